@@ -1,0 +1,92 @@
+# The order of the house. A folder includes and links only folders of a lower row, never one of its own.
+set(VOSK_ROWS
+    "platform"
+    "core protocol libs"
+    "gamedata net"
+    "startup"
+    "client"
+    "rules"
+    "ui/framework"
+    "login world"
+    "ui/hud ui/shared"
+    "features tools"
+    "practice"
+    "app")
+
+function(vosk_row_of folder out)
+    set(row 0)
+    foreach(names IN LISTS VOSK_ROWS)
+        string(REPLACE " " ";" names "${names}")
+        foreach(name IN LISTS names)
+            if(folder STREQUAL name OR folder MATCHES "^${name}/")
+                set(${out} ${row} PARENT_SCOPE)
+                return()
+            endif()
+        endforeach()
+        math(EXPR row "${row} + 1")
+    endforeach()
+    message(FATAL_ERROR "${folder} has no row in cmake/Folders.cmake")
+endfunction()
+
+# vosk_folder([USES folder...] [LIBRARIES library...] [SOURCES generated-file...])
+#
+# Makes the library of the current folder from every .cpp in it and below. Files named *Test.cpp become its test
+# program, *Benchmark.cpp its benchmark program. The library is a set of objects, so a file that only registers itself
+# is never dropped by the linker.
+function(vosk_folder)
+    cmake_parse_arguments(ARG "" "" "USES;LIBRARIES;TEST_LIBRARIES;BENCHMARK_LIBRARIES;SOURCES;SKIP" ${ARGN})
+    file(RELATIVE_PATH folder ${PROJECT_SOURCE_DIR} ${CMAKE_CURRENT_SOURCE_DIR})
+    string(REPLACE "/" "_" name ${folder})
+
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
+    foreach(skipped IN LISTS ARG_SKIP)
+        list(FILTER sources EXCLUDE REGEX "${CMAKE_CURRENT_SOURCE_DIR}/${skipped}")
+    endforeach()
+    set(tests ${sources})
+    list(FILTER tests INCLUDE REGEX "Test\\.cpp$")
+    set(benchmarks ${sources})
+    list(FILTER benchmarks INCLUDE REGEX "Benchmark\\.cpp$")
+    list(FILTER sources EXCLUDE REGEX "(Test|Benchmark)\\.cpp$")
+    if(NOT sources AND NOT ARG_SOURCES)
+        set(sources ${PROJECT_SOURCE_DIR}/cmake/Empty.cpp)
+    endif()
+
+    add_library(${name} OBJECT ${sources} ${ARG_SOURCES})
+    target_include_directories(${name} PUBLIC ${PROJECT_SOURCE_DIR} ${PROJECT_BINARY_DIR}/generated)
+    target_link_libraries(${name} PUBLIC ${ARG_LIBRARIES})
+
+    vosk_row_of(${folder} row)
+    set(below ${name})
+    foreach(used IN LISTS ARG_USES)
+        vosk_row_of(${used} usedRow)
+        if(NOT usedRow LESS row)
+            message(FATAL_ERROR "${folder} may not use ${used}: it stands in the same row or a later one")
+        endif()
+        string(REPLACE "/" "_" used ${used})
+        get_target_property(usedBelow ${used} VOSK_BELOW)
+        list(APPEND below ${usedBelow})
+        target_link_libraries(${name} PUBLIC ${used})
+    endforeach()
+    list(REMOVE_DUPLICATES below)
+    set_target_properties(${name} PROPERTIES VOSK_BELOW "${below}")
+
+    if(tests)
+        vosk_program(${name}_tests ${folder} ${tests})
+        target_link_libraries(${name}_tests PRIVATE gtest gmock gtest_main pthread ${ARG_TEST_LIBRARIES})
+        add_test(NAME ${folder} COMMAND ${name}_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+        set_tests_properties(${folder} PROPERTIES TIMEOUT 900)
+    endif()
+    if(benchmarks)
+        vosk_program(${name}_benchmarks ${folder} ${benchmarks})
+        target_link_libraries(${name}_benchmarks PRIVATE benchmark benchmark_main pthread ${ARG_BENCHMARK_LIBRARIES})
+        set_target_properties(${name}_benchmarks PROPERTIES EXCLUDE_FROM_ALL ON)
+    endif()
+endfunction()
+
+# A program from its own files and every object of a folder and of all folders that it uses.
+function(vosk_program program folder)
+    string(REPLACE "/" "_" name ${folder})
+    get_target_property(below ${name} VOSK_BELOW)
+    add_executable(${program} ${ARGN})
+    target_link_libraries(${program} PRIVATE ${below})
+endfunction()
