@@ -1,0 +1,99 @@
+#include "platform/scene/FrameLoop.h"
+
+#include "platform/base/Log.h"
+#include "platform/base/MainThread.h"
+#include "platform/scene/World.h"
+#include "platform/time/Clock.h"
+
+namespace platform {
+
+static FrameHook* hooks = nullptr;
+static uint64_t fixedSteps = 0;
+static bool quitting = false, askedToQuit = false;
+
+FrameHook::FrameHook(Phase phase, const char* name, void (*run)()) : phase(phase), name(name), run(run), next(nullptr) {
+    FrameHook** end = &hooks;
+    while (*end) end = &(*end)->next;
+    *end = this;
+}
+
+static void RunHooks(Phase phase) {
+    for (FrameHook* hook = hooks; hook; hook = hook->next) {
+        if (hook->phase != phase) continue;
+        try {
+            hook->run();
+        } catch (const std::exception& error) {
+            Log::Error(hook->name, "{}", error.what());
+        }
+    }
+}
+
+void FrameLoop::Run() {
+    World& world = World::Get();
+    Clock::NextFrame();
+
+    RunHooks(Phase::Input);
+    MainThread::RunPosted();
+    RunHooks(Phase::Network);
+
+    while (double(fixedSteps + 1) * Clock::kFixedStep <= Clock::Time() + 1e-9) {
+        ++fixedSteps;
+        world.RunList(World::Fixed, [](Component* component) { component->OnFixed(); });
+        RunHooks(Phase::Fixed);
+        Routines::RunFixed();
+    }
+
+    world.RunStarts();
+    RunHooks(Phase::Start);
+    world.RunList(World::Frame, [](Component* component) { component->OnFrame(); });
+    RunHooks(Phase::Frame);
+    Routines::RunFrame();
+    RunHooks(Phase::Routines);
+    RunHooks(Phase::Animation);
+    world.RunList(World::Late, [](Component* component) { component->OnLate(); });
+    RunHooks(Phase::Late);
+    RunHooks(Phase::Layout);
+    RunHooks(Phase::Draw);
+    Routines::RunEndOfFrame();
+    RunHooks(Phase::EndOfFrame);
+    world.DestroyMarked();
+    world.EmptyGraveyard();
+}
+
+template <class Call>
+static void TellAll(const char* what, Call call) {
+    for (Component* component : Scenes::FindComponents<Component>())
+        World::Guard(component, what, [&] { call(component); });
+}
+
+void FrameLoop::Pause(bool paused) {
+    TellAll("pausing", [&](Component* component) { component->OnPause(paused); });
+}
+void FrameLoop::Focus(bool focused) {
+    TellAll("changing focus", [&](Component* component) { component->OnFocus(focused); });
+}
+
+void FrameLoop::Quit() {
+    quitting = true;
+    TellAll("quitting", [](Component* component) { component->OnQuit(); });
+    Routines::Clear();
+    World::Get().Clear();
+}
+
+bool FrameLoop::IsQuitting() {
+    return quitting;
+}
+void FrameLoop::AskToQuit() {
+    askedToQuit = true;
+}
+bool FrameLoop::IsAskedToQuit() {
+    return askedToQuit;
+}
+
+void FrameLoop::Reset() {
+    Routines::Clear();
+    World::Get().Clear();
+    quitting = askedToQuit = false;
+}
+
+}  // namespace platform

@@ -1,0 +1,90 @@
+#include "platform/scene/Scene.h"
+
+#include <algorithm>
+
+#include "platform/base/Log.h"
+#include "platform/scene/World.h"
+
+namespace platform {
+
+static SceneContent* contents = nullptr;
+
+SceneContent::SceneContent(const char* name, void (*build)()) : name(name), build(build), next(contents) {
+    contents = this;
+}
+
+std::vector<Scene*> Scenes::All() {
+    World& world = World::Get();
+    std::vector<Scene*> all = world.scenes;
+    if (world.surviving) all.push_back(world.surviving);
+    return all;
+}
+
+Scene* Scenes::Active() {
+    return World::Get().ActiveScene();
+}
+
+bool Scenes::Exists(std::string_view name) {
+    for (SceneContent* content = contents; content; content = content->next)
+        if (content->name == name) return true;
+    return false;
+}
+
+void Scenes::OnLoaded(Bound<void(Scene&)> listener) {
+    World::Get().loadListeners.push_back(std::move(listener));
+}
+
+static void Drop(Scene* scene) {
+    while (!scene->Roots().empty()) scene->Roots().back()->DestroyNow();
+    World::Get().Bury(scene);
+}
+
+bool Scenes::Load(std::string_view name, Mode mode) {
+    World& world = World::Get();
+    if (world.ActiveScene()->name == name) return true;
+    SceneContent* content = contents;
+    while (content && content->name != name) content = content->next;
+    if (!content) {
+        Log::Error("Scenes", "there is no scene {}", name);
+        return false;
+    }
+
+    auto* scene = new Scene(name);
+    std::vector<Scene*> before;
+    if (mode == Mode::Single) before.swap(world.scenes);
+    world.scenes.push_back(scene);
+    world.active = scene;
+    for (Scene* old : before) Drop(old);
+
+    ++world.building;
+    try {
+        content->build();
+    } catch (const std::exception& error) {
+        Log::Error("Scenes", "{} is not whole: {}", name, error.what());
+    }
+    --world.building;
+    std::vector<Ref<Object>> built(scene->roots.begin(), scene->roots.end());
+    for (const Ref<Object>& root : built)
+        if (root) world.Wake(root.Get());
+    for (const Ref<Object>& root : built)
+        if (root) world.Enable(root.Get());
+    world.RunStarts();
+
+    std::erase_if(world.loadListeners, [](const auto& listener) { return !listener.IsAlive(); });
+    for (size_t i = 0, count = world.loadListeners.size(); i < count && i < world.loadListeners.size(); ++i)
+        world.loadListeners[i](*scene);
+    return true;
+}
+
+bool Scenes::Unload(std::string_view name) {
+    World& world = World::Get();
+    auto found = std::ranges::find(world.scenes, name, &Scene::name);
+    if (found == world.scenes.end() || world.scenes.size() == 1) return false;
+    Scene* scene = *found;
+    world.scenes.erase(found);
+    if (world.active == scene) world.active = world.scenes.back();
+    Drop(scene);
+    return true;
+}
+
+}  // namespace platform

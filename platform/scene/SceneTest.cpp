@@ -1,0 +1,179 @@
+#include "platform/scene/Scene.h"
+
+#include <gmock/gmock.h>
+
+#include "platform/scene/TestWorld.h"
+
+using namespace platform;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<std::string> said;
+
+std::vector<std::string> Said() {
+    return std::exchange(said, {});
+}
+
+// Says what happens to it.
+struct Speaker : Component {
+    Callback<void()> onWake, onFrame;
+    Speaker() = default;
+    Speaker(const Speaker& other) : Component(other) {}
+    void Say(const char* what) { said.push_back(Owner()->Name() + " " + what); }
+    void WakeUp() override {
+        Say("wakes");
+        if (onWake) onWake();
+    }
+    void OnEnable() override { Say("enabled"); }
+    void OnStart() override { Say("starts"); }
+    void OnFrame() override {
+        if (onFrame) onFrame();
+    }
+    void OnDisable() override { Say("disabled"); }
+    void OnDestroy() override { Say("destroyed"); }
+};
+
+SceneContent town{"TestTown", [] {
+                      Object::Create("well")->Add<Speaker>();
+                      Object::Create("inn")->Add<Speaker>();
+                  }};
+SceneContent road{"TestRoad", [] { Object::Create("cart"); }};
+
+class SceneTest : public testing::Test {
+protected:
+    TestWorld world;
+    SceneTest() { said.clear(); }
+};
+
+}  // namespace
+
+TEST_F(SceneTest, AComponentLivesThroughItsCallsInOrder) {
+    Object* tree = Object::Create("tree");
+    Ref<Speaker> speaker = tree->Add<Speaker>();
+    EXPECT_THAT(Said(), ElementsAre("tree wakes", "tree enabled"));
+    world.Frame();
+    EXPECT_THAT(Said(), ElementsAre("tree starts"));
+    tree->SetActive(false);
+    tree->SetActive(true);
+    world.Frame();
+    EXPECT_THAT(Said(), ElementsAre("tree disabled", "tree enabled"));  // it starts only once
+
+    tree->Destroy();
+    EXPECT_TRUE(speaker);
+    world.Frame();
+    EXPECT_FALSE(speaker);
+    EXPECT_THAT(Said(), ElementsAre("tree disabled", "tree destroyed"));
+    EXPECT_THROW(speaker->Say("boo"), DeadReference);
+}
+
+TEST_F(SceneTest, AComponentThatDisablesItselfWhileWakingIsNeverEnabled) {
+    Object* tree = Object::Create("tree");
+    tree->SetActive(false);
+    auto* speaker = tree->Add<Speaker>();
+    speaker->onWake = [speaker] { speaker->SetEnabled(false); };
+    tree->SetActive(true);
+    world.Frame();
+    EXPECT_THAT(Said(), ElementsAre("tree wakes"));
+}
+
+TEST_F(SceneTest, ObjectsMayVanishAndAppearInsideTheirOwnUpdate) {
+    int frames = 0;
+    auto* first = Object::Create("first")->Add<Speaker>();
+    auto* second = Object::Create("second")->Add<Speaker>();
+    first->onFrame = [&] {
+        ++frames;
+        second->Owner()->DestroyNow();
+        first->Owner()->DestroyNow();
+        first->Say("still has its memory");
+        Object::Create("third")->Add<Speaker>()->onFrame = [&] { frames += 10; };
+    };
+    second->onFrame = [&] { frames += 100; };
+    world.Frame();
+    EXPECT_EQ(frames, 1);
+    world.Frame();
+    EXPECT_EQ(frames, 11);
+}
+
+TEST_F(SceneTest, AFailingCallEndsAlone) {
+    int later = 0;
+    Object::Create("bad")->Add<Speaker>()->onFrame = [] { throw std::runtime_error("on purpose"); };
+    Object::Create("good")->Add<Speaker>()->onFrame = [&] { ++later; };
+    world.Frame();
+    world.Frame();
+    EXPECT_EQ(later, 2);
+}
+
+TEST_F(SceneTest, ASceneWakesWholeThenStartsWholeThenIsAnnounced) {
+    Object* keeper = Object::Create("keeper");
+    keeper->SurviveSceneLoads();
+    Object* child = Object::Create("child", keeper);
+    Object* lost = Object::Create("lost");
+    Ref<Object> moved = Object::Create("moved", child);
+    moved->SetParent(lost);  // out of the surviving tree
+    Ref<Object> survivor = keeper;
+
+    struct Listener : Component {};
+    Scenes::OnLoaded({keeper->Add<Listener>(), [](Scene& scene) { said.push_back(scene.Name() + " loaded"); }});
+    EXPECT_TRUE(Scenes::Load("TestTown"));
+    EXPECT_THAT(Said(), ElementsAre("well wakes", "inn wakes", "well enabled", "inn enabled", "well starts",
+                                    "inn starts", "TestTown loaded"));
+    EXPECT_TRUE(survivor);
+    EXPECT_FALSE(moved);
+    EXPECT_TRUE(Scenes::Load("TestTown"));
+    EXPECT_FALSE(Scenes::Load("Nowhere"));
+    EXPECT_THAT(Said(), IsEmpty());
+
+    EXPECT_TRUE(Scenes::Load("TestRoad", Scenes::Mode::Additive));
+    EXPECT_TRUE(Object::Find("well"));
+    Scenes::Unload("TestTown");
+    EXPECT_FALSE(Object::Find("well"));
+    EXPECT_TRUE(Object::Find("cart"));
+}
+
+TEST_F(SceneTest, ACopyIsDeepAndRefersToItself) {
+    struct Pointer : Component {
+        Ref<Object> to;
+        void OnCloned(const CloneMap& map) override { to = map(to); }
+    };
+    Object* original = Object::Create("lamp");
+    Object* light = Object::Create("light", original);
+    light->Add<Speaker>();
+    light->SetLocalPosition({0, 3, 0});
+    original->Add<Pointer>()->to = light;
+    Said();
+    Object* copy = original->Clone();
+    EXPECT_THAT(Said(), ElementsAre("light wakes", "light enabled"));
+    EXPECT_EQ(copy->Name(), "lamp(Clone)");
+    Ref<Object> copiedLight = copy->Get<Pointer>()->to;
+    EXPECT_NE(copiedLight, Ref<Object>(light));
+    EXPECT_EQ(copiedLight->Parent(), copy);
+    EXPECT_EQ(copiedLight->Position(), (Vector3{0, 3, 0}));
+}
+
+TEST_F(SceneTest, AMovedObjectKeepsItsPlaceInTheWorldWhenAsked) {
+    Object* cart = Object::Create("cart");
+    cart->SetLocal({{10, 0, 0}, Quaternion::Euler({0, 90, 0}), {1, 1, 1}});
+    Object* sack = Object::Create("sack");
+    sack->SetPosition({11, 0, 0});
+    sack->SetParent(cart);
+    EXPECT_NEAR(sack->Local().position.z, 1, 1e-5);
+    cart->SetPosition({20, 0, 0});
+    EXPECT_NEAR(sack->Position().x, 21, 1e-4);
+    sack->SetParent(nullptr, false);
+    EXPECT_NEAR(sack->Position().z, 1, 1e-5);
+    cart->SetParent(sack);
+    sack->SetParent(cart);  // refused: it would stand below itself
+    EXPECT_EQ(sack->Parent(), nullptr);
+}
+
+TEST_F(SceneTest, SiblingsKeepTheirOrder) {
+    Object* parent = Object::Create("parent");
+    for (const char* name : {"a", "b", "c"}) Object::Create(name, parent);
+    parent->Children()[2]->SetFirstSibling();
+    parent->Children()[1]->SetSiblingIndex(2);
+    std::string order;
+    for (Object* child : parent->Children()) order += child->Name();
+    EXPECT_EQ(order, "cba");
+}

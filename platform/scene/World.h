@@ -1,0 +1,87 @@
+#pragma once
+#include <exception>
+#include <vector>
+
+#include "platform/scene/Scene.h"
+
+namespace platform {
+
+// What the files of this folder share: the loaded scenes, the lists of what is called each frame, and the dead whose
+// memory still waits for running calls to return.
+class World {
+public:
+    enum List { Fixed, Frame, Late };
+
+    static World& Get();
+
+    void Wake(Object* object);    // components that haven't woken, down the active tree
+    void Enable(Object* object);  // components that may be live now, down the active tree
+    void RunStarts();
+    template <class Call>
+    void RunList(List which, Call call);
+    void Join(Component* component);
+    void Leave(Component* component, List which);
+    void DestroyMarked();
+    void Bury(Entity* dead) { graveyard.push_back(dead); }
+    void EmptyGraveyard();
+    void Clear();
+
+    Scene* ActiveScene();
+    Scene* Surviving();
+
+    // Calls one of the component's own functions; an error is logged and ends only that call.
+    template <class Call>
+    static void Guard(const Component* component, const char* what, Call call) {
+        try {
+            call();
+        } catch (...) {
+            LogError(component, what, std::current_exception());
+        }
+    }
+    static void LogError(const Component* component, const char* what, std::exception_ptr error);
+
+    static void WakeOne(Component* component);
+    static void RefreshLive(Component* component);
+
+    int building = 0;  // while positive, new components don't wake yet
+    std::vector<Scene*> scenes;
+    Scene* active = nullptr;
+    Scene* surviving = nullptr;
+    std::vector<Ref<Object>> markedObjects;
+    std::vector<Ref<Component>> markedComponents;
+    std::vector<Bound<void(Scene&)>> loadListeners;
+
+private:
+    std::vector<Component*> lists[3];
+    bool holes[3] = {};
+    std::vector<Ref<Component>> starts;
+    std::vector<Entity*> graveyard;
+};
+
+template <class Call>
+void World::RunList(List which, Call call) {
+    auto& list = lists[which];
+    if (holes[which]) {
+        holes[which] = false;
+        size_t kept = 0;
+        for (Component* component : list) {
+            if (!component) continue;
+            component->places[which] = uint32_t(kept);
+            list[kept++] = component;
+        }
+        list.resize(kept);
+    }
+    Component* component = nullptr;
+    for (size_t i = 0, count = list.size(); i < count;) {
+        try {
+            while (i < count) {
+                component = list[i++];
+                if (component && component->started) call(component);
+            }
+        } catch (...) {
+            LogError(component, "an update", std::current_exception());
+        }
+    }
+}
+
+}  // namespace platform
