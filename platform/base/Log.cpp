@@ -37,13 +37,9 @@ spdlog::level::level_enum SinkLevel(LogLevel level) {
 
 }  // namespace
 
-void Log::SetLevel(LogLevel least) {
-    level = least;
-}
+void Log::SetLevel(LogLevel least) { level = least; }
 
-Log::Listener Log::SetListener(Listener to) {
-    return listener.exchange(to);
-}
+Log::Listener Log::SetListener(Listener to) { return listener.exchange(to); }
 
 void Log::Write(LogLevel at, const char* origin, std::string_view format, const Value* values, int count) {
     std::string text;

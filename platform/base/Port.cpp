@@ -6,9 +6,7 @@ namespace platform {
 
 static PortBase* all = nullptr;
 
-PortBase::PortBase(const char* name) : name(name), next(all) {
-    all = this;
-}
+PortBase::PortBase(const char* name) : name(name), next(all) { all = this; }
 
 void PortBase::LogUnbound() const {
     if (logged) return;

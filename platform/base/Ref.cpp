@@ -21,9 +21,7 @@ Entity::Entity() {
     generation = generations[slot];
 }
 
-Entity::~Entity() {
-    Forget();
-}
+Entity::~Entity() { Forget(); }
 
 void Entity::Forget() {
     if (generations[slot] != generation) return;

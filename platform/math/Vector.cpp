@@ -54,9 +54,7 @@ Quaternion Quaternion::LookRotation(Vector3 forward, Vector3 up) {
     return {(z.x + x.z) / s, (z.y + y.z) / s, s / 4, (x.y - y.x) / s};
 }
 
-static float Dot(const Quaternion& a, const Quaternion& b) {
-    return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
-}
+static float Dot(const Quaternion& a, const Quaternion& b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
 
 float Angle(const Quaternion& a, const Quaternion& b) {
     return 2 * std::acos(std::min(std::abs(Dot(a, b)), 1.f)) / kDegreesToRadians;
@@ -100,17 +98,13 @@ static Matrix4 From(const glm::mat4& from) {
     return to;
 }
 
-Matrix4 Matrix4::operator*(const Matrix4& o) const {
-    return From(glm::make_mat4(m) * glm::make_mat4(o.m));
-}
+Matrix4 Matrix4::operator*(const Matrix4& o) const { return From(glm::make_mat4(m) * glm::make_mat4(o.m)); }
 
 Vector3 Matrix4::Point(Vector3 p) const {
     glm::vec4 r = glm::make_mat4(m) * glm::vec4(p.x, p.y, p.z, 1);
     return {r.x / r.w, r.y / r.w, r.z / r.w};
 }
 
-Matrix4 Matrix4::Inverse() const {
-    return From(glm::inverse(glm::make_mat4(m)));
-}
+Matrix4 Matrix4::Inverse() const { return From(glm::inverse(glm::make_mat4(m))); }
 
 }  // namespace platform

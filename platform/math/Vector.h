@@ -44,28 +44,16 @@ struct Vector3 {
     }
 };
 
-constexpr float Dot(Vector3 a, Vector3 b) {
-    return a.x * b.x + a.y * b.y + a.z * b.z;
-}
+constexpr float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 constexpr Vector3 Cross(Vector3 a, Vector3 b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
-inline float Distance(Vector3 a, Vector3 b) {
-    return (a - b).Length();
-}
+inline float Distance(Vector3 a, Vector3 b) { return (a - b).Length(); }
 
-constexpr float Clamp01(float t) {
-    return t < 0 ? 0 : t > 1 ? 1 : t;
-}
-constexpr float Lerp(float a, float b, float t) {
-    return a + (b - a) * Clamp01(t);
-}
-constexpr Vector2 Lerp(Vector2 a, Vector2 b, float t) {
-    return a + (b - a) * Clamp01(t);
-}
-constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t) {
-    return a + (b - a) * Clamp01(t);
-}
+constexpr float Clamp01(float t) { return t < 0 ? 0 : t > 1 ? 1 : t; }
+constexpr float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }
+constexpr Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * Clamp01(t); }
+constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t) { return a + (b - a) * Clamp01(t); }
 
 // A rotation.
 struct Quaternion {

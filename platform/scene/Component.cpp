@@ -8,28 +8,18 @@
 namespace platform {
 
 // A component that doesn't override an update leaves its list at the first call.
-void Component::OnFixed() {
-    World::Get().Leave(this, World::Fixed);
-}
-void Component::OnFrame() {
-    World::Get().Leave(this, World::Frame);
-}
-void Component::OnLate() {
-    World::Get().Leave(this, World::Late);
-}
+void Component::OnFixed() { World::Get().Leave(this, World::Fixed); }
+void Component::OnFrame() { World::Get().Leave(this, World::Frame); }
+void Component::OnLate() { World::Get().Leave(this, World::Late); }
 
 void Component::SetEnabled(bool to) {
     enabled = to;
     if (object) World::RefreshLive(this);
 }
 
-bool Component::IsObjectActive() const {
-    return object && object->IsActive();
-}
+bool Component::IsObjectActive() const { return object && object->IsActive(); }
 
-void Component::Destroy() {
-    World::Get().markedComponents.push_back(this);
-}
+void Component::Destroy() { World::Get().markedComponents.push_back(this); }
 
 void Component::DestroyNow() {
     if (ending) return;

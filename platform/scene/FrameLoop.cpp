@@ -10,6 +10,7 @@ namespace platform {
 static FrameHook* hooks = nullptr;
 static uint64_t fixedSteps = 0;
 static bool quitting = false, askedToQuit = false;
+static uint32_t lives = 0;
 
 FrameHook::FrameHook(Phase phase, const char* name, void (*run)()) : phase(phase), name(name), run(run), next(nullptr) {
     FrameHook** end = &hooks;
@@ -80,20 +81,16 @@ void FrameLoop::Quit() {
     World::Get().Clear();
 }
 
-bool FrameLoop::IsQuitting() {
-    return quitting;
-}
-void FrameLoop::AskToQuit() {
-    askedToQuit = true;
-}
-bool FrameLoop::IsAskedToQuit() {
-    return askedToQuit;
-}
+bool FrameLoop::IsQuitting() { return quitting; }
+void FrameLoop::AskToQuit() { askedToQuit = true; }
+uint32_t FrameLoop::Lives() { return lives; }
+bool FrameLoop::IsAskedToQuit() { return askedToQuit; }
 
 void FrameLoop::Reset() {
     Routines::Clear();
     World::Get().Clear();
     quitting = askedToQuit = false;
+    ++lives;
 }
 
 }  // namespace platform

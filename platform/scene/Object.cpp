@@ -185,9 +185,7 @@ Object* Object::CopyTree(Object* below, CloneMap& map) const {
     return made;
 }
 
-void Object::Destroy() {
-    World::Get().markedObjects.push_back(this);
-}
+void Object::Destroy() { World::Get().markedObjects.push_back(this); }
 
 void Object::DestroyNow() {
     if (ending) return;
@@ -223,14 +221,8 @@ const Placement& Object::World() const {
     return world;
 }
 
-void Object::SetWorld(const Placement& to) {
-    SetLocal(parent ? parent->World().ToLocal(to) : to);
-}
-void Object::SetPosition(Vector3 to) {
-    SetWorld({to, World().rotation, World().scale});
-}
-void Object::SetRotation(Quaternion to) {
-    SetWorld({World().position, to, World().scale});
-}
+void Object::SetWorld(const Placement& to) { SetLocal(parent ? parent->World().ToLocal(to) : to); }
+void Object::SetPosition(Vector3 to) { SetWorld({to, World().rotation, World().scale}); }
+void Object::SetRotation(Quaternion to) { SetWorld({World().position, to, World().scale}); }
 
 }  // namespace platform

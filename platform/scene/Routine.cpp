@@ -194,17 +194,13 @@ bool Routines::IsRunning(const Component* host, std::string_view name) {
     return found;
 }
 
-Component* Routines::CurrentHost() {
-    return current == kNone ? nullptr : records[current].host.Get();
-}
+Component* Routines::CurrentHost() { return current == kNone ? nullptr : records[current].host.Get(); }
 
 void Routines::Clear() {
     for (uint32_t index = 0; index < records.size(); ++index) platform::Stop(index);
 }
 
-int Routines::Count() {
-    return count;
-}
+int Routines::Count() { return count; }
 
 WaitToken Routines::Suspend(std::coroutine_handle<> at) {
     Record& record = records[current];
@@ -262,12 +258,8 @@ void Routines::RunFrame() {
     polledNow.clear();
 }
 
-void Routines::RunFixed() {
-    WakeAll(fixedStep, wakingNow);
-}
-void Routines::RunEndOfFrame() {
-    WakeAll(endOfFrame, wakingNow);
-}
+void Routines::RunFixed() { WakeAll(fixedStep, wakingNow); }
+void Routines::RunEndOfFrame() { WakeAll(endOfFrame, wakingNow); }
 
 bool RoutineHandle::IsRunning() const {
     return routine < records.size() && records[routine].started == started && records[routine].root &&
@@ -278,19 +270,11 @@ void RoutineHandle::Stop() {
     if (IsRunning()) platform::Stop(routine);
 }
 
-void NextFrame::await_suspend(std::coroutine_handle<> at) const {
-    nextFrame.push_back(Routines::Suspend(at));
-}
-void FixedStep::await_suspend(std::coroutine_handle<> at) const {
-    fixedStep.push_back(Routines::Suspend(at));
-}
-void EndOfFrame::await_suspend(std::coroutine_handle<> at) const {
-    endOfFrame.push_back(Routines::Suspend(at));
-}
+void NextFrame::await_suspend(std::coroutine_handle<> at) const { nextFrame.push_back(Routines::Suspend(at)); }
+void FixedStep::await_suspend(std::coroutine_handle<> at) const { fixedStep.push_back(Routines::Suspend(at)); }
+void EndOfFrame::await_suspend(std::coroutine_handle<> at) const { endOfFrame.push_back(Routines::Suspend(at)); }
 
-void Seconds::await_suspend(std::coroutine_handle<> at) const {
-    Routines::WakeAfter(Routines::Suspend(at), seconds);
-}
+void Seconds::await_suspend(std::coroutine_handle<> at) const { Routines::WakeAfter(Routines::Suspend(at), seconds); }
 
 void Until::await_suspend(std::coroutine_handle<> at) {
     deadline = Clock::Time() + timeOut;

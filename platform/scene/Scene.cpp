@@ -20,9 +20,7 @@ std::vector<Scene*> Scenes::All() {
     return all;
 }
 
-Scene* Scenes::Active() {
-    return World::Get().ActiveScene();
-}
+Scene* Scenes::Active() { return World::Get().ActiveScene(); }
 
 bool Scenes::Exists(std::string_view name) {
     for (SceneContent* content = contents; content; content = content->next)
@@ -30,9 +28,7 @@ bool Scenes::Exists(std::string_view name) {
     return false;
 }
 
-void Scenes::OnLoaded(Bound<void(Scene&)> listener) {
-    World::Get().loadListeners.push_back(std::move(listener));
-}
+void Scenes::OnLoaded(Bound<void(Scene&)> listener) { World::Get().loadListeners.push_back(std::move(listener)); }
 
 static void Drop(Scene* scene) {
     while (!scene->Roots().empty()) scene->Roots().back()->DestroyNow();

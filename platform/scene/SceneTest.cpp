@@ -12,9 +12,7 @@ namespace {
 
 std::vector<std::string> said;
 
-std::vector<std::string> Said() {
-    return std::exchange(said, {});
-}
+std::vector<std::string> Said() { return std::exchange(said, {}); }
 
 // Says what happens to it.
 struct Speaker : Component {

@@ -44,15 +44,9 @@ ClockSource& Used() {
 
 }  // namespace
 
-int64_t Clock::RealTicks() {
-    return Used().RealTicks();
-}
-int64_t Clock::UtcTicks() {
-    return Used().UtcTicks();
-}
-int64_t Clock::LocalOffsetTicks() {
-    return Used().LocalOffsetTicks();
-}
+int64_t Clock::RealTicks() { return Used().RealTicks(); }
+int64_t Clock::UtcTicks() { return Used().UtcTicks(); }
+int64_t Clock::LocalOffsetTicks() { return Used().LocalOffsetTicks(); }
 
 ClockSource* Clock::Use(ClockSource* to) {
     ClockSource* before = used.exchange(to);

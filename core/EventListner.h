@@ -1,0 +1,146 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <type_traits>
+#include <typeinfo>
+#include <vector>
+
+#include "platform/base/Bound.h"
+
+namespace platform {
+class Component;
+}
+
+namespace detail {
+
+// The listeners of one event name with one shape of arguments.
+class EventTable {
+public:
+    virtual ~EventTable() = default;
+    virtual void RemoveAll() = 0;
+};
+
+using MakeTable = EventTable* (*)();
+EventTable& FindTable(const char* name, const std::type_info& shape, bool survivesReset, MakeTable make);
+
+template <class... A>
+class Listeners final : public EventTable {
+public:
+    using Callback = platform::Bound<void(const A&...)>;
+
+    void Add(Callback callback) {
+        // Only callbacks without arguments may stand here twice.
+        if constexpr (sizeof...(A) > 0) Remove(callback);
+        list.push_back(std::make_unique<Entry>(std::move(callback), ++changes));
+        if (!raising && list.size() >= 2 * sizeAfterTidying) Tidy();
+    }
+
+    void Remove(const Callback& callback) {
+        for (size_t i = list.size(); i-- > 0;)
+            if (!list[i]->removed && list[i]->callback.IsSame(callback)) return RemoveAt(i);
+    }
+    void RemoveOwner(const platform::Entity* owner) {
+        for (size_t i = list.size(); i-- > 0;)
+            if (!list[i]->removed && list[i]->callback.Owner() == owner) RemoveAt(i);
+    }
+    void RemoveAll() override {
+        for (size_t i = list.size(); i-- > 0;)
+            if (!list[i]->removed) RemoveAt(i);
+    }
+
+    // Runs those that stood here when it began: not the ones added meanwhile, but the ones removed meanwhile too.
+    void Raise(const A&... values) {
+        const uint64_t now = changes;
+        const size_t count = list.size();
+        struct Raising {
+            Listeners& of;
+            ~Raising() {
+                if (--of.raising == 0 && of.untidy) of.Tidy();
+            }
+        } whileRaising{*this};
+        ++raising;
+        for (size_t i = 0; i < count; ++i) {
+            const Entry& entry = *list[i];
+            if (entry.added > now || (entry.removed && entry.removed <= now)) continue;
+            if (!entry.callback(values...)) untidy = true;
+        }
+    }
+
+private:
+    struct Entry {
+        Entry(Callback callback, uint64_t added) : callback(std::move(callback)), added(added) {}
+        Callback callback;
+        uint64_t added, removed = 0;
+    };
+    void RemoveAt(size_t place) {
+        list[place]->removed = ++changes;
+        untidy = true;
+        if (!raising) Tidy();
+    }
+    void Tidy() {
+        std::erase_if(list, [](const auto& entry) { return entry->removed || !entry->callback.IsAlive(); });
+        sizeAfterTidying = list.size() + 8;
+        untidy = false;
+    }
+
+    std::vector<std::unique_ptr<Entry>> list;
+    uint64_t changes = 0;
+    size_t sizeAfterTidying = 8;
+    int raising = 0;
+    bool untidy = false;
+};
+
+}  // namespace detail
+
+// An event's name with the shape of its arguments, declared once, in the lowest folder that raises or hears it:
+//
+//     namespace events { inline const Event<uint64_t> PartyMemberUpdate{"PartyMemberUpdate"}; }
+//
+// Shapes of one name don't hear each other. An argument that may be empty is a std::optional.
+template <class... A>
+class Event {
+public:
+    explicit Event(const char* name)
+        : name(name),
+          listeners(static_cast<detail::Listeners<A...>&>(
+              detail::FindTable(name, typeid(void (*)(A...)), std::is_same_v<void(A...), void(uint64_t)>,
+                                []() -> detail::EventTable* { return new detail::Listeners<A...>; }))) {}
+    const char* Name() const { return name; }
+
+private:
+    friend class EventListner;
+    const char* name;
+    detail::Listeners<A...>& listeners;
+};
+
+// The application's event bus. A raise runs every listener of the event, in the order of registration, before it
+// returns; an error in one ends the raise and reaches the code that raised it. Listeners end with their owners.
+class EventListner {
+public:
+    template <class... A>
+    static void TriggerEvent(const Event<A...>& event, const std::type_identity_t<A>&... values) {
+        event.listeners.Raise(values...);
+    }
+    template <class... A>
+    static void RegisterListner(const Event<A...>& event,
+                                std::type_identity_t<platform::Bound<void(const A&...)>> callback) {
+        event.listeners.Add(std::move(callback));
+    }
+    // One callback, written as it was registered.
+    template <class... A>
+    static void RemoveEvent(const Event<A...>& event,
+                            const std::type_identity_t<platform::Bound<void(const A&...)>>& callback) {
+        event.listeners.Remove(callback);
+    }
+    // All of an owner's.
+    template <class... A>
+    static void RemoveEvent(const Event<A...>& event, const platform::Entity* owner) {
+        event.listeners.RemoveOwner(owner);
+    }
+    // Every listener goes, except those of events with a single 64-bit value.
+    static void Reset();
+};
+
+namespace events {
+inline const Event<platform::Ref<platform::Component>> BuffAddEventName{"UnitBuffAdd"};  // the unit whose buffs changed
+}

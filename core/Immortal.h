@@ -1,0 +1,73 @@
+#pragma once
+#include "platform/scene/FrameLoop.h"
+#include "platform/scene/Object.h"
+#include "platform/scene/Scene.h"
+
+namespace detail {
+platform::Object* MakeHolder(const std::type_info& type, bool withNamespace);
+}
+
+// A manager that lives on a scene object of its own, one of its type: found in the loaded scenes or made at the first
+// use. Destroying its object drops it, and the next use builds a fresh one.
+template <class T, bool nameWithNamespace, bool foundOnesSurvive, bool madeOnesSurvive>
+class SceneSingleton : public platform::Component {
+public:
+    // None only while the program ends: hooks that may run then must look before they use it.
+    static T* instance() {
+        if (T* alive = m_Instance.Get()) return alive;
+        return FindOrMake();
+    }
+    static T* Existing() { return m_Instance.Get(); }
+    static void Drop() {
+        if (T* alive = m_Instance.Get()) alive->Owner()->DestroyNow();
+    }
+
+    void OnQuit() override { quitSeen = platform::FrameLoop::Lives(); }
+
+protected:
+    static inline platform::Ref<T> m_Instance;
+
+private:
+    static T* FindOrMake() {
+        T* found = platform::Scenes::FindComponent<T>();
+        if (found) {
+            m_Instance = found;
+            if constexpr (foundOnesSurvive) found->Init();
+        } else if (quitSeen != platform::FrameLoop::Lives()) {
+            platform::Object* holder = detail::MakeHolder(typeid(T), nameWithNamespace);
+            if constexpr (madeOnesSurvive) holder->SurviveSceneLoads();
+            m_Instance = found = holder->Add<T>();
+        }
+        return found;
+    }
+    static inline uint32_t quitSeen = ~0u;
+};
+
+template <class T = void>
+class Immortal : public SceneSingleton<T, true, true, true> {
+public:
+    // Overrides of these two call the base's first.
+    void WakeUp() override { Init(); }
+    // A second one of a type is neither registered nor destroyed.
+    virtual void Init() {
+        T* self = static_cast<T*>(this);
+        if (!this->m_Instance) this->m_Instance = self;
+        this->Owner()->SurviveSceneLoads();
+    }
+};
+
+// Keeps its own object across scene loads; of several objects of one name the first to wake stays.
+template <>
+class Immortal<void> : public platform::Component {
+public:
+    void WakeUp() override { SetImmortal(); }
+    void SetImmortal();
+};
+
+// One that was found in a scene goes with that scene.
+template <class T>
+class QVMonoSingleton : public SceneSingleton<T, false, false, true> {
+public:
+    static T* Instance() { return QVMonoSingleton::instance(); }
+    static T* GetInstance() { return QVMonoSingleton::instance(); }
+};

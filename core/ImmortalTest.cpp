@@ -1,0 +1,120 @@
+#include "core/Immortal.h"
+
+#include <gtest/gtest.h>
+
+#include "core/Singleton.h"
+#include "core/TempCoroutine.h"
+#include "platform/scene/TestWorld.h"
+
+using namespace platform;
+
+namespace {
+
+struct Keeper : Immortal<Keeper> {
+    int inits = 0;
+    void Init() override {
+        Immortal::Init();
+        ++inits;
+    }
+};
+struct Guest : QVMonoSingleton<Guest> {};
+
+SceneContent empty{"ImmortalTestEmpty", [] {}};
+
+class ImmortalTest : public testing::Test {
+protected:
+    TestWorld world;
+};
+
+}  // namespace
+
+TEST_F(ImmortalTest, IsMadeOnceAndFreshAfterItsObjectWasDestroyed) {
+    EXPECT_EQ(Keeper::Existing(), nullptr);
+    Keeper* made = Keeper::instance();
+    EXPECT_EQ(made->Owner()->Name(), "(anonymous namespace)::Keeper");
+    EXPECT_EQ(made->inits, 1);
+    EXPECT_TRUE(Scenes::Load("ImmortalTestEmpty"));
+    EXPECT_EQ(Keeper::instance(), made);
+    uint64_t before = made->Id();
+    made->Owner()->DestroyNow();
+    EXPECT_NE(Keeper::instance()->Id(), before);
+    EXPECT_EQ(Keeper::instance()->inits, 1);
+}
+
+TEST_F(ImmortalTest, OneThatStandsInASceneIsFoundAndASecondOneChangesNothing) {
+    Object* hidden = Object::Create("hidden");
+    hidden->SetActive(false);
+    hidden->Add<Keeper>();
+    auto* placed = Object::Create("placed")->Add<Keeper>();
+    EXPECT_EQ(Keeper::instance(), placed);
+    Ref<Keeper> second = Object::Create("second")->Add<Keeper>();
+    EXPECT_EQ(Keeper::instance(), placed);
+    EXPECT_TRUE(Scenes::Load("ImmortalTestEmpty"));
+    EXPECT_TRUE(second);
+    EXPECT_EQ(Keeper::instance(), placed);
+}
+
+TEST_F(ImmortalTest, NoneIsMadeWhileTheProgramEnds) {
+    struct AsksAtItsEnd : Component {
+        void OnDestroy() override { EXPECT_EQ(Keeper::instance(), nullptr); }
+    };
+    Object* last = Object::Create("last");
+    last->Add<AsksAtItsEnd>();
+    last->SurviveSceneLoads();
+    Keeper::instance();
+    FrameLoop::Quit();
+    EXPECT_EQ(Keeper::instance(), nullptr);
+}
+
+TEST_F(ImmortalTest, ASceneSingletonFoundInASceneGoesWithIt) {
+    Ref<Guest> placed = Object::Create("inn")->Add<Guest>();
+    EXPECT_EQ(Guest::Instance(), placed.Get());
+    EXPECT_TRUE(Scenes::Load("ImmortalTestEmpty"));
+    EXPECT_FALSE(placed);
+    Ref<Guest> made = Guest::Instance();
+    EXPECT_EQ(made->Owner()->Name(), "Guest");
+    EXPECT_TRUE(Scenes::Load("ImmortalTestEmpty"));
+    EXPECT_TRUE(made);
+}
+
+TEST_F(ImmortalTest, OfSeveralObjectsOfOneNameTheFirstStays) {
+    Object* first = Object::Create("camera");
+    first->Add<Immortal<>>();
+    Ref<Object> second = Object::Create("camera");
+    second->Add<Immortal<>>();
+    EXPECT_FALSE(second);
+    EXPECT_EQ(first->Name(), "camera");
+    EXPECT_TRUE(Scenes::Load("ImmortalTestEmpty"));
+    EXPECT_EQ(Object::Find("camera"), first);
+}
+
+TEST_F(ImmortalTest, DelayedCallsGoWithTheirScene) {
+    std::string said;
+    TempCoroutine::NextFrame([&] { said += "frame "; });
+    TempCoroutine::FrameDelay(0, [&] { said += "delay "; });
+    world.Frame();
+    EXPECT_EQ(said, "delay ");
+    world.Frame();
+    EXPECT_EQ(said, "delay frame ");
+    TempCoroutine::FrameDelay(0.5, [&] { said += "never"; });
+    Scenes::Load("ImmortalTestEmpty");
+    world.Play(1);
+    EXPECT_EQ(said, "delay frame ");
+}
+
+TEST(Singleton, IsInitializedOnceAndEndsInReverseOrder) {
+    static std::string said;
+    struct First : ISingleton {
+        void Initialize() override { said += "first made, "; }
+        ~First() override { said += "first gone"; }
+    };
+    struct Second {
+        ~Second() { said += "second gone, "; }
+    };
+    LazySingleton<First>::Instance();
+    Singleton<Second>::instance();
+    EXPECT_EQ(LazySingleton<First>::Instance(), LazySingleton<First>::Instance());
+    Singletons::DropAll();
+    EXPECT_EQ(said, "first made, second gone, first gone");
+    EXPECT_EQ(Singleton<Second>::Existing(), nullptr);
+}
