@@ -1,0 +1,83 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "platform/base/Bound.h"
+
+enum class eCountryType : uint8_t { Korea, Tw };
+enum class ePlatformType : uint8_t { android, ios, windows };
+enum class eMaketType : uint8_t { playstore, onestore, appstore, windows };
+enum class eLocaleLanguage : uint8_t { KR, US, TW };
+
+const char* Name(ePlatformType platform);
+const char* Name(eMaketType store);
+
+// What one build is: its edition, platform and store, where its content lies, and its debug switches. The fields hold
+// the defaults; the program sets them before start-up.
+class GameCoreSetting {
+public:
+    static GameCoreSetting* instance();
+    static void Drop();  // back to the defaults, for tests
+
+    // The codes of the start-up groups. The hundreds digit names the group.
+    enum class eGameCoreErrorCode : uint16_t {
+        AllDone = 0,
+        GameCoreAuth_Done = 100,
+        GameCoreAuth_Error_111 = 111,
+        GameCoreAuth_Error_112 = 112,
+        GameCoreAuth_Error_113 = 113,
+        GameCoreJson_Done = 200,
+        GameCoreJson_Download = 201,
+        GameCoreJson_Load = 202,
+        GameCoreJson_Error_211 = 211,
+        GameCoreJson_Error_212 = 212,
+        GameCoreAssetbundleDone = 300,
+        GameCoreAssetbundleDownload = 301,
+        GameCoreAssetbundleDownloadCheck = 302,
+        GameCoreAssetbundleDownloadDone = 303,
+        GameCoreAssetbundle_Error_311 = 311,
+        GameCoreLowDataDone = 400,
+        GameCoreLowDataLoading = 411,
+    };
+
+    std::string BuildVersion = "010301";
+    bool LowDataBinaryLoad = false;
+    bool TestMode = true;
+    bool FULL_BUILD = false;  // the program brings its own bundles, used where they match the server's
+    bool IsLocaleCheckMode = false;
+    bool IsTalbleCheckMode = false;
+    bool NeedServerCommnicationLoging = false;
+    bool MoveSimulation = true;
+    bool IsRedDotDebug = false;
+    bool IsUnitTestCreate = false;
+    bool IsPhotoMode = false;
+    bool IntroVideoSkip = false;
+    eLocaleLanguage LocaleLanguage = eLocaleLanguage::KR;
+    eCountryType CountryType = eCountryType::Korea;
+    eMaketType AndroidMaketType = eMaketType::playstore;
+
+    ePlatformType PlatformType = ePlatformType::android;
+    eMaketType MaketType = eMaketType::playstore;
+    std::string ApkDownUrl;  // the store page, from the version configuration
+    std::string CustomMsg;   // the operator's message, from the version configuration
+
+    std::string ContentServer;  // the address before "/Vosk/Auth/auth.json"
+    std::string DataFolder;     // where downloads and player files are kept
+    std::string JsonDeckey;     // 32 printable characters, the same as long as the cache lives
+    std::string AuthUrl() const;
+
+    // Text keys of the start-up messages.
+    static constexpr const char* JsonDownLoadMsg = "Bu_CommonUI_0872";
+    static constexpr const char* JsonLoadMsg = "Bu_CommonUI_0873";
+    static constexpr const char* AssetBundleUpdateName = "Bu_CommonUI_0874";
+    static constexpr const char* AssetBundleDownLoadName = "Bu_CommonUI_0872";
+    static constexpr const char* AssetBundleDownLoadCntName = "Bu_CommonUI_0875";
+    static constexpr const char* AssetBundleLoadUpdateName = "Bu_CommonUI_0876";
+    static constexpr const char* LowDataUpdatename = "Bu_CommonUI_0877";
+
+    static constexpr const char* FileListName = "file_list.json";
+    static constexpr const char* AssetBundleSizeJsonName = "AssetBundleSize.json";
+};
+
+// How a start-up group reports: a code, its progress from 0 to 1, and a text for the loading panel.
+using GameCoreProgress = platform::Bound<void(GameCoreSetting::eGameCoreErrorCode, float, std::string_view)>;
