@@ -4,6 +4,7 @@
 
 #include "platform/base/Log.h"
 #include "platform/scene/World.h"
+#include "platform/time/Clock.h"
 
 namespace platform {
 
@@ -45,8 +46,12 @@ static Routine CallLater(double seconds, std::string key, Callback<void()> call)
     CallLogged(key, call);
 }
 
+// Keeps to the plan instead of adding up what each frame came late, but doesn't make up for calls that were missed.
 static Routine CallEvery(double first, double interval, std::string key, Callback<void()> call) {
-    for (co_await Seconds(first);; co_await Seconds(interval)) CallLogged(key, call);
+    for (double due = Clock::Time() + first;; due = std::max(due + interval, Clock::Time())) {
+        co_await Seconds(due - Clock::Time());
+        CallLogged(key, call);
+    }
 }
 
 void Component::After(double seconds, std::string_view key, Callback<void()> call) {
