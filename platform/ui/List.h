@@ -1,0 +1,79 @@
+#pragma once
+#include "platform/ui/ScrollArea.h"
+
+namespace ui {
+
+// A list of any length that makes only the rows that show, and fills them again as it scrolls.
+class ListBase : public ScrollArea {
+public:
+    int Count() const { return count; }
+    int FirstVisible() const;  // -1 when it is empty
+    void ScrollTo(int index);  // to the start of the view
+    void Refresh();            // fills what shows again
+    void Refresh(int index);   // that one, if it shows
+    void Clear() { SetCount(0); }
+
+    void SetHorizontal(bool to);
+    void SetReversed(bool to);   // from the far end
+    void SetColumns(int lines);  // cells side by side across the scrolling; 0: as many as fit
+    void SetCell(Vector2 size);  // 0 fills the width, or takes what the first row prefers
+    void SetSpacing(float between) { SetSpacing(between, between); }
+    void SetSpacing(float along, float across);
+    void SetPadding(const Padding& to);
+    int Columns() const;
+
+protected:
+    ListBase(Node* parent, const char* name);
+    ~ListBase() override;
+    virtual Node* Make() = 0;
+    virtual void FillRow(int index, Node& row) = 0;
+    Node* RowAt(int index) const;  // none when it doesn't show
+    void SetCount(int to);         // keeps the position where it can
+    std::span<Node* const> Rows() const { return rows; }
+
+    Vector2 ContentSize() const override;
+    void OnOffset() override;
+    void OnResized() override;
+
+private:
+    void Build(bool refill);
+    Rect PlaceOf(int index) const;
+
+    std::vector<Node*> rows, spare;  // rows[0] shows entry `first`
+    int first = 0, count = 0, columns = 1;
+    Vector2 cell, spacing;
+    mutable Vector2 known;  // a cell's size once it is clear
+    Padding padding;
+    bool reversed = false, building = false;
+};
+
+//     struct Row : ui::View { ui::Text title{this, "title"}; ui::Button take{this, "take"}; };
+//     ui::List<Row> rows{this, "rows"};
+//     rows.Fill(mails.size(), [this](int index, Row& row) { row.title.Set(mails[index].title); });
+template <class Row>
+class List : public ListBase {
+public:
+    List(Node* parent, const char* name) : ListBase(parent, name) {}
+    List(Node& parent, const char* name) : ListBase(&parent, name) {}
+
+    // The callback is kept, and asked again for every entry that comes into view.
+    void Fill(int count, Callback<void(int index, Row& row)> with) {
+        fill = std::move(with);
+        SetCount(count);
+    }
+    // Rows that show, for a look at them. Their widgets are filled again when the list scrolls.
+    Row* At(int index) const { return static_cast<Row*>(RowAt(index)); }
+    template <class F>
+    void ForEachShown(F action) const {
+        for (Node* row : Rows()) action(static_cast<Row&>(*row));
+    }
+
+private:
+    Node* Make() override { return new Row; }
+    void FillRow(int index, Node& row) override {
+        if (fill) fill(index, static_cast<Row&>(row));
+    }
+    Callback<void(int, Row&)> fill;
+};
+
+}  // namespace ui

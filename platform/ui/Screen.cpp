@@ -1,0 +1,10 @@
+#include "platform/ui/Screen.h"
+
+namespace ui {
+
+struct Screen::Input {};
+
+Screen::Screen() = default;
+Screen::~Screen() = default;
+
+}  // namespace ui
