@@ -1,0 +1,60 @@
+#pragma once
+#include <string_view>
+
+#include "platform/draw/Atlas.h"
+
+namespace platform {
+
+enum class Face : uint8_t {
+    Sans,
+    SansBold,
+    Serif,  // titles; digits, Hangul and Chinese come from a serif face that has them
+    Signs,  // the icon font, by code point
+};
+
+struct Glyph {
+    AtlasPlace place;
+    float left = 0, top = 0;  // pixels from the pen on the baseline to the upper left corner, y down
+    float width = 0, height = 0;
+};
+
+// Takes one character off the front of a UTF-8 text; a broken one reads as U+FFFD.
+char32_t TakeCharacter(std::string_view& text);
+
+// A face with its fallbacks: a character that it lacks comes from the next face that has it, fitted in size.
+// Widths are proportional to the size, so a layout made in canvas units holds at every window size.
+class Font {
+public:
+    static Font& Of(Face face);
+
+    float Advance(char32_t character, float size) { return Find(character).advance * size; }
+    float Measure(std::string_view text, float size);
+    // From the baseline, both positive.
+    float Ascent(float size) const { return ascent * size; }
+    float Descent(float size) const { return descent * size; }
+    float LineHeight(float size) const { return (ascent + descent) * size; }
+    bool Has(char32_t character) { return Find(character).source != 0xFF; }
+
+    // Draws the character into the atlas when it isn't there yet.
+    const Glyph& Get(char32_t character, int pixelSize);
+
+private:
+    struct Known {
+        float advance = -1;  // of size 1; negative: not looked up
+        uint8_t source = 0xFF;
+    };
+    struct Sheet;  // the glyphs of one pixel size
+    explicit Font(Face face);
+    const Known& Find(char32_t character) {
+        const Known* row = known[character >> 8 & 0x1FFF].get();
+        return row && row[character & 0xFF].advance >= 0 ? row[character & 0xFF] : LookUp(character);
+    }
+    const Known& LookUp(char32_t character);
+
+    Face face;
+    float ascent = 0, descent = 0;
+    std::vector<std::unique_ptr<Known[]>> known;  // by the character's upper bits
+    std::vector<std::unique_ptr<Sheet>> sheets;
+};
+
+}  // namespace platform
