@@ -1,0 +1,67 @@
+#include "platform/storage/File.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <cerrno>
+#include <cstring>
+#include <filesystem>
+
+#include "platform/base/Log.h"
+
+namespace platform {
+
+namespace {
+
+struct Handle {
+    int number;
+    ~Handle() {
+        if (number >= 0) close(number);
+    }
+};
+
+bool WriteAll(int file, std::string_view bytes) {
+    while (!bytes.empty()) {
+        const ssize_t written = write(file, bytes.data(), bytes.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) return false;
+        bytes.remove_prefix(size_t(written));
+    }
+    return true;
+}
+
+}  // namespace
+
+std::optional<std::string> ReadFile(const std::string& path) {
+    const Handle file{open(path.c_str(), O_RDONLY | O_CLOEXEC)};
+    struct stat about;
+    if (file.number < 0 || fstat(file.number, &about) != 0 || !S_ISREG(about.st_mode)) return std::nullopt;
+    std::string bytes(size_t(about.st_size), '\0');
+    for (size_t at = 0; at < bytes.size();) {
+        const ssize_t count = read(file.number, bytes.data() + at, bytes.size() - at);
+        if (count < 0 && errno == EINTR) continue;
+        if (count <= 0) return std::nullopt;
+        at += size_t(count);
+    }
+    return bytes;
+}
+
+bool WriteFile(const std::string& path, std::string_view bytes, bool waitForDisk) {
+    static std::atomic<int> next = 0;
+    const std::string draft = path + "." + std::to_string(getpid()) + "-" + std::to_string(++next) + ".part";
+    std::error_code ignored;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
+    {
+        const Handle file{open(draft.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600)};
+        if (file.number >= 0 && WriteAll(file.number, bytes) && (!waitForDisk || fsync(file.number) == 0) &&
+            rename(draft.c_str(), path.c_str()) == 0)
+            return true;
+    }
+    Log::Error("Storage", "{} can't be written: {}", path, std::strerror(errno));
+    unlink(draft.c_str());
+    return false;
+}
+
+}  // namespace platform
