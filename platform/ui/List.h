@@ -22,11 +22,23 @@ public:
     void SetPadding(const Padding& to);
     int Columns() const;
 
+    // Places the members of each row after it was filled.
+    void SetRowLayout(Callback<void(Node& row)> with) { arrange = std::move(with); }
+    // One of them, for a look at its members; made when there is none.
+    Node& SampleRow() {
+        if (!rows.empty()) return *rows[0];
+        if (!sample) sample.reset(Make());
+        return *sample;
+    }
+
 protected:
     ListBase(Node* parent, const char* name);
     ~ListBase() override;
     virtual Node* Make() = 0;
     virtual void FillRow(int index, Node& row) = 0;
+    void ArrangeRow(Node& row) {
+        if (arrange) arrange(row);
+    }
     Node* RowAt(int index) const;  // none when it doesn't show
     void SetCount(int to);         // keeps the position where it can
     std::span<Node* const> Rows() const { return rows; }
@@ -45,6 +57,8 @@ private:
     mutable Vector2 known;  // a cell's size once it is clear
     Padding padding;
     bool reversed = false, building = false;
+    Callback<void(Node&)> arrange;
+    std::unique_ptr<Node> sample;
 };
 
 //     struct Row : ui::View { ui::Text title{this, "title"}; ui::Button take{this, "take"}; };
@@ -72,6 +86,7 @@ private:
     Node* Make() override { return new Row; }
     void FillRow(int index, Node& row) override {
         if (fill) fill(index, static_cast<Row&>(row));
+        ArrangeRow(row);
     }
     Callback<void(int, Row&)> fill;
 };

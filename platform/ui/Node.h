@@ -115,6 +115,12 @@ public:
     const char* Look() const { return look; }
     void SetLook(std::string_view name);
     virtual LookState State() const { return {}; }
+    // What a layout generator is told of it, when its name and kind say too little. The numbers are the generator's.
+    uint8_t GetRole() const { return role; }
+    template <class Role>
+    void SetRole(Role to) {
+        role = uint8_t(to);
+    }
 
     // ---- pointer
     // A node that catches is hit within its rectangle, and covers what lies under it.
@@ -156,6 +162,7 @@ private:
     Kind kind;
     bool switchedOn = true, catches = false, blocked = false, clips = false, grey = false, owned = false;
     bool hearsResize = false;
+    uint8_t role = 0;
     // What the next layout has to look at: the rectangle, the children's places, anything further down.
     bool placeStale = true, arrangeStale = true, belowStale = true, paintStale = true;
     mutable uint8_t measured = 0;  // how many of the last measurements are known
