@@ -1,0 +1,107 @@
+#include "platform/storage/StoredSettings.h"
+
+#include <cstdio>
+#include <nlohmann/json.hpp>
+#include <variant>
+
+#include "platform/base/Log.h"
+#include "platform/base/OrderedMap.h"
+#include "platform/storage/File.h"
+#include "platform/storage/Folders.h"
+
+namespace platform {
+
+namespace {
+
+using Json = nlohmann::json;
+
+struct Settings {
+    OrderedMap<std::string, std::variant<int, std::string>> values;
+    std::string path;
+    bool changed = false;
+
+    // Tests move the data folder.
+    static Settings& Get() {
+        static Settings settings;
+        if (settings.path != DataFolder() + "/settings.json") settings.Load();
+        return settings;
+    }
+
+    void Load() {
+        values.Clear();
+        changed = false;
+        path = DataFolder() + "/settings.json";
+        std::optional<std::string> text = ReadFile(path);
+        if (!text || Read(*text)) return;
+        values.Clear();
+        std::string aside = path + ".damaged";
+        bool kept = std::rename(path.c_str(), aside.c_str()) == 0;
+        Log::Error("StoredSettings", "{} is damaged; starting with none{}", path,
+                   kept ? ", the old file is kept beside it" : "");
+    }
+
+    bool Read(const std::string& text) {
+        Json json = Json::parse(text, nullptr, false);
+        if (!json.is_object()) return false;
+        for (auto& [key, value] : json.items()) {
+            if (value.is_number_integer())
+                values.Set(key, value.get<int>());
+            else if (value.is_string())
+                values.Set(key, value.get<std::string>());
+            else
+                return false;
+        }
+        return true;
+    }
+
+    bool Save() {
+        if (!changed) return true;
+        Json json = Json::object();
+        for (auto& [key, value] : values) std::visit([&, &key = key](auto& held) { json[key] = held; }, value);
+        changed = !WriteFile(path, json.dump(1, '\t', false, Json::error_handler_t::replace) + "\n");
+        return !changed;
+    }
+
+    template <class T>
+    const T* Find(std::string_view key) const {
+        auto* found = values.Find(key);
+        return found ? std::get_if<T>(found) : nullptr;
+    }
+    template <class T>
+    void Set(std::string_view key, T value) {
+        if (const T* old = Find<T>(key); old && *old == value) return;
+        values.Set(key, std::move(value));
+        changed = true;
+    }
+};
+
+}  // namespace
+
+int StoredSettings::GetInt(std::string_view key, int otherwise) {
+    const int* found = Settings::Get().Find<int>(key);
+    return found ? *found : otherwise;
+}
+void StoredSettings::SetInt(std::string_view key, int value) { Settings::Get().Set(key, value); }
+std::string StoredSettings::GetText(std::string_view key, std::string_view otherwise) {
+    const std::string* found = Settings::Get().Find<std::string>(key);
+    return found ? *found : std::string(otherwise);
+}
+void StoredSettings::SetText(std::string_view key, std::string_view value) {
+    Settings::Get().Set(key, std::string(value));
+}
+
+bool StoredSettings::Has(std::string_view key) { return Settings::Get().values.Contains(key); }
+void StoredSettings::Delete(std::string_view key) {
+    Settings& settings = Settings::Get();
+    settings.changed |= settings.values.Remove(key);
+}
+void StoredSettings::DeleteAll() {
+    Settings& settings = Settings::Get();
+    settings.changed |= !settings.values.IsEmpty();
+    settings.values.Clear();
+}
+
+bool StoredSettings::Save() { return Settings::Get().Save(); }
+void StoredSettings::Reload() { Settings::Get().Load(); }
+
+}  // namespace platform

@@ -1,0 +1,94 @@
+#include "platform/storage/StoredSettings.h"
+
+#include <gmock/gmock.h>
+#include <sys/stat.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "platform/base/Log.h"
+#include "platform/storage/File.h"
+#include "platform/storage/Folders.h"
+
+using namespace platform;
+
+namespace {
+
+class StoredSettingsTest : public testing::Test {
+protected:
+    TemporaryFolders folders;
+    std::string path = DataFolder() + "/settings.json";
+};
+
+}  // namespace
+
+TEST_F(StoredSettingsTest, RemembersWhatWasSavedInAPrivateFile) {
+    StoredSettings::SetInt("volume", 70);
+    StoredSettings::SetText("name", "용사 \"A\"\n");
+    StoredSettings::SetInt("gone", 1);
+    StoredSettings::Delete("gone");
+    EXPECT_TRUE(StoredSettings::Save());
+    StoredSettings::SetInt("volume", 1);
+    StoredSettings::Reload();
+
+    EXPECT_EQ(StoredSettings::GetInt("volume", 5), 70);
+    EXPECT_EQ(StoredSettings::GetText("name"), "용사 \"A\"\n");
+    EXPECT_EQ(StoredSettings::GetText("volume", "of the other kind"), "of the other kind");
+    EXPECT_EQ(StoredSettings::GetInt("gone", -3), -3);
+    EXPECT_FALSE(StoredSettings::Has("gone"));
+    struct stat file, folder;
+    ASSERT_EQ(stat(path.c_str(), &file), 0);
+    ASSERT_EQ(stat(DataFolder().c_str(), &folder), 0);
+    EXPECT_EQ(file.st_mode & 0777, 0600u);
+    EXPECT_EQ(folder.st_mode & 0777, 0700u);
+}
+
+TEST_F(StoredSettingsTest, ADamagedFileIsKeptAsideAndReported) {
+    static std::string logged;
+    logged.clear();
+    auto before = Log::SetListener([](LogLevel, const char*, std::string_view text) { logged += text; });
+    for (const char* damaged : {"{\"volume\": 7", "[1]", "{\"volume\": {}}", ""}) {
+        ASSERT_TRUE(WriteFile(path, damaged));
+        StoredSettings::Reload();
+        EXPECT_FALSE(StoredSettings::Has("volume"));
+        EXPECT_EQ(ReadFile(path + ".damaged"), damaged);
+    }
+    EXPECT_THAT(logged, testing::HasSubstr("is damaged"));
+    StoredSettings::SetInt("volume", 8);
+    EXPECT_TRUE(StoredSettings::Save());
+    Log::SetListener(before);
+}
+
+TEST_F(StoredSettingsTest, ACrashWhileSavingLeavesOneWholeFile) {
+    StoredSettings::SetText("filler", std::string(200'000, 'a'));
+    StoredSettings::Save();
+    for (int delay = 0; delay < 30; ++delay) {
+        pid_t child = fork();
+        if (child == 0) {
+            for (char c = 'b';; c = c == 'z' ? 'a' : c + 1) {
+                StoredSettings::SetText("filler", std::string(200'000, c));
+                StoredSettings::Save();
+            }
+        }
+        usleep(2000 + delay * 137);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        StoredSettings::Reload();
+        std::string text = StoredSettings::GetText("filler");
+        ASSERT_EQ(text.size(), 200'000u);
+        ASSERT_EQ(text.find_first_not_of(text[0]), text.npos);
+    }
+    EXPECT_FALSE(std::filesystem::exists(path + ".damaged"));
+}
+
+TEST_F(StoredSettingsTest, ADiskThatRefusesLosesNothing) {
+    StoredSettings::SetInt("volume", 7);
+    std::filesystem::create_directories(path);  // something else stands in the way
+    EXPECT_FALSE(StoredSettings::Save());
+    EXPECT_EQ(StoredSettings::GetInt("volume"), 7);
+    std::filesystem::remove(path);
+    EXPECT_TRUE(StoredSettings::Save());
+    StoredSettings::Reload();
+    EXPECT_EQ(StoredSettings::GetInt("volume"), 7);
+}
