@@ -21,6 +21,8 @@ public:
     void SetSpacing(float along, float across);
     void SetPadding(const Padding& to);
     int Columns() const;
+    Vector2 Cell() const { return cell; }  // as it was set
+    std::span<Node* const> Rows() const { return rows; }  // those that show
 
     // Places the members of each row after it was filled.
     void SetRowLayout(Callback<void(Node& row)> with) { arrange = std::move(with); }
@@ -41,7 +43,6 @@ protected:
     }
     Node* RowAt(int index) const;  // none when it doesn't show
     void SetCount(int to);         // keeps the position where it can
-    std::span<Node* const> Rows() const { return rows; }
 
     Vector2 ContentSize() const override;
     void OnOffset() override;
