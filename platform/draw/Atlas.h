@@ -40,14 +40,20 @@ public:
     const uint8_t* Pixels(int page) const { return pages[page].get(); }
 
 private:
+    struct Shelf {
+        uint8_t page;
+        int x, y, height;
+    };
     Atlas();
-    void AddPage();
+    Shelf& FindShelf(int width, int height);
 
     std::vector<std::unique_ptr<uint8_t[]>> pages;
     std::vector<Region> regions;
+    std::vector<Shelf> shelves;
+    int floor = 0;  // where the last page is still empty
     AtlasPlace white;
-    uint32_t round = 1;
-    int x = 0, y = 0, rowHeight = 0;  // the free place of the last page
+    uint32_t round = 0, framesInRound = 0;
+    int pageLimit;
 };
 
 }  // namespace platform

@@ -35,17 +35,14 @@ enum class Material2D : uint8_t {
     Multiply,  // shade: darkens it
 };
 
-enum class StencilTest : uint8_t { Always, Equal, NotEqual };
-enum class StencilWrite : uint8_t { Keep, Set, Clear };
-
 // What the graphics card must be told before it draws. Equal states in a row make one command.
 struct DrawState {
     uint32_t texture = 0;  // of the renderer; 0 is the atlas of glyphs, shapes and signs
     Material2D material = Material2D::Normal;
-    StencilTest test = StencilTest::Always;
-    StencilWrite write = StencilWrite::Keep;
+    // Masks: drawn where the stencil's bits of readMask are those of reference; the bits of writeMask become those of
+    // reference.
     uint8_t reference = 0, readMask = 0, writeMask = 0;
-    bool color = true;  // false: only the stencil is written
+    bool color = true;  // false: only the stencil is written, and only where the picture covers at least half
 
     constexpr bool operator==(const DrawState&) const = default;
 };
@@ -97,12 +94,14 @@ public:
 
 private:
     struct Mask {
+        DrawState before;
         uint32_t firstVertex;
         Rect bounds;
-        DrawState before;
     };
-    DrawCommand& Command(const DrawState& with);
-    void ClipTriangles(uint32_t firstVertex, uint32_t firstIndex, const DrawState& with);
+    DrawState Within(const DrawState& inner) const;
+    void Record(const DrawState& with, uint32_t indexCount);
+    void ClipTriangles(uint32_t firstIndex);
+    void ClipTriangle(const uint32_t (&corners)[3], const Rect& clip);
 
     DrawState state;
     Tone tone;

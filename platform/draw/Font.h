@@ -26,6 +26,7 @@ char32_t TakeCharacter(std::string_view& text);
 class Font {
 public:
     static Font& Of(Face face);
+    ~Font();
 
     float Advance(char32_t character, float size) { return Find(character).advance * size; }
     float Measure(std::string_view text, float size);
@@ -33,28 +34,35 @@ public:
     float Ascent(float size) const { return ascent * size; }
     float Descent(float size) const { return descent * size; }
     float LineHeight(float size) const { return (ascent + descent) * size; }
-    bool Has(char32_t character) { return Find(character).source != 0xFF; }
+    bool Has(char32_t character) { return Find(character).source != kNoSource; }
 
     // Draws the character into the atlas when it isn't there yet.
     const Glyph& Get(char32_t character, int pixelSize);
 
 private:
+    static constexpr uint8_t kNoSource = 0xFF;
+    static constexpr uint32_t kRows = 0x1100;
     struct Known {
-        float advance = -1;  // of size 1; negative: not looked up
-        uint8_t source = 0xFF;
+        float advance = -1;  // of size 1; negative: not looked up yet
+        uint8_t source = kNoSource;
     };
     struct Sheet;  // the glyphs of one pixel size
+
     explicit Font(Face face);
     const Known& Find(char32_t character) {
-        const Known* row = known[character >> 8 & 0x1FFF].get();
-        return row && row[character & 0xFF].advance >= 0 ? row[character & 0xFF] : LookUp(character);
+        if (character >> 8 < kRows)
+            if (const Known* row = known[character >> 8].get())
+                if (row[character & 0xFF].advance >= 0) return row[character & 0xFF];
+        return LookUp(character);
     }
     const Known& LookUp(char32_t character);
+    void Draw(char32_t character, int pixelSize, Glyph& into);
 
     Face face;
     float ascent = 0, descent = 0;
     std::vector<std::unique_ptr<Known[]>> known;  // by the character's upper bits
     std::vector<std::unique_ptr<Sheet>> sheets;
+    uint32_t round = 0;  // of the atlas in which the sheets stand
 };
 
 }  // namespace platform

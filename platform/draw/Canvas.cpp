@@ -1,0 +1,273 @@
+#include "platform/draw/Canvas.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "platform/draw/Baked.h"
+
+namespace platform {
+
+namespace {
+
+constexpr float kPixel = 1.f / Atlas::kPageSize;
+constexpr uint32_t kQuad[6] = {0, 1, 2, 0, 2, 3};
+
+// To whole pixels, so that edges are sharp.
+Rect Snap(const Rect& rect, float scale) {
+    float left = std::round(rect.x * scale), top = std::round(rect.y * scale);
+    return {left, top, std::round(rect.Right() * scale) - left, std::round(rect.Bottom() * scale) - top};
+}
+
+// How deep a point lies inside a square whose corners have that shape; negative outside.
+float Depth(Shape shape, float x, float y, float size) {
+    float across = std::min(x, size - x), down = std::min(y, size - y), edge = std::min(across, down);
+    switch (shape.corner) {
+        case Corner::Concave:
+            return std::min(edge, std::hypot(across, down) - shape.radius);
+        case Corner::Cut:
+            return std::min(edge, (across + down - shape.radius) * 0.70711f);
+        case Corner::Round:
+            break;
+    }
+    if (across >= shape.radius || down >= shape.radius) return edge;
+    return std::min(edge, shape.radius - std::hypot(shape.radius - across, shape.radius - down));
+}
+
+// A square picture whose middle stretches to any size.
+struct Slices {
+    AtlasPlace place;
+    float border;
+};
+
+template <class CoverageAt>
+Slices BakeSlices(uint64_t key, int reach, CoverageAt coverageAt) {
+    static Baked baked;
+    int size = 2 * reach + 6;
+    AtlasPlace place = baked.Get(key, size, size, [&] {
+        std::vector<uint8_t> pixels(size_t(size) * size * 4, 255);
+        for (int y = 0; y < size; ++y)
+            for (int x = 0; x < size; ++x)
+                pixels[size_t(y * size + x) * 4 + 3] =
+                    uint8_t(255 * Clamp01(coverageAt(float(x) + 0.5f, float(y) + 0.5f, float(size))) + 0.5f);
+        return pixels;
+    });
+    return {place, float(reach + 2)};
+}
+
+void DrawSlices(DrawList& list, const Slices& slices, const Rect& rect, Color top, Color bottom) {
+    if (rect.IsEmpty() || !(top.a | bottom.a)) return;
+    float border = std::min({slices.border, rect.width / 2, rect.height / 2}), part = border * kPixel;
+    const Rect& from = slices.place.part;
+    const float x[4] = {rect.x, rect.x + border, rect.Right() - border, rect.Right()};
+    const float y[4] = {rect.y, rect.y + border, rect.Bottom() - border, rect.Bottom()};
+    const float u[4] = {from.x, from.x + part, from.Right() - part, from.Right()};
+    const float v[4] = {from.y, from.y + part, from.Bottom() - part, from.Bottom()};
+
+    Vertex2D points[16];
+    for (int row = 0; row < 4; ++row) {
+        Color color = Lerp(top, bottom, (y[row] - rect.y) / rect.height);
+        for (int column = 0; column < 4; ++column)
+            points[row * 4 + column] = {x[column], y[row], u[column], v[row], color, slices.place.page, list.GetTone()};
+    }
+    static constexpr auto kNineQuads = [] {
+        struct {
+            uint32_t corners[54];
+        } made{};
+        int count = 0;
+        for (uint32_t row = 0; row < 3; ++row)
+            for (uint32_t column = 0; column < 3; ++column)
+                for (uint32_t corner : {0u, 1u, 5u, 0u, 5u, 4u}) made.corners[count++] = row * 4 + column + corner;
+        return made;
+    }();
+    list.AddTriangles(points, 16, kNineQuads.corners, 54);
+}
+
+int Reach(float pixels) { return int(std::ceil(pixels)); }
+// Radii and widths in quarters of a pixel: finer steps can't be seen and would fill the atlas while sizes move.
+float Quarter(float pixels) { return std::round(pixels * 4) / 4; }
+
+}  // namespace
+
+// ---- areas
+
+void Canvas::Fill(const Rect& rect, Color top, Color bottom) {
+    AtlasPlace white = Atlas::Main().White();
+    list.AddQuad(Snap(rect, scale), white.part, white.page, {top, top, bottom, bottom});
+}
+
+void Canvas::FillAcross(const Rect& rect, Color left, Color right) {
+    AtlasPlace white = Atlas::Main().White();
+    list.AddQuad(Snap(rect, scale), white.part, white.page, {left, right, right, left});
+}
+
+void Canvas::Fill(const Rect& rect, Shape shape, Color top, Color bottom) {
+    Rect at = Snap(rect, scale);
+    shape.radius = Quarter(std::min({shape.radius * scale, at.width / 2, at.height / 2}));
+    uint64_t key = KeyOf("fill", int(shape.corner), int(shape.radius * 4));
+    DrawSlices(list,
+               BakeSlices(key, Reach(shape.radius),
+                          [&](float x, float y, float size) { return Depth(shape, x, y, size) + 0.5f; }),
+               at, top, bottom);
+}
+
+void Canvas::Outline(const Rect& rect, Shape shape, float width, Color top, Color bottom, float inset) {
+    Rect at = Snap(rect, scale);
+    shape.radius = Quarter(std::min({shape.radius * scale, at.width / 2, at.height / 2}));
+    width = std::max(1.f, Quarter(width * scale));
+    inset = std::round(inset * scale);
+    uint64_t key = KeyOf("outline", int(shape.corner), int(shape.radius * 4), int(width * 4), int(inset));
+    DrawSlices(list,
+               BakeSlices(key, Reach(shape.radius + inset + width),
+                          [&](float x, float y, float size) {
+                              float depth = Depth(shape, x, y, size) - inset;
+                              return std::min(depth, width - depth) + 0.5f;
+                          }),
+               at, top, bottom);
+}
+
+void Canvas::Glow(const Rect& rect, float radius, float blur, Color color) {
+    radius = Quarter(radius * scale);
+    blur = std::max(1.f, std::round(blur * scale));
+    uint64_t key = KeyOf("glow", int(radius * 4), int(blur));
+    DrawSlices(list,
+               BakeSlices(key, Reach(radius + 2 * blur),
+                          [&](float x, float y, float size) {
+                              float far = size - blur - radius, near = blur + radius;
+                              float dx = std::max({near - x, x - far, 0.f}), dy = std::max({near - y, y - far, 0.f});
+                              float light = Clamp01((radius - std::hypot(dx, dy) + blur) / (2 * blur));
+                              return light * light * (3 - 2 * light);
+                          }),
+               Snap(rect, scale).Inset(-blur), color, color);
+}
+
+void Canvas::Disc(Vector2 centre, float radius, Color top, Color bottom) {
+    Fill({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius}, {Corner::Round, radius}, top, bottom);
+}
+
+void Canvas::Ring(Vector2 centre, float radius, float width, Color color) {
+    Outline({centre.x - radius, centre.y - radius, 2 * radius, 2 * radius}, {Corner::Round, radius}, width, color);
+}
+
+void Canvas::Line(Vector2 from, Vector2 to, float width, Color color) {
+    from = from * scale, to = to * scale;
+    float half = std::max(0.5f, width * scale / 2), length = (to - from).Length();
+    if (length < 0.01f) return;
+    // The edges fade within a pixel, along a strip of the atlas.
+    static Baked baked;
+    AtlasPlace strip = baked.Get(KeyOf("line"), 3, 4, [] {
+        std::vector<uint8_t> pixels(3 * 4 * 4, 255);
+        for (int x = 0; x < 3; ++x) pixels[size_t(x) * 4 + 3] = pixels[size_t(9 + x) * 4 + 3] = 0;
+        return pixels;
+    });
+    Vector2 side = Vector2{-(to - from).y, (to - from).x} / length;
+    float u = strip.part.x + 1.5f * kPixel, v = strip.part.y;
+    const float offsets[4] = {-half - 0.5f, -half + 0.5f, half - 0.5f, half + 0.5f};
+    const float parts[4] = {v + 0.5f * kPixel, v + 1.5f * kPixel, v + 2.5f * kPixel, v + 3.5f * kPixel};
+    Vertex2D points[8];
+    uint32_t corners[18];
+    for (int i = 0; i < 4; ++i) {
+        Vector2 a = from + side * offsets[i], b = to + side * offsets[i];
+        points[2 * i] = {a.x, a.y, u, parts[i], color, strip.page, list.GetTone()};
+        points[2 * i + 1] = {b.x, b.y, u, parts[i], color, strip.page, list.GetTone()};
+    }
+    int count = 0;
+    for (uint32_t band = 0; band < 3; ++band)
+        for (uint32_t corner : {0u, 1u, 3u, 0u, 3u, 2u}) corners[count++] = band * 2 + corner;
+    list.AddTriangles(points, 8, corners, 18);
+}
+
+void Canvas::Clock(const Rect& rect, float rest, Color color) {
+    rest = Clamp01(rest);
+    if (rest == 0) return;
+    Rect at = Snap(rect, scale);
+    AtlasPlace white = Atlas::Main().White();
+    constexpr float kTurn = 6.2831853f;
+    Vertex2D points[7];
+    uint32_t count = 0;
+    auto add = [&](float x, float y) {
+        points[count++] = {x, y, white.part.x, white.part.y, color, white.page, list.GetTone()};
+    };
+    auto addAtEdge = [&](float angle) {
+        float x = std::sin(angle), y = -std::cos(angle);
+        float reach = std::max(std::fabs(x) / at.width, std::fabs(y) / at.height) * 2;
+        add(at.Centre().x + x / reach, at.Centre().y + y / reach);
+    };
+    add(at.Centre().x, at.Centre().y);
+    float from = (1 - rest) * kTurn, corner = std::atan2(at.width, at.height);
+    addAtEdge(from);
+    for (float angle : {corner, kTurn / 2 - corner, kTurn / 2 + corner, kTurn - corner})
+        if (angle > from) addAtEdge(angle);
+    addAtEdge(kTurn);
+    uint32_t corners[15], cornerCount = 0;
+    for (uint32_t i = 1; i + 1 < count; ++i)
+        for (uint32_t index : {0u, i, i + 1}) corners[cornerCount++] = index;
+    list.AddTriangles(points, count, corners, cornerCount);
+}
+
+// ---- pictures
+
+void Canvas::Picture(const Rect& rect, uint32_t texture, Color tint, const Rect& part) {
+    list.SetTexture(texture);
+    list.AddQuad(Snap(rect, scale), part, 0, tint);
+    list.SetTexture(0);
+}
+
+void Canvas::Sliced(const Rect& rect, uint32_t texture, const Edges& edges, const Edges& shares, Color tint) {
+    Rect at = Snap(rect, scale);
+    const float x[4] = {at.x, at.x + edges.left * scale, at.Right() - edges.right * scale, at.Right()};
+    const float y[4] = {at.y, at.y + edges.top * scale, at.Bottom() - edges.bottom * scale, at.Bottom()};
+    const float u[4] = {0, shares.left, 1 - shares.right, 1}, v[4] = {0, shares.top, 1 - shares.bottom, 1};
+    list.SetTexture(texture);
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column)
+            list.AddQuad({x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]},
+                         {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]}, 0, tint);
+    list.SetTexture(0);
+}
+
+// ---- texts
+
+float Canvas::Text(Vector2 baseline, std::string_view text, const Pen& pen) {
+    Font& font = Font::Of(pen.face);
+    int pixelSize = std::max(1, int(std::round(pen.size * scale)));
+    float y = std::round(baseline.y * scale);
+    auto write = [&](float right, float down, Color color) {
+        float x = baseline.x * scale;
+        for (std::string_view left = text; !left.empty();) {
+            char32_t character = TakeCharacter(left);
+            const Glyph& glyph = font.Get(character, pixelSize);
+            if (glyph.width > 0) {
+                Rect at{std::floor(x + 0.25f) + glyph.left + right, y + glyph.top + down, glyph.width, glyph.height};
+                if (pen.slanted)
+                    AddSlanted(at, y + down, glyph.place, color);
+                else
+                    list.AddQuad(at, glyph.place.part, glyph.place.page, color);
+            }
+            x += (font.Advance(character, pen.size) + pen.spacing) * scale;
+        }
+        return x;
+    };
+    if (pen.shadow.a) {
+        float step = std::max(1.f, std::round(scale));
+        if (pen.outlined)
+            for (Vector2 to : {Vector2{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) write(to.x * step, to.y * step, pen.shadow);
+        else
+            write(0, step, pen.shadow);
+        write(step, step, pen.shadow);
+    }
+    return write(0, 0, pen.color) / scale;
+}
+
+void Canvas::AddSlanted(const Rect& at, float baseline, const AtlasPlace& place, Color color) {
+    constexpr float kSlant = 0.2f;
+    float top = (baseline - at.y) * kSlant, bottom = (baseline - at.Bottom()) * kSlant;
+    const Rect& part = place.part;
+    const Vertex2D points[4] = {
+        {at.x + top, at.y, part.x, part.y, color, place.page, list.GetTone()},
+        {at.Right() + top, at.y, part.Right(), part.y, color, place.page, list.GetTone()},
+        {at.Right() + bottom, at.Bottom(), part.Right(), part.Bottom(), color, place.page, list.GetTone()},
+        {at.x + bottom, at.Bottom(), part.x, part.Bottom(), color, place.page, list.GetTone()}};
+    list.AddTriangles(points, 4, kQuad, 6);
+}
+
+}  // namespace platform

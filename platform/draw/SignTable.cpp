@@ -1,0 +1,222 @@
+#include "platform/draw/SignTable.h"
+
+#include <string>
+#include <unordered_map>
+
+#include "platform/draw/Canvas.h"
+
+namespace platform {
+
+namespace {
+
+// Words, and the sign that stands for them. Names say first what a thing is, then what happens to it, so the first word
+// with a sign decides.
+constexpr struct {
+    const char* words;
+    const char* sign;
+} kSigns[] = {
+    {"sword blade weapon attack atk melee greatsword longsword", "sword"},
+    {"dagger knife rogue assassin scout", "u:1F5E1"},
+    {"bow arrow ranged archer", "u:1F3F9"},
+    {"axe hammer making craft make forge smith", "u:2692"},
+    {"staff wand magic wizard mdef", "auto-fix"},
+    {"shield defence defense def guard guild", "shield"},
+    {"characteristic trait", "u:2726"},
+    {"helm helmet hood", "p:helm"},
+    {"armor armour plate robe chest", "p:armour"},
+    {"gloves glove gauntlet gauntlets", "p:glove"},
+    {"boots boot shoes greaves", "p:boot"},
+    {"ring", "u:1F48D"},
+    {"necklace amulet pendant accessory", "p:amulet"},
+    {"belt", "ribbon"},
+    {"cloak cape", "hanger"},
+    {"potion hp elixir flask heal recovery", "p:potion"},
+    {"mp mana", "water"},
+    {"scroll teleport", "u:1F4DC"},
+    {"gem jewel dia diamond crystal", "diamond"},
+    {"ore ingot stone material materials ingredient", "cube"},
+    {"rune", "p:rune"},
+    {"crest artefact relic", "u:269C"},
+    {"piece pieces fragment", "puzzle"},
+    {"meat food", "u:1F356"},
+    {"pad keypad", "dialpad"},
+    {"key", "key"},
+    {"book collection skillbook codex", "book-open"},
+    {"skill characteristic", "flash"},
+    {"gold money coin cost wealth price cp", "p:coin"},
+    {"ticket", "ticket"},
+    {"feather", "p:feather"},
+    {"bone skull boss death dead monster raid", "u:1F480"},
+    {"dragon polymorph", "u:1F409"},
+    {"pet", "paw"},
+    {"wolf", "u:1F43A"},
+    {"egg", "weather-night"},
+    {"castle dungeon", "castle"},
+    {"tower", "p:tower"},
+    {"treasure chest box reward", "gift"},
+    {"shop store cash", "store"},
+    {"bag inventory inven equip equipment", "p:bag"},
+    {"mail message", "email"},
+    {"chat whisper", "comment-text-outline"},
+    {"friend recommend recommendation", "account-plus"},
+    {"party member members character account", "account-multiple"},
+    {"attendance daily check", "calendar-check"},
+    {"setting settings option", "settings"},
+    {"map place memory", "map-marker"},
+    {"ranking rank competition trophy", "trophy"},
+    {"exchange market trade", "scale-balance"},
+    {"quest", "script"},
+    {"mission", "clipboard-check"},
+    {"event", "star-circle"},
+    {"lock", "lock"},
+    {"unlock", "lock-open"},
+    {"info help detail explanation notice source", "information-outline"},
+    {"delete trash", "delete"},
+    {"decomposition dismantle disassemble", "recycle"},
+    {"range sort", "sort-variant"},
+    {"enhance enchant upgrade", "arrow-up-bold-hexagon-outline"},
+    {"comparison compare", "compare"},
+    {"link", "link-variant"},
+    {"search scan find", "magnify"},
+    {"auto", "autorenew"},
+    {"camera", "camera"},
+    {"sleep quick", "sleep"},
+    {"exit quit leave", "exit-to-app"},
+    {"menu", "menu"},
+    {"plus add charge", "plus"},
+    {"minus", "minus"},
+    {"close", "close"},
+    {"back", "chevron-left"},
+    {"time timer remain refresh", "timer-sand"},
+    {"weight", "weight-kilogram"},
+    {"power combat battle pvp pv competition", "u:2694"},
+    {"level exp", "chart-line"},
+    {"buff", "arrow-up-bold"},
+    {"debuff", "arrow-down-bold"},
+    {"sound volume mute", "volume-high"},
+    {"god hall", "u:2600"},
+    {"compose combine", "call-merge"},
+    {"change rename", "pencil"},
+    {"class", "account-card-details"},
+    {"all", "view-grid"},
+    {"etc other", "dots-horizontal"},
+    {"restore restoration", "backup-restore"},
+    {"fire", "fire"},
+    {"ice frost", "u:2744"},
+    {"storm lightning thunder", "flash"},
+    {"leaf nature", "leaf"},
+    {"wind", "weather-windy"},
+    {"holy light", "u:2726"},
+    {"move", "run"},
+    {"gift", "gift"},
+    {"contract donation", "heart"},
+    {"star", "star"},
+    {"tendency", "scale-balance"},
+    {"preset", "layers"},
+    {"rest", "sleep"},
+    {"server", "server"},
+    {"abyss cave mine", "p:cave"},
+    {"temple shrine", "p:temple"},
+    {"forest grove", "pine-tree"},
+    {"grave tomb crypt", "u:1F480"},
+};
+
+constexpr struct {
+    std::string_view name;
+    const char* outline;
+} kOutlines[] = {
+    {"helm",
+     "M32 4 C48 5 56 16 56 32 L56 50 L44 60 L40 58 L40 40 L50 36 L50 31 L36 36 L36 60 L28 60 L28 36 L14 31 L14 36 "
+     "L24 40 L24 58 L20 60 L8 50 L8 32 C8 16 16 5 32 4 Z"},
+    {"armour",
+     "M18 6 L26 12 Q32 15 38 12 L46 6 L60 16 L56 32 L48 29 L49 44 L46 58 L32 62 L18 58 L15 44 L16 29 L8 32 L4 16 Z "
+     "M32 20 L29 26 L30 52 L32 54 L34 52 L35 26 Z"},
+    {"glove",
+     "M20 60 L18 40 L8 30 Q6 24 12 24 L20 30 L20 10 Q22 5 26 10 L28 24 L30 6 Q34 2 37 7 L37 24 L41 9 Q46 6 47 12 "
+     "L46 27 L50 17 Q55 15 55 20 L52 38 L46 46 L46 60 Z M20 51 L20 54 L46 54 L46 51 Z"},
+    {"boot",
+     "M22 4 L44 4 L43 36 Q46 42 54 44 Q61 47 60 58 L40 58 L36 54 L33 58 L20 58 L20 40 Z M22 12 L22 15 L43.6 15 "
+     "L43.7 12 Z"},
+    {"amulet",
+     "M8 4 L13 4 Q16 26 32 32 Q48 26 51 4 L56 4 Q54 30 36 37 L44 47 L32 62 L20 47 L28 37 Q10 30 8 4 Z M32 41 L26 "
+     "47 L32 55 L38 47 Z"},
+    {"potion",
+     "M24 4 L40 4 L40 10 L38 11 L38 24 C50 29 56 37 56 45 C56 56 46 61 32 61 C18 61 8 56 8 45 C8 37 14 29 26 24 "
+     "L26 11 L24 10 Z M15 42 Q24 38 32 42 Q41 46 49 42 Q48 36 40 31 L24 31 Q16 36 15 42 Z"},
+    {"rune",
+     "M32 3 L54 16 L56 46 L34 61 L12 50 L8 18 Z M29 14 L29 50 L34 50 L34 36 L46 26 L42 22 L34 29 L34 25 L44 15 L40 "
+     "12 L34 18 L34 14 Z"},
+    {"feather", "M58 4 C34 4 14 20 14 44 L6 58 L10 60 L18 48 C44 48 58 30 58 4 Z M44 16 L22 42 L20 40 L42 14 Z"},
+    {"tower",
+     "M14 4 L22 4 L22 10 L28 10 L28 4 L36 4 L36 10 L42 10 L42 4 L50 4 L50 20 L45 24 L48 60 L38 60 L38 48 Q32 40 26 "
+     "48 L26 60 L16 60 L19 24 L14 20 Z M30 28 L30 36 L34 36 L34 28 Z"},
+    {"cave", "M2 60 L10 34 L20 22 L26 8 L36 4 L46 16 L54 30 L62 60 L46 60 L44 44 Q32 28 20 44 L18 60 Z"},
+    {"temple",
+     "M32 4 L60 20 L60 26 L4 26 L4 20 Z M8 30 L16 30 L16 50 L8 50 Z M22 30 L29 30 L29 50 L22 50 Z M35 30 L42 30 "
+     "L42 50 L35 50 Z M48 30 L56 30 L56 50 L48 50 Z M4 53 L60 53 L60 60 L4 60 Z"},
+    {"bag",
+     "M20 4 L26 8 L32 4 L38 8 L44 4 L40 16 L24 16 Z M23 19 L41 19 C54 28 60 40 58 50 C56 59 50 61 32 61 C14 61 8 "
+     "59 6 50 C4 40 10 28 23 19 Z M32 30 L26 40 L32 50 L38 40 Z"},
+    {"coin",
+     "M32 3 C48.0 3 61 16.0 61 32 C61 48.0 48.0 61 32 61 C16.0 61 3 48.0 3 32 C3 16.0 16.0 3 32 3 Z M32 9 C44.7 9 "
+     "55 19.3 55 32 C55 44.7 44.7 55 32 55 C19.3 55 9 44.7 9 32 C9 19.3 19.3 9 32 9 Z M32 11.5 C43.3 11.5 52.5 "
+     "20.7 52.5 32 C52.5 43.3 43.3 52.5 32 52.5 C20.7 52.5 11.5 43.3 11.5 32 C11.5 20.7 20.7 11.5 32 11.5 Z M32.0 "
+     "19.0 L35.9 28.1 L45.0 32.0 L35.9 35.9 L32.0 45.0 L28.1 35.9 L19.0 32.0 L28.1 28.1 Z"},
+
+};
+
+const std::unordered_map<std::string_view, const char*>& SignsByWord() {
+    static const auto table = [] {
+        std::unordered_map<std::string_view, const char*> made;
+        for (const auto& row : kSigns)
+            for (std::string_view left = row.words; !left.empty();) {
+                size_t end = std::min(left.find(' '), left.size());
+                made.try_emplace(left.substr(0, end), row.sign);
+                left.remove_prefix(std::min(end + 1, left.size()));
+            }
+        return made;
+    }();
+    return table;
+}
+
+bool IsUpper(char c) { return c >= 'A' && c <= 'Z'; }
+bool IsLetter(char c) { return IsUpper(c) || (c >= 'a' && c <= 'z'); }
+
+// Takes the next word off a name, in lower case: "runeEnchantBtn" and "Rune Enchant" both begin with "rune".
+std::string TakeWord(std::string_view& name) {
+    while (!name.empty() && !IsLetter(name[0])) name.remove_prefix(1);
+    std::string word;
+    for (bool afterCapital = true; !name.empty() && IsLetter(name[0]); name.remove_prefix(1)) {
+        bool capital = IsUpper(name[0]), beforeSmall = name.size() > 1 && IsLetter(name[1]) && !IsUpper(name[1]);
+        if (!word.empty() && capital && (!afterCapital || beforeSmall)) break;
+        word += capital ? char(name[0] - 'A' + 'a') : name[0];
+        afterCapital = capital;
+    }
+    return word;
+}
+
+}  // namespace
+
+const char* SignOutline(std::string_view name) {
+    for (const auto& row : kOutlines)
+        if (row.name == name) return row.outline;
+    return nullptr;
+}
+
+std::string_view SignFor(std::string_view name) {
+    const auto& signs = SignsByWord();
+    std::string_view menu;  // names a thing on a menu as often as the menu itself
+    for (std::string word = TakeWord(name); !word.empty();) {
+        std::string next = TakeWord(name);
+        auto found = signs.find(word + next);
+        if (found == signs.end()) found = signs.find(word);
+        if (found != signs.end()) {
+            if (word != "menu") return found->second;
+            menu = found->second;
+        }
+        word = std::move(next);
+    }
+    return menu;
+}
+
+}  // namespace platform
