@@ -23,15 +23,8 @@ struct Folders {
     Folders() {
         const char* own = std::getenv("VOSK_DATA");
         bool chosen = own && *own;
-        Use(chosen ? own : UserPlace("XDG_DATA_HOME", ".local/share"),
-            chosen ? std::string(own) + "/cache" : UserPlace("XDG_CACHE_HOME", ".cache"));
-    }
-    void Use(const std::string& newData, const std::string& newCache) {
-        data = newData;
-        cache = newCache;
-        std::error_code ignored;  // shows when a file is written
-        for (const std::string& folder : {data, cache})
-            if (fs::create_directories(folder, ignored)) fs::permissions(folder, fs::perms::owner_all, ignored);
+        data = chosen ? own : UserPlace("XDG_DATA_HOME", ".local/share");
+        cache = chosen ? data + "/cache" : UserPlace("XDG_CACHE_HOME", ".cache");
     }
 };
 Folders& Used() {
@@ -48,11 +41,13 @@ TemporaryFolders::TemporaryFolders() : dataBefore(DataFolder()), cacheBefore(Cac
     path = (fs::temp_directory_path() / "vosk-XXXXXX").string();
     if (!mkdtemp(path.data()))
         throw fs::filesystem_error("no temporary folder", path, {errno, std::generic_category()});
-    Used().Use(path + "/data", path + "/cache");
+    Used().data = path + "/data";
+    Used().cache = path + "/cache";
 }
 
 TemporaryFolders::~TemporaryFolders() {
-    Used().Use(dataBefore, cacheBefore);
+    Used().data = dataBefore;
+    Used().cache = cacheBefore;
     std::error_code ignored;
     fs::remove_all(path, ignored);
 }

@@ -3,7 +3,7 @@
 
 namespace platform {
 
-// What belongs to this player, on this machine: settings, options. Others can't read it.
+// What belongs to this player, on this machine: settings, options.
 // VOSK_DATA names another place, else the desktop's rules decide (~/.local/share/vosk).
 const std::string& DataFolder();
 // What can be fetched again at any time: downloaded tables, bundles, pictures.

@@ -37,11 +37,9 @@ TEST_F(StoredSettingsTest, RemembersWhatWasSavedInAPrivateFile) {
     EXPECT_EQ(StoredSettings::GetText("volume", "of the other kind"), "of the other kind");
     EXPECT_EQ(StoredSettings::GetInt("gone", -3), -3);
     EXPECT_FALSE(StoredSettings::Has("gone"));
-    struct stat file, folder;
+    struct stat file;
     ASSERT_EQ(stat(path.c_str(), &file), 0);
-    ASSERT_EQ(stat(DataFolder().c_str(), &folder), 0);
     EXPECT_EQ(file.st_mode & 0777, 0600u);
-    EXPECT_EQ(folder.st_mode & 0777, 0700u);
 }
 
 TEST_F(StoredSettingsTest, ADamagedFileIsKeptAsideAndReported) {
