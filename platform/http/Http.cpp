@@ -1,0 +1,78 @@
+#include "platform/http/Http.h"
+
+#include "platform/base/Log.h"
+#include "platform/base/MainThread.h"
+#include "platform/http/HttpThread.h"
+
+namespace platform {
+
+HttpCall Http::Send(HttpRequest request) {
+    HttpCall call;
+    call.state = std::make_shared<HttpCall::State>();
+    call.state->request = std::move(request);
+    HttpThread::Start(call.state);
+    return call;
+}
+
+std::string Http::Escape(std::string_view text) {
+    constexpr std::string_view kPlain = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_.~";
+    constexpr char kDigits[] = "0123456789ABCDEF";
+    std::string result;
+    for (char c : text) {
+        if (kPlain.find(c) != kPlain.npos)
+            result += c;
+        else
+            result.append({'%', kDigits[uint8_t(c) >> 4], kDigits[c & 15]});
+    }
+    return result;
+}
+
+bool HttpCall::IsDone() const { return state->done; }
+const HttpReply& HttpCall::Reply() const { return state->reply; }
+float HttpCall::Progress() const {
+    int64_t expected = state->expected;
+    if (state->done) return state->reply.IsGood() ? 1 : 0;
+    return expected > 0 ? float(double(state->received) / double(expected)) : 0;
+}
+int64_t HttpCall::BytesReceived() const { return state->received; }
+
+void HttpCall::Then(Bound<void(const HttpReply&)> done) const {
+    if (state->done)
+        done(state->reply);
+    else
+        state->listeners.push_back(std::move(done));
+}
+
+void HttpCall::Cancel() const {
+    state->cancelled = true;
+    HttpThread::Wake();
+}
+
+Task<HttpReply> HttpCall::operator co_await() const {
+    struct Arrival {
+        State* state;
+        bool await_ready() const { return state->done; }
+        void await_suspend(std::coroutine_handle<> at) const { state->waiting.push_back(Routines::Suspend(at)); }
+        void await_resume() const noexcept {}
+    };
+    return [](std::shared_ptr<State> state) -> Task<HttpReply> {
+        co_await Arrival{state.get()};
+        co_return state->reply;
+    }(state);
+}
+
+void HttpThread::Finish(Call call) {
+    MainThread::Post([call = std::move(call)] {
+        call->done = true;
+        for (auto& listener : std::exchange(call->listeners, {})) {
+            try {
+                listener(call->reply);
+            } catch (const std::exception& error) {
+                Log::Error("Http", "a listener failed: {}", error.what());
+            }
+        }
+        for (WaitToken token : std::exchange(call->waiting, {})) Routines::Wake(token);
+    });
+}
+
+}  // namespace platform
