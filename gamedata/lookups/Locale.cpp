@@ -1,0 +1,115 @@
+#include "gamedata/lookups/Locale.h"
+
+#include <unordered_map>
+
+#include "core/GameCoreSetting.h"
+#include "core/UILanguageSettingHelper.h"
+#include "gamedata/rows/BotTable.h"
+#include "gamedata/rows/LocaleTable.h"
+#include "gamedata/rows/Locale_TWTable.h"
+#include "gamedata/rows/ServerErrorLocaleTable.h"
+#include "gamedata/rows/ServerErrorLocale_TWTable.h"
+#include "gamedata/table/Table.h"
+
+using namespace gamedata;
+
+namespace {
+
+// Tables write a line break as "/n".
+template <class Row>
+void MendLineBreaks(void* at, RowStore& rows) {
+    auto& text = static_cast<Row*>(at)->Text;
+    size_t found = text.find("/n");
+    if (found == text.npos) return;
+    char* out = const_cast<char*>(rows.Keep(text).data());
+    size_t length = found;
+    for (size_t i = found; i < text.size(); ++i) {
+        const bool isBreak = text.substr(i, 2) == "/n";
+        out[length++] = isBreak ? '\n' : text[i];
+        i += isBreak;
+    }
+    text = {out, length};
+}
+const RowChange mendKorean{LocaleTable::slot, MendLineBreaks<LocaleTable>};
+const RowChange mendTaiwanese{Locale_TWTable::slot, MendLineBreaks<Locale_TWTable>};
+
+bool IsTaiwanese() { return UILanguageSettingHelper::GetCurrentLocaleLanguage() == eLocaleLanguage::TW; }
+
+// Texts that no table holds, kept because callers get them the same way.
+std::string_view Kept(std::string_view before, std::string_view key, std::string_view after) {
+    static std::unordered_map<std::string, std::string> texts;
+    std::string& text = texts[std::string(key)];
+    if (text.empty() || !text.starts_with(before)) text.append(before).append(key).append(after);
+    return text;
+}
+
+std::string_view PotentialName(uint32_t potential, uint32_t first) {
+    static constexpr std::string_view keys[] = {"StatName_5",  "StatName_6",  "StatName_7",  "StatName_8",
+                                                "StatName_9",  "StatName_10", "StatName_11", "StatName_12",
+                                                "StatName_13", "StatName_14"};
+    return potential < 5 ? GameCoreGroupLowData::GetLocaleByTid(keys[first + potential]) : std::string_view();
+}
+
+}  // namespace
+
+namespace GameCoreGroupLowData {
+
+std::string_view GetLocaleByTid(std::string_view tid) {
+    if (std::string_view text = UILanguageSettingHelper::GetResourcesLocale(tid); !text.empty()) return text;
+    const std::string_view* text = nullptr;
+    if (IsTaiwanese()) {
+        if (auto row = Find<Locale_TWTable>(tid)) text = &row->Text;
+    } else if (auto row = Find<LocaleTable>(tid)) {
+        text = &row->Text;
+    }
+    if (!text) return Kept("(Error)Not Found Locale(", tid, ")");
+    if (GameCoreSetting::instance()->IsLocaleCheckMode) return Kept("※ 로케일참조중(", tid, ") ※");
+    return *text;
+}
+
+std::string_view GetStrLocaleByTid(uint64_t tid) { return GetLocaleByTid(std::to_string(tid)); }
+
+std::string_view GetLocaleByTidByNickName(std::string_view botName) {
+    return GetBotByString(botName) ? GetLocaleByTid(botName) : botName;
+}
+
+const BotTable* GetBotByString(std::string_view botName) { return First<&BotTable::BotName>(botName); }
+
+std::string_view GetServerErrorLocaleByTid(int32_t code) {
+    if (IsTaiwanese()) {
+        auto row = Find<ServerErrorLocale_TWTable>(code);
+        return row ? row->Text : std::string_view();
+    }
+    auto row = Find<ServerErrorLocaleTable>(code);
+    return row ? row->Text : std::string_view();
+}
+
+std::string_view GetLocaleBySkillType(Number eSkillType) {
+    switch (eSkillType) {
+        case 1:
+            return GetLocaleByTid("CommonUI_0892");
+        case 2:
+        case 6:
+            return GetLocaleByTid("CommonUI_0595");
+        case 3:
+            return GetLocaleByTid("CommonUI_0596");
+        case 4:
+            return GetLocaleByTid("CommonUI_0597");
+        case 5:
+            return GetLocaleByTid("CommonUI_0598");
+        default:
+            return {};
+    }
+}
+
+std::string_view GetLocaleByPotentialType(Number ePotentialType) {
+    return ePotentialType < 10 ? PotentialName(ePotentialType, 0) : PotentialName(ePotentialType - 10, 5);
+}
+std::string_view GetLocaleByPolymorphPotentialType(Number ePolymorphPotentialType) {
+    return PotentialName(ePolymorphPotentialType, 0);
+}
+std::string_view GetLocaleByPetPotentialType(Number ePetPotentialType) { return PotentialName(ePetPotentialType, 5); }
+
+std::string_view GetGradeLocale(Number eItemGrade) { return GetLocaleByTid("Grade_0" + std::to_string(eItemGrade)); }
+
+}  // namespace GameCoreGroupLowData
