@@ -43,6 +43,8 @@ uint64_t HashOf(const K& key) {
 template <class K, class V>
 class OrderedMap {
 public:
+    using key_type = K;
+    using mapped_type = V;
     using value_type = std::pair<const K, V>;
     // Texts are looked up by std::string_view or a literal, without making a std::string.
     using Key = std::conditional_t<std::is_convertible_v<const K&, std::string_view>, std::string_view, const K&>;
