@@ -1,0 +1,8 @@
+#include <google/protobuf/compiler/plugin.h>
+
+#include "Generator.h"
+
+int main(int count, char** arguments) {
+    generator::Generator generator;
+    return google::protobuf::compiler::PluginMain(count, arguments, &generator);
+}
