@@ -5,8 +5,10 @@
 
 namespace ui {
 
-// Who wants to hear of a new size is told after the layout, when the tree may be changed again.
-static std::vector<NodeRef> resizedNodes;
+using platform::Transform2D;
+
+// Who wants to hear is told after the layout, when the tree may be changed again.
+static std::vector<NodeRef> toldNodes;
 static bool visiting = false;
 
 void Arranger::Settle(Node& top) {
@@ -16,14 +18,14 @@ void Arranger::Settle(Node& top) {
         visiting = true;
         Visit(top, {}, {}, false);
         visiting = false;
-        auto told = std::move(resizedNodes);
-        resizedNodes.clear();
+        auto told = std::move(toldNodes);
+        toldNodes.clear();
         for (const NodeRef& node : told)
-            if (Node* alive = node.Get()) alive->OnResized();
+            if (Node* alive = node.Get()) alive->OnLaidOut();
     }
 }
 
-void Arranger::Visit(Node& node, const Transform& parent, Vector2 parentSize, bool force) {
+void Arranger::Visit(Node& node, const Transform2D& parent, Vector2 parentSize, bool force) {
     if (!node.switchedOn && node.parent) return;  // looked at when it shows again
     bool resized = false, moved = false;
     if (force || node.placeStale || (node.arrangeStale && node.layout)) {
@@ -34,25 +36,26 @@ void Arranger::Visit(Node& node, const Transform& parent, Vector2 parentSize, bo
             if (layout->fitHeight) size.y = node.Preferred(size.x).y;
         }
         Vector2 at = low + span * node.pivot + node.position;
-        Transform place{1, 0, 0, 1, at.x, parentSize.y - at.y};
+        Transform2D place{1, 0, 0, 1, at.x, parentSize.y - at.y};
         Vector2 back{-node.pivot.x * size.x, -(1 - node.pivot.y) * size.y};
         if (node.rotation == 0 && node.scale == Vector2{1, 1}) {
             place.x += back.x;
             place.y += back.y;
         } else {
             float angle = node.rotation * platform::kDegreesToRadians, c = std::cos(angle), s = std::sin(angle);
-            place = place * Transform{c * node.scale.x, s * node.scale.y, -s * node.scale.x, c * node.scale.y, 0, 0} *
-                    Transform{1, 0, 0, 1, back.x, back.y};
+            place = place * Transform2D{c * node.scale.x, s * node.scale.y, -s * node.scale.x, c * node.scale.y, 0, 0} *
+                    Transform2D{1, 0, 0, 1, back.x, back.y};
         }
-        place = node.parent ? parent * place : Transform{};  // the top is the canvas
+        place = node.parent ? parent * place : Transform2D{};  // the top is the canvas
         moved = !(place == node.transform);
         resized = !(size == node.size);
         node.transform = place;
         node.size = size;
     }
-    if (resized) {
-        node.paintStale = true;
-        if (node.hearsResize) resizedNodes.emplace_back(&node);
+    if (resized) node.paintStale = true;
+    if (node.hearsLayout && (resized || node.asksLayout)) {
+        node.asksLayout = false;
+        toldNodes.emplace_back(&node);
     }
     bool arrange = node.layout && node.layout->flow != Flow::None && (resized || node.arrangeStale);
     bool below = node.belowStale || arrange;

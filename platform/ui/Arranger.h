@@ -19,7 +19,7 @@ private:
     static Vector2 PlanGrid(const Node& node, float width, std::vector<Child>& children, int& columns);
     static Vector2 Ask(const Node& child, float width);
     static void Arrange(Node& node);
-    static void Visit(Node& node, const Transform& parent, Vector2 parentSize, bool force);
+    static void Visit(Node& node, const platform::Transform2D& parent, Vector2 parentSize, bool force);
 };
 
 }  // namespace ui

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/ui/Extents.h"
 #include "platform/ui/ScrollArea.h"
 
 namespace ui {
@@ -8,58 +9,57 @@ class ListBase : public ScrollArea {
 public:
     int Count() const { return count; }
     int FirstVisible() const;  // -1 when it is empty
-    void ScrollTo(int index);  // to the start of the view
+    void ScrollTo(int index);  // to the start of the view, as far as the end allows
     void Refresh();            // fills what shows again
     void Refresh(int index);   // that one, if it shows
     void Clear() { SetCount(0); }
 
     void SetHorizontal(bool to);
-    void SetReversed(bool to);   // from the far end
-    void SetColumns(int lines);  // cells side by side across the scrolling; 0: as many as fit
-    void SetCell(Vector2 size);  // 0 fills the width, or takes what the first row prefers
-    void SetSpacing(float between) { SetSpacing(between, between); }
+    void SetReversed(bool to);    // entry 0 at the far end, where the list then starts
+    void SetColumns(int beside);  // cells side by side across the scrolling; 0: as many as fit
+    void SetCell(Vector2 size);   // 0 fills the width, or takes what the first row prefers
+    void SetVarying(bool to);     // each row as long as it prefers
     void SetSpacing(float along, float across);
+    void SetSpacing(float between) { SetSpacing(between, between); }
     void SetPadding(const Padding& to);
-    int Columns() const;
+    int Columns() const { return columns; }
     Vector2 Cell() const { return cell; }  // as it was set
-    std::span<Node* const> Rows() const { return rows; }  // those that show
+    std::span<Node* const> Rows() const;   // those that show
 
     // Places the members of each row after it was filled.
-    void SetRowLayout(Callback<void(Node& row)> with) { arrange = std::move(with); }
+    void SetRowLayout(Callback<void(Node& row)> with);
     // One of them, for a look at its members; made when there is none.
-    Node& SampleRow() {
-        if (!rows.empty()) return *rows[0];
-        if (!sample) sample.reset(Make());
-        return *sample;
-    }
+    Node& SampleRow();
 
 protected:
     ListBase(Node* parent, const char* name);
-    ~ListBase() override;
     virtual Node* Make() = 0;
     virtual void FillRow(int index, Node& row) = 0;
-    void ArrangeRow(Node& row) {
-        if (arrange) arrange(row);
-    }
     Node* RowAt(int index) const;  // none when it doesn't show
-    void SetCount(int to);         // keeps the position where it can
-
-    Vector2 ContentSize() const override;
-    void OnOffset() override;
-    void OnResized() override;
+    void SetCount(int to);         // stays where it is, if it can
+    void OnLaidOut() override;
 
 private:
-    void Build(bool refill);
-    Rect PlaceOf(int index) const;
+    void Build();
+    void Show(int index, Node& row);
+    void MeasureCells(Vector2 view);
+    void TakeRows(int from, int to, bool refill);
+    bool MeasureRows();
+    void PlaceRows();
+    void Ask();
+    float Along(Vector2 of) const { return IsHorizontal() ? of.x : of.y; }
+    float Across(Vector2 of) const { return IsHorizontal() ? of.y : of.x; }
+    float StartOf(int line) const;  // in the content
+    float Total() const;
 
     std::vector<Node*> rows, spare;  // rows[0] shows entry `first`
-    int first = 0, count = 0, columns = 1;
+    Extents lines;
+    int first = 0, count = 0, columns = 1, wantedColumns = 1, target = -1;
     Vector2 cell, spacing;
-    mutable Vector2 known;  // a cell's size once it is clear
+    float acrossSize = 0, builtFor = -1, total = 0;
     Padding padding;
-    bool reversed = false, building = false;
     Callback<void(Node&)> arrange;
-    std::unique_ptr<Node> sample;
+    bool reversed = false, varying = false, building = false, stale = true;
 };
 
 //     struct Row : ui::View { ui::Text title{this, "title"}; ui::Button take{this, "take"}; };
@@ -87,7 +87,6 @@ private:
     Node* Make() override { return new Row; }
     void FillRow(int index, Node& row) override {
         if (fill) fill(index, static_cast<Row&>(row));
-        ArrangeRow(row);
     }
     Callback<void(int, Row&)> fill;
 };

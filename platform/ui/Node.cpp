@@ -5,9 +5,11 @@
 #include <string>
 #include <unordered_set>
 
+#include "platform/draw/DrawList.h"
 #include "platform/ui/Arranger.h"
 #include "platform/ui/Names.h"
 #include "platform/ui/Screen.h"
+#include "platform/ui/Theme.h"
 
 namespace ui {
 
@@ -16,9 +18,16 @@ const char* Lasting(std::string_view name) {
     return name.empty() ? "" : names.emplace(name).first->c_str();
 }
 
-struct Node::Listeners {
-    Event<const PointerEvent&> of[int(PointerAct::Leave) + 1];
+// What few nodes have.
+struct Node::Rare {
+    Event<const PointerEvent&> listeners[int(PointerAct::Leave) + 1];
+    NodeRef hole;
 };
+
+Node::Rare& Node::Rarely() {
+    if (!rare) rare = std::make_unique<Rare>();
+    return *rare;
+}
 
 Node::Node(Kind kind) : kind(kind) {}
 
@@ -125,12 +134,14 @@ void Node::MarkAbove() {
 }
 
 void Node::MarkPlace() {
+    Changed();
     placeStale = true;
     MarkAbove();
 }
 
 // The children's places, and through this node's preferred size perhaps those of its parents' children.
 void Node::MarkArrange() {
+    Changed();
     for (Node* at = this; at; at = at->parent) {
         if (at->arrangeStale && !at->measured) break;
         at->arrangeStale = true;
@@ -141,11 +152,27 @@ void Node::MarkArrange() {
     MarkAbove();
 }
 
-void Node::Repaint() { paintStale = true; }
+void Node::Repaint() {
+    paintStale = true;
+    Changed();
+}
 
 void Node::ContentChanged() {
-    paintStale = true;
+    Repaint();
     MarkArrange();
+}
+
+void Node::AskLayout() {
+    hearsLayout = asksLayout = true;
+    MarkPlace();
+}
+
+void Node::Renew() {
+    Changed();
+    measured = 0;
+    placeStale = arrangeStale = belowStale = paintStale = true;
+    for (Node* child : children) child->Renew();
+    MarkAbove();
 }
 
 // ---- visibility
@@ -163,9 +190,18 @@ void Node::SetActive(bool on) {
     if (on) MarkPlace();
 }
 
-void Node::SetAlpha(float to) { alpha = platform::Clamp01(to); }
+void Node::SetAlpha(float to) {
+    to = platform::Clamp01(to);
+    if (alpha == to) return;
+    alpha = to;
+    Changed();
+}
 
-void Node::SetGrey(bool on) { grey = on; }
+void Node::SetGrey(bool on) {
+    if (grey == on) return;
+    grey = on;
+    Changed();
+}
 
 // ---- rectangle
 
@@ -254,8 +290,11 @@ Vector2 Node::ToCanvas(Vector2 fromLowerLeft) const {
 
 Vector2 Node::FromCanvas(Vector2 canvasPoint) const {
     float height = CanvasHeight(this);
-    Vector2 at = transform.Undo(canvasPoint.x, height - canvasPoint.y);
-    return {at.x, size.y - at.y};
+    const platform::Transform2D& t = transform;
+    float area = t.xx * t.yy - t.xy * t.yx;
+    if (area == 0) return {-1e9f, -1e9f};  // scaled to nothing
+    float x = canvasPoint.x - t.x, y = height - canvasPoint.y - t.y;
+    return {(t.yy * x - t.xy * y) / area, size.y - (t.xx * y - t.yx * x) / area};
 }
 
 bool Node::Contains(Vector2 canvasPoint) const {
@@ -292,7 +331,9 @@ Vector2 Node::Preferred(float maxWidth) const {
 
 Vector2 Node::Measure(float) const { return {}; }
 
-void Node::Paint(Painter&) const {}
+void Node::Paint(platform::Canvas& canvas) const {
+    if (*look || kind != Kind::Group) Theme::Current().Paint(*this, canvas);
+}
 
 void Node::SettleNow() const {
     Node* top = const_cast<Node*>(this);
@@ -308,24 +349,42 @@ void Node::SetLook(std::string_view to) {
     ContentChanged();
 }
 
-void Node::SetClips(bool to) { clips = to; }
+void Node::SetClips(bool to) {
+    clips = to;
+    Changed();
+}
+
+void Node::SetMask(Mask to, bool shown) {
+    mask = to;
+    maskShown = shown;
+    Changed();
+}
+
+void Node::SetHole(Node* shape) {
+    if (shape || rare) Rarely().hole = shape;
+    Changed();
+}
+
+Node* Node::Hole() const {
+    Node* hole = rare ? rare->hole.Get() : nullptr;
+    return hole && hole->IsVisible() ? hole : nullptr;
+}
 
 // ---- pointer
 
 void Node::Listen(PointerAct act, Callback<void(const PointerEvent&)> listener) {
-    if (!listeners) listeners = std::make_unique<Listeners>();
-    listeners->of[int(act)].Add(std::move(listener));
+    Rarely().listeners[int(act)].Add(std::move(listener));
     catches = true;
 }
 
 void Node::ClearListeners(PointerAct act) {
-    if (listeners) listeners->of[int(act)].Clear();
+    if (rare) rare->listeners[int(act)].Clear();
 }
 
-bool Node::Hears(PointerAct act) const { return listeners && !listeners->of[int(act)].IsEmpty(); }
+bool Node::Hears(PointerAct act) const { return rare && !rare->listeners[int(act)].IsEmpty(); }
 
 void Node::OnPointer(PointerAct act, const PointerEvent& event) {
-    if (listeners) listeners->of[int(act)](event);
+    if (rare) rare->listeners[int(act)](event);
 }
 
 }  // namespace ui

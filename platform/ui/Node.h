@@ -10,15 +10,32 @@
 #include "platform/ui/Layout.h"
 #include "platform/ui/Pointer.h"
 
+namespace platform {
+class Canvas;
+class DrawList;
+}  // namespace platform
+
 namespace ui {
 
 using platform::Callback;
 
 class Screen;
-class Painter;
 
 // What a theme and a layout generator tell widgets apart by. Kits add their own from Custom on.
-enum class Kind : uint8_t { Group, Text, Picture, Button, Toggle, InputField, Slider, Gauge, Scroll, List, Custom };
+enum class Kind : uint8_t {
+    Group,
+    Text,
+    Picture,
+    Button,
+    Toggle,
+    InputField,
+    Slider,
+    Gauge,
+    Scroll,
+    ScrollBar,
+    List,
+    Custom
+};
 
 // What a control is going through; a theme draws each look in all of them.
 struct LookState {
@@ -126,15 +143,27 @@ public:
     // A node that catches is hit within its rectangle, and covers what lies under it.
     bool CatchesPointer() const { return catches; }
     void SetCatchesPointer(bool to) { catches = to; }
+    bool IsPointerBlocked() const { return blocked; }
     void SetPointerBlocked(bool whole) { blocked = whole; }  // the whole group lets everything through
     void Listen(PointerAct act, Callback<void(const PointerEvent&)> listener);
     void ClearListeners(PointerAct act);
     virtual bool Hears(PointerAct act) const;
     virtual void OnPointer(PointerAct act, const PointerEvent& event);
+    // Whether a drag that began that way is for it; otherwise a parent may have it.
+    virtual bool TakesDrag(Vector2 direction) const { return true; }
 
     // ---- clipping
     void SetClips(bool to);  // children end at this node's edge, for the eye and for the pointer
     bool Clips() const { return clips; }
+    // Its own picture cuts the children to its shape, or to what lies around it. Masks nest.
+    enum class Mask : uint8_t { None, Inside, Outside };
+    void SetMask(Mask to, bool shown = true);
+    // The whole group is left out where that node stands, and lets the pointer through there.
+    void SetHole(Node* shape);
+    Node* Hole() const;  // while it shows
+
+    // Everything is measured and painted again: another theme, another language.
+    void Renew();
 
     Screen* GetScreen() const;
     // Lives as long as the node: the owner for whoever keeps a callback about it.
@@ -144,16 +173,22 @@ protected:
     friend class Screen;
     friend struct Arranger;
 
-    virtual Vector2 Measure(float maxWidth) const;  // what the content prefers; without a layout only
-    virtual void Paint(Painter& painter) const;     // itself, in its own Rect; asked again after Repaint
-    virtual void OnResized() {}                     // after the layout, when HearsResize() was asked for
+    virtual Vector2 Measure(float maxWidth) const;       // what the content prefers; without a layout only
+    virtual void Paint(platform::Canvas& canvas) const;  // itself, in its own Rect; asked again after Repaint
+    virtual void OnLaidOut() {
+    }  // after a layout that gave it another size, or that it asked for; it may change the tree
 
-    void HearsResize() { hearsResize = true; }
-    void Repaint();         // its own picture changed
-    void ContentChanged();  // its picture and perhaps its preferred size
+    Vector2 LaidSize() const { return size; }  // without settling, for painting
+    void HearLayout() { hearsLayout = true; }
+    void AskLayout();                     // when it shows
+    static void Changed() { ++changes; }  // something may look different
+    void Repaint();                       // its own picture changed
+    void ContentChanged();                // its picture and perhaps its preferred size
 
 private:
-    struct Listeners;
+    static inline uint64_t changes = 0;
+    struct Rare;
+    Rare& Rarely();
     void Leave();
     void MarkPlace();
     void MarkAbove();
@@ -161,11 +196,14 @@ private:
 
     Kind kind;
     bool switchedOn = true, catches = false, blocked = false, clips = false, grey = false, owned = false;
-    bool hearsResize = false;
+    bool hearsLayout = false, asksLayout = false;
     uint8_t role = 0;
     // What the next layout has to look at: the rectangle, the children's places, anything further down.
     bool placeStale = true, arrangeStale = true, belowStale = true, paintStale = true;
     mutable uint8_t measured = 0;  // how many of the last measurements are known
+    Mask mask = Mask::None;
+    bool maskShown = true;
+    uint16_t painted = 0;  // for which size of the window
     const char* name = "";
     const char* look = "";
     Node* parent = nullptr;
@@ -173,8 +211,8 @@ private:
     std::vector<Node*> children, declared;
     Vector2 anchorMin, anchorMax{1, 1}, pivot{0.5f, 0.5f}, position, sizeDelta, scale{1, 1};
     float rotation = 0, alpha = 1;
-    Vector2 size;         // as laid out
-    Transform transform;  // to the canvas
+    Vector2 size;                     // as laid out
+    platform::Transform2D transform;  // from its own Rect coordinates to the canvas, y down
     LayoutWish wish;
     std::unique_ptr<Layout> layout;
     struct Measured {
@@ -182,7 +220,8 @@ private:
         Vector2 size;
     };
     mutable Measured measurements[2];
-    std::unique_ptr<Listeners> listeners;
+    mutable std::unique_ptr<platform::DrawList> picture;
+    std::unique_ptr<Rare> rare;
     mutable std::unique_ptr<platform::Entity> life;
 };
 

@@ -30,9 +30,10 @@ public:
     void PointerDown(int pointer, Vector2 at, int button = 0);
     void PointerMove(int pointer, Vector2 at);
     void PointerUp(int pointer, Vector2 at, int button = 0);
+    void PointerLeave(int pointer);  // a finger was lifted, or the mouse left the window
     void PointerWheel(Vector2 at, Vector2 notches);
-    void PointerCancel();  // the application lost the focus: nothing is clicked
-    Node* Hit(Vector2 at) const;
+    void PointerCancel();         // the application lost the focus: nothing is clicked
+    Node* Hit(Vector2 at) const;  // the topmost node that catches there
     bool IsPointerDown(int pointer = 0) const;
 
     // ---- keyboard
@@ -40,13 +41,24 @@ public:
     void SetFocus(InputField* to);
 
     void Step(double seconds);  // scrolling, carets; once a frame
-    void Draw(platform::DrawList& into);
+    // The whole tree in pixels. What didn't change since the last time isn't built again.
+    const platform::DrawList& Draw();
 
 private:
-    struct Input;
+    struct Touch;
+    struct Brush;
+    Touch& Of(int pointer);
+    void Hover(Touch& touch, Node* hit);
+    void Let(Touch& touch, bool click);
+
     static inline Screen* main = nullptr;
-    std::unique_ptr<Input> input;
+    std::vector<Touch> touches;
+    NodeRef focused;
     float factor = 1;
+    std::unique_ptr<platform::DrawList> drawn;
+    uint64_t drawnChanges = 0, hoveredChanges = 0;
+    uint32_t drawnRound = 0;
+    uint16_t paintRound = 0;
 };
 
 }  // namespace ui

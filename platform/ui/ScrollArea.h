@@ -3,6 +3,23 @@
 
 namespace ui {
 
+// Shows where the view stands in the content, and moves it when it is dragged. Hidden while all fits.
+class ScrollBar : public Node {
+public:
+    ScrollBar() : Node(nullptr, "scrollBar", Kind::ScrollBar) {}
+    bool IsVertical() const { return vertical; }
+    Rect Thumb() const;  // in its own Rect
+    LookState State() const override { return {.hover = hover, .pressed = pressed}; }
+    bool Hears(PointerAct act) const override { return act != PointerAct::Wheel; }
+    void OnPointer(PointerAct act, const PointerEvent& event) override;
+
+private:
+    friend class ScrollArea;
+    void Follow(float start, float length);
+    float start = 0, length = 1;  // shares of the content
+    bool vertical = true, hover = false, pressed = false;
+};
+
 // Shows a part of its content, which the player drags, flicks or turns the wheel over.
 class ScrollArea : public Node {
 public:
@@ -11,7 +28,13 @@ public:
     ScrollArea(Node* parent, const char* name) : ScrollArea(parent, name, Kind::Scroll) {}
     ScrollArea(Node& parent, const char* name) : ScrollArea(&parent, name) {}
 
-    Group content{nullptr, "content"};  // put the children here
+    // Put the children here. It takes the size of its layout; without one, give it a size.
+    struct Content : Group {
+        Content() : Group(nullptr, "content") { HearLayout(); }
+        void OnLaidOut() override;
+    };
+    Content content;
+    void SetContentLayout(Layout to);
 
     void SetDirections(bool horizontal, bool vertical);
     bool IsHorizontal() const { return horizontal; }
@@ -33,28 +56,32 @@ public:
     Vector2 Velocity() const { return velocity; }
     void OnScroll(Callback<void()> action) { scrolled.Set(std::move(action)); }
     void AddScroll(Callback<void()> action) { scrolled.Add(std::move(action)); }
-
-    void Step(double seconds);  // inertia and elastic edges; the screen calls it each frame while something moves
+    static void StepAll(double seconds);  // inertia and elastic edges
 
     bool Hears(PointerAct act) const override;
     void OnPointer(PointerAct act, const PointerEvent& event) override;
+    bool TakesDrag(Vector2 direction) const override;
 
 protected:
     ScrollArea(Node* parent, const char* name, Kind kind);
-    virtual Vector2 ContentSize() const;
-    virtual void OnOffset() {}
-    void OnResized() override;
+    void OnLaidOut() override;
     Vector2 Most() const;  // the largest offset
+    void Move(Vector2 to);
 
     Vector2 offset;
 
 private:
-    void Move(Vector2 to);
+    friend class ScrollBar;
+    void PlaceContent();
+    void StartMoving();
+    bool Step(double seconds);  // whether it still moves
+    float Stretched(float at, float most, float view) const;
 
-    Vector2 velocity, dragged;
-    bool horizontal = false, vertical = true, inertia = true, locked = false, dragging = false;
+    Vector2 velocity, drag, before;  // drag: where the pointer alone would have it
+    bool horizontal = false, vertical = true, inertia = true, locked = false, dragging = false, moving = false;
     Edge edge = Edge::Elastic;
     Event<> scrolled;
+    ScrollBar bars[2];  // below, and at the right
 };
 
 }  // namespace ui

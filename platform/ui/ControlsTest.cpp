@@ -1,0 +1,315 @@
+#include <gtest/gtest.h>
+
+#include "platform/draw/DrawList.h"
+#include "platform/ui/Hand.h"
+#include "platform/ui/List.h"
+#include "platform/ui/Picture.h"
+#include "platform/ui/Slider.h"
+
+namespace ui {
+namespace {
+
+using test::Press;
+
+std::vector<uint32_t> sounds;
+
+struct Controls : testing::Test {
+    Controls() {
+        Screen::Main(&screen);
+        sounds.clear();
+        PlaySound.SetFunction([](uint32_t sound) { sounds.push_back(sound); });
+    }
+    ~Controls() override { PlaySound.SetFunction(nullptr); }
+    Screen screen;
+    Group panel{&screen, "Panel"};
+};
+
+TEST_F(Controls, AButtonSoundsThenActs) {
+    Button ok{panel, "okBtn", "Take"};
+    ok.Place({100, 100, 120, 40});
+    int clicks = 0;
+    ok.OnClick(40003, [&] { clicks += int(sounds.size()); });
+    Press(ok);
+    EXPECT_EQ(clicks, 1);
+    ok.AddClick([&] { clicks += 10; });
+    Press(ok);
+    EXPECT_EQ(clicks, 13);
+    // A listener that puts another in its own place, as every refresh of a list's row does.
+    ok.OnClick([&] { ok.OnClick([&] { clicks = -1; }); });
+    Press(ok);
+    Press(ok);
+    EXPECT_EQ(clicks, -1);
+    auto gone = std::make_unique<Button>(&panel, "gone");
+    gone->Place({300, 100, 100, 40});
+    gone->OnClick([&] { gone.reset(); });
+    Press(*gone);
+    EXPECT_FALSE(gone);
+}
+
+TEST_F(Controls, ADeadButtonStillCoversAndAMissNamesWhatCovers) {
+    int world = 0, clicks = 0;
+    screen.world.Listen(PointerAct::Click, [&](const PointerEvent&) { ++world; });
+    Button under{panel, "under"}, over{panel, "over"};
+    under.Place({100, 100, 100, 40});
+    under.OnClick([&] { ++clicks; });
+    over.Place({90, 90, 120, 60});
+    over.SetInteractable(false);
+    EXPECT_EQ(test::CoverOf(under), "Panel > over covers Panel > under at 100, 100 (100 x 40)");
+    EXPECT_THROW(Press(under), test::Missed);
+    Press(over);
+    EXPECT_EQ(clicks + world, 0);
+
+    over.SetActive(false);
+    Press(under);
+    EXPECT_EQ(clicks, 1);
+    panel.SetActive(false);
+    EXPECT_EQ(test::CoverOf(under), "Panel > under doesn't show: Panel is hidden");
+    screen.PointerDown(0, {150, 600});
+    screen.PointerUp(0, {150, 600});
+    EXPECT_EQ(world, 1);
+}
+
+TEST_F(Controls, AHoleShowsAndReachesWhatLiesUnderIt) {
+    Button target{panel, "target"}, other{panel, "other"};
+    target.Place({100, 100, 100, 40});
+    other.Place({300, 100, 100, 40});
+    Picture dim{panel, "dim"};
+    dim.SetCatchesPointer(true);
+    Picture shape{dim, "shape"};
+    shape.Place({90, 90, 120, 60});
+    EXPECT_NE(test::CoverOf(target), "");
+    dim.SetHole(&shape);
+    EXPECT_EQ(test::CoverOf(target), "");
+    EXPECT_EQ(test::CoverOf(other), "Panel > dim covers Panel > other at 300, 100 (100 x 40)");
+}
+
+TEST_F(Controls, TogglesOfAGroupTakeTurns) {
+    Many<Toggle, 3> tabs{&panel, "tabs"};
+    ToggleGroup group;
+    std::string heard;
+    for (int i = 0; i < 3; ++i) {
+        tabs[i].Place({float(i) * 100, 0, 90, 40});
+        tabs[i].OnChange(40018, [&heard, i](bool on) { heard += (on ? "+" : "-") + std::to_string(i); });
+        group.Add(tabs[i]);
+    }
+    tabs[0].SetOnSilent(true);
+    EXPECT_EQ(heard, "");
+    Press(tabs[2]);
+    EXPECT_EQ(heard, "-0+2");
+    Press(tabs[2]);  // one stays on
+    EXPECT_EQ(group.On(), &tabs[2]);
+    EXPECT_EQ(heard, "-0+2");
+    group.AllowNone(true);
+    Press(tabs[2]);
+    EXPECT_EQ(group.On(), nullptr);
+    EXPECT_EQ(sounds.size(), 3u);
+}
+
+TEST_F(Controls, ASliderFollowsThePointerInItsSteps) {
+    Slider slider{panel, "slider"};
+    slider.Place({100, 100, 200, 20});
+    slider.SetRange(0, 10, true);
+    int changes = 0;
+    slider.OnChange([&](float) { ++changes; });
+    Press(slider, {61, 10});
+    EXPECT_EQ(slider.Value(), 3);
+    test::Drag(slider, {500, 80});
+    EXPECT_EQ(slider.Value(), 10);
+    slider.SetInteractable(false);
+    Press(slider);
+    EXPECT_EQ(slider.Value(), 10);
+    slider.SetValueSilent(4.4f);
+    EXPECT_EQ(slider.Share(), 0.4f);
+    EXPECT_LE(changes, 8);
+}
+
+TEST_F(Controls, AFieldTakesWhatItMay) {
+    InputField field{panel, "name", "Your name"};
+    field.Place({100, 100, 200, 36});
+    std::string heard;
+    field.OnChange([&] { heard += "c"; });
+    field.OnEnd([&] { heard += "e"; });
+    field.OnSubmit([&] { heard += "s"; });
+    field.SetLimit(4);
+    test::Type(field, "한글ABC");
+    EXPECT_EQ(field.Value(), "한글AB");
+    field.Press(EditKey::Backspace);
+    field.Press(EditKey::Home);
+    field.Press(EditKey::Delete);
+    EXPECT_EQ(field.Value(), "글A");
+    field.Compose("ㅎ");
+    EXPECT_EQ(field.Value(), "글A");
+    EXPECT_TRUE(field.Press(EditKey::Backspace)) << "the input method's own";
+    EXPECT_EQ(field.Value(), "글A");
+    field.Type("하");
+    EXPECT_EQ(field.Value(), "하글A");
+    field.Press(EditKey::Right, true);
+    EXPECT_EQ(field.Selected(), "글");
+    field.Press(EditKey::Enter);
+    EXPECT_FALSE(field.IsFocused());
+    EXPECT_EQ(heard, "ccccse");
+
+    field.SetAccepts(InputField::Accepts::Digits);
+    test::Type(field, "1,2 3");
+    EXPECT_EQ(field.Value(), "123");
+    panel.SetActive(false);
+    screen.Step(0.02);
+    EXPECT_EQ(screen.Focused(), nullptr) << "a hidden field lets go of the keyboard";
+}
+
+// ---- scrolling
+
+struct Row : View {
+    Text title{this, "title"};
+    Button take{this, "take"};
+    Row() {
+        SetLayout({.flow = Flow::Row, .spacing = 8});
+        title.SetWish({.height = 40, .grow = 1});
+        take.SetWish({.width = 80, .height = 40});
+    }
+};
+
+struct Lists : Controls {
+    Lists() {
+        list.Place({0, 0, 400, 400});
+        list.Fill(1000, [this](int index, Row& row) {
+            ++fills;
+            row.title.Set(std::to_string(index));
+            row.take.OnClick([this, index] { taken = index; });
+        });
+    }
+    List<Row> list{panel, "list"};
+    int fills = 0, taken = -1;
+};
+
+TEST_F(Lists, MakeOnlyTheRowsThatShow) {
+    ASSERT_TRUE(list.At(0));
+    EXPECT_EQ(list.Rows().size(), 10u);
+    EXPECT_EQ(fills, 11) << "one to measure";
+    EXPECT_EQ(list.content.Size().y, 40000);
+    list.ScrollTo(500);
+    EXPECT_EQ(list.FirstVisible(), 500);
+    EXPECT_EQ(list.At(500)->title.Value(), "500");
+    EXPECT_EQ(list.At(500)->Bounds(), (Rect{0, 0, 400, 40}));
+    EXPECT_EQ(list.At(0), nullptr);
+    EXPECT_EQ(list.content.Children().size(), 10u) << "the same rows, filled again";
+    list.ScrollTo(999);
+    EXPECT_EQ(list.FirstVisible(), 990) << "the end stays at the view's end";
+
+    int before = fills;
+    list.SetOffset({0, 1000});
+    list.SetOffset({0, 1010});
+    list.Size();
+    EXPECT_EQ(fills, before + 11);
+    list.Refresh(26);
+    EXPECT_EQ(fills, before + 12);
+    list.Refresh(3);
+    EXPECT_EQ(fills, before + 12);
+    list.Clear();
+    EXPECT_EQ(list.FirstVisible(), -1);
+    EXPECT_TRUE(list.Rows().empty());
+}
+
+TEST_F(Lists, ADragThatBeganOnAButtonScrollsAndDoesNotPress) {
+    Press(list.At(3)->take);
+    EXPECT_EQ(taken, 3);
+    test::Drag(list.At(5)->take, {0, 100});
+    EXPECT_EQ(taken, 3);
+    EXPECT_NEAR(list.Offset().y, 100, 0.01);
+    list.SetLocked(true);
+    test::Drag(list.At(5)->take, {0, 100});
+    EXPECT_NEAR(list.Offset().y, 100, 0.01);
+    list.SetLocked(false);
+    list.SetOffset({0, 0});
+    test::Wheel(list, -2);
+    EXPECT_EQ(list.Offset().y, 120);
+
+    // Pulled beyond its start it follows less, and comes back when it is let go.
+    list.SetOffset({0, 0});
+    test::Hold(*list.At(1));
+    screen.PointerMove(0, {100, 340});
+    screen.PointerMove(0, {100, 140});
+    EXPECT_LT(list.Offset().y, -50);
+    EXPECT_GT(list.Offset().y, -200);
+    screen.PointerUp(0, {100, 140});
+    for (int i = 0; i < 60; ++i) screen.Step(0.02);
+    EXPECT_EQ(list.Offset().y, 0);
+}
+
+TEST_F(Lists, RowsOfTheirOwnLengthKeepTheViewStill) {
+    list.SetVarying(true);
+    list.Fill(1000, [](int index, Row& row) { row.title.SetWish({.height = float(20 + index % 3 * 20), .grow = 1}); });
+    EXPECT_EQ(list.At(0)->Size().y, 40);  // its button is that high
+    EXPECT_EQ(list.At(2)->Size().y, 60);
+    list.ScrollTo(500);
+    EXPECT_EQ(list.FirstVisible(), 500);
+    EXPECT_NEAR(list.At(500)->Bounds().y, 0, 0.01);
+    float y = list.At(501)->Bounds().y;
+    list.SetOffset(list.Offset() - Vector2{0, 30});  // rows come in above that are longer than thought
+    EXPECT_NEAR(list.At(501)->Bounds().y, y + 30, 0.01);
+}
+
+TEST_F(Lists, GridsAndReversedListsPlaceTheirCells) {
+    list.SetColumns(0);
+    list.SetCell({90, 90});
+    list.SetSpacing(10);
+    EXPECT_EQ(list.At(5)->Bounds(), (Rect{100, 100, 90, 90}));
+    EXPECT_EQ(list.Columns(), 4);
+    list.SetColumns(1);
+    list.SetCell({0, 50});
+    list.SetSpacing(0);
+    list.SetReversed(true);
+    EXPECT_EQ(list.At(0)->Bounds(), (Rect{0, 350, 400, 50}));
+    EXPECT_EQ(list.FirstVisible(), 0);
+    list.SetReversed(false);
+    list.SetHorizontal(true);
+    list.SetCell({100, 0});
+    list.ScrollTo(0);
+    EXPECT_EQ(list.At(2)->Bounds(), (Rect{200, 0, 100, 400}));
+    test::Drag(list.At(2)->title, {-150, 0});
+    EXPECT_NEAR(list.Offset().x, 150, 0.01);
+}
+
+TEST_F(Controls, AContentScrollsByItsLayout) {
+    ScrollArea area{panel, "area"};
+    area.Place({0, 0, 200, 100});
+    area.SetContentLayout({.flow = Flow::Column, .spacing = 10});
+    Many<Button, 5> buttons{&area.content, "button"};
+    for (Button& button : buttons) button.SetWish({.height = 40});
+    EXPECT_EQ(area.content.Size(), (Vector2{200, 240}));
+    EXPECT_NE(test::CoverOf(buttons[4]), "") << "it is cut off";
+    area.CentreOn(buttons[2]);
+    EXPECT_EQ(buttons[2].Bounds().y, 30);
+    area.SetNormalizedPosition({0, 1});
+    EXPECT_EQ(test::CoverOf(buttons[4]), "");
+    buttons[0].SetActive(false);
+    EXPECT_EQ(buttons[4].Bounds().Bottom(), 100) << "a content that shrank doesn't leave a gap";
+}
+
+// ---- drawing
+
+TEST_F(Controls, OnlyWhatChangedIsDrawnAgain) {
+    Text text{panel, "text"};
+    text.Place({10, 10, 200, 30});
+    text.Set("<b>Hello</b> 안녕");
+    const platform::DrawList& list = screen.Draw();
+    size_t letters = list.vertices.size();
+    EXPECT_GE(letters, 7u * 4);
+    ASSERT_EQ(list.commands.size(), 1u);
+    float x = list.vertices[0].x;
+    const auto* kept = list.vertices.data();
+    screen.Draw();
+    EXPECT_EQ(list.vertices.data(), kept);
+    text.SetPosition(text.Position() + Vector2{5, 0});
+    screen.Draw();
+    EXPECT_EQ(list.vertices[0].x, x + 5);
+    text.SetColor(Color::Hex(0xFF0000));
+    screen.Draw();
+    EXPECT_EQ(list.vertices.back().color, Color::Hex(0xFF0000));
+    text.SetAlpha(0);
+    screen.Draw();
+    EXPECT_TRUE(list.IsEmpty());
+}
+
+}  // namespace
+}  // namespace ui

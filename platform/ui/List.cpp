@@ -1,0 +1,263 @@
+#include "platform/ui/List.h"
+
+#include <algorithm>
+#include <cmath>
+#include <exception>
+
+#include "platform/base/Log.h"
+
+namespace ui {
+
+ListBase::ListBase(Node* parent, const char* name) : ScrollArea(parent, name, Kind::List) {}
+
+// ---- settings
+
+void ListBase::Ask() {
+    stale = true;
+    builtFor = -1;
+    AskLayout();
+}
+
+void ListBase::SetHorizontal(bool to) {
+    SetDirections(to, !to);
+    Ask();
+}
+
+void ListBase::SetReversed(bool to) {
+    if (reversed == to) return;
+    reversed = to;
+    target = 0;
+    Ask();
+}
+
+void ListBase::SetColumns(int beside) {
+    if (wantedColumns == beside) return;
+    wantedColumns = beside;
+    Ask();
+}
+
+void ListBase::SetCell(Vector2 size) {
+    if (cell == size) return;
+    cell = size;
+    Ask();
+}
+
+void ListBase::SetVarying(bool to) {
+    varying = to;
+    Ask();
+}
+
+void ListBase::SetSpacing(float along, float across) {
+    spacing = {along, across};
+    Ask();
+}
+
+void ListBase::SetPadding(const Padding& to) {
+    padding = to;
+    Ask();
+}
+
+void ListBase::SetCount(int to) {
+    count = std::max(0, to);
+    Ask();
+}
+
+void ListBase::Refresh() {
+    stale = true;
+    AskLayout();
+}
+
+void ListBase::Refresh(int index) {
+    if (Node* row = RowAt(index)) Show(index, *row);
+}
+
+void ListBase::SetRowLayout(Callback<void(Node& row)> with) {
+    arrange = std::move(with);
+    Ask();
+}
+
+Node& ListBase::SampleRow() {
+    if (!rows.empty()) return *rows[0];
+    if (spare.empty()) {
+        spare.push_back(Make());
+        content.Adopt(spare.back());
+        spare.back()->SetActive(false);
+    }
+    return *spare.back();
+}
+
+void ListBase::Show(int index, Node& row) {
+    try {
+        FillRow(index, row);
+        if (arrange) arrange(row);
+    } catch (const std::exception& error) {
+        platform::Log::Error("ui", "row {} of {} failed: {}", index, Name(), error.what());
+    }
+}
+
+void ListBase::ScrollTo(int index) {
+    if (index < 0 || index >= count) {
+        platform::Log::Warning("ui", "invalid index {0}", index);
+        return;
+    }
+    StopMovement();
+    target = index;
+    AskLayout();
+}
+
+// ---- what shows
+
+std::span<Node* const> ListBase::Rows() const {
+    SettleNow();
+    return rows;
+}
+
+Node* ListBase::RowAt(int index) const {
+    SettleNow();
+    return index >= first && index < first + int(rows.size()) ? rows[size_t(index - first)] : nullptr;
+}
+
+int ListBase::FirstVisible() const {
+    SettleNow();
+    if (!count) return -1;
+    float at = reversed ? total - Along(offset) - Along(Size()) : Along(offset);
+    float before = IsHorizontal() ? padding.left : padding.top;
+    return std::min(count - 1, lines.At(at - before + 0.5f) * columns);
+}
+
+// ---- building
+
+void ListBase::OnLaidOut() {
+    Build();
+    ScrollArea::OnLaidOut();
+}
+
+void ListBase::MeasureCells(Vector2 view) {
+    float sides = IsHorizontal() ? padding.top + padding.bottom : padding.left + padding.right;
+    float room = Across(view) - sides;
+    acrossSize = Across(cell);
+    columns = wantedColumns > 0 ? wantedColumns
+              : acrossSize > 0  ? std::max(1, int((room + spacing.y + 0.01f) / (acrossSize + spacing.y)))
+                                : 1;
+    if (acrossSize <= 0) acrossSize = (room - spacing.y * float(columns - 1)) / float(columns);
+
+    float length = Along(cell);
+    if (length <= 0 && count) {
+        TakeRows(0, 1, true);
+        length = Along(rows[0]->Preferred(IsHorizontal() ? 0 : acrossSize));
+        if (length <= 0) length = 1;
+    }
+    lines.Reset((count + columns - 1) / columns, length + spacing.x);
+}
+
+float ListBase::Total() const {
+    float around = IsHorizontal() ? padding.left + padding.right : padding.top + padding.bottom;
+    return count ? float(lines.Total()) - spacing.x + around : 0;
+}
+
+float ListBase::StartOf(int line) const {
+    float at = float(lines.Start(line)) + (IsHorizontal() ? padding.left : padding.top);
+    return reversed ? total - at - (lines.Length(line) - spacing.x) : at;
+}
+
+void ListBase::Build() {
+    Vector2 view = Size();
+    if (building || view.x <= 0 || view.y <= 0) return;
+    struct Building {
+        bool& flag;
+        explicit Building(bool& flag) : flag(flag) { flag = true; }
+        ~Building() { flag = false; }
+    } guard(building);
+
+    bool refill = std::exchange(stale, false);
+    if (builtFor != Across(view)) {
+        builtFor = Across(view);
+        MeasureCells(view);
+    }
+    float room = Along(view), before = IsHorizontal() ? padding.left : padding.top;
+    // Rows of their own length show only once they are filled how many fit.
+    for (int round = 0; round < 16; ++round) {
+        float most = std::max(0.f, total - room);
+        total = Total();
+        float grown = std::max(0.f, total - room) - most;
+        float at = Along(offset) + (reversed ? grown : 0);
+        if (target >= 0) {
+            at = StartOf(target / columns) - before;
+            if (reversed) at += lines.Length(target / columns) - spacing.x + 2 * before - room;
+        }
+        if (target >= 0 || (reversed && grown != 0))
+            Move(IsHorizontal() ? Vector2{std::clamp(at, 0.f, std::max(0.f, total - room)), 0}
+                                : Vector2{0, std::clamp(at, 0.f, std::max(0.f, total - room))});
+        at = std::clamp(Along(offset), 0.f, std::max(0.f, total - room));
+        if (reversed) at = total - at - room;
+        int from = lines.At(at - before), to = lines.At(at - before + room - 0.01f) + 1;
+        TakeRows(from * columns, std::min(count, to * columns), refill);
+        refill = false;
+        if (!varying || !MeasureRows()) break;
+    }
+    target = -1;
+    content.SetSizeDelta(IsHorizontal() ? Vector2{total, 0} : Vector2{0, total});
+    PlaceRows();
+    for (Node* row : spare) row->SetActive(false);
+}
+
+void ListBase::TakeRows(int from, int to, bool refill) {
+    if (!refill && from == first && to - from == int(rows.size())) return;
+    std::vector<Node*> now(size_t(std::max(0, to - from)), nullptr);
+    for (size_t i = 0; i < rows.size(); ++i) {
+        int index = first + int(i);
+        if (index >= from && index < to)
+            now[size_t(index - from)] = rows[i];
+        else
+            spare.push_back(rows[i]);
+    }
+    rows = std::move(now);
+    first = from;
+    for (int index = from; index < to; ++index) {
+        Node*& row = rows[size_t(index - from)];
+        if (row && !refill) continue;
+        if (!row && !spare.empty()) {
+            row = spare.back();
+            spare.pop_back();
+        }
+        if (!row) {
+            row = Make();
+            content.Adopt(row);
+        }
+        row->SetActive(true);
+        Show(index, *row);
+    }
+}
+
+// Answers whether a row is longer or shorter than was thought. What stands before the view doesn't push it away.
+bool ListBase::MeasureRows() {
+    bool changed = false;
+    float before = IsHorizontal() ? padding.left : padding.top;
+    int atTop = lines.At((reversed ? total - Along(offset) - Along(Size()) : Along(offset)) - before);
+    float moved = 0;
+    for (size_t i = 0; i < rows.size(); i += size_t(columns)) {
+        float length = 0;
+        for (size_t k = i; k < std::min(rows.size(), i + size_t(columns)); ++k)
+            length = std::max(length, Along(rows[k]->Preferred(IsHorizontal() ? 0 : acrossSize)));
+        int line = (first + int(i)) / columns;
+        float was = lines.Length(line);
+        if (!lines.Set(line, length + spacing.x)) continue;
+        changed = true;
+        if (line < atTop) moved += length + spacing.x - was;
+    }
+    if (moved != 0 && !reversed && target < 0) Move(offset + (IsHorizontal() ? Vector2{moved, 0} : Vector2{0, moved}));
+    return changed;
+}
+
+void ListBase::PlaceRows() {
+    float side = IsHorizontal() ? padding.top : padding.left;
+    for (size_t i = 0; i < rows.size(); ++i) {
+        int index = first + int(i), line = index / columns;
+        float along = StartOf(line), length = lines.Length(line) - spacing.x;
+        float across = side + float(index % columns) * (acrossSize + spacing.y);
+        rows[i]->Place(IsHorizontal() ? Rect{along, across, length, acrossSize}
+                                      : Rect{across, along, acrossSize, length});
+    }
+}
+
+}  // namespace ui

@@ -1,0 +1,106 @@
+#include "platform/ui/Picture.h"
+
+#include <algorithm>
+
+#include "platform/draw/Canvas.h"
+#include "platform/ui/Names.h"
+#include "platform/ui/Theme.h"
+
+namespace ui {
+
+// Sets one of its fields and paints again when that is another value.
+template <class T>
+static bool Assign(T& field, const T& to) {
+    if (field == to) return false;
+    field = to;
+    return true;
+}
+
+void Picture::SetSprite(std::string_view name) {
+    if (sprite == name) return;
+    sprite = Lasting(name);
+    texture = 0;
+    Repaint();
+}
+
+void Picture::SetTexture(uint32_t to, const Rect& toPart) {
+    bool other = Assign(texture, to);
+    if (Assign(part, toPart) || other) Repaint();
+}
+
+void Picture::SetColor(Color to) {
+    if (Assign(color, to)) Repaint();
+}
+
+void Picture::SetSlices(const Padding& units, const Padding& toShares) {
+    slices = units;
+    shares = toShares;
+    Repaint();
+}
+
+void Picture::SetFilled(Filled how, float to) {
+    bool other = Assign(filled, how);
+    if (Assign(amount, platform::Clamp01(to)) || other) Repaint();
+}
+
+void Picture::SetShape(float widthToHeight) {
+    if (Assign(shape, widthToHeight)) Repaint();
+}
+
+void Picture::SetTone(float toBrightness, float toContrast) {
+    bool other = Assign(brightness, toBrightness);
+    if (Assign(contrast, toContrast) || other) Repaint();
+}
+
+void Picture::SetMaterial(platform::Material2D to) {
+    if (Assign(material, to)) Repaint();
+}
+
+void Picture::Paint(platform::Canvas& canvas) const {
+    Node::Paint(canvas);
+    Vector2 size = LaidSize();
+    Rect rect{0, 0, size.x, size.y};
+    if (shape > 0 && size.y > 0) {
+        Vector2 fit = size.x / size.y > shape ? Vector2{size.y * shape, size.y} : Vector2{size.x, size.x / shape};
+        rect = {(size.x - fit.x) / 2, (size.y - fit.y) / 2, fit.x, fit.y};
+    }
+    if (rect.IsEmpty() || (filled != Filled::No && amount <= 0)) return;
+    platform::DrawList& list = canvas.List();
+    list.SetTone(platform::Tone::Of(brightness, contrast));
+    list.SetMaterial(material);
+
+    bool cut = filled != Filled::No && amount < 1, around = cut && filled == Filled::Clockwise;
+    if (around) {
+        list.BeginMask();
+        canvas.Clock(rect, 1 - amount, {});
+        list.UseMask(true);
+    } else if (cut) {
+        Rect kept = rect;
+        if (filled == Filled::FromLeft || filled == Filled::FromRight) {
+            kept.width *= amount;
+            if (filled == Filled::FromRight) kept.x = rect.Right() - kept.width;
+        } else {
+            kept.height *= amount;
+            if (filled == Filled::FromBottom) kept.y = rect.Bottom() - kept.height;
+        }
+        float scale = canvas.PixelsPerUnit();
+        list.PushClip({kept.x * scale, kept.y * scale, kept.width * scale, kept.height * scale});
+    }
+    if (texture && (slices.left + slices.top + slices.right + slices.bottom) > 0)
+        canvas.Sliced(rect, texture, {slices.left, slices.top, slices.right, slices.bottom},
+                      {shares.left, shares.top, shares.right, shares.bottom}, color);
+    else if (texture)
+        canvas.Picture(rect, texture, color, part);
+    else if (*sprite)
+        Theme::Current().PaintSprite(sprite, rect, color, canvas);
+    else if (!*Look())
+        canvas.Fill(rect, color);
+    if (around)
+        list.EndMask();
+    else if (cut)
+        list.PopClip();
+    list.SetTone({});
+    list.SetMaterial(platform::Material2D::Normal);
+}
+
+}  // namespace ui

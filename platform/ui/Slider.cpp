@@ -1,0 +1,67 @@
+#include "platform/ui/Slider.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace ui {
+
+void Gauge::Set(float to) {
+    to = platform::Clamp01(to);
+    if (share == to) return;
+    share = to;
+    Repaint();
+}
+
+Slider::Slider(Node* parent, const char* name) : Gauge(parent, name, Kind::Slider) { SetCatchesPointer(true); }
+
+void Slider::SetRange(float toLeast, float toMost, bool wholeNumbers) {
+    least = toLeast;
+    most = std::max(toLeast, toMost);
+    whole = wholeNumbers;
+    Change(value);
+    Gauge::Set(most > least ? (value - least) / (most - least) : 0);
+}
+
+bool Slider::Change(float to) {
+    to = std::clamp(whole ? std::round(to) : to, least, most);
+    if (value == to) return false;
+    value = to;
+    Gauge::Set(most > least ? (value - least) / (most - least) : 0);
+    return true;
+}
+
+void Slider::SetValueSilent(float to) { Change(to); }
+
+void Slider::SetValue(float to) {
+    if (Change(to)) changed(value);
+}
+
+void Slider::SetInteractable(bool on) {
+    if (interactable == on) return;
+    interactable = on;
+    Repaint();
+}
+
+LookState Slider::State() const {
+    return {.hover = hover && interactable, .pressed = pressed && interactable, .disabled = !interactable};
+}
+
+bool Slider::Hears(PointerAct act) const { return act != PointerAct::Wheel || Node::Hears(act); }
+
+void Slider::OnPointer(PointerAct act, const PointerEvent& event) {
+    LookState before = State();
+    if (act == PointerAct::Enter || act == PointerAct::Leave) hover = act == PointerAct::Enter;
+    if (act == PointerAct::Down || act == PointerAct::Up || act == PointerAct::EndDrag)
+        pressed = act == PointerAct::Down;
+    if (!(before == State())) Repaint();
+    if (!interactable) return;
+    NodeRef self(this);
+    if (act == PointerAct::Down || act == PointerAct::Drag) {
+        Vector2 at = FromCanvas(event.position), size = Size();
+        float along = vertical ? at.y / std::max(1.f, size.y) : at.x / std::max(1.f, size.x);
+        SetValue(least + platform::Clamp01(along) * (most - least));
+    }
+    if (self) Node::OnPointer(act, event);
+}
+
+}  // namespace ui
