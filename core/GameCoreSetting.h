@@ -40,6 +40,7 @@ public:
         GameCoreLowDataLoading = 411,
     };
 
+    static constexpr const char* ApplicationVersion = "1.0.0";
     std::string BuildVersion = "010301";
     bool LowDataBinaryLoad = false;
     bool TestMode = true;
@@ -61,9 +62,11 @@ public:
     std::string ApkDownUrl;  // the store page, from the version configuration
     std::string CustomMsg;   // the operator's message, from the version configuration
 
-    std::string ContentServer;  // the address before "/Vosk/Auth/auth.json"
-    std::string DataFolder;     // where downloads and player files are kept
-    std::string JsonDeckey;     // 32 printable characters, the same as long as the cache lives
+    std::string ContentServer;             // the address before "/Vosk/Auth/auth.json"
+    std::string BundleFolder = "Android";  // the platform's folder of bundles, and the name of their manifest
+    std::string JsonDeckey;        // 32 printable characters for the cached JSON tables; empty: made at the first start
+    std::string CertificationKey;  // the publisher's, for this build
+    int64_t PlayerId = 1;          // who signs in when there is no publisher
     std::string AuthUrl() const;
 
     // Text keys of the start-up messages.

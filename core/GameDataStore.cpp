@@ -8,8 +8,8 @@ namespace {
 std::map<std::string, GameDataStore::Bytes, std::less<>> files;
 }
 
-void GameDataStore::Put(std::string_view fileName, std::string bytes) {
-    files.insert_or_assign(std::string(fileName), std::make_shared<const std::string>(std::move(bytes)));
+GameDataStore::Bytes GameDataStore::Put(std::string_view fileName, std::string bytes) {
+    return files[std::string(fileName)] = std::make_shared<const std::string>(std::move(bytes));
 }
 
 GameDataStore::Bytes GameDataStore::Look(std::string_view fileName) {

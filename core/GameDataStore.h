@@ -12,7 +12,7 @@ namespace GameDataStore {
 
 using Bytes = std::shared_ptr<const std::string>;
 
-void Put(std::string_view fileName, std::string bytes);
+Bytes Put(std::string_view fileName, std::string bytes);
 // Empty, and an error in the log, when there is none.
 Bytes Look(std::string_view fileName);
 // The store forgets the file with this, unless it is a locale table: those are read again with each change of language.

@@ -95,6 +95,38 @@ Task<std::optional<T>> Within(double timeOut, Task<T> task) {
     co_return co_await answer.Wait(0);
 }
 
+// Runs them side by side and answers what they answered, in their order: `co_await All(std::move(tasks))`. Stopping it
+// stops them all; the first error is its error.
+template <class T>
+Task<std::vector<T>> All(std::vector<Task<T>> tasks) {
+    std::vector<std::optional<T>> answers(tasks.size());
+    std::exception_ptr error;
+    auto watched = [](Task<T> task, std::optional<T>& answer, std::exception_ptr& error) -> Routine {
+        try {
+            answer.emplace(co_await std::move(task));
+        } catch (...) {
+            if (!error) error = std::current_exception();
+        }
+    };
+    struct Stopping {
+        std::vector<RoutineHandle> handles;
+        ~Stopping() {
+            for (RoutineHandle& handle : handles) handle.Stop();
+        }
+    } running;
+    for (size_t i = 0; i < tasks.size(); ++i)
+        running.handles.push_back(
+            Routines::Start(watched(std::move(tasks[i]), answers[i], error), Routines::CurrentHost()));
+    for (const RoutineHandle& handle : running.handles) {
+        co_await Joined{handle};
+        if (error) std::rethrow_exception(error);
+    }
+    std::vector<T> values;
+    values.reserve(answers.size());
+    for (auto& answer : answers) values.push_back(std::move(*answer));
+    co_return values;
+}
+
 struct RetryPolicy {
     int attempts;
     double pause;                      // seconds between two attempts

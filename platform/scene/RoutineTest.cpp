@@ -140,6 +140,36 @@ TEST_F(RoutineTest, AnAnswerComesOnceOrTheTimeRunsOut) {
     EXPECT_EQ(said, "3 1 -1 ");
 }
 
+TEST_F(RoutineTest, ManyRunSideBySideAndAnswerInTheirOrder) {
+    auto answerAfter = [this](double seconds) -> Task<double> {
+        if (seconds < 0) throw std::runtime_error("no time");
+        co_await Seconds(seconds);
+        said += 'x';
+        co_return seconds;
+    };
+    auto ask = [&](std::vector<double> waits) -> Routine {
+        std::vector<Task<double>> tasks;
+        for (double seconds : waits) tasks.push_back(answerAfter(seconds));
+        try {
+            for (double answer : co_await All(std::move(tasks))) said += std::to_string(int(answer));
+        } catch (const std::runtime_error&) {
+            said += "error";
+        }
+    };
+    host->Run(ask({3, 1, 2}));
+    world.Play(3.1);
+    EXPECT_EQ(said, "xxx312");
+
+    said.clear();
+    host->Run(ask({0, -1, 5}));
+    RoutineHandle stopped = host->Run(ask({1, 2}));
+    world.Play(0.5);
+    stopped.Stop();
+    world.Play(6);
+    EXPECT_EQ(said, "xerror");
+    EXPECT_EQ(Routines::Count(), 0);
+}
+
 TEST_F(RoutineTest, RetryPausesAndGivesUp) {
     int attempts = 0;
     std::vector<double> at;

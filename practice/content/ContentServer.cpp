@@ -1,0 +1,151 @@
+#include "practice/content/ContentServer.h"
+
+#include <httplib.h>
+
+#include <mutex>
+#include <nlohmann/json.hpp>
+#include <thread>
+
+#include "core/GameCoreSetting.h"
+#include "platform/storage/File.h"
+
+using Json = nlohmann::json;
+
+struct ContentServer::State {
+    std::string folder, address;
+    httplib::Server server;
+    std::thread thread;
+
+    mutable std::mutex mutex;
+    std::string loginServer = "http://127.0.0.1", tradeServer = "http://127.0.0.1", message;
+    int loginPort = 8441, tradePort = 8442, status = 0;
+    struct Misbehaviour {
+        std::string part;
+        Fault fault;
+        int times;
+    };
+    std::vector<Misbehaviour> faults;
+    std::vector<std::string> requests;
+
+    // The same for every platform, store and version: whoever asks is meant.
+    std::string VersionDocument(const std::string& version) const {
+        Json entry = {{"status", status},
+                      {"loginserver", loginServer},
+                      {"loginserver_port", loginPort},
+                      {"tradeserver", tradeServer},
+                      {"tradeserver_port", tradePort},
+                      {"assetbundle_path", address + "/bundles"},
+                      {"json_path", address + "/data"},
+                      {"EditMode", 0},
+                      {"NewContentsActive", 1}};
+        if (!message.empty()) entry["msg"] = message;
+        Json document;
+        for (auto platform : {ePlatformType::android, ePlatformType::ios, ePlatformType::windows})
+            for (auto store : {eMaketType::playstore, eMaketType::onestore, eMaketType::appstore, eMaketType::windows})
+                document[Name(platform)][Name(store)] = {{"apk_path", address + "/store"}, {version, entry}};
+        return document.dump(1);
+    }
+
+    Fault Remember(const std::string& path) {
+        std::lock_guard lock(mutex);
+        requests.push_back(path);
+        for (Misbehaviour& wanted : faults)
+            if (wanted.times > 0 && path.find(wanted.part) != path.npos) {
+                --wanted.times;
+                return wanted.fault;
+            }
+        return Fault::None;
+    }
+
+    void Answer(const httplib::Request& request, httplib::Response& response, std::optional<std::string> content) {
+        const Fault fault = Remember(request.path);
+        if (fault == Fault::Delay) std::this_thread::sleep_for(std::chrono::seconds(1));
+        if (fault == Fault::Refuse || !content) {
+            response.status = fault == Fault::Refuse ? 503 : 404;
+            return;
+        }
+        if (fault == Fault::Damage)
+            for (size_t at = 0; at < content->size(); at += content->size() / 7 + 1) (*content)[at] ^= 0x55;
+        const size_t length = content->size();
+        if (fault != Fault::Cut) return response.set_content(std::move(*content), "application/octet-stream");
+        response.set_content_provider(length, "application/octet-stream",
+                                      [content = std::move(*content)](size_t at, size_t, httplib::DataSink& sink) {
+                                          if (at == 0) return sink.write(content.data(), content.size() / 2);
+                                          return false;
+                                      });
+    }
+
+    // A request names files below one folder; anything else isn't found.
+    std::optional<std::string> Read(const char* part, const std::string& name) const {
+        if (name.find("..") != name.npos) return std::nullopt;
+        return platform::ReadFile(folder + part + name);
+    }
+};
+
+ContentServer::ContentServer(std::string folder, uint16_t port) : state(std::make_unique<State>()) {
+    State* self = state.get();
+    self->folder = std::move(folder);
+    self->server.Get("/Vosk(Tw)?/Auth/auth\\.json",
+                     [self](const httplib::Request& request, httplib::Response& response) {
+                         std::string document;
+                         {
+                             std::lock_guard lock(self->mutex);
+                             document = self->VersionDocument(GameCoreSetting::ApplicationVersion);
+                         }
+                         self->Answer(request, response, std::move(document));
+                     });
+    self->server.Get("/data/[^/]+/json/[^/]+/([^/]+)", [self](const httplib::Request& request, auto& response) {
+        self->Answer(request, response, self->Read("/data/", request.matches[1]));
+    });
+    self->server.Get("/bundles/[^/]+/AssetBundles/[^/]+/(.+)", [self](const httplib::Request& request, auto& response) {
+        self->Answer(request, response, self->Read("/bundles/", request.matches[1]));
+    });
+    const int bound = port == 0                                      ? self->server.bind_to_any_port("127.0.0.1")
+                      : self->server.bind_to_port("127.0.0.1", port) ? port
+                                                                     : -1;
+    if (bound < 0) throw std::runtime_error("the content server can't listen on port " + std::to_string(port));
+    self->address = "http://127.0.0.1:" + std::to_string(bound);
+    self->thread = std::thread([self] { self->server.listen_after_bind(); });
+}
+
+ContentServer::~ContentServer() {
+    state->server.stop();
+    state->thread.join();
+}
+
+std::string ContentServer::Address() const { return state->address; }
+
+void ContentServer::SetLoginServer(std::string address, uint16_t port) {
+    std::lock_guard lock(state->mutex);
+    state->loginServer = std::move(address);
+    state->loginPort = port;
+}
+
+void ContentServer::SetTradeServer(std::string address, uint16_t port) {
+    std::lock_guard lock(state->mutex);
+    state->tradeServer = std::move(address);
+    state->tradePort = port;
+}
+
+void ContentServer::SetStatus(int status, std::string message) {
+    std::lock_guard lock(state->mutex);
+    state->status = status;
+    state->message = std::move(message);
+}
+
+void ContentServer::Misbehave(std::string_view part, Fault fault, int times) {
+    std::lock_guard lock(state->mutex);
+    state->faults.push_back({std::string(part), fault, times});
+}
+
+int ContentServer::Requests(std::string_view part) const {
+    std::lock_guard lock(state->mutex);
+    return int(
+        std::ranges::count_if(state->requests, [&](const std::string& path) { return path.find(part) != path.npos; }));
+}
+
+void ContentServer::Forget() {
+    std::lock_guard lock(state->mutex);
+    state->faults.clear();
+    state->requests.clear();
+}

@@ -1,0 +1,96 @@
+#include "practice/content/PackContent.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <set>
+#include <stdexcept>
+
+#include "core/GameCoreSetting.h"
+#include "gamedata/table/JsonTable.h"
+#include "gamedata/table/PackedTable.h"
+#include "gamedata/table/TableSlot.h"
+#include "platform/storage/File.h"
+#include "startup/content/Bundle.h"
+#include "startup/content/BundleManifest.h"
+
+namespace files = std::filesystem;
+
+namespace {
+
+std::string Read(const files::path& path) {
+    if (auto bytes = platform::ReadFile(path.string())) return std::move(*bytes);
+    throw std::runtime_error(path.string() + " can't be read");
+}
+
+void Write(const files::path& path, std::string_view bytes) {
+    if (!platform::WriteFile(path.string(), bytes, false))
+        throw std::runtime_error(path.string() + " can't be written");
+}
+
+std::vector<files::path> Sorted(const files::path& folder, bool below) {
+    std::vector<files::path> found;
+    if (below)
+        for (const auto& entry : files::recursive_directory_iterator(folder))
+            if (entry.is_regular_file()) found.push_back(entry.path());
+    if (!below)
+        for (const auto& entry : files::directory_iterator(folder)) found.push_back(entry.path());
+    std::ranges::sort(found);
+    return found;
+}
+
+// A table without a file is one without rows.
+void PackTables(const files::path& from, const files::path& to) {
+    std::set<std::string> known;
+    nlohmann::json list = nlohmann::json::array();
+    for (const gamedata::TableSlot* table : gamedata::AllTables()) {
+        const gamedata::Schema& schema = table->schema;
+        const files::path source = from / schema.JsonFile();
+        known.insert(schema.JsonFile());
+        std::string packed;
+        try {
+            packed = gamedata::WritePacked(gamedata::ReadJson(schema, files::exists(source) ? Read(source) : "[]"));
+        } catch (const std::runtime_error& error) {
+            throw std::runtime_error(source.string() + ": " + error.what());
+        }
+        std::string name = schema.PackedFile();
+        name.insert(name.rfind('.'), "#" + BundleHashOf(packed).substr(0, 12));
+        Write(to / name, packed);
+        list.push_back({{"name", name}, {"size", packed.size()}});
+    }
+    for (const files::path& file : Sorted(from, false))
+        if (!known.contains(file.filename().string())) throw std::runtime_error(file.string() + " is no table's file");
+    Write(to / GameCoreSetting::FileListName, list.dump(1));
+}
+
+void PackBundles(const files::path& from, const files::path& to) {
+    BundleHashes hashes;
+    BundleSizes sizes;
+    std::set<std::string> assets;  // the client finds an asset by its file name alone
+    for (const files::path& folder : Sorted(from, false)) {
+        std::vector<std::pair<std::string, std::string>> entries;
+        for (const files::path& file : Sorted(folder, true)) {
+            if (!assets.insert(file.stem().string()).second)
+                throw std::runtime_error(file.string() + ": another bundle has an asset of that name");
+            entries.emplace_back(files::relative(file, folder).string(), Read(file));
+        }
+        // A "+" in a folder's name stands for the "/" in the bundle's.
+        std::string name = folder.filename().string();
+        std::ranges::replace(name, '+', '/');
+        files::create_directories((to / name).parent_path());
+        Bundle::Write((to / name).string(), entries);
+        const std::string packed = Read(to / name);
+        hashes.Add(name, BundleHashOf(packed));
+        sizes.Add(name, int64_t(packed.size()));
+    }
+    Write(to / GameCoreSetting::AssetBundleSizeJsonName, WriteBundleSizes(sizes));
+    for (const char* platform : {"Android", "Windows"}) Write(to / platform, WriteBundleManifest(hashes));
+}
+
+}  // namespace
+
+void PackContent(const std::string& world, const std::string& to) {
+    files::remove_all(to);
+    PackTables(files::path(world) / "tables", files::path(to) / "data");
+    PackBundles(files::path(world) / "bundles", files::path(to) / "bundles");
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "platform/base/Bound.h"
+#include "platform/base/Port.h"
+#include "platform/scene/Routine.h"
+
+enum class PopUpBtnStyle : uint8_t { NONE, OK, YESNO, MAX };
+
+// The common popup, built further up. Its second callback also answers the back key. `localDim` darkens what lies
+// behind it.
+struct PopupRequest {
+    std::string text;
+    PopUpBtnStyle style = PopUpBtnStyle::OK;
+    platform::Bound<void()> ok, no;
+    bool localDim = false;
+};
+namespace ports {
+inline platform::Port<void(PopupRequest)> SetPopup{"UIPopUp::SetPopup"};
+}
+
+// Waits for the player's choice; closing counts as no.
+platform::Task<bool> AskPlayer(std::string_view text, PopUpBtnStyle style = PopUpBtnStyle::YESNO);
+
+// A message that ends the program, however it is closed. Then the address opens, when there is one.
+void ShowLastPopup(std::string_view text, std::string_view addressAfterwards = {});

@@ -1,0 +1,27 @@
+#pragma once
+#include <string_view>
+
+#include "platform/base/Bound.h"
+#include "platform/base/Port.h"
+
+// What start-up and the scene changes ask of those who stand above them, each under the name that it has there.
+namespace ports {
+
+using platform::Bound;
+using platform::Port;
+
+inline Port<void(bool on, double imageAfter, double lifeTime)> EnableIndicator{"UIMgr::EnableIndicator"};
+inline Port<void(std::string_view text)> ShowErrorToast{"UIMgr::ShowToastMessage"};
+inline Port<void(std::string_view address)> OpenAddress{"OpenAddress"};  // in the player's browser
+
+// ---- the loading panel; nothing happens while none is open
+inline Port<void(std::string_view panel)> OpenLoadingPanel{"UIMgr::OpenPanel<UILoadingPanel>"};
+inline Port<void()> CloseLoadingPanel{"UIMgr::Close<UILoadingPanel>"};
+inline Port<bool()> IsLoadingPanelOpen{"UIMgr::GetPanel<UILoadingPanel>"};
+inline Port<void(float progress, std::string_view text)> LoadScene{"UILoadingPanel::LoadScene"};
+inline Port<void(int seconds)> SetShuffleTimeCount{"UILoadingPanel::ShuffleTimeCount"};
+inline Port<void()> LoadTableLoadingInfo{"UILoadingPanel::LoadTableLoadingInfo"};
+inline Port<void()> PlayIntroVideo{"UILoadingPanel::PlayIntroVideo"};
+inline Port<void(bool show)> MinimizeButtonActive{"UILoadingPanel::MinimizeButtonActive"};
+
+}  // namespace ports
