@@ -66,6 +66,7 @@ public:
     Node* Parent() const { return parent; }
     std::span<Node* const> Children() const { return children; }
     std::span<Node* const> Declared() const { return declared; }  // its member widgets, in the order of their lines
+    Node* DeclaredIn() const { return declaredIn; }  // whose member it is
     void SetParent(Node* to, int index = 1 << 30);
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
