@@ -4,6 +4,7 @@
 #include <exception>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -145,6 +146,8 @@ public:
     Shared(std::nullptr_t) {}
     explicit Shared(T* record) : held(record) { Hold(); }
     Shared(const Shared& other) : held(other.held) { Hold(); }
+    template <class U>
+    requires std::is_convertible_v<U*, T*> Shared(const Shared<U>& other) : Shared(static_cast<T*>(other.Get())) {}
     Shared(Shared&& other) noexcept : held(std::exchange(other.held, nullptr)) {}
     Shared& operator=(Shared other) noexcept {
         std::swap(held, other.held);

@@ -14,6 +14,15 @@ std::string_view Encoder::Encode(const Message& message) {
     return {out.at, size_t(end - out.at)};
 }
 
+std::string_view Encoder::EncodeField(int32_t number, const Message& message) {
+    Writer out = message.Write({end, this});
+    size_t size = end - out.at;
+    out = Writer::Raw(out, {});  // makes room
+    out.Varint(size);
+    out.Varint(uint64_t(number) << 3 | 2);
+    return {out.at, size_t(end - out.at)};
+}
+
 std::string_view Encoder::EncodeAnything(const Message& message) {
     lenient = true;
     std::string_view bytes = Encode(message);

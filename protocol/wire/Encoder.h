@@ -1,5 +1,6 @@
 #pragma once
 #include <cstddef>
+#include <cstdint>
 #include <string_view>
 
 namespace protocol {
@@ -16,6 +17,8 @@ public:
 
     // Valid until the next call. Throws WireError for a message that can't be written.
     std::string_view Encode(const Message& message);
+    // As a field of another message, the field's number and length included.
+    std::string_view EncodeField(int32_t number, const Message& message);
     // Also what no peer would accept, to show it.
     std::string_view EncodeAnything(const Message& message);
 

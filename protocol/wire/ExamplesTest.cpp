@@ -23,7 +23,7 @@ template <class T>
 static Shared<Message> Make(void (*fill)(T&)) {
     auto message = New<T>();
     fill(*message);
-    return Shared<Message>(message.Get());
+    return message;
 }
 
 // What a message's bytes must be, and that they read back to the same.

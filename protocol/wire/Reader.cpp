@@ -3,15 +3,16 @@
 #include <cmath>
 
 namespace protocol {
-namespace {
-
-enum WireType : uint32_t { VarintType, Fixed64Type, SizedType, GroupType, GroupEndType, Fixed32Type };
-constexpr int deepestGroup = 100;
 
 void AppendVarint(std::string& out, uint64_t value) {
     for (; value > 127; value >>= 7) out += char(value | 128);
     out += char(value);
 }
+
+namespace {
+
+enum WireType : uint32_t { VarintType, Fixed64Type, SizedType, GroupType, GroupEndType, Fixed32Type };
+constexpr int deepestGroup = 100;
 
 template <class T>
 T Fixed(const char*& at, const char* end) {

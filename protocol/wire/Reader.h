@@ -9,6 +9,8 @@
 
 namespace protocol {
 
+void AppendVarint(std::string& out, uint64_t value);
+
 // The part of the input that one message takes. The generated readers handle the fields that arrive as they are always
 // written; every other form goes through Other, which brings it into that form first.
 struct Reader {

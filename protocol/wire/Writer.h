@@ -75,6 +75,8 @@ struct Writer {
     static Writer Raw(Writer out, std::string_view bytes);
 
 private:
+    friend class Encoder;
+
     template <int Number, class T>
     WIRE_INLINE void Record(const T& record) {
         char* end = at;
