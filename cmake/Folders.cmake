@@ -1,7 +1,8 @@
 # The order of the house. A folder includes and links only folders of a lower row, never one of its own.
 set(VOSK_ROWS
     "platform"
-    "core protocol libs"
+    "core protocol"
+    "libs"
     "gamedata net"
     "startup"
     "client"

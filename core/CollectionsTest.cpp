@@ -1,0 +1,68 @@
+#include <gmock/gmock.h>
+
+#include <string>
+
+#include "core/DictionaryExtension.h"
+#include "core/ListExtension.h"
+#include "core/Pools.h"
+#include "platform/base/Callback.h"
+
+using namespace platform;
+using testing::ElementsAre;
+using testing::Pair;
+
+TEST(DictionaryExtensionTest, AddsKeepsReplacesAndSearchesInOrder) {
+    OrderedMap<int, std::string> map{{7, "seven"}, {3, "three"}, {9, "nine"}};
+    DictionaryExtension::ContainsKeyAdd(map, 3, "other", false);
+    DictionaryExtension::ContainsKeyAdd(map, 9, "other", true);
+    EXPECT_THAT(map, ElementsAre(Pair(7, "seven"), Pair(3, "three"), Pair(9, "other")));
+    auto isLong = [](const std::string& text) { return text.size() == 5; };
+    EXPECT_EQ(DictionaryExtension::Find(map, isLong), "seven");
+    EXPECT_THAT(DictionaryExtension::FindListAll(map, isLong), ElementsAre("seven", "three", "other"));
+    EXPECT_EQ(DictionaryExtension::Find(map, Callback<bool(const std::string&)>()), "");
+}
+
+TEST(ListExtensionTest, RemovesWhileWalkingBackwardsAndShufflesWithoutLosingAny) {
+    std::vector<int> list{0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, seen;
+    IListExtension::Shuffle(list);
+    EXPECT_THAT(list, testing::UnorderedElementsAre(0, 1, 2, 3, 4, 5, 6, 7, 8, 9));
+    IListExtension::ChangeOrAdd(
+        list, [](int n) { return n == 4; }, 40);
+    IListExtension::ChangeOrAdd(
+        list, [](int n) { return n == 4; }, 41);
+    EXPECT_EQ(list.back(), 41);
+    ListExtension::InverseFor(list, [&](int index, int element) {
+        seen.push_back(element);
+        list.erase(list.begin() + index);
+    });
+    EXPECT_EQ(seen.size(), 11u);
+    EXPECT_TRUE(list.empty());
+}
+
+TEST(PoolsTest, GiveBackTheSameObjectCleared) {
+    auto* arrays = ArrayPool<int>::Instance();
+    auto array = arrays->Copy({1, 2, 3});
+    const auto* place = array.get();
+    arrays->Free(std::move(array));
+    arrays->Free(std::make_unique<std::vector<int>>(3));  // a foreign one isn't taken in
+    EXPECT_NE(arrays->Get(4).get(), place);
+    array = arrays->Get(3);
+    EXPECT_EQ(array.get(), place);
+    EXPECT_THAT(*array, ElementsAre(0, 0, 0));
+    EXPECT_NE(arrays->Get(3).get(), place);
+
+    struct Record : IPoolable {
+        int value = 5;
+        void Clear() override { value = 0; }
+    };
+    auto* records = ReferenceObjectPool<Record>::Instance();
+    auto record = records->Get();
+    EXPECT_EQ(record->value, 0);
+    const auto* same = record.get();
+    record->value = 7;
+    records->Free(std::move(record));
+    records->Free(nullptr);
+    record = records->Get();
+    EXPECT_EQ(record.get(), same);
+    EXPECT_EQ(record->value, 0);
+}
