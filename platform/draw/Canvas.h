@@ -17,7 +17,7 @@ struct Shape {
 struct Pen {
     Face face = Face::Sans;
     float size = 15;
-    Color color;
+    Color color{};
     Color shadow = Color::Clear();  // one pixel right and down, all around when `outlined`
     bool outlined = false;
     bool slanted = false;

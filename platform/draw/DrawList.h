@@ -24,9 +24,9 @@ struct Tone {
 struct Vertex2D {
     float x, y;  // pixels of the target, from its upper left corner
     float u, v;  // 0 to 1 of the texture, or of the atlas page
-    Color color;
+    Color color{};
     uint8_t page = 0;
-    Tone tone;
+    Tone tone{};
 };
 
 enum class Material2D : uint8_t {

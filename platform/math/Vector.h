@@ -82,8 +82,8 @@ Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
 
 // A position, rotation and scale together, as a parent has them.
 struct Placement {
-    Vector3 position;
-    Quaternion rotation;
+    Vector3 position{};
+    Quaternion rotation{};
     Vector3 scale{1, 1, 1};
 
     bool operator==(const Placement&) const = default;

@@ -1,0 +1,51 @@
+#pragma once
+#include <epoxy/gl.h>
+
+#include "platform/render/Batches.h"
+#include "platform/render/Renderer.h"
+#include "platform/render/gl/Program.h"
+
+namespace platform::gl {
+
+class Textures;
+
+// Draws the three-dimensional part of a pass.
+class World {
+public:
+    explicit World(bool gles);
+    ~World();
+
+    MeshId AddMesh(std::span<const Mesh> levels);
+    void RemoveMesh(MeshId mesh);
+
+    // The shadow map first: it has its own surface.
+    void DrawShadows(const Pass& pass, RenderCounts& counts);
+    void Draw(const Pass& pass, int width, int height, const Textures& textures, RenderCounts& counts);
+
+private:
+    struct Level {
+        GLuint vertexArray = 0, buffers[2] = {};
+        int indexCount = 0;
+    };
+    void Send(RenderCounts& counts, const Program* only, const Pass& pass, const Textures* textures);
+    const Program& MeshProgram(const Batch& batch, const Pass& pass);
+    void SetLight(const Program& program, const Pass& pass);
+    void DrawSky(const Pass& pass);
+    void DrawSprites(const Pass& pass, const Textures& textures, RenderCounts& counts);
+
+    bool gles;
+    std::vector<MeshInfo> infos;
+    std::vector<std::vector<Level>> meshes;
+    Batches batches;
+    GLuint rowBuffer = 0, nothing = 0, spriteArray = 0, spriteBuffer = 0;
+
+    Program meshPrograms[32], depth, sky, sprite;
+    bool isLightSet[32] = {};
+
+    static constexpr int kShadowSize = 2048;
+    GLuint shadowTexture = 0, shadowSurface = 0;
+    Matrix4 shadowView, viewProjection;
+    float aspect = 1;
+};
+
+}  // namespace platform::gl
