@@ -69,6 +69,31 @@ TEST_F(Controls, ADeadButtonStillCoversAndAMissNamesWhatCovers) {
     EXPECT_EQ(world, 1);
 }
 
+TEST_F(Controls, TwoFingersDoTwoThings) {
+    Group stick{&panel, "stick"};
+    stick.Place({0, 500, 200, 200});
+    Vector2 moved;
+    std::string heard;
+    stick.Listen(PointerAct::Drag, [&](const PointerEvent& event) { moved += event.delta; });
+    stick.Listen(PointerAct::Up, [&](const PointerEvent& event) { heard += "up"; });
+    Button attack{panel, "attack"};
+    attack.Place({1000, 500, 100, 100});
+    attack.OnClick([&] { heard += "hit"; });
+
+    screen.PointerDown(1, {100, 100});
+    screen.PointerMove(1, {130, 140});
+    screen.PointerDown(2, {1050, 170});
+    screen.PointerMove(1, {500, 140});  // it keeps what it dragged
+    screen.PointerUp(2, {1050, 170});
+    EXPECT_EQ(moved, (Vector2{400, 40}));
+    EXPECT_EQ(heard, "hit");
+    screen.PointerDown(2, {1050, 170});
+    screen.PointerCancel();
+    EXPECT_EQ(heard, "hitup") << "losing the window presses nothing";
+    screen.PointerUp(1, {500, 140});
+    EXPECT_EQ(heard, "hitup");
+}
+
 TEST_F(Controls, AHoleShowsAndReachesWhatLiesUnderIt) {
     Button target{panel, "target"}, other{panel, "other"};
     target.Place({100, 100, 100, 40});

@@ -118,8 +118,6 @@ bool ScrollArea::Hears(PointerAct act) const {
         case PointerAct::EndDrag:
         case PointerAct::Wheel:
             return !locked && NeedsScrolling();
-        case PointerAct::Down:
-            return true;
         default:
             return Node::Hears(act);
     }
@@ -142,9 +140,6 @@ float ScrollArea::Stretched(float at, float most, float view) const {
 void ScrollArea::OnPointer(PointerAct act, const PointerEvent& event) {
     Vector2 most = Most(), view = Size();
     switch (act) {
-        case PointerAct::Down:
-            StopMovement();
-            break;
         case PointerAct::BeginDrag:
             if (event.button != 0) break;
             dragging = true;

@@ -61,6 +61,7 @@ public:
     bool Hears(PointerAct act) const override;
     void OnPointer(PointerAct act, const PointerEvent& event) override;
     bool TakesDrag(Vector2 direction) const override;
+    void OnTouched() override { StopMovement(); }
 
 protected:
     ScrollArea(Node* parent, const char* name, Kind kind);
