@@ -274,6 +274,20 @@ TEST_F(Lists, RowsOfTheirOwnLengthKeepTheViewStill) {
     EXPECT_NEAR(list.At(501)->Bounds().y, y + 30, 0.01);
 }
 
+TEST_F(Lists, PreferTheRoomOfAllTheirRows) {
+    Group column{panel, "column"};
+    column.Place({500, 0, 300, 600});
+    column.SetLayout({.flow = Flow::Column});
+    Text below{column, "below"};
+    list.SetParent(&column, 0);
+    list.Fill(3, [](int, Row&) {});
+    EXPECT_EQ(below.InParent().y, 120);
+    list.SetColumns(2);
+    EXPECT_EQ(below.InParent().y, 80);
+    list.Fill(1, [](int, Row&) {});
+    EXPECT_EQ(below.InParent().y, 40);
+}
+
 TEST_F(Lists, GridsAndReversedListsPlaceTheirCells) {
     list.SetColumns(0);
     list.SetCell({90, 90});

@@ -35,18 +35,20 @@ protected:
     ListBase(Node* parent, const char* name);
     virtual Node* Make() = 0;
     virtual void FillRow(int index, Node& row) = 0;
-    Node* RowAt(int index) const;  // none when it doesn't show
-    void SetCount(int to);         // stays where it is, if it can
+    Node* RowAt(int index) const;                    // none when it doesn't show
+    void SetCount(int to);                           // stays where it is, if it can
+    Vector2 Measure(float maxWidth) const override;  // with all its rows
     void OnLaidOut() override;
 
 private:
     void Build();
     void Show(int index, Node& row);
     void MeasureCells(Vector2 view);
+    int ColumnsIn(float room, float& cellSize) const;
     void TakeRows(int from, int to, bool refill);
     bool MeasureRows();
     void PlaceRows();
-    void Ask();
+    void Ask(bool otherSize = true);
     float Along(Vector2 of) const { return IsHorizontal() ? of.x : of.y; }
     float Across(Vector2 of) const { return IsHorizontal() ? of.y : of.x; }
     float StartOf(int line) const;  // in the content
@@ -56,7 +58,7 @@ private:
     Extents lines;
     int first = 0, count = 0, columns = 1, wantedColumns = 1, target = -1;
     Vector2 cell, spacing;
-    float acrossSize = 0, builtFor = -1, total = 0;
+    float acrossSize = 0, builtFor = -1, total = 0, measuredTotal = 0;
     Padding padding;
     Callback<void(Node&)> arrange;
     bool reversed = false, varying = false, building = false, stale = true;
