@@ -249,6 +249,11 @@ TEST_F(Lists, ADragThatBeganOnAButtonScrollsAndDoesNotPress) {
     test::Wheel(list, -2);
     EXPECT_EQ(list.Offset().y, 120);
 
+    // The clock stands still here, so any drag is a flick.
+    EXPECT_EQ(list.Velocity().y, 0);
+    test::Drag(list.At(5)->title, {0, 100});
+    EXPECT_EQ(list.Velocity().y, 500);
+
     // Pulled beyond its start it follows less, and comes back when it is let go.
     list.SetOffset({0, 0});
     test::Hold(*list.At(1));

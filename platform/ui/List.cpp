@@ -8,7 +8,7 @@
 
 namespace ui {
 
-ListBase::ListBase(Node* parent, const char* name) : ScrollArea(parent, name, Kind::List) {}
+ListBase::ListBase(Node* parent, const char* name) : ScrollArea(parent, name, Kind::List) { SetFlick(500); }
 
 // ---- settings
 

@@ -41,7 +41,8 @@ public:
     bool IsVertical() const { return vertical; }
     void SetEdge(Edge to) { edge = to; }
     void SetInertia(bool on) { inertia = on; }
-    void SetLocked(bool to);  // dragging and the wheel do nothing; taps still work
+    void SetFlick(float speed) { flick = speed; }  // units a second that a short, quick drag gives; 0: its own speed
+    void SetLocked(bool to);                       // dragging and the wheel do nothing; taps still work
     bool IsLocked() const { return locked; }
 
     // How far the content is moved left and up, in units.
@@ -80,6 +81,8 @@ private:
 
     Vector2 velocity, drag, before;  // drag: where the pointer alone would have it
     bool horizontal = false, vertical = true, inertia = true, locked = false, dragging = false, moving = false;
+    float flick = 0;
+    double dragBegan = 0;
     Edge edge = Edge::Elastic;
     Event<> scrolled;
     ScrollBar bars[2];  // below, and at the right
