@@ -299,6 +299,9 @@ TEST_F(Lists, GridsAndReversedListsPlaceTheirCells) {
     list.SetSpacing(10);
     EXPECT_EQ(list.At(5)->Bounds(), (Rect{100, 100, 90, 90}));
     EXPECT_EQ(list.Columns(), 4);
+    list.SetSharing(true);
+    EXPECT_EQ(list.At(5)->Bounds(), (Rect{102.5f, 102.5f, 92.5f, 92.5f}));
+    list.SetSharing(false);
     list.SetColumns(1);
     list.SetCell({0, 50});
     list.SetSpacing(0);

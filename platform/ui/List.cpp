@@ -48,6 +48,10 @@ void ListBase::SetVarying(bool to) {
     Ask();
 }
 
+void ListBase::SetSharing(bool to) {
+    if (std::exchange(sharing, to) != to) Ask();
+}
+
 void ListBase::SetSpacing(float along, float across) {
     spacing = {along, across};
     Ask();
@@ -137,7 +141,7 @@ int ListBase::ColumnsIn(float room, float& cellSize) const {
     int fit = wantedColumns > 0 ? wantedColumns
               : cellSize > 0    ? std::max(1, int((room + spacing.y + 0.01f) / (cellSize + spacing.y)))
                                 : 1;
-    if (cellSize <= 0) cellSize = (room - spacing.y * float(fit - 1)) / float(fit);
+    if (cellSize <= 0 || sharing) cellSize = (room - spacing.y * float(fit - 1)) / float(fit);
     return fit;
 }
 
@@ -146,6 +150,7 @@ Vector2 ListBase::Measure(float maxWidth) const {
     Vector2 around{padding.left + padding.right, padding.top + padding.bottom};
     float cellSize = Across(cell), length = Along(cell), spare = maxWidth - around.x;
     int beside = IsHorizontal() ? std::max(1, wantedColumns) : ColumnsIn(std::max(1.f, spare), cellSize);
+    if (sharing && cell.x == cell.y && cell.x > 0) length = cellSize;
     if (length <= 0 || (IsHorizontal() && cellSize <= 0)) {
         auto& self = const_cast<ListBase&>(*this);
         Node& row = self.SampleRow();
@@ -170,6 +175,11 @@ void ListBase::MeasureCells(Vector2 view) {
         TakeRows(0, 1, true);
         length = Along(rows[0]->Preferred(IsHorizontal() ? 0 : acrossSize));
         if (length <= 0) length = 1;
+    }
+    if (sharing && cell.x == cell.y && cell.x > 0) length = acrossSize;
+    if (sharing && IsHorizontal() && count) {
+        float share = (Along(view) - spacing.x * float(count - 1)) / float(count);
+        length = std::clamp(share, length, 2 * length);
     }
     lines.Reset((count + columns - 1) / columns, length + spacing.x);
 }

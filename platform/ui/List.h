@@ -19,6 +19,7 @@ public:
     void SetColumns(int beside);  // cells side by side across the scrolling; 0: as many as fit
     void SetCell(Vector2 size);   // 0 fills the width, or takes what the first row prefers
     void SetVarying(bool to);     // each row as long as it prefers
+    void SetSharing(bool to);     // cells grow to share what room is left beside them; squares stay square
     void SetSpacing(float along, float across);
     void SetSpacing(float between) { SetSpacing(between, between); }
     void SetPadding(const Padding& to);
@@ -61,7 +62,7 @@ private:
     float acrossSize = 0, builtFor = -1, total = 0, measuredTotal = 0;
     Padding padding;
     Callback<void(Node&)> arrange;
-    bool reversed = false, varying = false, building = false, stale = true;
+    bool reversed = false, varying = false, sharing = false, building = false, stale = true;
 };
 
 //     struct Row : ui::View { ui::Text title{this, "title"}; ui::Button take{this, "take"}; };
