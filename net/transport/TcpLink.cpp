@@ -189,6 +189,9 @@ private:
 // What the listener and the accept under way share.
 struct Acceptor : std::enable_shared_from_this<Acceptor> {
     explicit Acceptor(uint32_t maxPayload) : maxPayload(maxPayload) {}
+    ~Acceptor() {
+        for (auto& link : accepted) link->Close();  // nobody took them
+    }
 
     void Next() {
         auto link = std::make_shared<AsioLink>(maxPayload);
@@ -196,9 +199,12 @@ struct Acceptor : std::enable_shared_from_this<Acceptor> {
             if (error == asio::error::operation_aborted || !self->acceptor.is_open()) return;
             if (error) {
                 Log::Error("Network", "{}", error.message());
-            } else {
-                link->MarkAccepted();
-                link->Start();
+                self->pause.expires_after(std::chrono::milliseconds(100));  // too many open files, most likely
+                return self->pause.async_wait([self](auto) { self->Next(); });
+            }
+            link->MarkAccepted();
+            link->Start();
+            {
                 std::lock_guard guard(self->lock);
                 self->accepted.push_back(link);
             }
@@ -208,6 +214,7 @@ struct Acceptor : std::enable_shared_from_this<Acceptor> {
 
     const uint32_t maxPayload;
     tcp::acceptor acceptor{IoThread::Context()};
+    asio::steady_timer pause{IoThread::Context()};
     std::mutex lock;
     std::deque<std::shared_ptr<TcpLink>> accepted;
 };
@@ -217,7 +224,6 @@ public:
     explicit AsioListener(std::shared_ptr<Acceptor> of)
         : shared(std::move(of)), port(shared->acceptor.local_endpoint().port()) {}
     ~AsioListener() override {
-        while (auto link = Accept()) link->Close();
         asio::post(IoThread::Context(), [shared = shared] {
             asio::error_code ignored;
             shared->acceptor.close(ignored);
