@@ -101,12 +101,16 @@ DrawState DrawList::Within(const DrawState& inner) const {
     return made;
 }
 
+void DrawList::Blur(float radius) {
+    if (radius > 0) commands.push_back({{}, uint32_t(indices.size()), 0, radius});
+}
+
 // ---- shapes
 
 void DrawList::Record(const DrawState& with, uint32_t indexCount) {
     if (!indexCount) return;
-    if (commands.empty() || commands.back().state != with)
-        commands.push_back({with, uint32_t(indices.size()) - indexCount, 0});
+    if (commands.empty() || commands.back().state != with || commands.back().blur > 0)
+        commands.push_back({with, uint32_t(indices.size()) - indexCount});
     commands.back().indexCount += indexCount;
 }
 
@@ -137,7 +141,7 @@ void DrawList::AddTriangles(const Vertex2D* points, uint32_t pointCount, const u
 }
 
 void DrawList::Append(const DrawList& part, const Transform2D& transform, float alpha, bool grey) {
-    if (part.indices.empty() || alpha <= 0) return;
+    if (part.IsEmpty() || alpha <= 0) return;
     uint32_t firstVertex = uint32_t(vertices.size()), firstIndex = uint32_t(indices.size());
     vertices.insert(vertices.end(), part.vertices.begin(), part.vertices.end());
     Vertex2D *from = vertices.data() + firstVertex, *end = vertices.data() + vertices.size();
@@ -158,7 +162,7 @@ void DrawList::Append(const DrawList& part, const Transform2D& transform, float 
         }
     }
     const Rect* clip = Clip();
-    if (clip && extent.Misses(*clip)) {
+    if (clip && !part.vertices.empty() && extent.Misses(*clip)) {
         vertices.resize(firstVertex);
         return;
     }
@@ -171,14 +175,22 @@ void DrawList::Append(const DrawList& part, const Transform2D& transform, float 
         indices.resize(firstIndex + part.indices.size());
         for (size_t i = 0; i < part.indices.size(); ++i) indices[firstIndex + i] = part.indices[i] + firstVertex;
         for (const DrawCommand& command : part.commands) {
+            if (command.blur > 0) {
+                Blur(command.blur);
+                continue;
+            }
             DrawState with = Within(command.state);
-            if (commands.empty() || commands.back().state != with)
-                commands.push_back({with, firstIndex + command.firstIndex, 0});
+            if (commands.empty() || commands.back().state != with || commands.back().blur > 0)
+                commands.push_back({with, firstIndex + command.firstIndex});
             commands.back().indexCount += command.indexCount;
         }
         return;
     }
     for (const DrawCommand& command : part.commands) {
+        if (command.blur > 0) {
+            Blur(command.blur);
+            continue;
+        }
         firstIndex = uint32_t(indices.size());
         for (uint32_t i = 0; i < command.indexCount; ++i)
             indices.push_back(part.indices[command.firstIndex + i] + firstVertex);

@@ -50,6 +50,7 @@ struct DrawState {
 struct DrawCommand {
     DrawState state;
     uint32_t firstIndex = 0, indexCount = 0;
+    float blur = 0;  // instead of triangles
 };
 
 // Triangles to draw in order, above one another. Plain data: it needs no display, and the renderer takes it whole.
@@ -61,7 +62,7 @@ public:
     std::vector<DrawCommand> commands;
 
     void Clear();  // keeps the memory
-    bool IsEmpty() const { return indices.empty(); }
+    bool IsEmpty() const { return commands.empty(); }
 
     // ---- for all that is added from now on
     void SetTexture(uint32_t texture) { state.texture = texture; }
@@ -79,6 +80,9 @@ public:
     void BeginMask();
     void UseMask(bool inverted = false);
     void EndMask();
+
+    // Softens all that was drawn so far, the world included. Radius in pixels.
+    void Blur(float radius);
 
     // ---- shapes
     // One colour for each corner, clockwise from the upper left. `part` is the texture's, in 0 to 1.

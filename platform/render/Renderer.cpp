@@ -1,6 +1,7 @@
 #include "platform/render/Renderer.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 #include "platform/draw/DrawList.h"
 #include "platform/render/Batches.h"
@@ -28,12 +29,17 @@ public:
     }
     TextureId AddTexture(const Image&, TextureUse) override { return ++lastTexture; }
     void UpdateTexture(TextureId, const Image&, int, int) override {}
-    TextureId AddTarget(int, int) override { return ++lastTexture; }
-    void RemoveTexture(TextureId) override {}
+    TextureId AddTarget(int targetWidth, int targetHeight) override {
+        targets[++lastTexture] = {float(targetWidth), float(targetHeight)};
+        return lastTexture;
+    }
+    void RemoveTexture(TextureId texture) override { targets.erase(texture); }
 
     void Resize(int toWidth, int toHeight) override { width = toWidth, height = toHeight; }
-    int Width() const override { return width; }
-    int Height() const override { return height; }
+    Vector2 SizeOf(TextureId target) const override {
+        auto found = targets.find(target);
+        return found == targets.end() ? Vector2{float(width), float(height)} : found->second;
+    }
 
     void Draw(const Frame& frame) override {
         counts = {};
@@ -51,6 +57,7 @@ private:
     int width, height;
     std::vector<MeshInfo> meshes;
     TextureId lastTexture = 0;
+    std::unordered_map<TextureId, Vector2> targets;
     RenderCounts counts;
 };
 

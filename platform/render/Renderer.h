@@ -41,9 +41,8 @@ public:
     virtual TextureId AddTarget(int width, int height) = 0;
     virtual void RemoveTexture(TextureId texture) = 0;
 
-    virtual void Resize(int width, int height) = 0;  // of the window
-    virtual int Width() const = 0;
-    virtual int Height() const = 0;
+    virtual void Resize(int width, int height) = 0;      // of the window
+    virtual Vector2 SizeOf(TextureId target) const = 0;  // 0 is the window
 
     virtual void Draw(const Frame& frame) = 0;
     virtual void Present() = 0;                    // shows what was drawn

@@ -329,9 +329,7 @@ Vector2 Node::Preferred(float maxWidth) const {
     return found;
 }
 
-Vector2 Node::Measure(float) const {
-    return *look || kind != Kind::Group ? Theme::Current().LeastSize(*this) : Vector2{};
-}
+Vector2 Node::Measure(float) const { return {}; }
 
 void Node::Paint(platform::Canvas& canvas) const {
     if (*look || kind != Kind::Group) Theme::Current().Paint(*this, canvas);

@@ -5,7 +5,6 @@
 
 #include "platform/draw/Atlas.h"
 #include "platform/draw/Canvas.h"
-#include "platform/scene/FrameLoop.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/ScrollArea.h"
 
@@ -22,10 +21,7 @@ struct Screen::Touch {
     bool down = false, dragging = false;
     Vector2 at, start;
     double since = 0;
-    NodeRef hit, hovered;
-    NodeRef from;              // what lay under it when it went down
-    NodeRef clicked, dragged;  // who hears of a click or drag
-    bool upTold = false;
+    NodeRef hit, hovered, pressed, clicked, dragged;
 
     PointerEvent Event(Vector2 delta = {}) const {
         return {pointer, button, at, delta, start, {}, down ? platform::Clock::RealSeconds() - since : 0};
@@ -112,16 +108,14 @@ void Screen::PointerDown(int pointer, Vector2 at, int button) {
         touch.down = true;
         touch.dragging = false;
         touch.since = platform::Clock::RealSeconds();
-        touch.from = hit;
-        touch.upTold = false;
+        touch.pressed = WhoHears(hit, PointerAct::Down);
         touch.clicked = WhoHears(hit, PointerAct::Click);
         touch.dragged = {};
     }
     Hover(Of(pointer), hit);
     if (InputField* field = Focused(); field && field != hit) SetFocus(nullptr);
-    for (Node* at = Of(pointer).from.Get(); at; at = at->Parent()) at->OnTouched();
     Touch& touch = Of(pointer);
-    Tell(WhoHears(touch.from.Get(), PointerAct::Down), PointerAct::Down, touch.Event());
+    Tell(touch.pressed, PointerAct::Down, touch.Event());
 }
 
 void Screen::PointerMove(int pointer, Vector2 at) {
@@ -135,7 +129,8 @@ void Screen::PointerMove(int pointer, Vector2 at) {
         Vector2 way = at - touch.start;
         if (way.Length() < kDragDistance) return;
         // Who was pressed and its parents; first the one that goes that way.
-        Node* first = WhoHears(touch.from.Get(), PointerAct::Drag);
+        Node* from = touch.pressed ? touch.pressed.Get() : touch.clicked.Get();
+        Node* first = WhoHears(from, PointerAct::Drag);
         Node* target = first;
         while (target && !target->TakesDrag(way)) target = WhoHears(target->Parent(), PointerAct::Drag);
         if (!target) target = first;
@@ -144,8 +139,8 @@ void Screen::PointerMove(int pointer, Vector2 at) {
         touch.dragged = target;
         delta = way;
         if (touch.clicked != target) touch.clicked = {};
-        if (Node* pressed = WhoHears(touch.from.Get(), PointerAct::Up); pressed && pressed != target) {
-            touch.upTold = true;
+        if (touch.pressed != target) {
+            NodeRef pressed = std::exchange(touch.pressed, {});
             Tell(pressed, PointerAct::Up, touch.Event());
         }
         Tell(Of(pointer).dragged, PointerAct::BeginDrag, Of(pointer).Event());
@@ -156,10 +151,10 @@ void Screen::PointerMove(int pointer, Vector2 at) {
 void Screen::Let(Touch& touch, bool click) {
     Touch was = touch;
     touch.down = touch.dragging = false;
-    touch.from = touch.clicked = touch.dragged = {};
+    touch.pressed = touch.clicked = touch.dragged = {};
     PointerEvent event = was.Event();
     if (was.dragging) Tell(was.dragged, PointerAct::EndDrag, event);
-    if (!was.upTold) Tell(WhoHears(was.from.Get(), PointerAct::Up), PointerAct::Up, event);
+    Tell(was.pressed, PointerAct::Up, event);
     Node* target = was.clicked.Get();
     Node* hit = was.hit.Get();
     if (click && !was.dragging && target && hit && (hit == target || hit->IsBelow(target)))
@@ -203,10 +198,6 @@ void Screen::SetFocus(InputField* to) {
 }
 
 // ---- frame
-
-static platform::FrameHook stepMain{platform::Phase::Layout, "ui", [] {
-                                        if (Screen* screen = Screen::Main()) screen->Step(platform::Clock::Delta());
-                                    }};
 
 void Screen::Step(double seconds) {
     if (InputField* field = Focused(); field && !(field->IsVisible() && field->IsInteractable())) SetFocus(nullptr);
@@ -252,17 +243,6 @@ struct Screen::Brush {
         PaintPicture(node);
         if (node.picture && !node.picture->IsEmpty()) list.Append(*node.picture, ToPixels(node.transform), alpha, grey);
     }
-    // The shape of a mask: what the node shows, or its rectangle.
-    void DrawShape(Node& node) const {
-        PaintPicture(node);
-        if (node.picture && !node.picture->IsEmpty()) {
-            list.Append(*node.picture, ToPixels(node.transform));
-            return;
-        }
-        platform::DrawList whole;
-        platform::Canvas(whole, scale).Fill({0, 0, node.size.x, node.size.y}, Color());
-        list.Append(whole, ToPixels(node.transform));
-    }
     void Draw(Node& node, float alpha, bool grey) const {
         if (!node.switchedOn) return;
         alpha *= node.alpha;
@@ -271,13 +251,13 @@ struct Screen::Brush {
         Node* hole = node.Hole();
         if (hole) {
             list.BeginMask();
-            DrawShape(*hole);
+            DrawPicture(*hole, 1, false);
             list.UseMask(true);
         }
         if (node.mask == Node::Mask::None || node.maskShown) DrawPicture(node, alpha, grey);
         if (node.mask != Node::Mask::None) {
             list.BeginMask();
-            DrawShape(node);
+            DrawPicture(node, 1, false);
             list.UseMask(node.mask == Node::Mask::Outside);
         }
         bool clips = node.clips && node.transform.xy == 0 && node.transform.yx == 0;

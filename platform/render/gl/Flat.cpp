@@ -4,6 +4,7 @@
 #include <cstddef>
 
 #include "platform/draw/Atlas.h"
+#include "platform/render/gl/Blur.h"
 #include "platform/render/gl/Textures.h"
 
 namespace platform::gl {
@@ -106,7 +107,7 @@ void Flat::UpdateAtlas() {
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
 }
 
-void Flat::Draw(const DrawList& list, int width, int height, const Textures& textures, RenderCounts& counts) {
+void Flat::Draw(const DrawList& list, const Area& area, const Textures& textures, Blur& blur, RenderCounts& counts) {
     if (list.IsEmpty()) return;
     UpdateAtlas();
     glBindVertexArray(vertexArray);
@@ -114,36 +115,16 @@ void Flat::Draw(const DrawList& list, int width, int height, const Textures& tex
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(list.vertices.size() * sizeof(Vertex2D)), list.vertices.data(),
                  GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(list.indices.size() * 4), list.indices.data(), GL_STREAM_DRAW);
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_CULL_FACE);
-    glEnable(GL_BLEND);
-    glEnable(GL_STENCIL_TEST);
-    glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
-
-    const Program* used = nullptr;
+    Start();
     for (const DrawCommand& command : list.commands) {
-        const DrawState& state = command.state;
-        const Program& program = state.texture ? textureProgram : atlasProgram;
-        if (&program != used) {
-            used = &program;
-            program.Use();
-            program.Set("surface", 0);
-            program.Set("unit", Vector2{2 / float(width), 2 / float(height)});
+        if (command.blur > 0) {
+            glDisable(GL_STENCIL_TEST);
+            blur.Draw(area.surface, command.blur);
+            area.Use();
+            Start();
+            continue;
         }
-        if (state.texture) {
-            glBindTexture(GL_TEXTURE_2D, textures.Get(state.texture));
-            program.Set("isTarget", textures.Target(state.texture) != nullptr);
-        }
-        program.Set("least", state.color ? 0.f : 0.5f);
-        program.Set("cover", state.material == Material2D::Additive ? 0.f : 1.f);
-        if (state.material == Material2D::Multiply)
-            glBlendFuncSeparate(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
-        else
-            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-        const GLboolean color = state.color;
-        glColorMask(color, color, color, color);
-        glStencilFunc(GL_EQUAL, state.reference, state.readMask);
-        glStencilMask(state.writeMask);
+        Apply(command.state, area, textures);
         glDrawElements(GL_TRIANGLES, GLsizei(command.indexCount), GL_UNSIGNED_INT,
                        reinterpret_cast<void*>(size_t(command.firstIndex) * 4));
         counts.triangles += int(command.indexCount / 3);
@@ -152,6 +133,41 @@ void Flat::Draw(const DrawList& list, int width, int height, const Textures& tex
     glDisable(GL_STENCIL_TEST);
     glStencilMask(0xFF);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+}
+
+void Flat::Start() {
+    glBindVertexArray(vertexArray);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, atlas);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glEnable(GL_STENCIL_TEST);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+    used = nullptr;
+}
+
+void Flat::Apply(const DrawState& state, const Area& area, const Textures& textures) {
+    const Program& program = state.texture ? textureProgram : atlasProgram;
+    if (&program != used) {
+        used = &program;
+        program.Use();
+        program.Set("surface", 0);
+        program.Set("unit", Vector2{2 / float(area.width), 2 / float(area.height)});
+    }
+    if (state.texture) {
+        glBindTexture(GL_TEXTURE_2D, textures.Get(state.texture));
+        program.Set("isTarget", textures.Target(state.texture) != nullptr);
+    }
+    program.Set("least", state.color ? 0.f : 0.5f);
+    program.Set("cover", state.material == Material2D::Additive ? 0.f : 1.f);
+    if (state.material == Material2D::Multiply)
+        glBlendFuncSeparate(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
+    else
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    const GLboolean color = state.color;
+    glColorMask(color, color, color, color);
+    glStencilFunc(GL_EQUAL, state.reference, state.readMask);
+    glStencilMask(state.writeMask);
 }
 
 }  // namespace platform::gl

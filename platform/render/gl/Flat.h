@@ -7,7 +7,9 @@
 
 namespace platform::gl {
 
+class Blur;
 class Textures;
+struct Area;
 
 // Draws 2D lists, and keeps the atlas's pages on the graphics card.
 class Flat {
@@ -15,12 +17,15 @@ public:
     explicit Flat(bool gles);
     ~Flat();
 
-    void Draw(const DrawList& list, int width, int height, const Textures& textures, RenderCounts& counts);
+    void Draw(const DrawList& list, const Area& area, const Textures& textures, Blur& blur, RenderCounts& counts);
 
 private:
+    void Start();
+    void Apply(const DrawState& state, const Area& area, const Textures& textures);
     void UpdateAtlas();
 
     Program atlasProgram, textureProgram;
+    const Program* used = nullptr;
     GLuint vertexArray = 0, buffers[2] = {};
     GLuint atlas = 0;
     int pages = 0;

@@ -55,8 +55,10 @@ public:
         if (!window || window->Width() != width || window->Height() != height)
             window = std::make_unique<Surface>(width, height, samples);
     }
-    int Width() const override { return window->Width(); }
-    int Height() const override { return window->Height(); }
+    Vector2 SizeOf(TextureId target) const override {
+        const Surface* surface = target ? textures.Target(target) : window.get();
+        return surface ? Vector2{float(surface->Width()), float(surface->Height())} : Vector2{1, 1};
+    }
 
     void Draw(const Frame& frame) override {
         counts = {};
@@ -74,7 +76,8 @@ public:
         if (!context->HasScreen()) return;
         window->UseForReading();
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-        glBlitFramebuffer(0, 0, Width(), Height(), 0, Height(), Width(), 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        const int width = window->Width(), height = window->Height();
+        glBlitFramebuffer(0, 0, width, height, 0, height, width, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
         context->Present();
     }
 
@@ -96,16 +99,14 @@ private:
     void DrawPass(const Pass& pass, const Surface& target) {
         if (pass.blur > 0) blur.Draw(target, pass.blur);
         world.DrawShadows(pass, counts);
-        target.Use();
-        // Rows run down on a surface, as the area's y does.
-        const int x = int(pass.area.x * float(target.Width()) + 0.5f),
-                  y = int(pass.area.y * float(target.Height()) + 0.5f);
-        const int width = std::max(1, int(pass.area.Right() * float(target.Width()) + 0.5f) - x);
-        const int height = std::max(1, int(pass.area.Bottom() * float(target.Height()) + 0.5f) - y);
-        glViewport(x, y, width, height);
+        const float across = float(target.Width()), down = float(target.Height());
+        const int x = int(pass.area.x * across + 0.5f), y = int(pass.area.y * down + 0.5f);
+        const Area area{target, x, y, std::max(1, int(pass.area.Right() * across + 0.5f) - x),
+                        std::max(1, int(pass.area.Bottom() * down + 0.5f) - y)};
+        area.Use();
 
         glEnable(GL_SCISSOR_TEST);
-        glScissor(x, y, width, height);
+        glScissor(x, y, area.width, area.height);
         const float alpha = float(pass.clear.a) / 255;
         glClearColor(float(pass.clear.r) / 255 * alpha, float(pass.clear.g) / 255 * alpha,
                      float(pass.clear.b) / 255 * alpha, alpha);
@@ -114,8 +115,9 @@ private:
                 GL_STENCIL_BUFFER_BIT);
         glDisable(GL_SCISSOR_TEST);
 
-        if (!pass.draws.empty() || !pass.sprites.empty() || pass.sky) world.Draw(pass, width, height, textures, counts);
-        if (pass.list) flat.Draw(*pass.list, width, height, textures, counts);
+        if (!pass.draws.empty() || !pass.sprites.empty() || pass.sky)
+            world.Draw(pass, area.width, area.height, textures, counts);
+        if (pass.list) flat.Draw(*pass.list, area, textures, blur, counts);
     }
 
     std::unique_ptr<GraphicsContext> context;  // first, as all others end before it

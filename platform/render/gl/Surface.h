@@ -29,4 +29,15 @@ private:
     GLuint drawing = 0, samplesColor = 0;
 };
 
+// The part of a surface that a pass draws into, in its pixels from the upper left corner.
+struct Area {
+    const Surface& surface;
+    int x, y, width, height;
+
+    void Use() const {
+        surface.Use();
+        glViewport(x, y, width, height);
+    }
+};
+
 }  // namespace platform::gl

@@ -1,0 +1,82 @@
+#include "platform/display/Display.h"
+
+#include <chrono>
+#include <thread>
+
+#include "platform/display/ScreenInput.h"
+#include "platform/draw/Atlas.h"
+#include "platform/render/Renderer.h"
+#include "platform/render/Views.h"
+#include "platform/scene/FrameLoop.h"
+#include "platform/time/Clock.h"
+#include "platform/ui/Screen.h"
+#include "platform/window/Input.h"
+
+namespace platform {
+
+namespace {
+
+std::unique_ptr<Window> window;
+std::unique_ptr<Renderer> renderer;
+std::unique_ptr<ScreenInput> input;
+Frame frame;
+int frameRate = 60;
+
+void DrawFrame() {
+    if (!renderer || window->IsHidden()) return;
+    frame.passes.clear();
+    AddCameraPasses(frame);
+
+    Pass& top = frame.passes.emplace_back();
+    top.clearsColor = frame.passes.size() == 1;  // no camera did
+    if (ui::Screen* screen = ui::Screen::Main()) {
+        Atlas::Main().Tidy();
+        screen->Step(Clock::Delta());
+        input->FollowCaret();
+        top.list = &screen->Draw();
+    }
+    renderer->Draw(frame);
+    renderer->Present();
+}
+
+FrameHook hook(Phase::Draw, "Display", DrawFrame);
+
+}  // namespace
+
+void Display::Open(const Window::Options& options) {
+    Close();
+    window = Window::Open(options);
+    renderer = Renderer::Create(window->MakeContext(), window->Width(), window->Height());
+    Renderer::SetMain(renderer.get());
+    input = std::make_unique<ScreenInput>();
+    Input::Push({.kind = InputEvent::Kind::Resize, .position = {float(window->Width()), float(window->Height())}});
+}
+
+void Display::Close() {
+    Renderer::SetMain(nullptr);
+    input.reset();
+    renderer.reset();
+    window.reset();
+}
+
+void Display::RunUntilQuit() {
+    using Time = std::chrono::steady_clock;
+    Time::time_point next = Time::now();
+    while (!FrameLoop::IsAskedToQuit()) {
+        FrameLoop::Run();
+        if (frameRate <= 0) continue;
+        next += std::chrono::nanoseconds(1'000'000'000 / frameRate);
+        Time::time_point now = Time::now();
+        if (next < now)
+            next = now;  // late: no hurry afterwards
+        else
+            std::this_thread::sleep_until(next);
+    }
+}
+
+void Display::SetFrameRate(int perSecond) { frameRate = perSecond; }
+int Display::FrameRate() { return frameRate; }
+
+Image Display::Picture() { return renderer ? renderer->Read() : Image(); }
+
+}  // namespace platform

@@ -1,0 +1,96 @@
+#include "platform/render/Views.h"
+
+#include <algorithm>
+
+#include "platform/render/Renderer.h"
+#include "platform/scene/Object.h"
+
+namespace platform {
+
+namespace {
+
+// The live ones of a kind.
+template <class T>
+std::vector<T*>& All() {
+    static std::vector<T*> all;
+    return all;
+}
+
+}  // namespace
+
+void MeshView::OnEnable() { All<MeshView>().push_back(this); }
+void MeshView::OnDisable() { std::erase(All<MeshView>(), this); }
+void LampView::OnEnable() { All<LampView>().push_back(this); }
+void LampView::OnDisable() { std::erase(All<LampView>(), this); }
+
+void CameraView::OnEnable() {
+    auto& all = All<CameraView>();
+    auto later = std::find_if(all.begin(), all.end(), [&](const CameraView* other) { return other->order > order; });
+    all.insert(later, this);
+}
+void CameraView::OnDisable() { std::erase(All<CameraView>(), this); }
+
+Surroundings& Surroundings::Shared() {
+    static Surroundings shared;
+    return shared;
+}
+
+CameraView* CameraView::Main() {
+    for (CameraView* camera : All<CameraView>())
+        if (!camera->target) return camera;
+    return nullptr;
+}
+
+Camera CameraView::Eye() const {
+    Camera eye = lens;
+    eye.placement = Owner()->World();
+    return eye;
+}
+
+Vector2 CameraView::TargetSize() const {
+    const Renderer* renderer = Renderer::Main();
+    if (!renderer) return {1280, 720};
+    return renderer->SizeOf(target);
+}
+
+Vector3 CameraView::ToScreen(Vector3 point) const {
+    Vector2 size = TargetSize(), shown = size * Vector2{area.width, area.height};
+    Vector3 at = Eye().ToScreen(point, shown.x / shown.y);
+    return {area.x * size.x + at.x * shown.x, (1 - area.Bottom()) * size.y + at.y * shown.y, at.z};
+}
+
+Ray CameraView::FromScreen(Vector2 pixel) const {
+    Vector2 size = TargetSize(), shown = size * Vector2{area.width, area.height};
+    Vector2 corner{area.x * size.x, (1 - area.Bottom()) * size.y};
+    return Eye().FromScreen({(pixel.x - corner.x) / shown.x, (pixel.y - corner.y) / shown.y}, shown.x / shown.y);
+}
+
+void AddCameraPasses(Frame& frame) {
+    for (const CameraView* camera : All<CameraView>()) {
+        const Surroundings& around = camera->surroundings ? *camera->surroundings : Surroundings::Shared();
+        Pass& pass = frame.passes.emplace_back();
+        pass.target = camera->target;
+        pass.area = camera->area;
+        pass.clearsColor = camera->clearsColor;
+        pass.clear = camera->background;
+        pass.camera = camera->Eye();
+        pass.sun = around.sun;
+        pass.sun.shadowReach = camera->shadowReach;
+        pass.sun.shadowCentre = camera->Owner()->World().Apply({0, 0, camera->shadowReach * 0.7f});
+        pass.fog = around.fog;
+        if (around.showsSky && camera->clearsColor) pass.sky = &around.sky;
+
+        auto isSeen = [&](const Component* view) { return camera->layers >> view->Owner()->Layer() & 1; };
+        for (const LampView* lamp : All<LampView>())
+            if (isSeen(lamp)) pass.lamps.push_back({lamp->Owner()->Position(), lamp->reach, lamp->color});
+        pass.draws.reserve(All<MeshView>().size());
+        for (const MeshView* view : All<MeshView>()) {
+            if (!isSeen(view)) continue;
+            pass.draws.push_back({view->mesh, view->material, view->look, view->Owner()->World(),
+                                  uint32_t(pass.joints.size()), uint32_t(view->joints.size())});
+            pass.joints.insert(pass.joints.end(), view->joints.begin(), view->joints.end());
+        }
+    }
+}
+
+}  // namespace platform

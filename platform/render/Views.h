@@ -1,0 +1,82 @@
+#pragma once
+#include <memory>
+
+#include "platform/render/Frame.h"
+#include "platform/scene/Component.h"
+
+namespace platform {
+
+// Shows a mesh where its object stands.
+class MeshView : public Component {
+public:
+    MeshView() = default;
+    explicit MeshView(MeshId mesh, const Material& material = {}) : mesh(mesh), material(material) {}
+
+    MeshId mesh = 0;
+    Material material;
+    Look look;
+    std::vector<Matrix4> joints;  // of a skinned mesh, from its rest to its pose
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
+// A light that shines around its object.
+class LampView : public Component {
+public:
+    LampView() = default;
+    LampView(Color color, float reach) : color(color), reach(reach) {}
+
+    Color color;
+    float reach = 6;
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
+// Sun, fog and sky. Cameras without their own share one, which a scene sets when it is built.
+struct Surroundings {
+    Sun sun;
+    Fog fog;
+    Sky sky;
+    bool showsSky = true;
+
+    static Surroundings& Shared();
+};
+
+// Shows what its object sees. Several are drawn in their order, each over the one before.
+class CameraView : public Component {
+public:
+    CameraView() = default;
+    explicit CameraView(int order, uint32_t layers = ~0u) : order(order), layers(layers) {}
+
+    // The first one that shows in the window; none in a scene without.
+    static CameraView* Main();
+
+    Camera lens;  // its placement follows the object
+    int order = 0;
+    uint32_t layers = ~0u;  // bit n: objects of layer n are seen
+    TextureId target = 0;
+    Rect area{0, 0, 1, 1};
+    bool clearsColor = true;
+    Color background{0, 0, 0};
+    float shadowReach = 30;  // metres in front of it; 0 for no shadows
+    std::shared_ptr<Surroundings> surroundings;
+
+    Camera Eye() const;
+    // Pixels from the lower left corner of the window or target; z is the distance.
+    Vector3 ToScreen(Vector3 point) const;
+    Ray FromScreen(Vector2 pixel) const;
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+    Vector2 TargetSize() const;
+};
+
+// What all of them show, for the renderer.
+void AddCameraPasses(Frame& frame);
+
+}  // namespace platform
