@@ -38,6 +38,7 @@ public:
         GameCoreAssetbundle_Error_311 = 311,
         GameCoreLowDataDone = 400,
         GameCoreLowDataLoading = 411,
+        GameCoreLowData_Error_412 = 412,
     };
 
     static constexpr const char* ApplicationVersion = "1.0.0";
@@ -67,6 +68,7 @@ public:
     std::string JsonDeckey;        // 32 printable characters for the cached JSON tables; empty: made at the first start
     std::string CertificationKey;  // the publisher's, for this build
     int64_t PlayerId = 1;          // who signs in when there is no publisher
+    std::string TableUploadServer;  // where the table converter sends what it packed; empty: nowhere
     std::string AuthUrl() const;
 
     // Text keys of the start-up messages.

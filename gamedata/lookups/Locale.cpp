@@ -10,6 +10,7 @@
 #include "gamedata/rows/ServerErrorLocaleTable.h"
 #include "gamedata/rows/ServerErrorLocale_TWTable.h"
 #include "gamedata/table/Table.h"
+#include "platform/text/Text.h"
 
 using namespace gamedata;
 
@@ -17,21 +18,14 @@ namespace {
 
 // Tables write a line break as "/n".
 template <class Row>
-void MendLineBreaks(void* at, RowStore& rows) {
-    auto& text = static_cast<Row*>(at)->Text;
-    size_t found = text.find("/n");
-    if (found == text.npos) return;
-    char* out = const_cast<char*>(rows.Keep(text).data());
-    size_t length = found;
-    for (size_t i = found; i < text.size(); ++i) {
-        const bool isBreak = text.substr(i, 2) == "/n";
-        out[length++] = isBreak ? '\n' : text[i];
-        i += isBreak;
+void MendLineBreaks(RowStore& rows) {
+    for (size_t row = 0; row < rows.Count(); ++row) {
+        std::string_view& text = rows.As<Row>(row).Text;
+        if (text.find("/n") != text.npos) text = rows.Keep(platform::Replaced(text, "/n", "\n"));
     }
-    text = {out, length};
 }
-const RowChange mendKorean{LocaleTable::slot, MendLineBreaks<LocaleTable>};
-const RowChange mendTaiwanese{Locale_TWTable::slot, MendLineBreaks<Locale_TWTable>};
+const TableChange mendKorean{LocaleTable::slot, MendLineBreaks<LocaleTable>};
+const TableChange mendTaiwanese{Locale_TWTable::slot, MendLineBreaks<Locale_TWTable>};
 
 bool IsTaiwanese() { return UILanguageSettingHelper::GetCurrentLocaleLanguage() == eLocaleLanguage::TW; }
 

@@ -93,6 +93,13 @@ std::string NumberText(T value) {
 }  // namespace
 
 RowStore ReadJson(const Schema& schema, std::string_view text, std::vector<std::string>* unknownColumns) {
+    RowStore rows(schema);
+    ReadJson(rows, text, unknownColumns);
+    return rows;
+}
+
+void ReadJson(RowStore& rows, std::string_view text, std::vector<std::string>* unknownColumns) {
+    const Schema& schema = rows.Layout();
     json document;
     try {
         document = json::parse(text);
@@ -102,8 +109,7 @@ RowStore ReadJson(const Schema& schema, std::string_view text, std::vector<std::
     if (!document.is_array()) throw TableError(std::string(schema.table) + ": expected a list of rows");
 
     std::vector<std::string> unknown;
-    RowStore rows(schema);
-    rows.Reserve(document.size());
+    rows.Reserve(rows.Count() + document.size());
     for (size_t i = 0; i < document.size(); ++i) {
         if (!document[i].is_object()) throw TableError(schema, i, nullptr, "expected a row in { }");
         std::byte* row = rows.Add();
@@ -126,7 +132,6 @@ RowStore ReadJson(const Schema& schema, std::string_view text, std::vector<std::
     else
         for (const std::string& name : unknown)
             platform::Log::Warning("GameData", "{} has no column {}", schema.table, name);
-    return rows;
 }
 
 std::string WriteJson(const RowStore& rows) {

@@ -10,6 +10,8 @@ namespace gamedata {
 //
 // Throws TableError. Names that are no column are collected, or logged when nobody asks for them.
 RowStore ReadJson(const Schema& schema, std::string_view text, std::vector<std::string>* unknownColumns = nullptr);
+// Adds to the rows that are there.
+void ReadJson(RowStore& rows, std::string_view text, std::vector<std::string>* unknownColumns = nullptr);
 std::string WriteJson(const RowStore& rows);
 
 }  // namespace gamedata

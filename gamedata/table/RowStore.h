@@ -31,6 +31,11 @@ public:
     std::byte* At(size_t row) { return rows + row * schema->rowSize; }
     const std::byte* At(size_t row) const { return rows + row * schema->rowSize; }
 
+    template <class Row>
+    Row& As(size_t row) {
+        return *reinterpret_cast<Row*>(At(row));
+    }
+
     void Reserve(size_t rows);
     // A row of zeros and absent texts. Rows may move until the last one is in.
     std::byte* Add();

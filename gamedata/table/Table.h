@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <type_traits>
 
 #include "gamedata/table/Rows.h"
@@ -19,6 +20,8 @@ namespace gamedata {
 //
 //     static const Index<Event_InfoTable> byTab{[](auto& row) { return !row.Hide; },
 //                                               [](auto& a, auto& b) { return a.TabOrder < b.TabOrder; }};
+//
+// With `Unique` a table that has two rows for one key is refused when it is loaded.
 
 template <class Row>
 struct Table {
@@ -32,6 +35,14 @@ struct Table {
         else
             return uint64_t(value);
     }
+    // A column, or something worked out from the row.
+    template <auto column>
+    static decltype(auto) Value(const Row& row) {
+        if constexpr (std::is_member_object_pointer_v<decltype(column)>)
+            return (row.*column);
+        else
+            return column(row);
+    }
     template <class... Key>
     static uint64_t Hash(const Key&... keys) {
         uint64_t hash = 0;
@@ -39,6 +50,8 @@ struct Table {
         return hash;
     }
 };
+
+struct Unique {};
 
 template <class Row, auto... columns>
 class Index : public IndexBase {
@@ -51,6 +64,7 @@ class Index : public IndexBase {
 
 public:
     Index() : Index(Any()) {}
+    explicit Index(Unique) : IndexBase(Row::slot, UniqueRules()) {}
     // Both work without captures; `takes` picks the rows.
     template <class Takes, class Before = AsInFile>
     explicit Index(Takes, Before = {}) : IndexBase(Row::slot, Rules<Takes, Before>()) {}
@@ -63,7 +77,9 @@ public:
             return {rows, now.Positions(), now.RowCount()};
         } else {
             return At(now.Find(Table<Row>::Hash(keys...), [&](uint32_t position) {
-                return ((Table<Row>::Bits(rows[position].*columns) == Table<Row>::Bits(keys)) && ...);
+                return (
+                    (Table<Row>::Bits(Table<Row>::template Value<columns>(rows[position])) == Table<Row>::Bits(keys)) &&
+                    ...);
             }));
         }
     }
@@ -77,6 +93,16 @@ public:
     Rows<Row> GroupAt(uint32_t at) const { return At(now.GroupAt(at)); }
 
 private:
+    static IndexRules UniqueRules() {
+        IndexRules rules = Rules<Any, AsInFile>();
+        rules.unique = [](const void* at) {
+            const void* column = nullptr;
+            ((column = &(static_cast<const Row*>(at)->*columns)), ...);
+            return column;
+        };
+        return rules;
+    }
+
     Rows<Row> At(Grouping::Group group) const {
         const Row* rows = Table<Row>::Begin();
         if (const uint32_t* positions = now.Positions()) return {rows, positions + group.begin, group.count};
@@ -88,8 +114,13 @@ private:
         static constexpr auto row = [](const void* at) -> const Row& { return *static_cast<const Row*>(at); };
         IndexRules rules;
         if constexpr (sizeof...(columns) > 0) {
-            rules.hash = [](const void* at) { return Table<Row>::Hash(row(at).*columns...); };
-            rules.same = [](const void* a, const void* b) { return ((row(a).*columns == row(b).*columns) && ...); };
+            rules.hash = [](const void* at) {
+                return Table<Row>::Hash(Table<Row>::template Value<columns>(row(at))...);
+            };
+            rules.same = [](const void* a, const void* b) {
+                return ((Table<Row>::template Value<columns>(row(a)) == Table<Row>::template Value<columns>(row(b))) &&
+                        ...);
+            };
         }
         if constexpr (!std::is_same_v<Takes, Any>) rules.takes = [](const void* at) { return Takes()(row(at)); };
         if constexpr (!std::is_same_v<Before, AsInFile>)
@@ -133,6 +164,33 @@ auto Group(const Key&... keys) {
 template <auto first, auto... more, class... Key>
 auto First(const Key&... keys) {
     return detail::index<first, more...>(keys...).First();
+}
+
+// The different values of a column in the whole table, in the order of their first rows.
+template <auto column>
+auto Values() {
+    std::vector<std::decay_t<decltype(static_cast<const detail::RowOf<column>*>(nullptr)->*column)>> values;
+    const auto& index = detail::index<column>;
+    for (uint32_t i = 0; i < index.GroupCount(); ++i) values.push_back(index.GroupAt(i).First()->*column);
+    return values;
+}
+
+// Those in some rows, in the order in which they first stand in the rows.
+template <auto column>
+auto Distinct(Rows<detail::RowOf<column>> rows) {
+    std::vector<std::decay_t<decltype(rows[0]->*column)>> values;
+    for (auto row : rows)
+        if (std::find(values.begin(), values.end(), row->*column) == values.end()) values.push_back(row->*column);
+    return values;
+}
+
+// The rows that pass, for conditions that no index serves.
+template <class Row, class Passes>
+std::vector<const Row*> Select(Rows<Row> rows, Passes&& passes) {
+    std::vector<const Row*> selected;
+    for (const Row* row : rows)
+        if (passes(*row)) selected.push_back(row);
+    return selected;
 }
 
 }  // namespace gamedata

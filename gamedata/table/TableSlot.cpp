@@ -63,16 +63,22 @@ constexpr IndexRules kKeyRules{
     [](const void* row) { return KeyHash(*static_cast<const Key*>(row)); },
     [](const void* a, const void* b) { return *static_cast<const Key*>(a) == *static_cast<const Key*>(b); }};
 
+void RefuseDoubles(const RowStore& rows, const Grouping& keys, size_t offset) {
+    if (keys.GroupCount() == keys.RowCount()) return;
+    const Column* column = rows.Layout().columns;
+    while (column->offset != offset) ++column;
+    for (uint32_t i = 0; i < keys.GroupCount(); ++i)
+        if (keys.GroupAt(i).count > 1)
+            throw TableError(rows.Layout(), keys.Position(keys.GroupAt(i).begin + 1), column,
+                             "an earlier row has the same key");
+}
+
 Grouping KeyIndex(const RowStore& rows) {
-    const Schema& schema = rows.Layout();
-    const ColumnType type = schema.columns->type;
+    const ColumnType type = rows.Layout().columns->type;
     Grouping keys(rows, type == ColumnType::Text    ? kKeyRules<std::string_view>
                         : type == ColumnType::Int32 ? kKeyRules<int32_t>
                                                     : kKeyRules<uint32_t>);
-    for (uint32_t i = 0; i < keys.GroupCount() && keys.GroupCount() < rows.Count(); ++i)
-        if (keys.GroupAt(i).count > 1)
-            throw TableError(schema, keys.Position(keys.GroupAt(i).begin + 1), schema.columns,
-                             "an earlier row has the same key");
+    RefuseDoubles(rows, keys, 0);
     return keys;
 }
 
@@ -82,14 +88,21 @@ IndexBase::IndexBase(TableSlot& table, IndexRules rules) : table(table), rules(r
     table.indexes = this;
 }
 
-RowChange::RowChange(TableSlot& table, Function change) : change(change), next(table.changes) { table.changes = this; }
+TableChange::TableChange(TableSlot& table, Function change) : change(change), next(table.changes) {
+    table.changes = this;
+}
 
 PreparedTable TableSlot::Prepare(RowStore rows) const {
-    for (RowChange* each = changes; each; each = each->next)
-        for (size_t i = 0; i < rows.Count(); ++i) each->change(rows.At(i), rows);
+    for (TableChange* each = changes; each; each = each->next) each->change(rows);
     Grouping keys = KeyIndex(rows);
     std::vector<Grouping> groupings;
-    for (IndexBase* index = indexes; index; index = index->next) groupings.emplace_back(rows, index->rules);
+    for (IndexBase* index = indexes; index; index = index->next) {
+        const IndexRules& rules = index->rules;
+        groupings.emplace_back(rows, rules);
+        if (rules.unique && rows.Count())
+            RefuseDoubles(rows, groupings.back(),
+                          static_cast<const std::byte*>(rules.unique(rows.Begin())) - rows.Begin());
+    }
     return {std::move(rows), std::move(keys), std::move(groupings)};
 }
 
@@ -102,7 +115,6 @@ void TableSlot::Install(PreparedTable prepared) {
     keys = std::move(loaded->keys);
     size_t at = 0;
     for (IndexBase* index = indexes; index; index = index->next) index->now = std::move(loaded->indexes[at++]);
-    ++version;
 }
 
 void TableSlot::Clear() { Install(Prepare(RowStore(schema))); }

@@ -18,6 +18,7 @@ struct IndexRules {
     bool (*same)(const void* a, const void* b) = nullptr;
     bool (*takes)(const void* row) = nullptr;                // null takes every row
     bool (*before)(const void* a, const void* b) = nullptr;  // null keeps the file's order
+    const void* (*unique)(const void* row) = nullptr;        // the last key column, where no two rows may share a key
 };
 
 // The positions of a table's rows by group: the groups in the order of their first rows, each in file order.
@@ -72,16 +73,16 @@ protected:
     Grouping now;
 };
 
-// Runs over every row after it was read, before the indexes are built, on a worker thread.
-class RowChange {
+// Changes a table's rows after they were read and before the indexes are built, on a worker thread.
+class TableChange {
 public:
-    using Function = void (*)(void* row, RowStore& rows);
-    RowChange(TableSlot& table, Function change);
+    using Function = void (*)(RowStore& rows);
+    TableChange(TableSlot& table, Function change);
 
 private:
     friend class TableSlot;
     Function change;
-    RowChange* next;
+    TableChange* next;
 };
 
 // Rows with their indexes, made on any thread and put in place on the main one.
@@ -106,20 +107,16 @@ public:
     void Install(PreparedTable prepared);
     void Clear();
 
-    // Goes up with every change of any table, so that what was derived from tables knows its age.
-    static uint32_t Version() { return version; }
-
 private:
     friend class IndexBase;
-    friend class RowChange;
+    friend class TableChange;
     const std::byte* begin = nullptr;
     size_t count = 0;
     Grouping keys;
     IndexBase* indexes = nullptr;
-    RowChange* changes = nullptr;
+    TableChange* changes = nullptr;
     PreparedTable* loaded = nullptr;
     PreparedTable* before = nullptr;
-    static inline uint32_t version = 1;
 };
 
 std::span<TableSlot* const> AllTables();

@@ -29,4 +29,11 @@ public:
     }
 };
 
+// For comparing what a look-up answers: Tids(GetShopInfoByShopType(1)).
+inline auto Tids(const auto& rows) {
+    std::vector<uint32_t> tids;
+    for (auto row : rows) tids.push_back(row->TID);
+    return tids;
+}
+
 }  // namespace gamedata

@@ -1,11 +1,11 @@
 #pragma once
 #include <optional>
 
+#include "core/ServerNow.h"
 #include "platform/base/Port.h"
 #include "platform/time/DateTime.h"
 
 namespace ports {
-inline platform::Port<platform::DateTime()> ServerNow{"ServerTime::Now"};
 // None when the item can't be used.
 inline platform::Port<std::optional<uint32_t>(uint32_t itemTid)> CoolTimeGroupOfItem{"Item_Normal.CoolTimeGroup"};
 // None when the player set no timer for the skill.

@@ -1,0 +1,9 @@
+#pragma once
+#include "platform/base/Port.h"
+#include "platform/time/DateTime.h"
+
+namespace ports {
+
+inline platform::Port<platform::DateTime()> ServerNow{"ServerTime::Now"};
+
+}  // namespace ports

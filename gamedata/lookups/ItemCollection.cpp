@@ -1,0 +1,155 @@
+#include "gamedata/lookups/ItemCollection.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include "core/ServerNow.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/PlayerPorts.h"
+#include "gamedata/lookups/Server.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/ItemCollection_InfoTable.h"
+#include "gamedata/rows/ItemCollection_MaterialTable.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/ServerApplyGroupTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "gamedata/table/Table.h"
+#include "platform/base/Log.h"
+
+using namespace gamedata;
+using namespace GameCoreGroupLowData;
+
+static const Index<ItemCollection_InfoTable> shown{
+    [](auto& row) { return row.ItemCollectionHide != 1 && row.CategoryNum; },
+    [](auto& a, auto& b) {
+        return a.CategoryNum != b.CategoryNum ? a.CategoryNum < b.CategoryNum : a.CollectionSort < b.CollectionSort;
+    }};
+
+static ItemCollections collections;
+static std::unordered_map<uint32_t, std::vector<uint32_t>> collectionsOfItem;
+
+static bool IsOffered(const ItemCollection_InfoTable& row) {
+    if (row.ServerApplyGroup) {
+        const uint32_t server = uint32_t(ports::LastLoginServerID());
+        const auto servers = GetServerApplyListTableByGroup(row.ServerApplyGroup);
+        if (std::ranges::none_of(servers, [&](auto each) { return each->ServerId == server; })) return false;
+    }
+    if (row.ExpireTime == "0") return true;
+    const auto end = platform::DateTime::Parse(row.ExpireTime);
+    return end && (end->Year() == 1970 || *end >= ports::ServerNow());
+}
+
+static void AddItem(ItemCollectionSlotData& collection, uint32_t itemTid) {
+    collection.listItemTID.push_back(itemTid);
+    auto& tids = collectionsOfItem[itemTid];
+    if (std::ranges::find(tids, collection.tid) == tids.end()) tids.push_back(collection.tid);
+}
+
+static void AddPlace(ItemCollectionSlotData& collection, const ItemCollection_MaterialTable& material,
+                     uint32_t slotId) {
+    auto item = GetItemInfoByTid(material.ConditionItemID);
+    if (!item) return;
+    auto place = std::make_shared<ItemCollectionItemIconData>();
+    place->collectionId = collection.tid;
+    place->categoryNum = collection.categoryNum;
+    place->slotId = slotId;
+    place->ItemType = item->ItemType;
+    place->conditionItemID = material.ConditionItemID;
+    place->enchantCondition = material.EnchantCondition;
+    AddItem(collection, material.ConditionItemID);
+    if (material.SubstitutionMaterial)
+        for (auto other : GetItemCollectionMaterialByGroup(material.SubstitutionMaterial)) {
+            place->subConditionItemID.push_back(other->ConditionItemID);
+            AddItem(collection, other->ConditionItemID);
+        }
+    collection.itemIconData.push_back(std::move(place));
+}
+
+static std::shared_ptr<ItemCollectionSlotData> Make(const ItemCollection_InfoTable& row) {
+    auto collection = std::make_shared<ItemCollectionSlotData>();
+    collection->tid = row.TID;
+    collection->collectionGrade = row.CollectionGrade;
+    collection->categoryNum = int32_t(row.CategoryNum);
+    collection->serverApplyGroup = row.ServerApplyGroup;
+    collection->collectionName = GetLocaleByTid(row.CollectionName);
+    collection->expireTime = row.ExpireTime;
+    if (row.ExPireTimeText != "0") collection->collectionDeadline = GetLocaleByTid(row.ExPireTimeText);
+    if (auto ability = GetSkillAbilityByTid(row.CollectionRewardOption))
+        for (uint32_t tid : ability->AbilityValue)
+            if (auto option = GetSkillAbilityOptionByTid(tid)) collection->collectionOptionList.push_back(option);
+    if (auto skill = GetSkillInfoByTid(row.CollectionRewardOption))
+        collection->collectionCombatPower = skill->CombatPowerPoint;
+    uint32_t slotId = 0;
+    for (uint32_t tid : row.ConditioMaterialGroup) {
+        ++slotId;
+        if (auto material = GetItemCollectionMaterialByTid(tid)) {
+            ++collection->totalAmount;
+            AddPlace(*collection, *material, slotId);
+        }
+    }
+    return collection;
+}
+
+namespace GameCoreGroupLowData {
+
+const ItemCollection_InfoTable* GetItemCollectionInfoByTid(uint32_t tid) { return Find<ItemCollection_InfoTable>(tid); }
+std::string_view GetItemCollectionCategoryNameByTid(uint32_t tid) {
+    auto row = GetItemCollectionInfoByTid(tid);
+    return row ? row->CategoryName : std::string_view();
+}
+const ItemCollection_MaterialTable* GetItemCollectionMaterialByTid(uint32_t tid) {
+    return Find<ItemCollection_MaterialTable>(tid);
+}
+Rows<ItemCollection_MaterialTable> GetItemCollectionMaterialByGroup(uint32_t materialGroup) {
+    return Group<&ItemCollection_MaterialTable::MaterialGroup>(materialGroup);
+}
+
+const ItemCollections& InitItemCollectionData() {
+    collections.clear();
+    collectionsOfItem.clear();
+    const std::vector<uint32_t> bookmarks = ports::ItemCollectionBookmarks();
+    uint32_t category = 0;
+    int32_t tab = -1;
+    for (auto row : shown()) {
+        if (row->CategoryNum != category) {
+            category = row->CategoryNum;
+            ++tab;
+            collections.emplace_back();
+        }
+        const bool isBookmarked = std::ranges::find(bookmarks, row->TID) != bookmarks.end();
+        if (!IsOffered(*row)) {
+            if (isBookmarked) ports::RemoveItemCollectionBookmark(row->TID);
+            continue;
+        }
+        auto collection = Make(*row);
+        if (!collection->totalAmount) {
+            platform::Log::Warning("GameData", "ItemCollection_Info, row {}: none of its materials exists", row->TID);
+            continue;
+        }
+        collection->tapIdx = tab;
+        collection->isBook = isBookmarked;
+        collections.back().push_back(std::move(collection));
+    }
+    std::erase_if(collections, [](auto& list) { return list.empty(); });
+    return collections;
+}
+const ItemCollections& GetDicItemCollectionSlotData() { return collections; }
+std::shared_ptr<ItemCollectionSlotData> GetItemCollectionSlotDataByTid(uint32_t tid) {
+    for (auto& list : collections)
+        for (auto& collection : list)
+            if (collection->tid == tid) return collection;
+    return nullptr;
+}
+const std::vector<uint32_t>& GetItemCollectionTidsByItemTid(uint32_t itemTid) {
+    static const std::vector<uint32_t> none;
+    auto found = collectionsOfItem.find(itemTid);
+    return found == collectionsOfItem.end() ? none : found->second;
+}
+void CompleteCollectionTid(uint32_t tid) {
+    for (auto& [item, tids] : collectionsOfItem) std::erase(tids, tid);
+    std::erase_if(collectionsOfItem, [](auto& entry) { return entry.second.empty(); });
+}
+
+}  // namespace GameCoreGroupLowData
