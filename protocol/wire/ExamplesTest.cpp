@@ -1,5 +1,6 @@
-#include <gmock/gmock.h>
+#include <gtest/gtest.h>
 
+#include "protocol/TestBytes.h"
 #include "protocol/envelope.h"
 #include "protocol/message_character.h"
 #include "protocol/message_world.h"
@@ -8,16 +9,6 @@ using namespace protocol;
 using namespace projectvosk_messages;
 using razevazurov_urediv::HpInfo;
 using razevazurov_urediv::VectorMsg;
-
-static std::string Hex(std::string_view bytes) {
-    std::string hex;
-    for (unsigned char byte : bytes) {
-        if (!hex.empty()) hex += ' ';
-        hex += "0123456789ABCDEF"[byte >> 4];
-        hex += "0123456789ABCDEF"[byte & 15];
-    }
-    return hex;
-}
 
 template <class T>
 static Shared<Message> Make(void (*fill)(T&)) {
