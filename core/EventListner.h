@@ -137,6 +137,10 @@ public:
     static void RemoveEvent(const Event<A...>& event, const platform::Entity* owner) {
         event.listeners.RemoveOwner(owner);
     }
+    template <class... A>
+    static void RemoveAll(const Event<A...>& event) {
+        event.listeners.RemoveAll();
+    }
     // Every listener goes, except those of events with a single 64-bit value.
     static void Reset();
 };

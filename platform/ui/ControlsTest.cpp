@@ -69,6 +69,31 @@ TEST_F(Controls, ADeadButtonStillCoversAndAMissNamesWhatCovers) {
     EXPECT_EQ(world, 1);
 }
 
+TEST_F(Controls, TwoFingersDoTwoThings) {
+    Group stick{&panel, "stick"};
+    stick.Place({0, 500, 200, 200});
+    Vector2 moved;
+    std::string heard;
+    stick.Listen(PointerAct::Drag, [&](const PointerEvent& event) { moved += event.delta; });
+    stick.Listen(PointerAct::Up, [&](const PointerEvent& event) { heard += "up"; });
+    Button attack{panel, "attack"};
+    attack.Place({1000, 500, 100, 100});
+    attack.OnClick([&] { heard += "hit"; });
+
+    screen.PointerDown(1, {100, 100});
+    screen.PointerMove(1, {130, 140});
+    screen.PointerDown(2, {1050, 170});
+    screen.PointerMove(1, {500, 140});  // it keeps what it dragged
+    screen.PointerUp(2, {1050, 170});
+    EXPECT_EQ(moved, (Vector2{400, 40}));
+    EXPECT_EQ(heard, "hit");
+    screen.PointerDown(2, {1050, 170});
+    screen.PointerCancel();
+    EXPECT_EQ(heard, "hitup") << "losing the window presses nothing";
+    screen.PointerUp(1, {500, 140});
+    EXPECT_EQ(heard, "hitup");
+}
+
 TEST_F(Controls, AHoleShowsAndReachesWhatLiesUnderIt) {
     Button target{panel, "target"}, other{panel, "other"};
     target.Place({100, 100, 100, 40});
@@ -224,6 +249,11 @@ TEST_F(Lists, ADragThatBeganOnAButtonScrollsAndDoesNotPress) {
     test::Wheel(list, -2);
     EXPECT_EQ(list.Offset().y, 120);
 
+    // The clock stands still here, so any drag is a flick.
+    EXPECT_EQ(list.Velocity().y, 0);
+    test::Drag(list.At(5)->title, {0, 100});
+    EXPECT_EQ(list.Velocity().y, 500);
+
     // Pulled beyond its start it follows less, and comes back when it is let go.
     list.SetOffset({0, 0});
     test::Hold(*list.At(1));
@@ -249,12 +279,29 @@ TEST_F(Lists, RowsOfTheirOwnLengthKeepTheViewStill) {
     EXPECT_NEAR(list.At(501)->Bounds().y, y + 30, 0.01);
 }
 
+TEST_F(Lists, PreferTheRoomOfAllTheirRows) {
+    Group column{panel, "column"};
+    column.Place({500, 0, 300, 600});
+    column.SetLayout({.flow = Flow::Column});
+    Text below{column, "below"};
+    list.SetParent(&column, 0);
+    list.Fill(3, [](int, Row&) {});
+    EXPECT_EQ(below.InParent().y, 120);
+    list.SetColumns(2);
+    EXPECT_EQ(below.InParent().y, 80);
+    list.Fill(1, [](int, Row&) {});
+    EXPECT_EQ(below.InParent().y, 40);
+}
+
 TEST_F(Lists, GridsAndReversedListsPlaceTheirCells) {
     list.SetColumns(0);
     list.SetCell({90, 90});
     list.SetSpacing(10);
     EXPECT_EQ(list.At(5)->Bounds(), (Rect{100, 100, 90, 90}));
     EXPECT_EQ(list.Columns(), 4);
+    list.SetSharing(true);
+    EXPECT_EQ(list.At(5)->Bounds(), (Rect{102.5f, 102.5f, 92.5f, 92.5f}));
+    list.SetSharing(false);
     list.SetColumns(1);
     list.SetCell({0, 50});
     list.SetSpacing(0);

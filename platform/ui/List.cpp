@@ -8,11 +8,12 @@
 
 namespace ui {
 
-ListBase::ListBase(Node* parent, const char* name) : ScrollArea(parent, name, Kind::List) {}
+ListBase::ListBase(Node* parent, const char* name) : ScrollArea(parent, name, Kind::List) { SetFlick(500); }
 
 // ---- settings
 
-void ListBase::Ask() {
+void ListBase::Ask(bool otherSize) {
+    if (otherSize) ContentChanged();
     stale = true;
     builtFor = -1;
     AskLayout();
@@ -47,6 +48,10 @@ void ListBase::SetVarying(bool to) {
     Ask();
 }
 
+void ListBase::SetSharing(bool to) {
+    if (std::exchange(sharing, to) != to) Ask();
+}
+
 void ListBase::SetSpacing(float along, float across) {
     spacing = {along, across};
     Ask();
@@ -58,8 +63,7 @@ void ListBase::SetPadding(const Padding& to) {
 }
 
 void ListBase::SetCount(int to) {
-    count = std::max(0, to);
-    Ask();
+    Ask(std::exchange(count, std::max(0, to)) != count);
 }
 
 void ListBase::Refresh() {
@@ -132,20 +136,50 @@ void ListBase::OnLaidOut() {
     ScrollArea::OnLaidOut();
 }
 
+int ListBase::ColumnsIn(float room, float& cellSize) const {
+    cellSize = Across(cell);
+    int fit = wantedColumns > 0 ? wantedColumns
+              : cellSize > 0    ? std::max(1, int((room + spacing.y + 0.01f) / (cellSize + spacing.y)))
+                                : 1;
+    if (cellSize <= 0 || sharing) cellSize = (room - spacing.y * float(fit - 1)) / float(fit);
+    return fit;
+}
+
+Vector2 ListBase::Measure(float maxWidth) const {
+    if (!count) return {};
+    Vector2 around{padding.left + padding.right, padding.top + padding.bottom};
+    float cellSize = Across(cell), length = Along(cell), spare = maxWidth - around.x;
+    int beside = IsHorizontal() ? std::max(1, wantedColumns) : ColumnsIn(std::max(1.f, spare), cellSize);
+    if (sharing && cell.x == cell.y && cell.x > 0) length = cellSize;
+    if (length <= 0 || (IsHorizontal() && cellSize <= 0)) {
+        auto& self = const_cast<ListBase&>(*this);
+        Node& row = self.SampleRow();
+        if (rows.empty()) self.Show(0, row);
+        Vector2 size = row.Preferred(IsHorizontal() ? 0 : cellSize);
+        if (length <= 0) length = Along(size);
+        if (IsHorizontal() && cellSize <= 0) cellSize = size.y;
+    }
+    float side = cellSize * float(beside) + spacing.y * float(beside - 1);
+    float all = varying && total > 0 && builtFor > 0
+                    ? total - Along(around)
+                    : (length + spacing.x) * float((count + beside - 1) / beside) - spacing.x;
+    return (IsHorizontal() ? Vector2{all, side} : Vector2{side, all}) + around;
+}
+
 void ListBase::MeasureCells(Vector2 view) {
     float sides = IsHorizontal() ? padding.top + padding.bottom : padding.left + padding.right;
-    float room = Across(view) - sides;
-    acrossSize = Across(cell);
-    columns = wantedColumns > 0 ? wantedColumns
-              : acrossSize > 0  ? std::max(1, int((room + spacing.y + 0.01f) / (acrossSize + spacing.y)))
-                                : 1;
-    if (acrossSize <= 0) acrossSize = (room - spacing.y * float(columns - 1)) / float(columns);
+    columns = ColumnsIn(Across(view) - sides, acrossSize);
 
     float length = Along(cell);
     if (length <= 0 && count) {
         TakeRows(0, 1, true);
         length = Along(rows[0]->Preferred(IsHorizontal() ? 0 : acrossSize));
         if (length <= 0) length = 1;
+    }
+    if (sharing && cell.x == cell.y && cell.x > 0) length = acrossSize;
+    if (sharing && IsHorizontal() && count) {
+        float share = (Along(view) - spacing.x * float(count - 1)) / float(count);
+        length = std::clamp(share, length, 2 * length);
     }
     lines.Reset((count + columns - 1) / columns, length + spacing.x);
 }
@@ -199,6 +233,7 @@ void ListBase::Build() {
     content.SetSizeDelta(IsHorizontal() ? Vector2{total, 0} : Vector2{0, total});
     PlaceRows();
     for (Node* row : spare) row->SetActive(false);
+    if (varying && std::exchange(measuredTotal, total) != total) ContentChanged();
 }
 
 void ListBase::TakeRows(int from, int to, bool refill) {

@@ -19,6 +19,7 @@ public:
     void SetColumns(int beside);  // cells side by side across the scrolling; 0: as many as fit
     void SetCell(Vector2 size);   // 0 fills the width, or takes what the first row prefers
     void SetVarying(bool to);     // each row as long as it prefers
+    void SetSharing(bool to);     // cells grow to share what room is left beside them; squares stay square
     void SetSpacing(float along, float across);
     void SetSpacing(float between) { SetSpacing(between, between); }
     void SetPadding(const Padding& to);
@@ -35,18 +36,20 @@ protected:
     ListBase(Node* parent, const char* name);
     virtual Node* Make() = 0;
     virtual void FillRow(int index, Node& row) = 0;
-    Node* RowAt(int index) const;  // none when it doesn't show
-    void SetCount(int to);         // stays where it is, if it can
+    Node* RowAt(int index) const;                    // none when it doesn't show
+    void SetCount(int to);                           // stays where it is, if it can
+    Vector2 Measure(float maxWidth) const override;  // with all its rows
     void OnLaidOut() override;
 
 private:
     void Build();
     void Show(int index, Node& row);
     void MeasureCells(Vector2 view);
+    int ColumnsIn(float room, float& cellSize) const;
     void TakeRows(int from, int to, bool refill);
     bool MeasureRows();
     void PlaceRows();
-    void Ask();
+    void Ask(bool otherSize = true);
     float Along(Vector2 of) const { return IsHorizontal() ? of.x : of.y; }
     float Across(Vector2 of) const { return IsHorizontal() ? of.y : of.x; }
     float StartOf(int line) const;  // in the content
@@ -56,10 +59,10 @@ private:
     Extents lines;
     int first = 0, count = 0, columns = 1, wantedColumns = 1, target = -1;
     Vector2 cell, spacing;
-    float acrossSize = 0, builtFor = -1, total = 0;
+    float acrossSize = 0, builtFor = -1, total = 0, measuredTotal = 0;
     Padding padding;
     Callback<void(Node&)> arrange;
-    bool reversed = false, varying = false, building = false, stale = true;
+    bool reversed = false, varying = false, sharing = false, building = false, stale = true;
 };
 
 //     struct Row : ui::View { ui::Text title{this, "title"}; ui::Button take{this, "take"}; };

@@ -329,7 +329,9 @@ Vector2 Node::Preferred(float maxWidth) const {
     return found;
 }
 
-Vector2 Node::Measure(float) const { return {}; }
+Vector2 Node::Measure(float) const {
+    return *look || kind != Kind::Group ? Theme::Current().LeastSize(*this) : Vector2{};
+}
 
 void Node::Paint(platform::Canvas& canvas) const {
     if (*look || kind != Kind::Group) Theme::Current().Paint(*this, canvas);

@@ -66,7 +66,7 @@ public:
     Node* Parent() const { return parent; }
     std::span<Node* const> Children() const { return children; }
     std::span<Node* const> Declared() const { return declared; }  // its member widgets, in the order of their lines
-    Node* DeclaredIn() const { return declaredIn; }  // whose member it is
+    Node* DeclaredIn() const { return declaredIn; }               // whose member it is
     void SetParent(Node* to, int index = 1 << 30);
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
@@ -150,6 +150,7 @@ public:
     void ClearListeners(PointerAct act);
     virtual bool Hears(PointerAct act) const;
     virtual void OnPointer(PointerAct act, const PointerEvent& event);
+    virtual void OnTouched() {}  // something went down on it or on anything below it
     // Whether a drag that began that way is for it; otherwise a parent may have it.
     virtual bool TakesDrag(Vector2 direction) const { return true; }
 

@@ -5,6 +5,7 @@
 
 #include "platform/draw/Atlas.h"
 #include "platform/draw/Canvas.h"
+#include "platform/scene/FrameLoop.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/ScrollArea.h"
 
@@ -21,7 +22,10 @@ struct Screen::Touch {
     bool down = false, dragging = false;
     Vector2 at, start;
     double since = 0;
-    NodeRef hit, hovered, pressed, clicked, dragged;
+    NodeRef hit, hovered;
+    NodeRef from;              // what lay under it when it went down
+    NodeRef clicked, dragged;  // who hears of a click or drag
+    bool upTold = false;
 
     PointerEvent Event(Vector2 delta = {}) const {
         return {pointer, button, at, delta, start, {}, down ? platform::Clock::RealSeconds() - since : 0};
@@ -108,14 +112,16 @@ void Screen::PointerDown(int pointer, Vector2 at, int button) {
         touch.down = true;
         touch.dragging = false;
         touch.since = platform::Clock::RealSeconds();
-        touch.pressed = WhoHears(hit, PointerAct::Down);
+        touch.from = hit;
+        touch.upTold = false;
         touch.clicked = WhoHears(hit, PointerAct::Click);
         touch.dragged = {};
     }
     Hover(Of(pointer), hit);
     if (InputField* field = Focused(); field && field != hit) SetFocus(nullptr);
+    for (Node* at = Of(pointer).from.Get(); at; at = at->Parent()) at->OnTouched();
     Touch& touch = Of(pointer);
-    Tell(touch.pressed, PointerAct::Down, touch.Event());
+    Tell(WhoHears(touch.from.Get(), PointerAct::Down), PointerAct::Down, touch.Event());
 }
 
 void Screen::PointerMove(int pointer, Vector2 at) {
@@ -129,8 +135,7 @@ void Screen::PointerMove(int pointer, Vector2 at) {
         Vector2 way = at - touch.start;
         if (way.Length() < kDragDistance) return;
         // Who was pressed and its parents; first the one that goes that way.
-        Node* from = touch.pressed ? touch.pressed.Get() : touch.clicked.Get();
-        Node* first = WhoHears(from, PointerAct::Drag);
+        Node* first = WhoHears(touch.from.Get(), PointerAct::Drag);
         Node* target = first;
         while (target && !target->TakesDrag(way)) target = WhoHears(target->Parent(), PointerAct::Drag);
         if (!target) target = first;
@@ -139,8 +144,8 @@ void Screen::PointerMove(int pointer, Vector2 at) {
         touch.dragged = target;
         delta = way;
         if (touch.clicked != target) touch.clicked = {};
-        if (touch.pressed != target) {
-            NodeRef pressed = std::exchange(touch.pressed, {});
+        if (Node* pressed = WhoHears(touch.from.Get(), PointerAct::Up); pressed && pressed != target) {
+            touch.upTold = true;
             Tell(pressed, PointerAct::Up, touch.Event());
         }
         Tell(Of(pointer).dragged, PointerAct::BeginDrag, Of(pointer).Event());
@@ -151,10 +156,10 @@ void Screen::PointerMove(int pointer, Vector2 at) {
 void Screen::Let(Touch& touch, bool click) {
     Touch was = touch;
     touch.down = touch.dragging = false;
-    touch.pressed = touch.clicked = touch.dragged = {};
+    touch.from = touch.clicked = touch.dragged = {};
     PointerEvent event = was.Event();
     if (was.dragging) Tell(was.dragged, PointerAct::EndDrag, event);
-    Tell(was.pressed, PointerAct::Up, event);
+    if (!was.upTold) Tell(WhoHears(was.from.Get(), PointerAct::Up), PointerAct::Up, event);
     Node* target = was.clicked.Get();
     Node* hit = was.hit.Get();
     if (click && !was.dragging && target && hit && (hit == target || hit->IsBelow(target)))
@@ -198,6 +203,10 @@ void Screen::SetFocus(InputField* to) {
 }
 
 // ---- frame
+
+static platform::FrameHook stepMain{platform::Phase::Layout, "ui", [] {
+                                        if (Screen* screen = Screen::Main()) screen->Step(platform::Clock::Delta());
+                                    }};
 
 void Screen::Step(double seconds) {
     if (InputField* field = Focused(); field && !(field->IsVisible() && field->IsInteractable())) SetFocus(nullptr);
@@ -243,6 +252,17 @@ struct Screen::Brush {
         PaintPicture(node);
         if (node.picture && !node.picture->IsEmpty()) list.Append(*node.picture, ToPixels(node.transform), alpha, grey);
     }
+    // The shape of a mask: what the node shows, or its rectangle.
+    void DrawShape(Node& node) const {
+        PaintPicture(node);
+        if (node.picture && !node.picture->IsEmpty()) {
+            list.Append(*node.picture, ToPixels(node.transform));
+            return;
+        }
+        platform::DrawList whole;
+        platform::Canvas(whole, scale).Fill({0, 0, node.size.x, node.size.y}, Color());
+        list.Append(whole, ToPixels(node.transform));
+    }
     void Draw(Node& node, float alpha, bool grey) const {
         if (!node.switchedOn) return;
         alpha *= node.alpha;
@@ -251,13 +271,13 @@ struct Screen::Brush {
         Node* hole = node.Hole();
         if (hole) {
             list.BeginMask();
-            DrawPicture(*hole, 1, false);
+            DrawShape(*hole);
             list.UseMask(true);
         }
         if (node.mask == Node::Mask::None || node.maskShown) DrawPicture(node, alpha, grey);
         if (node.mask != Node::Mask::None) {
             list.BeginMask();
-            DrawPicture(node, 1, false);
+            DrawShape(node);
             list.UseMask(node.mask == Node::Mask::Outside);
         }
         bool clips = node.clips && node.transform.xy == 0 && node.transform.yx == 0;

@@ -40,7 +40,7 @@ public:
     InputField* Focused() const;
     void SetFocus(InputField* to);
 
-    void Step(double seconds);  // scrolling, carets; once a frame
+    void Step(double seconds);  // scrolling, carets; the frame does it for the main screen
     // The whole tree in pixels. What didn't change since the last time isn't built again.
     const platform::DrawList& Draw();
 

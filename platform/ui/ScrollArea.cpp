@@ -6,6 +6,7 @@
 namespace ui {
 
 static constexpr float kWheelStep = 60;     // units a notch
+static constexpr double kFlickTime = 0.1;   // seconds that a flick takes at most
 static constexpr float kElasticity = 0.1f;  // seconds to come back to the edge
 static constexpr float kSlowing = 0.135f;   // what a second leaves of the speed
 static constexpr float kBarWidth = 6, kLeastThumb = 24;
@@ -67,6 +68,7 @@ bool ScrollArea::NeedsScrolling() const {
 void ScrollArea::OnLaidOut() {
     Vector2 most = Most();
     if (!dragging && !moving) Move({std::clamp(offset.x, 0.f, most.x), std::clamp(offset.y, 0.f, most.y)});
+    SetCatchesPointer(NeedsScrolling());  // otherwise what lies under it can be reached
     Vector2 view = Size(), whole = most + view;
     if (view.x <= 0 || view.y <= 0) return;
     bars[0].SetActive(most.x > 0.5f);
@@ -118,8 +120,6 @@ bool ScrollArea::Hears(PointerAct act) const {
         case PointerAct::EndDrag:
         case PointerAct::Wheel:
             return !locked && NeedsScrolling();
-        case PointerAct::Down:
-            return true;
         default:
             return Node::Hears(act);
     }
@@ -142,12 +142,10 @@ float ScrollArea::Stretched(float at, float most, float view) const {
 void ScrollArea::OnPointer(PointerAct act, const PointerEvent& event) {
     Vector2 most = Most(), view = Size();
     switch (act) {
-        case PointerAct::Down:
-            StopMovement();
-            break;
         case PointerAct::BeginDrag:
             if (event.button != 0) break;
             dragging = true;
+            dragBegan = event.held;
             drag = before = offset;
             velocity = {};
             StartMoving();
@@ -160,6 +158,11 @@ void ScrollArea::OnPointer(PointerAct act, const PointerEvent& event) {
                 {horizontal ? Stretched(drag.x, most.x, view.x) : 0, vertical ? Stretched(drag.y, most.y, view.y) : 0});
             break;
         case PointerAct::EndDrag:
+            if (dragging && flick > 0 && event.held - dragBegan < kFlickTime) {
+                Vector2 way = event.position - event.start;
+                float length = std::max(way.Length(), 0.001f);
+                velocity = {horizontal ? -way.x / length * flick : 0, vertical ? way.y / length * flick : 0};
+            }
             dragging = false;
             break;
         case PointerAct::Wheel:

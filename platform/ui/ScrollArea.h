@@ -41,7 +41,8 @@ public:
     bool IsVertical() const { return vertical; }
     void SetEdge(Edge to) { edge = to; }
     void SetInertia(bool on) { inertia = on; }
-    void SetLocked(bool to);  // dragging and the wheel do nothing; taps still work
+    void SetFlick(float speed) { flick = speed; }  // units a second that a short, quick drag gives; 0: its own speed
+    void SetLocked(bool to);                       // dragging and the wheel do nothing; taps still work
     bool IsLocked() const { return locked; }
 
     // How far the content is moved left and up, in units.
@@ -61,6 +62,7 @@ public:
     bool Hears(PointerAct act) const override;
     void OnPointer(PointerAct act, const PointerEvent& event) override;
     bool TakesDrag(Vector2 direction) const override;
+    void OnTouched() override { StopMovement(); }
 
 protected:
     ScrollArea(Node* parent, const char* name, Kind kind);
@@ -79,6 +81,8 @@ private:
 
     Vector2 velocity, drag, before;  // drag: where the pointer alone would have it
     bool horizontal = false, vertical = true, inertia = true, locked = false, dragging = false, moving = false;
+    float flick = 0;
+    double dragBegan = 0;
     Edge edge = Edge::Elastic;
     Event<> scrolled;
     ScrollBar bars[2];  // below, and at the right

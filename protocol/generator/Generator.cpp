@@ -82,11 +82,47 @@ void WriteEnum(std::ostream& out, const EnumDescriptor* type, const std::string&
     out << indent << "};\n";
 }
 
-void WriteStruct(std::ostream& out, const Descriptor* message, const std::string& indent) {
+// A message that travels by itself: its type's id and name, and for a request what answers it.
+struct Payload {
+    int id;
+    std::string name;
+    const Descriptor* answer = nullptr;
+};
+using Payloads = std::map<const Descriptor*, Payload>;
+
+bool FindPayloads(const Generator::Files& files, Payloads& payloads, std::string* error) {
+    std::map<std::string, const Descriptor*> byName;
+    for (auto* file : files) {
+        for (auto* type : AllEnums(file)) {
+            for (int i = 0; i < type->value_count(); ++i) {
+                const auto* value = type->value(i);
+                const auto* payload = FindOption(value->options(), payloadOption);
+                if (!payload) continue;
+                const Descriptor* message = nullptr;
+                for (const char* space : {"qv.fun_message.", "projectvosk_messages."})
+                    if (!message) message = file->pool()->FindMessageTypeByName(space + payload->length_delimited());
+                if (!message) {
+                    *error = value->name() + " names the message " + payload->length_delimited() + ", which is missing";
+                    return false;
+                }
+                payloads[message] = {value->number(), value->name()};
+                byName[value->name()] = message;
+            }
+        }
+    }
+    for (auto& [message, payload] : payloads) {
+        if (payload.name.rfind("req_", 0) != 0) continue;
+        if (auto answer = byName.find("res_" + payload.name.substr(4)); answer != byName.end())
+            payload.answer = answer->second;
+    }
+    return true;
+}
+
+void WriteStruct(std::ostream& out, const Descriptor* message, const Payloads& payloads, const std::string& indent) {
     std::string inner = indent + "    ";
     out << "\n" << indent << "struct " << message->name() << " final : ::protocol::Message {\n";
     EachEnum(message, [&](auto* type) { WriteEnum(out, type, inner); });
-    for (int i = 0; i < message->nested_type_count(); ++i) WriteStruct(out, message->nested_type(i), inner);
+    for (int i = 0; i < message->nested_type_count(); ++i) WriteStruct(out, message->nested_type(i), payloads, inner);
     if (message->enum_type_count() + message->nested_type_count()) out << "\n";
     for (int i = 0; i < message->field_count(); ++i) {
         const FieldDescriptor* field = message->field(i);
@@ -95,6 +131,10 @@ void WriteStruct(std::ostream& out, const Descriptor* message, const std::string
         out << inner << MemberType(field) << " " << field->name() << (plain ? "{};\n" : ";\n");
     }
     if (message->field_count()) out << "\n";
+    if (auto payload = payloads.find(message); payload != payloads.end()) {
+        out << inner << "static constexpr int32_t messageType = " << payload->second.id << ";\n";
+        if (payload->second.answer) out << inner << "using Answer = " << Local(payload->second.answer) << ";\n";
+    }
     out << inner << "static const ::protocol::Class descriptor;\n"
         << inner << "const ::protocol::Class& GetClass() const override { return descriptor; }\n"
         << inner << "::protocol::Writer Write(::protocol::Writer out) const override;\n"
@@ -120,7 +160,7 @@ std::string MemberTest(const EnumDescriptor* type) {
     return test;
 }
 
-void WriteHeader(std::ostream& out, const FileDescriptor* file) {
+void WriteHeader(std::ostream& out, const FileDescriptor* file, const Payloads& payloads) {
     out << "// Generated from protocol/schema/" << file->name() << ".\n#pragma once\n"
         << "#include \"protocol/Class.h\"\n#include \"protocol/Message.h\"\n";
     for (int i = 0; i < file->dependency_count(); ++i)
@@ -134,7 +174,7 @@ void WriteHeader(std::ostream& out, const FileDescriptor* file) {
         out << "\n";
         WriteEnum(out, type, "");
     });
-    for (int i = 0; i < file->message_type_count(); ++i) WriteStruct(out, file->message_type(i), "");
+    for (int i = 0; i < file->message_type_count(); ++i) WriteStruct(out, file->message_type(i), payloads, "");
     out << "\n}  // namespace " << CppNamespace(file) << "\n";
 
     auto enums = AllEnums(file);
@@ -250,45 +290,32 @@ void WriteSource(std::ostream& out, const FileDescriptor* file, const std::map<s
 }
 
 // The payload class of every message id, and the types by their key.
-bool WriteRegistry(std::ostream& out, const Generator::Files& files, const std::map<std::string, int>& keys,
-                   std::string* error) {
+void WriteRegistry(std::ostream& out, const Generator::Files& files, const std::map<std::string, int>& keys,
+                   const Payloads& payloads) {
     out << "// Generated from protocol/schema.\n#include \"protocol/Registry.h\"\n\n";
     for (auto* file : files)
         if (file->message_type_count() + file->enum_type_count())
             out << "#include \"protocol/" << BaseName(file) << ".h\"\n";
 
-    std::map<int, std::string> payloads;
+    std::map<int, std::string> entries;
+    for (const auto& [message, payload] : payloads)
+        entries[payload.id] = "\"" + payload.name + "\", &" + Local(message) + "::descriptor";
     std::map<int, std::string> types;
     for (auto* file : files) {
         EachMessage(file, [&](auto* message) {
             types[keys.at(message->full_name())] = "&" + Local(message) + "::descriptor, nullptr";
         });
-        for (auto* type : AllEnums(file)) {
+        for (auto* type : AllEnums(file))
             if (auto key = keys.find(type->full_name()); key != keys.end())
                 types[key->second] = "nullptr, &protocol::EnumerationOf<" + Local(type) + ">::value";
-            for (int i = 0; i < type->value_count(); ++i) {
-                const auto* value = type->value(i);
-                const auto* payload = FindOption(value->options(), payloadOption);
-                if (!payload) continue;
-                const Descriptor* message = nullptr;
-                for (const char* space : {"qv.fun_message.", "projectvosk_messages."})
-                    if (!message) message = file->pool()->FindMessageTypeByName(space + payload->length_delimited());
-                if (!message) {
-                    *error = value->name() + " names the message " + payload->length_delimited() + ", which is missing";
-                    return false;
-                }
-                payloads[value->number()] = "\"" + value->name() + "\", &" + Local(message) + "::descriptor";
-            }
-        }
     }
 
     out << "\nnamespace protocol {\n\nstatic constexpr MessageEntry entries[] = {\n";
-    for (const auto& [id, payload] : payloads) out << "    {" << id << ", " << payload << "},\n";
+    for (const auto& [id, entry] : entries) out << "    {" << id << ", " << entry << "},\n";
     out << "};\nconstinit const std::span<const MessageEntry> messageEntries(entries);\n"
         << "\nstatic constexpr KnownType types[] = {\n";
     for (const auto& [key, type] : types) out << "    {" << type << "},\n";
     out << "};\nconstinit const std::span<const KnownType> knownTypes(types);\n\n}  // namespace protocol\n";
-    return true;
 }
 
 void Save(Generator::Context* context, const std::string& name, const std::ostringstream& text) {
@@ -322,17 +349,19 @@ bool Generator::Generate(const FileDescriptor*, const std::string&, Context*, st
 
 bool Generator::GenerateAll(const Files& files, const std::string&, Context* context, std::string* error) const {
     auto keys = TypeKeys(files);
+    Payloads payloads;
+    if (!FindPayloads(files, payloads, error)) return false;
     for (auto* file : files) {
         if (!IsUsable(file, error)) return false;
         if (file->message_type_count() + file->enum_type_count() == 0) continue;  // only declares options
         std::ostringstream header, source;
-        WriteHeader(header, file);
+        WriteHeader(header, file, payloads);
         WriteSource(source, file, keys);
         Save(context, BaseName(file) + ".h", header);
         Save(context, BaseName(file) + ".cpp", source);
     }
     std::ostringstream registry;
-    if (!WriteRegistry(registry, files, keys, error)) return false;
+    WriteRegistry(registry, files, keys, payloads);
     Save(context, "registry.cpp", registry);
     return true;
 }
