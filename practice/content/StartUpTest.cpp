@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <filesystem>
@@ -23,7 +24,7 @@ namespace {
 class StartUpTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        content = testing::TempDir() + "/vosk-content";
+        content = testing::TempDir() + "/vosk-content-" + std::to_string(getpid());
         PackContent("practice/world", content);
     }
     static void TearDownTestSuite() { std::filesystem::remove_all(content); }
