@@ -7,6 +7,7 @@
 
 #include "core/GameDataStore.h"
 #include "core/UILanguageSettingHelper.h"
+#include "gamedata/loading/Loading.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/storage/Folders.h"
 #include "practice/content/ContentServer.h"
@@ -40,6 +41,7 @@ protected:
     Code Start() {
         platform::FrameLoop::Reset();
         GameDataStore::Clear();
+        GameCoreGroupLowData::Drop();
         Code ended = Code::GameCoreLowDataLoading;
         reason.clear();
         GameCoreManager* manager = GameCoreManager::instance();
@@ -73,7 +75,7 @@ TEST_F(StartUpTest, FetchesEverythingOnceAndNothingTheSecondTime) {
     for (auto edition : {eCountryType::Korea, eCountryType::Tw}) {
         GameCoreSetting::instance()->CountryType = edition;
         EXPECT_EQ(Start(), Code::AllDone) << reason;
-        EXPECT_GT(GameDataStore::Count(), 100u);
+        EXPECT_TRUE(GameCoreGroupLowData::IsLoaded());
     }
     EXPECT_GT(server.Requests("_Binary"), 100);
 

@@ -4,6 +4,7 @@
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/content/GameCoreGroupAuth.h"
 #include "startup/content/GameCoreGroupJson.h"
+#include "startup/content/GameCoreGroupTables.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/core/Ports.h"
@@ -30,7 +31,8 @@ Routine GameCoreManager::StartUp() {
     native->GetDeviceSimState();
 
     if (!co_await RunGroup<GameCoreGroupAuth>("Auth") || !co_await RunGroup<GameCoreGroupJson>("Json") ||
-        !co_await RunGroup<GameCoreGroupAssetBundle>("AssetBundle"))
+        !co_await RunGroup<GameCoreGroupAssetBundle>("AssetBundle") ||
+        !co_await RunGroup<GameCoreGroupTables>("LowData"))
         co_return;
     m_isLoad = true;
     end(Code::AllDone, 0, {});
