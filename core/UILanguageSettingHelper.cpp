@@ -1,13 +1,17 @@
 #include "core/UILanguageSettingHelper.h"
 
-#include <filesystem>
-#include <fstream>
 #include <map>
 #include <nlohmann/json.hpp>
 
+#include "platform/assets/Assets.h"
 #include "platform/base/Log.h"
+#include "platform/storage/StoredSettings.h"
 
 namespace {
+
+// The stored numbers aren't those of the enumeration.
+constexpr const char* kChoice = "CurrentLocaleLanguage";
+constexpr int kKorean = 1, kTaiwanese = 2;
 
 eLocaleLanguage selectLanguage = eLocaleLanguage::KR;
 std::map<std::string, std::string, std::less<>> resourcesLocaleTableInfoDic;
@@ -25,7 +29,9 @@ std::string WithLineBreaks(std::string text) {
 }  // namespace
 
 void UILanguageSettingHelper::InitLanguageSetting() {
-    Choose(GameCoreSetting::instance()->CountryType == eCountryType::Tw ? eLocaleLanguage::TW : eLocaleLanguage::KR);
+    const bool isTaiwanese = GameCoreSetting::instance()->CountryType == eCountryType::Tw;
+    const int chosen = platform::StoredSettings::GetInt(kChoice, isTaiwanese ? kTaiwanese : kKorean);
+    Choose(chosen == kTaiwanese ? eLocaleLanguage::TW : eLocaleLanguage::KR);
     LoadResourcesLowData();
 }
 
@@ -34,8 +40,8 @@ void UILanguageSettingHelper::LoadResourcesLowData() {
     if (selectLanguage == eLocaleLanguage::US) return;
     const char* path = selectLanguage == eLocaleLanguage::TW ? "JsonData/Resources_Locale_TW_ResourcesLocaleTable"
                                                              : "JsonData/Resources_Locale_ResourcesLocaleTable";
-    std::ifstream file(std::string("assets/") + path + ".json");
-    const auto rows = nlohmann::json::parse(file, nullptr, false);
+    const auto asset = platform::Assets::Load<platform::TextAsset>(path);
+    const auto rows = nlohmann::json::parse(asset ? asset->text : "", nullptr, false);
     if (!rows.is_array()) return platform::Log::Warning("Language", "No built-in texts in {}", path);
     for (const auto& row : rows) {
         if (!row.is_object()) continue;
@@ -51,10 +57,11 @@ std::string_view UILanguageSettingHelper::GetResourcesLocale(std::string_view ti
     return found == resourcesLocaleTableInfoDic.end() ? std::string_view() : found->second;
 }
 
-eLocaleLanguage UILanguageSettingHelper::GetCurrentLocaleLanguage() {
-    return selectLanguage;
-}
+eLocaleLanguage UILanguageSettingHelper::GetCurrentLocaleLanguage() { return selectLanguage; }
 
 void UILanguageSettingHelper::SetLocaleLanguage(eLocaleLanguage language) {
     Choose(language);
+    if (language == eLocaleLanguage::US) return;
+    platform::StoredSettings::SetInt(kChoice, language == eLocaleLanguage::TW ? kTaiwanese : kKorean);
+    platform::StoredSettings::Save();
 }

@@ -2,7 +2,30 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/storage/Folders.h"
+#include "platform/storage/StoredSettings.h"
+
+TEST(UILanguageSettingHelper, FollowsThePlayersChoiceInEveryEdition) {
+    platform::TemporaryFolders folders;
+    platform::StoredSettings::Reload();
+    GameCoreSetting::Drop();
+    GameCoreSetting::instance()->CountryType = eCountryType::Tw;
+    for (auto [stored, language] : {std::pair{1, eLocaleLanguage::KR},
+                                    {2, eLocaleLanguage::TW},
+                                    {0, eLocaleLanguage::KR},
+                                    {3, eLocaleLanguage::KR}}) {
+        platform::StoredSettings::SetInt("CurrentLocaleLanguage", stored);
+        UILanguageSettingHelper::InitLanguageSetting();
+        EXPECT_EQ(UILanguageSettingHelper::GetCurrentLocaleLanguage(), language) << stored;
+    }
+    UILanguageSettingHelper::SetLocaleLanguage(eLocaleLanguage::TW);
+    EXPECT_EQ(platform::StoredSettings::GetInt("CurrentLocaleLanguage"), 2);
+    GameCoreSetting::Drop();
+}
+
 TEST(UILanguageSettingHelper, SpeaksTheEditionsLanguageBeforeAnythingIsDownloaded) {
+    platform::TemporaryFolders folders;
+    platform::StoredSettings::Reload();
     for (auto [edition, language] :
          {std::pair{eCountryType::Korea, eLocaleLanguage::KR}, {eCountryType::Tw, eLocaleLanguage::TW}}) {
         GameCoreSetting::Drop();

@@ -38,13 +38,11 @@ struct MemberOf<protocol::Text Record::*> {
 
 //     Records<&FriendDataMsg::Cuid> friends;
 //     auto [record, isNew] = friends.Keep(answer.Friend);
-//
-// A key that is asked for in more bits than the record has is best kept in as many: Records<&RuneInfo::Gsn, uint64_t>.
-template <auto key, class KeyType = typename detail::MemberOf<decltype(key)>::Value>
+template <auto key>
 class Records {
 public:
     using Record = typename detail::MemberOf<decltype(key)>::Owner;
-    using Key = KeyType;
+    using Key = typename detail::MemberOf<decltype(key)>::Value;
     using Held = protocol::Shared<Record>;
     struct Kept {
         Held record;

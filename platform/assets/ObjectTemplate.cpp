@@ -10,6 +10,10 @@ ObjectTemplate::Maker::Maker(const char* name, void (*build)(Object* root)) : na
     makers = this;
 }
 
+ObjectTemplate::~ObjectTemplate() {
+    if (original) original->Destroy();
+}
+
 AssetRef<ObjectTemplate> ObjectTemplate::Named(std::string_view name) {
     static OrderedMap<std::string, AssetRef<ObjectTemplate>> made;
     if (const auto* found = made.Find(name)) return *found;

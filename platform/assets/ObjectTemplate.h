@@ -13,6 +13,7 @@ namespace platform {
 //
 // and are found under their name, whatever bundle is asked for it. A model is a template too: see AsTemplate.
 struct ObjectTemplate final : Asset {
+    ~ObjectTemplate() override;
     // Named "...(Clone)" and awake when this returns.
     Object* Make(Object* parent = nullptr) const;
 

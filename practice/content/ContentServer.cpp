@@ -59,7 +59,7 @@ struct ContentServer::State {
 
     void Answer(const httplib::Request& request, httplib::Response& response, std::optional<std::string> content) {
         const Fault fault = Remember(request.path);
-        if (fault == Fault::Delay) std::this_thread::sleep_for(std::chrono::seconds(1));
+        if (fault == Fault::Delay) std::this_thread::sleep_for(std::chrono::milliseconds(300));
         if (fault == Fault::Refuse || !content) {
             response.status = fault == Fault::Refuse ? 503 : 404;
             return;
@@ -70,8 +70,8 @@ struct ContentServer::State {
         if (fault != Fault::Cut) return response.set_content(std::move(*content), "application/octet-stream");
         response.set_content_provider(length, "application/octet-stream",
                                       [content = std::move(*content)](size_t at, size_t, httplib::DataSink& sink) {
-                                          if (at == 0) return sink.write(content.data(), content.size() / 2);
-                                          return false;
+                                          const size_t half = content.size() / 2;
+                                          return at < half && sink.write(content.data() + at, half - at);
                                       });
     }
 
@@ -85,6 +85,10 @@ struct ContentServer::State {
 ContentServer::ContentServer(std::string folder, uint16_t port) : state(std::make_unique<State>()) {
     State* self = state.get();
     self->folder = std::move(folder);
+    // A client keeps its connections open, and each holds a thread.
+    self->server.new_task_queue = [] { return new httplib::ThreadPool(64); };
+    self->server.set_tcp_nodelay(true);
+    self->server.set_keep_alive_timeout(1);
     self->server.Get("/Vosk(Tw)?/Auth/auth\\.json",
                      [self](const httplib::Request& request, httplib::Response& response) {
                          std::string document;

@@ -21,7 +21,7 @@ public:
 
     enum class Fault : uint8_t {
         None,
-        Delay,   // a second late
+        Delay,   // a moment late
         Cut,     // the connection ends in the middle
         Damage,  // some bytes are wrong
         Refuse,  // an error status

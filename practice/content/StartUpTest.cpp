@@ -1,86 +1,132 @@
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 #include <chrono>
 #include <filesystem>
 #include <thread>
 
-#include "core/GameDataStore.h"
-#include "core/UILanguageSettingHelper.h"
 #include "gamedata/loading/Loading.h"
+#include "gamedata/lookups/Config.h"
 #include "platform/scene/TestWorld.h"
+#include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
 #include "practice/content/ContentServer.h"
 #include "practice/content/PackContent.h"
-#include "startup/content/GameCoreGroupAuth.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
+#include "startup/scenes/FSM_SceneState.h"
 
-using Code = GameCoreSetting::eGameCoreErrorCode;
 using Fault = ContentServer::Fault;
+using testing::HasSubstr;
 
 namespace {
 
-// The whole start-up without a window, against a content server of its own.
+// Starts the client without a window, against a content server of its own. The player says yes to everything.
 class StartUpTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        content = testing::TempDir() + "/vosk-content-" + std::to_string(getpid());
+        content = testing::TempDir() + "/vosk-content";
         PackContent("practice/world", content);
+        platform::Log::SetLevel(platform::LogLevel::Off);
     }
-    static void TearDownTestSuite() { std::filesystem::remove_all(content); }
+    static void TearDownTestSuite() {
+        platform::Log::SetLevel(platform::LogLevel::Info);
+        std::filesystem::remove_all(content);
+    }
 
     void SetUp() override {
         GameCoreSetting::Drop();
         GameCoreSetting::instance()->ContentServer = server.Address();
-        GameCoreGroupAuth::Version = GameCoreSetting::ApplicationVersion;
-        UILanguageSettingHelper::InitLanguageSetting();
+        before = ports::SetPopup.SetFunction([](PopupRequest popup) {
+            if (popup.style == PopUpBtnStyle::YESNO)
+                popup.ok();
+            else
+                message = popup.text;
+        });
     }
+    void TearDown() override { ports::SetPopup.SetFunction(before); }
 
-    // The code that start-up ended with, and what it said.
-    Code Start() {
+    // Where it ended: "lobby", or the message that the player sees.
+    std::string Start() {
         platform::FrameLoop::Reset();
-        GameDataStore::Clear();
         GameCoreGroupLowData::Drop();
-        Code ended = Code::GameCoreLowDataLoading;
-        reason.clear();
-        GameCoreManager* manager = GameCoreManager::instance();
-        auto end = [&](Code code, float progress, std::string_view text) {
-            const bool isProgress = code == Code::GameCoreJson_Download || code == Code::GameCoreJson_Load ||
-                                    code == Code::GameCoreAssetbundleDownload || code == Code::GameCoreLowDataLoading;
-            if (isProgress) return;
-            ended = code;
-            reason = text;
-        };
-        auto download = [](Code, std::string_view, float, platform::Callback<void(bool)> answer) { answer(true); };
-        manager->Init({manager, end}, {manager, download});
-        const auto late = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (ended == Code::GameCoreLowDataLoading && std::chrono::steady_clock::now() < late) {
-            world.Frame(0.05);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
+        message.clear();
+        platform::Scenes::Load("StartScene");
+        FSM_SceneState::instance();
+        const auto late = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+        while (message.empty() && std::chrono::steady_clock::now() < late) {
+            // Game time runs much faster than the server answers, so the pauses cost nothing.
+            world.Frame(0.1);
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
+            if (platform::Scenes::Active()->Name() == "GameLobby") return "lobby";
         }
-        return ended;
+        return message;
     }
 
-    static inline std::string content;
+    static inline std::string content, message;
+    decltype(ports::SetPopup)::Function before;
     platform::TestWorld world;
     platform::TemporaryFolders folders;
     ContentServer server{content};
-    std::string reason;
 };
 
 }  // namespace
 
-TEST_F(StartUpTest, FetchesEverythingOnceAndNothingTheSecondTime) {
+TEST_F(StartUpTest, FetchesEverythingOnceInBothEditions) {
     for (auto edition : {eCountryType::Korea, eCountryType::Tw}) {
         GameCoreSetting::instance()->CountryType = edition;
-        EXPECT_EQ(Start(), Code::AllDone) << reason;
+        EXPECT_EQ(Start(), "lobby");
         EXPECT_TRUE(GameCoreGroupLowData::IsLoaded());
+        EXPECT_EQ(server.Requests("_Binary") > 100, edition == eCountryType::Korea);
+        EXPECT_EQ(server.Requests("animationmgr"), edition == eCountryType::Korea ? 1 : 0);
+        server.Forget();
     }
-    EXPECT_GT(server.Requests("_Binary"), 100);
+}
 
+TEST_F(StartUpTest, EndsInTheLobbyOrInAClearMessageWhateverTheServerDoes) {
+    struct {
+        const char* part;  // of the addresses that misbehave
+        const char* message;
+    } const cases[] = {
+        {"auth.json", "content server"},
+        {"file_list", "list of game data"},
+        {"Level_", "Level"},
+        {"Android", "list of pictures"},
+        {"AssetBundleSize", "list of pictures"},
+        {"animationmgr", "animationmgr"},
+    };
+    for (const auto& [part, expected] : cases) {
+        for (Fault fault : {Fault::Delay, Fault::Cut, Fault::Damage, Fault::Refuse}) {
+            SCOPED_TRACE(std::string(part) + " fault " + std::to_string(int(fault)));
+            std::filesystem::remove_all(folders.Path());
+            server.Misbehave(part, fault);
+            const std::string end = Start();
+            if (fault == Fault::Delay)
+                EXPECT_EQ(end, "lobby");
+            else
+                EXPECT_THAT(end, HasSubstr(expected));
+
+            server.Forget();
+            EXPECT_EQ(Start(), "lobby");
+        }
+    }
+}
+
+TEST_F(StartUpTest, SaysWhyThisVersionMayNotPlay) {
+    server.SetStatus(1, "Back at noon");
+    EXPECT_EQ(Start(), "Back at noon");
+    server.SetStatus(2);
+    EXPECT_THAT(Start(), HasSubstr("too old"));
+    server.SetStatus(0);
+    EXPECT_EQ(Start(), "lobby");
+}
+
+TEST_F(StartUpTest, MendsADamagedCache) {
+    ASSERT_EQ(Start(), "lobby");
+    for (const auto& file : std::filesystem::recursive_directory_iterator(platform::CacheFolder()))
+        if (file.is_regular_file() && file.path().string().find("date") == std::string::npos)
+            platform::WriteFile(file.path().string(), "nonsense");
     server.Forget();
-    EXPECT_EQ(Start(), Code::AllDone) << reason;
-    EXPECT_EQ(server.Requests("_Binary"), 0);
-    EXPECT_EQ(server.Requests("animationmgr"), 0);
+    EXPECT_EQ(Start(), "lobby");
+    EXPECT_GT(server.Requests("_Binary"), 100);
+    EXPECT_EQ(server.Requests("animationmgr"), 1);
 }

@@ -7,18 +7,18 @@
 #include <utility>
 #include <vector>
 
+#include "platform/assets/Assets.h"
+
 // A package of assets: a zip file. An asset is asked for by its file name without folder and extension; "scenes/" holds
 // the scenes. Any thread may read from it.
-class Bundle {
+class Bundle final : public platform::AssetSource {
 public:
     // Null when the file is no readable bundle.
     static std::shared_ptr<const Bundle> Open(const std::string& path);
-    ~Bundle();
+    ~Bundle() override;
 
-    // The place of an asset in the package, with folder and extension; empty when there is none.
-    std::string_view Find(std::string_view asset) const;
-    // None for a damaged entry too.
-    std::optional<std::string> Read(std::string_view asset) const;
+    std::string_view Find(std::string_view asset) const override;
+    std::optional<std::string> Read(std::string_view asset) const override;  // none for a damaged one too
     // In the order of the package.
     const std::vector<std::string>& ScenePaths() const { return scenePaths; }
 

@@ -179,6 +179,7 @@ Task<void> GameCoreGroupAssetBundle::OpenAll() {
         if (!IsSceneOnly(bundle.name)) opening.push_back(Open(bundle));
     done = 0;
     co_await platform::All(std::move(opening));
+    StartAsseBundleAsyncLoadUpdate();
     progress(Code::GameCoreAssetbundleDownload, 1, GetLocaleByTid("Bu_CommonUI_0855"));
 }
 
@@ -186,7 +187,10 @@ Task<bool> GameCoreGroupAssetBundle::Open(const Wanted& bundle) {
     const std::string path = bundle.isLocal ? GetAssetbundlePath(true) + bundle.name : BundleCache::PathOf(bundle.hash);
     auto opened = co_await platform::Work([path] { return Bundle::Open(path); });
     const bool isOpen = opened != nullptr;
-    if (isOpen) m_AssetBundleDic.Set(bundle.name, std::move(opened));
+    if (isOpen) {
+        platform::Assets::Mount(bundle.name, opened);
+        m_AssetBundleDic.Set(bundle.name, std::move(opened));
+    }
     const size_t count = m_HaveAssetBundleNames.size();
     progress(Code::GameCoreAssetbundleDownload, float(++done) / float(count),
              GetLocaleFormatByTid(GameCoreSetting::AssetBundleLoadUpdateName, done, count));

@@ -1,5 +1,7 @@
 #include "startup/core/CoolTimes.h"
 
+#include "gamedata/lookups/Item.h"
+#include "gamedata/rows/Item_NormalTable.h"
 #include "platform/time/Clock.h"
 #include "startup/core/CoolTimePorts.h"
 
@@ -24,13 +26,13 @@ bool CoolTimes::HasCoolTime(uint32_t group) const {
 }
 
 void CoolTimes::AddCoolTimeLock(uint32_t itemTid, bool lock) {
-    if (const auto group = ports::CoolTimeGroupOfItem(itemTid))
-        m_CoolTimeLockDic.Set(*group, lock ? platform::Clock::RealSeconds() + 1 : 0);
+    if (const auto* item = GameCoreGroupLowData::GetItemNormalByTid(itemTid))
+        m_CoolTimeLockDic.Set(item->CoolTimeGroup, lock ? platform::Clock::RealSeconds() + 1 : 0);
 }
 
 bool CoolTimes::isCoolTimeLock(uint32_t itemTid) const {
-    const auto group = ports::CoolTimeGroupOfItem(itemTid);
-    return group && m_CoolTimeLockDic.Get(*group) > platform::Clock::RealSeconds();
+    const auto* item = GameCoreGroupLowData::GetItemNormalByTid(itemTid);
+    return item && m_CoolTimeLockDic.Get(item->CoolTimeGroup) > platform::Clock::RealSeconds();
 }
 
 void CoolTimes::AddSkillTimerCoolTime(uint32_t skill, DateTime start) {

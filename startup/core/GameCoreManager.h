@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "core/Immortal.h"
 #include "startup/core/CoolTimes.h"
 #include "startup/core/GameCoreGroupBase.h"
@@ -42,6 +44,11 @@ public:
     GameCoreGroupJson* GetGameCoreGroupJson() const;
     GameCoreGroupAssetBundle* GetGameCoreGroupAssetBundle() const;
 
+    // Signs in again after a lost connection and goes back to where the player was. Asked again, it starts anew.
+    // `retry` keeps the place that the first attempt noted; `restarts` is passed on to the game-server login.
+    void ReConnectingStart(bool retry, int restarts);
+    bool isNotReconnection = false;  // the server threw the player out: stay out
+
     static void ShowErrorPopup(int32_t kickType);  // an eKickType
     static void ShowGameOutPopup();                // after the connection was closed for idleness
     static void OutGame();
@@ -52,7 +59,21 @@ private:
     platform::Task<bool> RunGroup(const char* name);
     void OnProgress(Code code, float value, std::string_view text);
 
+    platform::Routine ReConnectionUpdate();
+    platform::Task<bool> SignInAgain();
+    platform::Task<std::optional<uint64_t>> LoginGameServer();
+    platform::Task<bool> EnterWorld(uint64_t cuid);
+    platform::Task<void> ReturnToStage();
+
     GameCoreProgress end;
     OpenPopup openPopup;
     bool m_isLoad = false;
+
+    // Where the player was when the connection was lost.
+    struct ReconnectionGameData {
+        uint32_t PrevStageTid = 0;
+        bool isAutoMode = false;
+    } m_ReconnectionGameData;
+    bool m_ReconnectionRetry = false;
+    int CurLoopCnt = 0;
 };

@@ -7,6 +7,7 @@
 #include "startup/core/Ports.h"
 #include "startup/platform/GameCoreNative.h"
 #include "startup/platform/Ports.h"
+#include "startup/scenes/FSM_SceneState.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -151,4 +152,23 @@ void GameCoreNative::ShowReview(Done done) {
     Run(AskAndTell(Request::ShowReview, {}, {this, [done = std::move(done)](bool shown) {
                                                  if (shown) done(true);
                                              }}));
+}
+// ---- deleting the account
+
+void GameCoreNative::AccountDelete() {
+    ports::AskAccountDeletion({this, [this] { Run(DeleteAccount()); }});
+}
+
+Routine GameCoreNative::DeleteAccount() {
+    if (ports::IsCertifiedByNaver()) {
+        if (!co_await AskPlayer(GetLocaleByTid("CommonUI_2072"))) co_return;
+        platform::Answer<bool> answer;
+        ports::ReqNaverAuthClear({this, [answer](bool isError) { answer.Give(isError); }});
+        if ((co_await answer.Wait(kAnswerTimeOut)).value_or(true)) co_return;
+    }
+    if (!(co_await Ask(Request::DeletePlayer)).success) co_return;
+    PrevPaxoLoginData.reset();
+    co_await Ask(Request::SignOut);
+    co_await AskPlayer(GetLocaleByTid("CommonUI_2070"), PopUpBtnStyle::OK);
+    FSM_SceneState::instance()->ActionLoginState();
 }

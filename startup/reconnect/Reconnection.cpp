@@ -1,0 +1,116 @@
+#include "core/EventListner.h"
+#include "platform/base/Log.h"
+#include "platform/scene/Answer.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/core/Ports.h"
+#include "startup/reconnect/Events.h"
+#include "startup/reconnect/Ports.h"
+#include "startup/scenes/FSM_SceneState.h"
+#include "startup/scenes/Ports.h"
+#include "startup/sound/SoundMgr.h"
+
+using platform::Answer;
+using platform::Log;
+using platform::NextFrame;
+using platform::Routine;
+using platform::Seconds;
+using platform::Task;
+using Phase = eGameReconnectionUpdateType;
+
+namespace {
+
+constexpr double kAnswerTimeOut = 60, kPause = 2;
+constexpr int kSignIns = 10, kServerInfos = 10, kWorldEntries = 600;
+
+}  // namespace
+
+void GameCoreManager::ReConnectingStart(bool retry, int restarts) {
+    if (isNotReconnection) return;
+    Log::Info("Core", ">>>>>>>>>>>> ReConnectingStart");
+    ports::AllClearPopupPanelReady();
+    SoundMgr::instance()->LayerFirstInit();
+    m_ReconnectionRetry = retry;
+    CurLoopCnt = restarts;
+    StopRoutine("ReConnectionUpdate");
+    Run(ReConnectionUpdate(), "ReConnectionUpdate");
+}
+
+Routine GameCoreManager::ReConnectionUpdate() {
+    ports::EnableIndicator(true, 0.5, 9999);
+    ports::HoldMainPlayer();
+    ports::RestartRequests();
+    co_await Seconds(0.5);
+    if (!m_ReconnectionRetry) m_ReconnectionGameData = {ports::CurrentStageTid(), ports::IsAutoMode()};
+
+    const std::optional<uint64_t> cuid = co_await SignInAgain() ? co_await LoginGameServer() : std::nullopt;
+    if (!cuid || !co_await EnterWorld(*cuid)) {
+        ShowErrorPopup(0);
+        co_return;
+    }
+    co_await ReturnToStage();
+    ports::TriggerInventoryChange();
+    isGameReconnectionUpdateType = Phase::None;
+    ports::EnableIndicator(false, 0.5, 60);
+    EventListner::TriggerEvent(events::ReConnectionSuccess, 0);
+}
+
+// With the account first, then for the list of servers, without which it goes on too.
+Task<bool> GameCoreManager::SignInAgain() {
+    for (int attempt = 1;; ++attempt) {
+        Answer<bool> isError;
+        ports::LoginAccount({this, [isError](bool error) { isError.Give(error); }});
+        const bool failed = (co_await isError.Wait(kAnswerTimeOut)).value_or(true);
+        co_await Seconds(1);
+        if (!failed) break;
+        if (attempt == kSignIns) co_return false;
+        co_await Seconds(0.5);
+    }
+    isGameReconnectionUpdateType = Phase::LoginServerConnection;
+    for (int attempt = 1; attempt <= kServerInfos; ++attempt) {
+        Answer<bool> isError;
+        ports::GetServerInfo({this, [isError](bool error) { isError.Give(error); }});
+        if (!(co_await isError.Wait(kAnswerTimeOut)).value_or(true)) break;
+        co_await Seconds(kPause);
+        Log::Warning("Core", "GetRecommandServerInfoAsync isErrorCnt {}", attempt);
+    }
+    co_return true;
+}
+
+Task<std::optional<uint64_t>> GameCoreManager::LoginGameServer() {
+    isGameReconnectionUpdateType = Phase::GameServerConnection;
+    ports::DestroyNetData();
+    ports::DropRedDots();
+    ports::EndTutorial();
+    Answer<std::optional<uint64_t>> character;
+    ports::LoginLastGameServer(CurLoopCnt, {this, [character](bool success, uint64_t cuid) {
+                                                character.Give(success ? std::optional(cuid) : std::nullopt);
+                                            }});
+    // The login has time-outs of its own, and a queue in front of the server may take long.
+    co_return *co_await character.Wait(platform::Until::kForever);
+}
+
+Task<bool> GameCoreManager::EnterWorld(uint64_t cuid) {
+    isGameReconnectionUpdateType = Phase::InGameEnter;
+    co_await NextFrame();
+    for (int attempt = 1; attempt <= kWorldEntries; ++attempt) {
+        Answer<bool> isError;
+        ports::LoginCharacter(cuid, {this, [isError](bool error) { isError.Give(error); }});
+        if (!(co_await isError.Wait(kAnswerTimeOut)).value_or(true)) co_return true;
+        co_await Seconds(kPause);
+        Log::Warning("Core", "isErrorCnt {}", attempt);
+    }
+    co_return false;
+}
+
+Task<void> GameCoreManager::ReturnToStage() {
+    if (ports::IsDead() || ports::CurrentStageTid() != m_ReconnectionGameData.PrevStageTid) {
+        FSM_SceneState::instance()->ActionEvent(_ACTION::GO_STAGE);
+        co_return;
+    }
+    ports::AdoptMainPlayer();
+    Answer<bool> loaded;
+    ports::LoadEqualStage({this, [loaded] { loaded.Give(true); }});
+    co_await loaded.Wait(kAnswerTimeOut);
+    if (m_ReconnectionGameData.isAutoMode) ports::SetAutoMode();
+    ports::MoveToOwnPlace();
+}

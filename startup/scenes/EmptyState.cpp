@@ -1,0 +1,76 @@
+#include "platform/base/Log.h"
+#include "startup/content/GameCoreGroupAssetBundle.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/core/Ports.h"
+#include "startup/scenes/Ports.h"
+#include "startup/scenes/States.h"
+#include "startup/sound/SoundMgr.h"
+
+using platform::Routine;
+
+namespace {
+
+platform::SceneContent emptyScene{"EmptyScene", [] {}};
+
+// Each kind of PvP has a loading panel of its own.
+const char* LoadingPanelOf(uint32_t pvpContentsType) {
+    switch (pvpContentsType) {
+        case 39:  // 1vs1AI
+        case 48:  // 1vs1AIClass
+            return "UICartelLoadingPanel";
+        case 49:  // 3vs3
+            return "UIHallOfWarriorsLoadingPanel";
+        case 40:  // 3vs3Relay
+            return "UIBattleArenaLoadingPanel";
+        case 42:  // 5vs5
+            return "UIHonorLoadingPanel";
+        default:
+            return "UILoadingPanel";
+    }
+}
+
+}  // namespace
+
+void EmptyState::OnEnter(Done callback) {
+    SceneName = "EmptyScene";
+    BaseState::OnEnter(std::move(callback));
+    Run(Change());
+}
+
+Routine EmptyState::Change() {
+    ports::DestroyAllPanels();
+    ports::ClearTutorialObserver();
+    ports::OpenLoadingPanel(LoadingPanelOf(ports::PvpContentsType()));
+    ports::LoadScene(0, {});
+    ports::SetShuffleTimeCount(3);
+    ports::FindStageID();
+    co_await TearDown();
+    LoadLevelAsync(SceneName);
+}
+
+Routine EmptyState::TearDown() {
+    GameCoreManager* core = GameCoreManager::instance();
+    ports::StopAutoScan();
+    if (!ports::IsLoadingPanelOpen()) platform::Log::Error("Scenes", "[EmptyState] - LodingPanel Error");
+    ports::ClearUnitAnimations();
+    SoundMgr::instance()->OnEmptyStateClear();
+    SoundMgr::instance()->LayerFirstInit();
+    ports::ExitMap();
+    if (auto* assets = core->GetGameCoreGroupAssetBundle()) assets->EmptySceneRestartData();
+    core->ClearCoolTimeLock();
+    ports::DropChatBubbles();
+    ports::ClearUnits();
+    ports::RestartEffects();
+    ports::ClearToastMessage();
+    co_await platform::EndOfFrame();
+
+    const _ACTION next = parent->GetNextAction();
+    if (next == _ACTION::GO_STAGE) ports::GraphicQualityChange(ports::eGraphicQAChangeType::InGame);
+    if (next == _ACTION::GO_LOGIN) ports::GraphicQualityChange(ports::eGraphicQAChangeType::OutGame);
+    co_await platform::EndOfFrame();
+}
+
+void EmptyState::OnSceneLoaded(std::string_view) {
+    parent->EmptyScene_GoNextScene();
+    ports::AddJoystickInputEvent(false);
+}

@@ -1,0 +1,49 @@
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Stage_InfoTable.h"
+#include "gamedata/table/Table.h"
+#include "platform/base/Log.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/core/Popup.h"
+#include "startup/platform/GameCoreNative.h"
+#include "startup/scenes/Ports.h"
+#include "startup/scenes/States.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+
+void InGameState::OnEnter(Done callback) {
+    const auto* stage = gamedata::Find<Stage_InfoTable>(ports::CurrentStageTid());
+    if (!stage || !platform::Scenes::Exists(stage->SceneName)) {
+        platform::Log::Error("Scenes", "Stage {} has no scene", ports::CurrentStageTid());
+        // There is no way on from here and none back.
+        return ShowLastPopup(GetLocaleByTid("CommonUI_0878"));
+    }
+    SceneName = stage->SceneName;
+    BaseState::OnEnter(std::move(callback));
+    LoadLevelAsync(SceneName);
+}
+
+void InGameState::OnSceneLoaded(std::string_view scene) {
+    if (scene != SceneName) return;
+    if (const int32_t server = ports::SelectedServerId()) {
+        if (GameCoreManager::isTestMode)
+            platform::Log::Info("Scenes", ">>>>>>>>>>>>>> NetClientData.selectServerID {}", server);
+        GameCoreManager::instance()->GetGameCoreNative()->SetServerId(server);
+    }
+    ports::AddJoystickInputEvent(true);
+    ports::OnEnableUIPostProcessing(false);
+    if (GameCoreSetting::instance()->IsPhotoMode) ports::WakePhotoMode();
+    ports::StartStage();
+}
+
+void InGameState::OnExit(Done callback) {
+    BaseState::OnExit({});
+    ports::EndStage();
+    ports::ReleaseSettings();
+    if (callback) callback();
+}
+
+void UnitCreateTestState::OnEnter(Done callback) {
+    SceneName = "TestPerformanceScene";
+    BaseState::OnEnter(std::move(callback));
+    LoadLevelAsync(SceneName);
+}
