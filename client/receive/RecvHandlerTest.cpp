@@ -1,0 +1,90 @@
+#include "client/receive/RecvHandler.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "client/receive/Ports.h"
+#include "client/requests/Items.h"
+#include "client/requests/TestServer.h"
+#include "gamedata/table/TestTables.h"
+#include "platform/scene/TestWorld.h"
+#include "protocol/enum_error.h"
+#include "protocol/message_gm.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/core/Ports.h"
+
+namespace {
+
+using namespace projectvosk_messages;
+using projectvosk_enum::eServerErrorCode;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+std::vector<std::string> heard;
+
+// Messages that no feature of the game handles.
+RecvHandler::On<ResGMCommand_Dmg> plain{[](ResGMCommand_Dmg&) {
+    heard.push_back("handled");
+    throw std::runtime_error("a fault in a handler");
+}};
+RecvHandler::On<ResGMCommand_SummonMoster> withErrors{
+    [](const Reply<ResGMCommand_SummonMoster>& reply) { heard.push_back(reply ? "handled" : "told of the error"); }};
+
+struct RecvHandlerTest : testing::Test, platform::Entity {
+    RecvHandlerTest() {
+        heard.clear();
+        ports::ShowErrorToast.SetFunction([](std::string_view text) { heard.emplace_back(text); });
+        ports::ReleaseAttackTarget.SetFunction([] { heard.push_back("released"); });
+        ports::IsPVPMode.SetFunction([] { return true; });
+    }
+    ~RecvHandlerTest() override {
+        ports::ShowErrorToast.SetFunction(nullptr);
+        ports::ReleaseAttackTarget.SetFunction(nullptr);
+        ports::IsPVPMode.SetFunction(nullptr);
+        GameCoreManager::isTestMode = false;
+        GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::None;
+    }
+    platform::TestWorld world;
+    gamedata::TestTables tables;
+    TestServer server;
+};
+
+TEST_F(RecvHandlerTest, AnErrorIsShownUnlessTheHandlerTakesIt) {
+    GameCoreManager::isTestMode = true;
+    server.Refuse("req_GMCommand_Dmg", eServerErrorCode::NotFoundUser);
+    server.Refuse("req_GMCommand_SummonMoster", eServerErrorCode::NotFoundUser);
+    server.Refuse("", eServerErrorCode::NotFoundUser);
+    EXPECT_THAT(heard, ElementsAre("(1000046) NotFoundUser (1000046)", "told of the error"));
+}
+
+TEST_F(RecvHandlerTest, AFailingHandlerStopsNothing) {
+    MClient::OnSendMessage<ReqGMCommand_Dmg>(protocol::New<ReqGMCommand_Dmg>(),
+                                             {this, [](const auto&) { heard.push_back("called back"); }},
+                                             {.inQueue = false});
+    server.Send<ResGMCommand_Dmg>();
+    EXPECT_THAT(heard, ElementsAre("handled", "called back"));
+}
+
+TEST_F(RecvHandlerTest, ATargetThatCannotBeAttackedIsLetGo) {
+    tables.Set("Config", R"([{"TID": 2000, "ConfigValue_1": "30"}])")
+        .Set("Locale", R"([{"TID": "PVP_SMG_0001", "Text": "Not below level {0}."}])");
+    for (auto code : {eServerErrorCode::SetAttackTarget_DisableTarget, eServerErrorCode::SetAttackTarget_PvpLevelLimit})
+        server.Refuse("req_SetAttackTarget", code);
+    EXPECT_THAT(heard, ElementsAre("Not below level 30.", "released")) << "the first not in fights between players";
+}
+
+TEST_F(RecvHandlerTest, AnAnswerMayComeUnasked) {
+    RecvHandler::AddHandlerCallBack<ResUseUniqueItem>({this, [](const auto&) { heard.push_back("replaced"); }});
+    RecvHandler::AddHandlerCallBack<ResUseUniqueItem>({this, [](const auto&) { heard.push_back("unasked"); }});
+    MClient::OnReqUseUniqueItem(1, {this, [](const auto&) { heard.push_back("asked"); }});
+    for (int i = 0; i < 3; ++i) server.Send<ResUseUniqueItem>();
+    EXPECT_THAT(heard, ElementsAre("asked", "unasked"));
+}
+
+TEST_F(RecvHandlerTest, NothingIsHeardWhileSigningInAgain) {
+    GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::LoginServerConnection;
+    server.Send<ResGMCommand_Dmg>();
+    EXPECT_THAT(heard, IsEmpty());
+}
+
+}  // namespace

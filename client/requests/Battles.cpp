@@ -1,0 +1,23 @@
+#include "client/requests/Battles.h"
+
+#include "client/requests/Ports.h"
+#include "gamedata/lookups/Battle.h"
+#include "gamedata/rows/Battle_InfoTable.h"
+
+namespace MClient {
+
+Sent<ResBattleRanking> OnReqBattleRanking(uint32_t battleTid, OnReply<ResBattleRanking> callBack) {
+    auto request = protocol::New<ReqBattleRanking>();
+    request->battle_tid = battleTid;
+    return OnSendMessage(std::move(request), std::move(callBack), {}, [battleTid] {
+        if (const Battle_InfoTable* battle = GameCoreGroupLowData::GetBattleInfoByTid(battleTid))
+            ports::SetPvpRankingMode(battle->ContentsType);
+    });
+}
+
+Sent<ResAIMatch> DoAIMatch() {
+    constexpr uint32_t kFirstBattle = 101;
+    return OnReqAiMatch(kFirstBattle, ports::GetMainPlayer().cuid);
+}
+
+}  // namespace MClient

@@ -1,0 +1,85 @@
+#include "client/requests/Contents.h"
+
+#include <algorithm>
+
+#include "client/requests/Ports.h"
+#include "gamedata/Types.h"
+#include "gamedata/lookups/Quest.h"
+#include "gamedata/rows/Quest_InfoTable.h"
+#include "startup/core/Ports.h"
+
+using ContentsType = projectvosk_enum::eContentsType;
+
+namespace MClient {
+
+Sent<ResSoloEnterMode> SoloEnterMode() {
+    auto request = protocol::New<ReqSoloEnterMode>();
+    request->mode_type = ContentsType::eContentsType_InfinityTower;
+    return OnSendMessage(std::move(request));
+}
+
+Sent<ResPartyEnterModeAgree> ReqPartyEnterModeAgree(ContentsType type, uint32_t tid, uint32_t subTid,
+                                                    OnReply<ResPartyEnterModeAgree> callBack) {
+    ports::ClearPartyAgreement();
+    auto request = protocol::New<projectvosk_messages::ReqPartyEnterModeAgree>();
+    request->mode_type = type;
+    request->tid = tid;
+    request->sub_tid = subTid;
+    return OnSendMessage(std::move(request), std::move(callBack), {.blockInput = true});
+}
+
+Sent<ResExitPveMode> ReqExitPveMode(OnReply<ResExitPveMode> callBack) {
+    auto request = protocol::New<projectvosk_messages::ReqExitPveMode>();
+    request->mode_type = ports::GameModeType();
+    return OnSendMessage(std::move(request), std::move(callBack), {.blockInput = true});
+}
+
+Sent<ResDungeonLimitRewardInfo> OnReqDungeonLimitRewardInfo(uint32_t dungeonId, uint32_t dungeonSubId,
+                                                            OnReply<ResDungeonLimitRewardInfo> callBack,
+                                                            bool showIndicator) {
+    ports::EnableIndicator(showIndicator, 0.5, 60);
+    auto request = protocol::New<ReqDungeonLimitRewardInfo>();
+    request->dungeon_id = dungeonId;
+    request->dungeon_sub_id = dungeonSubId;
+    return OnSendMessage(std::move(request), std::move(callBack));
+}
+
+Sent<ResGetDungeonTime> OnReqGetDungeonTime(uint32_t dungeonGroup, OnReply<ResGetDungeonTime> callBack,
+                                            bool showIndicator) {
+    ports::EnableIndicator(showIndicator, 0.5, 60);
+    auto request = protocol::New<ReqGetDungeonTime>();
+    request->DungeonGroup = dungeonGroup;
+    return OnSendMessage(std::move(request), std::move(callBack));
+}
+
+static bool HasQuestEffect(const Quest_InfoTable& quest) {
+    constexpr auto kOtherSummonQuest = eQuestType(53);
+    const auto types = {eQuestType::Main,           eQuestType::Sub,
+                        eQuestType::ClassChange,    eQuestType::PolymorphSummonQuest,
+                        eQuestType::PetSummonQuest, kOtherSummonQuest};
+    return std::ranges::find(types, eQuestType(quest.QuestType)) != types.end();
+}
+
+// What an accepted quest begins with.
+static platform::Routine BeginQuest(Sent<ResQuestAccept> accepted) {
+    const auto reply = co_await accepted;
+    if (!reply || !reply->quest_info) co_return;
+    const Quest_InfoTable* quest = GameCoreGroupLowData::GetQuestInfo(reply->quest_info->quest_tid);
+    if (!quest) co_return;
+    if (HasQuestEffect(*quest)) ports::OnSetCurrentQuestEffect(quest->TID);
+    if (quest->LinkTutorial) ports::SetTutorialQuest(quest->LinkTutorial, quest->TID);
+    if (quest->AcceptDirect)
+        ports::OpenQuestDialogThenTutorial(quest->TID, quest->AcceptDirect);
+    else if (quest->LinkTutorial)
+        ports::StartTutorial(quest->LinkTutorial);
+}
+
+Sent<ResQuestAccept> QuestAccept(uint32_t questTid, OnReply<ResQuestAccept> callBack) {
+    auto request = protocol::New<ReqQuestAccept>();
+    request->quest_tid = questTid;
+    const auto sent = OnSendMessage(std::move(request), std::move(callBack));
+    platform::Routines::Start(BeginQuest(sent));
+    return sent;
+}
+
+}  // namespace MClient

@@ -1,0 +1,52 @@
+#pragma once
+#include "client/requests/Sender.h"
+#include "platform/base/OrderedMap.h"
+#include "protocol/message_contents.h"
+#include "protocol/message_guild.h"
+#include "protocol/message_item.h"
+#include "protocol/message_social.h"
+
+// Stats, skills, presets, restored losses, options and remembered places.
+namespace MClient {
+
+using namespace projectvosk_messages;
+
+inline constexpr auto ReqSetAddStat =
+    Queued(&ReqAddStat::AddStr, &ReqAddStat::AddDex, &ReqAddStat::AddInt, &ReqAddStat::AddCon);
+inline constexpr auto ReqInitialStat = Queued<projectvosk_messages::ReqInitialStat>();
+inline constexpr auto OnReqSkillEnchant = Queued(&ReqSkillEnchant::SkillId);
+inline constexpr auto ReqSkillTraitInitial = Indicated(&projectvosk_messages::ReqSkillTraitInitial::PresetIndex);
+inline constexpr auto ReqSkillTraitPresetIndexChnage =
+    Indicated(&projectvosk_messages::ReqSkillTraitPresetIndexChnage::PresetIndex);
+inline constexpr auto OnReqChangePresetIndex = Queued(&ReqChangePresetIndex::PresetIndex);
+inline constexpr auto OnReqCrestPresetChange = Queued(&ReqCrestPresetChange::preset_index);
+inline constexpr auto OnReqSoulPresetChange =
+    Queued(&ReqSoulPresetChange::soul_slot_type, &ReqSoulPresetChange::preset_index);
+inline constexpr auto OnReqPresetName =
+    Queued(&ReqPresetName::preset_type, &ReqPresetName::preset_index, &ReqPresetName::preset_name);
+inline constexpr auto OnReqRestoreExp = Queued(&ReqRestoreExp::SlotId, &ReqRestoreExp::UseCP);
+inline constexpr auto OnReqRestoreEquipment = Queued(&ReqRestoreEquipment::SlotId);
+inline constexpr auto OnReqSaveGameOption = Queued(&ReqSaveGameOption::option_type, &ReqSaveGameOption::option_value);
+inline constexpr auto OnReqShopAutoSaveData = Queued(&ReqSaveClientData::data_type, &ReqSaveClientData::save_data);
+inline constexpr auto OnReqAddMemoryPosition = Queued(&ReqAddMemoryPosition::Slot, &ReqAddMemoryPosition::Title);
+inline constexpr auto OnReqMemoryPositionRemove = Queued(&ReqMemoryPositionRemove::Slot);
+inline constexpr auto OnReqMemoryPositionSlotChange =
+    Queued(&ReqMemoryPositionSlotChange::src_slot, &ReqMemoryPositionSlotChange::dst_slot);
+inline constexpr auto OnReqMemoryPositionNameChange =
+    Queued(&ReqMemoryPositionNameChange::Slot, &ReqMemoryPositionNameChange::Title);
+inline constexpr auto OnReqMemoryPositionTeleport = Queued(&ReqMemoryPositionTeleport::memory_slot);
+inline constexpr auto OnReqGuildMemoryPositionAdd =
+    Queued(&ReqGuildMemoryPositionAdd::Slot, &ReqGuildMemoryPositionAdd::TItle);
+inline constexpr auto OnReqGuildMemoryPositionRemove = Queued(&ReqGuildMemoryPositionRemove::Slot);
+inline constexpr auto OnReqGuildMemoryPositionSlotChange =
+    Queued(&ReqGuildMemoryPositionSlotChange::FromSlot, &ReqGuildMemoryPositionSlotChange::ToSlot);
+inline constexpr auto OnReqGuildMemoryPositionNameChange =
+    Queued(&ReqGuildMemoryPositionNameChange::Slot, &ReqGuildMemoryPositionNameChange::Title);
+inline constexpr auto OnReqGuildMemoryPositionTeleport = Queued(&ReqGuildMemoryPositionTeleport::Slot);
+
+Sent<ResSkillTraitSave> ReqSkillTraitSave(uint32_t presetIndex, const platform::OrderedMap<uint32_t, uint32_t>& points,
+                                          OnReply<ResSkillTraitSave> callBack = {});
+Sent<ResSetQuickSlot> OnReqQuickSlot(const razevazurov_urediv::QuickSlotInfo& slot,
+                                     OnReply<ResSetQuickSlot> callBack = {});
+
+}  // namespace MClient

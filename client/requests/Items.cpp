@@ -1,0 +1,74 @@
+#include "client/requests/Items.h"
+
+#include "client/requests/Ports.h"
+#include "gamedata/lookups/Locale.h"
+#include "startup/core/Ports.h"
+
+namespace MClient {
+
+namespace {
+
+bool isPieceComposeState = false;
+
+// A roulette item isn't used but opens its roulette, for the living.
+bool OpensRoulette(uint32_t itemTid) {
+    if (!ports::IsRouletteItem(itemTid)) return false;
+    if (ports::GetMainPlayer().isDying)
+        ports::ShowToast(GameCoreGroupLowData::GetLocaleByTid("Death_003"));
+    else
+        ports::OpenItemRoulette(itemTid);
+    return true;
+}
+
+template <class Request>
+protocol::Shared<Request> Use(uint32_t itemTid, uint64_t count, uint64_t targetOid = kNoTarget) {
+    auto request = protocol::New<Request>();
+    request->Tid = itemTid;
+    request->Cnt = count;
+    if (targetOid != kNoTarget) request->TargetOID = targetOid;
+    ports::PlayAudioByItemTid(itemTid);
+    return request;
+}
+
+constexpr Manner kAtOnce{.inQueue = false};
+
+}  // namespace
+
+bool GetPieceComposeState() { return isPieceComposeState; }
+void SetPieceComposeState(bool to) { isPieceComposeState = to; }
+
+Sent<ResUseStackableItem> OnReqUseStackableItem(uint32_t itemTid, uint64_t count, uint64_t targetOid, bool isForceReq,
+                                                OnReply<ResUseStackableItem> callBack, std::string_view changeNickname,
+                                                uint32_t changeCharacterTid, std::vector<uint32_t> extractSkillTids) {
+    if (!isForceReq && (OpensRoulette(itemTid) || !ports::IsItemUsePossible(itemTid))) return Refuse(callBack);
+    auto request = Use<ReqUseStackableItem>(itemTid, count, targetOid);
+    if (!changeNickname.empty()) request->change_nickname = changeNickname;
+    if (changeCharacterTid) request->change_character_tid = changeCharacterTid;
+    request->extrat_skill_tids = std::move(extractSkillTids);
+    return OnSendMessage(std::move(request), std::move(callBack), kAtOnce, [count] {
+        isPieceComposeState = false;
+        ports::SetBuyCount(count);
+    });
+}
+
+Sent<ResUseStackableItem> OnReqUseBoxStackableItem(uint32_t itemTid, uint64_t count, uint64_t targetOid,
+                                                   bool isForceReq, uint32_t selectionTid,
+                                                   OnReply<ResUseStackableItem> callBack) {
+    if (!isForceReq && OpensRoulette(itemTid)) return Refuse(callBack);
+    auto request = Use<ReqUseStackableItem>(itemTid, count, targetOid);
+    request->SelectionTid = selectionTid;
+    return OnSendMessage(std::move(request), std::move(callBack), kAtOnce, [] { isPieceComposeState = false; });
+}
+
+Sent<ResUseStackableItem> OnReqPieceItemCompose(uint32_t itemTid, uint64_t count,
+                                                OnReply<ResUseStackableItem> callBack) {
+    return OnSendMessage(Use<ReqUseStackableItem>(itemTid, count), std::move(callBack), kAtOnce,
+                         [] { isPieceComposeState = true; });
+}
+
+Sent<ResUseWorldStackableItem> OnReqUseWorldStackableItem(uint32_t itemTid, uint64_t count, uint64_t targetOid,
+                                                          OnReply<ResUseWorldStackableItem> callBack) {
+    return OnSendMessage(Use<ReqUseWorldStackableItem>(itemTid, count, targetOid), std::move(callBack));
+}
+
+}  // namespace MClient

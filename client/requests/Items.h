@@ -1,0 +1,68 @@
+#pragma once
+#include "client/requests/Sender.h"
+#include "protocol/message_item.h"
+#include "protocol/message_world.h"
+
+// Using, wearing, taking apart and improving items.
+namespace MClient {
+
+using namespace projectvosk_messages;
+
+inline constexpr auto OnReqUseUniqueItem = AtOnce(&ReqUseUniqueItem::Gsn);
+inline constexpr auto OnReqEquipment = Queued(&ReqEquip::Gsn, &ReqEquip::SlotType, &ReqEquip::SlotIndex);
+inline constexpr auto OnReqUnEquipment = Queued(&ReqUnEquip::Gsn, &ReqUnEquip::SlotType);
+inline constexpr auto OnReqLock = Queued(&ReqLock::IsLock, &ReqLock::Type, &ReqLock::Value);
+inline constexpr auto ReqExtendInvenNormalSlots = Queued(&ReqExtendInvenNormalSlot::SlotCnt);
+inline constexpr auto OnReqExtendInvenRuneSlot = Queued(&ReqExtendInvenRuneSlot::SlotCnt);
+inline constexpr auto ReqDisassembleEquip =
+    Queued(&ReqDecompositionEquip::Gsn, &ReqDecompositionEquip::SlotType, &ReqDecompositionEquip::ItemCategory);
+inline constexpr auto ReqDisassemStackableItem = Queued(&ReqDecompositionStackableItem::Item);
+inline constexpr auto ReqDeleteEquip = Queued(&ReqDelEquip::Gsn, &ReqDelEquip::SlotType, &ReqDelEquip::ItemCategory);
+inline constexpr auto ReqDeleteStackableItem = Queued(&ReqDelStackableItem::Item);
+inline constexpr auto ReqDeleteUniqueItem = Queued(&ReqDelUniqueItem::Gsn);
+inline constexpr auto OnReqDeleteRune = Queued(&ReqDelRune::Gsns);
+inline constexpr auto ReqEnchantEquipMent = Queued(&ReqEnchantEquip::Gsn, &ReqEnchantEquip::MaterialItemTid);
+inline constexpr auto ReqEnchantArtefact = Queued(&ReqEnchantEquip::Gsn, &ReqEnchantEquip::MaterialGsns);
+inline constexpr auto ReqAttributeEnchant =
+    Queued(&ReqAttributeEnchantEquip::Gsn, &ReqAttributeEnchantEquip::MaterialItemTid);
+inline constexpr auto ReqAttributeChange =
+    Queued(&ReqAttributeEnchantChange::Gsn, &ReqAttributeEnchantChange::MaterialItemTid,
+           &ReqAttributeEnchantChange::AttributeType);
+inline constexpr auto ReqMagicEnchant = Queued(&ReqMagicEnchantEquip::Gsn, &ReqMagicEnchantEquip::MaterialItemTid);
+inline constexpr auto ReqMagicEnchantConfirm = Queued(&ReqMagicEnchantEquipConfirm::Gsn);
+inline constexpr auto OnReqOpenAccessoryEnchantSlot =
+    Queued(&ReqOpenAccessorySlot::SlotType, &ReqOpenAccessorySlot::EnchantGrade);
+inline constexpr auto OnReqEnchantAccessorySlot =
+    Queued(&ReqEnchantAccessorySlot::SlotType, &ReqEnchantAccessorySlot::EnchantGrade);
+inline constexpr auto OnReqSmeltAccessory = Queued(&ReqSmeltAccessory::Gsn, &ReqSmeltAccessory::LockOptionIndexes);
+inline constexpr auto OnReqSmeltAccessoryConfirm = Queued(&ReqSmeltAccessoryConfirm::Gsn);
+inline constexpr auto OnReqSmeltAccessoryConfirmCancel = Queued(&ReqSmeltAccessoryCancel::Gsn);
+inline constexpr auto OnReqEnchantCrest = Queued(&ReqEnchantCrest::Gsn);
+inline constexpr auto OnReqSmeltCrest = Queued(&ReqSmeltCrest::Gsn, &ReqSmeltCrest::LockOptionIndexes);
+inline constexpr auto OnReqSmeltCrestConfirm = Queued(&ReqSmeltCrestConfirm::Gsn);
+inline constexpr auto OnReqSmeltCrestCancel = Queued(&ReqSmeltCrestCancel::Gsn);
+inline constexpr auto OnReqAwakeCrest = Queued(&ReqAwakeCrest::Gsn);
+inline constexpr auto OnReqExtendCrestSlot = Queued(&ReqExtendCrestSlot::SlotType);
+inline constexpr auto OnReqEnchantRune = Queued(&ReqEnchantRune::Gsn);
+
+constexpr uint64_t kNoTarget = ~uint64_t(0);
+
+// Unless it is forced, an item that opens a roulette does that instead, and one that can't be used is refused; the
+// reply then has neither answer nor error.
+Sent<ResUseStackableItem> OnReqUseStackableItem(uint32_t itemTid, uint64_t count, uint64_t targetOid, bool isForceReq,
+                                                OnReply<ResUseStackableItem> callBack = {},
+                                                std::string_view changeNickname = {}, uint32_t changeCharacterTid = 0,
+                                                std::vector<uint32_t> extractSkillTids = {});
+Sent<ResUseStackableItem> OnReqUseBoxStackableItem(uint32_t itemTid, uint64_t count, uint64_t targetOid,
+                                                   bool isForceReq, uint32_t selectionTid,
+                                                   OnReply<ResUseStackableItem> callBack = {});
+Sent<ResUseStackableItem> OnReqPieceItemCompose(uint32_t itemTid, uint64_t count,
+                                                OnReply<ResUseStackableItem> callBack = {});
+Sent<ResUseWorldStackableItem> OnReqUseWorldStackableItem(uint32_t itemTid, uint64_t count, uint64_t targetOid,
+                                                          OnReply<ResUseWorldStackableItem> callBack = {});
+
+// While a use is being answered: whether it was a composition of pieces, which shows no summoning.
+bool GetPieceComposeState();
+void SetPieceComposeState(bool to);
+
+}  // namespace MClient

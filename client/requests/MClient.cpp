@@ -1,0 +1,128 @@
+#include "client/requests/MClient.h"
+
+#include <algorithm>
+#include <deque>
+
+#include "client/requests/Ports.h"
+#include "platform/base/Log.h"
+#include "platform/scene/FrameLoop.h"
+#include "platform/time/Clock.h"
+#include "protocol/MessageTable.h"
+#include "protocol/VoskapiMessage.h"
+#include "protocol/enum_error.h"
+#include "startup/core/Ports.h"
+
+using MClient::detail::Request;
+using platform::Clock;
+using platform::Log;
+using projectvosk_messages::ResError;
+using protocol::Shared;
+
+namespace {
+
+struct {
+    std::deque<Request> waiting;  // for their turn
+    std::vector<Request> sent;    // and not answered, oldest first
+    std::vector<Request> failed;  // on this side; told in the next frame
+    uint64_t lastSerial = 0;
+    uint64_t awaited = 0;  // the queued request that is out
+} requests;
+
+std::string_view NameOf(const Request& request) { return Vud::MessageTable::Lookup(request.type); }
+
+void Transmit(Request request) {
+    request.sentAt = Clock::Time();
+    const auto envelope = QvNet::VoskapiMessage::CreateFunMessage(*request.message, request.type);
+    if (!envelope || !ports::SendToServer(request.type, envelope)) {
+        requests.failed.push_back(std::move(request));
+        return;
+    }
+    if (request.manner.showIndicator)
+        ports::EnableIndicatorByServer(true, Vud::MessageTable::Lookup(Vud::MessageType(request.answerType)), 0.5);
+    requests.sent.push_back(std::move(request));
+}
+
+void TellFailed() {
+    for (Request& request : std::exchange(requests.failed, {})) {
+        try {
+            request.finish(nullptr, MClient::detail::LocalError(request));
+        } catch (const std::exception& error) {
+            Log::Error("MClient", "the callback of {} failed: {}", NameOf(request), error.what());
+        }
+    }
+}
+
+void GiveUpUnanswered() {
+    const auto tooOld = [](const Request& request) { return Clock::Time() - request.sentAt >= MClient::kGrace; };
+    auto end = std::ranges::find_if_not(requests.sent, tooOld);
+    for (auto request = requests.sent.begin(); request != end; ++request)
+        if (request->answerType) requests.failed.push_back(std::move(*request));
+    requests.sent.erase(requests.sent.begin(), end);
+}
+
+// The next one leaves a frame after the last was answered, or given up.
+void AdvanceQueue() {
+    if (requests.awaited) {
+        const auto out = std::ranges::find(requests.sent, requests.awaited, &Request::serial);
+        if (out != requests.sent.end()) {
+            if (Clock::Time() - out->sentAt < MClient::kPatience) return;
+            Log::Warning("MClient", ">>>>>>>>> Not Packet Return {}", NameOf(*out));
+        }
+        requests.awaited = 0;
+    } else if (!requests.waiting.empty()) {
+        Request next = std::move(requests.waiting.front());
+        requests.waiting.pop_front();
+        requests.awaited = next.serial;
+        Transmit(std::move(next));
+    }
+}
+
+void OnFrame() {
+    TellFailed();
+    GiveUpUnanswered();
+    AdvanceQueue();
+}
+platform::FrameHook frame{platform::Phase::Frame, "MClient", OnFrame};
+
+template <class Matches>
+std::optional<Request> TakeOldest(Matches matches) {
+    const auto found = std::ranges::find_if(requests.sent, matches);
+    if (found == requests.sent.end()) return std::nullopt;
+    std::optional<Request> taken(std::move(*found));
+    requests.sent.erase(found);
+    return taken;
+}
+
+}  // namespace
+
+void MClient::detail::Send(Request request) {
+    request.serial = ++requests.lastSerial;
+    if (request.manner.blockInput) ports::EnableIndicator(true, 0.5, 60);
+    if (request.manner.inQueue)
+        requests.waiting.push_back(std::move(request));
+    else
+        Transmit(std::move(request));
+}
+
+std::optional<Request> MClient::detail::TakeAnswered(int32_t answerType) {
+    return TakeOldest([=](const Request& request) { return request.answerType == answerType; });
+}
+
+std::optional<Request> MClient::detail::TakeFailed(std::string_view requestName) {
+    return TakeOldest([=](const Request& request) { return NameOf(request) == requestName; });
+}
+
+Shared<ResError> MClient::detail::LocalError(const Request& request) {
+    auto error = protocol::New<ResError>();
+    error->Code = projectvosk_enum::eServerErrorCode::GameServerError;
+    error->PacketName = NameOf(request);
+    return error;
+}
+
+void MClient::ReStart() {
+    std::ranges::move(requests.sent, std::back_inserter(requests.failed));
+    std::ranges::move(requests.waiting, std::back_inserter(requests.failed));
+    requests.sent.clear();
+    requests.waiting.clear();
+    requests.awaited = 0;
+}

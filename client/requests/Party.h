@@ -1,0 +1,30 @@
+#pragma once
+#include "client/requests/Sender.h"
+#include "protocol/message_contents.h"
+#include "protocol/message_social.h"
+
+// Parties, their lists and their members.
+namespace MClient {
+
+using namespace projectvosk_messages;
+
+inline constexpr auto OnReqPartyRecruit = Queued<ReqPartyRecruit>();
+inline constexpr auto OnReqChangePartyGoal = Queued(&ReqChangePartyGoal::party_tid, &ReqChangePartyGoal::min_level,
+                                                    &ReqChangePartyGoal::max_level, &ReqChangePartyGoal::use_bot);
+inline constexpr auto OnReqCreateParty = Queued(&ReqCreateParty::party_tid, &ReqCreateParty::min_level,
+                                                &ReqCreateParty::max_level, &ReqCreateParty::bot_invite);
+inline constexpr auto OnReqPartyList = Queued(&ReqPartyList::party_tid);
+inline constexpr auto OnReqPartySignupAccept = Queued(&ReqPartySignupAccept::cuid, &ReqPartySignupAccept::is_accept);
+inline constexpr auto OnReqInviteParty = Queued(&ReqInviteParty::TargetNickName);
+inline constexpr auto OnReqInvitePartyAccept = Queued(&ReqInvitePartyAccept::IsOK, &ReqInvitePartyAccept::party_oid);
+inline constexpr auto OnReqLeaveParty = Queued<ReqLeaveParty>();
+inline constexpr auto OnReqKickPartyMember = Queued(&ReqKickPartyMember::TargetCuid);
+inline constexpr auto OnReqChangePartyOwner = Queued(&ReqChangePartyOwner::TargetCuid);
+inline constexpr auto OnReqTeleportToPartyMember = Queued(&ReqTeleportToPartyMember::TargetCuid);
+inline constexpr auto OnReqChangePartyDistribution = Queued(&ReqChangePartyDistribution::DistributionType);
+inline constexpr auto OnReqWalkToUser = Queued(&ReqWalkToUser::target_cuid);
+
+// One party: OnReqPartySignup({partyOid}).
+Sent<ResPartySignup> OnReqPartySignup(std::vector<int64_t> partyOids, OnReply<ResPartySignup> callBack = {});
+
+}  // namespace MClient

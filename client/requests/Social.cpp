@@ -1,0 +1,23 @@
+#include "client/requests/Social.h"
+
+#include "client/requests/Ports.h"
+#include "startup/core/GameCoreManager.h"
+
+namespace MClient {
+
+void OnReqSendNormalChat(std::string_view text) {
+    if (GameCoreManager::isTestMode && text == "log") ports::ShowLogConsole();
+    auto request = protocol::New<ReqSendNormalChat>();
+    request->Msg = text;
+    OnSendMessage(std::move(request), {}, {.inQueue = false});
+}
+
+Sent<ResSendChat> OnReqSendChat(int32_t channel, std::string_view text, std::string_view whisperTo) {
+    auto request = protocol::New<ReqSendChat>();
+    request->Type = projectvosk_enum::eChattingType(channel + 1);
+    request->Msg = text;
+    if (!whisperTo.empty()) request->TargetNickName = whisperTo;
+    return OnSendMessage(std::move(request), {}, {.inQueue = false});
+}
+
+}  // namespace MClient

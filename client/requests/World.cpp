@@ -1,0 +1,34 @@
+#include "client/requests/World.h"
+
+#include "client/receive/VectorChange.h"
+#include "client/requests/Ports.h"
+
+namespace MClient {
+
+void ReqJoyStickMove(bool isMoving, platform::Vector3 direction) {
+    const ports::MainPlayer player = ports::GetMainPlayer();
+    if (!player.isUsable) return;
+    if (isMoving && !(ports::IsMainPlayerEndTaunt() && ports::IsInGameActive())) return;
+    auto request = protocol::New<ReqSetMoveDirection>();
+    request->CurrentPosition = RecvHandler::VectorChange(player.position);
+    request->DirectionVector =
+        RecvHandler::VectorChange(platform::Quaternion::Euler({0, ports::CameraYaw(), 0}) * direction);
+    OnSendMessage(std::move(request), {}, {.inQueue = false});
+}
+
+void ReqSetMovePosition(platform::Vector3 position, OnReply<protocol::Message> onError) {
+    if (!ports::IsMainPlayerEndTaunt() || !ports::IsInGameActive() || ports::IsJoystickMove()) return;
+    ports::StopQuestAuto();
+    auto request = protocol::New<projectvosk_messages::ReqSetMovePosition>();
+    request->Position = RecvHandler::VectorChange(position);
+    OnSendMessage(std::move(request), std::move(onError), {.inQueue = false});
+}
+
+void ReqSetAttackTarget(uint64_t targetOid) {
+    if (!ports::IsMainPlayerEndTaunt()) return;
+    auto request = protocol::New<projectvosk_messages::ReqSetAttackTarget>();
+    request->TargetActorOID = targetOid;
+    OnSendMessage(std::move(request), {}, {.inQueue = false});
+}
+
+}  // namespace MClient
