@@ -23,6 +23,7 @@ struct ModelAsset final : Asset {
         Material material;
         int node = 0;   // that it hangs on; a skinned part follows its skin instead
         int skin = -1;  // in skins
+        std::vector<Mesh> coarser{};  // for when it is small on the screen
     };
     struct Skin {
         std::vector<int> joints;       // nodes, as the mesh's vertices count them

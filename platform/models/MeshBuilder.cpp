@@ -4,8 +4,13 @@
 
 namespace platform {
 
+MeshBuilder& MeshBuilder::From(Vector3 position, Vector3 degrees) {
+    base = place = {position, Quaternion::Euler(degrees)};
+    return *this;
+}
+
 MeshBuilder& MeshBuilder::At(Vector3 position, Vector3 degrees, Vector3 scale) {
-    place = {position, Quaternion::Euler(degrees), scale};
+    place = base * Placement{position, Quaternion::Euler(degrees), scale};
     return *this;
 }
 

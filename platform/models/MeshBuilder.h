@@ -24,6 +24,8 @@ public:
         return made;
     }
 
+    // Where the places given to At are counted from.
+    MeshBuilder& From(Vector3 position, Vector3 degrees = {});
     MeshBuilder& At(Vector3 position, Vector3 degrees = {}, Vector3 scale = {1, 1, 1});
     MeshBuilder& Paint(Color to) { return Paint(to, to); }
     MeshBuilder& Paint(Color bottom, Color top);  // runs from one to the other along y of the body
@@ -68,6 +70,14 @@ public:
         return *this;
     }
 
+    // Lets cloth follow several joints: change(vertex) for each one added since `first`.
+    uint32_t VertexCount() const { return uint32_t(mesh.vertices.size()); }
+    template <class F>
+    MeshBuilder& Change(uint32_t first, F change) {
+        for (uint32_t i = first; i < VertexCount(); ++i) change(mesh.vertices[i]);
+        return *this;
+    }
+
     Mesh Take() { return std::move(mesh); }
 
 private:
@@ -78,7 +88,7 @@ private:
 
     int level;
     Mesh mesh;
-    Placement place;
+    Placement base, place;
     Color bottom, top;
     uint8_t joint = 0;
 };

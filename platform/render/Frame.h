@@ -52,8 +52,8 @@ struct Sprite {
 
 struct Sun {
     Vector3 direction{-0.4f, -0.8f, 0.45f};  // in which its light falls
-    Color color{255, 244, 224};
-    Color skyLight{118, 132, 158}, groundLight{74, 76, 66};  // what reaches the shade, from above and below
+    Color color{214, 198, 172};
+    Color skyLight{112, 124, 148}, groundLight{70, 70, 66};  // what reaches the shade, from above and below
     Vector3 shadowCentre;
     float shadowReach = 0;  // metres around the centre within which things cast shadows; 0: none do
 };

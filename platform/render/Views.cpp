@@ -86,7 +86,7 @@ void AddCameraPasses(Frame& frame) {
         pass.draws.reserve(All<MeshView>().size());
         for (const MeshView* view : All<MeshView>()) {
             if (!isSeen(view)) continue;
-            pass.draws.push_back({view->mesh, view->material, view->look, view->Owner()->World(),
+            pass.draws.push_back({view->mesh, view->material, view->look, view->Owner()->World() * view->offset,
                                   uint32_t(pass.joints.size()), uint32_t(view->joints.size())});
             pass.joints.insert(pass.joints.end(), view->joints.begin(), view->joints.end());
         }

@@ -15,6 +15,7 @@ public:
     MeshId mesh = 0;
     Material material;
     Look look;
+    Placement offset;             // from the object
     std::vector<Matrix4> joints;  // of a skinned mesh, from its rest to its pose
 
 private:

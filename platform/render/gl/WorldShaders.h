@@ -28,7 +28,7 @@ void main() {
     int first = gl_InstanceID * stride;
     vec4 x = vec4(0), y = vec4(0), z = vec4(0);
     for (int i = 0; i < 4; ++i) {
-        if (weights[i] == 0.0) break;
+        if (weights[i] == 0.0) continue;
         int row = first + int(joints[i]) * 3;
         x += weights[i] * rows[row];
         y += weights[i] * rows[row + 1];
@@ -86,7 +86,9 @@ void main() {
     if (!gl_FrontFacing) normal = -normal;
     float sun = max(dot(normal, toSun), 0.0);
 #ifdef SHADOWS
-    if (shadowPlace.z < 1.0) sun *= texture(shadows, shadowPlace);
+    vec2 fromMiddle = abs(shadowPlace.xy * 2.0 - 1.0);
+    float known = 1.0 - smoothstep(0.85, 1.0, max(fromMiddle.x, fromMiddle.y));
+    sun *= mix(1.0, texture(shadows, vec3(shadowPlace.xy, min(shadowPlace.z, 1.0))), known);
 #endif
     vec3 light = mix(groundLight, skyLight, normal.y * 0.5 + 0.5) + sunColor * sun;
 #ifdef LAMPS

@@ -1,0 +1,160 @@
+#include <algorithm>
+#include <cmath>
+
+#include "platform/models/FigureRig.h"
+
+// How people move. Limbs hang down at rest, so a negative turn about x takes them forward.
+namespace platform::figure {
+
+namespace {
+
+constexpr float kTurn = 6.2831853f;
+
+float Wave(float at, float shift = 0) { return std::sin((at + shift) * kTurn); }
+// 0 to 1 between two moments, slow at both ends.
+float Ease(float at, float from, float to) {
+    float t = Clamp01((at - from) / (to - from));
+    return t * t * (3 - 2 * t);
+}
+
+struct Gait {
+    float stride, knee, armSwing, elbow, lean, bounce;
+};
+
+void Step(RigPose& pose, float at, const Gait& gait) {
+    const float swing = Wave(at);
+    pose[ThighLeft].x = -gait.stride * swing - gait.knee * 0.15f;
+    pose[ThighRight].x = gait.stride * swing - gait.knee * 0.15f;
+    pose[ShinLeft].x = gait.knee * std::max(0.15f, Wave(at, 0.25f));
+    pose[ShinRight].x = gait.knee * std::max(0.15f, Wave(at, 0.75f));
+    pose[ArmLeft] = {gait.armSwing * swing, 0, -6};
+    pose[ArmRight] = {-gait.armSwing * swing, 0, 6};
+    pose[ForearmLeft].x = -gait.elbow - gait.armSwing * 0.3f * swing;
+    pose[ForearmRight].x = -gait.elbow + gait.armSwing * 0.3f * swing;
+    pose[Spine] = {gait.lean, gait.stride * 0.25f * swing, 0};
+    pose[Head] = {-gait.lean * 0.7f, -gait.stride * 0.2f * swing, 0};
+    pose[Cape].x = gait.lean * 2.2f + 4 + 4 * Wave(at * 2);
+    pose.shift.y = gait.bounce * (std::fabs(swing) - 0.6f);
+}
+
+void Guard(RigPose& pose) {  // ready to fight
+    pose[Spine] = {6, -18, 0};
+    pose[Head] = {-4, 16, 0};
+    pose[ArmRight] = {-38, -10, 14};
+    pose[ForearmRight].x = -62;
+    pose[ArmLeft] = {-46, 12, -10};
+    pose[ForearmLeft].x = -70;
+    pose[ThighLeft] = {-22, 0, -5};
+    pose[ShinLeft].x = 26;
+    pose[ThighRight] = {12, 0, 7};
+    pose[ShinRight].x = 18;
+    pose.shift.y = -0.05f;
+}
+
+// Draws back, strikes, returns.
+void Strike(RigPose& pose, float at, Vector3 back, Vector3 through, float twist) {
+    Guard(pose);
+    const float draw = Ease(at, 0, 0.32f), hit = Ease(at, 0.34f, 0.5f), rest = Ease(at, 0.62f, 1);
+    auto between = [&](Vector3 guard) { return Lerp(Lerp(Lerp(guard, back, draw), through, hit), guard, rest); };
+    pose[ArmRight] = between(pose[ArmRight]);
+    pose[ForearmRight].x = Lerp(Lerp(Lerp(-62, -85, draw), -12, hit), -62, rest);
+    const float turned = Lerp(Lerp(Lerp(0, twist, draw), -twist, hit), 0, rest);
+    pose[Spine].y += turned;
+    pose[Spine].x += 14 * (hit - rest);
+    pose[Head].y -= turned * 0.8f;
+    pose.shift.z = 0.14f * (hit - rest);
+    pose[ThighLeft].x -= 14 * (hit - rest);
+}
+
+void Flinch(RigPose& pose, float at, Vector3 spine) {
+    Guard(pose);
+    const float hit = Ease(at, 0, 0.2f) - Ease(at, 0.3f, 1);
+    pose[Spine] += spine * hit;
+    pose[Head] += spine * (0.6f * hit);
+    pose.shift.y -= 0.04f * hit;
+}
+
+void Fall(RigPose& pose, float at) {
+    const float kneel = Ease(at, 0, 0.35f), fall = Ease(at, 0.3f, 0.8f);
+    pose[Hips].x = -84 * fall;
+    const float sunk = 1 - std::cos(fall * kTurn / 4);  // as the legs tip over
+    pose.shift = {0, -0.26f * kneel * (1 - fall) - 0.8f * sunk, -0.3f * fall};
+    pose[ThighLeft].x = -50 * kneel + 42 * fall;
+    pose[ThighRight].x = -40 * kneel + 24 * fall;
+    pose[ShinLeft].x = 90 * kneel - 78 * fall;
+    pose[ShinRight].x = 80 * kneel - 40 * fall;
+    pose[Spine].x = 20 * kneel - 24 * fall;
+    pose[ArmLeft].z = -55 * fall;
+    pose[ArmRight].z = 48 * fall;
+    pose[Head] = {10 * kneel, 25 * fall, 0};
+}
+
+}  // namespace
+
+void AddClips(RigBuilder& rig) {
+    constexpr Gait kWalk{24, 34, 20, 14, 3, 0.03f}, kRun{46, 78, 42, 70, 13, 0.07f}, kCharge{44, 74, 16, 78, 17, 0.06f};
+    rig.AddClip("Idle", 3.2f, [](float at, RigPose& pose) {
+        pose[Spine].x = 1.5f * Wave(at);
+        pose[Head] = {-1.5f * Wave(at, 0.1f), 5 * Wave(at, 0.3f), 0};
+        pose[ArmLeft] = {2 * Wave(at, 0.2f), 0, -7 - Wave(at)};
+        pose[ArmRight] = {2 * Wave(at, 0.4f), 0, 7 + Wave(at)};
+        pose[ForearmLeft].x = pose[ForearmRight].x = -12;
+        pose[ThighLeft].z = -3;
+        pose[ThighRight].z = 3;
+        pose[Cape].x = 3 + 2 * Wave(at);
+        pose.shift.y = 0.004f * Wave(at);
+    });
+    rig.AddClip("Battle_Idle", 1.6f, [](float at, RigPose& pose) {
+        Guard(pose);
+        pose[Spine].x += 2 * Wave(at);
+        pose[ForearmRight].x += 4 * Wave(at, 0.2f);
+        pose.shift.y += 0.012f * Wave(at);
+    });
+    rig.AddClip("Walk", 1.05f, [&](float at, RigPose& pose) { Step(pose, at, kWalk); });
+    rig.AddClip("Run", 0.68f, [&](float at, RigPose& pose) { Step(pose, at, kRun); });
+    rig.AddClip("Battle_Run", 0.64f, [&](float at, RigPose& pose) { Step(pose, at, kCharge); });
+    rig.AddClip(
+        "Attack_01", 0.8f,
+        [](float at, RigPose& pose) {
+            Strike(pose, at, {-165, 0, 20}, {-35, 0, -15}, 28);
+        },
+        24);
+    rig.AddClip(
+        "Attack_02", 0.8f,
+        [](float at, RigPose& pose) {
+            Strike(pose, at, {-80, 40, 70}, {-75, -35, -30}, 45);
+        },
+        24);
+    rig.AddClip(
+        "Attack_03", 0.9f,
+        [](float at, RigPose& pose) {
+            Strike(pose, at, {20, 0, 12}, {-95, 0, -8}, 38);
+        },
+        24);
+    rig.AddClip("Cast", 1.2f, [](float at, RigPose& pose) {
+        const float up = Ease(at, 0, 0.35f) - Ease(at, 0.75f, 1);
+        Guard(pose);
+        pose[ArmRight] = Lerp(pose[ArmRight], {-150, 0, 16}, up);
+        pose[ArmLeft] = Lerp(pose[ArmLeft], {-120, 0, -34}, up);
+        pose[ForearmLeft].x = pose[ForearmRight].x = Lerp(-66, -14, up);
+        pose[Spine].x -= 12 * up;
+        pose.shift.y += 0.05f * up;
+    });
+    rig.AddClip("Stun", 1.8f, [](float at, RigPose& pose) {
+        pose[Spine] = {16 + 4 * Wave(at), 0, 8 * Wave(at)};
+        pose[Head] = {22, 10 * Wave(at, 0.25f), 10 * Wave(at)};
+        pose[ArmLeft].z = -10;
+        pose[ArmRight].z = 10;
+        pose[ThighLeft].x = pose[ThighRight].x = -14;
+        pose[ShinLeft].x = pose[ShinRight].x = 24;
+        pose.shift = {0.02f * Wave(at), -0.03f, 0};
+    });
+    rig.AddClip("Damage_Up", 0.45f, [](float at, RigPose& pose) { Flinch(pose, at, {-24, 0, 0}); });
+    rig.AddClip("Damage_Down", 0.45f, [](float at, RigPose& pose) { Flinch(pose, at, {24, 0, 0}); });
+    rig.AddClip("Damage_Left", 0.45f, [](float at, RigPose& pose) { Flinch(pose, at, {0, -20, 14}); });
+    rig.AddClip("Damage_Right", 0.45f, [](float at, RigPose& pose) { Flinch(pose, at, {0, 20, -14}); });
+    rig.AddClip(
+        "Die", 1.3f, [](float at, RigPose& pose) { Fall(pose, at); }, 24);
+}
+
+}  // namespace platform::figure

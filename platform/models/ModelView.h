@@ -1,0 +1,61 @@
+#pragma once
+#include "platform/assets/ModelAsset.h"
+#include "platform/render/Views.h"
+
+namespace platform {
+
+// Shows a model where its object stands, and moves it.
+//
+//     auto* hero = Object::Create("hero")->Add<ModelView>(MakeFigure({.held = FigureStyle::Held::Sword}));
+//     hero->Play("Run");
+class ModelView : public Component {
+public:
+    ModelView() = default;
+    explicit ModelView(AssetRef<ModelAsset> model) : model(std::move(model)) {}
+
+    void Show(AssetRef<ModelAsset> to);  // null for nothing
+    const AssetRef<ModelAsset>& Model() const { return model; }
+
+    struct How {
+        bool loops = true;
+        float speed = 1;
+        float fade = 0.15f;  // seconds from the pose before
+    };
+    // Where the model lacks the clip, the longest one that the name ends with: "Bow_Battle_Run" is "Battle_Run" or
+    // "Run". False when there is none; the pose then stays.
+    bool Play(std::string_view clip, const How& how);
+    bool Play(std::string_view clip) { return Play(clip, {}); }
+    const ModelAsset::Clip* Playing() const { return clip; }
+    bool IsOver() const { return !clip || (!how.loops && seconds >= clip->seconds); }
+    float Seconds() const { return seconds; }
+
+    void SetLook(const Look& to);
+    // In the world: where a weapon, a name or a spark belongs. The object's own place when there is no such node.
+    Placement PlaceOf(std::string_view node) const;
+
+private:
+    friend struct ModelMotion;
+    void WakeUp() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnDestroy() override;
+    void OnCloned(const CloneMap& map) override;
+
+    void MakeParts();
+    void RemoveParts();
+    void ShowParts(bool on);
+    void Advance(float by);
+    void ApplyPose();
+
+    AssetRef<ModelAsset> model;
+    std::shared_ptr<const struct ModelOnCard> card;
+    std::vector<Ref<MeshView>> parts;
+    Look look;
+
+    const ModelAsset::Clip* clip = nullptr;
+    How how;
+    float seconds = 0, fadeLeft = 0;
+    std::vector<Placement> pose, before;  // of the model's nodes; before: from which it fades
+};
+
+}  // namespace platform
