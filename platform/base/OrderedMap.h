@@ -42,6 +42,17 @@ uint64_t HashOf(const K& key) {
 // while the map is walked.
 template <class K, class V>
 class OrderedMap {
+    static constexpr uint32_t kEnd = ~0u;
+    static constexpr uint32_t kFirstBlock = 4;
+
+    struct Entry {
+        Entry* next;  // in its bucket, or the next free place
+        uint32_t hash;
+        bool used;
+        alignas(std::pair<const K, V>) unsigned char pair[sizeof(std::pair<const K, V>)];
+        auto& Pair() { return *reinterpret_cast<std::pair<const K, V>*>(pair); }
+    };
+
 public:
     using key_type = K;
     using mapped_type = V;
@@ -70,8 +81,8 @@ public:
     bool IsEmpty() const { return count == 0; }
 
     V* Find(Key key) {
-        uint32_t at = Locate(key, Hash(key));
-        return at == kNone ? nullptr : &At(at).Pair().second;
+        Entry* found = Locate(key, Hash(key));
+        return found ? &found->Pair().second : nullptr;
     }
     const V* Find(Key key) const { return const_cast<OrderedMap*>(this)->Find(key); }
     bool Contains(Key key) const { return Find(key) != nullptr; }
@@ -99,16 +110,14 @@ public:
     bool Remove(Key key) {
         uint64_t hash = Hash(key);
         if (!count) return false;
-        for (uint32_t* link = &Bucket(hash); *link != kNone; link = &At(*link).next) {
-            uint32_t at = *link;
-            Entry& entry = At(at);
-            if (entry.hash != uint32_t(hash) || !(entry.Pair().first == key)) continue;
-            *link = entry.next;
-            entry.next = kFreed;
+        for (Entry** link = &Bucket(hash); Entry* entry = *link; link = &entry->next) {
+            if (entry->hash != uint32_t(hash) || !(entry->Pair().first == key)) continue;
+            *link = entry->next;
+            entry->used = false;
             --count;
-            entry.Pair().~value_type();  // may use this map
-            entry.hash = firstFree;
-            firstFree = at;
+            entry->Pair().~value_type();  // may use this map
+            entry->next = firstFree;
+            firstFree = entry;
             return true;
         }
         return false;
@@ -145,12 +154,14 @@ public:
         using reference = Pair&;
 
         Walk() = default;
-        Walk(const OrderedMap* map, uint32_t at) : map(const_cast<OrderedMap*>(map)), at(at) { SkipFreed(); }
+        Walk(const OrderedMap* map, uint32_t at) : map(map), at(at), entry(at < map->top ? map->At(at) : nullptr) {
+            SkipFreed();
+        }
         operator Walk<const Pair>() const { return {map, at}; }
-        Pair& operator*() const { return map->At(at).Pair(); }
+        Pair& operator*() const { return entry->Pair(); }
         Pair* operator->() const { return &**this; }
         Walk& operator++() {
-            ++at;
+            Step();
             SkipFreed();
             return *this;
         }
@@ -164,93 +175,84 @@ public:
 
     private:
         bool IsAtEnd() const { return !map || at >= map->top; }
-        void SkipFreed() {
-            while (at < map->top && map->At(at).next == kFreed) ++at;
+        void Step() {
+            ++at;
+            if (!std::has_single_bit(at + kFirstBlock))
+                ++entry;
+            else if (at < map->top)
+                entry = map->At(at);  // the first of the next block
         }
-        OrderedMap* map = nullptr;
+        void SkipFreed() {
+            while (at < map->top && !entry->used) Step();
+        }
+        const OrderedMap* map = nullptr;
         uint32_t at = 0;
+        Entry* entry = nullptr;
     };
     using iterator = Walk<value_type>;
     using const_iterator = Walk<const value_type>;
 
     iterator begin() { return {this, 0}; }
-    iterator end() { return {this, kNone}; }
+    iterator end() { return {this, kEnd}; }
     const_iterator begin() const { return {this, 0}; }
-    const_iterator end() const { return {this, kNone}; }
+    const_iterator end() const { return {this, kEnd}; }
 
 private:
-    static constexpr uint32_t kNone = ~0u, kFreed = ~0u - 1;
-    static constexpr uint32_t kFirstBlock = 4;
-
-    struct Entry {
-        uint32_t next;  // in its bucket, or kFreed
-        uint32_t hash;  // of a freed place: the next freed one
-        alignas(value_type) unsigned char pair[sizeof(value_type)];
-        value_type& Pair() { return *reinterpret_cast<value_type*>(pair); }
-    };
-
     static uint64_t Hash(Key key) { return HashOf(key); }
 
     // Block b holds kFirstBlock << b entries.
-    Entry& At(uint32_t index) {
+    Entry* At(uint32_t index) const {
         uint32_t shifted = index + kFirstBlock;
         int block = std::bit_width(shifted) - std::bit_width(kFirstBlock);
-        return blocks[block][shifted - (kFirstBlock << block)];
+        return &blocks[block][shifted - (kFirstBlock << block)];
     }
-    uint32_t& Bucket(uint64_t hash) { return buckets[(hash >> 32) & (buckets.size() - 1)]; }
+    Entry*& Bucket(uint64_t hash) { return buckets[(hash >> 32) & (buckets.size() - 1)]; }
 
-    uint32_t Locate(Key key, uint64_t hash) {
-        if (!count) return kNone;
-        uint32_t at = Bucket(hash);
-        while (at != kNone) {
-            Entry& entry = At(at);
-            if (entry.hash == uint32_t(hash) && entry.Pair().first == key) break;
-            at = entry.next;
-        }
-        return at;
+    Entry* Locate(Key key, uint64_t hash) {
+        if (!count) return nullptr;
+        Entry* entry = Bucket(hash);
+        while (entry && (entry->hash != uint32_t(hash) || !(entry->Pair().first == key))) entry = entry->next;
+        return entry;
     }
 
     template <class... A>
     std::pair<V*, bool> Place(Key key, A&&... value) {
         uint64_t hash = Hash(key);
-        if (uint32_t found = Locate(key, hash); found != kNone) return {&At(found).Pair().second, false};
-        bool reused = firstFree != kNone;
-        if (!reused && top == Capacity()) Grow();
-        uint32_t at = reused ? firstFree : top;
-        Entry& entry = At(at);
-        new (entry.pair) value_type(std::piecewise_construct, std::forward_as_tuple(key),
-                                    std::forward_as_tuple(std::forward<A>(value)...));
-        if (reused)
-            firstFree = entry.hash;
+        if (Entry* found = Locate(key, hash)) return {&found->Pair().second, false};
+        if (!firstFree && top == Capacity()) Grow();
+        Entry* entry = firstFree ? firstFree : At(top);
+        new (entry->pair) value_type(std::piecewise_construct, std::forward_as_tuple(key),
+                                     std::forward_as_tuple(std::forward<A>(value)...));
+        if (firstFree)
+            firstFree = entry->next;
         else
             ++top;
-        entry.hash = uint32_t(hash);
-        uint32_t& bucket = Bucket(hash);
-        entry.next = bucket;
-        bucket = at;
+        Join(entry, hash);
+        entry->used = true;
         ++count;
-        return {&entry.Pair().second, true};
+        return {&entry->Pair().second, true};
+    }
+    void Join(Entry* entry, uint64_t hash) {
+        Entry*& bucket = Bucket(hash);
+        entry->hash = uint32_t(hash);
+        entry->next = bucket;
+        bucket = entry;
     }
 
     uint32_t Capacity() const { return uint32_t((kFirstBlock << blocks.size()) - kFirstBlock); }
+    // Only when every place is taken.
     void Grow() {
         blocks.reserve(blocks.size() + 1);
-        std::vector<uint32_t> wider(2 * kFirstBlock << blocks.size(), kNone);
+        std::vector<Entry*> wider(2 * kFirstBlock << blocks.size());
         blocks.push_back(std::allocator<Entry>().allocate(kFirstBlock << blocks.size()));
         buckets.swap(wider);
-        for (uint32_t at = 0; at < top; ++at) {
-            Entry& entry = At(at);
-            if (entry.next == kFreed) continue;
-            uint32_t& bucket = Bucket(Hash(entry.Pair().first));
-            entry.next = bucket;
-            bucket = at;
-        }
+        for (uint32_t at = 0; at < top; ++at) Join(At(at), Hash(At(at)->Pair().first));
     }
 
     std::vector<Entry*> blocks;
-    std::vector<uint32_t> buckets;
+    std::vector<Entry*> buckets;
     uint32_t top = 0;  // places ever used
-    uint32_t firstFree = kNone;
+    Entry* firstFree = nullptr;
     int count = 0;
 };
 

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
 #include <openssl/evp.h>
 
 #include <filesystem>
@@ -17,7 +18,7 @@ using testing::Field;
 namespace {
 
 std::string EmptyFolder(const char* name) {
-    const std::string folder = testing::TempDir() + "/" + name;
+    const std::string folder = testing::TempDir() + "/" + name + std::to_string(getpid());
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
     return folder;
