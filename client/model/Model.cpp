@@ -39,6 +39,16 @@ platform::FrameHook flush{platform::Phase::Late, "NetData", NetData::FlushChange
 
 }  // namespace
 
+void detail::LogFailedListener(const char* name) {
+    try {
+        throw;
+    } catch (const std::exception& error) {
+        platform::Log::Error(name, "{}", error.what());
+    } catch (...) {
+        platform::Log::Error(name, "failed");
+    }
+}
+
 void NetData::DestroyGameObject() { DropModelParts(); }
 
 void NetData::TriggerGlobalEvent(GlobalEventType kind) {
@@ -50,13 +60,7 @@ void NetData::FlushChangeEvents() {
     std::vector<GlobalEventType> changed;
     changed.swap(*eventQueue);  // what listeners change is told in the next frame
     for (GlobalEventType kind : changed) {
-        const Event<>* event = kChangeEvents[int(kind)];
-        if (!event) continue;
-        try {
-            EventListner::TriggerEvent(*event);
-        } catch (const std::exception& error) {
-            platform::Log::Error(event->Name(), "{}", error.what());
-        }
+        if (const Event<>* event = kChangeEvents[int(kind)]) Tell(*event);
     }
 }
 

@@ -1,8 +1,10 @@
 #pragma once
 #include <cstdint>
 #include <memory>
+#include <utility>
 
 #include "core/EventListner.h"
+#include "platform/base/Port.h"
 
 // The player's state: what the server last said about the account and the character. Handlers write it, views read it
 // and listen to its changes. It holds no authority, and nothing here waits for an open panel.
@@ -56,6 +58,50 @@ private:
     void Drop() override { state.reset(); }
     std::unique_ptr<State> state;
 };
+
+// A plain value that anybody may read and write, dropped with the rest:
+//
+//     inline ModelValue<uint32_t> m_CurrentStageTid;
+//     NetData::m_CurrentStageTid = answer.StageTid;
+template <class T>
+class ModelValue final : ModelPartBase {
+public:
+    explicit ModelValue(T initial = T()) : value(initial), initial(std::move(initial)) {}
+    ModelValue& operator=(T to) {
+        value = std::move(to);
+        return *this;
+    }
+    operator T&() { return value; }
+    T& operator*() { return value; }
+    T* operator->() { return &value; }
+
+private:
+    void Drop() override { value = initial; }
+    T value;
+    const T initial;
+};
+
+// Raises an event or calls up the house. What goes wrong there is logged and never keeps the model from taking over
+// what the server said.
+namespace detail {
+void LogFailedListener(const char* name);
+}
+template <class... A>
+void Tell(const Event<A...>& event, const std::type_identity_t<A>&... values) {
+    try {
+        EventListner::TriggerEvent(event, values...);
+    } catch (...) {
+        detail::LogFailedListener(event.Name());
+    }
+}
+template <class... A>
+void Tell(const platform::Port<void(A...)>& port, std::type_identity_t<A>... values) {
+    try {
+        port(static_cast<A&&>(values)...);
+    } catch (...) {
+        detail::LogFailedListener(port.Name());
+    }
+}
 
 namespace NetData {
 

@@ -38,11 +38,13 @@ struct MemberOf<protocol::Text Record::*> {
 
 //     Records<&FriendDataMsg::Cuid> friends;
 //     auto [record, isNew] = friends.Keep(answer.Friend);
-template <auto key>
+//
+// A key that is asked for in more bits than the record has is best kept in as many: Records<&RuneInfo::Gsn, uint64_t>.
+template <auto key, class KeyType = typename detail::MemberOf<decltype(key)>::Value>
 class Records {
 public:
     using Record = typename detail::MemberOf<decltype(key)>::Owner;
-    using Key = typename detail::MemberOf<decltype(key)>::Value;
+    using Key = KeyType;
     using Held = protocol::Shared<Record>;
     struct Kept {
         Held record;

@@ -19,6 +19,11 @@ platform::DateTime ServerTime::Now() { return timeAtLogin + TimeSpan{Clock::Real
 
 int64_t ServerTime::NowMilliseconds() { return Now().UnixMilliseconds(); }
 
+bool ServerTime::IsExpired(int64_t endMilliseconds) {
+    DateTime end = ToDatatime(endMilliseconds);
+    return end.Year() != 1970 && end < Now();
+}
+
 bool ServerTime::IsToday(DateTime moment) { return moment.Date() == Now().Date(); }
 
 bool ServerTime::IsTodayByResetTime(DateTime moment) {

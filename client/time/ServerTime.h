@@ -18,6 +18,8 @@ int64_t NowMilliseconds();
 constexpr DateTime ToDatatime(int64_t millisecondsSince1970) {
     return DateTime::FromUnixMilliseconds(millisecondsSince1970);
 }
+// Nothing that ends in 1970 ever does.
+bool IsExpired(int64_t endMilliseconds);
 bool IsToday(DateTime moment);
 inline bool IsToday(int64_t millisecondsSince1970) { return IsToday(ToDatatime(millisecondsSince1970)); }
 // Game days begin at the daily reset.

@@ -92,18 +92,26 @@ TableChange::TableChange(TableSlot& table, Function change) : change(change), ne
     table.changes = this;
 }
 
+static void RefuseDoubles(const RowStore& rows, const Grouping& groups, const IndexRules& rules) {
+    if (rules.unique && rows.Count())
+        RefuseDoubles(rows, groups, size_t(static_cast<const std::byte*>(rules.unique(rows.Begin())) - rows.Begin()));
+}
+
 PreparedTable TableSlot::Prepare(RowStore rows) const {
     for (TableChange* each = changes; each; each = each->next) each->change(rows);
     Grouping keys = KeyIndex(rows);
     std::vector<Grouping> groupings;
     for (IndexBase* index = indexes; index; index = index->next) {
-        const IndexRules& rules = index->rules;
-        groupings.emplace_back(rows, rules);
-        if (rules.unique && rows.Count())
-            RefuseDoubles(rows, groupings.back(),
-                          static_cast<const std::byte*>(rules.unique(rows.Begin())) - rows.Begin());
+        groupings.emplace_back(rows, index->rules);
+        RefuseDoubles(rows, groupings.back(), index->rules);
     }
     return {std::move(rows), std::move(keys), std::move(groupings)};
+}
+
+void TableSlot::CheckKeys(const RowStore& rows) const {
+    KeyIndex(rows);
+    for (IndexBase* index = indexes; index; index = index->next)
+        if (index->rules.unique) RefuseDoubles(rows, Grouping(rows, index->rules), index->rules);
 }
 
 void TableSlot::Install(PreparedTable prepared) {

@@ -103,6 +103,7 @@ public:
     const Grouping& Keys() const { return keys; }
 
     PreparedTable Prepare(RowStore rows) const;  // throws TableError
+    void CheckKeys(const RowStore& rows) const;  // throws TableError where two rows share what must be their own
     // What the old rows' texts were handed to may read them until the next change.
     void Install(PreparedTable prepared);
     void Clear();

@@ -4,12 +4,14 @@
 
 #include <filesystem>
 
+#include "platform/storage/Folders.h"
+
 namespace platform {
 namespace {
 
 TEST(File, ReplacesWholeAndLeavesNothingBehindOnFailure) {
-    const std::string folder = testing::TempDir() + "/vosk-file-test";
-    std::filesystem::remove_all(folder);
+    const TemporaryFolders folders;
+    const std::string folder = folders.Path() + "/new";
     const std::string path = folder + "/deep/settings.json";
 
     EXPECT_EQ(ReadFile(path), std::nullopt);
@@ -20,7 +22,6 @@ TEST(File, ReplacesWholeAndLeavesNothingBehindOnFailure) {
     EXPECT_FALSE(WriteFile(folder + "/deep", "a folder stands there"));
     EXPECT_EQ(ReadFile(folder + "/deep"), std::nullopt);
     EXPECT_EQ(std::distance(std::filesystem::recursive_directory_iterator(folder), {}), 2);
-    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

@@ -7,9 +7,8 @@
 #include <stdexcept>
 
 #include "core/GameCoreSetting.h"
-#include "gamedata/table/JsonTable.h"
+#include "gamedata/loading/TableFolder.h"
 #include "gamedata/table/PackedTable.h"
-#include "gamedata/table/TableSlot.h"
 #include "platform/storage/File.h"
 #include "startup/content/Bundle.h"
 #include "startup/content/BundleManifest.h"
@@ -39,27 +38,19 @@ std::vector<files::path> Sorted(const files::path& folder, bool below) {
     return found;
 }
 
-// A table without a file is one without rows.
 void PackTables(const files::path& from, const files::path& to) {
-    std::set<std::string> known;
+    std::vector<std::string> problems;
     nlohmann::json list = nlohmann::json::array();
-    for (const gamedata::TableSlot* table : gamedata::AllTables()) {
-        const gamedata::Schema& schema = table->schema;
-        const files::path source = from / schema.JsonFile();
-        known.insert(schema.JsonFile());
-        std::string packed;
-        try {
-            packed = gamedata::WritePacked(gamedata::ReadJson(schema, files::exists(source) ? Read(source) : "[]"));
-        } catch (const std::runtime_error& error) {
-            throw std::runtime_error(source.string() + ": " + error.what());
-        }
-        std::string name = schema.PackedFile();
+    for (const auto& [table, rows] : gamedata::ReadTableFolder(from.string(), problems)) {
+        const std::string packed = gamedata::WritePacked(rows);
+        std::string name = table->schema.PackedFile();
         name.insert(name.rfind('.'), "#" + BundleHashOf(packed).substr(0, 12));
         Write(to / name, packed);
         list.push_back({{"name", name}, {"size", packed.size()}});
     }
-    for (const files::path& file : Sorted(from, false))
-        if (!known.contains(file.filename().string())) throw std::runtime_error(file.string() + " is no table's file");
+    std::string all;
+    for (const std::string& problem : problems) all += (all.empty() ? "" : "\n") + problem;
+    if (!all.empty()) throw std::runtime_error(all);
     Write(to / GameCoreSetting::FileListName, list.dump(1));
 }
 

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <filesystem>
@@ -24,7 +25,7 @@ namespace {
 class StartUpTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        content = testing::TempDir() + "/vosk-content";
+        content = testing::TempDir() + "/vosk-content-" + std::to_string(getpid());
         PackContent("practice/world", content);
         platform::Log::SetLevel(platform::LogLevel::Off);
     }
@@ -87,12 +88,8 @@ TEST_F(StartUpTest, EndsInTheLobbyOrInAClearMessageWhateverTheServerDoes) {
         const char* part;  // of the addresses that misbehave
         const char* message;
     } const cases[] = {
-        {"auth.json", "content server"},
-        {"file_list", "list of game data"},
-        {"Level_", "Level"},
-        {"Android", "list of pictures"},
-        {"AssetBundleSize", "list of pictures"},
-        {"animationmgr", "animationmgr"},
+        {"auth.json", "content server"}, {"file_list", "list of game data"},      {"Level_", "Level"},
+        {"Android", "list of pictures"}, {"AssetBundleSize", "list of pictures"}, {"animationmgr", "animationmgr"},
     };
     for (const auto& [part, expected] : cases) {
         for (Fault fault : {Fault::Delay, Fault::Cut, Fault::Damage, Fault::Refuse}) {

@@ -1,10 +1,10 @@
-#include "gamedata/loading/Loading.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/base/Log.h"
 #include "platform/time/Clock.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/content/GameCoreGroupAuth.h"
 #include "startup/content/GameCoreGroupJson.h"
+#include "startup/content/GameCoreGroupTables.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/core/Ports.h"
@@ -14,27 +14,6 @@ using GameCoreGroupLowData::GetLocaleByTid;
 
 using platform::Routine;
 using platform::Task;
-
-namespace {
-
-// The fourth group: the tables themselves, which the look-ups of the game's data hold from then on.
-class LowDataGroup final : public GameCoreGroupBase {
-    Task<GameCoreOutcome> DoWork() override {
-        platform::Answer<GameCoreOutcome> outcome;
-        GameCoreGroupLowData::Init({this, [this, outcome](Code code, float value, std::string_view text) {
-                                        if (code == Code::GameCoreLowDataDone ||
-                                            code == Code::GameCoreLowData_Error_412)
-                                            outcome.Give({code, std::string(text)});
-                                        else
-                                            progress(code, value, text);
-                                    }});
-        GameCoreOutcome ended = *co_await outcome.Wait(platform::Until::kForever);
-        if (ended.code != Code::GameCoreLowDataDone) GameCoreManager::instance()->GetGameCoreGroupJson()->ForgetCache();
-        co_return ended;
-    }
-};
-
-}  // namespace
 
 void GameCoreManager::Init(GameCoreProgress to, OpenPopup ask) {
     end = std::move(to);
@@ -52,7 +31,8 @@ Routine GameCoreManager::StartUp() {
     native->GetDeviceSimState();
 
     if (!co_await RunGroup<GameCoreGroupAuth>("Auth") || !co_await RunGroup<GameCoreGroupJson>("Json") ||
-        !co_await RunGroup<GameCoreGroupAssetBundle>("AssetBundle") || !co_await RunGroup<LowDataGroup>("LowData"))
+        !co_await RunGroup<GameCoreGroupAssetBundle>("AssetBundle") ||
+        !co_await RunGroup<GameCoreGroupTables>("LowData"))
         co_return;
     m_isLoad = true;
     end(Code::AllDone, 0, {});

@@ -2,7 +2,7 @@
 
 #include "client/model/DailyCount.h"
 #include "client/model/Model.h"
-#include "client/reddot/ReddotTypes.h"
+#include "client/reddot/BadgeEvents.h"
 #include "gamedata/lookups/Config.h"
 #include "platform/text/Text.h"
 
@@ -76,7 +76,7 @@ void NetData::AddFriendCountInfoDataMsgDataTodayDeleteCnt(uint32_t AddTodayDelet
 void NetData::AddFriendReadyList(const protocol::Shared<FriendReadyDataMsgData>& record) {
     auto [kept, isNew] = model->requests.Keep(record);
     if (isNew && kept->RelationState == projectvosk_enum::eRelationState::RelationState_BeInvited)
-        EventListner::TriggerEvent(events::FriendReadyDataUpdateByRedDot, eRedDotContentsUpdateType::Add, kept->Cuid);
+        Tell(events::FriendReadyDataUpdateByRedDot, eRedDotContentsUpdateType::Add, kept->Cuid);
 }
 RecordList<NetData::FriendReadyDataMsgData> NetData::GetFriendReadyDataMsgs() { return model->requests.All(); }
 int NetData::GetFriendReadyDataMsgsCnt() { return model->requests.Count(); }
@@ -92,7 +92,7 @@ std::string_view NetData::GetFriendReadyNickNameByCuid(uint64_t targetCuid) {
 }
 void NetData::RemoveFriendReadyListByCuid(uint64_t targetCuid) {
     model->requests.Remove(targetCuid);
-    ports::RemoveReddotContentsValue(eReddotContentsType::FriendInvited, targetCuid);
+    Tell(ports::RemoveReddotContentsValue, eReddotContentsType::FriendInvited, targetCuid);
 }
 
 void NetData::AddAlertList(const protocol::Shared<AlertData>& record) { model->watched.Keep(record); }

@@ -1,6 +1,5 @@
 #pragma once
 #include "client/model/Records.h"
-#include "core/EventListner.h"
 #include "protocol/record_character.h"
 
 // Friends, requests for friendship in both directions, and the players whose log-ins the character watches.
@@ -51,8 +50,3 @@ AlertData* RefreshAlertData(uint64_t targetCuid, bool isOnline);
 void RefreshAlertCharacter(uint64_t targetCuid, uint32_t characterTid);
 
 }  // namespace NetData
-
-enum class eRedDotContentsUpdateType : int32_t;
-namespace events {
-inline const Event<eRedDotContentsUpdateType, uint64_t> FriendReadyDataUpdateByRedDot{"FriendReadyDataUpdateByRedDot"};
-}

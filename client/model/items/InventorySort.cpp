@@ -1,0 +1,4 @@
+#include "client/model/items/InventorySort.h"
+
+void NetData::AddSortItem(uint32_t, uint64_t) {}
+void NetData::RemoveSortItem(uint32_t, uint64_t) {}

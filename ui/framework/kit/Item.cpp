@@ -1,0 +1,21 @@
+#include "ui/framework/kit/Item.h"
+
+#include <utility>
+
+namespace ui {
+
+void Item::Set(ItemFace to) {
+    if (face == to) return;
+    face = std::move(to);
+    Repaint();
+}
+
+void Item::SetWaiting(float rest) {
+    if (std::exchange(face.waiting, rest) != rest) Repaint();
+}
+
+void Item::SetChosen(bool on) {
+    if (std::exchange(face.chosen, on) != on) Repaint();
+}
+
+}  // namespace ui

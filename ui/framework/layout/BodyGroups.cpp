@@ -1,0 +1,157 @@
+#include <algorithm>
+
+#include "platform/ui/Text.h"
+#include "ui/framework/kit/Section.h"
+#include "ui/framework/layout/Body.h"
+#include "ui/framework/layout/LayoutFile.h"
+#include "ui/framework/layout/Lists.h"
+#include "ui/framework/theme/Looks.h"
+
+namespace ui {
+namespace {
+
+constexpr size_t kLongValue = 26;  // letters; a longer text gets a heading and lines of its own
+constexpr float kCaptionWidth = 168;
+
+std::string_view ControlLook(const Node& widget) {
+    switch (widget.GetKind()) {
+        case Kind::Slider:
+            return look::kSlider;
+        case Kind::InputField:
+            return look::kInput;
+        case Kind::Toggle:
+            return look::kSwitch;
+        case kChoice:
+            return look::kChoice;
+        default:
+            return look::kNone;
+    }
+}
+
+}  // namespace
+
+// Captions without values of their own, at least four beside a list with as many columns, are its column heads.
+void Body::FindHeads() {
+    Widgets captions;
+    for (size_t at = 0; at < widgets.size(); ++at)
+        if (IsCaption(*widgets[at]) && !(At(at + 1) && IsValue(*At(at + 1)))) captions.push_back(widgets[at]);
+    if (captions.size() < 4) return;
+    for (Node* list : widgets)
+        if (list->GetKind() == Kind::List && CountColumns(*list) + 1 >= int(captions.size())) {
+            table = list;
+            heads = captions;
+            for (Node* head : heads) Take(head);
+            return;
+        }
+}
+
+bool Body::TableOrList(size_t at) {
+    if (!IsKind(at, Kind::List)) return false;
+    if (widgets[at] == table)
+        Add(TableBox(static_cast<ListBase&>(*table), heads));
+    else
+        Add(ListBox(static_cast<ListBase&>(*widgets[at]), shape));
+    return true;
+}
+
+// A caption, or the widget's own, then the control, then texts and toggles of the same name.
+bool Body::Control(size_t at) {
+    Node* caption = nullptr;
+    Node* control = widgets[at];
+    if (IsCaption(*control) && At(at + 1) && !ControlLook(*At(at + 1)).empty() && !IsTaken(At(at + 1))) {
+        caption = control;
+        control = At(at + 1);
+        Take(control);
+    }
+    std::string_view look = ControlLook(*control);
+    if (look.empty()) return false;
+
+    Box row = Box::Row(14, look::kFormRow).Height(40);
+    if (caption) row.Add(Shown(caption, look::kCaption).Width(kCaptionWidth));
+    if (control->GetKind() == Kind::Toggle) {
+        row.Add(Shown(control, look));
+    } else
+        row.Add(Shown(control, look).Grow());
+    for (Node* other : widgets) {
+        bool toggle = other->GetKind() == Kind::Toggle;
+        if (other == control || IsTaken(other) || NameOf(*other).stem != NameOf(*control).stem) continue;
+        if (!toggle && other->GetKind() != Kind::Text) continue;
+        Take(other);
+        row.Add(toggle ? Shown(other, look::kCheck) : Shown(other, look::kValue).Width(48));
+    }
+    Add(std::move(row));
+    return true;
+}
+
+// A group with a caption of its own, or one that a layout file places.
+bool Body::Section(size_t at) {
+    Node* widget = widgets[at];
+    if (IsKind(at, Kind::Group)) {
+        Box placed;
+        if (!PlaceByFile(*widget, placed)) return false;
+        Add(std::move(placed));
+        return true;
+    }
+    if (!IsKind(at, kSection)) return false;
+    auto& section = static_cast<ui::Section&>(*widget);
+    Box frame = Box::Column(4, look::kSection).Pad({16, 12});
+    frame.Add(Shown(&section.heading, look::kHeading));
+    for (Box& box : Body(shape, section, ShownIn(section)).Compose()) {
+        if (box.wish.grow > 0) {
+            frame.wish.grow = 1;
+            frame.layout.spacing = 10;
+        }
+        frame.Add(std::move(box));
+    }
+    Add(std::move(frame));
+    return true;
+}
+
+// Few members that mean one thing: a caption with its value, a sign with an amount.
+bool Body::SmallGroup(size_t at) {
+    if (!IsKind(at, Kind::Group)) return false;
+    Widgets parts;
+    for (Node* part : ShownIn(*widgets[at]))
+        if (ZoneInPanel(*part) != Zone::Nowhere && !(part->GetKind() == Kind::Text && CaptionOf(*part).empty()))
+            parts.push_back(part);
+    if (parts.empty()) return true;
+
+    if (parts[0]->GetKind() == kIcon && parts.size() <= 3) {
+        Box row = Box::Row(10, look::kPrice).Pad({18, 8}).Along(Align::Centre);
+        for (Node* part : parts) row.Add(Shown(part, part->GetKind() == kIcon ? look::kBigSymbol : look::kAmount));
+        Add(std::move(row));
+        return true;
+    }
+    if (!IsCaption(*parts[0]) || parts.size() < 2 || parts.size() > 4 || IsCaption(*parts[1])) return false;
+
+    Widgets values(parts.begin() + 1, parts.end());
+    if (Says(*widgets[at], Word::Power)) {
+        Box row = Box::Row(10, look::kPower).Pad({14, 0}).Height(44);
+        row.Add(Shown(parts[0], look::kCaption));
+        row.Add(Box::Space());
+        row.Add(Shown(values[0], look::kAmount));
+        Add(std::move(row));
+    } else if (values[0]->GetKind() == Kind::List) {
+        Box column = Box::Column(2);
+        column.Add(Shown(parts[0], look::kHeading));
+        for (Node* list : values)
+            if (list->GetKind() == Kind::List) column.Add(ListBox(static_cast<ListBase&>(*list), shape));
+        Add(std::move(column));
+    } else if (values.size() == 1 && CaptionOf(*values[0]).size() > kLongValue) {
+        Box column = Box::Column(2);
+        column.Add(Shown(parts[0], look::kHeading));
+        column.Add(Shown(values[0], look::kParagraph));
+        Add(std::move(column));
+    } else
+        Add(PairRow(parts[0], values));
+    return true;
+}
+
+// All others only hold their members together.
+bool Body::AnyGroup(size_t at) {
+    if (!IsKind(at, Kind::Group)) return false;
+    for (Box& box : Body(shape, *widgets[at], ShownIn(*widgets[at])).Compose()) Add(std::move(box));
+    return true;
+}
+
+}  // namespace ui

@@ -1,0 +1,214 @@
+#include "ui/framework/layout/LayoutFile.h"
+
+#include <cmath>
+#include <cstdlib>
+#include <cstring>
+#include <string>
+
+#include "platform/base/Log.h"
+#include "platform/base/TypeName.h"
+#include "ui/framework/kit/Kinds.h"
+#include "ui/framework/layout/Body.h"
+#include "ui/framework/theme/Looks.h"
+
+namespace ui {
+namespace {
+
+struct Member {
+    std::string name, sign;
+    Vector2 size;
+    int from = 0, to = 1 << 30;
+};
+
+struct Cluster {
+    std::string anchor, flow = "row";
+    Vector2 inset;
+    float gap = 8, size = 0;
+    std::vector<Member> members;
+};
+
+std::string_view TakeWord(std::string_view& line) {
+    size_t begin = std::min(line.find_first_not_of(" \t"), line.size());
+    size_t end = std::min(line.find_first_of(" \t", begin), line.size());
+    std::string_view word = line.substr(begin, end - begin);
+    line.remove_prefix(end);
+    return word;
+}
+
+// "10,-30", "62x48"
+Vector2 ReadTwo(std::string_view text, char between) {
+    std::string copy(text);
+    char* rest = nullptr;
+    float first = std::strtof(copy.c_str(), &rest);
+    return {first, *rest == between ? std::strtof(rest + 1, nullptr) : 0};
+}
+
+bool IsNumber(std::string_view text) { return !text.empty() && text[0] >= '0' && text[0] <= '9'; }
+
+Member ReadMember(std::string_view word) {
+    Member member;
+    if (size_t at = word.find('@'); at != word.npos) {
+        member.size.x = member.size.y = ReadTwo(word.substr(at + 1), ' ').x;
+        word = word.substr(0, at);
+    }
+    if (size_t at = word.find('='); at != word.npos) {
+        member.sign = word.substr(at + 1);
+        word = word.substr(0, at);
+    }
+    if (size_t at = word.find(':'); at != word.npos) {
+        Vector2 range = ReadTwo(word.substr(at + 1), '-');
+        member.from = int(range.x);
+        member.to = int(range.y);
+        word = word.substr(0, at);
+    }
+    member.name = word;
+    return member;
+}
+
+Cluster ReadCluster(std::string_view line) {
+    Cluster cluster;
+    cluster.anchor = TakeWord(line);
+    cluster.inset = ReadTwo(TakeWord(line), ',');
+    for (std::string_view word = TakeWord(line); !word.empty(); word = TakeWord(line)) {
+        if (word == "row" || word == "column" || word == "ring" || word == "grid") {
+            cluster.flow = word;
+            std::string_view rest = line, gap = TakeWord(rest);
+            if (IsNumber(gap)) {
+                cluster.gap = ReadTwo(gap, ' ').x;
+                line = rest;
+            }
+        } else if (word[0] == '@')
+            cluster.size = ReadTwo(word.substr(1), ' ').x;
+        else if (IsNumber(word) && !cluster.members.empty())
+            cluster.members.back().size = ReadTwo(word, 'x');
+        else
+            cluster.members.push_back(ReadMember(word));
+    }
+    return cluster;
+}
+
+void FindMembers(const Node& group, const Member& member, Widgets& into) {
+    for (Node* widget : group.Declared())
+        if (member.name == widget->Name()) into.push_back(widget);
+    if (!into.empty()) return;
+    for (Node* widget : group.Declared())
+        if (widget->GetKind() == Kind::Group && into.empty()) FindMembers(*widget, member, into);
+}
+
+std::string_view LookOf(const Node& widget) {
+    switch (widget.GetKind()) {
+        case Kind::Button:
+            return look::kHudButton;
+        case Kind::Gauge:
+            return look::kGauge;
+        case Kind::Text:
+            return look::kHudText;
+        case Kind::Picture:
+            return look::kFigure;
+        case Kind::List:
+            return look::kHudList;
+        case kItem:
+            return look::kItem;
+        case kMark:
+            return look::kMark;
+        default:
+            return look::kSymbol;
+    }
+}
+
+Box MemberBox(Node& widget, const Member& member, float size) {
+    Box box;
+    if (widget.GetKind() == Kind::Group) {
+        if (!PlaceByFile(widget, box)) {
+            Shape shape{.form = Form::Hud};
+            box = Box::Column(6, look::kHudGroup);
+            box.Add(Body(shape, widget, ShownIn(widget)).Compose());
+        }
+    } else {
+        std::string look(LookOf(widget));
+        if (!member.sign.empty()) look += ":" + member.sign;
+        box = Shown(&widget, look);
+        box.look = widget.Look();
+    }
+    float width = member.size.x > 0 ? member.size.x : size, height = member.size.y > 0 ? member.size.y : size;
+    if (width > 0) box.wish.width = width;
+    if (height > 0) box.wish.height = height;
+    return box;
+}
+
+// The first in the corner, the others on an arc around it.
+Box Ring(std::vector<Box> members, float gap) {
+    constexpr float kFirstAngle = 186, kArc = 96, kDegree = 3.14159265f / 180;
+    float inner = members[0].wish.width / 2, outer = members.size() > 1 ? members[1].wish.width / 2 : 0;
+    float whole = 2 * inner + 2 * outer + gap, distance = inner + outer + gap;
+    Box ring = Box::Stack().Size(whole, whole);
+    for (size_t at = 0; at < members.size(); ++at) {
+        Vector2 centre{whole - inner, whole - inner};
+        if (at > 0) {
+            float angle =
+                (kFirstAngle + float(at - 1) * kArc / float(std::max<size_t>(1, members.size() - 2))) * kDegree;
+            centre += Vector2{std::cos(angle), std::sin(angle)} * distance;
+        }
+        float half = members[at].wish.width / 2;
+        members[at].Anchor({0, 1}, {centre.x - half, half - centre.y});
+        ring.Add(std::move(members[at]));
+    }
+    return ring;
+}
+
+Box ClusterBox(const Node& group, const Cluster& cluster) {
+    std::vector<Box> members;
+    for (const Member& member : cluster.members) {
+        Widgets found;
+        FindMembers(group, member, found);
+        if (found.empty())
+            platform::Log::Error("Layout", "the layout of {} names no member {}", group.Name(), member.name);
+        for (int at = member.from; at < int(found.size()) && at <= member.to; ++at)
+            if (found[at]->IsSwitchedOn()) members.push_back(MemberBox(*found[at], member, cluster.size));
+    }
+    if (members.empty()) return {};
+    Box box;
+    if (cluster.flow == "ring")
+        box = Ring(std::move(members), cluster.gap);
+    else {
+        box = cluster.flow == "column" ? Box::Column(cluster.gap)
+              : cluster.flow == "grid" ? Box::Grid(0, cluster.gap)
+                                       : Box::Row(cluster.gap);
+        box.Add(std::move(members));
+    }
+    auto has = [&](const char* side) { return cluster.anchor.find(side) != std::string::npos; };
+    Vector2 anchor{has("left") ? 0.f : has("right") ? 1.f : 0.5f, has("top") ? 1.f : has("bottom") ? 0.f : 0.5f};
+    box.Anchor(anchor,
+               {has("right") ? -cluster.inset.x : cluster.inset.x, has("bottom") ? cluster.inset.y : -cluster.inset.y});
+    return box;
+}
+
+}  // namespace
+
+LayoutFile::LayoutFile(const char* view, const char* lines) : view(view), lines(lines), next(all) { all = this; }
+
+bool PlaceByFile(Node& group, Box& into) {
+    std::string type = platform::TypeName(typeid(group)), member;
+    if (const Node* above = group.DeclaredIn()) member = platform::TypeName(typeid(*above)) + "." + group.Name();
+    const LayoutFile* file = LayoutFile::all;
+    while (file && file->view != type && file->view != member) file = file->next;
+    if (!file) return false;
+
+    into = Box::Stack().Grow();
+    for (std::string_view left = file->lines; !left.empty();) {
+        size_t end = std::min(left.find('\n'), left.size());
+        std::string_view line = left.substr(0, end), rest = line;
+        left.remove_prefix(std::min(end + 1, left.size()));
+        std::string_view first = TakeWord(rest);
+        if (first.empty() || first[0] == '#') continue;
+        if (first == "size") {
+            Vector2 size = ReadTwo(TakeWord(rest), 'x');
+            into.wish = {.width = size.x, .height = size.y};
+            into.look = TakeWord(rest);
+        } else if (Box box = ClusterBox(group, ReadCluster(line)); !box.IsEmpty())
+            into.Add(std::move(box));
+    }
+    return true;
+}
+
+}  // namespace ui

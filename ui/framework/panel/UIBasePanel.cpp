@@ -1,0 +1,119 @@
+#include "ui/framework/panel/UIBasePanel.h"
+
+#include "ui/framework/panel/Events.h"
+#include "ui/framework/panel/Neighbours.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/PanelManager.h"
+#include "ui/framework/panel/UIMgr.h"
+
+UIBasePanel::~UIBasePanel() = default;
+
+void UIBasePanel::WakeUp() {
+    SetName(Owner()->Name());
+    AwakeInit();
+}
+
+void UIBasePanel::AwakeInit() { neighbours::CallTutorialInputData(neighbours::kTutorialOpenPanel, Owner()->Name()); }
+
+bool UIBasePanel::isActiveObj() const { return Owner() && Owner()->IsSwitchedOn(); }
+
+bool UIBasePanel::CoversWorld() const {
+    return isActiveObj() && PathBaseInfo && PathBaseInfo->IsFullPanel && isCallFullPanelOpenEventCheck;
+}
+
+// ---- showing
+
+void UIBasePanel::EnableObject(bool on) {
+    SetActive(on);
+    Owner()->SetActive(on);
+}
+
+void UIBasePanel::OnPanelEnable() {
+    RefreshLater();
+    SetPathBaseInfoUpdate();
+}
+
+void UIBasePanel::OnPanelDisable() {
+    if (PathBaseInfo && PathBaseInfo->IsFullPanel && isCallFullPanelOpenEventCheck) {
+        isCallFullPanelOpenEventCheck = false;
+        EventListner::TriggerEvent(events::FullPanelClose);
+    }
+    isCallFullPanelOpenEventCheck = false;
+    if (m_ShowBlur) EventListner::TriggerEvent(events::UIPanelClose, PathBaseInfo);
+    neighbours::SetPossibleInputKey(
+        UIMgr::isKeyInputPossiblePanelCheck(PathBaseInfo ? PathBaseInfo->PrefabName() : std::string_view()));
+}
+
+void UIBasePanel::AddPathBaseInfo(const UIPathBase& record) {
+    PathBaseInfo = &record;
+    SetPathBaseInfoUpdate();
+}
+
+void UIBasePanel::SetPathBaseInfoUpdate() {
+    if (!PathBaseInfo) return;
+    if (!PathBaseInfo->IsFullPanel)
+        isCallFullPanelOpenEventCheck = true;
+    else if (PathBaseInfo->IsFullPanelEventDelay == 0)
+        CallFullPanelOpenEvent();
+    else {
+        isCallFullPanelOpenEventCheck = false;
+        After(PathBaseInfo->IsFullPanelEventDelay, "FullPanelOpen", [this] { CallFullPanelOpenEvent(); });
+    }
+    neighbours::SetPossibleInputKey(UIMgr::isKeyInputPossiblePanelCheck());
+}
+
+void UIBasePanel::CallFullPanelOpenEvent() {
+    isCallFullPanelOpenEventCheck = true;
+    EventListner::TriggerEvent(events::FullPanelOpen);
+}
+
+void UIBasePanel::OnLate() {
+    if (std::exchange(refreshDue, false)) Refresh();
+    if (uint64_t now = ui::Signature(*this); now != arranged) ArrangeNow();
+}
+
+void UIBasePanel::ArrangeNow() {
+    ui::Arrange(*this, frame);
+    arranged = ui::Signature(*this);
+}
+
+// ---- opening and closing
+
+void UIBasePanel::LateInitLoad(const PanelFactoryBase& factory, const void* values) {
+    lateInit.Stop();
+    StopRoutine("Close");  // asked for before it was opened again
+    if (NowClosePanel) return Close();
+    isClosePossible = false;
+    lateInit = Run(LateInitLoadCoroutine(factory, values));
+}
+
+// The values live as long as the call that opens the panel, which runs the first step.
+Routine UIBasePanel::LateInitLoadCoroutine(const PanelFactoryBase& factory, const void* values) {
+    co_await factory.lateInit(*this, values);
+    isClosePossible = true;
+    RefreshLater();
+}
+
+void UIBasePanel::Close(float delayTime) {
+    if (!NowClosePanel && !isLateInitializingClose && !isClosePossible) return;
+    lateInit.Stop();
+    if (delayTime > 0)
+        After(delayTime, "Close", [this] { DelayedClose(); });
+    else
+        DelayedClose();
+}
+
+void UIBasePanel::DelayedClose() {
+    StopRoutine("Close");
+    auto closed = std::move(m_CloseCB);
+    PanelManager::Get().Close(*this);
+    if (closed) closed();
+}
+
+void UIBasePanel::OnDestroy() { SetParent(nullptr); }
+
+void UIBasePanel::DimmedClickEvent() {
+    if (!DimmedOnClickEventAction) return;
+    if (dimClickCloses) ui::PlaySound(40002);
+    DimmedOnClickEventAction();
+}

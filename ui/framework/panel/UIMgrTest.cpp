@@ -1,0 +1,227 @@
+#include "ui/framework/panel/UIMgr.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "platform/scene/TestWorld.h"
+#include "platform/ui/Hand.h"
+#include "ui/framework/panel/Events.h"
+#include "ui/framework/panel/Neighbours.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/PanelManager.h"
+#include "ui/framework/panel/PopupQueue.h"
+
+// Panels of the table's names, each with another row there.
+class UIMailPanel;
+template <>
+struct OpenArgs<UIMailPanel> : Takes<int, std::string> {};
+
+class UIMailPanel : public UIBasePanel {
+public:
+    ui::Text titleText{this, "titleText", "Mail"};
+    ui::Button closeBtn{this, "closeBtn"};
+    int tab = -1, awake = 0, refreshed = 0;
+    std::string note;
+
+    void AwakeInit() override {
+        UIBasePanel::AwakeInit();
+        ++awake;
+        closeBtn.OnClick(40002, [this] { Close(); });
+    }
+    void LateInit(int toTab, std::string withNote) {
+        tab = toTab;
+        note = withNote;
+    }
+    void Refresh() override { ++refreshed; }
+};
+
+class UIFriendApplicationPanel : public UIBasePanel {};  // cached
+
+class UIGuild_GuildPanel : public UIBasePanel {  // full
+public:
+    bool ready = false;
+    Routine LateInit() {
+        co_await platform::Until([this] { return ready; });
+    }
+};
+
+class UIWorldMapPanel : public UIBasePanel {};  // cached, full, holds off the sleep mode
+
+class UIRuneAllInfoPopup : public UIBasePanel {
+public:
+    void AwakeInit() override {
+        DimmedType = eDimmedType::Normal;
+        CloseOnDimClick();
+    }
+};
+
+namespace {
+
+PanelFactory<UIMailPanel> mail;
+PanelFactory<UIFriendApplicationPanel> friends;
+PanelFactory<UIGuild_GuildPanel> guild;
+PanelFactory<UIWorldMapPanel> map;
+PanelFactory<UIRuneAllInfoPopup> runes;
+
+std::vector<std::string> heard;
+
+struct Panels : testing::Test {
+    Panels() {
+        ui::Screen::Main(&screen);
+        heard.clear();
+        neighbours::StopSleepModeTimeUpdate.SetFunction([] { heard.push_back("sleep off"); });
+        neighbours::StartSleepModeTimeUpdate.SetFunction([] { heard.push_back("sleep on"); });
+        neighbours::CoverInGameSound.SetFunction([](bool covered) { heard.push_back(covered ? "quiet" : "loud"); });
+    }
+    ~Panels() override {
+        ui::Screen::Main(nullptr);
+        neighbours::StopSleepModeTimeUpdate.SetFunction(nullptr);
+        neighbours::StartSleepModeTimeUpdate.SetFunction(nullptr);
+        neighbours::CoverInGameSound.SetFunction(nullptr);
+        neighbours::CloseHudMenu.SetFunction(nullptr);
+    }
+    ui::Screen screen;
+    platform::TestWorld world;
+};
+
+TEST_F(Panels, OpenWithTheirArgumentsAndCloseForGood) {
+    platform::Ref<UIMailPanel> panel = UIMgr::OpenPanel<UIMailPanel>(2, "hello");
+    ASSERT_TRUE(panel);
+    EXPECT_EQ(panel->tab, 2);
+    EXPECT_EQ(panel->note, "hello");
+    EXPECT_EQ(panel->Owner()->Name(), "MailPanel_Last");
+    world.Frame();
+    EXPECT_EQ(panel->refreshed, 1);
+
+    // Open again: the same one, with other arguments.
+    EXPECT_EQ(UIMgr::OpenPanel<UIMailPanel>(3).Base(), panel.Get());
+    EXPECT_EQ(panel->tab, 3);
+    EXPECT_EQ(panel->note, "");
+    EXPECT_EQ(panel->awake, 1);
+
+    int closed = 0;
+    panel->AddCloseCB([&] { ++closed; });
+    world.Frame();
+    ui::test::Press(panel->closeBtn);
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(UIMgr::GetPanel<UIMailPanel>());
+    world.Frame();
+    EXPECT_FALSE(panel);
+}
+
+TEST_F(Panels, CachedOnesAreUsedAgain) {
+    UIBasePanel* panel = UIMgr::OpenPanel<UIFriendApplicationPanel>().Base();
+    UIMgr::Close<UIFriendApplicationPanel>();
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIFriendApplicationPanel>());
+    world.Frame();
+    EXPECT_EQ(UIMgr::OpenPanel<UIFriendApplicationPanel>().Base(), panel);
+}
+
+TEST_F(Panels, ADelayedCloseDoesNotShutAPanelThatWasOpenedAgain) {
+    auto panel = UIMgr::OpenPanel<UIFriendApplicationPanel>();
+    int closed = 0;
+    panel.Base()->AddCloseCB([&] { ++closed; });
+    panel.Base()->Close(1);
+    world.Play(0.5);
+    UIMgr::OpenPanel<UIFriendApplicationPanel>();
+    world.Play(2);
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIFriendApplicationPanel>());
+    EXPECT_EQ(closed, 0) << "it waits for the real close";
+    panel.Base()->Close();
+    panel.Base()->Close();
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(Panels, WhileItsLateInitRunsAPanelStays) {
+    auto panel = UIMgr::OpenPanel<UIGuild_GuildPanel>();
+    UIMgr::Close<UIGuild_GuildPanel>();
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIGuild_GuildPanel>());
+    panel->ready = true;
+    world.Frame();
+    world.Frame();
+    UIMgr::Close<UIGuild_GuildPanel>();
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIGuild_GuildPanel>());
+}
+
+TEST_F(Panels, FullOnesCoverTheWorldAndRestoreItsSound) {
+    int opened = 0, closed = 0;
+    EventListner::RegisterListner(events::FullPanelOpen, {screen.world.Life(), [&] { ++opened; }});
+    EventListner::RegisterListner(events::FullPanelClose, {screen.world.Life(), [&] { ++closed; }});
+    UIMgr::OpenPanel<UIWorldMapPanel>();
+    EXPECT_TRUE(UIMgr::GetFullPanelActiveCheck());
+    EXPECT_GE(opened, 1);
+    UIMgr::Close<UIWorldMapPanel>();
+    EXPECT_FALSE(UIMgr::GetFullPanelActiveCheck());
+    EXPECT_EQ(closed, 1);
+    world.Play(0.1);
+    EXPECT_EQ(heard, (std::vector<std::string>{"sleep off", "quiet", "sleep on", "loud"}));
+}
+
+TEST_F(Panels, OpenedTwiceAPanelHoldsOffTheSleepModeOnce) {
+    UIMgr::OpenPanel<UIWorldMapPanel>();
+    UIMgr::OpenPanel<UIWorldMapPanel>();
+    UIMgr::GetPanel<UIWorldMapPanel>().Base()->Close();
+    EXPECT_EQ(heard.back(), "sleep on");
+}
+
+TEST_F(Panels, TheBackKeyClosesTheTopmostAndThenTheMenu) {
+    UIMgr::OpenPanel<UIMailPanel>();
+    UIMgr::OpenPanel<UIFriendApplicationPanel>();
+    EXPECT_TRUE(UIMgr::CloseLastPanel());
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIFriendApplicationPanel>());
+    UIMgr::GetPanel<UIMailPanel>()->isBlockPrevBtn = true;
+    EXPECT_FALSE(UIMgr::CloseLastPanel());
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIMailPanel>());
+    UIMgr::GetPanel<UIMailPanel>()->isMutePrevButton = true;
+    neighbours::CloseHudMenu.SetFunction([] { return true; });
+    EXPECT_TRUE(UIMgr::CloseLastPanel()) << "the menu closed, so nobody asks whether to quit";
+}
+
+TEST_F(Panels, TheDimLiesUnderTheTopmostThatWantsOne) {
+    UIMgr::OpenPanel<UIMailPanel>();
+    world.Frame();
+    UIMgr::OpenPanel<UIRuneAllInfoPopup>();
+    world.Frame();
+    EXPECT_NE(ui::test::CoverOf(UIMgr::GetPanel<UIMailPanel>()->closeBtn), "");
+    screen.PointerDown(0, {5, 5});
+    screen.PointerUp(0, {5, 5});
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIRuneAllInfoPopup>()) << "a tap on the dim closes it";
+    EXPECT_EQ(ui::test::CoverOf(UIMgr::GetPanel<UIMailPanel>()->closeBtn), "");
+}
+
+TEST_F(Panels, QueuedPopupsTakeTurns) {
+    static bool single;
+    single = false;
+    neighbours::IsStageActive.SetFunction([] { return true; });
+    neighbours::IsSingleContents.SetFunction([] { return single; });
+    UIMgr::Open_AddPopupPanelReadyByNotSingleContentsOpen<UIMailPanel>(1);
+    UIMgr::Open_AddPopupPanelReady<UIFriendApplicationPanel>();
+    UIMgr::Open_AddPopupPanelReadyByNotSingleContentsOpen<UIMailPanel>(2);
+    UIMgr::PopupPanelReadyInit();
+    world.Play(1);
+    ASSERT_TRUE(UIMgr::isOpenPanel<UIMailPanel>());
+    EXPECT_EQ(UIMgr::GetPanel<UIMailPanel>()->tab, 2) << "one entry, with what came last";
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIFriendApplicationPanel>());
+    UIMgr::CloseLastPanel();
+    world.Play(2);
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIFriendApplicationPanel>());
+    UIMgr::CloseLastPanel();
+
+    single = true;
+    UIMgr::Open_AddPopupPanelReadyByNotSingleContentsOpen<UIMailPanel>(3);
+    world.Play(3);
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIMailPanel>());
+    neighbours::IsStageActive.SetFunction(nullptr);
+    neighbours::IsSingleContents.SetFunction(nullptr);
+}
+
+TEST(PanelPaths, EachHasItsOwnRow) {
+    EXPECT_EQ(UIPathRecord::All().size(), 296u);
+    std::set<std::pair<ePanelLoadPathType, std::string_view>> paths;
+    for (const UIPathBase& row : UIPathRecord::All()) paths.emplace(row.PanelLoadPathType, row.Path);
+    EXPECT_EQ(paths.size(), 296u);
+    EXPECT_EQ(UIPathRecord::GetUIPathBase("UIGuild_GuildPanel")->PrefabName(), "GuildPanel_Last");
+}
+
+}  // namespace

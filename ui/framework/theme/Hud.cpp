@@ -1,0 +1,61 @@
+#include "platform/ui/Text.h"
+#include "ui/framework/theme/Brush.h"
+
+// Over the world there are no plates, only shade that fades out.
+namespace ui::paint {
+
+void HudPlate(const Brush& brush) {
+    Rect solid = brush.rect, fading = brush.rect;
+    solid.width *= 0.7f;
+    fading.x = solid.Right();
+    fading.width -= solid.width;
+    brush.canvas.FillAcross(solid, kInk0.Faded(0.72f), kInk0.Faded(0.5f));
+    brush.canvas.FillAcross(fading, kInk0.Faded(0.5f), kInk0.Faded(0));
+    FadingLine(brush.canvas, brush.rect, brush.rect.Bottom() - 1, kGold.Faded(0.7f), kGold.Faded(0));
+}
+void HudGroup(const Brush& brush) {
+    brush.canvas.FillAcross(brush.rect.Inset(-6), kInk0.Faded(0.58f), kInk0.Faded(0.08f));
+}
+
+void HudButton(const Brush& brush) {
+    const Rect& rect = brush.rect;
+    Vector2 centre = Centre(rect);
+    float radius = rect.width / 2 - 1;
+    bool main = rect.width > 80;  // the attack
+    brush.canvas.Glow(Around({centre.x, centre.y + 2}, 2 * radius - 8), radius - 4, 6, Black(0.45f));
+    if (brush.state.selected) brush.canvas.Glow(Around(centre, 2 * radius), radius, 7, kGlow.Faded(0.55f));
+    brush.canvas.Disc(centre, radius, main ? Color::Hex(0x8A3A2C, 0.95f) : Color::Hex(0x36425A, 0.86f),
+                      main ? Color::Hex(0x3A1210, 0.95f) : kInk1.Faded(0.86f));
+    if (brush.state.pressed)
+        brush.canvas.Disc(centre, radius, Black(0.3f));
+    else if (brush.state.hover)
+        brush.canvas.Disc(centre, radius, White(0.12f));
+    brush.canvas.Ring(centre, radius, main ? 2.5f : 1.5f, brush.state.selected ? kGlow : kGold);
+    if (rect.width > 50) brush.canvas.Ring(centre, radius - 5, 1, kBrass.Faded(0.6f));
+    brush.canvas.Thing(Around(centre, rect.width * (main ? 0.5f : 0.54f)), brush.SignOr("u:2726"),
+                       main ? Color::Hex(0xF0D9A8) : kGold);
+}
+
+void HudAmount(const Brush& brush) {
+    brush.canvas.Fill(brush.rect, {Corner::Round, 14}, kInk0.Faded(0.66f), kInk0.Faded(0.5f));
+    brush.canvas.Thing({brush.rect.x + 5, brush.rect.y + 4, 20, 20}, brush.sign,
+                       brush.sign == "diamond" ? kDiamond : kCoin);
+}
+
+void HudMap(const Brush& brush) {
+    constexpr Shape kShape{Corner::Round, 6};
+    const Rect& rect = brush.rect;
+    brush.canvas.Glow(rect, 6, 8, Black(0.5f));
+    brush.canvas.Outline(rect, kShape, 1.5f, kGold, kBrass);
+    brush.canvas.Fill({rect.x + 2, rect.y + 2, rect.width - 4, 22}, Black(0.75f), Black(0.1f));
+}
+
+void Stick(const Brush& brush) {
+    Vector2 centre = Centre(brush.rect);
+    float radius = brush.rect.width / 2 - 1;
+    brush.canvas.Disc(centre, radius, kInk0.Faded(0.32f), kInk0.Faded(0.18f));
+    brush.canvas.Ring(centre, radius, 1.5f, kGold.Faded(0.45f));
+    brush.canvas.Ring(centre, radius * 0.62f, 1, kGold.Faded(0.2f));
+}
+
+}  // namespace ui::paint

@@ -1,0 +1,173 @@
+#include <algorithm>
+#include <functional>
+
+#include "platform/ui/Picture.h"
+#include "platform/ui/Text.h"
+#include "ui/framework/kit/Icon.h"
+#include "ui/framework/kit/Item.h"
+#include "ui/framework/theme/Brush.h"
+
+// Signs, marks and pictures.
+namespace ui::paint {
+namespace {
+
+uint32_t HashOf(std::string_view text) {
+    uint32_t hash = 2166136261u;
+    for (char c : text) hash = (hash ^ uint8_t(c)) * 16777619u;
+    return hash;
+}
+
+int GradeOf(const Node& node) { return node.GetKind() == kIcon ? static_cast<const Icon&>(node).Grade() : 0; }
+
+}  // namespace
+
+void Number(const Brush& brush) {
+    constexpr Shape kShape{Corner::Round, 5};
+    brush.canvas.Fill(brush.rect, kShape, Color::Hex(0x05070C, 0.8f), Color::Hex(0x0D111A, 0.8f));
+    brush.canvas.Outline(brush.rect, kShape, 1, kBrass.Faded(0.5f), kGold.Faded(0.6f));
+}
+void Badge(const Brush& brush) {
+    Color color = HashOf(brush.node.Name()) % 2 ? kGood : kWarn;
+    brush.canvas.Fill(brush.rect, {Corner::Round, 4}, Lerp(color, White(1), 0.25f), color);
+}
+void Chip(const Brush& brush) {
+    constexpr Shape kShape{Corner::Round, 17};
+    brush.canvas.Fill(brush.rect, kShape, Black(0.5f), Black(0.35f));
+    brush.canvas.Outline(brush.rect, kShape, 1, kBrass.Faded(0.6f), kBrass.Faded(0.4f));
+    std::string_view sign = brush.SignOr("p:coin");
+    brush.canvas.Thing({brush.rect.x + 6, brush.rect.y + 4, 26, 26}, sign, sign == "diamond" ? kDiamond : kCoin);
+}
+void Note(const Brush& brush) {
+    brush.canvas.Sign({brush.rect.x, brush.rect.y + brush.rect.height / 2 - 8, 16, 16}, "information-outline", kMute);
+}
+void Fact(const Brush& brush) {
+    brush.canvas.Sign({brush.rect.x, brush.rect.y + brush.rect.height / 2 - 7, 14, 14}, brush.sign, kMute);
+}
+
+void Emblem(const Brush& brush) {
+    Vector2 centre = Centre(brush.rect);
+    brush.canvas.Disc(centre, 22, kInk4, kInk1);
+    brush.canvas.Ring(centre, 22, 1.5f, kGold);
+    brush.canvas.Ring(centre, 18.5f, 1, kBrass.Faded(0.6f));
+    brush.canvas.Thing(brush.rect.Inset(8), brush.SignOr("u:2726"), kGold);
+}
+void Medal(const Brush& brush) {
+    Color color = Lerp(Color::Hex(0x5C7FA8), Color::Hex(0xA8705C), float(HashOf(brush.sign) & 255) / 255);
+    Vector2 centre = Centre(brush.rect);
+    float radius = brush.rect.height / 2;
+    brush.canvas.Disc(centre, radius, Lerp(color, kInk3, 0.55f), kInk1);
+    brush.canvas.Ring(centre, radius, 1, kGold.Faded(0.7f));
+    brush.canvas.Thing(brush.rect.Inset(radius * 0.38f), brush.SignOr("u:2726"), Lerp(color, kGold, 0.45f));
+}
+void MarkDot(const Brush& brush) {
+    Mark::Tone tone = static_cast<const Mark&>(brush.node).Value();
+    Color color = tone == Mark::Tone::Good   ? kGood
+                  : tone == Mark::Tone::Busy ? kWarn
+                  : tone == Mark::Tone::Bad  ? kBad
+                                             : kMute;
+    Vector2 centre = Centre(brush.rect);
+    brush.canvas.Glow(Around(centre, 6), 3, 5, color.Faded(0.55f));
+    brush.canvas.Disc(centre, 5, Lerp(color, White(1), 0.35f), color);
+}
+void Symbol(const Brush& brush) {
+    int grade = GradeOf(brush.node);
+    brush.canvas.Thing(brush.rect, brush.SignOr("u:2726"), grade ? OfGrade(grade) : kGold);
+}
+void LockMark(const Brush& brush) { brush.canvas.Sign(brush.rect.Inset(2), "lock", kWarn); }
+
+// Over a card that is closed. Its reason stands below the lock.
+void Cover(const Brush& brush) {
+    const Rect& rect = brush.rect;
+    brush.canvas.Fill(rect, {Corner::Concave, 12}, Color::Hex(0x06080D, 0.74f), Color::Hex(0x06080D, 0.86f));
+    Vector2 centre{rect.x + rect.width / 2, rect.y + rect.height * 0.42f};
+    brush.canvas.Disc(centre, 30, kInk3, kInk1);
+    brush.canvas.Ring(centre, 30, 1.5f, kBrass);
+    brush.canvas.Sign(Around(centre, 30), "lock", kGold, kBrass);
+}
+
+void Landscape(Canvas& canvas, const Rect& rect, std::string_view name) {
+    static constexpr Color kHues[] = {Color::Hex(0x7A8FC9), Color::Hex(0xC98A5A), Color::Hex(0x6FA88A),
+                                      Color::Hex(0xA579C4), Color::Hex(0xC7675F), Color::Hex(0x5FA6B8)};
+    canvas.Landscape(rect, name, kHues[HashOf(name) % 6]);
+    float edge = std::min(rect.height / 3, 150.f);
+    canvas.Fill({rect.x, rect.y, rect.width, edge * 0.6f}, Black(0.6f), Black(0));
+    canvas.Fill({rect.x, rect.Bottom() - edge, rect.width, edge}, Black(0), Black(0.7f));
+}
+// One without a picture of its own shows what its name calls for.
+void Artwork(const Brush& brush) {
+    const auto* picture = dynamic_cast<const Picture*>(&brush.node);
+    if (!picture || (!picture->Texture() && !picture->Sprite()[0]))
+        Landscape(brush.canvas, brush.rect, brush.node.Name());
+}
+void Figure(const Brush& brush) {
+    const Rect& rect = brush.rect;
+    Rect light{rect.x + rect.width * 0.3f, rect.y + rect.height * 0.25f, rect.width * 0.4f, rect.height * 0.5f};
+    brush.canvas.Glow(light, rect.width * 0.2f, rect.width * 0.18f, Color::Hex(0x7FA0D8, 0.28f));
+    brush.canvas.Sign(rect.Inset(rect.width * 0.06f, 0), "human-male", Color::Hex(0x8FA3C8, 0.55f),
+                      Color::Hex(0x33415E, 0.55f));
+}
+
+// ---- items
+
+namespace {
+
+constexpr Shape kCell{Corner::Round, 5};
+
+void EmptyCell(const Brush& brush, bool closed) {
+    brush.canvas.Fill(brush.rect, kCell, Color::Hex(0x080B12, 0.75f), Color::Hex(0x141A26, 0.75f));
+    brush.canvas.Outline(brush.rect, kCell, 1, Color::Hex(0x2B3446), Color::Hex(0x222A3A));
+    if (closed) brush.canvas.Sign(Around(Centre(brush.rect), 18), "lock", Color::Hex(0x465067), Color::Hex(0x3A4357));
+}
+
+void CellText(const Brush& brush, const std::string& text) {
+    const Rect& rect = brush.rect;
+    Pen pen{.face = Face::SansBold, .size = 13, .color = kText, .shadow = Black(0.95f)};
+    if (text[0] == '+') {
+        brush.canvas.Fill({rect.x + 2, rect.y + 2, rect.width - 4, 20}, Black(0.6f), Black(0));
+        pen.color = kGlow;
+        brush.canvas.Text({rect.x + 5, rect.y + 16}, text, pen);
+        return;
+    }
+    brush.canvas.Fill({rect.x + 2, rect.Bottom() - 20, rect.width - 4, 18}, Black(0), Black(0.6f));
+    float width = platform::Font::Of(pen.face).Measure(text, pen.size);
+    brush.canvas.Text({rect.Right() - 5 - width, rect.Bottom() - 6}, text, pen);
+}
+
+}  // namespace
+
+void ItemCell(const Brush& brush) {
+    // An icon may stand for an item where nothing is known of it but its picture.
+    ItemFace plain;
+    if (brush.node.GetKind() != kItem) {
+        plain.sprite = brush.SignOr("u:2726");
+        plain.grade = GradeOf(brush.node);
+    }
+    const ItemFace& face = brush.node.GetKind() == kItem ? static_cast<const Item&>(brush.node).Face() : plain;
+    if (face.closed || face.sprite.empty()) return EmptyCell(brush, face.closed);
+
+    const Rect& rect = brush.rect;
+    Canvas& canvas = brush.canvas;
+    Color grade = OfGrade(face.grade);
+    if (face.chosen) canvas.Glow(rect, 5, 9, kGlow.Faded(0.9f));
+    canvas.Fill(rect, kCell, Lerp(grade, kInk0, 0.88f), Lerp(grade, kInk0, 0.58f));
+    canvas.Glow(Around(Centre(rect), 12), 6, rect.width * 0.3f, Lerp(grade, White(1), 0.3f).Faded(0.3f));
+    canvas.Thing(rect.Inset(rect.width * 0.13f), SignOfSprite(face.sprite),
+                 face.grade <= 1 ? Color::Hex(0xC9CDD6) : Lerp(grade, Color::Hex(0xE9DDC4), 0.45f));
+    if (face.unusable) canvas.Fill(rect, kCell, Color::Hex(0x6E1510, 0.55f), Color::Hex(0x2A0806, 0.7f));
+    if (face.waiting > 0) canvas.Clock(rect.Inset(1), face.waiting, Black(0.62f));
+    Touch(brush, kCell);
+    canvas.Outline(rect, kCell, 1.5f, Lerp(grade, Black(1), 0.12f), Lerp(grade, Black(1), 0.38f));
+
+    if (!face.text.empty()) CellText(brush, face.text);
+    Rect corner{rect.Right() - 18, rect.y + 2, 16, 16};
+    if (face.equipped) {
+        canvas.Fill(corner, {Corner::Round, 4}, Color::Hex(0xE4C27B), Color::Hex(0xA67A38));
+        canvas.Text({corner.x + 4.5f, corner.y + 12.5f}, "E", {.face = Face::SansBold, .size = 12, .color = kDark});
+    } else if (face.better)
+        canvas.Sign(corner, "arrow-up-bold", Color::Hex(0x9BF0A6), kGood, Black(0.9f));
+    if (face.locked) canvas.Sign({rect.x + 4, rect.Bottom() - 18, 14, 14}, "lock", kGold, kGold, Black(0.9f));
+    if (face.chosen) canvas.Outline(rect, kCell, 2.5f, kGlow, kGold);
+    if (face.isNew) RedDot(canvas, {rect.Right() - 4, rect.y + 4});
+}
+
+}  // namespace ui::paint
