@@ -33,8 +33,51 @@ UnknownFieldStore* Message::GetUnknownFields(bool create) {
     return unknownFields;
 }
 
+#if __has_feature(address_sanitizer)
+
+// Straight to the allocator, which then notices a record that is used after its end.
 void* Message::operator new(std::size_t size) { return ::operator new(size); }
-void Message::operator delete(void* memory, std::size_t size) { ::operator delete(memory); }
+void Message::operator delete(void* memory, std::size_t) { ::operator delete(memory); }
+
+#else
+
+// A great answer brings thousands of records of a few sizes, and most go again soon. Each thread keeps those that went.
+namespace {
+
+constexpr std::size_t step = 16, largest = 1024;
+struct Free {
+    Free* next;
+};
+constinit thread_local Free* free[largest / step + 1] = {};
+
+struct Cleaner {
+    ~Cleaner() {
+        for (Free*& list : free)
+            while (list) ::operator delete(std::exchange(list, list->next));
+    }
+};
+
+void* Allocate(std::size_t size) {
+    static thread_local Cleaner cleaner;  // at the thread's end
+    (void)cleaner;
+    return ::operator new((size + step - 1) / step * step);
+}
+
+}  // namespace
+
+void* Message::operator new(std::size_t size) {
+    if (size > largest) return ::operator new(size);
+    Free*& list = free[(size + step - 1) / step];
+    return list ? std::exchange(list, list->next) : Allocate(size);
+}
+
+void Message::operator delete(void* memory, std::size_t size) {
+    if (size > largest) return ::operator delete(memory);
+    Free*& list = free[(size + step - 1) / step];
+    list = new (memory) Free{list};
+}
+
+#endif
 
 void ThrowMissingRecord() { throw WireError("a message lacks a record that is used"); }
 

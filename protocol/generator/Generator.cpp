@@ -237,8 +237,14 @@ void WriteMessageSource(std::ostream& out, const Descriptor* message, int key) {
 
     out << "\nvoid " << name << "::Read(::protocol::Reader in) {\n"
         << "    while (in.More()) {\n        const char* start = in.at;\n        switch (in.Tag()) {\n";
-    for (auto* field : fields)
-        out << "            case " << TagOf(field) << ": in.Value(" << field->name() << "); break;\n";
+    for (auto* field : fields) {
+        out << "            case " << TagOf(field) << ": in.";
+        if (field->is_repeated())
+            out << "List<" << TagOf(field) << ">(";
+        else
+            out << "Value(";
+        out << field->name() << "); break;\n";
+    }
     out << "            default: in.Other(start, *this);\n        }\n    }\n}\n";
 
     std::string table = "nullptr";

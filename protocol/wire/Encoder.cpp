@@ -59,15 +59,16 @@ char* Writer::LongVarint(char* at, uint64_t value) {
         at[size - 1] = char(value);
         return at;
     }
-    // All groups of seven bits at once. The bytes in front of the value that this overwrites are still free.
-    int size = (70 - __builtin_clzll(value)) / 7;
+    // All groups of seven bits at once, the highest one in the last of eight bytes. Those in front of the value are still
+    // free, so it doesn't matter what they get.
+    int groups = ((63 - __builtin_clzll(value)) * 37 >> 8) + 1;
+    value <<= 56 - 7 * groups;
     value = (value & 0x000000000fffffff) | (value & 0x00fffffff0000000) << 4;
     value = (value & 0x00003fff00003fff) | (value & 0x0fffc0000fffc000) << 2;
     value = (value & 0x007f007f007f007f) | (value & 0x3f803f803f803f80) << 1;
-    value |= 0x8080808080808080 & ((uint64_t(1) << (8 * (size - 1))) - 1);
-    value <<= 8 * (8 - size);
+    value |= 0x0080808080808080;
     std::memcpy(at - 8, &value, 8);
-    return at - size;
+    return at - groups;
 }
 
 void Writer::Undeclared(const Encoder& buffer, const Enumeration& enumeration, int32_t value) {

@@ -73,9 +73,11 @@ struct Reader {
         to.Ensure().Read({bytes.data(), bytes.data() + bytes.size()});
     }
 
-    template <class T>
-    WIRE_INLINE void Value(std::vector<T>& list) {
-        Value(list.emplace_back());
+    // A list's elements follow each other, each with its own tag.
+    template <uint32_t Tag, class T>
+    WIRE_INLINE void List(std::vector<T>& list) {
+        do Value(list.emplace_back());
+        while (Next<Tag>());
     }
 
     // An unknown field, or a known one in another form than usual. Its tag begins at start.
@@ -92,6 +94,15 @@ struct Reader {
     [[noreturn]] static void Damaged(const char* what);
 
 private:
+    template <uint32_t Tag>
+    WIRE_INLINE bool Next() {
+        constexpr char bytes[2] = {char(Tag < 128 ? Tag : Tag | 128), char(Tag >> 7)};
+        constexpr int size = Tag < 128 ? 1 : 2;
+        if (end - at <= size || std::memcmp(at, bytes, size) != 0) return false;
+        at += size;
+        return true;
+    }
+
     WIRE_INLINE std::string_view Sized() {
         size_t size;
         Value(size);
