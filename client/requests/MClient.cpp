@@ -11,6 +11,7 @@
 #include "protocol/VoskapiMessage.h"
 #include "protocol/enum_error.h"
 #include "startup/core/Ports.h"
+#include "startup/reconnect/Ports.h"
 
 using MClient::detail::Request;
 using platform::Clock;
@@ -126,3 +127,5 @@ void MClient::ReStart() {
     requests.waiting.clear();
     requests.awaited = 0;
 }
+
+static platform::Bind restart{ports::RestartRequests, MClient::ReStart};

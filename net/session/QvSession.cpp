@@ -1,5 +1,6 @@
 #include "net/session/QvSession.h"
 
+#include "core/GameCoreSetting.h"
 #include "net/transport/QvClientCore.h"
 #include "platform/base/Log.h"
 #include "platform/time/Clock.h"
@@ -22,6 +23,7 @@ bool QvSession::Connected() const { return m_ClientCore->isConnected(); }
 void QvSession::Connect(std::string_view ip, uint16_t port, ReceiveHandler reciverHandler,
                         SessionEvent sessionEventCB) {
     Close();
+    QvClientCore::SetKey(GameCoreSetting::instance()->NetworkKey);
     callbacks = std::make_shared<Callbacks>(std::move(reciverHandler), std::move(sessionEventCB));
     m_ClientCore = std::make_shared<QvClientCore>();
     m_ClientCore->Connect(ip, port);

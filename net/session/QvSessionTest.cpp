@@ -7,6 +7,7 @@
 #include <chrono>
 #include <thread>
 
+#include "core/GameCoreSetting.h"
 #include "net/transport/QvBuffer.h"
 #include "net/transport/QvClientCore.h"
 #include "platform/time/Clock.h"
@@ -91,9 +92,12 @@ struct Server {
 struct QvSessionTest : testing::Test, platform::Entity {
     QvSessionTest() {
         platform::Clock::Use(&clock);
-        QvClientCore::SetKey("01234567890123456789012345678901");
+        GameCoreSetting::instance()->NetworkKey = "01234567890123456789012345678901";
     }
-    ~QvSessionTest() override { platform::Clock::Use(nullptr); }
+    ~QvSessionTest() override {
+        GameCoreSetting::Drop();
+        platform::Clock::Use(nullptr);
+    }
 
     void Connect(const Server& to) { Connect(to.listener->Port()); }
     void Connect(uint16_t port, const char* host = "127.0.0.1") {
