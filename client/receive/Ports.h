@@ -1,10 +1,19 @@
 #pragma once
 #include "platform/base/Port.h"
 
+// What answers ask of those who stand above them, each under the name that it has there.
 namespace ports {
 
-inline platform::Port<bool()> IsPVPMode{"NetData::isPVPMode"};
+using platform::Port;
+
+inline Port<bool()> IsPVPMode{"NetData::isPVPMode"};
+inline Port<void()> CloseConnection{"ClientCore::Close"};
 // In automatic play all targets of the main player go, otherwise the one it attacks.
-inline platform::Port<void()> ReleaseAttackTarget{"UnitBase::SetAttackTarget"};
+inline Port<void()> ReleaseAttackTarget{"UnitBase::SetAttackTarget"};
+
+// ---- the lobby
+inline Port<void()> ForgetSettingsOwner{"SettingDataSet::Cuid"};
+inline Port<void()> StartWithNewCharacter{
+    "UICharacterCreatePanel::InGameStartAfterFadeOut"};  // the name's panel closes
 
 }  // namespace ports
