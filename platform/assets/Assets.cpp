@@ -3,8 +3,9 @@
 #include <filesystem>
 
 #include "platform/assets/ObjectTemplate.h"
+#include "platform/base/MainThread.h"
 #include "platform/base/OrderedMap.h"
-#include "platform/scene/Answer.h"
+#include "platform/scene/Signal.h"
 #include "platform/storage/File.h"
 
 namespace platform {
@@ -41,8 +42,7 @@ using Place = std::pair<std::string, std::string>;
 // One asset that another thread is working on.
 struct Loading {
     AssetRef<> result;
-    bool done = false;
-    std::vector<WaitToken> waiting;
+    Signal done;
 };
 
 struct Catalogue {
@@ -124,22 +124,15 @@ Task<AssetRef<>> Assets::LoadAnySoon(std::string bundle, std::string name) {
             loading->result = ReadAsset(*source, place.second);
             MainThread::Post([place, loading] {
                 Catalogue& catalogue = Catalogue::Get();
-                loading->done = true;
                 if (catalogue.loading.Get(place) == loading) {
                     catalogue.loading.Remove(place);
                     if (loading->result) catalogue.Keep(place, loading->result);
                 }
-                for (WaitToken token : std::exchange(loading->waiting, {})) Routines::Wake(token);
+                loading->done.Give();
             });
         });
     }
-    struct Arrival {
-        Loading* loading;
-        bool await_ready() const { return loading->done; }
-        void await_suspend(std::coroutine_handle<> at) const { loading->waiting.push_back(Routines::Suspend(at)); }
-        void await_resume() const noexcept {}
-    };
-    co_await Arrival{loading.get()};
+    co_await loading->done.Wait();
     co_return loading->result;
 }
 

@@ -27,17 +27,17 @@ std::string Http::Escape(std::string_view text) {
     return result;
 }
 
-bool HttpCall::IsDone() const { return state->done; }
+bool HttpCall::IsDone() const { return state->done.IsGiven(); }
 const HttpReply& HttpCall::Reply() const { return state->reply; }
 float HttpCall::Progress() const {
     int64_t expected = state->expected;
-    if (state->done) return state->reply.IsGood() ? 1 : 0;
+    if (state->done.IsGiven()) return state->reply.IsGood() ? 1 : 0;
     return expected > 0 ? float(double(state->received) / double(expected)) : 0;
 }
 int64_t HttpCall::BytesReceived() const { return state->received; }
 
 void HttpCall::Then(Bound<void(const HttpReply&)> done) const {
-    if (state->done)
+    if (state->done.IsGiven())
         done(state->reply);
     else
         state->listeners.push_back(std::move(done));
@@ -49,21 +49,15 @@ void HttpCall::Cancel() const {
 }
 
 Task<HttpReply> HttpCall::operator co_await() const {
-    struct Arrival {
-        State* state;
-        bool await_ready() const { return state->done; }
-        void await_suspend(std::coroutine_handle<> at) const { state->waiting.push_back(Routines::Suspend(at)); }
-        void await_resume() const noexcept {}
-    };
     return [](std::shared_ptr<State> state) -> Task<HttpReply> {
-        co_await Arrival{state.get()};
+        co_await state->done.Wait();
         co_return state->reply;
     }(state);
 }
 
 void HttpThread::Finish(Call call) {
     MainThread::Post([call = std::move(call)] {
-        call->done = true;
+        call->done.Give();
         for (auto& listener : std::exchange(call->listeners, {})) {
             try {
                 listener(call->reply);
@@ -71,7 +65,6 @@ void HttpThread::Finish(Call call) {
                 Log::Error("Http", "a listener failed: {}", error.what());
             }
         }
-        for (WaitToken token : std::exchange(call->waiting, {})) Routines::Wake(token);
     });
 }
 

@@ -2,16 +2,16 @@
 #include <atomic>
 
 #include "platform/http/Http.h"
+#include "platform/scene/Signal.h"
 
 namespace platform {
 
 struct HttpCall::State {
     HttpRequest request;
-    HttpReply reply;  // the thread's until done is set, the main thread's from then on
+    HttpReply reply;  // the thread's until done is given, the main thread's from then on
     std::atomic<int64_t> received = 0, expected = 0;
     std::atomic<bool> cancelled = false;
-    bool done = false;
-    std::vector<WaitToken> waiting;
+    Signal done;
     std::vector<Bound<void(const HttpReply&)>> listeners;
 };
 
