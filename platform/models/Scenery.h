@@ -1,0 +1,32 @@
+#pragma once
+#include "platform/assets/ModelAsset.h"
+
+namespace platform {
+
+enum class Prop : uint8_t {
+    Oak,
+    Pine,
+    Bush,
+    Rock,
+    Grass,
+    Pillar,
+    BrokenPillar,
+    Arch,
+    House,
+    Tower,
+    Tent,
+    Torch,
+    Crystal,
+    Crate,
+    Fence,
+    Grave
+};
+inline constexpr int kPropCount = int(Prop::Grave) + 1;
+
+// A thing to fill a landscape with; each seed makes another one of its kind.
+AssetRef<ModelAsset> MakeProp(Prop prop, uint32_t seed = 1);
+
+// A tile of fine grain that keeps large grounds from looking empty. It repeats, and its mean is white.
+Image MakeGroundGrain(int size = 256);
+
+}  // namespace platform
