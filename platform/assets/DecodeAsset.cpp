@@ -6,6 +6,7 @@
 
 #include "platform/assets/ModelImport.h"
 #include "platform/base/Log.h"
+#include "platform/models/ModelRecipe.h"
 #include "platform/text/Text.h"
 
 namespace platform {
@@ -72,6 +73,8 @@ AssetRef<> DecodeAsset(std::string_view fileName, std::string bytes) {
             asset = DecodeSound(bytes);
         } else if (is(".glb", ".gltf")) {
             asset = ImportModel(bytes);
+        } else if (is(".recipe")) {
+            asset = MakeFromRecipe(bytes);
         } else {
             auto text = std::make_shared<TextAsset>();
             text->text = std::move(bytes);

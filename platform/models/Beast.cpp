@@ -155,7 +155,8 @@ private:
         const Vector3 root = kJoints[wing].place;
         mesh.At({})
             .Limb(root, root + Vector3{side * 0.5f, 0.12f, 0.27f}, 0.035f, 0.024f, 6)
-            .Limb(root + Vector3{side * 0.5f, 0.12f, 0.27f}, root + Vector3{side * 1.25f, 0.05f, 0.11f}, 0.024f, 0.008f, 6);
+            .Limb(root + Vector3{side * 0.5f, 0.12f, 0.27f}, root + Vector3{side * 1.25f, 0.05f, 0.11f}, 0.024f, 0.008f,
+                  6);
     }
 
     MeshBuilder& mesh;
@@ -254,7 +255,7 @@ void AddClips(RigBuilder& rig) {
 
 }  // namespace
 
-AssetRef<ModelAsset> MakeBeast(const BeastStyle& style) {
+std::shared_ptr<ModelAsset> MakeBeast(const BeastStyle& style) {
     RigBuilder rig("Beast", kJoints);
     rig.SetMesh(MeshBuilder::Levels(3, [&](MeshBuilder& mesh) { Shape(mesh, style).Build(); }));
     rig.SetSize({style.height, style.height, style.height});

@@ -16,6 +16,6 @@ struct BeastStyle {
 
 // Its clips: Idle, Battle_Idle, Walk, Run, Attack_01 to Attack_03, Stun, Damage_Up, Damage_Down, Damage_Left,
 // Damage_Right, Die.
-AssetRef<ModelAsset> MakeBeast(const BeastStyle& style);
+std::shared_ptr<ModelAsset> MakeBeast(const BeastStyle& style);
 
 }  // namespace platform

@@ -305,7 +305,7 @@ private:
 
 }  // namespace
 
-AssetRef<ModelAsset> MakeFigure(const FigureStyle& style) {
+std::shared_ptr<ModelAsset> MakeFigure(const FigureStyle& style) {
     RigBuilder rig("Figure", kJoints);
     rig.SetMesh(MeshBuilder::Levels(3, [&](MeshBuilder& mesh) {
         Body(mesh, style).Build();

@@ -20,6 +20,6 @@ struct FigureStyle {
 
 // Its clips: Idle, Battle_Idle, Walk, Run, Battle_Run, Attack_01 to Attack_03, Cast, Stun, Damage_Up, Damage_Down,
 // Damage_Left, Damage_Right, Die. It faces forward and stands on the ground.
-AssetRef<ModelAsset> MakeFigure(const FigureStyle& style);
+std::shared_ptr<ModelAsset> MakeFigure(const FigureStyle& style);
 
 }  // namespace platform

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/models/Figure.h"
+#include "platform/models/ModelRecipe.h"
 #include "platform/models/ModelView.h"
 #include "platform/scene/Object.h"
 #include "platform/scene/TestWorld.h"
@@ -75,6 +76,33 @@ TEST(ModelView, PlaysWhatComesNearestAndFadesIntoIt) {
     frame.passes.clear();
     AddCameraPasses(frame);
     EXPECT_EQ(frame.passes[0].draws.size(), 0u);
+}
+
+TEST(ModelRecipe, MakesWhatItSaysOrSaysWhatIsWrong) {
+    struct {
+        const char *text, *complaint;
+    } cases[] = {
+        {"figure\nhead Helmet\r\nheld  SwordAndShield\n\n# a comment\ncape\ncloth 9C3A34\nheight 2.1", nullptr},
+        {"figure", nullptr},
+        {"beast\nhead Lizard\nwings\nheight 3", nullptr},
+        {"prop Oak\nseed 3\n", nullptr},
+        {"figure\nhead Bucket", "\"head Bucket\""},
+        {"figure\nfur 102030", "\"fur 102030\""},
+        {"beast\nheight tall", "\"height tall\""},
+        {"beast\nheight 1e9", "\"height 1e9\""},
+        {"prop Cathedral", "\"prop Cathedral\""},
+        {"", "begins with"},
+    };
+    for (const auto& c : cases) {
+        try {
+            auto model = MakeFromRecipe(c.text);
+            EXPECT_EQ(c.complaint, nullptr) << c.text;
+            EXPECT_GT(model->parts.at(0).mesh.indices.size(), 100u) << c.text;
+        } catch (const std::exception& error) {
+            ASSERT_NE(c.complaint, nullptr) << error.what();
+            EXPECT_NE(std::string_view(error.what()).find(c.complaint), std::string_view::npos) << error.what();
+        }
+    }
 }
 
 }  // namespace

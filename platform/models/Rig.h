@@ -45,7 +45,7 @@ public:
         AddTracks(name, seconds, poses);
     }
 
-    AssetRef<ModelAsset> Take() { return std::move(model); }
+    std::shared_ptr<ModelAsset> Take() { return std::move(model); }
 
 private:
     void AddTracks(const char* name, float seconds, const std::vector<RigPose>& poses);

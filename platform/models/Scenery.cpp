@@ -255,7 +255,7 @@ void Build(MeshBuilder& mesh, Prop prop, Random random) {
 
 }  // namespace
 
-AssetRef<ModelAsset> MakeProp(Prop prop, uint32_t seed) {
+std::shared_ptr<ModelAsset> MakeProp(Prop prop, uint32_t seed) {
     auto model = std::make_shared<ModelAsset>();
     model->name = "Prop";
     model->nodes.push_back({"Prop", -1, {}});

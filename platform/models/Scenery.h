@@ -24,7 +24,7 @@ enum class Prop : uint8_t {
 inline constexpr int kPropCount = int(Prop::Grave) + 1;
 
 // A thing to fill a landscape with; each seed makes another one of its kind.
-AssetRef<ModelAsset> MakeProp(Prop prop, uint32_t seed = 1);
+std::shared_ptr<ModelAsset> MakeProp(Prop prop, uint32_t seed = 1);
 
 // A tile of fine grain that keeps large grounds from looking empty. It repeats, and its mean is white.
 Image MakeGroundGrain(int size = 256);
