@@ -10,7 +10,6 @@ namespace platform {
 namespace {
 
 constexpr float kPixel = 1.f / Atlas::kPageSize;
-constexpr uint32_t kQuad[6] = {0, 1, 2, 0, 2, 3};
 
 // To whole pixels, so that edges are sharp.
 Rect Snap(const Rect& rect, float scale) {
@@ -80,6 +79,12 @@ void DrawSlices(DrawList& list, const Slices& slices, const Rect& rect, Color to
         return made;
     }();
     list.AddTriangles(points, 16, kNineQuads.corners, 54);
+}
+
+// std::floor is a call where the processor's newer commands aren't taken for granted.
+float WholeBelow(float x) {
+    const float whole = float(int(x));
+    return whole > x ? whole - 1 : whole;
 }
 
 int Reach(float pixels) { return int(std::ceil(pixels)); }
@@ -228,27 +233,38 @@ void Canvas::Sliced(const Rect& rect, uint32_t texture, const Edges& edges, cons
 // ---- texts
 
 float Canvas::Text(Vector2 baseline, std::string_view text, const Pen& pen) {
-    Font& font = Font::Of(pen.face);
-    int pixelSize = std::max(1, int(std::round(pen.size * scale)));
-    float y = std::round(baseline.y * scale);
+    Font::Sheet& sheet = Font::Of(pen.face).InPixels(int(std::round(pen.size * scale)));
+    const float y = std::round(baseline.y * scale), size = pen.size * scale, spacing = pen.spacing * scale;
+    const float slant = pen.slanted ? 0.2f : 0;
+    const Tone tone = list.GetTone();
     auto write = [&](float right, float down, Color color) {
+        Vertex2D *first = list.StartQuads(uint32_t(text.size())), *corner = first;
+        Vertex2D like{0, 0, 0, 0, color, 0, tone};
         float x = baseline.x * scale;
         for (std::string_view left = text; !left.empty();) {
-            char32_t character = TakeCharacter(left);
-            const Glyph& glyph = font.Get(character, pixelSize);
+            const Glyph& glyph = sheet[TakeCharacter(left)];
             if (glyph.width > 0) {
-                Rect at{std::floor(x + 0.25f) + glyph.left + right, y + glyph.top + down, glyph.width, glyph.height};
-                if (pen.slanted)
-                    AddSlanted(at, y + down, glyph.place, color);
-                else
-                    list.AddQuad(at, glyph.place.part, glyph.place.page, color);
+                const Rect& part = glyph.place.part;
+                like.page = glyph.place.page;
+                const float x0 = WholeBelow(x + 0.25f) + glyph.left + right, x1 = x0 + glyph.width;
+                const float y0 = y + glyph.top + down, y1 = y0 + glyph.height;
+                const float upper = -glyph.top * slant, lower = upper - glyph.height * slant;
+                auto add = [&](float atX, float atY, float u, float v) {
+                    like.x = atX, like.y = atY, like.u = u, like.v = v;
+                    *corner++ = like;
+                };
+                add(x0 + upper, y0, part.x, part.y);
+                add(x1 + upper, y0, part.Right(), part.y);
+                add(x1 + lower, y1, part.Right(), part.Bottom());
+                add(x0 + lower, y1, part.x, part.Bottom());
             }
-            x += (font.Advance(character, pen.size) + pen.spacing) * scale;
+            x += glyph.advance * size + spacing;
         }
+        list.FinishQuads(uint32_t(corner - first) / 4);
         return x;
     };
     if (pen.shadow.a) {
-        float step = std::max(1.f, std::round(scale));
+        const float step = std::max(1.f, std::round(scale));
         if (pen.outlined)
             for (Vector2 to : {Vector2{-1, 0}, {1, 0}, {0, -1}, {0, 1}}) write(to.x * step, to.y * step, pen.shadow);
         else
@@ -256,18 +272,6 @@ float Canvas::Text(Vector2 baseline, std::string_view text, const Pen& pen) {
         write(step, step, pen.shadow);
     }
     return write(0, 0, pen.color) / scale;
-}
-
-void Canvas::AddSlanted(const Rect& at, float baseline, const AtlasPlace& place, Color color) {
-    constexpr float kSlant = 0.2f;
-    float top = (baseline - at.y) * kSlant, bottom = (baseline - at.Bottom()) * kSlant;
-    const Rect& part = place.part;
-    const Vertex2D points[4] = {
-        {at.x + top, at.y, part.x, part.y, color, place.page, list.GetTone()},
-        {at.Right() + top, at.y, part.Right(), part.y, color, place.page, list.GetTone()},
-        {at.Right() + bottom, at.Bottom(), part.Right(), part.Bottom(), color, place.page, list.GetTone()},
-        {at.x + bottom, at.Bottom(), part.x, part.Bottom(), color, place.page, list.GetTone()}};
-    list.AddTriangles(points, 4, kQuad, 6);
 }
 
 }  // namespace platform

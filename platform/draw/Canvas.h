@@ -74,8 +74,6 @@ public:
     void Landscape(const Rect& rect, std::string_view name, Color tint);
 
 private:
-    void AddSlanted(const Rect& at, float baseline, const AtlasPlace& place, Color color);
-
     DrawList& list;
     float scale;
 };

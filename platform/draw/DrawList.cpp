@@ -10,6 +10,7 @@ namespace platform {
 namespace {
 
 constexpr float kFar = 1e9f;
+constexpr uint32_t kQuad[6] = {0, 1, 2, 0, 2, 3};
 
 struct Extent {
     float left = kFar, top = kFar, right = -kFar, bottom = -kFar;
@@ -120,8 +121,7 @@ void DrawList::AddQuad(const Rect& rect, const Rect& part, uint8_t page, const C
                                 {rect.Right(), rect.y, part.Right(), part.y, corners[1], page, tone},
                                 {rect.Right(), rect.Bottom(), part.Right(), part.Bottom(), corners[2], page, tone},
                                 {rect.x, rect.Bottom(), part.x, part.Bottom(), corners[3], page, tone}};
-    static constexpr uint32_t kCorners[6] = {0, 1, 2, 0, 2, 3};
-    AddTriangles(points, 4, kCorners, 6);
+    AddTriangles(points, 4, kQuad, 6);
 }
 
 void DrawList::AddTriangles(const Vertex2D* points, uint32_t pointCount, const uint32_t* corners,
@@ -136,6 +136,30 @@ void DrawList::AddTriangles(const Vertex2D* points, uint32_t pointCount, const u
     uint32_t firstVertex = uint32_t(vertices.size()), firstIndex = uint32_t(indices.size());
     vertices.insert(vertices.end(), points, points + pointCount);
     for (uint32_t i = 0; i < cornerCount; ++i) indices.push_back(firstVertex + corners[i]);
+    if (!whole) ClipTriangles(firstIndex);
+    Record(state, uint32_t(indices.size()) - firstIndex);
+}
+
+Vertex2D* DrawList::StartQuads(uint32_t most) {
+    quadsFrom = uint32_t(vertices.size());
+    vertices.resize(vertices.size() + size_t(most) * 4);
+    return vertices.data() + quadsFrom;
+}
+
+void DrawList::FinishQuads(uint32_t count) {
+    vertices.resize(quadsFrom + size_t(count) * 4);
+    bool whole = true;
+    if (const Rect* clip = Clip()) {
+        Extent extent;
+        for (size_t i = quadsFrom; i < vertices.size(); ++i) extent.Add(vertices[i]);
+        if (!count || extent.Misses(*clip)) return vertices.resize(quadsFrom);
+        whole = extent.IsWithin(*clip);
+    }
+    const uint32_t firstIndex = uint32_t(indices.size());
+    indices.resize(firstIndex + size_t(count) * 6);
+    uint32_t* index = indices.data() + firstIndex;
+    for (uint32_t at = quadsFrom; at < vertices.size(); at += 4)
+        for (uint32_t corner : kQuad) *index++ = at + corner;
     if (!whole) ClipTriangles(firstIndex);
     Record(state, uint32_t(indices.size()) - firstIndex);
 }

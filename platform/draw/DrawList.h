@@ -93,6 +93,10 @@ public:
     // Indices count from the first of the vertices.
     void AddTriangles(const Vertex2D* points, uint32_t pointCount, const uint32_t* corners, uint32_t cornerCount);
 
+    // Room for that many quads of four corners each, as AddQuad orders them. Write them at once, then say how many.
+    Vertex2D* StartQuads(uint32_t most);
+    void FinishQuads(uint32_t count);
+
     // Another list, moved, faded and greyed as a group is. Its own masks work inside the current one.
     void Append(const DrawList& part, const Transform2D& transform, float alpha = 1, bool grey = false);
 
@@ -109,6 +113,7 @@ private:
 
     DrawState state;
     Tone tone;
+    uint32_t quadsFrom = 0;
     std::vector<Rect> clips;
     std::vector<Mask> masks;
 };

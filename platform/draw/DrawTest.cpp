@@ -127,7 +127,7 @@ TEST(Font, EveryFaceWritesEveryLanguage) {
             char32_t character = TakeCharacter(text);
             EXPECT_TRUE(font.Has(character)) << uint32_t(character);
             EXPECT_GT(font.Advance(character, 16), 0) << uint32_t(character);
-            EXPECT_EQ(font.Get(character, 16).width > 0, character != ' ') << uint32_t(character);
+            EXPECT_EQ(font.InPixels(16)[character].width > 0, character != ' ') << uint32_t(character);
         }
         EXPECT_FLOAT_EQ(font.Measure("세 words", 32), 2 * font.Measure("세 words", 16));
     }
@@ -149,10 +149,10 @@ TEST(Font, BrokenTextCostsOneMarkPerByteAtMost) {
 }
 
 TEST(Atlas, AnEmptiedAtlasDrawsItsGlyphsAnew) {
-    Glyph before = Font::Of(Face::Sans).Get(U'한', 20);
+    Glyph before = Font::Of(Face::Sans).InPixels(20)[U'한'];
     Atlas::Main().Empty();
     ASSERT_EQ(Atlas::Main().Regions().size(), 1u);  // the white one
-    Glyph after = Font::Of(Face::Sans).Get(U'한', 20);
+    Glyph after = Font::Of(Face::Sans).InPixels(20)[U'한'];
     EXPECT_EQ(before.width, after.width);
     ASSERT_EQ(Atlas::Main().Regions().size(), 2u);
     const Atlas::Region& region = Atlas::Main().Regions().back();

@@ -43,14 +43,10 @@ constexpr int kLargestGlyph = 512;
 
 }  // namespace
 
-char32_t TakeCharacter(std::string_view& text) {
+char32_t TakeLongCharacter(std::string_view& text) {
     constexpr char32_t kBroken = 0xFFFD;
     uint8_t first = uint8_t(text[0]);
-    int length = first < 0x80 ? 1 : first < 0xC2 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : first < 0xF5 ? 4 : 0;
-    if (length == 1) {
-        text.remove_prefix(1);
-        return first;
-    }
+    int length = first < 0xC2 ? 0 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : first < 0xF5 ? 4 : 0;
     char32_t character = first & (0x7F >> length);
     for (int i = 1; i < length; ++i) {
         if (size_t(i) >= text.size() || (text[size_t(i)] & 0xC0) != 0x80)
@@ -63,14 +59,6 @@ char32_t TakeCharacter(std::string_view& text) {
                  (length < 3 || character >= (length == 3 ? 0x800u : 0x10000u));
     return valid ? character : kBroken;
 }
-
-struct Font::Sheet {
-    struct Row {
-        Glyph glyphs[256];
-        bool drawn[256] = {};
-    };
-    std::vector<std::unique_ptr<Row>> rows;
-};
 
 Font& Font::Of(Face face) {
     static Font fonts[] = {Font(Face::Sans), Font(Face::SansBold), Font(Face::Serif), Font(Face::Signs)};
@@ -102,33 +90,30 @@ float Font::Measure(std::string_view text, float size) {
     return width * size;
 }
 
-const Glyph& Font::Get(char32_t character, int pixelSize) {
+Font::Sheet& Font::InPixels(int size) {
     if (round != Atlas::Main().Round()) {
         round = Atlas::Main().Round();
         sheets.clear();
     }
-    pixelSize = std::clamp(pixelSize, 1, kLargestGlyph);
-    if (character > 0x10FFFF) character = 0xFFFD;
-    if (sheets.size() <= size_t(pixelSize)) sheets.resize(size_t(pixelSize) + 1);
-    auto& sheet = sheets[size_t(pixelSize)];
-    if (!sheet) sheet = std::make_unique<Sheet>();
-    if (sheet->rows.size() <= character >> 8) sheet->rows.resize((character >> 8) + 1);
-    auto& row = sheet->rows[character >> 8];
-    if (!row) row = std::make_unique<Sheet::Row>();
-    Glyph& glyph = row->glyphs[character & 0xFF];
-    if (!row->drawn[character & 0xFF]) {
-        row->drawn[character & 0xFF] = true;
-        Draw(character, pixelSize, glyph);
-    }
-    return glyph;
+    size = std::clamp(size, 1, kLargestGlyph);
+    if (sheets.size() <= size_t(size)) sheets.resize(size_t(size) + 1);
+    auto& sheet = sheets[size_t(size)];
+    if (!sheet) sheet.reset(new Sheet(*this, size));
+    return *sheet;
 }
 
-void Font::Draw(char32_t character, int pixelSize, Glyph& into) {
-    const Known& entry = Find(character);
-    if (entry.source == kNoSource) return;
-    const Choice& choice = ChoicesOf(face)[entry.source];
+const Glyph& Font::Sheet::Draw(char32_t character) {
+    if (character > 0x10FFFF) character = 0xFFFD;
+    if (rows.size() <= character >> 8) rows.resize((character >> 8) + 1);
+    auto& row = rows[character >> 8];
+    if (!row) row = std::make_unique<Glyph[]>(256);
+    Glyph& glyph = row[character & 0xFF];
+    const Known& entry = font.Find(character);
+    glyph.advance = entry.advance;
+    if (entry.source == kNoSource) return glyph;
+    const Choice& choice = ChoicesOf(font.face)[entry.source];
     Coverage drawn = RenderGlyph(choice.source, character, std::max(1, int(float(pixelSize) * choice.scale)));
-    if (drawn.pixels.empty()) return;
+    if (drawn.pixels.empty()) return glyph;
 
     // Light text on dark ground looks thinner than it is: lift the middle tones.
     static const auto lifted = [] {
@@ -138,8 +123,13 @@ void Font::Draw(char32_t character, int pixelSize, Glyph& into) {
     }();
     std::vector<uint8_t> pixels(drawn.pixels.size() * 4, 255);
     for (size_t i = 0; i < drawn.pixels.size(); ++i) pixels[i * 4 + 3] = lifted[drawn.pixels[i]];
-    into = {Atlas::Main().Add(drawn.width, drawn.height, pixels.data()), float(drawn.left), -float(drawn.top),
-            float(drawn.width), float(drawn.height)};
+    glyph = {Atlas::Main().Add(drawn.width, drawn.height, pixels.data()),
+             float(drawn.left),
+             -float(drawn.top),
+             float(drawn.width),
+             float(drawn.height),
+             entry.advance};
+    return glyph;
 }
 
 }  // namespace platform

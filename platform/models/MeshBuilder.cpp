@@ -24,7 +24,9 @@ MeshBuilder& MeshBuilder::OnJoint(int to) {
     return *this;
 }
 
-int MeshBuilder::Sides(int wanted) const { return level == 0 ? wanted : std::max(4, wanted * 10 / (6 + 12 * level)); }
+int MeshBuilder::Sides(int wanted) const {
+    return level == 0 ? wanted : level == 1 ? std::max(5, wanted / 2) : std::max(3, wanted / 3);
+}
 
 void MeshBuilder::AddVertex(Vector3 position, Vector3 normal, float share) {
     const Vector3 s = place.scale;
@@ -38,9 +40,11 @@ void MeshBuilder::AddGrid(uint32_t first, int columns, int rows) {
     const uint32_t width = uint32_t(columns) + 1;
     for (uint32_t row = 0; row < uint32_t(rows); ++row)
         for (uint32_t column = 0; column < uint32_t(columns); ++column) {
-            const uint32_t at = first + row * width + column;
-            for (uint32_t corner : {at, at + width, at + width + 1, at, at + width + 1, at + 1})
-                mesh.indices.push_back(corner);
+            const uint32_t at = first + row * width + column, above = at + width;
+            auto place = [&](uint32_t corner) { return mesh.vertices[corner].position; };
+            // Where a body ends in a point, half of the triangles have no area.
+            if (place(above) != place(above + 1)) mesh.indices.insert(mesh.indices.end(), {at, above, above + 1});
+            if (place(at) != place(at + 1)) mesh.indices.insert(mesh.indices.end(), {at, above + 1, at + 1});
         }
 }
 
@@ -99,10 +103,11 @@ MeshBuilder& MeshBuilder::Box(Vector3 size) {
 
 MeshBuilder& MeshBuilder::Ball(Vector3 radii, int sides) {
     sides = Sides(sides);
-    const int rows = std::max(3, sides / 2);
+    const int rows = level < 2 ? std::max(3, sides / 2) : 2;
     const uint32_t first = uint32_t(mesh.vertices.size());
     for (int row = 0; row <= rows; ++row) {
-        const float tilt = 3.14159265f * float(row) / float(rows), ring = std::sin(tilt), y = -std::cos(tilt);
+        const float tilt = 3.14159265f * float(row) / float(rows), y = -std::cos(tilt);
+        const float ring = row == 0 || row == rows ? 0 : std::sin(tilt);
         for (int side = 0; side <= sides; ++side) {
             const float angle = float(side) * 6.2831853f / float(sides);
             const Vector3 unit{std::cos(angle) * ring, y, std::sin(angle) * ring};
@@ -120,13 +125,18 @@ MeshBuilder& MeshBuilder::Limb(Vector3 from, Vector3 to, float fromRadius, float
     Quaternion turn = Quaternion::LookRotation(up, std::fabs(up.z) > 0.9f ? Vector3::Up() : Vector3::Forward()) *
                       Quaternion::AngleAxis(90, Vector3::Right());
     place = before * Placement{from, turn, {1, 1, 1}};
-    Turned({{0, -fromRadius},
-            {fromRadius * round, -fromRadius * round},
-            {fromRadius, 0},
-            {toRadius, length},
-            {toRadius * round, length + toRadius * round},
-            {0, length + toRadius}},
-           sides);
+    if (level == 0)
+        Turned({{0, -fromRadius},
+                {fromRadius * round, -fromRadius * round},
+                {fromRadius, 0},
+                {toRadius, length},
+                {toRadius * round, length + toRadius * round},
+                {0, length + toRadius}},
+               sides);
+    else if (level == 1)
+        Turned({{0, -fromRadius}, {fromRadius, 0}, {toRadius, length}, {0, length + toRadius}}, sides);
+    else
+        Turned({{fromRadius, 0}, {toRadius, length}}, sides);  // its ends are hidden
     place = before;
     return *this;
 }

@@ -9,7 +9,7 @@ namespace platform {
 // Makes meshes from simple bodies. What is set (place, colour, joint) holds for all that is added next.
 class MeshBuilder {
 public:
-    // Level 0 is the finest; each further one has about a third of the triangles.
+    // Level 0 is the finest; each further one has less than half of the triangles.
     explicit MeshBuilder(int level = 0) : level(level) {}
 
     // The same thing in several levels, as the renderer wants it: MeshBuilder::Levels(3, [](MeshBuilder& b) { ... })

@@ -128,7 +128,9 @@ void House(MeshBuilder& mesh, Random& random) {
                 half = width / 2 + 0.35f;
     mesh.Paint(Lerp(kStone, kDark, 0.2f), kStone).Box({width + 0.2f, 0.5f, depth + 0.2f});
     mesh.Paint(Lerp(kPlaster, kDark, 0.18f), random.Vary(kPlaster)).At({0, 0.5f, 0}).Box({width, wall - 0.5f, depth});
-    mesh.At({0, wall, 0}).Plate({{-width / 2, 0}, {0, roof * 0.92f}, {width / 2, 0}}, depth);
+    const float eaves = roof * (1 - width / 2 / half) - 0.08f;
+    mesh.At({0, wall, 0})
+        .Plate({{-width / 2, 0}, {-width / 2, eaves}, {0, roof - 0.08f}, {width / 2, eaves}, {width / 2, 0}}, depth);
     const float slope = std::atan2(roof, half) / kDegreesToRadians, length = std::hypot(roof, half);
     const Color tiles = random.Vary(kRoof, 0.3f);
     for (float side : {-1.f, 1.f}) {
