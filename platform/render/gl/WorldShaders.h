@@ -22,6 +22,9 @@ out vec4 tint;
 out vec3 shadowPlace;
 flat out vec4 rim;
 flat out vec4 dissolve;
+#ifdef EFFECTS
+out vec3 restPosition;
+#endif
 #endif
 
 void main() {
@@ -45,6 +48,9 @@ void main() {
     rim = rows[first + stride - 2];
     dissolve = rows[first + stride - 1];
     shadowPlace = (shadowView * world).xyz * 0.5 + 0.5;
+#ifdef EFFECTS
+    restPosition = position;
+#endif
 #endif
 })";
 
@@ -72,10 +78,13 @@ uniform vec4 lamps[4];
 uniform vec3 lampColors[4];
 #endif
 
+#ifdef EFFECTS
+in vec3 restPosition;  // so that the grain of a dissolving thing moves with it
 float Grain(vec3 at) {
     vec3 cell = floor(at * 24.0);
     return fract(sin(dot(cell, vec3(12.9898, 78.233, 37.719))) * 43758.5453);
 }
+#endif
 
 void main() {
     vec4 color = texture(surface, uv) * tint;
@@ -106,7 +115,7 @@ void main() {
 #endif
 #ifdef EFFECTS
     if (dissolve.a > 0.0) {
-        float left = Grain(worldPosition) - dissolve.a;
+        float left = Grain(restPosition) - dissolve.a;
         if (left < 0.0) discard;
         if (left < 0.12) color.rgb = dissolve.rgb * 1.4;
     }
