@@ -1,1 +1,66 @@
-int main() { return 0; }
+#include <cstdio>
+#include <cstring>
+
+#include "app/Options.h"
+#include "core/GameCoreSetting.h"
+#include "core/Singleton.h"
+#include "platform/display/Display.h"
+#include "platform/scene/FrameLoop.h"
+#include "platform/scene/Scene.h"
+#include "platform/sound/SoundOutput.h"
+#include "platform/storage/StoredSettings.h"
+#include "platform/time/Clock.h"
+#include "startup/scenes/FSM_SceneState.h"
+
+using namespace platform;
+
+// Frames until the time is over or the wanted scene has shown for a moment; answers whether it did.
+static bool RunOffscreen(const Options& options) {
+    constexpr double kLook = 2;  // so that the picture shows more than a fading curtain
+    const double end = Clock::RealSeconds() + options.offscreen;
+    double reached = 0;
+    while (Clock::RealSeconds() < end && !FrameLoop::IsAskedToQuit()) {
+        Display::RunFrame();
+        if (options.until.empty() || Scenes::Active()->Name() != options.until) continue;
+        if (!reached) reached = Clock::RealSeconds();
+        if (Clock::RealSeconds() > reached + kLook) break;
+    }
+    return options.until.empty() || reached;
+}
+
+int main(int count, char** arguments) {
+    for (int i = 1; i < count; ++i)
+        if (!std::strcmp(arguments[i], "--help")) return std::printf("%s", Options::Help()), 0;
+    const auto options = Options::Read(count, arguments);
+    if (!options) return 2;
+
+    GameCoreSetting* setting = GameCoreSetting::instance();
+    setting->ContentServer = options->content;
+    if (options->taiwan) setting->CountryType = eCountryType::Tw;
+
+    Display::Open({.title = "Vosk",
+                   .width = options->width,
+                   .height = options->height,
+                   .fullScreen = options->fullScreen,
+                   .offscreen = options->offscreen > 0});
+    SoundOutput::Open();
+    Scenes::Load("StartScene");
+    FSM_SceneState::instance();
+
+    bool arrived = true;
+    if (options->offscreen > 0) {
+        arrived = RunOffscreen(*options);
+        if (!options->picture.empty() && Display::Picture().SavePng(options->picture))
+            std::printf("Saved %s\n", options->picture.c_str());
+        if (!arrived) std::fprintf(stderr, "vosk: %s wasn't reached\n", options->until.c_str());
+    } else {
+        Display::RunUntilQuit();
+    }
+
+    FrameLoop::Quit();
+    StoredSettings::Save();
+    SoundOutput::Close();
+    Display::Close();
+    Singletons::DropAll();
+    return arrived ? 0 : 1;
+}

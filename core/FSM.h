@@ -5,7 +5,7 @@
 #include "platform/base/Log.h"
 #include "platform/base/OrderedMap.h"
 #include "platform/scene/Component.h"
-#include "platform/scene/Ray.h"
+#include "platform/scene/RayHit.h"
 
 struct POINTER_INFO {
     enum class INPUT_EVENT : uint8_t { NO_CHANGE, PRESS, RELEASE, CLICK, DOUBLECLICK, DRAG };

@@ -59,19 +59,21 @@ void Display::Close() {
     window.reset();
 }
 
-void Display::RunUntilQuit() {
+void Display::RunFrame() {
     using Time = std::chrono::steady_clock;
-    Time::time_point next = Time::now();
-    while (!FrameLoop::IsAskedToQuit()) {
-        FrameLoop::Run();
-        if (frameRate <= 0) continue;
-        next += std::chrono::nanoseconds(1'000'000'000 / frameRate);
-        Time::time_point now = Time::now();
-        if (next < now)
-            next = now;  // late: no hurry afterwards
-        else
-            std::this_thread::sleep_until(next);
-    }
+    static Time::time_point next = Time::now();
+    FrameLoop::Run();
+    if (frameRate <= 0) return;
+    next += std::chrono::nanoseconds(1'000'000'000 / frameRate);
+    const Time::time_point now = Time::now();
+    if (next < now)
+        next = now;  // late: no hurry afterwards
+    else
+        std::this_thread::sleep_until(next);
+}
+
+void Display::RunUntilQuit() {
+    while (!FrameLoop::IsAskedToQuit()) RunFrame();
 }
 
 void Display::SetFrameRate(int perSecond) { frameRate = perSecond; }

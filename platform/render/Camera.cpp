@@ -2,11 +2,6 @@
 
 namespace platform {
 
-Vector3 Ray::AtHeight(float y) const {
-    float along = direction.y != 0 ? (y - origin.y) / direction.y : 0;
-    return along > 0 ? origin + direction * along : origin;
-}
-
 Camera Camera::LookingAt(Vector3 from, Vector3 target, float fieldOfView) {
     Camera made;
     made.placement.position = from;

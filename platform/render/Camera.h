@@ -1,13 +1,7 @@
 #pragma once
-#include "platform/math/Vector.h"
+#include "platform/math/Ray.h"
 
 namespace platform {
-
-struct Ray {
-    Vector3 origin, direction;
-    // Where it meets a level plane; the origin when it never does.
-    Vector3 AtHeight(float y) const;
-};
 
 // An eye in the world. Points of the screen run from 0 to 1, from the lower left corner.
 struct Camera {

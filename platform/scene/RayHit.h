@@ -1,15 +1,10 @@
 #pragma once
 #include "platform/base/Ref.h"
-#include "platform/math/Vector.h"
+#include "platform/math/Ray.h"
 
 namespace platform {
 
 class Object;
-
-struct Ray {
-    Vector3 origin, direction;
-    constexpr Vector3 At(float distance) const { return origin + direction * distance; }
-};
 
 // Where a ray met something.
 struct RayHit {

@@ -1,0 +1,52 @@
+#include "app/Options.h"
+
+#include <cstdio>
+#include <cstring>
+
+const char* Options::Help() {
+    return R"(vosk [option...]
+
+  --size WIDTHxHEIGHT   of the window (1280x720)
+  --full-screen
+  --edition NAME        korea or taiwan (korea)
+  --content ADDRESS     of the server that names all others; ./play starts one
+  --offscreen SECONDS   runs so long without a window
+  --until SCENE         with --offscreen: ends as soon as the scene is reached, and fails when it isn't
+  --picture FILE        with --offscreen: saves what was seen last, as PNG
+)";
+}
+
+std::optional<Options> Options::Read(int count, char** arguments) {
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        const std::string name = arguments[i];
+        if (name == "--full-screen") {
+            options.fullScreen = true;
+            continue;
+        }
+        const char* value = i + 1 < count ? arguments[++i] : nullptr;
+        bool understood = value != nullptr;
+        if (!understood)
+            ;
+        else if (name == "--size")
+            understood = std::sscanf(value, "%dx%d", &options.width, &options.height) == 2 && options.width >= 320 &&
+                         options.height >= 240 && options.width <= 16384 && options.height <= 16384;
+        else if (name == "--edition")
+            understood = (options.taiwan = !std::strcmp(value, "taiwan")) || !std::strcmp(value, "korea");
+        else if (name == "--content")
+            options.content = value;
+        else if (name == "--offscreen")
+            understood = std::sscanf(value, "%lf", &options.offscreen) == 1 && options.offscreen > 0;
+        else if (name == "--until")
+            options.until = value;
+        else if (name == "--picture")
+            options.picture = value;
+        else
+            understood = false;
+        if (!understood) {
+            std::fprintf(stderr, "vosk: %s %s isn't understood\n\n%s", name.c_str(), value ? value : "", Help());
+            return std::nullopt;
+        }
+    }
+    return options;
+}
