@@ -8,7 +8,7 @@ namespace ui {
 
 // How a panel asks to stand on the screen. A width or height of 0 takes the form's usual one.
 struct Frame {
-    Form form = Form::Dialog;
+    Form form = Form::Auto;
     float width = 0, height = 0;
     Dock dock = Dock::Centre;
 };

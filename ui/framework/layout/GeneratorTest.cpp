@@ -1,12 +1,8 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-
-#include "platform/render/GraphicsContext.h"
-#include "platform/render/Renderer.h"
-#include "platform/ui/Screen.h"
 #include "platform/ui/Theme.h"
 #include "ui/framework/layout/SamplePanels.h"
+#include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/theme/BrassTheme.h"
 
 namespace ui {
@@ -24,20 +20,6 @@ protected:
         Theme::Use(nullptr);
     }
 
-    // To look at: VOSK_PICTURES=folder ui_framework_tests
-    void SavePicture() {
-        const char* folder = std::getenv("VOSK_PICTURES");
-        if (!folder) return;
-        auto renderer = platform::Renderer::Create(platform::GraphicsContext::Offscreen(), 1280, 720);
-        platform::Frame frame;
-        platform::Pass& pass = frame.passes.emplace_back();
-        pass.clearsColor = true;
-        pass.clear = platform::Color::Hex(0x3A4A34);
-        pass.list = &screen.Draw();
-        renderer->Draw(frame);
-        renderer->Read().SavePng(std::string(folder) + "/" + GetParam().name + ".png");
-    }
-
     Screen screen;
 };
 
@@ -48,7 +30,7 @@ TEST_P(SamplePanels, GiveEveryWidgetAPlace) {
     Arrange(*panel, GetParam().frame);
     screen.SettleNow();
     for (const Node* lost : FindLost(*panel)) ADD_FAILURE() << lost->Name() << " stands nowhere";
-    SavePicture();
+    test::SavePicture(screen, GetParam().name);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, SamplePanels, testing::ValuesIn(samples::kAll),

@@ -25,6 +25,7 @@ enum class Role : uint8_t {
 
 // How a panel stands on the screen.
 enum class Form : uint8_t {
+    Auto,     // as its class says: full panels Full, popups Dialog, others Window
     Full,     // covers it, with a wide header
     Window,   // docked beside the world
     Dialog,   // in the middle, as high as its content

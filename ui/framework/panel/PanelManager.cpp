@@ -4,7 +4,7 @@
 
 #include "platform/base/Log.h"
 #include "platform/time/Clock.h"
-#include "ui/framework/panel/Neighbours.h"
+#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/theme/Looks.h"
@@ -89,21 +89,21 @@ void PanelManager::AddSleepMute(UIBasePanel& panel) {
     std::erase_if(sleepMutes, [](const auto& other) { return !other; });
     if (std::ranges::find(sleepMutes, platform::Ref<UIBasePanel>(&panel)) != sleepMutes.end()) return;
     sleepMutes.push_back(&panel);
-    if (sleepMutes.size() == 1) neighbours::StopSleepModeTimeUpdate();
+    if (sleepMutes.size() == 1) ports::StopSleepModeTimeUpdate();
 }
 
 void PanelManager::RemoveSleepMute(UIBasePanel& panel) {
     if (panel.setSleepMoeType != eSetSleepModeType::Mute) return;
     std::erase_if(sleepMutes, [&](const auto& other) { return !other || other == &panel; });
-    if (sleepMutes.empty()) neighbours::StartSleepModeTimeUpdate();
+    if (sleepMutes.empty()) ports::StartSleepModeTimeUpdate();
 }
 
 // ---- sound of the world under a full panel
 
 void PanelManager::SettleSound() {
     bool cover = UIMgr::GetFullPanelActiveCheck();
-    if (!cover && neighbours::IsGachaActive()) return;
-    if (std::exchange(inGameSoundCovered, cover) != cover) neighbours::CoverInGameSound(cover);
+    if (!cover && ports::IsGachaActive()) return;
+    if (std::exchange(inGameSoundCovered, cover) != cover) ports::CoverInGameSound(cover);
 }
 
 Routine PanelManager::SettleSoundSoon() {

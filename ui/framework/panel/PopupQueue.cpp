@@ -4,7 +4,7 @@
 #include <deque>
 
 #include "core/Immortal.h"
-#include "ui/framework/panel/Neighbours.h"
+#include "ui/framework/panel/Ports.h"
 
 using platform::Seconds;
 
@@ -36,8 +36,8 @@ private:
     static constexpr int kMostTries = 10;
 
     Entry* Next() {
-        if (!neighbours::IsStageActive() || entries.empty()) return nullptr;
-        if (!neighbours::IsSingleContents()) return &entries.front();
+        if (!ports::IsStageActive() || entries.empty()) return nullptr;
+        if (!ports::IsSingleContents()) return &entries.front();
         auto found = std::ranges::find_if(entries, &Entry::isSingleContentsOpen);
         return found == entries.end() ? nullptr : &*found;
     }
@@ -60,10 +60,10 @@ private:
             open();
             if ((entry = Find(record)) && !entry->open) entry->open = std::move(open);
             co_await Seconds(0.1);
-            while (neighbours::IsStageActive() && (entry = Find(record)) && !entry->isClose &&
+            while (ports::IsStageActive() && (entry = Find(record)) && !entry->isClose &&
                    UIMgr::IsEnablePanel(UIMgr::GetRaw(record->Type)))
                 co_await Seconds(0.5);
-            if (!neighbours::IsStageActive() || !(entry = Find(record))) continue;
+            if (!ports::IsStageActive() || !(entry = Find(record))) continue;
             if (!entry->isClose && ++tries < kMostTries) continue;
             Drop(record);
             tries = 0;

@@ -1,7 +1,7 @@
 #include "ui/framework/panel/UIBasePanel.h"
 
 #include "ui/framework/panel/Events.h"
-#include "ui/framework/panel/Neighbours.h"
+#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/PanelManager.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -13,7 +13,7 @@ void UIBasePanel::WakeUp() {
     AwakeInit();
 }
 
-void UIBasePanel::AwakeInit() { neighbours::CallTutorialInputData(neighbours::kTutorialOpenPanel, Owner()->Name()); }
+void UIBasePanel::AwakeInit() { ports::CallTutorialInputData(ports::kTutorialOpenPanel, Owner()->Name()); }
 
 bool UIBasePanel::isActiveObj() const { return Owner() && Owner()->IsSwitchedOn(); }
 
@@ -40,7 +40,7 @@ void UIBasePanel::OnPanelDisable() {
     }
     isCallFullPanelOpenEventCheck = false;
     if (m_ShowBlur) EventListner::TriggerEvent(events::UIPanelClose, PathBaseInfo);
-    neighbours::SetPossibleInputKey(
+    ports::SetPossibleInputKey(
         UIMgr::isKeyInputPossiblePanelCheck(PathBaseInfo ? PathBaseInfo->PrefabName() : std::string_view()));
 }
 
@@ -59,7 +59,7 @@ void UIBasePanel::SetPathBaseInfoUpdate() {
         isCallFullPanelOpenEventCheck = false;
         After(PathBaseInfo->IsFullPanelEventDelay, "FullPanelOpen", [this] { CallFullPanelOpenEvent(); });
     }
-    neighbours::SetPossibleInputKey(UIMgr::isKeyInputPossiblePanelCheck());
+    ports::SetPossibleInputKey(UIMgr::isKeyInputPossiblePanelCheck());
 }
 
 void UIBasePanel::CallFullPanelOpenEvent() {
@@ -72,7 +72,18 @@ void UIBasePanel::OnLate() {
     if (uint64_t now = ui::Signature(*this); now != arranged) ArrangeNow();
 }
 
+static Form UsualForm(const UIBasePanel& panel) {
+    const UIPathBase* record = panel.GetPathBaseInfo();
+    if (panel.m_UIPanelRootType == eUIPanelRootType::Hud) return Form::Hud;
+    if (!record) return Form::Dialog;
+    if (record->IsFullPanel) return Form::Full;
+    for (std::string_view word : {"Popup", "PopUp", "PopUP"})
+        if (record->Type.find(word) != std::string_view::npos) return Form::Dialog;
+    return Form::Window;
+}
+
 void UIBasePanel::ArrangeNow() {
+    if (frame.form == Form::Auto) frame.form = UsualForm(*this);
     ui::Arrange(*this, frame);
     arranged = ui::Signature(*this);
 }

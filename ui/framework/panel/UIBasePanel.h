@@ -11,7 +11,9 @@
 #include "ui/framework/kit/Section.h"
 #include "ui/framework/kit/Tabs.h"
 #include "ui/framework/layout/Generator.h"
+#include "ui/framework/panel/Doors.h"
 #include "ui/framework/panel/UIPathRecord.h"
+#include "ui/framework/theme/Colours.h"
 
 enum class eUIPanelRootType : int32_t { Main, Popup, Hud };
 enum class eDimmedType : int32_t { None, Normal, Gray, Transparent, Max };

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "platform/base/Log.h"
-#include "ui/framework/panel/Neighbours.h"
+#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/PanelManager.h"
 
@@ -78,7 +78,7 @@ bool UIMgr::CloseLastPanel() {
             top = panel;
         }
     }
-    if (!top) return neighbours::CloseHudMenu();
+    if (!top) return ports::CloseHudMenu();
     DeletePopupPanelReady(top->GetPathBaseInfo());
     if (top->isBlockPrevBtn) return false;
     top->Close();
@@ -95,6 +95,13 @@ void UIMgr::PanelsAllCloseExceptionMutePrev() {
 void UIMgr::PanelsAllCloseExceptionSleepMode() {
     CheckAlarmPanelClose();
     CloseAllBut([](const UIBasePanel& panel) { return panel.setSleepMoeType == eSetSleepModeType::NotClose; });
+}
+
+// Managers that still want to hear register again afterwards.
+void UIMgr::DestroyAllPanels() {
+    ports::ClearAllHandlers();
+    EventListner::Reset();
+    Panels().DestroyAll();
 }
 
 void UIMgr::CheckAlarmPanelClose() {

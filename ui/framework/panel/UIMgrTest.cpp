@@ -7,7 +7,7 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
 #include "ui/framework/panel/Events.h"
-#include "ui/framework/panel/Neighbours.h"
+#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/PanelManager.h"
 #include "ui/framework/panel/PopupQueue.h"
@@ -40,7 +40,7 @@ class UIFriendApplicationPanel : public UIBasePanel {};  // cached
 
 class UIGuild_GuildPanel : public UIBasePanel {  // full
 public:
-    bool ready = false;
+    bool ready = true;
     Routine LateInit() {
         co_await platform::Until([this] { return ready; });
     }
@@ -70,16 +70,16 @@ struct Panels : testing::Test {
     Panels() {
         ui::Screen::Main(&screen);
         heard.clear();
-        neighbours::StopSleepModeTimeUpdate.SetFunction([] { heard.push_back("sleep off"); });
-        neighbours::StartSleepModeTimeUpdate.SetFunction([] { heard.push_back("sleep on"); });
-        neighbours::CoverInGameSound.SetFunction([](bool covered) { heard.push_back(covered ? "quiet" : "loud"); });
+        ports::StopSleepModeTimeUpdate.SetFunction([] { heard.push_back("sleep off"); });
+        ports::StartSleepModeTimeUpdate.SetFunction([] { heard.push_back("sleep on"); });
+        ports::CoverInGameSound.SetFunction([](bool covered) { heard.push_back(covered ? "quiet" : "loud"); });
     }
     ~Panels() override {
         ui::Screen::Main(nullptr);
-        neighbours::StopSleepModeTimeUpdate.SetFunction(nullptr);
-        neighbours::StartSleepModeTimeUpdate.SetFunction(nullptr);
-        neighbours::CoverInGameSound.SetFunction(nullptr);
-        neighbours::CloseHudMenu.SetFunction(nullptr);
+        ports::StopSleepModeTimeUpdate.SetFunction(nullptr);
+        ports::StartSleepModeTimeUpdate.SetFunction(nullptr);
+        ports::CoverInGameSound.SetFunction(nullptr);
+        ports::CloseHudMenu.SetFunction(nullptr);
     }
     ui::Screen screen;
     platform::TestWorld world;
@@ -135,6 +135,8 @@ TEST_F(Panels, ADelayedCloseDoesNotShutAPanelThatWasOpenedAgain) {
 
 TEST_F(Panels, WhileItsLateInitRunsAPanelStays) {
     auto panel = UIMgr::OpenPanel<UIGuild_GuildPanel>();
+    panel->ready = false;
+    UIMgr::OpenPanel<UIGuild_GuildPanel>();
     UIMgr::Close<UIGuild_GuildPanel>();
     EXPECT_TRUE(UIMgr::isOpenPanel<UIGuild_GuildPanel>());
     panel->ready = true;
@@ -174,7 +176,7 @@ TEST_F(Panels, TheBackKeyClosesTheTopmostAndThenTheMenu) {
     EXPECT_FALSE(UIMgr::CloseLastPanel());
     EXPECT_TRUE(UIMgr::isOpenPanel<UIMailPanel>());
     UIMgr::GetPanel<UIMailPanel>()->isMutePrevButton = true;
-    neighbours::CloseHudMenu.SetFunction([] { return true; });
+    ports::CloseHudMenu.SetFunction([] { return true; });
     EXPECT_TRUE(UIMgr::CloseLastPanel()) << "the menu closed, so nobody asks whether to quit";
 }
 
@@ -193,8 +195,8 @@ TEST_F(Panels, TheDimLiesUnderTheTopmostThatWantsOne) {
 TEST_F(Panels, QueuedPopupsTakeTurns) {
     static bool single;
     single = false;
-    neighbours::IsStageActive.SetFunction([] { return true; });
-    neighbours::IsSingleContents.SetFunction([] { return single; });
+    ports::IsStageActive.SetFunction([] { return true; });
+    ports::IsSingleContents.SetFunction([] { return single; });
     UIMgr::Open_AddPopupPanelReadyByNotSingleContentsOpen<UIMailPanel>(1);
     UIMgr::Open_AddPopupPanelReady<UIFriendApplicationPanel>();
     UIMgr::Open_AddPopupPanelReadyByNotSingleContentsOpen<UIMailPanel>(2);
@@ -212,8 +214,8 @@ TEST_F(Panels, QueuedPopupsTakeTurns) {
     UIMgr::Open_AddPopupPanelReadyByNotSingleContentsOpen<UIMailPanel>(3);
     world.Play(3);
     EXPECT_FALSE(UIMgr::isOpenPanel<UIMailPanel>());
-    neighbours::IsStageActive.SetFunction(nullptr);
-    neighbours::IsSingleContents.SetFunction(nullptr);
+    ports::IsStageActive.SetFunction(nullptr);
+    ports::IsSingleContents.SetFunction(nullptr);
 }
 
 TEST(PanelPaths, EachHasItsOwnRow) {

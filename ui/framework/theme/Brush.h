@@ -109,6 +109,10 @@ void Dot(const Brush&);
 void ScrollThumb(const Brush&);
 void Dim(const Brush&);
 void GreyDim(const Brush&);
+// Messages.cpp
+void Toast(const Brush&);
+void Banner(const Brush&);
+void Wheel(const Brush&);
 // Hud.cpp
 void HudPlate(const Brush&);
 void HudGroup(const Brush&);

@@ -137,6 +137,16 @@ const LookRow kLooks[] = {
     {look::kScrollBar, {}, {}, {4, 4}, paint::ScrollThumb},
     {look::kDot, {}, {}, {14, 14}, paint::Dot},
 
+    // ---- messages
+    {look::kToast, {}, {}, {}, paint::Toast},
+    {look::kToastText, OverWorld(kBold, 17, kText, Along::Centre), {}, {}, nullptr},
+    {look::kErrorToast, OverWorld(kBold, 17, kWarn, Along::Centre), {60, 0}, {}, paint::Toast},
+    {look::kBroadCast, OverWorld(kBold, 16, kGold, Along::Centre), {80, 0}, {}, paint::Toast},
+    {look::kBanner, {}, {}, {}, paint::Banner},
+    {look::kBannerTitle, Centred(kSerif, 26, kGold), {0, 6, 0, 0}, {}, nullptr},
+    {look::kBannerText, Centred(kSans, 16, kText), {}, {}, nullptr},
+    {look::kWheel, {}, {}, {64, 64}, paint::Wheel},
+
     // ---- over the world
     {look::kHudPlate, {}, {}, {}, paint::HudPlate},
     {look::kHudGroup, {}, {}, {}, paint::HudGroup},

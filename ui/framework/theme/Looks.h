@@ -44,6 +44,11 @@ inline constexpr std::string_view kGold = "button.gold", kBlue = "button.blue", 
                                   kList = "list", kFullTab = "tab.full", kTab = "tab", kSmallTab = "tab.small",
                                   kOption = "option", kDot = "dot", kScrollBar = "scrollbar";
 
+// messages
+inline constexpr std::string_view kToast = "toast", kToastText = "toast.text", kErrorToast = "toast.error",
+                                  kBroadCast = "broadcast", kBanner = "banner", kBannerTitle = "banner.title",
+                                  kBannerText = "banner.text", kWheel = "wheel";
+
 // over the world
 inline constexpr std::string_view kHudPlate = "hud.plate", kHudGroup = "hud.group", kHudButton = "hud.round",
                                   kHudText = "hud.text", kHudLine = "hud.line", kHudList = "hud.list",

@@ -5,7 +5,7 @@
 #include "platform/base/Port.h"
 
 // What the panel framework asks of features that stand above it or beside it.
-namespace neighbours {
+namespace ports {
 
 using platform::Port;
 
@@ -13,6 +13,10 @@ using platform::Port;
 inline Port<void()> StopSleepModeTimeUpdate{"UIHUDPanel::StopSleepModeTimeUpdate"};
 inline Port<void()> StartSleepModeTimeUpdate{"UIHUDPanel::StartSleepModeTimeUpdate"};
 inline Port<bool()> CloseHudMenu{"UIHUDPanel::CloseMenu"};  // answers whether it was open
+
+inline Port<void()> BeginJoyStickEvent{"UIHUDPanel::BeginJoyStickEvent"};
+inline Port<void(float across, float up)> PhotoModeJoyStick{"UIHUDPanel::PhotoModeJoyStick"};
+inline Port<void()> EndJoyStick{"UIHUDPanel::EndJoyStick"};
 
 // TutorialMgr
 inline Port<bool()> IsTutorialActive{"TutorialMgr::isActive"};
@@ -22,8 +26,16 @@ inline constexpr int32_t kTutorialButton = 1, kTutorialOpenPanel = 4;
 inline Port<bool()> IsStageActive{"GameInfoBase::InGameActive"};
 inline Port<bool()> IsSingleContents{"NetData::isSoloMode or isPVPMode"};
 
+inline Port<bool()> IsStage{"FSM_SceneState::CheckStageStage"};
+inline Port<bool()> IsPhotoSettingOpen{"PhotoModeMgr::isAwakePhotoSetting"};
+inline Port<void()> ClearAllHandlers{"NetData::ClearAllHandlers"};
+inline Port<uint64_t(uint32_t itemTid)> GetStackableItemCount{"NetData::GetStackableItemCount"};
+inline Port<void(std::string_view text, bool filter)> AddSystemChat{"NetData::AddChatInfo"};
+inline Port<void(uint32_t itemTid)> ShowGetItemContentsLinkPanel{"UIMgr::ShowGetItemContentsLinkPanel"};
+inline Port<void()> AskToLeaveGame{"GameCoreNative::PromotionExitView"};
+
 inline Port<bool()> IsGachaActive{"GachaEventMgr::isActive"};
 inline Port<void(bool covered)> CoverInGameSound{"SoundMgr::CoverInGameSound"};  // under a full panel
 inline Port<void(bool possible)> SetPossibleInputKey{"ControlKeySetData::isPossibleInputKey"};
 
-}  // namespace neighbours
+}  // namespace ports

@@ -1,0 +1,113 @@
+#include "ui/framework/message/MessageKinds.h"
+
+#include <algorithm>
+
+#include "core/GameCoreSetting.h"
+#include "gamedata/lookups/Config.h"
+#include "ui/framework/message/MessageViews.h"
+#include "ui/framework/panel/Ports.h"
+#include "ui/framework/panel/UIMgr.h"
+
+namespace {
+
+using enum eMessageTypeNew;
+
+bool IsOpen(const char* panelClass) { return UIMgr::IsEnablePanel(UIMgr::GetRaw(panelClass)); }
+
+// ---- what the kinds wait for, besides one another
+
+bool WorldIsQuiet() { return !IsOpen("UILoadingPanel") && !IsOpen("UILevelUpPanel") && !ports::IsGachaActive(); }
+bool StageIsShown() { return ports::IsStage() && !IsOpen("UILoadingPanel") && !IsOpen("UILevelUpPanel"); }
+bool NoErrorToast() { return !IsOpen("UIToastErrorMassage") && !UIUpdate::instance()->IsWaiting(ErrorToast); }
+bool NoLevelUp() { return !IsOpen("UILevelUpPanel"); }
+bool PlayerIsFree() { return !ports::IsTutorialActive() && NoLevelUp() && UIMgr::CheckNotOepnPanel(); }
+bool IsTestMode() { return GameCoreSetting::instance()->TestMode; }
+
+// ---- views
+
+template <class T>
+T* OpenView() {
+    return UIMgr::OpenPanelUnder<T>(UIMgr::GetUIMessageFrameParent());
+}
+
+UIBasePanel* OpenSystem(Record_MessageInfo& record) {
+    auto* view = OpenView<UISystemMessagePanel>();
+    if (!view) return nullptr;
+    if (record.subMsg.empty())
+        view->Init(record.mainMsg);
+    else {
+        view->Init(record.mainMsg, record.subMsg);
+        record.lifeTime = std::max(record.lifeTime, view->GetScrollLifeTime());
+    }
+    return view;
+}
+
+UIBasePanel* OpenBroadCast(Record_MessageInfo& record) {
+    auto* view = OpenView<UIBroadCastMessage>();
+    if (!view) return nullptr;
+    // With others behind it, each has less time.
+    if (UIUpdate::instance()->IsWaiting(BroadCast))
+        if (int32_t milliseconds = GameCoreGroupLowData::GetConfigValue1_Tid(108002); milliseconds > 0)
+            record.lifeTime = float(milliseconds) / 1000;
+    view->ShowText(record.mainMsg);
+    UIMgr::AddSystemChatting(record.mainMsg);
+    return view;
+}
+
+template <class T>
+UIBasePanel* OpenText(Record_MessageInfo& record) {
+    T* view = OpenView<T>();
+    if (view) view->ShowText(record.mainMsg);
+    return view;
+}
+
+UIBasePanel* OpenErrorToast(Record_MessageInfo& record) {
+    UIUpdate::instance()->ClosePanel(Toast);
+    UIMgr::Close<UIToastMessage>();
+    return OpenText<UIToastErrorMassage>(record);
+}
+
+UIBasePanel* OpenLogToast(Record_MessageInfo& record) {
+    UIMgr::AddSystemChatting(record.mainMsg);
+    return OpenText<UIToastErrorLog>(record);
+}
+
+// ---- the table
+
+constexpr eMessageTypeNew kAfterPopups[] = {RewardPopup, LevelUp, ContentsOpen, LimitProductPopup, BroadCast};
+constexpr auto kBroadCastAfter = std::span(kAfterPopups).first(4);
+constexpr auto kLimitProductAfter = std::span(kAfterPopups).first(3);
+constexpr auto kContentsAfter = std::span(kAfterPopups).first(2);
+constexpr auto kLevelUpAfter = std::span(kAfterPopups).first(1);
+
+constexpr const char* kSystemViews[] = {"UISystemMessagePanel"};
+constexpr const char* kBroadCastViews[] = {"UIBroadCastMessage", "UIHUDDevildomBoss"};
+constexpr const char* kToastViews[] = {"UIToastMessage"};
+constexpr const char* kErrorViews[] = {"UIToastErrorMassage"};
+constexpr const char* kContentsViews[] = {"UIContentsOpenPanel"};
+constexpr const char* kRewardViews[] = {"UIRewardPopup"};
+constexpr const char* kProductViews[] = {"UIShopInfoBuyPopUp"};
+constexpr const char* kLogViews[] = {"UIToastErrorLog"};
+
+constexpr MessageKind kKinds[] = {
+    {.type = OperationToolNoti},
+    {.type = System, .after = kAfterPopups, .mayShow = WorldIsQuiet, .open = OpenSystem, .views = kSystemViews},
+    {.type = BroadCast, .after = kBroadCastAfter, .mayShow = StageIsShown, .open = OpenBroadCast,
+     .views = kBroadCastViews},
+    {.type = Toast, .mayShow = NoErrorToast, .open = OpenText<UIToastMessage>, .views = kToastViews, .keepsTexts = true},
+    {.type = ErrorToast, .open = OpenErrorToast, .views = kErrorViews, .keepsTexts = true},
+    {.type = ContentsOpen, .after = kContentsAfter, .mayShow = NoLevelUp, .views = kContentsViews},
+    {.type = RewardPopup, .views = kRewardViews},
+    {.type = LimitProductPopup, .after = kLimitProductAfter, .mayShow = PlayerIsFree, .views = kProductViews},
+    {.type = LevelUp, .after = kLevelUpAfter},  // its panel closes itself
+    {.type = LogErrorToast, .mayShow = IsTestMode, .open = OpenLogToast, .views = kLogViews},
+};
+
+}  // namespace
+
+std::span<const MessageKind> MessageKinds() { return kKinds; }
+
+const MessageKind* FindMessageKind(eMessageTypeNew type) {
+    auto found = std::ranges::find(kKinds, type, &MessageKind::type);
+    return found == std::end(kKinds) ? nullptr : found;
+}

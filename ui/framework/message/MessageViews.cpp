@@ -1,0 +1,154 @@
+#include "ui/framework/message/MessageViews.h"
+
+#include <algorithm>
+
+#include "platform/time/Clock.h"
+#include "platform/ui/Motion.h"
+#include "platform/ui/Screen.h"
+#include "ui/framework/message/UIUpdate.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/theme/Looks.h"
+
+using platform::Seconds;
+
+static PanelFactory<UIToastMessage> toast;
+static PanelFactory<UIToastErrorMassage> errorToast;
+static PanelFactory<UIToastErrorLog> logToast;
+static PanelFactory<UIBroadCastMessage> broadCast;
+static PanelFactory<UISystemMessagePanel> banner;
+static PanelFactory<UIIndicatorPanel> indicator;
+
+// Stands in the middle of the screen's width, so far from the top.
+static void PlaceBelowTop(ui::Node& node, float fromTop, ui::Vector2 size) {
+    node.SetAnchors({0.5f, 1});
+    node.SetPivot({0.5f, 1});
+    node.SetPosition({0, -fromTop});
+    node.SetSizeDelta(size);
+}
+
+void MessageView::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    isDefaultOpenPanel = isMutePrevButton = isLateInitializingClose = true;
+    SetPointerBlocked(true);
+}
+
+// ---- toasts
+
+constexpr float kToastTop = 150, kToastWidth = 1100, kToastHeight = 44;
+
+void UIToastMessage::AwakeInit() {
+    MessageView::AwakeInit();
+    PlaceBelowTop(window, kToastTop, {kToastWidth, kToastHeight});
+    window.SetLook(ui::look::kToast);
+    window.SetClips(true);
+    message.SetLook(ui::look::kToastText);
+}
+
+void UIToastMessage::ShowText(std::string_view text) {
+    constexpr float kPause = 3, kSpeed = 70;  // units a second
+    platform::Tween::StopAll(message.Life());
+    message.Set(text);
+    float width = message.PreferredWidth(), rest = width - kToastWidth;
+    message.SetAnchors({0.5f, 0}, {0.5f, 1});
+    message.SetSizeDelta({width + 2, 0});
+    message.SetPosition({std::max(0.f, rest / 2), 0});
+    if (rest <= 0) return;
+    // Its time counts from the moment at which it starts to move.
+    platform::Tween::Number(message.Life(), 0, 1, 0.01, [](float) {}).After(kPause).Then([rest] {
+        UIUpdate::instance()->SetToastMessageLifeTime(rest / kSpeed + kPause);
+    });
+    ui::MoveTo(&message, {-rest / 2, 0}, rest / kSpeed).With(ui::Ease::Linear).After(kPause);
+}
+
+void MessageLine::AwakeInit() {
+    MessageView::AwakeInit();
+    message.SetLook(look);
+}
+
+void MessageLine::ShowText(std::string_view text) {
+    message.Set(text);
+    PlaceBelowTop(message, fromTop, {std::min(message.PreferredWidth() + 2, ui::Screen::kReference.x - 80), kToastHeight});
+    SetAsLastSibling();
+}
+
+UIToastErrorMassage::UIToastErrorMassage() : MessageLine(ui::look::kErrorToast, kToastTop) {}
+UIToastErrorLog::UIToastErrorLog() : MessageLine(ui::look::kErrorToast, kToastTop + 60) {}
+UIBroadCastMessage::UIBroadCastMessage() : MessageLine(ui::look::kBroadCast, 96) {}
+
+void UIBroadCastMessage::AwakeInit() {
+    MessageLine::AwakeInit();
+    isDefaultOpenPanel = false;
+}
+
+// ---- the banner
+
+constexpr float kScrollSpeed = 80, kScrollStart = 1, kScrollEnd = 1;
+
+void UISystemMessagePanel::AwakeInit() {
+    MessageView::AwakeInit();
+    ui::PlaySound(50004);
+    PlaceBelowTop(banner, 190, {760, 92});
+    banner.SetLook(ui::look::kBanner);
+    titleText.SetLook(ui::look::kBannerTitle);
+    subTextMask.Place({40, 52, 680, 28});
+    subTextMask.SetClips(true);
+    subText.SetLook(ui::look::kBannerText);
+}
+
+void UISystemMessagePanel::Init(std::string_view text) {
+    StopRoutine("Scroll");
+    titleText.Set(text);
+    titleText.Place({20, 0, 720, 92});
+    subTextMask.SetActive(false);
+}
+
+void UISystemMessagePanel::Init(std::string_view title, std::string_view sub) {
+    Init(title);
+    titleText.Place({20, 10, 720, 40});
+    subTextMask.SetActive(true);
+    subText.Set(sub);
+    float width = subText.PreferredWidth() + 2, window = subTextMask.Size().x;
+    subText.Place({std::max(0.f, (window - width) / 2), 0, width, 28});
+    if (width > window) Run(Scroll(width - window), "Scroll");
+}
+
+float UISystemMessagePanel::GetScrollLifeTime() const {
+    float rest = subText.PreferredWidth() + 2 - subTextMask.Size().x;
+    return subTextMask.IsSwitchedOn() && rest > 0 ? rest / kScrollSpeed + kScrollStart + kScrollEnd : 0;
+}
+
+Routine UISystemMessagePanel::Scroll(float distance) {
+    co_await Seconds(kScrollStart);
+    ui::Rect place = subText.InParent();
+    for (float moved = 0; moved < distance;) {
+        co_await platform::NextFrame();
+        moved = std::min(distance, moved + kScrollSpeed * float(platform::Clock::Delta()));
+        subText.Place(place.Moved(-moved, 0));
+    }
+}
+
+// ---- waiting
+
+void UIIndicatorPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    isDefaultOpenPanel = isMutePrevButton = isLateInitializingClose = true;
+    cover.SetLook(ui::look::kClearDim);
+    wheel.SetLook(ui::look::kWheel);
+    PlaceBelowTop(wheel, 0, {64, 64});
+    wheel.SetAnchors({0.5f, 0.5f});
+    wheel.SetPivot({0.5f, 0.5f});
+}
+
+Routine UIIndicatorPanel::LateInit(float EnableImgTime, float lifeTime) {
+    wheel.SetActive(EnableImgTime <= 0);
+    if (EnableImgTime > 0) co_await Seconds(EnableImgTime);
+    wheel.SetActive(true);
+    co_await Seconds(lifeTime - EnableImgTime);
+    Close();
+}
+
+void UIIndicatorPanel::OnLate() {
+    UIBasePanel::OnLate();
+    SetAsLastSibling();  // above all that opens after it
+    wheel.SetRotation(float(-int(platform::Clock::Time() * 12) % 12 * 30));
+}

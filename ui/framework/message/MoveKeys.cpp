@@ -1,0 +1,57 @@
+#include "ui/framework/message/MoveKeys.h"
+
+#include <utility>
+
+#include "core/EventListner.h"
+#include "ui/framework/message/UIUpdate.h"
+#include "ui/framework/panel/Ports.h"
+
+void MoveKeys::Pair::Press(int key) {
+    before = now;
+    now = key;
+}
+
+void MoveKeys::Pair::Release(int key) {
+    if (before == key) before = 0;
+    if (now == key) now = std::exchange(before, 0);
+}
+
+void MoveKeys::Listen(UIUpdate* owner, bool on) {
+    struct Key {
+        Event<> start, stop;
+        Pair MoveKeys::*pair;
+        int direction;
+    };
+    static const Key kKeys[] = {
+        {Event<>("SendKeySetDataUpdate_StartMoveForward"), Event<>("SendKeySetDataUpdate_StopMoveForward"),
+         &MoveKeys::down, 1},
+        {Event<>("SendKeySetDataUpdate_StartMoveBack"), Event<>("SendKeySetDataUpdate_StopMoveBack"), &MoveKeys::down,
+         -1},
+        {Event<>("SendKeySetDataUpdate_StartMoveLeft"), Event<>("SendKeySetDataUpdate_StopMoveLeft"), &MoveKeys::across,
+         -1},
+        {Event<>("SendKeySetDataUpdate_StartMoveRight"), Event<>("SendKeySetDataUpdate_StopMoveRight"),
+         &MoveKeys::across, 1},
+    };
+    static const Event<> kClear("InputKeyValueDirtyCheckEvent");
+
+    listening = on;
+    Clear();
+    EventListner::RemoveEvent(kClear, owner);
+    for (const Key& key : kKeys) {
+        EventListner::RemoveEvent(key.start, owner);
+        EventListner::RemoveEvent(key.stop, owner);
+        if (!on) continue;
+        EventListner::RegisterListner(key.start, {owner, [this, &key] { (this->*key.pair).Press(key.direction); }});
+        EventListner::RegisterListner(key.stop, {owner, [this, &key] { (this->*key.pair).Release(key.direction); }});
+    }
+    if (on) EventListner::RegisterListner(kClear, {owner, [this] { Clear(); }});
+}
+
+void MoveKeys::Update() {
+    if (!listening) return;
+    bool held = across.now || down.now;
+    if (held && !moving) ports::BeginJoyStickEvent();
+    if (!held && moving) ports::EndJoyStick();
+    moving = held;
+    if (held) ports::PhotoModeJoyStick(float(across.now), float(down.now));
+}

@@ -1,0 +1,66 @@
+#include "ui/framework/panel/PanelCheck.h"
+
+#include "platform/scene/TestWorld.h"
+#include "platform/ui/Hand.h"
+#include "ui/framework/panel/PanelManager.h"
+#include "ui/framework/panel/UIMgr.h"
+
+using ui::Kind;
+using ui::Node;
+
+std::vector<std::string> PanelCheck::All() {
+    std::vector<std::string> all;
+    for (const PanelFactoryBase* factory = PanelFactoryBase::First(); factory; factory = factory->Next())
+        for (std::string& fault : FaultsOf(*factory)) all.push_back(std::move(fault));
+    return all;
+}
+
+std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
+    faults.clear();
+    panelClass = factory.panelClass;
+    size_t panelsBefore = UIMgr::GetChachedPanel().size();
+    UIBasePanel* panel = UIMgr::OpenRaw(factory.panelClass, factory.arguments, nullptr, nullptr, false);
+    if (!panel) {
+        Report("doesn't open");
+        return faults;
+    }
+    platform::Ref<UIBasePanel> alive = panel;
+    for (int frame = 0; frame < 3; ++frame) world.Frame();
+    if (!alive || !panel->isActiveObj()) return faults;  // with nothing to show it may close at once
+
+    Look(*panel);
+    if (onShown) onShown(panelClass);
+    const UIPathBase* record = panel->GetPathBaseInfo();
+    if (!panel->isMutePrevButton && !panel->isBlockPrevBtn) {
+        UIMgr::CloseLastPanel();
+        if (alive && panel->isActiveObj()) Report("isn't closed by the back key");
+    }
+    if (alive && panel->isActiveObj()) {
+        panel->NowClosePanel = true;
+        panel->Close();
+        if (alive) panel->NowClosePanel = false;
+    }
+    world.Frame();
+    if (!record->IsCached && alive) Report("is still there after it was closed");
+    if (UIMgr::GetChachedPanel().size() > panelsBefore + record->IsCached) Report("leaves other panels behind");
+    UIMgr::DestroyAllPanels();
+    world.Frame();
+    return faults;
+}
+
+void PanelCheck::Look(const UIBasePanel& panel) {
+    Form form = panel.GetFrame().form;
+    if (form != Form::Bare && form != Form::Hud)
+        for (const Node* lost : ui::FindLost(panel)) Report(ui::test::PathOf(lost) + " stands nowhere");
+    LookAt(panel);
+}
+
+void PanelCheck::LookAt(const Node& node) {
+    if (!node.IsSwitchedOn()) return;
+    if (node.GetKind() == Kind::Button)
+        if (std::string cover = ui::test::CoverOf(node); !cover.empty())
+            Report(ui::test::PathOf(&node) + " lies under " + cover);
+    if (auto* text = dynamic_cast<const ui::Text*>(&node); text && !text->IsEmpty() && text->IsCut())
+        Report(ui::test::PathOf(&node) + " has no room for \"" + text->Value() + "\"");
+    for (const Node* child : node.Children()) LookAt(*child);
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "ui/framework/panel/PanelFactory.h"
+
+namespace platform {
+class TestWorld;
+}
+
+// For tests: opens panels as the player would see them and tells what is wrong with them.
+//
+//     TEST(Panels, AreSound) { EXPECT_THAT(PanelCheck(world).All(), testing::IsEmpty()); }
+class PanelCheck {
+public:
+    explicit PanelCheck(platform::TestWorld& world) : world(world) {}
+
+    // Every class that is registered in this program.
+    std::vector<std::string> All();
+    // Widgets without a place, buttons that can't be reached, texts that are cut off, a panel that the back key doesn't
+    // close or that leaves something behind.
+    std::vector<std::string> FaultsOf(const PanelFactoryBase& factory);
+    platform::Callback<void(const std::string& panelClass)> onShown;
+
+private:
+    void Look(const UIBasePanel& panel);
+    void LookAt(const ui::Node& node);
+    void Report(const std::string& what) { faults.push_back(panelClass + ": " + what); }
+
+    platform::TestWorld& world;
+    std::string panelClass;
+    std::vector<std::string> faults;
+};

@@ -1,0 +1,90 @@
+#include "ui/framework/popup/UICountSetPopup.h"
+
+#include <algorithm>
+
+#include "gamedata/lookups/Locale.h"
+#include "ui/framework/kit/ItemLook.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/Ports.h"
+
+static PanelFactory<UICountSetPopup> factory;
+
+constexpr uint32_t kUpSound = 40011, kDownSound = 40012;
+
+UICountSetPopup::UICountSetPopup() : UIBasePanel({.form = Form::Message, .width = 500}) {
+    mainText.SetRole(Role::Message);
+}
+
+void UICountSetPopup::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    btnPlus.OnClick([this] { PlusBtn(); });
+    btnMinus.OnClick([this] { MinusBtn(); });
+    clearBtn.OnClick(kDownSound, [this] { SetCurCnt(range.minCnt); });
+    maxBtn.OnClick(kUpSound, [this] { SetCurCnt(range.maxCnt); });
+    keyPadBtn.OnClick(40003, [this] {
+        UIPopUp::SetKeyPadPopup(range.maxCnt, {this, [this](uint64_t count) { SetCurCnt(count); }}, curCnt, range.minCnt);
+    });
+    cancelBtn.OnClick(40002, [this] {
+        auto cancel = std::move(negativeCb);
+        Close();
+        cancel();
+    });
+    okBtn.OnClick(40003, [this] { OnClick_Ok(); });
+}
+
+void UICountSetPopup::Init(std::string_view text, Range to, UIPopUp::CountAction confirm, UIPopUp::Action cancel) {
+    mainText.Set(text);
+    range = std::move(to);
+    range.maxCnt = std::max(range.maxCnt, range.minCnt);
+    possitiveCb = std::move(confirm);
+    negativeCb = std::move(cancel);
+    costGroup.SetActive(range.costItemTid != 0);
+    ui::ShowItem(costItemIcon, range.costItemTid);
+    SetCurCnt(range.defaultCnt);
+}
+
+uint64_t UICountSetPopup::Owned() const {
+    return range.haveCntFuc ? range.haveCntFuc() : range.costItemTid ? ports::GetStackableItemCount(range.costItemTid) : 0;
+}
+
+uint64_t UICountSetPopup::TotalCost() const {
+    uint64_t total;
+    return __builtin_mul_overflow(curCnt, range.EACost, &total) ? UINT64_MAX : total;
+}
+
+void UICountSetPopup::SetCurCnt(uint64_t to) {
+    curCnt = std::clamp(to, range.minCnt, range.maxCnt);
+    curCntText.Set(platform::Format("{0:N0}", curCnt));
+    btnPlus.SetInteractable(curCnt < range.maxCnt);
+    btnMinus.SetInteractable(curCnt > range.minCnt);
+
+    bool enough = Owned() >= TotalCost();
+    totalCostText.Set(platform::Format("{0:N0}", TotalCost()));
+    totalCostText.SetColor(enough ? ui::colour::kText : ui::colour::kBad);
+    okBtn.SetGrey(range.okBtnChange && !enough);  // it still tells what is missing
+}
+
+void UICountSetPopup::PlusBtn() {
+    if (curCnt >= range.maxCnt) return;
+    ui::PlaySound(kUpSound);
+    SetCurCnt(curCnt + 1);
+}
+void UICountSetPopup::MinusBtn() {
+    if (curCnt <= range.minCnt) return;
+    ui::PlaySound(kDownSound);
+    SetCurCnt(curCnt - 1);
+}
+
+void UICountSetPopup::OnClick_Ok() {
+    if (Owned() < TotalCost()) {
+        ports::ShowGetItemContentsLinkPanel(range.costItemTid);
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid("CommonUI_1139"));
+        return;
+    }
+    auto confirm = std::move(possitiveCb);
+    uint64_t count = curCnt;
+    Close();
+    confirm(count);
+}

@@ -1,0 +1,70 @@
+#include "ui/framework/popup/UIKeyPadPopup.h"
+
+#include <algorithm>
+
+#include "platform/text/Format.h"
+#include "ui/framework/panel/PanelFactory.h"
+
+static PanelFactory<UIKeyPadPopup> factory;
+
+UIKeyPadPopup::UIKeyPadPopup() : UIBasePanel({.form = Form::Message, .width = 360}) {}
+
+void UIKeyPadPopup::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    for (int at = 0; at < 10; ++at) {
+        int digit = (at + 1) % 10;
+        digits[at].Set(std::to_string(digit));
+        digits[at].OnClick(40003, [this, digit] { PressKeyPad(digit); });
+    }
+    btnPlus.OnClick([this] { Step(1); });
+    btnMinus.OnClick([this] { Step(-1); });
+    maxBtn.OnClick(40003, [this] { Show(maxCount, false); });
+    deleteBtn.OnClick(40003, [this] { DeleteBtn(); });
+    cancelBtn.OnClick(40002, [this] { Close(); });
+    okBtn.OnClick(40003, [this] { OnCallbackAction(); });
+}
+
+void UIKeyPadPopup::Init(uint64_t most, UIPopUp::CountAction confirm, uint64_t current, uint64_t least) {
+    maxCount = most;
+    minValue = least;
+    possitiveCb = std::move(confirm);
+    Show(current, false);
+}
+
+void UIKeyPadPopup::Show(uint64_t count, bool typing) {
+    currentCount = count;
+    isTyping = typing;
+    keyPadText.Set(platform::Format("{0:N0}", count));
+}
+
+void UIKeyPadPopup::PressKeyPad(int digit) {
+    uint64_t typed = isTyping ? currentCount : 0;
+    // The number that the digits now spell, but never more than allowed.
+    bool tooLarge = __builtin_mul_overflow(typed, 10, &typed) || __builtin_add_overflow(typed, uint64_t(digit), &typed);
+    Show(tooLarge ? maxCount : std::min(typed, maxCount), true);
+}
+
+void UIKeyPadPopup::DeleteBtn() {
+    if (currentCount < 10)
+        Show(minValue, false);
+    else
+        Show(currentCount / 10, true);
+}
+
+void UIKeyPadPopup::Step(int by) {
+    ui::PlaySound(by > 0 ? 40011 : 40012);
+    if (by > 0 ? currentCount < maxCount : currentCount > minValue) Show(currentCount + uint64_t(int64_t(by)), false);
+}
+
+// Told also of a number that is too small; the keypad then waits for another.
+void UIKeyPadPopup::OnCallbackAction() {
+    uint64_t count = currentCount;
+    if (count < minValue) {
+        possitiveCb(count);
+        return;
+    }
+    auto confirm = std::move(possitiveCb);
+    Close();
+    confirm(count);
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/framework/kit/UIBtnCntTrigger.h"
+#include "ui/framework/popup/UIPopUp.h"
+
+// A number, typed digit by digit.
+class UIKeyPadPopup : public UIBasePanel {
+public:
+    UIKeyPadPopup();
+    void AwakeInit() override;
+    void Init(uint64_t maxCount, UIPopUp::CountAction possitiveCb, uint64_t currentCount = 1, uint64_t minValue = 1);
+    uint64_t CurrentCount() const { return currentCount; }
+
+    ui::Text keyPadText{this, "keyPadNumText"};
+    ui::Button btnMinus{this, "btnMinus"}, btnPlus{this, "btnPlus"};
+    ui::Many<ui::Button, 10> digits{this, "digits"};  // 1 to 9, then 0
+    ui::Button maxBtn{this, "maxDigitBtn", "MAX"}, deleteBtn{this, "deleteDigitBtn", "DEL"};
+    ui::Button cancelBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0027"};
+
+private:
+    void PressKeyPad(int digit);
+    void DeleteBtn();
+    void Step(int by);
+    void Show(uint64_t count, bool typing);
+    void OnCallbackAction();
+
+    UIBtnCntTrigger triggerPlus{this, btnPlus, [this] { Step(1); }}, triggerMinus{this, btnMinus, [this] { Step(-1); }};
+    uint64_t currentCount = 1, maxCount = 1, minValue = 1;
+    bool isTyping = false;  // the next digit follows those that show, instead of beginning anew
+    UIPopUp::CountAction possitiveCb;
+};

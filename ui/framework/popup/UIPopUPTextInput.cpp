@@ -1,0 +1,52 @@
+#include "ui/framework/popup/UIPopUPTextInput.h"
+
+#include "ui/framework/panel/PanelFactory.h"
+
+static PanelFactory<UIPopUPTextInput> factory;
+static PanelFactory<UIPopUpTeleportPanel> teleportFactory;
+
+UIPopUPTextInput::UIPopUPTextInput() : UIBasePanel({.form = Form::Message, .width = 500}) {
+    notiText.SetRole(Role::Message);
+    notiButton.SetRole(Role::Primary);
+}
+
+void UIPopUPTextInput::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    notiButton.SetInteractable(false);
+    notiButton.OnClick(40003, [this] { OnClickNoti(); });
+    cancelButton.OnClick(40002, [this] { Close(); });
+    inputText.OnFocus([] { ui::PlaySound(40024); });
+    inputText.OnChange(
+        [this] { notiButton.SetInteractable(defaultUsePlaceHolderText || !inputText.Value().empty()); });
+    inputText.OnSubmit([this] { notiButton.Click(); });
+}
+
+void UIPopUPTextInput::SetData(std::string_view question, std::string_view placeholder,
+                               UIPopUp::Bound<void(std::string)> callback, bool defaultUsePlaceHolder) {
+    notiText.Set(question);
+    placeholderText = placeholder;
+    inputText.SetPlaceholder(placeholder);
+    callbackFunc = std::move(callback);
+    defaultUsePlaceHolderText = defaultUsePlaceHolder;
+    notiButton.SetInteractable(defaultUsePlaceHolder || !inputText.Value().empty());
+}
+
+void UIPopUPTextInput::SetPopupBtn(std::string_view notiBtn, std::string_view cancelBtn) {
+    notiButton.Set(notiBtn);
+    cancelButton.Set(cancelBtn);
+}
+
+void UIPopUPTextInput::OnClickNoti() {
+    std::string text(inputText.Value());
+    if (text.empty() && defaultUsePlaceHolderText) text = placeholderText;
+    auto callback = std::move(callbackFunc);
+    Close();
+    callback(text);
+}
+
+void UIPopUpTeleportPanel::SetDataTeleport(std::string_view question, std::string_view placeholder,
+                                           UIPopUp::Bound<void(std::string)> callback) {
+    SetData(question, placeholder, std::move(callback), false);
+    inputText.Set(placeholder);
+}
