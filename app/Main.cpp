@@ -2,6 +2,7 @@
 #include <cstring>
 
 #include "app/Options.h"
+#include "app/Walker.h"
 #include "core/GameCoreSetting.h"
 #include "core/Singleton.h"
 #include "platform/display/Display.h"
@@ -19,7 +20,9 @@ static bool RunOffscreen(const Options& options) {
     constexpr double kLook = 2;  // so that the picture shows more than a fading curtain
     const double end = Clock::RealSeconds() + options.offscreen;
     double reached = 0;
+    Walker walker;
     while (Clock::RealSeconds() < end && !FrameLoop::IsAskedToQuit()) {
+        if (options.walk) walker.Step();
         Display::RunFrame();
         if (options.until.empty() || Scenes::Active()->Name() != options.until) continue;
         if (!reached) reached = Clock::RealSeconds();

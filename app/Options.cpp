@@ -12,6 +12,7 @@ const char* Options::Help() {
   --content ADDRESS     of the server that names all others; ./play starts one
   --offscreen SECONDS   runs so long without a window
   --until SCENE         with --offscreen: ends as soon as the scene is reached, and fails when it isn't
+  --walk                with --offscreen: presses the obvious button on each screen
   --picture FILE        with --offscreen: saves what was seen last, as PNG
 )";
 }
@@ -20,8 +21,8 @@ std::optional<Options> Options::Read(int count, char** arguments) {
     Options options;
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
-        if (name == "--full-screen") {
-            options.fullScreen = true;
+        if (name == "--full-screen" || name == "--walk") {
+            (name == "--walk" ? options.walk : options.fullScreen) = true;
             continue;
         }
         const char* value = i + 1 < count ? arguments[++i] : nullptr;

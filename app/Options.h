@@ -10,6 +10,7 @@ struct Options {
     std::string content;   // address of the content server
     double offscreen = 0;  // seconds without a window; 0 opens one
     std::string until;     // off-screen: a scene that must be reached, and ends the run
+    bool walk = false;     // off-screen: presses the obvious button on each screen
     std::string picture;   // where to save what was seen last
 
     static const char* Help();

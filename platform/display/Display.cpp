@@ -8,7 +8,6 @@
 #include "platform/render/Renderer.h"
 #include "platform/render/Views.h"
 #include "platform/scene/FrameLoop.h"
-#include "platform/time/Clock.h"
 #include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
 
@@ -31,7 +30,6 @@ void DrawFrame() {
     top.clearsColor = frame.passes.size() == 1;  // no camera did
     if (ui::Screen* screen = ui::Screen::Main()) {
         Atlas::Main().Tidy();
-        screen->Step(Clock::Delta());
         input->FollowCaret();
         top.list = &screen->Draw();
     }

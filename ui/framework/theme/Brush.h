@@ -113,6 +113,10 @@ void GreyDim(const Brush&);
 void Toast(const Brush&);
 void Banner(const Brush&);
 void Wheel(const Brush&);
+// Loading.cpp
+void FadeUp(const Brush&);
+void Spark(const Brush&);
+void Curtain(const Brush&);
 // Hud.cpp
 void HudPlate(const Brush&);
 void HudGroup(const Brush&);

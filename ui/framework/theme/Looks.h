@@ -54,4 +54,7 @@ inline constexpr std::string_view kHudPlate = "hud.plate", kHudGroup = "hud.grou
                                   kHudText = "hud.text", kHudLine = "hud.line", kHudList = "hud.list",
                                   kHudMap = "hud.map", kHudAmount = "hud.amount", kStick = "hud.stick";
 
+// while the game loads
+inline constexpr std::string_view kFadeUp = "fade.up", kSpark = "spark", kLogo = "logo", kCurtain = "curtain";
+
 }  // namespace ui::look

@@ -1,0 +1,89 @@
+#include <memory>
+
+#include "client/model/Model.h"
+#include "core/Singleton.h"
+#include "gamedata/lookups/Locale.h"
+#include "platform/display/Display.h"
+#include "platform/ui/Screen.h"
+#include "platform/ui/Theme.h"
+#include "startup/core/Popup.h"
+#include "startup/core/Ports.h"
+#include "startup/scenes/Ports.h"
+#include "startup/sound/SoundMgr.h"
+#include "ui/framework/loading/RatingNotice.h"
+#include "ui/framework/loading/UILoadingPanel.h"
+#include "ui/framework/message/Indicator.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PopupQueue.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/UIPopUpPanel.h"
+#include "ui/framework/theme/BrassTheme.h"
+
+// What start-up and the scene changes see of the user interface.
+namespace {
+
+using platform::Bind;
+
+std::unique_ptr<RatingNotice> ratingNotice;
+
+// All loading panels share one frame; a contest has one of its own.
+UILoadingPanel* LoadingPanel() { return UIMgr::GetPanel<UILoadingPanel>(); }
+
+Bind bindings[] = {
+    {ports::InitUi,
+     [] {
+         if (!ui::Screen::Main()) ui::Screen::Main(Singleton<ui::Screen>::instance());
+         ui::Theme::Use(&ui::BrassTheme());
+         UIMgr::Init();
+     }},
+    {ports::SetTargetFrameRate, platform::Display::SetFrameRate},
+    {ports::DestroyAllPanels, UIMgr::DestroyAllPanels},
+    {ports::ClearToastMessage, UIMgr::ClearToastMessage},
+    {ports::EnableIndicator, [](bool on, double imageAfter,
+                                double lifeTime) { UIMgr::EnableIndicator(on, float(imageAfter), float(lifeTime)); }},
+    {ports::ShowErrorToast, [](std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Error, text); }},
+    {ports::SetPopup,
+     [](PopupRequest popup) {
+         UIPopUpPanel* panel = UIPopUp::SetPopup(popup.text, popup.style, std::move(popup.ok), std::move(popup.no));
+         if (panel) panel->ActiveLocalDim(popup.localDim);
+     }},
+
+    {ports::ShowRatingNotice,
+     [](bool show) { ratingNotice.reset(show ? new RatingNotice(UIMgr::GetUIStructFramePopup()) : nullptr); }},
+    {ports::OpenLogo,
+     [](platform::Bound<void()> finished) {
+         UIBasePanel* logo = UIMgr::OpenRaw("UILogoPanel", typeid(std::tuple<>), nullptr, nullptr, false);
+         if (logo)
+             logo->AddCloseCB(
+                 [finished = std::make_shared<platform::Bound<void()>>(std::move(finished))] { (*finished)(); });
+         else
+             finished();
+     }},
+
+    {ports::OpenLoadingPanel,
+     [](std::string_view panel) { UIMgr::OpenRaw(panel, typeid(std::tuple<>), nullptr, nullptr, false); }},
+    {ports::CloseLoadingPanel, [] { UIMgr::Close<UILoadingPanel>(); }},
+    {ports::IsLoadingPanelOpen, [] { return UIMgr::isOpenPanel<UILoadingPanel>(); }},
+    {ports::LoadScene,
+     [](float progress, std::string_view text) {
+         if (auto* panel = LoadingPanel()) panel->LoadScene(progress, text);
+     }},
+    {ports::SetShuffleTimeCount,
+     [](int seconds) {
+         if (auto* panel = LoadingPanel()) panel->ShuffleTimeCount = seconds;
+     }},
+    {ports::FindStageID,
+     [] {
+         if (auto* panel = LoadingPanel()) panel->FindStageID();
+     }},
+    {ports::LoadTableLoadingInfo, UILoadingPanel::LoadTableLoadingInfo},
+    {ports::MinimizeButtonActive,
+     [](bool show) {
+         if (auto* panel = LoadingPanel()) panel->MinimizeButtonActive(show);
+     }},
+
+    {ui::TextOfKey, [](std::string_view key) { return std::string(GameCoreGroupLowData::GetLocaleByTid(key)); }},
+    {ui::PlaySound, [](uint32_t sound) { SoundMgr::instance()->PlayAudio(sound, false); }},
+};
+
+}  // namespace
