@@ -29,13 +29,13 @@ function(vosk_row_of folder out)
     message(FATAL_ERROR "${folder} has no row in cmake/Folders.cmake")
 endfunction()
 
-# vosk_folder([USES folder...] [LIBRARIES library...] [SOURCES generated-file...])
+# vosk_folder([USES folder...] [LIBRARIES library...] [SOURCES generated-file...] [TEST_USES folder...])
 #
 # Makes the library of the current folder from every .cpp in it and below. Files named *Test.cpp become its test
 # program, *Benchmark.cpp its benchmark program. The library is a set of objects, so a file that only registers itself
 # is never dropped by the linker.
 function(vosk_folder)
-    cmake_parse_arguments(ARG "" "" "USES;LIBRARIES;TEST_LIBRARIES;BENCHMARK_LIBRARIES;SOURCES;SKIP" ${ARGN})
+    cmake_parse_arguments(ARG "" "" "USES;LIBRARIES;TEST_USES;TEST_LIBRARIES;BENCHMARK_LIBRARIES;SOURCES;SKIP" ${ARGN})
     file(RELATIVE_PATH folder ${PROJECT_SOURCE_DIR} ${CMAKE_CURRENT_SOURCE_DIR})
     string(REPLACE "/" "_" name ${folder})
 
@@ -74,6 +74,15 @@ function(vosk_folder)
     if(tests)
         vosk_program(${name}_tests ${folder} ${tests})
         target_link_libraries(${name}_tests PRIVATE gtest gmock gtest_main pthread ${ARG_TEST_LIBRARIES})
+        set(tested)
+        foreach(used IN LISTS ARG_TEST_USES)
+            string(REPLACE "/" "_" used ${used})
+            get_target_property(usedBelow ${used} VOSK_BELOW)
+            list(APPEND tested ${usedBelow})
+        endforeach()
+        list(REMOVE_DUPLICATES tested)
+        list(REMOVE_ITEM tested ${below})
+        target_link_libraries(${name}_tests PRIVATE ${tested})
         add_test(NAME ${folder} COMMAND ${name}_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
         set_tests_properties(${folder} PROPERTIES TIMEOUT 900)
     endif()

@@ -4,9 +4,14 @@
 #include <exception>
 #include <string>
 
+#include "core/GameCoreSetting.h"
+#include "platform/storage/Folders.h"
+#include "practice/PracticeServer.h"
 #include "practice/content/ContentServer.h"
+#include "practice/content/LoadTables.h"
 
-// vosk_practice CONTENT [PORT]: serves the practice world until it is stopped.
+// vosk_practice CONTENT [PORT]: serves the practice world until it is stopped. The port is the content server's;
+// whoever asks there learns the others. VOSK_NETWORK_KEY holds the game connection's key, the same for the client.
 int main(int count, char** arguments) {
     if (count < 2) return std::fprintf(stderr, "vosk_practice CONTENT [PORT]\n"), 2;
     sigset_t ends;
@@ -15,11 +20,16 @@ int main(int count, char** arguments) {
     sigaddset(&ends, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
     try {
-        const ContentServer content(arguments[1], uint16_t(count > 2 ? std::atoi(arguments[2]) : 8440));
+        if (const char* key = std::getenv("VOSK_NETWORK_KEY")) GameCoreSetting::instance()->NetworkKey = key;
+        LoadTables(arguments[1]);
+        PracticeServer server(platform::DataFolder() + "/practice.json");
+        ContentServer content(arguments[1], uint16_t(count > 2 ? std::atoi(arguments[2]) : 8440));
+        content.SetLoginServer("http://127.0.0.1", server.login.Port());
+        content.SetTradeServer("http://127.0.0.1", server.login.Port());
         std::printf("content %s\n", content.Address().c_str());
         std::fflush(stdout);
-        int signal;
-        sigwait(&ends, &signal);
+        constexpr timespec kPause = {.tv_sec = 0, .tv_nsec = 2'000'000};
+        while (sigtimedwait(&ends, nullptr, &kPause) < 0) server.Update();
         return 0;
     } catch (const std::exception& error) {
         return std::fprintf(stderr, "%s\n", error.what()), 1;

@@ -1,0 +1,15 @@
+#include "practice/PracticeServer.h"
+
+#include "core/GameCoreSetting.h"
+
+PracticeServer::PracticeServer(std::string accountsFile, Ports ports)
+    : accounts(std::move(accountsFile)), login(*this, ports.login), game(*this, ports.game) {
+    QvNet::QvClientCore::SetKey(GameCoreSetting::instance()->NetworkKey);
+}
+
+void PracticeServer::Update() {
+    accounts.RemoveDeleted();
+    login.Update();
+    game.Update();
+    accounts.Update();
+}

@@ -1,0 +1,159 @@
+#include "practice/accounts/Accounts.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <nlohmann/json.hpp>
+
+#include "platform/base/Log.h"
+#include "platform/crypto/Base64.h"
+#include "platform/storage/File.h"
+#include "platform/text/Text.h"
+#include "platform/time/Clock.h"
+#include "platform/time/DateTime.h"
+
+using Json = nlohmann::json;
+using platform::Log;
+
+namespace {
+
+constexpr int kVersion = 1;
+constexpr int64_t kSaveEvery = 1000;  // milliseconds
+
+Json ToJson(const Character& character) {
+    const auto& position = character.position;
+    const auto& health = character.health;
+    return {
+        {"nickname", *character.Info().NickName},  // for people who look into the file
+        {"server", character.server},
+        {"created", character.createDT},
+        {"deleted", character.deleteDT},
+        {"last", character.lastConnDT},
+        {"position", {float(position.x), float(position.y), float(position.z)}},
+        {"health", {uint32_t(health.CurHp), uint32_t(health.MaxHp), uint32_t(health.CurMp), uint32_t(health.MaxMp)}},
+        {"state", platform::ToBase64(character.state.Encode())}};
+}
+
+std::unique_ptr<Character> ReadCharacter(const Json& from) {
+    auto character = std::make_unique<Character>();
+    character->server = from.at("server");
+    character->createDT = from.at("created");
+    character->deleteDT = from.at("deleted");
+    character->lastConnDT = from.at("last");
+    const Json& position = from.at("position");
+    character->position.x = position.at(0).get<float>();
+    character->position.y = position.at(1).get<float>();
+    character->position.z = position.at(2).get<float>();
+    const Json& health = from.at("health");
+    character->health.CurHp = health.at(0).get<uint32_t>();
+    character->health.MaxHp = health.at(1).get<uint32_t>();
+    character->health.CurMp = health.at(2).get<uint32_t>();
+    character->health.MaxMp = health.at(3).get<uint32_t>();
+    const auto state = platform::FromBase64(from.at("state").get<std::string>());
+    if (!state) throw std::runtime_error("a character is damaged");
+    character->state.Decode(*state);
+    character->Info();  // throws when it is absent
+    return character;
+}
+
+}  // namespace
+
+Character* Account::Find(uint64_t cuid) const {
+    const auto found = std::ranges::find(characters, cuid, &Character::Cuid);
+    return found == characters.end() ? nullptr : found->get();
+}
+
+Accounts::Accounts(std::string path) : path(std::move(path)) {
+    try {
+        Load();
+    } catch (const std::exception& error) {
+        accounts.clear();
+        const std::string aside = this->path + ".damaged";
+        std::rename(this->path.c_str(), aside.c_str());
+        Log::Error("Practice", "{} was put aside, because it can't be read: {}", this->path, error.what());
+    }
+}
+
+void Accounts::Load() {
+    const auto text = path.empty() ? std::nullopt : platform::ReadFile(path);
+    if (!text) return;
+    const Json file = Json::parse(*text);
+    if (file.at("version") != kVersion) throw std::runtime_error("another version wrote it");
+    lastSerial = file.at("lastSerial");
+    for (const Json& from : file.at("accounts")) {
+        auto account = std::make_unique<Account>();
+        account->auid = from.at("auid");
+        account->platformType = from.at("platformType");
+        account->platformId = from.at("platformId");
+        account->joinDT = from.at("joined");
+        account->characterSlots = from.at("characterSlots");
+        account->storageSlots = from.at("storageSlots");
+        for (const Json& character : from.at("characters")) account->characters.push_back(ReadCharacter(character));
+        accounts.push_back(std::move(account));
+    }
+}
+
+void Accounts::Save() {
+    if (!std::exchange(isChanged, false) || path.empty()) return;
+    Json list = Json::array();
+    for (const auto& account : accounts) {
+        Json characters = Json::array();
+        for (const auto& character : account->characters) characters.push_back(ToJson(*character));
+        list.push_back({{"auid", account->auid},
+                        {"platformType", account->platformType},
+                        {"platformId", account->platformId},
+                        {"joined", account->joinDT},
+                        {"characterSlots", account->characterSlots},
+                        {"storageSlots", account->storageSlots},
+                        {"characters", std::move(characters)}});
+    }
+    platform::WriteFile(path,
+                        Json{{"version", kVersion}, {"lastSerial", lastSerial}, {"accounts", std::move(list)}}.dump(1));
+}
+
+void Accounts::Update() {
+    const int64_t now = platform::Clock::RealTicks() / 10'000;
+    if (!isChanged || now - savedAt < kSaveEvery) return;
+    savedAt = now;
+    Save();
+}
+
+int64_t Accounts::Now() { return platform::DateTime(platform::Clock::UtcTicks()).UnixMilliseconds(); }
+
+Account& Accounts::SignIn(int32_t platformType, std::string_view platformId) {
+    for (const auto& account : accounts)
+        if (account->platformType == platformType && account->platformId == platformId) return *account;
+    Account& account = *accounts.emplace_back(std::make_unique<Account>());
+    account.auid = 1000 + accounts.size();
+    account.platformType = platformType;
+    account.platformId = platformId;
+    MarkChanged();
+    return account;
+}
+
+Account* Accounts::Find(uint64_t auid) const {
+    const auto found = std::ranges::find(accounts, auid, &Account::auid);
+    return found == accounts.end() ? nullptr : found->get();
+}
+
+Character& Accounts::AddCharacter(Account& account, std::unique_ptr<Character> character) {
+    character->createDT = character->lastConnDT = Now();
+    character->state.Cuid = character->Info().Cuid = NewSerial();
+    MarkChanged();
+    return *account.characters.emplace_back(std::move(character));
+}
+
+bool Accounts::IsNameTaken(std::string_view name, int32_t server) const {
+    const std::string wanted = platform::LowerCase(name);
+    for (const auto& account : accounts)
+        for (const auto& character : account->characters)
+            if (character->server == server && platform::LowerCase(character->Info().NickName) == wanted) return true;
+    return false;
+}
+
+void Accounts::RemoveDeleted() {
+    for (const auto& account : accounts)
+        if (std::erase_if(account->characters, [now = Now()](const auto& character) {
+                return character->deleteDT != kNoDate && character->deleteDT <= now;
+            }))
+            MarkChanged();
+}

@@ -1,0 +1,72 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "protocol/message_character.h"
+#include "protocol/record_character.h"
+
+// How the game's records say that there is no date.
+constexpr int64_t kNoDate = 32'401'000;
+
+struct Character {
+    int32_t server = 0;  // the game server that it lives on
+    int64_t createDT = 0, deleteDT = kNoDate, lastConnDT = 0;
+    razevazurov_urediv::VectorMsg position;  // on the stage that its record names
+    razevazurov_urediv::HpInfo health;
+
+    // All that the client learns when the character logs in, kept in that very form: what an answer changes here is
+    // there again next time.
+    projectvosk_messages::ResCharacterLogin state;
+
+    uint64_t Cuid() const { return state.Cuid; }
+    razevazurov_urediv::CharInfo& Info() const { return *state.CharInfo; }
+};
+
+struct Account {
+    uint64_t auid = 0;
+    int32_t platformType = 0;
+    std::string platformId, joinDT;
+    uint32_t characterSlots = 0, storageSlots = 0;
+    std::vector<std::unique_ptr<Character>> characters;
+
+    // Good until the next sign-in.
+    std::string certKey;
+    int64_t ticketEnds = 0;  // of the place at the game server, in milliseconds since 1970; 0: none was drawn
+
+    Character* Find(uint64_t cuid) const;
+};
+
+// Everybody who ever signed in, with their characters, in one file.
+class Accounts {
+public:
+    // A damaged file is put aside under another name. Without a path nothing is kept.
+    explicit Accounts(std::string path);
+    ~Accounts() { Save(); }
+
+    Account& SignIn(int32_t platformType, std::string_view platformId);  // makes the account when it is new
+    Account* Find(uint64_t auid) const;
+    Character& AddCharacter(Account& account, std::unique_ptr<Character> character);
+    bool IsNameTaken(std::string_view name, int32_t server) const;
+    // Those whose waiting time is over go for good.
+    void RemoveDeleted();
+
+    // What an answer changed reaches the file soon, and at the latest when the server ends.
+    void MarkChanged() { isChanged = true; }
+    void Update();
+
+    uint64_t NewSerial() { return ++lastSerial; }  // for characters and what they own
+
+    // The time by which this server lives, in milliseconds since 1970.
+    static int64_t Now();
+
+private:
+    void Load();
+    void Save();
+
+    std::string path;
+    std::vector<std::unique_ptr<Account>> accounts;
+    uint64_t lastSerial = 0;
+    bool isChanged = false;
+    int64_t savedAt = 0;
+};

@@ -1,0 +1,67 @@
+#pragma once
+#include <list>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "net/transport/QvClientCore.h"
+#include "practice/Faults.h"
+#include "practice/game/Player.h"
+#include "protocol/envelope.h"
+
+// The game server's front end: takes connections, opens, moves and ends sessions, and lets every request be answered by
+// whoever registered for it (Answers.h).
+class GameServer {
+public:
+    GameServer(PracticeServer& server, uint16_t port);
+    ~GameServer();
+
+    uint16_t Port() const { return listener->Port(); }
+    void Update();
+
+    Faults faults;
+    void CutConnections();
+    void KickOthers(const Player& player, projectvosk_enum::eKickType why);  // who play on the same account
+    int PlayerCount(int32_t serverId) const;
+
+private:
+    struct Connection {
+        std::unique_ptr<QvNet::QvClientCore> core;
+        std::shared_ptr<Player> player;
+        int64_t heardAt = 0;
+        int64_t closesAt = 0;  // the client was told to go, and has so long to do it; 0: it stays
+    };
+    // On the way from one connection to another, where the client shows the token.
+    struct Mover {
+        std::string token;
+        std::shared_ptr<Player> player;
+        int64_t until;
+    };
+    struct Late {
+        Connection* connection;
+        QvNet::Envelope envelope;
+        int64_t due;
+        bool isOvertaken = false;  // it follows the next one that is sent
+    };
+    using Reason = qv::fun_message::SessionCloseMessage::Reason;
+
+    void Accept();
+    void Update(Connection& connection);
+    void OnMessage(Connection& connection, const QvNet::Envelope& envelope);
+    void Answer(Connection& connection, int32_t type, protocol::Message* request);
+    void Refuse(Player& player, std::string_view request, projectvosk_enum::eServerErrorCode code);
+    void Move(Connection& connection);
+    void Arrive(Connection& connection, const std::string& token);
+    bool IsMoving(const Player& player) const;
+    void EndSession(Connection& connection, Reason reason);
+    void Flush(Connection& connection);
+    void Send(Connection& connection, int32_t type, const protocol::Message& message);
+    void Transmit(Connection& connection, const QvNet::Envelope& envelope);
+    void SendLate();
+
+    PracticeServer& server;
+    std::unique_ptr<QvNet::TcpListener> listener;
+    std::list<Connection> connections;
+    std::vector<Mover> movers;
+    std::vector<Late> late;  // held back by faults
+};

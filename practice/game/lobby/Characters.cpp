@@ -1,0 +1,115 @@
+// The way from the front end to the list of characters, and what can be done there.
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Words.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/NameFilterTable.h"
+#include "platform/text/Pattern.h"
+#include "platform/text/Text.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Answers.h"
+#include "practice/game/lobby/Lobby.h"
+#include "practice/login/Servers.h"
+#include "protocol/message_contents.h"
+#include "protocol/record_character.h"
+
+using namespace projectvosk_messages;
+using practice::eServerErrorCode;
+using practice::On;
+using projectvosk_enum::eKickType;
+
+namespace {
+
+constexpr int64_t kDeletionWaits = 10 * 60'000;  // milliseconds
+constexpr int kLongestName = 12, kHighestStat = 60;
+constexpr uint32_t kDeletionLevel = 1003, kNamePattern = 220101;  // of the configuration
+
+On<ReqSelectContentsServer> selectServer{Step::Connected, [](Player& player, auto& request, auto&) {
+                                             const auto state = FindServer(player.server, request.server_id);
+                                             Require(state && state->isOpen,
+                                                     eServerErrorCode::LoginError_InvalidServer);
+                                             player.serverId = request.server_id;
+                                             player.step = Step::ServerSelected;
+                                             player.Move();
+                                         }};
+
+On<ReqGameServerLogin> login{Step::ServerSelected, [](Player& player, auto& request, auto& answer) {
+                                 Account* account = player.server.accounts.Find(request.Auid);
+                                 Require(account && !account->certKey.empty() && request.CertKey == account->certKey,
+                                         eServerErrorCode::LoginError_InvalidCertification);
+                                 Require(int32_t(request.ServerId) == player.serverId,
+                                         eServerErrorCode::NotMatchServerId);
+                                 Require(account->ticketEnds > Accounts::Now(), eServerErrorCode::LoginError_TooLate);
+                                 player.account = account;
+                                 player.step = Step::SignedIn;
+                                 player.server.game.KickOthers(player, eKickType::eKickType_DuplicateLogin);
+                                 ListCharacters(player, answer);
+                                 answer.IsTestMode = false;
+                                 answer.ServerDt = Accounts::Now();
+                             }};
+
+On<ReqLogOutCharacterSelect> logout{Step::CharacterSelected, [](Player& player, auto&, auto& answer) {
+                                        player.character->lastConnDT = Accounts::Now();
+                                        player.Remember();
+                                        player.character = nullptr;
+                                        player.step = Step::SignedIn;
+                                        ListCharacters(player, answer);
+                                    }};
+
+void CheckName(const Player& player, std::string_view name) {
+    const int length = platform::TextLength(name);
+    Require(!platform::Trimmed(name).empty() && length <= kLongestName, eServerErrorCode::LoginError_InvalidParameter);
+    const platform::Pattern forbidden(GameCoreGroupLowData::GetConfigValue3ByCountryType(kNamePattern, true));
+    Require(!forbidden.FoundIn(name), eServerErrorCode::LoginError_InvalidParameter);
+    const std::string plain = platform::LowerCase(platform::Replaced(name, " ", ""));
+    for (const auto* word : GameCoreGroupLowData::GetNameFilter())
+        Require(plain.find(word->TextFilter) == plain.npos, eServerErrorCode::LoginError_InvalidParameter);
+    Require(!player.server.accounts.IsNameTaken(name, player.serverId), eServerErrorCode::Message_Duplicated);
+}
+
+On<ReqCreateCharacter> create{
+    Step::SignedIn, [](Player& player, auto& request, auto& answer) {
+        const auto state = FindServer(player.server, player.serverId);
+        Require(state && state->takesNewCharacters, eServerErrorCode::LockCharacterCreate);
+        Require(CharactersOf(player).size() < player.account->characterSlots,
+                eServerErrorCode::ExtendCharacterSlot_Max);
+        const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(request.CharacterId);
+        Require(row && row->CreateOpen, eServerErrorCode::ClassNotAllowed);
+        const uint64_t spent = uint64_t(request.StrStat) + request.DexStat + request.IntStat + request.ConStat;
+        Require(spent == row->UserSettingGetStatPoint && row->STR + request.StrStat <= kHighestStat &&
+                    row->DEX + request.DexStat <= kHighestStat && row->INT + request.IntStat <= kHighestStat &&
+                    row->CON + request.ConStat <= kHighestStat,
+                eServerErrorCode::NotUsedStatPoint);
+        CheckName(player, request.NickName);
+
+        auto character = std::make_unique<Character>();
+        character->server = player.serverId;
+        auto& info = character->state.CharInfo.Ensure();
+        info.NickName = request.NickName;
+        info.StrStat = request.StrStat;
+        info.DexStat = request.DexStat;
+        info.IntStat = request.IntStat;
+        info.ConStat = request.ConStat;
+        FillNewCharacter(*character, *player.account, *row);
+        answer.CharSelectionInfos.push_back(
+            SelectionInfo(player.server.accounts.AddCharacter(*player.account, std::move(character))));
+    }};
+
+On<ReqDeleteCharacter> remove{
+    Step::SignedIn, [](Player& player, auto& request, auto& answer) {
+        Character& character = OwnCharacter(player, request.Cuid);
+        Require(int64_t(character.Info().MaxAchieveLevel) >= GameCoreGroupLowData::GetConfigValue1_Tid(kDeletionLevel),
+                eServerErrorCode::LevelNotAllowed);
+        if (character.deleteDT == kNoDate) character.deleteDT = Accounts::Now() + kDeletionWaits;
+        player.Remember();
+        answer.Cuid = request.Cuid;
+        answer.DeleteDT = character.deleteDT;
+    }};
+
+On<ReqDeleteCharacterCancel> restore{Step::SignedIn, [](Player& player, auto& request, auto& answer) {
+                                         OwnCharacter(player, request.Cuid).deleteDT = kNoDate;
+                                         player.Remember();
+                                         answer.Cuid = request.Cuid;
+                                     }};
+
+}  // namespace

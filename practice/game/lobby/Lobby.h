@@ -1,0 +1,27 @@
+#pragma once
+#include <vector>
+
+#include "practice/game/Player.h"
+#include "protocol/record_character.h"
+
+struct CharacterTable;
+
+// The account's characters on the player's server, the last played first.
+std::vector<Character*> CharactersOf(const Player& player);
+// One of them, or a refusal.
+Character& OwnCharacter(const Player& player, uint64_t cuid);
+protocol::Shared<razevazurov_urediv::CharSelectionInfo> SelectionInfo(const Character& character);
+protocol::Shared<razevazurov_urediv::UserSlotInfo> UserSlots(const Account& account);
+bool IsCreationClosed(const Player& player);
+
+// What sign-in and the way back from the world both tell.
+template <class Answer>
+void ListCharacters(const Player& player, Answer& answer) {
+    for (Character* character : CharactersOf(player)) answer.CharSelectionInfos.push_back(SelectionInfo(*character));
+    answer.UserSlotInfo = UserSlots(*player.account);
+    answer.is_limit_char_create = IsCreationClosed(player);
+}
+
+// Makes a complete beginner of a new character: what the client expects of anybody who logs in, and what the game gives
+// each class to start with.
+void FillNewCharacter(Character& character, const Account& account, const CharacterTable& row);

@@ -1,0 +1,46 @@
+// The way of a character into the world.
+#include "gamedata/lookups/Stage.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Answers.h"
+#include "practice/game/lobby/Lobby.h"
+#include "protocol/message_world.h"
+
+using namespace projectvosk_messages;
+using practice::eServerErrorCode;
+using practice::On;
+
+namespace {
+
+constexpr uint64_t kPlayerActor = 2;
+
+On<ReqCharacterLogin> login{Step::SignedIn, [](Player& player, auto& request, auto& answer) {
+                                Character& character = OwnCharacter(player, request.Cuid);
+                                Require(character.deleteDT == kNoDate, eServerErrorCode::NotFoundCharacter);
+                                player.character = &character;
+                                player.step = Step::CharacterSelected;
+                                character.lastConnDT = Accounts::Now();
+                                player.Remember();
+                                answer = character.state;
+                                answer.UserSlotInfo = UserSlots(*player.account);
+                                answer.ServerTime = Accounts::Now();
+                            }};
+
+On<ReqEnterWorld> enter{Step::CharacterSelected, [](Player& player, auto& request, auto& answer) {
+                            Require(request.Auid == player.account->auid && request.SessionID == player.session,
+                                    eServerErrorCode::EnterWorldERROR_NotLoginAccount);
+                            auto& info = player.character->Info();
+                            Require(GameCoreGroupLowData::GetStageInfoByTid(info.LastStageId),
+                                    eServerErrorCode::EnterStageERROR_DisableStage);
+                            player.step = Step::InWorld;
+                            answer.WorldID = player.serverId;
+                            answer.StageId = info.LastStageId;
+                            answer.StageChannel = 1;
+                            answer.MyPlayerOID = info.Cuid;
+                            answer.ActorType = kPlayerActor;
+                            answer.HpInfo.Ensure() = player.character->health;
+                            answer.Position.Ensure() = player.character->position;
+                        }};
+
+On<ReqStageLoaded> loaded{[](Player&, auto&, auto&) {}};
+
+}  // namespace
