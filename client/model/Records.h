@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <string>
+#include <tuple>
 #include <utility>
 #include <vector>
 
@@ -34,17 +35,32 @@ struct MemberOf<protocol::Text Record::*> {
     using Value = std::string;
 };
 
-}  // namespace detail
-
-//     Records<&FriendDataMsg::Cuid> friends;
-//     auto [record, isNew] = friends.Keep(answer.Friend);
-//
-// A key that is asked for in more bits than the record has is best kept in as many: Records<&RuneInfo::Gsn, uint64_t>.
-template <auto key, class KeyType = typename detail::MemberOf<decltype(key)>::Value>
-class Records {
-public:
-    using Record = typename detail::MemberOf<decltype(key)>::Owner;
+template <auto key, class KeyType>
+struct KeyColumn {
+    using Record = typename MemberOf<decltype(key)>::Owner;
     using Key = KeyType;
+    static Key Of(const Record& record) { return Key(record.*key); }
+};
+template <auto first, auto... more>
+struct KeyColumns {
+    using Record = typename MemberOf<decltype(first)>::Owner;
+    using Key = std::tuple<typename MemberOf<decltype(first)>::Value, typename MemberOf<decltype(more)>::Value...>;
+    static Key Of(const Record& record) { return {record.*first, record.*more...}; }
+};
+
+// A column of a record that stands within the record.
+template <auto inner, auto key>
+struct InnerColumn {
+    using Record = typename MemberOf<decltype(inner)>::Owner;
+    using Key = uint64_t;
+    static Key Of(const Record& record) { return (*(record.*inner)).*key; }
+};
+
+template <class KeyOf>
+class RecordStore {
+public:
+    using Record = typename KeyOf::Record;
+    using Key = typename KeyOf::Key;
     using Held = protocol::Shared<Record>;
     struct Kept {
         Held record;
@@ -53,7 +69,7 @@ public:
 
     // Takes over every field of the record, absent ones as 0 or empty. One with a new key is added.
     Kept Keep(const Held& fresh) {
-        Held& place = records[Key((*fresh).*key)];
+        Held& place = records[KeyOf::Of(*fresh)];
         if (!place) return {place = fresh, true};
         if (place != fresh) *place = *fresh;
         return {place, false};
@@ -63,6 +79,8 @@ public:
         for (const Held& fresh : list)
             if (fresh) Keep(fresh);
     }
+    // A new record takes the place of the old one, whose holders keep what they have.
+    void Put(const Held& fresh) { records.Set(KeyOf::Of(*fresh), fresh); }
 
     using Wanted = typename platform::OrderedMap<Key, Held>::Key;
     Record* Find(Wanted wanted) const {
@@ -71,6 +89,10 @@ public:
     }
     bool Contains(Wanted wanted) const { return records.Contains(wanted); }
     bool Remove(Wanted wanted) { return records.Remove(wanted); }
+    template <class Condition>
+    int RemoveIf(Condition condition) {
+        return records.RemoveIf([&](auto&, auto& record) { return condition(*record); });
+    }
     void Clear() { records.Clear(); }
     int Count() const { return records.Count(); }
     bool IsEmpty() const { return records.IsEmpty(); }
@@ -111,6 +133,27 @@ private:
     platform::OrderedMap<Key, Held> records;
 };
 
+}  // namespace detail
+
+// The first record of a list with that value in a column, or null: FindIn<&PartyCharacterInfo::Cuid>(members, cuid).
+template <auto column, class Record = typename detail::MemberOf<decltype(column)>::Owner>
+Record* FindIn(const RecordList<Record>& list, const typename detail::MemberOf<decltype(column)>::Value& wanted) {
+    for (const auto& record : list)
+        if ((*record).*column == wanted) return record.Get();
+    return nullptr;
+}
+
+//     Records<&FriendDataMsg::Cuid> friends;
+//     auto [record, isNew] = friends.Keep(answer.Friend);
+//
+// A key that is asked for in more bits than the record has is best kept in as many: Records<&RuneInfo::Gsn, uint64_t>.
+template <auto key, class KeyType = typename detail::MemberOf<decltype(key)>::Value>
+using Records = detail::RecordStore<detail::KeyColumn<key, KeyType>>;
+
+// By several columns: presets.Find({index, slotType, slotIndex}).
+template <auto... keys>
+using RecordsBy = detail::RecordStore<detail::KeyColumns<keys...>>;
+
 // Lists of records below a key, each record told apart within its list by the other columns:
 //
 //     RecordGroups<&ItemCollectionInfo::collection_id, &ItemCollectionInfo::slot_id> collections;
@@ -125,8 +168,7 @@ public:
 
     Kept Keep(const Held& fresh) {
         RecordList<Record>& list = groups[Key((*fresh).*group)];
-        auto same = [&](const Held& kept) { return (... && ((*kept).*identity == (*fresh).*identity)); };
-        auto found = std::ranges::find_if(list, same);
+        auto found = Same(list, *fresh);
         if (found == list.end()) return {list.emplace_back(fresh), true};
         if (*found != fresh) **found = *fresh;
         return {*found, false};
@@ -137,6 +179,13 @@ public:
             if (fresh) Keep(fresh);
     }
 
+    // A new record takes the place of the old one, whose holders keep what they have.
+    void Put(const Held& fresh) {
+        RecordList<Record>& list = groups[Key((*fresh).*group)];
+        auto found = Same(list, *fresh);
+        found == list.end() ? void(list.push_back(fresh)) : void(*found = fresh);
+    }
+
     // Empty when there is none.
     const RecordList<Record>& Group(Wanted wanted) const {
         static const RecordList<Record> none;
@@ -145,12 +194,17 @@ public:
     }
     Record* Find(Wanted wanted, const typename detail::MemberOf<decltype(identity)>::Value&... which) const {
         for (const Held& record : Group(wanted))
-            if ((... && ((*record).*identity == which))) return record.Get();
+            if ((true && ... && bool((*record).*identity == which))) return record.Get();
         return nullptr;
     }
     bool Remove(Wanted wanted) { return groups.Remove(wanted); }
     void Clear() { groups.Clear(); }
     int Count() const { return groups.Count(); }
+    RecordList<Record> All() const {
+        RecordList<Record> all;
+        for (const auto& [id, list] : groups) all.insert(all.end(), list.begin(), list.end());
+        return all;
+    }
     template <class Action>
     void ForEach(Action action) const {
         for (const auto& [id, list] : groups)
@@ -158,5 +212,9 @@ public:
     }
 
 private:
+    static auto Same(RecordList<Record>& list, const Record& wanted) {
+        return std::ranges::find_if(
+            list, [&](const Held& kept) { return (true && ... && bool((*kept).*identity == wanted.*identity)); });
+    }
     platform::OrderedMap<Key, RecordList<Record>> groups;
 };

@@ -1,6 +1,6 @@
 #include "client/requests/Guild.h"
 
-#include "client/requests/Ports.h"
+#include "client/model/guild/Guild.h"
 
 namespace MClient {
 
@@ -21,7 +21,7 @@ Sent<ResGuildInfoModify> OnReqGuildInfoModify(const razevazurov_urediv::GuildInf
 
 Sent<ResGuildMasterChange> OnReqGuildMasterChange(OnReply<ResGuildMasterChange> callBack) {
     auto request = protocol::New<ReqGuildMasterChange>();
-    request->TargetCuid = ports::GetGuildDataMasterCuid();
+    request->TargetCuid = NetData::GetGuildDataMasterCuid();
     return OnSendMessage(std::move(request), std::move(callBack));
 }
 

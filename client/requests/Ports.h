@@ -66,6 +66,5 @@ inline Port<void(uint64_t)> SetBuyCount{"NetData::buyCount"};
 inline Port<void(uint32_t contentsType)> SetPvpRankingMode{"NetData::m_CurrentPvpRankingModeType"};
 inline Port<void()> ClearPartyAgreement{"NetData::dicNotiPartyEnterModeAgreeAck"};
 inline Port<projectvosk_enum::eContentsType()> GameModeType{"NetData::gameModeType"};
-inline Port<uint64_t()> GetGuildDataMasterCuid{"NetData::GetGuildDataMasterCuid"};
 
 }  // namespace ports

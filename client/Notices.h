@@ -1,0 +1,11 @@
+#pragma once
+#include <string_view>
+
+#include "platform/base/Port.h"
+
+// What the player is told of what others did. Toasts stand in gamedata/lookups/PlayerPorts.h.
+namespace ports {
+// With the filter, words that don't belong into a chat are covered.
+inline platform::Port<void(std::string_view text, bool filter)> AddSystemChatting{"UIMgr::AddSystemChatting"};
+inline platform::Port<void(std::string_view panelClass)> ClosePanel{"UIMgr::Close"};
+}  // namespace ports

@@ -1,0 +1,45 @@
+#pragma once
+#include "client/model/Records.h"
+
+// Requests to join or invitations, the newest last: one for each guild, union or character, by a column of the letter
+// within the record.
+//
+//     JoinList<&GuildRequireInfoForGuild::GuildRequireInfo, &GuildRequireInfo::Cuid> requests;
+template <auto letter, auto key>
+class JoinList {
+    using Column = detail::InnerColumn<letter, key>;
+
+public:
+    using Record = typename Column::Record;
+    using Held = protocol::Shared<Record>;
+
+    const RecordList<Record>& All() const { return all; }
+    Record* Find(uint64_t wanted) const {
+        for (const Held& record : all)
+            if (Column::Of(*record) == wanted) return record.Get();
+        return nullptr;
+    }
+
+    void Set(const RecordList<Record>& list) {
+        all.clear();
+        for (const Held& record : list) Put(record);
+    }
+    // A new record takes the place of the old one. Answers whether it is the first for its key.
+    bool Put(const Held& fresh) {
+        if (!fresh) return false;
+        for (Held& record : all) {
+            if (Column::Of(*record) != Column::Of(*fresh)) continue;
+            record = fresh;
+            return false;
+        }
+        all.push_back(fresh);
+        return true;
+    }
+    void Remove(uint64_t wanted) {
+        std::erase_if(all, [=](const Held& record) { return Column::Of(*record) == wanted; });
+    }
+    void Clear() { all.clear(); }
+
+private:
+    RecordList<Record> all;
+};

@@ -1,0 +1,20 @@
+#include "client/Notices.h"
+#include "client/requests/Ports.h"
+#include "gamedata/lookups/PlayerPorts.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/UIMgr.h"
+
+// What the requests, the answers and the player's state see of the user interface.
+namespace {
+
+platform::Bind bindings[] = {
+    {ports::ShowToastMessage,
+     [](bool isError, std::string_view text) {
+         UIMgr::ShowToastMessage(isError ? eToastType::Type_Error : eToastType::Type_Normal, text);
+     }},
+    {ports::ShowToast, [](std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Normal, text); }},
+    {ports::AddSystemChatting, UIMgr::AddSystemChatting},
+    {ports::ClosePanel, [](std::string_view panelClass) { UIMgr::CloseRaw(panelClass, 0); }},
+};
+
+}  // namespace
