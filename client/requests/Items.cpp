@@ -1,4 +1,5 @@
 #include "client/requests/Items.h"
+#include "startup/sound/SoundMgr.h"
 
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Locale.h"
@@ -26,7 +27,7 @@ protocol::Shared<Request> Use(uint32_t itemTid, uint64_t count, uint64_t targetO
     request->Tid = itemTid;
     request->Cnt = count;
     if (targetOid != kNoTarget) request->TargetOID = targetOid;
-    ports::PlayAudioByItemTid(itemTid);
+    SoundMgr::instance()->PlayAudioByItemTid(itemTid);
     return request;
 }
 

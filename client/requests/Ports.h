@@ -49,7 +49,6 @@ inline Port<bool(uint32_t itemTid)> IsRouletteItem{"UIQuestHelper::isRouletteIte
 inline Port<void(uint32_t itemTid)> OpenItemRoulette{"UIQuestSummonsRoulettePopUp"};
 // Says why when it isn't.
 inline Port<bool(uint32_t itemTid)> IsItemUsePossible{"ItemHelper::UsePossibleStackItemTendency"};
-inline Port<void(uint32_t itemTid)> PlayAudioByItemTid{"SoundMgr::PlayAudioByItemTid"};
 
 // ---- quests
 inline Port<void(uint32_t questTid)> OnSetCurrentQuestEffect{"UIHUDQuestSlot::OnSetCurrentQuestEffect"};

@@ -7,6 +7,7 @@
 
 #include "gamedata/loading/Loading.h"
 #include "gamedata/lookups/Config.h"
+#include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
@@ -15,6 +16,7 @@
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/scenes/FSM_SceneState.h"
+#include "startup/sound/SoundMgr.h"
 
 using Fault = ContentServer::Fault;
 using testing::HasSubstr;
@@ -126,4 +128,54 @@ TEST_F(StartUpTest, MendsADamagedCache) {
     EXPECT_EQ(Start(), "lobby");
     EXPECT_GT(server.Requests("_Binary"), 100);
     EXPECT_EQ(server.Requests("animationmgr"), 1);
+}
+
+TEST_F(StartUpTest, PlaysTheSoundsOfTheTable) {
+    using platform::AudioSource;
+    ASSERT_EQ(Start(), "lobby");
+    gamedata::TestTables tables;
+    tables.Set("Sound_Info", R"([
+        {"TID": 1, "SoundChannel": 7, "SoundType": 2, "SoundResource": "Fx_Swing", "SoundLevel": 2, "SoundVolume": 0.5},
+        {"TID": 2, "SoundChannel": 7, "SoundType": 2, "SoundResource": "Fx_Hit", "SoundLevel": 3, "SoundVolume": 0.5},
+        {"TID": 3, "SoundChannel": 8, "SoundType": 1, "SoundResource": "BGM_Dungeon", "SoundLevel": 1, "SoundVolume": 0.5},
+        {"TID": 4, "SoundChannel": 8, "SoundType": 1, "SoundResource": "BGM_Town", "SoundLevel": 1, "SoundVolume": 0.5},
+        {"TID": 5, "SoundChannel": 9, "SoundType": 6, "SoundResource": "Fx_Hit", "SoundVolume": 0.5},
+        {"TID": 6, "SoundChannel": 0, "SoundType": 2, "SoundResource": "Fx_Hit", "SoundVolume": 0.5}])");
+    SoundMgr* sounds = SoundMgr::instance();
+    auto find = [&](std::string_view clip) -> AudioSource* {
+        for (platform::Component* component : sounds->Owner()->Components())
+            if (auto* source = dynamic_cast<AudioSource*>(component);
+                source && source->Clip() && source->Clip()->name == clip)
+                return source;
+        return nullptr;
+    };
+
+    for (uint32_t tid : {0u, 99u, 5u}) sounds->PlayAudio(tid);
+    EXPECT_FALSE(sounds->isPlaying(9));
+    sounds->PlayAudio(1);
+    sounds->PlayAudio(2);  // less important
+    EXPECT_TRUE(sounds->isPlaying(7));
+    EXPECT_EQ(find("Fx_Hit"), nullptr);
+
+    sounds->PlayAudio(3);
+    world.Play(2);
+    EXPECT_NEAR(find("BGM_Dungeon")->Volume(), 0.5, 0.01);
+    sounds->PlayAudio(4);
+    world.Play(0.5);
+    sounds->RemoveLayers({eSoundLayer::BGM});  // in the middle of the change
+    world.Play(3);
+    ASSERT_TRUE(find("BGM_Town"));
+    EXPECT_EQ(find("BGM_Town")->Volume(), 0);
+    sounds->AddLayers({eSoundLayer::BGM});
+    EXPECT_NEAR(find("BGM_Town")->Volume(), 0.5, 0.01);
+
+    const size_t before = sounds->Owner()->Components().size();
+    for (int i = 0; i < 5; ++i) {
+        sounds->PlayAudio(6);
+        sounds->OnEmptyStateClear();
+    }
+    EXPECT_FALSE(sounds->isPlaying(7));
+    EXPECT_TRUE(sounds->isPlaying(8));
+    world.Play(5);
+    EXPECT_LE(sounds->Owner()->Components().size(), before);
 }

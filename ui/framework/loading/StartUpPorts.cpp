@@ -15,6 +15,7 @@
 #include "ui/framework/message/Indicator.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PopupQueue.h"
+#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/popup/UIPopUpPanel.h"
 #include "ui/framework/theme/BrassTheme.h"
@@ -82,6 +83,14 @@ Bind bindings[] = {
          if (auto* panel = LoadingPanel()) panel->MinimizeButtonActive(show);
      }},
 
+    {ports::CoverInGameSound,
+     [](bool covered) {
+         if (covered)
+             SoundMgr::instance()->RemoveLayers({eSoundLayer::Ingame});
+         else
+             SoundMgr::instance()->AddLayers({eSoundLayer::Ingame, eSoundLayer::BGM});
+     }},
+    {ports::ClearAllHandlers, NetData::ClearAllHandlers},
     {ui::TextOfKey, [](std::string_view key) { return std::string(GameCoreGroupLowData::GetLocaleByTid(key)); }},
     {ui::PlaySound, [](uint32_t sound) { SoundMgr::instance()->PlayAudio(sound, false); }},
 };

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "platform/base/Port.h"
+#include "startup/sound/SoundVolumes.h"  // IsGachaActive
 
 // What the panel framework asks of features that stand above it or beside it.
 namespace ports {
@@ -34,7 +35,6 @@ inline Port<void(std::string_view text, bool filter)> AddSystemChat{"NetData::Ad
 inline Port<void(uint32_t itemTid)> ShowGetItemContentsLinkPanel{"UIMgr::ShowGetItemContentsLinkPanel"};
 inline Port<void()> AskToLeaveGame{"GameCoreNative::PromotionExitView"};
 
-inline Port<bool()> IsGachaActive{"GachaEventMgr::isActive"};
 inline Port<void(bool covered)> CoverInGameSound{"SoundMgr::CoverInGameSound"};  // under a full panel
 inline Port<void(bool possible)> SetPossibleInputKey{"ControlKeySetData::isPossibleInputKey"};
 
