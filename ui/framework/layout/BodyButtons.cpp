@@ -10,6 +10,8 @@
 
 namespace ui {
 
+constexpr float kMostWide = 98;  // of the buttons beside a number
+
 void Body::FindStepper() {
     int place = 0, nearest = 1 << 30;
     for (size_t at = 0; at < widgets.size(); ++at) {
@@ -41,12 +43,13 @@ bool Body::Stepper(size_t at) {
     auto add = [&](Word word) {
         for (Node* other : widgets)
             if (other->GetKind() == Kind::Button && Says(*other, word) && Take(other))
-                row.Add(Shown(other, CaptionOf(*other).empty() ? look::kSignButton : look::kSmallButton));
+                row.Add(
+                    Shown(other, CaptionOf(*other).empty() ? look::kSignButton : look::kSmallButton).AtMost(kMostWide));
     };
     for (Node* known : {plus, minus, count}) Take(known);
     add(Word::Least);
     row.Add(Shown(minus, look::kRoundButton));
-    row.Add(Shown(count, look::kNumber).AtLeast(90).Grow());
+    row.Add(Shown(count, look::kNumber).AtLeast(80).Grow());
     row.Add(Shown(plus, look::kRoundButton));
     add(Word::Plus);  // +10, +100
     add(Word::Most);
@@ -106,14 +109,16 @@ bool Body::Buttons(size_t at) {
         if (Take(widgets[at])) run.push_back(widgets[at]);
 
     if (run.size() == 1 && JoinRowBefore(run[0])) return true;
-    if (run.size() > 5 && !shape.IsFull()) {
-        Box tiles = Box::Grid(run.size() > 10 ? 5 : int(run.size() + 1) / 2, 6);
-        for (Node* button : run) tiles.Add(Shown(button, look::kTile));
-        Add(std::move(tiles));
-        return true;
-    }
     bool brief = std::ranges::all_of(
         run, [](Node* button) { return CaptionOf(*button).size() <= 5 || platform::SignFor(button->Name()).empty(); });
+    if (run.size() > 5 && !shape.IsFull()) {
+        // The keys of a keypad, or tiles with a sign each.
+        int columns = brief ? 3 : run.size() > 10 ? 5 : int(run.size() + 1) / 2;
+        Box grid = Box::Grid(columns, 6);
+        for (Node* button : run) grid.Add(Shown(button, brief ? look::kSmallButton : look::kTile));
+        Add(std::move(grid));
+        return true;
+    }
     bool many = run.size() > 2;
     Box row = Box::Row(8);
     for (Node* button : run) {

@@ -45,6 +45,7 @@ struct Box {
     Box&& Width(float width) && { return wish.width = width, std::move(*this); }
     Box&& Height(float height) && { return wish.height = height, std::move(*this); }
     Box&& AtLeast(float width) && { return wish.minWidth = width, std::move(*this); }
+    Box&& AtMost(float width) && { return wish.maxWidth = width, std::move(*this); }
     Box&& Along(Align align) && { return layout.along = align, std::move(*this); }
     Box&& Across(Align align) && { return layout.across = align, std::move(*this); }
     Box&& Aligned(Align align) && { return wish.Aligned(align), std::move(*this); }

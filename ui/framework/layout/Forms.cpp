@@ -29,6 +29,7 @@ const FormStyle& StyleOf(Form form) {
 }
 
 constexpr float kHighestDialog = 660;
+constexpr size_t kMostLastButtons = 4;  // more of them are tools, not answers
 
 int CountLists(const Node& group) {
     int lists = 0;
@@ -113,7 +114,8 @@ void FormMaker::Sort() {
             body.push_back(widget);
             continue;
         }
-        if (widget->GetKind() == Kind::Group && HoldsOnlyButtons(*widget)) {
+        if (widget->GetKind() == Kind::Group && HoldsOnlyButtons(*widget) &&
+            widget->Declared().size() <= kMostLastButtons) {
             for (Node* button : ShownIn(*widget))
                 if (ZoneInPanel(*button) != Zone::Nowhere) footer.push_back(button);
             continue;
@@ -164,7 +166,7 @@ void FormMaker::MoveLastButtonsDown() {
     };
     size_t last = 0;
     while (last < body.size() && isPlainButton(body[body.size() - 1 - last])) ++last;
-    if (!shape.IsDialog() && (shape.IsFull() || last > 2)) return;
+    if (last > (shape.IsDialog() ? kMostLastButtons : shape.IsFull() ? 0u : 2u)) return;
     for (; last > 0; --last) {
         footer.push_back(body.back());
         body.pop_back();
@@ -325,8 +327,9 @@ void FormMaker::AddFooter(Box& root) {
         root.Add(std::move(line));
     }
     bool share = shape.form == Form::Window || (shape.form == Form::Message && others.size() + main.size() > 1);
-    for (Node* button : others) row.Add(Shown(button, ButtonLook(*button)).AtLeast(150).Grow(share));
-    for (Node* button : main) row.Add(Shown(button, look::kGold).AtLeast(150).Grow(share));
+    float least = share ? 120 : 150;
+    for (Node* button : others) row.Add(Shown(button, ButtonLook(*button)).AtLeast(least).Grow(share));
+    for (Node* button : main) row.Add(Shown(button, look::kGold).AtLeast(least).Grow(share));
     if (!row.IsEmpty()) root.Add(std::move(row));
 }
 

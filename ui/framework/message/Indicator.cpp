@@ -39,9 +39,8 @@ void UIMgr::EnableIndicatorByServer(bool show, std::string_view packetName, floa
         return;
     }
     if (auto known = pending.find(packetName); known != pending.end()) --known->second.SendCnt;
-    bool waits = std::ranges::any_of(pending, [now](const auto& entry) {
-        return entry.second.SendCnt > 0 && entry.second.SendDT + kTooOld > now;
-    });
+    bool waits = std::ranges::any_of(
+        pending, [now](const auto& entry) { return entry.second.SendCnt > 0 && entry.second.SendDT + kTooOld > now; });
     if (waits) return;
     pending.clear();
     if (GameCoreManager::isGameReconnectionUpdateType == eGameReconnectionUpdateType::None) Close<UIIndicatorPanel>();

@@ -80,27 +80,17 @@ constexpr auto kLimitProductAfter = std::span(kAfterPopups).first(3);
 constexpr auto kContentsAfter = std::span(kAfterPopups).first(2);
 constexpr auto kLevelUpAfter = std::span(kAfterPopups).first(1);
 
-constexpr const char* kSystemViews[] = {"UISystemMessagePanel"};
-constexpr const char* kBroadCastViews[] = {"UIBroadCastMessage", "UIHUDDevildomBoss"};
-constexpr const char* kToastViews[] = {"UIToastMessage"};
-constexpr const char* kErrorViews[] = {"UIToastErrorMassage"};
-constexpr const char* kContentsViews[] = {"UIContentsOpenPanel"};
-constexpr const char* kRewardViews[] = {"UIRewardPopup"};
-constexpr const char* kProductViews[] = {"UIShopInfoBuyPopUp"};
-constexpr const char* kLogViews[] = {"UIToastErrorLog"};
-
 constexpr MessageKind kKinds[] = {
     {.type = OperationToolNoti},
-    {.type = System, .after = kAfterPopups, .mayShow = WorldIsQuiet, .open = OpenSystem, .views = kSystemViews},
-    {.type = BroadCast, .after = kBroadCastAfter, .mayShow = StageIsShown, .open = OpenBroadCast,
-     .views = kBroadCastViews},
-    {.type = Toast, .mayShow = NoErrorToast, .open = OpenText<UIToastMessage>, .views = kToastViews, .keepsTexts = true},
-    {.type = ErrorToast, .open = OpenErrorToast, .views = kErrorViews, .keepsTexts = true},
-    {.type = ContentsOpen, .after = kContentsAfter, .mayShow = NoLevelUp, .views = kContentsViews},
-    {.type = RewardPopup, .views = kRewardViews},
-    {.type = LimitProductPopup, .after = kLimitProductAfter, .mayShow = PlayerIsFree, .views = kProductViews},
-    {.type = LevelUp, .after = kLevelUpAfter},  // its panel closes itself
-    {.type = LogErrorToast, .mayShow = IsTestMode, .open = OpenLogToast, .views = kLogViews},
+    {.type = System, .after = kAfterPopups, .mayShow = WorldIsQuiet, .open = OpenSystem},
+    {.type = BroadCast, .after = kBroadCastAfter, .mayShow = StageIsShown, .open = OpenBroadCast},
+    {.type = Toast, .mayShow = NoErrorToast, .open = OpenText<UIToastMessage>, .keepsTexts = true},
+    {.type = ErrorToast, .open = OpenErrorToast, .keepsTexts = true},
+    {.type = ContentsOpen, .after = kContentsAfter, .mayShow = NoLevelUp},
+    {.type = RewardPopup},
+    {.type = LimitProductPopup, .after = kLimitProductAfter, .mayShow = PlayerIsFree},
+    {.type = LevelUp, .after = kLevelUpAfter, .closesItself = true},
+    {.type = LogErrorToast, .mayShow = IsTestMode, .open = OpenLogToast},
 };
 
 }  // namespace

@@ -11,8 +11,8 @@ struct MessageKind {
     bool (*mayShow)() = nullptr;
     // Opens and fills the kind's view. May change how long it stays.
     UIBasePanel* (*open)(Record_MessageInfo& record) = nullptr;
-    std::span<const char* const> views;  // closed when its time is over
-    bool keepsTexts = false;             // a text that shows or waits already isn't added again
+    bool closesItself = false;  // and not by the queue
+    bool keepsTexts = false;    // a text that shows or waits already isn't added again
 };
 
 std::span<const MessageKind> MessageKinds();  // in the order in which they are looked at

@@ -67,7 +67,8 @@ void MessageLine::AwakeInit() {
 
 void MessageLine::ShowText(std::string_view text) {
     message.Set(text);
-    PlaceBelowTop(message, fromTop, {std::min(message.PreferredWidth() + 2, ui::Screen::kReference.x - 80), kToastHeight});
+    PlaceBelowTop(message, fromTop,
+                  {std::min(message.PreferredWidth() + 2, ui::Screen::kReference.x - 80), kToastHeight});
     SetAsLastSibling();
 }
 

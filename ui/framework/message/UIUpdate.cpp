@@ -22,8 +22,7 @@ UIUpdate::~UIUpdate() = default;
 
 void UIUpdate::OnFrame() {
     if (platform::Input::WentDown(platform::Key::Escape)) PressBackKey();
-    if (const ui::Screen* screen = ui::Screen::Main())
-        CanvasNormalX = CanvasNormalY = 1 / screen->PixelsPerUnit();
+    if (const ui::Screen* screen = ui::Screen::Main()) CanvasNormalX = CanvasNormalY = 1 / screen->PixelsPerUnit();
     moveKeys->Update();
     msgTimeDelta += float(platform::Clock::Delta());
     if (msgTimeDelta < kTick) return;
@@ -57,7 +56,7 @@ void UIUpdate::AddMessage(Record_MessageInfo record, eMsgPriority priority) {
         if (std::ranges::any_of(lane.waiting, isSame)) return;
     }
     if (priority == eMsgPriority::Immediately && CanShowMessage(record.messageType)) {
-        for (const char* view : kind->views) UIMgr::CloseRaw(view, 0);
+        CloseView(lane);
         Show(lane, std::move(record));
     } else if (priority == eMsgPriority::LastIndex)
         lane.waiting.push_back(std::move(record));
@@ -85,7 +84,8 @@ bool UIUpdate::HasMessageTypeData(eMessageTypeNew type) const {
 
 bool UIUpdate::CanShowMessage(eMessageTypeNew type) const {
     const MessageKind* kind = FindMessageKind(type);
-    return kind && std::ranges::none_of(kind->after, [&](eMessageTypeNew other) { return HasMessageTypeData(other); }) &&
+    return kind &&
+           std::ranges::none_of(kind->after, [&](eMessageTypeNew other) { return HasMessageTypeData(other); }) &&
            (!kind->mayShow || kind->mayShow());
 }
 
@@ -94,13 +94,11 @@ void UIUpdate::UpdateMsg() {
         Lane& lane = lanes[kind.type];
         if (lane.shown) {
             // A view that was closed by whatever way makes room for the next.
-            bool gone = !kind.views.empty() && std::ranges::none_of(kind.views, [](const char* view) {
-                return UIMgr::IsEnablePanel(UIMgr::GetRaw(view));
-            });
+            bool isGone = lane.hasView && !UIMgr::IsEnablePanel(lane.view.Get());
             lane.shown->lifeTime -= kTick;
-            if (!gone && lane.shown->lifeTime > 0) continue;
+            if (!isGone && lane.shown->lifeTime > 0) continue;
             lane.shown.reset();
-            for (const char* view : kind.views) UIMgr::CloseRaw(view, 0);
+            if (!kind.closesItself) CloseView(lane);
             continue;
         }
         if (lane.waiting.empty() || !CanShowMessage(kind.type)) continue;
@@ -114,10 +112,16 @@ void UIUpdate::UpdateMsg() {
 void UIUpdate::Show(Lane& lane, Record_MessageInfo record) {
     if (ports::IsPhotoSettingOpen()) return;
     const MessageKind* kind = FindMessageKind(record.messageType);
-    // It counts as shown while it opens: filling a view may ask for the next message.
     bool occupiesOnly = !record.openView && !kind->open;
     UIBasePanel* view = record.openView ? record.openView() : kind->open ? kind->open(record) : nullptr;
-    if (view || occupiesOnly) lane.shown = std::make_unique<Record_MessageInfo>(std::move(record));
+    if (!view && !occupiesOnly) return;
+    lane.shown = std::make_unique<Record_MessageInfo>(std::move(record));
+    lane.view = view;
+    lane.hasView = view;
+}
+
+void UIUpdate::CloseView(Lane& lane) {
+    if (UIBasePanel* view = lane.view.Get(); UIMgr::IsEnablePanel(view)) view->Close();
 }
 
 void UIUpdate::ClosePanel(eMessageTypeNew type) { lanes[type].shown.reset(); }
@@ -128,12 +132,13 @@ void UIUpdate::SetToastMessageLifeTime(float seconds) {
     lane.shown->lifeTime = seconds;
     if (seconds > 0) return;
     lane.shown.reset();
-    UIMgr::CloseRaw("UIToastMessage", 0);
+    CloseView(lane);
 }
 
 void UIUpdate::Empty(eMessageTypeNew type) {
-    for (const char* view : FindMessageKind(type)->views) UIMgr::CloseRaw(view, 0);
-    lanes[type].waiting.clear();
+    Lane& lane = lanes[type];
+    if (!FindMessageKind(type)->closesItself) CloseView(lane);
+    lane.waiting.clear();
 }
 
 void UIUpdate::ClearToastInfo() {

@@ -40,7 +40,7 @@ struct Record_MessageInfo {
     eMessageTypeNew messageType;
     float lifeTime = 2;  // seconds once it shows
     std::string mainMsg, subMsg;
-    platform::Callback<UIBasePanel*()> openView;  // in place of the kind's own view
+    platform::Callback<UIBasePanel*()> openView;                      // in place of the kind's own view
     eOpenConditionType openConditionType = eOpenConditionType::None;  // the order among opened contents
     int32_t senderServerID = -1;
 };
@@ -85,10 +85,13 @@ private:
     struct Lane {
         std::deque<Record_MessageInfo> waiting;
         std::unique_ptr<Record_MessageInfo> shown;
+        platform::Ref<UIBasePanel> view;
+        bool hasView = false;  // the shown one has, or had
     };
     void PressBackKey();
     void UpdateMsg();
     void Show(Lane& lane, Record_MessageInfo record);
+    static void CloseView(Lane& lane);
     void Empty(eMessageTypeNew type);
 
     std::map<eMessageTypeNew, Lane> lanes;

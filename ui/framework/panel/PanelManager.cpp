@@ -4,8 +4,8 @@
 
 #include "platform/base/Log.h"
 #include "platform/time/Clock.h"
-#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/theme/Looks.h"
 

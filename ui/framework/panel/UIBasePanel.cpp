@@ -1,9 +1,9 @@
 #include "ui/framework/panel/UIBasePanel.h"
 
 #include "ui/framework/panel/Events.h"
-#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/PanelManager.h"
+#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 
 UIBasePanel::~UIBasePanel() = default;

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "platform/base/Log.h"
-#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/PanelManager.h"
+#include "ui/framework/panel/Ports.h"
 
 namespace {
 

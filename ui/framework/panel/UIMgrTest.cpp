@@ -7,10 +7,10 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
 #include "ui/framework/panel/Events.h"
-#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/PanelManager.h"
 #include "ui/framework/panel/PopupQueue.h"
+#include "ui/framework/panel/Ports.h"
 
 // Panels of the table's names, each with another row there.
 class UIMailPanel;

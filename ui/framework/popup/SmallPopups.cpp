@@ -74,9 +74,8 @@ void UITitleMovePopup::AwakeInit() {
     wire(NoButton, 40002, &UITitleMovePopup::NOCallBack);
 }
 
-void UITitleMovePopup::SetPopup(std::string_view title, std::string_view text, PopUpBtnStyle type,
-                                UIPopUp::Action OkCB, UIPopUp::Action NoCB, std::string_view OkText,
-                                std::string_view NoText) {
+void UITitleMovePopup::SetPopup(std::string_view title, std::string_view text, PopUpBtnStyle type, UIPopUp::Action OkCB,
+                                UIPopUp::Action NoCB, std::string_view OkText, std::string_view NoText) {
     TitleText.Set(title);
     ContentsText.Set(text);
     OKCallBack = std::move(OkCB);

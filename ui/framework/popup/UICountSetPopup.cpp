@@ -24,7 +24,8 @@ void UICountSetPopup::AwakeInit() {
     clearBtn.OnClick(kDownSound, [this] { SetCurCnt(range.minCnt); });
     maxBtn.OnClick(kUpSound, [this] { SetCurCnt(range.maxCnt); });
     keyPadBtn.OnClick(40003, [this] {
-        UIPopUp::SetKeyPadPopup(range.maxCnt, {this, [this](uint64_t count) { SetCurCnt(count); }}, curCnt, range.minCnt);
+        UIPopUp::SetKeyPadPopup(range.maxCnt, {this, [this](uint64_t count) { SetCurCnt(count); }}, curCnt,
+                                range.minCnt);
     });
     cancelBtn.OnClick(40002, [this] {
         auto cancel = std::move(negativeCb);
@@ -46,7 +47,9 @@ void UICountSetPopup::Init(std::string_view text, Range to, UIPopUp::CountAction
 }
 
 uint64_t UICountSetPopup::Owned() const {
-    return range.haveCntFuc ? range.haveCntFuc() : range.costItemTid ? ports::GetStackableItemCount(range.costItemTid) : 0;
+    return range.haveCntFuc    ? range.haveCntFuc()
+           : range.costItemTid ? ports::GetStackableItemCount(range.costItemTid)
+                               : 0;
 }
 
 uint64_t UICountSetPopup::TotalCost() const {

@@ -12,11 +12,13 @@ UIKeyPadPopup::UIKeyPadPopup() : UIBasePanel({.form = Form::Message, .width = 36
 void UIKeyPadPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
-    for (int at = 0; at < 10; ++at) {
-        int digit = (at + 1) % 10;
-        digits[at].Set(std::to_string(digit));
-        digits[at].OnClick(40003, [this, digit] { PressKeyPad(digit); });
+    for (int digit = 0; digit < 10; ++digit) {
+        ui::Button& key = digit ? digits[digit - 1] : zeroBtn;
+        key.Set(std::to_string(digit));
+        key.OnClick(40003, [this, digit] { PressKeyPad(digit); });
     }
+    maxBtn.Set("MAX");
+    deleteBtn.Set("←");
     btnPlus.OnClick([this] { Step(1); });
     btnMinus.OnClick([this] { Step(-1); });
     maxBtn.OnClick(40003, [this] { Show(maxCount, false); });

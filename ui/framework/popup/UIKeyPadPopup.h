@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/framework/panel/UIBasePanel.h"
 #include "ui/framework/kit/UIBtnCntTrigger.h"
+#include "ui/framework/panel/UIBasePanel.h"
 #include "ui/framework/popup/UIPopUp.h"
 
 // A number, typed digit by digit.
@@ -13,8 +13,8 @@ public:
 
     ui::Text keyPadText{this, "keyPadNumText"};
     ui::Button btnMinus{this, "btnMinus"}, btnPlus{this, "btnPlus"};
-    ui::Many<ui::Button, 10> digits{this, "digits"};  // 1 to 9, then 0
-    ui::Button maxBtn{this, "maxDigitBtn", "MAX"}, deleteBtn{this, "deleteDigitBtn", "DEL"};
+    ui::Many<ui::Button, 9> digits{this, "digits"};  // 1 to 9
+    ui::Button deleteBtn{this, "eraseDigit"}, zeroBtn{this, "zeroDigit"}, maxBtn{this, "allDigits"};
     ui::Button cancelBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0027"};
 
 private:

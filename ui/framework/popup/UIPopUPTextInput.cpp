@@ -17,8 +17,7 @@ void UIPopUPTextInput::AwakeInit() {
     notiButton.OnClick(40003, [this] { OnClickNoti(); });
     cancelButton.OnClick(40002, [this] { Close(); });
     inputText.OnFocus([] { ui::PlaySound(40024); });
-    inputText.OnChange(
-        [this] { notiButton.SetInteractable(defaultUsePlaceHolderText || !inputText.Value().empty()); });
+    inputText.OnChange([this] { notiButton.SetInteractable(defaultUsePlaceHolderText || !inputText.Value().empty()); });
     inputText.OnSubmit([this] { notiButton.Click(); });
 }
 

@@ -14,7 +14,8 @@ public:
 
     ui::Text notiText{this, "notiText"};
     ui::InputField inputText{this, "inputText"};
-    ui::Button cancelButton{this, "cancelButton", "Bu_CommonUI_1015"}, notiButton{this, "notiButton", "Bu_CommonUI_1014"};
+    ui::Button cancelButton{this, "cancelButton", "Bu_CommonUI_1015"},
+        notiButton{this, "notiButton", "Bu_CommonUI_1014"};
 
 private:
     void OnClickNoti();

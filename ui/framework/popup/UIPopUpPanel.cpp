@@ -30,6 +30,7 @@ void UIPopUpPanel::AwakeInit() {
         if (!isNotDimClickEvent) Close();
     });
     ClearData();
+    ShowButtons(PopUpBtnStyle::OK);
 }
 
 void UIPopUpPanel::ClearData() {

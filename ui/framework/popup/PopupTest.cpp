@@ -1,0 +1,169 @@
+#include <gtest/gtest.h>
+
+#include "platform/scene/TestWorld.h"
+#include "platform/ui/Hand.h"
+#include "ui/framework/panel/Ports.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/SmallPopups.h"
+#include "ui/framework/popup/UICountSetPopup.h"
+#include "ui/framework/popup/UIKeyPadPopup.h"
+#include "ui/framework/popup/UIPopUPTextInput.h"
+#include "ui/framework/popup/UIPopUpPanel.h"
+
+using ui::test::Press;
+
+namespace {
+
+struct Popups : testing::Test {
+    Popups() {
+        ui::Screen::Main(&screen);
+        before = ports::GetStackableItemCount.SetFunction([](uint32_t) { return uint64_t(250); });
+    }
+    ~Popups() override {
+        ports::GetStackableItemCount.SetFunction(before);
+        ui::Screen::Main(nullptr);
+    }
+    // The open one of that class, laid out.
+    template <class T>
+    T& Open() {
+        world.Frame();
+        T* popup = UIMgr::GetPanel<T>();
+        if (!UIMgr::IsEnablePanel(popup)) throw std::runtime_error("the popup isn't open");
+        return *popup;
+    }
+    UIPopUp::Action Say(char what) {
+        return {screen.Life(), [this, what] { said += what; }};
+    }
+    ui::Screen screen;
+    platform::TestWorld world;
+    std::string said;
+    uint64_t (*before)(uint32_t);
+};
+
+TEST_F(Popups, AQuestionIsAnsweredOnceHoweverItCloses) {
+    UIPopUp::SetPopup("Leave?", PopUpBtnStyle::YESNO, Say('y'), Say('n'));
+    Press(Open<UIPopUpPanel>().twoBtnYesComp);
+    EXPECT_EQ(said, "y");
+    UIPopUp::SetPopup("Leave?", PopUpBtnStyle::YESNO, Say('y'), Say('n'));
+    Press(Open<UIPopUpPanel>().twoBtnNoComp);
+    EXPECT_EQ(said, "yn");
+    UIPopUp::SetPopup("Leave?", PopUpBtnStyle::YESNO, Say('y'), Say('n'));
+    Open<UIPopUpPanel>();
+    UIMgr::CloseLastPanel();
+    EXPECT_EQ(said, "ynn");
+    UIPopUp::SetPopup("First", PopUpBtnStyle::YESNO, Say('1'), Say('1'));
+    UIPopUp::SetPopup("Second", PopUpBtnStyle::OK, Say('2'));
+    Press(Open<UIPopUpPanel>().onBtnComp);
+    EXPECT_EQ(said, "ynn2");
+}
+
+// What a confirmation asks next isn't wiped by the end of the first question.
+TEST_F(Popups, AnAnswerMayAskAgain) {
+    UIPopUp::SetPopup("Delete?", PopUpBtnStyle::YESNO,
+                      {screen.Life(), [this] { UIPopUp::SetPopup("Really?", PopUpBtnStyle::YESNO, Say('y')); }});
+    Press(Open<UIPopUpPanel>().twoBtnYesComp);
+    EXPECT_EQ(Open<UIPopUpPanel>().titleText.Value(), "Really?");
+    Press(Open<UIPopUpPanel>().twoBtnYesComp);
+    EXPECT_EQ(said, "y");
+}
+
+TEST_F(Popups, ACostTellsWhetherItIsOwned) {
+    auto tell = [this] {
+        return UIPopUp::CostAction{screen.Life(), [this](bool isEnough) { said += isEnough ? '+' : '-'; }};
+    };
+    for (uint64_t cost : {0, 250, 251}) {
+        UIPopUp::SetCostPopup("Pay?", {.itemTid = 7, .itemCnt = cost, .isShowMyCostItem = true}, tell(), Say('n'));
+        auto& popup = Open<UIPopUpMoneyPanel>();
+        if (cost) EXPECT_EQ(popup.countText.Value(), "250/" + std::to_string(cost));
+        Press(popup.twoBtnYesComp);
+    }
+    EXPECT_EQ(said, "++-");
+    UIPopUp::SetNeedCostPopup("Give?", {.itemTid = 7, .itemCnt = 3}, 1000, tell());
+    EXPECT_EQ(Open<UIPopUpMoneyPanel>().countText.Value(), "3/1,000");
+    Press(Open<UIPopUpMoneyPanel>().twoBtnYesComp);
+    EXPECT_EQ(said, "++--");
+    UIPopUp::SetCostPopup("Pay?", {.itemTid = 7, .itemCnt = 1}, tell(), Say('n'));
+    Open<UIPopUpMoneyPanel>();
+    UIMgr::CloseLastPanel();
+    EXPECT_EQ(said, "++--") << "only its button says no to a cost";
+}
+
+TEST_F(Popups, ACountStaysInItsRangeAndWithinWhatOneOwns) {
+    uint64_t chosen = 0;
+    UIPopUp::CountAction choose{screen.Life(), [&](uint64_t count) { chosen = count; }};
+    UIPopUp::SetCountAndCostPopup("How many?", 30, 99, 7, 10, std::move(choose));
+    auto& popup = Open<UICountSetPopup>();
+    EXPECT_EQ(popup.CurCnt(), 30u);
+    EXPECT_FALSE(popup.btnPlus.IsInteractable());
+    Press(popup.okBtn);
+    EXPECT_EQ(chosen, 0u) << "300 are more than 250";
+    Press(popup.clearBtn);
+    EXPECT_EQ(popup.CurCnt(), 1u);
+    ui::test::Hold(popup.btnPlus);
+    world.Play(2.5);
+    EXPECT_GT(popup.CurCnt(), 7u);
+    EXPECT_LT(popup.CurCnt(), 15u);
+    ui::test::Release();
+    uint64_t count = popup.CurCnt();
+    world.Play(1);
+    EXPECT_EQ(popup.CurCnt(), count);
+    Press(popup.okBtn);
+    EXPECT_EQ(chosen, count);
+
+    // Too large a cost doesn't turn into a small one.
+    UIPopUp::SetCountAndCostPopup("How many?", 1ull << 40, 1ull << 40, 7, 1ull << 40, {});
+    EXPECT_EQ(Open<UICountSetPopup>().TotalCost(), UINT64_MAX);
+}
+
+TEST_F(Popups, AKeypadSpellsANumber) {
+    std::vector<uint64_t> told;
+    UIPopUp::CountAction tell{screen.Life(), [&](uint64_t count) { told.push_back(count); }};
+    UIPopUp::SetKeyPadPopup(250, std::move(tell));
+    auto& pad = Open<UIKeyPadPopup>();
+    auto after = [&](ui::Button& key) {
+        Press(key);
+        return pad.CurrentCount();
+    };
+    EXPECT_EQ(after(pad.digits[2]), 3u);
+    EXPECT_EQ(after(pad.zeroBtn), 30u);
+    EXPECT_EQ(after(pad.zeroBtn), 250u);
+    EXPECT_EQ(after(pad.digits[4]), 250u);
+    EXPECT_EQ(after(pad.deleteBtn), 25u);
+    EXPECT_EQ(after(pad.maxBtn), 250u);
+    EXPECT_EQ(after(pad.zeroBtn), 0u);
+    Press(pad.okBtn);
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIKeyPadPopup>()) << "0 is less than 1";
+    Press(pad.digits[0]);
+    Press(pad.okBtn);
+    EXPECT_EQ(told, (std::vector<uint64_t>{0, 1}));
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIKeyPadPopup>());
+}
+
+TEST_F(Popups, ATextIsAskedFor) {
+    std::string text;
+    auto take = [&] {
+        return UIPopUp::Bound<void(std::string)>{screen.Life(), [&](std::string typed) { text = typed; }};
+    };
+    UIPopUp::SetInputPopup("Name?", "Wanderer", take());
+    auto& popup = Open<UIPopUPTextInput>();
+    EXPECT_FALSE(popup.notiButton.IsInteractable());
+    ui::test::Type(popup.inputText, "Isolde");
+    Press(popup.notiButton);
+    EXPECT_EQ(text, "Isolde");
+    UIPopUp::SetInputPopup("Name?", "Wanderer", take(), true);
+    Press(Open<UIPopUPTextInput>().notiButton);
+    EXPECT_EQ(text, "Wanderer");
+}
+
+TEST_F(Popups, ABoxIsTickedAndATitleStandsAbove) {
+    UIPopUp::SetCheckBoxPopup("Sell?", "Don't ask again", {screen.Life(), [this](bool on) { said += on ? '1' : '0'; }});
+    Press(Open<UICheckPopup>().checkBox);
+    Press(Open<UICheckPopup>().YesComp);
+    EXPECT_EQ(said, "1");
+    UIPopUp::SetTitlePopup("Language", "Restart?", PopUpBtnStyle::OK, Say('o'));
+    EXPECT_FALSE(Open<UITitleMovePopup>().NoButton.IsVisible());
+    Press(Open<UITitleMovePopup>().OkButton);
+    EXPECT_EQ(said, "1o");
+}
+
+}  // namespace
