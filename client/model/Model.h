@@ -71,6 +71,7 @@ public:
         value = std::move(to);
         return *this;
     }
+    ModelValue& operator=(const ModelValue& other) { return *this = T(other.value); }
     operator T&() { return value; }
     T& operator*() { return value; }
     T* operator->() { return &value; }

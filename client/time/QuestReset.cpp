@@ -1,11 +1,12 @@
 #include "client/time/QuestReset.h"
 
+#include "client/model/contents/Quests.h"
 #include "client/reddot/ReddotTypes.h"
 
 void OnQuestReset() {
     ports::ClearQuestEffect();
     ports::ClearQuestRecords();
-    ports::AllQuestNetRecordUpdate();
+    NetData::AllQuestNetRecordUpdate();
     ports::CacheQuestNpcs();
     ports::CacheRepeatQuestNpcs();
     ports::StartDungeonInfoUpdate();

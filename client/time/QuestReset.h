@@ -8,7 +8,6 @@ void OnQuestReset();
 namespace ports {
 inline platform::Port<void()> ClearQuestEffect{"UIHUDQuestSlot::OnClearQuestEffectTidValue"};
 inline platform::Port<void()> ClearQuestRecords{"UIQuestHelper::ClearMyNetRecordDataInfo"};
-inline platform::Port<void()> AllQuestNetRecordUpdate{"NetData::AllQuestNetRecordUpdate"};
 inline platform::Port<void()> CacheQuestNpcs{"UIQuestHelper::CachingNpcData"};
 inline platform::Port<void()> CacheRepeatQuestNpcs{"UIQuestHelper::RefreshRepeatQuestNPCInfo"};
 inline platform::Port<void()> StartDungeonInfoUpdate{"CharacterMgr::StartDungeonInfoUpdate"};

@@ -7,5 +7,7 @@ namespace NetData {
 // An item that stacks has no serial.
 void AddSortItem(uint32_t tid, uint64_t gsn);
 void RemoveSortItem(uint32_t tid, uint64_t gsn);
+void AddStorageSortItem(uint32_t tid, uint64_t gsn);
+void RemoveStorageSortItem(uint32_t tid, uint64_t gsn);
 
 }  // namespace NetData

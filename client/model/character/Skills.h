@@ -1,0 +1,28 @@
+#pragma once
+#include <memory>
+
+#include "client/model/Records.h"
+#include "protocol/record_character.h"
+
+class BuffData;
+
+// The skills that the character has learned, and the passive buffs that work on it.
+namespace NetData {
+
+using CharacterSkillData = razevazurov_urediv::CharacterSkillInfo;
+
+void AddSkillInfo(const protocol::Shared<CharacterSkillData>& record);
+void RemoveSkillInfo(uint32_t skillId);
+RecordList<CharacterSkillData> GetSkillInfos();
+CharacterSkillData* GetSkillInfo(uint32_t skillId);
+inline CharacterSkillData* GetSkillBySkillID(uint32_t skillId) { return GetSkillInfo(skillId); }
+inline bool HasSkill(uint32_t skillId) { return GetSkillInfo(skillId); }
+
+using PassiveBuffs = platform::OrderedMap<uint32_t, std::shared_ptr<BuffData>>;  // by ability
+constexpr uint32_t PassiveKind = 0x4000;                                         // of abilities; others aren't kept
+void AddPassiveBuffInfo(uint32_t abilityTid, std::shared_ptr<BuffData> buff);
+void DeletePassiveBuffInfo(uint32_t abilityTid);
+void ClearPassiveBuffInfo();
+const PassiveBuffs& GetPassiveBuffInfoDic();
+
+}  // namespace NetData

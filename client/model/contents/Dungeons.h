@@ -1,0 +1,35 @@
+#pragma once
+#include "client/model/Records.h"
+#include "protocol/record_contents.h"
+#include "protocol/record_item.h"
+
+// What is left of the rewards, times and floors of dungeons and towers. A record that a reset has outlived since is not
+// answered any more.
+namespace NetData {
+
+using DungeonLimitRewardData = razevazurov_urediv::DungeonLimitRewardInfo;
+using TowerProofData = razevazurov_urediv::TowerProofInfo;
+using DungeonTimeData = razevazurov_urediv::DungeonTimeInfo;
+using TowerInfinityData = razevazurov_urediv::TowerInfinityInfo;
+
+void AddDungeonLimitRewardInfo(const protocol::Shared<DungeonLimitRewardData>& record);
+// Sub id 0 stands for all. setDefault: when there is none, one with everything still to be had.
+RecordList<DungeonLimitRewardData> GetDungeonLimitRewardInfos(uint32_t dungeonId, uint32_t subId, bool setDefault);
+// An empty one when there is none.
+protocol::Shared<DungeonLimitRewardData> GetDungeonLimitRewardInfo(uint32_t dungeonId, uint32_t subId, bool setDefault);
+
+void AddTowerProofInfo(const protocol::Shared<TowerProofData>& record);
+RecordList<TowerProofData> GetTowerProofInfos();
+uint32_t GetLastTowerProofFloor();  // 1 without any
+TowerProofData* GetTowerProofInfoByFloor(uint32_t floor);
+
+void AddDungeonTimeInfo(const protocol::Shared<DungeonTimeData>& record);
+// The server sends nothing for a character that was in none: all their time is left.
+void SetDefaultDungeonTimes();
+RecordList<DungeonTimeData> GetDungeonTimeInfos();
+DungeonTimeData* GetDungeonTimeInfo(uint32_t dungeonGroup);
+
+void AddTowerInfinityInfo(const protocol::Shared<TowerInfinityData>& record);
+const TowerInfinityData& GetTowerInfinityInfos();
+
+}  // namespace NetData
