@@ -90,7 +90,6 @@ Bind bindings[] = {
          else
              SoundMgr::instance()->AddLayers({eSoundLayer::Ingame, eSoundLayer::BGM});
      }},
-    {ports::ClearAllHandlers, NetData::ClearAllHandlers},
     {ui::TextOfKey, [](std::string_view key) { return std::string(GameCoreGroupLowData::GetLocaleByTid(key)); }},
     {ui::PlaySound, [](uint32_t sound) { SoundMgr::instance()->PlayAudio(sound, false); }},
 };

@@ -4,6 +4,7 @@
 
 #include "client/time/ServerTime.h"
 #include "core/GameCoreSetting.h"
+#include "gamedata/lookups/Locale.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
@@ -12,6 +13,7 @@
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIBasePanel.h"
 #include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/UIPopUp.h"
 
 using enum eMessageTypeNew;
 
@@ -35,7 +37,9 @@ void UIUpdate::PressBackKey() {
     for (const char* panel : {"UIIndicatorPanel", "UIEnchantResultPanel", "UIArtefactResultPanel"})
         if (UIMgr::IsEnablePanel(UIMgr::GetRaw(panel))) return;
     if (ports::IsTutorialActive()) return;
-    if (!UIMgr::CloseLastPanel()) ports::AskToLeaveGame();
+    if (UIMgr::CloseLastPanel()) return;
+    UIPopUp::SetPopup(GameCoreGroupLowData::GetLocaleByTid("Startup_QuitGame"), PopUpBtnStyle::YESNO,
+                      {this, platform::FrameLoop::AskToQuit});
 }
 
 // ---- messages

@@ -10,6 +10,7 @@
 #include "ui/framework/message/MessageViews.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/UIPopUpPanel.h"
 
 using enum eMessageTypeNew;
 
@@ -21,10 +22,10 @@ struct Messages : testing::Test {
     Messages() {
         ui::Screen::Main(&screen);
         UIMgr::Init();
-        ports::IsStage.SetFunction([] { return true; });
+        before = ports::IsStage.SetFunction([] { return true; });
     }
     ~Messages() override {
-        ports::IsStage.SetFunction(nullptr);
+        ports::IsStage.SetFunction(before);
         ui::Screen::Main(nullptr);
     }
     static UIUpdate& Queue() { return *UIUpdate::instance(); }
@@ -40,6 +41,7 @@ struct Messages : testing::Test {
     }
     ui::Screen screen;
     platform::TestWorld world;
+    bool (*before)();
 };
 
 TEST_F(Messages, ToastsTakeTurnsAndRepeatsOnlyStayLonger) {
@@ -127,9 +129,6 @@ TEST_F(Messages, TheIndicatorStaysUntilTheLastAnswer) {
 }
 
 TEST_F(Messages, TheBackKeyAsksToLeaveOnlyWithNothingToClose) {
-    static int asked;
-    asked = 0;
-    ports::AskToLeaveGame.SetFunction([] { ++asked; });
     auto press = [&] {
         platform::Input::Push({.kind = platform::InputEvent::Kind::KeyDown, .key = platform::Key::Escape});
         world.Frame();
@@ -140,13 +139,15 @@ TEST_F(Messages, TheBackKeyAsksToLeaveOnlyWithNothingToClose) {
     UIMgr::OpenPanel<class UIHelpPanel>();
     world.Frame();
     press();
-    EXPECT_EQ(asked, 0);
+    EXPECT_FALSE(Shows<UIPopUpPanel>());
     press();
-    EXPECT_EQ(asked, 1);
+    EXPECT_TRUE(Shows<UIPopUpPanel>());
+    press();
+    EXPECT_FALSE(Shows<UIPopUpPanel>()) << "asked again, it means no";
     UIMgr::EnableIndicator(true);
     press();
-    EXPECT_EQ(asked, 1) << "not while the game waits";
-    ports::AskToLeaveGame.SetFunction(nullptr);
+    EXPECT_FALSE(Shows<UIPopUpPanel>()) << "not while the game waits";
+    EXPECT_FALSE(platform::FrameLoop::IsAskedToQuit());
 }
 
 TEST_F(Messages, ScheduledActionsRunASecondAfterTheirTime) {

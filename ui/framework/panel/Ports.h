@@ -29,11 +29,8 @@ inline Port<bool()> IsSingleContents{"NetData::isSoloMode or isPVPMode"};
 
 inline Port<bool()> IsStage{"FSM_SceneState::CheckStageStage"};
 inline Port<bool()> IsPhotoSettingOpen{"PhotoModeMgr::isAwakePhotoSetting"};
-inline Port<void()> ClearAllHandlers{"NetData::ClearAllHandlers"};
-inline Port<uint64_t(uint32_t itemTid)> GetStackableItemCount{"NetData::GetStackableItemCount"};
 inline Port<void(std::string_view text, bool filter)> AddSystemChat{"NetData::AddChatInfo"};
 inline Port<void(uint32_t itemTid)> ShowGetItemContentsLinkPanel{"UIMgr::ShowGetItemContentsLinkPanel"};
-inline Port<void()> AskToLeaveGame{"GameCoreNative::PromotionExitView"};
 
 inline Port<void(bool covered)> CoverInGameSound{"SoundMgr::CoverInGameSound"};  // under a full panel
 inline Port<void(bool possible)> SetPossibleInputKey{"ControlKeySetData::isPossibleInputKey"};

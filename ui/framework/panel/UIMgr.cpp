@@ -2,10 +2,17 @@
 
 #include <algorithm>
 
+#include "client/model/Model.h"
 #include "platform/base/Log.h"
+#include "startup/scenes/FSM_SceneState.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/PanelManager.h"
 #include "ui/framework/panel/Ports.h"
+
+static platform::Bind isStage{ports::IsStage, [] {
+                                  FSM_SceneState* scenes = FSM_SceneState::Existing();
+                                  return scenes && scenes->CheckStageStage();
+                              }};
 
 namespace {
 
@@ -99,7 +106,7 @@ void UIMgr::PanelsAllCloseExceptionSleepMode() {
 
 // Managers that still want to hear register again afterwards.
 void UIMgr::DestroyAllPanels() {
-    ports::ClearAllHandlers();
+    NetData::ClearAllHandlers();
     EventListner::Reset();
     Panels().DestroyAll();
 }

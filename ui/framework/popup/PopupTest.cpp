@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "client/model/items/Items.h"
+#include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
 #include "ui/framework/panel/Ports.h"
@@ -17,10 +19,11 @@ namespace {
 struct Popups : testing::Test {
     Popups() {
         ui::Screen::Main(&screen);
-        before = ports::GetStackableItemCount.SetFunction([](uint32_t) { return uint64_t(250); });
+        tables.Set("Item_Info", R"([{"TID": 7, "ItemKind": 7, "InventoryType": 1}])");
+        NetData::AddItemData(7, 250, true);
     }
     ~Popups() override {
-        ports::GetStackableItemCount.SetFunction(before);
+        NetData::DestroyGameObject();
         ui::Screen::Main(nullptr);
     }
     // The open one of that class, laid out.
@@ -37,7 +40,7 @@ struct Popups : testing::Test {
     ui::Screen screen;
     platform::TestWorld world;
     std::string said;
-    uint64_t (*before)(uint32_t);
+    gamedata::TestTables tables;
 };
 
 TEST_F(Popups, AQuestionIsAnsweredOnceHoweverItCloses) {
@@ -100,9 +103,9 @@ TEST_F(Popups, ACountStaysInItsRangeAndWithinWhatOneOwns) {
     Press(popup.clearBtn);
     EXPECT_EQ(popup.CurCnt(), 1u);
     ui::test::Hold(popup.btnPlus);
-    world.Play(2.5);
-    EXPECT_GT(popup.CurCnt(), 7u);
-    EXPECT_LT(popup.CurCnt(), 15u);
+    world.Play(3.2);  // ten times, ever faster, then twenty a second
+    EXPECT_GT(popup.CurCnt(), 10u);
+    EXPECT_LT(popup.CurCnt(), 22u);
     ui::test::Release();
     uint64_t count = popup.CurCnt();
     world.Play(1);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/model/items/Items.h"
 #include "gamedata/lookups/Locale.h"
 #include "ui/framework/kit/ItemLook.h"
 #include "ui/framework/message/Messages.h"
@@ -48,7 +49,7 @@ void UICountSetPopup::Init(std::string_view text, Range to, UIPopUp::CountAction
 
 uint64_t UICountSetPopup::Owned() const {
     return range.haveCntFuc    ? range.haveCntFuc()
-           : range.costItemTid ? ports::GetStackableItemCount(range.costItemTid)
+           : range.costItemTid ? NetData::GetStackableItemCount(range.costItemTid)
                                : 0;
 }
 

@@ -1,5 +1,6 @@
 #include "ui/framework/popup/UIPopUpPanel.h"
 
+#include "client/model/items/Items.h"
 #include "gamedata/lookups/Locale.h"
 #include "ui/framework/kit/ItemLook.h"
 #include "ui/framework/message/Messages.h"
@@ -13,7 +14,7 @@ static PanelFactory<UIPopUpMoneyPanel> moneyFactory;
 static PanelFactory<UIPopUpSmaillNotiPanel> smallFactory;
 
 static bool Owns(uint32_t itemTid, uint64_t count) {
-    return itemTid == 0 || count == 0 || ports::GetStackableItemCount(itemTid) >= count;
+    return itemTid == 0 || count == 0 || NetData::GetStackableItemCount(itemTid) >= count;
 }
 
 UIPopUpPanel::UIPopUpPanel() : UIBasePanel({.form = Form::Message, .width = 460}) { titleText.SetRole(Role::Message); }
@@ -75,7 +76,7 @@ void UIPopUpPanel::SetCostPopupData(std::string_view contentsText, const UIPopUp
     ShowPopUpStyle = PopUpStyle::CostPOPUP;
     ShowCost(cost, cost.itemCnt,
              cost.isShowMyCostItem
-                 ? platform::Format("{0:N0}/{1:N0}", ports::GetStackableItemCount(cost.itemTid), cost.itemCnt)
+                 ? platform::Format("{0:N0}/{1:N0}", NetData::GetStackableItemCount(cost.itemTid), cost.itemCnt)
                  : platform::Format("{0:N0}", cost.itemCnt));
 }
 

@@ -124,6 +124,7 @@ void HudButton(const Brush&);
 void HudAmount(const Brush&);
 void HudMap(const Brush&);
 void Stick(const Brush&);
+void StickHandle(const Brush&);
 }  // namespace paint
 
 }  // namespace ui

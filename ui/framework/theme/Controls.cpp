@@ -104,7 +104,7 @@ void BigTab(const Brush& brush) {
         Gem(brush.canvas, {middle, tab.Bottom() - 1}, 6, kGold);
     } else if (brush.state.hover && !brush.state.disabled)
         brush.canvas.Fill(tab, kGold.Faded(0), kGold.Faded(brush.state.pressed ? 0.12f : 0.07f));
-    if (brush.state.disabled)
+    if (brush.state.disabled || brush.node.IsGrey())
         brush.canvas.Sign({middle - CaptionWidth(brush.node) / 2 - 20, tab.y + tab.height / 2 - 8, 15, 15}, "lock",
                           kMute);
     if (!brush.state.selected && brush.node.SiblingIndex() > 0) {

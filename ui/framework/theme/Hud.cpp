@@ -58,4 +58,11 @@ void Stick(const Brush& brush) {
     brush.canvas.Ring(centre, radius * 0.62f, 1, kGold.Faded(0.2f));
 }
 
+void StickHandle(const Brush& brush) {
+    Vector2 centre = Centre(brush.rect);
+    float radius = brush.rect.width / 2 - 1;
+    brush.canvas.Disc(centre, radius, Color::Hex(0xE6DCC2, 0.55f), Color::Hex(0x8F8468, 0.55f));
+    brush.canvas.Ring(centre, radius, 1, kGlow.Faded(0.6f));
+}
+
 }  // namespace ui::paint

@@ -1,0 +1,74 @@
+#include "ui/framework/kit/CostGroup.h"
+
+#include "client/model/items/ItemEvents.h"
+#include "client/model/items/Items.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "platform/text/Format.h"
+#include "ui/framework/kit/ItemLook.h"
+#include "ui/framework/panel/UIMgr.h"
+
+using platform::Format;
+
+void UISimpleCostGroup::ShowItem(uint32_t tid) {
+    ui::ShowItem(costItemIcon, tid);
+    const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
+    costItemNameText.Set(row ? GameCoreGroupLowData::GetLocaleByTid(row->ItemName) : std::string_view());
+}
+
+void UISimpleCostGroup::Init(const Record_SimpleCostGroup& record) {
+    data = record;
+    ShowItem(record.costItemTid);
+    costText.OnColorChanger(record.haveCnt >= record.cost);
+    costText.Set(record.needHaveCnt ? Format("{0:N0} / {1:N0}", record.haveCnt, record.cost)
+                                    : Format("{0:N0}", record.cost));
+}
+
+void UISimpleCostGroup::InitAtExchangeMarket(uint32_t costItemTid, double cost) {
+    ShowItem(costItemTid);
+    costText.Set(Format("{0:#,0.####}", cost));
+}
+
+void UISimpleCostGroup::InitHave(uint32_t itemTid, uint64_t count) {
+    ShowItem(itemTid);
+    costText.Set(Format("{0:N0}", count));
+}
+
+void UIGoodsGroup::InitGoodsGroup(std::string_view title, uint64_t gold, uint64_t silver, uint64_t bronze, uint64_t cp,
+                                  bool hidesEmpty) {
+    titleText.Set(title);
+    auto show = [hidesEmpty](Amount& group, uint64_t amount) {
+        group.SetActive(amount != 0 || !hidesEmpty);
+        group.text.Set(Format("{0:#,0}", amount));
+    };
+    show(goldGroup, gold);
+    show(silverGroup, silver);
+    show(bronzeGroup, bronze);
+    show(cpGroup, cp);
+}
+
+UITopGoods::UITopGoods(Node* parent, const char* name) : View(parent, name) {
+    infoBtn.OnClick(40003, [] {
+        if (UIMgr::isOpenPanel<class UIOwnWealth>())
+            UIMgr::Close<class UIOwnWealth>();
+        else
+            UIMgr::OpenPanel<class UIOwnWealth>();
+    });
+    EventListner::RegisterListner(events::ItemUpdate, {Life(), [this](uint32_t) { GoodsRefresh(); }});
+    GoodsRefresh();
+}
+
+void UITopGoods::GoodsRefresh() {
+    goldText.Set(Format("{0:N0}", GoodsInfo::CP()));
+    diaText.Set(Format("{0:N0}", GoodsInfo::DIA()));
+    avatarTicketText.Set(Format("{0:N0}", NetData::GetStackableItemCount(NetData::AvatarSummonTicketItemTID())));
+    servantText.Set(Format("{0:N0}", NetData::GetStackableItemCount(NetData::ServantSummonTicketItemTID())));
+}
+
+void UITopGoods::GachaEventGood(bool isAvatar) {
+    goldText.SetActive(false);
+    diaText.SetActive(true);
+    avatarTicketText.SetActive(isAvatar);
+    servantText.SetActive(!isAvatar);
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "platform/ui/Text.h"
+#include "ui/framework/kit/Icon.h"
+
+// Texts and signs that change their look by the number of a preset: 0 is the usual one, 1 warns of something missing or
+// off, 2 is good, 3 is dim. An item's grade has a colour of its own.
+class FontColor : public ui::Text {
+public:
+    using Text::Text;
+    void OnColorChanger(int preset);
+    void OnColorChanger(bool isOn) { OnColorChanger(isOn ? 0 : 1); }
+    void OnColorChangerByGrade(int grade);
+    void SetText(std::string_view text) { Set(text); }
+};
+
+class ImageColor : public ui::Icon {
+public:
+    using Icon::Icon;
+    void OnColorChanger(int preset);
+    void OnColorChanger(bool isOn) { OnColorChanger(isOn ? 0 : 1); }
+    void OnColorChangerByGrade(int grade) { SetGrade(grade); }
+    void ChangeImageSprite(std::string_view sprite) { SetSprite(sprite); }
+};

@@ -1,0 +1,118 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <set>
+
+#include "client/reddot/ReddotState.h"
+#include "gamedata/lookups/PlayerPorts.h"
+#include "gamedata/table/TestTables.h"
+#include "platform/scene/TestWorld.h"
+#include "platform/ui/Hand.h"
+#include "ui/framework/kit/ReddotObject.h"
+#include "ui/framework/kit/ThumbStick.h"
+#include "ui/framework/kit/UIDynamicTab.h"
+#include "ui/framework/message/MessageViews.h"
+#include "ui/framework/panel/UIMgr.h"
+
+constexpr auto Mail = eReddotContentsType::Mail, Friend = eReddotContentsType::Friend;
+
+namespace {
+
+std::set<std::tuple<eReddotContentsType, uint64_t, bool>> dots;
+uint32_t level;
+
+struct Kit : testing::Test {
+    Kit() {
+        ui::Screen::Main(&screen);
+        dots.clear();
+        level = 1;
+        ports::HasReddotValue.SetFunction([](eReddotContentsType content, uint64_t value, bool isSub) {
+            return std::ranges::any_of(dots, [&](const auto& dot) {
+                return std::get<0>(dot) == content && std::get<2>(dot) == isSub &&
+                       (value == 0 || std::get<1>(dot) == value);
+            });
+        });
+        levelBefore = ports::CharacterLevel.SetFunction([] { return level; });
+    }
+    ~Kit() override {
+        ports::HasReddotValue.SetFunction(nullptr);
+        ports::CharacterLevel.SetFunction(levelBefore);
+        ui::Screen::Main(nullptr);
+    }
+    ui::Screen screen;
+    platform::TestWorld world;
+    uint32_t (*levelBefore)();
+};
+
+TEST_F(Kit, ABadgeShowsWhatItWatches) {
+    ui::Button button{&screen, "mailBtn"};
+    ReddotObject* badge = UIMgr::CreateReddotObject(&button, {Mail, Friend}, {7, 7, 9});
+    EXPECT_EQ(UIMgr::CreateReddotObject(&button, {Mail, Friend}, {7, 9}), badge) << "one a button";
+    auto shows = [&](eReddotContentsType content, uint64_t value, bool isSub = false) {
+        dots = {{content, value, isSub}};
+        EventListner::TriggerEvent(events::ReddotUpdate, content);
+        return badge->IsSwitchedOn();
+    };
+    EXPECT_FALSE(shows(Mail, 3));
+    EXPECT_TRUE(shows(Mail, 9));
+    EXPECT_TRUE(shows(Friend, 7, true));
+    badge->SetContenstValue({0});
+    EXPECT_TRUE(shows(Mail, 3)) << "0 asks for anything";
+    badge->Init({Mail}, {}, eCheckValueType::SubValue);
+    EXPECT_FALSE(shows(Mail, 3));
+    badge->Init({eReddotContentsType::None});
+    EXPECT_FALSE(badge->IsSwitchedOn());
+}
+
+TEST_F(Kit, TabsKeepTheirIndexAndTheirLocks) {
+    gamedata::TestTables tables;
+    UIDynamicTab tabs{&screen, "tabs"};
+    tabs.Place({0, 0, 600, 40});
+    std::vector<int> told;
+    std::vector<Record_DyanmicTabInfo> infos = {{.TabName = "a", .Index = 10},
+                                                {.TabName = "b", .Index = 20},
+                                                {.TabName = "c", .Index = 30, .openConditionLv = 30}};
+    tabs.OnInit(
+        infos, [&](int index) { told.push_back(index); }, 99);
+    EXPECT_EQ(tabs.PrevIndex(), 10) << "the first, when there is no such index";
+    ui::test::Press(tabs[1]);
+    ui::test::Press(tabs[1]);
+    ui::test::Press(tabs[2]);
+    EXPECT_EQ(told, (std::vector<int>{10, 20}));
+    EXPECT_TRUE(tabs[1].State().selected);
+    EXPECT_FALSE(tabs[2].State().selected);
+    world.Play(0.3);
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIToastErrorMassage>()) << "it says what is missing";
+    level = 30;
+    EventListner::TriggerEvent(Event<>("LevelUp"));
+    EXPECT_FALSE(tabs[2].IsGrey());
+    tabs.SetTabSelectByIdx(2);
+    EXPECT_EQ(tabs.PrevIndex(), 30);
+}
+
+TEST_F(Kit, AStickFollowsTheFingerWithinItsCircle) {
+    UISpotStick stick{&screen, "joyStick"};
+    stick.Place({100, 100, 200, 100});
+    std::string told;
+    ui::Vector2 last;
+    stick.SetHandleCallback([&](ui::Vector2 push) { last = push; }, [&] { told += '<'; }, [&] { told += '>'; });
+    ui::Rect place = stick.Bounds();
+    ui::Vector2 middle{place.x + 100, screen.Size().y - place.y - 50};
+    screen.PointerDown(0, middle);
+    screen.PointerMove(0, middle + ui::Vector2{50, 25});
+    world.Frame();
+    EXPECT_NEAR(last.x, 0.5f, 0.01);
+    EXPECT_NEAR(last.y, 0.5f, 0.01);
+    screen.PointerMove(0, middle + ui::Vector2{50, 50});
+    EXPECT_NEAR(stick.GetCurrentInputLoc().x, 0.447f, 0.01);
+    EXPECT_NEAR(stick.GetCurrentInputLoc().y, 0.894f, 0.01);
+    screen.PointerUp(0, middle);
+    EXPECT_EQ(stick.GetCurrentInputLoc(), ui::Vector2());
+    EXPECT_EQ(told, "<>");
+    stick.OnEndJoystickSetting();
+    EXPECT_EQ(told, "<>");
+    world.Play(0.5);
+    EXPECT_NEAR(stick.Alpha(), 0.1f, 0.01);
+}
+
+}  // namespace

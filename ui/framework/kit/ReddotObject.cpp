@@ -1,0 +1,76 @@
+#include "ui/framework/kit/ReddotObject.h"
+
+#include <algorithm>
+
+#include "client/reddot/ReddotState.h"
+#include "ui/framework/theme/Looks.h"
+
+ReddotObject::ReddotObject(Node* parent, const char* name) : Node(parent, name) {
+    SetLook(ui::look::kDot);
+    SetWish({.ignored = true});
+    SetAnchors({1, 1});
+    SetPosition({-5, -4});
+    SetSizeDelta({14, 14});
+    SetActive(false);
+    EventListner::RegisterListner(events::ReddotUpdate, {Life(), [this](eReddotContentsType content) {
+                                                             if (std::ranges::find(contents, content) != contents.end())
+                                                                 Refresh();
+                                                         }});
+}
+
+void ReddotObject::Init(std::vector<eReddotContentsType> watched, std::vector<uint64_t> of, eCheckValueType how) {
+    contents = std::move(watched);
+    check = how;
+    SetContenstValue(std::move(of));
+}
+
+void ReddotObject::SetContenstValue(std::vector<uint64_t> to) {
+    values = std::move(to);
+    if (std::ranges::all_of(values, [](uint64_t value) { return value == 0; })) values.clear();
+    Refresh();
+}
+
+void ReddotObject::Clear() {
+    contents.clear();
+    values.clear();
+    SetActive(false);
+}
+
+bool ReddotObject::HasNews(eReddotContentsType content, uint64_t value) const {
+    return (check != eCheckValueType::SubValue && ports::HasReddotValue(content, value, false)) ||
+           (check != eCheckValueType::MainValue && ports::HasReddotValue(content, value, true));
+}
+
+void ReddotObject::Refresh() {
+    bool dark = contents.empty() || contents[0] == eReddotContentsType::None;
+    SetActive(!dark && std::ranges::any_of(contents, [this](eReddotContentsType content) {
+        return values.empty() ? HasNews(content, 0)
+                              : std::ranges::any_of(values, [&](uint64_t value) { return HasNews(content, value); });
+    }));
+}
+
+void ReddotObject::ReddotDataClear() {
+    if (!IsSwitchedOn()) return;
+    for (eReddotContentsType content : std::vector(contents))
+        for (uint64_t value : std::vector(values)) ports::RemoveReddotContentsValue(content, value);
+}
+
+static ReddotObject* FindOrMake(ui::Node* target) {
+    for (ui::Node* child : target->Children())
+        if (auto* badge = dynamic_cast<ReddotObject*>(child)) return badge;
+    return target->Add<ReddotObject>("ReddotObject");
+}
+
+ReddotObject* UIMgr::CreateReddotObject(ui::Node* target, std::vector<eReddotContentsType> contents,
+                                        std::vector<uint64_t> values) {
+    if (!target) return nullptr;
+    ReddotObject* badge = FindOrMake(target);
+    badge->Init(std::move(contents), std::move(values));
+    return badge;
+}
+
+ReddotObject* UIMgr::CreateRedDotObjectsSub(ui::Node* target, std::vector<eReddotContentsType> contents,
+                                            std::vector<uint64_t> values) {
+    if (!target || values.empty()) return target ? FindOrMake(target) : nullptr;
+    return CreateReddotObject(target, std::move(contents), std::move(values));
+}

@@ -1,0 +1,116 @@
+#include "ui/framework/kit/UIDynamicTab.h"
+
+#include <algorithm>
+
+#include "core/EventListner.h"
+#include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/PlayerPorts.h"
+#include "platform/text/Format.h"
+#include "rules/texts/ContentsTexts.h"
+#include "ui/framework/message/Messages.h"
+
+// After these a lock may be gone.
+static const Event<> kMayOpen[] = {Event<>("LevelUp"), Event<>("LevelDown"), Event<>("OnResQuestAccept"),
+                                   Event<>("OnResQuestComplete")};
+
+UIDynamicTab::UIDynamicTab(Node* parent, const char* name) : Tabs(parent, name) {
+    for (const ::Event<>& event : kMayOpen)
+        EventListner::RegisterListner(event, {Life(), [this] { LockCheckEvent(); }});
+    SetSound(0);
+    OnSelect([this](int position) { Tap(position); });
+}
+
+std::vector<Record_DyanmicTabInfo> UIDynamicTab::CreateDynamicTapInfoList(const std::vector<std::string>& names) {
+    std::vector<Record_DyanmicTabInfo> infos;
+    for (const auto& name : names) infos.push_back({.TabName = name, .Index = int(infos.size())});
+    return infos;
+}
+
+std::vector<Record_DyanmicTabInfo> UIDynamicTab::CreateDynamicTapInfoList(
+    const std::vector<std::pair<std::string, eContentsType>>& contents) {
+    std::vector<Record_DyanmicTabInfo> infos;
+    for (const auto& [name, type] : contents)
+        infos.push_back({.TabName = name, .Index = int(infos.size()), .contentsType = type});
+    return infos;
+}
+
+void UIDynamicTab::Build(std::vector<Record_DyanmicTabInfo> to, platform::Callback<void(int)> action, bool overlap) {
+    infos = std::move(to);
+    callBack = std::move(action);
+    tellsAgain = overlap;
+    std::vector<std::string> names;
+    for (const auto& info : infos) names.push_back(info.TabName);
+    SetNames(names);
+    LockCheckEvent();
+}
+
+void UIDynamicTab::OnInit(std::vector<Record_DyanmicTabInfo> to, platform::Callback<void(int)> action, int selectIndex,
+                          bool isTabOverlapClickCall) {
+    selectedIndex = kNone;
+    Build(std::move(to), std::move(action), isTabOverlapClickCall);
+    if (!infos.empty()) Tap(std::max(0, PositionOf(selectIndex)));
+}
+
+void UIDynamicTab::OnInitNonFirstSelect(std::vector<Record_DyanmicTabInfo> to, platform::Callback<void(int)> action,
+                                        bool isTabOverlapClickCall) {
+    Build(std::move(to), std::move(action), isTabOverlapClickCall);
+    SelectSilent(PositionOf(selectedIndex));
+}
+
+int UIDynamicTab::PositionOf(int index) const {
+    auto found = std::ranges::find(infos, index, &Record_DyanmicTabInfo::Index);
+    return found == infos.end() ? -1 : int(found - infos.begin());
+}
+
+ui::Button* UIDynamicTab::GetDynamicItemByIndex(int index) {
+    int position = PositionOf(index);
+    return position < 0 ? nullptr : &(*this)[position];
+}
+
+// Hidden, locked or open, as the content's row says.
+void UIDynamicTab::LockRefresh(int position) {
+    const Record_DyanmicTabInfo& info = infos[size_t(position)];
+    ui::Button& tab = (*this)[position];
+    if (info.contentsType == eContentsType::None) {
+        tab.SetGrey(ports::CharacterLevel() < info.openConditionLv);
+        return;
+    }
+    auto state = GameCoreGroupLowData::GetContentsStateByContentsType(info.contentsType);
+    tab.SetActive(state != eContentsOpenState::Hide);
+    tab.SetGrey(state != eContentsOpenState::Open);
+}
+
+void UIDynamicTab::LockCheckEvent() {
+    for (int position = 0; position < int(infos.size()); ++position) LockRefresh(position);
+}
+
+void UIDynamicTab::Tap(int position) {
+    const Record_DyanmicTabInfo& info = infos[size_t(position)];
+    if (info.TabClickSoundTid && selectedIndex != kNone) ui::PlaySound(info.TabClickSoundTid);
+    SelectSilent(PositionOf(selectedIndex));  // until it is clear that the tapped one is open
+    if (info.contentsType == eContentsType::None && ports::CharacterLevel() < info.openConditionLv) {
+        UIMgr::ShowToastMessage(eToastType::Type_Error, platform::Format("Lv.{0:N0}", info.openConditionLv));
+        return;
+    }
+    if (GameCoreGroupLowData::GetContentsIsOpenByContentsType(info.contentsType, true)) OnTabImageEnable(info.Index);
+}
+
+void UIDynamicTab::OnTabImageEnable(int index) {
+    int position = PositionOf(index);
+    if (position < 0 || (index == selectedIndex && !tellsAgain)) return;
+    selectedIndex = index;
+    SelectSilent(position);
+    if (callBack) callBack(index);
+}
+
+void UIDynamicTab::SetTabSelectByIdx(int position) {
+    if (position >= 0 && position < int(infos.size())) Tap(position);
+}
+void UIDynamicTab::SetTabPrevIndexSelect() { SetTabSelectByIdx(PositionOf(selectedIndex)); }
+
+void UIDynamicTab::CreateRedDotObjects(const std::vector<std::vector<eReddotContentsType>>& contents,
+                                       const std::vector<std::vector<uint64_t>>& values) {
+    if (contents.size() != infos.size() || values.size() != infos.size()) return;
+    for (size_t tab = 0; tab < infos.size(); ++tab)
+        UIMgr::CreateReddotObject(&(*this)[int(tab)], contents[tab], values[tab]);
+}

@@ -1,0 +1,58 @@
+#pragma once
+#include <climits>
+
+#include "gamedata/Types.h"
+#include "ui/framework/kit/ReddotObject.h"
+#include "ui/framework/kit/Tabs.h"
+
+// One tab: its caption, the number by which it is known, and what opens it.
+struct Record_DyanmicTabInfo {
+    std::string TabName;
+    int Index = 0;
+    eContentsType contentsType = eContentsType::None;
+    uint32_t openConditionLv = 0;  // without a content: the character's level; 0 is always open
+    uint32_t TabClickSoundTid = 40018;
+};
+
+// Tabs that may be locked until the character has come far enough. A tap on a locked one tells what is missing.
+//
+//     tabs.OnInit(UIDynamicTab::CreateDynamicTapInfoList({"Quests", "Missions"}), [this](int index) { Show(index); });
+class UIDynamicTab : public ui::Tabs {
+public:
+    static constexpr int kNone = INT_MIN;
+
+    UIDynamicTab(Node* parent, const char* name);
+    UIDynamicTab(Node& parent, const char* name) : UIDynamicTab(&parent, name) {}
+
+    static std::vector<Record_DyanmicTabInfo> CreateDynamicTapInfoList(const std::vector<std::string>& names);
+    static std::vector<Record_DyanmicTabInfo> CreateDynamicTapInfoList(
+        const std::vector<std::pair<std::string, eContentsType>>& contents);
+
+    // Builds the tabs and taps one, the first when none has that index.
+    void OnInit(std::vector<Record_DyanmicTabInfo> infos, platform::Callback<void(int index)> action,
+                int selectIndex = -1, bool isTabOverlapClickCall = false);
+    void OnInitNonFirstSelect(std::vector<Record_DyanmicTabInfo> infos, platform::Callback<void(int index)> action,
+                              bool isTabOverlapClickCall = false);
+
+    int PrevIndex() const { return selectedIndex; }  // of the one that is on; kNone without one
+    void OnTabImageEnable(int index);                // selects the one with that index
+    void SetTabSelectByIdx(int position);            // taps it
+    void SetTabPrevIndexSelect();                    // taps the one that is on again
+    ui::Button* GetDynamicItemByIndex(int index);
+    void LockCheckEvent();
+
+    // One list for each tab.
+    void CreateRedDotObjects(const std::vector<std::vector<eReddotContentsType>>& contents,
+                             const std::vector<std::vector<uint64_t>>& values);
+
+private:
+    void Build(std::vector<Record_DyanmicTabInfo> infos, platform::Callback<void(int)> action, bool overlap);
+    void Tap(int position);
+    void LockRefresh(int position);
+    int PositionOf(int index) const;
+
+    std::vector<Record_DyanmicTabInfo> infos;
+    platform::Callback<void(int)> callBack;
+    int selectedIndex = kNone;
+    bool tellsAgain = false;
+};

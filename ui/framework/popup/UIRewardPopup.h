@@ -1,0 +1,47 @@
+#pragma once
+#include "ui/framework/message/UIUpdate.h"
+#include "ui/framework/panel/UIBasePanel.h"
+
+enum class RewardType : int32_t {
+    Quest,
+    CityzenRank,
+    Recommend,
+    ContentOpenReward,
+    DailyReward,
+    EventReward,
+    MissionReward
+};
+
+// What the player has just received. A tap closes it, but not in its first half second.
+class UIRewardPopup : public UIBasePanel {
+public:
+    UIRewardPopup();
+    void AwakeInit() override;
+    void LateInit();
+    void Close(float delayTime = 0) override;
+
+    void InitPopup(std::string_view title, std::string_view desc, std::vector<ui::ItemFace> rewards);
+    // Ranks 1 to 3 have a medal. A city's ranking says so.
+    void InitRankRewardPopup(int rankingType, int rank, std::vector<ui::ItemFace> rewards);
+    void SetRewardIcon(RewardType type);
+    void AddCloseCallBack(uint32_t id, platform::Callback<void(uint32_t id)> callback);
+
+    // Puts one into the queue of messages, where it waits for its turn.
+    static void Show(std::string title, std::string desc, std::vector<ui::ItemFace> rewards, RewardType type,
+                     uint32_t closeId = 0, platform::Bound<void(uint32_t id)> closed = {});
+
+    ui::Text titleText{this, "titleText", "CommonUI_1714"};
+    ui::Icon rewardIcon{this, "rewardIcon"}, rankIcon{this, "rankIcon"};
+    ui::Text rankTypeLocaleText{this, "rankTypeLocaleText"}, rankText{this, "rankText"}, descText{this, "descText"};
+    ui::List<ui::Item> horizontalScroll{this, "horizontalScroll"};
+    ui::Text touchScreenLocaleText{this, "touchInfoText", "CommonUI_0024"};
+
+private:
+    void OnClickClose();
+    void SetItemList(std::vector<ui::ItemFace> rewards);
+
+    std::vector<ui::ItemFace> rewards;
+    platform::Callback<void(uint32_t)> CloseEventCB;
+    uint32_t CloseEventId = 0;
+    double CloseCoolTime = 0;
+};
