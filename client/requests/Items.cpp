@@ -1,6 +1,7 @@
 #include "client/requests/Items.h"
 #include "startup/sound/SoundMgr.h"
 
+#include "client/model/shop/BuyLimits.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Locale.h"
 #include "startup/core/Ports.h"
@@ -48,7 +49,7 @@ Sent<ResUseStackableItem> OnReqUseStackableItem(uint32_t itemTid, uint64_t count
     request->extrat_skill_tids = std::move(extractSkillTids);
     return OnSendMessage(std::move(request), std::move(callBack), kAtOnce, [count] {
         isPieceComposeState = false;
-        ports::SetBuyCount(count);
+        NetData::buyCount = count;
     });
 }
 

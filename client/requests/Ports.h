@@ -61,7 +61,6 @@ inline Port<void()> ShowLogConsole{"LogConsole"};
 
 // ---- the player's state
 inline Port<void()> StopQuestAuto{"NetData::QuestAutoType"};
-inline Port<void(uint64_t)> SetBuyCount{"NetData::buyCount"};
 inline Port<void(uint32_t contentsType)> SetPvpRankingMode{"NetData::m_CurrentPvpRankingModeType"};
 inline Port<void()> ClearPartyAgreement{"NetData::dicNotiPartyEnterModeAgreeAck"};
 inline Port<projectvosk_enum::eContentsType()> GameModeType{"NetData::gameModeType"};

@@ -1,5 +1,6 @@
 #include "client/requests/Trade.h"
 
+#include "client/model/shop/BuyLimits.h"
 #include "client/requests/Ports.h"
 
 namespace MClient {
@@ -12,7 +13,7 @@ Sent<ResShopBuy> OnReqShopBuy(uint32_t shopInfoTid, uint32_t count, uint32_t cos
     request->cost_item_tid = costItemTid;
     return OnSendMessage(std::move(request), std::move(callBack), {}, [count, fromCashShop] {
         isCash = fromCashShop;
-        ports::SetBuyCount(count);
+        NetData::buyCount = count;
     });
 }
 
