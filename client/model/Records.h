@@ -210,6 +210,10 @@ public:
         for (const auto& [id, list] : groups)
             for (const Held& record : list) action(*record);
     }
+    template <class Action>
+    void ForEachGroup(Action action) const {
+        for (const auto& [id, list] : groups) action(list);
+    }
 
 private:
     static auto Same(RecordList<Record>& list, const Record& wanted) {
