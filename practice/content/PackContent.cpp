@@ -10,6 +10,7 @@
 #include "gamedata/loading/TableFolder.h"
 #include "gamedata/table/PackedTable.h"
 #include "platform/storage/File.h"
+#include "platform/storage/ObjectFormat.h"
 #include "startup/content/Bundle.h"
 #include "startup/content/BundleManifest.h"
 
@@ -54,26 +55,34 @@ void PackTables(const files::path& from, const files::path& to) {
     Write(to / GameCoreSetting::FileListName, list.dump(1));
 }
 
+bool IsModel(const files::path& file) { return file.extension() == ".recipe" || file.extension() == ".glb"; }
+
 void PackBundles(const files::path& from, const files::path& to) {
     BundleHashes hashes;
     BundleSizes sizes;
     std::set<std::string> assets;  // the client finds an asset by its file name alone
-    for (const files::path& folder : Sorted(from, false)) {
-        std::vector<std::pair<std::string, std::string>> entries;
-        for (const files::path& file : Sorted(folder, true)) {
-            if (!assets.insert(file.stem().string()).second)
-                throw std::runtime_error(file.string() + ": another bundle has an asset of that name");
-            entries.emplace_back(files::relative(file, folder).string(), Read(file));
-        }
-        // A "+" in a folder's name stands for the "/" in the bundle's.
-        std::string name = folder.filename().string();
-        std::ranges::replace(name, '+', '/');
+    platform::OrderedMap<std::string, std::string> bundleOfModel;
+    auto add = [&](const std::string& name, const std::vector<std::pair<std::string, std::string>>& entries) {
         files::create_directories((to / name).parent_path());
         Bundle::Write((to / name).string(), entries);
         const std::string packed = Read(to / name);
         hashes.Add(name, BundleHashOf(packed));
         sizes.Add(name, int64_t(packed.size()));
+    };
+    for (const files::path& folder : Sorted(from, false)) {
+        // A "+" in a folder's name stands for the "/" in the bundle's.
+        std::string name = folder.filename().string();
+        std::ranges::replace(name, '+', '/');
+        std::vector<std::pair<std::string, std::string>> entries;
+        for (const files::path& file : Sorted(folder, true)) {
+            if (!assets.insert(file.stem().string()).second)
+                throw std::runtime_error(file.string() + ": another bundle has an asset of that name");
+            entries.emplace_back(files::relative(file, folder).string(), Read(file));
+            if (IsModel(file)) bundleOfModel.Set(file.stem().string(), name);
+        }
+        add(name, entries);
     }
+    add("json/resources", {{"Binary_ModelPath.bytes", platform::WriteObject(bundleOfModel)}});
     Write(to / GameCoreSetting::AssetBundleSizeJsonName, WriteBundleSizes(sizes));
     for (const char* platform : {"Android", "Windows"}) Write(to / platform, WriteBundleManifest(hashes));
 }

@@ -1,0 +1,38 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "platform/render/Views.h"
+#include "platform/scene/Object.h"
+
+// What lies behind the lobby's panels: a camp below a castle at dusk. The account's characters stand at its fire, and
+// the camera looks at the chosen one.
+class LobbyScene : public platform::Component {
+public:
+    static LobbyScene* Find();  // none outside the lobby
+
+    // The names of their models, from the tables. Nobody: the camera looks at the land.
+    void Show(std::vector<std::string> models, int chosen = 0);
+    void Choose(int index);
+    void Turn(float degrees);          // the chosen one
+    void Play(std::string_view clip);  // once, then he stands as before
+
+    void WakeUp() override;
+    void OnFrame() override;
+
+private:
+    struct Person {
+        std::string model;
+        platform::Ref<platform::Object> object;
+    };
+    platform::Vector3 PlaceOf(int index) const;
+    void BuildLand();
+    void Aim(platform::Vector3& eye, platform::Vector3& target) const;
+
+    std::vector<Person> people;
+    int chosen = 0;
+    double idleFrom = 0;
+    platform::Ref<platform::CameraView> camera;
+    platform::Vector3 eye, target;  // of the camera, on its way to where it shall be
+    platform::Ref<platform::LampView> fire;
+};
