@@ -88,7 +88,10 @@ void Start(const std::shared_ptr<Load>& load, size_t at) {
 
 platform::Routine LowDataLoadUpdate() {
     struct Forget {
-        ~Forget() { listeners.clear(); }
+        ~Forget() {
+            if (!isFinished) listeners.clear();
+        }
+        bool isFinished = false;
     } whenItEnds;
     const double start = platform::Clock::RealSeconds();
     const std::string text(GameCoreGroupLowData::GetLocaleByTid("Bu_CommonUI_0855"));
@@ -119,6 +122,7 @@ platform::Routine LowDataLoadUpdate() {
     isLoaded = load->error.empty();
     platform::Log::Info("GameData", "{} tables took {} s", load->files.size(), platform::Clock::RealSeconds() - start);
 
+    whenItEnds.isFinished = true;
     const auto told = std::exchange(listeners, {});
     for (auto& listener : told)
         isLoaded ? listener(Code::GameCoreLowDataDone, 1, {})

@@ -89,7 +89,7 @@ TEST(TableTest, DamagedFilesNameWhatIsWrong) {
     const auto read = [&](std::string bytes) { return ErrorOf([&] { ReadPacked(schema, Shared(bytes)); }); };
     using namespace std::string_literals;
     EXPECT_EQ(read(""), "Config: the file is missing or empty");
-    EXPECT_EQ(read("[]"), "Config: expected a map of rows");
+    EXPECT_EQ(read("[]"), "Config: expected a map");
     EXPECT_EQ(read("\xdf\xff\xff\xff\xff\x01"s), "Config: the file is cut short");
     EXPECT_EQ(read("\x81\x01\x95\x01\xa1\xff\xc0\xc0\xc0"s), "Config, row 1, ConfigKey: the text is not UTF-8");
     EXPECT_EQ(read("\x81\x01\x95\x01\x05\xc0\xc0\xc0"s), "Config, row 1, ConfigKey: expected a text");
@@ -112,6 +112,22 @@ TEST(TableTest, DamagedFilesNameWhatIsWrong) {
             if (i % 3 == 0) EXPECT_NE(error, "no error") << table->schema.table;
         }
     }
+}
+
+TEST(TableTest, WritesTheSmallestForms) {
+    using namespace std::string_literals;
+    const std::string row = "\x95\xcd\x0b\xb9\xa1\x41\x91\x00\xc0\x91\xa0"s;
+    const std::string json = R"([{"TID": 3001, "ConfigKey": "A", "ConfigValue_1": "0", "ConfigValue_3": ""}])";
+    EXPECT_EQ(WritePacked(ReadJson(ConfigTable::slot.schema, json)), "\x81\xcd\x0b\xb9"s + row);
+    EXPECT_EQ(
+        WritePacked(ReadJson(ConfigTable::slot.schema, R"([{"TID": 1, "ConfigValue_1": "-1;-32;-33;-129;-32769;5"}])")),
+        "\x81\x01\x95\x01\xc0\x96\xff\xe0\xd0\xdf\xd1\xff\x7f\xd2\xff\xff\x7f\xff\x05\xc0\xc0"s);
+    // Whole numbers stand for decimal ones, and any form for a number that fits.
+    RowStore rows =
+        ReadPacked(ConfigTable::slot.schema,
+                   Shared("\x81\x01\x95\xd3\0\0\0\0\0\0\0\x01\xc0\xc0\x93\x05\xcb\x3f\xf8\0\0\0\0\0\0\xff\xc0"s));
+    const List<float>& values = rows.As<ConfigTable>(0).ConfigValue_2;
+    EXPECT_EQ(std::vector<float>(values.begin(), values.end()), (std::vector<float>{5, 1.5, -1}));
 }
 
 TEST(TableTest, OlderAndNewerFilesAreRead) {
