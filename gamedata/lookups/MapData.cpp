@@ -80,8 +80,8 @@ void LoadMapData() {
     }
 }
 
-std::vector<MapAreaData>& GetMapAreaDatas(uint32_t stageTid) { return areas[stageTid]; }
-const std::vector<MapAreaSoundData>& GetMapAreaSoundDatas(uint32_t stageTid) { return sounds[stageTid]; }
+std::vector<MapAreaData>& MapAreaDataDic(uint32_t stageTid) { return areas[stageTid]; }
+const std::vector<MapAreaSoundData>& MapAreaSoundDataDic(uint32_t stageTid) { return sounds[stageTid]; }
 const std::vector<DungeonMapPathData>& GetDungeonMapPathDatas(uint32_t dungeonSubTid) { return paths[dungeonSubTid]; }
 
 std::string_view GetModelAssetbundleName(std::string_view modelName) { return NameIn(bundleOfModel, modelName); }

@@ -73,8 +73,8 @@ namespace GameCoreGroupLowData {
 // Reads what lies beside the tables in the bundles. Stages share their areas' file, so that is read once.
 void LoadMapData();
 
-std::vector<MapAreaData>& GetMapAreaDatas(uint32_t stageTid);
-const std::vector<MapAreaSoundData>& GetMapAreaSoundDatas(uint32_t stageTid);
+std::vector<MapAreaData>& MapAreaDataDic(uint32_t stageTid);
+const std::vector<MapAreaSoundData>& MapAreaSoundDataDic(uint32_t stageTid);
 // The points of a dungeon's step.
 const std::vector<DungeonMapPathData>& GetDungeonMapPathDatas(uint32_t dungeonSubTid);
 

@@ -44,11 +44,11 @@ TEST(MapDataTest, AssetsAreFiledByStageAndStep) {
     assets["json/resources/Binary_AtlasPath"] = platform::WriteObject(Names{{"Icons", "ui/icons"}});
     LoadMapData();
 
-    ASSERT_EQ(GetMapAreaDatas(1).size(), 1u);
-    ASSERT_EQ(GetMapAreaDatas(2).size(), 1u);
-    EXPECT_EQ(GetMapAreaDatas(2)[0].Radius, 3);
-    EXPECT_EQ(GetMapAreaDatas(2)[0].AreaType, -1);
-    for (uint32_t stage : {1, 2}) EXPECT_EQ(GetMapAreaSoundDatas(stage).size(), 1u) << stage;
+    ASSERT_EQ(MapAreaDataDic(1).size(), 1u);
+    ASSERT_EQ(MapAreaDataDic(2).size(), 1u);
+    EXPECT_EQ(MapAreaDataDic(2)[0].Radius, 3);
+    EXPECT_EQ(MapAreaDataDic(2)[0].AreaType, -1);
+    for (uint32_t stage : {1, 2}) EXPECT_EQ(MapAreaSoundDataDic(stage).size(), 1u) << stage;
     ASSERT_EQ(GetDungeonMapPathDatas(7).size(), 1u);
     EXPECT_EQ(GetDungeonMapPathDatas(7)[0].Radius, 1);
     EXPECT_EQ(GetModelAssetbundleName("Wolf"), "monster");
