@@ -1,7 +1,11 @@
 #pragma once
+#include <optional>
+
 #include "client/model/Records.h"
 #include "core/EventListner.h"
 #include "protocol/record_character.h"
+
+class InvenSlotData;
 
 // The polymorphs and pets that the character owns.
 namespace NetData {
@@ -12,10 +16,23 @@ using PetData = razevazurov_urediv::PetInfo;
 void AddPolymorphInfo(const protocol::Shared<PolymorphData>& record, bool needEvent);
 void AddPetInfo(const protocol::Shared<PetData>& record, bool needEvent);
 
+void DeletePolymorphInfo(uint64_t gsn, bool needEvent);
+void DeletePetInfo(uint64_t gsn, bool needEvent);
+void SetPolymorphLock(uint64_t gsn, bool isLock);
+void SetPetLock(uint64_t gsn, bool isLock);
+
 PolymorphData* GetPolymorphData(uint64_t gsn);
 PetData* GetPetData(uint64_t gsn);
+PolymorphData* GetPolymorphInfoByTid(uint32_t tid);  // the first of them
+PetData* GetPetDataByTid(uint32_t tid);
 RecordList<PolymorphData> GetPolymorphDatas();
 RecordList<PetData> GetPetDatas();
+RecordList<PolymorphData> GetPolymorphDataDicByStarGrade(uint32_t grade);
+RecordList<PetData> GetPetDataDicByStarGrade(uint32_t grade);
+int GetPolymorphInfoCnt();
+int GetPetInfoCnt();
+std::optional<InvenSlotData> GetpolymorphInfoByInvenSlotData(uint64_t gsn);
+std::optional<InvenSlotData> GetPetDataByInvenSlotData(uint64_t gsn);
 
 // Whether a polymorph of the grade changed since this was last asked.
 bool IsDirtyGrade(uint32_t grade);
