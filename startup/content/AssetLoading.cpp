@@ -27,6 +27,11 @@ platform::Bind binaryAssets{
 
 }  // namespace
 
+void GameCoreGroupAssetBundle::AddBundle(std::string_view name, std::shared_ptr<const Bundle> bundle) {
+    Assets::Mount(name, bundle);
+    m_AssetBundleDic.Set(name, std::move(bundle));
+}
+
 // Templates that are put together by code belong to no bundle.
 bool GameCoreGroupAssetBundle::CanLoad(std::string_view file, std::string_view bundle) const {
     return m_AssetBundleDic.Contains(bundle) || platform::ObjectTemplate::Named(file);

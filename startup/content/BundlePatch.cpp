@@ -187,10 +187,7 @@ Task<bool> GameCoreGroupAssetBundle::Open(const Wanted& bundle) {
     const std::string path = bundle.isLocal ? GetAssetbundlePath(true) + bundle.name : BundleCache::PathOf(bundle.hash);
     auto opened = co_await platform::Work([path] { return Bundle::Open(path); });
     const bool isOpen = opened != nullptr;
-    if (isOpen) {
-        platform::Assets::Mount(bundle.name, opened);
-        m_AssetBundleDic.Set(bundle.name, std::move(opened));
-    }
+    if (isOpen) AddBundle(bundle.name, std::move(opened));
     const size_t count = m_HaveAssetBundleNames.size();
     progress(Code::GameCoreAssetbundleDownload, float(++done) / float(count),
              GetLocaleFormatByTid(GameCoreSetting::AssetBundleLoadUpdateName, done, count));

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
-#include <unistd.h>
 #include <openssl/evp.h>
+#include <unistd.h>
 
 #include <filesystem>
 

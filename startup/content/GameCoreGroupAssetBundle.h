@@ -77,6 +77,7 @@ public:
 
     // Between two scenes: pools, caches and waiting requests go.
     void EmptySceneRestartData();
+    void AddBundle(std::string_view name, std::shared_ptr<const Bundle> bundle);
     // Takes the bundles that only the world needs out of memory.
     void UnloadInGameAssets();
 

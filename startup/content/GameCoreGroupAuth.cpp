@@ -6,9 +6,9 @@
 #include "gamedata/lookups/Locale.h"
 #include "platform/base/Log.h"
 #include "platform/http/Http.h"
+#include "platform/window/OpenAddress.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
-#include "startup/core/Ports.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
@@ -88,7 +88,7 @@ Task<GameCoreOutcome> GameCoreGroupAuth::Decide(const VersionConfiguration& conf
         case Status::UpdateOffered:
             if (!co_await AskPlayer(GetLocaleByTid("Bu_CommonUI_0857"))) break;
             GameCoreManager::OutGame();
-            if (!setting.ApkDownUrl.empty()) ports::OpenAddress(setting.ApkDownUrl);
+            if (!setting.ApkDownUrl.empty()) platform::OpenAddress(setting.ApkDownUrl);
             co_return GameCoreOutcome{kPlayerWasTold, {}};
     }
     co_return GameCoreOutcome{Code::GameCoreAuth_Done, {}};

@@ -2,6 +2,7 @@
 
 #include "platform/scene/Answer.h"
 #include "platform/scene/FrameLoop.h"
+#include "platform/window/OpenAddress.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Ports.h"
 
@@ -20,7 +21,7 @@ void ShowLastPopup(std::string_view text, std::string_view addressAfterwards) {
     GameCoreManager* owner = GameCoreManager::instance();
     auto end = [address = std::string(addressAfterwards)] {
         GameCoreManager::OutGame();
-        if (!address.empty()) ports::OpenAddress(address);
+        if (!address.empty()) platform::OpenAddress(address);
     };
     ports::SetPopup({.text = std::string(text), .ok = {owner, end}, .no = {owner, end}, .localDim = true});
 }

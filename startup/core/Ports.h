@@ -12,7 +12,6 @@ using platform::Port;
 
 inline Port<void(bool on, double imageAfter, double lifeTime)> EnableIndicator{"UIMgr::EnableIndicator"};
 inline Port<void(std::string_view text)> ShowErrorToast{"UIMgr::ShowToastMessage"};
-inline Port<void(std::string_view address)> OpenAddress{"OpenAddress"};  // in the player's browser
 
 // ---- the loading panel; nothing happens while none is open
 inline Port<void(std::string_view panel)> OpenLoadingPanel{"UIMgr::OpenPanel<UILoadingPanel>"};

@@ -50,7 +50,7 @@ public:
     void GetBannerInfo();
     void GetAppInvitationData();
     void ShowReview(Done done = {});  // silent when it can't be shown
-    void SetServerId(int32_t server);
+    void SetServerId(uint32_t server);
     void AccountDelete();
 
     // Milestones for the attribution service. Names that it doesn't know are dropped.

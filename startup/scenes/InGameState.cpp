@@ -24,7 +24,7 @@ void InGameState::OnEnter(Done callback) {
 
 void InGameState::OnSceneLoaded(std::string_view scene) {
     if (scene != SceneName) return;
-    if (const int32_t server = ports::SelectedServerId()) {
+    if (const uint32_t server = ports::SelectedServerId()) {
         if (GameCoreManager::isTestMode)
             platform::Log::Info("Scenes", ">>>>>>>>>>>>>> NetClientData.selectServerID {}", server);
         GameCoreManager::instance()->GetGameCoreNative()->SetServerId(server);

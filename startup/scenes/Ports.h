@@ -12,7 +12,6 @@ using platform::Port;
 
 // ---- the window and the UI root
 inline Port<void(int perSecond)> SetTargetFrameRate{"SetTargetFrameRate"};
-inline Port<void()> KeepScreenOn{"KeepScreenOn"};
 inline Port<void()> InitUi{"UIMgr::Init"};  // with its panels' paths
 inline Port<void(bool on)> OnEnableUIPostProcessing{"UIMgr::OnEnableUIPostProcessing"};
 inline Port<void()> StackUiCameras{"UIMgr::GetUICamera"};  // onto the scene's main camera
@@ -31,7 +30,7 @@ inline Port<void(Bound<void()> finished)> OpenLogo{"UILogoPanel"};
 inline Port<uint32_t()> CurrentStageTid{"NetData::m_CurrentStageTid"};
 inline Port<uint32_t()> PvpContentsType{"NetData::gameModeType"};  // 0 outside of PvP
 inline Port<bool()> TakeLogOutFlag{"NetClientData::logOut"};       // answers it and clears it
-inline Port<int32_t()> SelectedServerId{"NetClientData::selectServerID"};
+inline Port<uint32_t()> SelectedServerId{"NetClientData::selectServerID"};
 inline Port<void()> DestroyNetData{"NetData::DestroyGameObject"};
 
 // ---- the lobby

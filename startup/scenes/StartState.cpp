@@ -32,7 +32,6 @@ void StartState::OnEnter(Done callback) {
 
 Routine StartState::LoadStartState() {
     SoundMgr::instance()->PlayStartStateBGM();
-    ports::KeepScreenOn();
     GameCoreGroupAuth::Version = GameCoreSetting::ApplicationVersion;
     ports::InitUi();
     ports::OnEnableUIPostProcessing(true);

@@ -93,7 +93,7 @@ std::string_view SoundMgr::GetBundleName(eSoundType type) { return RulesOf(type)
 
 void SoundMgr::LayerFirstInit() {
     InitLayers(ports::IsGachaActive() ? Layers{eSoundLayer::UI}
-                                       : Layers{eSoundLayer::Ingame, eSoundLayer::BGM, eSoundLayer::UI});
+                                      : Layers{eSoundLayer::Ingame, eSoundLayer::BGM, eSoundLayer::UI});
 }
 
 void SoundMgr::InitLayers(const Layers& LayerList) {
@@ -129,27 +129,11 @@ void SoundMgr::PlayAudio(uint32_t SoundLowDataTid, bool isEqualSoundCheck) {
         PlayOnChannel(*row, clip, isEqualSoundCheck);
 }
 
-float SoundMgr::Damping::Dampen(uint32_t SoundTid, float volume) {
-    const double now = Clock::RealSeconds();
-    if (now <= CurrentTime + 0.1) volume *= 0.8f;
-    CurrentTime = now;
-
-    Sound& sound = SoundInfoDelay[SoundTid];
-    if (now <= sound.CurrentTime + 0.2)
-        ++sound.LossCount;
-    else if (now >= sound.CurrentTime + 1)
-        sound.LossCount = 0;
-    else
-        --sound.LossCount;
-    sound.LossCount = std::clamp(sound.LossCount, 0, 4);
-    sound.CurrentTime = now;
-    return volume * (1 - 0.2f * float(sound.LossCount));
-}
-
 void SoundMgr::PlayOneShot(const Sound_InfoTable& row, const AssetRef<SoundAsset>& clip) {
     if (!PlayOneShotAudio) PlayOneShotAudio = Owner()->Add<AudioSource>();
     float volume = row.SoundVolume;
-    if (TypeOf(row) != eSoundType::UI_System) volume = SoundCallDelayTime[row.SoundChannel].Dampen(row.TID, volume);
+    if (TypeOf(row) != eSoundType::UI_System)
+        volume = SoundCallDelayTime[row.SoundChannel].Volume(row.TID, volume, Clock::RealSeconds());
     PlayOneShotAudio->PlayOneShot(clip, GetSoundVolume(TypeOf(row), volume));
 }
 
@@ -158,20 +142,22 @@ void SoundMgr::PlayOnChannel(const Sound_InfoTable& row, const AssetRef<SoundAss
     if (known && known->SoundLevel < row.SoundLevel) return;  // a lower number is more important
     AudioSourceInfo& info = known ? *known : AudioChannelDic[row.SoundChannel];
     if (!info.Source) info.Source = Owner()->Add<AudioSource>();
-    info.Source->SetLoop(row.Loop == 1);
-    if (check && info.Source->IsPlaying() && info.Source->Clip() && info.Source->Clip()->name == clip->name) return;
-
+    if (check && info.clip == clip && (info.fade.IsRunning() || info.Source->IsPlaying())) {
+        info.Source->SetLoop(row.Loop == 1);
+        return;
+    }
+    info.clip = clip;
     info.TableVolume = row.SoundVolume;
     info.SoundType = TypeOf(row);
     info.SoundLayer = RulesOf(info.SoundType).layer;
     info.SoundLevel = row.SoundLevel;
     info.fade.Stop();
-    info.fade = Run(Change(row.SoundChannel, clip, RulesOf(info.SoundType).fade));
+    info.fade = Run(Change(row.SoundChannel, row.Loop == 1, RulesOf(info.SoundType).fade));
 }
 
 // The old sound fades out in the first half of the time, the new one fades in during the second. A layer that is
 // switched off meanwhile is silent, but its new sound plays, to be heard when the layer comes back.
-platform::Routine SoundMgr::Change(uint32_t channel, AssetRef<SoundAsset> clip, double seconds) {
+platform::Routine SoundMgr::Change(uint32_t channel, bool loop, double seconds) {
     AudioSourceInfo* info = AudioChannelDic.Find(channel);
     if (seconds > 0 && info->Source->IsPlaying()) {
         info->Source->FadeTo(0, seconds / 2);
@@ -179,7 +165,8 @@ platform::Routine SoundMgr::Change(uint32_t channel, AssetRef<SoundAsset> clip, 
     }
     info = AudioChannelDic.Find(channel);
     if (!info || !info->Source) co_return;
-    info->Source->SetClip(std::move(clip));
+    info->Source->SetClip(info->clip);
+    info->Source->SetLoop(loop);
     if (seconds > 0) {
         info->Source->SetVolume(0);
         info->Source->Play();
@@ -214,6 +201,7 @@ void SoundMgr::PlayStartStateBGM() {
     info.SoundLayer = eSoundLayer::BGM;
     info.SoundType = eSoundType::Bgm;
     info.SoundLevel = 255;  // any sound of the table may follow it
+    info.clip = clip;
     info.Source->SetClip(clip);
     info.Source->SetLoop(true);
     info.Source->SetVolume(VolumeOf(info));

@@ -6,6 +6,7 @@
 #include "core/Immortal.h"
 #include "platform/base/OrderedMap.h"
 #include "platform/sound/AudioSource.h"
+#include "startup/sound/RepeatDamping.h"
 #include "startup/sound/SoundVolumes.h"
 
 enum class eSoundType : uint8_t { None, Bgm, Effect, Amb, Voice, UI_System };
@@ -56,28 +57,18 @@ private:
         float TableVolume = 0;
         uint32_t SoundLevel = 0;
         platform::Ref<platform::AudioSource> Source;
+        platform::AssetRef<platform::SoundAsset> clip;  // what plays, or will once the one before has faded
         platform::RoutineHandle fade;
     };
-    // How much a sound loses when it comes again and again.
-    struct Damping {
-        double CurrentTime = -1e9;
-        struct Sound {
-            double CurrentTime = -1e9;
-            int LossCount = 0;
-        };
-        platform::OrderedMap<uint32_t, Sound> SoundInfoDelay;
-        float Dampen(uint32_t SoundTid, float volume);
-    };
-
     void PlayOneShot(const Sound_InfoTable& row, const platform::AssetRef<platform::SoundAsset>& clip);
     void PlayOnChannel(const Sound_InfoTable& row, const platform::AssetRef<platform::SoundAsset>& clip, bool check);
-    platform::Routine Change(uint32_t channel, platform::AssetRef<platform::SoundAsset> clip, double seconds);
+    platform::Routine Change(uint32_t channel, bool loop, double seconds);
     float VolumeOf(const AudioSourceInfo& info) const;
     void Stop(AudioSourceInfo& info);
 
     platform::Ref<platform::AudioSource> PlayOneShotAudio;
     platform::OrderedMap<uint32_t, AudioSourceInfo> AudioChannelDic;
-    platform::OrderedMap<uint32_t, Damping> SoundCallDelayTime;
+    platform::OrderedMap<uint32_t, RepeatDamping> SoundCallDelayTime;
     Layers layers;  // the ones that sound
 };
 

@@ -8,6 +8,7 @@
 #include "platform/ui/Theme.h"
 #include "startup/core/Popup.h"
 #include "startup/core/Ports.h"
+#include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/framework/loading/RatingNotice.h"
@@ -40,6 +41,7 @@ Bind bindings[] = {
     {ports::SetTargetFrameRate, platform::Display::SetFrameRate},
     {ports::DestroyAllPanels, UIMgr::DestroyAllPanels},
     {ports::ClearToastMessage, UIMgr::ClearToastMessage},
+    {ports::AllClearPopupPanelReady, UIMgr::AllClearPopupPanelReady},
     {ports::EnableIndicator, [](bool on, double imageAfter,
                                 double lifeTime) { UIMgr::EnableIndicator(on, float(imageAfter), float(lifeTime)); }},
     {ports::ShowErrorToast, [](std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Error, text); }},
