@@ -1,5 +1,6 @@
 #include "client/model/character/CharInfo.h"
 
+#include "client/requests/Ports.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/PlayerPorts.h"
@@ -21,7 +22,7 @@ uint32_t NetData::GetMyClassType() {
     const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(model->CharacterTid);
     return row ? row->ClassType : 0;
 }
-uint64_t NetData::GetAccountId() { return ports::AccountId(); }
+uint64_t NetData::GetAccountId() { return ports::RecentAccountId(); }
 
 void NetData::SetCharacterTotalCombatPower(int64_t to) {
     m_totalCombatPower = to;

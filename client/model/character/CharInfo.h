@@ -59,6 +59,3 @@ inline int64_t GetTotalComBatPower() { return m_totalCombatPower; }
 namespace events {
 inline const Event<> NotiCombatPower{"NotiCombatPower"};
 }
-namespace ports {
-inline platform::Port<uint64_t()> AccountId{"NetworkLogic.recentlyAccountInfo.auid"};
-}

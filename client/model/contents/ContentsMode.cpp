@@ -39,7 +39,7 @@ void NetData::ClearContentMode() {
     gameModeType = eContentsType_Base;
     m_CurrentDungeonTid = m_CurrentDungeonSubTid = 0;
     m_CurrentDungeonPlayType = eDungeonPlayType::eDungeonPlayType_None;
-    Tell(ports::SetAutoMode, false);
+    Tell(ports::StopAutoPlay);
     NetClientData::isTimeDungeonPlaying = false;
 }
 void NetData::ResEnterWorldDataSet(const projectvosk_messages::ResEnterWorld& answer) {

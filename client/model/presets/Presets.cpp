@@ -68,6 +68,10 @@ void NetData::SetPresetInfos(const protocol::Shared<razevazurov_urediv::PresetIn
     setSouls(eSoulSlotType::SoulSlotType_Pet, infos->PetSoulPresets);
 }
 
+void NetData::SetEquipPresets(const RecordList<PresetData>& entries) {
+    model->worn.Clear();
+    model->worn.KeepAll(entries);
+}
 void NetData::UpdateEquipPresetInfos(const RecordList<PresetData>& entries) {
     decltype(State::worn) wanted;
     wanted.KeepAll(entries);

@@ -22,6 +22,7 @@ using PresetNameData = razevazurov_urediv::PresetNameInfo;
 constexpr uint32_t kAnyPreset = ~0u, kAnySlotIndex = ~0u;
 
 void SetPresetInfos(const protocol::Shared<razevazurov_urediv::PresetInfos>& infos);
+void SetEquipPresets(const RecordList<PresetData>& entries);  // at login, without a word
 // Afterwards there are these entries and no others.
 void UpdateEquipPresetInfos(const RecordList<PresetData>& entries);
 void AddEquipPreset(const protocol::Shared<PresetData>& entry, bool needEvent);

@@ -5,6 +5,7 @@
 #include "client/model/Heard.h"
 #include "client/model/character/CharInfo.h"
 #include "client/model/shop/Passes.h"
+#include "client/requests/Ports.h"
 #include "client/time/ServerTime.h"
 #include "client/time/TimeEventAlarm.h"
 #include "gamedata/lookups/PlayerPorts.h"
@@ -24,7 +25,7 @@ protected:
     Heard ports;
 
     BuyLimitsTest() {
-        ports.Answer(::ports::AccountId, [] { return uint64_t(7); });
+        ports.Answer(::ports::RecentAccountId, [] { return uint64_t(7); });
         ports.Answer(::ports::LastLoginServerID, [] { return 1; });
         tables.Set("Config", R"([{"TID": 3001, "ConfigValue_1": "500"}, {"TID": 100102, "ConfigValue_1": "1"}])");
         tables.Set("Shop_Info", R"([
