@@ -1,8 +1,10 @@
 #include "gamedata/loading/Loading.h"
 
 #include <gmock/gmock.h>
+#include <httplib.h>
 
 #include <filesystem>
+#include <map>
 #include <thread>
 
 #include "core/GameDataStore.h"
@@ -17,7 +19,6 @@
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/Object.h"
 #include "platform/scene/TestWorld.h"
-#include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
 
 using namespace gamedata;
@@ -125,22 +126,39 @@ TEST_F(LoadingTest, StepsWhilePlayingAreTakenOneByOne) {
     EXPECT_THAT(listener->codes, ElementsAre(Code::GameCoreLowDataLoading, Code::GameCoreLowDataDone));
 }
 
-TEST_F(LoadingTest, ConverterPacksWhatItCanAndNamesTheRest) {
+TEST_F(LoadingTest, ConverterPacksAndSendsWhatItCanAndNamesTheRest) {
+    httplib::Server server;
+    server.set_keep_alive_max_count(1);  // else its end waits for idle connections
+    std::map<std::string, std::string> received;
+    server.Post("/ProjectVOSK_TW/1.2/upload_file.php", [&](const httplib::Request& request, httplib::Response& answer) {
+        const auto& file = request.get_file_value("files");
+        const std::string name = std::filesystem::path(file.filename).filename().string();
+        received[name] = request.get_file_value("os").content + " " + file.content;
+        if (name == "Level_LevelTable_Binary.json") answer.status = 500;
+    });
+    GameCoreSetting::instance()->TableUploadServer =
+        "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
+    GameCoreSetting::instance()->CountryType = eCountryType::Tw;
+    std::thread thread([&] { server.listen_after_bind(); });
+
     platform::TemporaryFolders folders;
     GameDataStore::Clear();
     for (TableSlot* table : AllTables()) GameDataStore::Put(table->schema.JsonFile(), "[]");
     GameDataStore::Put("Config_ConfigTable.json", R"([{"TID": 7, "ConfigValue_1": "1"}])");
     GameDataStore::Put("Bot_BotTable.json", R"([{"TID": "x"}])");
     auto* listener = platform::Object::Create("listener")->Add<Listener>();
-    GameCoreGroupLowData::LowDataConverterLoadUpdateStart("1", false, listener->Progress());
-    for (int i = 0; i < 2000 && !listener->IsDone(); ++i) world.Frame();
-    EXPECT_EQ(listener->codes.back(), Code::GameCoreLowData_Error_412);
-    EXPECT_EQ(listener->text, "Bot, row 1, TID: expected a whole number");
+    GameCoreGroupLowData::LowDataConverterLoadUpdateStart("1.2", false, listener->Progress());
+    Wait(listener);
+    server.stop();
+    thread.join();
 
-    const std::string folder = platform::DataFolder() + "/jsonbinary_export/";
-    EXPECT_EQ(platform::ReadFile(folder + "Config_ConfigTable_Binary.json"), "\x81\x07\x95\x07\xc0\x91\x01\xc0\xc0");
-    EXPECT_FALSE(std::filesystem::exists(folder + "Bot_BotTable_Binary.json"));
-    EXPECT_FALSE(std::filesystem::exists(folder + "Resource_ResourceTable_Binary.json"));
+    EXPECT_EQ(listener->codes.back(), Code::GameCoreLowData_Error_412);
+    EXPECT_THAT(listener->text, testing::AllOf(testing::StartsWith("Bot, row 1, TID: expected a whole number\n"),
+                                               testing::HasSubstr("\nLevel_LevelTable_Binary.json: ")));
+    EXPECT_EQ(std::ranges::count(listener->text, '\n'), 1) << listener->text;
+    EXPECT_EQ(received.size(), 169u) << "all but the unused and the wrong one";
+    EXPECT_EQ(received["Config_ConfigTable_Binary.json"], "android \x81\x07\x95\x07\xc0\x91\x01\xc0\xc0");
+    EXPECT_FALSE(std::filesystem::exists(platform::DataFolder() + "/jsonbinary_export/Bot_BotTable_Binary.json"));
 }
 
 TEST(TableCheckTest, NamesRowsThatDontAgree) {

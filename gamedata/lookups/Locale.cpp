@@ -1,6 +1,6 @@
 #include "gamedata/lookups/Locale.h"
 
-#include <unordered_map>
+#include <unordered_set>
 
 #include "core/GameCoreSetting.h"
 #include "core/UILanguageSettingHelper.h"
@@ -30,11 +30,9 @@ const TableChange mendTaiwanese{Locale_TWTable::slot, MendLineBreaks<Locale_TWTa
 bool IsTaiwanese() { return UILanguageSettingHelper::GetCurrentLocaleLanguage() == eLocaleLanguage::TW; }
 
 // Texts that no table holds, kept because callers get them the same way.
-std::string_view Kept(std::string_view before, std::string_view key, std::string_view after) {
-    static std::unordered_map<std::string, std::string> texts;
-    std::string& text = texts[std::string(key)];
-    if (text.empty() || !text.starts_with(before)) text.append(before).append(key).append(after);
-    return text;
+std::string_view Kept(std::string text) {
+    static std::unordered_set<std::string> texts;
+    return *texts.insert(std::move(text)).first;
 }
 
 std::string_view PotentialName(uint32_t potential, uint32_t first) {
@@ -56,8 +54,8 @@ std::string_view GetLocaleByTid(std::string_view tid) {
     } else if (auto row = Find<LocaleTable>(tid)) {
         text = &row->Text;
     }
-    if (!text) return Kept("(Error)Not Found Locale(", tid, ")");
-    if (GameCoreSetting::instance()->IsLocaleCheckMode) return Kept("※ 로케일참조중(", tid, ") ※");
+    if (!text) return Kept("(Error)Not Found Locale(" + std::string(tid) + ")");
+    if (GameCoreSetting::instance()->IsLocaleCheckMode) return Kept("※ 로케일참조중(" + std::string(tid) + ") ※");
     return *text;
 }
 

@@ -24,6 +24,7 @@ TEST_F(LocaleTest, TextsFollowTheLanguageAndMissingKeysShowThemselves) {
     tables.Set("Locale", R"([{"TID": "Hello", "Text": "Hi,/n{0:N0} /letters//n"}])")
         .Set("Locale_TW", R"([{"TID": "Hello", "Text": "TW"}])")
         .Set("ServerErrorLocale", R"([{"TID": -3, "Text": "a/nb"}])");
+    EXPECT_EQ(GetStrLocaleByTid(7), "(Error)Not Found Locale(7)");
     EXPECT_EQ(GetLocaleByTid("Hello"), "Hi,\n{0:N0} /letters/\n");
     EXPECT_EQ(GetLocaleFormatByTid("Hello", 1200), "Hi,\n1,200 /letters/\n");
     EXPECT_EQ(GetLocaleByTid("hello"), "(Error)Not Found Locale(hello)");
