@@ -1,7 +1,5 @@
 #include "client/model/collections/Collections.h"
 
-#include "client/model/Model.h"
-
 using NetData::ItemCollectionData;
 
 namespace {

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "client/model/Model.h"
 #include "client/model/Records.h"
 #include "protocol/record_contents.h"
 
@@ -24,5 +25,7 @@ inline bool HasPolymorphCollectionTid(uint32_t collection_tid) {
 inline bool HasPetCollectionTid(uint32_t collection_tid) {
     return std::ranges::count(GetPetCollection(), collection_tid);
 }
+
+inline ModelValue<std::vector<uint32_t>> itemRecentSearchTidList, petRecentSearchTidList, polymorphRecentSearchTidList;
 
 }  // namespace NetData

@@ -1,7 +1,6 @@
 #include "client/model/shop/Passes.h"
 
 #include "client/model/DailyCount.h"
-#include "client/model/Model.h"
 #include "client/model/shop/BuyLimits.h"
 #include "client/reddot/BadgeEvents.h"
 #include "gamedata/lookups/Event.h"

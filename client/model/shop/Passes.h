@@ -1,4 +1,5 @@
 #pragma once
+#include "client/model/Model.h"
 #include "client/model/Records.h"
 #include "protocol/record_contents.h"
 #include "protocol/record_item.h"
@@ -15,6 +16,7 @@ inline bool HaveAccountAttendanceInfos(uint32_t tid) { return GetAccountAttendan
 RecordList<AccountAttendanceData> GetAccountAttendanceDatas();
 // A full month of check-ins begins anew on the next day.
 AccountAttendanceData* GetNetAttendanceData(uint32_t tid);
+inline ModelValue<bool> DailyPassCheck;
 
 void ServerPassInfoDataAdd(const protocol::Shared<ServerPassInfoData>& record);
 ServerPassInfoData* GetServerPassInfoData(uint32_t passId);

@@ -1,0 +1,101 @@
+#include "client/model/session/NetClientData.h"
+
+#include "client/Notices.h"
+#include "client/model/character/CharInfo.h"
+#include "client/model/presets/Presets.h"
+#include "client/time/ServerTime.h"
+#include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/Locale.h"
+#include "platform/scene/Answer.h"
+#include "platform/storage/StoredSettings.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/core/Popup.h"
+#include "startup/platform/Ports.h"
+
+using NetClientData::ePresetType;
+
+namespace {
+
+bool isTeleporting = false;
+platform::OrderedMap<int32_t, std::vector<platform::Bound<void()>>> waitingForTeleport;
+
+platform::OrderedMap<ePresetType, platform::DateTime> presetChanges;
+std::optional<ePresetType> hudPreset;
+
+platform::Bind pushConsent{ports::SetPushConsent, [](bool push, bool pushAtNight) {
+                               NetClientData::PushActive = push;
+                               NetClientData::PushNightActive = pushAtNight;
+                           }};
+
+std::string HudPresetTypeKey() { return "HudPresetType_" + std::to_string(NetData::GetCharInfoCuid()); }
+
+// The content that unlocks a kind of presets; equipment has them from the start.
+eContentsType ContentsOf(ePresetType type) {
+    using enum ePresetType;
+    switch (type) {
+        case PresetType_Trait:
+            return eContentsType::Characteristic;
+        case PresetType_PolymorphSoul:
+            return eContentsType::PolymorphSoul;
+        case PresetType_PetSoul:
+            return eContentsType::PetSoul;
+        case PresetType_Crest:
+            return eContentsType::Crest;
+        default:
+            return eContentsType::None;
+    }
+}
+
+}  // namespace
+
+bool NetClientData::isTeleport() { return isTeleporting; }
+void NetClientData::SetIsTeleport(bool on) {
+    isTeleporting = on;
+    if (on) return;
+    decltype(waitingForTeleport) waiting;
+    waiting.Swap(waitingForTeleport);
+    for (const auto& [slot, callBacks] : waiting)
+        for (const auto& callBack : callBacks) callBack();
+}
+void NetClientData::AddTeleportReadyPacket(int32_t slot, platform::Bound<void()> callBack) {
+    waitingForTeleport[slot].push_back(std::move(callBack));
+}
+
+void NetClientData::SetPresetCooltimeStartDt(ePresetType type) {
+    presetChanges.Set(type, ServerTime::Now());
+    Tell(events::PresetEvent, type);
+}
+platform::DateTime NetClientData::GetPresetCooltimeStartDt(ePresetType type) { return presetChanges.Get(type); }
+void NetClientData::ClearPrestCooltime() { presetChanges.Clear(); }
+
+ePresetType NetClientData::GetHudPresetType() {
+    constexpr auto kDefault = ePresetType::PresetType_Equip;
+    if (hudPreset) return *hudPreset;
+    hudPreset = ePresetType(platform::StoredSettings::GetInt(HudPresetTypeKey(), int(kDefault)));
+    const eContentsType contents = ContentsOf(*hudPreset);
+    if (contents != eContentsType::None &&
+        GameCoreGroupLowData::GetContentsStateByContentsType(contents) == eContentsOpenState::Hide)
+        hudPreset = kDefault;
+    return *hudPreset;
+}
+void NetClientData::SetHudPresetType(ePresetType type) {
+    hudPreset = type;
+    platform::StoredSettings::SetInt(HudPresetTypeKey(), int(type));
+    platform::StoredSettings::Save();
+    Tell(events::HudPresetTypeChangeEvent, type);
+}
+void NetClientData::ClearHudPresetTypeInfo() { hudPreset.reset(); }
+
+platform::Task<bool> NetClientData::KeepsDisplayChange() {
+    GameCoreManager* owner = GameCoreManager::instance();
+    platform::Answer<bool> answer;
+    for (int secondsLeft = 5; secondsLeft > 0; --secondsLeft) {
+        ports::SetPopup({.text = GameCoreGroupLowData::GetLocaleFormatByTid("Option_0671", secondsLeft),
+                         .style = PopUpBtnStyle::YESNO,
+                         .ok = {owner, [answer] { answer.Give(true); }},
+                         .no = {owner, [answer] { answer.Give(false); }}});
+        if (const auto keeps = co_await answer.Wait(1)) co_return *keeps;
+    }
+    ports::ClosePanel("UIPopUpPanel");
+    co_return false;
+}
