@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "client/model/contents/ContentsMode.h"
 #include "client/receive/Ports.h"
 #include "client/requests/Items.h"
 #include "client/requests/TestServer.h"
@@ -35,12 +36,12 @@ struct RecvHandlerTest : testing::Test, platform::Entity {
         heard.clear();
         ports::ShowErrorToast.SetFunction([](std::string_view text) { heard.emplace_back(text); });
         ports::ReleaseAttackTarget.SetFunction([] { heard.push_back("released"); });
-        ports::IsPVPMode.SetFunction([] { return true; });
+        NetData::gameModeType = projectvosk_enum::eContentsType::eContentsType_1vs1AI;
     }
     ~RecvHandlerTest() override {
         ports::ShowErrorToast.SetFunction(nullptr);
         ports::ReleaseAttackTarget.SetFunction(nullptr);
-        ports::IsPVPMode.SetFunction(nullptr);
+        NetData::DestroyGameObject();
         GameCoreManager::isTestMode = false;
         GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::None;
     }

@@ -1,4 +1,5 @@
 #include "client/receive/ServerErrors.h"
+#include "client/model/contents/ContentsMode.h"
 
 #include "client/receive/Ports.h"
 #include "client/receive/RecvHandler.h"
@@ -39,7 +40,7 @@ void TreatServerError(const ResError& error) {
     if (code == eServerErrorCode::NotLoadNicknameFromRedis)
         ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0988"));
     for (const Refusal& refusal : kTargetRefusals) {
-        if (refusal.code != code || (!refusal.alsoInPVPMode && ports::IsPVPMode())) continue;
+        if (refusal.code != code || (!refusal.alsoInPVPMode && NetData::isPVPMode())) continue;
         ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleFormatByTid(
             refusal.text, GameCoreGroupLowData::GetConfigValue1_Tid(kPvpLevelLimit)));
         ports::ReleaseAttackTarget();

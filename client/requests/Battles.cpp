@@ -1,5 +1,6 @@
 #include "client/requests/Battles.h"
 
+#include "client/model/pvp/Battles.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/rows/Battle_InfoTable.h"
@@ -11,7 +12,7 @@ Sent<ResBattleRanking> OnReqBattleRanking(uint32_t battleTid, OnReply<ResBattleR
     request->battle_tid = battleTid;
     return OnSendMessage(std::move(request), std::move(callBack), {}, [battleTid] {
         if (const Battle_InfoTable* battle = GameCoreGroupLowData::GetBattleInfoByTid(battleTid))
-            ports::SetPvpRankingMode(battle->ContentsType);
+            NetData::m_CurrentPvpRankingModeType = projectvosk_enum::eContentsType(battle->ContentsType);
     });
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "client/model/contents/ContentsMode.h"
+#include "client/model/contents/PartyEntry.h"
 #include "client/requests/Ports.h"
 #include "gamedata/Types.h"
 #include "gamedata/lookups/Quest.h"
@@ -20,7 +22,7 @@ Sent<ResSoloEnterMode> SoloEnterMode() {
 
 Sent<ResPartyEnterModeAgree> ReqPartyEnterModeAgree(ContentsType type, uint32_t tid, uint32_t subTid,
                                                     OnReply<ResPartyEnterModeAgree> callBack) {
-    ports::ClearPartyAgreement();
+    NetData::dicNotiPartyEnterModeAgreeAck->Clear();
     auto request = protocol::New<projectvosk_messages::ReqPartyEnterModeAgree>();
     request->mode_type = type;
     request->tid = tid;
@@ -30,7 +32,7 @@ Sent<ResPartyEnterModeAgree> ReqPartyEnterModeAgree(ContentsType type, uint32_t 
 
 Sent<ResExitPveMode> ReqExitPveMode(OnReply<ResExitPveMode> callBack) {
     auto request = protocol::New<projectvosk_messages::ReqExitPveMode>();
-    request->mode_type = ports::GameModeType();
+    request->mode_type = NetData::gameModeType;
     return OnSendMessage(std::move(request), std::move(callBack), {.blockInput = true});
 }
 

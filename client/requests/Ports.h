@@ -9,9 +9,6 @@
 namespace qv::fun_message {
 struct FunMessage;
 }
-namespace projectvosk_enum {
-enum class eContentsType : int32_t;
-}
 namespace Vud {
 enum class MessageType : int32_t;
 }
@@ -58,11 +55,5 @@ inline Port<void(uint32_t questTid, uint32_t acceptDirect)> OpenQuestDialogThenT
 
 inline Port<void(std::string_view text)> ShowToast{"UIMgr::ShowToastMessage(Type_Normal)"};
 inline Port<void()> ShowLogConsole{"LogConsole"};
-
-// ---- the player's state
-inline Port<void()> StopQuestAuto{"NetData::QuestAutoType"};
-inline Port<void(uint32_t contentsType)> SetPvpRankingMode{"NetData::m_CurrentPvpRankingModeType"};
-inline Port<void()> ClearPartyAgreement{"NetData::dicNotiPartyEnterModeAgreeAck"};
-inline Port<projectvosk_enum::eContentsType()> GameModeType{"NetData::gameModeType"};
 
 }  // namespace ports

@@ -1,5 +1,6 @@
 #include "client/requests/World.h"
 
+#include "client/model/contents/Quests.h"
 #include "client/receive/VectorChange.h"
 #include "client/requests/Ports.h"
 
@@ -18,7 +19,7 @@ void ReqJoyStickMove(bool isMoving, platform::Vector3 direction) {
 
 void ReqSetMovePosition(platform::Vector3 position, OnReply<protocol::Message> onError) {
     if (!ports::IsMainPlayerEndTaunt() || !ports::IsInGameActive() || ports::IsJoystickMove()) return;
-    ports::StopQuestAuto();
+    NetData::QuestAutoType = eQuestAutoType::None;
     auto request = protocol::New<projectvosk_messages::ReqSetMovePosition>();
     request->Position = RecvHandler::VectorChange(position);
     OnSendMessage(std::move(request), std::move(onError), {.inQueue = false});

@@ -1,8 +1,10 @@
 #include "client/model/character/CharInfo.h"
 
+#include "client/model/items/Items.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Level.h"
+#include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/rows/CharacterTable.h"
 
@@ -14,6 +16,25 @@ static platform::Bind combatPower{ports::TotalCombatPower, NetData::GetTotalComB
 NetData::CharData& NetData::GetCharInfo() { return *model; }
 void NetData::SetCharInfo(const protocol::Shared<CharData>& record) {
     if (record) *model = *record;
+}
+
+void NetData::SetCharInfoClassChange(const projectvosk_messages::ResCharacterClassChange& answer) {
+    CharData& character = *model;
+    character.CharacterTid = answer.CharacterTid;
+    character.StrStat = answer.StrStat;
+    character.DexStat = answer.DexStat;
+    character.IntStat = answer.IntStat;
+    character.ConStat = answer.ConStat;
+    if (const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(answer.CharacterTid)) {
+        character.StatPoint = GameCoreGroupLowData::GetLevelByTotalStatPoint(character.MaxAchieveLevel) +
+                              row->UserSettingGetStatPoint -
+                              (answer.StrStat + answer.DexStat + answer.IntStat + answer.ConStat);
+        Tell(ports::ChangeMainPlayerClass, row->ClassType, answer.CharacterTid);
+        Tell(ports::ShowToastMessage, false,
+             GameCoreGroupLowData::GetLocaleFormatByTid("CommonUI_0960",
+                                                        GameCoreGroupLowData::GetLocaleByTid(row->ClassName)));
+    }
+    AddItemData(answer.CostItem);
 }
 
 uint32_t NetData::GetPlayerLevel() { return model->Cuid ? model->MaxAchieveLevel : 0; }

@@ -32,6 +32,8 @@ inline void SetCharInfoWarPoint(uint32_t to) { GetCharInfo().WarPoint = to; }
 inline void SetCharInfoCityId(uint32_t to) { GetCharInfo().CityId = to; }
 inline void SetCharTendency(int32_t to) { GetCharInfo().Tendency = to; }
 
+void SetCharInfoClassChange(const projectvosk_messages::ResCharacterClassChange& answer);
+
 uint32_t GetPlayerLevel();           // the highest level reached; 0 without a character
 uint32_t GetCharInfoCurrentLevel();  // by experience, which death takes away
 uint32_t GetMyClassType();
@@ -58,4 +60,7 @@ inline int64_t GetTotalComBatPower() { return m_totalCombatPower; }
 
 namespace events {
 inline const Event<> NotiCombatPower{"NotiCombatPower"};
+}
+namespace ports {
+inline platform::Port<void(uint32_t classType, uint32_t characterTid)> ChangeMainPlayerClass{"UnitPlayer::m_ClassType"};
 }
