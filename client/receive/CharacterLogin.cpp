@@ -6,8 +6,10 @@
 #include "client/model/guild/GuildJoining.h"
 #include "client/model/guild/Union.h"
 #include "client/model/market/Market.h"
+#include "client/model/session/NetClientData.h"
 #include "client/model/social/Chat.h"
 #include "client/receive/RecvHandler.h"
+#include "client/time/QuestReset.h"
 #include "client/time/ServerTime.h"
 #include "client/time/TimeEventAlarm.h"
 #include "protocol/message_character.h"
@@ -22,6 +24,10 @@ static RecvHandler::On<ResCharacterLogin> characterLogin{[](ResCharacterLogin& a
     if (answer.ServerTime.Specified()) ServerTime::InitServerTime(answer.ServerTime);
     RecvHandler::SetCharacterLoginData(answer);
     TimeEventAlarm::instance()->OnInitStart();
+    Tell(ports::CacheRepeatQuestNpcs);
+    NetClientData::NotShowCombatPowerNoti = false;
+    NetClientData::ClearPrestCooltime();
+    NetClientData::ClearHudPresetTypeInfo();
     LoginHook::RunAll(LoginHook::After, answer);
 }};
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+
 #include "platform/base/Port.h"
 
 // What answers ask of those who stand above them, each under the name that it has there.
@@ -14,5 +16,12 @@ inline Port<void()> ReleaseAttackTarget{"UnitBase::SetAttackTarget"};
 inline Port<void()> ForgetSettingsOwner{"SettingDataSet::Cuid"};
 inline Port<void()> StartWithNewCharacter{
     "UICharacterCreatePanel::InGameStartAfterFadeOut"};  // the name's panel closes
+
+// ---- entering the world
+enum class StageReload : uint8_t { EqualStage, EqualStageDied };
+inline Port<void(StageReload)> ReloadStage{"GameInfoBase::OnLoadStartStageStatic(eStageReload)"};
+inline Port<void()> LeaveStageView{"InGameHelper::isMyLoaded"};  // not loaded any more; the minimap closes
+inline Port<void()> EndSummonShow{"GachaEventMgr::ForceGachaEventEnd"};
+inline Port<void()> CheckTimeDungeon{"UILogic::CheckTimeDungeon"};
 
 }  // namespace ports
