@@ -26,7 +26,10 @@ std::string Message::Encode() const {
     return std::string(encoder.Encode(*this));
 }
 
-void Message::Decode(std::string_view bytes) { Read({bytes.data(), bytes.data() + bytes.size()}); }
+void Message::Decode(std::string_view bytes) {
+    Reader::recordsLeft = Reader::mostRecords;
+    Read({bytes.data(), bytes.data() + bytes.size()});
+}
 
 UnknownFieldStore* Message::GetUnknownFields(bool create) {
     if (!unknownFields && create) unknownFields = new UnknownFieldStore;

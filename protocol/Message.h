@@ -130,10 +130,13 @@ private:
     bool specified = false;
 };
 
-// Bytes that arrive in several parts are joined.
+// Bytes that arrive in several parts are joined. Absent ones only become present by being set.
 class Bytes : public Text {
 public:
     using Text::Text;
+    void SetSpecified(bool to) {
+        if (!to) Text::SetSpecified(false);
+    }
 };
 
 [[noreturn]] void ThrowMissingRecord();

@@ -29,7 +29,8 @@ Shared<Message> ReadPayload(const qv::fun_message::FunMessage& envelope, int32_t
         if (int32_t(tag.value >> 3) != id) continue;
         if ((tag.value & 7) != 2) Reader::Damaged("a payload is no message");
         if (!message) message = Shared<Message>(type->make());
-        message->Read({Reader::LongVarint(tag.end, at).end, at});
+        const char* content = Reader::LongVarint(tag.end, at).end;
+        message->Decode({content, size_t(at - content)});
     }
     return message;
 }

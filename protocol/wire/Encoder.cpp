@@ -59,8 +59,8 @@ char* Writer::LongVarint(char* at, uint64_t value) {
         at[size - 1] = char(value);
         return at;
     }
-    // All groups of seven bits at once, the highest one in the last of eight bytes. Those in front of the value are still
-    // free, so it doesn't matter what they get.
+    // All groups of seven bits at once, the highest one in the last of eight bytes. Those in front of the value are
+    // still free, so it doesn't matter what they get.
     int groups = ((63 - __builtin_clzll(value)) * 37 >> 8) + 1;
     value <<= 56 - 7 * groups;
     value = (value & 0x000000000fffffff) | (value & 0x00fffffff0000000) << 4;

@@ -89,6 +89,12 @@ TEST(Wire, RefusesToWriteWhatNoPeerAccepts) {
     EXPECT_EQ(redirect.Dump(), "FunRedirectMessage {}");
 }
 
+TEST(Wire, RefusesToFillTheMemory) {
+    std::string bytes;
+    for (int i = 0; i < 1000000; ++i) bytes += std::string_view("\x0A\0", 2);
+    EXPECT_THROW(NotiAddActor().Decode(bytes), WireError);
+}
+
 // Real messages are larger than a buffer's first size, and than the first sizes of a length.
 TEST(Wire, WritesRecordsOfEverySize) {
     for (size_t size : {0, 1, 120, 127, 128, 1000, 16383, 16384, 3000000}) {

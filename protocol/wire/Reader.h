@@ -69,6 +69,7 @@ struct Reader {
 
     template <class T>
     WIRE_INLINE void Value(Shared<T>& to) {
+        if (--recordsLeft < 0) Damaged("it holds too many records");
         std::string_view bytes = Sized();
         to.Ensure().Read({bytes.data(), bytes.data() + bytes.size()});
     }
@@ -92,6 +93,10 @@ struct Reader {
     // A field's tag in any form. Its end is where the value begins.
     static Varint LongTag(const char* at, const char* end);
     [[noreturn]] static void Damaged(const char* what);
+
+    // An empty record takes two bytes here and some hundred in memory, so a message may only bring so many.
+    static constexpr int mostRecords = 200000;
+    static inline constinit thread_local int recordsLeft = 0;
 
 private:
     template <uint32_t Tag>
