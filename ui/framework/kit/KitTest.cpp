@@ -8,6 +8,7 @@
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
+#include "ui/framework/kit/QVUIFrame.h"
 #include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/kit/ThumbStick.h"
 #include "ui/framework/kit/UIDynamicTab.h"
@@ -113,6 +114,23 @@ TEST_F(Kit, AStickFollowsTheFingerWithinItsCircle) {
     EXPECT_EQ(told, "<>");
     world.Play(0.5);
     EXPECT_NEAR(stick.Alpha(), 0.1f, 0.01);
+}
+
+TEST_F(Kit, FramesLieInTheOrderOfTheirDepth) {
+    QVUIFrame root{&screen, "root"}, a{&root, "a"}, b{&root, "b"}, c{&root, "c"};
+    a.SetDepthIndex(3);
+    b.SetDepthIndex(3);
+    c.SetDepthIndex(1);
+    c.SetFrameKind(7);
+    QVUIFrameHelper::BuildFrameTrees(root, true);
+    EXPECT_EQ(root.ChildFrames(), (std::vector<QVUIFrame*>{&c, &a, &b}));
+    EXPECT_EQ(b.DepthIndex(), 4);
+    EXPECT_EQ(c.SiblingIndex(), 0);
+    EXPECT_EQ(root.FindFrameByKind(7), std::vector<QVUIFrame*>{&c});
+    EXPECT_EQ(root.FindFrameByUID(b.FrameUID(), false), &b);
+    EXPECT_EQ(root.DetachChildFrame(&c, &screen), &c);
+    EXPECT_EQ(root.DetachChildFrame(&c, &screen), nullptr);
+    EXPECT_EQ(c.Parent(), &screen);
 }
 
 }  // namespace

@@ -74,6 +74,11 @@ public:
         }
         root.Add(Content());
         AddFooter(root);
+        if (!title && close && shape.IsDialog()) {  // no header has it
+            Box corner = Shown(close, look::kCloseButton).Size(36, 36);
+            corner.Anchor({1, 1}, {-12, -12});
+            root.Add(std::move(corner));
+        }
         return root;
     }
 
@@ -330,7 +335,10 @@ void FormMaker::AddFooter(Box& root) {
     float least = share ? 120 : 150;
     for (Node* button : others) row.Add(Shown(button, ButtonLook(*button)).AtLeast(least).Grow(share));
     for (Node* button : main) row.Add(Shown(button, look::kGold).AtLeast(least).Grow(share));
-    if (!row.IsEmpty()) root.Add(std::move(row));
+    if (row.IsEmpty())
+        root.Add(Box::Gap(shape.IsDialog() ? 20 : 12));
+    else
+        root.Add(std::move(row));
 }
 
 }  // namespace

@@ -14,13 +14,16 @@ protected:
         Theme::Use(&BrassTheme());
         Screen::Main(&screen);
         screen.SetWindow(1280, 720);
+        keys = TextOfKey.SetFunction([](std::string_view key) { return std::string(key); });
     }
     ~SamplePanels() override {
         Screen::Main(nullptr);
+        TextOfKey.SetFunction(keys);
         Theme::Use(nullptr);
     }
 
     Screen screen;
+    std::string (*keys)(std::string_view);
 };
 
 TEST_P(SamplePanels, GiveEveryWidgetAPlace) {

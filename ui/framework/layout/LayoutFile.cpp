@@ -102,9 +102,13 @@ std::string_view LookOf(const Node& widget) {
         case Kind::Gauge:
             return look::kGauge;
         case Kind::Text:
-            return look::kHudText;
+            return Says(widget, Word::Money)   ? look::kHudAmount
+                   : Says(widget, Word::Level) ? look::kHudLevel
+                                               : look::kHudText;
         case Kind::Picture:
-            return look::kFigure;
+            return Says(widget, Word::Map) ? look::kHudMap : look::kFigure;
+        case kIcon:
+            return Says(widget, Word::Class) ? look::kMedal : look::kSymbol;
         case Kind::List:
             return look::kHudList;
         case kItem:

@@ -60,6 +60,7 @@ int CountColumns(Node& list) { return int(ColumnsOf(static_cast<ListBase&>(list)
 Box ListBox(ListBase& list, const Shape& shape) {
     RowStyle style;
     style.kind = KindOfRow(list.SampleRow(), list.IsHorizontal());
+    if (shape.form == Form::Hud && style.kind == RowStyle::Kind::Line) style.kind = RowStyle::Kind::Caption;
     style.height = HeightOfRow(list.SampleRow(), style.kind);
     switch (style.kind) {
         case RowStyle::Kind::Cell:
@@ -72,6 +73,10 @@ Box ListBox(ListBase& list, const Shape& shape) {
             if (list.Cell().x == 0) list.SetCell({kLeastCard, 0});
             list.SetSharing(true);
             list.SetSpacing(16);
+            break;
+        case RowStyle::Kind::Caption:
+            list.SetSpacing(6);
+            list.SetVarying(true);
             break;
         case RowStyle::Kind::Line:
             list.SetSpacing(0);

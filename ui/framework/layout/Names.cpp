@@ -36,6 +36,9 @@ constexpr Meaning kMeanings[] = {
     {Word::Count, "cnt count num number amount"},
     {Word::Health, "hp"},
     {Word::Mana, "mp"},
+    {Word::Level, "level lv"},
+    {Word::Class, "class"},
+    {Word::Map, "map minimap"},
 };
 
 // Words that say what kind of thing a widget is, not what it is for.

@@ -29,6 +29,9 @@ enum class Word : uint8_t {
     Count,  // the number between minus and plus
     Health,
     Mana,
+    Level,
+    Class,  // a character's sign
+    Map,
 };
 
 struct NameInfo {

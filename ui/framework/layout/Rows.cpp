@@ -292,6 +292,14 @@ void ArrangeRow(Node& row, const RowStyle& style) {
         case RowStyle::Kind::Line:
             layers.push_back(Line(parts));
             break;
+        case RowStyle::Kind::Caption: {
+            Box column = Box::Column(1);
+            for (Node* text : parts.texts)
+                column.Add(
+                    Shown(text, text == parts.texts[0] && parts.texts.size() > 1 ? look::kHudHead : look::kHudLine));
+            layers.push_back(std::move(column));
+            break;
+        }
         default:
             layers.push_back(Ground(parts, look::kPlate));
             layers.push_back(style.kind == RowStyle::Kind::Table ? TableRow(row, style) : Plate(parts, style));

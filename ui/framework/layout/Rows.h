@@ -7,12 +7,13 @@ namespace ui {
 // What the rows of one list have in common. One decision for all of them, else they would differ.
 struct RowStyle {
     enum class Kind : uint8_t {
-        Cell,   // an item
-        Line,   // one or two texts, nothing to press
-        Plate,  // sign, name, badges; remarks below; values and buttons at the right
-        Table,  // columns under heads
-        Card,   // a picture with a title, facts and buttons; side by side
-        Block,  // a heading over lists
+        Cell,     // an item
+        Line,     // one or two texts, nothing to press
+        Caption,  // the same over the world: a title above its text
+        Plate,    // sign, name, badges; remarks below; values and buttons at the right
+        Table,    // columns under heads
+        Card,     // a picture with a title, facts and buttons; side by side
+        Block,    // a heading over lists
     };
     Kind kind = Kind::Plate;
     float height = 0;                    // 0: as its content asks

@@ -122,6 +122,7 @@ void HudPlate(const Brush&);
 void HudGroup(const Brush&);
 void HudButton(const Brush&);
 void HudAmount(const Brush&);
+void HudLevel(const Brush&);
 void HudMap(const Brush&);
 void Stick(const Brush&);
 void StickHandle(const Brush&);

@@ -42,6 +42,11 @@ void HudAmount(const Brush& brush) {
                        brush.sign == "diamond" ? kDiamond : kCoin);
 }
 
+void HudLevel(const Brush& brush) {
+    brush.canvas.Disc(Centre(brush.rect), 12, kInk3, kInk0);
+    brush.canvas.Ring(Centre(brush.rect), 12, 1.5f, kGold);
+}
+
 void HudMap(const Brush& brush) {
     constexpr Shape kShape{Corner::Round, 6};
     const Rect& rect = brush.rect;

@@ -51,9 +51,9 @@ inline constexpr std::string_view kToast = "toast", kToastText = "toast.text", k
 
 // over the world
 inline constexpr std::string_view kHudPlate = "hud.plate", kHudGroup = "hud.group", kHudButton = "hud.round",
-                                  kHudText = "hud.text", kHudLine = "hud.line", kHudList = "hud.list",
-                                  kHudMap = "hud.map", kHudAmount = "hud.amount", kStick = "hud.stick",
-                                  kStickHandle = "hud.stick.handle";
+                                  kHudText = "hud.text", kHudLine = "hud.line", kHudHead = "hud.head",
+                                  kHudLevel = "hud.level", kHudList = "hud.list", kHudMap = "hud.map",
+                                  kHudAmount = "hud.amount", kStick = "hud.stick", kStickHandle = "hud.stick.handle";
 
 // while the game loads
 inline constexpr std::string_view kFadeUp = "fade.up", kSpark = "spark", kLogo = "logo", kCurtain = "curtain";

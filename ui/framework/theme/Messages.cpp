@@ -1,5 +1,6 @@
 #include "ui/framework/theme/Brush.h"
 
+#include <algorithm>
 #include <cmath>
 
 // What passes over the screen.
@@ -7,10 +8,15 @@ namespace ui::paint {
 
 // Dark in the middle, nothing at the ends.
 void Toast(const Brush& brush) {
-    Rect half = brush.rect;
-    half.width /= 2;
-    brush.canvas.FillAcross(half, kInk0.Faded(0), kInk0.Faded(0.82f));
-    brush.canvas.FillAcross(half.Moved(half.width, 0), kInk0.Faded(0.82f), kInk0.Faded(0));
+    constexpr float kSolid = 0.86f;
+    Rect end = brush.rect, middle = brush.rect;
+    end.width = std::min(brush.rect.width * 0.3f, 160.f);
+    middle.x += end.width;
+    middle.width -= 2 * end.width;
+    brush.canvas.FillAcross(end, kInk0.Faded(0), kInk0.Faded(kSolid));
+    brush.canvas.Fill(middle, kInk0.Faded(kSolid));
+    end.x = middle.Right();
+    brush.canvas.FillAcross(end, kInk0.Faded(kSolid), kInk0.Faded(0));
     Hairline(brush.canvas, brush.rect.x, brush.rect.Right(), brush.rect.y, kBrass.Faded(0.7f), false);
     Hairline(brush.canvas, brush.rect.x, brush.rect.Right(), brush.rect.Bottom() - 1, kBrass.Faded(0.7f), false);
 }

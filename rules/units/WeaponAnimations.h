@@ -1,0 +1,50 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <string>
+
+enum class eUnitAni : int32_t {
+    Idle,
+    BattleIdle,
+    Walk,
+    Run,
+    BattleRun,
+    Attack_01,
+    Attack_02,
+    Attack_03,
+    Skill,
+    Stun,
+    Battle,
+    Damage_Down,
+    Damage_Left,
+    Damage_Right,
+    Damage_Up,
+    Weapon_On,
+    Weapon_Off,
+    Dying,
+    None_Idle,
+    Intro_01,
+    Intro_02,
+    Spawn,
+    None,
+};
+
+enum class HeroWeaponType : int32_t {
+    Unknown = -1,
+    None,
+    Type_Bow,
+    Type_Knife,
+    Type_Sword_SingleHand,
+    Type_Sword_DoubleHands,
+    Type_Staff,
+    Type_Orb,
+};
+
+namespace ItemHelper {
+HeroWeaponType GetIAttachmentKindByWeaponType(uint32_t itemKind);
+}
+
+namespace UIMgr {
+// What the clips of a character in the lobby are called, by the weapon that it holds; 0 for none.
+std::map<eUnitAni, std::string> GetAniName(uint32_t weaponItemTid);
+}  // namespace UIMgr
