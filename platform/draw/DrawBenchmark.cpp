@@ -13,6 +13,7 @@ constexpr char kText[] = "Longsword +7";
 struct Peer {
     Peer() {
         ImGui::CreateContext();
+        ImGui::GetIO().IniFilename = nullptr;
         ImFontAtlas& fonts = *ImGui::GetIO().Fonts;
         unsigned char* pixels;
         int width, height;

@@ -5,6 +5,7 @@
 #include "platform/ui/List.h"
 #include "platform/ui/Picture.h"
 #include "platform/ui/Slider.h"
+#include "platform/ui/Theme.h"
 
 namespace ui {
 namespace {
@@ -356,6 +357,23 @@ TEST_F(Controls, OnlyWhatChangedIsDrawnAgain) {
     text.SetAlpha(0);
     screen.Draw();
     EXPECT_TRUE(list.IsEmpty());
+}
+
+TEST_F(Controls, ATextTakesTheStyleOfItsNewLook) {
+    struct BigTitles : Theme {
+        TextStyle StyleOf(const Text& text) const override {
+            return {.size = std::string_view(text.Look()) == "title" ? 40.f : 15.f};
+        }
+        void Paint(const Node&, platform::Canvas&) const override {}
+        void PaintSprite(const char*, const Rect&, Color, platform::Canvas&) const override {}
+    } theme;
+    Theme::Use(&theme);
+    Text text{panel, "text"};
+    text.Set("Guild");
+    float small = text.PreferredWidth();
+    text.SetLook("title");
+    EXPECT_GT(text.PreferredWidth(), small * 2);
+    Theme::Use(nullptr);
 }
 
 }  // namespace

@@ -55,8 +55,9 @@ void Text::SetKey(const char* textKey) {
 // ---- how it looks
 
 const TextStyle& Text::Style() const {
-    if (styleRound != Theme::Round()) {
+    if (styleRound != Theme::Round() || styledLook != Look()) {
         styleRound = Theme::Round();
+        styledLook = Look();
         TextStyle before = style;
         style = Theme::Current().StyleOf(*this);
         padding = Theme::Current().PaddingOf(*this);

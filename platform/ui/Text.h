@@ -59,6 +59,7 @@ private:
     bool plain = false;
     uint8_t own = 0;  // which parts of the style the theme doesn't decide
     mutable bool laidKnown = false;
+    mutable const char* styledLook = nullptr;  // the look that the style was made for
     mutable TextStyle style;
     mutable Padding padding;
     mutable Vector2 laidRoom;

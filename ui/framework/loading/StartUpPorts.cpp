@@ -1,6 +1,5 @@
 #include <memory>
 
-#include "client/model/Model.h"
 #include "core/Singleton.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/display/Display.h"

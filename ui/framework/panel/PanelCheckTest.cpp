@@ -12,14 +12,14 @@ TEST(EveryPanel, ShowsAllThatItHasAndCloses) {
     ui::Theme::Use(&ui::BrassTheme());
     ui::Screen screen;
     ui::Screen::Main(&screen);
-    screen.SetWindow(1280, 720);
     // About as long as most captions are.
     ui::TextOfKey.SetFunction([](std::string_view) { return std::string("Eleven more"); });
-    {
+    for (auto [width, height] : {std::pair{1280, 720}, std::pair{800, 600}}) {
+        screen.SetWindow(width, height);
         platform::TestWorld world;
         PanelCheck check(world);
-        check.onShown = [&](const std::string& name) { ui::test::SavePicture(screen, name); };
-        EXPECT_THAT(check.All(), testing::IsEmpty());
+        check.onShown = [&](const std::string& name) { ui::test::SavePicture(screen, name + std::to_string(width)); };
+        EXPECT_THAT(check.All(), testing::IsEmpty()) << width << " by " << height;
     }
     ui::TextOfKey.SetFunction(nullptr);
     ui::Screen::Main(nullptr);

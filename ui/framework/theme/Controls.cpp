@@ -3,6 +3,7 @@
 #include "platform/ui/ScrollArea.h"
 #include "platform/ui/Slider.h"
 #include "platform/ui/Text.h"
+#include "platform/ui/Theme.h"
 #include "ui/framework/layout/Names.h"
 #include "ui/framework/theme/Brush.h"
 
@@ -37,7 +38,10 @@ void BigButton(const Brush& brush, const ButtonColours& on) {
     brush.canvas.Outline(rect, kCut, 1, colours.edgeTop, colours.edgeBottom);
 }
 
-float CaptionWidth(const Node& node) { return static_cast<const Text&>(node).PreferredWidth(); }
+float CaptionWidth(const Node& node) {
+    Padding padding = Theme::Current().PaddingOf(node);
+    return static_cast<const Text&>(node).PreferredWidth() - padding.left - padding.right;
+}
 
 }  // namespace
 
@@ -105,7 +109,7 @@ void BigTab(const Brush& brush) {
     } else if (brush.state.hover && !brush.state.disabled)
         brush.canvas.Fill(tab, kGold.Faded(0), kGold.Faded(brush.state.pressed ? 0.12f : 0.07f));
     if (brush.state.disabled || brush.node.IsGrey())
-        brush.canvas.Sign({middle - CaptionWidth(brush.node) / 2 - 20, tab.y + tab.height / 2 - 8, 15, 15}, "lock",
+        brush.canvas.Sign({middle - CaptionWidth(brush.node) / 2 - 18, tab.y + tab.height / 2 - 7, 13, 13}, "lock",
                           kMute);
     if (!brush.state.selected && brush.node.SiblingIndex() > 0) {
         Rect line{tab.x, tab.y + 12, 1, tab.height - 24};
