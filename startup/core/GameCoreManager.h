@@ -36,6 +36,8 @@ public:
     using Immortal::Init;
     void Init(GameCoreProgress end, OpenPopup openPopup);
     bool GetIsLoad() const { return m_isLoad; }
+    // What each step of start-up took, in seconds.
+    const platform::OrderedMap<std::string, double>& StepTimes() const { return stepTimes; }
 
     GameCoreSetting* GetGameCoreSetting() const { return GameCoreSetting::instance(); }
     GameCoreNative* GetGameCoreNative();
@@ -68,6 +70,7 @@ private:
     GameCoreProgress end;
     OpenPopup openPopup;
     bool m_isLoad = false;
+    platform::OrderedMap<std::string, double> stepTimes;
 
     // Where the player was when the connection was lost.
     struct ReconnectionGameData {

@@ -45,7 +45,8 @@ Task<bool> GameCoreManager::RunGroup(const char* name) {
     const double start = platform::Clock::RealSeconds();
     const GameCoreOutcome outcome = co_await Owner()->Add<Group>()->Init(
         {this, [this](Code code, float value, std::string_view text) { OnProgress(code, value, text); }});
-    platform::Log::Info("Core", "{} took {} s", name, platform::Clock::RealSeconds() - start);
+    stepTimes.Set(name, platform::Clock::RealSeconds() - start);
+    platform::Log::Info("Core", "{} took {} s", name, stepTimes.Get(name));
     // The hundreds digit names the group: 100, 200, 300 and 400 are its good end.
     if (int(outcome.code) % 100 == 0) co_return true;
     end(outcome.code, 0, outcome.reason);

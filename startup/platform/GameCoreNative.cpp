@@ -34,8 +34,10 @@ void GameCoreNative::NativeCallFun(std::string_view message) {
     if (slash == message.npos || message.find('/', slash + 1) != message.npos) return;
     const std::string_view name = message.substr(0, slash), value = message.substr(slash + 1);
     if (name == "log") return;
-    if (auto waiting = NativeReturnDataDic.extract(NativeReturnDataDic.find(name)))
-        for (const auto& reply : waiting.mapped()) reply(value);
+    const auto found = NativeReturnDataDic.find(name);
+    if (found == NativeReturnDataDic.end()) return;
+    const auto waiting = NativeReturnDataDic.extract(found);
+    for (const auto& reply : waiting.mapped()) reply(value);
 }
 
 void GameCoreNative::SendNativeMessage(std::string_view name, std::string_view data,

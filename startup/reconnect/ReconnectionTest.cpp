@@ -1,0 +1,112 @@
+#include <gmock/gmock.h>
+
+#include "platform/scene/TestWorld.h"
+#include "platform/storage/Folders.h"
+#include "startup/TestPorts.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/core/Popup.h"
+#include "startup/reconnect/Events.h"
+#include "startup/reconnect/Ports.h"
+#include "startup/scenes/FSM_SceneState.h"
+#include "startup/scenes/Ports.h"
+
+using platform::Bound;
+using Phase = eGameReconnectionUpdateType;
+
+namespace {
+
+std::string said;
+int accountErrors, worldErrors;
+bool serverRefuses, isDead;
+
+bool FailsNow(int& errors) { return errors > 0 && errors--; }
+
+class ReconnectionTest : public testing::Test {
+protected:
+    ReconnectionTest() {
+        said.clear();
+        accountErrors = worldErrors = 0;
+        serverRefuses = isDead = false;
+        GameCoreManager::isGameReconnectionUpdateType = Phase::None;
+        platform::Scenes::Load("StartScene");
+        EventListner::RegisterListner(events::ReConnectionSuccess, {core, [](int32_t) { said += "success "; }});
+    }
+    ~ReconnectionTest() override { GameCoreManager::isGameReconnectionUpdateType = Phase::None; }
+
+    platform::TestWorld world;
+    platform::TemporaryFolders folders;
+    GameCoreManager* core = GameCoreManager::instance();
+
+    TestBind<uint32_t()> stage{ports::CurrentStageTid, [] { return 7u; }};
+    TestBind<bool()> autoMode{ports::IsAutoMode, [] { return true; }};
+    TestBind<bool()> dead{ports::IsDead, [] { return isDead; }};
+    TestBind<void(Bound<void(bool)>)> account{ports::LoginAccount, [](Bound<void(bool)> answered) {
+                                                  said += "account ";
+                                                  answered(FailsNow(accountErrors));
+                                              }};
+    TestBind<void(Bound<void(bool)>)> servers{ports::GetServerInfo, [](Bound<void(bool)> answered) {
+                                                  said += "servers ";
+                                                  answered(false);
+                                              }};
+    TestBind<void()> model{ports::DestroyNetData, [] { said += "model "; }};
+    TestBind<void(int, Bound<void(bool, uint64_t)>)> game{ports::LoginLastGameServer,
+                                                          [](int restarts, Bound<void(bool, uint64_t)> answered) {
+                                                              said += "game" + std::to_string(restarts) + " ";
+                                                              answered(!serverRefuses, 42);
+                                                          }};
+    TestBind<void(uint64_t, Bound<void(bool)>)> character{ports::LoginCharacter,
+                                                          [](uint64_t cuid, Bound<void(bool)> answered) {
+                                                              said += std::to_string(cuid) + " ";
+                                                              answered(FailsNow(worldErrors));
+                                                          }};
+    TestBind<void(Bound<void()>)> equal{ports::LoadEqualStage, [](Bound<void()> done) {
+                                            said += "equal ";
+                                            done();
+                                        }};
+    TestBind<void()> resume{ports::ResumeAutoMode, [] { said += "auto "; }};
+    TestBind<void(PopupRequest)> popup{ports::SetPopup, [](PopupRequest) { said += "popup "; }};
+};
+
+}  // namespace
+
+TEST_F(ReconnectionTest, PutsThePlayerBackWhereHeStood) {
+    core->ReConnectingStart(false, 0);
+    world.Play(5);
+    EXPECT_EQ(said, "account servers model game0 42 equal auto success ");
+    EXPECT_EQ(GameCoreManager::isGameReconnectionUpdateType, Phase::None);
+}
+
+TEST_F(ReconnectionTest, LoadsTheStageAnewForTheDead) {
+    isDead = true;
+    core->ReConnectingStart(true, 1);
+    world.Play(5);
+    EXPECT_THAT(said, testing::StartsWith("account servers model game1 42 success "));
+    EXPECT_EQ(FSM_SceneState::instance()->GetNextAction(), _ACTION::GO_STAGE);
+}
+
+TEST_F(ReconnectionTest, TriesAgainAndEndsInAMessage) {
+    accountErrors = worldErrors = 2;
+    core->ReConnectingStart(false, 0);
+    world.Play(20);
+    EXPECT_EQ(said, "account account account servers model game0 42 42 42 equal auto success ");
+
+    said.clear();
+    accountErrors = 1000;
+    core->ReConnectingStart(false, 0);
+    world.Play(60);
+    EXPECT_TRUE(said.ends_with("account popup ")) << said;
+
+    // A server that refuses ends it: nobody enters the world without a character.
+    said.clear();
+    accountErrors = 0;
+    serverRefuses = true;
+    core->ReConnectingStart(false, 0);
+    world.Play(10);
+    EXPECT_EQ(said, "account servers model game0 popup ");
+
+    said.clear();
+    core->isNotReconnection = true;
+    core->ReConnectingStart(false, 0);
+    world.Play(10);
+    EXPECT_EQ(said, "");
+}
