@@ -2,6 +2,7 @@
 #include <string>
 #include <string_view>
 
+#include "platform/base/Bound.h"
 #include "platform/base/Port.h"
 #include "platform/math/Vector.h"
 #include "protocol/Message.h"
@@ -55,5 +56,8 @@ inline Port<void(uint32_t questTid, uint32_t acceptDirect)> OpenQuestDialogThenT
 
 inline Port<void(std::string_view text)> ShowToast{"UIMgr::ShowToastMessage(Type_Normal)"};
 inline Port<void()> ShowLogConsole{"LogConsole"};
+
+// Out of the world, to the account's characters. Tells when that failed; otherwise the lobby comes.
+inline Port<void(platform::Bound<void()> failed)> LogOutToCharacters{"NetworkLogic::OnReqCharacterLogout"};
 
 }  // namespace ports

@@ -1,0 +1,84 @@
+#include "world/stage/Arrival.h"
+
+#include <cmath>
+
+#include "client/model/character/CharInfo.h"
+#include "client/requests/Lobby.h"
+#include "client/requests/Ports.h"
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/Stage_InfoTable.h"
+#include "platform/scene/Answer.h"
+#include "platform/scene/Object.h"
+#include "platform/time/Clock.h"
+#include "platform/ui/Screen.h"
+#include "startup/content/GameCoreGroupAssetBundle.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/core/Ports.h"
+#include "startup/scenes/Ports.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/theme/Looks.h"
+
+using namespace platform;
+using GameCoreGroupLowData::GetLocaleByTid;
+
+static Bind startStage{ports::StartStage, [] { Object::Create("Arrival")->Add<Arrival>(); }};
+
+void Arrival::WakeUp() {
+    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(NetData::GetCharInfoCharacterTid());
+    GameCoreGroupAssetBundle* assets = GameCoreManager::instance()->GetGameCoreGroupAssetBundle();
+    if (row && assets) person = assets->GetGameObjectByPool(row->Prefabs, Owner());
+    if (person) {
+        person->SetLocal({{}, Quaternion::Euler({0, 180, 0})});
+        if (auto* view = person->GetBelow<ModelView>()) view->Play("Idle");
+    }
+    camera = Object::Create("camera", Owner())->Add<CameraView>();
+    camera->lens.fieldOfView = 50;
+
+    signs = std::make_unique<Signs>(UIMgr::GetUIMainFrame());
+    signs->nameText.Set(NetData::GetCharInfoNickName());
+    signs->nameText.SetLook(ui::look::kHudText);
+    signs->nameText.SetAlign(ui::Along::Centre);
+    signs->nameText.SetAnchors({0, 0});
+    signs->nameText.SetSizeDelta({300, 28});
+    const Stage_InfoTable* stage = GameCoreGroupLowData::GetStageInfoByTid(NetData::GetCharInfoLastStageId());
+    signs->stageText.Set(stage ? GetLocaleByTid(stage->Name) : std::string_view());
+    signs->stageText.SetLook(ui::look::kFullTitle);
+    signs->stageText.Place({32, 20, 600, 48});
+    signs->backBtn.SetLook(ui::look::kBlue);
+    signs->backBtn.SetAnchors({1, 1});
+    signs->backBtn.SetPivot({1, 1});
+    signs->backBtn.SetPosition({-24, -24});
+    signs->backBtn.SetSizeDelta({190, 46});
+    signs->backBtn.OnClick(40003, [this] {
+        signs->backBtn.SetInteractable(false);
+        ports::LogOutToCharacters({this, [this] { signs->backBtn.SetInteractable(true); }});
+    });
+}
+
+void Arrival::OnStart() {
+    ports::CloseLoadingPanel();
+    Run(TellServer());
+}
+
+// The server sends nothing of the stage before it knows that somebody is there to see it.
+Routine Arrival::TellServer() {
+    const bool told = co_await Retry({.attempts = 5, .pause = 1},
+                                     []() -> Task<bool> { co_return bool(co_await MClient::OnReqStageLoaded()); });
+    if (!told) ports::ShowErrorToast(GetLocaleByTid("Stage_NotLoaded"));
+}
+
+void Arrival::OnLate() {
+    const float turn = 0.25f * float(std::sin(Clock::Time() * 0.15));
+    const Vector3 eye = Quaternion::Euler({0, turn / kDegreesToRadians, 0}) * Vector3{0, 2.6f, -6.5f};
+    camera->Owner()->SetWorld(Camera::LookingAt(eye, {0, 1.3f, 0}).placement);
+
+    const ui::Screen* screen = ui::Screen::Main();
+    if (!person || !screen) return;
+    const Vector3 head = camera->ToScreen(person->Position() + Vector3{0, 2.05f, 0});
+    signs->nameText.SetPosition(screen->FromPixels({head.x, head.y}));
+}
+
+void Arrival::OnDestroy() { signs.reset(); }
