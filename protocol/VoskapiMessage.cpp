@@ -14,9 +14,6 @@ using namespace protocol;
 namespace QvNet {
 namespace {
 
-// By index: a listener may add or remove others.
-std::vector<VoskapiMessage::ParsingErrorListener> listeners;
-
 Shared<Message> ReadPayload(const qv::fun_message::FunMessage& envelope, int32_t id, const Class* type) {
     Shared<Message> message;
     const UnknownFieldStore* store = envelope.GetUnknownFields();
@@ -84,18 +81,18 @@ void VoskapiMessage::DebugString(const FunMessage& msg, std::string& log) {
     }
 }
 
-void VoskapiMessage::AddParsingErrorCallback(ParsingErrorListener listener) {
-    listeners.push_back(std::move(listener));
+void ParsingErrorEvent::Remove(const Listener& listener) {
+    std::erase_if(listeners, [&](const auto& known) { return known.IsSame(listener); });
 }
 
-void VoskapiMessage::RemoveParsingErrorCallback(const ParsingErrorListener& listener) {
-    std::erase_if(listeners, [&](const auto& known) { return known.IsSame(listener); });
+void ParsingErrorEvent::operator()(const Class* type) const {
+    for (size_t i = 0; i < listeners.size(); ++i) listeners[i](type);
 }
 
 void VoskapiMessage::ReportFailure(MessageType msg_type, const char* reason) {
     const Class* type = Vud::MessageTable::GetType(msg_type);
     platform::Log::Warning("Protocol", "{} ({}): {}", type ? type->name : "unknown message", msg_type, reason);
-    for (size_t i = 0; i < listeners.size(); ++i) listeners[i](type);
+    ParsingErrorCallback(type);
 }
 
 }  // namespace QvNet

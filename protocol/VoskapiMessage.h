@@ -11,6 +11,19 @@ enum class MessageType : int32_t;
 
 namespace QvNet {
 
+// Told which class of message could not be written or read; none for an unknown type id. A listener that is being told
+// leaves the others as they are.
+class ParsingErrorEvent {
+public:
+    using Listener = platform::Bound<void(const protocol::Class*)>;
+    void Add(Listener listener) { listeners.push_back(std::move(listener)); }
+    void Remove(const Listener& listener);
+    void operator()(const protocol::Class* type) const;
+
+private:
+    std::vector<Listener> listeners;
+};
+
 // Puts a message into an envelope and takes it out again. The envelope carries it as the field whose number is the
 // message's type id.
 class VoskapiMessage {
@@ -39,10 +52,15 @@ public:
     // Appends " {field: value, ...}" for each message in the envelope. Secrets are left out.
     static void DebugString(const FunMessage& msg, std::string& log);
 
-    // Told which class of message could not be written or read; none for an unknown type id.
-    using ParsingErrorListener = platform::Bound<void(const protocol::Class*)>;
-    static void AddParsingErrorCallback(ParsingErrorListener listener);
-    static void RemoveParsingErrorCallback(const ParsingErrorListener& listener);
+    static inline ParsingErrorEvent ParsingErrorCallback;
+
+    // A message with the name of its type.
+    VoskapiMessage(std::string msg_type, protocol::Shared<protocol::Message> message)
+        : msg_type(std::move(msg_type)), message(std::move(message)) {}
+    std::string GetBytes() const { return message ? message->Encode() : std::string(); }
+
+    std::string msg_type;
+    protocol::Shared<protocol::Message> message;
 
 private:
     static void ReportFailure(MessageType msg_type, const char* reason);

@@ -22,7 +22,7 @@ using Vud::MessageType;
 
 struct EnvelopeTest : testing::Test, platform::Entity {
     EnvelopeTest() {
-        VoskapiMessage::AddParsingErrorCallback({this, [this](const Class* type) { failed.push_back(type); }});
+        VoskapiMessage::ParsingErrorCallback.Add({this, [this](const Class* type) { failed.push_back(type); }});
     }
 
     // As the session sends it.

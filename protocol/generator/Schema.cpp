@@ -1,4 +1,7 @@
-#include "Names.h"
+#include "Schema.h"
+
+#include <google/protobuf/descriptor.pb.h>
+#include <google/protobuf/unknown_field_set.h>
 
 #include <algorithm>
 #include <cctype>
@@ -59,9 +62,21 @@ private:
     std::map<Place, std::string> types;
 };
 
+constexpr int payloadOption = 50000;  // of message_type.proto
+constexpr int secretOption = 50001;   // of options.proto
+
+// The plugin doesn't link the schema's own options, so it sees them as unknown fields.
+template <class Options>
+const google::protobuf::UnknownField* FindOption(const Options& options, int number) {
+    const auto& fields = options.unknown_fields();
+    for (int i = 0; i < fields.field_count(); ++i)
+        if (fields.field(i).number() == number) return &fields.field(i);
+    return nullptr;
+}
+
 }  // namespace
 
-std::map<std::string, int> TypeKeys(const std::vector<const FileDescriptor*>& files) {
+std::map<std::string, int> TypeKeys(const Files& files) {
     Order order;
     for (auto* file : files) order.Add(file);
     return order.Keys();
@@ -113,6 +128,59 @@ std::string MemberType(const FieldDescriptor* field) {
     if (field->is_repeated()) return "std::vector<" + type + ">";
     if (field->is_optional()) return "::protocol::Optional<" + type + fallback + ">";
     return type;
+}
+
+bool FindPayloads(const Files& files, Payloads& payloads, std::string* error) {
+    std::map<std::string, const Descriptor*> byName;
+    for (auto* file : files) {
+        for (auto* type : AllEnums(file)) {
+            for (int i = 0; i < type->value_count(); ++i) {
+                const auto* value = type->value(i);
+                const auto* payload = FindOption(value->options(), payloadOption);
+                if (!payload) continue;
+                const Descriptor* message = nullptr;
+                for (const char* space : {"qv.fun_message.", "projectvosk_messages."})
+                    if (!message) message = file->pool()->FindMessageTypeByName(space + payload->length_delimited());
+                if (!message) {
+                    *error = value->name() + " names the message " + payload->length_delimited() + ", which is missing";
+                    return false;
+                }
+                payloads[message] = {value->number(), value->name()};
+                byName[value->name()] = message;
+            }
+        }
+    }
+    for (auto& [message, payload] : payloads) {
+        if (payload.name.rfind("req_", 0) != 0) continue;
+        if (auto answer = byName.find("res_" + payload.name.substr(4)); answer != byName.end())
+            payload.answer = answer->second;
+    }
+    return true;
+}
+
+bool IsSecret(const FieldDescriptor* field) { return FindOption(field->options(), secretOption); }
+
+std::vector<const EnumDescriptor*> AllEnums(const FileDescriptor* file) {
+    std::vector<const EnumDescriptor*> all;
+    auto add = [&](const EnumDescriptor* type) { all.push_back(type); };
+    EachEnum(file, add);
+    EachMessage(file, [&](const Descriptor* message) { EachEnum(message, add); });
+    return all;
+}
+
+std::vector<const FieldDescriptor*> ByNumber(const Descriptor* message) {
+    std::vector<const FieldDescriptor*> fields;
+    for (int i = 0; i < message->field_count(); ++i) fields.push_back(message->field(i));
+    std::sort(fields.begin(), fields.end(), [](auto* a, auto* b) { return a->number() < b->number(); });
+    return fields;
+}
+
+std::map<int, std::string> Members(const EnumDescriptor* type) {
+    std::map<int, std::string> members;
+    for (int i = 0; i < type->value_count(); ++i) members[type->value(i)->number()] = type->value(i)->name();
+    for (int i = 0; i < type->reserved_range_count(); ++i)
+        for (int n = type->reserved_range(i)->start; n <= type->reserved_range(i)->end; ++n) members[n];
+    return members;
 }
 
 }  // namespace generator
