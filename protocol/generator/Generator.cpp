@@ -29,7 +29,7 @@ bool IsUsable(const FileDescriptor* file, std::string* error) {
     EachMessage(file, [&](const Descriptor* message) {
         for (int i = 0; i < message->field_count(); ++i)
             if (MemberType(message->field(i)).empty() || message->field(i)->number() > 2047)
-                *error = message->field(i)->full_name() + ": no such fields are expected in this protocol";
+                *error = message->field(i)->full_name() + ": neither this type nor a number above 2047 is supported";
     });
     return error->empty();
 }
