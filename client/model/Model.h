@@ -126,5 +126,6 @@ inline const Event<> GuildStorageChangeEvent{"GuildStorageChangeEvent"};
 inline const Event<> RankingChangeEvent{"RankingChangeEvent"};
 inline const Event<> PartyChangeEvent{"PartyChangeEvent"};
 inline const Event<> PVPDetailEvent{"PVPDetailEvent"};  // at once, not with the others
+inline void TriggerPVPDetaile() { Tell(PVPDetailEvent); }
 
 }  // namespace NetData

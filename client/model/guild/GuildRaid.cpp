@@ -36,6 +36,9 @@ void Remove(GuildRaidPartyData& party, uint64_t cuid) {
     Tell(ports::RefreshNamePlate, cuid);
 }
 
+// Where the raider is will be told.
+void ForgetPlace(const RaidCharacterData& member) { SetPartyChracterStageInfo(member.Cuid, 0, {}); }
+
 void Chat(std::string_view text) { Tell(ports::AddSystemChatting, text, true); }
 template <class... V>
 void Announce(std::string_view key, const V&... values) {
@@ -46,7 +49,11 @@ void Announce(std::string_view key, const V&... values) {
 
 }  // namespace
 
-void NetData::SetGuildRaidData(const protocol::Shared<GuildRaidData>& record) { *model = record; }
+void NetData::SetGuildRaidData(const protocol::Shared<GuildRaidData>& record) {
+    *model = record;
+    for (const auto& party : GetGuildRaidPartyInfos())
+        for (const auto& member : party->ChracterInfos) ForgetPlace(*member);
+}
 bool NetData::HaveGuildRaidPary() { return bool(*model); }
 uint32_t NetData::GetGuildRaidDataGsn() { return *model ? (*model)->Gsn : 0; }
 uint64_t NetData::GetGuildRaidMasterCuid() { return *model ? (*model)->MasterCuid : 0; }
@@ -85,7 +92,9 @@ void NetData::SetGuildRaidPartyMasterCuid(uint32_t GuildRaidPartyIndex, uint64_t
 void NetData::AddGuildRaidPartyChracterData(uint32_t GuildRaidPartyIndex,
                                             const protocol::Shared<RaidCharacterData>& record) {
     GuildRaidPartyData* party = PartyAt(GuildRaidPartyIndex);
-    if (party && record) party->ChracterInfos.push_back(record);
+    if (!party || !record) return;
+    party->ChracterInfos.push_back(record);
+    ForgetPlace(*record);
 }
 void NetData::SetGetRaidPatyInfoByPartyItemDistributionType(uint32_t guildRaidPartyIndex,
                                                             ePartyItemDistributionType type) {
@@ -260,6 +269,7 @@ void NetData::OnNotiUpdateGuildRaidPlayerInfo(const NotiUpdateGuildRaidPlayerInf
     RaidCharacterData* member = MemberOf(PartyAt(notice.GuildRaidPartyIndex), notice.ChracterInfo->Cuid);
     if (!member) return;
     member->ChracterInfo = notice.ChracterInfo;
+    ForgetPlace(*member);
     Tell(ports::SetUnitHp, member->Cuid, HpOf(*member));
     Tell(events::GuildRaidUpdateEvent, OnUpdatePlyaerInfo);
 }
