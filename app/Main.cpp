@@ -3,6 +3,7 @@
 
 #include "app/Options.h"
 #include "app/Walker.h"
+#include "client/settings/DisplayData.h"
 #include "core/GameCoreSetting.h"
 #include "core/Singleton.h"
 #include "platform/display/Display.h"
@@ -46,6 +47,7 @@ int main(int count, char** arguments) {
                    .height = options->height,
                    .fullScreen = options->fullScreen,
                    .offscreen = options->offscreen > 0});
+    if (options->offscreen <= 0) NetClientData::g_DisplayData.Load();
     SoundOutput::Open();
     Scenes::Load("StartScene");
     FSM_SceneState::instance();

@@ -73,6 +73,7 @@ public:
     }
     ModelValue& operator=(const ModelValue& other) { return *this = T(other.value); }
     operator T&() { return value; }
+    operator const T&() const { return value; }
     T& operator*() { return value; }
     T* operator->() { return &value; }
 

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/EventListner.h"
+#include "client/settings/ControlKeySetData.h"
 #include "ui/framework/message/UIUpdate.h"
 #include "ui/framework/panel/Ports.h"
 
@@ -18,25 +18,21 @@ void MoveKeys::Pair::Release(int key) {
 
 void MoveKeys::Listen(UIUpdate* owner, bool on) {
     struct Key {
-        Event<> start, stop;
+        const Event<>&start, &stop;
         Pair MoveKeys::*pair;
         int direction;
     };
     static const Key kKeys[] = {
-        {Event<>("SendKeySetDataUpdate_StartMoveForward"), Event<>("SendKeySetDataUpdate_StopMoveForward"),
-         &MoveKeys::down, 1},
-        {Event<>("SendKeySetDataUpdate_StartMoveBack"), Event<>("SendKeySetDataUpdate_StopMoveBack"), &MoveKeys::down,
-         -1},
-        {Event<>("SendKeySetDataUpdate_StartMoveLeft"), Event<>("SendKeySetDataUpdate_StopMoveLeft"), &MoveKeys::across,
-         -1},
-        {Event<>("SendKeySetDataUpdate_StartMoveRight"), Event<>("SendKeySetDataUpdate_StopMoveRight"),
-         &MoveKeys::across, 1},
+        {events::StartMoveForward, events::StopMoveForward, &MoveKeys::down, 1},
+        {events::StartMoveBack, events::StopMoveBack, &MoveKeys::down, -1},
+        {events::StartMoveLeft, events::StopMoveLeft, &MoveKeys::across, -1},
+        {events::StartMoveRight, events::StopMoveRight, &MoveKeys::across, 1},
     };
-    static const Event<> kClear("InputKeyValueDirtyCheckEvent");
+    const Event<>& clear = events::InputKeyValueDirtyCheckEvent;
 
     listening = on;
     Clear();
-    EventListner::RemoveEvent(kClear, owner);
+    EventListner::RemoveEvent(clear, owner);
     for (const Key& key : kKeys) {
         EventListner::RemoveEvent(key.start, owner);
         EventListner::RemoveEvent(key.stop, owner);
@@ -44,7 +40,7 @@ void MoveKeys::Listen(UIUpdate* owner, bool on) {
         EventListner::RegisterListner(key.start, {owner, [this, &key] { (this->*key.pair).Press(key.direction); }});
         EventListner::RegisterListner(key.stop, {owner, [this, &key] { (this->*key.pair).Release(key.direction); }});
     }
-    if (on) EventListner::RegisterListner(kClear, {owner, [this] { Clear(); }});
+    if (on) EventListner::RegisterListner(clear, {owner, [this] { Clear(); }});
 }
 
 void MoveKeys::Update() {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "client/model/social/Chat.h"
+#include "client/settings/KeyPorts.h"
 #include "client/time/ServerTime.h"
 #include "core/GameCoreSetting.h"
 #include "gamedata/lookups/Locale.h"
@@ -211,4 +213,10 @@ void UIMgr::ShowSystemMessage(std::string_view title, std::string_view sub, eMsg
 void UIMgr::ShowBroadCastMessage(std::string_view text, eMsgPriority priority, float lifeTime) {
     AddText(BroadCast, text, {}, priority, lifeTime);
 }
-void UIMgr::AddSystemChatting(std::string_view text, bool filter) { ports::AddSystemChat(text, filter); }
+void UIMgr::AddSystemChatting(std::string_view text, bool filter) {
+    auto line = protocol::New<razevazurov_urediv::ChatInfo>();
+    line->eChattingType = projectvosk_enum::eChattingType::eChattingType_System;
+    line->NickName = GameCoreGroupLowData::GetLocaleByTid("CommonUI_0627");
+    line->Msg = text;
+    NetData::AddChatInfo(line, true, filter);
+}

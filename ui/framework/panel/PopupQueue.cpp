@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <deque>
 
+#include "client/model/contents/ContentsMode.h"
 #include "core/Immortal.h"
 #include "ui/framework/panel/Ports.h"
 
@@ -37,7 +38,7 @@ private:
 
     Entry* Next() {
         if (!ports::IsStageActive() || entries.empty()) return nullptr;
-        if (!ports::IsSingleContents()) return &entries.front();
+        if (!(NetData::isSoloMode() || NetData::isPVPMode())) return &entries.front();
         auto found = std::ranges::find_if(entries, &Entry::isSingleContentsOpen);
         return found == entries.end() ? nullptr : &*found;
     }

@@ -25,14 +25,10 @@ inline Port<void(int32_t event, std::string_view name)> CallTutorialInputData{"T
 inline constexpr int32_t kTutorialButton = 1, kTutorialOpenPanel = 4;
 
 inline Port<bool()> IsStageActive{"GameInfoBase::InGameActive"};
-inline Port<bool()> IsSingleContents{"NetData::isSoloMode or isPVPMode"};
 
 inline Port<bool()> IsStage{"FSM_SceneState::CheckStageStage"};
-inline Port<bool()> IsPhotoSettingOpen{"PhotoModeMgr::isAwakePhotoSetting"};
-inline Port<void(std::string_view text, bool filter)> AddSystemChat{"NetData::AddChatInfo"};
 inline Port<void(uint32_t itemTid)> ShowGetItemContentsLinkPanel{"UIMgr::ShowGetItemContentsLinkPanel"};
 
 inline Port<void(bool covered)> CoverInGameSound{"SoundMgr::CoverInGameSound"};  // under a full panel
-inline Port<void(bool possible)> SetPossibleInputKey{"ControlKeySetData::isPossibleInputKey"};
 
 }  // namespace ports

@@ -1,5 +1,6 @@
 #include "ui/framework/panel/UIBasePanel.h"
 
+#include "client/settings/ControlKeySetData.h"
 #include "ui/framework/panel/Events.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/PanelManager.h"
@@ -40,7 +41,7 @@ void UIBasePanel::OnPanelDisable() {
     }
     isCallFullPanelOpenEventCheck = false;
     if (m_ShowBlur) EventListner::TriggerEvent(events::UIPanelClose, PathBaseInfo);
-    ports::SetPossibleInputKey(
+    NetClientData::g_ControlKeySetData.SetIsPossibleInputKey(
         UIMgr::isKeyInputPossiblePanelCheck(PathBaseInfo ? PathBaseInfo->PrefabName() : std::string_view()));
 }
 
@@ -59,7 +60,7 @@ void UIBasePanel::SetPathBaseInfoUpdate() {
         isCallFullPanelOpenEventCheck = false;
         After(PathBaseInfo->IsFullPanelEventDelay, "FullPanelOpen", [this] { CallFullPanelOpenEvent(); });
     }
-    ports::SetPossibleInputKey(UIMgr::isKeyInputPossiblePanelCheck());
+    NetClientData::g_ControlKeySetData.SetIsPossibleInputKey(UIMgr::isKeyInputPossiblePanelCheck());
 }
 
 void UIBasePanel::CallFullPanelOpenEvent() {

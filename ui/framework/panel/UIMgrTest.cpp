@@ -4,6 +4,7 @@
 
 #include <set>
 
+#include "client/model/contents/ContentsMode.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
 #include "ui/framework/panel/Events.h"
@@ -193,10 +194,7 @@ TEST_F(Panels, TheDimLiesUnderTheTopmostThatWantsOne) {
 }
 
 TEST_F(Panels, QueuedPopupsTakeTurns) {
-    static bool single;
-    single = false;
     ports::IsStageActive.SetFunction([] { return true; });
-    ports::IsSingleContents.SetFunction([] { return single; });
     UIMgr::Open_AddPopupPanelReadyByNotSingleContentsOpen<UIMailPanel>(1);
     UIMgr::Open_AddPopupPanelReady<UIFriendApplicationPanel>();
     UIMgr::Open_AddPopupPanelReadyByNotSingleContentsOpen<UIMailPanel>(2);
@@ -210,12 +208,12 @@ TEST_F(Panels, QueuedPopupsTakeTurns) {
     EXPECT_TRUE(UIMgr::isOpenPanel<UIFriendApplicationPanel>());
     UIMgr::CloseLastPanel();
 
-    single = true;
+    NetData::gameModeType = projectvosk_enum::eContentsType::eContentsType_InfinityTower;
     UIMgr::Open_AddPopupPanelReadyByNotSingleContentsOpen<UIMailPanel>(3);
     world.Play(3);
     EXPECT_FALSE(UIMgr::isOpenPanel<UIMailPanel>());
     ports::IsStageActive.SetFunction(nullptr);
-    ports::IsSingleContents.SetFunction(nullptr);
+    NetData::DestroyGameObject();
 }
 
 TEST(PanelPaths, EachHasItsOwnRow) {

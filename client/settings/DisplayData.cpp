@@ -1,0 +1,59 @@
+#include "client/settings/DisplayData.h"
+
+#include <iterator>
+#include <tuple>
+#include <utility>
+
+#include "client/model/session/NetClientData.h"
+#include "platform/storage/StoredSettings.h"
+#include "platform/window/Window.h"
+
+using platform::StoredSettings;
+
+static const char kFullMode[] = "DisplayDataByFullMode2";
+static const char kDisplayType[] = "DisplayDataByDisplayType2";
+static constexpr std::pair<int, int> kSizes[] = {{1280, 720},  {1600, 900},  {1920, 1080}, {2460, 1080},
+                                                 {2560, 1080}, {2560, 1440}, {2560, 1600}, {3200, 1440},
+                                                 {3440, 1440}, {3840, 1600}, {3840, 2160}};
+
+template <class T>
+void DisplayData::Change(T DisplayData::*what, T to, platform::Bound<void()> rollback) {
+    const T before = std::exchange(this->*what, to);
+    Save();
+    if (before == to) return;
+    DisplayUpdate();
+    platform::Routines::Start(
+        [](DisplayData& data, T DisplayData::*what, T before, platform::Bound<void()> rollback) -> platform::Routine {
+            if (co_await NetClientData::KeepsDisplayChange()) co_return;
+            data.*what = before;
+            data.Save();
+            data.DisplayUpdate();
+            rollback();
+        }(*this, what, before, std::move(rollback)));
+}
+void DisplayData::SetFullMode(bool to, platform::Bound<void()> rollback) {
+    Change(&DisplayData::FullMode, to, std::move(rollback));
+}
+void DisplayData::SetDisplayType(eDisplayType to, platform::Bound<void()> rollback) {
+    Change(&DisplayData::DisplayType, to, std::move(rollback));
+}
+
+void DisplayData::Save() const {
+    StoredSettings::SetInt(kFullMode, FullMode);
+    StoredSettings::SetInt(kDisplayType, int(DisplayType));
+    StoredSettings::Save();
+}
+void DisplayData::Load() {
+    if (!StoredSettings::Has(kFullMode) && !StoredSettings::Has(kDisplayType)) return;
+    FullMode = StoredSettings::GetInt(kFullMode, FullMode) == 1;
+    const int type = StoredSettings::GetInt(kDisplayType, int(DisplayType));
+    if (type >= 0 && type < int(std::size(kSizes))) DisplayType = eDisplayType(type);
+    DisplayUpdate();
+}
+void DisplayData::DisplayUpdate() const {
+    int width, height;
+    GetCurSize(width, height);
+    // The UI is laid out anew when the window tells its new size.
+    if (platform::Window* window = platform::Window::Main()) window->SetSize(width, height, FullMode);
+}
+void DisplayData::GetCurSize(int& width, int& height) const { std::tie(width, height) = kSizes[int(DisplayType)]; }

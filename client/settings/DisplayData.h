@@ -1,0 +1,42 @@
+#pragma once
+#include <cstdint>
+
+#include "platform/base/Bound.h"
+
+enum class eDisplayType : int32_t {
+    eDisplayType_1280x720,
+    eDisplayType_1600x900,
+    eDisplayType_1920x1080,
+    eDisplayType_2460x1080,
+    eDisplayType_2560x1080,
+    eDisplayType_2560x1440,
+    eDisplayType_2560x1600,
+    eDisplayType_3200x1440,
+    eDisplayType_3440x1440,
+    eDisplayType_3840x1600,
+    eDisplayType_3840x2160,
+};
+
+// The window's size, or the whole screen. A change that the player doesn't confirm is taken back, so that nobody is
+// left with a picture that can't be seen.
+class DisplayData {
+public:
+    bool FullMode = true;
+    eDisplayType DisplayType = eDisplayType::eDisplayType_2560x1440;
+
+    void SetFullMode(bool to, platform::Bound<void()> rollback = {});
+    void SetDisplayType(eDisplayType to, platform::Bound<void()> rollback = {});
+
+    void Save() const;
+    void Load();  // and applies what is stored; nothing when there is nothing
+    void DisplayUpdate() const;
+    void GetCurSize(int& width, int& height) const;
+
+private:
+    template <class T>
+    void Change(T DisplayData::*what, T to, platform::Bound<void()> rollback);
+};
+
+namespace NetClientData {
+inline DisplayData g_DisplayData;
+}
