@@ -4,7 +4,7 @@
 
 #include "net/session/QvSession.h"
 #include "platform/http/Http.h"
-#include "practice/TestWorldServer.h"
+#include "practice/TestPractice.h"
 #include "protocol/MessageTable.h"
 #include "protocol/VoskapiMessage.h"
 #include "protocol/enum_error.h"
@@ -95,7 +95,7 @@ protected:
         return create;
     }
 
-    TestWorldServer practice;
+    TestPractice practice;
     QvNet::QvSession session;
     std::vector<protocol::Shared<protocol::Message>> received;
     bool isOpen = false, isMoved = false;

@@ -1,0 +1,87 @@
+#include "login/connection/NetClientCore.h"
+
+#include "client/receive/Ports.h"
+#include "client/receive/RecvHandler.h"
+#include "client/requests/MClient.h"
+#include "client/requests/Ports.h"
+#include "gamedata/lookups/Locale.h"
+#include "login/flow/GameServerLogin.h"
+#include "login/flow/Ports.h"
+#include "login/server/Records.h"
+#include "protocol/VoskapiMessage.h"
+#include "protocol/envelope.h"
+#include "protocol/message_character.h"
+#include "protocol/message_type.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/core/Popup.h"
+#include "startup/scenes/FSM_SceneState.h"
+
+using QvNet::MessageType;
+
+namespace Networkapi {
+
+void NetClientCore::Init() {
+    Immortal::Init();
+    Every(kPingSeconds, "SendPing", [this] { SendPing(); });
+}
+
+void NetClientCore::ConnectContentsSession(std::string_view host, uint16_t port,
+                                           platform::Bound<void(SessionEventType)> opened) {
+    Close();
+    firstEvent = std::move(opened);
+    session.Connect(host, port,
+                    {this, [](std::string_view name,
+                              const QvNet::Envelope& envelope) { RecvHandler::OnHandlerMessage(name, envelope); }},
+                    {this, [this](SessionEventType event) { OnSessionEvent(event); }});
+}
+
+void NetClientCore::Close() {
+    session.Close();
+    MClient::ReStart();  // nobody answers any more what was asked here
+}
+
+void NetClientCore::OnSessionEvent(SessionEventType event) {
+    if (event == SessionEventType::kClosed) MClient::ReStart();
+    if (const auto listener = std::exchange(firstEvent, {}); listener.IsAlive()) {
+        listener(event);
+        return;
+    }
+    // A login that is under way notices by itself and connects again.
+    if (event != SessionEventType::kClosed || NetworkLogic::isTryingGameSeverLogin()) return;
+    if (ports::IsStageReady()) return GameCoreManager::instance()->ReConnectingStart(false, 0);
+    ports::SetPopup({.text = std::string(GameCoreGroupLowData::GetLocaleByTid("CommonUI_1013")),
+                     .ok = {FSM_SceneState::instance(), [] { FSM_SceneState::instance()->ActionLoginState(); }}});
+}
+
+bool NetClientCore::Send(MessageType type, const QvNet::Envelope& message) {
+    if (!session.Connected()) return false;
+    session.SendMessage(type, message);
+    return true;
+}
+
+void NetClientCore::SendPing() {
+    Send(MessageType::ping, QvNet::VoskapiMessage::CreateFunMessage(projectvosk_messages::Ping(), MessageType::ping));
+}
+
+const FrontEndServerInfo* GetFrontEndServerInfo(const std::vector<FrontEndServerInfo>& doors, int32_t serverId) {
+    const FrontEndServerInfo* chosen = nullptr;
+    for (const FrontEndServerInfo& door : doors) {
+        if (door.server_flavor == "vosk_development" && door.serverId == serverId) return &door;
+        if (door.server_flavor == "vosk_frontend" && (!chosen || door.currentUserCount < chosen->currentUserCount))
+            chosen = &door;
+    }
+    return chosen;
+}
+
+static platform::FrameHook pump{platform::Phase::Network, "NetClientCore", [] {
+                                    if (NetClientCore* core = NetClientCore::Existing()) core->Update();
+                                }};
+
+static platform::Bind send{ports::SendToServer, [](MessageType type, const QvNet::Envelope& envelope) {
+                               return NetClientCore::instance()->Send(type, envelope);
+                           }};
+static platform::Bind sessionId{ports::ContentsSessionID,
+                                [] { return NetClientCore::instance()->ContentsSessionID(); }};
+static platform::Bind close{ports::CloseConnection, [] { NetClientCore::instance()->Close(); }};
+
+}  // namespace Networkapi

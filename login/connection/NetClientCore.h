@@ -1,0 +1,43 @@
+#pragma once
+#include "core/Immortal.h"
+#include "net/session/QvSession.h"
+
+struct FrontEndServerInfo;
+
+namespace Networkapi {
+
+using QvNet::SessionEventType;
+
+// The client's one connection to a game server. It lives from the first sign-in to the program's end, takes in what
+// came with every frame, and keeps the server from thinking that nobody is there.
+class NetClientCore : public Immortal<NetClientCore> {
+public:
+    static constexpr double kPingSeconds = 5;
+
+    // Leaves any connection before. `opened` hears the first event of the new one, and only that; what becomes of the
+    // connection until then is for its caller alone.
+    void ConnectContentsSession(std::string_view host, uint16_t port, platform::Bound<void(SessionEventType)> opened);
+    void Close();
+
+    bool ContentsSessionConnct() const { return session.Connected(); }
+    const std::string& ContentsSessionID() const { return session.Id(); }
+
+    // Answers whether a session took it.
+    bool Send(QvNet::MessageType type, const QvNet::Envelope& message);
+    void SendPing();
+    void Update() { session.Update(); }
+
+    void Init() override;
+    void OnDestroy() override { session.Close(); }
+
+private:
+    void OnSessionEvent(SessionEventType event);
+
+    QvNet::QvSession session;
+    platform::Bound<void(SessionEventType)> firstEvent;
+};
+
+// The door to take: one that a developer opened for this very server, else the least busy one. None without any.
+const FrontEndServerInfo* GetFrontEndServerInfo(const std::vector<FrontEndServerInfo>& doors, int32_t serverId);
+
+}  // namespace Networkapi

@@ -1,0 +1,148 @@
+#include "login/flow/Account.h"
+
+#include <algorithm>
+
+#include "client/model/character/CharInfo.h"
+#include "client/requests/Ports.h"
+#include "core/PlayerPrefsData.h"
+#include "login/server/LoginServer.h"
+#include "platform/text/Text.h"
+#include "protocol/Class.h"
+#include "protocol/enum.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/reconnect/Ports.h"
+#include "startup/scenes/Ports.h"
+
+using platform::Bound;
+using platform::Routine;
+using platform::Routines;
+using platform::StoredSettings;
+using platform::Task;
+
+namespace NetworkLogic {
+
+namespace {
+
+constexpr const char* kGuest = "LoginGuestAccountAsync_LastLoginID";  // among the stored settings
+
+std::optional<ResAccountInfo> account;
+std::vector<ServerInfo> servers;
+std::optional<int32_t> lastServer;  // once it was read
+
+template <class T>
+T Load(std::string_view keyword, T otherwise = {}) {
+    T value;
+    return PlayerPrefsData::GetPrefabUtilityData(PlayerPrefsData::MakePrefebsKeyword(keyword), value) ? value
+                                                                                                      : otherwise;
+}
+template <class T>
+void Store(std::string_view keyword, const T& value) {
+    PlayerPrefsData::SetPrefabUtilityData(PlayerPrefsData::MakePrefebsKeyword(keyword), value);
+}
+std::string PlatformIdKeyword(PlatformType platformType) {
+    return std::string(protocol::NameOf(platformType)) + "platformID";
+}
+
+Task<std::optional<ResAccountInfo>> GetAccountInfoAsync(PlatformType platformType, MarketType marketType,
+                                                        std::string countryCode, std::string accountId,
+                                                        std::string email) {
+    if (GameCoreSetting::instance()->CountryType == eCountryType::Tw)
+        co_return co_await RequestAccountInfoCo(platformType, marketType, countryCode, accountId, email);
+    if (GameCoreManager::isSignMode) co_return co_await GetLoginThirdPartySign(platformType, accountId, email);
+    co_return std::nullopt;
+}
+
+}  // namespace
+
+Task<const ResAccountInfo*> LoginAccountAsync(std::string countryCode, std::string accountId, std::string email) {
+    auto answer =
+        co_await GetAccountInfoAsync(PlatformType::PlatformType_Guest, GetMarketType(), countryCode, accountId, email);
+    if (!answer) co_return nullptr;
+    account = std::move(answer);
+    if (!account->result || !account->result->server_list) co_return nullptr;
+    for (const ServerInfo& server : *account->result->server_list)
+        if (std::ranges::find(servers, server.serverId, &ServerInfo::serverId) == servers.end())
+            servers.push_back(server);
+    SaveAccountLoginData(PlatformType(account->result->platform_type), GetMarketType(), countryCode,
+                         account->result->platform_id, email);
+    co_return &*account;
+}
+
+Task<const ServerInfoResult*> GetRecommandServerInfoAsync() {
+    auto answer = co_await GetRecommandServerInfoCo();
+    if (!answer) co_return nullptr;
+    NetClientData::ServerInfoResult = std::move(answer);
+    co_return &*NetClientData::ServerInfoResult;
+}
+
+const ResAccountInfo* recentlyAccountInfo() { return account ? &*account : nullptr; }
+void ClearAccountInfo() { account.reset(); }
+const std::vector<ServerInfo>& serverInfoList() { return servers; }
+
+MarketType GetMarketType() {
+    switch (GameCoreSetting::instance()->MaketType) {
+        case eMaketType::playstore:
+        case eMaketType::windows:
+            return MarketType::MarketType_Android;
+        case eMaketType::onestore:
+            return MarketType::MarketType_OneStore;
+        case eMaketType::appstore:
+            return MarketType::MarketType_AppStore;
+    }
+    return MarketType::MarketType_None;
+}
+
+MarketType LastLoginMarketType() { return MarketType(Load<int32_t>("LastLoginMarketType")); }
+PlatformType LastLoginPlatform() { return PlatformType(Load<int32_t>("LastLoginPlatformType")); }
+std::string LastLoginCountyCode() { return Load<std::string>("LastLoginCountryCode"); }
+std::string LastLoginAccountID() {
+    const PlatformType platformType = LastLoginPlatform();
+    return platformType == PlatformType() ? std::string() : Load<std::string>(PlatformIdKeyword(platformType));
+}
+std::string LastLoginEmail() { return Load<std::string>("LastLoginEmail"); }
+
+int32_t LastLoginServerID() {
+    if (!lastServer) lastServer = Load<int32_t>("LastLoginServerID", -1);
+    return *lastServer;
+}
+void SaveServerID(int32_t serverId) {
+    if (serverId < 1) return;
+    Store("LastLoginServerID", serverId);
+    lastServer = serverId;
+    StoredSettings::Save();
+}
+
+void SaveAccountLoginData(PlatformType platformType, MarketType marketType, std::string_view countryCode,
+                          std::string_view platformId, std::string_view email) {
+    if (platformType == PlatformType() || marketType == MarketType() || countryCode.empty() ||
+        platform::Trimmed(platformId).empty())
+        return;
+    Store("LastLoginPlatformType", int32_t(platformType));
+    Store(PlatformIdKeyword(platformType), std::string(platformId));
+    Store("LastLoginMarketType", int32_t(marketType));
+    Store("LastLoginCountryCode", std::string(countryCode));
+    Store("LastLoginEmail", std::string(email));
+    StoredSettings::Save();
+}
+
+// ---- for those below
+
+static uint64_t AccountId() { return account && account->result ? account->result->auid : 0; }
+static platform::Bind requestAccount{ports::RecentAccountId, AccountId};
+static platform::Bind modelAccount{ports::AccountId, AccountId};
+
+static platform::Bind loginAgain{ports::LoginAccount, [](Bound<void(bool)> answered) {
+                                     Routines::Start([](Bound<void(bool)> answered) -> Routine {
+                                         const std::string guest = StoredSettings::GetText(kGuest);
+                                         answered(!co_await LoginAccountAsync("KR", guest, guest));
+                                     }(std::move(answered)));
+                                 }};
+static platform::Bind serverInfo{ports::GetServerInfo, [](Bound<void(bool)> answered) {
+                                     Routines::Start([](Bound<void(bool)> answered) -> Routine {
+                                         answered(!co_await GetRecommandServerInfoAsync());
+                                     }(std::move(answered)));
+                                 }};
+static platform::Bind lobbyServerInfo{
+    ports::RequestServerInfo, [] { Routines::Start([]() -> Routine { co_await GetRecommandServerInfoAsync(); }()); }};
+
+}  // namespace NetworkLogic

@@ -1,0 +1,63 @@
+#include "login/flow/EnterWorld.h"
+
+#include "client/model/character/Characters.h"
+#include "client/model/session/NetClientData.h"
+#include "client/requests/Ports.h"
+#include "core/TempCoroutine.h"
+#include "login/flow/Ports.h"
+#include "protocol/enum_error.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/reconnect/Ports.h"
+#include "startup/scenes/FSM_SceneState.h"
+#include "startup/scenes/Ports.h"
+
+using platform::Routine;
+using projectvosk_enum::eServerErrorCode;
+using projectvosk_messages::ResLogOutCharacterSelect;
+
+namespace NetworkLogic {
+
+static Routine Enter(uint64_t cuid, bool isInBackground, OnEnter callback) {
+    if (!co_await MClient::OnReqLoginCharacter(cuid)) {
+        callback(true);
+        co_return;
+    }
+    if (!isInBackground) ports::RemoveMainPlayer();
+    NetClientData::selectCharCuid = cuid;
+    const auto world = co_await MClient::OnEnterWorld();
+    if (!world && world.error->Code == eServerErrorCode::EnterStageERROR_NoWorldServerReconnect) {
+        GameCoreManager::instance()->ReConnectingStart(true, 1);
+        co_return;
+    }
+    callback(!world);
+}
+
+void ReqLoginCharacter(uint64_t cuid, bool backend_update, OnEnter callback) {
+    platform::Routines::Start(Enter(cuid, backend_update, std::move(callback)));
+}
+
+void OnReqCharacterLogout(bool not_move, OnReply<ResLogOutCharacterSelect> callback) {
+    MClient::OnReqCharacterLogout({GameCoreManager::instance(), [not_move, callback = std::move(callback)](
+                                                                    const Reply<ResLogOutCharacterSelect>& reply) {
+                                       if (reply && !not_move) MoveLobby(*reply);
+                                       callback(reply);
+                                   }});
+}
+
+void MoveLobby(const ResLogOutCharacterSelect& answer) {
+    ports::DestroyNetData();
+    ports::DestroyWorldManagers();
+    ports::ResetSortSettings();
+    ports::ClearMessages();
+    ports::StartFadeOut(0.5);
+    for (const auto& character : answer.CharSelectionInfos) NetData::AddCharacterInfo(character);
+    NetData::SetUserSlotInfo(answer.UserSlotInfo);
+    NetData::SetLimitCharCreate(answer.is_limit_char_create);
+    NetClientData::logOut = true;
+    FSM_SceneState::instance()->ActionEvent(_ACTION::GO_LOGIN);
+}
+
+static platform::Bind enterAgain{
+    ports::LoginCharacter, [](uint64_t cuid, OnEnter answered) { ReqLoginCharacter(cuid, true, std::move(answered)); }};
+
+}  // namespace NetworkLogic

@@ -1,0 +1,302 @@
+#include "login/flow/GameServerLogin.h"
+
+#include <algorithm>
+
+#include "client/model/character/Characters.h"
+#include "client/model/session/NetClientData.h"
+#include "client/requests/Lobby.h"
+#include "gamedata/lookups/Locale.h"
+#include "login/Doors.h"
+#include "login/connection/NetClientCore.h"
+#include "login/flow/Account.h"
+#include "login/flow/EnterWorld.h"
+#include "login/flow/Ports.h"
+#include "login/server/LoginServer.h"
+#include "platform/scene/Answer.h"
+#include "platform/text/Format.h"
+#include "protocol/Class.h"
+#include "protocol/enum_error.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/core/Popup.h"
+#include "startup/core/Ports.h"
+#include "startup/platform/GameCoreNative.h"
+#include "startup/reconnect/Ports.h"
+#include "startup/scenes/FSM_SceneState.h"
+#include "startup/scenes/Ports.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/UIMgr.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+using platform::Routine;
+using platform::Seconds;
+using platform::Task;
+using projectvosk_enum::eServerErrorCode;
+
+namespace NetworkLogic {
+
+namespace {
+
+constexpr double kPause = 5;      // between two attempts, and between two questions for the place in the queue
+constexpr double kPatience = 10;  // for an answer
+constexpr int kAttempts = 3, kAttemptsInBackground = 1200;
+constexpr int32_t kSignInAgain = -5;  // the login server's code for a certificate that isn't valid any more
+
+bool isTrying = false;
+struct Trying {
+    Trying() { isTrying = true; }
+    ~Trying() { isTrying = false; }
+};
+bool hasLeftQueue = false;
+
+void ShowError(std::string_view text, float lifeTime = 1) {
+    UIMgr::ShowToastMessage(eToastType::Type_Error, text, eMsgPriority::LastIndex, lifeTime);
+}
+
+// One login, from the first question to its end.
+class GameServerLogin {
+public:
+    GameServerLogin(int32_t serverId, bool isInBackground, OnLogin callback, int loopCount)
+        : serverId(serverId), isInBackground(isInBackground), callback(std::move(callback)), loopCount(loopCount) {}
+
+    Task<void> Run() {
+        End how;
+        {
+            const Trying whileItRuns;
+            how = co_await Steps();
+        }
+        Finish(how);  // which may begin another login
+    }
+
+private:
+    enum class End : uint8_t {
+        SignedIn,
+        NoDoor,  // the server has none open
+        LeftQueue,
+        GivenUp,
+        SignInAgain,  // the certificate isn't valid any more
+        TooLate,
+    };
+
+    Task<End> Steps() {
+        for (;; ++loopCount) {
+            if (!co_await Try([this] { return TakePlace(); })) co_return End::GivenUp;
+            if (end) co_return *end;
+            if (ahead <= 0) break;
+            ShowQueue();
+            co_await Seconds(kPause);
+            if (hasLeftQueue) co_return End::LeftQueue;
+        }
+        HideQueue();
+        // Each step makes up for those before it when the connection was lost meanwhile.
+        if (!co_await Try([this] { return Connect(); }) || !co_await Try([this] { return SelectServer(); }) ||
+            !co_await Try([this] { return SignIn(); }))
+            co_return End::GivenUp;
+        co_return end.value_or(End::SignedIn);
+    }
+
+    Task<bool> Try(platform::Callback<Task<bool>()> step) {
+        const int attempts = isInBackground ? kAttemptsInBackground : kAttempts;
+        if (co_await platform::Retry({attempts, kPause}, std::move(step))) co_return true;
+        co_await Seconds(kPause);
+        co_return false;
+    }
+    bool Stop(End why) {
+        end = why;
+        return true;
+    }
+
+    // ---- the steps; each answers whether it is done with, for good or ill
+    Task<bool> TakePlace() {
+        const ResAccountInfo* account = recentlyAccountInfo();
+        if (!account || !account->result) co_return Stop(End::SignInAgain);
+        const auto answer =
+            co_await RequestPostToLoginServerAsync(account->result->auid, account->result->cert_key, serverId);
+        if (!answer) co_return false;
+        if (answer->error_code == kSignInAgain) co_return Stop(End::SignInAgain);
+        if (answer->error_code || !answer->result) co_return false;
+        ahead = answer->result->wait_number;
+        const auto* chosen = Networkapi::GetFrontEndServerInfo(answer->result->frontend_server_list, serverId);
+        if (!chosen) {
+            platform::Log::Error("Login", "FEServerList가 비었습니다.");
+            co_return isInBackground ? false : Stop(End::NoDoor);
+        }
+        door = *chosen;
+        co_return true;
+    }
+
+    Task<bool> Connect() {
+        auto* connection = Networkapi::NetClientCore::instance();
+        platform::Answer<QvNet::SessionEventType> event;
+        connection->ConnectContentsSession(door.host, door.port,
+                                           {connection, [event](QvNet::SessionEventType came) { event.Give(came); }});
+        co_return co_await event.Wait(kPatience) == QvNet::SessionEventType::kOpened;
+    }
+
+    Task<bool> SelectServer() {
+        if (!IsConnected() && !co_await Connect()) co_return false;
+        const auto reply = co_await Answered(MClient::OnReqSelectContentsServer(serverId));
+        if (reply && !*reply && !isInBackground) {
+            const eServerErrorCode code = reply->error->Code;
+            ShowError(platform::Format("{0}({1})", protocol::NameOf(code), int32_t(code)), 2);
+        }
+        co_return reply&&* reply;
+    }
+
+    Task<bool> SignIn() {
+        if (!IsConnected() && !co_await SelectServer()) co_return false;
+        const AccountInfoResult& account = *recentlyAccountInfo()->result;
+        const auto reply =
+            co_await Answered(MClient::OnReqGameServerLogin(account.auid, account.cert_key, uint32_t(serverId)));
+        if (!reply || *reply) co_return bool(reply);
+        if (reply->error->Code == eServerErrorCode::LoginError_TooLate) co_return Stop(End::TooLate);
+        if (reply->error->Code == eServerErrorCode::LoginError_InvalidCertification) co_return Stop(End::SignInAgain);
+        co_return false;
+    }
+
+    // None when the server says nothing. Then the connection is worth nothing either, and the next attempt gets a new
+    // one.
+    template <class Answer>
+    static Task<std::optional<Reply<Answer>>> Answered(Sent<Answer> sent) {
+        auto reply = co_await platform::Within(kPatience, sent.operator co_await());
+        if (!reply) Networkapi::NetClientCore::instance()->Close();
+        co_return reply;
+    }
+
+    static bool IsConnected() { return Networkapi::NetClientCore::instance()->ContentsSessionConnct(); }
+
+    // ---- the queue
+    void ShowQueue() {
+        if (isInBackground) return;
+        // Who is next comes in before there is anything to read.
+        if (!isQueueShown && loopCount == 0 && ahead == 1) return;
+        const std::string text = platform::Format("{0:N0}", ahead);
+        if (!isQueueShown) UIMgr::OpenPanel<UIStandByPopup>(text);
+        isQueueShown = true;
+        EventListner::TriggerEvent(events::StandByCount, text);
+    }
+    void HideQueue() {
+        if (std::exchange(isQueueShown, false)) UIMgr::Close<UIStandByPopup>();
+        hasLeftQueue = false;
+    }
+
+    // ---- the end
+    void Finish(End end) {
+        HideQueue();
+        switch (end) {
+            case End::SignedIn:
+                return Enter();
+            case End::NoDoor:
+                UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1027"));
+                UIMgr::OpenPanel<UIServerSelect>();
+                callback(false, 0);
+                return;
+            case End::LeftQueue:
+                ports::EnableIndicator(false, 0.5, 60);
+                callback(false, 0);
+                return;
+            case End::TooLate:
+                return GameCoreManager::instance()->ReConnectingStart(true, loopCount + 1);
+            case End::SignInAgain:
+                if (GameCoreManager::isGameReconnectionUpdateType != eGameReconnectionUpdateType::None)
+                    return GameCoreManager::instance()->ReConnectingStart(true, loopCount + 1);
+                [[fallthrough]];
+            case End::GivenUp:
+                return GiveUp();
+        }
+    }
+
+    void GiveUp() {
+        ports::EnableIndicator(false, 0.5, 60);
+        callback(false, kGivenUp);
+        ports::SetPopup({.text = std::string(GetLocaleByTid("CommonUI_1028")),
+                         .ok = {FSM_SceneState::instance(), [] { FSM_SceneState::instance()->ActionLoginState(); }}});
+    }
+
+    void Enter() {
+        if (!NetData::lobbyPass && !isInBackground) return OpenCharacters();
+        const uint64_t cuid = ChosenCharacter();
+        if (!cuid || !NetData::GetCharSelectionInfo(cuid)) {
+            callback(false, 0);
+            return;
+        }
+        NetData::lobbyPass = false;
+        NetClientData::selectCharCuid = cuid;
+        if (!isInBackground) ReqLoginCharacter(cuid);
+        callback(true, cuid);
+    }
+
+    void OpenCharacters() {
+        UIMgr::DestroyAllPanels();
+        GameCoreManager::instance()->GetGameCoreNative()->SetServerId(serverId);
+        if (NetData::GetCharacterInfos().empty()) {
+            ports::StartFadeOut(0.5);
+            UIMgr::OpenPanel<UICharacterCreatePanel>();
+        } else {
+            UIMgr::OpenPanel<UICharacterSelectPanel>();
+        }
+        NetClientData::logOut = false;
+    }
+
+    static uint64_t ChosenCharacter() {
+        if (NetClientData::selectCharCuid) return NetClientData::selectCharCuid;
+        const auto& characters = recentlyAccountInfo()->result->account_char_list;
+        const size_t slot = size_t(NetClientData::selectSlotIndex);
+        return slot < characters.size() ? characters[slot].unit_gsn : 0;
+    }
+
+    int32_t serverId;
+    bool isInBackground;
+    OnLogin callback;
+    int loopCount;
+
+    std::optional<End> end;
+    int32_t ahead = 0;
+    FrontEndServerInfo door;
+    bool isQueueShown = false;
+};
+
+bool IsClosedToUs(int32_t serverId) {
+    const auto server = std::ranges::find(serverInfoList(), serverId, &ServerInfo::serverId);
+    if (server == serverInfoList().end() || server->createCharacterAvailable) return false;
+    const ResAccountInfo* account = recentlyAccountInfo();
+    return !account || !account->result ||
+           std::ranges::find(account->result->account_char_list, serverId, &UnitInfo::server_id) ==
+               account->result->account_char_list.end();
+}
+
+}  // namespace
+
+bool LoginGameServer(int32_t serverId, bool backend_update, OnLogin callback, int loopCount) {
+    if (isTrying || serverId == -1 || IsClosedToUs(serverId)) {
+        if (!isTrying && serverId == -1)
+            UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1026"), eMsgPriority::Immediately);
+        else if (!isTrying)
+            ShowError(GetLocaleByTid("PCCreationUI_0032"));
+        callback(false, 0);
+        return false;
+    }
+    NetClientData::selectServerID = uint32_t(serverId);
+    if (loopCount == 0) {
+        SaveServerID(serverId);
+        ports::InitGraphics();
+        if (serverId) GameCoreManager::instance()->GetGameCoreNative()->SetServerId(serverId);
+    }
+    hasLeftQueue = false;
+    GameCoreManager::instance()->Run(
+        [](GameServerLogin login) -> Routine {
+            co_await login.Run();
+        }(GameServerLogin(serverId, backend_update, std::move(callback), loopCount)),
+        "LoginGameServerUpdate");
+    return true;
+}
+
+bool isTryingGameSeverLogin() { return isTrying; }
+void LeaveQueue() { hasLeftQueue = true; }
+
+static platform::Bind loginAgain{ports::LoginLastGameServer, [](int restarts, OnLogin answered) {
+                                     LoginGameServer(LastLoginServerID(), true, std::move(answered), restarts);
+                                 }};
+static platform::Bind clear{ports::ClearLoginInProgress,
+                            [] { GameCoreManager::instance()->StopRoutine("LoginGameServerUpdate"); }};
+
+}  // namespace NetworkLogic

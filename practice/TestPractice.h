@@ -1,0 +1,92 @@
+#pragma once
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+#include "core/GameCoreSetting.h"
+#include "gamedata/loading/Loading.h"
+#include "platform/scene/Answer.h"
+#include "platform/scene/Scene.h"
+#include "platform/scene/TestWorld.h"
+#include "platform/storage/Folders.h"
+#include "practice/PracticeServer.h"
+#include "practice/content/ContentServer.h"
+#include "practice/content/LoadTables.h"
+#include "practice/content/PackContent.h"
+#include "startup/scenes/FSM_SceneState.h"
+
+// The practice world for one test: its tables, its servers on free ports, and frames in which both sides move.
+//
+//     TestPractice practice;
+//     ASSERT_TRUE(practice.GoToLobby());
+//     practice.server->game.faults.Misbehave("res_CharacterLogin", Fault::Drop);
+class TestPractice {
+public:
+    TestPractice() {
+        GameCoreSetting* setting = GameCoreSetting::instance();
+        setting->NetworkKey = "01234567890123456789012345678901";
+        setting->ContentServer = content.Address();
+        LoadTables(Folder());
+        Restart();
+    }
+    ~TestPractice() {
+        server.reset();
+        GameCoreGroupLowData::Drop();
+        GameCoreSetting::Drop();
+    }
+
+    // A new server that knows what the last one kept.
+    void Restart() {
+        server.reset();
+        server = std::make_unique<PracticeServer>(folders.Path() + "/practice.json");
+        content.SetLoginServer("http://127.0.0.1", server->login.Port());
+    }
+
+    // Starts the client, without a window, until it stands in the lobby. False when it doesn't get there.
+    bool GoToLobby() {
+        platform::Scenes::Load("StartScene");
+        FSM_SceneState::instance();
+        return Until([] { return platform::Scenes::Active()->Name() == "GameLobby"; }, 0.1);
+    }
+
+    // Frames until something holds; game time runs faster than the wall's. False after 20 real seconds.
+    template <class Condition>
+    bool Until(Condition holds, double frame = 0.02) {
+        const auto late = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!holds()) {
+            if (std::chrono::steady_clock::now() > late) return false;
+            server->Update();
+            world.Frame(frame);
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
+        }
+        return true;
+    }
+    // What a routine of the client answers; none when it takes too long.
+    template <class T>
+    std::optional<T> Await(platform::Task<T> task) {
+        std::optional<T> answer;
+        auto handle =
+            platform::Routines::Start([](platform::Task<T> task, std::optional<T>& answer) -> platform::Routine {
+                answer = co_await std::move(task);
+            }(std::move(task), answer));
+        if (!Until([&] { return !handle.IsRunning(); })) handle.Stop();
+        return answer;
+    }
+
+    platform::TestWorld world;
+    platform::TemporaryFolders folders;
+    ContentServer content{Folder()};
+    std::unique_ptr<PracticeServer> server;
+
+private:
+    static const std::string& Folder() {
+        static const struct Content {
+            std::string folder = std::filesystem::temp_directory_path() / ("vosk-world-" + std::to_string(getpid()));
+            Content() { PackContent("practice/world", folder); }
+            ~Content() { std::filesystem::remove_all(folder); }
+        } packed;
+        return packed.folder;
+    }
+};
