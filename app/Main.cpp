@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 
 #include "app/Options.h"
@@ -40,6 +41,7 @@ int main(int count, char** arguments) {
 
     GameCoreSetting* setting = GameCoreSetting::instance();
     setting->ContentServer = options->content;
+    if (const char* key = std::getenv("VOSK_NETWORK_KEY")) setting->NetworkKey = key;
     if (options->taiwan) setting->CountryType = eCountryType::Tw;
 
     Display::Open({.title = "Vosk",
