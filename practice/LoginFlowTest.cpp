@@ -3,7 +3,7 @@
 #include "client/model/character/Characters.h"
 #include "client/requests/Lobby.h"
 #include "login/connection/NetClientCore.h"
-#include "login/flow/Account.h"
+#include "login/flow/SignIn.h"
 #include "login/flow/EnterWorld.h"
 #include "login/flow/GameServerLogin.h"
 #include "practice/TestPractice.h"
@@ -30,7 +30,10 @@ protected:
     }
     void TearDown() override { ports::SetPopup.SetFunction(before); }
 
-    bool SignIn() { return practice.Await(NetworkLogic::LoginAccountAsync("KR", "7", "7")).value_or(nullptr); }
+    bool SignIn() {
+        const auto outcome = practice.Await(NetworkLogic::SignIn("7"));
+        return outcome && outcome->end == NetworkLogic::eSignInEnd::Ready;
+    }
     // Up to the list of characters. False when it ends otherwise.
     bool EnterServer(int32_t serverId = 1) {
         failed.reset();

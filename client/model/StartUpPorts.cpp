@@ -14,4 +14,5 @@ static platform::Bind bindings[] = {
     {ports::IsDead, NetData::isDeath},
     {ports::TriggerInventoryChange, [] { NetData::TriggerGlobalEvent(GlobalEventType::Inventory); }},
     {ports::SelectedServerId, [] { return NetClientData::selectServerID; }},
+    {ports::TakeLogOutFlag, [] { return std::exchange(NetClientData::logOut, false); }},
 };

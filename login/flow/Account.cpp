@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/model/character/CharInfo.h"
 #include "client/requests/Ports.h"
 #include "core/PlayerPrefsData.h"
 #include "login/server/LoginServer.h"
@@ -22,8 +21,6 @@ using platform::Task;
 namespace NetworkLogic {
 
 namespace {
-
-constexpr const char* kGuest = "LoginGuestAccountAsync_LastLoginID";  // among the stored settings
 
 std::optional<ResAccountInfo> account;
 std::vector<ServerInfo> servers;
@@ -127,13 +124,11 @@ void SaveAccountLoginData(PlatformType platformType, MarketType marketType, std:
 
 // ---- for those below
 
-static uint64_t AccountId() { return account && account->result ? account->result->auid : 0; }
-static platform::Bind requestAccount{ports::RecentAccountId, AccountId};
-static platform::Bind modelAccount{ports::AccountId, AccountId};
-
+static platform::Bind accountId{ports::RecentAccountId,
+                                [] { return account && account->result ? account->result->auid : uint64_t(0); }};
 static platform::Bind loginAgain{ports::LoginAccount, [](Bound<void(bool)> answered) {
                                      Routines::Start([](Bound<void(bool)> answered) -> Routine {
-                                         const std::string guest = StoredSettings::GetText(kGuest);
+                                         const std::string guest = StoredSettings::GetText(kLastGuest);
                                          answered(!co_await LoginAccountAsync("KR", guest, guest));
                                      }(std::move(answered)));
                                  }};

@@ -24,7 +24,8 @@ void ClearAccountInfo();
 const std::vector<ServerInfo>& serverInfoList();  // every server that any sign-in listed
 
 // ---- remembered on this machine
-MarketType GetMarketType();  // of this build's store
+constexpr const char* kLastGuest = "LoginGuestAccountAsync_LastLoginID";  // the stored setting with who signed in last
+MarketType GetMarketType();                                               // of this build's store
 MarketType LastLoginMarketType();
 PlatformType LastLoginPlatform();
 std::string LastLoginCountyCode();

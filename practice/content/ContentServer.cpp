@@ -89,6 +89,7 @@ ContentServer::ContentServer(std::string folder, uint16_t port) : state(std::mak
     self->server.new_task_queue = [] { return new httplib::ThreadPool(64); };
     self->server.set_tcp_nodelay(true);
     self->server.set_keep_alive_timeout(1);
+    self->server.set_keep_alive_max_count(1000);
     self->server.Get("/Vosk(Tw)?/Auth/auth\\.json",
                      [self](const httplib::Request& request, httplib::Response& response) {
                          std::string document;
