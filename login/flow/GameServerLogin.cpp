@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/model/character/Characters.h"
+#include "client/model/session/Account.h"
 #include "client/model/session/NetClientData.h"
 #include "client/requests/Lobby.h"
 #include "gamedata/lookups/Locale.h"

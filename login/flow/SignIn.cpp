@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "client/model/session/Certification.h"
+#include "client/model/session/Account.h"
 #include "login/flow/Account.h"
 #include "platform/storage/StoredSettings.h"
 
@@ -62,7 +62,7 @@ Task<SignInOutcome> SignIn(std::string accountId) {
 
     const AccountInfoResult& account = *answer->result;
     NetData::CurCertificationStep = CertificationStep(account.certification_step);
-    if (const auto joined = platform::DateTime::Parse(account.join_dt)) NetData::AccountCreateDT = *joined;
+    if (!account.join_dt.empty()) NetData::AccountCreateDT = account.join_dt;
     if (NetClientData::NeedThirdPartySign()) co_return SignInOutcome{eSignInEnd::NeedsCertification};
 
     const auto& recommended = NetClientData::ServerInfoResult;
