@@ -60,4 +60,11 @@ void MoveLobby(const ResLogOutCharacterSelect& answer) {
 static platform::Bind enterAgain{
     ports::LoginCharacter, [](uint64_t cuid, OnEnter answered) { ReqLoginCharacter(cuid, true, std::move(answered)); }};
 
+static platform::Bind leave{ports::LogOutToCharacters, [](platform::Bound<void()> failed) {
+                                platform::Entity* owner = failed.Owner();
+                                OnReqCharacterLogout(false, {owner, [failed = std::move(failed)](const auto& reply) {
+                                                                 if (!reply) failed();
+                                                             }});
+                            }};
+
 }  // namespace NetworkLogic
