@@ -17,4 +17,5 @@ struct OpenArgs<UIStandByPopup> : Takes<std::string> {};  // how many players ar
 
 namespace events {
 inline const Event<std::string> StandByCount{"StandByCount"};  // the same, as the queue moves on
+inline const Event<> ServerListUpdate{"ServerListUpdate"};     // the servers were asked again
 }

@@ -54,7 +54,7 @@ bool Body::TableOrList(size_t at) {
     return true;
 }
 
-// A caption, or the widget's own, then the control, then texts and toggles of the same name.
+// A caption, or the widget's own, then the control, then texts, toggles and buttons of the same name.
 bool Body::Control(size_t at) {
     Node* caption = nullptr;
     Node* control = widgets[at];
@@ -69,15 +69,21 @@ bool Body::Control(size_t at) {
     Box row = Box::Row(14, look::kFormRow).Height(40);
     if (caption) row.Add(Shown(caption, look::kCaption).Width(kCaptionWidth));
     if (control->GetKind() == Kind::Toggle) {
-        row.Add(Shown(control, look));
+        // A sentence to agree with has its box before it, and the row to itself.
+        if (!caption && static_cast<ui::Text*>(control)->Value().size() > kLongValue)
+            row.Add(Shown(control, look::kCheck).Grow());
+        else
+            row.Add(Shown(control, look));
     } else
         row.Add(Shown(control, look).Grow());
     for (Node* other : widgets) {
-        bool toggle = other->GetKind() == Kind::Toggle;
+        const Kind kind = other->GetKind();
         if (other == control || IsTaken(other) || NameOf(*other).stem != NameOf(*control).stem) continue;
-        if (!toggle && other->GetKind() != Kind::Text) continue;
+        if (kind != Kind::Toggle && kind != Kind::Text && kind != Kind::Button) continue;
         Take(other);
-        row.Add(toggle ? Shown(other, look::kCheck) : Shown(other, look::kValue).Width(48));
+        row.Add(kind == Kind::Toggle   ? Shown(other, look::kCheck)
+                : kind == Kind::Button ? Shown(other, look::kSmallButton)
+                                       : Shown(other, look::kValue).Width(48));
     }
     Add(std::move(row));
     return true;

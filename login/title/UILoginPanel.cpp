@@ -1,0 +1,217 @@
+#include "login/title/UILoginPanel.h"
+
+#include <algorithm>
+
+#include "client/model/session/NetClientData.h"
+#include "gamedata/lookups/Locale.h"
+#include "login/flow/Account.h"
+#include "login/flow/GameServerLogin.h"
+#include "login/flow/SignIn.h"
+#include "login/scene/LobbyScene.h"
+#include "login/title/ServerList.h"
+#include "platform/scene/Answer.h"
+#include "platform/scene/FrameLoop.h"
+#include "startup/content/GameCoreGroupAuth.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/core/Ports.h"
+#include "startup/platform/GameCoreNative.h"
+#include "startup/scenes/FSM_SceneState.h"
+#include "startup/scenes/Ports.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/UIPopUpPanel.h"
+#include "ui/framework/theme/Looks.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+using GameCoreGroupLowData::GetLocaleFormatByTid;
+
+static PanelFactory<UILoginPanel> factory;
+static platform::Bind open{ports::OpenLoginPanel, [] { UIMgr::OpenPanel<UILoginPanel>(); }};
+
+static void ShowError(std::string_view textKey) {
+    UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(textKey));
+}
+
+void UILoginPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent("login_title");
+    isMutePrevButton = true;
+    PlaceWidgets();
+    logo.Set("VOSK");
+    const GameCoreSetting& setting = *GameCoreSetting::instance();
+    txtVersion.Set(platform::Format("GameVersion {0}({1})({2})", GameCoreGroupAuth::Version, setting.BuildVersion,
+                                    setting.MaketType == eMaketType::playstore ? "G" : "O"));
+
+    screenTouchBtn.OnClick(40003, [this] { OnClickBtn_Screentouch(); });
+    serverBtn.OnClick([this] { OnClickBtn_Server(); });
+    ReLoginBtn.OnClick(40003, [this] { Run(AccountIDCheck()); });
+    LogoutBtn.OnClick(40003, [this] { OnClickBtn_Logout(); });
+    GameExitBtn.OnClick([this] {
+        UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1037"), PopUpBtnStyle::YESNO,
+                          {this, platform::FrameLoop::AskToQuit});
+    });
+    Run(AskServers());
+}
+
+void UILoginPanel::PlaceWidgets() {
+    logo.SetAnchors({0.5f, 0.72f});
+    logo.SetSizeDelta({900, 140});
+    logo.SetLook(ui::look::kLogo);
+
+    start.SetAnchors({0.5f, 0});
+    start.SetPivot({0.5f, 0});
+    start.SetPosition({0, 70});
+    start.SetLayout(
+        {.flow = ui::Flow::Column, .spacing = 16, .across = ui::Align::Centre, .fitWidth = true, .fitHeight = true});
+    connecting.SetLook(ui::look::kMessage);
+    screenTouchBtn.SetLook(ui::look::kGold);
+    screenTouchBtn.SetWish({.width = 300, .height = 54});
+    ServerGroup.SetLook(ui::look::kHudPlate);
+    ServerGroup.SetLayout(
+        {.flow = ui::Flow::Row, .spacing = 10, .padding = {18, 6, 6, 6}, .across = ui::Align::Centre});
+    serverlimitColor.SetLook(ui::look::kMark);
+    serverlimitColor.SetWish({.width = 14, .height = 14});
+    serverNameText.SetLook(ui::look::kName);
+    serverNameText.SetWish({.minWidth = 130, .grow = 1});
+    serverBtn.SetLook(ui::look::kSmallButton);
+
+    corner.SetAnchors({1, 1});
+    corner.SetPivot({1, 1});
+    corner.SetPosition({-24, -24});
+    corner.SetLayout({.flow = ui::Flow::Row, .spacing = 10, .fitWidth = true, .fitHeight = true});
+    for (ui::Button* button : {&ReLoginBtn, &LogoutBtn, &GameExitBtn}) {
+        button->SetLook(ui::look::kBlue);
+        button->SetWish({.height = 42, .minWidth = 130});
+    }
+    txtVersion.SetLook(ui::look::kMuted);
+    txtVersion.SetAnchors({0, 0});
+    txtVersion.SetPivot({0, 0});
+    txtVersion.SetPosition({20, 10});
+    txtVersion.SetSizeDelta({420, 20});
+}
+
+void UILoginPanel::LateInit() {
+    ports::CloseLoadingPanel();
+    if (LobbyScene* scene = LobbyScene::Find()) scene->Show({});
+    Show(Phase::Quiet);
+    Run([](UILoginPanel* self) -> Routine {
+        constexpr double kTitle = 1.5;  // the name of the game alone
+        co_await platform::Seconds(kTitle);
+        co_await self->AccountIDCheck();
+    }(this));
+}
+
+void UILoginPanel::Show(Phase to) {
+    using enum Phase;
+    screenTouchBtn.SetActive(to == Ready);
+    connecting.SetActive(to == Connecting || to == Starting);
+    ServerGroup.SetActive(to >= Connecting);
+    ReLoginBtn.SetActive(to == SignInFailed || to == Refused);
+    LogoutBtn.SetActive(to == Refused || to == Ready);
+    GameExitBtn.SetActive(to == SignInFailed || to == Refused || to == Ready);
+}
+
+// ---- the account
+
+Routine UILoginPanel::AccountIDCheck() {
+    Show(Phase::SigningIn);
+    if (NetClientData::logOut) {  // still signed in
+        gameServerID = NetworkLogic::LastLoginServerID();
+        if (!EnterGameServer()) Show(Phase::Ready);
+        co_return;
+    }
+    struct Answer {
+        bool isSignedIn;
+        std::string player, error;
+    };
+    platform::Answer<Answer> signedIn;
+    GameCoreManager::instance()->GetGameCoreNative()->PaxoAutoLogin(
+        {this, [signedIn](bool success, const auto& result, const auto& player) {
+             signedIn.Give({success && player, player ? std::to_string(player->playerId) : "", std::to_string(result.code)});
+         }});
+    constexpr double kPatience = 60;  // the publisher may show its own window
+    const auto answer = co_await signedIn.Wait(kPatience);
+    if (answer && answer->isSignedIn) {
+        co_await ServerLogin(answer->player);
+        co_return;
+    }
+    UIMgr::ShowToastMessage(eToastType::Type_Normal,
+                            GetLocaleFormatByTid("CommonUI_1038", answer ? answer->error : "Timeout"));
+    Show(Phase::SignInFailed);
+}
+
+platform::Task<void> UILoginPanel::ServerLogin(std::string accountID) {
+    using enum NetworkLogic::eSignInEnd;
+    Show(Phase::Connecting);
+    const NetworkLogic::SignInOutcome outcome = co_await NetworkLogic::SignIn(std::move(accountID));
+    switch (outcome.end) {
+        case Ready:
+            gameServerID = outcome.serverId;
+            serverNameText.Set(NameOfServer(gameServerID));
+            RefreshServer();
+            co_await platform::Seconds(1);
+            Show(Phase::Ready);
+            GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent("login_complete");
+            break;
+        case NoServer:
+            Show(Phase::Ready);
+            break;
+        case Failed:
+            if (UIPopUpPanel* popup = UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1041"), PopUpBtnStyle::OK))
+                popup->ActiveLocalDim(true);
+            [[fallthrough]];
+        default:
+            Show(Phase::Refused);
+    }
+}
+
+void UILoginPanel::OnClickBtn_Logout() {
+    GameCoreManager::instance()->GetGameCoreNative()->Logout({this, [this](bool success) {
+                                                                  if (!success) return;
+                                                                  Show(Phase::Quiet);
+                                                                  NetworkLogic::ClearAccountInfo();
+                                                                  FSM_SceneState::instance()->ActionEvent(
+                                                                      _ACTION::GO_LOGIN);
+                                                              }});
+}
+
+// ---- the server
+
+Routine UILoginPanel::AskServers() {
+    constexpr double kBetweenQuestions = 10;
+    for (;; co_await platform::Seconds(kBetweenQuestions)) {
+        if (!co_await NetworkLogic::GetRecommandServerInfoAsync()) continue;
+        RefreshServer();
+        EventListner::TriggerEvent(events::ServerListUpdate);
+    }
+}
+
+void UILoginPanel::RefreshServer() {
+    const auto& asked = NetClientData::ServerInfoResult;
+    const std::vector<ServerInfo>& servers = asked ? asked->server_list : NetworkLogic::serverInfoList();
+    auto server = std::ranges::find(servers, gameServerID, &ServerInfo::serverId);
+    if (server != servers.end()) serverlimitColor.Set(ui::Mark::Tone(NetworkLogic::ServerLoad(*server)));
+}
+
+void UILoginPanel::OnClickBtn_Server() {
+    if (NetworkLogic::isTryingGameSeverLogin()) return ShowError("CommonUI_1040");
+    ui::PlaySound(40003);
+    UIMgr::OpenPanel<UIServerSelect>();
+}
+
+bool UILoginPanel::EnterGameServer() {
+    const bool started =
+        NetworkLogic::LoginGameServer(gameServerID, false, {this, [this](bool success, uint64_t result) {
+                                                                // When the servers stayed silent, the lobby begins anew
+                                                                // by itself.
+                                                                if (!success && result != NetworkLogic::kGivenUp)
+                                                                    Show(Phase::Ready);
+                                                            }});
+    if (started) Show(Phase::Starting);
+    return started;
+}
+
+void UILoginPanel::OnClickBtn_Screentouch() {
+    if (!EnterGameServer()) ShowError("CommonUI_1039");
+}

@@ -1,0 +1,66 @@
+#include "gamedata/lookups/Config.h"
+#include "login/Doors.h"
+#include "platform/storage/StoredSettings.h"
+#include "platform/window/OpenAddress.h"
+#include "startup/scenes/Ports.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
+
+using platform::StoredSettings;
+
+// What the player agrees to before the first sign-in: two things that must be, and two kinds of notices.
+class UITermsservice : public UIBasePanel {
+public:
+    UITermsservice() : UIBasePanel({.form = Form::Dialog, .width = 640}) {}
+
+    void AwakeInit() override {
+        UIBasePanel::AwakeInit();
+        isMutePrevButton = true;
+        for (ui::Toggle* toggle : {&terms, &privacy, &pushDay, &pushNight})
+            toggle->OnChange(40018, [this](bool) { Refresh(); });
+        detailBtn1.OnClick(40024, [] { OpenPage(220202); });
+        detailBtn2.OnClick(40024, [] { OpenPage(220201); });
+        allConfirmBtn.OnClick(40003, [this] {
+            for (ui::Toggle* toggle : {&terms, &privacy, &pushDay, &pushNight}) toggle->SetOn(true);
+            constexpr double kLook = 0.5;  // at what was ticked
+            After(kLook, "ToggleBtnEvent", [this] { OnClickBtn_Close(); });
+        });
+        agreeBtn.OnClick(40003, [this] { OnClickBtn_Close(); });
+    }
+
+    void Refresh() override { agreeBtn.SetInteractable(terms.IsOn() && privacy.IsOn()); }
+
+private:
+    static void OpenPage(uint32_t configRow) {
+        platform::OpenAddress(GameCoreGroupLowData::GetConfigValue3ByCountryType(configRow));
+    }
+
+    static void Remember(const char* key, bool on) {
+        if (on)
+            StoredSettings::SetText(key, "Ok");
+        else
+            StoredSettings::Delete(key);
+    }
+
+    void OnClickBtn_Close() {
+        if (!terms.IsOn() || !privacy.IsOn()) return;
+        Remember("Termsservice", true);
+        Remember("pushDay", pushDay.IsOn());
+        Remember("pushNight", pushNight.IsOn());
+        StoredSettings::Save();
+        UIMgr::OpenPanel<UILoginPanel>();
+        Close();
+    }
+
+    ui::Text TextTitle{this, "TextTitle", "CommonUI_1890"};
+    ui::Toggle terms{this, "terms", "CommonUI_1891"};
+    ui::Button detailBtn1{this, "termsBtn", "CommonUI_0152"};
+    ui::Toggle privacy{this, "privacy", "CommonUI_1892"};
+    ui::Button detailBtn2{this, "privacyBtn", "CommonUI_0152"};
+    ui::Toggle pushDay{this, "pushDay", "CommonUI_1893"};
+    ui::Toggle pushNight{this, "pushNight", "CommonUI_1894"};
+    ui::Button allConfirmBtn{this, "allConfirmBtn", "CommonUI_1895"};
+    ui::Button agreeBtn{this, "agreeBtn", "CommonUI_1866"};
+};
+static PanelFactory<UITermsservice> factory;
+static platform::Bind open{ports::OpenTermsPanel, [] { UIMgr::OpenPanel<UITermsservice>(); }};
