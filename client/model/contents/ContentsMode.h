@@ -18,6 +18,10 @@ enum class eDungeonPlayType : int32_t {
 
 inline ModelValue gameModeType{eContentsType::eContentsType_Base};
 inline ModelValue contentsModeType{eContentsType::eContentsType_Base};  // the content just left
+inline eContentsType CurrentStageModeType() { return gameModeType; }
+inline eContentsType ContentsOpenModeType() { return contentsModeType; }
+inline uint32_t GetStageTid() { return m_CurrentStageTid; }
+inline uint32_t PrevStageTid() { return m_PrevStageTid; }
 inline ModelValue<uint32_t> m_CurrentDungeonTid, m_CurrentDungeonSubTid;
 inline ModelValue<eDungeonPlayType> m_CurrentDungeonPlayType;
 

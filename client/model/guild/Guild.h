@@ -32,6 +32,7 @@ inline uint32_t GetGuildDataMarkIconId() { return GetGuildData().MarkIconId; }
 inline uint32_t GetGuildDataMarkBackgroundId() { return GetGuildData().MarkBackgroundId; }
 inline uint32_t GetGuildDataMemberCnt() { return GetGuildData().MemberCnt; }
 inline uint32_t GetGuildDataStorageSlotCnt() { return GetGuildData().StorageSlotCnt; }
+inline std::string_view GetGuildDataName() { return GetGuildData().Name; }
 uint32_t GetGuildDataLevel();  // at least 1
 void SetGuildDataMemberCnt(uint32_t MemberCnt);
 

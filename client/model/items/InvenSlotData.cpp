@@ -114,7 +114,7 @@ uint32_t InvenSlotData::starGrade() const {
 MagicOptions InvenSlotData::optionList() const {
     const NetData::EquipmentData* item = GetEquipmentData();
     if (!item) return {};
-    auto options = GetMagicOptions(*item);
+    auto options = NetData::GetMagicOptions(*item);
     for (MagicOption& option : options)
         if (!option.id) option.value = 0;
     return options;
@@ -123,7 +123,7 @@ bool InvenSlotData::isUsable() const {
     return item_type != eInvenItemType::Equip || !NetData::HasMatchedPresetByTidNGsn(-1, tid, gsn);
 }
 
-MagicOptions GetMagicOptions(const NetData::EquipmentData& item) {
+MagicOptions NetData::GetMagicOptions(const EquipmentData& item) {
     return {{{item.MagicOpitonId1, item.MagicOpitonValue1},
              {item.MagicOpitonId2, item.MagicOpitonValue2},
              {item.MagicOpitonId3, item.MagicOpitonValue3},

@@ -86,4 +86,6 @@ public:
     bool isUsable() const;            // what a preset wears can't be used up
 };
 
-MagicOptions GetMagicOptions(const NetData::EquipmentData& item);
+namespace NetData {
+MagicOptions GetMagicOptions(const EquipmentData& item);
+}

@@ -6,13 +6,17 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Stats.h"
 #include "client/model/items/Gear.h"
+#include "client/model/items/InventoryItem.h"
 #include "client/model/items/InventorySort.h"
 #include "client/model/items/ItemViews.h"
 #include "client/model/items/Items.h"
+#include "client/model/presets/Presets.h"
+#include "client/requests/TestServer.h"
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/StoredSettings.h"
+#include "protocol/message_item.h"
 
 using testing::ElementsAre;
 
@@ -139,4 +143,29 @@ TEST_F(InventoryTest, AListEntryCountsOnlyWhatStacks) {
     EXPECT_EQ(InvenSlotData(99, 4).item_type, eInvenItemType::None);
     EXPECT_EQ(InvenSlotData(99, 4).tid, 0u);
     EXPECT_DOUBLE_EQ(InvenSlotData::Reward(eInvenItemType::ExpPer, 1500, 0).ExpPer, 1.5);
+}
+
+TEST_F(InventoryTest, ASlotPutsItsItemOnAndTakesItOff) {
+    TestServer server;
+    tables.Set("Item_Equip", R"([{"TID": 3, "EquipSlotType": 2}])");
+    AddEquipment(100);
+    NetData::AddItemData(1, 3, false);
+    NetData::AddItemData(2, 0, false);
+    EXPECT_EQ(NetData::inventory.GetItemsByType().size(), 2u);
+    const auto helmet = NetData::inventory.GetItemByGSN<AttachmentItem>(100);
+    EXPECT_EQ(NetData::inventory.GetItemByGSN<AccessoryItem>(100), nullptr);
+    helmet->SlotRequest(0, 0);
+    world.Frame();
+    ASSERT_EQ(server.sent.size(), 1u);
+    EXPECT_EQ(server.Last<projectvosk_messages::ReqEquip>().SlotType, helmet->slotType());
+
+    auto worn = protocol::New<NetData::PresetData>();
+    worn->Gsn = 100;
+    worn->SlotType = helmet->slotType();
+    NetData::SetEquipPresets({worn});
+    world.Play(4);
+    helmet->SlotRequest(0, 0);
+    world.Frame();
+    ASSERT_EQ(server.sent.size(), 2u);
+    EXPECT_EQ(server.Last<projectvosk_messages::ReqUnEquip>().Gsn, 100u);
 }

@@ -102,6 +102,9 @@ int64_t NetData::StorageToInvenAddItemData(uint32_t tid, uint64_t cnt) {
     return int64_t(cnt - before);
 }
 
+void NetData::AddItemDataUpdateEvent(uint32_t tid) {
+    if (const StackableItemData* item = GetItemData(tid)) TellChange(*item);
+}
 void NetData::SetStackableItemLock(uint32_t tid, bool isLock) {
     StackableItemData* item = GetItemData(tid);
     if (!item) return;

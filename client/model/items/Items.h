@@ -17,6 +17,8 @@ int64_t SubtractItemData(uint32_t tid, uint64_t cnt);  // down to none
 int64_t AddItemData(const protocol::Shared<StackableItemData>& record);
 inline int64_t AddStackItemInfo(const protocol::Shared<StackableItemData>& record) { return AddItemData(record); }
 int64_t StorageToInvenAddItemData(uint32_t tid, uint64_t cnt);  // the total after a move out of storage
+// Tells of a count that was changed with isEnableEvent off.
+void AddItemDataUpdateEvent(uint32_t tid);
 void SetStackableItemLock(uint32_t tid, bool isLock);
 
 // An item that is used up stays as a record without a count.

@@ -18,7 +18,9 @@ RecordList<FriendDataMsgData> GetGamePlayingFriendDataMsgs();
 FriendDataMsgData* GetFriendDataMsg(uint64_t cuid);
 FriendDataMsgData* GetFriendDataMsgByNickName(std::string_view NickName);
 inline bool IsFriendByCuid(uint64_t cuid) { return GetFriendDataMsg(cuid); }
+inline bool HaveFriendDataMsg(uint64_t cuid) { return GetFriendDataMsg(cuid); }
 inline bool HaveFriendDataMsgs(std::string_view NickName) { return GetFriendDataMsgByNickName(NickName); }
+inline bool HaveFriendDataMsgByNickName(std::string_view NickName) { return GetFriendDataMsgByNickName(NickName); }
 bool HaveFriendDataMsgsByStateType(uint32_t StateType);
 bool IsFriendMaxCount();
 void RemoveFriendDataList(uint64_t targetCuid);
@@ -45,6 +47,10 @@ int GetAlertInfosCnt();
 AlertData* GetAlertData(uint64_t targetCuid);
 bool HaveAlertData(uint32_t StateType);
 bool HaveAlertData(std::string_view NickName);
+inline bool isAlertUseInfo(uint64_t targetCuid) {
+    const AlertData* watched = GetAlertData(targetCuid);
+    return watched && watched->StateType == 0;
+}
 void RemoveAlertByCuid(uint64_t targetCuid);
 AlertData* RefreshAlertData(uint64_t targetCuid, bool isOnline);
 void RefreshAlertCharacter(uint64_t targetCuid, uint32_t characterTid);
