@@ -1,11 +1,16 @@
 #include <gmock/gmock.h>
 
+#include <functional>
+
+#include "client/model/character/CharInfo.h"
 #include "client/model/character/Characters.h"
 #include "client/requests/Lobby.h"
 #include "login/connection/NetClientCore.h"
-#include "login/flow/SignIn.h"
+#include "login/flow/Account.h"
 #include "login/flow/EnterWorld.h"
 #include "login/flow/GameServerLogin.h"
+#include "login/flow/SignIn.h"
+#include "login/server/LoginServer.h"
 #include "practice/TestPractice.h"
 #include "startup/core/Popup.h"
 
@@ -31,7 +36,7 @@ protected:
     void TearDown() override { ports::SetPopup.SetFunction(before); }
 
     bool SignIn() {
-        const auto outcome = practice.Await(NetworkLogic::SignIn("7"));
+        const auto outcome = practice.Await(NetworkLogic::SignIn(player));
         return outcome && outcome->end == NetworkLogic::eSignInEnd::Ready;
     }
     // Up to the list of characters. False when it ends otherwise.
@@ -47,7 +52,7 @@ protected:
         return reply && *reply;
     }
     bool Create(const char* name) {
-        return Ask(MClient::OnReqCreateCharacter(201, name, 10, 0, 0, 0)) && Names().back() == name;
+        return Cuid(name) || (Ask(MClient::OnReqCreateCharacter(201, name, 10, 0, 0, 0)) && Names().back() == name);
     }
     bool EnterWorld(uint64_t cuid) {
         platform::Answer<bool> isError;
@@ -55,6 +60,7 @@ protected:
         return !practice.Await(isError.Wait(1000)).value_or(std::nullopt).value_or(true);
     }
     bool LogOut() {
+        if (!NetData::GetCharInfoCuid()) return true;
         platform::Answer<bool> done;
         NetworkLogic::OnReqCharacterLogout(false, {this, [done](const auto& reply) { done.Give(bool(reply)); }});
         return practice.Await(done.Wait(1000)).value_or(std::nullopt).value_or(false) &&
@@ -71,22 +77,40 @@ protected:
         return 0;
     }
 
-    // Sign in, create a character, enter, log out, create a second, delete the first, restore it, enter again.
-    void Walk() {
-        ASSERT_TRUE(SignIn());
-        ASSERT_TRUE(EnterServer());
-        EXPECT_THAT(Names(), IsEmpty());
-        ASSERT_TRUE(Create("Otter"));
-        ASSERT_TRUE(EnterWorld(Cuid("Otter")));
-        ASSERT_TRUE(LogOut());
-        ASSERT_TRUE(Create("Heron"));
-        ASSERT_TRUE(Ask(MClient::ReqDelCharacter(Cuid("Otter"))));
-        EXPECT_EQ(NetData::GetCharSelectionInfo(Cuid("Otter"))->unityStateType, UnitStateType::DELETESTANDBY);
-        ASSERT_TRUE(Ask(MClient::ReqDelCharacterCancel(Cuid("Otter"))));
-        ASSERT_TRUE(EnterWorld(Cuid("Otter")));
+    // Sign in, create a character, enter, log out, create a second, delete the first, restore it, enter again. Who
+    // fails signs in again and repeats it.
+    void Walk(const char* account, const char* first, const char* second, int patience = 1) {
+        player = account;
+        const std::function<bool()> steps[] = {
+            [&] { return SignIn() && EnterServer(); },
+            [&] { return Create(first); },
+            [&] { return EnterWorld(Cuid(first)); },
+            [&] { return LogOut(); },
+            [&] { return Create(second); },
+            [&] { return Ask(MClient::ReqDelCharacter(Cuid(first))) && IsLeaving(first); },
+            [&] { return Ask(MClient::ReqDelCharacterCancel(Cuid(first))) && !IsLeaving(first); },
+            [&] { return EnterWorld(Cuid(first)); },
+        };
+        for (const auto& step : steps) {
+            int tries = 1;
+            while (!step()) {
+                ASSERT_LE(++tries, patience) << "step " << &step - steps;
+                ASSERT_TRUE(StartAnew());
+            }
+        }
+    }
+    bool StartAnew() {
+        FSM_SceneState::instance()->ActionLoginState();
+        practice.Until([] { return FSM_SceneState::instance()->Current_State() == _STATE::LOGIN; });
+        return SignIn() && EnterServer();
+    }
+    static bool IsLeaving(std::string_view name) {
+        auto* character = NetData::GetCharSelectionInfo(Cuid(name));
+        return character && character->unityStateType == UnitStateType::DELETESTANDBY;
     }
 
     static inline std::string told;
+    std::string player = "7";
     std::optional<uint64_t> failed;
     decltype(ports::SetPopup)::Function before;
     TestPractice practice;
@@ -94,7 +118,12 @@ protected:
 
 }  // namespace
 
-TEST_F(LoginFlowTest, LeadsIntoTheWorldAndBack) { Walk(); }
+TEST_F(LoginFlowTest, LeadsIntoTheWorldAndBackInBothEditions) {
+    Walk("korean", "Otter", "Heron");
+    GameCoreSetting::instance()->CountryType = eCountryType::Tw;
+    Walk("taiwanese", "Lynx", "Pike");
+    EXPECT_TRUE(NetClientData::ServerInfoResult) << "asked for by the lobby";
+}
 
 // Each answer on the way to the characters goes wrong once, in every way.
 TEST_F(LoginFlowTest, ComesToTheCharactersWhateverGoesWrong) {
@@ -113,6 +142,38 @@ TEST_F(LoginFlowTest, ComesToTheCharactersWhateverGoesWrong) {
         }
     }
     platform::Log::SetLevel(platform::LogLevel::Info);
+}
+
+// The same for what is asked from there on. A player needs no more than one new sign-in.
+TEST_F(LoginFlowTest, GoesOnAfterEveryDisturbance) {
+    platform::Log::SetLevel(platform::LogLevel::Off);
+    int walk = 0;
+    for (const char* answer : {"res_CreateCharacter", "res_CharacterLogin", "res_EnterWorld",
+                               "res_logout_character_select", "res_DeleteCharacter", "res_DeleteCharacterCancel"}) {
+        for (Fault fault :
+             {Fault::Delay, Fault::Drop, Fault::Double, Fault::Reorder, Fault::Damage, Fault::Fail, Fault::Cut}) {
+            SCOPED_TRACE(std::string(answer) + " fault " + std::to_string(int(fault)));
+            practice.server->game.faults.Misbehave(answer, fault);
+            const std::string number = std::to_string(++walk);
+            Walk(number.c_str(), ("Otter" + number).c_str(), ("Heron" + number).c_str(), 2);
+            if (HasFatalFailure()) return;
+            practice.server->game.faults.Clear();
+        }
+    }
+    platform::Log::SetLevel(platform::LogLevel::Info);
+}
+
+TEST_F(LoginFlowTest, ProvesAnIdentity) {
+    practice.server->login.certificationStep = 2;
+    const auto outcome = practice.Await(NetworkLogic::SignIn("7"));
+    EXPECT_EQ(outcome->end, NetworkLogic::eSignInEnd::NeedsCertification);
+    const auto nobody = practice.Await(CertifyLogic::NaverSign({}));
+    EXPECT_TRUE(nobody->isAnswered);
+    EXPECT_EQ(nobody->answer->error_code, CertifyLogic::kUserUnknown);
+    const auto sign = practice.Await(CertifyLogic::NaverSign({.name = "Isolde"}));
+    const auto result = practice.Await(CertifyLogic::NaverSignResult({"7", sign->answer->result->txId}));
+    EXPECT_TRUE(result->answer->result->sign_result);
+    EXPECT_TRUE(SignIn());
 }
 
 TEST_F(LoginFlowTest, WaitsInTheQueue) {

@@ -80,7 +80,7 @@ private:
 
     Task<End> Steps() {
         for (;; ++loopCount) {
-            if (!co_await Try([this] { return TakePlace(); })) co_return End::GivenUp;
+            if (!co_await Try("RequestPostToLoginServerAsync", [this] { return TakePlace(); })) co_return End::GivenUp;
             if (end) co_return *end;
             if (ahead <= 0) break;
             ShowQueue();
@@ -89,17 +89,29 @@ private:
         }
         HideQueue();
         // Each step makes up for those before it when the connection was lost meanwhile.
-        if (!co_await Try([this] { return Connect(); }) || !co_await Try([this] { return SelectServer(); }) ||
-            !co_await Try([this] { return SignIn(); }))
+        if (!co_await Try("NetClientData.netClient.ConnectContentsSession", [this] { return Connect(); }) ||
+            !co_await Try("MClient.instance.OnReqSelectContentsServer", [this] { return SelectServer(); }) ||
+            !co_await Try("MClient.instance.OnReqGameServerLogin", [this] { return SignIn(); }))
             co_return End::GivenUp;
         co_return end.value_or(End::SignedIn);
     }
 
-    Task<bool> Try(platform::Callback<Task<bool>()> step) {
+    Task<bool> Try(const char* name, platform::Callback<Task<bool>()> step) {
         const int attempts = isInBackground ? kAttemptsInBackground : kAttempts;
-        if (co_await platform::Retry({attempts, kPause}, std::move(step))) co_return true;
+        int failures = 0;
+        const auto attempt = [&]() -> Task<bool> {
+            if (failures) ShowRetry(name, failures);
+            if (co_await step()) co_return true;
+            ++failures;
+            co_return false;
+        };
+        if (co_await platform::Retry({attempts, kPause}, attempt)) co_return true;
         co_await Seconds(kPause);
         co_return false;
+    }
+    static void ShowRetry(const char* name, int failures) {
+        if (GameCoreSetting::instance()->TestMode)
+            ShowError(platform::Format("---- Retry [{0}] Cnt : {1}", name, failures));
     }
     bool Stop(End why) {
         end = why;

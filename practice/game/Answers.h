@@ -4,13 +4,13 @@
 
 // Answers one kind of request. Each stands with its feature and registers itself:
 //
-//     static On<ReqDeleteCharacter> deleteCharacter{Step::SignedIn, [](auto& player, auto& request, auto& answer) {
-//         Character* character = player.account->Find(request.Cuid);
-//         Require(character, eServerErrorCode::NotFoundCuid);
+//     On<ReqUnEquip> unEquip{[](Player& player, auto& request, auto& answer) {
+//         Require(IsEquipped(player, request.Gsn), eServerErrorCode::NotEquipped);
 //         ...
 //     }};
 //
-// Without a step the player has to be in the world. A request that has no answer takes a function of two arguments.
+// The player has to be in the world, unless a step is named: On<ReqCreateCharacter, Step::SignedIn>. A request that has
+// no answer takes a function of two arguments.
 namespace practice {
 
 using projectvosk_enum::eServerErrorCode;
@@ -22,16 +22,16 @@ public:
         protocol::Shared<protocol::Message> message;
     };
     virtual Answer Run(Player& player, protocol::Message& request) const = 0;
-    const Step from;
+    const Step needs;
 
     static const Answerer* Find(int32_t requestType);
 
 protected:
-    Answerer(int32_t requestType, Step from);
+    Answerer(int32_t requestType, Step needs);
     ~Answerer() = default;
 };
 
-template <class Request>
+template <class Request, Step from = Step::InWorld>
 class On final : Answerer {
     template <class T>
     struct Call {
@@ -45,8 +45,7 @@ class On final : Answerer {
     using Function = typename Call<Request>::Type;
 
 public:
-    explicit On(Function function) : On(Step::InWorld, function) {}
-    On(Step from, Function function) : Answerer(Request::messageType, from), function(function) {}
+    explicit On(Function function) : Answerer(Request::messageType, from), function(function) {}
 
 private:
     Answer Run(Player& player, protocol::Message& message) const override {

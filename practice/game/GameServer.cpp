@@ -118,7 +118,7 @@ void GameServer::Answer(Connection& connection, int32_t type, Message* request) 
             Log::Warning("Practice", "nothing answers {} ({})", name, type);
             throw Refused{eServerErrorCode::GameServerError};
         }
-        if (player.step < answerer->from)
+        if (player.step < answerer->needs)
             throw Refused{player.step < Step::SignedIn ? eServerErrorCode::NotGameServerLogin
                                                        : eServerErrorCode::EnterWorldERROR_NotCharacterSelect};
         Answerer::Answer answer = answerer->Run(player, *request);

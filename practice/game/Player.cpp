@@ -28,7 +28,7 @@ static std::map<int32_t, const Answerer*>& Answerers() {
     return answerers;
 }
 
-Answerer::Answerer(int32_t requestType, Step from) : from(from) {
+Answerer::Answerer(int32_t requestType, Step needs) : needs(needs) {
     if (!Answerers().emplace(requestType, this).second)
         throw std::logic_error("two functions answer message " + std::to_string(requestType));
 }

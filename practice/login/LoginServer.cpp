@@ -89,7 +89,7 @@ LoginServer::LoginServer(PracticeServer& server, uint16_t port) : server(server)
     State* self = state.get();
     self->http.new_task_queue = [] { return new httplib::ThreadPool(16); };
     self->http.set_tcp_nodelay(true);
-    self->http.set_keep_alive_timeout(1);
+    self->http.set_keep_alive_max_count(1);  // an open connection would hold up the end
     const auto take = [self](const httplib::Request& request, httplib::Response& response) {
         self->Take(request, response);
     };
@@ -136,6 +136,7 @@ void LoginServer::Update() {
             } catch (const std::exception& error) {
                 platform::Log::Warning("Practice", "{} was refused: {}", address, error.what());
                 reply.status = 400;
+                reply.body = error.what();
             }
         }
         if (fault == Fault::Damage) reply.body = "<html>" + reply.body.substr(0, reply.body.size() / 2);

@@ -10,13 +10,14 @@ class PracticeServer;
 // The servers that speak HTTP with JSON: login and trade share one port. Each address is answered by a function that
 // registers itself:
 //
-//     static HttpAnswer recommend{"/recommend", [](PracticeServer& server, const HttpQuestion& question) { ... }};
+//     std::string Recommend(PracticeServer& server, const HttpQuestion& question) { ... }
+//     HttpAnswer recommend{"/recommend", Recommend};
 struct HttpQuestion {
     std::string address, apiKey, body;
 };
 class HttpAnswer {
 public:
-    // Answers the JSON text. An error that it throws becomes status 400.
+    // Answers the JSON text. The text of an error that it throws is answered with status 400.
     using Function = std::string (*)(PracticeServer& server, const HttpQuestion& question);
     HttpAnswer(const char* address, Function function);
 };
@@ -31,6 +32,7 @@ public:
 
     Faults faults;
     int queue = 0;  // players before the next one who asks for a game server; one gets in with every question
+    int certificationStep = 6;  // of every account; 2 asks for the proof of identity
 
 private:
     struct State;

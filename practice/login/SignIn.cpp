@@ -17,7 +17,6 @@ namespace {
 
 constexpr int kInvalid = -1, kSignInAgain = -5;
 constexpr uint32_t kFirstSlots = 1001;        // of the configuration
-constexpr int kCertified = 6;                 // nobody has to prove an identity here
 constexpr int64_t kTicketLasts = 5 * 60'000;  // milliseconds
 
 std::string Date(int64_t milliseconds) {
@@ -26,6 +25,10 @@ std::string Date(int64_t milliseconds) {
 
 std::string Success(Json result) { return Json{{"error_code", 0}, {"result", std::move(result)}}.dump(); }
 std::string Refusal(int code) { return Json{{"error_code", code}, {"result", nullptr}}.dump(); }
+
+void CheckKey(const HttpQuestion& question) {
+    if (question.apiKey != GameCoreSetting::instance()->LoginServerKey) throw std::runtime_error("the key is wrong");
+}
 
 Json UnitList(const Account& account) {
     Json list = Json::array();
@@ -87,43 +90,57 @@ std::string SignIn(PracticeServer& server, const HttpQuestion& question) {
                     {"account_char_list", UnitList(account)},
                     {"server_list", ServerList(server)},
                     {"is_new_account", isNew},
-                    {"certification_step", kCertified},
+                    {"certification_step", server.login.certificationStep},
                     {"join_dt", account.joinDT},
                     {"new_server_list", Badges(server, &ServerState::isNew)}});
 }
 HttpAnswer account{"/login/account", SignIn};
 HttpAnswer thirdParty{"/login-third-party-sign", SignIn};
 
-HttpAnswer recommend{"/recommend", [](PracticeServer& server, const HttpQuestion& question) {
-                         if (question.apiKey != GameCoreSetting::instance()->LoginServerKey)
-                             throw std::runtime_error("the key is wrong");
-                         Json waiting = Json::array();
-                         for (const ServerState& state : ServerStates(server))
-                             waiting.push_back({{"channel_id", state.id}, {"count", server.login.queue}});
-                         return Success({{"recommended_server_list", Badges(server, &ServerState::isRecommended)},
-                                         {"new_server_list", Badges(server, &ServerState::isNew)},
-                                         {"server_list", ServerList(server)},
-                                         {"wait_count_list", std::move(waiting)}});
-                     }};
+std::string Recommend(PracticeServer& server, const HttpQuestion& question) {
+    CheckKey(question);
+    Json waiting = Json::array();
+    for (const ServerState& state : ServerStates(server))
+        waiting.push_back({{"channel_id", state.id}, {"count", server.login.queue}});
+    return Success({{"recommended_server_list", Badges(server, &ServerState::isRecommended)},
+                    {"new_server_list", Badges(server, &ServerState::isNew)},
+                    {"server_list", ServerList(server)},
+                    {"wait_count_list", std::move(waiting)}});
+}
+HttpAnswer recommend{"/recommend", Recommend};
 
-HttpAnswer gameServer{
-    "/login/gameserver", [](PracticeServer& server, const HttpQuestion& question) {
-        const Json body = Json::parse(question.body);
-        Account* account = server.accounts.Find(body.at("auid"));
-        if (!account || account->certKey.empty() || body.at("cert_key") != account->certKey)
-            return Refusal(kSignInAgain);
-        const int id = body.at("server_id");
-        const auto state = FindServer(server, id);
-        Json frontEnds = Json::array();
-        if (state && state->isOpen)
-            frontEnds.push_back({{"serverId", id},
-                                 {"host", "127.0.0.1"},
-                                 {"port", server.game.Port()},
-                                 {"server_flavor", "vosk_frontend"},
-                                 {"currentUserCount", state->players}});
-        const int ahead = server.login.queue > 0 ? server.login.queue-- : 0;
-        if (!ahead) account->ticketEnds = Accounts::Now() + kTicketLasts;
-        return Success({{"server_id", id}, {"frontend_server_list", std::move(frontEnds)}, {"wait_number", ahead}});
-    }};
+std::string FindPlace(PracticeServer& server, const HttpQuestion& question) {
+    const Json body = Json::parse(question.body);
+    Account* account = server.accounts.Find(body.at("auid"));
+    if (!account || account->certKey.empty() || body.at("cert_key") != account->certKey) return Refusal(kSignInAgain);
+    const int id = body.at("server_id");
+    const auto state = FindServer(server, id);
+    Json frontEnds = Json::array();
+    if (state && state->isOpen)
+        frontEnds.push_back({{"serverId", id},
+                             {"host", "127.0.0.1"},
+                             {"port", server.game.Port()},
+                             {"server_flavor", "vosk_frontend"},
+                             {"currentUserCount", state->players}});
+    const int ahead = server.login.queue > 0 ? server.login.queue-- : 0;
+    if (!ahead) account->ticketEnds = Accounts::Now() + kTicketLasts;
+    return Success({{"server_id", id}, {"frontend_server_list", std::move(frontEnds)}, {"wait_number", ahead}});
+}
+HttpAnswer gameServer{"/login/gameserver", FindPlace};
+
+// The proof of identity. Everybody with a name has one.
+std::string NaverSign(PracticeServer&, const HttpQuestion& question) {
+    CheckKey(question);
+    if (Json::parse(question.body).at("name") == "") throw std::runtime_error("not_exist_user");
+    return Success({{"txId", NewToken()}, {"naverAppSchemeUrl", "about:blank"}});
+}
+HttpAnswer sign{"/naver-sign", NaverSign};
+std::string NaverSignResult(PracticeServer& server, const HttpQuestion& question) {
+    CheckKey(question);
+    const bool isSigned = !Json::parse(question.body).at("txId").get<std::string>().empty();
+    if (isSigned) server.login.certificationStep = 3;
+    return Success({{"sign_result", isSigned}});
+}
+HttpAnswer signResult{"/naver-sign-result", NaverSignResult};
 
 }  // namespace

@@ -24,37 +24,35 @@ constexpr int64_t kDeletionWaits = 10 * 60'000;  // milliseconds
 constexpr int kLongestName = 12, kHighestStat = 60;
 constexpr uint32_t kDeletionLevel = 1003, kNamePattern = 220101;  // of the configuration
 
-On<ReqSelectContentsServer> selectServer{Step::Connected, [](Player& player, auto& request, auto&) {
-                                             const auto state = FindServer(player.server, request.server_id);
-                                             Require(state && state->isOpen,
-                                                     eServerErrorCode::LoginError_InvalidServer);
-                                             player.serverId = request.server_id;
-                                             player.step = Step::ServerSelected;
-                                             player.Move();
-                                         }};
+On<ReqSelectContentsServer, Step::Connected> selectServer{[](Player& player, auto& request, auto&) {
+    const auto state = FindServer(player.server, request.server_id);
+    Require(state && state->isOpen, eServerErrorCode::LoginError_InvalidServer);
+    player.serverId = request.server_id;
+    player.step = Step::ServerSelected;
+    player.Move();
+}};
 
-On<ReqGameServerLogin> login{Step::ServerSelected, [](Player& player, auto& request, auto& answer) {
-                                 Account* account = player.server.accounts.Find(request.Auid);
-                                 Require(account && !account->certKey.empty() && request.CertKey == account->certKey,
-                                         eServerErrorCode::LoginError_InvalidCertification);
-                                 Require(int32_t(request.ServerId) == player.serverId,
-                                         eServerErrorCode::NotMatchServerId);
-                                 Require(account->ticketEnds > Accounts::Now(), eServerErrorCode::LoginError_TooLate);
-                                 player.account = account;
-                                 player.step = Step::SignedIn;
-                                 player.server.game.KickOthers(player, eKickType::eKickType_DuplicateLogin);
-                                 ListCharacters(player, answer);
-                                 answer.IsTestMode = false;
-                                 answer.ServerDt = Accounts::Now();
-                             }};
+On<ReqGameServerLogin, Step::ServerSelected> login{[](Player& player, auto& request, auto& answer) {
+    Account* account = player.server.accounts.Find(request.Auid);
+    Require(account && !account->certKey.empty() && request.CertKey == account->certKey,
+            eServerErrorCode::LoginError_InvalidCertification);
+    Require(int32_t(request.ServerId) == player.serverId, eServerErrorCode::NotMatchServerId);
+    Require(account->ticketEnds > Accounts::Now(), eServerErrorCode::LoginError_TooLate);
+    player.account = account;
+    player.step = Step::SignedIn;
+    player.server.game.KickOthers(player, eKickType::eKickType_DuplicateLogin);
+    ListCharacters(player, answer);
+    answer.IsTestMode = false;
+    answer.ServerDt = Accounts::Now();
+}};
 
-On<ReqLogOutCharacterSelect> logout{Step::CharacterSelected, [](Player& player, auto&, auto& answer) {
-                                        player.character->lastConnDT = Accounts::Now();
-                                        player.Remember();
-                                        player.character = nullptr;
-                                        player.step = Step::SignedIn;
-                                        ListCharacters(player, answer);
-                                    }};
+On<ReqLogOutCharacterSelect, Step::CharacterSelected> logout{[](Player& player, auto&, auto& answer) {
+    player.character->lastConnDT = Accounts::Now();
+    player.Remember();
+    player.character = nullptr;
+    player.step = Step::SignedIn;
+    ListCharacters(player, answer);
+}};
 
 void CheckName(const Player& player, std::string_view name) {
     const int length = platform::TextLength(name);
@@ -67,49 +65,46 @@ void CheckName(const Player& player, std::string_view name) {
     Require(!player.server.accounts.IsNameTaken(name, player.serverId), eServerErrorCode::Message_Duplicated);
 }
 
-On<ReqCreateCharacter> create{
-    Step::SignedIn, [](Player& player, auto& request, auto& answer) {
-        const auto state = FindServer(player.server, player.serverId);
-        Require(state && state->takesNewCharacters, eServerErrorCode::LockCharacterCreate);
-        Require(CharactersOf(player).size() < player.account->characterSlots,
-                eServerErrorCode::ExtendCharacterSlot_Max);
-        const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(request.CharacterId);
-        Require(row && row->CreateOpen, eServerErrorCode::ClassNotAllowed);
-        const uint64_t spent = uint64_t(request.StrStat) + request.DexStat + request.IntStat + request.ConStat;
-        Require(spent == row->UserSettingGetStatPoint && row->STR + request.StrStat <= kHighestStat &&
-                    row->DEX + request.DexStat <= kHighestStat && row->INT + request.IntStat <= kHighestStat &&
-                    row->CON + request.ConStat <= kHighestStat,
-                eServerErrorCode::NotUsedStatPoint);
-        CheckName(player, request.NickName);
+On<ReqCreateCharacter, Step::SignedIn> create{[](Player& player, auto& request, auto& answer) {
+    const auto state = FindServer(player.server, player.serverId);
+    Require(state && state->takesNewCharacters, eServerErrorCode::LockCharacterCreate);
+    Require(CharactersOf(player).size() < player.account->characterSlots, eServerErrorCode::ExtendCharacterSlot_Max);
+    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(request.CharacterId);
+    Require(row && row->CreateOpen, eServerErrorCode::ClassNotAllowed);
+    const uint64_t spent = uint64_t(request.StrStat) + request.DexStat + request.IntStat + request.ConStat;
+    Require(spent == row->UserSettingGetStatPoint && row->STR + request.StrStat <= kHighestStat &&
+                row->DEX + request.DexStat <= kHighestStat && row->INT + request.IntStat <= kHighestStat &&
+                row->CON + request.ConStat <= kHighestStat,
+            eServerErrorCode::NotUsedStatPoint);
+    CheckName(player, request.NickName);
 
-        auto character = std::make_unique<Character>();
-        character->server = player.serverId;
-        auto& info = character->state.CharInfo.Ensure();
-        info.NickName = request.NickName;
-        info.StrStat = request.StrStat;
-        info.DexStat = request.DexStat;
-        info.IntStat = request.IntStat;
-        info.ConStat = request.ConStat;
-        FillNewCharacter(*character, *player.account, *row);
-        answer.CharSelectionInfos.push_back(
-            SelectionInfo(player.server.accounts.AddCharacter(*player.account, std::move(character))));
-    }};
+    auto character = std::make_unique<Character>();
+    character->server = player.serverId;
+    auto& info = character->state.CharInfo.Ensure();
+    info.NickName = request.NickName;
+    info.StrStat = request.StrStat;
+    info.DexStat = request.DexStat;
+    info.IntStat = request.IntStat;
+    info.ConStat = request.ConStat;
+    FillNewCharacter(*character, *player.account, *row);
+    answer.CharSelectionInfos.push_back(
+        SelectionInfo(player.server.accounts.AddCharacter(*player.account, std::move(character))));
+}};
 
-On<ReqDeleteCharacter> remove{
-    Step::SignedIn, [](Player& player, auto& request, auto& answer) {
-        Character& character = OwnCharacter(player, request.Cuid);
-        Require(int64_t(character.Info().MaxAchieveLevel) >= GameCoreGroupLowData::GetConfigValue1_Tid(kDeletionLevel),
-                eServerErrorCode::LevelNotAllowed);
-        if (character.deleteDT == kNoDate) character.deleteDT = Accounts::Now() + kDeletionWaits;
-        player.Remember();
-        answer.Cuid = request.Cuid;
-        answer.DeleteDT = character.deleteDT;
-    }};
+On<ReqDeleteCharacter, Step::SignedIn> remove{[](Player& player, auto& request, auto& answer) {
+    Character& character = OwnCharacter(player, request.Cuid);
+    Require(int64_t(character.Info().MaxAchieveLevel) >= GameCoreGroupLowData::GetConfigValue1_Tid(kDeletionLevel),
+            eServerErrorCode::LevelNotAllowed);
+    if (character.deleteDT == kNoDate) character.deleteDT = Accounts::Now() + kDeletionWaits;
+    player.Remember();
+    answer.Cuid = request.Cuid;
+    answer.DeleteDT = character.deleteDT;
+}};
 
-On<ReqDeleteCharacterCancel> restore{Step::SignedIn, [](Player& player, auto& request, auto& answer) {
-                                         OwnCharacter(player, request.Cuid).deleteDT = kNoDate;
-                                         player.Remember();
-                                         answer.Cuid = request.Cuid;
-                                     }};
+On<ReqDeleteCharacterCancel, Step::SignedIn> restore{[](Player& player, auto& request, auto& answer) {
+    OwnCharacter(player, request.Cuid).deleteDT = kNoDate;
+    player.Remember();
+    answer.Cuid = request.Cuid;
+}};
 
 }  // namespace

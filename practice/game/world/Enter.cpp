@@ -13,33 +13,32 @@ namespace {
 
 constexpr uint64_t kPlayerActor = 2;
 
-On<ReqCharacterLogin> login{Step::SignedIn, [](Player& player, auto& request, auto& answer) {
-                                Character& character = OwnCharacter(player, request.Cuid);
-                                Require(character.deleteDT == kNoDate, eServerErrorCode::NotFoundCharacter);
-                                player.character = &character;
-                                player.step = Step::CharacterSelected;
-                                character.lastConnDT = Accounts::Now();
-                                player.Remember();
-                                answer = character.state;
-                                answer.UserSlotInfo = UserSlots(*player.account);
-                                answer.ServerTime = Accounts::Now();
-                            }};
+On<ReqCharacterLogin, Step::SignedIn> login{[](Player& player, auto& request, auto& answer) {
+    Character& character = OwnCharacter(player, request.Cuid);
+    Require(character.deleteDT == kNoDate, eServerErrorCode::NotFoundCharacter);
+    player.character = &character;
+    player.step = Step::CharacterSelected;
+    character.lastConnDT = Accounts::Now();
+    player.Remember();
+    answer = character.state;
+    answer.UserSlotInfo = UserSlots(*player.account);
+    answer.ServerTime = Accounts::Now();
+}};
 
-On<ReqEnterWorld> enter{Step::CharacterSelected, [](Player& player, auto& request, auto& answer) {
-                            Require(request.Auid == player.account->auid && request.SessionID == player.session,
-                                    eServerErrorCode::EnterWorldERROR_NotLoginAccount);
-                            auto& info = player.character->Info();
-                            Require(GameCoreGroupLowData::GetStageInfoByTid(info.LastStageId),
-                                    eServerErrorCode::EnterStageERROR_DisableStage);
-                            player.step = Step::InWorld;
-                            answer.WorldID = player.serverId;
-                            answer.StageId = info.LastStageId;
-                            answer.StageChannel = 1;
-                            answer.MyPlayerOID = info.Cuid;
-                            answer.ActorType = kPlayerActor;
-                            answer.HpInfo.Ensure() = player.character->health;
-                            answer.Position.Ensure() = player.character->position;
-                        }};
+On<ReqEnterWorld, Step::CharacterSelected> enter{[](Player& player, auto& request, auto& answer) {
+    Require(request.Auid == player.account->auid && request.SessionID == player.session,
+            eServerErrorCode::EnterWorldERROR_NotLoginAccount);
+    auto& info = player.character->Info();
+    Require(GameCoreGroupLowData::GetStageInfoByTid(info.LastStageId), eServerErrorCode::EnterStageERROR_DisableStage);
+    player.step = Step::InWorld;
+    answer.WorldID = player.serverId;
+    answer.StageId = info.LastStageId;
+    answer.StageChannel = 1;
+    answer.MyPlayerOID = info.Cuid;
+    answer.ActorType = kPlayerActor;
+    answer.HpInfo.Ensure() = player.character->health;
+    answer.Position.Ensure() = player.character->position;
+}};
 
 On<ReqStageLoaded> loaded{[](Player&, auto&, auto&) {}};
 
