@@ -9,10 +9,12 @@
 #include "login/flow/Account.h"
 #include "login/flow/EnterWorld.h"
 #include "login/flow/GameServerLogin.h"
+#include "login/flow/Ports.h"
 #include "login/flow/SignIn.h"
 #include "login/server/LoginServer.h"
 #include "practice/TestPractice.h"
 #include "startup/core/Popup.h"
+#include "startup/reconnect/Events.h"
 
 using Networkapi::NetClientCore;
 using testing::HasSubstr;
@@ -123,6 +125,9 @@ TEST_F(LoginFlowTest, LeadsIntoTheWorldAndBackInBothEditions) {
     GameCoreSetting::instance()->CountryType = eCountryType::Tw;
     Walk("taiwanese", "Lynx", "Pike");
     EXPECT_TRUE(NetClientData::ServerInfoResult) << "asked for by the lobby";
+    NetClientCore::instance()->Close();
+    practice.world.Play(1);
+    EXPECT_EQ(told, "") << "a connection that the player left isn't lost";
 }
 
 // Each answer on the way to the characters goes wrong once, in every way.
@@ -213,4 +218,17 @@ TEST_F(LoginFlowTest, SaysWhyThePlayerCantEnter) {
     practice.server->game.CutConnections();
     EXPECT_TRUE(practice.Until([] { return told.find("lost") != told.npos; }));
     EXPECT_FALSE(Ask(MClient::ReqDelCharacter(1))) << "it says so instead of waiting";
+}
+
+TEST_F(LoginFlowTest, ComesBackIntoTheWorldByItself) {
+    Walk("7", "Otter", "Heron");
+    const auto inStage = ports::IsStageReady.SetFunction([] { return true; });
+    int returns = 0;
+    EventListner::RegisterListner(events::ReConnectionSuccess, {this, [&](int32_t) { ++returns; }});
+    practice.server->game.CutConnections();
+    EXPECT_TRUE(practice.Until([&] { return returns == 1; }));
+    EXPECT_TRUE(NetClientCore::instance()->ContentsSessionConnct());
+    EXPECT_EQ(NetData::GetCharInfoNickName(), "Otter");
+    EXPECT_EQ(told, "");
+    ports::IsStageReady.SetFunction(inStage);
 }

@@ -28,6 +28,7 @@ void NetClientCore::Init() {
 void NetClientCore::ConnectContentsSession(std::string_view host, uint16_t port,
                                            platform::Bound<void(SessionEventType)> opened) {
     Close();
+    isWanted = true;
     firstEvent = std::move(opened);
     session.Connect(host, port,
                     {this, [](std::string_view name,
@@ -36,11 +37,14 @@ void NetClientCore::ConnectContentsSession(std::string_view host, uint16_t port,
 }
 
 void NetClientCore::Close() {
+    isWanted = false;
+    firstEvent = {};
     session.Close();
     MClient::ReStart();  // nobody answers any more what was asked here
 }
 
 void NetClientCore::OnSessionEvent(SessionEventType event) {
+    if (!isWanted) return;  // nobody misses what was closed from here
     if (event == SessionEventType::kClosed) MClient::ReStart();
     if (const auto listener = std::exchange(firstEvent, {}); listener.IsAlive()) {
         listener(event);

@@ -35,6 +35,7 @@ private:
 
     QvNet::QvSession session;
     platform::Bound<void(SessionEventType)> firstEvent;
+    bool isWanted = false;
 };
 
 // The door to take: one that a developer opened for this very server, else the least busy one. None without any.

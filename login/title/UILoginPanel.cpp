@@ -128,7 +128,8 @@ Routine UILoginPanel::AccountIDCheck() {
     platform::Answer<Answer> signedIn;
     GameCoreManager::instance()->GetGameCoreNative()->PaxoAutoLogin(
         {this, [signedIn](bool success, const auto& result, const auto& player) {
-             signedIn.Give({success && player, player ? std::to_string(player->playerId) : "", std::to_string(result.code)});
+             signedIn.Give(
+                 {success && player, player ? std::to_string(player->playerId) : "", std::to_string(result.code)});
          }});
     constexpr double kPatience = 60;  // the publisher may show its own window
     const auto answer = co_await signedIn.Wait(kPatience);

@@ -1,6 +1,7 @@
 #include "practice/content/ContentServer.h"
 
 #include <httplib.h>
+#include <sys/socket.h>
 
 #include <mutex>
 #include <nlohmann/json.hpp>
@@ -105,10 +106,18 @@ ContentServer::ContentServer(std::string folder, uint16_t port) : state(std::mak
     self->server.Get("/bundles/[^/]+/AssetBundles/[^/]+/(.+)", [self](const httplib::Request& request, auto& response) {
         self->Answer(request, response, self->Read("/bundles/", request.matches[1]));
     });
+    int listening = -1;
+    self->server.set_socket_options([&](int socket) {
+        const int yes = 1;  // a new server may follow the last one at once
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        listening = socket;
+    });
     const int bound = port == 0                                      ? self->server.bind_to_any_port("127.0.0.1")
                       : self->server.bind_to_port("127.0.0.1", port) ? port
                                                                      : -1;
     if (bound < 0) throw std::runtime_error("the content server can't listen on port " + std::to_string(port));
+    // A client opens many connections at once; one that finds no room here would try again only after a second.
+    listen(listening, 128);
     self->address = "http://127.0.0.1:" + std::to_string(bound);
     self->thread = std::thread([self] { self->server.listen_after_bind(); });
 }
