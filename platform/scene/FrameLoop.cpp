@@ -63,8 +63,9 @@ void FrameLoop::Run() {
 
 template <class Call>
 static void TellAll(const char* what, Call call) {
-    for (Component* component : Scenes::FindComponents<Component>())
-        World::Guard(component, what, [&] { call(component); });
+    auto present = Scenes::FindComponents<Component>();
+    for (const Ref<Component>& component : std::vector<Ref<Component>>(present.begin(), present.end()))
+        if (component) World::Guard(component.Get(), what, [&] { call(component.Get()); });
 }
 
 void FrameLoop::Pause(bool paused) {

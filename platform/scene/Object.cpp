@@ -115,20 +115,20 @@ void Object::RefreshActive() {
     active = now;
     auto& shared = World::Get();
     // A call may switch this object back, which takes care of the rest itself.
-    for (size_t i = 0; i < components.size() && active == now; ++i) {
-        Component* component = components[i];
+    World::Each(components, [&](Component* component) {
+        if (active != now) return;
         if (now && !shared.building) World::WakeOne(component);
         World::RefreshLive(component);
         if (!now) Routines::StopAll(component, false);
-    }
-    std::vector<Ref<Object>> present(children.begin(), children.end());
-    for (const Ref<Object>& child : present)
-        if (active == now && child && child->parent == this) child->RefreshActive();
+    });
+    World::Each(children, [&](Object* child) {
+        if (active == now) child->RefreshActive();
+    });
 }
 
 void Object::WakeHidden() {
-    for (size_t i = 0; i < components.size(); ++i) World::WakeOne(components[i]);
-    for (size_t i = 0; i < children.size(); ++i) children[i]->WakeHidden();
+    World::Each(components, World::WakeOne);
+    World::Each(children, [](Object* child) { child->WakeHidden(); });
 }
 
 void Object::Attach(Component* component, Component* (*copy)(const Component&)) {
@@ -192,7 +192,7 @@ void Object::DestroyNow() {
     ending = true;
     std::vector<Ref<Object>> present(children.begin(), children.end());
     RefreshActive();
-    while (!components.empty()) components.back()->DestroyNow();
+    World::DestroyAll(components);
     for (const Ref<Object>& child : present)
         if (child && child->parent == this) child->DestroyNow();
     // Children that came while the others died go on living.

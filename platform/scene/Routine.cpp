@@ -132,8 +132,8 @@ void ForHost(const Component* host, F each) {
 
 RoutineHandle Routines::Start(Routine routine, Component* host, std::string_view name, bool runsWhileHidden) {
     RoutineHandle handle;
-    if (host && !runsWhileHidden && !host->IsObjectActive()) {
-        Log::Warning("Routine", "{} doesn't start: its object is switched off", name);
+    if (host && (host->ending || (!runsWhileHidden && !host->IsObjectActive()))) {
+        Log::Warning("Routine", "{} doesn't start: its object is {}", name, host->ending ? "gone" : "switched off");
         return handle;
     }
     if (freeRecords.empty()) {
@@ -250,7 +250,13 @@ void Routines::RunFrame() {
     for (size_t i = 0; i < polledNow.size(); ++i) {
         Polled wait = polledNow[i];
         if (!IsWaiting(wait.token)) continue;
-        if (wait.wait->Poll(now))
+        Record& record = records[wait.token.routine];
+        record.running = true;  // the condition may stop the routine that it belongs to
+        bool over = wait.wait->Poll(now);
+        record.running = false;
+        if (record.stopping)
+            Finish(wait.token.routine);
+        else if (over)
             Wake(wait.token);
         else
             polled.push_back(wait);

@@ -97,6 +97,21 @@ TEST_F(RoutineTest, StoppingTakesWhatIsAwaitedWithIt) {
     EXPECT_EQ(said, "goes on to its next wait left ");
 }
 
+TEST_F(RoutineTest, AConditionMayStopTheRoutineThatAsks) {
+    auto wait = [&]() -> Routine {
+        bool asked = false;
+        co_await Until([&, mark = std::string(100, 'x')] {
+            if (std::exchange(asked, true)) host->StopRoutines();
+            return mark.empty();
+        });
+        said += "never";
+    };
+    host->Run(wait());
+    world.Frame();
+    EXPECT_EQ(Routines::Count(), 0);
+    EXPECT_EQ(said, "");
+}
+
 TEST_F(RoutineTest, RoutinesEndWithTheirObjectAndNotWithTheirComponentsSwitch) {
     host->Run(SayLater(0.1, "a"));
     host->SetEnabled(false);

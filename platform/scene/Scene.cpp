@@ -30,11 +30,6 @@ bool Scenes::Exists(std::string_view name) {
 
 void Scenes::OnLoaded(Bound<void(Scene&)> listener) { World::Get().loadListeners.push_back(std::move(listener)); }
 
-static void Drop(Scene* scene) {
-    while (!scene->Roots().empty()) scene->Roots().back()->DestroyNow();
-    World::Get().Bury(scene);
-}
-
 bool Scenes::Load(std::string_view name, Mode mode) {
     World& world = World::Get();
     if (world.ActiveScene()->name == name) return true;
@@ -50,7 +45,7 @@ bool Scenes::Load(std::string_view name, Mode mode) {
     if (mode == Mode::Single) before.swap(world.scenes);
     world.scenes.push_back(scene);
     world.active = scene;
-    for (Scene* old : before) Drop(old);
+    for (Scene* old : before) world.Drop(old);
 
     ++world.building;
     try {
@@ -79,7 +74,7 @@ bool Scenes::Unload(std::string_view name) {
     Scene* scene = *found;
     world.scenes.erase(found);
     if (world.active == scene) world.active = world.scenes.back();
-    Drop(scene);
+    world.Drop(scene);
     return true;
 }
 

@@ -16,7 +16,7 @@ std::vector<std::string> Said() { return std::exchange(said, {}); }
 
 // Says what happens to it.
 struct Speaker : Component {
-    Callback<void()> onWake, onFrame;
+    Callback<void()> onWake, onFrame, onDisable, onDestroy;
     Speaker() = default;
     Speaker(const Speaker& other) : Component(other) {}
     void Say(const char* what) { said.push_back(Owner()->Name() + " " + what); }
@@ -29,8 +29,19 @@ struct Speaker : Component {
     void OnFrame() override {
         if (onFrame) onFrame();
     }
-    void OnDisable() override { Say("disabled"); }
-    void OnDestroy() override { Say("destroyed"); }
+    void OnDisable() override {
+        Say("disabled");
+        if (onDisable) onDisable();
+    }
+    void OnDestroy() override {
+        Say("destroyed");
+        if (onDestroy) onDestroy();
+    }
+};
+
+// Leaves its object while it wakes, as a second copy of something does.
+struct Passenger : Component {
+    void WakeUp() override { DestroyNow(); }
 };
 
 SceneContent town{"TestTown", [] {
@@ -38,6 +49,14 @@ SceneContent town{"TestTown", [] {
                       Object::Create("inn")->Add<Speaker>();
                   }};
 SceneContent road{"TestRoad", [] { Object::Create("cart"); }};
+SceneContent inn{"TestInn", [] {
+                     Object* inn = Object::Create("inn");
+                     inn->Add<Passenger>();
+                     inn->Add<Speaker>();
+                     Object* door = Object::Create("door", inn);
+                     door->Add<Speaker>()->onWake = [door] { door->DestroyNow(); };
+                     Object::Create("window", inn)->Add<Speaker>();
+                 }};
 
 class SceneTest : public testing::Test {
 protected:
@@ -92,6 +111,46 @@ TEST_F(SceneTest, ObjectsMayVanishAndAppearInsideTheirOwnUpdate) {
     EXPECT_EQ(frames, 1);
     world.Frame();
     EXPECT_EQ(frames, 11);
+}
+
+TEST_F(SceneTest, WhatVanishesTakesNobodyElsesTurn) {
+    EXPECT_TRUE(Scenes::Load("TestInn"));
+    EXPECT_THAT(Said(), ElementsAre("inn wakes", "door wakes", "door destroyed", "window wakes", "inn enabled",
+                                    "window enabled", "inn starts", "window starts"));
+
+    Object* inn = Object::Find("inn");
+    auto* first = inn->Get<Speaker>();
+    inn->Add<Speaker>();
+    first->onDisable = [first] { first->DestroyNow(); };
+    Said();
+    inn->SetActive(false);
+    EXPECT_THAT(Said(), ElementsAre("inn disabled", "inn destroyed", "inn disabled", "window disabled"));
+}
+
+TEST_F(SceneTest, ADyingObjectMayLoadTheNextScene) {
+    EXPECT_TRUE(Scenes::Load("TestTown"));
+    Object::Find("well")->Get<Speaker>()->onDestroy = [] { Scenes::Load("TestRoad"); };
+    Object::Find("well")->DestroyNow();
+    world.Frame();
+    EXPECT_FALSE(Object::Find("inn"));
+    EXPECT_TRUE(Object::Find("cart"));
+
+    auto* speaker = Object::Find("cart")->Add<Speaker>();
+    speaker->onDestroy = [speaker] { speaker->Owner()->DestroyNow(); };
+    speaker->DestroyNow();
+    EXPECT_FALSE(Object::Find("cart"));
+}
+
+TEST_F(SceneTest, ADestroyedComponentStartsNothingAnyMore) {
+    auto* speaker = Object::Create("tree")->Add<Speaker>();
+    bool ran = false;
+    speaker->onFrame = [&] {
+        speaker->DestroyNow();
+        speaker->After(1, "later", [&] { ran = true; });
+    };
+    world.Play(2);
+    EXPECT_FALSE(ran);
+    EXPECT_EQ(Routines::Count(), 0);
 }
 
 TEST_F(SceneTest, AFailingCallEndsAlone) {

@@ -42,13 +42,14 @@ void World::RefreshLive(Component* component) {
 
 void World::Wake(Object* object) {
     if (!object->active) return;
-    for (size_t i = 0; i < object->components.size(); ++i) WakeOne(object->components[i]);
-    for (size_t i = 0; i < object->children.size(); ++i) Wake(object->children[i]);
+    Each(object->components, WakeOne);
+    Each(object->children, [this](Object* child) { Wake(child); });
 }
 
 void World::Enable(Object* object) {
-    for (size_t i = 0; i < object->components.size() && object->active; ++i) RefreshLive(object->components[i]);
-    for (size_t i = 0; i < object->children.size() && object->active; ++i) Enable(object->children[i]);
+    if (!object->active) return;
+    Each(object->components, RefreshLive);
+    Each(object->children, [this](Object* child) { Enable(child); });
 }
 
 void World::Join(Component* component) {
@@ -112,9 +113,13 @@ Scene* World::Surviving() {
     return surviving;
 }
 
+void World::Drop(Scene* scene) {
+    DestroyAll(scene->roots);
+    Bury(scene);
+}
+
 void World::Clear() {
-    for (Scene* scene : Scenes::All())
-        while (!scene->roots.empty()) scene->roots.back()->DestroyNow();
+    for (Scene* scene : Scenes::All()) DestroyAll(scene->roots);
     for (Scene* scene : Scenes::All()) Bury(scene);
     scenes.clear();
     active = surviving = nullptr;

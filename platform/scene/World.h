@@ -24,6 +24,7 @@ public:
     void DestroyMarked();
     void Bury(Entity* dead) { graveyard.push_back(dead); }
     void EmptyGraveyard();
+    void Drop(Scene* scene);
     void Clear();
 
     Scene* ActiveScene();
@@ -39,6 +40,26 @@ public:
         }
     }
     static void LogError(const Component* component, const char* what, std::exception_ptr error);
+
+    // Gives each in the list its turn, though the calls may change the list: then it begins again from the front, so
+    // whoever had a turn must not mind another.
+    template <class T, class Call>
+    static void Each(const std::vector<T*>& list, Call call) {
+        for (size_t i = 0; i < list.size();) {
+            T* one = list[i];
+            call(one);
+            i = i < list.size() && list[i] == one ? i + 1 : 0;
+        }
+    }
+    // The last first. What is dying already ends by itself.
+    template <class T>
+    static void DestroyAll(const std::vector<T*>& list) {
+        for (size_t i = list.size(); i > 0;) {
+            T* one = list[i - 1];
+            if (!one->ending) one->DestroyNow();
+            i = i <= list.size() && list[i - 1] == one ? i - 1 : list.size();
+        }
+    }
 
     static void WakeOne(Component* component);
     static void RefreshLive(Component* component);
