@@ -11,9 +11,7 @@ GameCoreSetting* GameCoreSetting::instance() {
     return current.get();
 }
 
-void GameCoreSetting::Drop() {
-    current.reset();
-}
+void GameCoreSetting::Drop() { current.reset(); }
 
 std::string GameCoreSetting::AuthUrl() const {
     return ContentServer + (CountryType == eCountryType::Tw ? "/VoskTw/Auth/auth.json" : "/Vosk/Auth/auth.json");

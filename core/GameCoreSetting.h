@@ -65,11 +65,11 @@ public:
 
     std::string ContentServer;             // the address before "/Vosk/Auth/auth.json"
     std::string BundleFolder = "Android";  // the platform's folder of bundles, and the name of their manifest
-    std::string JsonDeckey;        // 32 printable characters for the cached JSON tables; empty: made at the first start
+    std::string JsonDeckey;  // 32 printable characters for the cached JSON tables; empty: made at the first start
     std::string LoginServerKey = "Tb3vJmW9pLq2cXs7eRn5hGk8aZd4uYf6wQt1oMi0VbE=";
-    std::string NetworkKey;        // 32 digits for the game connection; the game server has the same
-    std::string CertificationKey;  // the publisher's, for this build
-    int64_t PlayerId = 1;          // who signs in when there is no publisher
+    std::string NetworkKey;         // 32 digits for the game connection; the game server has the same
+    std::string CertificationKey;   // the publisher's, for this build
+    int64_t PlayerId = 1;           // who signs in when there is no publisher
     std::string TableUploadServer;  // where the table converter sends what it packed; empty: nowhere
     std::string AuthUrl() const;
 

@@ -25,10 +25,6 @@ GameDataStore::Bytes GameDataStore::GetLoadedJsonDataDic(std::string_view fileNa
     return bytes;
 }
 
-size_t GameDataStore::Count() {
-    return files.size();
-}
+size_t GameDataStore::Count() { return files.size(); }
 
-void GameDataStore::Clear() {
-    files.clear();
-}
+void GameDataStore::Clear() { files.clear(); }

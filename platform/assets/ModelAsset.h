@@ -21,8 +21,8 @@ struct ModelAsset final : Asset {
     struct Part {
         Mesh mesh;
         Material material;
-        int node = 0;   // that it hangs on; a skinned part follows its skin instead
-        int skin = -1;  // in skins
+        int node = 0;                 // that it hangs on; a skinned part follows its skin instead
+        int skin = -1;                // in skins
         std::vector<Mesh> coarser{};  // for when it is small on the screen
     };
     struct Skin {

@@ -62,9 +62,7 @@ void ListBase::SetPadding(const Padding& to) {
     Ask();
 }
 
-void ListBase::SetCount(int to) {
-    Ask(std::exchange(count, std::max(0, to)) != count);
-}
+void ListBase::SetCount(int to) { Ask(std::exchange(count, std::max(0, to)) != count); }
 
 void ListBase::Refresh() {
     stale = true;
