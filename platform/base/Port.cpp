@@ -14,11 +14,10 @@ void PortBase::LogUnbound() const {
     Log::Warning("Port", "nothing answers {} yet", name);
 }
 
-std::vector<const char*> PortBase::Unbound() {
-    std::vector<const char*> names;
-    for (PortBase* port = all; port; port = port->next)
-        if (!port->bound) names.push_back(port->name);
-    return names;
+std::vector<const PortBase*> PortBase::All() {
+    std::vector<const PortBase*> ports;
+    for (const PortBase* port = all; port; port = port->next) ports.push_back(port);
+    return ports;
 }
 
 }  // namespace platform

@@ -13,7 +13,7 @@ class PortBase {
 public:
     const char* Name() const { return name; }
     bool IsBound() const { return bound; }
-    static std::vector<const char*> Unbound();
+    static std::vector<const PortBase*> All();  // of the program
 
 protected:
     explicit PortBase(const char* name);
