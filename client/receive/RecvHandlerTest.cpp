@@ -34,12 +34,12 @@ RecvHandler::On<ResGMCommand_SummonMoster> withErrors{
 struct RecvHandlerTest : testing::Test, platform::Entity {
     RecvHandlerTest() {
         heard.clear();
-        ports::ShowErrorToast.SetFunction([](std::string_view text) { heard.emplace_back(text); });
+        ports::ShowToastMessage.SetFunction([](bool, std::string_view text) { heard.emplace_back(text); });
         ports::ReleaseAttackTarget.SetFunction([] { heard.push_back("released"); });
         NetData::gameModeType = projectvosk_enum::eContentsType::eContentsType_1vs1AI;
     }
     ~RecvHandlerTest() override {
-        ports::ShowErrorToast.SetFunction(nullptr);
+        ports::ShowToastMessage.SetFunction(nullptr);
         ports::ReleaseAttackTarget.SetFunction(nullptr);
         NetData::DestroyGameObject();
         GameCoreManager::isTestMode = false;

@@ -15,6 +15,7 @@
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/core/Ports.h"
+#include "startup/reconnect/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/sound/SoundMgr.h"
 
@@ -104,7 +105,7 @@ RecvHandler::On<ResEnterWorld> enterWorld{[](const Reply<ResEnterWorld>& reply) 
     }
     if (NetData::gameModeType != eContentsType::eContentsType_Base) {
         NetData::gameModeType = eContentsType::eContentsType_Base;
-        Tell(ports::StopAutoPlay);
+        Tell(ports::SetAutoMode, false);
     }
     NetClientData::AddTeleportReadyPacket(kTeleportSlot, {GameCoreManager::instance(), [reply] { Apply(reply); }});
 }};

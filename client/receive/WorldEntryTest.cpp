@@ -27,13 +27,13 @@ struct WorldEntryTest : testing::Test {
         ports::ReloadStage.SetFunction([](ports::StageReload how) {
             calls.push_back(how == ports::StageReload::EqualStage ? "again" : "revived");
         });
-        ports::ShowErrorToast.SetFunction([](std::string_view text) { calls.emplace_back(text); });
+        ports::ShowToastMessage.SetFunction([](bool, std::string_view text) { calls.emplace_back(text); });
         ports::CloseConnection.SetFunction([] { calls.push_back("closed"); });
         ports::SetPopup.SetFunction([](PopupRequest) { calls.push_back("popup"); });
     }
     ~WorldEntryTest() override {
         ports::ReloadStage.SetFunction(nullptr);
-        ports::ShowErrorToast.SetFunction(nullptr);
+        ports::ShowToastMessage.SetFunction(nullptr);
         ports::CloseConnection.SetFunction(nullptr);
         ports::SetPopup.SetFunction(nullptr);
         NetData::DestroyGameObject();

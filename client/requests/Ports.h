@@ -2,8 +2,8 @@
 #include <string>
 #include <string_view>
 
+#include "core/Toast.h"
 #include "platform/base/Bound.h"
-#include "platform/base/Port.h"
 #include "platform/math/Vector.h"
 #include "protocol/Message.h"
 
@@ -54,7 +54,6 @@ inline Port<void(uint32_t tutorialGroup, uint32_t questTid)> SetTutorialQuest{"T
 inline Port<void(uint32_t tutorialGroup)> StartTutorial{"TutorialMgr::StartTutorial"};
 inline Port<void(uint32_t questTid, uint32_t acceptDirect)> OpenQuestDialogThenTutorial{"UIQuestDialog"};
 
-inline Port<void(std::string_view text)> ShowToast{"UIMgr::ShowToastMessage(Type_Normal)"};
 inline Port<void()> ShowLogConsole{"LogConsole"};
 
 // Out of the world, to the account's characters. Tells when that failed; otherwise the lobby comes.

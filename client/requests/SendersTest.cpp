@@ -33,7 +33,7 @@ struct SendersTest : testing::Test, platform::Entity {
         Answer(ports::IsItemUsePossible, [](uint32_t item) { return item != 6; });
         Answer(ports::OpenItemRoulette,
                [](uint32_t item) { game.calls.push_back("roulette " + std::to_string(item)); });
-        Answer(ports::ShowToast, [](std::string_view) { game.calls.push_back("toast"); });
+        Answer(ports::ShowToastMessage, [](bool, std::string_view) { game.calls.push_back("toast"); });
         Answer(ports::OnSetCurrentQuestEffect, [](uint32_t) { game.calls.push_back("effect"); });
         Answer(ports::OpenQuestDialogThenTutorial, [](uint32_t, uint32_t) { game.calls.push_back("dialog"); });
         Answer(ports::StartTutorial, [](uint32_t) { game.calls.push_back("tutorial"); });

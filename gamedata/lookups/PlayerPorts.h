@@ -2,7 +2,7 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/base/Port.h"
+#include "core/Toast.h"
 
 // What look-ups ask about the player, each under the name that it has above.
 namespace ports {
@@ -18,6 +18,5 @@ inline Port<bool(uint32_t questTid)> IsQuestAccepted{"UIQuestHelper::IsAccept"};
 inline Port<int32_t()> LastLoginServerID{"NetworkLogic::LastLoginServerID"};
 inline Port<std::vector<uint32_t>()> ItemCollectionBookmarks{"ItemCollectionBookmarkDataSet::GetDataList"};
 inline Port<void(uint32_t tid)> RemoveItemCollectionBookmark{"ItemCollectionBookmarkDataSet::RemoveTid"};
-inline Port<void(bool isError, std::string_view text)> ShowToastMessage{"UIMgr::ShowToastMessage"};
 
 }  // namespace ports

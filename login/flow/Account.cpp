@@ -137,7 +137,5 @@ static platform::Bind serverInfo{ports::GetServerInfo, [](Bound<void(bool)> answ
                                          answered(!co_await GetRecommandServerInfoAsync());
                                      }(std::move(answered)));
                                  }};
-static platform::Bind lobbyServerInfo{
-    ports::RequestServerInfo, [] { Routines::Start([]() -> Routine { co_await GetRecommandServerInfoAsync(); }()); }};
 
 }  // namespace NetworkLogic

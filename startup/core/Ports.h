@@ -1,8 +1,8 @@
 #pragma once
 #include <string_view>
 
+#include "core/Toast.h"
 #include "platform/base/Bound.h"
-#include "platform/base/Port.h"
 
 // What start-up and the scene changes ask of those who stand above them, each under the name that it has there.
 namespace ports {
@@ -11,7 +11,6 @@ using platform::Bound;
 using platform::Port;
 
 inline Port<void(bool on, double imageAfter, double lifeTime)> EnableIndicator{"UIMgr::EnableIndicator"};
-inline Port<void(std::string_view text)> ShowErrorToast{"UIMgr::ShowToastMessage"};
 
 // ---- the loading panel; nothing happens while none is open
 inline Port<void(std::string_view panel)> OpenLoadingPanel{"UIMgr::OpenPanel<UILoadingPanel>"};

@@ -24,7 +24,7 @@ inline Port<void(uint64_t cuid, Bound<void(bool isError)> answered)> LoginCharac
 // ---- the world
 inline Port<void()> HoldMainPlayer{"UnitBase::ResetMoveData"};  // and stand still
 inline Port<bool()> IsAutoMode{"CharacterMgr::AutoMode"};
-inline Port<void()> ResumeAutoMode{"CharacterMgr::m_AutoMode"};
+inline Port<void(bool on)> SetAutoMode{"CharacterMgr::m_AutoMode"};
 inline Port<bool()> IsDead{"NetData::m_isDeath"};
 inline Port<void()> AdoptMainPlayer{"UnitBase::m_Suid"};  // its new actor id; all other units go
 inline Port<void(Bound<void()> done)> LoadEqualStage{"GameInfoBase::OnLoadStartStageStatic(EqualStage)"};

@@ -111,6 +111,6 @@ Task<void> GameCoreManager::ReturnToStage() {
     Answer<bool> loaded;
     ports::LoadEqualStage({this, [loaded] { loaded.Give(true); }});
     co_await loaded.Wait(kAnswerTimeOut);
-    if (m_ReconnectionGameData.isAutoMode) ports::ResumeAutoMode();
+    if (m_ReconnectionGameData.isAutoMode) ports::SetAutoMode(true);
     ports::MoveToOwnPlace();
 }

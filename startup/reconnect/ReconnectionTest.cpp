@@ -63,7 +63,7 @@ protected:
                                             said += "equal ";
                                             done();
                                         }};
-    TestBind<void()> resume{ports::ResumeAutoMode, [] { said += "auto "; }};
+    TestBind<void(bool)> resume{ports::SetAutoMode, [](bool on) { said += on ? "auto " : "by hand "; }};
     TestBind<void(PopupRequest)> popup{ports::SetPopup, [](PopupRequest) { said += "popup "; }};
 };
 

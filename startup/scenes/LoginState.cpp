@@ -1,5 +1,6 @@
 #include "platform/storage/StoredSettings.h"
 #include "startup/core/Ports.h"
+#include "startup/reconnect/Ports.h"
 #include "startup/scenes/Ports.h"
 #include "startup/scenes/States.h"
 #include "startup/sound/SoundMgr.h"
@@ -35,7 +36,7 @@ void LoginState::OnSceneLoaded(std::string_view scene) {
     if (ports::TakeLogOutFlag()) {
         ports::OpenCharacterSelectPanel();
     } else {
-        ports::RequestServerInfo();
+        ports::GetServerInfo({this, [](bool isError) {}});  // the panels hear of it
         if (IsBlank(platform::StoredSettings::GetText("Termsservice")))
             ports::OpenTermsPanel();
         else

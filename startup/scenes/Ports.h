@@ -36,7 +36,6 @@ inline Port<void()> DestroyNetData{"NetData::DestroyGameObject"};
 // ---- the lobby
 inline Port<void()> BuildLobbyScene{"GameLobby"};
 inline Port<void()> ClearLoginInProgress{"NetworkLogic::isTryingGameSeverLogin"};
-inline Port<void()> RequestServerInfo{"NetworkLogic::GetRecommandServerInfoAsync"};
 inline Port<void()> OpenLoginPanel{"UILoginPanel"};
 inline Port<void()> OpenTermsPanel{"UITermsservice"};  // over a still loading panel
 inline Port<void()> OpenCharacterSelectPanel{"UICharacterSelectPanel"};

@@ -5,6 +5,7 @@
 
 #include "client/model/character/ActorInfo.h"
 #include "client/model/session/NetClientData.h"
+#include "startup/reconnect/Ports.h"
 
 using enum projectvosk_enum::eContentsType;
 
@@ -39,7 +40,7 @@ void NetData::ClearContentMode() {
     gameModeType = eContentsType_Base;
     m_CurrentDungeonTid = m_CurrentDungeonSubTid = 0;
     m_CurrentDungeonPlayType = eDungeonPlayType::eDungeonPlayType_None;
-    Tell(ports::StopAutoPlay);
+    Tell(ports::SetAutoMode, false);
     NetClientData::isTimeDungeonPlaying = false;
 }
 void NetData::ResEnterWorldDataSet(const projectvosk_messages::ResEnterWorld& answer) {

@@ -50,7 +50,6 @@ inline uint32_t m_lastStageTid = 0;  // before the last world entry
 }
 
 namespace ports {
-inline platform::Port<void()> StopAutoPlay{"CharacterMgr::m_AutoMode"};
 inline platform::Port<void()> ClearStageUnits{"CharacterMgr::ClearMapItems"};  // map items and party check units
 inline platform::Port<void(const protocol::Shared<projectvosk_messages::NotiDeathPenalty>&)> OnNotiDeathPenalty{
     "RecvHandler::OnNotiDeathPenalty"};

@@ -7,6 +7,7 @@
 #include "client/model/pvp/Battles.h"
 #include "platform/scene/FrameLoop.h"
 #include "platform/time/Clock.h"
+#include "startup/reconnect/Ports.h"
 
 using namespace NetData;
 using enum projectvosk_enum::eContentsType;
@@ -86,14 +87,14 @@ void StartRound() {
     const uint64_t me = GetCharInfoCuid();
     if (!ports::IsFighterVisible(me)) return;
     Tell(ports::ChangeFighter, me, FighterChange::ReleaseTargets);
-    Tell(ports::StartAutoPlay);
+    Tell(ports::SetAutoMode, true);
 }
 
 void ShowResult() {
     Tell(ports::CloseLastSeconds);
     Tell(events::OnStopBattlePVPGameTime);
     ChangeAll(FighterChange::ReleaseTargets);
-    Tell(ports::StopAutoPlay);
+    Tell(ports::SetAutoMode, false);
 }
 
 void WaitForNextRelay(const std::vector<uint64_t>& players) {
@@ -122,7 +123,7 @@ void NetData::GetChangeBattleState(const ChangeBattleStateData& notice) {
     model->battle.ready_player_cuids = notice.ready_player_cuids;
     model->battle.relay_round_player_cuids = notice.relay_round_player_cuids;
     Tell(ports::ChangeFighter, GetCharInfoCuid(), FighterChange::ReleaseTargets);
-    Tell(ports::StopAutoPlay);
+    Tell(ports::SetAutoMode, false);
     if (gameModeType == eContentsType_3vs3Relay) ChangeAll(FighterChange::ShowIfVisible);
     isPvpStartCount = false;
 

@@ -51,7 +51,6 @@ enum class FighterChange : uint8_t {
 };
 inline platform::Port<void(uint64_t cuid, FighterChange)> ChangeFighter{"CharacterMgr::GetUnitByCuid"};
 inline platform::Port<bool(uint64_t cuid)> IsFighterVisible{"UnitBase::is_battlewait_visible"};
-inline platform::Port<void()> StartAutoPlay{"CharacterMgr::m_AutoMode on"};
 inline platform::Port<void(float seconds)> BlockAutoAttack{"CharacterMgr::AutoAttackClickPosibleTime"};
 
 // The stage session with its clock, and the panels that count down.

@@ -43,7 +43,6 @@ Bind bindings[] = {
     {ports::AllClearPopupPanelReady, UIMgr::AllClearPopupPanelReady},
     {ports::EnableIndicator, [](bool on, double imageAfter,
                                 double lifeTime) { UIMgr::EnableIndicator(on, float(imageAfter), float(lifeTime)); }},
-    {ports::ShowErrorToast, [](std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Error, text); }},
     {ports::SetPopup,
      [](PopupRequest popup) {
          UIPopUpPanel* panel = UIPopUp::SetPopup(popup.text, popup.style, std::move(popup.ok), std::move(popup.no));

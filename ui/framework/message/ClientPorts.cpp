@@ -12,7 +12,6 @@ platform::Bind bindings[] = {
      [](bool isError, std::string_view text) {
          UIMgr::ShowToastMessage(isError ? eToastType::Type_Error : eToastType::Type_Normal, text);
      }},
-    {ports::ShowToast, [](std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Normal, text); }},
     {ports::AddSystemChatting, UIMgr::AddSystemChatting},
     {ports::ClosePanel, [](std::string_view panelClass) { UIMgr::CloseRaw(panelClass, 0); }},
 };

@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "client/model/contents/ContentsMode.h"
+#include "client/requests/Ports.h"
 #include "core/Immortal.h"
 #include "ui/framework/panel/Ports.h"
 
@@ -37,7 +38,7 @@ private:
     static constexpr int kMostTries = 10;
 
     Entry* Next() {
-        if (!ports::IsStageActive() || entries.empty()) return nullptr;
+        if (!ports::IsInGameActive() || entries.empty()) return nullptr;
         if (!(NetData::isSoloMode() || NetData::isPVPMode())) return &entries.front();
         auto found = std::ranges::find_if(entries, &Entry::isSingleContentsOpen);
         return found == entries.end() ? nullptr : &*found;
@@ -61,10 +62,10 @@ private:
             open();
             if ((entry = Find(record)) && !entry->open) entry->open = std::move(open);
             co_await Seconds(0.1);
-            while (ports::IsStageActive() && (entry = Find(record)) && !entry->isClose &&
+            while (ports::IsInGameActive() && (entry = Find(record)) && !entry->isClose &&
                    UIMgr::IsEnablePanel(UIMgr::GetRaw(record->Type)))
                 co_await Seconds(0.5);
-            if (!ports::IsStageActive() || !(entry = Find(record))) continue;
+            if (!ports::IsInGameActive() || !(entry = Find(record))) continue;
             if (!entry->isClose && ++tries < kMostTries) continue;
             Drop(record);
             tries = 0;

@@ -24,8 +24,6 @@ inline Port<bool()> IsTutorialActive{"TutorialMgr::isActive"};
 inline Port<void(int32_t event, std::string_view name)> CallTutorialInputData{"TutorialMgr::CallTutorialInputData"};
 inline constexpr int32_t kTutorialButton = 1, kTutorialOpenPanel = 4;
 
-inline Port<bool()> IsStageActive{"GameInfoBase::InGameActive"};
-
 inline Port<bool()> IsStage{"FSM_SceneState::CheckStageStage"};
 inline Port<void(uint32_t itemTid)> ShowGetItemContentsLinkPanel{"UIMgr::ShowGetItemContentsLinkPanel"};
 

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "client/model/contents/ContentsMode.h"
+#include "client/requests/Ports.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
 #include "ui/framework/panel/Events.h"
@@ -194,7 +195,7 @@ TEST_F(Panels, TheDimLiesUnderTheTopmostThatWantsOne) {
 }
 
 TEST_F(Panels, QueuedPopupsTakeTurns) {
-    ports::IsStageActive.SetFunction([] { return true; });
+    ports::IsInGameActive.SetFunction([] { return true; });
     UIMgr::Open_AddPopupPanelReadyByNotSingleContentsOpen<UIMailPanel>(1);
     UIMgr::Open_AddPopupPanelReady<UIFriendApplicationPanel>();
     UIMgr::Open_AddPopupPanelReadyByNotSingleContentsOpen<UIMailPanel>(2);
@@ -212,7 +213,7 @@ TEST_F(Panels, QueuedPopupsTakeTurns) {
     UIMgr::Open_AddPopupPanelReadyByNotSingleContentsOpen<UIMailPanel>(3);
     world.Play(3);
     EXPECT_FALSE(UIMgr::isOpenPanel<UIMailPanel>());
-    ports::IsStageActive.SetFunction(nullptr);
+    ports::IsInGameActive.SetFunction(nullptr);
     NetData::DestroyGameObject();
 }
 
