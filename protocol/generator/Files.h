@@ -1,7 +1,7 @@
 #pragma once
 #include <iosfwd>
 
-#include "Schema.h"
+#include "protocol/generator/Schema.h"
 
 // The generated files.
 namespace generator {

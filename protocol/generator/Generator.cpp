@@ -1,4 +1,4 @@
-#include "Generator.h"
+#include "protocol/generator/Generator.h"
 
 #include <google/protobuf/io/zero_copy_stream.h>
 
@@ -7,7 +7,7 @@
 #include <memory>
 #include <sstream>
 
-#include "Files.h"
+#include "protocol/generator/Files.h"
 
 namespace generator {
 namespace {

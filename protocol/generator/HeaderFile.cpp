@@ -1,6 +1,6 @@
 #include <ostream>
 
-#include "Files.h"
+#include "protocol/generator/Files.h"
 
 namespace generator {
 namespace {

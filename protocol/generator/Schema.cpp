@@ -1,4 +1,4 @@
-#include "Schema.h"
+#include "protocol/generator/Schema.h"
 
 #include <google/protobuf/descriptor.pb.h>
 #include <google/protobuf/unknown_field_set.h>

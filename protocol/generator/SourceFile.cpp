@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <ostream>
 
-#include "Files.h"
+#include "protocol/generator/Files.h"
 
 namespace generator {
 namespace {

@@ -1,6 +1,6 @@
 #include <google/protobuf/compiler/plugin.h>
 
-#include "Generator.h"
+#include "protocol/generator/Generator.h"
 
 int main(int count, char** arguments) {
     generator::Generator generator;
