@@ -25,6 +25,11 @@ void Walker::Step() {
     next = platform::Clock::Time() + kBetweenPresses;
     ui::Button* button = FindObvious(*screen);
     if (!button) return;
+    // Without a name there is no going on; a throw of the dice gives one.
+    if (ui::Node* dice = screen->Find("diceBtn"); dice && dice->IsVisible() && !hasThrown) {
+        button = static_cast<ui::Button*>(dice);
+        hasThrown = true;
+    }
     platform::Log::Info("Walker", "presses {}", ui::test::PathOf(button));
     ui::test::Press(*button);
 }

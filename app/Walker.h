@@ -8,4 +8,5 @@ public:
 
 private:
     double next = 0;
+    bool hasThrown = false;
 };

@@ -38,7 +38,7 @@ On<ResCreateCharacter> created{[](const Reply<ResCreateCharacter>& reply) {
     ports::EnableIndicator(false, 0.5, 60);
     if (!reply) return RecvHandler::ShowErrorMesseage(*reply.error);
     for (const auto& character : reply->CharSelectionInfos) NetData::AddCharacterInfo(character);
-    Tell(ports::StartWithNewCharacter);
+    if (!reply->CharSelectionInfos.empty()) Tell(ports::StartWithNewCharacter, reply->CharSelectionInfos.back()->Cuid);
     for (const char* milestone : {"character_make", "character_nickname"})
         GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent(milestone);
 }};

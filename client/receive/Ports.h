@@ -14,7 +14,7 @@ inline Port<void()> ReleaseAttackTarget{"UnitBase::SetAttackTarget"};
 
 // ---- the lobby
 inline Port<void()> ForgetSettingsOwner{"SettingDataSet::Cuid"};
-inline Port<void()> StartWithNewCharacter{
+inline Port<void(uint64_t cuid)> StartWithNewCharacter{
     "UICharacterCreatePanel::InGameStartAfterFadeOut"};  // the name's panel closes
 
 // ---- entering the world

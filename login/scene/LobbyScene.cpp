@@ -14,7 +14,7 @@ using namespace platform;
 
 namespace {
 
-constexpr float kBetweenPeople = 1.7f;
+constexpr float kBetweenPeople = 0.95f;
 constexpr Vector3 kFire{0, 0, 3.2f};
 
 float HeightAt(float x, float z) {
@@ -84,9 +84,9 @@ void LobbyScene::BuildLand() {
 }
 
 Vector3 LobbyScene::PlaceOf(int index) const {
-    // Side by side, the outer ones nearer to the fire.
-    const float x = (float(index) - float(people.size() - 1) / 2) * kBetweenPeople;
-    return {x, HeightAt(x, 0), 0.12f * x * x};
+    // Close together in two rows, so that panels at both sides leave them in sight.
+    const float x = (float(index) - float(people.size() - 1) / 2) * kBetweenPeople, z = index % 2 ? 1.5f : 0;
+    return {x, HeightAt(x, z), z};
 }
 
 void LobbyScene::Show(std::vector<std::string> models, int toChoose) {

@@ -40,6 +40,7 @@ constexpr struct {
     {"piece pieces fragment", "puzzle"},
     {"meat food", "u:1F356"},
     {"pad keypad", "dialpad"},
+    {"dice random", "dice-5"},
     {"key", "key"},
     {"book collection skillbook codex", "book-open"},
     {"skill characteristic", "flash"},

@@ -1,5 +1,6 @@
 #include "ui/framework/layout/LayoutFile.h"
 
+#include <charconv>
 #include <cmath>
 #include <cstdlib>
 #include <cstring>
@@ -7,8 +8,10 @@
 
 #include "platform/base/Log.h"
 #include "platform/base/TypeName.h"
+#include "platform/ui/Names.h"
 #include "ui/framework/kit/Kinds.h"
 #include "ui/framework/layout/Body.h"
+#include "ui/framework/layout/Buttons.h"
 #include "ui/framework/theme/Looks.h"
 
 namespace ui {
@@ -35,12 +38,13 @@ std::string_view TakeWord(std::string_view& line) {
     return word;
 }
 
-// "10,-30", "62x48"
+// "10,-30", "62x48"; not by strtof, which takes "0x48" for one number.
 Vector2 ReadTwo(std::string_view text, char between) {
-    std::string copy(text);
-    char* rest = nullptr;
-    float first = std::strtof(copy.c_str(), &rest);
-    return {first, *rest == between ? std::strtof(rest + 1, nullptr) : 0};
+    Vector2 two;
+    const char* end = text.data() + text.size();
+    const char* rest = std::from_chars(text.data(), end, two.x).ptr;
+    if (rest < end && *rest == between) std::from_chars(rest + 1, end, two.y);
+    return two;
 }
 
 bool IsNumber(std::string_view text) { return !text.empty() && text[0] >= '0' && text[0] <= '9'; }
@@ -98,7 +102,9 @@ void FindMembers(const Node& group, const Member& member, Widgets& into) {
 std::string_view LookOf(const Node& widget) {
     switch (widget.GetKind()) {
         case Kind::Button:
-            return look::kHudButton;
+            return RoleOf(widget) == Role::Auto ? look::kHudButton : ButtonLook(widget);
+        case Kind::InputField:
+            return look::kInput;
         case Kind::Gauge:
             return look::kGauge;
         case Kind::Text:
@@ -125,7 +131,8 @@ Box MemberBox(Node& widget, const Member& member, float size) {
     if (widget.GetKind() == Kind::Group) {
         if (!PlaceByFile(widget, box)) {
             Shape shape{.form = Form::Hud};
-            box = Box::Column(6, look::kHudGroup);
+            const char* ground = member.sign == "plain" ? "" : Lasting(member.sign);
+            box = Box::Column(6, member.sign.empty() ? look::kHudGroup : ground);
             box.Add(Body(shape, widget, ShownIn(widget)).Compose());
         }
     } else {
@@ -193,7 +200,9 @@ LayoutFile::LayoutFile(const char* view, const char* lines) : view(view), lines(
 
 bool PlaceByFile(Node& group, Box& into) {
     std::string type = platform::TypeName(typeid(group)), member;
-    if (const Node* above = group.DeclaredIn()) member = platform::TypeName(typeid(*above)) + "." + group.Name();
+    const Node* above = group.DeclaredIn();
+    while (above && typeid(*above) == typeid(View) && above->DeclaredIn()) above = above->DeclaredIn();
+    if (above) member = platform::TypeName(typeid(*above)) + "." + group.Name();
     const LayoutFile* file = LayoutFile::all;
     while (file && file->view != type && file->view != member) file = file->next;
     if (!file) return false;

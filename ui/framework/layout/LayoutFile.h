@@ -14,7 +14,8 @@ namespace ui {
 //
 // A line places a cluster: an anchor; how far from it, inwards, or right and down from a centre; row, column, grid or
 // ring with a gap; and members. After a member stands @size or WIDTHxHEIGHT, =sign, or :from-to of several; an @size at
-// the end is for all. `size WIDTHxHEIGHT look` is for the whole.
+// the end is for all. A group's =look is painted behind it, nothing for =plain. `size WIDTHxHEIGHT look` is for the
+// whole.
 class LayoutFile {
 public:
     LayoutFile(const char* view, const char* lines);

@@ -1,5 +1,7 @@
 #include "ui/framework/panel/PanelCheck.h"
 
+#include <algorithm>
+
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
 #include "ui/framework/panel/PanelManager.h"
@@ -25,7 +27,8 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
         return faults;
     }
     platform::Ref<UIBasePanel> alive = panel;
-    for (int frame = 0; frame < 3; ++frame) world.Frame();
+    constexpr double kOpening = 0.6;  // fades and slides
+    world.Play(kOpening, 0.1);
     if (!alive || !panel->isActiveObj()) return faults;  // with nothing to show it may close at once
 
     Look(*panel);
@@ -42,7 +45,9 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
     }
     world.Frame();
     if (!record->IsCached && alive) Report("is still there after it was closed");
-    if (UIMgr::GetChachedPanel().size() > panelsBefore + record->IsCached) Report("leaves other panels behind");
+    const bool leads = std::ranges::find(leadingOn, panelClass) != leadingOn.end();
+    if (!leads && UIMgr::GetChachedPanel().size() > panelsBefore + record->IsCached)
+        Report("leaves other panels behind");
     UIMgr::DestroyAllPanels();
     world.Frame();
     return faults;

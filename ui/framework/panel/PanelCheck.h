@@ -21,6 +21,7 @@ public:
     // close or that leaves something behind.
     std::vector<std::string> FaultsOf(const PanelFactoryBase& factory);
     platform::Callback<void(const std::string& panelClass)> onShown;
+    std::vector<std::string_view> leadingOn;  // their closing opens another panel
 
 private:
     void Look(const UIBasePanel& panel);

@@ -120,6 +120,7 @@ void Curtain(const Brush&);
 // Hud.cpp
 void HudPlate(const Brush&);
 void HudGroup(const Brush&);
+void Sides(const Brush&);
 void HudButton(const Brush&);
 void HudAmount(const Brush&);
 void HudLevel(const Brush&);

@@ -17,6 +17,14 @@ void HudGroup(const Brush& brush) {
     brush.canvas.FillAcross(brush.rect.Inset(-6), kInk0.Faded(0.58f), kInk0.Faded(0.08f));
 }
 
+// Both edges of the screen, for panels that leave the middle to the world.
+void Sides(const Brush& brush) {
+    const Rect& rect = brush.rect;
+    constexpr float kWidth = 460;
+    brush.canvas.FillAcross({rect.x, rect.y, kWidth, rect.height}, kInk0.Faded(0.86f), kInk0.Faded(0));
+    brush.canvas.FillAcross({rect.Right() - kWidth, rect.y, kWidth, rect.height}, kInk0.Faded(0), kInk0.Faded(0.86f));
+}
+
 void HudButton(const Brush& brush) {
     const Rect& rect = brush.rect;
     Vector2 centre = Centre(rect);

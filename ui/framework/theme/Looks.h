@@ -53,7 +53,8 @@ inline constexpr std::string_view kToast = "toast", kToastText = "toast.text", k
 inline constexpr std::string_view kHudPlate = "hud.plate", kHudGroup = "hud.group", kHudButton = "hud.round",
                                   kHudText = "hud.text", kHudLine = "hud.line", kHudHead = "hud.head",
                                   kHudLevel = "hud.level", kHudList = "hud.list", kHudMap = "hud.map",
-                                  kHudAmount = "hud.amount", kStick = "hud.stick", kStickHandle = "hud.stick.handle";
+                                  kHudAmount = "hud.amount", kStick = "hud.stick", kStickHandle = "hud.stick.handle",
+                                  kSides = "sides";
 
 // while the game loads
 inline constexpr std::string_view kFadeUp = "fade.up", kSpark = "spark", kLogo = "logo", kCurtain = "curtain";

@@ -1,0 +1,8 @@
+#pragma once
+#include "platform/base/Port.h"
+
+// The check that ends the connection of a player who does nothing for too long.
+namespace ports {
+inline platform::Port<void()> StartObserving{"ClientKickObserver::StartObserving"};
+inline platform::Port<void()> StopObserving{"ClientKickObserver::StopObserving"};
+}  // namespace ports

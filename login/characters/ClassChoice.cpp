@@ -1,0 +1,31 @@
+#include "login/characters/ClassChoice.h"
+
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "platform/text/Format.h"
+#include "ui/framework/layout/LayoutFile.h"
+
+static ui::LayoutFile layout{"UIStatSettingButtons", R"(
+    size   0x34
+    left   0,0    statText 104x24
+    left   108,0  minusBtn @28
+    left   146,0  gaugeBar 88x10
+    left   244,0  valueText 30x24
+    right  0,0    plusBtn @28
+)"};
+
+void UIClassSelectSlot::InitSlot(const CharacterTable& row, bool isSelected) {
+    defaultClassIcon.SetSprite(isSelected ? row.ClassIcon1 : row.ClassIcon2);
+    classNameText.Set(GameCoreGroupLowData::GetLocaleByTid(row.ClassName));
+    selectFrame.SetActive(isSelected);
+}
+
+void UIStatSettingButtons::Show(const StatPoints& points, int stat, bool isOwn) {
+    constexpr const char* kNames[] = {"StatName_1", "StatName_3", "StatName_2", "StatName_4"};
+    const int value = points.value[size_t(stat)];
+    statText.SetKey(kNames[stat]);
+    valueText.Set(platform::Format("{0}", value));
+    gaugeBar.Set(value, StatPoints::kMost);
+    plusBtn.SetInteractable(isOwn && points.left > 0);
+    minusBtn.SetInteractable(isOwn && points.CanMinus(stat));
+}

@@ -1,0 +1,44 @@
+#include "login/characters/Nickname.h"
+
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Words.h"
+#include "gamedata/rows/NameFilterTable.h"
+#include "gamedata/rows/NickNameDiceTable.h"
+#include "platform/math/Random.h"
+#include "platform/text/Pattern.h"
+#include "platform/text/Text.h"
+
+namespace nickname {
+
+constexpr uint32_t kForbiddenLetters = 220101;  // of the configuration: a pattern
+
+Fault Check(std::string_view name) {
+    if (platform::Trimmed(name).empty()) return Fault::Empty;
+    const platform::Pattern forbidden(GameCoreGroupLowData::GetConfigValue3ByCountryType(kForbiddenLetters, true));
+    if (forbidden.FoundIn(name)) return Fault::Letter;
+    const std::string plain = platform::LowerCase(platform::Replaced(name, " ", ""));
+    for (uint32_t type : {1, 0})
+        for (const NameFilterTable* row : GameCoreGroupLowData::GetNameFilterByFilterType(type))
+            if (plain.find(row->TextFilter) != plain.npos) return Fault::Word;
+    return Fault::None;
+}
+
+const char* TextOf(Fault fault) {
+    constexpr const char* kKeys[] = {"", "NameError_1", "NameError_2", "NameError_3"};
+    return kKeys[size_t(fault)];
+}
+
+bool IsTooLong(std::string_view name) { return platform::TextLength(name) > kMostLetters; }
+
+std::string Random() {
+    std::string name;
+    for (uint32_t type : {1, 2}) {
+        const auto rows = GameCoreGroupLowData::GetNickNameDiceByNickNameType(type);
+        if (rows.empty()) return {};
+        name += GameCoreGroupLowData::GetLocaleByTid(rows[size_t(platform::Random::Range(0, int(rows.size())))]->Text);
+    }
+    return name;
+}
+
+}  // namespace nickname

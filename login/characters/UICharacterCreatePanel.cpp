@@ -1,0 +1,163 @@
+#include "login/characters/UICharacterCreatePanel.h"
+
+#include <algorithm>
+
+#include "client/model/character/Characters.h"
+#include "client/receive/Ports.h"
+#include "client/requests/Lobby.h"
+#include "client/time/IdleKick.h"
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "login/Doors.h"
+#include "login/characters/Leaving.h"
+#include "login/characters/UINickNameSetPanel.h"
+#include "login/connection/NetClientCore.h"
+#include "login/scene/LobbyScene.h"
+#include "startup/core/Ports.h"
+#include "ui/framework/layout/LayoutFile.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+
+static PanelFactory<UICharacterCreatePanel> factory;
+
+static ui::LayoutFile layout{"UICharacterCreatePanel", R"(
+    size      0x0    sides
+    topleft   28,20  backBtn
+    left      28,0   classes=plain 316x0
+    right     28,0   classInfo=plain 316x0
+    bottom    0,40   decisionButton 300x58
+)"};
+static ui::LayoutFile headLayout{"UICharacterCreatePanel.classHead", R"(
+    size     0x52
+    left     0,0    row 0  classEmblem@44
+    topleft  56,0   row 0  classNameText 230x28
+    topleft  56,28  row 0  classTitleText 230x22
+)"};
+static ui::LayoutFile statLayout{"UIStatSettingButtons", R"(
+    size   0x36
+    left   0,0    row 0  statText 100x24
+    left   104,0  row 8  minusBtn@30 gaugeBar 92x8 plusBtn@30
+    right  0,0    row 0  valueText 36x24
+)"};
+static ui::LayoutFile laterClassesLayout{"UICharacterCreatePanel.laterClasses", R"(
+    size     0x54
+    topleft  0,2    row 0  classLocaleText 104x22
+    topleft  112,0  row 8  classAEmblem@24 classANameText 170x24
+    topleft  112,28 row 8  classBEmblem@24 classBNameText 170x24
+)"};
+
+UICharacterCreatePanel::UICharacterCreatePanel() : UIBasePanel({.form = Form::Hud}) {
+    backBtn.SetRole(Role::Secondary);
+    decisionButton.SetRole(Role::Primary);
+}
+
+void UICharacterCreatePanel::AwakeInit() {
+    using enum projectvosk_enum::eClassType;
+    for (auto type : {ClassType_ElvenLord, ClassType_HumanRogue, ClassType_HumanKnight, ClassType_ElvenWizard})
+        if (const CharacterTable* row = GameCoreGroupLowData::GetCharacterByClassType(type); row && row->CreateOpen)
+            openClasses.push_back(row);
+
+    if (!NetData::GetCharacterInfos().empty()) backBtn.SetKey("PCCreationUI_0015");
+    backBtn.OnClick(40002, [this] { Close(); });
+    decisionButton.OnClick(40003, [this] { SendCreateInfo(); });
+    distribution.SetSound(40003);
+    distribution.SetKeys({"PCCreationUI_0018", "PCCreationUI_0019"}, [this](int own) { SetDistribution(own == 1); });
+    for (int stat = 0; stat < StatPoints::kStats; ++stat) {
+        statButtons[stat].plusBtn.OnClick([this, stat] { Spend(stat, true); });
+        statButtons[stat].minusBtn.OnClick([this, stat] { Spend(stat, false); });
+    }
+}
+
+void UICharacterCreatePanel::OnPanelEnable() {
+    UIBasePanel::OnPanelEnable();
+    ports::StartObserving();
+    SetClassType(chosenClass);
+}
+
+// What was spent by hand on another class is forgotten.
+void UICharacterCreatePanel::SetClassType(int index) {
+    chosenClass = index;
+    if (LobbyScene* scene = LobbyScene::Find(); scene && Chosen()) {
+        scene->Show({std::string(Chosen()->CreateCharPrefabs)});
+        scene->Play("Cast");
+    }
+    distribution.SelectSilent(0);
+    SetDistribution(false);
+}
+
+void UICharacterCreatePanel::SetDistribution(bool isOwn) {
+    isOwnSetting = isOwn;
+    if (const CharacterTable* row = Chosen()) points = isOwn ? StatPoints::Own(*row) : StatPoints::Recommended(*row);
+    RefreshLater();
+}
+
+void UICharacterCreatePanel::Spend(int stat, bool isPlus) {
+    if (isPlus ? !points.Plus(stat) : !points.Minus(stat)) return;
+    ui::PlaySound(isPlus ? 40011 : 40012);
+    RefreshLater();
+}
+
+void UICharacterCreatePanel::Refresh() {
+    classSelectSlotList.Fill(int(openClasses.size()), [this](int index, UIClassSelectSlot& slot) {
+        slot.InitSlot(*openClasses[size_t(index)], index == chosenClass);
+        slot.btn.OnClick(40018, [this, index] { SetClassType(index); });
+    });
+    if (const CharacterTable* row = Chosen()) SetClassInfo(*row);
+    remainStatPointText.Set(platform::Format("{0}", points.left));
+    remainStatPointText.OnColorChanger(isOwnSetting && points.left > 0 ? 2 : 0);
+    for (int stat = 0; stat < StatPoints::kStats; ++stat) statButtons[stat].Show(points, stat, isOwnSetting);
+    decisionButton.ExternalEvent_SetOnOff(points.left == 0);
+}
+
+void UICharacterCreatePanel::SetClassInfo(const CharacterTable& row) {
+    classEmblem.SetSprite(row.ClassIcon1);
+    classNameText.Set(GetLocaleByTid(row.ClassName));
+    classTitleText.Set(GetLocaleByTid(row.ClassTitle));
+    classDetailText.Set(GetLocaleByTid(row.ClassDes));
+
+    std::vector<const CharacterTable*> later;
+    for (const CharacterTable* other : GameCoreGroupLowData::GetCharacterByClassGroup(row.ClassGroup))
+        if (other->ClassGrade == 2) later.push_back(other);
+    std::ranges::sort(later, {}, &CharacterTable::TID);
+    later.resize(2);
+    auto show = [](ui::Icon& icon, ui::Text& name, const CharacterTable* other) {
+        icon.SetActive(other);
+        name.SetActive(other);
+        if (!other) return;
+        icon.SetSprite(other->ClassIcon2);
+        name.Set(GetLocaleByTid(other->ClassName));
+    };
+    show(classAEmblem, classANameText, later[0]);
+    show(classBEmblem, classBNameText, later[1]);
+}
+
+void UICharacterCreatePanel::SendCreateInfo() {
+    if (points.left > 0) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1020"));
+    if (UINickNameSetPanel* panel = UIMgr::OpenPanel<UINickNameSetPanel>())
+        panel->okAction = [panel = platform::Ref<UICharacterCreatePanel>(this)](const std::string& name) {
+            if (panel) panel->CreateCharacter(name);
+        };
+}
+
+void UICharacterCreatePanel::CreateCharacter(const std::string& name) {
+    if (!Chosen() || !Networkapi::NetClientCore::instance()->ContentsSessionConnct()) return;
+    ports::EnableIndicator(true, 0.5, 60);
+    MClient::OnReqCreateCharacter(Chosen()->TID, name, uint32_t(points.Extra(StatPoints::STR)),
+                                  uint32_t(points.Extra(StatPoints::DEX)), uint32_t(points.Extra(StatPoints::INT)),
+                                  uint32_t(points.Extra(StatPoints::CON)));
+}
+
+void UICharacterCreatePanel::Close(float delayTime) {
+    if (NetData::GetCharacterInfos().empty()) return ReturnToTitle();
+    UIMgr::OpenPanel<UICharacterSelectPanel>();
+    UIBasePanel::Close(delayTime);
+}
+
+static platform::Bind created{ports::StartWithNewCharacter, [](uint64_t cuid) {
+                                  UIMgr::Close<UINickNameSetPanel>();
+                                  EnterWorldWith(cuid);
+                              }};

@@ -1,0 +1,211 @@
+#include "login/characters/UICharacterSelectPanel.h"
+
+#include "client/model/session/NetClientData.h"
+#include "client/receive/LoginEvents.h"
+#include "client/requests/Lobby.h"
+#include "client/time/IdleKick.h"
+#include "client/time/ServerTime.h"
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Level.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/Stage_InfoTable.h"
+#include "gamedata/rows/TendencyTable.h"
+#include "login/Doors.h"
+#include "login/characters/Leaving.h"
+#include "login/connection/NetClientCore.h"
+#include "login/scene/LobbyScene.h"
+#include "rules/texts/TimeTexts.h"
+#include "rules/time/Expiry.h"
+#include "ui/framework/layout/LayoutFile.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/FadeInOut.h"
+#include "ui/framework/popup/UIPopUp.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+using GameCoreGroupLowData::GetLocaleFormatByTid;
+
+static PanelFactory<UICharacterSelectPanel> factory;
+
+static ui::LayoutFile layout{"UICharacterSelectPanel", R"(
+    size          0x0    sides
+    topleft       28,20  exitIcon
+    left          28,0   charSlots=plain 316x0
+    right         28,0   characterInfo=plain 316x0
+    bottom        0,40   createButton loginButton 300x58
+    bottom        0,120  characterSlotPlus
+)"};
+
+static ui::LayoutFile infoLayout{"UICharacterSelectPanel.characterInfo", R"(
+    size      0x330
+    topleft   0,0     row 0  infoClassIcon@56
+    topleft   70,4    row 0  nickName 246x28
+    topleft   70,32   row 0  levelNumText 56x22
+    topleft   0,76    row 8  classText 104x24  classNameText 204x24
+    topleft   0,104   row 8  guildText 104x24  guildNameText 204x24
+    topleft   0,132   row 8  tendencyText 104x24  tendencyNameText 204x24
+    topleft   0,160   row 8  recentlyPlaceText 104x24  recentlyPlaceDetailText 204x24
+    topleft   0,188   row 8  createDayText 104x24  createDayDetailText 204x24
+    topleft   0,216   row 8  recentlyLoginText 104x24  recentlyLoginDetailText 204x24
+    topleft   0,246   row 0  deleteLocaleText 316x24
+    topright  0,282   row 0  deleteBtn 120x38
+)"};
+
+constexpr uint32_t kMostSlots = 1002, kDeletionLevel = 1003;  // of the configuration
+
+static std::string PlaceText(uint32_t stageTid) {
+    if (stageTid == 0) return std::string(GetLocaleByTid("DifficultyLevel_100"));
+    const Stage_InfoTable* stage = GameCoreGroupLowData::GetStageInfoByTid(stageTid);
+    return stage ? std::string(GetLocaleByTid(stage->Name))
+                 : platform::Format("StageTable Error : StageTid : {0}", stageTid);
+}
+
+uint32_t UICharacterSelectPanel::PCDeleteConditionLevel() {
+    return uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kDeletionLevel)));
+}
+
+UICharacterSelectPanel::UICharacterSelectPanel() : UIBasePanel({.form = Form::Hud}) {
+    exitIcon.SetRole(Role::Secondary);
+    loginButton.SetRole(Role::Primary);
+    createButton.SetRole(Role::Primary);
+    deleteBtn.SetRole(Role::Secondary);
+}
+
+void UICharacterSelectPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    isMutePrevButton = true;
+    exitIcon.OnClick(40002, ReturnToTitle);
+    createButton.OnClick(40003, [this] { CreateButton(); });
+    loginButton.OnClick(40003, [this] { AccessOrRestore(); });
+    deleteBtn.OnClick(40002, [this] { DeleteBtn(); });
+    Listen(events::CharacterSelectPanelRefresh, [this] { RefreshCharacterSlot(); });
+    Every(1, "CountDown", [this] { CountDown(); });
+}
+
+void UICharacterSelectPanel::LateInit() {
+    ports::StartObserving();
+    if (FadeInOut* curtain = UIMgr::OpenPanel<FadeInOut>()) curtain->StartFadeOut(0.33f, platform::Ease::InOutQuint);
+    RefreshCharacterSlot();
+}
+
+void UICharacterSelectPanel::RefreshCharacterSlot() {
+    std::vector<CharSelectionInfo> characters;
+    for (const CharSelectionInfo* character : NetData::GetCharacterInfos()) characters.push_back(*character);
+    slots =
+        ArrangeSlots(std::move(characters), int(NetData::GetUserSlotInfo().CharSlotCount),
+                     std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kMostSlots)), NetData::GetLimitCharCreate());
+    currentSelectSlotIndex = 0;
+    ShowModels();
+    RefreshLater();
+}
+
+void UICharacterSelectPanel::ShowModels() {
+    LobbyScene* scene = LobbyScene::Find();
+    if (!scene) return;
+    std::vector<std::string> models;
+    for (const CharacterSlot& slot : slots) {
+        if (!HasCharacter(slot.state)) continue;
+        const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(slot.character->CharacterTid);
+        models.emplace_back(row ? row->CreateCharPrefabs : std::string_view());
+    }
+    scene->Show(std::move(models));
+}
+
+const CharacterSlot& UICharacterSelectPanel::Selected() const {
+    static const CharacterSlot kNone;
+    return size_t(currentSelectSlotIndex) < slots.size() ? slots[size_t(currentSelectSlotIndex)] : kNone;
+}
+
+void UICharacterSelectPanel::Refresh() {
+    const CharacterSlot& selected = Selected();
+    const bool isCharacter = HasCharacter(selected.state);
+    characterInfo.SetActive(isCharacter);
+    loginButton.SetActive(isCharacter);
+    loginButton.SetKey(selected.state == CharSlotState::DELETING ? "PCCreationUI_0012" : "PCCreationUI_0011");
+    deleteBtn.SetActive(selected.state == CharSlotState::SETTING);
+    createButton.SetActive(selected.state == CharSlotState::OPEN);
+    characterSlotPlus.SetActive(selected.state == CharSlotState::LOCK);
+    if (isCharacter) SetCharacterDetailInfo(selected);
+
+    const auto filled = std::ranges::count_if(slots, HasCharacter, &CharacterSlot::state);
+    settingCharNumText.Set(platform::Format("{0}/{1}", filled, slots.size()));
+    slotGrid.Fill(int(slots.size()), [this](int index, UICharacterListSlot& row) {
+        row.SetSlot(slots[size_t(index)], index == currentSelectSlotIndex);
+        row.btn.OnClick(40024, [this, index] { CurrentSelectSlotView(index); });
+    });
+}
+
+void UICharacterSelectPanel::SetCharacterDetailInfo(const CharacterSlot& slot) {
+    const auto& character = slot.character;
+    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(character->CharacterTid);
+    infoClassIcon.SetSprite(row ? row->ClassIcon1 : std::string_view());
+    nickName.SetPlain(character->NickName);
+    levelNumText.Set(platform::Format("Lv. {0}", GameCoreGroupLowData::GetLevelByTotalExp(character->Exp)));
+    classNameText.Set(row ? GetLocaleByTid(row->ClassName) : std::string_view());
+    if (std::string_view(character->GuildName).empty())
+        guildNameText.SetKey("CommonUI_0584");
+    else
+        guildNameText.SetPlain(character->GuildName);
+    createDayDetailText.Set(TimeHelper::GetStringTimeDate(ServerTime::ToDatatime(character->CreateDT)));
+    recentlyLoginDetailText.Set(
+        StringHelper::GetLastTimeStringBySecondes((ServerTime::NowMilliseconds() - character->LastConnDT) / 1000));
+    const TendencyTable* tendency = GameCoreGroupLowData::GetTendencyByCurTendencyPoint(character->Tendency);
+    tendencyNameText.Set(tendency ? GetLocaleByTid(tendency->TendencyName) : std::string_view());
+    recentlyPlaceDetailText.Set(PlaceText(character->LastStageId));
+    deleteLocaleText.SetActive(slot.state == CharSlotState::DELETING);
+}
+
+void UICharacterSelectPanel::CurrentSelectSlotView(int index) {
+    const CharSlotState state = slots[size_t(index)].state;
+    if (state == CharSlotState::CREATLOCK)
+        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("PCCreationUI_0030"));
+    if (state == CharSlotState::OPEN) return CreateButton();
+    if (index == currentSelectSlotIndex) return;
+    currentSelectSlotIndex = index;
+    if (LobbyScene* scene = LobbyScene::Find(); scene && HasCharacter(state)) scene->Choose(index);
+    RefreshLater();
+}
+
+// Characters that are gone leave the list, and the player signs in again for a fresh one.
+void UICharacterSelectPanel::CountDown() {
+    for (const CharacterSlot& slot : slots)
+        if (slot.state == CharSlotState::DELETING && ServerTime::IsExpired(slot.character->DeleteDT)) {
+            EventListner::TriggerEvent(events::CharacterSelectPanelRefresh, slot.character->Cuid);
+            UIPopUp::SetPopup(GetLocaleByTid("PCCreationUI_0031"), PopUpBtnStyle::OK, {this, ReturnToTitle});
+            return;
+        }
+    slotGrid.Refresh();
+}
+
+void UICharacterSelectPanel::CreateButton() {
+    UIMgr::OpenPanel<UICharacterCreatePanel>();
+    Close();
+}
+
+void UICharacterSelectPanel::DeleteBtn() {
+    const CharSelectionInfo character = Selected().character;
+    if (GameCoreGroupLowData::GetLevelByTotalExp(character->Exp) < PCDeleteConditionLevel()) {
+        UIPopUp::SetPopup(GetLocaleFormatByTid("CommonUI_1021", PCDeleteConditionLevel()), PopUpBtnStyle::OK);
+        return;
+    }
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1022"), PopUpBtnStyle::YESNO,
+                      {this, [cuid = character->Cuid] { MClient::ReqDelCharacter(cuid); }});
+}
+
+void UICharacterSelectPanel::AccessOrRestore() {
+    const CharacterSlot& selected = Selected();
+    const uint64_t cuid = selected.character->Cuid;
+    if (selected.state == CharSlotState::SETTING) {
+        NetClientData::selectSlotIndex = currentSelectSlotIndex;
+        return EnterWorldWith(cuid);
+    }
+    UIPopUp::SetPopup(GetLocaleByTid("PCCreationUI_0014"), PopUpBtnStyle::YESNO,
+                      {this, [cuid] {
+                           if (Networkapi::NetClientCore::instance()->ContentsSessionConnct())
+                               MClient::ReqDelCharacterCancel(cuid);
+                       }});
+}

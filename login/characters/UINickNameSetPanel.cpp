@@ -1,0 +1,52 @@
+#include "login/characters/UINickNameSetPanel.h"
+
+#include "gamedata/lookups/Locale.h"
+#include "login/characters/Nickname.h"
+#include "ui/framework/layout/LayoutFile.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+
+static PanelFactory<UINickNameSetPanel> factory;
+
+static ui::LayoutFile layout{"UINickNameSetPanel.nameGroup", R"(
+    size   0x46
+    left   0,0  inputField 366x46
+    right  0,0  diceBtn 46x46
+)"};
+
+UINickNameSetPanel::UINickNameSetPanel() : UIBasePanel({.form = Form::Dialog, .width = 480}) {
+    cancleButton.SetRole(Role::Secondary);
+    descriptionText.SetRole(Role::Title);
+}
+
+void UINickNameSetPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    diceBtn.OnClick(40024, [this] { inputField.Set(nickname::Random()); });
+    okButton.OnClick(40003, [this] { NickNameCreate(); });
+    cancleButton.OnClick(40002, [this] { Close(); });
+    inputField.OnChange([this] { Refresh(); });
+    inputField.OnSubmit([this] { okButton.Click(); });
+}
+
+void UINickNameSetPanel::OnPanelEnable() {
+    UIBasePanel::OnPanelEnable();
+    inputField.SetSilent("");
+}
+
+void UINickNameSetPanel::Refresh() {
+    const bool isTooLong = nickname::IsTooLong(inputField.Value());
+    cautionText.SetActive(isTooLong);
+    if (isTooLong) cautionText.Set(GameCoreGroupLowData::GetLocaleByTid("CommonUI_1023"));
+    okButton.SetInteractable(!isTooLong);
+}
+
+void UINickNameSetPanel::NickNameCreate() {
+    const std::string name = inputField.Value();
+    const nickname::Fault fault = nickname::Check(name);
+    if (fault == nickname::Fault::None) return okAction ? okAction(name) : void();
+    const bool isWord = fault == nickname::Fault::Word;
+    UIMgr::ShowToastMessage(isWord ? eToastType::Type_Normal : eToastType::Type_Error,
+                            GameCoreGroupLowData::GetLocaleByTid(nickname::TextOf(fault)));
+    if (isWord) inputField.Set("");
+}

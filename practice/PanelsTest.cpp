@@ -1,0 +1,27 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core/UILanguageSettingHelper.h"
+#include "platform/ui/Screen.h"
+#include "platform/ui/Theme.h"
+#include "practice/TestPractice.h"
+#include "ui/framework/panel/PanelCheck.h"
+#include "ui/framework/theme/BrassTheme.h"
+
+// Every panel of the program, with the texts that a player reads.
+TEST(Panels, HaveRoomForTheirTexts) {
+    TestPractice practice;
+    UILanguageSettingHelper::InitLanguageSetting();
+    ui::Theme::Use(&ui::BrassTheme());
+    ui::Screen screen;
+    ui::Screen::Main(&screen);
+    for (auto [width, height] : {std::pair{1280, 720}, std::pair{800, 600}}) {
+        screen.SetWindow(width, height);
+        PanelCheck check(practice.world);
+        check.leadingOn = {"UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};
+        EXPECT_THAT(check.All(), testing::IsEmpty()) << width << " by " << height;
+    }
+    platform::FrameLoop::Reset();
+    ui::Screen::Main(nullptr);
+    ui::Theme::Use(nullptr);
+}
