@@ -107,6 +107,8 @@ TEST_F(Controls, AHoleShowsAndReachesWhatLiesUnderIt) {
     dim.SetHole(&shape);
     EXPECT_EQ(test::CoverOf(target), "");
     EXPECT_EQ(test::CoverOf(other), "Panel > dim covers Panel > other at 300, 100 (100 x 40)");
+    shape.SetCatchesPointer(true);
+    EXPECT_EQ(test::CoverOf(target), "Panel > dim > shape covers Panel > target at 100, 100 (100 x 40)");
 }
 
 TEST_F(Controls, TogglesOfAGroupTakeTurns) {
@@ -294,7 +296,56 @@ TEST_F(Lists, PreferTheRoomOfAllTheirRows) {
     EXPECT_EQ(below.InParent().y, 40);
 }
 
-TEST_F(Lists, GridsAndReversedListsPlaceTheirCells) {
+TEST_F(Lists, OneFromItsEndStaysThereUntilThePlayerLeaves) {
+    list.SetFromEnd(true);
+    list.SetVarying(true);
+    int lines = 200;
+    auto fill = [&] {
+        list.Fill(lines, [](int index, Row& row) {
+            row.title.Set(std::to_string(index));
+            row.title.SetWish({.height = float(20 + index % 4 * 30), .grow = 1});
+        });
+    };
+    auto isLast = [&](int index) { return list.At(index) && std::abs(list.At(index)->Bounds().Bottom() - 400) < 0.1; };
+    fill();
+    EXPECT_TRUE(isLast(199));
+    EXPECT_EQ(list.EndVisible(), 200);
+    lines = 203;
+    fill();
+    EXPECT_TRUE(isLast(202));
+    list.Place({0, 0, 400, 250});
+    EXPECT_EQ(list.At(202)->Bounds().Bottom(), 250);
+    list.Place({0, 0, 400, 400});
+
+    test::Drag(*list.At(200), {0, -320});
+    list.StopMovement();
+    int first = list.FirstVisible();
+    float y = list.At(first)->Bounds().y;
+    ASSERT_LT(first, 198);
+    lines = 210;
+    fill();
+    EXPECT_EQ(list.FirstVisible(), first) << "what is being read doesn't move";
+    EXPECT_NEAR(list.At(first)->Bounds().y, y, 0.1);
+    list.ScrollToStart();
+    EXPECT_TRUE(isLast(209));
+}
+
+TEST_F(Lists, StandStillWhileATutorialPointsAtTheirRows) {
+    static bool holds;
+    holds = true;
+    auto before = HoldsLists.SetFunction([] { return holds; });
+    test::Drag(list.At(5)->take, {0, 100});
+    test::Wheel(list, -2);
+    EXPECT_EQ(list.Offset().y, 0);
+    Press(list.At(5)->take);
+    EXPECT_EQ(taken, 5);
+    holds = false;
+    test::Wheel(list, -2);
+    EXPECT_EQ(list.Offset().y, 120);
+    HoldsLists.SetFunction(before);
+}
+
+TEST_F(Lists, GridsPlaceTheirCells) {
     list.SetColumns(0);
     list.SetCell({90, 90});
     list.SetSpacing(10);
@@ -306,10 +357,6 @@ TEST_F(Lists, GridsAndReversedListsPlaceTheirCells) {
     list.SetColumns(1);
     list.SetCell({0, 50});
     list.SetSpacing(0);
-    list.SetReversed(true);
-    EXPECT_EQ(list.At(0)->Bounds(), (Rect{0, 350, 400, 50}));
-    EXPECT_EQ(list.FirstVisible(), 0);
-    list.SetReversed(false);
     list.SetHorizontal(true);
     list.SetCell({100, 0});
     list.ScrollTo(0);

@@ -24,11 +24,8 @@ void ListBase::SetHorizontal(bool to) {
     Ask();
 }
 
-void ListBase::SetReversed(bool to) {
-    if (reversed == to) return;
-    reversed = to;
-    target = 0;
-    Ask();
+void ListBase::SetFromEnd(bool to) {
+    if (std::exchange(fromEnd, to) != to) Ask();
 }
 
 void ListBase::SetColumns(int beside) {
@@ -107,6 +104,21 @@ void ListBase::ScrollTo(int index) {
     AskLayout();
 }
 
+void ListBase::ScrollToStart() {
+    if (count) ScrollTo(fromEnd ? count - 1 : 0);
+}
+
+bool ListBase::Hears(PointerAct act) const {
+    switch (act) {
+        case PointerAct::BeginDrag:
+        case PointerAct::Drag:
+        case PointerAct::Wheel:
+            return ScrollArea::Hears(act) && !HoldsLists();
+        default:
+            return ScrollArea::Hears(act);
+    }
+}
+
 // ---- what shows
 
 std::span<Node* const> ListBase::Rows() const {
@@ -122,9 +134,13 @@ Node* ListBase::RowAt(int index) const {
 int ListBase::FirstVisible() const {
     SettleNow();
     if (!count) return -1;
-    float at = reversed ? total - Along(offset) - Along(Size()) : Along(offset);
     float before = IsHorizontal() ? padding.left : padding.top;
-    return std::min(count - 1, lines.At(at - before + 0.5f) * columns);
+    return std::min(count - 1, lines.At(Along(offset) - before + 0.5f) * columns);
+}
+
+int ListBase::EndVisible() const {
+    SettleNow();
+    return first + int(rows.size());
 }
 
 // ---- building
@@ -188,8 +204,7 @@ float ListBase::Total() const {
 }
 
 float ListBase::StartOf(int line) const {
-    float at = float(lines.Start(line)) + (IsHorizontal() ? padding.left : padding.top);
-    return reversed ? total - at - (lines.Length(line) - spacing.x) : at;
+    return float(lines.Start(line)) + (IsHorizontal() ? padding.left : padding.top);
 }
 
 void ListBase::Build() {
@@ -202,26 +217,29 @@ void ListBase::Build() {
     } guard(building);
 
     bool refill = std::exchange(stale, false);
+    float before = IsHorizontal() ? padding.left : padding.top, ahead = 0;
+    bool isAtEnd = fromEnd && Along(offset) >= total - room - 1;
+    bool changed = std::exchange(room, Along(view)) != Along(view) || refill;
     if (builtFor != Across(view)) {
+        // Lines of their own length are measured anew. What stood at the view's start comes back there.
+        if (varying && target < 0 && !isAtEnd && Along(offset) > 0) {
+            int line = lines.At(Along(offset) - before);
+            target = line * columns;
+            ahead = Along(offset) - (StartOf(line) - before);
+        }
         builtFor = Across(view);
         MeasureCells(view);
     }
-    float room = Along(view), before = IsHorizontal() ? padding.left : padding.top;
+    if (isAtEnd && changed && target < 0 && !IsDragging()) target = count - 1;
     // Rows of their own length show only once they are filled how many fit.
     for (int round = 0; round < 16; ++round) {
-        float most = std::max(0.f, total - room);
         total = Total();
-        float grown = std::max(0.f, total - room) - most;
-        float at = Along(offset) + (reversed ? grown : 0);
-        if (target >= 0) {
-            at = StartOf(target / columns) - before;
-            if (reversed) at += lines.Length(target / columns) - spacing.x + 2 * before - room;
+        float most = std::max(0.f, total - room);
+        if (target >= 0 && count) {
+            float at = std::clamp(StartOf(std::min(target, count - 1) / columns) - before + ahead, 0.f, most);
+            Move(IsHorizontal() ? Vector2{at, 0} : Vector2{0, at});
         }
-        if (target >= 0 || (reversed && grown != 0))
-            Move(IsHorizontal() ? Vector2{std::clamp(at, 0.f, std::max(0.f, total - room)), 0}
-                                : Vector2{0, std::clamp(at, 0.f, std::max(0.f, total - room))});
-        at = std::clamp(Along(offset), 0.f, std::max(0.f, total - room));
-        if (reversed) at = total - at - room;
+        float at = std::clamp(Along(offset), 0.f, most);
         int from = lines.At(at - before), to = lines.At(at - before + room - 0.01f) + 1;
         TakeRows(from * columns, std::min(count, to * columns), refill);
         refill = false;
@@ -266,7 +284,7 @@ void ListBase::TakeRows(int from, int to, bool refill) {
 bool ListBase::MeasureRows() {
     bool changed = false;
     float before = IsHorizontal() ? padding.left : padding.top;
-    int atTop = lines.At((reversed ? total - Along(offset) - Along(Size()) : Along(offset)) - before);
+    int atTop = lines.At(Along(offset) - before);
     float moved = 0;
     for (size_t i = 0; i < rows.size(); i += size_t(columns)) {
         float length = 0;
@@ -278,7 +296,7 @@ bool ListBase::MeasureRows() {
         changed = true;
         if (line < atTop) moved += length + spacing.x - was;
     }
-    if (moved != 0 && !reversed && target < 0) Move(offset + (IsHorizontal() ? Vector2{moved, 0} : Vector2{0, moved}));
+    if (moved != 0 && target < 0) Move(offset + (IsHorizontal() ? Vector2{moved, 0} : Vector2{0, moved}));
     return changed;
 }
 

@@ -1,21 +1,27 @@
 #pragma once
+#include "platform/base/Port.h"
 #include "platform/ui/Extents.h"
 #include "platform/ui/ScrollArea.h"
 
 namespace ui {
+
+// While it answers true, lists don't scroll under the player's hand: a tutorial points at one of their rows.
+inline platform::Port<bool()> HoldsLists{"ui::HoldsLists"};
 
 // A list of any length that makes only the rows that show, and fills them again as it scrolls.
 class ListBase : public ScrollArea {
 public:
     int Count() const { return count; }
     int FirstVisible() const;  // -1 when it is empty
+    int EndVisible() const;    // after the last one that shows
     void ScrollTo(int index);  // to the start of the view, as far as the end allows
+    void ScrollToStart();      // to where it begins
     void Refresh();            // fills what shows again
     void Refresh(int index);   // that one, if it shows
     void Clear() { SetCount(0); }
 
     void SetHorizontal(bool to);
-    void SetReversed(bool to);    // entry 0 at the far end, where the list then starts
+    void SetFromEnd(bool to);     // begins at its last entry and stays there while it grows, as a chat does
     void SetColumns(int beside);  // cells side by side across the scrolling; 0: as many as fit
     void SetCell(Vector2 size);   // 0 fills the width, or takes what the first row prefers
     void SetVarying(bool to);     // each row as long as it prefers
@@ -31,6 +37,8 @@ public:
     void SetRowLayout(Callback<void(Node& row)> with);
     // One of them, for a look at its members; made when there is none.
     Node& SampleRow();
+
+    bool Hears(PointerAct act) const override;
 
 protected:
     ListBase(Node* parent, const char* name);
@@ -59,10 +67,10 @@ private:
     Extents lines;
     int first = 0, count = 0, columns = 1, wantedColumns = 1, target = -1;
     Vector2 cell, spacing;
-    float acrossSize = 0, builtFor = -1, total = 0, measuredTotal = 0;
+    float acrossSize = 0, builtFor = -1, room = 0, total = 0, measuredTotal = 0;
     Padding padding;
     Callback<void(Node&)> arrange;
-    bool reversed = false, varying = false, sharing = false, building = false, stale = true;
+    bool fromEnd = false, varying = false, sharing = false, building = false, stale = true;
 };
 
 //     struct Row : ui::View { ui::Text title{this, "title"}; ui::Button take{this, "take"}; };

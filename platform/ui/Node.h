@@ -160,7 +160,8 @@ public:
     // Its own picture cuts the children to its shape, or to what lies around it. Masks nest.
     enum class Mask : uint8_t { None, Inside, Outside };
     void SetMask(Mask to, bool shown = true);
-    // The whole group is left out where that node stands, and lets the pointer through there.
+    // The whole group is left out where that node stands, and lets the pointer through there, unless the node itself
+    // catches it.
     void SetHole(Node* shape);
     Node* Hole() const;  // while it shows
 

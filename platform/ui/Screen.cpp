@@ -68,7 +68,7 @@ static Node* HitBelow(Node* node, Vector2 at) {
     if (!node->IsSwitchedOn() || node->IsPointerBlocked()) return nullptr;
     bool inside = node->Contains(at);
     if (node->Clips() && !inside) return nullptr;
-    if (Node* hole = node->Hole(); hole && hole->Contains(at)) return nullptr;
+    if (Node* hole = node->Hole(); hole && hole->Contains(at)) return hole->CatchesPointer() ? hole : nullptr;
     auto children = node->Children();
     for (size_t i = children.size(); i-- > 0;)
         if (Node* hit = HitBelow(children[i], at)) return hit;

@@ -141,6 +141,10 @@ float ScrollArea::Stretched(float at, float most, float view) const {
 
 void ScrollArea::OnPointer(PointerAct act, const PointerEvent& event) {
     Vector2 most = Most(), view = Size();
+    auto dragged = [&] {
+        return Vector2{horizontal ? Stretched(drag.x, most.x, view.x) : 0,
+                       vertical ? Stretched(drag.y, most.y, view.y) : 0};
+    };
     switch (act) {
         case PointerAct::BeginDrag:
             if (event.button != 0) break;
@@ -152,10 +156,10 @@ void ScrollArea::OnPointer(PointerAct act, const PointerEvent& event) {
             break;
         case PointerAct::Drag:
             if (!dragging) break;
+            if (offset != dragged()) drag = before = offset;  // it was scrolled to somewhere else meanwhile
             if (horizontal) drag.x -= event.delta.x;
             if (vertical) drag.y += event.delta.y;
-            Move(
-                {horizontal ? Stretched(drag.x, most.x, view.x) : 0, vertical ? Stretched(drag.y, most.y, view.y) : 0});
+            Move(dragged());
             break;
         case PointerAct::EndDrag:
             if (dragging && flick > 0 && event.held - dragBegan < kFlickTime) {

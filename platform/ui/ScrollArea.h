@@ -53,6 +53,7 @@ public:
     void SetNormalizedPosition(Vector2 to);
     void CentreOn(const Node& item);  // as far as the edges allow
     bool NeedsScrolling() const;
+    bool IsDragging() const { return dragging; }
     void StopMovement() { velocity = {}; }
     Vector2 Velocity() const { return velocity; }
     void OnScroll(Callback<void()> action) { scrolled.Set(std::move(action)); }
