@@ -30,6 +30,7 @@ public:
     float Seconds() const { return seconds; }
 
     void SetLook(const Look& to);
+    const Look& GetLook() const { return look; }
     // In the world: where a weapon, a name or a spark belongs. The object's own place when there is no such node.
     Placement PlaceOf(std::string_view node) const;
 

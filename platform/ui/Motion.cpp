@@ -24,4 +24,14 @@ Tween FadeTo(Node* node, float alpha, double seconds) {
     return Change<float, &Node::Alpha, &Node::SetAlpha>(node, alpha, seconds);
 }
 
+void WhileShown(Node* node, Callback<Tween()> start) {
+    auto look = [node, start = std::move(start), shown = false, running = Tween()](float) mutable {
+        if (node->IsVisible() == shown) return;
+        shown = !shown;
+        running.Stop();
+        if (shown) running = start();
+    };
+    Tween::Start(node->Life(), 1, std::move(look)).Loop();
+}
+
 }  // namespace ui

@@ -116,6 +116,23 @@ TEST_F(Kit, AStickFollowsTheFingerWithinItsCircle) {
     EXPECT_NEAR(stick.Alpha(), 0.1f, 0.01);
 }
 
+TEST_F(Kit, AFloatingStickComesToTheFingerAndATracingOneFollowsIt) {
+    UITraceStick stick{&screen, "stick"};
+    stick.SetAnchors({0, 0});
+    stick.SetPivot({0, 0});
+    stick.SetSizeDelta({200, 200});
+    EXPECT_NEAR(stick.Alpha(), 0.1f, 0.01);
+    screen.PointerDown(0, {150, 60});
+    EXPECT_EQ(stick.GetCurrentInputLoc(), ui::Vector2()) << "the base is under the finger";
+    EXPECT_GT(stick.Alpha(), 0.8f);
+    screen.PointerMove(0, {350, 60});
+    EXPECT_EQ(stick.GetCurrentInputLoc(), ui::Vector2(1, 0));
+    screen.PointerMove(0, {300, 60});
+    EXPECT_NEAR(stick.GetCurrentInputLoc().x, 0.5f, 0.01) << "it had come along";
+    screen.PointerUp(0, {300, 60});
+    EXPECT_NEAR(stick.Alpha(), 0.1f, 0.01);
+}
+
 TEST_F(Kit, FramesLieInTheOrderOfTheirDepth) {
     QVUIFrame root{&screen, "root"}, a{&root, "a"}, b{&root, "b"}, c{&root, "c"};
     a.SetDepthIndex(3);

@@ -92,6 +92,11 @@ void UIFloatingStick::OnPointerDown(Vector2 at) {
     Push(at);
 }
 
+void UIFloatingStick::OnPointerUp() {
+    handlePlace.SetPosition({});
+    SetDissolveFactor(0);
+}
+
 void UITraceStick::HandleInput(Vector2 push, Vector2 half) {
     if (float length = push.Length(); length > moveThreshold)
         handlePlace.SetPosition(handlePlace.Position() + push / length * half * (length - moveThreshold));

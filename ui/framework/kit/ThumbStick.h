@@ -51,14 +51,14 @@ public:
     using QVUIThumbStick::QVUIThumbStick;
 };
 
-// Its base comes to where the finger lands.
+// Its base comes to where the finger lands. Until then it is faint.
 class UIFloatingStick : public QVUIThumbStick {
 public:
-    using QVUIThumbStick::QVUIThumbStick;
+    UIFloatingStick(Node* parent, const char* name) : QVUIThumbStick(parent, name) { SetDissolveFactor(0); }
 
 protected:
     void OnPointerDown(ui::Vector2 at) override;
-    void OnPointerUp() override { handlePlace.SetPosition({}); }
+    void OnPointerUp() override;
 };
 
 // Its base also trails a finger that goes past the rim.
