@@ -65,6 +65,7 @@ public:
 
     std::string ContentServer;             // the address before "/Vosk/Auth/auth.json"
     std::string BundleFolder = "Android";  // the platform's folder of bundles, and the name of their manifest
+    std::string PackageFolder = "assets/AssetBundles/";  // the bundles that a full build brings, a folder a platform
     std::string JsonDeckey;  // 32 printable characters for the cached JSON tables; empty: made at the first start
     std::string LoginServerKey = "Tb3vJmW9pLq2cXs7eRn5hGk8aZd4uYf6wQt1oMi0VbE=";
     std::string NetworkKey;         // 32 digits for the game connection; the game server has the same

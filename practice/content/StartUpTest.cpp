@@ -13,6 +13,7 @@
 #include "platform/storage/Folders.h"
 #include "practice/content/ContentServer.h"
 #include "practice/content/PackContent.h"
+#include "startup/content/BundleManifest.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/scenes/FSM_SceneState.h"
@@ -110,6 +111,23 @@ TEST_F(StartUpTest, EndsInTheLobbyOrInAClearMessageWhateverTheServerDoes) {
     }
 }
 
+TEST_F(StartUpTest, AFullBuildTakesItsOwnBundlesWhereTheyAreCurrent) {
+    const std::string package = folders.Path() + "/package/";
+    std::filesystem::create_directories(package);
+    std::filesystem::copy(content + "/bundles", package + "Android", std::filesystem::copy_options::recursive);
+    GameCoreSetting::instance()->FULL_BUILD = true;
+    GameCoreSetting::instance()->PackageFolder = package;
+    EXPECT_EQ(Start(), "lobby");
+    EXPECT_EQ(server.Requests("animationmgr"), 0);
+
+    auto hashes = ReadBundleManifest(*platform::ReadFile(package + "Android/Android"));
+    hashes.Set("animationmgr", BundleHashOf("an older one"));
+    platform::WriteFile(package + "Android/Android", WriteBundleManifest(hashes));
+    EXPECT_EQ(Start(), "lobby");
+    EXPECT_EQ(server.Requests("animationmgr"), 1);
+    EXPECT_EQ(server.Requests("sound/bgm"), 0);
+}
+
 TEST_F(StartUpTest, SaysWhyThisVersionMayNotPlay) {
     server.SetStatus(1, "Back at noon");
     EXPECT_EQ(Start(), "Back at noon");
@@ -117,6 +135,25 @@ TEST_F(StartUpTest, SaysWhyThisVersionMayNotPlay) {
     EXPECT_THAT(Start(), HasSubstr("too old"));
     server.SetStatus(0);
     EXPECT_EQ(Start(), "lobby");
+}
+
+TEST_F(StartUpTest, HearsWhileItRunsThatTheServersClose) {
+    ASSERT_EQ(Start(), "lobby");
+    server.SetStatus(1, "Closed for today");
+    auto nextCheck = [&](Fault fault) {
+        message.clear();
+        server.Forget();
+        server.Misbehave("auth.json", fault);
+        const auto late = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        for (int since = 0; since < 300 && std::chrono::steady_clock::now() < late; since += server.Requests()) {
+            world.Frame(0.1);
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
+        }
+        return message;
+    };
+    EXPECT_EQ(nextCheck(Fault::Damage), "");
+    EXPECT_EQ(nextCheck(Fault::Refuse), "");
+    EXPECT_EQ(nextCheck(Fault::None), "Closed for today");
 }
 
 TEST_F(StartUpTest, MendsADamagedCache) {

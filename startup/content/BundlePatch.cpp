@@ -44,7 +44,7 @@ std::string Milliseconds() { return std::to_string(platform::DateTime::UtcNow().
 
 std::string GameCoreGroupAssetBundle::GetAssetbundlePath(bool isLocal) {
     const std::string& folder = GameCoreSetting::instance()->BundleFolder;
-    if (isLocal) return "assets/AssetBundles/" + folder + "/";
+    if (isLocal) return GameCoreSetting::instance()->PackageFolder + folder + "/";
     return GameCoreManager::instance()->GetGameCoreGroupAuth()->GetAssetUrl(GameCoreGroupAuth::ASSETS::assetbundle) +
            folder + "/";
 }
