@@ -15,7 +15,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
     ui::Theme::Use(&ui::BrassTheme());
     ui::Screen screen;
     ui::Screen::Main(&screen);
-    for (auto [width, height] : {std::pair{1280, 720}, std::pair{800, 600}}) {
+    for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
         screen.SetWindow(width, height);
         PanelCheck check(practice.world);
         check.leadingOn = {"UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};

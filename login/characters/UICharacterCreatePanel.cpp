@@ -27,8 +27,8 @@ static PanelFactory<UICharacterCreatePanel> factory;
 static ui::LayoutFile layout{"UICharacterCreatePanel", R"(
     size      0x0    sides
     topleft   28,20  backBtn
-    left      28,0   classes=plain 316x0
-    right     28,0   classInfo=plain 316x0
+    left      28,0   classes~none 316x0
+    right     28,0   classInfo~none 316x0
     bottom    0,40   decisionButton 300x58
 )"};
 static ui::LayoutFile headLayout{"UICharacterCreatePanel.classHead", R"(

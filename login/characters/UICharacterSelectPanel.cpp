@@ -34,8 +34,8 @@ static PanelFactory<UICharacterSelectPanel> factory;
 static ui::LayoutFile layout{"UICharacterSelectPanel", R"(
     size          0x0    sides
     topleft       28,20  exitIcon
-    left          28,0   charSlots=plain 316x0
-    right         28,0   characterInfo=plain 316x0
+    left          28,0   charSlots~none 316x0
+    right         28,0   characterInfo~none 316x0
     bottom        0,40   createButton loginButton 300x58
     bottom        0,120  characterSlotPlus
 )"};

@@ -133,6 +133,24 @@ TEST(Font, EveryFaceWritesEveryLanguage) {
     }
 }
 
+TEST(Font, ChineseCharactersFollowTheRegion) {
+    auto coverage = [] {  // of the bone, which leans the other way there
+        const AtlasPlace place = Font::Of(Face::Sans).InPixels(40)[U'骨'].place;
+        std::vector<uint8_t> covered;
+        for (float y = place.part.y; y < place.part.Bottom(); y += 1.f / Atlas::kPageSize)
+            for (float x = place.part.x; x < place.part.Right(); x += 1.f / Atlas::kPageSize)
+                covered.push_back(Atlas::Main().Pixels(
+                    place.page)[(size_t(y * Atlas::kPageSize) * Atlas::kPageSize + size_t(x * Atlas::kPageSize)) * 4 +
+                                3]);
+        return covered;
+    };
+    const auto korean = coverage();
+    Font::SetWriting(Writing::Taiwanese);
+    EXPECT_NE(coverage(), korean);
+    Font::SetWriting(Writing::Korean);
+    EXPECT_EQ(coverage(), korean);
+}
+
 TEST(Font, BrokenTextCostsOneMarkPerByteAtMost) {
     struct {
         std::string_view text;

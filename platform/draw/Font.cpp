@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <span>
+#include <utility>
 
 #include "platform/draw/FontFile.h"
 
@@ -63,6 +64,17 @@ char32_t TakeLongCharacter(std::string_view& text) {
 Font& Font::Of(Face face) {
     static Font fonts[] = {Font(Face::Sans), Font(Face::SansBold), Font(Face::Serif), Font(Face::Signs)};
     return fonts[int(face)];
+}
+
+void Font::SetWriting(Writing to) {
+    static Writing now = Writing::Korean;
+    if (std::exchange(now, to) == to) return;
+    ChooseCollectionFace(to == Writing::Taiwanese ? kTaiwaneseFace : kKoreanFace);
+    for (Face face : {Face::Sans, Face::SansBold, Face::Serif}) {
+        Of(face).known.clear();
+        Of(face).known.resize(kRows);
+    }
+    Atlas::Main().Empty();
 }
 
 Font::Font(Face face) : face(face), known(kRows) { FaceHeight(ChoicesOf(face)[0].source, ascent, descent); }

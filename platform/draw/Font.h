@@ -12,6 +12,9 @@ enum class Face : uint8_t {
     Signs,  // the icon font, by code point
 };
 
+// Where one learned to write: Chinese characters have other forms there.
+enum class Writing : uint8_t { Korean, Taiwanese };
+
 struct Glyph {
     AtlasPlace place;
     float left = 0, top = 0;  // pixels from the pen on the baseline to the upper left corner, y down
@@ -33,6 +36,7 @@ inline char32_t TakeCharacter(std::string_view& text) {
 class Font {
 public:
     static Font& Of(Face face);
+    static void SetWriting(Writing to);
     ~Font();
 
     float Advance(char32_t character, float size) { return Find(character).advance * size; }

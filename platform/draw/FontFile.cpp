@@ -14,17 +14,20 @@ namespace {
 struct File {
     const char* path;
     const char* package;
-    int face;  // the Korean one of the collections
+    int face;
     FT_Face open = nullptr;
     bool tried = false;
     int pixelSize = 0;
 };
 
+constexpr int kOfCollection = -1;
+int collectionFace = kKoreanFace;
+
 File files[] = {
-    {"/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", "fonts-noto-cjk", 1},
-    {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", "fonts-noto-cjk", 1},
+    {"/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", "fonts-noto-cjk", kOfCollection},
+    {"/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc", "fonts-noto-cjk", kOfCollection},
     {"/usr/share/fonts/opentype/ebgaramond/EBGaramond12-Bold.otf", "fonts-ebgaramond", 0},
-    {"/usr/share/fonts/opentype/noto/NotoSerifCJK-Bold.ttc", "fonts-noto-cjk", 1},
+    {"/usr/share/fonts/opentype/noto/NotoSerifCJK-Bold.ttc", "fonts-noto-cjk", kOfCollection},
     {"/usr/share/fonts/truetype/materialdesignicons-webfont/materialdesignicons-webfont.ttf",
      "fonts-materialdesignicons-webfont", 0},
     {"/usr/share/fonts/truetype/ancient-scripts/Symbola_hint.ttf", "fonts-symbola", 0},
@@ -44,7 +47,8 @@ FT_Face Open(FontSource source) {
     File& file = files[int(source)];
     if (!file.tried) {
         file.tried = true;
-        if (Library() && FT_New_Face(Library(), file.path, file.face, &file.open)) {
+        const int face = file.face == kOfCollection ? collectionFace : file.face;
+        if (Library() && FT_New_Face(Library(), file.path, face, &file.open)) {
             file.open = nullptr;
             Log::Error("Font", "{} is missing: install {}", file.path, file.package);
         }
@@ -53,6 +57,17 @@ FT_Face Open(FontSource source) {
 }
 
 }  // namespace
+
+void ChooseCollectionFace(int face) {
+    collectionFace = face;
+    for (File& file : files) {
+        if (file.face != kOfCollection) continue;
+        if (file.open) FT_Done_Face(file.open);
+        file.open = nullptr;
+        file.tried = false;
+        file.pixelSize = 0;
+    }
+}
 
 bool HasGlyph(FontSource source, char32_t character) {
     FT_Face face = Open(source);

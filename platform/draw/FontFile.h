@@ -14,6 +14,10 @@ struct Coverage {
     std::vector<uint8_t> pixels;
 };
 
+// The faces of the font collections differ in how they write Chinese characters.
+inline constexpr int kKoreanFace = 1, kTaiwaneseFace = 3;
+void ChooseCollectionFace(int face);
+
 bool HasGlyph(FontSource source, char32_t character);
 float GlyphAdvance(FontSource source, char32_t character);  // of size 1
 void FaceHeight(FontSource source, float& ascent, float& descent);

@@ -30,7 +30,6 @@ void InGameState::OnSceneLoaded(std::string_view scene) {
         GameCoreManager::instance()->GetGameCoreNative()->SetServerId(server);
     }
     ports::AddJoystickInputEvent(true);
-    ports::OnEnableUIPostProcessing(false);
     if (GameCoreSetting::instance()->IsPhotoMode) ports::WakePhotoMode();
     ports::StartStage();
 }

@@ -26,12 +26,10 @@ void LoginState::OnSceneLoaded(std::string_view scene) {
     ports::AllClearPopupPanelReady();
     ports::PlayEffects();
     ports::CloseLoadingPanel();
-    ports::StackUiCameras();
     ports::ClearLoginInProgress();
     ports::DropRedDots();
     ports::EndTutorial();
     ports::StopBossRedDotUpdate();
-    ports::OnEnableUIPostProcessing(true);
 
     if (ports::TakeLogOutFlag()) {
         ports::OpenCharacterSelectPanel();

@@ -13,8 +13,6 @@ using platform::Port;
 // ---- the window and the UI root
 inline Port<void(int perSecond)> SetTargetFrameRate{"SetTargetFrameRate"};
 inline Port<void()> InitUi{"UIMgr::Init"};  // with its panels' paths
-inline Port<void(bool on)> OnEnableUIPostProcessing{"UIMgr::OnEnableUIPostProcessing"};
-inline Port<void()> StackUiCameras{"UIMgr::GetUICamera"};  // onto the scene's main camera
 inline Port<void(bool on)> AddJoystickInputEvent{"UIUpdate::AddJoystickInputEvent"};
 inline Port<void()> DestroyAllPanels{"UIMgr::DestroyAllPanels"};
 inline Port<void()> AllClearPopupPanelReady{"UIMgr::AllClearPopupPanelReady"};

@@ -34,7 +34,6 @@ Routine StartState::LoadStartState() {
     SoundMgr::instance()->PlayStartStateBGM();
     GameCoreGroupAuth::Version = GameCoreSetting::ApplicationVersion;
     ports::InitUi();
-    ports::OnEnableUIPostProcessing(true);
     co_await IntroMovieUpdate();
     co_await DownloadAuthAndJson();
     co_await Seconds(0.1);
@@ -44,7 +43,6 @@ Routine StartState::LoadStartState() {
 
 Routine StartState::IntroMovieUpdate() {
     GameCoreSetting& setting = *GameCoreSetting::instance();
-    ports::StackUiCameras();
     setting.IntroVideoSkip = false;
     if (setting.CountryType != eCountryType::Korea) co_return;
     ports::ShowRatingNotice(true);

@@ -1,17 +1,66 @@
 #include "ui/framework/kit/ButtonComponent.h"
 
+#include "platform/text/Format.h"
+#include "ui/framework/kit/FontColor.h"
+#include "ui/framework/kit/ItemLook.h"
+#include "ui/framework/theme/Looks.h"
+
 void ButtonComponent::SetState(CallbackButtonState to) {
     state = to;
     SetGrey(to != CallbackButtonState::ONSTATE);
     SetInteractable(to != CallbackButtonState::INERTSTATE);
 }
 
-void ButtonComponent::SetButton(std::string_view caption, platform::Callback<void()> action) {
-    if (!caption.empty()) Set(caption);
+void ButtonComponent::SetButton(std::string_view text, platform::Callback<void()> action) {
+    if (!text.empty()) SetNameText(text);
     OnClick(std::move(action));
 }
 
-void ButtonComponent::SetButton(std::string_view caption, platform::Callback<void(CallbackButtonState)> action) {
-    if (!caption.empty()) Set(caption);
+void ButtonComponent::SetButton(std::string_view text, platform::Callback<void(CallbackButtonState)> action) {
+    if (!text.empty()) SetNameText(text);
     OnClick([this, action = std::move(action)] { action(state); });
+}
+
+// ---- caption and cost stand in one line
+
+void ButtonComponent::ShowTexts() {
+    if (caption.empty()) caption = Value();  // that of its text key
+    if (count.empty())
+        Set(caption);
+    else
+        Set(caption + "  " + (countPreset ? FontColor::Coloured(count, countPreset) : count));
+}
+
+void ButtonComponent::SetNameText(std::string_view text) {
+    caption = text;
+    ShowTexts();
+}
+
+void ButtonComponent::SetCountText(std::string_view text) {
+    count = text;
+    ShowTexts();
+}
+void ButtonComponent::SetCountText(uint64_t to) { SetCountText(platform::Format("{0:N0}", to)); }
+
+void ButtonComponent::SetCountTextColor(int preset) {
+    countPreset = preset;
+    ShowTexts();
+}
+
+ui::Icon& ButtonComponent::Image() {
+    if (!image) {
+        image = Add<ui::Icon>("image");
+        image->SetLook(ui::look::kSymbol);
+        image->SetAnchors({0, 0.5f});
+        image->SetPivot({0, 0.5f});
+        image->SetPosition({8, 0});
+        image->SetSizeDelta({24, 24});
+    }
+    return *image;
+}
+
+void ButtonComponent::SetImage(uint32_t itemTid) { ui::ShowItem(Image(), itemTid); }
+void ButtonComponent::SetImage(std::string_view sprite) { Image().SetSprite(sprite); }
+void ButtonComponent::EnableImage(bool on) {
+    if (on || image) Image().SetActive(on);
 }

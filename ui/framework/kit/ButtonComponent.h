@@ -1,17 +1,28 @@
 #pragma once
 #include "platform/ui/Button.h"
 
+namespace ui {
+class Icon;
+}
 enum class CallbackButtonState : uint8_t { NONE, ONSTATE, OFFSTATE, INERTSTATE, MAX };
 
-// A button that may look off and still answer, to say why.
+// A button that may look off and still answer, to say why. Beside its caption it may show what pressing it costs.
 class ButtonComponent : public ui::Button {
 public:
-    using Button::Button;
+    ButtonComponent(Node* parent, const char* name, const char* textKey = nullptr) : Button(parent, name, textKey) {}
+    ButtonComponent(Node& parent, const char* name, const char* textKey = nullptr) : Button(parent, name, textKey) {}
 
     void SetButton(std::string_view caption, platform::Callback<void()> action);
     // The action hears in which state the button was.
     void SetButton(std::string_view caption, platform::Callback<void(CallbackButtonState)> action);
-    void SetNameText(std::string_view text) { Set(text); }
+    void SetNameText(std::string_view text);
+
+    void SetCountText(std::string_view text);
+    void SetCountText(uint64_t count);
+    void SetCountTextColor(int preset);  // as of a FontColor
+    void SetImage(uint32_t itemTid);     // before the caption; 0 for none
+    void SetImage(std::string_view sprite);
+    void EnableImage(bool on);
 
     void ExternalEvent_SetOn() { SetState(CallbackButtonState::ONSTATE); }
     void ExternalEvent_SetOff() { SetState(CallbackButtonState::OFFSTATE); }
@@ -22,5 +33,11 @@ public:
 
 private:
     void SetState(CallbackButtonState to);
+    void ShowTexts();
+    ui::Icon& Image();
+
     CallbackButtonState state = CallbackButtonState::ONSTATE;
+    std::string caption, count;
+    int countPreset = 0;
+    ui::Icon* image = nullptr;
 };

@@ -20,9 +20,12 @@ void UISimpleCostGroup::ShowItem(uint32_t tid) {
 void UISimpleCostGroup::Init(const Record_SimpleCostGroup& record) {
     data = record;
     ShowItem(record.costItemTid);
-    costText.OnColorChanger(record.haveCnt >= record.cost);
-    costText.Set(record.needHaveCnt ? Format("{0:N0} / {1:N0}", record.haveCnt, record.cost)
-                                    : Format("{0:N0}", record.cost));
+    const std::string cost = Format("{0:N0}", record.cost);
+    const bool isEnough = record.haveCnt >= record.cost;
+    costText.OnColorChanger(isEnough || record.needHaveCnt);
+    if (!record.needHaveCnt) return costText.Set(cost);
+    const std::string owned = Format("{0:N0}", record.haveCnt);
+    costText.Set((isEnough ? owned : FontColor::Coloured(owned, 1)) + " / " + cost);
 }
 
 void UISimpleCostGroup::InitAtExchangeMarket(uint32_t costItemTid, double cost) {

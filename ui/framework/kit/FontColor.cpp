@@ -1,6 +1,7 @@
 #include "ui/framework/kit/FontColor.h"
 
 #include <algorithm>
+#include <cstdio>
 
 #include "ui/framework/theme/Colours.h"
 
@@ -14,6 +15,13 @@ void FontColor::OnColorChanger(int preset) {
         ResetStyle();  // as its place has it
     else
         SetColor(PresetColour(preset));
+}
+
+std::string FontColor::Coloured(std::string_view text, int preset) {
+    const ui::Color colour = PresetColour(preset);
+    char tag[24];
+    std::snprintf(tag, sizeof tag, "<color=#%02x%02x%02x>", colour.r, colour.g, colour.b);
+    return tag + std::string(text) + "</color>";
 }
 
 void FontColor::OnColorChangerByGrade(int grade) { SetColor(ui::colour::OfGrade(grade)); }

@@ -11,6 +11,7 @@ public:
     void OnColorChanger(bool isOn) { OnColorChanger(isOn ? 0 : 1); }
     void OnColorChangerByGrade(int grade);
     void SetText(std::string_view text) { Set(text); }
+    static std::string Coloured(std::string_view text, int preset);  // for a part of a text
 };
 
 class ImageColor : public ui::Icon {

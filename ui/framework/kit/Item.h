@@ -10,8 +10,9 @@ namespace ui {
 struct ItemFace {
     std::string sprite;  // empty: an empty slot
     int grade = 0;
-    std::string text;   // "+7" stands above, a count below
-    float waiting = 0;  // the rest of a cool-down, 1 to 0
+    std::string text;       // "+7" stands above, a count below
+    float waiting = 0;      // the rest of a cool-down, 1 to 0
+    std::string countdown;  // in its middle meanwhile
     bool equipped = false, locked = false, better = false, unusable = false;
     bool closed = false;  // a slot that isn't open yet
     bool chosen = false;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "client/model/items/InventoryItem.h"
 #include "client/reddot/ReddotState.h"
 #include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/table/TestTables.h"
@@ -11,7 +12,9 @@
 #include "ui/framework/kit/QVUIFrame.h"
 #include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/kit/ThumbStick.h"
+#include "ui/framework/kit/UIDynamicButton.h"
 #include "ui/framework/kit/UIDynamicTab.h"
+#include "ui/framework/kit/UIPortrait.h"
 #include "ui/framework/message/MessageViews.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -89,6 +92,57 @@ TEST_F(Kit, TabsKeepTheirIndexAndTheirLocks) {
     EXPECT_FALSE(tabs[2].IsGrey());
     tabs.SetTabSelectByIdx(2);
     EXPECT_EQ(tabs.PrevIndex(), 30);
+}
+
+TEST_F(Kit, OfAGroupsButtonsOneIsOn) {
+    std::string told;
+    ui::Many<UIDynamicButton, 3> pages{&screen, "page"};
+    UIDynamicButtonGroup group;
+    for (int i = 0; i < 3; ++i) {
+        pages[i].Place({float(i) * 100, 0, 90, 40});
+        pages[i].OnCallback([&told, i] { told += char('A' + i); });
+        pages[i].OffCallback([&told, i] { told += char('a' + i); });
+        group.InitGroup({&pages[i], &pages[i]});
+    }
+    auto heard = [&] { return std::exchange(told, ""); };
+    ui::test::Press(pages[1]);
+    EXPECT_EQ(heard(), "Bac");
+    ui::test::Press(pages[1]);
+    EXPECT_EQ(heard(), "ac") << "it was on already";
+    group.OnBtnEnable(2, false);
+    EXPECT_EQ(heard(), "");
+    EXPECT_TRUE(pages[2].isOn());
+    EXPECT_FALSE(pages[1].isOn());
+    group.OnBtnEnable(-1);
+    EXPECT_EQ(heard(), "abc");
+    group.OnBtnEnable(3);
+    EXPECT_EQ(heard(), "");
+}
+
+TEST_F(Kit, ASlotCountsDownUntilItsThingCanBeUsedAgain) {
+    struct Potion : IActivatableFrame {
+        float GetRemainTime() const override { return 2; }
+        float GetDurationTime() const override { return 4; }
+    };
+    struct Cell : UIPortraitFrame {
+        using UIPortraitFrame::UIPortraitFrame;
+        int pressed = 0;
+        void SlotCallBackEvent() override { ++pressed; }
+    };
+    UIPortraitSlot slot{&screen, "slot"};
+    slot.Place({0, 0, 62, 62});
+    Cell cell{&slot, "icon"};
+    slot.SetPrtraitFrame(&cell);
+    cell.Initialize(std::make_shared<Potion>());
+    EXPECT_FLOAT_EQ(cell.Face().waiting, 0.5f);
+    EXPECT_EQ(cell.Face().countdown, "2");
+    world.Play(1.2);
+    EXPECT_EQ(cell.Face().countdown, "1");
+    world.Play(1);
+    EXPECT_EQ(cell.Face().countdown, "");
+    EXPECT_EQ(cell.Face().waiting, 0);
+    ui::test::Press(slot);
+    EXPECT_EQ(cell.pressed, 1);
 }
 
 TEST_F(Kit, AStickFollowsTheFingerWithinItsCircle) {

@@ -110,7 +110,15 @@ void UIDynamicTab::SetTabPrevIndexSelect() { SetTabSelectByIdx(PositionOf(select
 
 void UIDynamicTab::CreateRedDotObjects(const std::vector<std::vector<eReddotContentsType>>& contents,
                                        const std::vector<std::vector<uint64_t>>& values) {
-    if (contents.size() != infos.size() || values.size() != infos.size()) return;
-    for (size_t tab = 0; tab < infos.size(); ++tab)
-        UIMgr::CreateReddotObject(&(*this)[int(tab)], contents[tab], values[tab]);
+    if (contents.size() == infos.size()) InitRedDotObjects(contents, values);
+}
+
+void UIDynamicTab::InitRedDotObjects(const std::vector<std::vector<eReddotContentsType>>& contents,
+                                     const std::vector<std::vector<uint64_t>>& values) {
+    if (contents.size() != values.size() || contents.size() > infos.size()) return;
+    for (size_t tab = 0; tab < infos.size(); ++tab) {
+        const bool has = tab < contents.size();
+        UIMgr::CreateReddotObject(&(*this)[int(tab)], has ? contents[tab] : std::vector<eReddotContentsType>(),
+                                  has ? values[tab] : std::vector<uint64_t>());
+    }
 }

@@ -94,7 +94,7 @@ bool Body::Section(size_t at) {
     Node* widget = widgets[at];
     if (IsKind(at, Kind::Group)) {
         Box placed;
-        if (!PlaceByFile(*widget, placed)) return false;
+        if (!PlaceByFile(*widget, shape, placed)) return false;
         Add(std::move(placed));
         return true;
     }

@@ -349,7 +349,9 @@ void StandUp(View& panel, const Frame& frame) {
     constexpr float kEdge = 12;
     Node& stands = *panel.Children()[0];
     const FormStyle& style = StyleOf(frame.form);
-    float width = frame.width > 0 ? frame.width : style.width;
+    // A layout file may say how large it is.
+    const float width = stands.Wish().width > 0 ? stands.Wish().width : frame.width > 0 ? frame.width : style.width;
+    const float height = stands.Wish().height > 0 ? stands.Wish().height : frame.height;
     stands.SetCatchesPointer(true);
     switch (frame.form) {
         case Form::Full:
@@ -360,14 +362,14 @@ void StandUp(View& panel, const Frame& frame) {
             stands.SetAnchors({side, 0}, {side, 1});
             stands.SetPivot({side, 0.5f});
             stands.SetPosition({(0.5f - side) * 2 * kEdge, 0});
-            stands.SetSizeDelta({width, frame.height > 0 ? frame.height - Screen::kReference.y : -2 * kEdge});
+            stands.SetSizeDelta({width, height > 0 ? height - Screen::kReference.y : -2 * kEdge});
             return;
         }
         default:
             stands.SetAnchors({0.5f, 0.5f});
             stands.SetPivot({0.5f, 0.5f});
             stands.SetPosition({});
-            stands.SetSizeDelta({width, frame.height});
+            stands.SetSizeDelta({width, height});
     }
 }
 

@@ -63,7 +63,7 @@ void MixIn(uint64_t& into, const Node& group) {
 void Arrange(View& panel, const Frame& frame) {
     Box byFile;
     std::vector<Box> boxes;
-    if (PlaceByFile(panel, byFile))
+    if (PlaceByFile(panel, {.form = frame.form, .width = frame.width}, byFile))
         boxes.push_back(std::move(byFile));
     else if (frame.form == Form::Bare)
         return;

@@ -1,6 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <map>
+
+#include "platform/base/TypeName.h"
 #include "platform/ui/Theme.h"
+#include "ui/framework/kit/Kinds.h"
+#include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/layout/SamplePanels.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/theme/BrassTheme.h"
@@ -34,6 +40,38 @@ TEST_P(SamplePanels, GiveEveryWidgetAPlace) {
     screen.SettleNow();
     for (const Node* lost : FindLost(*panel)) ADD_FAILURE() << lost->Name() << " stands nowhere";
     test::SavePicture(screen, GetParam().name);
+}
+
+void CollectPlaces(const Node& group, std::map<const Node*, Rect>& into) {
+    for (const Node* widget : group.Declared()) {
+        if (widget->GetKind() == Kind::Group || widget->GetKind() == kSection)
+            CollectPlaces(*widget, into);
+        else if (widget->IsVisible() && widget->GetScreen())
+            into[widget] = widget->Bounds();
+    }
+}
+
+// The lines that a panel is printed as place it just as it stood.
+TEST_P(SamplePanels, StandTheSameByTheirPrintedLayout) {
+    const ui::Frame& frame = GetParam().frame;
+    if (frame.form == Form::Hud) return;  // has a file of its own
+    auto panel = GetParam().make();
+    panel->SetParent(&screen);
+    Arrange(*panel, frame);
+    std::map<const Node*, Rect> before, after;
+    CollectPlaces(*panel, before);
+    const std::string lines = PrintLayout(*panel);
+    const std::string name = platform::TypeName(typeid(*panel));
+
+    LayoutFile file(name.c_str(), lines.c_str());
+    Arrange(*panel, frame);
+    CollectPlaces(*panel, after);
+    for (const auto& [widget, place] : before) {
+        const Rect now = after[widget];
+        const float moved = std::max({std::abs(now.x - place.x), std::abs(now.y - place.y),
+                                      std::abs(now.width - place.width), std::abs(now.height - place.height)});
+        EXPECT_LT(moved, 2) << widget->Name() << "\n" << lines;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(All, SamplePanels, testing::ValuesIn(samples::kAll),

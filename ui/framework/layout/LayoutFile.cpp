@@ -12,13 +12,14 @@
 #include "ui/framework/kit/Kinds.h"
 #include "ui/framework/layout/Body.h"
 #include "ui/framework/layout/Buttons.h"
+#include "ui/framework/layout/Lists.h"
 #include "ui/framework/theme/Looks.h"
 
 namespace ui {
 namespace {
 
 struct Member {
-    std::string name, sign;
+    std::string name, sign, look;
     Vector2 size;
     int from = 0, to = 1 << 30;
 };
@@ -51,6 +52,10 @@ bool IsNumber(std::string_view text) { return !text.empty() && text[0] >= '0' &&
 
 Member ReadMember(std::string_view word) {
     Member member;
+    if (size_t at = word.find('~'); at != word.npos) {
+        member.look = word.substr(at + 1);
+        word = word.substr(0, at);
+    }
     if (size_t at = word.find('@'); at != word.npos) {
         member.size.x = member.size.y = ReadTwo(word.substr(at + 1), ' ').x;
         word = word.substr(0, at);
@@ -59,10 +64,10 @@ Member ReadMember(std::string_view word) {
         member.sign = word.substr(at + 1);
         word = word.substr(0, at);
     }
-    if (size_t at = word.find(':'); at != word.npos) {
+    if (size_t at = word.rfind(':'); at != word.npos && word.find('.', at) == word.npos) {
         Vector2 range = ReadTwo(word.substr(at + 1), '-');
         member.from = int(range.x);
-        member.to = int(range.y);
+        member.to = word.find('-', at) == word.npos ? member.from : int(range.y);
         word = word.substr(0, at);
     }
     member.name = word;
@@ -91,12 +96,25 @@ Cluster ReadCluster(std::string_view line) {
     return cluster;
 }
 
-void FindMembers(const Node& group, const Member& member, Widgets& into) {
+// "okBtn", wherever it is declared, "costGroup.text" or "slots:2.text".
+void FindMembers(const Node& group, std::string_view name, Widgets& into) {
+    if (size_t dot = name.find('.'); dot != name.npos) {
+        std::string_view first = name.substr(0, dot);
+        const size_t colon = std::min(first.find(':'), first.size());
+        Widgets inner;
+        FindMembers(group, first.substr(0, colon), inner);
+        if (colon < first.size()) {
+            const size_t number = size_t(ReadTwo(first.substr(colon + 1), ' ').x);
+            inner = number < inner.size() ? Widgets{inner[number]} : Widgets();
+        }
+        for (const Node* found : inner) FindMembers(*found, name.substr(dot + 1), into);
+        return;
+    }
     for (Node* widget : group.Declared())
-        if (member.name == widget->Name()) into.push_back(widget);
+        if (name == widget->Name()) into.push_back(widget);
     if (!into.empty()) return;
     for (Node* widget : group.Declared())
-        if (widget->GetKind() == Kind::Group && into.empty()) FindMembers(*widget, member, into);
+        if (widget->GetKind() == Kind::Group && into.empty()) FindMembers(*widget, name, into);
 }
 
 std::string_view LookOf(const Node& widget) {
@@ -115,8 +133,6 @@ std::string_view LookOf(const Node& widget) {
             return Says(widget, Word::Map) ? look::kHudMap : look::kFigure;
         case kIcon:
             return Says(widget, Word::Class) ? look::kMedal : look::kSymbol;
-        case Kind::List:
-            return look::kHudList;
         case kItem:
             return look::kItem;
         case kMark:
@@ -126,20 +142,30 @@ std::string_view LookOf(const Node& widget) {
     }
 }
 
-Box MemberBox(Node& widget, const Member& member, float size) {
+Box MemberBox(Node& widget, const Shape& shape) {
     Box box;
-    if (widget.GetKind() == Kind::Group) {
-        if (!PlaceByFile(widget, box)) {
-            Shape shape{.form = Form::Hud};
-            const char* ground = member.sign == "plain" ? "" : Lasting(member.sign);
-            box = Box::Column(6, member.sign.empty() ? look::kHudGroup : ground);
+    switch (widget.GetKind()) {
+        case Kind::Group:
+            if (PlaceByFile(widget, shape, box)) return box;
+            box = Box::Column(6, shape.form == Form::Hud ? look::kHudGroup : look::kNone);
             box.Add(Body(shape, widget, ShownIn(widget)).Compose());
-        }
-    } else {
-        std::string look(LookOf(widget));
+            return box;
+        case kSection:
+            return std::move(Body(shape, *widget.DeclaredIn(), {&widget}).Compose()[0]);
+        case Kind::List:
+            box = ListBox(static_cast<ListBase&>(widget), shape);
+            return shape.form == Form::Hud ? Shown(&widget, look::kHudList) : box;
+        default:
+            return Shown(&widget, LookOf(widget));
+    }
+}
+
+Box Sized(Box box, const Member& member, float size) {
+    if (!member.look.empty() || !member.sign.empty()) {
+        std::string look(member.look == "none" ? look::kNone : member.look.empty() ? box.look : member.look);
         if (!member.sign.empty()) look += ":" + member.sign;
-        box = Shown(&widget, look);
-        box.look = widget.Look();
+        if (box.widget) box.widget->SetLook(look);
+        box.look = Lasting(look);
     }
     float width = member.size.x > 0 ? member.size.x : size, height = member.size.y > 0 ? member.size.y : size;
     if (width > 0) box.wish.width = width;
@@ -167,15 +193,19 @@ Box Ring(std::vector<Box> members, float gap) {
     return ring;
 }
 
-Box ClusterBox(const Node& group, const Cluster& cluster) {
+Box ClusterBox(const Node& group, const Shape& shape, const Cluster& cluster) {
     std::vector<Box> members;
     for (const Member& member : cluster.members) {
+        if (member.name == "-") {
+            members.push_back(Sized(Box::Plain({}), member, cluster.size));
+            continue;
+        }
         Widgets found;
-        FindMembers(group, member, found);
+        FindMembers(group, member.name, found);
         if (found.empty())
             platform::Log::Error("Layout", "the layout of {} names no member {}", group.Name(), member.name);
         for (int at = member.from; at < int(found.size()) && at <= member.to; ++at)
-            if (found[at]->IsSwitchedOn()) members.push_back(MemberBox(*found[at], member, cluster.size));
+            if (found[at]->IsSwitchedOn()) members.push_back(Sized(MemberBox(*found[at], shape), member, cluster.size));
     }
     if (members.empty()) return {};
     Box box;
@@ -198,7 +228,15 @@ Box ClusterBox(const Node& group, const Cluster& cluster) {
 
 LayoutFile::LayoutFile(const char* view, const char* lines) : view(view), lines(lines), next(all) { all = this; }
 
-bool PlaceByFile(Node& group, Box& into) {
+LayoutFile::~LayoutFile() {
+    for (LayoutFile** at = &all; *at; at = &(*at)->next)
+        if (*at == this) {
+            *at = next;
+            return;
+        }
+}
+
+bool PlaceByFile(Node& group, const Shape& shape, Box& into) {
     std::string type = platform::TypeName(typeid(group)), member;
     const Node* above = group.DeclaredIn();
     while (above && typeid(*above) == typeid(View) && above->DeclaredIn()) above = above->DeclaredIn();
@@ -218,7 +256,7 @@ bool PlaceByFile(Node& group, Box& into) {
             Vector2 size = ReadTwo(TakeWord(rest), 'x');
             into.wish = {.width = size.x, .height = size.y};
             into.look = TakeWord(rest);
-        } else if (Box box = ClusterBox(group, ReadCluster(line)); !box.IsEmpty())
+        } else if (Box box = ClusterBox(group, shape, ReadCluster(line)); !box.IsEmpty())
             into.Add(std::move(box));
     }
     return true;

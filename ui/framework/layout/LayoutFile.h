@@ -1,5 +1,8 @@
 #pragma once
+#include <string>
+
 #include "ui/framework/layout/Box.h"
+#include "ui/framework/layout/Shape.h"
 
 namespace ui {
 
@@ -13,15 +16,17 @@ namespace ui {
 //     )"};
 //
 // A line places a cluster: an anchor; how far from it, inwards, or right and down from a centre; row, column, grid or
-// ring with a gap; and members. After a member stands @size or WIDTHxHEIGHT, =sign, or :from-to of several; an @size at
-// the end is for all. A group's =look is painted behind it, nothing for =plain. `size WIDTHxHEIGHT look` is for the
-// whole.
+// ring with a gap; and members. After a member may stand :from-to of several, =sign, ~look, and @size or WIDTHxHEIGHT;
+// an @size at the end is for all. `group.member` says which of several groups is meant, - is a place with nothing but
+// its look, and ~none is a group without the shade behind it. `size WIDTHxHEIGHT look` is for the whole.
 class LayoutFile {
 public:
     LayoutFile(const char* view, const char* lines);
+    LayoutFile(const LayoutFile&) = delete;
+    ~LayoutFile();
 
 private:
-    friend bool PlaceByFile(Node& group, Box& into);
+    friend bool PlaceByFile(Node& group, const Shape& shape, Box& into);
     const char* view;
     const char* lines;
     LayoutFile* next;
@@ -29,6 +34,9 @@ private:
 };
 
 // Answers false when there is none for it.
-bool PlaceByFile(Node& group, Box& into);
+bool PlaceByFile(Node& group, const Shape& shape, Box& into);
+
+// How a panel stands now, as the lines of a file to start from.
+std::string PrintLayout(const View& panel);
 
 }  // namespace ui

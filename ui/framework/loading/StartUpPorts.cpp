@@ -1,8 +1,10 @@
 #include <memory>
 
+#include "core/GameCoreSetting.h"
 #include "core/Singleton.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/display/Display.h"
+#include "platform/draw/Font.h"
 #include "platform/ui/Screen.h"
 #include "platform/ui/Theme.h"
 #include "startup/core/Popup.h"
@@ -35,6 +37,8 @@ Bind bindings[] = {
      [] {
          if (!ui::Screen::Main()) ui::Screen::Main(Singleton<ui::Screen>::instance());
          ui::Theme::Use(&ui::BrassTheme());
+         const bool isTaiwan = GameCoreSetting::instance()->CountryType == eCountryType::Tw;
+         platform::Font::SetWriting(isTaiwan ? platform::Writing::Taiwanese : platform::Writing::Korean);
          UIMgr::Init();
      }},
     {ports::SetTargetFrameRate, platform::Display::SetFrameRate},
@@ -83,13 +87,6 @@ Bind bindings[] = {
          if (auto* panel = LoadingPanel()) panel->MinimizeButtonActive(show);
      }},
 
-    {ports::CoverInGameSound,
-     [](bool covered) {
-         if (covered)
-             SoundMgr::instance()->RemoveLayers({eSoundLayer::Ingame});
-         else
-             SoundMgr::instance()->AddLayers({eSoundLayer::Ingame, eSoundLayer::BGM});
-     }},
     {ui::TextOfKey, [](std::string_view key) { return std::string(GameCoreGroupLowData::GetLocaleByTid(key)); }},
     {ui::PlaySound, [](uint32_t sound) { SoundMgr::instance()->PlayAudio(sound, false); }},
 };

@@ -4,6 +4,7 @@
 
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
+#include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/PanelManager.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -32,7 +33,8 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
     if (!alive || !panel->isActiveObj()) return faults;  // with nothing to show it may close at once
 
     Look(*panel);
-    if (onShown) onShown(panelClass);
+    ui::test::SavePicture(*ui::Screen::Main(), panelClass);
+    ui::test::SaveLayout(*panel, panelClass);
     const UIPathBase* record = panel->GetPathBaseInfo();
     if (!panel->isMutePrevButton && !panel->isBlockPrevBtn) {
         UIMgr::CloseLastPanel();

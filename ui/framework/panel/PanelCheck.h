@@ -11,6 +11,8 @@ class TestWorld;
 // For tests: opens panels as the player would see them and tells what is wrong with them.
 //
 //     TEST(Panels, AreSound) { EXPECT_THAT(PanelCheck(world).All(), testing::IsEmpty()); }
+//
+// VOSK_PICTURES=folder saves a picture and the printed layout of each there.
 class PanelCheck {
 public:
     explicit PanelCheck(platform::TestWorld& world) : world(world) {}
@@ -20,7 +22,6 @@ public:
     // Widgets without a place, buttons that can't be reached, texts that are cut off, a panel that the back key doesn't
     // close or that leaves something behind.
     std::vector<std::string> FaultsOf(const PanelFactoryBase& factory);
-    platform::Callback<void(const std::string& panelClass)> onShown;
     std::vector<std::string_view> leadingOn;  // their closing opens another panel
 
 private:

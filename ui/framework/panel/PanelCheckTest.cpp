@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "platform/scene/TestWorld.h"
+#include "platform/ui/Screen.h"
 #include "platform/ui/Theme.h"
-#include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/theme/BrassTheme.h"
 
 TEST(EveryPanel, ShowsAllThatItHasAndCloses) {
@@ -14,12 +14,10 @@ TEST(EveryPanel, ShowsAllThatItHasAndCloses) {
     ui::Screen::Main(&screen);
     // About as long as most captions are.
     ui::TextOfKey.SetFunction([](std::string_view) { return std::string("Eleven more"); });
-    for (auto [width, height] : {std::pair{1280, 720}, std::pair{800, 600}}) {
+    for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
         screen.SetWindow(width, height);
         platform::TestWorld world;
-        PanelCheck check(world);
-        check.onShown = [&](const std::string& name) { ui::test::SavePicture(screen, name + std::to_string(width)); };
-        EXPECT_THAT(check.All(), testing::IsEmpty()) << width << " by " << height;
+        EXPECT_THAT(PanelCheck(world).All(), testing::IsEmpty()) << width << " by " << height;
     }
     ui::TextOfKey.SetFunction(nullptr);
     ui::Screen::Main(nullptr);

@@ -2,8 +2,9 @@
 
 #include <algorithm>
 
-#include "platform/base/Log.h"
+#include "platform/draw/Canvas.h"
 #include "platform/time/Clock.h"
+#include "startup/sound/SoundMgr.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -56,7 +57,7 @@ UIBasePanel* PanelManager::Open(const PanelFactoryBase& factory, const UIPathBas
     panel->EnableObject(true);
     panel->LateInitLoad(factory, values);
     if (!alive) return nullptr;
-    SettleDims();
+    SettleBackground();
     SettleSound();
     return panel;
 }
@@ -71,7 +72,7 @@ void PanelManager::Close(UIBasePanel& panel) {
         panel.SetParent(nullptr);
         panel.Owner()->Destroy();
     }
-    SettleDims();
+    SettleBackground();
     soundCheck.Stop();
     soundCheck = Run(SettleSoundSoon());
 }
@@ -80,7 +81,7 @@ void PanelManager::DestroyAll() {
     for (UIBasePanel* panel : All()) panel->Owner()->DestroyNow();
     sleepMutes.clear();
     panels.clear();
-    SettleDims();
+    SettleBackground();
 }
 
 // ---- sleep mode: it rests as long as one of these panels is open
@@ -101,9 +102,10 @@ void PanelManager::RemoveSleepMute(UIBasePanel& panel) {
 // ---- sound of the world under a full panel
 
 void PanelManager::SettleSound() {
-    bool cover = UIMgr::GetFullPanelActiveCheck();
-    if (!cover && ports::IsGachaActive()) return;
-    if (std::exchange(inGameSoundCovered, cover) != cover) ports::CoverInGameSound(cover);
+    if (UIMgr::GetFullPanelActiveCheck())
+        SoundMgr::instance()->RemoveLayers({eSoundLayer::Ingame});
+    else if (!ports::IsGachaActive())
+        SoundMgr::instance()->AddLayers({eSoundLayer::Ingame, eSoundLayer::BGM});
 }
 
 Routine PanelManager::SettleSoundSoon() {
@@ -111,23 +113,58 @@ Routine PanelManager::SettleSoundSoon() {
     SettleSound();
 }
 
-// ---- dims
+// ---- behind the panels
+
+namespace {
+
+constexpr float kBlurRadius = 6;
+constexpr double kDimRest = 0.3;  // so that the second of two quick taps doesn't close what the first one opened
+
+struct BlurLayer : ui::Node {
+    BlurLayer() : Node(nullptr, "blur") {}
+    void Paint(platform::Canvas& canvas) const override { canvas.List().Blur(kBlurRadius * canvas.PixelsPerUnit()); }
+};
+
+void PutBehind(ui::Node& layer, const UIBasePanel& panel) {
+    if (layer.Parent() != panel.Parent() || layer.SiblingIndex() + 1 != panel.SiblingIndex()) {
+        layer.SetParent(nullptr);
+        layer.SetParent(panel.Parent(), panel.SiblingIndex());
+    }
+    layer.SetActive(true);
+}
+
+}  // namespace
 
 void PanelManager::RequestDim(const platform::Entity* owner, eDimmedType type) {
     std::erase_if(dimRequests, [&](const DimRequest& request) { return !request.owner || request.owner == owner; });
     if (type != eDimmedType::None) dimRequests.push_back({const_cast<platform::Entity*>(owner), type});
-    SettleDims();
+    SettleDim();
 }
 
-void PanelManager::SettleDims() {
-    if (!root) return;
-    // The panel that lies highest, by frame and place.
+// By frame and place.
+template <class F>
+UIBasePanel* PanelManager::Topmost(F wants) const {
     UIBasePanel* top = nullptr;
     for (const ui::Node* frame : root->Children())
         for (ui::Node* child : frame->Children())
-            if (auto* panel = dynamic_cast<UIBasePanel*>(child);
-                panel && panel->isActiveObj() && panel->DimmedType != eDimmedType::None)
+            if (auto* panel = dynamic_cast<UIBasePanel*>(child); panel && panel->isActiveObj() && wants(*panel))
                 top = panel;
+    return top;
+}
+
+void PanelManager::SettleBackground() {
+    if (!root) return;
+    if (const UIBasePanel* panel = Topmost([](const UIBasePanel& panel) { return panel.m_ShowBlur; })) {
+        if (!blur) blur = std::make_unique<BlurLayer>();
+        PutBehind(*blur, *panel);
+    } else if (blur)
+        blur->SetActive(false);
+    SettleDim();
+}
+
+void PanelManager::SettleDim() {
+    if (!root) return;
+    const UIBasePanel* top = Topmost([](const UIBasePanel& panel) { return panel.DimmedType != eDimmedType::None; });
     eDimmedType type = top ? top->DimmedType : eDimmedType::None;
     for (const DimRequest& request : dimRequests)
         if (request.owner && (type == eDimmedType::None || request.type < type)) type = request.type;
@@ -138,16 +175,24 @@ void PanelManager::SettleDims() {
     }
     if (!dim) {
         dim = std::make_unique<ui::Button>(nullptr, "dim");
-        dim->SetCatchesPointer(true);
-        dim->OnClick([] {
-            if (UIBasePanel* panel = UIMgr::GetLastSiblingAndEnablePanel()) panel->DimmedClickEvent();
-        });
+        dim->OnClick([this] { OnDimClick(); });
+        dim->SetActive(false);
     }
+    if (!dim->IsSwitchedOn()) dimIsDeafUntil = platform::Clock::Time() + kDimRest;
     dim->SetLook(type == eDimmedType::Normal ? ui::look::kDim
                  : type == eDimmedType::Gray ? ui::look::kGreyDim
                                              : ui::look::kClearDim);
-    ui::Node* frame = top ? top->Parent() : &root->UIStructFrameHud;
-    dim->SetParent(nullptr);
-    dim->SetParent(frame, top ? top->SiblingIndex() : 1 << 30);
-    dim->SetActive(true);
+    if (top)
+        PutBehind(*dim, *top);
+    else {
+        dim->SetParent(&root->UIStructFrameHud);
+        dim->SetLastSibling();
+        dim->SetActive(true);
+    }
+}
+
+void PanelManager::OnDimClick() {
+    if (platform::Clock::Time() < dimIsDeafUntil) return;
+    dimIsDeafUntil = platform::Clock::Time() + kDimRest;
+    if (UIBasePanel* panel = UIMgr::GetLastSiblingAndEnablePanel()) panel->DimmedClickEvent();
 }

@@ -22,15 +22,19 @@ public:
     void DestroyAll();
     std::vector<UIBasePanel*> All() const;  // in the order in which they were made
 
-    // ---- dims. The one behind the topmost panel that wants one shows.
+    // What darkens or blurs all behind the topmost panel that asks for it.
     void RequestDim(const platform::Entity* owner, eDimmedType type);  // None takes the owner's request back
-    void SettleDims();
+    void SettleBackground();
 
     void RemoveSleepMute(UIBasePanel& panel);
     void SettleSound();
 
 private:
     UIBasePanel* Make(const PanelFactoryBase& factory, const UIPathBase& record);
+    template <class F>
+    UIBasePanel* Topmost(F wants) const;
+    void SettleDim();
+    void OnDimClick();
     void AddSleepMute(UIBasePanel& panel);
     Routine SettleSoundSoon();
 
@@ -47,6 +51,7 @@ private:
     std::vector<platform::Ref<UIBasePanel>> sleepMutes;
     std::vector<DimRequest> dimRequests;
     std::unique_ptr<ui::Button> dim;
+    double dimIsDeafUntil = 0;
+    std::unique_ptr<ui::Node> blur;
     platform::RoutineHandle soundCheck;
-    bool inGameSoundCovered = false;
 };

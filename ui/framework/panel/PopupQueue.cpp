@@ -4,6 +4,8 @@
 #include <deque>
 
 #include "client/model/contents/ContentsMode.h"
+#include "client/model/contents/PartyEntry.h"
+#include "client/model/guild/GuildRaid.h"
 #include "client/requests/Ports.h"
 #include "core/Immortal.h"
 #include "ui/framework/panel/Ports.h"
@@ -97,3 +99,13 @@ void UIMgr::AllClearPopupPanelReady() {
 }
 
 void UIMgr::PopupPanelReadyInit() { PopupQueue::instance()->Start(); }
+
+void UIMgr::DungeonAgreeInitClose() {
+    constexpr std::string_view kPanel = "DungeonRuneEnterAgreementPanel";
+    NetData::dicNotiPartyEnterModeAgreeAck->Clear();
+    NetData::dungeonAgreeOpenTime = platform::DateTime();
+    DeletePopupPanelReady(UIPathRecord::GetUIPathBase(kPanel));
+    CloseRaw(kPanel, 0);
+}
+
+static platform::Bind dungeonAgree{ports::DungeonAgreeInitClose, UIMgr::DungeonAgreeInitClose};

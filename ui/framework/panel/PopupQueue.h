@@ -15,6 +15,8 @@ void Open_AddPopupPanelReadyByNotSingleContentsOpen(A... arguments);
 // One entry a panel class: adding it again replaces what it will open with.
 void AddPopupPanelReady(const UIPathBase* record, bool isSingleContentsOpen, platform::Callback<void()> open);
 void AllClearPopupPanelReady();
+// Nobody is asked any more whether the party enters a dungeon together.
+void DungeonAgreeInitClose();
 void PopupPanelReadyInit();
 
 }  // namespace UIMgr

@@ -27,6 +27,4 @@ inline constexpr int32_t kTutorialButton = 1, kTutorialOpenPanel = 4;
 inline Port<bool()> IsStage{"FSM_SceneState::CheckStageStage"};
 inline Port<void(uint32_t itemTid)> ShowGetItemContentsLinkPanel{"UIMgr::ShowGetItemContentsLinkPanel"};
 
-inline Port<void(bool covered)> CoverInGameSound{"SoundMgr::CoverInGameSound"};  // under a full panel
-
 }  // namespace ports

@@ -122,7 +122,10 @@ void UIBasePanel::DelayedClose() {
     if (closed) closed();
 }
 
-void UIBasePanel::OnDestroy() { SetParent(nullptr); }
+void UIBasePanel::OnDestroy() {
+    SetParent(nullptr);
+    if (PanelManager* panels = PanelManager::Existing()) panels->SettleBackground();
+}
 
 void UIBasePanel::DimmedClickEvent() {
     if (!DimmedOnClickEventAction) return;

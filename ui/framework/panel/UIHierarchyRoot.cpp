@@ -1,7 +1,5 @@
 #include "ui/framework/panel/UIHierarchyRoot.h"
 
-#include <algorithm>
-
 #include "ui/framework/panel/UIMgr.h"
 
 UIHierarchyRoot::UIHierarchyRoot(ui::Screen& screen) : View(nullptr, "UIHierarchyRoot") {
@@ -26,9 +24,4 @@ UIBasePanel* UIHierarchyRoot::GetLastEnablePanel() const {
             if (auto* panel = dynamic_cast<UIBasePanel*>(panels[at]); panel && panel->isActiveObj()) return panel;
     }
     return nullptr;
-}
-
-bool UIHierarchyRoot::IsBlurred() const {
-    return std::ranges::any_of(UIMgr::GetChachedPanel(),
-                               [](const UIBasePanel* panel) { return panel->m_ShowBlur && panel->isActiveObj(); });
 }

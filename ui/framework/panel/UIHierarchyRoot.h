@@ -23,9 +23,6 @@ public:
     // The topmost panel that shows: a popup, else a main one.
     UIBasePanel* GetLastEnablePanel() const;
 
-    // Whether the world behind the panels is blurred: the renderer asks each frame.
-    bool IsBlurred() const;
-
 private:
     void OnLaidOut() override;
 };

@@ -142,7 +142,12 @@ int UIMgr::GetOepnPanelCount() {
         Panels().All(), [](const UIBasePanel* panel) { return panel->isActiveObj() && !BelongsToHud(*panel); }));
 }
 
+void UIMgr::EnableDim(const platform::Entity* owner, eDimmedType type) { Panels().RequestDim(owner, type); }
+void UIMgr::FullPanelInGameSoundUpdate() { Panels().SettleSound(); }
+
 // ---- the root
+
+ui::Node* UIMgr::GetUICanvas() { return Panels().Root(); }
 
 void UIMgr::Init() {
     Panels().Root();

@@ -3,9 +3,13 @@
 
 #include "ui/framework/panel/Doors.h"
 
+namespace platform {
+class Entity;
+}
 namespace ui {
 class Node;
 }
+enum class eDimmedType : int32_t;
 struct UIPathBase;
 
 // Opens, finds and closes panels. There is at most one of each class.
@@ -41,11 +45,17 @@ int GetOepnPanelCount();
 bool GetFullPanelActiveCheck();
 bool isKeyInputPossiblePanelCheck(std::string_view besides = {});
 
+// ---- what follows from it
+// Darkens the screen for that owner, beside the dims that panels have by themselves. None takes it back.
+void EnableDim(const platform::Entity* owner, eDimmedType type);
+void FullPanelInGameSoundUpdate();  // for those who changed the sound layers for a while
+
 // The queued popup of that class was dealt with; PopupQueue.h has the rest of the queue.
 void DeletePopupPanelReady(const UIPathBase* record);
 
 // ---- the root and its frames, from the lowest to the highest; none before there is a screen
 void Init();
+ui::Node* GetUICanvas();
 ui::Node* GetUIUnitNameListParent();
 ui::Node* GetUIUnitTargetShareParent();
 ui::Node* GetUIUnitChatListParent();

@@ -2,12 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <set>
 
 #include "client/model/contents/ContentsMode.h"
 #include "client/requests/Ports.h"
+#include "platform/draw/DrawList.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
+#include "startup/sound/SoundMgr.h"
 #include "ui/framework/panel/Events.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/PanelManager.h"
@@ -74,13 +77,11 @@ struct Panels : testing::Test {
         heard.clear();
         ports::StopSleepModeTimeUpdate.SetFunction([] { heard.push_back("sleep off"); });
         ports::StartSleepModeTimeUpdate.SetFunction([] { heard.push_back("sleep on"); });
-        ports::CoverInGameSound.SetFunction([](bool covered) { heard.push_back(covered ? "quiet" : "loud"); });
     }
     ~Panels() override {
         ui::Screen::Main(nullptr);
         ports::StopSleepModeTimeUpdate.SetFunction(nullptr);
         ports::StartSleepModeTimeUpdate.SetFunction(nullptr);
-        ports::CoverInGameSound.SetFunction(nullptr);
         ports::CloseHudMenu.SetFunction(nullptr);
     }
     ui::Screen screen;
@@ -155,18 +156,19 @@ TEST_F(Panels, FullOnesCoverTheWorldAndRestoreItsSound) {
     UIMgr::OpenPanel<UIWorldMapPanel>();
     EXPECT_TRUE(UIMgr::GetFullPanelActiveCheck());
     EXPECT_GE(opened, 1);
+    EXPECT_FALSE(SoundMgr::instance()->ContainsLayer(eSoundLayer::Ingame));
     UIMgr::Close<UIWorldMapPanel>();
     EXPECT_FALSE(UIMgr::GetFullPanelActiveCheck());
     EXPECT_EQ(closed, 1);
     world.Play(0.1);
-    EXPECT_EQ(heard, (std::vector<std::string>{"sleep off", "quiet", "sleep on", "loud"}));
+    EXPECT_TRUE(SoundMgr::instance()->ContainsLayer(eSoundLayer::Ingame));
 }
 
 TEST_F(Panels, OpenedTwiceAPanelHoldsOffTheSleepModeOnce) {
     UIMgr::OpenPanel<UIWorldMapPanel>();
     UIMgr::OpenPanel<UIWorldMapPanel>();
     UIMgr::GetPanel<UIWorldMapPanel>().Base()->Close();
-    EXPECT_EQ(heard.back(), "sleep on");
+    EXPECT_EQ(heard, (std::vector<std::string>{"sleep off", "sleep on"}));
 }
 
 TEST_F(Panels, TheBackKeyClosesTheTopmostAndThenTheMenu) {
@@ -188,10 +190,33 @@ TEST_F(Panels, TheDimLiesUnderTheTopmostThatWantsOne) {
     UIMgr::OpenPanel<UIRuneAllInfoPopup>();
     world.Frame();
     EXPECT_NE(ui::test::CoverOf(UIMgr::GetPanel<UIMailPanel>()->closeBtn), "");
-    screen.PointerDown(0, {5, 5});
-    screen.PointerUp(0, {5, 5});
+    auto tapBeside = [&] {
+        screen.PointerDown(0, {5, 5});
+        screen.PointerUp(0, {5, 5});
+    };
+    tapBeside();
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIRuneAllInfoPopup>()) << "the second of two quick taps closed it at once";
+    world.Play(0.4);
+    tapBeside();
     EXPECT_FALSE(UIMgr::isOpenPanel<UIRuneAllInfoPopup>()) << "a tap on the dim closes it";
     EXPECT_EQ(ui::test::CoverOf(UIMgr::GetPanel<UIMailPanel>()->closeBtn), "");
+
+    // One that vanishes by itself leaves no dim behind either.
+    UIMgr::OpenPanel<UIRuneAllInfoPopup>().Base()->Owner()->DestroyNow();
+    EXPECT_EQ(ui::test::CoverOf(UIMgr::GetPanel<UIMailPanel>()->closeBtn), "");
+}
+
+TEST_F(Panels, WhatLiesBehindTheTopmostIsBlurredWhenItAsks) {
+    auto blurs = [&] {
+        return std::ranges::count_if(screen.Draw().commands, [](const auto& command) { return command.blur > 0; });
+    };
+    auto panel = UIMgr::OpenPanel<UIFriendApplicationPanel>();
+    EXPECT_EQ(blurs(), 0);
+    panel.Base()->m_ShowBlur = true;
+    UIMgr::OpenPanel<UIFriendApplicationPanel>();
+    EXPECT_EQ(blurs(), 1);
+    UIMgr::Close<UIFriendApplicationPanel>();
+    EXPECT_EQ(blurs(), 0);
 }
 
 TEST_F(Panels, QueuedPopupsTakeTurns) {

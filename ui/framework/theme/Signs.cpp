@@ -155,6 +155,11 @@ void ItemCell(const Brush& brush) {
                  face.grade <= 1 ? Color::Hex(0xC9CDD6) : Lerp(grade, Color::Hex(0xE9DDC4), 0.45f));
     if (face.unusable) canvas.Fill(rect, kCell, Color::Hex(0x6E1510, 0.55f), Color::Hex(0x2A0806, 0.7f));
     if (face.waiting > 0) canvas.Clock(rect.Inset(1), face.waiting, Black(0.62f));
+    if (!face.countdown.empty()) {
+        const float size = rect.width * 0.36f, width = platform::Font::Of(Face::SansBold).Measure(face.countdown, size);
+        canvas.Text({Centre(rect).x - width / 2, Centre(rect).y + size * 0.36f}, face.countdown,
+                    {.face = Face::SansBold, .size = size, .color = kText, .shadow = Black(0.95f), .outlined = true});
+    }
     Touch(brush, kCell);
     canvas.Outline(rect, kCell, 1.5f, Lerp(grade, Black(1), 0.12f), Lerp(grade, Black(1), 0.38f));
 
