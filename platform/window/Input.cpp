@@ -17,7 +17,7 @@ struct State {
     std::vector<Bound<void(const InputEvent&)>> listeners;
     std::bitset<kKeyCount> down, wentDown, wentUp;
     std::vector<Input::Pointer> pointers;
-    bool focused = true;
+    bool focused = true, paused = false;
 } state;
 
 Input::Pointer& PointerOf(const InputEvent& event) {
@@ -68,7 +68,8 @@ void Take(const InputEvent& event) {
             state.focused = event.on;
             break;
         case Kind::Pause:
-            FrameLoop::Pause(event.on);
+            if (state.paused != event.on) FrameLoop::Pause(event.on);
+            state.paused = event.on;
             break;
         case Kind::Quit:
             FrameLoop::AskToQuit();

@@ -50,6 +50,17 @@ TEST_F(InputTest, LosingTheFocusLetsGoOfHeldKeys) {
     EXPECT_EQ(watcher->heard, (std::vector<bool>{false, true}));
 }
 
+TEST_F(InputTest, APauseIsToldOnceAndItsEndToo) {
+    struct Watcher : Component {
+        void OnPause(bool paused) override { heard.push_back(paused); }
+        std::vector<bool> heard;
+    };
+    auto* watcher = Object::Create("watcher")->Add<Watcher>();
+    for (bool on : {false, true, true, false}) Input::Push({.kind = Kind::Pause, .on = on});
+    world.Frame();
+    EXPECT_EQ(watcher->heard, (std::vector<bool>{true, false}));
+}
+
 TEST_F(InputTest, PointersMoveByWhatTheyMovedInTheFrame) {
     Input::Push({.kind = Kind::PointerDown, .pointer = 1, .position = {50, 60}});
     Input::Push({.kind = Kind::PointerMove, .pointer = 0, .position = {10, 10}});

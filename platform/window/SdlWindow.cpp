@@ -211,6 +211,10 @@ private:
             case SDL_WINDOWEVENT_FOCUS_LOST:
                 Input::Push({.kind = Kind::Focus, .on = false});
                 break;
+            case SDL_WINDOWEVENT_MINIMIZED:
+            case SDL_WINDOWEVENT_RESTORED:
+                Input::Push({.kind = Kind::Pause, .on = event.event == SDL_WINDOWEVENT_MINIMIZED});
+                break;
             case SDL_WINDOWEVENT_LEAVE:
                 Input::Push({.kind = Kind::PointerLeave});
                 break;
