@@ -1,11 +1,8 @@
 #pragma once
-#include <cstdint>
-#include <memory>
 #include <type_traits>
 #include <typeinfo>
-#include <vector>
 
-#include "platform/base/Bound.h"
+#include "platform/base/Listeners.h"
 
 namespace platform {
 class Component;
@@ -24,70 +21,9 @@ using MakeTable = EventTable* (*)();
 EventTable& FindTable(const char* name, const std::type_info& shape, bool survivesReset, MakeTable make);
 
 template <class... A>
-class Listeners final : public EventTable {
+class Listeners final : public EventTable, public platform::Listeners<const A&...> {
 public:
-    using Callback = platform::Bound<void(const A&...)>;
-
-    void Add(Callback callback) {
-        // Only callbacks without arguments may stand here twice.
-        if constexpr (sizeof...(A) > 0) Remove(callback);
-        list.push_back(std::make_unique<Entry>(std::move(callback), ++changes));
-        if (!raising && list.size() >= 2 * sizeAfterTidying) Tidy();
-    }
-
-    void Remove(const Callback& callback) {
-        for (size_t i = list.size(); i-- > 0;)
-            if (!list[i]->removed && list[i]->callback.IsSame(callback)) return RemoveAt(i);
-    }
-    void RemoveOwner(const platform::Entity* owner) {
-        for (size_t i = list.size(); i-- > 0;)
-            if (!list[i]->removed && list[i]->callback.Owner() == owner) RemoveAt(i);
-    }
-    void RemoveAll() override {
-        for (size_t i = list.size(); i-- > 0;)
-            if (!list[i]->removed) RemoveAt(i);
-    }
-
-    // Runs those that stood here when it began: not the ones added meanwhile, but the ones removed meanwhile too.
-    void Raise(const A&... values) {
-        const uint64_t now = changes;
-        const size_t count = list.size();
-        struct Raising {
-            Listeners& of;
-            ~Raising() {
-                if (--of.raising == 0 && of.untidy) of.Tidy();
-            }
-        } whileRaising{*this};
-        ++raising;
-        for (size_t i = 0; i < count; ++i) {
-            const Entry& entry = *list[i];
-            if (entry.added > now || (entry.removed && entry.removed <= now)) continue;
-            if (!entry.callback(values...)) untidy = true;
-        }
-    }
-
-private:
-    struct Entry {
-        Entry(Callback callback, uint64_t added) : callback(std::move(callback)), added(added) {}
-        Callback callback;
-        uint64_t added, removed = 0;
-    };
-    void RemoveAt(size_t place) {
-        list[place]->removed = ++changes;
-        untidy = true;
-        if (!raising) Tidy();
-    }
-    void Tidy() {
-        std::erase_if(list, [](const auto& entry) { return entry->removed || !entry->callback.IsAlive(); });
-        sizeAfterTidying = list.size() + 8;
-        untidy = false;
-    }
-
-    std::vector<std::unique_ptr<Entry>> list;
-    uint64_t changes = 0;
-    size_t sizeAfterTidying = 8;
-    int raising = 0;
-    bool untidy = false;
+    void RemoveAll() override { platform::Listeners<const A&...>::RemoveAll(); }
 };
 
 }  // namespace detail
@@ -124,6 +60,8 @@ public:
     template <class... A>
     static void RegisterListner(const Event<A...>& event,
                                 std::type_identity_t<platform::Bound<void(const A&...)>> callback) {
+        // Only callbacks without arguments may stand here twice.
+        if constexpr (sizeof...(A) > 0) event.listeners.Remove(callback);
         event.listeners.Add(std::move(callback));
     }
     // One callback, written as it was registered.

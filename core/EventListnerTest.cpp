@@ -105,6 +105,20 @@ TEST_F(EventListnerTest, AListenerEndsWithItsOwner) {
     EXPECT_EQ(said, "gone");
 }
 
+TEST_F(EventListnerTest, AllCanGoAtOnceThoughSomeOwnersAreGone) {
+    for (int i = 0; i < 3; ++i) {
+        Listener gone{said};
+        EventListner::RegisterListner(number, Say(gone, "gone"));
+        EventListner::RegisterListner(number, Say(a, "a"));
+        EventListner::RegisterListner(plain, {&a, Method<&Listener::OnPlain>(&a)});
+    }
+    EventListner::RemoveAll(number);
+    EventListner::RemoveEvent(plain, &a);
+    EventListner::TriggerEvent(number, 0);
+    EventListner::TriggerEvent(plain);
+    EXPECT_EQ(said, "");
+}
+
 TEST(EventChannel, OnlyEnabledHandlersHear) {
     struct Handler : IEventHandler {
         int heard = 0;

@@ -81,18 +81,10 @@ void VoskapiMessage::DebugString(const FunMessage& msg, std::string& log) {
     }
 }
 
-void ParsingErrorEvent::Remove(const Listener& listener) {
-    std::erase_if(listeners, [&](const auto& known) { return known.IsSame(listener); });
-}
-
-void ParsingErrorEvent::operator()(const Class* type) const {
-    for (size_t i = 0; i < listeners.size(); ++i) listeners[i](type);
-}
-
 void VoskapiMessage::ReportFailure(MessageType msg_type, const char* reason) {
     const Class* type = Vud::MessageTable::GetType(msg_type);
     platform::Log::Warning("Protocol", "{} ({}): {}", type ? type->name : "unknown message", msg_type, reason);
-    ParsingErrorCallback(type);
+    ParsingErrorCallback.Raise(type);
 }
 
 }  // namespace QvNet

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/base/Bound.h"
+#include "platform/base/Listeners.h"
 #include "protocol/Message.h"
 
 namespace qv::fun_message {
@@ -10,19 +10,6 @@ enum class MessageType : int32_t;
 }
 
 namespace QvNet {
-
-// Told which class of message could not be written or read; none for an unknown type id. A listener that is being told
-// leaves the others as they are.
-class ParsingErrorEvent {
-public:
-    using Listener = platform::Bound<void(const protocol::Class*)>;
-    void Add(Listener listener) { listeners.push_back(std::move(listener)); }
-    void Remove(const Listener& listener);
-    void operator()(const protocol::Class* type) const;
-
-private:
-    std::vector<Listener> listeners;
-};
 
 // Puts a message into an envelope and takes it out again. The envelope carries it as the field whose number is the
 // message's type id.
@@ -52,7 +39,8 @@ public:
     // Appends " {field: value, ...}" for each message in the envelope. Secrets are left out.
     static void DebugString(const FunMessage& msg, std::string& log);
 
-    static inline ParsingErrorEvent ParsingErrorCallback;
+    // Told which class of message could not be written or read; none for an unknown type id.
+    static inline platform::Listeners<const protocol::Class*> ParsingErrorCallback;
 
     // A message with the name of its type.
     VoskapiMessage(std::string msg_type, protocol::Shared<protocol::Message> message)

@@ -61,7 +61,7 @@ void Log::Write(LogLevel at, const char* origin, std::string_view format, const 
                 text += std::to_string(uint64_t(value.integer));
                 break;
             case Value::Kind::Real:
-                text += fmt::format("{}", value.real);
+                text += fmt::format("{:.10g}", value.real);
                 break;
         }
     }

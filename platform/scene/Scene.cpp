@@ -28,7 +28,7 @@ bool Scenes::Exists(std::string_view name) {
     return false;
 }
 
-void Scenes::OnLoaded(Bound<void(Scene&)> listener) { World::Get().loadListeners.push_back(std::move(listener)); }
+void Scenes::OnLoaded(Bound<void(Scene&)> listener) { World::Get().loadListeners.Add(std::move(listener)); }
 
 bool Scenes::Load(std::string_view name, Mode mode) {
     World& world = World::Get();
@@ -60,10 +60,7 @@ bool Scenes::Load(std::string_view name, Mode mode) {
     for (const Ref<Object>& root : built)
         if (root) world.Enable(root.Get());
     world.RunStarts();
-
-    std::erase_if(world.loadListeners, [](const auto& listener) { return !listener.IsAlive(); });
-    for (size_t i = 0, count = world.loadListeners.size(); i < count && i < world.loadListeners.size(); ++i)
-        world.loadListeners[i](*scene);
+    world.loadListeners.Tell("Scenes", *scene);
     return true;
 }
 

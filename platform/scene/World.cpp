@@ -123,7 +123,7 @@ void World::Clear() {
     for (Scene* scene : Scenes::All()) Bury(scene);
     scenes.clear();
     active = surviving = nullptr;
-    loadListeners.clear();
+    loadListeners.RemoveAll();
     markedObjects.clear();
     markedComponents.clear();
     starts.clear();

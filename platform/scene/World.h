@@ -2,6 +2,7 @@
 #include <exception>
 #include <vector>
 
+#include "platform/base/Listeners.h"
 #include "platform/scene/Scene.h"
 
 namespace platform {
@@ -70,7 +71,7 @@ public:
     Scene* surviving = nullptr;
     std::vector<Ref<Object>> markedObjects;
     std::vector<Ref<Component>> markedComponents;
-    std::vector<Bound<void(Scene&)>> loadListeners;
+    Listeners<Scene&> loadListeners;
 
 private:
     std::vector<Component*> lists[3];

@@ -4,7 +4,7 @@
 #include <bitset>
 #include <vector>
 
-#include "platform/base/Log.h"
+#include "platform/base/Listeners.h"
 #include "platform/scene/FrameLoop.h"
 #include "platform/window/Window.h"
 
@@ -14,11 +14,11 @@ namespace {
 
 struct State {
     std::vector<InputEvent> waiting;
-    std::vector<Bound<void(const InputEvent&)>> listeners;
     std::bitset<kKeyCount> down, wentDown, wentUp;
     std::vector<Input::Pointer> pointers;
     bool focused = true, paused = false;
 } state;
+Listeners<const InputEvent&> listeners;
 
 Input::Pointer& PointerOf(const InputEvent& event) {
     for (Input::Pointer& known : state.pointers)
@@ -91,15 +91,8 @@ void StartFrame() {
     events.swap(state.waiting);  // a listener may push more, for the next frame
     for (const InputEvent& event : events) {
         Take(event);
-        for (size_t i = 0; i < state.listeners.size(); ++i) {
-            try {
-                state.listeners[i](event);
-            } catch (const std::exception& error) {
-                Log::Error("Input", "{}", error.what());
-            }
-        }
+        listeners.Tell("Input", event);
     }
-    std::erase_if(state.listeners, [](const auto& listener) { return !listener.IsAlive(); });
 }
 
 FrameHook hook(Phase::Input, "Input", StartFrame);
@@ -107,7 +100,7 @@ FrameHook hook(Phase::Input, "Input", StartFrame);
 }  // namespace
 
 void Input::Push(InputEvent event) { state.waiting.push_back(std::move(event)); }
-void Input::Listen(Bound<void(const InputEvent&)> listener) { state.listeners.push_back(std::move(listener)); }
+void Input::Listen(Bound<void(const InputEvent&)> listener) { listeners.Add(std::move(listener)); }
 
 bool Input::IsDown(Key key) { return size_t(key) < kKeyCount && state.down[size_t(key)]; }
 bool Input::WentDown(Key key) { return size_t(key) < kKeyCount && state.wentDown[size_t(key)]; }
@@ -117,10 +110,6 @@ bool Input::HasFocus() { return state.focused; }
 std::span<const Input::Pointer> Input::Pointers() { return state.pointers; }
 Vector2 Input::MousePosition() { return state.pointers.empty() ? Vector2{} : state.pointers.front().position; }
 
-void Input::Reset() {
-    std::vector<Bound<void(const InputEvent&)>> listeners = std::move(state.listeners);
-    state = {};
-    state.listeners = std::move(listeners);
-}
+void Input::Reset() { state = {}; }
 
 }  // namespace platform
