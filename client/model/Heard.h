@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 #include <sstream>
 #include <string>
 #include <vector>
@@ -7,6 +6,7 @@
 #include "core/EventListner.h"
 #include "platform/base/Bound.h"
 #include "platform/base/Port.h"
+#include "platform/base/TestBind.h"
 
 // For tests: writes down the events it listens to and the ports it answers, "UpdateParty 0", in the order in which they
 // came.
@@ -25,15 +25,12 @@ public:
     Heard& Port() {
         return PortOf<port>(port);
     }
-    template <class Port>
-    Heard& Answer(Port& port, typename Port::Function with) {
-        restores.push_back([&port, before = port.SetFunction(with)] { port.SetFunction(before); });
+    template <class Signature>
+    Heard& Answer(platform::Port<Signature>& port, typename platform::Port<Signature>::Function with) {
+        binds.Answer(port, with);
         return *this;
     }
-    ~Heard() override {
-        for (auto& restore : restores) restore();
-        all.clear();
-    }
+    ~Heard() override { all.clear(); }
     // All since the last call.
     std::vector<std::string> Take() { return std::exchange(all, {}); }
 
@@ -60,5 +57,5 @@ private:
             line << ' ' << value;
     }
     static inline std::vector<std::string> all;
-    std::vector<std::function<void()>> restores;
+    platform::TestBinds binds;
 };

@@ -8,6 +8,7 @@
 #include "client/requests/Items.h"
 #include "client/requests/TestServer.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
 #include "protocol/enum_error.h"
 #include "protocol/message_gm.h"
@@ -31,16 +32,14 @@ RecvHandler::On<ResGMCommand_Dmg> plain{[](ResGMCommand_Dmg&) {
 RecvHandler::On<ResGMCommand_SummonMoster> withErrors{
     [](const Reply<ResGMCommand_SummonMoster>& reply) { heard.push_back(reply ? "handled" : "told of the error"); }};
 
-struct RecvHandlerTest : testing::Test, platform::Entity {
+struct RecvHandlerTest : testing::Test, platform::Entity, platform::TestBinds {
     RecvHandlerTest() {
         heard.clear();
-        ports::ShowToastMessage.SetFunction([](bool, std::string_view text) { heard.emplace_back(text); });
-        ports::ReleaseAttackTarget.SetFunction([] { heard.push_back("released"); });
+        Answer(ports::ShowToastMessage, [](bool, std::string_view text) { heard.emplace_back(text); });
+        Answer(ports::ReleaseAttackTarget, [] { heard.push_back("released"); });
         NetData::gameModeType = projectvosk_enum::eContentsType::eContentsType_1vs1AI;
     }
     ~RecvHandlerTest() override {
-        ports::ShowToastMessage.SetFunction(nullptr);
-        ports::ReleaseAttackTarget.SetFunction(nullptr);
         NetData::DestroyGameObject();
         GameCoreManager::isTestMode = false;
         GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::None;

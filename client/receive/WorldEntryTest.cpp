@@ -6,6 +6,7 @@
 #include "client/receive/Ports.h"
 #include "client/requests/TestServer.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
 #include "protocol/enum_error.h"
 #include "startup/core/Popup.h"
@@ -21,23 +22,17 @@ using testing::IsEmpty;
 
 std::vector<std::string> calls;
 
-struct WorldEntryTest : testing::Test {
+struct WorldEntryTest : testing::Test, platform::TestBinds {
     WorldEntryTest() {
         calls.clear();
-        ports::ReloadStage.SetFunction([](ports::StageReload how) {
+        Answer(ports::ReloadStage, [](ports::StageReload how) {
             calls.push_back(how == ports::StageReload::EqualStage ? "again" : "revived");
         });
-        ports::ShowToastMessage.SetFunction([](bool, std::string_view text) { calls.emplace_back(text); });
-        ports::CloseConnection.SetFunction([] { calls.push_back("closed"); });
-        ports::SetPopup.SetFunction([](PopupRequest) { calls.push_back("popup"); });
+        Answer(ports::ShowToastMessage, [](bool, std::string_view text) { calls.emplace_back(text); });
+        Answer(ports::CloseConnection, [] { calls.push_back("closed"); });
+        Answer(ports::SetPopup, [](PopupRequest) { calls.push_back("popup"); });
     }
-    ~WorldEntryTest() override {
-        ports::ReloadStage.SetFunction(nullptr);
-        ports::ShowToastMessage.SetFunction(nullptr);
-        ports::CloseConnection.SetFunction(nullptr);
-        ports::SetPopup.SetFunction(nullptr);
-        NetData::DestroyGameObject();
-    }
+    ~WorldEntryTest() override { NetData::DestroyGameObject(); }
     void Enter(uint32_t stage) {
         ResEnterWorld answer;
         answer.StageId = stage;

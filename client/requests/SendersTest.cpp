@@ -6,6 +6,7 @@
 #include "client/requests/TestServer.h"
 #include "client/requests/World.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
 
 namespace {
@@ -21,7 +22,7 @@ struct {
 } game;
 
 // Answers the ports for one test.
-struct SendersTest : testing::Test, platform::Entity {
+struct SendersTest : testing::Test, platform::Entity, platform::TestBinds {
     SendersTest() {
         game = {.player = {.isUsable = true, .cuid = 7, .position = {1, 2, 3}}, .isActive = true};
         Answer(ports::GetMainPlayer, [] { return game.player; });
@@ -38,18 +39,10 @@ struct SendersTest : testing::Test, platform::Entity {
         Answer(ports::OpenQuestDialogThenTutorial, [](uint32_t, uint32_t) { game.calls.push_back("dialog"); });
         Answer(ports::StartTutorial, [](uint32_t) { game.calls.push_back("tutorial"); });
     }
-    ~SendersTest() override {
-        for (auto& restore : restores) restore();
-    }
-    template <class Port>
-    void Answer(Port& port, typename Port::Function with) {
-        restores.push_back([&port, before = port.SetFunction(with)] { port.SetFunction(before); });
-    }
 
     platform::TestWorld world;
     gamedata::TestTables tables;
     TestServer server;
-    std::vector<std::function<void()>> restores;
 };
 
 TEST_F(SendersTest, MovesOnlyWhenThePlayerMay) {

@@ -4,6 +4,7 @@
 
 #include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -16,21 +17,15 @@ struct Player {
 };
 Player player;
 
-struct ContentsTest : testing::Test {
+struct ContentsTest : testing::Test, platform::TestBinds {
     ContentsTest() {
         player = {};
-        ports::CharacterLevel.SetFunction([] { return player.level; });
-        ports::IsInGuild.SetFunction([] { return player.inGuild; });
-        ports::GuildLevel.SetFunction([] { return player.guildLevel; });
-        ports::ShowToastMessage.SetFunction([](bool isError, std::string_view text) {
+        Answer(ports::CharacterLevel, [] { return player.level; });
+        Answer(ports::IsInGuild, [] { return player.inGuild; });
+        Answer(ports::GuildLevel, [] { return player.guildLevel; });
+        Answer(ports::ShowToastMessage, [](bool isError, std::string_view text) {
             player.toasts.push_back((isError ? "! " : "") + std::string(text));
         });
-    }
-    ~ContentsTest() override {
-        ports::CharacterLevel.SetFunction(nullptr);
-        ports::IsInGuild.SetFunction(nullptr);
-        ports::GuildLevel.SetFunction(nullptr);
-        ports::ShowToastMessage.SetFunction(nullptr);
     }
     std::vector<std::string> ToastsOf(eContentsType type) {
         player.toasts.clear();

@@ -5,6 +5,7 @@
 #include "core/ServerNow.h"
 #include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 
 using namespace GameCoreGroupLowData;
 using testing::ElementsAre;
@@ -12,10 +13,10 @@ using testing::ElementsAre;
 static std::vector<uint32_t> bookmarks;
 
 TEST(ItemCollectionTest, ShowsWhatThisPlayerCanCollectNow) {
-    auto now = ports::ServerNow.SetFunction([] { return platform::DateTime(2024, 3, 1); });
-    auto server = ports::LastLoginServerID.SetFunction([] { return 7; });
-    auto read = ports::ItemCollectionBookmarks.SetFunction([] { return bookmarks; });
-    auto remove = ports::RemoveItemCollectionBookmark.SetFunction([](uint32_t tid) { std::erase(bookmarks, tid); });
+    platform::TestBind now{ports::ServerNow, [] { return platform::DateTime(2024, 3, 1); }};
+    platform::TestBind server{ports::LastLoginServerID, [] { return 7; }};
+    platform::TestBind read{ports::ItemCollectionBookmarks, [] { return bookmarks; }};
+    platform::TestBind remove{ports::RemoveItemCollectionBookmark, [](uint32_t tid) { std::erase(bookmarks, tid); }};
     bookmarks = {2, 4};
     gamedata::TestTables tables;
     tables
@@ -54,8 +55,4 @@ TEST(ItemCollectionTest, ShowsWhatThisPlayerCanCollectNow) {
         CompleteCollectionTid(1);
         EXPECT_THAT(GetItemCollectionTidsByItemTid(101), ElementsAre());
     }
-    ports::ServerNow.SetFunction(now);
-    ports::LastLoginServerID.SetFunction(server);
-    ports::ItemCollectionBookmarks.SetFunction(read);
-    ports::RemoveItemCollectionBookmark.SetFunction(remove);
 }

@@ -6,6 +6,7 @@
 
 #include "core/GameDataStore.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 #include "platform/storage/ObjectFormat.h"
 
 using namespace GameCoreGroupLowData;
@@ -22,10 +23,11 @@ void Put(const std::string& name, const std::vector<T>& records) {
 }  // namespace
 
 TEST(MapDataTest, AssetsAreFiledByStageAndStep) {
-    auto before = GameDataStore::LoadBinaryAsset.SetFunction([](std::string_view name, std::string_view bundle) {
-        auto found = assets.find(std::string(bundle) + "/" + std::string(name));
-        return found == assets.end() ? nullptr : std::make_shared<const std::string>(found->second);
-    });
+    platform::TestBind before{GameDataStore::LoadBinaryAsset, [](std::string_view name, std::string_view bundle) {
+                                  auto found = assets.find(std::string(bundle) + "/" + std::string(name));
+                                  return found == assets.end() ? nullptr
+                                                               : std::make_shared<const std::string>(found->second);
+                              }};
     gamedata::TestTables tables;
     tables
         .Set("Stage_Info",
@@ -54,5 +56,4 @@ TEST(MapDataTest, AssetsAreFiledByStageAndStep) {
     EXPECT_EQ(GetModelAssetbundleName("Wolf"), "monster");
     EXPECT_EQ(GetAtlasPath("coin"), "ui/icons");
     for (const char* missing : {"gem", "stone"}) EXPECT_EQ(GetAtlasPath(missing), "") << missing;
-    GameDataStore::LoadBinaryAsset.SetFunction(before);
 }

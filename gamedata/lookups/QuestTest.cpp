@@ -7,6 +7,7 @@
 #include "gamedata/rows/Quest_IssueTable.h"
 #include "gamedata/table/TestTables.h"
 #include "platform/base/OrderedMap.h"
+#include "platform/base/TestBind.h"
 
 using namespace GameCoreGroupLowData;
 using gamedata::Tids;
@@ -46,7 +47,7 @@ TEST(QuestTest, LinesHaveStepsWithoutTheHiddenOnes) {
 
 TEST(QuestTest, SummonQuestsComeRoundInDays) {
     static platform::DateTime now;
-    auto before = ports::ServerNow.SetFunction([] { return now; });
+    platform::TestBind before{ports::ServerNow, [] { return now; }};
     gamedata::TestTables tables;
     tables.Set("Quest_Issue", R"([{"TID": 1, "QuestType": 51, "Order": 1}, {"TID": 2, "QuestType": 51, "Order": 2},
                                   {"TID": 3, "QuestType": 51, "Order": 3}, {"TID": 4, "QuestType": 51, "Order": 9, "Hide": 1}])");
@@ -63,5 +64,4 @@ TEST(QuestTest, SummonQuestsComeRoundInDays) {
     }
     tables.Set("Config", R"([{"TID": 111001, "ConfigValue_1": 20241399}, {"TID": 3001, "ConfigValue_1": 500}])");
     EXPECT_TRUE(today().empty()) << "no such date";
-    ports::ServerNow.SetFunction(before);
 }

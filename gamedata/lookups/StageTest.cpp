@@ -12,6 +12,7 @@
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "gamedata/rows/Stage_InstantResourceTable.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 
 using namespace GameCoreGroupLowData;
 using gamedata::Tids;
@@ -52,7 +53,7 @@ TEST(StageTest, TheWorldMapListsFields) {
 
 TEST(StageTest, DungeonsOpenOnTheirDays) {
     static platform::DateTime now;
-    auto before = ports::ServerNow.SetFunction([] { return now; });
+    platform::TestBind before{ports::ServerNow, [] { return now; }};
     gamedata::TestTables tables;
     tables.Set("Stage_Dungeon",
                R"([{"TID": 1}, {"TID": 2, "DayWeek": 62}, {"TID": 3, "DayWeek": 65}, {"TID": 4, "DayWeek": 2}])");
@@ -64,7 +65,6 @@ TEST(StageTest, DungeonsOpenOnTheirDays) {
             EXPECT_EQ(CheckStageDungeonInfoTodayUse(tid), open[day][tid - 1]) << day << " " << tid;
     }
     EXPECT_FALSE(CheckStageDungeonInfoTodayUse(5));
-    ports::ServerNow.SetFunction(before);
 }
 
 TEST(StageTest, LockedFloorsAreLeftOut) {

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "platform/assets/ObjectTemplate.h"
+#include "platform/base/TestBind.h"
 #include "platform/crypto/Base64.h"
 #include "platform/scene/Scene.h"
 #include "platform/scene/TestWorld.h"
@@ -157,10 +158,9 @@ TEST_F(AssetsTest, TemplatesGiveWakingCopies) {
     EXPECT_EQ(Scenes::FindComponents<Glow>().size(), 2u);  // the original sleeps
 
     static AssetRef<ModelAsset> shown;
-    auto before = ShowModel.SetFunction([](Object*, const AssetRef<ModelAsset>& model) { shown = model; });
+    TestBind before{ShowModel, [](Object*, const AssetRef<ModelAsset>& model) { shown = model; }};
     auto thing = ObjectTemplate::AsTemplate(Assets::Load("test", "thing"));
     EXPECT_EQ(thing->Make()->Name(), "thing(Clone)");
     EXPECT_EQ(shown, Assets::Load("test", "thing"));
     shown.reset();
-    ShowModel.SetFunction(before);
 }

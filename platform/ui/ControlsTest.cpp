@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "platform/base/TestBind.h"
 #include "platform/draw/DrawList.h"
 #include "platform/ui/Hand.h"
 #include "platform/ui/List.h"
@@ -14,13 +15,12 @@ using test::Press;
 
 std::vector<uint32_t> sounds;
 
-struct Controls : testing::Test {
+struct Controls : testing::Test, platform::TestBinds {
     Controls() {
         Screen::Main(&screen);
         sounds.clear();
-        PlaySound.SetFunction([](uint32_t sound) { sounds.push_back(sound); });
+        Answer(PlaySound, [](uint32_t sound) { sounds.push_back(sound); });
     }
-    ~Controls() override { PlaySound.SetFunction(nullptr); }
     Screen screen;
     Group panel{&screen, "Panel"};
 };
@@ -333,7 +333,7 @@ TEST_F(Lists, OneFromItsEndStaysThereUntilThePlayerLeaves) {
 TEST_F(Lists, StandStillWhileATutorialPointsAtTheirRows) {
     static bool holds;
     holds = true;
-    auto before = HoldsLists.SetFunction([] { return holds; });
+    platform::TestBind before{HoldsLists, [] { return holds; }};
     test::Drag(list.At(5)->take, {0, 100});
     test::Wheel(list, -2);
     EXPECT_EQ(list.Offset().y, 0);
@@ -342,7 +342,6 @@ TEST_F(Lists, StandStillWhileATutorialPointsAtTheirRows) {
     holds = false;
     test::Wheel(list, -2);
     EXPECT_EQ(list.Offset().y, 120);
-    HoldsLists.SetFunction(before);
 }
 
 TEST_F(Lists, GridsPlaceTheirCells) {

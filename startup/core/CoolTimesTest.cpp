@@ -2,6 +2,7 @@
 
 #include "core/ServerNow.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
 #include "startup/core/CoolTimePorts.h"
 #include "startup/core/GameCoreManager.h"
@@ -11,18 +12,14 @@ using platform::TimeSpan;
 
 namespace {
 
-class CoolTimesTest : public testing::Test {
+class CoolTimesTest : public testing::Test, protected platform::TestBinds {
 protected:
     CoolTimesTest() {
-        nowBefore = ports::ServerNow.SetFunction([] { return now; });
-        pauseBefore = ports::SkillTimerPause.SetFunction(
-            [](uint32_t skill) { return skill == 9 ? std::optional(TimeSpan::FromSeconds(90)) : std::nullopt; });
+        Answer(ports::ServerNow, [] { return now; });
+        Answer(ports::SkillTimerPause,
+               [](uint32_t skill) { return skill == 9 ? std::optional(TimeSpan::FromSeconds(90)) : std::nullopt; });
         EventListner::RegisterListner(events::CoolTimeUpdate,
                                       {core, [this](uint32_t group) { told.push_back(group); }});
-    }
-    ~CoolTimesTest() override {
-        ports::ServerNow.SetFunction(nowBefore);
-        ports::SkillTimerPause.SetFunction(pauseBefore);
     }
 
     static inline DateTime now{2024, 3, 1};
@@ -30,8 +27,6 @@ protected:
     gamedata::TestTables tables;
     GameCoreManager* core = GameCoreManager::instance();
     std::vector<uint32_t> told;
-    decltype(ports::ServerNow)::Function nowBefore;
-    decltype(ports::SkillTimerPause)::Function pauseBefore;
 };
 
 }  // namespace

@@ -4,9 +4,9 @@
 
 #include <deque>
 
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/storage/Folders.h"
-#include "startup/TestPorts.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/platform/Ports.h"
@@ -112,10 +112,10 @@ TEST_F(GameCoreNativeTest, EndsTheProgramWhenThePublisherAsksForIt) {
 TEST_F(GameCoreNativeTest, StartUpTriesAgainWhenThePlayerWants) {
     static int popups;
     popups = 0;
-    TestBind popup{ports::SetPopup, [](PopupRequest request) {
-                       ++popups;
-                       request.ok();
-                   }};
+    platform::TestBind popup{ports::SetPopup, [](PopupRequest request) {
+                                 ++popups;
+                                 request.ok();
+                             }};
     const OutsideServices::Reply down{.success = false};
     services->replies = {down, {}, down, {}, {}};
     GameCoreManager::instance()->Init({}, {});
@@ -128,10 +128,10 @@ TEST_F(GameCoreNativeTest, StartUpTriesAgainWhenThePlayerWants) {
 TEST_F(GameCoreNativeTest, AsksForPermissionsAfterANoticeThatComesOnce) {
     static int notices;
     notices = 0;
-    TestBind notice{ports::ShowPermissionNotice, [](platform::Bound<void()> confirmed) {
-                        ++notices;
-                        confirmed();
-                    }};
+    platform::TestBind notice{ports::ShowPermissionNotice, [](platform::Bound<void()> confirmed) {
+                                  ++notices;
+                                  confirmed();
+                              }};
     for (int start = 1; start <= 2; ++start) {
         native->Run(native->PermissionCheckUpdate());
         world.Play(1);

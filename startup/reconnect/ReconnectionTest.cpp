@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/storage/Folders.h"
-#include "startup/TestPorts.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/reconnect/Events.h"
@@ -37,34 +37,34 @@ protected:
     platform::TemporaryFolders folders;
     GameCoreManager* core = GameCoreManager::instance();
 
-    TestBind<uint32_t()> stage{ports::CurrentStageTid, [] { return 7u; }};
-    TestBind<bool()> autoMode{ports::IsAutoMode, [] { return true; }};
-    TestBind<bool()> dead{ports::IsDead, [] { return isDead; }};
-    TestBind<void(Bound<void(bool)>)> account{ports::LoginAccount, [](Bound<void(bool)> answered) {
-                                                  said += "account ";
-                                                  answered(FailsNow(accountErrors));
-                                              }};
-    TestBind<void(Bound<void(bool)>)> servers{ports::GetServerInfo, [](Bound<void(bool)> answered) {
-                                                  said += "servers ";
-                                                  answered(false);
-                                              }};
-    TestBind<void()> model{ports::DestroyNetData, [] { said += "model "; }};
-    TestBind<void(int, Bound<void(bool, uint64_t)>)> game{ports::LoginLastGameServer,
-                                                          [](int restarts, Bound<void(bool, uint64_t)> answered) {
-                                                              said += "game" + std::to_string(restarts) + " ";
-                                                              answered(!serverRefuses, 42);
-                                                          }};
-    TestBind<void(uint64_t, Bound<void(bool)>)> character{ports::LoginCharacter,
-                                                          [](uint64_t cuid, Bound<void(bool)> answered) {
-                                                              said += std::to_string(cuid) + " ";
-                                                              answered(FailsNow(worldErrors));
-                                                          }};
-    TestBind<void(Bound<void()>)> equal{ports::LoadEqualStage, [](Bound<void()> done) {
-                                            said += "equal ";
-                                            done();
-                                        }};
-    TestBind<void(bool)> resume{ports::SetAutoMode, [](bool on) { said += on ? "auto " : "by hand "; }};
-    TestBind<void(PopupRequest)> popup{ports::SetPopup, [](PopupRequest) { said += "popup "; }};
+    platform::TestBind<uint32_t()> stage{ports::CurrentStageTid, [] { return 7u; }};
+    platform::TestBind<bool()> autoMode{ports::IsAutoMode, [] { return true; }};
+    platform::TestBind<bool()> dead{ports::IsDead, [] { return isDead; }};
+    platform::TestBind<void(Bound<void(bool)>)> account{ports::LoginAccount, [](Bound<void(bool)> answered) {
+                                                            said += "account ";
+                                                            answered(FailsNow(accountErrors));
+                                                        }};
+    platform::TestBind<void(Bound<void(bool)>)> servers{ports::GetServerInfo, [](Bound<void(bool)> answered) {
+                                                            said += "servers ";
+                                                            answered(false);
+                                                        }};
+    platform::TestBind<void()> model{ports::DestroyNetData, [] { said += "model "; }};
+    platform::TestBind<void(int, Bound<void(bool, uint64_t)>)> game{
+        ports::LoginLastGameServer, [](int restarts, Bound<void(bool, uint64_t)> answered) {
+            said += "game" + std::to_string(restarts) + " ";
+            answered(!serverRefuses, 42);
+        }};
+    platform::TestBind<void(uint64_t, Bound<void(bool)>)> character{ports::LoginCharacter,
+                                                                    [](uint64_t cuid, Bound<void(bool)> answered) {
+                                                                        said += std::to_string(cuid) + " ";
+                                                                        answered(FailsNow(worldErrors));
+                                                                    }};
+    platform::TestBind<void(Bound<void()>)> equal{ports::LoadEqualStage, [](Bound<void()> done) {
+                                                      said += "equal ";
+                                                      done();
+                                                  }};
+    platform::TestBind<void(bool)> resume{ports::SetAutoMode, [](bool on) { said += on ? "auto " : "by hand "; }};
+    platform::TestBind<void(PopupRequest)> popup{ports::SetPopup, [](PopupRequest) { said += "popup "; }};
 };
 
 }  // namespace

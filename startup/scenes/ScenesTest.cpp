@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/storage/Folders.h"
-#include "startup/TestPorts.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/scenes/FSM_SceneState.h"
@@ -30,24 +30,24 @@ protected:
     gamedata::TestTables tables;
     FSM_SceneState* scenes = FSM_SceneState::instance();
 
-    TestBind<void()> teardown{ports::ClearUnits, [] { said += "units "; }};
-    TestBind<void()> login{ports::OpenTermsPanel, [] { said += "terms "; }};
-    TestBind<void()> characters{ports::OpenCharacterSelectPanel, [] { said += "characters "; }};
-    TestBind<void()> stage{ports::StartStage, [] { said += "stage "; }};
-    TestBind<void()> end{ports::EndStage, [] { said += "end "; }};
-    TestBind<void(ports::eGraphicQAChangeType)> quality{
+    platform::TestBind<void()> teardown{ports::ClearUnits, [] { said += "units "; }};
+    platform::TestBind<void()> login{ports::OpenTermsPanel, [] { said += "terms "; }};
+    platform::TestBind<void()> characters{ports::OpenCharacterSelectPanel, [] { said += "characters "; }};
+    platform::TestBind<void()> stage{ports::StartStage, [] { said += "stage "; }};
+    platform::TestBind<void()> end{ports::EndStage, [] { said += "end "; }};
+    platform::TestBind<void(ports::eGraphicQAChangeType)> quality{
         ports::GraphicQualityChange,
         [](ports::eGraphicQAChangeType to) { said += to == ports::eGraphicQAChangeType::InGame ? "in " : "out "; }};
-    TestBind<void(PopupRequest)> popup{ports::SetPopup, [](PopupRequest request) {
-                                           said += "popup ";
-                                           request.no();  // closed by the back key
-                                       }};
+    platform::TestBind<void(PopupRequest)> popup{ports::SetPopup, [](PopupRequest request) {
+                                                     said += "popup ";
+                                                     request.no();  // closed by the back key
+                                                 }};
 };
 
 }  // namespace
 
 TEST_F(ScenesTest, EveryChangePassesThroughTheEmptyScene) {
-    TestBind seven{ports::CurrentStageTid, [] { return 7u; }};
+    platform::TestBind seven{ports::CurrentStageTid, [] { return 7u; }};
     scenes->ActionEvent(_ACTION::GO_LOGIN);
     world.Play(0.2);
     EXPECT_EQ(Scene(), "GameLobby");
@@ -64,14 +64,14 @@ TEST_F(ScenesTest, EveryChangePassesThroughTheEmptyScene) {
     EXPECT_EQ(said, "units in stage ");
 
     said.clear();
-    TestBind logOut{ports::TakeLogOutFlag, [] { return true; }};
+    platform::TestBind logOut{ports::TakeLogOutFlag, [] { return true; }};
     scenes->ActionLoginState();
     world.Play(0.2);
     EXPECT_EQ(said, "end units out characters ");
 }
 
 TEST_F(ScenesTest, TheNewestTargetWins) {
-    TestBind seven{ports::CurrentStageTid, [] { return 7u; }};
+    platform::TestBind seven{ports::CurrentStageTid, [] { return 7u; }};
     scenes->ActionEvent(_ACTION::GO_LOGIN);
     scenes->ActionEvent(_ACTION::GO_STAGE);
     world.Play(0.2);
@@ -82,7 +82,7 @@ TEST_F(ScenesTest, AStageWithoutASceneEndsTheGameHoweverItsPopupIsClosed) {
     for (auto stage : {+[] { return 8u; }, +[] { return 9u; }}) {
         platform::FrameLoop::Reset();
         platform::Scenes::Load("StartScene");
-        TestBind bound{ports::CurrentStageTid, stage};
+        platform::TestBind bound{ports::CurrentStageTid, stage};
         said.clear();
         FSM_SceneState::instance()->ActionEvent(_ACTION::GO_STAGE);
         world.Play(0.2);

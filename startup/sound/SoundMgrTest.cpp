@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 #include "startup/content/TestBundles.h"
 
 namespace {
@@ -21,7 +22,7 @@ std::string Wave() {
     return wave + std::string(bytes, '\1');
 }
 
-class SoundMgrTest : public testing::Test, protected TestBundles {
+class SoundMgrTest : public testing::Test, protected TestBundles, protected platform::TestBinds {
 protected:
     SoundMgrTest() {
         const std::string wave = Wave();
@@ -34,10 +35,9 @@ protected:
             {"TID": 4, "SoundChannel": 7, "SoundType": 2, "SoundResource": "Fall", "SoundVolume": 1, "SoundLevel": 3},
             {"TID": 5, "SoundChannel": 0, "SoundType": 2, "SoundResource": "Hit", "SoundVolume": 1},
             {"TID": 6, "SoundChannel": 8, "SoundType": 6, "SoundResource": "Hit", "SoundVolume": 1}])");
-        before = ports::GetSoundVolumes.SetFunction([] { return settings; });
+        Answer(ports::GetSoundVolumes, [] { return settings; });
         settings = {};
     }
-    ~SoundMgrTest() override { ports::GetSoundVolumes.SetFunction(before); }
 
     platform::AudioSource* Playing(std::string_view clip) {
         for (platform::Component* component : sound->Owner()->Components())
@@ -52,7 +52,6 @@ protected:
     }
 
     static inline SoundVolumes settings;
-    decltype(ports::GetSoundVolumes)::Function before;
     gamedata::TestTables tables;
     SoundMgr* sound = SoundMgr::instance();
 };
