@@ -152,7 +152,7 @@ private:
             const eServerErrorCode code = reply->error->Code;
             ShowError(platform::Format("{0}({1})", protocol::NameOf(code), int32_t(code)), 2);
         }
-        co_return reply&&* reply;
+        co_return reply.has_value() && bool(*reply);
     }
 
     Task<bool> SignIn() {
