@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <functional>
 
 #include "client/requests/Ports.h"
 #include "platform/base/Log.h"
@@ -31,6 +32,11 @@ struct {
 
 std::string_view NameOf(const Request& request) { return Vud::MessageTable::Lookup(request.type); }
 
+// The wait indicator counts by the answers' names.
+void ShowWaiting(bool on, const Request& request) {
+    ports::EnableIndicatorByServer(on, Vud::MessageTable::Lookup(Vud::MessageType(request.answerType)), 0.5);
+}
+
 void Transmit(Request request) {
     request.sentAt = Clock::Time();
     const auto envelope = QvNet::VoskapiMessage::CreateFunMessage(*request.message, request.type);
@@ -38,13 +44,13 @@ void Transmit(Request request) {
         requests.failed.push_back(std::move(request));
         return;
     }
-    if (request.manner.showIndicator)
-        ports::EnableIndicatorByServer(true, Vud::MessageTable::Lookup(Vud::MessageType(request.answerType)), 0.5);
+    if (request.manner.showIndicator) ShowWaiting(true, request);
     requests.sent.push_back(std::move(request));
 }
 
 void TellFailed() {
     for (Request& request : std::exchange(requests.failed, {})) {
+        if (request.answerType) ShowWaiting(false, request);
         try {
             request.finish(nullptr, MClient::detail::LocalError(request));
         } catch (const std::exception& error) {
@@ -53,12 +59,12 @@ void TellFailed() {
     }
 }
 
-void GiveUpUnanswered() {
-    const auto tooOld = [](const Request& request) { return Clock::Time() - request.sentAt >= MClient::kGrace; };
-    auto end = std::ranges::find_if_not(requests.sent, tooOld);
-    for (auto request = requests.sent.begin(); request != end; ++request)
+template <class Condition>
+void GiveUpIf(Condition condition) {
+    const auto given = std::stable_partition(requests.sent.begin(), requests.sent.end(), std::not_fn(condition));
+    for (auto request = given; request != requests.sent.end(); ++request)
         if (request->answerType) requests.failed.push_back(std::move(*request));
-    requests.sent.erase(requests.sent.begin(), end);
+    requests.sent.erase(given, requests.sent.end());
 }
 
 // The next one leaves a frame after the last was answered, or given up.
@@ -80,17 +86,22 @@ void AdvanceQueue() {
 
 void OnFrame() {
     TellFailed();
-    GiveUpUnanswered();
+    GiveUpIf([](const Request& request) { return Clock::Time() - request.sentAt >= MClient::kGrace; });
     AdvanceQueue();
 }
 platform::FrameHook frame{platform::Phase::Frame, "MClient", OnFrame};
 
+// Answers don't say which request they belong to, so the oldest of the name gets them. If that one was overdue, the
+// answer may really be the next one's, which then inherits its time: a lost answer shifts those that follow only for
+// the grace time.
 template <class Matches>
 std::optional<Request> TakeOldest(Matches matches) {
     const auto found = std::ranges::find_if(requests.sent, matches);
     if (found == requests.sent.end()) return std::nullopt;
     std::optional<Request> taken(std::move(*found));
-    requests.sent.erase(found);
+    const auto next = std::find_if(requests.sent.erase(found), requests.sent.end(), matches);
+    if (next != requests.sent.end() && Clock::Time() - taken->sentAt >= MClient::kPatience)
+        next->sentAt = taken->sentAt;
     return taken;
 }
 
@@ -121,9 +132,8 @@ Shared<ResError> MClient::detail::LocalError(const Request& request) {
 }
 
 void MClient::ReStart() {
-    std::ranges::move(requests.sent, std::back_inserter(requests.failed));
+    GiveUpIf([](const Request&) { return true; });
     std::ranges::move(requests.waiting, std::back_inserter(requests.failed));
-    requests.sent.clear();
     requests.waiting.clear();
     requests.awaited = 0;
 }

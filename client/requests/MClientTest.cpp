@@ -3,7 +3,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <functional>
 #include <map>
+#include <memory>
 #include <random>
 
 #include "client/requests/Guild.h"
@@ -11,6 +13,7 @@
 #include "client/requests/TestServer.h"
 #include "client/requests/Trade.h"
 #include "platform/base/Log.h"
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
 #include "protocol/MessageTable.h"
 #include "protocol/enum_error.h"
@@ -30,7 +33,7 @@ struct MClientTest : testing::Test, platform::Entity {
                 replies.push_back(reply ? name : name + " " + std::to_string(int(eServerErrorCode(reply.error->Code))));
             }};
     }
-    void Equip(const char* name) { MClient::OnReqEquipment(1, {}, 0, Note<ResEquip>(name)); }
+    void Equip(const char* name) { MClient::OnReqEquipment(1, {}, 0, Note<ResEquip>(name), true); }
     void Frames(int count) {
         while (count-- > 0) world.Frame();
     }
@@ -45,17 +48,17 @@ TEST_F(MClientTest, OneQueuedRequestIsOutAtATime) {
     MClient::OnReqGuildInfo(Note<ResGuildInfo>("b"));
     Frames(3);
     EXPECT_EQ(server.sent.size(), 1u);
-    MClient::OnReqUseUniqueItem(5);
-    EXPECT_EQ(server.sent.size(), 2u) << "this one doesn't queue";
+    for (int i = 0; i < 27; ++i) MClient::OnReqUseUniqueItem(5);
+    EXPECT_EQ(server.sent.size(), 28u) << "these don't queue";
 
     server.Send<ResEquip>();
     EXPECT_THAT(replies, ElementsAre("a"));
     Frames(2);
-    EXPECT_EQ(server.sent.size(), 3u);
+    EXPECT_EQ(server.sent.size(), 29u);
     world.Play(MClient::kPatience + 0.1);
     Equip("c");
     Frames(2);
-    EXPECT_EQ(server.sent.size(), 4u) << "no longer held up by the one without an answer";
+    EXPECT_EQ(server.sent.size(), 30u) << "no longer held up by the one without an answer";
     server.Send<ResGuildInfo>();
     EXPECT_THAT(replies, ElementsAre("a", "b")) << "a late answer still counts";
 }
@@ -84,10 +87,16 @@ TEST_F(MClientTest, ACallbackMayFailOrAskAgain) {
     EXPECT_THAT(replies, ElementsAre("again"));
 }
 
-TEST_F(MClientTest, EveryFailureIsAReply) {
+TEST_F(MClientTest, EveryFailureIsAReplyAndEndsTheWaiting) {
+    static int waiting;
+    waiting = 0;
+    const platform::TestBind indicator{ports::EnableIndicatorByServer,
+                                       [](bool on, std::string_view, double) { waiting = on ? waiting + 1 : 0; }};
     Equip("refused");
     Frames(1);
+    EXPECT_EQ(waiting, 1);
     server.Refuse("req_Equip", eServerErrorCode::Equip_WrongPostion);
+    EXPECT_EQ(waiting, 0);
     Frames(2);
 
     server.isConnected = false;
@@ -100,10 +109,26 @@ TEST_F(MClientTest, EveryFailureIsAReply) {
     Frames(1);
     MClient::ReStart();
     Frames(1);
+    EXPECT_EQ(waiting, 0);
 
     Equip("forgotten");
     world.Play(MClient::kGrace + 1, 0.1);
+    EXPECT_EQ(waiting, 0);
+    server.Send<ResEquip>();  // too late
     EXPECT_THAT(replies, ElementsAre("refused 21", "offline -1", "out -1", "waiting -1", "forgotten -1"));
+}
+
+TEST_F(MClientTest, ALostAnswerShiftsTheOthersOnlyForAWhile) {
+    Equip("lost");
+    Frames(1);
+    size_t answered = server.sent.size();
+    for (int i = 0; i < 400; ++i) {
+        if (i % 10 == 0) Equip(std::to_string(i / 10).c_str());
+        world.Frame(0.1);
+        for (; answered < server.sent.size(); ++answered) server.Send<ResEquip>();
+    }
+    EXPECT_EQ(replies.size(), 41u);
+    EXPECT_EQ(replies.back(), "39");
 }
 
 TEST_F(MClientTest, ARoutineWaitsForTheReply) {
@@ -126,19 +151,34 @@ TEST_F(MClientTest, SurvivesAServerThatDelaysDropsRepeatsAndReorders) {
     std::mt19937 random(seed);
     const auto chance = [&](double of) { return std::uniform_real_distribution<>(0, 1)(random) < of; };
 
-    std::vector<int> count(300);
-    for (size_t i = 0; i < count.size(); ++i) {
-        const auto counted = [&count, i](const auto&) { ++count[i]; };
-        if (i % 3 == 0) MClient::OnReqEquipment(1, {}, 0, {this, counted});
-        if (i % 3 == 1) MClient::OnReqGuildInfo({this, counted});
-        if (i % 3 == 2) MClient::OnReqUseUniqueItem(1, {this, counted});
-    }
+    struct Asker {
+        std::unique_ptr<platform::Entity> owner = std::make_unique<platform::Entity>();
+        int replies = 0, expected = 0;
+    };
+    std::vector<Asker> askers(600);
+    std::function<void(size_t)> ask = [&](size_t i) {
+        Asker& asker = askers[i];
+        asker.expected = asker.owner ? 1 : 0;
+        const auto answered = [&, i](const auto&) {
+            ++askers[i].replies;
+            if (i % 300 < 100) ask(i + 200);  // from within the callback
+        };
+        if (i % 3 == 0) MClient::OnReqEquipment(1, {}, 0, {asker.owner.get(), answered});
+        if (i % 3 == 1) MClient::OnReqGuildInfo({asker.owner.get(), answered});
+        if (i % 3 == 2) MClient::OnReqUseUniqueItem(1, {asker.owner.get(), answered});
+    };
+    for (size_t i = 0; i < 200; ++i) ask(i);
+
     std::multimap<double, Vud::MessageType> answers;  // by when they are due
     size_t seen = 0;
-    for (double end = 1e9, now = 0; now < end; now = platform::Clock::Time()) {
-        for (; seen < server.sent.size(); ++seen)
-            for (int copies = chance(0.1) ? 0 : chance(0.1) ? 2 : 1; copies > 0; --copies)
-                answers.emplace(now + (chance(0.2) ? 10 : 1) * chance(0.9), server.sent[seen].type);
+    bool wasReset = false;
+    double lastSent = platform::Clock::Time();
+    for (double now = lastSent; now < lastSent + 2 * MClient::kGrace; now = platform::Clock::Time()) {
+        for (; seen < server.sent.size(); ++seen, lastSent = now)
+            for (int copies = chance(0.1) ? 0 : chance(0.1) ? 2 : 1; copies > 0; --copies) {
+                const double longest = chance(0.02) ? 2 * MClient::kGrace : chance(0.2) ? 10 : 1;
+                answers.emplace(now + std::uniform_real_distribution<>(0, longest)(random), server.sent[seen].type);
+            }
         for (; !answers.empty() && answers.begin()->first <= now; answers.erase(answers.begin())) {
             const std::string name(Vud::MessageTable::Lookup(answers.begin()->second));
             if (chance(0.2))
@@ -150,11 +190,20 @@ TEST_F(MClientTest, SurvivesAServerThatDelaysDropsRepeatsAndReorders) {
             else
                 server.Send<ResUseUniqueItem>();
         }
-        if (seen == count.size() && end == 1e9) end = now + 2 * MClient::kGrace;
+        if (chance(0.02)) {
+            Asker& gone = askers[size_t(std::uniform_int_distribution<>(0, 599)(random))];
+            gone.owner.reset();
+            gone.expected = gone.replies;
+        }
+        if (seen > 100 && !std::exchange(wasReset, true)) {  // a new connection: what was asked before is lost
+            MClient::ReStart();
+            answers.clear();
+            for (size_t i = 300; i < 500; ++i) ask(i);
+        }
         world.Frame(0.1);
     }
     platform::Log::SetLevel(platform::LogLevel::Info);
-    EXPECT_THAT(count, testing::Each(1));
+    for (size_t i = 0; i < askers.size(); ++i) EXPECT_EQ(askers[i].replies, askers[i].expected) << i;
 }
 
 }  // namespace
