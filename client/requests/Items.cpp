@@ -1,10 +1,10 @@
 #include "client/requests/Items.h"
-#include "startup/sound/SoundMgr.h"
 
 #include "client/model/shop/BuyLimits.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Locale.h"
 #include "startup/core/Ports.h"
+#include "startup/sound/SoundMgr.h"
 
 namespace MClient {
 
@@ -29,6 +29,15 @@ protocol::Shared<Request> Use(uint32_t itemTid, uint64_t count, uint64_t targetO
     request->Cnt = count;
     if (targetOid != kNoTarget) request->TargetOID = targetOid;
     SoundMgr::instance()->PlayAudioByItemTid(itemTid);
+    return request;
+}
+
+template <class Request>
+protocol::Shared<Request> About(uint32_t itemTid, uint64_t count) {
+    auto request = protocol::New<Request>();
+    auto& item = request->Item.Ensure();
+    item.Tid = itemTid;
+    item.Cnt = count;
     return request;
 }
 
@@ -71,6 +80,16 @@ Sent<ResUseStackableItem> OnReqPieceItemCompose(uint32_t itemTid, uint64_t count
 Sent<ResUseWorldStackableItem> OnReqUseWorldStackableItem(uint32_t itemTid, uint64_t count, uint64_t targetOid,
                                                           OnReply<ResUseWorldStackableItem> callBack) {
     return OnSendMessage(Use<ReqUseWorldStackableItem>(itemTid, count, targetOid), std::move(callBack));
+}
+
+Sent<ResDecompositionStackableItem> ReqDisassemStackableItem(uint32_t itemTid, uint64_t count,
+                                                             OnReply<ResDecompositionStackableItem> callBack) {
+    return OnSendMessage(About<ReqDecompositionStackableItem>(itemTid, count), std::move(callBack));
+}
+
+Sent<ResDelStackableItem> ReqDeleteStackableItem(uint32_t itemTid, uint64_t count,
+                                                 OnReply<ResDelStackableItem> callBack) {
+    return OnSendMessage(About<ReqDelStackableItem>(itemTid, count), std::move(callBack));
 }
 
 }  // namespace MClient

@@ -16,9 +16,7 @@ inline constexpr auto ReqExtendInvenNormalSlots = Queued(&ReqExtendInvenNormalSl
 inline constexpr auto OnReqExtendInvenRuneSlot = Queued(&ReqExtendInvenRuneSlot::SlotCnt);
 inline constexpr auto ReqDisassembleEquip =
     Queued(&ReqDecompositionEquip::Gsn, &ReqDecompositionEquip::SlotType, &ReqDecompositionEquip::ItemCategory);
-inline constexpr auto ReqDisassemStackableItem = Queued(&ReqDecompositionStackableItem::Item);
 inline constexpr auto ReqDeleteEquip = Queued(&ReqDelEquip::Gsn, &ReqDelEquip::SlotType, &ReqDelEquip::ItemCategory);
-inline constexpr auto ReqDeleteStackableItem = Queued(&ReqDelStackableItem::Item);
 inline constexpr auto ReqDeleteUniqueItem = Queued(&ReqDelUniqueItem::Gsn);
 inline constexpr auto OnReqDeleteRune = Queued(&ReqDelRune::Gsns);
 inline constexpr auto ReqEnchantEquipMent = Queued(&ReqEnchantEquip::Gsn, &ReqEnchantEquip::MaterialItemTid);
@@ -60,6 +58,11 @@ Sent<ResUseStackableItem> OnReqPieceItemCompose(uint32_t itemTid, uint64_t count
                                                 OnReply<ResUseStackableItem> callBack = {});
 Sent<ResUseWorldStackableItem> OnReqUseWorldStackableItem(uint32_t itemTid, uint64_t count, uint64_t targetOid,
                                                           OnReply<ResUseWorldStackableItem> callBack = {});
+
+Sent<ResDecompositionStackableItem> ReqDisassemStackableItem(uint32_t itemTid, uint64_t count,
+                                                             OnReply<ResDecompositionStackableItem> callBack = {});
+Sent<ResDelStackableItem> ReqDeleteStackableItem(uint32_t itemTid, uint64_t count,
+                                                 OnReply<ResDelStackableItem> callBack = {});
 
 // While a use is being answered: whether it was a composition of pieces, which shows no summoning.
 bool GetPieceComposeState();

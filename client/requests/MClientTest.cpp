@@ -11,7 +11,6 @@
 #include "client/requests/Guild.h"
 #include "client/requests/Items.h"
 #include "client/requests/TestServer.h"
-#include "client/requests/Trade.h"
 #include "platform/base/Log.h"
 #include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
@@ -61,17 +60,6 @@ TEST_F(MClientTest, OneQueuedRequestIsOutAtATime) {
     EXPECT_EQ(server.sent.size(), 30u) << "no longer held up by the one without an answer";
     server.Send<ResGuildInfo>();
     EXPECT_THAT(replies, ElementsAre("a", "b")) << "a late answer still counts";
-}
-
-TEST_F(MClientTest, AnswersReachTheirOwnRequests) {
-    for (bool cash : {true, false}) {
-        MClient::OnReqShopBuy(1, 1, 1, cash,
-                              {this, [this](const auto&) { replies.push_back(MClient::isCash ? "cash" : "coins"); }});
-        world.Play(MClient::kPatience + 0.1);
-    }
-    ASSERT_EQ(server.sent.size(), 2u);
-    for (int i = 0; i < 3; ++i) server.Send<ResShopBuy>();  // one more than was asked for
-    EXPECT_THAT(replies, ElementsAre("cash", "coins"));
 }
 
 TEST_F(MClientTest, ACallbackMayFailOrAskAgain) {

@@ -1,9 +1,20 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <functional>
+
+#include "client/model/contents/Quests.h"
+#include "client/model/pvp/Battles.h"
+#include "client/model/shop/BuyLimits.h"
+#include "client/requests/Battles.h"
 #include "client/requests/Contents.h"
+#include "client/requests/Creatures.h"
+#include "client/requests/GMCommands.h"
 #include "client/requests/Items.h"
+#include "client/requests/Party.h"
+#include "client/requests/Social.h"
 #include "client/requests/TestServer.h"
+#include "client/requests/Trade.h"
 #include "client/requests/World.h"
 #include "gamedata/table/TestTables.h"
 #include "platform/base/TestBind.h"
@@ -52,6 +63,7 @@ TEST_F(SendersTest, MovesOnlyWhenThePlayerMay) {
     EXPECT_NEAR(direction.x, 1, 1e-6) << "forward is where the camera looks";
     EXPECT_NEAR(direction.z, 0, 1e-6);
 
+    NetData::QuestAutoType = eQuestAutoType::AutoMove;
     game.isTaunted = true;
     MClient::ReqJoyStickMove(true, {0, 0, 1});
     MClient::ReqSetMovePosition({1, 1, 1});
@@ -64,6 +76,11 @@ TEST_F(SendersTest, MovesOnlyWhenThePlayerMay) {
     game.isJoystickMoved = true;
     MClient::ReqSetMovePosition({1, 1, 1});
     EXPECT_EQ(server.sent.size(), 2u);
+    EXPECT_EQ(*NetData::QuestAutoType, eQuestAutoType::AutoMove);
+    game.isJoystickMoved = false;
+    MClient::ReqSetMovePosition({1, 1, 1});
+    EXPECT_EQ(server.sent.size(), 3u);
+    EXPECT_EQ(*NetData::QuestAutoType, eQuestAutoType::None) << "a player who walks there leaves the quest's way";
 }
 
 TEST_F(SendersTest, UsesItemsOrSaysWhyNot) {
@@ -84,13 +101,64 @@ TEST_F(SendersTest, UsesItemsOrSaysWhyNot) {
     use(5, true);
     ASSERT_EQ(server.sent.size(), 1u);
     EXPECT_FALSE(server.Last<ReqUseStackableItem>().TargetOID.Specified());
-    MClient::OnReqPieceItemCompose(1, 1);
-    std::vector<bool> composed;
-    for (int i = 0; i < 2; ++i) {
-        server.Send<ResUseStackableItem>();
-        composed.push_back(MClient::GetPieceComposeState());
+}
+
+TEST_F(SendersTest, AnAnswerIsHandledWithWhatItsOwnRequestWasAbout) {
+    tables.Set("Battle_Info", R"([{"TID": 1, "ContentsType": 40}, {"TID": 2, "ContentsType": 42}])");
+    std::vector<std::string> seen;
+    const auto see = [&](const auto&) {
+        seen.push_back(std::string(MClient::GetPieceComposeState() ? "composed" : "used") +
+                       (MClient::isCash ? " cash " : " coins ") + std::to_string(NetData::buyCount) + " in " +
+                       std::to_string(int(*NetData::m_CurrentPvpRankingModeType)));
+    };
+    MClient::OnReqUseStackableItem(1, 2, MClient::kNoTarget, true, {this, see});
+    MClient::OnReqPieceItemCompose(1, 1, {this, see});
+    MClient::OnReqShopBuy(1, 3, 1, true, {this, see});
+    MClient::OnReqShopBuy(1, 4, 1, false, {this, see});
+    for (uint32_t battle : {1, 2, 3}) MClient::OnReqBattleRanking(battle, {this, see});
+    world.Play(5 * MClient::kPatience + 1);
+    ASSERT_EQ(server.sent.size(), 7u) << "all are out, and none was answered";
+
+    for (int i = 0; i < 3; ++i) server.Send<ResUseStackableItem>();  // one more than was asked for
+    for (int i = 0; i < 3; ++i) server.Send<ResShopBuy>();
+    for (int i = 0; i < 4; ++i) server.Send<ResBattleRanking>();
+    EXPECT_THAT(
+        seen, ElementsAre("used coins 2 in 0", "composed coins 2 in 0", "composed cash 3 in 0", "composed coins 4 in 0",
+                          "composed coins 4 in 40", "composed coins 4 in 42", "composed coins 4 in 42"))
+        << "the last battle is unknown, so the mode stays";
+}
+
+TEST_F(SendersTest, WhatTheyWorkOutByThemselves) {
+    tables.Set("Monster", R"([{"TID": 1}])");
+    const std::pair<std::function<void()>, const char*> cases[] = {
+        {[] { MClient::OnReqSendChat(6, "hello", "Ann"); },
+         R"(ReqSendChat {Type: eChattingType_Whisper, Msg: (hidden), TargetNickName: "Ann"})"},
+        {[] { MClient::OnReqPartySignup({}); }, "ReqPartySignup {is_single_signup: true}"},
+        {[] { MClient::OnReqPartySignup({4}); }, "ReqPartySignup {party_oid_list: [4], is_single_signup: true}"},
+        {[] {
+             MClient::OnReqPartySignup({4, 5});
+         },
+         "ReqPartySignup {party_oid_list: [4, 5], is_single_signup: false}"},
+        {[] { MClient::OnReqUseBoxStackableItem(1, 2, 0, false, 0); },
+         "ReqUseStackableItem {Tid: 1, Cnt: 2, TargetOID: 0, SelectionTid: 0}"},
+        {[] { MClient::OnReqUseWorldStackableItem(1, 2, MClient::kNoTarget); },
+         "ReqUseWorldStackableItem {Tid: 1, Cnt: 2}"},
+        {[] {
+             MClient::OnReqPetPotentialEnchant(1, {{2, 3}, {4, 5}}, 6);
+         },
+         "ReqPetEnchantPotential {Request: {Gsn: 1, Materials: [{key: 2, value: {MaterialTid: 3}}, "
+         "{key: 4, value: {MaterialTid: 5}}], Cnt: 6}}"},
+        {[] { MClient::OnReqGMCommandSummonMonster(1, 90, true); },
+         "ReqGMCommand_SummonMoster {monster_tid: 1, spawn_direction: true, directrion: {x: 0, y: 90, z: 0}}"},
+        {[] { MClient::OnReqGMCommandSummonMonster(2, 90, true); }, "nothing"},
+    };
+    for (const auto& [call, expected] : cases) {
+        server.sent.clear();
+        call();
+        world.Frame();
+        EXPECT_EQ(server.sent.empty() ? "nothing" : server.sent.back().message->Dump(), expected);
+        MClient::ReStart();
     }
-    EXPECT_THAT(composed, ElementsAre(false, true)) << "each answer with its own request";
 }
 
 TEST_F(SendersTest, AnAcceptedQuestBeginsWithItsDialogOrTutorial) {

@@ -4,25 +4,23 @@
 #include "client/receive/RecvHandler.h"
 #include "client/requests/MClient.h"
 #include "client/requests/Ports.h"
+#include "platform/base/TestBind.h"
 #include "protocol/VoskapiMessage.h"
 #include "protocol/envelope.h"
 #include "protocol/message_type.h"
 
 // Stands in for the game server in a test: keeps what was sent, and answers when the test says so.
-class TestServer {
+class TestServer : platform::TestBinds {
 public:
     TestServer() {
         self = this;
-        before = ports::SendToServer.SetFunction([](Vud::MessageType type, const auto& envelope) {
+        Answer(ports::SendToServer, [](Vud::MessageType type, const auto& envelope) {
             if (!self->isConnected) return false;
             self->sent.push_back({type, QvNet::VoskapiMessage::GetMessage(*envelope, type)});
             return true;
         });
     }
-    ~TestServer() {
-        ports::SendToServer.SetFunction(before);
-        MClient::ReStart();
-    }
+    ~TestServer() { MClient::ReStart(); }
 
     template <class Message>
     void Send(Message message = {}) {
@@ -49,5 +47,4 @@ public:
 
 private:
     static inline TestServer* self = nullptr;
-    decltype(ports::SendToServer)::Function before;
 };

@@ -5,6 +5,7 @@
 #include "client/time/QuestReset.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Config.h"
+#include "platform/base/Log.h"
 #include "platform/storage/StoredSettings.h"
 
 using platform::DateTime;
@@ -45,9 +46,9 @@ bool TimeEventAlarm::ReadConfig() {
 void TimeEventAlarm::OnInitConfig() { ReadConfig(); }
 
 void TimeEventAlarm::OnInitStart() {
+    StopRoutine("Watch");
     if (!ReadConfig()) return;
     for (eResetTimeType type : kPeriods) Find(type)->next = GetResetDay(type);
-    StopRoutine("Watch");
     Run(Watch(), "Watch");
     for (eResetTimeType type : kPeriods) RegistEvent(type, "OnQuestResetEvent", {this, OnQuestReset});
 }
@@ -78,8 +79,12 @@ void TimeEventAlarm::CallEvents(eResetTimeType type) {
     Period* period = Find(type);
     if (!period) return;
     for (auto& [name, call] : period->calls) {
-        auto held = call;  // it may take itself off the list
-        (*held)();
+        const auto held = call;  // it may take itself off the list
+        try {
+            (*held)();
+        } catch (const std::exception& error) {  // the others still hear of it, and the next reset too
+            platform::Log::Error("TimeEventAlarm", "a reset failed: {}", error.what());
+        }
     }
 }
 
@@ -120,6 +125,7 @@ DateTime TimeEventAlarm::GetResetDay_NextMonth(int resetHour, int resetMinute, D
 TimeEventAlarm::RefreshTimeManifest TimeEventAlarm::GetRefreshTime(int64_t RefreshMilliseconds,
                                                                    std::string_view PlayerPrefabsKey) {
     if (PlayerPrefabsKey.empty()) return {true, 0};
+    const TimeSpan period{RefreshMilliseconds * 10'000};
     DateTime now = ServerTime::Now();
     std::string stored = platform::StoredSettings::GetText(PlayerPrefabsKey);
     DateTime end = now;
@@ -128,9 +134,8 @@ TimeEventAlarm::RefreshTimeManifest TimeEventAlarm::GetRefreshTime(int64_t Refre
     if (!stored.empty() && read.ec == std::errc() && read.ptr == stored.data() + stored.size()) end = DateTime(ticks);
 
     // An end further away than the whole cool-down comes from a clock that was set back since.
-    if (end > now && end <= now.AddMilliseconds(double(RefreshMilliseconds)))
-        return {true, int64_t((end - now).TotalMilliseconds())};
-    end = now + TimeSpan{RefreshMilliseconds * 10'000};
+    if (end > now && end <= now + period) return {true, int64_t((end - now).TotalMilliseconds())};
+    end = now + period;
     platform::StoredSettings::SetText(PlayerPrefabsKey, std::to_string(end.ticks));
     platform::StoredSettings::Save();
     return {false, RefreshMilliseconds};

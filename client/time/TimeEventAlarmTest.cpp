@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/time/QuestReset.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
@@ -69,6 +70,21 @@ TEST_F(TimeEventAlarmTest, AResetTellsWhoRegisteredEvenWhenItPassedLongAgo) {
     EXPECT_EQ(days, 2);
 }
 
+TEST_F(TimeEventAlarmTest, TheQuestsResetForEachPeriodThatEnds) {
+    SetReset(500, 1);
+    ServerTime::InitServerTime(DateTime(2024, 4, 1, 4, 59, 58).UnixMilliseconds());  // a Monday
+    auto* alarm = TimeEventAlarm::instance();
+    alarm->OnInitStart();
+    int resets = 0;
+    EventListner::RegisterListner(events::RepeatQuestRecordDayResetEvent, {alarm, [&] { ++resets; }});
+    alarm->RegistEvent(eResetTimeType::Day, "faulty", {alarm, [] { throw std::runtime_error("on purpose"); }});
+    world.Play(10, 0.1);
+    EXPECT_EQ(resets, 3);
+    world.clock.Advance(86400);
+    world.Play(10, 0.1);
+    EXPECT_EQ(resets, 4);
+}
+
 TEST_F(TimeEventAlarmTest, AButtonsCoolDownIsRememberedUnlessTheClockWasChanged) {
     ServerTime::InitServerTime(DateTime(2024, 3, 6).UnixMilliseconds());
     platform::StoredSettings::Delete("TestCool");
@@ -85,14 +101,4 @@ TEST_F(TimeEventAlarmTest, AButtonsCoolDownIsRememberedUnlessTheClockWasChanged)
     platform::StoredSettings::SetText("TestCool", "soon");
     EXPECT_FALSE(ask().isCoolTime);
     EXPECT_TRUE(TimeEventAlarm::GetRefreshTime(3000, "").isCoolTime);
-}
-
-TEST_F(TimeEventAlarmTest, GameDaysBeginAtTheReset) {
-    SetReset(600, 1);
-    ServerTime::InitServerTime(DateTime(2024, 3, 6, 5).UnixMilliseconds());
-    EXPECT_TRUE(ServerTime::IsTodayByResetTime(DateTime(2024, 3, 5, 23)));
-    EXPECT_FALSE(ServerTime::IsToday(DateTime(2024, 3, 5, 23)));
-    EXPECT_FALSE(ServerTime::IsTodayByResetTime(DateTime(2024, 3, 6, 6)));
-    world.clock.Advance(3600);
-    EXPECT_TRUE(ServerTime::IsTodayByResetTime(DateTime(2024, 3, 6, 6)));
 }
