@@ -107,9 +107,18 @@ bool Body::Price(size_t at) {
 
 bool Body::Sign(size_t at) {
     if (!IsKind(at, kIcon) && !IsKind(at, kMark)) return false;
+    const bool isNamed = IsKind(at + 1, Kind::Text) && RoleOf(*At(at + 1)) != Role::Message &&
+                         !(IsCaption(*At(at + 1)) && IsKind(at + 2, Kind::List));
+    if (IsKind(at, kIcon) && shape.IsDialog() && !isNamed) {
+        // By itself it stands above what the dialog says.
+        Box middle = Box::Row().Along(Align::Centre);
+        middle.Add(Shown(widgets[at], look::kEmblem).Size(64, 64));
+        Add(std::move(middle));
+        return true;
+    }
     Box row = Box::Row(8);
     row.Add(Shown(widgets[at], IsKind(at, kMark) ? look::kMark : look::kSymbol));
-    if (IsKind(at + 1, Kind::Text) && Take(At(at + 1))) row.Add(Shown(At(at + 1), look::kValue));
+    if (isNamed && Take(At(at + 1))) row.Add(Shown(At(at + 1), look::kValue));
     Add(std::move(row));
     return true;
 }

@@ -164,14 +164,15 @@ void FormMaker::FindTitle() {
     }
 }
 
-// The last buttons of a dialog end it; so do up to two of a window.
+// The last buttons of a dialog end it, unless there are many; so do up to two of a window.
 void FormMaker::MoveLastButtonsDown() {
     auto isPlainButton = [](const Node* widget) {
         return widget->GetKind() == Kind::Button && RoleOf(*widget) == Role::Auto;
     };
     size_t last = 0;
     while (last < body.size() && isPlainButton(body[body.size() - 1 - last])) ++last;
-    if (last > (shape.IsDialog() ? kMostLastButtons : shape.IsFull() ? 0u : 2u)) return;
+    const size_t answers = shape.IsDialog() ? size_t(std::ranges::count(footer, Kind::Button, &Node::GetKind)) : 0;
+    if (last + answers > (shape.IsDialog() ? kMostLastButtons : shape.IsFull() ? 0u : 2u)) return;
     for (; last > 0; --last) {
         footer.push_back(body.back());
         body.pop_back();
@@ -241,7 +242,7 @@ size_t FormMaker::AfterMasterList() const {
 Box FormMaker::Content() {
     bool byContent = shape.form == Form::Message || (shape.form == Form::Dialog && frame.height == 0);
     Box content = Box::Column(shape.IsDialog() ? 14 : 12).Grow(byContent ? 0 : 1);
-    float above = shape.untitled ? 34 : shape.IsDialog() ? 6 : 16;
+    float above = shape.untitled ? 34 : shape.IsDialog() && strip.empty() ? 6 : 16;
     content.layout.padding = {style.inset, above, style.inset, footer.empty() ? style.inset * 0.7f : 12};
 
     Widgets last;  // a window's last buttons stay when its body scrolls
@@ -331,8 +332,11 @@ void FormMaker::AddFooter(Box& root) {
         line.Add(Shown(note, look::kNote));
         root.Add(std::move(line));
     }
-    bool share = shape.form == Form::Window || (shape.form == Form::Message && others.size() + main.size() > 1);
-    float least = share ? 120 : 150;
+    constexpr float kButton = 150, kSharing = 90;
+    const float buttons = float(others.size() + main.size());
+    const bool share = shape.form == Form::Window || (shape.form == Form::Message && buttons > 1) ||
+                       (shape.IsDialog() && buttons * (kButton + 12) - 12 > shape.width - 2 * style.inset);
+    const float least = share ? kSharing : kButton;
     for (Node* button : others) row.Add(Shown(button, ButtonLook(*button)).AtLeast(least).Grow(share));
     for (Node* button : main) row.Add(Shown(button, look::kGold).AtLeast(least).Grow(share));
     if (row.IsEmpty())

@@ -88,9 +88,11 @@ Box ListBox(ListBase& list, const Shape& shape) {
         default:
             list.SetSpacing(list.Columns() > 1 ? 8 : 6);
     }
-    SetUp(list, std::move(style));
+    SetUp(list, style);
     Box box = Shown(&list, look::kList);
-    if (shape.ListsScroll()) {
+    if (style.kind == RowStyle::Kind::Cell && list.IsHorizontal() && shape.IsDialog()) {
+        box.wish.Aligned(Align::Centre);  // as far as they go
+    } else if (shape.ListsScroll()) {
         box.wish.grow = 1;
         if (!list.IsHorizontal()) list.SetPadding({0, 0, kScrollBar, 0});
     } else if (list.Count() > kMostOpenRows)

@@ -15,12 +15,13 @@ namespace {
 
 // The members of a row by what they are there for.
 struct Parts {
-    Node *lead = nullptr, *picture = nullptr, *cover = nullptr, *coverText = nullptr, *selection = nullptr,
-         *press = nullptr;
+    Node *number = nullptr, *lead = nullptr, *picture = nullptr, *cover = nullptr, *coverText = nullptr,
+         *selection = nullptr, *press = nullptr;
     Widgets texts, buttons, badges, gauges, lists, groups;
 };
 
 bool IsList(const Node& widget) { return widget.GetKind() == Kind::List; }
+bool IsName(const Node* text) { return Says(*text, Word::Name, Word::Title); }
 
 void SortBodyPart(Node* widget, Parts& parts) {
     switch (widget->GetKind()) {
@@ -46,10 +47,14 @@ void SortBodyPart(Node* widget, Parts& parts) {
         default:
             break;
     }
-    if (!parts.lead && parts.texts.empty())
-        parts.lead = widget;
-    else
+    // The sign leads, but for a number before it, such as a rank.
+    if (parts.lead || parts.texts.size() > 1 || std::ranges::any_of(parts.texts, IsName)) {
         parts.texts.push_back(widget);
+        return;
+    }
+    parts.lead = widget;
+    if (!parts.texts.empty()) parts.number = parts.texts[0];
+    parts.texts.clear();
 }
 
 Parts PartsOf(const Node& row) {
@@ -117,27 +122,34 @@ Box TableRow(const Node& row, const RowStyle& style) {
 Box Plate(const Parts& parts, const RowStyle& style) {
     bool item = parts.lead && parts.lead->GetKind() == kItem;
     Box row = Box::Row(item ? 12 : 10).Pad({item ? 3.f : 14.f, 0, 14, 0});
+    if (parts.number) row.Add(Shown(parts.number, look::kValue).AtLeast(44));
     if (parts.lead) {
         Box& lead = row.Add(Shown(parts.lead, SignLook(*parts.lead)));
         if (item) lead.wish.width = lead.wish.height = style.height - 6;
     }
     // The name goes first, wherever it was declared.
     Widgets texts = parts.texts;
-    auto isName = [](const Node* text) { return Says(*text, Word::Name, Word::Title); };
-    if (auto name = std::ranges::find_if(texts, isName); name != texts.end())
+    if (auto name = std::ranges::find_if(texts, IsName); name != texts.end())
         std::rotate(texts.begin(), name, name + 1);
 
     Box top = Box::Row(8), below = Box::Row(12);
     std::vector<Box> right;
     for (size_t at = 0; at < texts.size(); ++at) {
         Node* text = texts[at];
+        const bool afterSign = at > 0 && texts[at - 1]->GetKind() != Kind::Text;
+        if (text->GetKind() != Kind::Text) {
+            Box& other = right.emplace_back(Shown(text, text->GetKind() == kIcon ? look::kSymbol : look::kNone));
+            if (text->GetKind() == kItem) other.wish.width = other.wish.height = style.height - 6;
+            continue;
+        }
         bool isLong = std::ranges::find(style.longTexts, NameOf(*text).stem) != style.longTexts.end();
         if (at == 0)
             top.Add(Shown(text, look::kName));
         else if (isLong)
             below.Add(Shown(text, look::kMuted));
         else
-            right.push_back(Shown(text, platform::SignFor(text->Name()).empty() ? look::kValue : look::kFact));
+            right.push_back(
+                Shown(text, afterSign || platform::SignFor(text->Name()).empty() ? look::kValue : look::kFact));
     }
     for (Node* badge : parts.badges) top.Add(Shown(badge, look::kBadge));
     if (parts.coverText && !CaptionOf(*parts.coverText).empty())

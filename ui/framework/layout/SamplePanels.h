@@ -627,7 +627,7 @@ inline const LayoutFile hudCharacterLayout{"samples::HudCharacter", R"(
     left          8,0     classIcon@68
     bottom-left   58,6    levelText
     top-left      86,8    column 5  hpBar 246x18 mpBar 246x13
-    top-left      160,7   hpText
+    top-left      160,3   hpText
     bottom-left   86,8    row 4   atkIcon@16 atkText defIcon@16 defText
     bottom-right  14,8    battlePointNumText
 )"};

@@ -69,7 +69,15 @@ public:
         }
         return style;
     }
-    Padding PaddingOf(const Node& node) const override { return RowOf(node).padding; }
+    Padding PaddingOf(const Node& node) const override {
+        const LookRow& row = RowOf(node);
+        Padding padding = row.padding;
+        // A line has more room above its letters than below: lifted, the letters stand in the middle.
+        const float lift = row.text.face == Face::Serif ? 0 : row.text.size * 0.07f;
+        padding.top -= lift;
+        padding.bottom += lift;
+        return padding;
+    }
     Vector2 LeastSize(const Node& node) const override { return RowOf(node).least; }
     void Paint(const Node& node, Canvas& canvas) const override {
         const LookRow& row = RowOf(node);

@@ -1,6 +1,7 @@
 #include "ui/framework/theme/Brush.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace ui {
 
@@ -13,23 +14,27 @@ void Gem(Canvas& canvas, Vector2 centre, float radius, Color color) {
     canvas.Sign(Around(centre, 2 * radius), "u:2666", color);
 }
 
+float Thin(const Canvas& canvas) {
+    const float scale = canvas.PixelsPerUnit();
+    return std::max(1.f, std::round(scale)) / scale;
+}
+
 void Hairline(Canvas& canvas, float left, float right, float y, Color color, bool gem) {
     float middle = (left + right) / 2;
-    canvas.FillAcross({left, y, middle - left, 1}, color.Faded(0), color);
-    canvas.FillAcross({middle, y, right - middle, 1}, color, color.Faded(0));
+    canvas.FillAcross({left, y, middle - left, Thin(canvas)}, color.Faded(0), color);
+    canvas.FillAcross({middle, y, right - middle, Thin(canvas)}, color, color.Faded(0));
     if (gem) Gem(canvas, {middle, y + 0.5f}, 5, color);
 }
 
 void FadingLine(Canvas& canvas, const Rect& rect, float y, Color left, Color right) {
-    canvas.FillAcross({rect.x, y, rect.width, 1}, left, right);
+    canvas.FillAcross({rect.x, y, rect.width, Thin(canvas)}, left, right);
 }
 
 void PlateFrame(Canvas& canvas, const Rect& rect, float radius, bool ornate) {
     const Shape shape{Corner::Concave, radius};
     canvas.Glow(rect.Moved(0, 8), radius, 22, Black(0.7f));
     canvas.Fill(rect, shape, Lerp(kInk2, kInk3, 0.25f).Faded(0.975f), kInk1.Faded(0.985f));
-    canvas.Fill({rect.x + radius, rect.y + 1, rect.width - 2 * radius, 70}, Color::Hex(0xFFE9BC, 0.05f),
-                Color::Hex(0xFFE9BC, 0));
+    canvas.Fill({rect.x, rect.y, rect.width, 70}, shape, Color::Hex(0xFFE9BC, 0.05f), Color::Hex(0xFFE9BC, 0));
     canvas.Outline(rect, shape, 1.5f, kGold, kBrass);
     canvas.Outline(rect, shape, 1, kBrass.Faded(0.55f), kBrass.Faded(0.3f), 5);
     if (!ornate) return;

@@ -27,6 +27,8 @@ struct Brush {
 
 // ---- strokes that several looks share
 
+// The thickness of a line that is as strong wherever it stands: whole pixels, at least one.
+float Thin(const Canvas& canvas);
 void PlateFrame(Canvas& canvas, const Rect& rect, float radius, bool ornate);
 void Hairline(Canvas& canvas, float left, float right, float y, Color color, bool gem = true);  // fades at both ends
 void FadingLine(Canvas& canvas, const Rect& rect, float y, Color left, Color right);

@@ -33,7 +33,7 @@ void BigButton(const Brush& brush, const ButtonColours& on) {
     const Rect& rect = brush.rect;
     brush.canvas.Fill(rect.Moved(0, 2), kCut, Black(0.45f));
     brush.canvas.Fill(rect, kCut, colours.top, colours.bottom);
-    brush.canvas.Fill({rect.x + 7, rect.y + 1, rect.width - 14, rect.height * 0.45f}, White(colours.shine), White(0));
+    brush.canvas.Fill({rect.x, rect.y, rect.width, rect.height * 0.45f}, kCut, White(colours.shine), White(0));
     Touch(brush, kCut);
     brush.canvas.Outline(rect, kCut, 1, colours.edgeTop, colours.edgeBottom);
 }
@@ -112,7 +112,7 @@ void BigTab(const Brush& brush) {
         brush.canvas.Sign({middle - CaptionWidth(brush.node) / 2 - 18, tab.y + tab.height / 2 - 7, 13, 13}, "lock",
                           kMute);
     if (!brush.state.selected && brush.node.SiblingIndex() > 0) {
-        Rect line{tab.x, tab.y + 12, 1, tab.height - 24};
+        Rect line{tab.x, tab.y + 12, Thin(brush.canvas), tab.height - 24};
         brush.canvas.Fill(line, kBrass.Faded(0), kBrass.Faded(0.5f));
     }
 }
@@ -185,8 +185,22 @@ void GaugeBar(const Brush& brush) {
     Bar(brush.canvas, brush.rect, static_cast<const Gauge&>(brush.node).Share(), color);
 }
 
+// What goes on beyond the edge of the view fades there.
+static void FadeEdges(const Brush& brush) {
+    const auto& bar = static_cast<const ScrollBar&>(brush.node);
+    if (!bar.IsVertical()) return;
+    constexpr float kFade = 26;
+    const Rect place = bar.InParent(), thumb = bar.Thumb();
+    const float width = bar.Parent()->Size().x;
+    const Color shade = kInk1.Faded(0.85f);
+    if (thumb.y > 1) brush.canvas.Fill({-place.x, -place.y, width, kFade}, shade, shade.Faded(0));
+    if (thumb.Bottom() < brush.rect.height - 1)
+        brush.canvas.Fill({-place.x, bar.Parent()->Size().y - place.y - kFade, width, kFade}, shade.Faded(0), shade);
+}
+
 void ScrollThumb(const Brush& brush) {
     constexpr Shape kShape{Corner::Round, 2};
+    FadeEdges(brush);
     brush.canvas.Fill(brush.rect, kShape, Black(0.4f));
     brush.canvas.Fill(static_cast<const ScrollBar&>(brush.node).Thumb(), kShape, brush.state.hover ? kGlow : kGold,
                       kBrass);

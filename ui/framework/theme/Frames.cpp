@@ -30,7 +30,10 @@ void Band(const Brush& brush, Color fill, Color line) {
 void FullFrame(const Brush& brush) {
     const Rect& rect = brush.rect;
     const Node* panel = brush.node.Parent();
-    brush.canvas.Landscape(rect, panel ? panel->Name() : "", Color::Hex(0x506A92));
+    // A hint of land; its sky, with the moon, lies above the panel.
+    const float sky = rect.height * 0.6f;
+    brush.canvas.Landscape({rect.x, rect.y - sky, rect.width, rect.height + sky}, panel ? panel->Name() : "",
+                           Color::Hex(0x506A92));
     brush.canvas.Fill(rect, Color::Hex(0x0B0F18, 0.9f), Color::Hex(0x080A10, 0.965f));
     brush.canvas.Fill({rect.x, rect.y, rect.width, 160}, Color::Hex(0x93A9D0, 0.07f), Color::Hex(0x93A9D0, 0));
 }
@@ -107,7 +110,7 @@ void Plate(const Brush& brush) {
     const Rect& rect = brush.rect;
     float solid = brush.state.disabled ? 0.3f : 0.78f;
     brush.canvas.Fill(rect, kRow, kInk3.Faded(solid), kInk2.Faded(solid));
-    brush.canvas.Fill({rect.x + 2, rect.y, rect.width - 4, 1}, White(0.06f));
+    brush.canvas.Fill({rect.x + 2, rect.y, rect.width - 4, Thin(brush.canvas)}, White(0.06f));
     Touch(brush, kRow);
 }
 void Selected(const Brush& brush) {

@@ -23,12 +23,16 @@ constexpr TextStyle Lines(Face face, float size, Color color, Along along = Alon
     style.lineHeight = size * 1.55f;
     return style;
 }
-// The caption of a button becomes smaller before it is cut.
+// Becomes smaller before it is cut.
+constexpr TextStyle Shrinking(TextStyle style, float to) {
+    style.shrinkTo = to;
+    return style;
+}
+// Of a button.
 constexpr TextStyle Caption(float size, Color color, Color shadow = kShade) {
     TextStyle style = Centred(kBold, size, color);
     style.shadow = shadow;
-    style.shrinkTo = 12;
-    return style;
+    return Shrinking(style, 12);
 }
 constexpr TextStyle OverWorld(Face face, float size, Color color, Along along = Along::Left) {
     TextStyle style = Words(face, size, color, along);
@@ -91,7 +95,7 @@ const LookRow kLooks[] = {
     {look::kCell, Centred(kSans, 15, kText), {}, {}, nullptr},
     {look::kColumnHead, Words(kSans, 13, kMute), {}, {}, nullptr},
     {look::kAmount, Words(kBold, 20, kText), {}, {}, nullptr},
-    {look::kNumber, Centred(kBold, 28, kText), {12, 0}, {80, 52}, paint::Number},
+    {look::kNumber, Shrinking(Centred(kBold, 28, kText), 14), {8, 0}, {80, 52}, paint::Number},
     {look::kFact, Words(kBold, 14, kSoft), {19, 0, 0, 0}, {0, 22}, paint::Fact},
     {look::kBadge, Caption(11, kDark, White(0.25f)), {7, 0}, {0, 18}, paint::Badge},
     {look::kChip, Words(kBold, 15, kText), {38, 0, 14, 0}, {0, 34}, paint::Chip},

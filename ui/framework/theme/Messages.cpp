@@ -8,7 +8,7 @@ namespace ui::paint {
 
 // Dark in the middle, nothing at the ends.
 void Toast(const Brush& brush) {
-    constexpr float kSolid = 0.86f;
+    constexpr float kSolid = 0.94f;
     Rect end = brush.rect, middle = brush.rect;
     end.width = std::min(brush.rect.width * 0.3f, 160.f);
     middle.x += end.width;
@@ -30,6 +30,7 @@ void Banner(const Brush& brush) {
 void Wheel(const Brush& brush) {
     constexpr float kDegree = 3.14159265f / 180;
     Vector2 centre = Centre(brush.rect);
+    brush.canvas.Glow(Around(centre, 30), 15, 40, Black(0.8f));
     for (int at = 0; at < 12; ++at) {
         float angle = float(at) * 30 * kDegree, strength = 1 - float(at) / 12;
         Vector2 dot = centre + Vector2{std::sin(angle), -std::cos(angle)} * (brush.rect.width / 2 - 6);

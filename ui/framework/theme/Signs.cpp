@@ -45,11 +45,12 @@ void Fact(const Brush& brush) {
 }
 
 void Emblem(const Brush& brush) {
-    Vector2 centre = Centre(brush.rect);
-    brush.canvas.Disc(centre, 22, kInk4, kInk1);
-    brush.canvas.Ring(centre, 22, 1.5f, kGold);
-    brush.canvas.Ring(centre, 18.5f, 1, kBrass.Faded(0.6f));
-    brush.canvas.Thing(brush.rect.Inset(8), brush.SignOr("u:2726"), kGold);
+    const Vector2 centre = Centre(brush.rect);
+    const float radius = brush.rect.height / 2;
+    brush.canvas.Disc(centre, radius, kInk4, kInk1);
+    brush.canvas.Ring(centre, radius, 1.5f, kGold);
+    brush.canvas.Ring(centre, radius - 3.5f, 1, kBrass.Faded(0.6f));
+    brush.canvas.Thing(brush.rect.Inset(radius * 0.36f), brush.SignOr("u:2726"), kGold);
 }
 void Medal(const Brush& brush) {
     Color color = Lerp(Color::Hex(0x5C7FA8), Color::Hex(0xA8705C), float(HashOf(brush.sign) & 255) / 255);
@@ -57,7 +58,8 @@ void Medal(const Brush& brush) {
     float radius = brush.rect.height / 2;
     brush.canvas.Disc(centre, radius, Lerp(color, kInk3, 0.55f), kInk1);
     brush.canvas.Ring(centre, radius, 1, kGold.Faded(0.7f));
-    brush.canvas.Thing(brush.rect.Inset(radius * 0.38f), brush.SignOr("u:2726"), Lerp(color, kGold, 0.45f));
+    brush.canvas.Sign(brush.rect.Inset(radius * 0.36f), brush.SignOr("u:2726"), kText, Lerp(color, kGold, 0.6f),
+                      Black(0.6f));
 }
 void MarkDot(const Brush& brush) {
     Mark::Tone tone = static_cast<const Mark&>(brush.node).Value();
