@@ -12,8 +12,7 @@ platform::Task<bool> AskPlayer(std::string_view text, PopUpBtnStyle style) {
     ports::SetPopup({.text = std::string(text),
                      .style = style,
                      .ok = {owner, [answer] { answer.Give(true); }},
-                     .no = {owner, [answer] { answer.Give(false); }},
-                     .localDim = true});
+                     .no = {owner, [answer] { answer.Give(false); }}});
     co_return *co_await answer.Wait(platform::Until::kForever);
 }
 
@@ -23,5 +22,5 @@ void ShowLastPopup(std::string_view text, std::string_view addressAfterwards) {
         GameCoreManager::OutGame();
         if (!address.empty()) platform::OpenAddress(address);
     };
-    ports::SetPopup({.text = std::string(text), .ok = {owner, end}, .no = {owner, end}, .localDim = true});
+    ports::SetPopup({.text = std::string(text), .ok = {owner, end}, .no = {owner, end}});
 }

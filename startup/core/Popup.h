@@ -8,13 +8,11 @@
 
 enum class PopUpBtnStyle : uint8_t { NONE, OK, YESNO, MAX };
 
-// The common popup, built further up. Its second callback also answers the back key. `localDim` darkens what lies
-// behind it.
+// The common popup, built further up. Its second callback also answers the back key.
 struct PopupRequest {
     std::string text;
     PopUpBtnStyle style = PopUpBtnStyle::OK;
     platform::Bound<void()> ok, no;
-    bool localDim = false;
 };
 namespace ports {
 inline platform::Port<void(PopupRequest)> SetPopup{"UIPopUp::SetPopup"};

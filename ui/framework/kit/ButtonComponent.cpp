@@ -11,14 +11,21 @@ void ButtonComponent::SetState(CallbackButtonState to) {
     SetInteractable(to != CallbackButtonState::INERTSTATE);
 }
 
-void ButtonComponent::SetButton(std::string_view text, platform::Callback<void()> action) {
-    if (!text.empty()) SetNameText(text);
-    OnClick(std::move(action));
+void ButtonComponent::SetButton(std::string_view text, platform::Callback<void()> action, bool change) {
+    auto press = [action = std::move(action)](CallbackButtonState) {
+        if (action) action();
+    };
+    SetButton(text, std::move(press), change);
 }
 
-void ButtonComponent::SetButton(std::string_view text, platform::Callback<void(CallbackButtonState)> action) {
+void ButtonComponent::SetButton(std::string_view text, platform::Callback<void(CallbackButtonState)> action,
+                                bool change) {
     if (!text.empty()) SetNameText(text);
-    OnClick([this, action = std::move(action)] { action(state); });
+    OnClick([this, change, action = std::move(action)] {
+        const CallbackButtonState pressed = state;
+        if (change) ExternalEvent_SetOn();
+        if (action) action(pressed);
+    });
 }
 
 // ---- caption and cost stand in one line

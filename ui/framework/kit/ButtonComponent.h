@@ -12,9 +12,10 @@ public:
     ButtonComponent(Node* parent, const char* name, const char* textKey = nullptr) : Button(parent, name, textKey) {}
     ButtonComponent(Node& parent, const char* name, const char* textKey = nullptr) : Button(parent, name, textKey) {}
 
-    void SetButton(std::string_view caption, platform::Callback<void()> action);
+    // With `change` a press also turns it on.
+    void SetButton(std::string_view caption, platform::Callback<void()> action, bool change = false);
     // The action hears in which state the button was.
-    void SetButton(std::string_view caption, platform::Callback<void(CallbackButtonState)> action);
+    void SetButton(std::string_view caption, platform::Callback<void(CallbackButtonState)> action, bool change = false);
     void SetNameText(std::string_view text);
 
     void SetCountText(std::string_view text);

@@ -62,6 +62,8 @@ TEST_F(Kit, ABadgeShowsWhatItWatches) {
     EXPECT_TRUE(shows(Friend, 7, true));
     badge->SetContenstValue({0});
     EXPECT_TRUE(shows(Mail, 3)) << "0 asks for anything";
+    badge->SetContenstValue({0, 7});
+    EXPECT_FALSE(shows(Mail, 3)) << "beside others it is a value like them";
     badge->Init({Mail}, {}, eCheckValueType::SubValue);
     EXPECT_FALSE(shows(Mail, 3));
     badge->Init({eReddotContentsType::None});
@@ -85,11 +87,12 @@ TEST_F(Kit, TabsKeepTheirIndexAndTheirLocks) {
     EXPECT_EQ(told, (std::vector<int>{10, 20}));
     EXPECT_TRUE(tabs[1].State().selected);
     EXPECT_FALSE(tabs[2].State().selected);
+    EXPECT_NE(tabs[2].Value().find("Lv.30"), std::string::npos);
     world.Play(0.3);
     EXPECT_TRUE(UIMgr::isOpenPanel<UIToastErrorMassage>()) << "it says what is missing";
     level = 30;
     EventListner::TriggerEvent(Event<>("LevelUp"));
-    EXPECT_FALSE(tabs[2].IsGrey());
+    EXPECT_EQ(tabs[2].Value(), "c");
     tabs.SetTabSelectByIdx(2);
     EXPECT_EQ(tabs.PrevIndex(), 30);
 }

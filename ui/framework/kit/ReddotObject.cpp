@@ -26,13 +26,14 @@ void ReddotObject::Init(std::vector<eReddotContentsType> watched, std::vector<ui
 
 void ReddotObject::SetContenstValue(std::vector<uint64_t> to) {
     values = std::move(to);
-    if (std::ranges::all_of(values, [](uint64_t value) { return value == 0; })) values.clear();
+    isForAny = std::ranges::all_of(values, [](uint64_t value) { return value == 0; });
     Refresh();
 }
 
 void ReddotObject::Clear() {
     contents.clear();
     values.clear();
+    isForAny = true;
     SetActive(false);
 }
 
@@ -44,8 +45,8 @@ bool ReddotObject::HasNews(eReddotContentsType content, uint64_t value) const {
 void ReddotObject::Refresh() {
     bool dark = contents.empty() || contents[0] == eReddotContentsType::None;
     SetActive(!dark && std::ranges::any_of(contents, [this](eReddotContentsType content) {
-        return values.empty() ? HasNews(content, 0)
-                              : std::ranges::any_of(values, [&](uint64_t value) { return HasNews(content, value); });
+        return isForAny ? HasNews(content, 0)
+                        : std::ranges::any_of(values, [&](uint64_t value) { return value && HasNews(content, value); });
     }));
 }
 

@@ -28,7 +28,8 @@ private:
     bool HasNews(eReddotContentsType content, uint64_t value) const;
 
     std::vector<eReddotContentsType> contents;
-    std::vector<uint64_t> values;  // none: any
+    std::vector<uint64_t> values;
+    bool isForAny = true;
     eCheckValueType check = eCheckValueType::TotalValue;
 };
 

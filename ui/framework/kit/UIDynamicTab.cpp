@@ -17,7 +17,10 @@ UIDynamicTab::UIDynamicTab(Node* parent, const char* name) : Tabs(parent, name) 
     for (const ::Event<>& event : kMayOpen)
         EventListner::RegisterListner(event, {Life(), [this] { LockCheckEvent(); }});
     SetSound(0);
-    OnSelect([this](int position) { Tap(position); });
+    OnSelect([this](int position) {
+        if (uint32_t sound = infos[size_t(position)].TabClickSoundTid) ui::PlaySound(sound);
+        Tap(position);
+    });
 }
 
 std::vector<Record_DyanmicTabInfo> UIDynamicTab::CreateDynamicTapInfoList(const std::vector<std::string>& names) {
@@ -67,17 +70,22 @@ ui::Button* UIDynamicTab::GetDynamicItemByIndex(int index) {
     return position < 0 ? nullptr : &(*this)[position];
 }
 
-// Hidden, locked or open, as the content's row says.
+// Hidden, locked or open, as the content's row says. A locked one tells beside its name what opens it.
 void UIDynamicTab::LockRefresh(int position) {
     const Record_DyanmicTabInfo& info = infos[size_t(position)];
     ui::Button& tab = (*this)[position];
+    bool isLocked = ports::CharacterLevel() < info.openConditionLv;
+    std::string condition;
     if (info.contentsType == eContentsType::None) {
-        tab.SetGrey(ports::CharacterLevel() < info.openConditionLv);
-        return;
+        if (isLocked) condition = platform::Format("Lv.{0:N0}", info.openConditionLv);
+    } else {
+        auto state = GameCoreGroupLowData::GetContentsStateByContentsType(info.contentsType);
+        tab.SetActive(state != eContentsOpenState::Hide);
+        isLocked = state != eContentsOpenState::Open;
+        if (isLocked) condition = UILogic::GetContentsLimitLocale(info.contentsType);
     }
-    auto state = GameCoreGroupLowData::GetContentsStateByContentsType(info.contentsType);
-    tab.SetActive(state != eContentsOpenState::Hide);
-    tab.SetGrey(state != eContentsOpenState::Open);
+    tab.SetGrey(isLocked);
+    tab.Set(condition.empty() ? info.TabName : info.TabName + "  <size=12>" + condition + "</size>");
 }
 
 void UIDynamicTab::LockCheckEvent() {
@@ -86,7 +94,6 @@ void UIDynamicTab::LockCheckEvent() {
 
 void UIDynamicTab::Tap(int position) {
     const Record_DyanmicTabInfo& info = infos[size_t(position)];
-    if (info.TabClickSoundTid && selectedIndex != kNone) ui::PlaySound(info.TabClickSoundTid);
     SelectSilent(PositionOf(selectedIndex));  // until it is clear that the tapped one is open
     if (info.contentsType == eContentsType::None && ports::CharacterLevel() < info.openConditionLv) {
         UIMgr::ShowToastMessage(eToastType::Type_Error, platform::Format("Lv.{0:N0}", info.openConditionLv));
@@ -111,6 +118,13 @@ void UIDynamicTab::SetTabPrevIndexSelect() { SetTabSelectByIdx(PositionOf(select
 void UIDynamicTab::CreateRedDotObjects(const std::vector<std::vector<eReddotContentsType>>& contents,
                                        const std::vector<std::vector<uint64_t>>& values) {
     if (contents.size() == infos.size()) InitRedDotObjects(contents, values);
+}
+
+void UIDynamicTab::CreateRedDotObjectsSub(const std::vector<std::vector<eReddotContentsType>>& contents,
+                                          const std::vector<std::vector<uint64_t>>& values) {
+    if (contents.size() != infos.size() || values.size() != infos.size()) return;
+    for (size_t tab = 0; tab < infos.size(); ++tab)
+        UIMgr::CreateRedDotObjectsSub(&(*this)[int(tab)], contents[tab], values[tab]);
 }
 
 void UIDynamicTab::InitRedDotObjects(const std::vector<std::vector<eReddotContentsType>>& contents,

@@ -44,6 +44,9 @@ public:
     // One list for each tab.
     void CreateRedDotObjects(const std::vector<std::vector<eReddotContentsType>>& contents,
                              const std::vector<std::vector<uint64_t>>& values);
+    // Only those with values.
+    void CreateRedDotObjectsSub(const std::vector<std::vector<eReddotContentsType>>& contents,
+                                const std::vector<std::vector<uint64_t>>& values);
     // The first tabs get these, all others none.
     void InitRedDotObjects(const std::vector<std::vector<eReddotContentsType>>& contents,
                            const std::vector<std::vector<uint64_t>>& values);

@@ -48,10 +48,7 @@ Bind bindings[] = {
     {ports::EnableIndicator, [](bool on, double imageAfter,
                                 double lifeTime) { UIMgr::EnableIndicator(on, float(imageAfter), float(lifeTime)); }},
     {ports::SetPopup,
-     [](PopupRequest popup) {
-         UIPopUpPanel* panel = UIPopUp::SetPopup(popup.text, popup.style, std::move(popup.ok), std::move(popup.no));
-         if (panel) panel->ActiveLocalDim(popup.localDim);
-     }},
+     [](PopupRequest popup) { UIPopUp::SetPopup(popup.text, popup.style, std::move(popup.ok), std::move(popup.no)); }},
 
     {ports::ShowRatingNotice,
      [](bool show) { ratingNotice.reset(show ? new RatingNotice(UIMgr::GetUIStructFramePopup()) : nullptr); }},

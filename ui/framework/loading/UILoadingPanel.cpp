@@ -12,6 +12,7 @@
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "platform/math/Random.h"
 #include "platform/time/Clock.h"
+#include "rules/texts/ContentsTexts.h"
 #include "startup/content/GameCoreGroupAuth.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
@@ -87,8 +88,10 @@ void UILoadingPanel::ShowProgress() {
 
 void UILoadingPanel::FindStageID() {
     if (ports::PvpContentsType()) return;
-    const uint32_t stage = NetData::GetCharInfoCuid() ? NetData::GetCharInfoLastStageId() : 0;
+    const bool hasCharacter = NetData::GetCharInfoCuid() != 0;
+    const uint32_t stage = hasCharacter ? NetData::GetCharInfoLastStageId() : 0;
     if (stage != PrevStageTid) {
+        if (hasCharacter && stage == 0 && hasPicture) return;  // not known yet
         PrevStageTid = stage;
         SetLoadTexture(stage);
     } else {
@@ -114,7 +117,7 @@ std::vector<UILoadingPanel::DefaultLoadingInfo> UILoadingPanel::GetLoadingInfos(
 void UILoadingPanel::SetLoadTexture(uint32_t stageID) {
     const Stage_InfoTable* stage = stageID ? GameCoreGroupLowData::GetStageInfoByTid(stageID) : nullptr;
     const uint32_t group = stage && stage->LoadingGroup ? stage->LoadingGroup : 1;
-    if (stageID == 0 || group == PrevStageGroup) return DefaultResourcesTextureLoad();
+    if (stageID == 0 || stageID == kNoStage || group == PrevStageGroup) return DefaultResourcesTextureLoad();
     PrevStageGroup = group;
     DefaultLoadingInfoList = GetLoadingInfos(group);
     DeltaTIme = 0;
@@ -137,7 +140,8 @@ void UILoadingPanel::DefaultResourcesTextureLoad() {
 
 void UILoadingPanel::Show(size_t index) {
     TextureIdx = index;
+    hasPicture = true;
     const DefaultLoadingInfo& info = DefaultLoadingInfoList[index];
     img_Tip.SetSprite(info.LoadingimgName);
-    Text_Tip.Set(GameCoreGroupLowData::GetLocaleByTid(info.LoadingTipTid));
+    Text_Tip.Set(UILogic::ChangeColorCodeString(GameCoreGroupLowData::GetLocaleByTid(info.LoadingTipTid)));
 }

@@ -50,6 +50,7 @@ private:
     uint32_t PrevStageTid = kNoStage, PrevStageGroup = kNoStage;
     size_t TextureIdx = 0;
     double DeltaTIme = 0;
+    bool hasPicture = false;
 
     static inline bool isShowTimetermTexture = true;
     static inline std::vector<DefaultLoadingInfo> DefaultLoadingInfoList;

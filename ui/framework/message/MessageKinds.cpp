@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/model/social/Chat.h"
 #include "core/GameCoreSetting.h"
 #include "gamedata/lookups/Config.h"
 #include "ui/framework/message/MessageViews.h"
@@ -61,6 +62,14 @@ UIBasePanel* OpenText(Record_MessageInfo& record) {
     return view;
 }
 
+UIBasePanel* OpenToast(Record_MessageInfo& record) {
+    auto* view = OpenView<UIToastMessage>();
+    if (!view) return nullptr;
+    view->ShowText(record.mainMsg);
+    record.lifeTime = std::max(record.lifeTime, view->LeastLifeTime());
+    return view;
+}
+
 UIBasePanel* OpenErrorToast(Record_MessageInfo& record) {
     UIUpdate::instance()->ClosePanel(Toast);
     UIMgr::Close<UIToastMessage>();
@@ -68,7 +77,11 @@ UIBasePanel* OpenErrorToast(Record_MessageInfo& record) {
 }
 
 UIBasePanel* OpenLogToast(Record_MessageInfo& record) {
-    UIMgr::AddSystemChatting(record.mainMsg);
+    auto line = protocol::New<razevazurov_urediv::ChatInfo>();
+    line->eChattingType = projectvosk_enum::eChattingType::eChattingType_System;
+    line->serverId = NetData::kLogMessage;
+    line->Msg = record.mainMsg;
+    NetData::AddChatInfo(line, true, true);
     return OpenText<UIToastErrorLog>(record);
 }
 
@@ -84,7 +97,7 @@ constexpr MessageKind kKinds[] = {
     {.type = OperationToolNoti},
     {.type = System, .after = kAfterPopups, .mayShow = WorldIsQuiet, .open = OpenSystem},
     {.type = BroadCast, .after = kBroadCastAfter, .mayShow = StageIsShown, .open = OpenBroadCast},
-    {.type = Toast, .mayShow = NoErrorToast, .open = OpenText<UIToastMessage>, .keepsTexts = true},
+    {.type = Toast, .mayShow = NoErrorToast, .open = OpenToast, .keepsTexts = true},
     {.type = ErrorToast, .open = OpenErrorToast, .keepsTexts = true},
     {.type = ContentsOpen, .after = kContentsAfter, .mayShow = NoLevelUp},
     {.type = RewardPopup},

@@ -18,6 +18,11 @@ static PanelFactory<UIBroadCastMessage> broadCast;
 static PanelFactory<UISystemMessagePanel> banner;
 static PanelFactory<UIIndicatorPanel> indicator;
 
+// One below the other, so that all can be read when they show at once.
+constexpr float kLineHeight = 44, kBannerHeight = 92, kBetween = 12;
+constexpr float kBroadCastTop = 96, kToastTop = kBroadCastTop + kLineHeight + kBetween,
+                kBannerTop = kToastTop + kLineHeight + kBetween, kLogTop = kBannerTop + kBannerHeight + kBetween;
+
 // Stands in the middle of the screen's width, so far from the top.
 static void PlaceBelowTop(ui::Node& node, float fromTop, ui::Vector2 size) {
     node.SetAnchors({0.5f, 1});
@@ -34,11 +39,11 @@ void MessageView::AwakeInit() {
 
 // ---- toasts
 
-constexpr float kToastTop = 150, kToastWidth = 1100, kToastHeight = 44;
+constexpr float kToastWidth = 1100;
 
 void UIToastMessage::AwakeInit() {
     MessageView::AwakeInit();
-    PlaceBelowTop(window, kToastTop, {kToastWidth, kToastHeight});
+    PlaceBelowTop(window, kToastTop, {kToastWidth, kLineHeight});
     window.SetLook(ui::look::kToast);
     window.SetClips(true);
     message.SetLook(ui::look::kToastText);
@@ -52,6 +57,7 @@ void UIToastMessage::ShowText(std::string_view text) {
     message.SetAnchors({0.5f, 0}, {0.5f, 1});
     message.SetSizeDelta({width + 2, 0});
     message.SetPosition({std::max(0.f, rest / 2), 0});
+    leastLifeTime = rest > 0 ? kPause + 1 : 0;
     if (rest <= 0) return;
     // Its time counts from the moment at which it starts to move.
     platform::Tween::Number(message.Life(), 0, 1, 0.01, [](float) {}).After(kPause).Then([rest] {
@@ -68,13 +74,13 @@ void MessageLine::AwakeInit() {
 void MessageLine::ShowText(std::string_view text) {
     message.Set(text);
     PlaceBelowTop(message, fromTop,
-                  {std::min(message.PreferredWidth() + 2, ui::Screen::kReference.x - 80), kToastHeight});
+                  {std::min(message.PreferredWidth() + 2, ui::Screen::kReference.x - 80), kLineHeight});
     SetAsLastSibling();
 }
 
 UIToastErrorMassage::UIToastErrorMassage() : MessageLine(ui::look::kErrorToast, kToastTop) {}
-UIToastErrorLog::UIToastErrorLog() : MessageLine(ui::look::kErrorToast, kToastTop + 60) {}
-UIBroadCastMessage::UIBroadCastMessage() : MessageLine(ui::look::kBroadCast, 96) {}
+UIToastErrorLog::UIToastErrorLog() : MessageLine(ui::look::kErrorToast, kLogTop) {}
+UIBroadCastMessage::UIBroadCastMessage() : MessageLine(ui::look::kBroadCast, kBroadCastTop) {}
 
 void UIBroadCastMessage::AwakeInit() {
     MessageLine::AwakeInit();
@@ -88,7 +94,7 @@ constexpr float kScrollSpeed = 80, kScrollStart = 1, kScrollEnd = 1;
 void UISystemMessagePanel::AwakeInit() {
     MessageView::AwakeInit();
     ui::PlaySound(50004);
-    PlaceBelowTop(banner, 190, {760, 92});
+    PlaceBelowTop(banner, kBannerTop, {760, kBannerHeight});
     banner.SetLook(ui::look::kBanner);
     titleText.SetLook(ui::look::kBannerTitle);
     subTextMask.Place({40, 52, 680, 28});
@@ -99,7 +105,7 @@ void UISystemMessagePanel::AwakeInit() {
 void UISystemMessagePanel::Init(std::string_view text) {
     StopRoutine("Scroll");
     titleText.Set(text);
-    titleText.Place({20, 0, 720, 92});
+    titleText.Place({20, 0, 720, kBannerHeight});
     subTextMask.SetActive(false);
 }
 
@@ -141,6 +147,7 @@ void UIIndicatorPanel::AwakeInit() {
 }
 
 Routine UIIndicatorPanel::LateInit(float EnableImgTime, float lifeTime) {
+    if (lifeTime <= 0) lifeTime = 60;
     wheel.SetActive(EnableImgTime <= 0);
     if (EnableImgTime > 0) co_await Seconds(EnableImgTime);
     wheel.SetActive(true);

@@ -14,8 +14,10 @@ class UIToastMessage : public MessageView {
 public:
     void AwakeInit() override;
     void ShowText(std::string_view text);
+    float LeastLifeTime() const { return leastLifeTime; }  // until one that moves has asked for more
 
 private:
+    float leastLifeTime = 0;
     ui::Group window{this, "window"};
     ui::Text message{window, "message"};
 };

@@ -99,8 +99,8 @@ TEST_F(Messages, APopupThatWasClosedMakesRoom) {
 TEST_F(Messages, LongTextsMoveAndStayUntilTheyAreRead) {
     std::string longText(400, 'm');
     UIMgr::ShowToastMessage(eToastType::Type_Normal, longText);
-    world.Play(0.9);
-    EXPECT_TRUE(Shows<UIToastMessage>());
+    world.Play(5);
+    EXPECT_TRUE(Shows<UIToastMessage>()) << "longer than the second that it was given";
     UIMgr::ShowSystemMessage("Notice", longText);
     world.Play(10);
     EXPECT_TRUE(Shows<UISystemMessagePanel>()) << "longer than the two seconds that it was given";

@@ -4,6 +4,7 @@
 
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
+#include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/PanelManager.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -30,11 +31,18 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
     platform::Ref<UIBasePanel> alive = panel;
     constexpr double kOpening = 0.6;  // fades and slides
     world.Play(kOpening, 0.1);
-    if (!alive || !panel->isActiveObj()) return faults;  // with nothing to show it may close at once
+    if (!alive || !panel->isActiveObj()) {
+        Report("closes as soon as it opens");
+        return faults;
+    }
 
     Look(*panel);
     ui::test::SavePicture(*ui::Screen::Main(), panelClass);
     ui::test::SaveLayout(*panel, panelClass);
+    if (FillIn(*panel)) {
+        world.Frame();
+        Look(*panel);
+    }
     const UIPathBase* record = panel->GetPathBaseInfo();
     if (!panel->isMutePrevButton && !panel->isBlockPrevBtn) {
         UIMgr::CloseLastPanel();
@@ -55,19 +63,41 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
     return faults;
 }
 
-void PanelCheck::Look(const UIBasePanel& panel) {
-    Form form = panel.GetFrame().form;
-    if (form != Form::Bare && form != Form::Hud)
-        for (const Node* lost : ui::FindLost(panel)) Report(ui::test::PathOf(lost) + " stands nowhere");
-    LookAt(panel);
+// Gives words to the texts that have none yet. Answers whether there were such.
+bool PanelCheck::FillIn(const ui::Node& group) {
+    bool any = false;
+    for (Node* widget : group.Declared()) {
+        if (!widget->IsSwitchedOn()) continue;
+        if (widget->GetKind() == Kind::Text && static_cast<ui::Text*>(widget)->IsEmpty()) {
+            static_cast<ui::Text*>(widget)->Set("1,234,567");
+            any = true;
+        } else if (widget->GetKind() != Kind::List)
+            any |= FillIn(*widget);
+    }
+    return any;
 }
 
-void PanelCheck::LookAt(const Node& node) {
-    if (!node.IsSwitchedOn()) return;
+void PanelCheck::Look(const UIBasePanel& panel) {
+    Form form = panel.GetFrame().form;
+    if (form != Form::Bare)
+        for (const Node* lost : ui::FindLost(panel)) Report(ui::test::PathOf(lost) + " stands nowhere");
+    const bool hasFrame = form != Form::Bare && form != Form::Hud && !panel.Children().empty();
+    const ui::Rect frame = hasFrame ? panel.Children()[0]->Bounds() : ui::Screen::Main()->Bounds();
+    for (const Node* child : panel.Children()) LookAt(*child, frame);
+}
+
+void PanelCheck::LookAt(const Node& node, std::optional<ui::Rect> frame) {
+    if (!node.IsSwitchedOn() || dynamic_cast<const ReddotObject*>(&node)) return;
+    const ui::Rect place = node.Bounds();
+    constexpr float kTolerance = 1;
+    if (frame && (place.x < frame->x - kTolerance || place.Right() > frame->Right() + kTolerance ||
+                  place.y < frame->y - kTolerance || place.Bottom() > frame->Bottom() + kTolerance))
+        Report(ui::test::PathOf(&node) + " sticks out");
+    if (node.Clips()) frame.reset();  // what lies outside comes into view by scrolling
     if (node.GetKind() == Kind::Button)
         if (std::string cover = ui::test::CoverOf(node); !cover.empty())
             Report(ui::test::PathOf(&node) + " lies under " + cover);
     if (auto* text = dynamic_cast<const ui::Text*>(&node); text && !text->IsEmpty() && text->IsCut())
         Report(ui::test::PathOf(&node) + " has no room for \"" + text->Value() + "\"");
-    for (const Node* child : node.Children()) LookAt(*child);
+    for (const Node* child : node.Children()) LookAt(*child, frame);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -26,7 +27,8 @@ public:
 
 private:
     void Look(const UIBasePanel& panel);
-    void LookAt(const ui::Node& node);
+    void LookAt(const ui::Node& node, std::optional<ui::Rect> frame);
+    static bool FillIn(const ui::Node& group);
     void Report(const std::string& what) { faults.push_back(panelClass + ": " + what); }
 
     platform::TestWorld& world;

@@ -6,20 +6,78 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Screen.h"
 #include "platform/ui/Theme.h"
+#include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/theme/BrassTheme.h"
 
-TEST(EveryPanel, ShowsAllThatItHasAndCloses) {
-    ui::Theme::Use(&ui::BrassTheme());
+// A sound panel, until it is broken in one way or another.
+class UIBuffInfo : public UIBasePanel {
+public:
+    enum class Fault { None, Lost, Covered, Cut, SticksOut, StaysOpen, StaysAlive, LeavesAnother, ClosesAtOnce };
+    static inline Fault fault = Fault::None;
+
+    ui::Text titleText{this, "titleText", "Buffs"}, powerTitle{this, "powerTitle", "Power"}, power{this, "power"};
+    ui::Button okBtn{this, "okBtn", "Fine"}, closeBtn{this, "closeBtn"};
+    ui::Picture curtain{nullptr, "curtain"};
+
+    void LateInit() {
+        if (fault != Fault::ClosesAtOnce) return;
+        NowClosePanel = true;
+        Close();
+    }
+    void OnLate() override {
+        UIBasePanel::OnLate();
+        if (fault == Fault::Lost) okBtn.SetParent(nullptr);
+        if (fault == Fault::Covered) {
+            curtain.SetCatchesPointer(true);
+            curtain.SetParent(this);
+        }
+        if (fault == Fault::Cut) titleText.Set(std::string(200, 'm'));
+        if (fault == Fault::SticksOut) okBtn.SetWish({.width = 2000});
+    }
+    void Close(float delayTime = 0) override {
+        if (fault == Fault::StaysOpen && !NowClosePanel) return;
+        if (fault == Fault::LeavesAnother) UIMgr::OpenPanel<class UIHelpPanel>();
+        if (fault == Fault::StaysAlive)
+            Owner()->SetActive(false);
+        else
+            UIBasePanel::Close(delayTime);
+    }
+};
+static PanelFactory<UIBuffInfo> factory;
+
+struct EveryPanel : testing::Test {
+    EveryPanel() {
+        ui::Theme::Use(&ui::BrassTheme());
+        ui::Screen::Main(&screen);
+        // About as long as most captions are.
+        ui::TextOfKey.SetFunction([](std::string_view) { return std::string("Eleven more"); });
+    }
+    ~EveryPanel() override {
+        UIBuffInfo::fault = UIBuffInfo::Fault::None;
+        ui::TextOfKey.SetFunction(nullptr);
+        ui::Screen::Main(nullptr);
+        ui::Theme::Use(nullptr);
+    }
     ui::Screen screen;
-    ui::Screen::Main(&screen);
-    // About as long as most captions are.
-    ui::TextOfKey.SetFunction([](std::string_view) { return std::string("Eleven more"); });
+};
+
+TEST_F(EveryPanel, ShowsAllThatItHasAndCloses) {
     for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
         screen.SetWindow(width, height);
         platform::TestWorld world;
         EXPECT_THAT(PanelCheck(world).All(), testing::IsEmpty()) << width << " by " << height;
     }
-    ui::TextOfKey.SetFunction(nullptr);
-    ui::Screen::Main(nullptr);
-    ui::Theme::Use(nullptr);
+}
+
+TEST_F(EveryPanel, IsCaughtWhenItIsBroken) {
+    using enum UIBuffInfo::Fault;
+    for (auto [fault, words] :
+         {std::pair{Lost, "stands nowhere"}, std::pair{Covered, "lies under"}, std::pair{Cut, "has no room for"},
+          std::pair{SticksOut, "sticks out"}, std::pair{StaysOpen, "isn't closed by the back key"},
+          std::pair{StaysAlive, "still there"}, std::pair{LeavesAnother, "leaves other panels"},
+          std::pair{ClosesAtOnce, "as soon as it opens"}}) {
+        platform::TestWorld world;
+        UIBuffInfo::fault = fault;
+        EXPECT_THAT(PanelCheck(world).FaultsOf(factory), testing::Contains(testing::HasSubstr(words)));
+    }
 }

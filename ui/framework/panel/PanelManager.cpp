@@ -164,10 +164,15 @@ void PanelManager::SettleBackground() {
 
 void PanelManager::SettleDim() {
     if (!root) return;
-    const UIBasePanel* top = Topmost([](const UIBasePanel& panel) { return panel.DimmedType != eDimmedType::None; });
-    eDimmedType type = top ? top->DimmedType : eDimmedType::None;
+    // The strongest that anybody asks for, behind the topmost panel that asks.
+    eDimmedType type = eDimmedType::None;
+    auto ask = [&type](eDimmedType wanted) {
+        if (wanted != eDimmedType::None && (type == eDimmedType::None || wanted < type)) type = wanted;
+        return wanted != eDimmedType::None;
+    };
+    const UIBasePanel* top = Topmost([&](const UIBasePanel& panel) { return ask(panel.DimmedType); });
     for (const DimRequest& request : dimRequests)
-        if (request.owner && (type == eDimmedType::None || request.type < type)) type = request.type;
+        if (request.owner) ask(request.type);
 
     if (type == eDimmedType::None) {
         if (dim) dim->SetActive(false);
@@ -178,7 +183,8 @@ void PanelManager::SettleDim() {
         dim->OnClick([this] { OnDimClick(); });
         dim->SetActive(false);
     }
-    if (!dim->IsSwitchedOn()) dimIsDeafUntil = platform::Clock::Time() + kDimRest;
+    if (!dim->IsSwitchedOn() || dimmedFor != top) dimIsDeafUntil = platform::Clock::Time() + kDimRest;
+    dimmedFor = const_cast<UIBasePanel*>(top);
     dim->SetLook(type == eDimmedType::Normal ? ui::look::kDim
                  : type == eDimmedType::Gray ? ui::look::kGreyDim
                                              : ui::look::kClearDim);

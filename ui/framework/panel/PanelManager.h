@@ -52,6 +52,7 @@ private:
     std::vector<DimRequest> dimRequests;
     std::unique_ptr<ui::Button> dim;
     double dimIsDeafUntil = 0;
+    platform::Ref<UIBasePanel> dimmedFor;
     std::unique_ptr<ui::Node> blur;
     platform::RoutineHandle soundCheck;
 };

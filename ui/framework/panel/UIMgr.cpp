@@ -66,7 +66,10 @@ UIBasePanel* UIMgr::GetRaw(std::string_view panelClass) {
 }
 
 void UIMgr::CloseRaw(std::string_view panelClass, float delayTime) {
-    if (UIBasePanel* panel = GetRaw(panelClass); IsEnablePanel(panel)) panel->Close(delayTime);
+    UIBasePanel* panel = GetRaw(panelClass);
+    if (!IsEnablePanel(panel)) return;
+    Panels().RemoveSleepMute(*panel);  // also of one that can't close yet
+    panel->Close(delayTime);
 }
 
 bool UIMgr::IsEnablePanel(const UIBasePanel* panel) { return panel && panel->isActiveObj(); }

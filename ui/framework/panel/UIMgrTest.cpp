@@ -16,6 +16,7 @@
 #include "ui/framework/panel/PanelManager.h"
 #include "ui/framework/panel/PopupQueue.h"
 #include "ui/framework/panel/Ports.h"
+#include "ui/framework/theme/Looks.h"
 
 // Panels of the table's names, each with another row there.
 class UIMailPanel;
@@ -200,6 +201,21 @@ TEST_F(Panels, TheDimLiesUnderTheTopmostThatWantsOne) {
     tapBeside();
     EXPECT_FALSE(UIMgr::isOpenPanel<UIRuneAllInfoPopup>()) << "a tap on the dim closes it";
     EXPECT_EQ(ui::test::CoverOf(UIMgr::GetPanel<UIMailPanel>()->closeBtn), "");
+
+    // Two ask: the stronger look counts, and the dim lies under the upper one.
+    auto paintsDim = [&] {
+        ui::Node* dim = screen.Find("dim");
+        return dim && dim->IsVisible() ? std::string_view(dim->Look()) : std::string_view();
+    };
+    auto lower = UIMgr::OpenPanel<UIRuneAllInfoPopup>();
+    UIMgr::OpenPanel<UIFriendApplicationPanel>().Base()->DimmedType = eDimmedType::Gray;
+    auto upper = UIMgr::OpenPanel<UIFriendApplicationPanel>();
+    EXPECT_EQ(paintsDim(), ui::look::kDim);
+    EXPECT_EQ(screen.Find("dim")->SiblingIndex() + 1, upper.Base()->SiblingIndex());
+    lower.Base()->Close();
+    EXPECT_EQ(paintsDim(), ui::look::kGreyDim);
+    upper.Base()->Close();
+    EXPECT_EQ(paintsDim(), "");
 
     // One that vanishes by itself leaves no dim behind either.
     UIMgr::OpenPanel<UIRuneAllInfoPopup>().Base()->Owner()->DestroyNow();

@@ -1,5 +1,6 @@
 #include "ui/framework/popup/FadeInOut.h"
 
+#include "client/model/contents/ContentsMode.h"
 #include "platform/ui/Motion.h"
 #include "ui/framework/panel/PanelFactory.h"
 
@@ -12,7 +13,9 @@ void FadeInOut::AwakeInit() {
 }
 
 void FadeInOut::StartFadeIn(float duration, platform::Ease how) { FadeOnce(FadeType::OUT, duration, how); }
-void FadeInOut::StartFadeOut(float duration, platform::Ease how) { FadeOnce(FadeType::IN, duration, how); }
+void FadeInOut::StartFadeOut(float duration, platform::Ease how) {
+    FadeOnce(FadeType::IN, NetData::isPVPMode() ? 1 : duration, how);
+}
 
 void FadeInOut::FadeOnce(FadeType type, float duration, platform::Ease how) {
     fadeType = type;

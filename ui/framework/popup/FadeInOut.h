@@ -12,7 +12,7 @@ public:
     void AwakeInit() override;
 
     void StartFadeIn(float duration, platform::Ease ease = {});   // darkens
-    void StartFadeOut(float duration, platform::Ease ease = {});  // lets the screen come back
+    void StartFadeOut(float duration, platform::Ease ease = {});  // lets the screen come back; in PvP in a second
     void StartFade();
 
     FadeType fadeType = FadeType::IN;

@@ -4,13 +4,17 @@
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
+#include "ui/framework/message/MessageViews.h"
+#include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/FadeInOut.h"
 #include "ui/framework/popup/SmallPopups.h"
 #include "ui/framework/popup/UICountSetPopup.h"
 #include "ui/framework/popup/UIKeyPadPopup.h"
 #include "ui/framework/popup/UIPopUPTextInput.h"
 #include "ui/framework/popup/UIPopUpPanel.h"
+#include "ui/framework/popup/UIRewardPopup.h"
 
 using ui::test::Press;
 
@@ -167,6 +171,44 @@ TEST_F(Popups, ABoxIsTickedAndATitleStandsAbove) {
     EXPECT_FALSE(Open<UITitleMovePopup>().NoButton.IsVisible());
     Press(Open<UITitleMovePopup>().OkButton);
     EXPECT_EQ(said, "1o");
+}
+
+TEST_F(Popups, ARewardIsSeenBeforeItCloses) {
+    std::vector<uint32_t> closed;
+    tables.Set("Quest_Info", R"([{"TID": 5, "QuestType": 12}])");
+    UIRewardPopup::Show("Daily", "", {{.sprite = "ring"}}, RewardType::Quest, 5,
+                        {screen.Life(), [&](uint32_t quest) { closed.push_back(quest); }});
+    UIMgr::ShowSystemMessage("Later");
+    world.Play(0.2);
+    auto& popup = Open<UIRewardPopup>();
+    EXPECT_STREQ(popup.rewardIcon.Sprite(), "icon_mission_reward");
+    Press(popup.horizontalScroll);
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIRewardPopup>()) << "a tap that was meant for what it covered";
+    world.Play(0.6);
+    EXPECT_FALSE(UIMgr::isOpenPanel<UISystemMessagePanel>());
+    Press(popup.horizontalScroll);
+    EXPECT_EQ(closed, (std::vector<uint32_t>{5}));
+    world.Play(0.3);
+    EXPECT_TRUE(UIMgr::isOpenPanel<UISystemMessagePanel>()) << "it made room";
+
+    auto ranked = UIMgr::OpenPanel<UIRewardPopup>();
+    for (int rank : {3, 4}) {
+        ranked->InitRankRewardPopup(projectvosk_enum::eRankingType::RankingType_PVP, rank, {});
+        EXPECT_EQ(ranked->rankIcon.IsSwitchedOn(), rank == 3);
+        EXPECT_EQ(ranked->rankText.IsSwitchedOn(), rank == 4);
+        EXPECT_FALSE(ranked->rankTypeLocaleText.IsSwitchedOn());
+    }
+}
+
+TEST_F(Popups, AFadeEndsByItself) {
+    FadeInOut* fade = UIMgr::OpenPanel<FadeInOut>();
+    fade->completeAction = [this] { said += 'd'; };
+    fade->StartFadeIn(2);
+    world.Play(1.8);
+    EXPECT_EQ(said, "");
+    world.Play(0.3);
+    EXPECT_EQ(said, "d");
+    EXPECT_FALSE(UIMgr::isOpenPanel<FadeInOut>());
 }
 
 }  // namespace

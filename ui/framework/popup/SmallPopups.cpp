@@ -80,8 +80,8 @@ void UITitleMovePopup::SetPopup(std::string_view title, std::string_view text, P
     ContentsText.Set(text);
     OKCallBack = std::move(OkCB);
     NOCallBack = std::move(NoCB);
-    if (!OkText.empty()) OkButton.Set(OkText);
-    if (!NoText.empty()) NoButton.Set(NoText);
+    OkText.empty() ? OkButton.SetKey("Bu_CommonUI_1014") : OkButton.Set(OkText);
+    NoText.empty() ? NoButton.SetKey("Bu_CommonUI_1015") : NoButton.Set(NoText);
     OkButton.SetActive(type == PopUpBtnStyle::OK || type == PopUpBtnStyle::YESNO);
     NoButton.SetActive(type == PopUpBtnStyle::YESNO);
 }

@@ -11,29 +11,34 @@
 
 static PanelFactory<UICountSetPopup> factory;
 
-constexpr uint32_t kUpSound = 40011, kDownSound = 40012;
+constexpr uint32_t kUpSound = 40011, kDownSound = 40012, kPressSound = 40002, kCloseSound = 40003;
 
-UICountSetPopup::UICountSetPopup() : UIBasePanel({.form = Form::Message, .width = 500}) {
+UICountSetPopup::UICountSetPopup() : UIBasePanel({.form = Form::Message, .width = 540}) {
     mainText.SetRole(Role::Message);
 }
 
 void UICountSetPopup::AwakeInit() {
-    UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
     btnPlus.OnClick([this] { PlusBtn(); });
     btnMinus.OnClick([this] { MinusBtn(); });
     clearBtn.OnClick(kDownSound, [this] { SetCurCnt(range.minCnt); });
     maxBtn.OnClick(kUpSound, [this] { SetCurCnt(range.maxCnt); });
-    keyPadBtn.OnClick(40003, [this] {
+    keyPadBtn.OnClick(kPressSound, [this] {
         UIPopUp::SetKeyPadPopup(range.maxCnt, {this, [this](uint64_t count) { SetCurCnt(count); }}, curCnt,
                                 range.minCnt);
     });
-    cancelBtn.OnClick(40002, [this] {
+    cancelBtn.OnClick([this] {
         auto cancel = std::move(negativeCb);
         Close();
         cancel();
     });
-    okBtn.OnClick(40003, [this] { OnClick_Ok(); });
+    okBtn.OnClick(kPressSound, [this] { OnClick_Ok(); });
+}
+
+void UICountSetPopup::Close(float delayTime) {
+    ui::PlaySound(kCloseSound);
+    range.haveCntFuc = {};
+    UIBasePanel::Close(delayTime);
 }
 
 void UICountSetPopup::Init(std::string_view text, Range to, UIPopUp::CountAction confirm, UIPopUp::Action cancel) {

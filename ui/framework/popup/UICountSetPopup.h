@@ -17,6 +17,7 @@ public:
 
     UICountSetPopup();
     void AwakeInit() override;
+    void Close(float delayTime = 0) override;
     void Init(std::string_view text, Range range, UIPopUp::CountAction possitiveCb, UIPopUp::Action negativeCb = {});
 
     uint64_t CurCnt() const { return curCnt; }

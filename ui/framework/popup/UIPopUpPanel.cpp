@@ -5,6 +5,7 @@
 #include "ui/framework/kit/ItemLook.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/PanelManager.h"
 #include "ui/framework/panel/Ports.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -21,7 +22,6 @@ UIPopUpPanel::UIPopUpPanel() : UIBasePanel({.form = Form::Message, .width = 460}
 
 void UIPopUpPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     isLateInitializingClose = true;
     onBtnComp.OnClick(40003, [this] { OnClickBtn_Yes(); });
     twoBtnYesComp.OnClick(40003, [this] { OnClickBtn_Yes(); });
@@ -35,6 +35,7 @@ void UIPopUpPanel::AwakeInit() {
 }
 
 void UIPopUpPanel::ClearData() {
+    DimmedType = eDimmedType::Normal;
     titleText.Set("");
     countText.Set("");
     NormalConfirmCB = {};
@@ -111,7 +112,10 @@ void UIPopUpPanel::SetBtnStr(std::string_view confirm_btn_str, std::string_view 
     if (!cancel_btn_str.empty()) twoBtnNoComp.Set(cancel_btn_str);
 }
 
-void UIPopUpPanel::ActiveLocalDim(bool isActive) { DimmedType = isActive ? eDimmedType::Normal : eDimmedType::None; }
+void UIPopUpPanel::ActiveLocalDim(bool isActive) {
+    DimmedType = isActive ? eDimmedType::Normal : eDimmedType::None;
+    PanelManager::Get().SettleBackground();
+}
 
 // The callbacks leave before the popup closes: one may fill this popup anew.
 void UIPopUpPanel::OnClickBtn_Yes() {

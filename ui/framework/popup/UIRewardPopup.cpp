@@ -1,25 +1,29 @@
 #include "ui/framework/popup/UIRewardPopup.h"
 
+#include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Quest.h"
+#include "gamedata/rows/Quest_InfoTable.h"
 #include "platform/time/Clock.h"
+#include "ui/framework/panel/Events.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
+using projectvosk_enum::eRankingType;
 
 static PanelFactory<UIRewardPopup> factory;
 
 UIRewardPopup::UIRewardPopup() : UIBasePanel({.form = Form::Dialog, .width = 560}) {
-    titleText.SetRole(Role::Title);
-    descText.SetRole(Role::Message);
+    for (ui::Text* title : {&titleText, &rankTypeLocaleText}) title->SetRole(Role::Title);
+    for (ui::Text* text : {&descText, &rankText}) text->SetRole(Role::Message);
 }
 
 void UIRewardPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
     ui::PlaySound(50003);
-    for (ui::Node* rank : std::initializer_list<ui::Node*>{&rankIcon, &rankTypeLocaleText, &rankText, &rewardIcon})
-        rank->SetActive(false);
+    ShowRank(false);
     OnDimClick([this] { OnClickClose(); });
     Node::Listen(ui::PointerAct::Click, [this](const ui::PointerEvent&) { OnClickClose(); });
 }
@@ -34,9 +38,11 @@ void UIRewardPopup::OnClickClose() {
 void UIRewardPopup::Close(float delayTime) {
     UIUpdate::instance()->ClosePanel(eMessageTypeNew::RewardPopup);
     auto closed = std::move(CloseEventCB);
-    uint32_t id = std::exchange(CloseEventId, 0);
+    const uint32_t id = std::exchange(CloseEventId, 0);
+    const bool isCertified = std::exchange(isCertificationPassQuestEvent, false);
     UIBasePanel::Close(delayTime);
     if (closed) closed(id);
+    if (isCertified) EventListner::TriggerEvent(events::HudCertificationPassRefresh);
 }
 
 void UIRewardPopup::AddCloseCallBack(uint32_t id, platform::Callback<void(uint32_t)> callback) {
@@ -44,32 +50,44 @@ void UIRewardPopup::AddCloseCallBack(uint32_t id, platform::Callback<void(uint32
     CloseEventCB = std::move(callback);
 }
 
+void UIRewardPopup::ShowRank(bool instead) {
+    for (ui::Node* widget : std::initializer_list<ui::Node*>{&titleText, &rewardIcon, &descText})
+        widget->SetActive(!instead);
+    for (ui::Node* widget : std::initializer_list<ui::Node*>{&rankTypeLocaleText, &rankIcon, &rankText})
+        widget->SetActive(instead);
+}
+
 void UIRewardPopup::InitPopup(std::string_view title, std::string_view desc, std::vector<ui::ItemFace> items) {
-    if (!title.empty()) titleText.Set(title);
+    ShowRank(false);
+    titleText.Set(title);
+    titleText.SetActive(!title.empty());
     descText.Set(desc);
     SetItemList(std::move(items));
 }
 
-void UIRewardPopup::InitRankRewardPopup(int rankingType, int rank, std::vector<ui::ItemFace> items) {
-    constexpr int kFirstCity = 6, kLastCity = 9, kMedals = 3;
-    bool isCity = rankingType >= kFirstCity && rankingType <= kLastCity, hasMedal = rank <= kMedals;
-    rankTypeLocaleText.SetActive(isCity);
+void UIRewardPopup::InitRankRewardPopup(eRankingType type, int rank, std::vector<ui::ItemFace> items) {
+    constexpr int kMedals = 3;
+    const bool isCity = type >= eRankingType::RankingType_City_1 && type <= eRankingType::RankingType_City_4;
+    ShowRank(true);
     rankTypeLocaleText.Set(isCity ? GetLocaleByTid("CommonUI_1018") : std::string_view());
-    rankIcon.SetActive(hasMedal);
+    rankTypeLocaleText.SetActive(isCity);
+    rankIcon.SetActive(rank <= kMedals);
     rankIcon.SetSprite(platform::Format("icon_rank_{0}", rank));
-    rankText.SetActive(!hasMedal);
+    rankText.SetActive(rank > kMedals);
     rankText.Set(GameCoreGroupLowData::GetLocaleFormatByTid("CommonUI_1019", rank));
     SetItemList(std::move(items));
 }
 
 void UIRewardPopup::SetItemList(std::vector<ui::ItemFace> items) {
     rewards = std::move(items);
-    horizontalScroll.Fill(int(rewards.size()), [this](int at, ui::Item& item) { item.Set(rewards[size_t(at)]); });
+    horizontalScroll.SetScrollItems(int(rewards.size()), [this](int at, ui::Item& item) {
+        item.Set(rewards[size_t(at)]);
+        item.OnClick([this] { OnClickClose(); });
+    });
 }
 
 void UIRewardPopup::SetRewardIcon(RewardType type) {
     static constexpr std::pair<RewardType, const char*> kIcons[] = {
-        {RewardType::Quest, "icon_mission_reward"},
         {RewardType::Recommend, "icon_reward_type_recommendation"},
         {RewardType::ContentOpenReward, "icon_contents_open_reward"},
         {RewardType::DailyReward, "icon_daily_check_reward"},
@@ -78,20 +96,29 @@ void UIRewardPopup::SetRewardIcon(RewardType type) {
     };
     for (auto [of, icon] : kIcons)
         if (of == type) rewardIcon.SetSprite(icon);
-    rewardIcon.SetActive(rewardIcon.Sprite()[0]);
+}
+
+void UIRewardPopup::SetRewardIconQuest(RewardType type, uint32_t questTid) {
+    if (type != RewardType::Quest) return SetRewardIcon(type);
+    constexpr uint32_t kCertificationQuest = 230003;
+    isCertificationPassQuestEvent =
+        questTid && questTid == uint32_t(GameCoreGroupLowData::GetConfigValue1_Tid(kCertificationQuest));
+    const Quest_InfoTable* quest = GameCoreGroupLowData::GetQuestInfo(questTid);
+    constexpr int kDaily = 11, kMonthly = 13;
+    if (quest && quest->QuestType >= kDaily && quest->QuestType <= kMonthly) SetRewardIcon(RewardType::MissionReward);
 }
 
 void UIRewardPopup::Show(std::string title, std::string desc, std::vector<ui::ItemFace> rewards, RewardType type,
-                         uint32_t closeId, platform::Bound<void(uint32_t)> closed) {
+                         uint32_t questTid, platform::Bound<void(uint32_t)> closed) {
     Record_MessageInfo record(eMessageTypeNew::RewardPopup);
     record.lifeTime = Record_MessageInfo::kUntilClosed;
     record.openView = [=, title = std::move(title), desc = std::move(desc), rewards = std::move(rewards),
                        closed = std::move(closed)]() mutable -> UIBasePanel* {
         auto popup = UIMgr::OpenPanel<UIRewardPopup>();
         if (!popup) return nullptr;
-        popup->SetRewardIcon(type);
+        questTid ? popup->SetRewardIconQuest(type, questTid) : popup->SetRewardIcon(type);
         popup->InitPopup(title, desc, std::move(rewards));
-        popup->AddCloseCallBack(closeId, [closed = std::move(closed)](uint32_t id) { closed(id); });
+        popup->AddCloseCallBack(questTid, [closed = std::move(closed)](uint32_t id) { closed(id); });
         return popup;
     };
     UIUpdate::instance()->AddMessage(std::move(record), eMsgPriority::LastIndex);

@@ -1,4 +1,5 @@
 #pragma once
+#include "protocol/enum.h"
 #include "ui/framework/message/UIUpdate.h"
 #include "ui/framework/panel/UIBasePanel.h"
 
@@ -22,26 +23,30 @@ public:
 
     void InitPopup(std::string_view title, std::string_view desc, std::vector<ui::ItemFace> rewards);
     // Ranks 1 to 3 have a medal. A city's ranking says so.
-    void InitRankRewardPopup(int rankingType, int rank, std::vector<ui::ItemFace> rewards);
+    void InitRankRewardPopup(projectvosk_enum::eRankingType type, int rank, std::vector<ui::ItemFace> rewards);
     void SetRewardIcon(RewardType type);
+    void SetRewardIconQuest(RewardType type, uint32_t questTid);
     void AddCloseCallBack(uint32_t id, platform::Callback<void(uint32_t id)> callback);
 
     // Puts one into the queue of messages, where it waits for its turn.
     static void Show(std::string title, std::string desc, std::vector<ui::ItemFace> rewards, RewardType type,
-                     uint32_t closeId = 0, platform::Bound<void(uint32_t id)> closed = {});
+                     uint32_t questTid = 0, platform::Bound<void(uint32_t questTid)> closed = {});
 
-    ui::Text titleText{this, "titleText", "CommonUI_1714"};
+    ui::Text titleText{this, "titleText", "CommonUI_1714"}, rankTypeLocaleText{this, "rankTypeLocaleText"};
     ui::Icon rewardIcon{this, "rewardIcon"}, rankIcon{this, "rankIcon"};
-    ui::Text rankTypeLocaleText{this, "rankTypeLocaleText"}, rankText{this, "rankText"}, descText{this, "descText"};
-    ui::List<ui::Item> horizontalScroll{this, "horizontalScroll"};
+    ui::Text descText{this, "descText"}, rankText{this, "rankText"};
+    ui::Text GetRewardText{this, "GetRewardText", "CommonUI_0023"};
+    RondoHorizontalRect<ui::Item> horizontalScroll{this, "horizontalScroll"};
     ui::Text touchScreenLocaleText{this, "touchInfoText", "CommonUI_0024"};
 
 private:
     void OnClickClose();
     void SetItemList(std::vector<ui::ItemFace> rewards);
+    void ShowRank(bool instead);
 
     std::vector<ui::ItemFace> rewards;
     platform::Callback<void(uint32_t)> CloseEventCB;
     uint32_t CloseEventId = 0;
     double CloseCoolTime = 0;
+    bool isCertificationPassQuestEvent = false;
 };
