@@ -11,7 +11,7 @@ namespace ui {
 namespace {
 
 constexpr size_t kLongValue = 26;  // letters; a longer text gets a heading and lines of its own
-constexpr float kCaptionWidth = 168;
+constexpr float kCaptionWidth = 168, kWidestControl = 600;
 
 std::string_view ControlLook(const Node& widget) {
     switch (widget.GetKind()) {
@@ -47,10 +47,16 @@ void Body::FindHeads() {
 
 bool Body::TableOrList(size_t at) {
     if (!IsKind(at, Kind::List)) return false;
-    if (widgets[at] == table)
-        Add(TableBox(static_cast<ListBase&>(*table), heads));
-    else
-        Add(ListBox(static_cast<ListBase&>(*widgets[at]), shape));
+    auto& list = static_cast<ListBase&>(*widgets[at]);
+    Box box = widgets[at] == table ? TableBox(list, heads) : ListBox(list, shape);
+    Node* next = At(at + 1);
+    if (next && IsValue(*next) && Says(*next, Word::Empty) && !CaptionOf(*next).empty() && Take(next)) {
+        Box both = Box::Stack().Grow(box.wish.grow);
+        both.Add(std::move(box));
+        both.Add(Shown(next, look::kMessage));
+        box = std::move(both);
+    }
+    Add(std::move(box));
     return true;
 }
 
@@ -67,6 +73,7 @@ bool Body::Control(size_t at) {
     if (look.empty()) return false;
 
     Box row = Box::Row(14, look::kFormRow).Height(40);
+    if (shape.IsFull() && group.GetKind() != kSection) row.wish.Aligned(Align::Start).width = kWidestControl;
     if (caption) row.Add(Shown(caption, look::kCaption).Width(kCaptionWidth));
     if (control->GetKind() == Kind::Toggle) {
         // A sentence to agree with has its box before it, and the row to itself.
@@ -81,9 +88,10 @@ bool Body::Control(size_t at) {
         if (other == control || IsTaken(other) || NameOf(*other).stem != NameOf(*control).stem) continue;
         if (kind != Kind::Toggle && kind != Kind::Text && kind != Kind::Button) continue;
         Take(other);
-        row.Add(kind == Kind::Toggle   ? Shown(other, look::kCheck)
-                : kind == Kind::Button ? Shown(other, look::kSmallButton)
-                                       : Shown(other, look::kValue).Width(48));
+        row.Add(kind == Kind::Toggle ? Shown(other, look::kCheck)
+                : kind == Kind::Button
+                    ? Shown(other, CaptionOf(*other).empty() ? look::kSignButton : look::kSmallButton)
+                    : Shown(other, look::kValue).Width(48));
     }
     Add(std::move(row));
     return true;

@@ -164,15 +164,17 @@ void FormMaker::FindTitle() {
     }
 }
 
-// The last buttons of a dialog end it, unless there are many; so do up to two of a window.
+// The last buttons of a dialog end it, unless there are many; so do up to two of a window, and of a full panel with a
+// remark at its end.
 void FormMaker::MoveLastButtonsDown() {
     auto isPlainButton = [](const Node* widget) {
         return widget->GetKind() == Kind::Button && RoleOf(*widget) == Role::Auto;
     };
     size_t last = 0;
     while (last < body.size() && isPlainButton(body[body.size() - 1 - last])) ++last;
+    const size_t most = shape.IsDialog() ? kMostLastButtons : shape.IsFull() && footer.empty() ? 0 : 2;
     const size_t answers = shape.IsDialog() ? size_t(std::ranges::count(footer, Kind::Button, &Node::GetKind)) : 0;
-    if (last + answers > (shape.IsDialog() ? kMostLastButtons : shape.IsFull() ? 0u : 2u)) return;
+    if (last + answers > most) return;
     for (; last > 0; --last) {
         footer.push_back(body.back());
         body.pop_back();

@@ -32,16 +32,6 @@ protected:
     std::string (*keys)(std::string_view);
 };
 
-TEST_P(SamplePanels, GiveEveryWidgetAPlace) {
-    auto panel = GetParam().make();
-    panel->SetName(GetParam().name);
-    panel->SetParent(&screen);
-    Arrange(*panel, GetParam().frame);
-    screen.SettleNow();
-    for (const Node* lost : FindLost(*panel)) ADD_FAILURE() << lost->Name() << " stands nowhere";
-    test::SavePicture(screen, GetParam().name);
-}
-
 void CollectPlaces(const Node& group, std::map<const Node*, Rect>& into) {
     for (const Node* widget : group.Declared()) {
         if (widget->GetKind() == Kind::Group || widget->GetKind() == kSection)
@@ -49,6 +39,26 @@ void CollectPlaces(const Node& group, std::map<const Node*, Rect>& into) {
         else if (widget->IsVisible() && widget->GetScreen())
             into[widget] = widget->Bounds();
     }
+}
+
+bool IsInScroll(const Node* node) {
+    while (node && !node->Clips()) node = node->Parent();
+    return node;
+}
+
+TEST_P(SamplePanels, GiveEveryWidgetAPlace) {
+    auto panel = GetParam().make();
+    panel->SetName(GetParam().name);
+    panel->SetParent(&screen);
+    Arrange(*panel, GetParam().frame);
+    screen.SettleNow();
+    for (const Node* lost : FindLost(*panel)) ADD_FAILURE() << lost->Name() << " stands nowhere";
+    std::map<const Node*, Rect> places;
+    CollectPlaces(*panel, places);
+    const Rect frame = GetParam().frame.form == Form::Hud ? screen.Bounds() : panel->Children()[0]->Bounds();
+    for (const auto& [widget, place] : places)
+        if (!IsInScroll(widget)) EXPECT_TRUE(frame.Inset(-1).Contains(place)) << widget->Name() << " sticks out";
+    test::SavePicture(screen, GetParam().name);
 }
 
 // The lines that a panel is printed as place it just as it stood.

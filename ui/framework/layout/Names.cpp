@@ -24,6 +24,7 @@ constexpr Meaning kMeanings[] = {
      "enhance evolution compose"},
     {Word::Money, "gold money dia goods"},
     {Word::Notice, "info notice noti guide help desc"},
+    {Word::Empty, "empty none nothing"},
     {Word::Title, "title"},
     {Word::Name, "name"},
     {Word::Price, "cost price"},
@@ -44,7 +45,7 @@ constexpr Meaning kMeanings[] = {
 // Words that say what kind of thing a widget is, not what it is for.
 constexpr const char* kTypeWords =
     "txt text btn button obj object go img image icon comp component group gruop locale bar scroll rect list toggle "
-    "slot tr trans transform parent form gauge gage panel root label ui m tab tabs on off";
+    "slot tr trans transform parent form gauge gage panel root label ui m tab tabs on off input field choice slider";
 
 const std::unordered_map<std::string_view, uint32_t>& Meanings() {
     static const auto table = [] {

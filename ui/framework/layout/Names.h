@@ -17,6 +17,7 @@ enum class Word : uint8_t {
     Act,     // the button for which the panel is there
     Money,   // what the player owns, shown in the header
     Notice,  // a remark above the buttons
+    Empty,   // stands in for a list that has nothing to show
     Title,
     Name,
     Price,

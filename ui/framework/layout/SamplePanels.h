@@ -43,7 +43,7 @@ inline const char* SignOfClass(int index) {
 inline ItemFace Thing(int index, const char* text = "") {
     static const char* kSprites[] = {"sword", "helm", "armour", "glove", "boots",   "ring",   "potion", "scroll",
                                      "meat",  "ore",  "gem",    "key",   "feather", "shield", "book"};
-    return {.sprite = kSprites[index % 15], .grade = 1 + index * 3 % 6, .text = text};
+    return {.sprite = kSprites[index % 15], .grade = 1 + index * 5 % 6, .text = text};
 }
 
 // ---- dialogs
@@ -220,7 +220,64 @@ struct PartyPopup : View {
     }
 };
 
+struct OptionPopup : View {
+    Text titleText{this, "titleText", "Hunting"};
+    Tabs mainTab{this, "mainTab"}, rangeTab{this, "rangeTab"};
+    Text healTitle{this, "healTitle", "Heal at"};
+    Slider healGauge{this, "healGauge"};
+    Text healText{this, "healText"};
+    Text targetTitle{this, "targetTitle", "Attack"};
+    Choice targetToggles{this, "targetToggles"};
+    Text presetTitle{this, "presetTitle", "Preset"};
+    InputField presetInput{this, "presetInput"};
+    Button presetBtn{this, "presetBtn", "Rename"};
+    Toggle pickUp{this, "pickUpToggle", "Pick up"}, fightBack{this, "fightBackToggle", "Fight back"};
+    Button skillBtn{this, "skillBtn", "Skills"}, potionBtn{this, "potionBtn", "Potions"};
+    Button petBtn{this, "petBtn", "Pets"}, runeBtn{this, "runeBtn", "Runes"};
+    Button cancelBtn{this, "cancelBtn", "Cancel"}, okBtn{this, "okBtn", "Start"}, closeBtn{this, "closeBtn"};
+
+    OptionPopup() {
+        mainTab.SetNames({"Fight", "Rest", "Return"});
+        mainTab.SelectSilent(0);
+        rangeTab.SetNames({"Near", "Far", "Anywhere"});
+        rangeTab.SelectSilent(1);
+        targetToggles.SetNames({"Weakest", "Nearest", "Strongest"});
+        targetToggles.SelectSilent(1);
+        healGauge.SetValueSilent(0.6f);
+        healText.Set("60%");
+        presetInput.SetPlaceholder("Name");
+        pickUp.SetOnSilent(true);
+        runeBtn.SetInteractable(false);
+    }
+};
+
 // ---- windows
+
+struct RankSlot : View {
+    Text rankText{this, "rankText"};
+    Icon classIcon{this, "classIcon"};
+    Text nameText{this, "nameText"}, serverText{this, "serverText"}, powerText{this, "powerText"};
+    Button infoBtn{this, "infoBtn", "Info"};
+};
+struct RankingPanel : View {
+    Text titleText{this, "titleText", "Ranking"};
+    Button closeBtn{this, "closeBtn"};
+    Tabs rankTab{this, "rankTab"};
+    List<RankSlot> rankScroll{this, "rankScroll"};
+
+    RankingPanel() {
+        rankTab.SetNames({"Power", "Arena", "Tower"});
+        rankTab.SelectSilent(0);
+        rankScroll.Fill(10000, [](int at, RankSlot& slot) {
+            slot.rankText.Set(Thousands(at + 1));
+            slot.classIcon.SetSprite(SignOfClass(at));
+            slot.nameText.Set(NameOfPlayer(at));
+            slot.serverText.Set("Aurelith 02");
+            slot.powerText.Set(Thousands(98420 - at * 7));
+        });
+        rankScroll.ScrollTo(5000);
+    }
+};
 
 struct InventoryPanel : View {
     Text title{this, "title", "Inventory"};
@@ -406,6 +463,49 @@ struct GuildPanel : View {
             slot.select.SetActive(at == 4);
         });
     }
+};
+
+struct OfferSlot : View {
+    Item itemIcon{this, "itemIcon"};
+    Text nameText{this, "nameText"}, sellerText{this, "sellerText"};
+    Icon priceIcon{this, "priceIcon"};
+    Text priceText{this, "priceText"};
+    Button buyBtn{this, "buyBtn", "Buy"};
+};
+struct MarketPanel : View {
+    Text title{this, "title", "Market"}, diaText{this, "diaText"};
+    Button closeBtn{this, "closeBtn"};
+    Tabs mainTab{this, "mainTab"};
+    Text searchTitle{this, "searchTitle", "Search"};
+    InputField searchInput{this, "searchInput"};
+    Button searchBtn{this, "searchBtn"};
+    Text gradeTitle{this, "gradeTitle", "Grade"};
+    Choice gradeChoice{this, "gradeChoice"};
+    List<OfferSlot> offerScroll{this, "offerScroll"};
+    Text emptyText{this, "emptyText"};
+    Text notiText{this, "notiText", "What you buy comes by mail."};
+    Button refreshBtn{this, "refreshBtn", "Refresh"};
+
+    explicit MarketPanel(int offers = 500) {
+        diaText.Set("2,410");
+        mainTab.SetNames({"Buy", "Sell", "Settle"});
+        mainTab.SelectSilent(0);
+        searchInput.SetPlaceholder("Name of an item");
+        gradeChoice.SetNames({"All", "Rare", "Epic", "Legendary"});
+        gradeChoice.SelectSilent(0);
+        offerScroll.Fill(offers, [](int at, OfferSlot& slot) {
+            static const char* kNames[] = {"Duskfang Greatsword", "Ring of Tides", "Oak Staff", "Frost shard"};
+            slot.itemIcon.Set(Thing(at));
+            slot.nameText.Set(kNames[at % 4]);
+            slot.sellerText.Set(NameOfPlayer(at));
+            slot.priceIcon.SetSprite("diamond");
+            slot.priceText.Set(Thousands(1250 + at * 17));
+        });
+        if (offers == 0) emptyText.Set("Nothing is for sale.");
+    }
+};
+struct EmptyMarketPanel : MarketPanel {
+    EmptyMarketPanel() : MarketPanel(0) {}
 };
 
 struct DungeonSlot : View {
@@ -644,11 +744,15 @@ inline const Sample kAll[] = {
     {"buy", {.form = Form::Dialog}, Make<BuyPopup>},
     {"death", {.form = Form::Dialog, .width = 520}, Make<DeathPanel>},
     {"party", {.form = Form::Dialog, .width = 760, .height = 600}, Make<PartyPopup>},
+    {"options", {.form = Form::Dialog, .width = 560}, Make<OptionPopup>},
+    {"ranking", {.form = Form::Window, .width = 760}, Make<RankingPanel>},
     {"inventory", {.form = Form::Window, .width = 476, .dock = Dock::Right}, Make<InventoryPanel>},
     {"iteminfo", {.form = Form::Window, .width = 440, .dock = Dock::Right}, Make<ItemInfoPanel>},
     {"mail", {.form = Form::Window, .width = 760}, Make<MailPanel>},
     {"sell", {.form = Form::Window, .width = 960}, Make<SellPanel>},
     {"guild", {.form = Form::Full}, Make<GuildPanel>},
+    {"market", {.form = Form::Full}, Make<MarketPanel>},
+    {"market_empty", {.form = Form::Full}, Make<EmptyMarketPanel>},
     {"dungeon", {.form = Form::Full}, Make<DungeonPanel>},
     {"settings", {.form = Form::Full}, Make<SettingPanel>},
     {"crafting", {.form = Form::Full}, Make<CraftingPanel>},

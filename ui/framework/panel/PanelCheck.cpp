@@ -83,21 +83,23 @@ void PanelCheck::Look(const UIBasePanel& panel) {
         for (const Node* lost : ui::FindLost(panel)) Report(ui::test::PathOf(lost) + " stands nowhere");
     const bool hasFrame = form != Form::Bare && form != Form::Hud && !panel.Children().empty();
     const ui::Rect frame = hasFrame ? panel.Children()[0]->Bounds() : ui::Screen::Main()->Bounds();
-    for (const Node* child : panel.Children()) LookAt(*child, frame);
+    for (const Node* child : panel.Children()) LookAt(*child, frame, false);
 }
 
-void PanelCheck::LookAt(const Node& node, std::optional<ui::Rect> frame) {
+void PanelCheck::LookAt(const Node& node, ui::Rect view, bool scrolls) {
     if (!node.IsSwitchedOn() || dynamic_cast<const ReddotObject*>(&node)) return;
     const ui::Rect place = node.Bounds();
-    constexpr float kTolerance = 1;
-    if (frame && (place.x < frame->x - kTolerance || place.Right() > frame->Right() + kTolerance ||
-                  place.y < frame->y - kTolerance || place.Bottom() > frame->Bottom() + kTolerance))
-        Report(ui::test::PathOf(&node) + " sticks out");
-    if (node.Clips()) frame.reset();  // what lies outside comes into view by scrolling
-    if (node.GetKind() == Kind::Button)
+    const bool isInside = view.Inset(-1).Contains(place);
+    if (!isInside && !scrolls) Report(ui::test::PathOf(&node) + " sticks out");
+    if (node.Clips()) {
+        view = place;
+        scrolls = true;
+    }
+    // A button that lies partly beyond the edge of a list comes into view by scrolling.
+    if (node.GetKind() == Kind::Button && (isInside || !scrolls))
         if (std::string cover = ui::test::CoverOf(node); !cover.empty())
             Report(ui::test::PathOf(&node) + " lies under " + cover);
     if (auto* text = dynamic_cast<const ui::Text*>(&node); text && !text->IsEmpty() && text->IsCut())
         Report(ui::test::PathOf(&node) + " has no room for \"" + text->Value() + "\"");
-    for (const Node* child : node.Children()) LookAt(*child, frame);
+    for (const Node* child : node.Children()) LookAt(*child, view, scrolls);
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,7 +26,7 @@ public:
 
 private:
     void Look(const UIBasePanel& panel);
-    void LookAt(const ui::Node& node, std::optional<ui::Rect> frame);
+    void LookAt(const ui::Node& node, ui::Rect view, bool scrolls);
     static bool FillIn(const ui::Node& group);
     void Report(const std::string& what) { faults.push_back(panelClass + ": " + what); }
 

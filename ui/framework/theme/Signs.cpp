@@ -72,8 +72,9 @@ void MarkDot(const Brush& brush) {
     brush.canvas.Disc(centre, 5, Lerp(color, White(1), 0.35f), color);
 }
 void Symbol(const Brush& brush) {
-    int grade = GradeOf(brush.node);
-    brush.canvas.Thing(brush.rect, brush.SignOr("u:2726"), grade ? OfGrade(grade) : kGold);
+    const int grade = GradeOf(brush.node);
+    const std::string_view sign = brush.SignOr("u:2726");
+    brush.canvas.Thing(brush.rect, sign, grade ? OfGrade(grade) : sign == "diamond" ? kDiamond : kGold);
 }
 void LockMark(const Brush& brush) { brush.canvas.Sign(brush.rect.Inset(2), "lock", kWarn); }
 
