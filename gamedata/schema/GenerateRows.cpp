@@ -8,7 +8,7 @@
 #include <vector>
 
 struct Column {
-    std::string name, type;
+    std::string name, type, names;
 };
 
 struct Table {
@@ -37,8 +37,8 @@ static std::vector<Table> Read(const char* path) {
         std::stringstream cells(line);
         std::vector<std::string> cell;
         for (std::string text; std::getline(cells, text, '\t');) cell.push_back(text);
-        if (line[0] == '\t' && cell.size() == 3 && !tables.empty())
-            tables.back().columns.push_back({cell[1], cell[2]});
+        if (line[0] == '\t' && (cell.size() == 3 || cell.size() == 4) && !tables.empty())
+            tables.back().columns.push_back({cell[1], cell[2], cell.size() > 3 ? cell[3] : ""});
         else if (line[0] != '\t' && cell.size() >= 4)
             tables.push_back({cell[0], cell[1], cell[2], cell[3], cell.size() > 4 ? cell[4] : "", {}});
         else
@@ -74,7 +74,8 @@ static std::string Source(const std::vector<Table>& tables) {
         text += "\nstatic constexpr Column " + table.row + "Columns[] = {\n";
         for (const Column& column : table.columns)
             text += "    {\"" + column.name + "\", ColumnType::" + ElementOf(column.type).second + ", " +
-                    (IsList(column.type) ? "true" : "false") + ", offsetof(" + table.row + ", " + column.name + ")},\n";
+                    (IsList(column.type) ? "true" : "false") + ", offsetof(" + table.row + ", " + column.name +
+                    "), \"" + column.names + "\"},\n";
         std::string use = table.use.empty() ? "Loaded" : table.use == "unused" ? "Unused" : "Empty";
         text += "};\nstatic constexpr Schema " + table.row + "Schema{\"" + table.name + "\", \"" + table.row + "\", " +
                 table.row + "Columns, " + std::to_string(table.columns.size()) + ", sizeof(" + table.row +

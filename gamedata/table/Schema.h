@@ -11,6 +11,7 @@ struct Column {
     ColumnType type;  // of a list: its elements'
     bool isList;
     uint16_t offset;
+    const char* names;  // what its values name in other tables, as schema/tables.tsv says it; mostly ""
 };
 
 // Unused tables have no rows here; an Empty one is known, but its rows are never read.

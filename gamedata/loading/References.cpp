@@ -1,0 +1,105 @@
+#include "gamedata/loading/References.h"
+
+#include <algorithm>
+#include <map>
+#include <unordered_set>
+
+#include "gamedata/table/Cells.h"
+#include "gamedata/table/TableSlot.h"
+#include "platform/text/Text.h"
+
+using namespace gamedata;
+
+namespace {
+
+using Texts = std::unordered_set<std::string>;
+
+template <class F>
+void ForEachValue(const std::byte* row, const Column& column, F&& call) {
+    WithType(column.type, [&]<class T>() {
+        const auto tell = [&](const T& value) {
+            if constexpr (std::is_same_v<T, std::string_view>)
+                call(std::string(value));
+            else
+                call(std::to_string(value));
+        };
+        if (!column.isList) return tell(Cell<T>(row, column));
+        for (const T& value : Cell<List<T>>(row, column)) tell(value);
+    });
+}
+
+const Column& ColumnOf(const Schema& schema, std::string_view name) {
+    for (int i = 0; i < schema.columnCount; ++i)
+        if (schema.columns[i].name == name) return schema.columns[i];
+    throw TableError(std::string(schema.table) + " has no column " + std::string(name));
+}
+
+// Every value that stands in a column: "Item_Info" or "Item_EquipSet.SetGroup".
+Texts ValuesIn(std::string_view place) {
+    const auto parts = platform::Split(place, ".");
+    const TableSlot* table = FindTable(parts[0]);
+    if (!table) throw TableError("there is no table " + std::string(parts[0]));
+    const Column& column = parts.size() > 1 ? ColumnOf(table->schema, parts[1]) : table->schema.columns[0];
+    Texts values;
+    for (size_t i = 0; i < table->Count(); ++i)
+        ForEachValue(table->Begin() + i * table->schema.rowSize, column,
+                     [&](std::string value) { values.insert(std::move(value)); });
+    return values;
+}
+
+// "Pet_Info if RewardType=2|3"
+struct Reference {
+    Reference(const Schema& schema, std::string_view text) {
+        const auto parts = platform::Split(text, " if ");
+        place = parts[0];
+        if (parts.size() == 1) return;
+        const auto condition = platform::Split(parts[1], "=");
+        decides = &ColumnOf(schema, condition[0]);
+        choices = platform::Split(condition.at(1), "|");
+    }
+    bool Holds(const std::byte* row) const {
+        bool holds = !decides;
+        if (decides)
+            ForEachValue(row, *decides, [&](const std::string& value) {
+                holds = holds || std::ranges::find(choices, value) != choices.end();
+            });
+        return holds;
+    }
+
+    std::string_view place;
+    const Column* decides = nullptr;
+    std::vector<std::string_view> choices;
+};
+
+}  // namespace
+
+std::vector<std::string> gamedata::BrokenReferences() {
+    std::vector<std::string> broken;
+    std::map<std::string_view, Texts> known;
+    const auto exists = [&](std::string_view place, const std::string& value) {
+        auto [found, isNew] = known.try_emplace(place);
+        if (isNew) found->second = ValuesIn(place);
+        return found->second.contains(value);
+    };
+    for (const TableSlot* table : AllTables()) {
+        const Schema& schema = table->schema;
+        for (int c = 0; c < schema.columnCount; ++c) {
+            const Column& column = schema.columns[c];
+            for (std::string_view text : platform::Split(column.names, ", ", true)) {
+                const Reference reference(schema, text);
+                for (size_t i = 0; i < table->Count(); ++i) {
+                    const std::byte* row = table->Begin() + i * schema.rowSize;
+                    if (!reference.Holds(row)) continue;
+                    ForEachValue(row, column, [&](const std::string& value) {
+                        if (value.empty() || value == "0" || exists(reference.place, value)) return;
+                        ForEachValue(row, schema.columns[0], [&](const std::string& key) {
+                            broken.push_back(std::string(schema.table) + " " + key + ": " + column.name + " names " +
+                                             value + ", which isn't in " + std::string(reference.place));
+                        });
+                    });
+                }
+            }
+        }
+    }
+    return broken;
+}
