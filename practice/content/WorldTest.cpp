@@ -1,0 +1,95 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <set>
+
+#include "core/UILanguageSettingHelper.h"
+#include "gamedata/loading/Loading.h"
+#include "gamedata/loading/References.h"
+#include "gamedata/loading/TableFolder.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/LocaleTable.h"
+#include "gamedata/table/Table.h"
+#include "platform/storage/File.h"
+
+namespace files = std::filesystem;
+using testing::IsEmpty;
+
+namespace {
+
+class WorldTest : public testing::Test {
+protected:
+    WorldTest() {
+        auto tables = gamedata::ReadTableFolder("practice/world/tables", problems);
+        for (auto& [table, rows] : tables) table->Install(table->Prepare(std::move(rows)));
+        UILanguageSettingHelper::LoadResourcesLowData();
+    }
+    ~WorldTest() override { GameCoreGroupLowData::Drop(); }
+
+    std::vector<std::string> problems;
+};
+
+bool EndsIn(std::string_view text, std::initializer_list<std::string_view> ends) {
+    return std::ranges::any_of(ends, [=](std::string_view end) { return text.ends_with(end); });
+}
+
+// "CommonUI" of "CommonUI_0027"; empty for what has no number.
+std::string_view FamilyOf(std::string_view key) {
+    const size_t number = key.find_last_not_of("0123456789");
+    return number == key.npos || number + 1 == key.size() || key[number] != '_' ? "" : key.substr(0, number);
+}
+
+// The text keys in a source: what a widget is declared with or a look-up is given, and whatever is called like a text
+// that exists.
+std::vector<std::string> TextKeys(std::string_view source, const std::set<std::string_view>& families) {
+    std::vector<std::string> keys;
+    bool isWidget = false;  // its name came last
+    for (size_t at = 0, last = 0; (at = source.find_first_of("\"/", at)) != source.npos; ++at) {
+        if (source[at] == '/') {
+            if (source.substr(at, 2) == "//") at = std::min(source.find('\n', at), source.size());
+            continue;
+        }
+        const std::string_view before = source.substr(last, at - last);
+        const size_t begin = ++at;
+        while (at < source.size() && source[at] != '"' && source[at] != '\n') at += source[at] == '\\' ? 2 : 1;
+        const std::string_view text = source.substr(begin, at - begin);
+        last = std::min(at + 1, source.size());
+        const bool isWhole = !source.substr(last).starts_with(" +");
+        if (isWhole && ((isWidget && before == ", ") || families.contains(FamilyOf(text)) ||
+                        EndsIn(before, {"LocaleByTid(", "LocaleFormatByTid(", "SetKey(", "SetKeys({"})))
+            keys.emplace_back(text);
+        isWidget = before.ends_with("{this, ");
+    }
+    return keys;
+}
+
+TEST_F(WorldTest, HasWhateverItsRowsName) {
+    EXPECT_THAT(problems, IsEmpty());
+    EXPECT_THAT(gamedata::BrokenReferences(), IsEmpty());
+    EXPECT_THAT(GameCoreGroupLowData::TableCheck(), IsEmpty());
+}
+
+TEST_F(WorldTest, HasEveryTextThatTheCodeShows) {
+    std::set<std::string_view> families;
+    for (const LocaleTable* row : gamedata::All<LocaleTable>()) families.insert(FamilyOf(row->TID));
+    families.erase("");
+
+    std::set<std::string> missing;
+    int count = 0;
+    for (auto file = files::recursive_directory_iterator("."); file != files::recursive_directory_iterator(); ++file) {
+        const std::string name = file->path().filename();
+        if (file->is_directory() && (name == "build" || name == "practice" || name.starts_with("."))) {
+            file.disable_recursion_pending();
+        } else if (EndsIn(name, {".cpp", ".h"}) && !EndsIn(name, {"Test.cpp", "Benchmark.cpp", "SamplePanels.h"})) {
+            for (const std::string& key : TextKeys(*platform::ReadFile(file->path()), families)) {
+                ++count;
+                if (GameCoreGroupLowData::GetLocaleByTid(key).starts_with("(Error)"))
+                    missing.insert(key + " in " + file->path().string());
+            }
+        }
+    }
+    EXPECT_GT(count, 200);
+    EXPECT_THAT(missing, IsEmpty());
+}
+
+}  // namespace
