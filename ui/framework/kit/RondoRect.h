@@ -12,7 +12,11 @@
 template <class Row>
 class RondoRect : public ui::List<Row> {
 public:
-    using ui::List<Row>::List;
+    RondoRect(ui::Node* parent, const char* name) : ui::List<Row>(parent, name) {
+        constexpr float kScrollVelocity = 500;  // of a flick, however fast it was
+        this->SetFlick(kScrollVelocity);
+    }
+    RondoRect(ui::Node& parent, const char* name) : RondoRect(&parent, name) {}
 
     void SetScrollItems(int totalCount, platform::Callback<void(int index, Row& row)> fill, bool refill = true) {
         this->Fill(totalCount, std::move(fill));

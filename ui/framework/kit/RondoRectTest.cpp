@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
 #include "ui/framework/panel/Ports.h"
 
@@ -46,6 +47,18 @@ TEST_F(PanelLists, AreFilledFromTheirStartUnlessTheyKeepTheirPlace) {
 
     list.SetScrollItems(std::vector<std::string>());
     EXPECT_EQ(list.GetViewFirstItem(), nullptr);
+}
+
+TEST_F(PanelLists, GoOnAfterAFlick) {
+    platform::TestWorld world;
+    list.SetScrollItems(500, [](int, NumberSlot&) {});
+    ui::test::Drag(*list.At(5), {0, 100});
+    EXPECT_FLOAT_EQ(list.Velocity().Length(), 500);
+    ui::test::Hold(*list.At(5));
+    EXPECT_FLOAT_EQ(list.Velocity().Length(), 0);
+    world.Play(0.3);
+    ui::test::Release();
+    EXPECT_FLOAT_EQ(list.Velocity().Length(), 0);
 }
 
 TEST_F(PanelLists, StandStillDuringATutorial) {

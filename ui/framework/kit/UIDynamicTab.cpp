@@ -88,6 +88,11 @@ void UIDynamicTab::LockRefresh(int position) {
     tab.Set(condition.empty() ? info.TabName : info.TabName + "  <size=12>" + condition + "</size>");
 }
 
+void UIDynamicTab::SetTabText(int position, std::string_view text) {
+    infos[size_t(position)].TabName = text;
+    LockRefresh(position);
+}
+
 void UIDynamicTab::LockCheckEvent() {
     for (int position = 0; position < int(infos.size()); ++position) LockRefresh(position);
 }

@@ -39,6 +39,7 @@ public:
     void SetTabSelectByIdx(int position);            // taps it
     void SetTabPrevIndexSelect();                    // taps the one that is on again
     ui::Button* GetDynamicItemByIndex(int index);
+    void SetTabText(int position, std::string_view text);
     void LockCheckEvent();
 
     // One list for each tab.

@@ -126,10 +126,10 @@ void UIPopUpPanel::OnClickBtn_Yes() {
     ClearData();
     Close();
     if (tell) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1017"));
-    if (isCost)
-        confirmCost(enough);
-    else
+    if (!isCost)
         confirm();
+    else if (!confirmCost(enough))
+        return;
     ports::CallTutorialInputData(ports::kTutorialButton, "Popupmoney_Btn_Ok");
 }
 
