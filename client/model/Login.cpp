@@ -2,6 +2,7 @@
 
 #include "client/model/character/Ability.h"
 #include "client/model/character/CharInfo.h"
+#include "client/model/character/Restoration.h"
 #include "client/model/character/SkillTraits.h"
 #include "client/model/character/Skills.h"
 #include "client/model/collections/Collections.h"
@@ -168,6 +169,9 @@ void NetData::SetCharacterMaintainDataSet(const ResCharacterLogin& answer) {
     InventorySortDataSet::InitInvenSortDataSet();
     StorageSortDataSet::InitStorageSortDataSet();
     SetEquipAutoPotion();
+    GetRestorationData().SetRestoreExp(answer.RestoreExpCountinfo);
+    GetRestorationData().SetRestoreExpListInfo(answer.listRestoreExpInfo);
+    GetRestorationData().SetRestoreEquipItemListInfo(answer.listRestoreEquipInfo);
     LoadPlayerAbilityInfo();
     ClearPassiveBuffInfo();
 }

@@ -19,8 +19,6 @@ inline ModelValue<bool> lobbyPass;  // the character is already chosen: the next
 namespace NetClientData {
 
 inline bool NeedThirdPartySign() { return NetData::CurCertificationStep == CertificationStep::AFTER24; }
-inline bool NeedThirdPartySignByIngame() {
-    return NetData::CurCertificationStep == CertificationStep::BEFORE24 || NeedThirdPartySign();
-}
+inline bool NeedThirdPartySignByIngame() { return NetData::CurCertificationStep < CertificationStep::NAVER; }
 
 }  // namespace NetClientData

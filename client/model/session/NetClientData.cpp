@@ -1,7 +1,6 @@
 #include "client/model/session/NetClientData.h"
 
 #include "client/Notices.h"
-#include "client/model/Login.h"
 #include "client/model/character/CharInfo.h"
 #include "client/model/presets/Presets.h"
 #include "client/time/ServerTime.h"
@@ -27,12 +26,6 @@ platform::Bind pushConsent{ports::SetPushConsent, [](bool push, bool pushAtNight
                                NetClientData::PushActive = push;
                                NetClientData::PushNightActive = pushAtNight;
                            }};
-
-LoginHook forget{LoginHook::Before, [](auto&) {
-                     NetClientData::ClearPrestCooltime();
-                     NetClientData::ClearHudPresetTypeInfo();
-                     NetClientData::NotShowCombatPowerNoti = false;
-                 }};
 
 std::string HudPresetTypeKey() { return "HudPresetType_" + std::to_string(NetData::GetCharInfoCuid()); }
 
