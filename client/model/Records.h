@@ -197,18 +197,14 @@ public:
             if ((true && ... && bool((*record).*identity == which))) return record.Get();
         return nullptr;
     }
-    bool Remove(Wanted wanted) { return groups.Remove(wanted); }
-    void Clear() { groups.Clear(); }
-    int Count() const { return groups.Count(); }
+    bool Remove(Wanted wanted, const typename detail::MemberOf<decltype(identity)>::Value&... which) {
+        const Record* gone = Find(wanted, which...);
+        return gone && std::erase_if(groups[wanted], [=](const Held& record) { return record.Get() == gone; });
+    }
     RecordList<Record> All() const {
         RecordList<Record> all;
         for (const auto& [id, list] : groups) all.insert(all.end(), list.begin(), list.end());
         return all;
-    }
-    template <class Action>
-    void ForEach(Action action) const {
-        for (const auto& [id, list] : groups)
-            for (const Held& record : list) action(*record);
     }
     template <class Action>
     void ForEachGroup(Action action) const {

@@ -3,6 +3,7 @@
 #include "client/model/Model.h"
 #include "client/model/items/InvenSlotData.h"
 #include "client/reddot/BadgeEvents.h"
+#include "platform/base/Log.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
 
@@ -114,7 +115,8 @@ std::optional<InvenSlotData> NetData::GetPetDataByInvenSlotData(uint64_t gsn) {
 }
 
 bool NetData::IsDirtyGrade(uint32_t grade) {
-    bool* isDirty = model->dirtyPolymorphGrades.Find(grade);
-    return isDirty && std::exchange(*isDirty, false);
+    if (bool* isDirty = model->dirtyPolymorphGrades.Find(grade)) return std::exchange(*isDirty, false);
+    platform::Log::Error("NetData", "UpdatePolymorphGrade 호출 전에 IsDirtyGrade가 먼저 호출 되었다.");
+    return false;
 }
 void NetData::UpdatePolymorphGrade(uint32_t grade, bool isDirty) { model->dirtyPolymorphGrades.Set(grade, isDirty); }

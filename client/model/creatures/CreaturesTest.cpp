@@ -3,6 +3,7 @@
 
 #include "client/model/Heard.h"
 #include "client/model/Model.h"
+#include "client/model/creatures/CardLists.h"
 #include "client/model/creatures/Potentials.h"
 #include "client/model/creatures/Souls.h"
 #include "client/reddot/BadgeEvents.h"
@@ -50,6 +51,19 @@ TEST_F(CreaturesTest, StandInTheirGradeAndLeaveItWhenTheyEvolve) {
     EXPECT_TRUE(NetData::GetPetDataDicByStarGrade(4).empty());
     EXPECT_THAT(heard.Take(),
                 ElementsAre("PetUpdateByRedDot 0 2 10", "PetUpdate 2", "PetUpdateByRedDot 2 1 10", "PetUpdate 2"));
+}
+
+TEST_F(CreaturesTest, CardsStandForAllThatAreOpen) {
+    const char* rows = R"([{"TID": 1, "Grade": 2, "OpenFlag": true}, {"TID": 2, "Grade": 0, "OpenFlag": true},
+                           {"TID": 3, "Grade": 2}])";
+    tables.Set("Polymorph_Info", rows).Set("Pet_Info", rows);
+    PolymorphDataCollection polymorphs;
+    PetDataCollection pets;
+    polymorphs.InitSetCardList();
+    pets.InitSetCardList();
+    EXPECT_EQ(polymorphs.collection.Count(), 1) << "none without a grade";
+    EXPECT_EQ(pets.collection.Count(), 2);
+    EXPECT_EQ(pets.GetCollectionData(1)->grade, 2);
 }
 
 TEST_F(CreaturesTest, EveryGradeThatChangedIsToldOnce) {

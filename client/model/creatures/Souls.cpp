@@ -16,7 +16,7 @@ namespace {
 using SoulPresets = RecordsBy<&SoulPresetData::soul_prest_index, &SoulPresetData::soul_slot_tid>;
 
 struct State {
-    RecordsBy<&SoulSlotData::soul_slot_type, &SoulSlotData::slot_id> slots;
+    RecordGroups<&SoulSlotData::soul_slot_type, &SoulSlotData::slot_id> slots;
     platform::OrderedMap<eSoulSlotType, SoulPresets> souls;
     Records<&NetData::PolymorphPresetData::PresetIndex> polymorphs;
     Records<&NetData::PetPresetData::PresetIndex> pets;
@@ -24,16 +24,17 @@ struct State {
 ModelPart<State> model;
 
 bool IsKind(eSoulSlotType type) { return type == SoulSlotType_Polymorph || type == SoulSlotType_Pet; }
-bool IsMainSoul(const SoulSlotData& slot) { return slot.equiped_gsn && slot.slot_id < 10; }
+RecordList<SoulSlotData> MainSouls(RecordList<SoulSlotData> slots) {
+    std::erase_if(slots, [](const auto& slot) { return !slot->equiped_gsn || slot->slot_id >= 10; });
+    return slots;
+}
 
 // The first slot of the kind whose soul is owned and fits.
 template <class Record>
 uint32_t SlotOf(eSoulSlotType type, uint32_t tid, Record* (*owned)(uint64_t gsn)) {
-    const SoulSlotData* found = model->slots.First([=](auto& slot) {
-        const Record* soul = slot.soul_slot_type == type ? owned(slot.equiped_gsn) : nullptr;
-        return soul && soul->Tid == tid;
-    });
-    return found ? found->slot_id : 0;
+    for (const auto& slot : model->slots.Group(type))
+        if (const Record* soul = owned(slot->equiped_gsn); soul && soul->Tid == tid) return slot->slot_id;
+    return 0;
 }
 
 }  // namespace
@@ -49,20 +50,17 @@ void NetData::AddSoulSlotInfo(eSoulSlotType type, uint32_t slot, uint64_t gsn) {
     model->slots.Put(record);
 }
 void NetData::ClearSoulSlotInfo(eSoulSlotType type) {
-    model->slots.ForEach([=](SoulSlotData& slot) {
-        if (slot.soul_slot_type == type) slot.equiped_gsn = 0;
-    });
+    for (const auto& slot : model->slots.Group(type)) slot->equiped_gsn = 0;
 }
 RecordList<SoulSlotData> NetData::GetSoulSlotInfos() { return model->slots.All(); }
-SoulSlotData* NetData::GetSoulSlotInfo(eSoulSlotType type, uint32_t slot) { return model->slots.Find({type, slot}); }
+SoulSlotData* NetData::GetSoulSlotInfo(eSoulSlotType type, uint32_t slot) { return model->slots.Find(type, slot); }
 
-RecordList<SoulSlotData> NetData::GetEquipMainSoulInfos() { return model->slots.Where(IsMainSoul); }
+RecordList<SoulSlotData> NetData::GetEquipMainSoulInfos() { return MainSouls(model->slots.All()); }
 RecordList<SoulSlotData> NetData::GetMainSoulSlotInfos(eSoulSlotType type) {
-    return model->slots.Where([=](auto& slot) { return slot.soul_slot_type == type && IsMainSoul(slot); });
+    return MainSouls(model->slots.Group(type));
 }
 uint32_t NetData::GetSoulSlotIndex(eSoulSlotType type, uint64_t gsn) {
-    const SoulSlotData* slot =
-        model->slots.First([=](auto& one) { return one.soul_slot_type == type && one.equiped_gsn == gsn; });
+    const SoulSlotData* slot = FindIn<&SoulSlotData::equiped_gsn>(model->slots.Group(type), gsn);
     if (!slot || !IsKind(type)) return kNoSoulSlot;
     const bool isOpen = type == SoulSlotType_Pet ? GameCoreGroupLowData::CheckPetSoulSlotOpen(slot->slot_id)
                                                  : GameCoreGroupLowData::CheckPolymorphSoulSlotOpen(slot->slot_id);

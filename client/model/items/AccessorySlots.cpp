@@ -13,7 +13,7 @@ void NetData::AddAccessorySlotInfoData(const protocol::Shared<AccessorySlotInfoD
     if (record) model->Keep(record);
 }
 RecordList<AccessorySlotInfoData> NetData::GetAccessorySlotInfo() { return model->All(); }
-const RecordList<AccessorySlotInfoData>& NetData::GetAccessorySlotInfosBySlotType(eEquipSlotType slotType) {
+RecordList<AccessorySlotInfoData> NetData::GetAccessorySlotInfosBySlotType(eEquipSlotType slotType) {
     return model->Group(slotType);
 }
 AccessorySlotInfoData* NetData::GetAccessorySlotInfoBySlotTypeAndEnchantGrade(eEquipSlotType slotType,

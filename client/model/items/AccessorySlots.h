@@ -10,7 +10,7 @@ using AccessorySlotInfoData = razevazurov_urediv::AccessorySlotInfo;
 
 void AddAccessorySlotInfoData(const protocol::Shared<AccessorySlotInfoData>& record);
 RecordList<AccessorySlotInfoData> GetAccessorySlotInfo();
-const RecordList<AccessorySlotInfoData>& GetAccessorySlotInfosBySlotType(eEquipSlotType slotType);
+RecordList<AccessorySlotInfoData> GetAccessorySlotInfosBySlotType(eEquipSlotType slotType);
 AccessorySlotInfoData* GetAccessorySlotInfoBySlotTypeAndEnchantGrade(eEquipSlotType slotType, uint32_t enchantGrade);
 // Grades that need nothing count as reached with the one below them.
 uint32_t GetAccessorySlotEnchantGradeBySlotType(eEquipSlotType slotType);

@@ -11,7 +11,7 @@ using enum projectvosk_enum::eQuickSlotPosType;
 namespace {
 
 struct State {
-    RecordsBy<&QuickSlotData::SlotPosType, &QuickSlotData::Slot> slots;
+    RecordGroups<&QuickSlotData::SlotPosType, &QuickSlotData::Slot> slots;
     RecordList<QuickSlotData> sorted;
     std::optional<InvenSlotData> potion;
 };
@@ -44,10 +44,10 @@ void NetData::AddQuickSlotData(const protocol::Shared<QuickSlotData>& record) {
     if (record->SlotPosType != QuickSlotPosType_Left) Sort();
 }
 void NetData::RemoveQuickSlotData(const QuickSlotData& slot) {
-    if (model->slots.Remove({slot.SlotPosType, slot.Slot})) Sort();
+    if (model->slots.Remove(slot.SlotPosType, slot.Slot)) Sort();
 }
 QuickSlotData* NetData::GetQuickSlotInfoBySlotIndex(eQuickSlotPosType position, uint32_t slot) {
-    return model->slots.Find({position, slot});
+    return model->slots.Find(position, slot);
 }
 QuickSlotData* NetData::SetQuickSlotAutoType(eQuickSlotPosType position, uint32_t slot, bool isAuto) {
     QuickSlotData* found = GetQuickSlotInfoBySlotIndex(position, slot);
@@ -56,15 +56,18 @@ QuickSlotData* NetData::SetQuickSlotAutoType(eQuickSlotPosType position, uint32_
 }
 
 RecordList<QuickSlotData> NetData::GetQuickSlotListExceptAutoPotionSlot() {
-    return model->slots.Where([](const QuickSlotData& slot) { return slot.SlotPosType != QuickSlotPosType_Left; });
+    auto list = model->slots.All();
+    std::erase_if(list, [](const auto& slot) { return slot->SlotPosType == QuickSlotPosType_Left; });
+    return list;
 }
 RecordList<QuickSlotData> NetData::GetQuickSlotListExceptAutoPotionSlotByType(eQuickSlotItemType type) {
-    return model->slots.Where(
-        [=](const QuickSlotData& slot) { return slot.SlotPosType != QuickSlotPosType_Left && slot.ItemType == type; });
+    auto list = GetQuickSlotListExceptAutoPotionSlot();
+    std::erase_if(list, [=](const auto& slot) { return slot->ItemType != type; });
+    return list;
 }
-const RecordList<QuickSlotData>& NetData::GetSortQuickSlotList() { return model->sorted; }
+RecordList<QuickSlotData> NetData::GetSortQuickSlotList() { return model->sorted; }
 RecordList<QuickSlotData> NetData::GetQuickSlotListByPosType(eQuickSlotPosType position) {
-    return model->slots.Where([=](const QuickSlotData& slot) { return slot.SlotPosType == position; });
+    return model->slots.Group(position);
 }
 bool NetData::CheckAutoUseItemSettingByItemTID(uint32_t itemTid) {
     return std::ranges::any_of(model->sorted, [=](const auto& slot) {

@@ -23,7 +23,7 @@ QuickSlotData* SetQuickSlotAutoType(eQuickSlotPosType position, uint32_t slot, b
 // Without the left bar; the sorted ones in the order in which they are to be used.
 RecordList<QuickSlotData> GetQuickSlotListExceptAutoPotionSlot();
 RecordList<QuickSlotData> GetQuickSlotListExceptAutoPotionSlotByType(eQuickSlotItemType type);
-const RecordList<QuickSlotData>& GetSortQuickSlotList();
+RecordList<QuickSlotData> GetSortQuickSlotList();
 RecordList<QuickSlotData> GetQuickSlotListByPosType(eQuickSlotPosType position);
 bool CheckAutoUseItemSettingByItemTID(uint32_t itemTid);
 
