@@ -49,7 +49,7 @@ void NetData::SetGuildTotalInfo(const protocol::Shared<razevazurov_urediv::Guild
     }
     SetGuildInfo(info->GuildInfo);
     model->members.KeepAll(info->Members);
-    MembersChanged(eEventType::GuildMemberAdd);
+    if (!model->members.IsEmpty()) MembersChanged(eEventType::GuildMemberAdd);
     model->alerts.KeepAll(info->GuildAlertInfos);
     AddGuildAttendanceData(info->GuildAttendanceinfo);
     AddGuildAttendanceCntData(info->GuildAttendanceCntinfo);

@@ -27,7 +27,7 @@ void NetData::SetGuildData(const projectvosk_messages::ResCharacterLogin& answer
 }
 
 void NetData::AddGuildRequireInfoForCharacter(const protocol::Shared<GuildRequireInfoForCharacterData>& record) {
-    model->ownRequests.Put(record);
+    model->ownRequests.Keep(record);
 }
 void NetData::RemoveGuildRequireInfoForCharacter(uint64_t GuildGsn) { model->ownRequests.Remove(GuildGsn); }
 RecordList<GuildRequireInfoForCharacterData> NetData::GetGuildRequireInfoListForCharacters() {
@@ -36,7 +36,7 @@ RecordList<GuildRequireInfoForCharacterData> NetData::GetGuildRequireInfoListFor
 
 void NetData::AddGuildInvitationInfoForCharacter(const protocol::Shared<GuildInvitationInfoForCharacterData>& record) {
     if (!record) return;
-    const bool isNew = model->ownInvitations.Put(record);
+    const bool isNew = model->ownInvitations.Keep(record);
     Tell(events::GuildInvitationUpdateByReddot,
          isNew ? eRedDotContentsUpdateType::Add : eRedDotContentsUpdateType::Update,
          record->GuildInvitationInfo->GuildGsn);

@@ -108,6 +108,18 @@ TEST_F(GuildRaidTest, WhoLeavesIsReplacedAsMasterAndNamed) {
     EXPECT_THAT(heard.Take(), ElementsAre()) << "one who isn't there leaves in silence";
 }
 
+TEST_F(GuildRaidTest, ARaidersNewDataIsFoundByPartyNotByPlace) {
+    NotiUpdateGuildRaidPlayerInfo notice;
+    notice.ChracterInfo.Ensure().Cuid = 3;
+    notice.ChracterInfo->combat_power = 5;
+    notice.GuildRaidPartyPlayerIndex = 1;
+    for (auto [party, power] : {std::pair(0, 1003u), {1, 5u}}) {
+        notice.GuildRaidPartyIndex = party;
+        NetData::OnNotiUpdateGuildRaidPlayerInfo(notice);
+        EXPECT_EQ(NetData::GetRaidMemberByCuid(3)->combat_power, power) << party;
+    }
+}
+
 TEST_F(GuildRaidTest, OnlyMastersWriteToTheWholeRaid) {
     EXPECT_FALSE(NetData::CheckRaidAttackChatting());
     NetData::SetGuildRaidPartyMasterCuid(0, 2);

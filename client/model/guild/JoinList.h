@@ -24,7 +24,15 @@ public:
         all.clear();
         for (const Held& record : list) Put(record);
     }
-    // A new record takes the place of the old one. Answers whether it is the first for its key.
+    // Takes over every field, so that who holds the record sees its new values. Answers whether it is the first for its
+    // key.
+    bool Keep(const Held& fresh) {
+        Record* held = fresh ? Find(Column::Of(*fresh)) : nullptr;
+        if (!held) return Put(fresh);
+        *held = *fresh;
+        return false;
+    }
+    // A new record takes the place of the old one.
     bool Put(const Held& fresh) {
         if (!fresh) return false;
         for (Held& record : all) {
