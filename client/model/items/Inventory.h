@@ -31,6 +31,7 @@ uint32_t GetRemainRuneItemSlotCnt();
 double InventoryWeight();
 double InvenTotalWeight();      // what may be carried
 double InventoryWeightRatio();  // infinite while the server hasn't told
+inline double InventoryWeightFillAmount() { return InventoryWeightRatio(); }
 double inventoryShopWeightRatio(double shopItem);
 double GetRemainInventoryWeight(double itemWeight);
 bool IsOverWeight(double addItemWeight);

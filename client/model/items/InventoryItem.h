@@ -22,7 +22,7 @@ class InventoryItem : public IActivatableFrame {
 public:
     uint64_t GetGsn() const { return data.gsn; }
     uint32_t GetTid() const { return data.tid; }
-    double GetWeight() const { return data.weight; }
+    virtual double GetWeight() const { return data.weight; }
     const Item_InfoTable* GetItemTableData() const { return data.GetItemTableData(); }
     bool HasItemTableData() const { return GetItemTableData(); }
     virtual uint32_t GetEnchantGrade() const { return 0; }
@@ -63,6 +63,7 @@ class ConsumeItem final : public InventoryItem {
 public:
     explicit ConsumeItem(uint32_t tid);
     uint64_t GetItemCount() const override;
+    double GetWeight() const override { return 0; }
     bool SlotTryActivate() const override { return GetRemainTime() <= 0; }
     float GetRemainTime() const override;
     float GetDurationTime() const override;
@@ -86,6 +87,7 @@ public:
 class UniqueItem final : public InventoryItem {
 public:
     explicit UniqueItem(uint32_t tid, uint64_t gsn);
+    uint64_t GetItemCount() const override { return 0; }  // so that its slot shows no number
     bool SlotTryActivate() const override { return false; }
     void SlotRequest(uint64_t gsn, uint32_t presetIndex) override;
 };

@@ -13,8 +13,8 @@ struct NpcShopAutoSettingData {
 };
 using NpcShopAutoSettings = std::vector<NpcShopAutoSettingData>;
 
-void SetNpcShopItemAutoSetting(
-    std::string_view saved);        // the text that the server keeps; a damaged one changes nothing
+// The text that the server keeps. A damaged one changes nothing.
+void SetNpcShopItemAutoSetting(std::string_view saved);
 void SaveNpcShopItemAutoSetting();  // if they changed
 
 const NpcShopAutoSettings& GetNpcShopItemAutoSetting(uint32_t shopGroup);

@@ -78,7 +78,12 @@ void NetData::AddChatMacroInfo(const protocol::Shared<ChatMacroData>& record) {
 RecordList<NetData::ChatMacroData> NetData::GetDicChatMacroInfo() { return model->macros.All(); }
 
 void NetData::ChatBlockUserInfo(const protocol::Shared<ChatBlockUserData>& record) {
-    if (record) model->blocked.Set(platform::UpperCase(record->NickName), record);
+    if (!record) return;
+    auto& held = model->blocked[platform::UpperCase(record->NickName)];
+    if (held)
+        *held = *record;
+    else
+        held = record;
 }
 void NetData::RemoveChatBlockUserInfo(const ChatBlockUserData& record) {
     model->blocked.Remove(platform::UpperCase(record.NickName));

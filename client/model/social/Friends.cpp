@@ -31,7 +31,9 @@ Record* SetOnline(Record* record, bool isOnline) {
 
 }  // namespace
 
-void NetData::AddFriendDataList(const protocol::Shared<FriendDataMsgData>& record) { model->friends.Keep(record); }
+void NetData::AddFriendDataList(const protocol::Shared<FriendDataMsgData>& record) {
+    if (record) model->friends.Keep(record);
+}
 
 RecordList<NetData::FriendDataMsgData> NetData::GetFriendDataMsgs() {
     return model->friends.Where([](auto& one) { return one.CharacterTid != 0 && !one.NickName->empty(); });
@@ -56,7 +58,7 @@ void NetData::RemoveFriendDataList(uint64_t targetCuid) { model->friends.Remove(
 NetData::FriendDataMsgData* NetData::RefreshFriendData(uint64_t targetCuid, bool isOnline) {
     return SetOnline(GetFriendDataMsg(targetCuid), isOnline);
 }
-void NetData::RefreshFriendCharacter(uint64_t targetCuid, uint32_t characterTid) {
+void NetData::RefreshFriendData(uint64_t targetCuid, uint32_t characterTid) {
     if (auto* found = GetFriendDataMsg(targetCuid)) found->CharacterTid = characterTid;
 }
 
@@ -74,6 +76,7 @@ void NetData::AddFriendCountInfoDataMsgDataTodayDeleteCnt(uint32_t AddTodayDelet
 }
 
 void NetData::AddFriendReadyList(const protocol::Shared<FriendReadyDataMsgData>& record) {
+    if (!record) return;
     auto [kept, isNew] = model->requests.Keep(record);
     if (isNew && kept->RelationState == projectvosk_enum::eRelationState::RelationState_BeInvited)
         Tell(events::FriendReadyDataUpdateByRedDot, eRedDotContentsUpdateType::Add, kept->Cuid);
@@ -95,7 +98,9 @@ void NetData::RemoveFriendReadyListByCuid(uint64_t targetCuid) {
     Tell(ports::RemoveReddotContentsValue, eReddotContentsType::FriendInvited, targetCuid);
 }
 
-void NetData::AddAlertList(const protocol::Shared<AlertData>& record) { model->watched.Keep(record); }
+void NetData::AddAlertList(const protocol::Shared<AlertData>& record) {
+    if (record) model->watched.Keep(record);
+}
 RecordList<NetData::AlertData> NetData::GetAlertInfos() { return model->watched.All(); }
 int NetData::GetAlertInfosCnt() { return model->watched.Count(); }
 NetData::AlertData* NetData::GetAlertData(uint64_t targetCuid) { return model->watched.Find(targetCuid); }
@@ -107,6 +112,6 @@ void NetData::RemoveAlertByCuid(uint64_t targetCuid) { model->watched.Remove(tar
 NetData::AlertData* NetData::RefreshAlertData(uint64_t targetCuid, bool isOnline) {
     return SetOnline(GetAlertData(targetCuid), isOnline);
 }
-void NetData::RefreshAlertCharacter(uint64_t targetCuid, uint32_t characterTid) {
+void NetData::RefreshAlertData(uint64_t targetCuid, uint32_t characterTid) {
     if (auto* found = GetAlertData(targetCuid)) found->Cid = characterTid;
 }

@@ -25,7 +25,7 @@ bool HaveFriendDataMsgsByStateType(uint32_t StateType);
 bool IsFriendMaxCount();
 void RemoveFriendDataList(uint64_t targetCuid);
 FriendDataMsgData* RefreshFriendData(uint64_t targetCuid, bool isOnline);
-void RefreshFriendCharacter(uint64_t targetCuid, uint32_t characterTid);
+void RefreshFriendData(uint64_t targetCuid, uint32_t characterTid);
 
 void SetFriendCountInfo(const protocol::Shared<FriendCountInfoDataMsgData>& record);
 const FriendCountInfoDataMsgData& GetFriendCountInfoDataMsgData();
@@ -53,6 +53,6 @@ inline bool isAlertUseInfo(uint64_t targetCuid) {
 }
 void RemoveAlertByCuid(uint64_t targetCuid);
 AlertData* RefreshAlertData(uint64_t targetCuid, bool isOnline);
-void RefreshAlertCharacter(uint64_t targetCuid, uint32_t characterTid);
+void RefreshAlertData(uint64_t targetCuid, uint32_t characterTid);
 
 }  // namespace NetData
