@@ -188,6 +188,10 @@ void PanelManager::SettleDim() {
     dim->SetLook(type == eDimmedType::Normal ? ui::look::kDim
                  : type == eDimmedType::Gray ? ui::look::kGreyDim
                                              : ui::look::kClearDim);
+    // What is typed doesn't go to a field that nobody can reach any more.
+    ui::Screen* screen = root->GetScreen();
+    if (ui::InputField* field = screen ? screen->Focused() : nullptr; field && top && !field->IsBelow(top))
+        screen->SetFocus(nullptr);
     if (top)
         PutBehind(*dim, *top);
     else {

@@ -13,7 +13,8 @@ using platform::Port;
 // UIHUDPanel
 inline Port<void()> StopSleepModeTimeUpdate{"UIHUDPanel::StopSleepModeTimeUpdate"};
 inline Port<void()> StartSleepModeTimeUpdate{"UIHUDPanel::StartSleepModeTimeUpdate"};
-inline Port<bool()> CloseHudMenu{"UIHUDPanel::CloseMenu"};  // answers whether it was open
+inline Port<void()> SwitchHudMenu{"UIHUDPanel::OnClickBtn_MenuList"};  // shows or hides it
+inline Port<bool()> CloseHudMenu{"UIHUDPanel::CloseMenu"};             // answers whether it was open
 
 inline Port<void()> BeginJoyStickEvent{"UIHUDPanel::BeginJoyStickEvent"};
 inline Port<void(float across, float up)> PhotoModeJoyStick{"UIHUDPanel::PhotoModeJoyStick"};

@@ -7,6 +7,7 @@
 
 #include "client/model/contents/ContentsMode.h"
 #include "client/requests/Ports.h"
+#include "client/settings/ControlKeySetData.h"
 #include "platform/draw/DrawList.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
@@ -172,6 +173,15 @@ TEST_F(Panels, OpenedTwiceAPanelHoldsOffTheSleepModeOnce) {
     EXPECT_EQ(heard, (std::vector<std::string>{"sleep off", "sleep on"}));
 }
 
+TEST_F(Panels, AKeyOpensAndClosesItsPanel) {
+    ControlKeySetData& keys = NetClientData::g_ControlKeySetData;
+    keys.SetIsPossibleInputKey(true);
+    keys.SendKeyDownEvent(eControlKeySet::panel_worldmap, true);
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIWorldMapPanel>());
+    keys.SendKeyDownEvent(eControlKeySet::panel_worldmap, true);
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIWorldMapPanel>());
+}
+
 TEST_F(Panels, TheBackKeyClosesTheTopmostAndThenTheMenu) {
     UIMgr::OpenPanel<UIMailPanel>();
     UIMgr::OpenPanel<UIFriendApplicationPanel>();
@@ -188,8 +198,11 @@ TEST_F(Panels, TheBackKeyClosesTheTopmostAndThenTheMenu) {
 TEST_F(Panels, TheDimLiesUnderTheTopmostThatWantsOne) {
     UIMgr::OpenPanel<UIMailPanel>();
     world.Frame();
+    ui::InputField note{UIMgr::GetPanel<UIMailPanel>().Base(), "note"};
+    screen.SetFocus(&note);
     UIMgr::OpenPanel<UIRuneAllInfoPopup>();
     world.Frame();
+    EXPECT_FALSE(note.IsFocused());
     EXPECT_NE(ui::test::CoverOf(UIMgr::GetPanel<UIMailPanel>()->closeBtn), "");
     auto tapBeside = [&] {
         screen.PointerDown(0, {5, 5});
