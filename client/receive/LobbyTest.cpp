@@ -4,9 +4,14 @@
 #include "client/model/Model.h"
 #include "client/model/character/Characters.h"
 #include "client/receive/LoginEvents.h"
+#include "client/receive/Ports.h"
 #include "client/requests/TestServer.h"
 #include "client/time/ServerTime.h"
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
+#include "protocol/message_contents.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/core/Popup.h"
 
 namespace {
 
@@ -59,6 +64,16 @@ TEST_F(LobbyTest, KnowsTheAccountsCharacters) {
     server.Send(kept);
     EXPECT_EQ(NetData::GetCharSelectionInfo(1)->unityStateType, UnitStateType::NONE);
     EXPECT_THAT(refreshed, ElementsAre(1, 1));
+}
+
+TEST_F(LobbyTest, WhoIsKickedIsNotConnectedAgain) {
+    static std::vector<std::string> calls;
+    calls.clear();
+    const platform::TestBind popup{ports::SetPopup, [](PopupRequest) { calls.push_back("told"); }};
+    const platform::TestBind close{ports::CloseConnection, [] { calls.push_back("closed"); }};
+    server.Send<NotiSeverKick>();
+    EXPECT_THAT(calls, ElementsAre("told", "closed"));
+    EXPECT_TRUE(GameCoreManager::instance()->isNotReconnection);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
 #include "protocol/enum_error.h"
+#include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/core/Ports.h"
 
@@ -77,6 +78,16 @@ TEST_F(WorldEntryTest, WaitsForTheEndOfATeleport) {
     EXPECT_THAT(calls, IsEmpty());
     NetClientData::SetIsTeleport(false);
     EXPECT_THAT(calls, ElementsAre("again"));
+}
+
+TEST_F(WorldEntryTest, AReconnectionLoadsTheStageItself) {
+    NetData::m_CurrentStageTid = 7;
+    NetData::m_isDeath = true;
+    GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::InGameEnter;
+    Enter(7);
+    GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::None;
+    EXPECT_THAT(calls, IsEmpty());
+    EXPECT_FALSE(*NetData::m_isDeath);
 }
 
 TEST_F(WorldEntryTest, ARefusalIsShown) {
