@@ -16,6 +16,7 @@
 #include "ui/framework/loading/UILoadingPanel.h"
 #include "ui/framework/message/Indicator.h"
 #include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/BackgroundInputField.h"
 #include "ui/framework/panel/PopupQueue.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -35,7 +36,10 @@ UILoadingPanel* LoadingPanel() { return UIMgr::GetPanel<UILoadingPanel>(); }
 Bind bindings[] = {
     {ports::InitUi,
      [] {
-         if (!ui::Screen::Main()) ui::Screen::Main(Singleton<ui::Screen>::instance());
+         if (!ui::Screen::Main()) {
+             ui::Screen::Main(Singleton<ui::Screen>::instance());
+             BackgroundInputField::Cover(*ui::Screen::Main());
+         }
          ui::Theme::Use(&ui::BrassTheme());
          const bool isTaiwan = GameCoreSetting::instance()->CountryType == eCountryType::Tw;
          platform::Font::SetWriting(isTaiwan ? platform::Writing::Taiwanese : platform::Writing::Korean);

@@ -25,6 +25,11 @@ inline Port<bool()> IsTutorialActive{"TutorialMgr::isActive"};
 inline Port<void(int32_t event, std::string_view name)> CallTutorialInputData{"TutorialMgr::CallTutorialInputData"};
 inline constexpr int32_t kTutorialButton = 1, kTutorialOpenPanel = 4;
 
+// ---- taps on nothing of the user interface
+inline Port<bool()> IsGachaPlaying{"GachaEventMgr::isPlaying"};
+inline Port<void()> ClickGacha{"GachaEventMgr::ClickEvent"};
+inline Port<void()> ClickWorld{"InGameInputMgr::ClickEvent"};  // where the pointer is
+
 inline Port<bool()> IsStage{"FSM_SceneState::CheckStageStage"};
 inline Port<void(uint32_t itemTid)> ShowGetItemContentsLinkPanel{"UIMgr::ShowGetItemContentsLinkPanel"};
 
