@@ -60,7 +60,7 @@ TEST_F(RecvHandlerTest, AnErrorIsShownUnlessTheHandlerTakesIt) {
 TEST_F(RecvHandlerTest, AFailingHandlerStopsNothing) {
     MClient::OnSendMessage<ReqGMCommand_Dmg>(protocol::New<ReqGMCommand_Dmg>(),
                                              {this, [](const auto&) { heard.push_back("called back"); }},
-                                             {.inQueue = false});
+                                             MClient::kAtOnce);
     server.Send<ResGMCommand_Dmg>();
     EXPECT_THAT(heard, ElementsAre("handled", "called back"));
 }

@@ -1,6 +1,6 @@
 #include "client/receive/ServerErrors.h"
-#include "client/model/contents/ContentsMode.h"
 
+#include "client/model/contents/ContentsMode.h"
 #include "client/receive/Ports.h"
 #include "client/receive/RecvHandler.h"
 #include "gamedata/lookups/Config.h"

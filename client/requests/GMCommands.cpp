@@ -12,7 +12,7 @@ void OnReqGMCommandSummonMonster(uint32_t monsterTid, float yaw, bool spawnDirec
     request->monster_tid = monsterTid;
     request->spawn_direction = spawnDirection;
     request->directrion = RecvHandler::VectorChange(platform::Vector3{0, yaw, 0});
-    OnSendMessage(std::move(request), std::move(callBack), {.inQueue = false});
+    OnSendMessage(std::move(request), std::move(callBack), kAtOnce);
 }
 
 }  // namespace MClient

@@ -41,8 +41,6 @@ protocol::Shared<Request> About(uint32_t itemTid, uint64_t count) {
     return request;
 }
 
-constexpr Manner kAtOnce{.inQueue = false};
-
 }  // namespace
 
 bool GetPieceComposeState() { return isPieceComposeState; }

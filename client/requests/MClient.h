@@ -18,6 +18,8 @@ struct Manner {
     bool blockInput = false;     // the same from the call on, and for up to a minute
 };
 
+constexpr Manner kAtOnce{.inQueue = false};
+
 constexpr double kPatience = 3;  // seconds after which the queue goes on without an answer
 constexpr double kGrace = 30;    // seconds after which an answer isn't expected any more
 
@@ -36,6 +38,10 @@ struct Request {
     double sentAt = 0;
 };
 void Send(Request request);
+// The request that this message answers, or that failed; none when nobody asked.
+std::optional<Request> TakeAnswered(int32_t answerType);
+std::optional<Request> TakeFailed(std::string_view requestName);
+protocol::Shared<projectvosk_messages::ResError> LocalError(const Request& request);  // something failed on this side
 
 template <class Message>
 struct AnswerOf {
@@ -84,12 +90,5 @@ Sent<Answer> Refuse(const OnReply<Answer>& callBack) {
 
 // Drops every request that waits or is out. Each gets its reply, an error, in the next frame.
 void ReStart();
-
-namespace detail {
-// The request that this message answers, or that failed; none when nobody asked.
-std::optional<Request> TakeAnswered(int32_t answerType);
-std::optional<Request> TakeFailed(std::string_view requestName);
-protocol::Shared<projectvosk_messages::ResError> LocalError(const Request& request);  // something failed on this side
-}  // namespace detail
 
 }  // namespace MClient

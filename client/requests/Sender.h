@@ -55,7 +55,7 @@ constexpr auto Queued(Member Message::*... members) {
 }
 template <class Message, class... Member>
 constexpr auto AtOnce(Member Message::*... members) {
-    return Sender<Message, Member...>(Manner{.inQueue = false}, members...);
+    return Sender<Message, Member...>(kAtOnce, members...);
 }
 template <class Message, class... Member>
 constexpr auto Indicated(Member Message::*... members) {

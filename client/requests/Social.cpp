@@ -9,7 +9,7 @@ void OnReqSendNormalChat(std::string_view text) {
     if (GameCoreManager::isTestMode && text == "log") ports::ShowLogConsole();
     auto request = protocol::New<ReqSendNormalChat>();
     request->Msg = text;
-    OnSendMessage(std::move(request), {}, {.inQueue = false});
+    OnSendMessage(std::move(request), {}, kAtOnce);
 }
 
 Sent<ResSendChat> OnReqSendChat(int32_t channel, std::string_view text, std::string_view whisperTo) {
@@ -17,7 +17,7 @@ Sent<ResSendChat> OnReqSendChat(int32_t channel, std::string_view text, std::str
     request->Type = projectvosk_enum::eChattingType(channel + 1);
     request->Msg = text;
     if (!whisperTo.empty()) request->TargetNickName = whisperTo;
-    return OnSendMessage(std::move(request), {}, {.inQueue = false});
+    return OnSendMessage(std::move(request), {}, kAtOnce);
 }
 
 }  // namespace MClient

@@ -14,7 +14,7 @@ void ReqJoyStickMove(bool isMoving, platform::Vector3 direction) {
     request->CurrentPosition = RecvHandler::VectorChange(player.position);
     request->DirectionVector =
         RecvHandler::VectorChange(platform::Quaternion::Euler({0, ports::CameraYaw(), 0}) * direction);
-    OnSendMessage(std::move(request), {}, {.inQueue = false});
+    OnSendMessage(std::move(request), {}, kAtOnce);
 }
 
 void ReqSetMovePosition(platform::Vector3 position, OnReply<protocol::Message> onError) {
@@ -22,14 +22,14 @@ void ReqSetMovePosition(platform::Vector3 position, OnReply<protocol::Message> o
     NetData::QuestAutoType = eQuestAutoType::None;
     auto request = protocol::New<projectvosk_messages::ReqSetMovePosition>();
     request->Position = RecvHandler::VectorChange(position);
-    OnSendMessage(std::move(request), std::move(onError), {.inQueue = false});
+    OnSendMessage(std::move(request), std::move(onError), kAtOnce);
 }
 
 void ReqSetAttackTarget(uint64_t targetOid) {
     if (!ports::IsMainPlayerEndTaunt()) return;
     auto request = protocol::New<projectvosk_messages::ReqSetAttackTarget>();
     request->TargetActorOID = targetOid;
-    OnSendMessage(std::move(request), {}, {.inQueue = false});
+    OnSendMessage(std::move(request), {}, kAtOnce);
 }
 
 }  // namespace MClient
