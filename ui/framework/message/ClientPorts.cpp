@@ -1,7 +1,9 @@
 #include "client/Notices.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/PlayerPorts.h"
+#include "ui/framework/message/Indicator.h"
 #include "ui/framework/message/Messages.h"
+#include "ui/framework/message/UIUpdate.h"
 #include "ui/framework/panel/UIMgr.h"
 
 // What the requests, the answers and the player's state see of the user interface.
@@ -13,6 +15,11 @@ platform::Bind bindings[] = {
          UIMgr::ShowToastMessage(isError ? eToastType::Type_Error : eToastType::Type_Normal, text);
      }},
     {ports::AddSystemChatting, UIMgr::AddSystemChatting},
+    {ports::EnableIndicatorByServer,
+     [](bool on, std::string_view answer, double startDelay) {
+         UIMgr::EnableIndicatorByServer(on, answer, float(startDelay));
+     }},
+    {ports::IsJoystickMove, [] { return UIUpdate::instance()->isJoystickMove(); }},
     {ports::ClosePanel, [](std::string_view panelClass) { UIMgr::CloseRaw(panelClass, 0); }},
 };
 
