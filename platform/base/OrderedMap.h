@@ -132,8 +132,10 @@ public:
     }
 
     void Clear() {
-        OrderedMap old;
-        Swap(old);
+        RemoveIf([](auto&, auto&) { return true; });
+        if (count) return;  // the end of a value added some
+        top = 0;
+        firstFree = nullptr;
     }
 
     void Swap(OrderedMap& other) noexcept {

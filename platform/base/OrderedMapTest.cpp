@@ -44,6 +44,15 @@ TEST(OrderedMapTest, MayChangeWhileItIsWalkedAndValuesStayWhereTheyAre) {
     }
     EXPECT_GT(seen, 300);
     EXPECT_EQ(map.Find(0), first);
+
+    std::vector<int> keys;
+    for (auto& [key, value] : map) {
+        keys.push_back(key);
+        if (keys.size() > 1) continue;
+        map.Clear();
+        for (int fresh = -1; fresh > -4; --fresh) map[fresh];
+    }
+    EXPECT_THAT(keys, ElementsAre(0, -2, -3));
 }
 
 TEST(OrderedMapTest, AgreesWithAPlainMapOverManyRandomChanges) {
