@@ -191,7 +191,7 @@ bool ReadValue(const ObjectGraph& graph, ObjectGraph::Value value, T& into, Unfo
             into = T(value.real);
             return value.kind == Kind::Real;
         } else {
-            into.ticks = value.integer;
+            into = T{value.integer};
             return value.kind == (std::is_same_v<T, DateTime> ? Kind::Moment : Kind::Span);
         }
     } else if constexpr (StoredText<T>) {

@@ -45,22 +45,22 @@ struct TimeSpan {
 enum class DayOfWeek : uint8_t { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
 
 // A moment on the calendar without a time zone, in steps of 100 ns since the start of year 1.
-// Steps that would leave the years 1 to 9999 stop at their ends, so "never ends" plus a day is still "never ends".
+// What would lie outside the years 1 to 9999 stops at their ends, so "never ends" plus a day is still "never ends".
 struct DateTime {
     int64_t ticks = 0;
 
     constexpr DateTime() = default;
-    constexpr explicit DateTime(int64_t ticks) : ticks(ticks) {}
+    constexpr explicit DateTime(int64_t ticks) : ticks(ticks < 0 ? 0 : ticks > kLast ? kLast : ticks) {}
     // Throws std::out_of_range when there is no such moment.
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int millisecond = 0);
 
     static constexpr DateTime Min() { return DateTime(0); }
-    static constexpr DateTime Max() { return DateTime(3'155'378'975'999'999'999); }
+    static constexpr DateTime Max() { return DateTime(kLast); }
     static DateTime Now();  // on this machine's wall
     static DateTime UtcNow();
     static constexpr DateTime FromUnixMilliseconds(int64_t n) {
-        constexpr int64_t kLast = (Max().ticks - kUnixEpoch) / 10'000;
-        return n > kLast ? Max() : n < -kUnixEpoch / 10'000 ? Min() : DateTime(kUnixEpoch + n * 10'000);
+        if (n > (kLast - kUnixEpoch) / 10'000) return Max();
+        return n < -kUnixEpoch / 10'000 ? Min() : DateTime(kUnixEpoch + n * 10'000);
     }
     static constexpr DateTime FromUnixSeconds(int64_t n) {
         return FromUnixMilliseconds(n > INT64_MAX / 1000 ? INT64_MAX : n < INT64_MIN / 1000 ? INT64_MIN : n * 1000);
@@ -112,6 +112,7 @@ struct DateTime {
     constexpr DateTime& operator-=(TimeSpan span) { return *this = *this - span; }
 
 private:
+    static constexpr int64_t kLast = 3'155'378'975'999'999'999;
     static constexpr int64_t kUnixEpoch = 621'355'968'000'000'000;
 };
 

@@ -47,6 +47,8 @@ TEST(DateTimeTest, StepsKeepToTheCalendarAndStopAtItsEnds) {
     EXPECT_EQ(DateTime::Max().AddDays(1), DateTime::Max());
     EXPECT_EQ(DateTime(1, 1, 2).AddDays(-5), DateTime::Min());
     EXPECT_EQ(leapDay.AddDays(1e300), DateTime::Max());
+    EXPECT_EQ(DateTime(INT64_MAX), DateTime::Max());  // as damaged data may say
+    EXPECT_EQ(DateTime(-1), DateTime::Min());
     EXPECT_EQ(DateTime::FromUnixMilliseconds(1'709'251'200'123).UnixMilliseconds(), 1'709'251'200'123);
     EXPECT_EQ(Iso(DateTime::FromUnixSeconds(1'709'251'200)), "2024-03-01 00:00:00.000");
     EXPECT_EQ(DateTime::FromUnixSeconds(INT64_MAX), DateTime::Max());
