@@ -64,18 +64,15 @@ public:
     static Record* Find(const Tween& tween) {
         if (tween.place >= records.size()) return nullptr;
         Record& record = records[tween.place];
-        return record.serial == tween.serial && record.live ? &record : nullptr;
+        return record.serial == tween.serial && record.live && record.owner ? &record : nullptr;
     }
 
     static void Run() {
         double delta = Clock::Delta();
         for (size_t i = 0, count = running.size(); i < count; ++i) {
             Record& record = records[running[i]];
+            if (!record.owner) Kill(record);
             if (!record.live || record.driven) continue;
-            if (!record.owner) {
-                Kill(record);
-                continue;
-            }
             // Its first frame shows the start.
             if (std::exchange(record.started, true)) record.time += delta;
             Guard(record, [&] {
@@ -126,7 +123,11 @@ private:
 
     static void End(Record& record) {
         Kill(record);
-        if (record.ended) record.ended();
+        TellEnd(record);
+    }
+    // The last step may have been its owner's end.
+    static void TellEnd(Record& record) {
+        if (record.owner && record.ended) record.ended();
     }
 
     static void Release(uint32_t place) {
@@ -170,7 +171,7 @@ private:
             if (!child || time < part.at) continue;
             part.begun = true;
             bool over = Advance(*child, time - part.at);
-            if (over && !std::exchange(part.ended, over) && child->ended) child->ended();
+            if (over && !std::exchange(part.ended, over)) TellEnd(*child);
         }
     }
 

@@ -77,6 +77,20 @@ TEST_F(Tweening, EndsWithItsOwnerOrWhenStopped) {
     Watch(10);
     EXPECT_EQ(value, stopped);
     EXPECT_EQ(ended, 1);
+
+    Object* moved = Object::Create("moved");
+    Object* other = Object::Create("other");
+    Sequence(other).Add(MoveTo(moved, {1, 0, 0}, 0.3)).Join(Tween::Number(other, 0, 1, 0.3, Set()));
+    Tween last = Tween::Start(other, 0.5, [&](float share) {
+        if (share == 1) other->DestroyNow();
+    });
+    last.Then([&] { ++ended; });
+    Watch(2);
+    moved->DestroyNow();
+    Watch(10);
+    EXPECT_EQ(value, 1) << "the others of a sequence go on";
+    EXPECT_EQ(ended, 1) << "nobody is left to tell";
+    EXPECT_FALSE(last.IsRunning());
 }
 
 TEST_F(Tweening, ASequencePlaysInOrderAndBesideEachOther) {
