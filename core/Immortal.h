@@ -34,6 +34,7 @@ private:
             m_Instance = found;
             if constexpr (foundOnesSurvive) found->Init();
         } else if (quitSeen != platform::FrameLoop::Lives()) {
+            const platform::WakesAtOnce whole;  // even a scene that is being built gets it ready for use
             platform::Object* holder = detail::MakeHolder(typeid(T), nameWithNamespace);
             if constexpr (madeOnesSurvive) holder->SurviveSceneLoads();
             m_Instance = found = holder->Add<T>();

@@ -20,6 +20,12 @@ struct Keeper : Immortal<Keeper> {
 struct Guest : QVMonoSingleton<Guest> {};
 
 SceneContent empty{"ImmortalTestEmpty", [] {}};
+int initsWhileBuilding;
+SceneContent asking{"ImmortalTestAsking", [] { initsWhileBuilding = Keeper::instance()->inits; }};
+SceneContent holding{"ImmortalTestHolding", [] {
+                         Object::Create("keeper")->Add<Keeper>();
+                         Keeper::instance();
+                     }};
 
 class ImmortalTest : public testing::Test {
 protected:
@@ -52,6 +58,15 @@ TEST_F(ImmortalTest, OneThatStandsInASceneIsFoundAndASecondOneChangesNothing) {
     EXPECT_TRUE(Scenes::Load("ImmortalTestEmpty"));
     EXPECT_TRUE(second);
     EXPECT_EQ(Keeper::instance(), placed);
+}
+
+TEST_F(ImmortalTest, ASceneMayUseOneWhileItIsBuilt) {
+    for (const char* scene : {"ImmortalTestAsking", "ImmortalTestHolding"}) {
+        Scenes::Load(scene);
+        EXPECT_TRUE(Keeper::instance()->IsLive()) << scene;
+        Keeper::Drop();
+    }
+    EXPECT_EQ(initsWhileBuilding, 1);
 }
 
 TEST_F(ImmortalTest, NoneIsMadeWhileTheProgramEnds) {

@@ -13,6 +13,9 @@ SceneContent::SceneContent(const char* name, void (*build)()) : name(name), buil
     contents = this;
 }
 
+WakesAtOnce::WakesAtOnce() : before(std::exchange(World::Get().building, 0)) {}
+WakesAtOnce::~WakesAtOnce() { World::Get().building = before; }
+
 std::vector<Scene*> Scenes::All() {
     World& world = World::Get();
     std::vector<Scene*> all = world.scenes;
@@ -54,7 +57,9 @@ bool Scenes::Load(std::string_view name, Mode mode) {
         Log::Error("Scenes", "{} is not whole: {}", name, error.what());
     }
     --world.building;
-    std::vector<Ref<Object>> built(scene->roots.begin(), scene->roots.end());
+    std::vector<Ref<Object>> built;
+    for (const Scene* part : {scene, world.Surviving()})  // some may have left it while it was built
+        built.insert(built.end(), part->roots.begin(), part->roots.end());
     for (const Ref<Object>& root : built)
         if (root) world.Wake(root.Get());
     for (const Ref<Object>& root : built)

@@ -34,6 +34,17 @@ private:
     SceneContent* next;
 };
 
+// While one of these stands, what is added wakes at once, though a scene or a copy is being built.
+class WakesAtOnce {
+public:
+    WakesAtOnce();
+    WakesAtOnce(const WakesAtOnce&) = delete;
+    ~WakesAtOnce();
+
+private:
+    const int before;
+};
+
 class Scenes {
 public:
     enum class Mode { Single, Additive };

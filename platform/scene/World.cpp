@@ -119,7 +119,8 @@ void World::Drop(Scene* scene) {
 }
 
 void World::Clear() {
-    for (Scene* scene : Scenes::All()) DestroyAll(scene->roots);
+    for (int round = 0; round < 3; ++round)  // what dies may leave something in a scene that was empty already
+        for (Scene* scene : Scenes::All()) DestroyAll(scene->roots);
     for (Scene* scene : Scenes::All()) Bury(scene);
     scenes.clear();
     active = surviving = nullptr;
