@@ -35,14 +35,17 @@ std::string Sound() {
            BytesOf<uint32_t>({8000, 32000}) + BytesOf<uint16_t>({4, 16}) + "data" + BytesOf<uint32_t>({8}) + samples;
 }
 
-// A triangle on a turned node that moves along x.
+// A triangle with a picture, on a turned node that moves along x.
 std::string Model(int lastIndex = 2) {
     std::string bytes = BytesOf<float>({0, 0, 0, 1, 0, 0, 0, 1, 0}) + BytesOf<float>({0, 2}) +
                         BytesOf<float>({0, 0, 0, 4, 0, 0}) + BytesOf<uint32_t>({0, 1, uint32_t(lastIndex)});
+    const std::string picture = Picture(), at = std::to_string(bytes.size());
+    bytes += picture;
     return R"({"asset":{"version":"2.0"},"scene":0,"scenes":[{"nodes":[0]}],
       "nodes":[{"name":"root","children":[1],"translation":[5,0,1]},{"name":"body","mesh":0,"rotation":[0,0.7071068,0,0.7071068]}],
       "meshes":[{"primitives":[{"attributes":{"POSITION":0},"indices":3,"material":0}]}],
-      "materials":[{"pbrMetallicRoughness":{"baseColorFactor":[1,0.5,0,1]},"doubleSided":true}],
+      "images":[{"bufferView":1,"mimeType":"image/png"}],"textures":[{"source":0}],
+      "materials":[{"pbrMetallicRoughness":{"baseColorFactor":[1,0.5,0,1],"baseColorTexture":{"index":0}},"doubleSided":true}],
       "animations":[{"name":"walk","channels":[{"sampler":0,"target":{"node":0,"path":"translation"}}],
                      "samplers":[{"input":1,"output":2}]}],
       "accessors":[{"bufferView":0,"componentType":5126,"count":3,"type":"VEC3"},
@@ -50,7 +53,8 @@ std::string Model(int lastIndex = 2) {
                    {"bufferView":0,"byteOffset":44,"componentType":5126,"count":2,"type":"VEC3"},
                    {"bufferView":0,"byteOffset":68,"componentType":5125,"count":3,"type":"SCALAR"}],
       "bufferViews":[{"buffer":0,"byteLength":)" +
-           std::to_string(bytes.size()) + R"(}],"buffers":[{"byteLength":)" + std::to_string(bytes.size()) +
+           at + R"(},{"buffer":0,"byteOffset":)" + at + R"(,"byteLength":)" + std::to_string(picture.size()) +
+           R"(}],"buffers":[{"byteLength":)" + std::to_string(bytes.size()) +
            R"(,"uri":"data:application/octet-stream;base64,)" + ToBase64(bytes) + "\"}]}";
 }
 
@@ -126,6 +130,7 @@ TEST_F(AssetsTest, ModelsArriveInTheLeftHandedWorld) {
     EXPECT_EQ(mesh.vertices[0].normal, (Vector3{0, 0, 1}));  // still faces the way it did
     EXPECT_EQ(model->parts[0].material.color, Color(255, 128, 0));
     EXPECT_TRUE(model->parts[0].material.bothSides);
+    EXPECT_EQ(model->pictures.at(size_t(model->parts[0].material.picture)).At(1, 0)[2], 200);
 
     std::vector<Placement> placed;
     model->Pose(model->FindClip("walk"), 1, placed);
@@ -138,7 +143,10 @@ TEST_F(AssetsTest, ModelsArriveInTheLeftHandedWorld) {
 TEST_F(AssetsTest, DamagedModelsAreRefused) {
     EXPECT_FALSE(DecodeAsset("a.gltf", Model(3)));
     std::string good = Model();
-    for (auto [part, by] : {std::pair("\"count\":3", "\"count\":9999"), std::pair("\"mesh\":0", "\"mesh\":7"),
+    const std::string deep = "{\"extras\":" + std::string(100'000, '[');
+    for (auto [part, by] : {std::pair("80,\"byteLength\":", "80,\"byteLength\":9"),  // of the picture
+                            std::pair("\"byteOffset\":80", "\"byteOffset\":99999999"), std::pair("{", deep.c_str()),
+                            std::pair("\"count\":3", "\"count\":9999"), std::pair("\"mesh\":0", "\"mesh\":7"),
                             std::pair("\"children\":[1]", "\"children\":[0]"),
                             std::pair("byteOffset\":36", "byteOffset\":99999"), std::pair("{\"asset\"", "{\"asset")}) {
         std::string damaged = good;

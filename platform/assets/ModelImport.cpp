@@ -41,7 +41,7 @@ public:
     explicit Importer(const tinygltf::Model& file) : file(file) {}
 
     std::shared_ptr<ModelAsset> Import() {
-        for (const tinygltf::Image& image : file.images) model->pictures.push_back(Image::Decode(image.image));
+        for (const tinygltf::Image& image : file.images) model->pictures.push_back(PictureOf(image));
         AddNodes();
         for (const tinygltf::Skin& skin : file.skins) AddSkin(skin);
         for (size_t i = 0; i < file.nodes.size(); ++i)
@@ -51,6 +51,15 @@ public:
     }
 
 private:
+    Image PictureOf(const tinygltf::Image& image) {
+        if (image.bufferView < 0) return Image::Decode(image.image);
+        const tinygltf::BufferView& view = Checked(file.bufferViews, image.bufferView);
+        const std::span<const uint8_t> buffer = Checked(file.buffers, view.buffer).data;
+        if (view.byteOffset > buffer.size() || view.byteLength > buffer.size() - view.byteOffset)
+            Fail("a picture reaches beyond its buffer");
+        return Image::Decode(buffer.subspan(view.byteOffset, view.byteLength));
+    }
+
     // Numbers of an accessor, `width` for each element, whole ones scaled to 0..1 when the file says so.
     std::vector<float> Numbers(int accessorIndex, int width) {
         const tinygltf::Accessor& accessor = Checked(file.accessors, accessorIndex);
@@ -164,8 +173,8 @@ private:
         if (auto& c = surface.baseColorFactor; c.size() == 4)
             made.color = {ToByte(float(c[0])), ToByte(float(c[1])), ToByte(float(c[2])), ToByte(float(c[3]))};
         if (surface.baseColorTexture.index >= 0) {
-            made.picture = Checked(file.textures, surface.baseColorTexture.index).source;
-            Checked(model->pictures, made.picture);
+            const int picture = Checked(file.textures, surface.baseColorTexture.index).source;
+            if (!Checked(model->pictures, picture).IsEmpty()) made.picture = picture;
         }
         made.bothSides = material.doubleSided;
         made.seeThrough = material.alphaMode == "BLEND";
@@ -199,14 +208,16 @@ private:
             if (!joints.empty() && !weights.empty()) SetJoints(vertex, &joints[i * 4], &weights[i * 4]);
         }
         if (primitive.indices >= 0) {
-            for (float index : Numbers(primitive.indices, 1)) mesh.indices.push_back(uint32_t(index));
+            for (float index : Numbers(primitive.indices, 1)) {
+                if (!(index >= 0 && index < float(mesh.vertices.size())))
+                    Fail("a triangle has a corner that isn't there");
+                mesh.indices.push_back(uint32_t(index));
+            }
         } else {
             for (size_t i = 0; i < mesh.vertices.size(); ++i) mesh.indices.push_back(uint32_t(i));
         }
         mesh.indices.resize(mesh.indices.size() / 3 * 3);
         for (size_t i = 0; i < mesh.indices.size(); i += 3) std::swap(mesh.indices[i + 1], mesh.indices[i + 2]);
-        for (uint32_t index : mesh.indices)
-            if (index >= mesh.vertices.size()) Fail("a triangle has a corner that isn't there");
         if (normals.empty()) AddNormals(mesh);
         return mesh;
     }
@@ -214,8 +225,8 @@ private:
         float sum = weights[0] + weights[1] + weights[2] + weights[3];
         int left = 255;
         for (int i = 3; i >= 0; --i) {
-            vertex.joints[i] = uint8_t(joints[i]);
-            int share = i == 0 || sum <= 0 ? left : std::min(left, int(weights[i] / sum * 255 + 0.5f));
+            vertex.joints[i] = uint8_t(std::clamp(joints[i], 0.f, 255.f));
+            int share = i == 0 || sum <= 0 ? left : std::min(left, int(ToByte(weights[i] / sum)));
             vertex.weights[i] = uint8_t(sum <= 0 && i > 0 ? 0 : share);
             left -= vertex.weights[i];
         }
@@ -272,6 +283,25 @@ private:
     std::vector<int> places;  // of the file's nodes in the model
 };
 
+// The library follows nested values by recursion, which a damaged file could drive through the stack's end.
+bool IsTooDeep(std::string_view json) {
+    int depth = 0;
+    bool inText = false;
+    for (size_t at = 0; at < json.size(); ++at) {
+        const char c = json[at];
+        if (c == '"')
+            inText = !inText;
+        else if (inText)
+            at += c == '\\';
+        else if (c == '[' || c == '{')
+            ++depth;
+        else if (c == ']' || c == '}')
+            --depth;
+        if (depth > 100) return true;
+    }
+    return false;
+}
+
 }  // namespace
 
 std::shared_ptr<ModelAsset> ImportModel(std::string_view bytes) {
@@ -279,13 +309,21 @@ std::shared_ptr<ModelAsset> ImportModel(std::string_view bytes) {
     loader.SetImageLoader(
         [](tinygltf::Image* image, int, std::string*, std::string*, int, int, const unsigned char* data, int size,
            void*) {
-            image->image.assign(data, data + size);
+            // The library hands over those in a buffer without a look at where they end: PictureOf reads them.
+            if (image->bufferView < 0) image->image.assign(data, data + size);
             return true;
         },
         nullptr);
     tinygltf::Model file;
     std::string error, warning;
     bool binary = bytes.starts_with("glTF");
+    std::string_view json = bytes;
+    if (binary && bytes.size() >= 20) {
+        uint32_t length;
+        std::memcpy(&length, &bytes[12], sizeof length);
+        json = bytes.substr(20, length);
+    }
+    if (IsTooDeep(json)) Fail("its values are nested too deeply");
     const auto* data = reinterpret_cast<const unsigned char*>(bytes.data());
     bool good = binary ? loader.LoadBinaryFromMemory(&file, &error, &warning, data, unsigned(bytes.size()))
                        : loader.LoadASCIIFromString(&file, &error, &warning, bytes.data(), unsigned(bytes.size()), "");
