@@ -135,12 +135,11 @@ void AppendByPattern(std::string& out, Decimal number, std::string_view pattern)
     bool own = number.IsNegative() && count > 1 && !sections[1].empty();
     Section section(sections[own ? 1 : 0]);
     Decimal shown = rounded(section);
-    if (shown.IsZero() && count > 2 && !sections[2].empty())
-        Section(sections[2]).Append(out, shown);
-    else {
-        if (own) shown.DropSign();
-        section.Append(out, shown);
-    }
+    if (shown.IsZero())  // what rounds to zero is shown as zero is
+        section = Section(sections[count > 2 && !sections[2].empty() ? 2 : 0]);
+    else if (own)
+        shown.DropSign();
+    section.Append(out, shown);
 }
 
 }  // namespace platform
