@@ -10,7 +10,7 @@ void RunPosted();
 }  // namespace MainThread
 
 // Work off the main thread, on as many threads as the machine has cores. It touches only what it was given. Routines
-// write `co_await Work([...] { return Decode(bytes); })`, see scene/Work.h.
+// write `co_await Work([...] { return Decode(bytes); })`, see scene/Answer.h.
 namespace Worker {
 void Run(Callback<void()> work);
 }  // namespace Worker
