@@ -206,4 +206,63 @@ struct OptionPopup : View {
     }
 };
 
+struct ObjectiveSlot : View {
+    Text objectiveText{this, "objectiveText"}, countText{this, "countText"};
+};
+struct QuestPopup : View {
+    Button AcceptButton{this, "AcceptButton", "Accept"}, CancelButton{this, "CancelButton", "Later"};
+    Text TitleText{this, "TitleText"}, SubTitleText{this, "SubTitleText"};
+    List<ObjectiveSlot> ObjectiveTrans{this, "ObjectiveTrans"};
+    Text CompleteRewartText{this, "CompleteRewartText", "Rewards"};
+    List<Item> RewardTrans{this, "RewardTrans"};
+
+    QuestPopup() {
+        TitleText.Set("Wolves at the Gate");
+        SubTitleText.Set("The vale has not slept for three nights. Thin the pack before the moon is full.");
+        ObjectiveTrans.Fill(2, [](int at, ObjectiveSlot& slot) {
+            slot.objectiveText.Set(at ? "Return to Elder Rowan" : "Defeat vale wolves");
+            slot.countText.Set(at ? "" : "0 / 12");
+        });
+        RewardTrans.Fill(4, [](int at, Item& item) { item.Set(Thing(at + 5, at ? "" : "x20")); });
+    }
+};
+
+struct StatSlot : View {
+    Text nameText{this, "nameText"}, valueText{this, "valueText"};
+};
+struct GradeSlot : View {
+    Text gradeText{this, "gradeText"};
+    Group select{this, "select"};
+    Button btn{this, "btn"};
+};
+struct EvolutionPopup : View {
+    Text titleText{this, "titleText", "Evolution"};
+    Button closeBtn{this, "closeBtn"};
+    Item petCard{this, "petCard"};
+    Text petNameText{this, "petNameText"};
+    List<Item> petSkillList{this, "petSkillList"};
+    List<GradeSlot> starGradeScroll{this, "starGradeScroll"};
+    Text statInfoText{this, "statInfoText", "Stats"};
+    List<StatSlot> statInfoScroll{this, "statInfoScroll"};
+    Text materialText{this, "materialText", "Materials"};
+    List<Item> evolutionMaterialCardList{this, "evolutionMaterialCardList"};
+
+    EvolutionPopup() {
+        petCard.Set({.sprite = "owl", .grade = 4});
+        petNameText.Set("Moon Owl");
+        petSkillList.Fill(3, [](int at, Item& item) { item.Set(Thing(at)); });
+        starGradeScroll.SetColumns(4);
+        starGradeScroll.Fill(4, [](int at, GradeSlot& slot) {
+            slot.gradeText.Set("Grade " + std::to_string(at + 1));
+            slot.select.SetActive(at == 2);
+        });
+        statInfoScroll.Fill(4, [](int at, StatSlot& slot) {
+            static const char* kNames[] = {"Evasion", "Move speed", "Weight limit", "Experience"};
+            slot.nameText.Set(kNames[at]);
+            slot.valueText.Set("+" + std::to_string(12 - at) + "%");
+        });
+        evolutionMaterialCardList.Fill(3, [](int at, Item& item) { item.Set(Thing(at + 9, "44/20")); });
+    }
+};
+
 }  // namespace samples

@@ -170,6 +170,7 @@ Box Sized(Box box, const Member& member, float size) {
     float width = member.size.x > 0 ? member.size.x : size, height = member.size.y > 0 ? member.size.y : size;
     if (width > 0) box.wish.width = width;
     if (height > 0) box.wish.height = height;
+    if (width > 0 || height > 0) box.wish.grow = 0;
     return box;
 }
 

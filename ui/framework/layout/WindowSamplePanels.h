@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/layout/SampleThings.h"
 
 namespace samples {
@@ -165,5 +166,38 @@ struct SellPanel : View {
         mainMenuTabButtons.SelectSilent(0);
     }
 };
+
+struct CharacterPanel : View {
+    Text titleText{this, "titleText", "Character"}, NickText{this, "NickText"};
+    Button closeButton{this, "closeButton"}, Btn_Change{this, "Btn_Change"};
+    Tabs tap{this, "tap"};
+    Group equipment{this, "equipment"};
+    Picture characterImg{equipment, "characterImg"};
+    Many<Item, 8> equipSlots{&equipment, "equipSlots"}, accessorySlots{&equipment, "accessorySlots"};
+    Button gearTabBtn{this, "gearTabBtn", "Gear"}, polymorphTabBtn{this, "polymorphTabBtn", "Polymorph"};
+    Button classInfoBtn{this, "classInfoBtn", "Class"};
+    Tabs commonPreset{this, "commonPreset"};
+
+    CharacterPanel() {
+        NickText.Set("Isolde");
+        tap.SetNames({"Equipment", "Runes", "Stats"});
+        tap.SelectSilent(0);
+        commonPreset.SetNames({"1", "2", "3"});
+        commonPreset.SelectSilent(0);
+        for (Button* tab : {&gearTabBtn, &polymorphTabBtn}) tab->SetRole(Role::Tab);
+        gearTabBtn.SetSelected(true);
+        for (int at = 0; at < 8; ++at) {
+            equipSlots[at].Set(at == 6 ? ItemFace() : Thing(at, "+7"));
+            accessorySlots[at].Set(at > 5 ? ItemFace{.closed = true} : Thing(at + 5));
+        }
+    }
+};
+inline const LayoutFile equipmentLayout{"samples::CharacterPanel.equipment", R"(
+    size          0x346
+    left          0,-30   column 8  equipSlots:0-3 @62
+    right         0,-30   column 8  equipSlots:4-7 @62
+    centre        0,-30   characterImg 230x270
+    bottom        0,0     row 5     accessorySlots@43
+)"};
 
 }  // namespace samples
