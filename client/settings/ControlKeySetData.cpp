@@ -229,7 +229,7 @@ void ControlKeySetData::SendKeyDownEvent(eControlKeySet action, bool keyDown) {
         case panel_shop:
             return toggle(!isPvp && isFree && !ports::IsMainPlayerInstanceDungeon());
         case panel_menu:
-            if (!isPvp && isFree && !ports::IsMainPlayerInstanceDungeon()) toggle(true);
+            if (!isPvp && isFree && !ports::IsMainPlayerInstanceDungeon() && ports::HasFieldHud()) toggle(true);
             return;
         case panel_worldmap:
             return toggle(!isPvp && isFree);

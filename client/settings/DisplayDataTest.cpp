@@ -1,0 +1,43 @@
+#include "client/settings/DisplayData.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/base/TestBind.h"
+#include "platform/scene/TestWorld.h"
+#include "startup/core/Popup.h"
+
+namespace {
+
+TEST(DisplayData, AChangeThatNobodyConfirmsIsTakenBack) {
+    static int asked;
+    static bool answer;
+    const platform::TestBind popup{ports::SetPopup, [](PopupRequest request) {
+                                       ++asked;
+                                       if (answer) request.ok();
+                                   }};
+    platform::TestWorld world;
+    platform::Entity tab;
+    DisplayData display;
+    int takenBack = 0;
+    const auto choose = [&](eDisplayType type) {
+        asked = 0;
+        display.SetDisplayType(type, {&tab, [&] { ++takenBack; }});
+        world.Play(4.5);
+        EXPECT_EQ(display.DisplayType, type);
+        world.Play(1);
+    };
+    const eDisplayType before = display.DisplayType;
+    choose(before);
+    EXPECT_EQ(asked, 0) << "nothing changed";
+
+    choose(eDisplayType::eDisplayType_1280x720);
+    EXPECT_EQ(takenBack, 1);
+    EXPECT_EQ(display.DisplayType, before);
+
+    answer = true;
+    choose(eDisplayType::eDisplayType_1600x900);
+    EXPECT_EQ(takenBack, 1);
+    EXPECT_EQ(display.DisplayType, eDisplayType::eDisplayType_1600x900);
+}
+
+}  // namespace
