@@ -3,6 +3,7 @@
 
 #include <functional>
 
+#include "client/model/Model.h"
 #include "client/model/contents/Quests.h"
 #include "client/model/pvp/Battles.h"
 #include "client/model/shop/BuyLimits.h"
@@ -10,6 +11,7 @@
 #include "client/requests/Contents.h"
 #include "client/requests/Creatures.h"
 #include "client/requests/GMCommands.h"
+#include "client/requests/Guild.h"
 #include "client/requests/Items.h"
 #include "client/requests/Party.h"
 #include "client/requests/Social.h"
@@ -50,6 +52,7 @@ struct SendersTest : testing::Test, platform::Entity, platform::TestBinds {
         Answer(ports::OpenQuestDialogThenTutorial, [](uint32_t, uint32_t) { game.calls.push_back("dialog"); });
         Answer(ports::StartTutorial, [](uint32_t) { game.calls.push_back("tutorial"); });
     }
+    ~SendersTest() override { NetData::DestroyGameObject(); }
 
     platform::TestWorld world;
     gamedata::TestTables tables;
@@ -148,6 +151,8 @@ TEST_F(SendersTest, WhatTheyWorkOutByThemselves) {
          },
          "ReqPetEnchantPotential {Request: {Gsn: 1, Materials: [{key: 2, value: {MaterialTid: 3}}, "
          "{key: 4, value: {MaterialTid: 5}}], Cnt: 6}}"},
+        {[] { MClient::OnReqGuildMemberAppoint(1ull << 40, projectvosk_enum::eGuildPosition::GuildPosition_Member); },
+         "ReqGuildMemberAppoint {TargetCuid: 1099511627776, Position: GuildPosition_Member}"},
         {[] { MClient::OnReqGMCommandSummonMonster(1, 90, true); },
          "ReqGMCommand_SummonMoster {monster_tid: 1, spawn_direction: true, directrion: {x: 0, y: 90, z: 0}}"},
         {[] { MClient::OnReqGMCommandSummonMonster(2, 90, true); }, "nothing"},

@@ -11,6 +11,7 @@ namespace {
 TEST(DisplayData, AChangeThatNobodyConfirmsIsTakenBack) {
     static int asked;
     static bool answer;
+    answer = false;
     const platform::TestBind popup{ports::SetPopup, [](PopupRequest request) {
                                        ++asked;
                                        if (answer) request.ok();
