@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "client/requests/Ports.h"
 #include "client/time/ServerTime.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Screen.h"
@@ -107,7 +108,8 @@ TEST_F(Messages, LongTextsMoveAndStayUntilTheyAreRead) {
 }
 
 TEST_F(Messages, TheIndicatorStaysUntilTheLastAnswer) {
-    UIMgr::EnableIndicatorByServer(true, "res_mail");
+    ports::EnableIndicatorByServer(true, "res_mail", 0.5);  // as a request does
+    EXPECT_TRUE(Shows<UIIndicatorPanel>());
     UIMgr::EnableIndicatorByServer(true, "res_guild");
     UIMgr::EnableIndicatorByServer(true, "Noti_chat");
     world.Play(1);
