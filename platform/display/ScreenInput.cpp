@@ -65,15 +65,19 @@ ScreenInput::ScreenInput() {
     Input::Listen({this, [this](const InputEvent& event) { Hand(event); }});
 }
 
-void ScreenInput::FollowCaret() const {
+void ScreenInput::FollowCaret() {
     Window* window = Window::Main();
     ui::Screen* screen = ui::Screen::Main();
     if (!window || !screen) return;
     ui::InputField* field = screen->Focused();
-    if (!field) return window->StopText();
+    const bool isOther = !(written == field);
+    if (isOther || !field) window->StopText();  // what was being composed in one field doesn't go on in the next
+    written = field;
+    if (!field) return;
     const float unit = screen->PixelsPerUnit();
-    const Rect caret = field->CaretBounds();
-    window->StartText({caret.x * unit, caret.y * unit, caret.width * unit, caret.height * unit});
+    const Rect bounds = field->CaretBounds();
+    const Rect pixels{bounds.x * unit, bounds.y * unit, bounds.width * unit, bounds.height * unit};
+    if (isOther || !(pixels == caret)) window->StartText(caret = pixels);
 }
 
 void ScreenInput::Hand(const InputEvent& event) {

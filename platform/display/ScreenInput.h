@@ -1,5 +1,6 @@
 #pragma once
-#include "platform/base/Ref.h"
+#include "platform/math/Rect.h"
+#include "platform/ui/Node.h"
 
 namespace platform {
 
@@ -10,10 +11,12 @@ class ScreenInput : public Entity {
 public:
     ScreenInput();
     // Tells the window's input method where something is being written.
-    void FollowCaret() const;
+    void FollowCaret();
 
 private:
     void Hand(const InputEvent& event);
+    ui::NodeRef written;  // the field
+    Rect caret;
 };
 
 }  // namespace platform

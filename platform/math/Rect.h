@@ -35,6 +35,13 @@ struct Transform2D {
 
     constexpr bool operator==(const Transform2D&) const = default;
     constexpr Vector2 Apply(float px, float py) const { return {xx * px + xy * py + x, yx * px + yy * py + y}; }
+    // Back to where it came from; far away when all was scaled to nothing.
+    constexpr Vector2 Undo(float px, float py) const {
+        const float area = xx * yy - xy * yx;
+        if (area == 0) return {-1e9f, -1e9f};
+        px -= x, py -= y;
+        return {(yy * px - xy * py) / area, (xx * py - yx * px) / area};
+    }
     constexpr bool IsPlain() const { return xx == 1 && yy == 1 && xy == 0 && yx == 0; }  // only moves
     constexpr Transform2D operator*(const Transform2D& inner) const {
         return {xx * inner.xx + xy * inner.yx, xx * inner.xy + xy * inner.yy,   yx * inner.xx + yy * inner.yx,

@@ -111,6 +111,29 @@ TEST_F(Controls, AHoleShowsAndReachesWhatLiesUnderIt) {
     EXPECT_EQ(test::CoverOf(target), "Panel > dim > shape covers Panel > target at 100, 100 (100 x 40)");
 }
 
+TEST_F(Controls, WhatIsCutOffIsNeitherSeenNorPressed) {
+    Group box{panel, "box"};
+    box.Place({100, 100, 100, 100});
+    Button inside{box, "inside"}, outside{box, "outside"};
+    inside.Place({20, 20, 40, 40});
+    outside.Place({300, 20, 40, 40});
+    auto reach = [&](const Button& button) { return test::CoverOf(button).empty(); };
+    auto commands = [&] { return screen.Draw().commands.size(); };
+    box.SetMask(Node::Mask::Inside);
+    EXPECT_TRUE(reach(inside) && !reach(outside));
+    box.SetMask(Node::Mask::Outside);
+    EXPECT_TRUE(!reach(inside) && reach(outside));
+    box.SetMask(Node::Mask::None);
+    box.SetClips(true);
+    EXPECT_TRUE(reach(inside) && !reach(outside));
+    EXPECT_EQ(commands(), 1u);
+    box.SetScale({-1, 1});
+    EXPECT_EQ(commands(), 1u) << "mirrored";
+    box.SetRotation(30);
+    EXPECT_EQ(commands(), 3u) << "a turned one is cut by the stencil";
+    EXPECT_TRUE(reach(inside) && !reach(outside));
+}
+
 TEST_F(Controls, TogglesOfAGroupTakeTurns) {
     Many<Toggle, 3> tabs{&panel, "tabs"};
     ToggleGroup group;
@@ -177,6 +200,17 @@ TEST_F(Controls, AFieldTakesWhatItMay) {
     EXPECT_FALSE(field.IsFocused());
     EXPECT_EQ(heard, "ccccse");
 
+    // The last syllable is still being made when the player presses something else.
+    test::Type(field, "가나다");
+    field.Press(EditKey::Home);
+    field.Press(EditKey::Right, true);
+    field.Compose("라");
+    EXPECT_EQ(field.Value(), "나다") << "it takes the place of what was selected";
+    field.OnEnd([&] { heard = field.Value(); });
+    screen.PointerDown(0, {900, 10});
+    screen.PointerUp(0, {900, 10});
+    EXPECT_EQ(heard, "라나다");
+
     field.SetAccepts(InputField::Accepts::Digits);
     test::Type(field, "1,2 3");
     EXPECT_EQ(field.Value(), "123");
@@ -236,6 +270,17 @@ TEST_F(Lists, MakeOnlyTheRowsThatShow) {
     list.Clear();
     EXPECT_EQ(list.FirstVisible(), -1);
     EXPECT_TRUE(list.Rows().empty());
+}
+
+TEST_F(Lists, AreFilledAgainUnderThePlayersFinger) {
+    for (int row : {3, 17}) {
+        list.ScrollTo(row - 2);
+        test::Hold(list.At(row)->take);
+        list.Fill(900, [this](int index, Row& row) { row.take.OnClick([this, index] { taken = index; }); });
+        screen.Step(0.02);
+        test::Release();
+        EXPECT_EQ(taken, row);
+    }
 }
 
 TEST_F(Lists, ADragThatBeganOnAButtonScrollsAndDoesNotPress) {

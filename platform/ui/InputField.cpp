@@ -69,10 +69,13 @@ std::string InputField::Allowed(std::string_view characters, int room) const {
     return allowed;
 }
 
+int InputField::RoomBeside(std::string_view kept) const {
+    return limit > 0 ? std::max(0, limit - CountCharacters(kept)) : -1;
+}
+
 void InputField::Replace(size_t from, size_t to, std::string_view with) {
     std::string kept = value.substr(0, from) + value.substr(to);
-    int room = limit > 0 ? std::max(0, limit - CountCharacters(kept)) : -1;
-    std::string allowed = Allowed(with, room);
+    std::string allowed = Allowed(with, RoomBeside(kept));
     std::string result = kept.insert(from, allowed);
     caret = mark = from + allowed.size();
     blink = 0;
@@ -89,7 +92,7 @@ void InputField::Set(std::string_view text) {
 }
 
 void InputField::SetSilent(std::string_view text) {
-    value = Allowed(text, limit > 0 ? limit : -1);
+    value = Allowed(text, RoomBeside({}));
     caret = mark = value.size();
     ContentChanged();
 }
@@ -113,7 +116,10 @@ void InputField::GainFocus() {
 
 void InputField::LoseFocus() {
     focused = false;
-    composing.clear();
+    // The last syllable usually is still being made when the player presses a button.
+    NodeRef self(this);
+    if (!composing.empty()) Type(std::exchange(composing, {}));
+    if (!self) return;
     mark = caret;
     StateChanged();
     ended();
@@ -144,6 +150,7 @@ void InputField::Type(std::string_view characters) {
 void InputField::Compose(std::string_view unfinished) {
     composing = unfinished;
     Repaint();
+    if (auto [from, to] = Selection(); from != to && !unfinished.empty()) Replace(from, to, "");
 }
 
 // The place one character, or one word, further.
@@ -272,10 +279,11 @@ InputField::Drawn InputField::Lay() const {
         for (int i = CountCharacters(value); i-- > 0;) drawn.text += "\u2022";
         drawn.composedFrom = drawn.composedTo = size_t(CountCharacters(std::string_view(value).substr(0, caret))) * 3;
     } else {
+        const std::string unfinished = Allowed(composing, RoomBeside(value));
         drawn.text = value;
-        drawn.text.insert(caret, composing);
+        drawn.text.insert(caret, unfinished);
         drawn.composedFrom = caret;
-        drawn.composedTo = caret + composing.size();
+        drawn.composedTo = caret + unfinished.size();
     }
     const TextStyle& style = Style();
     TextStyle free = style;

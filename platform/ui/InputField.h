@@ -78,6 +78,7 @@ private:
 
     void Replace(size_t from, size_t to, std::string_view with);
     std::string Allowed(std::string_view characters, int room) const;
+    int RoomBeside(std::string_view kept) const;  // characters; -1 without limit
     void MoveCaret(size_t to, bool select);
     size_t Next(size_t from, int direction, bool word) const;
     std::pair<size_t, size_t> Selection() const;

@@ -75,8 +75,9 @@ void ListBase::SetRowLayout(Callback<void(Node& row)> with) {
     Ask();
 }
 
-Node& ListBase::SampleRow() {
-    if (!rows.empty()) return *rows[0];
+Node& ListBase::SampleRow() { return rows.empty() ? SpareRow() : *rows[0]; }
+
+Node& ListBase::SpareRow() {
     if (spare.empty()) {
         spare.push_back(Make());
         content.Adopt(spare.back());
@@ -186,9 +187,10 @@ void ListBase::MeasureCells(Vector2 view) {
 
     float length = Along(cell);
     if (length <= 0 && count) {
-        TakeRows(0, 1, true);
-        length = Along(rows[0]->Preferred(IsHorizontal() ? 0 : acrossSize));
-        if (length <= 0) length = 1;
+        // The rows that show stay what they are: one of them may be under the player's finger.
+        Node& row = first == 0 && !rows.empty() ? *rows[0] : SpareRow();
+        Show(0, row);
+        length = std::max(1.f, Along(row.Preferred(IsHorizontal() ? 0 : acrossSize)));
     }
     if (sharing && cell.x == cell.y && cell.x > 0) length = acrossSize;
     if (sharing && IsHorizontal() && count) {

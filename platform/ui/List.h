@@ -50,6 +50,7 @@ protected:
     void OnLaidOut() override;
 
 private:
+    Node& SpareRow();
     void Build();
     void Show(int index, Node& row);
     void MeasureCells(Vector2 view);

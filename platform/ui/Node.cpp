@@ -290,15 +290,18 @@ Vector2 Node::ToCanvas(Vector2 fromLowerLeft) const {
 
 Vector2 Node::FromCanvas(Vector2 canvasPoint) const {
     float height = CanvasHeight(this);
-    const platform::Transform2D& t = transform;
-    float area = t.xx * t.yy - t.xy * t.yx;
-    if (area == 0) return {-1e9f, -1e9f};  // scaled to nothing
-    float x = canvasPoint.x - t.x, y = height - canvasPoint.y - t.y;
-    return {(t.yy * x - t.xy * y) / area, size.y - (t.xx * y - t.yx * x) / area};
+    Vector2 at = transform.Undo(canvasPoint.x, height - canvasPoint.y);
+    return {at.x, size.y - at.y};
 }
 
 bool Node::Contains(Vector2 canvasPoint) const {
-    Vector2 at = FromCanvas(canvasPoint);
+    float height = CanvasHeight(this);
+    return Covers({canvasPoint.x, height - canvasPoint.y});
+}
+
+// With y down, as laid out.
+bool Node::Covers(Vector2 at) const {
+    at = transform.Undo(at.x, at.y);
     return at.x >= 0 && at.y >= 0 && at.x < size.x && at.y < size.y;
 }
 

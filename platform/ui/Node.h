@@ -192,6 +192,7 @@ private:
     static inline uint64_t changes = 0;
     struct Rare;
     Rare& Rarely();
+    bool Covers(Vector2 at) const;
     void Leave();
     void MarkPlace();
     void MarkAbove();

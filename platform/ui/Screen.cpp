@@ -64,20 +64,21 @@ Vector2 Screen::FromPixels(Vector2 pixels) const { return pixels / factor; }
 
 // ---- pointer
 
-static Node* HitBelow(Node* node, Vector2 at) {
-    if (!node->IsSwitchedOn() || node->IsPointerBlocked()) return nullptr;
-    bool inside = node->Contains(at);
-    if (node->Clips() && !inside) return nullptr;
-    if (Node* hole = node->Hole(); hole && hole->Contains(at)) return hole->CatchesPointer() ? hole : nullptr;
-    auto children = node->Children();
-    for (size_t i = children.size(); i-- > 0;)
-        if (Node* hit = HitBelow(children[i], at)) return hit;
-    return inside && node->CatchesPointer() ? node : nullptr;
+// With y down. What is cut off isn't hit either.
+Node* Screen::HitBelow(Node* node, Vector2 at) {
+    if (!node->switchedOn || node->blocked) return nullptr;
+    bool inside = node->Covers(at);
+    if (node->clips && !inside) return nullptr;
+    if (Node* hole = node->Hole(); hole && hole->Covers(at)) return hole->catches ? hole : nullptr;
+    if (node->mask == Mask::None || inside == (node->mask == Mask::Inside))
+        for (size_t i = node->children.size(); i-- > 0;)
+            if (Node* hit = HitBelow(node->children[i], at)) return hit;
+    return inside && node->catches ? node : nullptr;
 }
 
 Node* Screen::Hit(Vector2 at) const {
-    SettleNow();
-    return HitBelow(const_cast<Screen*>(this), at);
+    float height = Size().y;
+    return HitBelow(const_cast<Screen*>(this), {at.x, height - at.y});
 }
 
 Screen::Touch& Screen::Of(int pointer) {
@@ -143,7 +144,6 @@ void Screen::PointerMove(int pointer, Vector2 at) {
         touch.dragging = true;
         touch.dragged = target;
         delta = way;
-        if (touch.clicked != target) touch.clicked = {};
         if (Node* pressed = WhoHears(touch.from.Get(), PointerAct::Up); pressed && pressed != target) {
             touch.upTold = true;
             Tell(pressed, PointerAct::Up, touch.Event());
@@ -252,16 +252,37 @@ struct Screen::Brush {
         PaintPicture(node);
         if (node.picture && !node.picture->IsEmpty()) list.Append(*node.picture, ToPixels(node.transform), alpha, grey);
     }
-    // The shape of a mask: what the node shows, or its rectangle.
-    void DrawShape(Node& node) const {
-        PaintPicture(node);
-        if (node.picture && !node.picture->IsEmpty()) {
-            list.Append(*node.picture, ToPixels(node.transform));
-            return;
-        }
+    void DrawRectangle(const Node& node) const {
         platform::DrawList whole;
         platform::Canvas(whole, scale).Fill({0, 0, node.size.x, node.size.y}, Color());
         list.Append(whole, ToPixels(node.transform));
+    }
+    // The shape of a mask: what the node shows, or its rectangle.
+    void DrawShape(Node& node) const {
+        PaintPicture(node);
+        if (node.picture && !node.picture->IsEmpty())
+            list.Append(*node.picture, ToPixels(node.transform));
+        else
+            DrawRectangle(node);
+    }
+    // Answers whether anything can be seen within.
+    bool PushClip(const Node& node) const {
+        Transform2D to = ToPixels(node.transform);
+        if (to.xy != 0 || to.yx != 0) {  // a turned rectangle is cut by the graphics card
+            list.BeginMask();
+            DrawRectangle(node);
+            list.UseMask();
+            return true;
+        }
+        float width = node.size.x * to.xx * scale, height = node.size.y * to.yy * scale;
+        list.PushClip({std::min(to.x, to.x + width), std::min(to.y, to.y + height), std::abs(width), std::abs(height)});
+        return !list.Clip()->IsEmpty();
+    }
+    void PopClip(const Node& node) const {
+        if (node.transform.xy != 0 || node.transform.yx != 0)
+            list.EndMask();
+        else
+            list.PopClip();
     }
     void Draw(Node& node, float alpha, bool grey) const {
         if (!node.switchedOn) return;
@@ -280,16 +301,9 @@ struct Screen::Brush {
             DrawShape(node);
             list.UseMask(node.mask == Node::Mask::Outside);
         }
-        bool clips = node.clips && node.transform.xy == 0 && node.transform.yx == 0;
-        bool visible = true;
-        if (clips) {
-            Transform2D to = ToPixels(node.transform);
-            list.PushClip({to.x, to.y, node.size.x * to.xx * scale, node.size.y * to.yy * scale});
-            visible = !list.Clip()->IsEmpty();
-        }
-        if (visible)
+        if (!node.clips || PushClip(node))
             for (Node* child : node.children) Draw(*child, alpha, grey);
-        if (clips) list.PopClip();
+        if (node.clips) PopClip(node);
         if (node.mask != Node::Mask::None) list.EndMask();
         if (hole) list.EndMask();
     }

@@ -47,6 +47,7 @@ public:
 private:
     struct Touch;
     struct Brush;
+    static Node* HitBelow(Node* node, Vector2 at);
     Touch& Of(int pointer);
     void Hover(Touch& touch, Node* hit);
     void Let(Touch& touch, bool click);

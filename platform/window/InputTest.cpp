@@ -4,6 +4,7 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/window/Input.h"
 #include "platform/window/SdlKeys.h"
+#include "platform/window/TypingOrder.h"
 
 namespace platform {
 namespace {
@@ -75,6 +76,56 @@ TEST_F(InputTest, PointersMoveByWhatTheyMovedInTheFrame) {
     Input::Push({.kind = Kind::PointerLeave, .pointer = 1});
     world.Frame();
     EXPECT_EQ(Input::Pointers().size(), 1u);
+}
+
+// As a Korean input method and the window library tell it. "~" is what is being composed, "!" a key, "." the next poll.
+TEST_F(InputTest, WhatWasComposedComesBeforeTheKeyThatEndedIt) {
+    struct Watcher : Entity {
+        Watcher() {
+            Input::Listen({this, [this](const InputEvent& event) {
+                               if (event.kind == Kind::KeyUp) return;
+                               heard += event.kind == Kind::Compose ? "~" : event.kind == Kind::KeyDown ? "!" : "";
+                               heard += event.text + " ";
+                           }});
+        }
+        std::string heard;
+    } watcher;
+    struct {
+        const char* what;
+        std::vector<std::string> told;
+        std::string heard;
+    } cases[] = {
+        {"no input method", {"!", "a", "!", "b"}, "! a ! b "},
+        {"the next syllable ends one", {"~ㄱ", "~간", "가", "~나"}, "~ㄱ ~간 가 ~나 "},
+        {"a blank ends it", {"~가", "!", "_", "가", "~"}, "~가 가 ! _ ~ "},
+        {"likewise, by another input method", {"~가", "!", "_", "~", "가", "~"}, "~가 ~ 가 ! _ ~ "},
+        {"Return ends it, and a second key follows", {"~가", "!", "!", "1", "가", "~", "!"}, "~가 가 ! ! 1 ~ ! "},
+        {"it is wiped, then the letter before it", {"~ㄱ", "!", "~", ".", ".", "!"}, "~ㄱ ~ ! ! "},
+        {"the key ends nothing", {"~ㄱ", "!", ".", ".", ".", ".", ".", ".", "가", "~"}, "~ㄱ ! 가 ~ "},
+        {"another field was pressed", {"~가", "abandon", "~", "~나"}, "~가 ~ ~나 "},
+        {"likewise, by another input method", {"~가", "abandon", "~", "가", "~", "~나"}, "~가 ~ ~ ~나 "},
+        {"another window was", {"~가", "keep", "~", "가", "~나", "나"}, "~가 가 ~ ~나 나 "},
+    };
+    for (const auto& c : cases) {
+        watcher.heard.clear();
+        TypingOrder order;
+        for (const std::string& told : c.told) {
+            if (told == ".")
+                order.EndPoll();
+            else if (told == "abandon")
+                order.Abandon();
+            else if (told == "keep")
+                order.Keep();
+            else if (told[0] == '~')
+                order.Add({.kind = Kind::Compose, .text = told.substr(1)});
+            else if (told == "!")
+                order.Add({.kind = Kind::KeyDown, .key = Key::Return});
+            else
+                order.Add({.kind = Kind::Text, .text = told});
+        }
+        world.Frame();
+        EXPECT_EQ(watcher.heard, c.heard) << c.what;
+    }
 }
 
 // The window library's numbers: what the key writes, and where it is.

@@ -7,6 +7,7 @@
 #include "platform/render/Image.h"
 #include "platform/window/Input.h"
 #include "platform/window/SdlKeys.h"
+#include "platform/window/TypingOrder.h"
 #include "platform/window/Window.h"
 
 namespace platform {
@@ -85,11 +86,13 @@ public:
     }
     void StopText() override {
         if (SDL_IsTextInputActive()) SDL_StopTextInput();
+        typing.Abandon();
     }
 
     void Poll() override {
         SDL_Event event;
         while (SDL_PollEvent(&event)) Translate(event);
+        typing.EndPoll();
     }
 
 private:
@@ -109,14 +112,14 @@ private:
         return {x / points, float(Height()) - y / points};
     }
 
-    static void PushKey(const SDL_KeyboardEvent& key) {
+    void PushKey(const SDL_KeyboardEvent& key) {
         const int held = key.keysym.mod;
-        Input::Push({.kind = key.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
-                     .key = KeyOf(key.keysym.sym, key.keysym.scancode),
-                     .repeated = key.repeat != 0,
-                     .shift = (held & KMOD_SHIFT) != 0,
-                     .control = (held & (KMOD_CTRL | KMOD_GUI)) != 0,
-                     .alt = (held & KMOD_ALT) != 0});
+        typing.Add({.kind = key.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
+                    .key = KeyOf(key.keysym.sym, key.keysym.scancode),
+                    .repeated = key.repeat != 0,
+                    .shift = (held & KMOD_SHIFT) != 0,
+                    .control = (held & (KMOD_CTRL | KMOD_GUI)) != 0,
+                    .alt = (held & KMOD_ALT) != 0});
     }
 
     void PushButton(const SDL_MouseButtonEvent& button) {
@@ -156,13 +159,13 @@ private:
                 PushKey(event.key);
                 break;
             case SDL_TEXTINPUT:
-                Input::Push({.kind = Kind::Text, .text = event.text.text});
+                typing.Add({.kind = Kind::Text, .text = event.text.text});
                 break;
             case SDL_TEXTEDITING:
-                Input::Push({.kind = Kind::Compose, .text = event.edit.text});
+                typing.Add({.kind = Kind::Compose, .text = event.edit.text});
                 break;
             case SDL_TEXTEDITING_EXT:
-                Input::Push({.kind = Kind::Compose, .text = event.editExt.text ? event.editExt.text : ""});
+                typing.Add({.kind = Kind::Compose, .text = event.editExt.text ? event.editExt.text : ""});
                 SDL_free(event.editExt.text);
                 break;
             case SDL_MOUSEMOTION:
@@ -209,6 +212,7 @@ private:
                 Input::Push({.kind = Kind::Focus, .on = true});
                 break;
             case SDL_WINDOWEVENT_FOCUS_LOST:
+                typing.Keep();
                 Input::Push({.kind = Kind::Focus, .on = false});
                 break;
             case SDL_WINDOWEVENT_MINIMIZED:
@@ -225,6 +229,7 @@ private:
 
     static constexpr SDL_FingerID kNoFinger = -1;
     SDL_Window* window;
+    TypingOrder typing;
     std::vector<SDL_FingerID> fingers;
 };
 
