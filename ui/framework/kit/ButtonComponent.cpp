@@ -7,8 +7,14 @@
 
 void ButtonComponent::SetState(CallbackButtonState to) {
     state = to;
-    SetGrey(to != CallbackButtonState::ONSTATE);
     SetInteractable(to != CallbackButtonState::INERTSTATE);
+    StateChanged();
+}
+
+ui::LookState ButtonComponent::State() const {
+    ui::LookState shown = Button::State();
+    shown.disabled |= !IsOn();
+    return shown;
 }
 
 void ButtonComponent::SetButton(std::string_view text, platform::Callback<void()> action, bool change) {

@@ -31,6 +31,7 @@ public:
     void ExternalEvent_SetInert() { SetState(CallbackButtonState::INERTSTATE); }  // answers nothing
     void OnBtnInteractable(bool on) { SetInteractable(on); }
     bool IsOn() const { return state == CallbackButtonState::ONSTATE; }
+    ui::LookState State() const override;
 
 private:
     void SetState(CallbackButtonState to);

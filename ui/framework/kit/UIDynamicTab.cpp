@@ -84,7 +84,10 @@ void UIDynamicTab::LockRefresh(int position) {
         isLocked = state != eContentsOpenState::Open;
         if (isLocked) condition = UILogic::GetContentsLimitLocale(info.contentsType);
     }
-    tab.SetGrey(isLocked);
+    if (tab.IsGrey() != isLocked) {
+        tab.SetGrey(isLocked);
+        tab.Renew();  // with its lock
+    }
     tab.Set(condition.empty() ? info.TabName : info.TabName + "  <size=12>" + condition + "</size>");
 }
 

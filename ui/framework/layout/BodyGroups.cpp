@@ -72,6 +72,12 @@ bool Body::Control(size_t at) {
     std::string_view look = ControlLook(*control);
     if (look.empty()) return false;
 
+    if (control->GetKind() == Kind::Toggle && shape.form == Form::Message) {
+        Box middle = Box::Row().Along(Align::Centre);
+        middle.Add(Shown(control, look::kCheck));
+        Add(std::move(middle));
+        return true;
+    }
     Box row = Box::Row(14, look::kFormRow).Height(40);
     if (shape.IsFull() && group.GetKind() != kSection) row.wish.Aligned(Align::Start).width = kWidestControl;
     if (caption) row.Add(Shown(caption, look::kCaption).Width(kCaptionWidth));

@@ -45,7 +45,7 @@ void Apply(const Box& box, Node& to) {
     to.SetWish(wish);
     if (layout.flow == Flow::None) return;
     if (box.scrolls)
-        static_cast<ScrollArea&>(to).content.SetLayout(layout);
+        static_cast<ScrollArea&>(to).SetContentLayout(layout);
     else
         to.SetLayout(layout);
 }

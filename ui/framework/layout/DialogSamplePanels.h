@@ -74,6 +74,17 @@ struct ConfirmPopup : View {
     }
 };
 
+struct LongPopup : View {
+    Text titleText{this, "titleText", "Auto hunting"}, contentsText{this, "contentsText"};
+    Button closeBtn{this, "closeBtn"};
+
+    LongPopup() {
+        std::string text;
+        for (int line = 0; line < 60; ++line) text += "Your character looks for the next monster by itself. ";
+        contentsText.Set(text);
+    }
+};
+
 struct CountPopup : View {
     Text mainText{this, "mainText"}, curCntText{this, "curCntText"};
     Button btnPlus{this, "btnPlus"};

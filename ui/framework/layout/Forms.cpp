@@ -57,7 +57,6 @@ public:
         FindTitle();
         MoveLastButtonsDown();
         Box root = Box::Column(0, style.frame);
-        root.layout.fitHeight = shape.IsDialog() && frame.height == 0;
         if (title)
             root.Add(Header());
         else if (!shape.IsDialog())
@@ -74,6 +73,10 @@ public:
         }
         root.Add(Content());
         AddFooter(root);
+        if (isTooHigh)
+            root.wish.height = kHighestDialog;
+        else
+            root.layout.fitHeight = shape.IsDialog() && frame.height == 0;
         if (!title && close && shape.IsDialog()) {  // no header has it
             Box corner = Shown(close, look::kCloseButton).Size(36, 36);
             corner.Anchor({1, 1}, {-12, -12});
@@ -101,6 +104,7 @@ private:
     Shape shape;
     Widgets header, strip, body, footer;
     Node *title = nullptr, *close = nullptr, *hero = nullptr;
+    bool isTooHigh = false;  // a dialog that scrolls
 };
 
 // Whether a text names what stands after it, and so stays with it.
@@ -258,12 +262,12 @@ Box FormMaker::Content() {
         return content;
     }
     auto rows = Compose(body);
+    isTooHigh = byContent && HeightOf(rows, shape.width - 2 * style.inset, 14) > kHighestDialog - 120;
     auto isSection = [](const Box& box) { return box.look == look::kSection; };
     bool narrowWindow = shape.form == Form::Window && CountLists(panel) != 1 && !shape.IsWide();
     if (shape.IsWide() && std::ranges::count_if(rows, isSection) >= 2) {
         AddInTwoColumns(content, std::move(rows));
-    } else if (narrowWindow ||
-               (byContent && HeightOf(rows, shape.width - 2 * style.inset, 14) > kHighestDialog - 120)) {
+    } else if (narrowWindow || isTooHigh) {
         content.wish.grow = 1;
         Box scroll = Box::Column(10).Pad({0, 0, 12, 0}).Grow();
         scroll.scrolls = true;

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -6,6 +7,7 @@
 #include "platform/base/TypeName.h"
 #include "platform/ui/Theme.h"
 #include "ui/framework/kit/Kinds.h"
+#include "ui/framework/layout/LayoutCheck.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/layout/SamplePanels.h"
 #include "ui/framework/layout/ScreenPicture.h"
@@ -41,23 +43,13 @@ void CollectPlaces(const Node& group, std::map<const Node*, Rect>& into) {
     }
 }
 
-bool IsInScroll(const Node* node) {
-    while (node && !node->Clips()) node = node->Parent();
-    return node;
-}
-
 TEST_P(SamplePanels, GiveEveryWidgetAPlace) {
     auto panel = GetParam().make();
     panel->SetName(GetParam().name);
     panel->SetParent(&screen);
     Arrange(*panel, GetParam().frame);
     screen.SettleNow();
-    for (const Node* lost : FindLost(*panel)) ADD_FAILURE() << lost->Name() << " stands nowhere";
-    std::map<const Node*, Rect> places;
-    CollectPlaces(*panel, places);
-    const Rect frame = GetParam().frame.form == Form::Hud ? screen.Bounds() : panel->Children()[0]->Bounds();
-    for (const auto& [widget, place] : places)
-        if (!IsInScroll(widget)) EXPECT_TRUE(frame.Inset(-1).Contains(place)) << widget->Name() << " sticks out";
+    EXPECT_THAT(test::FaultsIn(*panel, GetParam().frame.form), testing::IsEmpty());
     test::SavePicture(screen, GetParam().name);
 }
 

@@ -92,6 +92,7 @@ Box ListBox(ListBase& list, const Shape& shape) {
     Box box = Shown(&list, look::kList);
     if (style.kind == RowStyle::Kind::Cell && list.IsHorizontal() && shape.IsDialog()) {
         box.wish.Aligned(Align::Centre);  // as far as they go
+        list.SetPadding({0, 0, 0, kScrollBar});
     } else if (shape.ListsScroll()) {
         box.wish.grow = 1;
         if (!list.IsHorizontal()) list.SetPadding({0, 0, kScrollBar, 0});

@@ -24,6 +24,7 @@ std::unique_ptr<View> Make() {
 inline const Sample kAll[] = {
     {"server", {.form = Form::Dialog, .width = 820, .height = 640}, Make<ServerSelect>},
     {"popup", {.form = Form::Message, .width = 460}, Make<ConfirmPopup>},
+    {"long", {.form = Form::Dialog, .width = 560}, Make<LongPopup>},
     {"count", {.form = Form::Message, .width = 500}, Make<CountPopup>},
     {"buy", {.form = Form::Dialog}, Make<BuyPopup>},
     {"death", {.form = Form::Dialog, .width = 520}, Make<DeathPanel>},

@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "platform/scene/TestWorld.h"
-#include "platform/ui/Hand.h"
-#include "ui/framework/kit/ReddotObject.h"
+#include "ui/framework/layout/LayoutCheck.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/PanelManager.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -78,28 +77,5 @@ bool PanelCheck::FillIn(const ui::Node& group) {
 }
 
 void PanelCheck::Look(const UIBasePanel& panel) {
-    Form form = panel.GetFrame().form;
-    if (form != Form::Bare)
-        for (const Node* lost : ui::FindLost(panel)) Report(ui::test::PathOf(lost) + " stands nowhere");
-    const bool hasFrame = form != Form::Bare && form != Form::Hud && !panel.Children().empty();
-    const ui::Rect frame = hasFrame ? panel.Children()[0]->Bounds() : ui::Screen::Main()->Bounds();
-    for (const Node* child : panel.Children()) LookAt(*child, frame, false);
-}
-
-void PanelCheck::LookAt(const Node& node, ui::Rect view, bool scrolls) {
-    if (!node.IsSwitchedOn() || dynamic_cast<const ReddotObject*>(&node)) return;
-    const ui::Rect place = node.Bounds();
-    const bool isInside = view.Inset(-1).Contains(place);
-    if (!isInside && !scrolls) Report(ui::test::PathOf(&node) + " sticks out");
-    if (node.Clips()) {
-        view = place;
-        scrolls = true;
-    }
-    // A button that lies partly beyond the edge of a list comes into view by scrolling.
-    if (node.GetKind() == Kind::Button && (isInside || !scrolls))
-        if (std::string cover = ui::test::CoverOf(node); !cover.empty())
-            Report(ui::test::PathOf(&node) + " lies under " + cover);
-    if (auto* text = dynamic_cast<const ui::Text*>(&node); text && !text->IsEmpty() && text->IsCut())
-        Report(ui::test::PathOf(&node) + " has no room for \"" + text->Value() + "\"");
-    for (const Node* child : node.Children()) LookAt(*child, view, scrolls);
+    for (const std::string& fault : ui::test::FaultsIn(panel, panel.GetFrame().form)) Report(fault);
 }

@@ -26,7 +26,6 @@ public:
 
 private:
     void Look(const UIBasePanel& panel);
-    void LookAt(const ui::Node& node, ui::Rect view, bool scrolls);
     static bool FillIn(const ui::Node& group);
     void Report(const std::string& what) { faults.push_back(panelClass + ": " + what); }
 

@@ -72,7 +72,7 @@ void UICountSetPopup::SetCurCnt(uint64_t to) {
     bool enough = Owned() >= TotalCost();
     totalCostText.Set(platform::Format("{0:N0}", TotalCost()));
     totalCostText.SetColor(enough ? ui::colour::kText : ui::colour::kBad);
-    okBtn.SetGrey(range.okBtnChange && !enough);  // it still tells what is missing
+    okBtn.ExternalEvent_SetOnOff(!range.okBtnChange || enough);  // it still tells what is missing
 }
 
 void UICountSetPopup::PlusBtn() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/framework/kit/ButtonComponent.h"
 #include "ui/framework/kit/UIBtnCntTrigger.h"
 #include "ui/framework/panel/UIBasePanel.h"
 #include "ui/framework/popup/UIPopUp.h"
@@ -27,7 +28,8 @@ public:
     ui::Button btnPlus{this, "btnPlus"}, btnMinus{this, "btnMinus"};
     ui::Button clearBtn{this, "clearBtn", "CommonUI_0181"}, maxBtn{this, "maxBtn", "CommonUI_0182"};
     ui::Button keyPadBtn{this, "keyPadBtn"};
-    ui::Button cancelBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0027"};
+    ui::Button cancelBtn{this, "cancelBtn", "CommonUI_0026"};
+    ButtonComponent okBtn{this, "okBtn", "CommonUI_0027"};
     ui::Group costGroup{this, "costGroup"};
     ui::Icon costItemIcon{costGroup, "costItemIcon"};
     ui::Text totalCostText{costGroup, "totalCostText"};

@@ -45,9 +45,9 @@ void UIPopUpPanel::ClearData() {
     isShowNotEnoughItemCountMsg = isNotDimClickEvent = false;
     image.SetActive(false);
     Btn_Close.SetActive(false);
-    for (ui::Button* button : {&onBtnComp, &twoBtnYesComp}) {
+    for (ButtonComponent* button : {&onBtnComp, &twoBtnYesComp}) {
         button->SetKey("Bu_CommonUI_1014");
-        button->SetGrey(false);
+        button->ExternalEvent_SetOn();
     }
     twoBtnNoComp.SetKey("Bu_CommonUI_1015");
 }
@@ -102,8 +102,8 @@ void UIPopUpPanel::ShowCost(const UIPopUp::Cost& cost, uint64_t needed, std::str
     countText.SetColor(enough ? ui::colour::kText : ui::colour::kBad);
     ShowButtons(cost.type);
     // It only looks off: pressed, it tells what is missing.
-    ui::Button& confirm = cost.type == PopUpBtnStyle::OK ? onBtnComp : twoBtnYesComp;
-    confirm.SetGrey(!enough && !cost.isEnoughCntBtnActive);
+    ButtonComponent& confirm = cost.type == PopUpBtnStyle::OK ? onBtnComp : twoBtnYesComp;
+    confirm.ExternalEvent_SetOnOff(enough || cost.isEnoughCntBtnActive);
     SetBtnStr(cost.confirm_btn_str, cost.cancel_btn_str);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/framework/kit/ButtonComponent.h"
 #include "ui/framework/panel/UIBasePanel.h"
 #include "ui/framework/popup/UIPopUp.h"
 
@@ -25,9 +26,9 @@ public:
     bool isNotDimClickEvent = false;  // a tap beside it doesn't close it
 
     ui::Group onBtnForm{this, "onBtnForm"};
-    ui::Button onBtnComp{onBtnForm, "onBtnComp", "Bu_CommonUI_1014"};
+    ButtonComponent onBtnComp{onBtnForm, "onBtnComp", "Bu_CommonUI_1014"};
     ui::Group twoBtnForm{this, "twoBtnForm"};
-    ui::Button twoBtnYesComp{twoBtnForm, "twoBtnYesComp", "Bu_CommonUI_1014"};
+    ButtonComponent twoBtnYesComp{twoBtnForm, "twoBtnYesComp", "Bu_CommonUI_1014"};
     ui::Button twoBtnNoComp{twoBtnForm, "twoBtnNoComp", "Bu_CommonUI_1015"};
     ui::Button Btn_Close{this, "Btn_Close"};
     ui::Text titleText{this, "titleText"};
