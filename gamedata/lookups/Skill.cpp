@@ -11,12 +11,17 @@
 #include "gamedata/rows/Skill_RangeTable.h"
 #include "gamedata/rows/Skill_TraitTable.h"
 #include "gamedata/table/Table.h"
+#include "platform/base/Log.h"
 
 using namespace gamedata;
 
-// Without a needed kind a skill can't be found by one.
+// Skills that need no weapon say so with a 0.
 static const Index<Skill_InfoTable, [](const Skill_InfoTable& row) { return row.NeedEquipItemKind[0]; }> byNeededKind{
-    [](auto& row) { return !row.NeedEquipItemKind.empty(); }};
+    [](auto& row) {
+        if (row.NeedEquipItemKind.empty())
+            platform::Log::Warning("GameData", "Skill_Info, row {}: NeedEquipItemKind is empty", row.TID);
+        return !row.NeedEquipItemKind.empty();
+    }};
 
 static const Index<ActionAttributeTable, &ActionAttributeTable::SkillAniFxTID> timed{
     [](auto& row) { return row.TotalTime > 0; }};

@@ -291,7 +291,7 @@ int main() {
     Play({0.5f, -2, kMajor, "1645146514564151", "1---5-323---8-535---6-533-2-1---", 0.25f, 0.5f, 0.5f, 0.3f})
         .Write("assets/Sound/BGM_MainTheme.ogg", true);
 
-    std::ofstream table("practice/world/tables/Sound_Info_Sound_InfoTable.json");
+    std::ofstream table("practice/world/tables/sounds/Sound_Info.json");
     table << "[";
     const char* separator = "\n";
     for (const Entry& sound : kSounds) {
@@ -302,9 +302,11 @@ int main() {
         // Music shares one channel, so that the next piece fades the last one out.
         int channel = music ? 100 : sound.type == Amb ? 101 : 0;
         for (uint32_t row : sound.rows) {
-            table << separator << R"({"TID":)" << row << R"(,"SoundChannel":)" << channel << R"(,"Loop":)" << loops
-                  << R"(,"SoundType":)" << sound.type << R"(,"SoundResource":")" << sound.name
-                  << R"(","SoundLevel":1,"SoundVolume":)" << sound.volume << R"(,"EffectSoundRadius":0})";
+            table << separator << R"(  {"TID": )" << row;
+            if (channel) table << R"(, "SoundChannel": )" << channel;
+            if (loops) table << R"(, "Loop": 1)";
+            table << R"(, "SoundType": )" << sound.type << R"(, "SoundResource": ")" << sound.name
+                  << R"(", "SoundLevel": 1, "SoundVolume": )" << sound.volume << "}";
             separator = ",\n";
         }
     }
