@@ -38,10 +38,15 @@ void ButtonComponent::SetButton(std::string_view text, platform::Callback<void(C
 
 void ButtonComponent::ShowTexts() {
     if (caption.empty()) caption = Value();  // that of its text key
-    if (count.empty())
-        Set(caption);
-    else
-        Set(caption + "  " + (countPreset ? FontColor::Coloured(count, countPreset) : count));
+    std::string text = caption;
+    if (!count.empty()) text += "  " + (countPreset ? FontColor::Coloured(count, countPreset) : count);
+    constexpr const char* kRoomForImage = "\u2003\u2003";
+    Set(image && image->IsSwitchedOn() ? kRoomForImage + text : text);
+    AskLayout();
+}
+
+void ButtonComponent::OnLaidOut() {
+    if (image) image->SetPosition({TextBounds().x, 0});
 }
 
 void ButtonComponent::SetNameText(std::string_view text) {
@@ -62,18 +67,26 @@ void ButtonComponent::SetCountTextColor(int preset) {
 
 ui::Icon& ButtonComponent::Image() {
     if (!image) {
+        HearLayout();
         image = Add<ui::Icon>("image");
         image->SetLook(ui::look::kSymbol);
         image->SetAnchors({0, 0.5f});
         image->SetPivot({0, 0.5f});
-        image->SetPosition({8, 0});
         image->SetSizeDelta({24, 24});
     }
     return *image;
 }
 
-void ButtonComponent::SetImage(uint32_t itemTid) { ui::ShowItem(Image(), itemTid); }
-void ButtonComponent::SetImage(std::string_view sprite) { Image().SetSprite(sprite); }
+void ButtonComponent::SetImage(uint32_t itemTid) {
+    ui::ShowItem(Image(), itemTid);
+    ShowTexts();
+}
+void ButtonComponent::SetImage(std::string_view sprite) {
+    Image().SetSprite(sprite);
+    ShowTexts();
+}
 void ButtonComponent::EnableImage(bool on) {
-    if (on || image) Image().SetActive(on);
+    if (!on && !image) return;
+    Image().SetActive(on);
+    ShowTexts();
 }

@@ -33,6 +33,9 @@ public:
     bool IsOn() const { return state == CallbackButtonState::ONSTATE; }
     ui::LookState State() const override;
 
+protected:
+    void OnLaidOut() override;
+
 private:
     void SetState(CallbackButtonState to);
     void ShowTexts();

@@ -45,8 +45,8 @@ public:
 
     ui::Text titleText{this, "titleText"};
     struct Amount : ui::View {
-        using View::View;
-        ui::Icon image{this, "coinImg"};
+        Amount(UIGoodsGroup* parent, const char* name) : View(parent, name), image(this, name) {}
+        ui::Icon image;
         ui::Text text{this, "text"};
     };
     Amount goldGroup{this, "goldGroup"}, silverGroup{this, "silverGroup"}, bronzeGroup{this, "bronzeGroup"},

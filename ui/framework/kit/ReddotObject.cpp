@@ -8,9 +8,6 @@
 ReddotObject::ReddotObject(Node* parent, const char* name) : Node(parent, name) {
     SetLook(ui::look::kDot);
     SetWish({.ignored = true});
-    SetAnchors({1, 1});
-    SetPosition({-5, -4});
-    SetSizeDelta({14, 14});
     SetActive(false);
     EventListner::RegisterListner(events::ReddotUpdate, {Life(), [this](eReddotContentsType content) {
                                                              if (std::ranges::find(contents, content) != contents.end())

@@ -28,6 +28,12 @@ std::string_view ControlLook(const Node& widget) {
     }
 }
 
+// A sign with its number.
+bool IsAmount(const Node* group) {
+    const Widgets parts = group->GetKind() == Kind::Group ? ShownIn(*group) : Widgets();
+    return parts.size() == 2 && parts[0]->GetKind() == kIcon && IsValue(*parts[1]);
+}
+
 }  // namespace
 
 // Captions without values of their own, at least four beside a list with as many columns, are its column heads.
@@ -135,7 +141,25 @@ bool Body::SmallGroup(size_t at) {
         if (ZoneInPanel(*part) != Zone::Nowhere && !(part->GetKind() == Kind::Text && CaptionOf(*part).empty()))
             parts.push_back(part);
     if (parts.empty()) return true;
+    if (HoldsAmounts(*widgets[at])) {
+        Box row = Box::Row(8).Along(Align::Centre);
+        for (Node* part : parts) row.Add(Shown(part, IsValue(*part) ? look::kChip : look::kSignButton));
+        Add(std::move(row));
+        return true;
+    }
 
+    // Several amounts, perhaps with their name, share a line.
+    const bool isNamed = parts[0]->GetKind() == Kind::Text;
+    if (parts.size() > 1u + isNamed && std::all_of(parts.begin() + isNamed, parts.end(), IsAmount)) {
+        Box row = Box::Row(8, look::kBill).Height(34);
+        if (isNamed) row.Add(Shown(parts[0], look::kCaption));
+        row.Add(Box::Space());
+        for (size_t part = isNamed; part < parts.size(); ++part)
+            for (Node* piece : ShownIn(*parts[part]))
+                row.Add(Shown(piece, piece->GetKind() == kIcon ? look::kSymbol : look::kValue));
+        Add(std::move(row));
+        return true;
+    }
     if (parts[0]->GetKind() == kIcon && parts.size() <= 3) {
         Box row = Box::Row(10, look::kPrice).Pad({18, 8}).Along(Align::Centre);
         for (Node* part : parts) row.Add(Shown(part, part->GetKind() == kIcon ? look::kBigSymbol : look::kAmount));

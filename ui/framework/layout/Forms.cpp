@@ -129,6 +129,10 @@ void FormMaker::Sort() {
                 if (ZoneInPanel(*button) != Zone::Nowhere) footer.push_back(button);
             continue;
         }
+        if (!shape.IsDialog() && HoldsAmounts(*widget)) {
+            for (Node* amount : ShownIn(*widget)) header.push_back(amount);
+            continue;
+        }
         switch (ZoneInPanel(*widget)) {
             case Zone::Header:
                 header.push_back(widget);
@@ -151,9 +155,9 @@ void FormMaker::Sort() {
 // Without one by name, the first caption that names nothing else.
 void FormMaker::FindTitle() {
     for (Node* widget : header)
-        if (widget->GetKind() == Kind::Button)
-            close = widget;
-        else if (IsCaption(*widget) || NameOf(*widget).Has(Word::Title) || RoleOf(*widget) == Role::Title)
+        if (widget->GetKind() == Kind::Button) {
+            if (RoleOf(*widget) == Role::Close || Says(*widget, Word::Close)) close = widget;
+        } else if (IsCaption(*widget) || NameOf(*widget).Has(Word::Title) || RoleOf(*widget) == Role::Title)
             title = widget;
     if (title && IsCaption(*title)) return;
     for (size_t at = 0; at < body.size(); ++at) {
@@ -199,7 +203,8 @@ Box FormMaker::Header() {
     row.Add(Shown(title, style.title));
     row.Add(Box::Space());
     for (Node* widget : header)
-        if (widget != title && widget != close) row.Add(Shown(widget, look::kChip));
+        if (widget != title && widget != close)
+            row.Add(Shown(widget, widget->GetKind() == Kind::Button ? look::kSignButton : look::kChip));
     if (close) row.Add(Shown(close, look::kCloseButton));
     return row;
 }
@@ -262,9 +267,14 @@ Box FormMaker::Content() {
         return content;
     }
     auto rows = Compose(body);
-    isTooHigh = byContent && HeightOf(rows, shape.width - 2 * style.inset, 14) > kHighestDialog - 120;
+    const float high = HeightOf(rows, shape.width - 2 * style.inset, 14);
+    isTooHigh = byContent && high > kHighestDialog - 120;
     auto isSection = [](const Box& box) { return box.look == look::kSection; };
-    bool narrowWindow = shape.form == Form::Window && CountLists(panel) != 1 && !shape.IsWide();
+    // One list scrolls by itself. With several, or with more than surely fits, the body does.
+    constexpr float kSurelyFits = 420;
+    const int lists = CountLists(panel);
+    const bool narrowWindow =
+        shape.form == Form::Window && !shape.IsWide() && lists != 1 && (lists > 1 || high > kSurelyFits);
     if (shape.IsWide() && std::ranges::count_if(rows, isSection) >= 2) {
         AddInTwoColumns(content, std::move(rows));
     } else if (narrowWindow || isTooHigh) {

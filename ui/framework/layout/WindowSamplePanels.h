@@ -1,4 +1,7 @@
 #pragma once
+#include "ui/framework/kit/ButtonComponent.h"
+#include "ui/framework/kit/CostGroup.h"
+#include "ui/framework/kit/UIDynamicTab.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/layout/SampleThings.h"
 
@@ -107,6 +110,30 @@ struct ItemInfoPanel : View {
         explanation.value.Set("Forged under the third eclipse. It hums when a liar stands near.");
         limit.value.Set("Cannot be traded");
         exchangeBtn.SetInteractable(false);
+    }
+};
+
+// With the kit's own groups.
+struct ShopPanel : View {
+    Text titleText{this, "titleText", "Shop"};
+    Button closeBtn{this, "closeBtn"};
+    UITopGoods goods{this, "topGoods"};
+    UIDynamicTab mainTab{this, "mainTab"};
+    UISimpleCostGroup costGroup{this, "costGroup"};
+    UIGoodsGroup sumGroup{this, "sumGroup"};
+    Button resetBtn{this, "resetBtn", "Reset"};
+    ButtonComponent buyBtn{this, "buyBtn", "Buy"};
+
+    ShopPanel() {
+        mainTab.OnInit({{.TabName = "Daily", .Index = 0},
+                        {.TabName = "Weekly", .Index = 1},
+                        {.TabName = "Raids", .Index = 2, .openConditionLv = 999}},
+                       {});
+        UIMgr::CreateReddotObject(&mainTab[1], {})->SetActive(true);
+        costGroup.Init({.costItemTid = 7, .cost = 1250, .haveCnt = 100, .needHaveCnt = true});
+        sumGroup.InitGoodsGroup("You pay", 1250, 4, 30, 0, true);
+        buyBtn.SetCountText(1250);
+        buyBtn.SetImage("diamond");
     }
 };
 

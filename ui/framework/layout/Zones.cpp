@@ -1,5 +1,7 @@
 #include "ui/framework/layout/Zones.h"
 
+#include <algorithm>
+
 #include "platform/draw/Canvas.h"
 #include "platform/ui/Text.h"
 #include "ui/framework/kit/Kinds.h"
@@ -78,6 +80,12 @@ std::string_view CaptionOf(const Node& widget) {
 
 bool IsCaption(const Node& widget) { return widget.GetKind() == Kind::Text && static_cast<const Text&>(widget).Key(); }
 bool IsValue(const Node& widget) { return widget.GetKind() == Kind::Text && !IsCaption(widget); }
+
+bool HoldsAmounts(const Node& group) {
+    return group.GetKind() == Kind::Group && Says(group, Word::Money) &&
+           std::ranges::all_of(group.Declared(),
+                               [](const Node* part) { return IsValue(*part) || part->GetKind() == Kind::Button; });
+}
 
 Widgets ShownIn(const Node& group) {
     Widgets shown;

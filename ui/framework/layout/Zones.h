@@ -28,5 +28,7 @@ bool IsValue(const Node& widget);
 using Widgets = std::vector<Node*>;
 // Those that the panel shows now, in the order of their declaration.
 Widgets ShownIn(const Node& group);
+// A group of nothing but what the player owns.
+bool HoldsAmounts(const Node& group);
 
 }  // namespace ui

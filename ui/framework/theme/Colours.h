@@ -16,7 +16,8 @@ inline constexpr Color kText = Color::Hex(0xEFE8D8), kSoft = Color::Hex(0xB9B6AC
                        kDark = Color::Hex(0x2B1C08);
 inline constexpr Color kGood = Color::Hex(0x6CCB7C), kWarn = Color::Hex(0xF2A444), kBad = Color::Hex(0xE8604F);
 inline constexpr Color kHealth = Color::Hex(0xC9403A), kMana = Color::Hex(0x3F7FD8), kProgress = Color::Hex(0xD9A93F);
-inline constexpr Color kCoin = Color::Hex(0xE8B64C), kDiamond = Color::Hex(0x6FC3F0);
+inline constexpr Color kCoin = Color::Hex(0xE8B64C), kDiamond = Color::Hex(0x6FC3F0), kSilver = Color::Hex(0xC6CCD8),
+                       kBronze = Color::Hex(0xC07F4E);
 
 constexpr Color Black(float alpha) { return Color::Hex(0, alpha); }
 constexpr Color White(float alpha) { return Color::Hex(0xFFFFFF, alpha); }

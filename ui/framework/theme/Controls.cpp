@@ -4,6 +4,7 @@
 #include "platform/ui/Slider.h"
 #include "platform/ui/Text.h"
 #include "platform/ui/Theme.h"
+#include "ui/framework/kit/Kinds.h"
 #include "ui/framework/layout/Names.h"
 #include "ui/framework/theme/Brush.h"
 
@@ -206,6 +207,13 @@ void ScrollThumb(const Brush& brush) {
                       kBrass);
 }
 
-void Dot(const Brush& brush) { RedDot(brush.canvas, Centre(brush.rect)); }
+// Beside the words of a tab, in the corner of anything else.
+void Dot(const Brush& brush) {
+    const Node& marked = *brush.node.Parent();
+    const Rect& rect = brush.rect;
+    const bool isTab = marked.Parent() && marked.Parent()->GetKind() == kTabs;
+    RedDot(brush.canvas,
+           isTab ? Centre(rect) + Vector2{CaptionWidth(marked) / 2 + 9, -9} : Vector2{rect.Right() - 5, rect.y + 4});
+}
 
 }  // namespace ui::paint

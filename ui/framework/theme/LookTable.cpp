@@ -143,7 +143,7 @@ const LookRow kLooks[] = {
     {look::kGauge, {}, {}, {0, 18}, paint::GaugeBar},
     {look::kThinGauge, {}, {}, {0, 6}, paint::GaugeBar},
     {look::kScrollBar, {}, {}, {4, 4}, paint::ScrollThumb},
-    {look::kDot, {}, {}, {14, 14}, paint::Dot},
+    {look::kDot, {}, {}, {}, paint::Dot},
 
     // ---- messages
     {look::kToast, {}, {}, {}, paint::Toast},

@@ -73,8 +73,15 @@ void MarkDot(const Brush& brush) {
 }
 void Symbol(const Brush& brush) {
     const int grade = GradeOf(brush.node);
-    const std::string_view sign = brush.SignOr("u:2726");
-    brush.canvas.Thing(brush.rect, sign, grade ? OfGrade(grade) : sign == "diamond" ? kDiamond : kGold);
+    const std::string_view name = brush.node.Name();
+    const bool isSilver = name.starts_with("silver"), isBronze = name.starts_with("bronze");
+    const std::string_view sign = isSilver || isBronze ? "p:coin" : brush.SignOr("u:2726");
+    brush.canvas.Thing(brush.rect, sign,
+                       grade               ? OfGrade(grade)
+                       : isSilver          ? kSilver
+                       : isBronze          ? kBronze
+                       : sign == "diamond" ? kDiamond
+                                           : kGold);
 }
 void LockMark(const Brush& brush) { brush.canvas.Sign(brush.rect.Inset(2), "lock", kWarn); }
 
