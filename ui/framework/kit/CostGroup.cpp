@@ -17,15 +17,21 @@ void UISimpleCostGroup::ShowItem(uint32_t tid) {
     costItemNameText.Set(row ? GameCoreGroupLowData::GetLocaleByTid(row->ItemName) : std::string_view());
 }
 
-void UISimpleCostGroup::Init(const Record_SimpleCostGroup& record) {
+void UISimpleCostGroup::Init(const Record_SimpleCostGroup& record, int cantColorIdx) {
     data = record;
     ShowItem(record.costItemTid);
     const std::string cost = Format("{0:N0}", record.cost);
     const bool isEnough = record.haveCnt >= record.cost;
-    costText.OnColorChanger(isEnough || record.needHaveCnt);
+    costText.OnColorChanger(isEnough || record.needHaveCnt ? 0 : cantColorIdx);
     if (!record.needHaveCnt) return costText.Set(cost);
     const std::string owned = Format("{0:N0}", record.haveCnt);
-    costText.Set((isEnough ? owned : FontColor::Coloured(owned, 1)) + " / " + cost);
+    costText.Set((isEnough ? owned : FontColor::Coloured(owned, cantColorIdx)) + " / " + cost);
+}
+
+void UISimpleCostGroup::ScrollCellContent(int, const Record_SimpleCostGroup& record) {
+    Record_SimpleCostGroup both = record;
+    both.needHaveCnt = true;
+    Init(both);
 }
 
 void UISimpleCostGroup::InitAtExchangeMarket(uint32_t costItemTid, double cost) {

@@ -12,7 +12,8 @@ public:
         uint64_t cost = 0, haveCnt = 0;
         bool needHaveCnt = false;  // the owned amount before the cost: "250 / 1,000"
     };
-    void Init(const Record_SimpleCostGroup& record);
+    void Init(const Record_SimpleCostGroup& record, int cantColorIdx = 1);    // the preset for too little
+    void ScrollCellContent(int index, const Record_SimpleCostGroup& record);  // as the row of a list
     void InitAtExchangeMarket(uint32_t costItemTid, double cost);
     void InitHave(uint32_t itemTid, uint64_t count);  // only what is owned
     const Record_SimpleCostGroup& Data() const { return data; }
@@ -29,10 +30,14 @@ private:
 class UISimpleTextGroup : public ui::View {
 public:
     using View::View;
+    struct Record_SimpleTextGroup {
+        std::string titleText, descText;
+    };
     void Init(std::string_view title, std::string_view desc) {
         titleText.Set(title);
         descText.Set(desc);
     }
+    void ScrollCellContent(int index, const Record_SimpleTextGroup& record) { Init(record.titleText, record.descText); }
     ui::Text titleText{this, "titleText"}, descText{this, "descText"};
 };
 

@@ -9,8 +9,10 @@
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
+#include "ui/framework/kit/CostGroup.h"
 #include "ui/framework/kit/QVUIFrame.h"
 #include "ui/framework/kit/ReddotObject.h"
+#include "ui/framework/kit/RondoRect.h"
 #include "ui/framework/kit/ThumbStick.h"
 #include "ui/framework/kit/UIDynamicButton.h"
 #include "ui/framework/kit/UIDynamicTab.h"
@@ -95,6 +97,14 @@ TEST_F(Kit, TabsKeepTheirIndexAndTheirLocks) {
     EXPECT_EQ(tabs[2].Value(), "c");
     tabs.SetTabSelectByIdx(2);
     EXPECT_EQ(tabs.PrevIndex(), 30);
+}
+
+TEST_F(Kit, CostsStandInRows) {
+    RondoRect<UISimpleCostGroup> costs{&screen, "costs"};
+    costs.SetCell({0, 40});
+    costs.SetScrollItems(std::vector<UISimpleCostGroup::Record_SimpleCostGroup>{{7, 1000, 250}, {7, 1000, 1000}});
+    EXPECT_TRUE(costs.At(0)->costText.Value().ends_with(">250</color> / 1,000")) << costs.At(0)->costText.Value();
+    EXPECT_EQ(costs.At(1)->costText.Value(), "1,000 / 1,000");
 }
 
 TEST_F(Kit, OfAGroupsButtonsOneIsOn) {
