@@ -1,16 +1,20 @@
 // Filling the player's state from a large login answer, looking things up and telling changes, beside plain code over
-// std::unordered_map that does no more than it must.
+// std::unordered_map that does the same.
 #include <benchmark/benchmark.h>
 
+#include <functional>
 #include <memory>
 #include <unordered_map>
 
 #include "client/model/Login.h"
 #include "client/model/Model.h"
+#include "client/model/guild/Guild.h"
 #include "client/model/items/Gear.h"
 #include "client/model/items/InventorySort.h"
+#include "client/model/items/ItemEvents.h"
 #include "client/model/items/Items.h"
-#include "client/receive/CharacterLogin.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/table/TestTables.h"
 #include "platform/base/Log.h"
 #include "platform/scene/TestWorld.h"
@@ -18,6 +22,7 @@
 #include "protocol/TestFill.h"
 #include "protocol/message_character.h"
 
+using namespace razevazurov_urediv;
 using projectvosk_messages::ResCharacterLogin;
 
 namespace {
@@ -68,7 +73,8 @@ struct World {
     ~World() { NetData::DestroyGameObject(); }
 };
 
-void FillTheModel(benchmark::State& state) {
+// What the whole answer to a login costs, sorting and all.
+void TakeOverALogin(benchmark::State& state) {
     World world;
     const auto answer = LargeAnswer();
     for (auto _ : state) {
@@ -78,29 +84,66 @@ void FillTheModel(benchmark::State& state) {
         NetData::SetCharacterMaintainDataSet(answer);
     }
 }
-BENCHMARK(FillTheModel)->Unit(benchmark::kMicrosecond);
+BENCHMARK(TakeOverALogin)->Unit(benchmark::kMicrosecond);
 
-// Only the owned things, each in a map of its own, copied as the model's records may be.
-void FillPlainMaps(benchmark::State& state) {
+// ---- the owned things and the guild: in the model, and in plain maps that find the same things by the same keys
+
+template <class T>
+using ById = std::unordered_map<uint64_t, protocol::Shared<T>>;
+
+struct PlainMaps {
+    ById<EquipmentInfo> equipment;
+    ById<RuneInfo> runes;
+    ById<PolymorphInfo> polymorphs;
+    ById<PetInfo> pets;
+    ById<GuildMemberInfo> members;
+    ById<StackableItemInfo> items;
+    std::unordered_map<uint32_t, std::vector<protocol::Shared<StackableItemInfo>>> itemsByKind, itemsByGroup;
+    std::unordered_map<uint32_t, ById<PolymorphInfo>> polymorphsByGrade;
+    std::unordered_map<uint32_t, ById<PetInfo>> petsByGrade;
+    std::vector<std::function<void(uint32_t tid)>> itemListeners;
+
+    void Fill(const ResCharacterLogin& answer) {
+        for (const auto& item : answer.EquipmentInfos) equipment[item->Gsn] = item;
+        for (const auto& rune : answer.listRuneInfo) runes[rune->Gsn] = rune;
+        for (const auto& one : answer.listPolymorphInfo)
+            polymorphsByGrade[one->Grade][one->Gsn] = polymorphs[one->Gsn] = one;
+        for (const auto& one : answer.listPetInfo) petsByGrade[one->Grade][one->Gsn] = pets[one->Gsn] = one;
+        for (const auto& member : answer.GuildTotalInfo->Members) members[member->Cuid] = member;
+        for (const auto& item : answer.StackableItemInfos) {
+            const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(item->Tid);
+            if (!row) continue;
+            items[item->Tid] = item;
+            itemsByKind[row->ItemKind].push_back(item);
+            itemsByGroup[row->ItemGroup].push_back(item);
+        }
+    }
+    void AddCount(uint32_t tid, uint64_t count) {
+        auto item = items.find(tid);
+        if (item == items.end()) return;
+        item->second->Cnt += count;
+        for (const auto& listener : itemListeners) listener(tid);
+    }
+};
+
+void FillTheModel(benchmark::State& state) {
+    World world;
     const auto answer = LargeAnswer();
     for (auto _ : state) {
-        std::unordered_map<uint64_t, std::shared_ptr<razevazurov_urediv::EquipmentInfo>> equipment;
-        std::unordered_map<uint32_t, std::shared_ptr<razevazurov_urediv::StackableItemInfo>> items;
-        std::unordered_map<uint64_t, std::shared_ptr<razevazurov_urediv::RuneInfo>> runes;
-        std::unordered_map<uint64_t, std::shared_ptr<razevazurov_urediv::PolymorphInfo>> polymorphs;
-        std::unordered_map<uint64_t, std::shared_ptr<razevazurov_urediv::PetInfo>> pets;
-        std::unordered_map<uint64_t, std::shared_ptr<razevazurov_urediv::GuildMemberInfo>> members;
-        auto fill = [](auto& map, const auto& list, auto key) {
-            for (const auto& record : list)
-                map[(*record).*key] = std::make_shared<std::decay_t<decltype(*record)>>(*record);
-        };
-        fill(equipment, answer.EquipmentInfos, &razevazurov_urediv::EquipmentInfo::Gsn);
-        fill(items, answer.StackableItemInfos, &razevazurov_urediv::StackableItemInfo::Tid);
-        fill(runes, answer.listRuneInfo, &razevazurov_urediv::RuneInfo::Gsn);
-        fill(polymorphs, answer.listPolymorphInfo, &razevazurov_urediv::PolymorphInfo::Gsn);
-        fill(pets, answer.listPetInfo, &razevazurov_urediv::PetInfo::Gsn);
-        fill(members, answer.GuildTotalInfo->Members, &razevazurov_urediv::GuildMemberInfo::Cuid);
-        benchmark::DoNotOptimize(equipment.size() + items.size() + runes.size() + polymorphs.size() + pets.size());
+        NetData::DestroyGameObject();
+        NetData::InitInven(answer);
+        NetData::SetGuildTotalInfo(answer.GuildTotalInfo);
+    }
+}
+BENCHMARK(FillTheModel)->Unit(benchmark::kMicrosecond);
+
+void FillPlainMaps(benchmark::State& state) {
+    World world;
+    const auto answer = LargeAnswer();
+    auto maps = std::make_unique<PlainMaps>();
+    for (auto _ : state) {
+        maps = std::make_unique<PlainMaps>();
+        maps->Fill(answer);
     }
 }
 BENCHMARK(FillPlainMaps)->Unit(benchmark::kMicrosecond);
@@ -115,26 +158,43 @@ void LookUpInTheModel(benchmark::State& state) {
 BENCHMARK(LookUpInTheModel);
 
 void LookUpInAPlainMap(benchmark::State& state) {
-    std::unordered_map<uint64_t, std::shared_ptr<razevazurov_urediv::EquipmentInfo>> equipment;
-    for (const auto& item : LargeAnswer().EquipmentInfos)
-        equipment[item->Gsn] = std::make_shared<razevazurov_urediv::EquipmentInfo>(*item);
+    World world;
+    PlainMaps maps;
+    maps.Fill(LargeAnswer());
     uint64_t gsn = 0;
     for (auto _ : state) {
-        auto found = equipment.find(1000000 + (gsn += 7919) % kEquipment);
-        benchmark::DoNotOptimize(found == equipment.end() ? nullptr : found->second.get());
+        auto found = maps.equipment.find(1000000 + (gsn += 7919) % kEquipment);
+        benchmark::DoNotOptimize(found == maps.equipment.end() ? nullptr : found->second.Get());
     }
     state.SetItemsProcessed(state.iterations());
 }
 BENCHMARK(LookUpInAPlainMap);
 
-// A count that changes, with all that the badges and views are told.
+// A count that changes, with one listener. The model also tells badges, and the views once a frame.
 void ChangeACount(benchmark::State& state) {
     World world;
     NetData::InitInven(LargeAnswer());
+    platform::Entity view;
+    uint64_t told = 0;
+    EventListner::RegisterListner(events::ItemUpdate, {&view, [&](uint32_t tid) { told += tid; }});
     uint32_t tid = 0;
     for (auto _ : state) NetData::AddItemData(1 + ++tid % kStacks, 1, true);
+    benchmark::DoNotOptimize(told);
     state.SetItemsProcessed(state.iterations());
 }
 BENCHMARK(ChangeACount);
+
+void ChangeACountInAPlainMap(benchmark::State& state) {
+    World world;
+    PlainMaps maps;
+    maps.Fill(LargeAnswer());
+    uint64_t told = 0;
+    maps.itemListeners.push_back([&](uint32_t tid) { told += tid; });
+    uint32_t tid = 0;
+    for (auto _ : state) maps.AddCount(1 + ++tid % kStacks, 1);
+    benchmark::DoNotOptimize(told);
+    state.SetItemsProcessed(state.iterations());
+}
+BENCHMARK(ChangeACountInAPlainMap);
 
 }  // namespace
