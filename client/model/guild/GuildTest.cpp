@@ -136,3 +136,19 @@ TEST_F(GuildTest, OneInvitationStandsForEachCharacterInItsPlace) {
     for (const auto& one : NetData::GetGuildInvitationInfoListForGuild()) names += *one->NickName;
     EXPECT_EQ(names, "CD");
 }
+
+TEST_F(GuildTest, AUnionKeepsItsNameWhenOnlyItsMembersAreTold) {
+    auto news = protocol::New<razevazurov_urediv::UnionInfo>();
+    news->UnionMainInfo.Ensure().Gsn = 6;
+    protocol::Add(news->Members).GuildGsn = 1;
+    NetData::SetUnionInfo(news);
+    news = protocol::New<razevazurov_urediv::UnionInfo>();
+    for (uint32_t guild : {2, 3}) protocol::Add(news->Members).GuildGsn = guild;
+    NetData::SetUnionInfo(news);
+    EXPECT_EQ(NetData::GetUnionGsn(), 6u);
+    EXPECT_EQ(NetData::GetUnionMemberInfo(1), nullptr);
+    EXPECT_NE(NetData::GetUnionMemberInfo(2), nullptr);
+    EXPECT_EQ(NetData::GetUnionMemberInfo((uint64_t(1) << 32) + 2), nullptr) << "another guild";
+    NetData::RemoveUnionMemberInfo(9);
+    EXPECT_EQ(NetData::GetUnionMainInfo()->MemberCnt, 2u);
+}

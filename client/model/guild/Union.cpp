@@ -13,7 +13,7 @@ namespace {
 
 struct State {
     protocol::Shared<UnionMainData> info;
-    Records<&UnionMemberData::GuildGsn> members;
+    Records<&UnionMemberData::GuildGsn, uint64_t> members;
     JoinList<&UnionRequireDataWithGuildData::UnionRequireInfo, &UnionRequireInfo::Gsn> ownRequests;
     JoinList<&UnionInvitationDataWithGuildData::UnionInvitationInfo, &UnionInvitationInfo::Gsn> ownInvitations;
     JoinList<&UnionRequireDataWithGuildData::UnionRequireInfo, &UnionRequireInfo::GuildGsn> requests;
@@ -45,12 +45,12 @@ void NetData::SetUnionMemberInfos(const RecordList<UnionMemberData>& records) {
 void NetData::AddUnionMemberInfo(const protocol::Shared<UnionMemberData>& record) {
     if (record) Change().members.Put(record);
 }
-void NetData::RemoveUnionMemberInfo(uint32_t guildGsn) {
+void NetData::RemoveUnionMemberInfo(uint64_t guildGsn) {
     Change().members.Remove(guildGsn);
     if (model->info) model->info->MemberCnt = model->members.Count();
 }
 RecordList<UnionMemberData> NetData::GetUnionMemberInfos() { return model->members.All(); }
-UnionMemberData* NetData::GetUnionMemberInfo(uint32_t guildGsn) { return model->members.Find(guildGsn); }
+UnionMemberData* NetData::GetUnionMemberInfo(uint64_t guildGsn) { return model->members.Find(guildGsn); }
 
 void NetData::SetMyGuildUnionRequireInfos(const UnionRequires& records) { Change().ownRequests.Set(records); }
 void NetData::AddMyGuildUnionRequireInfo(const RequireHeld& record) { Change().ownRequests.Put(record); }
@@ -67,16 +67,16 @@ const UnionInvitations& NetData::GetMyGuildUnionInvitationInfos() { return model
 
 void NetData::SetUnionRequireInfos(const UnionRequires& records) { Change().requests.Set(records); }
 void NetData::AddUnionRequireInfo(const RequireHeld& record) { Change().requests.Put(record); }
-void NetData::RemoveUnionRequireInfo(uint32_t guildGsn) { Change().requests.Remove(guildGsn); }
+void NetData::RemoveUnionRequireInfo(uint64_t guildGsn) { Change().requests.Remove(guildGsn); }
 const UnionRequires& NetData::GetUnionRequireInfos() { return model->requests.All(); }
-UnionRequireDataWithGuildData* NetData::GetUnionRequireInfo(uint32_t guildGsn) {
+UnionRequireDataWithGuildData* NetData::GetUnionRequireInfo(uint64_t guildGsn) {
     return model->requests.Find(guildGsn);
 }
 
 void NetData::SetUnionInvitationInfos(const UnionInvitations& records) { Change().invitations.Set(records); }
 void NetData::AddUnionInvitationInfo(const InvitationHeld& record) { Change().invitations.Put(record); }
-void NetData::RemoveUnionInvitationInfo(uint32_t guildGsn) { Change().invitations.Remove(guildGsn); }
+void NetData::RemoveUnionInvitationInfo(uint64_t guildGsn) { Change().invitations.Remove(guildGsn); }
 const UnionInvitations& NetData::GetUnionInvitationInfos() { return model->invitations.All(); }
-UnionInvitationDataWithGuildData* NetData::GetUnionInvitationInfo(uint32_t guildGsn) {
+UnionInvitationDataWithGuildData* NetData::GetUnionInvitationInfo(uint64_t guildGsn) {
     return model->invitations.Find(guildGsn);
 }

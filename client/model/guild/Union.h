@@ -19,9 +19,9 @@ uint32_t GetUnionGsn();
 
 void SetUnionMemberInfos(const RecordList<UnionMemberData>& records);
 void AddUnionMemberInfo(const protocol::Shared<UnionMemberData>& record);
-void RemoveUnionMemberInfo(uint32_t guildGsn);
+void RemoveUnionMemberInfo(uint64_t guildGsn);
 RecordList<UnionMemberData> GetUnionMemberInfos();
-UnionMemberData* GetUnionMemberInfo(uint32_t guildGsn);
+UnionMemberData* GetUnionMemberInfo(uint64_t guildGsn);
 
 // ---- between the player's guild and unions, by the union
 using UnionRequires = RecordList<UnionRequireDataWithGuildData>;
@@ -41,14 +41,14 @@ const UnionInvitations& GetMyGuildUnionInvitationInfos();
 // ---- between the player's union and other guilds, by the guild
 void SetUnionRequireInfos(const UnionRequires& records);
 void AddUnionRequireInfo(const protocol::Shared<UnionRequireDataWithGuildData>& record);
-void RemoveUnionRequireInfo(uint32_t guildGsn);
+void RemoveUnionRequireInfo(uint64_t guildGsn);
 const UnionRequires& GetUnionRequireInfos();
-UnionRequireDataWithGuildData* GetUnionRequireInfo(uint32_t guildGsn);
+UnionRequireDataWithGuildData* GetUnionRequireInfo(uint64_t guildGsn);
 
 void SetUnionInvitationInfos(const UnionInvitations& records);
 void AddUnionInvitationInfo(const protocol::Shared<UnionInvitationDataWithGuildData>& record);
-void RemoveUnionInvitationInfo(uint32_t guildGsn);
+void RemoveUnionInvitationInfo(uint64_t guildGsn);
 const UnionInvitations& GetUnionInvitationInfos();
-UnionInvitationDataWithGuildData* GetUnionInvitationInfo(uint32_t guildGsn);
+UnionInvitationDataWithGuildData* GetUnionInvitationInfo(uint64_t guildGsn);
 
 }  // namespace NetData
