@@ -11,6 +11,7 @@
 #include "gamedata/rows/LocaleTable.h"
 #include "gamedata/table/Table.h"
 #include "platform/storage/File.h"
+#include "platform/text/Text.h"
 
 namespace files = std::filesystem;
 using testing::IsEmpty;
@@ -49,16 +50,16 @@ std::vector<std::string> TextKeys(std::string_view source, const std::set<std::s
             if (source.substr(at, 2) == "//") at = std::min(source.find('\n', at), source.size());
             continue;
         }
-        const std::string_view before = source.substr(last, at - last);
+        const std::string_view before = platform::Trimmed(source.substr(last, at - last));
         const size_t begin = ++at;
         while (at < source.size() && source[at] != '"' && source[at] != '\n') at += source[at] == '\\' ? 2 : 1;
         const std::string_view text = source.substr(begin, at - begin);
         last = std::min(at + 1, source.size());
         const bool isWhole = !source.substr(last).starts_with(" +");
-        if (isWhole && ((isWidget && before == ", ") || families.contains(FamilyOf(text)) ||
+        if (isWhole && ((isWidget && before == ",") || families.contains(FamilyOf(text)) ||
                         EndsIn(before, {"LocaleByTid(", "LocaleFormatByTid(", "SetKey(", "SetKeys({"})))
             keys.emplace_back(text);
-        isWidget = before.ends_with("{this, ");
+        isWidget = EndsIn(before, {"{this,", "(this,"});
     }
     return keys;
 }
