@@ -1,6 +1,7 @@
 #include "ui/framework/loading/UILoadingPanel.h"
 
 #include <algorithm>
+#include <map>
 
 #include "client/model/character/CharInfo.h"
 #include "core/GameCoreSetting.h"
@@ -10,9 +11,12 @@
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/LoadingTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
+#include "platform/assets/Assets.h"
 #include "platform/math/Random.h"
+#include "platform/render/Renderer.h"
 #include "platform/time/Clock.h"
 #include "rules/texts/ContentsTexts.h"
+#include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/content/GameCoreGroupAuth.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
@@ -26,7 +30,8 @@ void UILoadingPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isMutePrevButton = true;
 
-    img_Tip.SetSprite("loading");
+    HearLayout();
+    ShowPicture("Loading_1");
     shade.SetAnchors({0, 0}, {1, 0});
     shade.SetPivot({0.5f, 0});
     shade.SetSizeDelta({0, 210});
@@ -138,10 +143,38 @@ void UILoadingPanel::DefaultResourcesTextureLoad() {
     Show(0);
 }
 
+UILoadingPanel::Texture UILoadingPanel::GetTexture(const std::string& name) {
+    static std::map<std::string, Texture> CachingTexture2D;
+    if (auto known = CachingTexture2D.find(name); known != CachingTexture2D.end()) return known->second;
+    platform::Renderer* renderer = platform::Renderer::Main();
+    if (!renderer) return {};
+    auto picture = platform::Assets::Load<platform::PictureAsset>("UI/Commons/UICommons/Images/LoadingBg/" + name);
+    if (!picture)
+        picture = GameCoreManager::instance()->GetGameCoreGroupAssetBundle()->AssetBundleLoad<platform::PictureAsset>(
+            name, "ui_textures");
+    if (!picture) return {};
+    const platform::Image& image = picture->image;
+    return CachingTexture2D[name] = {renderer->AddTexture(image), float(image.width) / float(image.height)};
+}
+
+void UILoadingPanel::ShowPicture(const std::string& name) {
+    texture = GetTexture(name);
+    img_Tip.SetSprite(texture.id ? std::string_view() : name);
+    OnLaidOut();
+}
+
+// The picture fills a screen of any shape: what doesn't fit is left out at both sides.
+void UILoadingPanel::OnLaidOut() {
+    const ui::Vector2 size = LaidSize();
+    const float wider = size.y > 0 ? size.x / size.y / texture.widthToHeight : 1;
+    const float width = std::min(1.f, wider), height = std::min(1.f, 1 / std::max(wider, 0.01f));
+    img_Tip.SetTexture(texture.id, {(1 - width) / 2, (1 - height) / 2, width, height});
+}
+
 void UILoadingPanel::Show(size_t index) {
     TextureIdx = index;
     hasPicture = true;
     const DefaultLoadingInfo& info = DefaultLoadingInfoList[index];
-    img_Tip.SetSprite(info.LoadingimgName);
+    ShowPicture(info.LoadingimgName);
     Text_Tip.Set(UILogic::ChangeColorCodeString(GameCoreGroupLowData::GetLocaleByTid(info.LoadingTipTid)));
 }

@@ -36,6 +36,15 @@ private:
     void SetLoadTextureOrder();          // another picture than the one that shows
     void DefaultResourcesTextureLoad();  // any of them
     void Show(size_t index);
+    void ShowPicture(const std::string& name);
+    void OnLaidOut() override;
+
+    struct Texture {
+        uint32_t id = 0;  // 0 when there is no such picture
+        float widthToHeight = 1;
+    };
+    static Texture GetTexture(const std::string& name);
+    Texture texture;
 
     ui::Picture img_Tip{this, "img_Tip"};
     ui::Picture shade{this, "shade"};
