@@ -43,14 +43,14 @@ void MixIn(uint64_t& into, const Node& group) {
         Mix(into, widget->IsSwitchedOn());
         if (!widget->IsSwitchedOn()) continue;
         switch (widget->GetKind()) {
-            // Whether there is one, and whether it is a long one.
+            // Whether there is one, whether it is a long one, and about how long: a dialog may have to scroll.
             case Kind::Text: {
-                size_t length = CaptionOf(*widget).size();
-                Mix(into, length == 0 ? 0 : length <= 26 ? 1 : 2);
+                const size_t length = CaptionOf(*widget).size();
+                Mix(into, length == 0 ? 0 : length <= 26 ? 1 : 2 + length / 250);
                 break;
             }
             case Kind::List:
-                Mix(into, static_cast<const ListBase*>(widget)->Count() > 0);
+                Mix(into, uint64_t(std::min(static_cast<const ListBase*>(widget)->Count(), 64) + 7) / 8);
                 break;
             default:
                 MixIn(into, *widget);

@@ -6,7 +6,9 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Screen.h"
 #include "platform/ui/Theme.h"
+#include "ui/framework/layout/LayoutCheck.h"
 #include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/UIPopUpPanel.h"
 #include "ui/framework/theme/BrassTheme.h"
 
 // A sound panel, until it is broken in one way or another.
@@ -66,6 +68,19 @@ TEST_F(EveryPanel, ShowsAllThatItHasAndCloses) {
         screen.SetWindow(width, height);
         platform::TestWorld world;
         EXPECT_THAT(PanelCheck(world).All(), testing::IsEmpty()) << width << " by " << height;
+    }
+}
+
+// The same popup, first with a word and then with a page.
+TEST_F(EveryPanel, FitsWhateverItSays) {
+    platform::TestWorld world;
+    screen.SetWindow(1280, 720);
+    for (int words : {1, 20, 900}) {
+        std::string text;
+        while (words-- > 0) text += "maintenance ";
+        UIPopUpPanel* popup = UIPopUp::SetPopup(text, PopUpBtnStyle::YESNO);
+        world.Frame();
+        EXPECT_THAT(ui::test::FaultsIn(*popup, popup->GetFrame().form), testing::IsEmpty()) << text.size();
     }
 }
 
