@@ -9,6 +9,7 @@
 #include "platform/ui/Theme.h"
 #include "startup/core/Popup.h"
 #include "startup/core/Ports.h"
+#include "startup/platform/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
 #include "startup/sound/SoundMgr.h"
@@ -16,6 +17,7 @@
 #include "ui/framework/loading/UILoadingPanel.h"
 #include "ui/framework/message/Indicator.h"
 #include "ui/framework/message/Messages.h"
+#include "ui/framework/message/UIUpdate.h"
 #include "ui/framework/panel/BackgroundInputField.h"
 #include "ui/framework/panel/PopupQueue.h"
 #include "ui/framework/panel/Ports.h"
@@ -33,6 +35,19 @@ std::unique_ptr<RatingNotice> ratingNotice;
 // All loading panels share one frame; a contest has one of its own.
 UILoadingPanel* LoadingPanel() { return UIMgr::GetPanel<UILoadingPanel>(); }
 
+// Panels end with their objects, all else at once.
+void DropAll(ui::Node* frame) {
+    if (!frame) return;
+    const auto children = frame->Children();
+    for (ui::Node* child : std::vector(children.begin(), children.end())) {
+        child->SetParent(nullptr);
+        if (auto* panel = dynamic_cast<UIBasePanel*>(child))
+            panel->Owner()->Destroy();
+        else
+            ui::Node::Remove(child);
+    }
+}
+
 Bind bindings[] = {
     {ports::InitUi,
      [] {
@@ -47,6 +62,9 @@ Bind bindings[] = {
      }},
     {ports::SetTargetFrameRate, platform::Display::SetFrameRate},
     {ports::DestroyAllPanels, UIMgr::DestroyAllPanels},
+    {ports::RefreshUICanvasScreen, UIMgr::RefreshUICanvasScreen},
+    {ports::AddJoystickInputEvent, [](bool on) { UIUpdate::instance()->AddJoystickInputEvent(on); }},
+    {ports::DropChatBubbles, [] { DropAll(UIMgr::GetUIUnitChatListParent()); }},
     {ports::ClearToastMessage, UIMgr::ClearToastMessage},
     {ports::AllClearPopupPanelReady, UIMgr::AllClearPopupPanelReady},
     {ports::EnableIndicator, [](bool on, double imageAfter,

@@ -7,6 +7,7 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
+#include "startup/scenes/Ports.h"
 #include "ui/framework/message/Indicator.h"
 #include "ui/framework/message/MessageViews.h"
 #include "ui/framework/panel/Ports.h"
@@ -183,7 +184,7 @@ TEST_F(Messages, HeldKeysMoveTheStick) {
         EventListner::TriggerEvent(Event<>(name));
         world.Frame();
     };
-    Queue().AddJoystickInputEvent(true);
+    ports::AddJoystickInputEvent(true);  // as the stage does
     key("SendKeySetDataUpdate_StartMoveLeft");
     key("SendKeySetDataUpdate_StartMoveRight");
     key("SendKeySetDataUpdate_StopMoveRight");

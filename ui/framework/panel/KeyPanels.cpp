@@ -20,6 +20,7 @@ std::string_view PanelOf(eControlKeySet action) {
 }
 
 platform::Bind bindings[] = {
+    {ports::HasFieldHud, [] { return UIMgr::GetRaw("UIHUDPanel") != nullptr; }},
     {ports::IsKeyPanelOpen, [](eControlKeySet action) { return UIMgr::IsEnablePanel(UIMgr::GetRaw(PanelOf(action))); }},
     {ports::ShowKeyPanel,
      [](eControlKeySet action, bool open) {
