@@ -48,14 +48,6 @@ struct KeyColumns {
     static Key Of(const Record& record) { return {record.*first, record.*more...}; }
 };
 
-// A column of a record that stands within the record.
-template <auto inner, auto key>
-struct InnerColumn {
-    using Record = typename MemberOf<decltype(inner)>::Owner;
-    using Key = uint64_t;
-    static Key Of(const Record& record) { return (*(record.*inner)).*key; }
-};
-
 template <class KeyOf>
 class RecordStore {
 public:

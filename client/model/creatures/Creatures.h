@@ -12,6 +12,8 @@ namespace NetData {
 
 using PolymorphData = razevazurov_urediv::PolymorphInfo;
 using PetData = razevazurov_urediv::PetInfo;
+using PolymorphPotentialData = razevazurov_urediv::PolymorphPotential;
+using PetPotentialData = razevazurov_urediv::PetPotential;
 
 void AddPolymorphInfo(const protocol::Shared<PolymorphData>& record, bool needEvent);
 void AddPetInfo(const protocol::Shared<PetData>& record, bool needEvent);

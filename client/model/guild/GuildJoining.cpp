@@ -6,16 +6,14 @@
 #include "protocol/message_character.h"
 
 using namespace NetData;
-using razevazurov_urediv::GuildInvitationInfo;
-using razevazurov_urediv::GuildRequireInfo;
 
 namespace {
 
 struct State {
-    JoinList<&GuildRequireInfoForCharacterData::GuildRequireInfo, &GuildRequireInfo::Gsn> ownRequests;
-    JoinList<&GuildInvitationInfoForCharacterData::GuildInvitationInfo, &GuildInvitationInfo::GuildGsn> ownInvitations;
-    JoinList<&GuildRequireInfoForGuildData::GuildRequireInfo, &GuildRequireInfo::Cuid> requests;
-    JoinList<&GuildInvitationInfoForGuildData::GuildInvitationInfo, &GuildInvitationInfo::Cuid> invitations;
+    JoinList<&GuildRequireInfoForCharacterData::GuildRequireInfo, &GuildRequireData::Gsn> ownRequests;
+    JoinList<&GuildInvitationInfoForCharacterData::GuildInvitationInfo, &GuildInvitationData::GuildGsn> ownInvitations;
+    JoinList<&GuildRequireInfoForGuildData::GuildRequireInfo, &GuildRequireData::Cuid> requests;
+    JoinList<&GuildInvitationInfoForGuildData::GuildInvitationInfo, &GuildInvitationData::Cuid> invitations;
 };
 ModelPart<State> model;
 

@@ -9,6 +9,8 @@ struct ResCharacterLogin;
 // The two ways into a guild, requests and invitations, each from both sides.
 namespace NetData {
 
+using GuildRequireData = razevazurov_urediv::GuildRequireInfo;
+using GuildInvitationData = razevazurov_urediv::GuildInvitationInfo;
 using GuildRequireInfoForCharacterData = razevazurov_urediv::GuildRequireInfoForCharacter;
 using GuildInvitationInfoForCharacterData = razevazurov_urediv::GuildInvitationInfoForCharacter;
 using GuildRequireInfoForGuildData = razevazurov_urediv::GuildRequireInfoForGuild;

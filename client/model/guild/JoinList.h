@@ -7,16 +7,14 @@
 //     JoinList<&GuildRequireInfoForGuild::GuildRequireInfo, &GuildRequireInfo::Cuid> requests;
 template <auto letter, auto key>
 class JoinList {
-    using Column = detail::InnerColumn<letter, key>;
-
 public:
-    using Record = typename Column::Record;
+    using Record = typename detail::MemberOf<decltype(letter)>::Owner;
     using Held = protocol::Shared<Record>;
 
     const RecordList<Record>& All() const { return all; }
     Record* Find(uint64_t wanted) const {
         for (const Held& record : all)
-            if (Column::Of(*record) == wanted) return record.Get();
+            if (KeyOf(*record) == wanted) return record.Get();
         return nullptr;
     }
 
@@ -27,7 +25,7 @@ public:
     // Takes over every field, so that who holds the record sees its new values. Answers whether it is the first for its
     // key.
     bool Keep(const Held& fresh) {
-        Record* held = fresh ? Find(Column::Of(*fresh)) : nullptr;
+        Record* held = fresh ? Find(KeyOf(*fresh)) : nullptr;
         if (!held) return Put(fresh);
         *held = *fresh;
         return false;
@@ -36,7 +34,7 @@ public:
     bool Put(const Held& fresh) {
         if (!fresh) return false;
         for (Held& record : all) {
-            if (Column::Of(*record) != Column::Of(*fresh)) continue;
+            if (KeyOf(*record) != KeyOf(*fresh)) continue;
             record = fresh;
             return false;
         }
@@ -44,10 +42,12 @@ public:
         return true;
     }
     void Remove(uint64_t wanted) {
-        std::erase_if(all, [=](const Held& record) { return Column::Of(*record) == wanted; });
+        std::erase_if(all, [=](const Held& record) { return KeyOf(*record) == wanted; });
     }
     void Clear() { all.clear(); }
 
 private:
+    static uint64_t KeyOf(const Record& record) { return (*(record.*letter)).*key; }
+
     RecordList<Record> all;
 };

@@ -4,8 +4,6 @@
 #include "client/model/guild/JoinList.h"
 
 using namespace NetData;
-using razevazurov_urediv::UnionInvitationInfo;
-using razevazurov_urediv::UnionRequireInfo;
 using RequireHeld = protocol::Shared<UnionRequireDataWithGuildData>;
 using InvitationHeld = protocol::Shared<UnionInvitationDataWithGuildData>;
 
@@ -14,10 +12,10 @@ namespace {
 struct State {
     protocol::Shared<UnionMainData> info;
     Records<&UnionMemberData::GuildGsn, uint64_t> members;
-    JoinList<&UnionRequireDataWithGuildData::UnionRequireInfo, &UnionRequireInfo::Gsn> ownRequests;
-    JoinList<&UnionInvitationDataWithGuildData::UnionInvitationInfo, &UnionInvitationInfo::Gsn> ownInvitations;
-    JoinList<&UnionRequireDataWithGuildData::UnionRequireInfo, &UnionRequireInfo::GuildGsn> requests;
-    JoinList<&UnionInvitationDataWithGuildData::UnionInvitationInfo, &UnionInvitationInfo::GuildGsn> invitations;
+    JoinList<&UnionRequireDataWithGuildData::UnionRequireInfo, &UnionRequireData::Gsn> ownRequests;
+    JoinList<&UnionInvitationDataWithGuildData::UnionInvitationInfo, &UnionInvitationData::Gsn> ownInvitations;
+    JoinList<&UnionRequireDataWithGuildData::UnionRequireInfo, &UnionRequireData::GuildGsn> requests;
+    JoinList<&UnionInvitationDataWithGuildData::UnionInvitationInfo, &UnionInvitationData::GuildGsn> invitations;
 };
 ModelPart<State> model;
 

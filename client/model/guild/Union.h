@@ -8,6 +8,9 @@ namespace NetData {
 
 using UnionMainData = razevazurov_urediv::UnionMainInfo;
 using UnionMemberData = razevazurov_urediv::UnionMemberInfo;
+using UnionMemberGuildData = razevazurov_urediv::UnionMemberGuildInfo;
+using UnionRequireData = razevazurov_urediv::UnionRequireInfo;
+using UnionInvitationData = razevazurov_urediv::UnionInvitationInfo;
 using UnionRequireDataWithGuildData = razevazurov_urediv::UnionRequireInfoWithGuildInfo;
 using UnionInvitationDataWithGuildData = razevazurov_urediv::UnionInvitationInfoWithGuildInfo;
 
