@@ -25,9 +25,10 @@ float Noise(float x, float y, uint32_t seed) {
 }
 
 std::string_view Landmark(std::string_view name, uint32_t seed) {
-    constexpr std::string_view kLandmarks[] = {"castle",    "p:tower", "p:cave",  "p:temple",
+    constexpr std::string_view kLandmarks[] = {"p:castle",  "p:tower", "p:cave",  "p:temple",
                                                "pine-tree", "church",  "u:1F3F0", "tent"};
     std::string_view fitting = SignFor(name);
+    if (fitting == "castle") fitting = kLandmarks[0];
     for (std::string_view landmark : kLandmarks)
         if (landmark == fitting) return landmark;
     return kLandmarks[seed / 7 % 4];
@@ -124,7 +125,8 @@ void Canvas::Landscape(const Rect& rect, std::string_view name, Color tint) {
     if (width < 2 || height < 2) return;
     Rect at{std::round(rect.x * scale), std::round(rect.y * scale), float(width), float(height)};
     // A page holds no larger one; it is a soft picture and may stretch.
-    width = std::min(width, 1024), height = std::min(height, 1024);
+    const float fit = std::min(1.f, 1024.f / float(std::max(width, height)));
+    width = int(float(width) * fit), height = int(float(height) * fit);
     uint64_t key = KeyOf(name, width, height, tint.r, tint.g, tint.b);
     AtlasPlace place = baked.Get(key, width, height, [&] { return Paint(name, width, height, tint); });
     list.AddQuad(at, place.part, place.page, Color(255, 255, 255, tint.a));

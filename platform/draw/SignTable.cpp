@@ -91,7 +91,8 @@ constexpr struct {
     {"time timer remain refresh", "timer-sand"},
     {"weight", "weight-kilogram"},
     {"power combat battle pvp pv competition", "u:2694"},
-    {"level exp", "chart-line"},
+    {"exp", "chart-line"},
+    {"level", "chevron-double-up"},
     {"buff", "arrow-up-bold"},
     {"debuff", "arrow-down-bold"},
     {"sound volume mute", "volume-high"},
@@ -151,6 +152,12 @@ constexpr struct {
     {"tower",
      "M14 4 L22 4 L22 10 L28 10 L28 4 L36 4 L36 10 L42 10 L42 4 L50 4 L50 20 L45 24 L48 60 L38 60 L38 48 Q32 40 26 "
      "48 L26 60 L16 60 L19 24 L14 20 Z M30 28 L30 36 L34 36 L34 28 Z"},
+    {"castle",
+     "M2 62 L2 38 L4 38 L4 41 L6 41 L6 38 L8 38 L8 41 L10 41 L10 38 L12 38 L12 46 L15 46 L15 30 L13 30 L19 14 L25 30 "
+     "L23 30 L23 40 L26 40 L26 21 L25 21 L25 17 L27.5 17 L27.5 19 L30 19 L30 17 L32 17 L32 5 L40 8 L33 11 L33 17 L35 "
+     "17 L35 19 L37.5 19 L37.5 17 L40 17 L40 21 L39 21 L39 44 L42 44 L42 27 L40 27 L46 12 L52 27 L50 27 L50 48 L54 48 "
+     "L54 36 L56 36 L56 39 L58 39 L58 36 L60 36 L60 39 L62 39 L62 62 Z M28 62 L37 62 L37 52 Q32.5 46 28 52 Z M18 34 "
+     "L18 38 L20 38 L20 34 Z M31 24 L31 30 L34 30 L34 24 Z M45 31 L45 35 L47 35 L47 31 Z"},
     {"cave", "M2 60 L10 34 L20 22 L26 8 L36 4 L46 16 L54 30 L62 60 L46 60 L44 44 Q32 28 20 44 L18 60 Z"},
     {"temple",
      "M32 4 L60 20 L60 26 L4 26 L4 20 Z M8 30 L16 30 L16 50 L8 50 Z M22 30 L29 30 L29 50 L22 50 Z M35 30 L42 30 "

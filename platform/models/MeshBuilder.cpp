@@ -15,7 +15,12 @@ MeshBuilder& MeshBuilder::At(Vector3 position, Vector3 degrees, Vector3 scale) {
 }
 
 MeshBuilder& MeshBuilder::Paint(Color toBottom, Color toTop) {
-    bottom = toBottom, top = toTop;
+    bottom = toBottom, top = toTop, shines = false;
+    return *this;
+}
+
+MeshBuilder& MeshBuilder::Shine(Color toBottom, Color toTop) {
+    Paint(toBottom, toTop).shines = true;
     return *this;
 }
 
@@ -31,6 +36,7 @@ int MeshBuilder::Sides(int wanted) const {
 void MeshBuilder::AddVertex(Vector3 position, Vector3 normal, float share) {
     const Vector3 s = place.scale;
     Vector3 turned = place.rotation * Vector3{normal.x / s.x, normal.y / s.y, normal.z / s.z};
+    if (shines) turned = {};
     MeshVertex vertex{place.Apply(position), turned.Normalized(), 0, share, Lerp(bottom, top, share)};
     vertex.joints[0] = joint;
     mesh.vertices.push_back(vertex);

@@ -29,6 +29,7 @@ public:
     MeshBuilder& At(Vector3 position, Vector3 degrees = {}, Vector3 scale = {1, 1, 1});
     MeshBuilder& Paint(Color to) { return Paint(to, to); }
     MeshBuilder& Paint(Color bottom, Color top);  // runs from one to the other along y of the body
+    MeshBuilder& Shine(Color bottom, Color top);  // paints what is bright in the dark
     MeshBuilder& OnJoint(int to);
 
     // Small things that a coarse level leaves out.
@@ -90,6 +91,7 @@ private:
     Mesh mesh;
     Placement base, place;
     Color bottom, top;
+    bool shines = false;
     uint8_t joint = 0;
 };
 

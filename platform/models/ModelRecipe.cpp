@@ -95,7 +95,7 @@ struct PropStyle {
 void Apply(const Line& line, PropStyle& style) {
     static constexpr std::string_view kProps[] = {"Oak",          "Pine",  "Bush",  "Rock",  "Grass", "Pillar",
                                                   "BrokenPillar", "Arch",  "House", "Tower", "Tent",  "Torch",
-                                                  "Crystal",      "Crate", "Fence", "Grave"};
+                                                  "Crystal",      "Crate", "Fence", "Grave", "Wall",  "Campfire"};
     static_assert(std::size(kProps) == kPropCount);
     if (line.word == "prop") return line.Read(style.prop, kProps);
     if (line.word == "seed") return line.Read(style.seed);

@@ -25,7 +25,7 @@ private:
 
 const Color kBark = Color::Hex(0x5A4432), kLeaf = Color::Hex(0x4E7A3C), kStone = Color::Hex(0x8C8A84),
             kWood = Color::Hex(0x7A5A3C), kPlaster = Color::Hex(0xCFC2A6), kRoof = Color::Hex(0x8A4A38),
-            kDark = Color::Hex(0x2A2622);
+            kDark = Color::Hex(0x2A2622), kWindow = Color::Hex(0xFFD488);
 
 void Oak(MeshBuilder& mesh, Random& random) {
     const float height = random.Between(2.2f, 3.2f);
@@ -144,9 +144,7 @@ void House(MeshBuilder& mesh, Random& random) {
     mesh.At({0, 0.5f, -depth / 2 - 0.03f}).Paint(Lerp(kWood, kDark, 0.3f)).Box({1, 1.85f, 0.1f});
     for (float side : {-1.f, 1.f}) {
         mesh.At({side * width * 0.32f, 1.35f, -depth / 2 - 0.03f}).Paint(kWood).Box({0.8f, 0.8f, 0.1f});
-        mesh.At({side * width * 0.32f, 1.42f, -depth / 2 - 0.06f})
-            .Paint(Color::Hex(0xFFDD96))
-            .Box({0.62f, 0.66f, 0.1f});
+        mesh.At({side * width * 0.32f, 1.42f, -depth / 2 - 0.06f}).Shine(kWindow, kWindow).Box({0.62f, 0.66f, 0.1f});
     }
     mesh.At({width * 0.25f, wall + roof * 0.3f, depth * 0.25f}).Paint(kStone).Box({0.6f, roof, 0.6f});
 }
@@ -165,7 +163,7 @@ void Tower(MeshBuilder& mesh, Random& random) {
             .Paint(stone)
             .Box({0.7f, 0.6f, 0.35f});
     }
-    mesh.Paint(Color::Hex(0xFFDD96));
+    mesh.Shine(kWindow, kWindow);
     for (float at : {0.35f, 0.7f}) mesh.At({0, height * at, -1.6f}).Box({0.4f, 0.9f, 0.16f});
 }
 
@@ -184,7 +182,7 @@ void Torch(MeshBuilder& mesh, Random&) {
         .Paint(kDark)
         .Turned({{0.06f, 0}, {0.16f, 0.18f}}, 8);
     mesh.At({0, 1.74f, 0})
-        .Paint(Color::Hex(0xFF7A20), Color::Hex(0xFFF0A0))
+        .Shine(Color::Hex(0xFF7A20), Color::Hex(0xFFF0A0))
         .Turned({{0.1f, 0}, {0.13f, 0.12f}, {0.06f, 0.32f}, {0, 0.48f}}, 7);
 }
 
@@ -216,6 +214,33 @@ void Grave(MeshBuilder& mesh, Random& random) {
     mesh.Paint(Lerp(stone, kDark, 0.3f), stone).At({0, -0.05f, 0}, {random.Between(-8, 8), 0, random.Between(-6, 6)});
     mesh.Plate({{-0.35f, 0}, {-0.35f, 0.75f}, {-0.2f, 0.98f}, {0.2f, 0.98f}, {0.35f, 0.75f}, {0.35f, 0}}, 0.18f);
     mesh.At({0, 0, 0.75f}).Paint(Color::Hex(0x5A5040)).Ball({0.4f, 0.14f, 0.75f}, 8);
+}
+
+// Six metres of a castle's wall; others go on at its ends.
+void Wall(MeshBuilder& mesh, Random& random) {
+    const Color stone = random.Vary(kStone);
+    mesh.Paint(Lerp(stone, kDark, 0.35f), stone).Box({6.1f, 4, 1});
+    mesh.At({0, 4, 0}).Box({6.1f, 0.3f, 1.4f});
+    for (float x : {-2.4f, -0.8f, 0.8f, 2.4f}) mesh.At({x, 4.3f, -0.5f}).Box({0.9f, 0.7f, 0.35f});
+}
+
+void Campfire(MeshBuilder& mesh, Random& random) {
+    for (int i = 0; i < 9; ++i) {
+        const float angle = float(i) * 40 * kDegreesToRadians;
+        const Color stone = random.Vary(kStone, 0.3f);
+        mesh.At({std::cos(angle) * 0.42f, 0.04f, std::sin(angle) * 0.42f}, {0, float(i) * 70, 0})
+            .Paint(Lerp(stone, kDark, 0.5f), stone)
+            .Ball({random.Between(0.1f, 0.14f), 0.09f, 0.1f}, 7);
+    }
+    mesh.Paint(kDark, kBark);
+    for (int i = 0; i < 5; ++i) mesh.At({0, 0.05f, 0}, {52, float(i) * 72, 0}).Cylinder(0.05f, 0.04f, 0.36f, 6);
+    mesh.Shine(Color::Hex(0xFF8A28), Color::Hex(0xFFF0A8));
+    for (int i = 0; i < 4; ++i) {
+        const float size = i == 0 ? 1 : random.Between(0.5f, 0.75f), angle = float(i) * 2.1f, out = i == 0 ? 0 : 0.12f;
+        mesh.At({std::cos(angle) * out, 0.08f, std::sin(angle) * out})
+            .Turned({{0.1f * size, 0}, {0.14f * size, 0.13f * size}, {0.07f * size, 0.36f * size}, {0, 0.6f * size}},
+                    7);
+    }
 }
 
 void Build(MeshBuilder& mesh, Prop prop, Random random) {
@@ -252,6 +277,10 @@ void Build(MeshBuilder& mesh, Prop prop, Random random) {
             return Fence(mesh, random);
         case Prop::Grave:
             return Grave(mesh, random);
+        case Prop::Wall:
+            return Wall(mesh, random);
+        case Prop::Campfire:
+            return Campfire(mesh, random);
     }
 }
 

@@ -19,9 +19,11 @@ enum class Prop : uint8_t {
     Crystal,
     Crate,
     Fence,
-    Grave
+    Grave,
+    Wall,
+    Campfire
 };
-inline constexpr int kPropCount = int(Prop::Grave) + 1;
+inline constexpr int kPropCount = int(Prop::Campfire) + 1;
 
 // A thing to fill a landscape with; each seed makes another one of its kind.
 std::shared_ptr<ModelAsset> MakeProp(Prop prop, uint32_t seed = 1);

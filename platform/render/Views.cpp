@@ -22,6 +22,8 @@ void MeshView::OnEnable() { All<MeshView>().push_back(this); }
 void MeshView::OnDisable() { std::erase(All<MeshView>(), this); }
 void LampView::OnEnable() { All<LampView>().push_back(this); }
 void LampView::OnDisable() { std::erase(All<LampView>(), this); }
+void GlowView::OnEnable() { All<GlowView>().push_back(this); }
+void GlowView::OnDisable() { std::erase(All<GlowView>(), this); }
 
 void CameraView::OnEnable() {
     auto& all = All<CameraView>();
@@ -83,6 +85,10 @@ void AddCameraPasses(Frame& frame) {
         auto isSeen = [&](const Component* view) { return camera->layers >> view->Owner()->Layer() & 1; };
         for (const LampView* lamp : All<LampView>())
             if (isSeen(lamp)) pass.lamps.push_back({lamp->Owner()->Position(), lamp->reach, lamp->color});
+        for (const GlowView* glow : All<GlowView>())
+            if (isSeen(glow))
+                pass.sprites.push_back(
+                    {.position = glow->Owner()->Position(), .size = glow->size, .color = glow->color});
         pass.draws.reserve(All<MeshView>().size());
         for (const MeshView* view : All<MeshView>()) {
             if (!isSeen(view)) continue;

@@ -37,6 +37,20 @@ private:
     void OnDisable() override;
 };
 
+// A soft spot of light that faces the camera: a flame, a spark, a window at night.
+class GlowView : public Component {
+public:
+    GlowView() = default;
+    GlowView(Color color, float size) : color(color), size(size) {}
+
+    Color color;
+    float size = 1;  // across, in metres
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
 // Sun, fog and sky. Cameras without their own share one, which a scene sets when it is built.
 struct Surroundings {
     Sun sun;

@@ -91,7 +91,9 @@ void main() {
     vec3 toEye = eye - worldPosition;
     float distance = length(toEye);
 #ifdef LIT
-    vec3 normal = normalize(worldNormal);
+    // What has no normal shines by itself.
+    bool shines = worldNormal == vec3(0);
+    vec3 normal = shines ? vec3(0, 1, 0) : normalize(worldNormal);
     if (!gl_FrontFacing) normal = -normal;
     float sun = max(dot(normal, toSun), 0.0);
 #ifdef SHADOWS
@@ -107,7 +109,7 @@ void main() {
         light += lampColors[i] * (near * near * (0.35 + 0.65 * max(dot(normal, normalize(toLamp)), 0.0)));
     }
 #endif
-    color.rgb *= light;
+    color.rgb *= shines ? vec3(1) : light;
 #ifdef EFFECTS
     float outline = 1.0 - max(dot(normal, toEye / distance), 0.0);
     color.rgb += rim.rgb * (rim.a * outline * outline * 2.0);
