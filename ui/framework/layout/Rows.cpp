@@ -78,7 +78,7 @@ Parts PartsOf(const Node& row) {
             default:
                 SortBodyPart(widget, parts);
         }
-    if (!parts.cover) parts.coverText = nullptr;
+    if (!parts.cover && !parts.texts.empty()) parts.coverText = nullptr;
     return parts;
 }
 
@@ -152,7 +152,10 @@ Box Plate(const Parts& parts, const RowStyle& style) {
                 Shown(text, afterSign || platform::SignFor(text->Name()).empty() ? look::kValue : look::kFact));
     }
     for (Node* badge : parts.badges) top.Add(Shown(badge, look::kBadge));
-    if (parts.coverText && !CaptionOf(*parts.coverText).empty())
+    if (texts.empty() && parts.coverText && !parts.cover) {  // all that there is
+        top.Add(Shown(parts.coverText, look::kCaption));
+        right.push_back(Box::Plain(look::kLockMark));
+    } else if (parts.coverText && !CaptionOf(*parts.coverText).empty())
         below.Add(Shown(parts.coverText, look::kLockText));
     else if (parts.cover)
         right.push_back(Shown(parts.cover, look::kLockMark));

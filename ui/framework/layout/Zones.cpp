@@ -59,9 +59,10 @@ Zone ZoneInPanel(const Node& widget) {
 
 Zone ZoneInRow(const Node& widget) {
     if (Role role = RoleOf(widget); role != Role::Auto) return ZoneOfRole(role);
-    if (IsHelper(widget)) return Zone::Nowhere;
     const NameInfo& name = NameOf(widget);
     bool button = widget.GetKind() == Kind::Button;
+    if (name.Has(Word::Select) && widget.GetKind() == Kind::Group) return Zone::Selection;  // also as an effect
+    if (IsHelper(widget)) return Zone::Nowhere;
     if (button && CaptionOf(widget).empty() && (name.Has(Word::Select) || platform::SignFor(widget.Name()).empty()))
         return Zone::WholeRow;
     if (name.Has(Word::Lock) && !button) return Zone::Cover;

@@ -118,6 +118,7 @@ void Wheel(const Brush&);
 // Loading.cpp
 void FadeUp(const Brush&);
 void Spark(const Brush&);
+void Logo(const Brush&);
 void Curtain(const Brush&);
 // Hud.cpp
 void HudPlate(const Brush&);

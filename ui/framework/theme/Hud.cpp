@@ -20,9 +20,17 @@ void HudGroup(const Brush& brush) {
 // Both edges of the screen, for panels that leave the middle to the world.
 void Sides(const Brush& brush) {
     const Rect& rect = brush.rect;
-    constexpr float kWidth = 460;
-    brush.canvas.FillAcross({rect.x, rect.y, kWidth, rect.height}, kInk0.Faded(0.86f), kInk0.Faded(0));
-    brush.canvas.FillAcross({rect.Right() - kWidth, rect.y, kWidth, rect.height}, kInk0.Faded(0), kInk0.Faded(0.86f));
+    constexpr int kSteps = 8;
+    constexpr float kWidth = 480, kStep = kWidth / kSteps;
+    auto shade = [](int step) {  // leaves slowly and arrives slowly, so that no edge shows
+        const float way = 1 - float(step) / kSteps;
+        return kInk0.Faded(0.9f * way * way * (3 - 2 * way));
+    };
+    for (int i = 0; i < kSteps; ++i) {
+        const float in = float(i) * kStep;
+        brush.canvas.FillAcross({rect.x + in, rect.y, kStep, rect.height}, shade(i), shade(i + 1));
+        brush.canvas.FillAcross({rect.Right() - in - kStep, rect.y, kStep, rect.height}, shade(i + 1), shade(i));
+    }
 }
 
 void HudButton(const Brush& brush) {

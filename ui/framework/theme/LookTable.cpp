@@ -139,7 +139,7 @@ const LookRow kLooks[] = {
     {look::kFadeUp, {}, {}, {}, paint::FadeUp},
     {look::kSpark, {}, {}, {}, paint::Spark},
     {look::kCurtain, {}, {}, {}, paint::Curtain},
-    {look::kLogo, Centred(kSerif, 96, kGold), {}, {}, nullptr},
+    {look::kLogo, Centred(kSerif, 118, kGold), {}, {}, paint::Logo},
     {look::kGauge, {}, {}, {0, 18}, paint::GaugeBar},
     {look::kThinGauge, {}, {}, {0, 6}, paint::GaugeBar},
     {look::kScrollBar, {}, {}, {4, 4}, paint::ScrollThumb},
