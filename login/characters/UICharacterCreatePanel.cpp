@@ -26,28 +26,42 @@ static PanelFactory<UICharacterCreatePanel> factory;
 
 static ui::LayoutFile layout{"UICharacterCreatePanel", R"(
     size      0x0    sides
-    topleft   28,20  backBtn
-    left      28,0   classes~none 316x0
-    right     28,0   classInfo~none 316x0
-    bottom    0,40   decisionButton 300x58
+    topleft   32,24  backBtn
+    left      32,0   classes~none
+    right     32,0   classInfo~none
+    bottom    0,40   decisionButton 320x58
+)"};
+static ui::LayoutFile classesLayout{"UICharacterCreatePanel.classes", R"(
+    size      328x484
+    topleft   0,0    classSelectLocaleText~heading 316x34
+    topleft   0,46   classSelectSlotList~none 328x438
+)"};
+static ui::LayoutFile infoLayout{"UICharacterCreatePanel.classInfo", R"(
+    size      320x484
+    topleft   0,0     classHead
+    topleft   0,76    classDetailText~text.paragraph 320x68
+    topleft   0,150   laterClasses
+    topleft   0,222   distribution~tabs.small 320x38
+    topleft   0,272   row 8  remainPointLocaleText~text.caption remainStatPointText~text.amount
+    topleft   0,308   column 4  statButtons
 )"};
 static ui::LayoutFile headLayout{"UICharacterCreatePanel.classHead", R"(
-    size     0x52
-    left     0,0    row 0  classEmblem@44
-    topleft  56,0   row 0  classNameText 230x28
-    topleft  56,28  row 0  classTitleText 230x22
+    size     320x64
+    topleft  0,0    classEmblem@60
+    topleft  76,2   classNameText~text.hero 244x34
+    topleft  76,36  classTitleText~text.caption 244x22
 )"};
 static ui::LayoutFile statLayout{"UIStatSettingButtons", R"(
-    size   0x36
-    left   0,0    row 0  statText 100x24
-    left   104,0  row 8  minusBtn@30 gaugeBar 92x8 plusBtn@30
-    right  0,0    row 0  valueText 36x24
+    size   320x40
+    left   0,0    statText~text.caption 112x24
+    left   112,0  row 10  minusBtn@30~button.sign gaugeBar 92x8 plusBtn@30~button.sign
+    right  0,0    valueText~text.value 30x24
 )"};
 static ui::LayoutFile laterClassesLayout{"UICharacterCreatePanel.laterClasses", R"(
-    size     0x54
-    topleft  0,2    row 0  classLocaleText 104x22
-    topleft  112,0  row 8  classAEmblem@24 classANameText 170x24
-    topleft  112,28 row 8  classBEmblem@24 classBNameText 170x24
+    size     320x60
+    topleft  0,2     classLocaleText~text.caption 112x24
+    topleft  112,0   row 10  classAEmblem@26 classANameText~text.value 170x26
+    topleft  112,32  row 10  classBEmblem@26 classBNameText~text.value 170x26
 )"};
 
 UICharacterCreatePanel::UICharacterCreatePanel() : UIBasePanel({.form = Form::Hud}) {

@@ -32,27 +32,45 @@ using GameCoreGroupLowData::GetLocaleFormatByTid;
 static PanelFactory<UICharacterSelectPanel> factory;
 
 static ui::LayoutFile layout{"UICharacterSelectPanel", R"(
-    size          0x0    sides
-    topleft       28,20  exitIcon
-    left          28,0   charSlots~none 316x0
-    right         28,0   characterInfo~none 316x0
-    bottom        0,40   createButton loginButton 300x58
-    bottom        0,120  characterSlotPlus
+    size      0x0    sides
+    topleft   32,24  exitIcon
+    left      32,0   charSlots~none
+    right     32,0   characterInfo~none
+    bottom    0,40   createButton loginButton 320x58
+    bottom    0,40   characterSlotPlus
+)"};
+static ui::LayoutFile lockedLayout{"UICharacterSelectPanel.characterSlotPlus", R"(
+    size    420x68  plate
+    top     0,10    characterSlotPlusTitleText~banner.text 400x24
+    bottom  0,10    characterSlotPlusDetailText~text.muted.centre 400x20
+)"};
+
+static ui::LayoutFile slotsLayout{"UICharacterSelectPanel.charSlots", R"(
+    size      328x400
+    topleft   0,0    settingCharText~heading 240x34
+    topright  14,5   settingCharNumText~text.value
+    topleft   0,46   slotGrid~none 328x354
 )"};
 
 static ui::LayoutFile infoLayout{"UICharacterSelectPanel.characterInfo", R"(
-    size      0x330
-    topleft   0,0     row 0  infoClassIcon@56
-    topleft   70,4    row 0  nickName 246x28
-    topleft   70,32   row 0  levelNumText 56x22
-    topleft   0,76    row 8  classText 104x24  classNameText 204x24
-    topleft   0,104   row 8  guildText 104x24  guildNameText 204x24
-    topleft   0,132   row 8  tendencyText 104x24  tendencyNameText 204x24
-    topleft   0,160   row 8  recentlyPlaceText 104x24  recentlyPlaceDetailText 204x24
-    topleft   0,188   row 8  createDayText 104x24  createDayDetailText 204x24
-    topleft   0,216   row 8  recentlyLoginText 104x24  recentlyLoginDetailText 204x24
-    topleft   0,246   row 0  deleteLocaleText 316x24
-    topright  0,282   row 0  deleteBtn 120x38
+    size         320x400
+    topleft      0,0     infoClassIcon@60
+    topleft      76,2    nickName~text.hero 244x34
+    topleft      76,38   levelNumText~badge
+    topleft      0,82    row 0  -~formrow 320x34
+    topleft      0,82    row 8  classText~text.caption 112x34  classNameText~text.value 200x34
+    topleft      0,118   row 0  -~formrow 320x34
+    topleft      0,118   row 8  guildText~text.caption 112x34  guildNameText~text.value 200x34
+    topleft      0,154   row 0  -~formrow 320x34
+    topleft      0,154   row 8  tendencyText~text.caption 112x34  tendencyNameText~text.value 200x34
+    topleft      0,190   row 0  -~formrow 320x34
+    topleft      0,190   row 8  recentlyPlaceText~text.caption 112x34  recentlyPlaceDetailText~text.value 200x34
+    topleft      0,226   row 0  -~formrow 320x34
+    topleft      0,226   row 8  createDayText~text.caption 112x34  createDayDetailText~text.value 200x34
+    topleft      0,262   row 0  -~formrow 320x34
+    topleft      0,262   row 8  recentlyLoginText~text.caption 112x34  recentlyLoginDetailText~text.value 200x34
+    topleft      0,306   deleteLocaleText~text.lock 320x24
+    bottomright  0,0     deleteBtn~button.small 120x36
 )"};
 
 constexpr uint32_t kMostSlots = 1002, kDeletionLevel = 1003;  // of the configuration

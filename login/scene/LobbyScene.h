@@ -5,15 +5,14 @@
 #include "platform/render/Views.h"
 #include "platform/scene/Object.h"
 
-// What lies behind the lobby's panels: a camp below a castle at dusk. The account's characters stand at its fire, and
-// the camera looks at the chosen one.
+// What lies behind the lobby's panels. The account's characters stand at the camp's fire, the chosen one in front.
 class LobbyScene : public platform::Component {
 public:
     static LobbyScene* Find();  // none outside the lobby
 
     // The names of their models, from the tables. Nobody: the camera looks at the land.
     void Show(std::vector<std::string> models, int chosen = 0);
-    void Choose(int index);
+    void Choose(int index);            // walks to the front
     void Turn(float degrees);          // the chosen one
     void Play(std::string_view clip);  // once, then he stands as before
 
@@ -24,9 +23,11 @@ private:
     struct Person {
         std::string model;
         platform::Ref<platform::Object> object;
+        size_t place = 0;
+        float turn = 180;  // degrees, once he stands there
+        bool walks = false;
     };
-    platform::Vector3 PlaceOf(int index) const;
-    void BuildLand();
+    void Walk(Person& person);
     void Aim(platform::Vector3& eye, platform::Vector3& target) const;
 
     std::vector<Person> people;
@@ -34,5 +35,4 @@ private:
     double idleFrom = 0;
     platform::Ref<platform::CameraView> camera;
     platform::Vector3 eye, target;  // of the camera, on its way to where it shall be
-    platform::Ref<platform::LampView> fire;
 };

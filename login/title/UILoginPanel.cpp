@@ -55,21 +55,22 @@ void UILoginPanel::AwakeInit() {
 }
 
 void UILoginPanel::PlaceWidgets() {
-    logo.SetAnchors({0.5f, 0.72f});
-    logo.SetSizeDelta({900, 140});
+    logo.SetAnchors({0.5f, 0.8f});
+    logo.SetSizeDelta({900, 150});
     logo.SetLook(ui::look::kLogo);
 
     start.SetAnchors({0.5f, 0});
     start.SetPivot({0.5f, 0});
-    start.SetPosition({0, 70});
+    start.SetPosition({0, 56});
     start.SetLayout(
         {.flow = ui::Flow::Column, .spacing = 16, .across = ui::Align::Centre, .fitWidth = true, .fitHeight = true});
     connecting.SetLook(ui::look::kMessage);
     screenTouchBtn.SetLook(ui::look::kGold);
-    screenTouchBtn.SetWish({.width = 300, .height = 54});
-    ServerGroup.SetLook(ui::look::kHudPlate);
+    screenTouchBtn.SetWish({.width = 320, .height = 58});
+    ServerGroup.SetLook(ui::look::kPlate);
+    ServerGroup.SetWish({.width = 320});
     ServerGroup.SetLayout(
-        {.flow = ui::Flow::Row, .spacing = 10, .padding = {18, 6, 6, 6}, .across = ui::Align::Centre});
+        {.flow = ui::Flow::Row, .spacing = 12, .padding = {18, 6, 6, 6}, .across = ui::Align::Centre});
     serverlimitColor.SetLook(ui::look::kMark);
     serverlimitColor.SetWish({.width = 14, .height = 14});
     serverNameText.SetLook(ui::look::kName);
@@ -81,10 +82,10 @@ void UILoginPanel::PlaceWidgets() {
     corner.SetPosition({-24, -24});
     corner.SetLayout({.flow = ui::Flow::Row, .spacing = 10, .fitWidth = true, .fitHeight = true});
     for (ui::Button* button : {&ReLoginBtn, &LogoutBtn, &GameExitBtn}) {
-        button->SetLook(ui::look::kBlue);
-        button->SetWish({.height = 42, .minWidth = 130});
+        button->SetLook(ui::look::kSmallButton);
+        button->SetWish({.height = 36, .minWidth = 104});
     }
-    txtVersion.SetLook(ui::look::kMuted);
+    txtVersion.SetLook(ui::look::kHudLine);
     txtVersion.SetAnchors({0, 0});
     txtVersion.SetPivot({0, 0});
     txtVersion.SetPosition({20, 10});

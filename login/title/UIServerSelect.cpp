@@ -27,6 +27,7 @@ static const std::vector<UnitInfo>& Characters() {
 
 void UIServerSelect::AwakeInit() {
     UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
     serverGroupBtn.OnClick(40018, [this] { ShowView(true); });
     serverListBtn.OnClick(40018, [this] { ShowView(false); });
     closeBtn.OnClick(40002, [this] { Close(); });

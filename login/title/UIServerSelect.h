@@ -23,7 +23,7 @@ struct UIServerGroupSlot : ui::View {
 // All game servers, by group or in one list, and the way to the marked one.
 class UIServerSelect : public UIBasePanel {
 public:
-    UIServerSelect() : UIBasePanel({.form = Form::Dialog, .width = 820, .height = 640}) {}
+    UIServerSelect() : UIBasePanel({.form = Form::Dialog, .width = 820, .height = 580}) {}
     void AwakeInit() override;
     void Refresh() override;
     void Close(float delayTime = 0) override;

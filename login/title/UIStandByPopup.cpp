@@ -1,7 +1,18 @@
 #include "gamedata/lookups/Locale.h"
 #include "login/Doors.h"
 #include "login/flow/GameServerLogin.h"
+#include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/PanelFactory.h"
+
+static ui::LayoutFile layout{"UIStandByPopup", R"(
+    size    520x290  frame.dialog
+    top     0,0      -~header.dialog 520x64
+    top     0,0      mainText~title.dialog 460x64
+    top     0,86     DecoText~text.muted.centre 460x22
+    top     0,110    numberText~text.card 460x36
+    top     0,160    noticText1~text.muted.centre 460x22
+    bottom  0,26     closeBtn 190x46
+)"};
 
 // Our place in the queue of a full server. Closing it leaves the queue.
 class UIStandByPopup : public UIBasePanel {
@@ -10,7 +21,8 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        numberText.SetRole(Role::Message);
+        DimmedType = eDimmedType::Normal;
+        closeBtn.SetRole(Role::Secondary);
         closeBtn.OnClick([this] {
             NetworkLogic::LeaveQueue();
             Close();

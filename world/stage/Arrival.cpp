@@ -72,8 +72,8 @@ Routine Arrival::TellServer() {
 
 void Arrival::OnLate() {
     const float turn = 0.25f * float(std::sin(Clock::Time() * 0.15));
-    const Vector3 eye = Quaternion::Euler({0, turn / kDegreesToRadians, 0}) * Vector3{0, 2.6f, -6.5f};
-    camera->Owner()->SetWorld(Camera::LookingAt(eye, {0, 1.3f, 0}).placement);
+    const Vector3 eye = Quaternion::Euler({0, turn / kDegreesToRadians, 0}) * Vector3{0, 2.1f, -5.2f};
+    camera->Owner()->SetWorld(Camera::LookingAt(eye, {0, 1.7f, 0}).placement);
 
     const ui::Screen* screen = ui::Screen::Main();
     if (!person || !screen) return;

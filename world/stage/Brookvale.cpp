@@ -30,6 +30,7 @@ Color GroundColor(float x, float z) {
 SceneContent brookvale{"Brookvale", [] {
                            Surroundings& around = Surroundings::Shared();
                            around = {};
+                           around.sun.direction = {0.45f, -0.6f, 0.66f};  // on the houses that newcomers see
                            around.fog = {.color = {188, 208, 222}, .start = 45, .end = 190};
                            around.sky = {.above = {74, 128, 196}, .horizon = {206, 222, 230}};
 
@@ -38,7 +39,7 @@ SceneContent brookvale{"Brookvale", [] {
                                const float angle = 0.35f + float(i) * 0.7f;
                                if (std::abs(std::sin(angle)) < 0.25f) continue;  // the road passes here
                                const Vector3 at{std::cos(angle) * 14, 0, std::sin(angle) * 14};
-                               land->Place(Prop::House, at, 90 - angle / kDegreesToRadians, 1, uint32_t(i + 1));
+                               land->Place(Prop::House, at, -90 - angle / kDegreesToRadians, 1, uint32_t(i + 1));
                            }
                            land->Place(Prop::Tower, {-24, 0, 26}, 0, 1, 2);
                            land->Place(Prop::Arch, {-20, 0, 0}, 90, 1.1f, 1);
@@ -46,6 +47,9 @@ SceneContent brookvale{"Brookvale", [] {
                                land->Place(Prop::Torch, at);
                            for (int i = 0; i < 8; ++i)
                                land->Place(Prop::Fence, {-16 + 2.f * float(i % 4), 0, i < 4 ? 24.f : 30.f}, 0, 1, 1);
+                           land->Place(Prop::Oak, {0.6f, 0, 15}, 30, 1.1f, 3);
+                           for (Vector3 at : {Vector3{-6.5f, 0, 8.5f}, {3.4f, 0, 10}, {-2.6f, 0, 11}})
+                               land->Place(Prop::Bush, at, at.x * 50, 0.9f, 2);
                            for (Vector3 at : {Vector3{7, 0, 6}, {7.8f, 0, 6.4f}, {-8, 0, 6}})
                                land->Place(Prop::Crate, at, at.x * 40, 0.9f);
                            const Prop wood[] = {Prop::Oak, Prop::Pine, Prop::Oak, Prop::Bush, Prop::Rock, Prop::Pine};
