@@ -134,6 +134,13 @@ TEST_P(Pictures, WorldPictureAndTargetStandTheSameWayUp) {
     } cases[] = {{2, 2, kGreen}, {12, 12, kRed}, {20, 12, kBlue}, {12, 20, kBlue}, {20, 20, kBlue}, {40, 40, kGreen}};
     for (const auto& c : cases) EXPECT_TRUE(IsNear(At(c.x, c.y), c.seen)) << c.x << ", " << c.y;
 
+    // A film is a texture that changes.
+    Image next(2, 2);
+    for (size_t i = 0; i < next.pixels.size(); i += 4) std::copy_n(&kGreen.r, 4, &next.pixels[i]);
+    renderer->UpdateTexture(inner.draws[0].material.texture, next, 6, 6);
+    renderer->Draw(frame);
+    EXPECT_TRUE(IsNear(At(22, 22), kGreen) && IsNear(At(18, 18), kBlue));
+
     // The same square from behind is not drawn.
     inner.draws[0].placement.rotation = Quaternion::AngleAxis(180, Vector3::Up());
     renderer->Draw(frame);
@@ -169,6 +176,23 @@ TEST_P(Pictures, MasksToneAndFadeReachThePixels) {
                  {55, 5, Color(150, 150, 150)},
                  {45, 25, Color(255, 0, 255)}};
     for (const auto& c : cases) EXPECT_TRUE(IsNear(At(c.x, c.y), c.seen)) << c.x << ", " << c.y;
+}
+
+TEST_P(Pictures, ABlurSoftensWhatLiesUnderItOnly) {
+    DrawList list;
+    Canvas canvas(list);
+    canvas.Fill({0, 0, 64, 48}, kBlue);
+    canvas.Fill({32, 0, 32, 48}, kRed);
+    list.Blur(8);
+    canvas.Fill({0, 0, 64, 16}, kGreen);
+    Frame frame;
+    frame.passes.resize(1);
+    frame.passes[0].list = &list;
+    renderer->Draw(frame);
+    EXPECT_TRUE(IsNear(At(30, 15), kGreen));
+    EXPECT_TRUE(IsNear(At(2, 40), kBlue) && IsNear(At(62, 40), kRed));
+    Color middle = At(32, 40);
+    EXPECT_TRUE(middle.r > 90 && middle.b > 90) << int(middle.r) << ", " << int(middle.b);
 }
 
 TEST_P(Pictures, ThingsShadeWhatLiesBehindThemInTheSunOnly) {

@@ -47,6 +47,20 @@ TEST_F(Controls, AButtonSoundsThenActs) {
     EXPECT_FALSE(gone);
 }
 
+TEST_F(Controls, HoverFollowsWhatComesUnderAPointerThatIsThere) {
+    Button under{panel, "under"}, over{panel, "over"};
+    for (Button* button : {&under, &over}) button->Place({100, 100, 100, 40});
+    test::Hover(over);
+    EXPECT_TRUE(over.State().hover && !under.State().hover);
+    over.SetActive(false);
+    screen.Step(0.02);
+    EXPECT_TRUE(under.State().hover);
+    screen.PointerLeave(0);
+    under.SetPosition(under.Position() + Vector2{1, 0});
+    screen.Step(0.02);
+    EXPECT_FALSE(under.State().hover) << "the mouse left the window";
+}
+
 TEST_F(Controls, ADeadButtonStillCoversAndAMissNamesWhatCovers) {
     int world = 0, clicks = 0;
     screen.world.Listen(PointerAct::Click, [&](const PointerEvent&) { ++world; });

@@ -41,8 +41,8 @@ void InputField::SetLines(bool several) {
 void InputField::SetInteractable(bool on) {
     if (interactable == on) return;
     interactable = on;
-    if (!on) Unfocus();
     StateChanged();
+    if (!on) Unfocus();
 }
 
 LookState InputField::State() const {

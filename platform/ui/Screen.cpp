@@ -19,7 +19,7 @@ static constexpr float kDragDistance = 8;
 struct Screen::Touch {
     explicit Touch(int pointer) : pointer(pointer) {}
     int pointer, button = 0;
-    bool down = false, dragging = false;
+    bool here = false, down = false, dragging = false;
     Vector2 at, start;
     double since = 0;
     NodeRef hit, hovered;
@@ -94,6 +94,7 @@ bool Screen::IsPointerDown(int pointer) const {
 }
 
 void Screen::Hover(Touch& touch, Node* hit) {
+    touch.here = hit;
     touch.hit = hit;
     Node* now = WhoHears(hit, PointerAct::Enter);
     if (touch.hovered == now) return;
@@ -215,7 +216,7 @@ void Screen::Step(double seconds) {
     // What moved or went away under a resting pointer.
     if (hoveredChanges == changes) return;
     for (size_t i = 0; i < touches.size(); ++i)
-        if (touches[i].hovered || touches[i].pointer == 0) Hover(touches[i], Hit(touches[i].at));
+        if (touches[i].here) Hover(touches[i], Hit(touches[i].at));
     hoveredChanges = changes;
 }
 

@@ -140,6 +140,7 @@ float ScrollArea::Stretched(float at, float most, float view) const {
 }
 
 void ScrollArea::OnPointer(PointerAct act, const PointerEvent& event) {
+    NodeRef self(this);
     Vector2 most = Most(), view = Size();
     auto dragged = [&] {
         return Vector2{horizontal ? Stretched(drag.x, most.x, view.x) : 0,
@@ -147,22 +148,24 @@ void ScrollArea::OnPointer(PointerAct act, const PointerEvent& event) {
     };
     switch (act) {
         case PointerAct::BeginDrag:
-            if (event.button != 0) break;
+            if (event.button != 0 || dragging) break;
             dragging = true;
+            dragger = event.pointer;
             dragBegan = event.held;
             drag = before = offset;
             velocity = {};
             StartMoving();
             break;
         case PointerAct::Drag:
-            if (!dragging) break;
+            if (!dragging || event.pointer != dragger) break;
             if (offset != dragged()) drag = before = offset;  // it was scrolled to somewhere else meanwhile
             if (horizontal) drag.x -= event.delta.x;
             if (vertical) drag.y += event.delta.y;
             Move(dragged());
             break;
         case PointerAct::EndDrag:
-            if (dragging && flick > 0 && event.held - dragBegan < kFlickTime) {
+            if (!dragging || event.pointer != dragger) break;
+            if (flick > 0 && event.held - dragBegan < kFlickTime) {
                 Vector2 way = event.position - event.start;
                 float length = std::max(way.Length(), 0.001f);
                 velocity = {horizontal ? -way.x / length * flick : 0, vertical ? way.y / length * flick : 0};
@@ -177,7 +180,6 @@ void ScrollArea::OnPointer(PointerAct act, const PointerEvent& event) {
         default:
             break;
     }
-    NodeRef self(this);
     if (self) Node::OnPointer(act, event);
 }
 
@@ -192,7 +194,7 @@ void ScrollArea::StartMoving() {
 void ScrollArea::StepAll(double seconds) {
     for (size_t i = 0; i < movingAreas.size(); ++i) {
         auto* area = static_cast<ScrollArea*>(movingAreas[i].Get());
-        if (area && !area->Step(seconds)) area->moving = false;
+        if (area && !area->Step(seconds) && movingAreas[i]) area->moving = false;
     }
     std::erase_if(movingAreas, [](const NodeRef& node) {
         auto* area = static_cast<ScrollArea*>(node.Get());
@@ -252,6 +254,7 @@ Rect ScrollBar::Thumb() const {
 void ScrollBar::OnPointer(PointerAct act, const PointerEvent& event) {
     if (act == PointerAct::Enter || act == PointerAct::Leave) hover = act == PointerAct::Enter;
     if (act == PointerAct::Down || act == PointerAct::Up) pressed = act == PointerAct::Down;
+    Repaint();
     if (act == PointerAct::Drag) {
         auto& area = *static_cast<ScrollArea*>(Parent());
         Vector2 size = Size(), most = area.Most(), to = area.Offset();
@@ -260,7 +263,6 @@ void ScrollBar::OnPointer(PointerAct act, const PointerEvent& event) {
         if (free > 0) (vertical ? to.y : to.x) += (vertical ? -event.delta.y * most.y : event.delta.x * most.x) / free;
         area.SetOffset(to);
     }
-    Repaint();
 }
 
 }  // namespace ui

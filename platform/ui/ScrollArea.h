@@ -82,6 +82,7 @@ private:
 
     Vector2 velocity, drag, before;  // drag: where the pointer alone would have it
     bool horizontal = false, vertical = true, inertia = true, locked = false, dragging = false, moving = false;
+    int dragger = 0;  // which pointer
     float flick = 0;
     double dragBegan = 0;
     Edge edge = Edge::Elastic;
