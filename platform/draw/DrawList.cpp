@@ -108,11 +108,14 @@ void DrawList::Blur(float radius) {
 
 // ---- shapes
 
-void DrawList::Record(const DrawState& with, uint32_t indexCount) {
-    if (!indexCount) return;
+// Cuts the triangles from there on, and makes a command of them or a part of the last one.
+void DrawList::Finish(const DrawState& with, uint32_t firstIndex, Seen seen) {
+    if (seen == Seen::Part) ClipTriangles(firstIndex);
+    const uint32_t count = uint32_t(indices.size()) - firstIndex;
+    if (!count) return;
     if (commands.empty() || commands.back().state != with || commands.back().blur > 0)
-        commands.push_back({with, uint32_t(indices.size()) - indexCount});
-    commands.back().indexCount += indexCount;
+        commands.push_back({with, firstIndex});
+    commands.back().indexCount += count;
 }
 
 void DrawList::AddQuad(const Rect& rect, const Rect& part, uint8_t page, const Color (&corners)[4]) {
@@ -126,18 +129,12 @@ void DrawList::AddQuad(const Rect& rect, const Rect& part, uint8_t page, const C
 
 void DrawList::AddTriangles(const Vertex2D* points, uint32_t pointCount, const uint32_t* corners,
                             uint32_t cornerCount) {
-    bool whole = true;
-    if (const Rect* clip = Clip()) {
-        Extent extent;
-        for (uint32_t i = 0; i < pointCount; ++i) extent.Add(points[i]);
-        if (extent.Misses(*clip)) return;
-        whole = extent.IsWithin(*clip);
-    }
-    uint32_t firstVertex = uint32_t(vertices.size()), firstIndex = uint32_t(indices.size());
+    const uint32_t firstVertex = uint32_t(vertices.size()), firstIndex = uint32_t(indices.size());
     vertices.insert(vertices.end(), points, points + pointCount);
+    const Seen seen = Look(firstVertex);
+    if (seen == Seen::None) return;
     for (uint32_t i = 0; i < cornerCount; ++i) indices.push_back(firstVertex + corners[i]);
-    if (!whole) ClipTriangles(firstIndex);
-    Record(state, uint32_t(indices.size()) - firstIndex);
+    Finish(state, firstIndex, seen);
 }
 
 Vertex2D* DrawList::StartQuads(uint32_t most) {
@@ -148,82 +145,64 @@ Vertex2D* DrawList::StartQuads(uint32_t most) {
 
 void DrawList::FinishQuads(uint32_t count) {
     vertices.resize(quadsFrom + size_t(count) * 4);
-    bool whole = true;
-    if (const Rect* clip = Clip()) {
-        Extent extent;
-        for (size_t i = quadsFrom; i < vertices.size(); ++i) extent.Add(vertices[i]);
-        if (!count || extent.Misses(*clip)) return vertices.resize(quadsFrom);
-        whole = extent.IsWithin(*clip);
-    }
+    const Seen seen = Look(quadsFrom);
+    if (seen == Seen::None) return;
     const uint32_t firstIndex = uint32_t(indices.size());
     indices.resize(firstIndex + size_t(count) * 6);
     uint32_t* index = indices.data() + firstIndex;
     for (uint32_t at = quadsFrom; at < vertices.size(); at += 4)
         for (uint32_t corner : kQuad) *index++ = at + corner;
-    if (!whole) ClipTriangles(firstIndex);
-    Record(state, uint32_t(indices.size()) - firstIndex);
+    Finish(state, firstIndex, seen);
 }
 
 void DrawList::Append(const DrawList& part, const Transform2D& transform, float alpha, bool grey) {
     if (part.IsEmpty() || alpha <= 0) return;
-    uint32_t firstVertex = uint32_t(vertices.size()), firstIndex = uint32_t(indices.size());
+    const uint32_t firstVertex = uint32_t(vertices.size());
     vertices.insert(vertices.end(), part.vertices.begin(), part.vertices.end());
     Vertex2D *from = vertices.data() + firstVertex, *end = vertices.data() + vertices.size();
 
-    Extent extent;
     if (transform.IsPlain()) {
-        for (Vertex2D* at = from; at != end; ++at) {
-            at->x += transform.x;
-            at->y += transform.y;
-            extent.Add(*at);
-        }
+        for (Vertex2D* at = from; at != end; ++at) at->x += transform.x, at->y += transform.y;
     } else {
         for (Vertex2D* at = from; at != end; ++at) {
-            Vector2 moved = transform.Apply(at->x, at->y);
-            at->x = moved.x;
-            at->y = moved.y;
-            extent.Add(*at);
+            const Vector2 moved = transform.Apply(at->x, at->y);
+            at->x = moved.x, at->y = moved.y;
         }
     }
-    const Rect* clip = Clip();
-    if (clip && !part.vertices.empty() && extent.Misses(*clip)) {
-        vertices.resize(firstVertex);
-        return;
-    }
+    const Seen seen = Look(firstVertex);
+    if (seen == Seen::None) return;
     if (alpha < 1)
         for (Vertex2D* at = from; at != end; ++at) at->color.a = uint8_t(float(at->color.a) * alpha + 0.5f);
     if (grey)
         for (Vertex2D* at = from; at != end; ++at) at->tone.grey = 255;
 
-    if (!clip || extent.IsWithin(*clip)) {
-        indices.resize(firstIndex + part.indices.size());
-        for (size_t i = 0; i < part.indices.size(); ++i) indices[firstIndex + i] = part.indices[i] + firstVertex;
-        for (const DrawCommand& command : part.commands) {
-            if (command.blur > 0) {
-                Blur(command.blur);
-                continue;
-            }
-            DrawState with = Within(command.state);
-            if (commands.empty() || commands.back().state != with || commands.back().blur > 0)
-                commands.push_back({with, firstIndex + command.firstIndex});
-            commands.back().indexCount += command.indexCount;
-        }
-        return;
-    }
     for (const DrawCommand& command : part.commands) {
         if (command.blur > 0) {
             Blur(command.blur);
             continue;
         }
-        firstIndex = uint32_t(indices.size());
-        for (uint32_t i = 0; i < command.indexCount; ++i)
-            indices.push_back(part.indices[command.firstIndex + i] + firstVertex);
-        ClipTriangles(firstIndex);
-        Record(Within(command.state), uint32_t(indices.size()) - firstIndex);
+        const uint32_t firstIndex = uint32_t(indices.size()), count = command.indexCount;
+        indices.resize(firstIndex + count);
+        const uint32_t* source = part.indices.data() + command.firstIndex;
+        uint32_t* index = indices.data() + firstIndex;
+        for (uint32_t i = 0; i < count; ++i) index[i] = source[i] + firstVertex;
+        Finish(Within(command.state), firstIndex, seen);
     }
 }
 
 // ---- clipping
+
+// How much can be seen of the vertices from there on. They are dropped when that is nothing.
+DrawList::Seen DrawList::Look(uint32_t firstVertex) {
+    const Rect* clip = Clip();
+    if (!clip) return Seen::Whole;
+    Extent extent;
+    for (size_t i = firstVertex; i < vertices.size(); ++i) extent.Add(vertices[i]);
+    if (extent.IsWithin(*clip)) return Seen::Whole;
+    if (!extent.Misses(*clip)) return Seen::Part;
+    vertices.resize(firstVertex);
+    return Seen::None;
+}
 
 // Replaces the triangles from there on by what of them lies within the clip rectangle.
 void DrawList::ClipTriangles(uint32_t firstIndex) {

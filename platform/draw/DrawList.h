@@ -107,7 +107,9 @@ private:
         Rect bounds;
     };
     DrawState Within(const DrawState& inner) const;
-    void Record(const DrawState& with, uint32_t indexCount);
+    enum class Seen : uint8_t { None, Part, Whole };
+    Seen Look(uint32_t firstVertex);
+    void Finish(const DrawState& with, uint32_t firstIndex, Seen seen);
     void ClipTriangles(uint32_t firstIndex);
     void ClipTriangle(const uint32_t (&corners)[3], const Rect& clip);
 

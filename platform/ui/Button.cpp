@@ -22,15 +22,11 @@ void Button::Click() {
 void Button::Clicked() { clicked(); }
 
 void Button::SetInteractable(bool on) {
-    if (interactable == on) return;
-    interactable = on;
-    StateChanged();
+    if (std::exchange(interactable, on) != on) StateChanged();
 }
 
 void Button::SetSelected(bool on) {
-    if (selected == on) return;
-    selected = on;
-    StateChanged();
+    if (std::exchange(selected, on) != on) StateChanged();
 }
 
 LookState Button::State() const {

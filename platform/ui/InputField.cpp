@@ -39,9 +39,7 @@ void InputField::SetLines(bool several) {
 }
 
 void InputField::SetInteractable(bool on) {
-    if (interactable == on) return;
-    interactable = on;
-    StateChanged();
+    if (std::exchange(interactable, on) != on) StateChanged();
     if (!on) Unfocus();
 }
 

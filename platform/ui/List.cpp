@@ -29,15 +29,11 @@ void ListBase::SetFromEnd(bool to) {
 }
 
 void ListBase::SetColumns(int beside) {
-    if (wantedColumns == beside) return;
-    wantedColumns = beside;
-    Ask();
+    if (std::exchange(wantedColumns, beside) != beside) Ask();
 }
 
 void ListBase::SetCell(Vector2 size) {
-    if (cell == size) return;
-    cell = size;
-    Ask();
+    if (std::exchange(cell, size) != size) Ask();
 }
 
 void ListBase::SetVarying(bool to) {

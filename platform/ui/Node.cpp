@@ -1,7 +1,6 @@
 #include "platform/ui/Node.h"
 
 #include <algorithm>
-#include <cmath>
 #include <string>
 #include <unordered_set>
 
@@ -192,54 +191,38 @@ void Node::SetActive(bool on) {
 
 void Node::SetAlpha(float to) {
     to = platform::Clamp01(to);
-    if (alpha == to) return;
-    alpha = to;
-    Changed();
+    if (std::exchange(alpha, to) != to) Changed();
 }
 
 void Node::SetGrey(bool on) {
-    if (grey == on) return;
-    grey = on;
-    Changed();
+    if (std::exchange(grey, on) != on) Changed();
 }
 
 // ---- rectangle
 
 void Node::SetAnchors(Vector2 min, Vector2 max) {
-    if (anchorMin == min && anchorMax == max) return;
-    anchorMin = min;
-    anchorMax = max;
-    MarkPlace();
+    bool other = std::exchange(anchorMin, min) != min;
+    if (std::exchange(anchorMax, max) != max || other) MarkPlace();
 }
 
 void Node::SetPivot(Vector2 to) {
-    if (pivot == to) return;
-    pivot = to;
-    MarkPlace();
+    if (std::exchange(pivot, to) != to) MarkPlace();
 }
 
 void Node::SetPosition(Vector2 to) {
-    if (position == to) return;
-    position = to;
-    MarkPlace();
+    if (std::exchange(position, to) != to) MarkPlace();
 }
 
 void Node::SetSizeDelta(Vector2 to) {
-    if (sizeDelta == to) return;
-    sizeDelta = to;
-    MarkPlace();
+    if (std::exchange(sizeDelta, to) != to) MarkPlace();
 }
 
 void Node::SetScale(Vector2 to) {
-    if (scale == to) return;
-    scale = to;
-    MarkPlace();
+    if (std::exchange(scale, to) != to) MarkPlace();
 }
 
 void Node::SetRotation(float degrees) {
-    if (rotation == degrees) return;
-    rotation = degrees;
-    MarkPlace();
+    if (std::exchange(rotation, degrees) != degrees) MarkPlace();
 }
 
 void Node::Place(const Rect& inParent) {

@@ -8,14 +8,6 @@
 
 namespace ui {
 
-// Sets one of its fields and paints again when that is another value.
-template <class T>
-static bool Assign(T& field, const T& to) {
-    if (field == to) return false;
-    field = to;
-    return true;
-}
-
 void Picture::SetSprite(std::string_view name) {
     if (sprite == name) return;
     sprite = Lasting(name);
@@ -24,12 +16,12 @@ void Picture::SetSprite(std::string_view name) {
 }
 
 void Picture::SetTexture(uint32_t to, const Rect& toPart) {
-    bool other = Assign(texture, to);
-    if (Assign(part, toPart) || other) Repaint();
+    bool other = std::exchange(texture, to) != to;
+    if (std::exchange(part, toPart) != toPart || other) Repaint();
 }
 
 void Picture::SetColor(Color to) {
-    if (Assign(color, to)) Repaint();
+    if (std::exchange(color, to) != to) Repaint();
 }
 
 void Picture::SetSlices(const Padding& units, const Padding& toShares) {
@@ -39,21 +31,22 @@ void Picture::SetSlices(const Padding& units, const Padding& toShares) {
 }
 
 void Picture::SetFilled(Filled how, float to) {
-    bool other = Assign(filled, how);
-    if (Assign(amount, platform::Clamp01(to)) || other) Repaint();
+    to = platform::Clamp01(to);
+    bool other = std::exchange(filled, how) != how;
+    if (std::exchange(amount, to) != to || other) Repaint();
 }
 
 void Picture::SetShape(float widthToHeight) {
-    if (Assign(shape, widthToHeight)) Repaint();
+    if (std::exchange(shape, widthToHeight) != widthToHeight) Repaint();
 }
 
 void Picture::SetTone(float toBrightness, float toContrast) {
-    bool other = Assign(brightness, toBrightness);
-    if (Assign(contrast, toContrast) || other) Repaint();
+    bool other = std::exchange(brightness, toBrightness) != toBrightness;
+    if (std::exchange(contrast, toContrast) != toContrast || other) Repaint();
 }
 
 void Picture::SetMaterial(platform::Material2D to) {
-    if (Assign(material, to)) Repaint();
+    if (std::exchange(material, to) != to) Repaint();
 }
 
 void Picture::Paint(platform::Canvas& canvas) const {

@@ -7,9 +7,7 @@ namespace ui {
 
 void Gauge::Set(float to) {
     to = platform::Clamp01(to);
-    if (share == to) return;
-    share = to;
-    Repaint();
+    if (std::exchange(share, to) != to) Repaint();
 }
 
 Slider::Slider(Node* parent, const char* name) : Gauge(parent, name, Kind::Slider) { SetCatchesPointer(true); }
@@ -37,9 +35,7 @@ void Slider::SetValue(float to) {
 }
 
 void Slider::SetInteractable(bool on) {
-    if (interactable == on) return;
-    interactable = on;
-    Repaint();
+    if (std::exchange(interactable, on) != on) Repaint();
 }
 
 LookState Slider::State() const {

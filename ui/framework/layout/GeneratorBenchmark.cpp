@@ -49,6 +49,21 @@ void Scroll(benchmark::State& state) {
     }
 }
 
+// A window so high that 200 rows show at once.
+void OpenRows(benchmark::State& state) {
+    Stage stage;
+    stage.screen.SetWindow(1280, 14'000);
+    for (auto _ : state) {
+        samples::MailPanel panel;
+        panel.mailScrollRect.Fill(200, [](int at, samples::MailSlot& slot) { slot.titleText.Set(std::to_string(at)); });
+        panel.SetParent(&stage.screen);
+        Arrange(panel, {.form = Form::Window, .width = 760});
+        benchmark::DoNotOptimize(stage.screen.Draw().indices.size());
+        state.counters["rows"] = double(panel.mailScrollRect.Rows().size());
+    }
+}
+BENCHMARK(OpenRows)->Unit(benchmark::kMicrosecond);
+
 // What a panel that shows costs while nothing changes.
 void Rest(benchmark::State& state) {
     Stage stage;
