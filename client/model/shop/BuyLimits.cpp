@@ -38,12 +38,15 @@ bool IsOwn(const ShopBuylimitInfo& bought, BuyLimitType type) {
             return false;
     }
 }
-// Who bought last of those whom the limit holds for.
+// The first of those whom the limit holds for. One who bought since the last reset goes before the others.
 ShopBuylimitData* FindOwn(std::vector<ShopBuylimitData>& buyers, BuyLimitType type) {
-    ShopBuylimitData* last = nullptr;
-    for (ShopBuylimitData& buyer : buyers)
-        if (IsOwn(*buyer.info, type) && (!last || buyer->last_buy_dt > (*last)->last_buy_dt)) last = &buyer;
-    return last;
+    ShopBuylimitData* first = nullptr;
+    for (ShopBuylimitData& buyer : buyers) {
+        if (!IsOwn(*buyer.info, type)) continue;
+        if (TimeRestCount(buyer->product_id, buyer)) return &buyer;
+        if (!first) first = &buyer;
+    }
+    return first;
 }
 
 // The product's row, when it delivers anything.

@@ -69,6 +69,7 @@ TEST_F(BuyLimitsTest, EachHoldsForItsBuyersUntilTheReset) {
     EXPECT_EQ(Count(1), -1);
     for (uint32_t product : {1, 2, 3}) {
         NetData::ShopBuylimitInfoDataAdd(Bought(product, 2, 100, 1), false);
+        world.clock.Advance(1);
         NetData::ShopBuylimitInfoDataAdd(Bought(product, 4, 200, 2), false);
     }
     NetData::ShopBuylimitInfoDataSort();
@@ -76,7 +77,7 @@ TEST_F(BuyLimitsTest, EachHoldsForItsBuyersUntilTheReset) {
     EXPECT_EQ(Count(2), 2);
     EXPECT_EQ(Count(3), 2);
     EXPECT_EQ(NetData::GetShopBuylimitData(1, NetData::BuyLimitType(4)), nullptr);
-    world.clock.Advance(6 * 3600 - 1);
+    world.clock.Advance(6 * 3600 - 4);
     EXPECT_EQ(Count(3), 2);
     world.clock.Advance(1);
     for (uint32_t product : {1, 2, 3}) EXPECT_EQ(Count(product), 0) << product;
