@@ -107,7 +107,7 @@ Bind bindings[] = {
      }},
 
     {ui::TextOfKey, [](std::string_view key) { return std::string(GameCoreGroupLowData::GetLocaleByTid(key)); }},
-    {ui::PlaySound, [](uint32_t sound) { SoundMgr::instance()->PlayAudio(sound, false); }},
+    {ui::PlaySound, [](uint32_t sound) { SoundMgr::instance()->PlayAudio(sound); }},
 };
 
 }  // namespace

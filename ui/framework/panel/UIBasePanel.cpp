@@ -1,6 +1,7 @@
 #include "ui/framework/panel/UIBasePanel.h"
 
 #include "client/settings/ControlKeySetData.h"
+#include "platform/ui/Motion.h"
 #include "ui/framework/panel/Events.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/PanelManager.h"
@@ -31,6 +32,7 @@ void UIBasePanel::EnableObject(bool on) {
 
 void UIBasePanel::OnPanelEnable() {
     RefreshLater();
+    appears = true;
     SetPathBaseInfoUpdate();
 }
 
@@ -71,6 +73,19 @@ void UIBasePanel::CallFullPanelOpenEvent() {
 void UIBasePanel::OnLate() {
     if (std::exchange(refreshDue, false)) Refresh();
     if (uint64_t now = ui::Signature(*this); now != arranged) ArrangeNow();
+    if (std::exchange(appears, false)) Appear();
+}
+
+// It comes quickly, but not all at once.
+void UIBasePanel::Appear() {
+    if (frame.form == Form::Bare || frame.form == Form::Hud || Children().empty()) return;
+    constexpr double kSeconds = 0.12;
+    ui::Node* stands = Children()[0];
+    platform::Tween::StopAll(stands->Life());
+    stands->SetAlpha(0);
+    stands->SetScale(0.98f);
+    ui::FadeTo(stands, 1, kSeconds);
+    ui::ScaleTo(stands, {1, 1}, kSeconds);
 }
 
 static Form UsualForm(const UIBasePanel& panel) {

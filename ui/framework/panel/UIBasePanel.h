@@ -123,6 +123,7 @@ private:
     void SetPathBaseInfoUpdate();
     void CallFullPanelOpenEvent();
     void EnableObject(bool on);
+    void Appear();
     void LateInitLoad(const class PanelFactoryBase& factory, const void* values);
     Routine LateInitLoadCoroutine(const class PanelFactoryBase& factory, const void* values);
     void DelayedClose();
@@ -132,5 +133,6 @@ private:
     platform::RoutineHandle lateInit;
     platform::Callback<void()> m_CloseCB, DimmedOnClickEventAction;
     uint64_t arranged = 0;  // the signature of what was arranged last
-    bool isClosePossible = false, isCallFullPanelOpenEventCheck = false, dimClickCloses = false, refreshDue = false;
+    bool isClosePossible = false, isCallFullPanelOpenEventCheck = false, dimClickCloses = false, refreshDue = false,
+         appears = false;
 };
