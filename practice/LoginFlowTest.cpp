@@ -4,6 +4,8 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Characters.h"
+#include "client/model/items/InvenSlotData.h"
+#include "client/model/presets/Presets.h"
 #include "client/requests/Lobby.h"
 #include "login/connection/NetClientCore.h"
 #include "login/flow/Account.h"
@@ -122,6 +124,8 @@ protected:
 
 TEST_F(LoginFlowTest, LeadsIntoTheWorldAndBackInBothEditions) {
     Walk("korean", "Otter", "Heron");
+    const auto weapon = NetData::GetPresetItem(0, projectvosk_enum::eEquipSlotType(1), 0);
+    EXPECT_TRUE(weapon && weapon->GetEquipTableData()) << "beginners wear what they are given";
     GameCoreSetting::instance()->CountryType = eCountryType::Tw;
     Walk("taiwanese", "Lynx", "Pike");
     EXPECT_TRUE(NetClientData::ServerInfoResult) << "asked for by the lobby";

@@ -4,7 +4,9 @@
 #include <stdexcept>
 
 #include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Item.h"
 #include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/Item_EquipTable.h"
 #include "gamedata/rows/PCCreationGiveInfoTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "gamedata/rows/Teleport_PointTable.h"
@@ -81,9 +83,31 @@ void PlaceAtStart(Character& character) {
     throw std::runtime_error("no stage takes new characters");
 }
 
+// Beginners wear what they are given.
+void GiveEquipment(Character& character, uint64_t serial, const Item_EquipTable& row) {
+    auto& item = protocol::Add(character.state.EquipmentInfos);
+    item.Gsn = serial;
+    item.Tid = row.TID;
+    item.PowerId = GameCoreGroupLowData::GetItemEquipPowerMinPowerByPowerGroup(row.PowerGroup);
+    item.RegDT = Accounts::Now();
+    item.ExpireDT = kNoDate;
+
+    auto& worn = protocol::Add(character.state.Preset->Equips);
+    worn.Gsn = serial;
+    worn.SlotType = projectvosk_enum::eEquipSlotType(row.EquipSlotType);
+}
+
+void Give(Character& character, Accounts& accounts, const PCCreationGiveInfoTable& gift) {
+    if (const auto* row = GameCoreGroupLowData::GetItemEquipByTid(gift.RewardID))
+        return GiveEquipment(character, accounts.NewSerial(), *row);
+    auto& item = protocol::Add(character.state.StackableItemInfos);
+    item.Tid = gift.RewardID;
+    item.Cnt = gift.RewardCnt;
+}
+
 }  // namespace
 
-void FillNewCharacter(Character& character, const Account& account, const CharacterTable& row) {
+void FillNewCharacter(Character& character, Accounts& accounts, const Account& account, const CharacterTable& row) {
     auto& state = character.state;
     CharInfo& info = character.Info();
     info.Auid = uint32_t(account.auid);
@@ -114,10 +138,6 @@ void FillNewCharacter(Character& character, const Account& account, const Charac
     state.strClientDataNPCShop = state.strClientDataSellShop = state.strClientDataOption = state.strClientDataStorage =
         "";
 
-    for (const auto* gift : gamedata::All<PCCreationGiveInfoTable>()) {
-        if (gift->ClassType && !(gift->ClassType & row.ClassType)) continue;
-        auto& item = protocol::Add(state.StackableItemInfos);
-        item.Tid = gift->RewardID;
-        item.Cnt = gift->RewardCnt;
-    }
+    for (const auto* gift : gamedata::All<PCCreationGiveInfoTable>())
+        if (!gift->ClassType || gift->ClassType & row.ClassType) Give(character, accounts, *gift);
 }
