@@ -7,6 +7,7 @@
 
 #include "core/GameCoreSetting.h"
 #include "gamedata/loading/Loading.h"
+#include "net/transport/TcpLink.h"
 #include "platform/scene/Answer.h"
 #include "platform/scene/Scene.h"
 #include "platform/scene/TestWorld.h"
@@ -59,6 +60,7 @@ public:
             if (std::chrono::steady_clock::now() > late) return false;
             server->Update();
             world.Frame(frame);
+            QvNet::AwaitIo();
             std::this_thread::sleep_for(std::chrono::microseconds(100));
         }
         return true;

@@ -2,6 +2,7 @@
 
 #include <asio.hpp>
 #include <deque>
+#include <future>
 #include <mutex>
 #include <thread>
 
@@ -267,6 +268,13 @@ std::unique_ptr<TcpListener> TcpListener::Open(std::string_view address, uint16_
         Log::Error("Network", "can't listen on {} port {}: {}", address, port, error.what());
         return nullptr;
     }
+}
+
+void AwaitIo() {
+    // The second turn comes after the sockets were looked at.
+    std::promise<void> done;
+    asio::post(IoThread::Context(), [&done] { asio::post(IoThread::Context(), [&done] { done.set_value(); }); });
+    done.get_future().wait();
 }
 
 }  // namespace QvNet

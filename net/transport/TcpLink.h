@@ -35,4 +35,7 @@ public:
     virtual std::shared_ptr<TcpLink> Accept() = 0;  // the next new connection, or none
 };
 
+// Returns when the I/O thread has taken in what had arrived. For tests, whose clock would run ahead of a busy machine.
+void AwaitIo();
+
 }  // namespace QvNet
