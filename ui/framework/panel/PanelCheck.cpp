@@ -18,10 +18,19 @@ std::vector<std::string> PanelCheck::All() {
     return all;
 }
 
+// Panels, dims, toasts and whatever else hangs in the frames.
+static int CountOnScreen() {
+    int count = 0;
+    for (const Node* frame : UIMgr::GetUICanvas()->Children())
+        count += int(std::ranges::count_if(frame->Children(), &Node::IsSwitchedOn));
+    return count;
+}
+
 std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
     faults.clear();
     panelClass = factory.panelClass;
     size_t panelsBefore = UIMgr::GetChachedPanel().size();
+    const int onScreenBefore = CountOnScreen();
     UIBasePanel* panel = UIMgr::OpenRaw(factory.panelClass, factory.arguments, nullptr, nullptr, false);
     if (!panel) {
         Report("doesn't open");
@@ -57,6 +66,8 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
     const bool leads = std::ranges::find(leadingOn, panelClass) != leadingOn.end();
     if (!leads && UIMgr::GetChachedPanel().size() > panelsBefore + record->IsCached)
         Report("leaves other panels behind");
+    else if (!leads && CountOnScreen() > onScreenBefore)
+        Report("leaves something on the screen");
     UIMgr::DestroyAllPanels();
     world.Frame();
     return faults;

@@ -14,12 +14,23 @@
 // A sound panel, until it is broken in one way or another.
 class UIBuffInfo : public UIBasePanel {
 public:
-    enum class Fault { None, Lost, Covered, Cut, SticksOut, StaysOpen, StaysAlive, LeavesAnother, ClosesAtOnce };
+    enum class Fault {
+        None,
+        Lost,
+        Covered,
+        Cut,
+        SticksOut,
+        StaysOpen,
+        StaysAlive,
+        LeavesAnother,
+        LeavesPicture,
+        ClosesAtOnce
+    };
     static inline Fault fault = Fault::None;
 
     ui::Text titleText{this, "titleText", "Buffs"}, powerTitle{this, "powerTitle", "Power"}, power{this, "power"};
     ui::Button okBtn{this, "okBtn", "Fine"}, closeBtn{this, "closeBtn"};
-    ui::Picture curtain{nullptr, "curtain"};
+    static inline ui::Picture curtain{nullptr, "curtain"};
 
     void LateInit() {
         if (fault != Fault::ClosesAtOnce) return;
@@ -38,6 +49,7 @@ public:
     }
     void Close(float delayTime = 0) override {
         if (fault == Fault::StaysOpen && !NowClosePanel) return;
+        if (fault == Fault::LeavesPicture) curtain.SetParent(UIMgr::GetUIMainFrame());
         if (fault == Fault::LeavesAnother) UIMgr::OpenPanel<class UIHelpPanel>();
         if (fault == Fault::StaysAlive)
             Owner()->SetActive(false);
@@ -90,7 +102,7 @@ TEST_F(EveryPanel, IsCaughtWhenItIsBroken) {
          {std::pair{Lost, "stands nowhere"}, std::pair{Covered, "lies under"}, std::pair{Cut, "has no room for"},
           std::pair{SticksOut, "sticks out"}, std::pair{StaysOpen, "isn't closed by the back key"},
           std::pair{StaysAlive, "still there"}, std::pair{LeavesAnother, "leaves other panels"},
-          std::pair{ClosesAtOnce, "as soon as it opens"}}) {
+          std::pair{LeavesPicture, "leaves something on the screen"}, std::pair{ClosesAtOnce, "as soon as it opens"}}) {
         platform::TestWorld world;
         UIBuffInfo::fault = fault;
         EXPECT_THAT(PanelCheck(world).FaultsOf(factory), testing::Contains(testing::HasSubstr(words)));
