@@ -4,6 +4,7 @@
 #include "gamedata/lookups/Level.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "platform/text/Format.h"
+#include "ui/framework/kit/FontColor.h"
 
 UICharacterListSlot::UICharacterListSlot() {}
 
@@ -24,5 +25,5 @@ void UICharacterListSlot::SetSlot(const CharacterSlot& slot, bool isSelected) {
     classIcon.SetSprite(row ? row->ClassIcon1 : std::string_view());
     nickName.SetPlain(character->NickName);
     levelNumberText.Set(platform::Format("Lv. {0}", GameCoreGroupLowData::GetLevelByTotalExp(character->Exp)));
-    deleteTimeText.Set(DeletionTimeText(character->DeleteDT));
+    deleteTimeText.Set(FontColor::Coloured(DeletionTimeText(character->DeleteDT), 1));
 }

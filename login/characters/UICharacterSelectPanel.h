@@ -25,7 +25,7 @@ public:
     ui::Icon infoClassIcon{characterInfo, "infoClassIcon"};
     ui::Text nickName{characterInfo, "nickName"};
     ui::Text levelNumText{characterInfo, "levelNumText"};
-    ui::Text deleteLocaleText{characterInfo, "deleteLocaleText"};
+    ui::Text deleteLocaleText{characterInfo, "deleteLocaleText", "CommonUI_0744"};
     ui::Text classText{characterInfo, "classText", "PCCreationUI_0006"};
     ui::Text classNameText{characterInfo, "classNameText"};
     ui::Text guildText{characterInfo, "guildText", "PCCreationUI_0005"};
