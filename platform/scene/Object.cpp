@@ -43,7 +43,7 @@ Object* Object::FindBelow(std::string_view wanted) {
 
 void Object::Enter(Object* newParent, Scene* newScene) {
     parent = newParent;
-    scene = newScene;
+    scene = newScene && newScene->dropped ? World::Get().ActiveScene() : newScene;
     (parent ? parent->children : scene->roots).push_back(this);
 }
 
@@ -151,8 +151,9 @@ Object* Object::Clone(Object* below) const {
     ++shared.building;
     Object* made = nullptr;
     try {
-        made = CopyTree(below, map);
+        made = CopyTree(nullptr, map);
         made->name += "(Clone)";
+        made->SetParent(below, false);  // only now, since it may belong to what was copied
         for (auto& [from, to] : map.copies)
             if (auto* component = dynamic_cast<Component*>(to)) component->OnCloned(map);
     } catch (...) {

@@ -19,6 +19,7 @@ private:
     explicit Scene(std::string_view name) : name(name) {}
     std::string name;
     std::vector<Object*> roots;
+    bool dropped = false;
 };
 
 // What a scene holds when it is loaded. Registers itself:

@@ -139,6 +139,16 @@ TEST_F(SceneTest, ADyingObjectMayLoadTheNextScene) {
     speaker->onDestroy = [speaker] { speaker->Owner()->DestroyNow(); };
     speaker->DestroyNow();
     EXPECT_FALSE(Object::Find("cart"));
+
+    EXPECT_TRUE(Scenes::Load("TestTown"));
+    Object* well = Object::Find("well");
+    well->Get<Speaker>()->onDestroy = [well] {
+        Scenes::Load("TestRoad");
+        Object::Create("bucket", well);
+    };
+    well->DestroyNow();
+    world.Frame();
+    EXPECT_EQ(Object::Find("bucket")->GetScene(), Scenes::Active());  // it came too late to die with the well
 }
 
 TEST_F(SceneTest, ADestroyedComponentStartsNothingAnyMore) {
@@ -207,6 +217,8 @@ TEST_F(SceneTest, ACopyIsDeepAndRefersToItself) {
     EXPECT_NE(copiedLight, Ref<Object>(light));
     EXPECT_EQ(copiedLight->Parent(), copy);
     EXPECT_EQ(copiedLight->Position(), (Vector3{0, 3, 0}));
+    EXPECT_EQ(light->Clone(original)->Parent(), original);
+    EXPECT_EQ(original->Clone(original)->Children().size(), 2u);
 }
 
 TEST_F(SceneTest, AMovedObjectKeepsItsPlaceInTheWorldWhenAsked) {

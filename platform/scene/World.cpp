@@ -115,6 +115,7 @@ Scene* World::Surviving() {
 
 void World::Drop(Scene* scene) {
     DestroyAll(scene->roots);
+    scene->dropped = true;
     Bury(scene);
 }
 
