@@ -69,7 +69,14 @@ public:
         const auto* found = referencePackage.Find(packageKey);
         return found ? dynamic_cast<TReferenceable*>(found->get()) : nullptr;
     }
-    void RemovePackage(QVReferenceKey packageKey) { referencePackage.Remove(packageKey); }
+    // Packages are cleared before they go.
+    void RemovePackage(QVReferenceKey packageKey) {
+        auto* found = referencePackage.Find(packageKey);
+        if (!found) return;
+        const std::unique_ptr<QVIReferenceable> removed = std::move(*found);
+        referencePackage.Remove(packageKey);
+        removed->Clear();
+    }
 
     // Without a package for such objects a pushed one is dropped, and none is popped.
     template <class T>
@@ -81,7 +88,10 @@ public:
         auto* package = GetPackage<QVReferencePackage<T>>(packageKey);
         return package ? package->PopReference() : T{};
     }
-    void Clear() { referencePackage.Clear(); }
+    void Clear() {
+        for (auto& [key, package] : referencePackage) package->Clear();
+        referencePackage.Clear();
+    }
 
 private:
     platform::OrderedMap<QVReferenceKey, std::unique_ptr<QVIReferenceable>> referencePackage;
