@@ -18,7 +18,6 @@ public:
     Bound(Owner* owner, F&& function)
         : owner(owner), function(std::forward<F>(function)), identity(&identityOf<std::decay_t<F>>) {}
 
-    bool IsSet() const { return bool(function); }
     bool IsAlive() const { return function && owner; }
     Entity* Owner() const { return owner.Get(); }
 

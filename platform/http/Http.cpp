@@ -34,7 +34,6 @@ float HttpCall::Progress() const {
     if (state->done.IsGiven()) return state->reply.IsGood() ? 1 : 0;
     return expected > 0 ? float(double(state->received) / double(expected)) : 0;
 }
-int64_t HttpCall::BytesReceived() const { return state->received; }
 
 void HttpCall::Then(Bound<void(const HttpReply&)> done) const {
     if (state->done.IsGiven())

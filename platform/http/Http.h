@@ -51,7 +51,6 @@ public:
     bool IsDone() const;
     const HttpReply& Reply() const;  // once it is done
     float Progress() const;          // of the download, 0 to 1; 0 while its length isn't known
-    int64_t BytesReceived() const;
     void Then(Bound<void(const HttpReply&)> done) const;
     void Cancel() const;  // ends it with a connection error
     Task<HttpReply> operator co_await() const;

@@ -9,7 +9,7 @@ namespace platform {
 
 static FrameHook* hooks = nullptr;
 static uint64_t fixedSteps = 0;
-static bool quitting = false, askedToQuit = false;
+static bool askedToQuit = false;
 static uint32_t lives = 0;
 
 FrameHook::FrameHook(Phase phase, const char* name, void (*run)()) : phase(phase), name(name), run(run), next(nullptr) {
@@ -76,13 +76,11 @@ void FrameLoop::Focus(bool focused) {
 }
 
 void FrameLoop::Quit() {
-    quitting = true;
     TellAll("quitting", [](Component* component) { component->OnQuit(); });
     Routines::Clear();
     World::Get().Clear();
 }
 
-bool FrameLoop::IsQuitting() { return quitting; }
 void FrameLoop::AskToQuit() { askedToQuit = true; }
 uint32_t FrameLoop::Lives() { return lives; }
 bool FrameLoop::IsAskedToQuit() { return askedToQuit; }
@@ -90,7 +88,7 @@ bool FrameLoop::IsAskedToQuit() { return askedToQuit; }
 void FrameLoop::Reset() {
     Routines::Clear();
     World::Get().Clear();
-    quitting = askedToQuit = false;
+    askedToQuit = false;
     ++lives;
 }
 

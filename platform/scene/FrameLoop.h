@@ -34,7 +34,6 @@ public:
 
     // Tells every component, then destroys everything; managers are not made again after this.
     static void Quit();
-    static bool IsQuitting();
     static uint32_t Lives();  // how often the world began anew; tests begin many
     // The program's loop ends after this frame.
     static void AskToQuit();
