@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "platform/base/Log.h"
 #include "platform/scene/World.h"
 #include "platform/time/Clock.h"
 
@@ -33,29 +32,21 @@ void Component::DestroyNow() {
     World::Get().Bury(this);
 }
 
-static void CallLogged(const std::string& key, const Callback<void()>& call) {
-    try {
-        call();
-    } catch (const std::exception& error) {
-        Log::Error("Timer", "{} failed: {}", key, error.what());
-    }
-}
-
-static Routine CallLater(double seconds, std::string key, Callback<void()> call) {
+static Routine CallLater(double seconds, Callback<void()> call) {
     co_await Seconds(seconds);
-    CallLogged(key, call);
+    call();
 }
 
 // Keeps to the plan instead of adding up what each frame came late, but doesn't make up for calls that were missed.
 static Routine CallEvery(double first, double interval, std::string key, Callback<void()> call) {
     for (double due = Clock::Time() + first;; due = std::max(due + interval, Clock::Time())) {
         co_await Seconds(due - Clock::Time());
-        CallLogged(key, call);
+        World::Guard(Routines::CurrentHost(), key.c_str(), [&] { call(); });
     }
 }
 
 void Component::After(double seconds, std::string_view key, Callback<void()> call) {
-    Routines::Start(CallLater(seconds, std::string(key), std::move(call)), this, key, true);
+    Routines::Start(CallLater(seconds, std::move(call)), this, key, true);
 }
 
 void Component::Every(double first, double interval, std::string_view key, Callback<void()> call) {

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "platform/base/Log.h"
-#include "platform/scene/Component.h"
+#include "platform/scene/World.h"
 #include "platform/time/Clock.h"
 
 namespace platform {
@@ -75,15 +75,9 @@ void Finish(uint32_t index) {
     auto root = std::exchange(record.root, {});
     std::vector<WaitToken> joined;
     joined.swap(record.joined);
-    if (root.promise().error) {
-        try {
-            std::rethrow_exception(root.promise().error);
-        } catch (const std::exception& error) {
-            Log::Error("Routine", "{} ended by an error: {}", record.name.empty() ? "one" : record.name, error.what());
-        } catch (...) {
-            Log::Error("Routine", "{} ended by an unknown error", record.name);
-        }
-    }
+    if (root.promise().error)
+        World::LogError(record.host.Get(), record.name.empty() ? "a routine" : record.name.c_str(),
+                        root.promise().error);
     root.destroy();  // what it held may start and stop others
     freeRecords.push_back(index);
     for (WaitToken token : joined) Routines::Wake(token);

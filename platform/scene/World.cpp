@@ -11,7 +11,7 @@ World& World::Get() {
 }
 
 void World::LogError(const Component* component, const char* what, std::exception_ptr error) {
-    std::string origin = TypeName(typeid(*component));
+    const std::string origin = component ? TypeName(typeid(*component)) : "Routine";
     try {
         std::rethrow_exception(error);
     } catch (const std::exception& known) {

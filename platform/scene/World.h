@@ -31,7 +31,8 @@ public:
     Scene* ActiveScene();
     Scene* Surviving();
 
-    // Calls one of the component's own functions; an error is logged and ends only that call.
+    // Calls one of the component's own functions; an error is logged and ends only that call. Without a component it is
+    // a routine's that nobody owns.
     template <class Call>
     static void Guard(const Component* component, const char* what, Call call) {
         try {
