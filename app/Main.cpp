@@ -7,6 +7,7 @@
 #include "client/settings/DisplayData.h"
 #include "core/GameCoreSetting.h"
 #include "core/Singleton.h"
+#include "platform/base/Log.h"
 #include "platform/display/Display.h"
 #include "platform/scene/FrameLoop.h"
 #include "platform/scene/Scene.h"
@@ -39,6 +40,7 @@ int main(int count, char** arguments) {
     const auto options = Options::Read(count, arguments);
     if (!options) return 2;
 
+    if (options->debug) Log::SetLevel(LogLevel::Debug);
     GameCoreSetting* setting = GameCoreSetting::instance();
     setting->ContentServer = options->content;
     if (const char* key = std::getenv("VOSK_NETWORK_KEY")) setting->NetworkKey = key;

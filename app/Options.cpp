@@ -9,6 +9,7 @@ const char* Options::Help() {
   --size WIDTHxHEIGHT   of the window (1280x720)
   --full-screen
   --edition NAME        korea or taiwan (korea)
+  --debug               logs details too
   --content ADDRESS     of the server that names all others; ./play starts one
   --offscreen SECONDS   runs so long without a window
   --until SCENE         with --offscreen: ends as soon as the scene is reached, and fails when it isn't
@@ -21,8 +22,11 @@ std::optional<Options> Options::Read(int count, char** arguments) {
     Options options;
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
-        if (name == "--full-screen" || name == "--walk") {
-            (name == "--walk" ? options.walk : options.fullScreen) = true;
+        if (bool* flag = name == "--full-screen" ? &options.fullScreen
+                         : name == "--walk"      ? &options.walk
+                         : name == "--debug"     ? &options.debug
+                                                 : nullptr) {
+            *flag = true;
             continue;
         }
         const char* value = i + 1 < count ? arguments[++i] : nullptr;

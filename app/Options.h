@@ -7,6 +7,7 @@ struct Options {
     int width = 1280, height = 720;
     bool fullScreen = false;
     bool taiwan = false;   // the other edition
+    bool debug = false;    // logs details too
     std::string content;   // address of the content server
     double offscreen = 0;  // seconds without a window; 0 opens one
     std::string until;     // off-screen: a scene that must be reached, and ends the run
