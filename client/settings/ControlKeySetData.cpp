@@ -12,6 +12,7 @@
 #include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/StoredSettings.h"
+#include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
 
 using enum eControlKeySet;
@@ -182,14 +183,22 @@ bool ControlKeySetData::IsChatisEnableInputField() {
     return std::exchange(NetClientData::isInputLock, false) || NetClientData::isChatPanelInputFocused;
 }
 
+// The player is writing, so keys are letters.
+static bool IsTyping() {
+    const ui::Screen* screen = ui::Screen::Main();
+    return screen && screen->Focused();
+}
+
 void ControlKeySetData::KeySetClickUpdate() {
     if (!Input::HasFocus() || isSetting || ports::IsPhotoSettingOpen()) return;
+    const bool isTyping = IsTyping();
     if (isPossible && !IsChatisEnableInputField())
         for (const Move& move : kMoves) {
             const Key key = GetKeyCode(move.action);
-            if (Input::WentDown(key)) SendKeyDownEvent(move.action, true);
+            if (Input::WentDown(key) && !isTyping) SendKeyDownEvent(move.action, true);
             if (Input::WentUp(key)) SendKeyDownEvent(move.action, false);
         }
+    if (isTyping) return;
     // One other key a frame.
     for (const Key key : VaildKeyCodeList()) {
         if (!Input::WentDown(key)) continue;

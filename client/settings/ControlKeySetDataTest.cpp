@@ -10,6 +10,8 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
+#include "platform/ui/InputField.h"
+#include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
 
 using enum eControlKeySet;
@@ -73,6 +75,20 @@ TEST_F(ControlKeySetDataTest, APanelOpensOnlyWhereItMayButAlwaysCloses) {
     EXPECT_THAT(Press(Key::F), ElementsAre("UIHUDPanel 120"));
     keys.isChattingPanelOpen = true;
     EXPECT_THAT(Press(Key::F), IsEmpty());
+}
+
+TEST_F(ControlKeySetDataTest, WhatIsTypedDoesNothingElse) {
+    ui::Screen screen;
+    ui::Screen::Main(&screen);
+    ui::InputField name{&screen, "name"};
+    Input::Push({.kind = platform::InputEvent::Kind::KeyDown, .key = Key::W});
+    world.Frame();
+    name.Focus();
+    EXPECT_THAT(Press(Key::I), ElementsAre("SendKeySetDataUpdate_StartMoveForward"));
+    EXPECT_THAT(Press(Key::W), ElementsAre("SendKeySetDataUpdate_StopMoveForward")) << "it was held before";
+    name.Unfocus();
+    EXPECT_THAT(Press(Key::I), ElementsAre("UIMgr::OpenPanel 90 1"));
+    ui::Screen::Main(nullptr);
 }
 
 TEST_F(ControlKeySetDataTest, ChosenKeysAreThereAfterARestart) {

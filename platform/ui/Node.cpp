@@ -195,7 +195,7 @@ void Node::SetAlpha(float to) {
 }
 
 void Node::SetGrey(bool on) {
-    if (std::exchange(grey, on) != on) Changed();
+    if (std::exchange(grey, on) != on) Repaint();
 }
 
 // ---- rectangle

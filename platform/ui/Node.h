@@ -258,6 +258,7 @@ template <class W, int N>
 class Many {
 public:
     Many(Node* parent, const char* name) : Many(parent, name, std::make_index_sequence<N>{}) {}
+    Many(Node& parent, const char* name) : Many(&parent, name) {}
     W& operator[](int index) { return items[index]; }
     static constexpr int size() { return N; }
     W* begin() { return items; }

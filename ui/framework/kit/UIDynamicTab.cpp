@@ -84,10 +84,7 @@ void UIDynamicTab::LockRefresh(int position) {
         isLocked = state != eContentsOpenState::Open;
         if (isLocked) condition = UILogic::GetContentsLimitLocale(info.contentsType);
     }
-    if (tab.IsGrey() != isLocked) {
-        tab.SetGrey(isLocked);
-        tab.Renew();  // with its lock
-    }
+    tab.SetGrey(isLocked);
     tab.Set(condition.empty() ? info.TabName : info.TabName + "  <size=12>" + condition + "</size>");
 }
 
