@@ -4,6 +4,7 @@
 
 #include "client/time/ServerTime.h"
 #include "gamedata/table/TestTables.h"
+#include "rules/texts/TimeTexts.h"
 #include "rules/time/Expiry.h"
 
 TEST(ColourCodes, BecomeTags) {
@@ -36,5 +37,6 @@ TEST(Expiry, IsByTheServersClock) {
     EXPECT_FALSE(TimeHelper::ExpireCheck("2024-05-02 00:00:00"));
     EXPECT_FALSE(TimeHelper::ExpireCheck("soon"));
     EXPECT_EQ(TimeHelper::GetStringTimeDate(ServerTime::ToDatatime(1'714'746'129'000)), "2024-05-03 14:22:09");
+    EXPECT_EQ(TimeFormatter::ToFormat(platform::TimeSpan::FromSeconds(2 * 86400 + 3 * 3600 + 65)), "02:03:01:05");
     EXPECT_EQ(TimeHelper::GetSecond(TimeHelper::GetDateTime("soon", 60)), 60);
 }

@@ -1,6 +1,7 @@
 #include "rules/texts/TimeTexts.h"
 
 #include "gamedata/lookups/Locale.h"
+#include "platform/text/Format.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
@@ -14,4 +15,8 @@ std::string StringHelper::GetLastTimeStringBySecondes(int64_t lastTime) {
     if (const int64_t minutes = lastTime % kHour / kMinute)
         text += (text.empty() ? "" : " ") + GetLocaleFormatByTid("CommonUI_0037", minutes);
     return text;
+}
+
+std::string TimeFormatter::ToFormat(platform::TimeSpan span) {
+    return platform::Format("{0:D2}:{1:D2}:{2:D2}:{3:D2}", span.Days(), span.Hours(), span.Minutes(), span.Seconds());
 }
