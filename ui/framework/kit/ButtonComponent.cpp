@@ -38,8 +38,11 @@ void ButtonComponent::SetButton(std::string_view text, platform::Callback<void(C
 
 void ButtonComponent::ShowTexts() {
     if (caption.empty()) caption = Value();  // that of its text key
-    std::string text = caption;
-    if (!count.empty()) text += "  " + (countPreset ? FontColor::Coloured(count, countPreset) : count);
+    auto coloured = [](const std::string& text, int preset) {
+        return preset ? FontColor::Coloured(text, preset) : text;
+    };
+    std::string text = coloured(caption, namePreset);
+    if (!count.empty()) text += "  " + coloured(count, countPreset);
     constexpr const char* kRoomForImage = "\u2003\u2003";
     Set(image && image->IsSwitchedOn() ? kRoomForImage + text : text);
     AskLayout();
@@ -60,8 +63,16 @@ void ButtonComponent::SetCountText(std::string_view text) {
 }
 void ButtonComponent::SetCountText(uint64_t to) { SetCountText(platform::Format("{0:N0}", to)); }
 
-void ButtonComponent::SetCountTextColor(int preset) {
+void ButtonComponent::Refresh_NameTextFontColor(int preset) {
+    namePreset = preset;
+    ShowTexts();
+}
+void ButtonComponent::Refresh_CountTextFontColor(int preset) {
     countPreset = preset;
+    ShowTexts();
+}
+void ButtonComponent::Refresh_TextFontColor(int preset) {
+    namePreset = countPreset = preset;
     ShowTexts();
 }
 

@@ -20,8 +20,11 @@ public:
 
     void SetCountText(std::string_view text);
     void SetCountText(uint64_t count);
-    void SetCountTextColor(int preset);  // as of a FontColor
-    void SetImage(uint32_t itemTid);     // before the caption; 0 for none
+    void SetCountTextColor(int preset) { Refresh_CountTextFontColor(preset); }
+    void Refresh_NameTextFontColor(int preset);  // as of a FontColor
+    void Refresh_CountTextFontColor(int preset);
+    void Refresh_TextFontColor(int preset);  // both
+    void SetImage(uint32_t itemTid);         // before the caption; 0 for none
     void SetImage(std::string_view sprite);
     void EnableImage(bool on);
 
@@ -43,6 +46,6 @@ private:
 
     CallbackButtonState state = CallbackButtonState::ONSTATE;
     std::string caption, count;
-    int countPreset = 0;
+    int namePreset = 0, countPreset = 0;
     ui::Icon* image = nullptr;
 };

@@ -6,6 +6,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
+#include "rules/texts/CountTexts.h"
 #include "ui/framework/kit/ItemLook.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -17,14 +18,24 @@ void UISimpleCostGroup::ShowItem(uint32_t tid) {
     costItemNameText.Set(row ? GameCoreGroupLowData::GetLocaleByTid(row->ItemName) : std::string_view());
 }
 
-void UISimpleCostGroup::Init(const Record_SimpleCostGroup& record, int cantColorIdx) {
+static std::string CountText(uint64_t count, bool isShort) {
+    return isShort ? StringHelper::GetCountToString(count) : Format("{0:N0}", count);
+}
+
+void UISimpleCostGroup::InitSimple(const Record_SimpleCostGroup& record) {
+    data = record;
+    ShowItem(record.costItemTid);
+    costText.Set(Format("{0:N0}", record.cost));
+}
+
+void UISimpleCostGroup::Init(const Record_SimpleCostGroup& record, int cantColorIdx, bool isShort) {
     data = record;
     ShowItem(record.costItemTid);
     const std::string cost = Format("{0:N0}", record.cost);
     const bool isEnough = record.haveCnt >= record.cost;
     costText.OnColorChanger(isEnough || record.needHaveCnt ? 0 : cantColorIdx);
     if (!record.needHaveCnt) return costText.Set(cost);
-    const std::string owned = Format("{0:N0}", record.haveCnt);
+    const std::string owned = CountText(record.haveCnt, isShort);
     costText.Set((isEnough ? owned : FontColor::Coloured(owned, cantColorIdx)) + " / " + cost);
 }
 
@@ -39,17 +50,19 @@ void UISimpleCostGroup::InitAtExchangeMarket(uint32_t costItemTid, double cost) 
     costText.Set(Format("{0:#,0.####}", cost));
 }
 
-void UISimpleCostGroup::InitHave(uint32_t itemTid, uint64_t count) {
+void UISimpleCostGroup::InitHave(uint32_t itemTid, uint64_t count, int colorIdx) {
     ShowItem(itemTid);
     costText.Set(Format("{0:N0}", count));
+    if (colorIdx >= 0) SetCostTextColor(colorIdx);
 }
 
 void UIGoodsGroup::InitGoodsGroup(std::string_view title, uint64_t gold, uint64_t silver, uint64_t bronze, uint64_t cp,
-                                  bool hidesEmpty) {
+                                  bool isShort, bool hidesEmpty) {
     titleText.Set(title);
-    auto show = [hidesEmpty](Amount& group, uint64_t amount) {
+    titleText.SetActive(!title.empty() || !hidesEmpty);
+    auto show = [=](Amount& group, uint64_t amount) {
         group.SetActive(amount != 0 || !hidesEmpty);
-        group.text.Set(Format("{0:#,0}", amount));
+        group.text.Set(CountText(amount, isShort));
     };
     show(goldGroup, gold);
     show(silverGroup, silver);

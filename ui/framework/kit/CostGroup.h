@@ -12,10 +12,13 @@ public:
         uint64_t cost = 0, haveCnt = 0;
         bool needHaveCnt = false;  // the owned amount before the cost: "250 / 1,000"
     };
-    void Init(const Record_SimpleCostGroup& record, int cantColorIdx = 1);    // the preset for too little
+    // With the preset for too little. A short count fits where a large one doesn't: "12K".
+    void Init(const Record_SimpleCostGroup& record, int cantColorIdx = 1, bool isShort = false);
+    void InitSimple(const Record_SimpleCostGroup& record);                    // the cost alone, in no colour
     void ScrollCellContent(int index, const Record_SimpleCostGroup& record);  // as the row of a list
     void InitAtExchangeMarket(uint32_t costItemTid, double cost);
-    void InitHave(uint32_t itemTid, uint64_t count);  // only what is owned
+    void InitHave(uint32_t itemTid, uint64_t count, int colorIdx = -1);  // only what is owned
+    void SetCostTextColor(int preset) { costText.OnColorChanger(preset); }
     const Record_SimpleCostGroup& Data() const { return data; }
 
     ui::Icon costItemIcon{this, "costItemIcon"};
@@ -46,7 +49,7 @@ class UIGoodsGroup : public ui::View {
 public:
     using View::View;
     void InitGoodsGroup(std::string_view title, uint64_t gold, uint64_t silver, uint64_t bronze, uint64_t cp,
-                        bool hidesEmpty);
+                        bool isShort, bool hidesEmpty);
 
     ui::Text titleText{this, "titleText"};
     struct Amount : ui::View {

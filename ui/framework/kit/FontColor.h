@@ -14,6 +14,25 @@ public:
     static std::string Coloured(std::string_view text, int preset);  // for a part of a text
 };
 
+// A text with two colours of its own: TextLabelAddon state{this, "state", ui::colour::kGood, ui::colour::kMute};
+class TextLabelAddon : public ui::Text {
+public:
+    enum class ColorNum : uint8_t { None, Color1, Color2, End };
+
+    TextLabelAddon(Node* parent, const char* name, ui::Color changeColor1, ui::Color changeColor2)
+        : Text(parent, name), changeColor1(changeColor1), changeColor2(changeColor2) {
+        OnColorChanger(ColorNum::Color1);
+    }
+    void OnColorChanger(ColorNum to) {
+        if (to == ColorNum::Color1 || to == ColorNum::Color2)
+            SetColor(to == ColorNum::Color1 ? changeColor1 : changeColor2);
+    }
+    void ColorChangerToggle(bool isFirst) { OnColorChanger(isFirst ? ColorNum::Color1 : ColorNum::Color2); }
+
+private:
+    ui::Color changeColor1, changeColor2;
+};
+
 class ImageColor : public ui::Icon {
 public:
     using Icon::Icon;

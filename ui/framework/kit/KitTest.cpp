@@ -10,13 +10,16 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
 #include "ui/framework/kit/CostGroup.h"
-#include "ui/framework/kit/QVUIFrame.h"
+#include "ui/framework/kit/DelayActiveButton.h"
+#include "ui/framework/kit/ObjectItems.h"
 #include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/kit/RondoRect.h"
 #include "ui/framework/kit/ThumbStick.h"
 #include "ui/framework/kit/UIDynamicButton.h"
 #include "ui/framework/kit/UIDynamicTab.h"
+#include "ui/framework/kit/UIPanel.h"
 #include "ui/framework/kit/UIPortrait.h"
+#include "ui/framework/kit/UITween.h"
 #include "ui/framework/message/MessageViews.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -215,6 +218,95 @@ TEST_F(Kit, FramesLieInTheOrderOfTheirDepth) {
     EXPECT_EQ(root.DetachChildFrame(&c, &screen), &c);
     EXPECT_EQ(root.DetachChildFrame(&c, &screen), nullptr);
     EXPECT_EQ(c.Parent(), &screen);
+}
+
+TEST_F(Kit, AFrameKeepsWhatItPutAwayForTheNextOfItsKind) {
+    struct Page : UIPanel {
+        using UIPanel::UIPanel;
+        ui::Button closeBtn{this, "closeBtn"};
+    };
+    constexpr uint32_t kPage = 7;
+    UIPanel book{&screen, "book"}, other{&screen, "other"};
+    QVUIFrame* first = book.CreatePanel<Page>("page", book, kPage);
+    EXPECT_EQ(book.CreatePanel<Page>("page", book, kPage), first) << "it is open already";
+    static_cast<Page*>(first)->OnClickBtn_Close();
+    EXPECT_FALSE(first->IsVisible());
+    EXPECT_TRUE(book.ChildFrames().empty());
+    EXPECT_EQ(other.CreatePanel<Page>("page", other, kPage), first);
+    EXPECT_TRUE(first->IsVisible());
+    EXPECT_EQ(first->Parent(), &other);
+
+    ui::NodeRef gone(first);
+    Page& page = static_cast<Page&>(*first);
+    page.closeBtn.Place({0, 0, 90, 40});
+    page.closeBtn.OnClick([&page] { page.OnClickBtn_PopClose(); });
+    ui::test::Press(page.closeBtn);
+    EXPECT_FALSE(gone);
+    EXPECT_TRUE(other.ChildFrames().empty());
+}
+
+TEST_F(Kit, MovementsBeginAndEndWithTheSightOfTheirWidget) {
+    ui::Icon lamp{&screen, "lamp"};
+    UITweenAlpha blink{lamp};
+    blink.IsEnableStart = true;
+    blink.ToValue = 0;
+    blink.EnableDuration = 1;
+    blink.PlayStyle = UITweenAlpha::ePlayStyle::PingPong;
+    world.Play(0.5);
+    EXPECT_NEAR(lamp.Alpha(), 0.5f, 0.1);
+    lamp.SetActive(false);
+    world.Play(0.1);
+    const float stopped = lamp.Alpha();
+    world.Play(0.3);
+    EXPECT_EQ(lamp.Alpha(), stopped);
+
+    ui::Icon arrow{&screen, "arrow"};
+    UITweenPosition slide{arrow};
+    slide.TweenInfos = {{.isFrom = true, .position = {100, 0}, .duration = 1}};
+    slide.TweenPosition(1);
+    slide.TweenPosition(0);
+    EXPECT_EQ(arrow.Position().x, 100);
+    world.Play(1.2);
+    EXPECT_EQ(arrow.Position().x, 0);
+
+    UITweenScale burst{arrow};
+    burst.TweenInfos = {{.scale = {2, 2}, .duration = 0.5f}};
+    burst.TweenScale(0);
+    world.Play(0.7);
+    EXPECT_EQ(arrow.Scale(), ui::Vector2(1, 1));
+    EXPECT_FALSE(arrow.IsSwitchedOn());
+}
+
+TEST_F(Kit, ATapMeantForWhatWasThereBeforeDoesNothing) {
+    DelayActiveButton next{&screen, "nextBtn"};
+    int pressed = 0;
+    next.OnClick([&pressed] { ++pressed; });
+    next.Click();
+    world.Play(0.6);
+    next.Click();
+    EXPECT_EQ(pressed, 1);
+    next.SetActive(false);
+    world.Frame();
+    next.SetActive(true);
+    world.Frame();
+    next.Click();
+    world.Play(0.6);
+    next.Click();
+    EXPECT_EQ(pressed, 2);
+}
+
+TEST_F(Kit, AsManyWidgetsShowAsAreNeeded) {
+    std::vector<ui::Icon*> stars;
+    std::vector<ui::Item*> items;
+    ui::Group row{&screen, "row"};
+    auto shown = [&row] { return std::ranges::count_if(row.Children(), &ui::Node::IsSwitchedOn); };
+    UIMgr::CreateObjectItem(stars, 3, &row);
+    UIMgr::CreateObjectItem(stars, 1, &row);
+    EXPECT_EQ(shown(), 1);
+    UIMgr::CreateObjectItem(stars, 2, &row);
+    UIMgr::CreateObjectItem(items, 1, &row, 0.5f);
+    EXPECT_EQ(stars.size(), 3u);
+    EXPECT_EQ(shown(), 3);
 }
 
 }  // namespace

@@ -118,6 +118,9 @@ void UIDynamicTab::OnTabImageEnable(int index) {
 void UIDynamicTab::SetTabSelectByIdx(int position) {
     if (position >= 0 && position < int(infos.size())) Tap(position);
 }
+void UIDynamicTab::SetTabOnEnableTab(int position, bool on) {
+    if (position >= 0 && position < int(infos.size())) (*this)[position].SetSelected(on);
+}
 void UIDynamicTab::SetTabPrevIndexSelect() { SetTabSelectByIdx(PositionOf(selectedIndex)); }
 
 void UIDynamicTab::CreateRedDotObjects(const std::vector<std::vector<eReddotContentsType>>& contents,

@@ -40,6 +40,8 @@ public:
     void SetTabPrevIndexSelect();                    // taps the one that is on again
     ui::Button* GetDynamicItemByIndex(int index);
     void SetTabText(int position, std::string_view text);
+    void SetTabInteractable(int position, bool on) { (*this)[position].SetInteractable(on); }
+    void SetTabOnEnableTab(int position, bool on);  // only looks on or off
     void LockCheckEvent();
 
     // One list for each tab.

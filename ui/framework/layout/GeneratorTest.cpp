@@ -63,7 +63,8 @@ TEST_P(SamplePanels, StandTheSameByTheirPrintedLayout) {
     std::map<const Node*, Rect> before, after;
     CollectPlaces(*panel, before);
     const std::string lines = PrintLayout(*panel);
-    const std::string name = platform::TypeName(typeid(*panel));
+    const View& view = *panel;
+    const std::string name = platform::TypeName(typeid(view));
 
     LayoutFile file(name.c_str(), lines.c_str());
     Arrange(*panel, frame);

@@ -131,7 +131,7 @@ struct ShopPanel : View {
                        {});
         UIMgr::CreateReddotObject(&mainTab[1], {})->SetActive(true);
         costGroup.Init({.costItemTid = 7, .cost = 1250, .haveCnt = 100, .needHaveCnt = true});
-        sumGroup.InitGoodsGroup("You pay", 1250, 4, 30, 0, true);
+        sumGroup.InitGoodsGroup("You pay", 1250, 4, 30, 0, false, true);
         buyBtn.SetCountText(1250);
         buyBtn.SetImage("diamond");
     }

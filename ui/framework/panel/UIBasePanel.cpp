@@ -1,5 +1,8 @@
 #include "ui/framework/panel/UIBasePanel.h"
 
+#include "client/model/items/InvenSlotData.h"
+#include "client/model/items/ItemEvents.h"
+#include "client/model/items/Items.h"
 #include "client/settings/ControlKeySetData.h"
 #include "platform/ui/Motion.h"
 #include "ui/framework/panel/Events.h"
@@ -146,4 +149,20 @@ void UIBasePanel::DimmedClickEvent() {
     if (!DimmedOnClickEventAction) return;
     if (dimClickCloses) ui::PlaySound(40002);
     DimmedOnClickEventAction();
+}
+
+// ---- the player's things
+
+void UIBasePanel::AddDeleteItemEventCB(platform::Callback<void(const InvenSlotData&)> callback) {
+    const bool listens = bool(std::exchange(deleteItemEventCB, std::move(callback)));
+    if (listens) return;
+    Listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t) {
+        const NetData::EquipmentData* item = NetData::GetEquipmentInfo(gsn);
+        const bool isThere = item && item->ItemPosition == NetData::eItemPosition::ItemPosition_Inventory;
+        if (!isThere || item->IsLock) deleteItemEventCB({eInvenItemType::Equip, item ? item->Tid : 0, 0, gsn});
+    });
+    Listen(events::ItemUpdate, [this](uint32_t tid) {
+        if (!NetData::GetStackableItemCount(tid) || NetData::GetItemData(tid)->IsLock)
+            deleteItemEventCB({eInvenItemType::Item, tid, 0});
+    });
 }

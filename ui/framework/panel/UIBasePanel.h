@@ -15,6 +15,7 @@
 #include "ui/framework/panel/UIPathRecord.h"
 #include "ui/framework/theme/Colours.h"
 
+class InvenSlotData;
 enum class eUIPanelRootType : int32_t { Main, Popup, Hud };
 enum class eDimmedType : int32_t { None, Normal, Gray, Transparent, Max };
 
@@ -74,6 +75,9 @@ public:
     bool CoversWorld() const;  // a full panel, from its open event to its close
     // Once, after it has really closed.
     void AddCloseCB(platform::Callback<void()> callback) { m_CloseCB = std::move(callback); }
+    // While it shows: one of the player's things is gone, was moved out of the inventory or is locked now, and can't be
+    // chosen here any more.
+    void AddDeleteItemEventCB(platform::Callback<void(const InvenSlotData&)> callback);
     // What a tap on the dim behind it does; closing it plays the sound of closing.
     void CloseOnDimClick() {
         DimmedOnClickEventAction = [this] { Close(); };
@@ -132,6 +136,7 @@ private:
     const UIPathBase* PathBaseInfo = nullptr;
     platform::RoutineHandle lateInit;
     platform::Callback<void()> m_CloseCB, DimmedOnClickEventAction;
+    platform::Callback<void(const InvenSlotData&)> deleteItemEventCB;
     uint64_t arranged = 0;  // the signature of what was arranged last
     bool isClosePossible = false, isCallFullPanelOpenEventCheck = false, dimClickCloses = false, refreshDue = false,
          appears = false;

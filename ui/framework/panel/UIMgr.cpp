@@ -124,6 +124,11 @@ UIBasePanel* UIMgr::GetLastSiblingAndEnablePanel() {
     return root ? root->GetLastEnablePanel() : nullptr;
 }
 
+UIBasePanel* UIMgr::GetLastSiblingPanel() {
+    const ui::Node* frame = GetUIStructFramePopup();
+    return frame && !frame->Children().empty() ? dynamic_cast<UIBasePanel*>(frame->Children().back()) : nullptr;
+}
+
 bool UIMgr::GetFullPanelActiveCheck() { return std::ranges::any_of(Panels().All(), &UIBasePanel::CoversWorld); }
 
 bool UIMgr::isKeyInputPossiblePanelCheck(std::string_view besides) {

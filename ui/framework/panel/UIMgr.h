@@ -40,6 +40,7 @@ void DestroyAllPanels();
 std::vector<UIBasePanel*> GetChachedPanel();
 bool IsEnablePanel(const UIBasePanel* panel);
 UIBasePanel* GetLastSiblingAndEnablePanel();  // the topmost that shows
+UIBasePanel* GetLastSiblingPanel();           // the topmost popup, also when it is hidden
 bool CheckNotOepnPanel();                     // only the HUD and what belongs to it is open
 int GetOepnPanelCount();
 bool GetFullPanelActiveCheck();

@@ -5,7 +5,10 @@
 #include <algorithm>
 #include <set>
 
+#include "client/model/Model.h"
 #include "client/model/contents/ContentsMode.h"
+#include "client/model/items/InvenSlotData.h"
+#include "client/model/items/ItemEvents.h"
 #include "client/requests/Ports.h"
 #include "client/settings/ControlKeySetData.h"
 #include "platform/draw/DrawList.h"
@@ -89,6 +92,27 @@ struct Panels : testing::Test {
     ui::Screen screen;
     platform::TestWorld world;
 };
+
+TEST_F(Panels, HearWhichThingsCantBeChosenAnyMore) {
+    auto sword = protocol::New<NetData::EquipmentData>();
+    sword->Gsn = 100;
+    sword->Tid = 7;
+    NetData::AddEquipmentData(sword);
+    std::vector<std::pair<uint32_t, uint64_t>> gone;
+    UIBasePanel* panel = UIMgr::OpenPanel<UIFriendApplicationPanel>().Base();
+    for (int times = 0; times < 2; ++times)
+        panel->AddDeleteItemEventCB([&gone](const InvenSlotData& item) { gone.emplace_back(item.tid, item.gsn); });
+    NetData::SetEquipmentLock(100, true);
+    EXPECT_EQ(std::exchange(gone, {}), (decltype(gone){{7, 100}}));
+    NetData::SetEquipmentLock(100, false);
+    EXPECT_TRUE(gone.empty());
+    EventListner::TriggerEvent(events::ItemUpdate, 5u);
+    EXPECT_EQ(std::exchange(gone, {}), (decltype(gone){{5, 0}}));
+    panel->Close();
+    NetData::DeleteEquipmentInfo(100);
+    EXPECT_TRUE(gone.empty());
+    NetData::DestroyGameObject();
+}
 
 TEST_F(Panels, OpenWithTheirArgumentsAndCloseForGood) {
     platform::Ref<UIMailPanel> panel = UIMgr::OpenPanel<UIMailPanel>(2, "hello");

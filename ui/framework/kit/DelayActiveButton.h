@@ -1,0 +1,23 @@
+#pragma once
+#include "platform/ui/Button.h"
+
+// Answers only once it has been in view for a moment, so that a tap meant for what stood there before doesn't press it.
+class DelayActiveButton : public ui::Button {
+public:
+    DelayActiveButton(Node* parent, const char* name, const char* textKey = nullptr);
+    DelayActiveButton(Node& parent, const char* name, const char* textKey = nullptr)
+        : DelayActiveButton(&parent, name, textKey) {}
+    void ActiveButton() { SetInteractable(true); }
+
+    float delayTime = 0.5f;
+};
+
+// A box to tick that shows that it was ticked.
+class UICheckBox : public ui::Toggle {
+public:
+    using Toggle::Toggle;
+    void PlayAni(bool isOn);
+
+protected:
+    void Clicked() override;
+};
