@@ -61,7 +61,6 @@ void Node::Leave() {
     auto& list = parent->children;
     list.erase(std::find(list.rbegin(), list.rend(), this).base() - 1);
     if (switchedOn) parent->MarkArrange();
-    parent->paintStale = true;
     parent = nullptr;
 }
 

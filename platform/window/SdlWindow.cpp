@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "platform/base/Log.h"
-#include "platform/render/Image.h"
 #include "platform/window/Input.h"
 #include "platform/window/SdlKeys.h"
 #include "platform/window/TypingOrder.h"
@@ -61,13 +60,6 @@ public:
     void SetSize(int width, int height, bool fullScreen) override {
         SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
         if (!fullScreen) SDL_SetWindowSize(window, width, height);
-    }
-    void SetIcon(const Image& icon) override {
-        SDL_Surface* surface =
-            SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(icon.pixels.data()), icon.width, icon.height, 32,
-                                               icon.width * 4, SDL_PIXELFORMAT_RGBA32);
-        if (surface) SDL_SetWindowIcon(window, surface);
-        SDL_FreeSurface(surface);
     }
 
     std::string Clipboard() const override {

@@ -23,7 +23,6 @@ public:
         width = toWidth, height = toHeight, fullScreen = toFullScreen;
         Input::Push({.kind = InputEvent::Kind::Resize, .position = {float(width), float(height)}});
     }
-    void SetIcon(const Image&) override {}
     void Poll() override {}
     std::string Clipboard() const override { return clipboard; }
     void SetClipboard(std::string_view text) override { clipboard = text; }

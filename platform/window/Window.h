@@ -7,8 +7,6 @@
 
 namespace platform {
 
-struct Image;
-
 // The program's window. With no display there is none: the program then runs all the same and draws off-screen.
 class Window {
 public:
@@ -31,7 +29,6 @@ public:
     virtual int Height() const = 0;
     virtual bool IsFullScreen() const = 0;
     virtual void SetSize(int width, int height, bool fullScreen) = 0;
-    virtual void SetIcon(const Image& icon) = 0;
 
     virtual void Poll() = 0;  // hands what happened to Input
 
