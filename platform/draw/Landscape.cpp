@@ -77,9 +77,30 @@ std::vector<uint8_t> Paint(std::string_view name, int width, int height, Color t
             ridges[size_t(x)][size_t(i)] = horizon - h * (0.3f - far * 0.11f) * rise - (2 - far) * h * 0.03f;
         }
 
-    const int markSize = std::max(4, int(std::min(w, h) * 0.62f));
-    const int markLeft = (width - markSize) / 2, markTop = int(horizon - float(markSize) * 0.86f);
-    const std::vector<uint8_t> mark = DrawSign(Landmark(name, seed), markSize, 1, false).coverage;
+    std::vector<uint8_t> marks(size_t(width) * height);
+    // Stands on the lowest place of the nearest ridge below it.
+    auto stand = [&](std::string_view sign, float middle, float share) {
+        const int size = std::max(4, int(std::min(w, h) * share)), left = int(w * middle) - size / 2;
+        float ground = 0;
+        for (int x = std::max(0, left); x < std::min(width, left + size); ++x)
+            ground = std::max(ground, ridges[size_t(x)][kRidges - 1]);
+        const int top = int(ground) + 1 - size;
+        const std::vector<uint8_t> mark = DrawSign(sign, size, 1, false).coverage;
+        for (int y = std::max(0, -top); y < size && top + y < height; ++y)
+            for (int x = std::max(0, -left); x < size && left + x < width; ++x) {
+                uint8_t& at = marks[size_t(top + y) * width + left + x];
+                at = std::max(at, mark[size_t(y) * size + x]);
+            }
+    };
+    const std::string_view landmark = Landmark(name, seed);
+    const bool isLarge = std::min(w, h) > 300;  // then it lies far away, and a tree makes a wood
+    if (isLarge && landmark == "pine-tree")
+        for (int tree = 0; tree < 15; ++tree) {
+            const float at = float(tree), random = Noise(at, 0.5f, seed);
+            stand(landmark, (at + random) / 15, 0.12f + 0.16f * Noise(at, 7.5f, seed));
+        }
+    else
+        stand(landmark, isLarge ? 0.4f + 0.2f * float(seed >> 5 & 15) / 15 : 0.5f, isLarge ? 0.36f : 0.55f);
     const Clouds clouds(width, height, seed);
 
     std::vector<uint8_t> pixels(size_t(width) * height * 4);
@@ -99,10 +120,8 @@ std::vector<uint8_t> Paint(std::string_view name, int width, int height, Color t
                     Color ridge = Lerp(low, near, 0.42f + float(i) * 0.22f);
                     color = Lerp(color, Lerp(ridge, low, std::min(0.25f, below / (h * 0.5f))), below);
                 }
-                int markX = x - markLeft, markY = y - markTop;
-                if (i == 1 && markX >= 0 && markY >= 0 && markX < markSize && markY < markSize)
-                    color = Lerp(color, Lerp(near, low, 0.1f + 0.22f * float(markY) / float(markSize)),
-                                 float(mark[size_t(markY) * markSize + markX]) / 255);
+                if (const uint8_t mark = marks[size_t(y) * width + x]; i == 1 && mark)
+                    color = Lerp(color, Lerp(near, low, 0.04f + 0.17f * down), float(mark) / 255);
             }
             float fromMiddle = std::hypot((float(x) - w / 2) / w, (float(y) - h / 2) / h) * 1.5f;
             float light = 1 - 0.35f * fromMiddle * fromMiddle * fromMiddle;
