@@ -177,6 +177,9 @@ TEST_F(Kit, AStickFollowsTheFingerWithinItsCircle) {
     screen.PointerMove(0, middle + ui::Vector2{50, 50});
     EXPECT_NEAR(stick.GetCurrentInputLoc().x, 0.447f, 0.01);
     EXPECT_NEAR(stick.GetCurrentInputLoc().y, 0.894f, 0.01);
+    screen.PointerDown(1, middle);
+    screen.PointerUp(1, middle);
+    EXPECT_NEAR(stick.GetCurrentInputLoc().y, 0.894f, 0.01) << "a second finger changes nothing";
     screen.PointerUp(0, middle);
     EXPECT_EQ(stick.GetCurrentInputLoc(), ui::Vector2());
     EXPECT_EQ(told, "<>");

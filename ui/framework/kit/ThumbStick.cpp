@@ -29,9 +29,11 @@ bool QVUIThumbStick::Hears(PointerAct act) const {
 }
 
 void QVUIThumbStick::OnPointer(PointerAct act, const ui::PointerEvent& event) {
+    if (held && event.pointer != finger) return;  // another one that touches it changes nothing
     switch (act) {
         case PointerAct::Down:
             held = true;
+            finger = event.pointer;
             OnPointerDown(event.position);
             if (inputBegin) inputBegin();
             if (!following.IsRunning()) following = platform::Routines::Start(Follow());

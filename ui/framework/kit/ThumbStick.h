@@ -43,6 +43,7 @@ private:
     platform::RoutineHandle following;
     float dissolveFactor = 0;
     bool held = false;
+    int finger = 0;  // that holds it
 };
 
 // Stays where it is.
