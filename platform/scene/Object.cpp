@@ -133,6 +133,9 @@ void Object::WakeHidden() {
 
 void Object::Attach(Component* component, Component* (*copy)(const Component&)) {
     if (ending) {
+        component->ending = true;
+        Routines::StopAll(component);  // that its constructor began
+        component->Forget();
         World::Get().Bury(component);
         throw DeadReference();
     }

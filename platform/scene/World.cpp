@@ -120,7 +120,7 @@ void World::Drop(Scene* scene) {
 }
 
 void World::Clear() {
-    for (int round = 0; round < 3; ++round)  // what dies may leave something in a scene that was empty already
+    for (int round = 0; round < 100; ++round)  // what dies may leave something in a scene that was empty already
         for (Scene* scene : Scenes::All()) DestroyAll(scene->roots);
     for (Scene* scene : Scenes::All()) Bury(scene);
     scenes.clear();
