@@ -21,8 +21,11 @@ Quaternion Sample(const ModelAsset::Track& track, float seconds) {
 }  // namespace
 
 const ModelAsset::Clip* ModelAsset::FindClip(std::string_view clip) const {
-    auto found = std::ranges::find(clips, clip, &Clip::name);
-    return found == clips.end() ? nullptr : &*found;
+    const Clip* found = nullptr;
+    for (const Clip& candidate : clips)
+        if (clip.ends_with(candidate.name) && (!found || candidate.name.size() > found->name.size()))
+            found = &candidate;
+    return found;
 }
 
 void ModelAsset::Pose(const Clip* clip, float seconds, std::vector<Placement>& placed) const {

@@ -49,6 +49,7 @@ struct ModelAsset final : Asset {
     std::vector<Image> pictures;
     std::vector<Clip> clips;
 
+    // Where it lacks the clip, the longest one that the name ends with: "Bow_Battle_Run" is "Battle_Run" or "Run".
     const Clip* FindClip(std::string_view clip) const;
     // Where each node stands below the model at a moment of a clip; at rest without one.
     void Pose(const Clip* clip, float seconds, std::vector<Placement>& nodesBelowModel) const;

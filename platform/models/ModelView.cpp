@@ -122,10 +122,7 @@ void ModelView::SetLook(const Look& to) {
 
 bool ModelView::Play(std::string_view name, const How& to) {
     if (!model) return false;
-    const ModelAsset::Clip* found = nullptr;
-    for (const ModelAsset::Clip& candidate : model->clips)
-        if (name.ends_with(candidate.name) && (!found || candidate.name.size() > found->name.size()))
-            found = &candidate;
+    const ModelAsset::Clip* found = model->FindClip(name);
     if (!found) return false;
     const bool goesOn = found == clip && how.loops && to.loops;
     how = to;

@@ -21,8 +21,7 @@ public:
         float speed = 1;
         float fade = 0.15f;  // seconds from the pose before
     };
-    // Where the model lacks the clip, the longest one that the name ends with: "Bow_Battle_Run" is "Battle_Run" or
-    // "Run". False when there is none; the pose then stays.
+    // False when the model has no such clip; the pose then stays.
     bool Play(std::string_view clip, const How& how);
     bool Play(std::string_view clip) { return Play(clip, {}); }
     const ModelAsset::Clip* Playing() const { return clip; }

@@ -2,6 +2,7 @@
 
 #include "gamedata/lookups/Item.h"
 #include "gamedata/rows/Item_InfoTable.h"
+#include "platform/assets/ModelAsset.h"
 #include "protocol/enum.h"
 
 using enum projectvosk_enum::eItemKind;
@@ -79,4 +80,12 @@ std::map<eUnitAni, std::string> UIMgr::GetAniName(uint32_t weaponItemTid) {
         names[eUnitAni::Intro_02] = std::string(style->intro) + "002";
     }
     return names;
+}
+
+std::map<eUnitAni, float> UIMgr::GetLegacyAniTime(const platform::ModelAsset& model,
+                                                  const std::map<eUnitAni, std::string>& names) {
+    std::map<eUnitAni, float> seconds;
+    for (const auto& [movement, name] : names)
+        if (const platform::ModelAsset::Clip* clip = model.FindClip(name)) seconds[movement] = clip->seconds;
+    return seconds;
 }

@@ -3,6 +3,10 @@
 #include <map>
 #include <string>
 
+namespace platform {
+struct ModelAsset;
+}
+
 enum class eUnitAni : int32_t {
     Idle,
     BattleIdle,
@@ -47,4 +51,7 @@ HeroWeaponType GetIAttachmentKindByWeaponType(uint32_t itemKind);
 namespace UIMgr {
 // What the clips of a character in the lobby are called, by the weapon that it holds; 0 for none.
 std::map<eUnitAni, std::string> GetAniName(uint32_t weaponItemTid);
+// How many seconds they take on a model. What it lacks isn't there.
+std::map<eUnitAni, float> GetLegacyAniTime(const platform::ModelAsset& model,
+                                           const std::map<eUnitAni, std::string>& names);
 }  // namespace UIMgr

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "gamedata/table/TestTables.h"
+#include "platform/assets/ModelAsset.h"
 
 TEST(WeaponAnimations, AreNamedByTheWeapon) {
     gamedata::TestTables tables;
@@ -14,4 +15,9 @@ TEST(WeaponAnimations, AreNamedByTheWeapon) {
     EXPECT_EQ(hammer[eUnitAni::Walk], "Sword_2hand_Walk");
     EXPECT_EQ(hammer[eUnitAni::None_Idle], "Sword_2hand_None_Idle");
     EXPECT_EQ(staff[eUnitAni::Intro_02], "Intro_Staff_002");
+
+    platform::ModelAsset model;
+    model.clips = {{.name = "Walk", .seconds = 1}, {.name = "Sword_2hand_Walk", .seconds = 2}};
+    EXPECT_EQ(UIMgr::GetLegacyAniTime(model, staff), (std::map<eUnitAni, float>{{eUnitAni::Walk, 1}}));
+    EXPECT_EQ(UIMgr::GetLegacyAniTime(model, hammer), (std::map<eUnitAni, float>{{eUnitAni::Walk, 2}}));
 }
