@@ -23,10 +23,10 @@ int frameRate = 60;
 
 void DrawFrame() {
     if (!renderer || window->IsHidden()) return;
-    frame.passes.clear();
+    frame.Clear();
     AddCameraPasses(frame);
 
-    Pass& top = frame.passes.emplace_back();
+    Pass& top = frame.Add();
     top.clearsColor = frame.passes.size() == 1;  // no camera did
     if (ui::Screen* screen = ui::Screen::Main()) {
         Atlas::Main().Tidy();

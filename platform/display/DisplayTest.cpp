@@ -66,13 +66,17 @@ TEST(Views, CamerasSeeTheirLayersInTheirOrder) {
     Object::Create("world")->Add<CameraView>(0, ~(1u << 5));
 
     Frame frame;
-    AddCameraPasses(frame);
-    ASSERT_EQ(frame.passes.size(), 2u);
-    ASSERT_EQ(frame.passes[0].draws.size(), 2u);
-    EXPECT_EQ(frame.passes[0].draws[0].placement.position.x, 2);
-    EXPECT_EQ(frame.passes[0].draws[1].firstJoint, 2u);
-    ASSERT_EQ(frame.passes[1].draws.size(), 1u);
-    EXPECT_EQ(frame.passes[1].draws[0].jointCount, 5u);
+    for (int round = 0; round < 2; ++round) {
+        frame.Clear();
+        AddCameraPasses(frame);
+        ASSERT_EQ(frame.passes.size(), 2u);
+        ASSERT_EQ(frame.passes[0].draws.size(), 2u);
+        EXPECT_EQ(frame.passes[0].draws[0].placement.position.x, 2);
+        EXPECT_EQ(frame.passes[0].draws[1].firstJoint, 2u);
+        ASSERT_EQ(frame.passes[1].draws.size(), 1u);
+        EXPECT_EQ(frame.passes[1].draws[0].jointCount, 5u);
+        EXPECT_EQ(frame.passes[1].joints.size(), 5u);
+    }
 }
 
 }  // namespace

@@ -98,6 +98,13 @@ struct Pass {
 
 struct Frame {
     std::vector<Pass> passes;
+
+    // The next frame's passes take over the memory of this one's, which may be a megabyte.
+    void Clear();
+    Pass& Add();
+
+private:
+    std::vector<Pass> before;
 };
 
 }  // namespace platform

@@ -70,7 +70,7 @@ Ray CameraView::FromScreen(Vector2 pixel) const {
 void AddCameraPasses(Frame& frame) {
     for (const CameraView* camera : All<CameraView>()) {
         const Surroundings& around = camera->surroundings ? *camera->surroundings : Surroundings::Shared();
-        Pass& pass = frame.passes.emplace_back();
+        Pass& pass = frame.Add();
         pass.target = camera->target;
         pass.area = camera->area;
         pass.clearsColor = camera->clearsColor;
