@@ -23,6 +23,8 @@ public:
         : Text(parent, name), changeColor1(changeColor1), changeColor2(changeColor2) {
         OnColorChanger(ColorNum::Color1);
     }
+    TextLabelAddon(Node& parent, const char* name, ui::Color changeColor1, ui::Color changeColor2)
+        : TextLabelAddon(&parent, name, changeColor1, changeColor2) {}
     void OnColorChanger(ColorNum to) {
         if (to == ColorNum::Color1 || to == ColorNum::Color2)
             SetColor(to == ColorNum::Color1 ? changeColor1 : changeColor2);

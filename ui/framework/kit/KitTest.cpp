@@ -298,6 +298,20 @@ TEST_F(Kit, ATapMeantForWhatWasThereBeforeDoesNothing) {
     EXPECT_EQ(pressed, 2);
 }
 
+TEST_F(Kit, ABoxShowsThatItWasTicked) {
+    UICheckBox again{&screen, "again"};
+    again.Place({0, 0, 200, 40});
+    auto press = [&] {
+        ui::test::Press(again);
+        world.Play(0.06);
+        return again.Scale().x;
+    };
+    EXPECT_GT(press(), 1);
+    world.Play(0.3);
+    EXPECT_EQ(again.Scale().x, 1);
+    EXPECT_EQ(press(), 1) << "it is off again";
+}
+
 TEST_F(Kit, AsManyWidgetsShowAsAreNeeded) {
     std::vector<ui::Icon*> stars;
     std::vector<ui::Item*> items;
