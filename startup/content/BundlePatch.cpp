@@ -9,6 +9,7 @@
 #include "startup/content/BundleCache.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/content/GameCoreGroupAuth.h"
+#include "startup/content/Ports.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
 
@@ -69,12 +70,36 @@ Task<GameCoreOutcome> GameCoreGroupAssetBundle::DoWork() {
         co_await DownloadMissing();
         progress(Code::GameCoreAssetbundleDownloadDone, megabytes, {});
     }
+    co_await FetchVideos();
     co_await OpenAll();
     for (const auto& [name, hash] : m_AssetBundleManifest)
         if (!m_AssetBundleDic.Contains(name) && !IsSceneOnly(name))
             co_return GameCoreOutcome{Code::GameCoreAssetbundle_Error_311,
                                       GetLocaleFormatByTid("Startup_NoFile", name)};
+    if (!m_DownLoadBundles.empty())
+        GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent(
+            IsFirst("FirstAssetbundleDownLoadEnd") ? "login_resource_fin" : "login_update_fin");
+    // The units' clips, for all scenes.
+    if (auto clips = platform::ObjectTemplate::AsTemplate(AssetBundleLoad("UnitAnimationClipMgr", "animationmgr")))
+        clips->Make();
     co_return GameCoreOutcome{Code::GameCoreAssetbundleDone, {}};
+}
+
+// The game does without those that don't come.
+Task<void> GameCoreGroupAssetBundle::FetchVideos() {
+    constexpr double kPatience = 600;
+    for (ports::eVideo video : {ports::eVideo::TitleLoop, ports::eVideo::GachaIntro}) {
+        if (!ports::DownloadVideo.IsBound()) co_return;
+        platform::Answer<bool> done;
+        ports::DownloadVideo(video,
+                             {this,
+                              [this](float share) {
+                                  progress(Code::GameCoreAssetbundleDownload, share,
+                                           GetLocaleByTid(GameCoreSetting::AssetBundleDownLoadName));
+                              }},
+                             {this, [done] { done.Give(true); }});
+        co_await done.Wait(kPatience);
+    }
 }
 
 Task<std::optional<BundleHashes>> GameCoreGroupAssetBundle::LoadAssetBundleManifest(bool isLocal) {

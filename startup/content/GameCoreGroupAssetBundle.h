@@ -95,6 +95,7 @@ private:
     platform::Task<bool> IsHere(const Wanted& bundle);
     platform::Task<void> DownloadMissing();
     platform::Task<bool> Download(const Wanted& bundle, size_t place);
+    platform::Task<void> FetchVideos();
     platform::Task<void> OpenAll();
     platform::Task<bool> Open(const Wanted& bundle);
 

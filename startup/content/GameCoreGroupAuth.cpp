@@ -76,6 +76,7 @@ Task<GameCoreOutcome> GameCoreGroupAuth::Decide(const VersionConfiguration& conf
     GameCoreSetting& setting = *GameCoreSetting::instance();
     setting.ApkDownUrl = configuration.storePage;
     if (!configuration.entry) co_return GameCoreOutcome{Code::GameCoreAuth_Error_112, {}};
+    if (setting.TestMode) Log::Info("Auth", "{}", configuration.entry->text);
     Take(*configuration.entry);
     switch (configuration.entry->status) {
         case Status::Open:

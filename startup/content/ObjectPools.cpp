@@ -74,13 +74,14 @@ void GameCoreGroupAssetBundle::GetGameObjectByPoolAndSync(std::string_view file,
         platform::Bound<void()> failed;
     };
     auto both = std::make_shared<Callbacks>(std::move(done), std::move(failed));
-    auto make = [this, both](std::string_view tag, std::string_view file, const AssetRef<>& asset) {
+    auto make = [this, both, bundle = std::string(bundle)](std::string_view tag, std::string_view file,
+                                                           const AssetRef<>& asset) {
         if (Object* object = both->done.IsAlive() ? MakePooled(file, asset, nullptr) : nullptr) {
             both->done(tag, file, object);
             return;
         }
         both->failed();
-        platform::Log::Warning("Assets", ">>>>>>>>>>>>> Not AssetBundle {}", file);
+        platform::Log::Warning("Assets", ">>>>>>>>>>>>> Not AssetBundle {} , {}", file, bundle);
     };
     AssetBundleLoadBySyncNew(file, bundle, tag, layer, {this, make}, {this, [both] { both->failed(); }});
 }

@@ -59,6 +59,7 @@ VersionConfiguration::Entry ReadEntry(const Json& in) {
         .editMode = Number(in, "EditMode") == 1,
         .newContentsActive = Number(in, "NewContentsActive") == 1,
         .iosTestMode = std::nullopt,
+        .text = in.dump(),
     };
     if (Find(in, "msg")) entry.message = Text(in, "msg");
     if (Find(in, "iostestmode")) entry.iosTestMode = Number(in, "iostestmode") == 1;

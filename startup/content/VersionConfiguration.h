@@ -17,6 +17,7 @@ struct VersionConfiguration {
         std::string assetBundleRoot, jsonRoot;
         bool editMode, newContentsActive;
         std::optional<bool> iosTestMode;
+        std::string text;  // the whole entry, for the testers' log
     };
 
     std::string storePage;

@@ -82,8 +82,16 @@ float SoundMgr::VolumeOf(const AudioSourceInfo& info) const {
 }
 
 void SoundMgr::RefreshVolume() {
-    for (auto& [channel, info] : AudioChannelDic)
-        if (info.Source) info.Source->SetVolume(VolumeOf(info));
+    for (auto& [channel, info] : AudioChannelDic) {
+        if (!info.Source) continue;
+        const float volume = VolumeOf(info);
+        const double left = info.heardFrom - Clock::Time();
+        if (volume > 0 && info.fade.IsRunning()) continue;  // the sound before goes on fading
+        if (volume > 0 && left > 0)
+            info.Source->FadeTo(volume, left);
+        else
+            info.Source->SetVolume(volume);
+    }
     EventListner::TriggerEvent(events::SetEnvVolume);
 }
 
@@ -171,6 +179,7 @@ platform::Routine SoundMgr::Change(uint32_t channel, bool loop, double seconds) 
         info->Source->SetVolume(0);
         info->Source->Play();
         info->Source->FadeTo(VolumeOf(*info), seconds / 2);
+        info->heardFrom = Clock::Time() + seconds / 2;
     } else {
         info->Source->SetVolume(VolumeOf(*info));
         info->Source->Play();

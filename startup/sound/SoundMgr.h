@@ -58,7 +58,8 @@ private:
         uint32_t SoundLevel = 0;
         platform::Ref<platform::AudioSource> Source;
         platform::AssetRef<platform::SoundAsset> clip;  // what plays, or will once the one before has faded
-        platform::RoutineHandle fade;
+        platform::RoutineHandle fade;                   // of the sound before
+        double heardFrom = 0;                           // when what plays has its whole volume
     };
     void PlayOneShot(const Sound_InfoTable& row, const platform::AssetRef<platform::SoundAsset>& clip);
     void PlayOnChannel(const Sound_InfoTable& row, const platform::AssetRef<platform::SoundAsset>& clip, bool check);

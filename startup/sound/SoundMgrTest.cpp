@@ -67,8 +67,12 @@ TEST_F(SoundMgrTest, FadesFromOneMusicToTheNext) {
     world.Play(0.75);
     EXPECT_NEAR(Playing("Town")->Volume(), 0.4, 0.05);
     sound->PlayAudio(2);  // it is on its way already
+    sound->RefreshVolume();
+    EXPECT_NEAR(Playing("Town")->Volume(), 0.4, 0.05);
     world.Play(0.8);
     EXPECT_FALSE(Playing("Town"));
+    sound->RefreshVolume();
+    EXPECT_LT(Playing("Field")->Volume(), 0.1);
     world.Play(1.5);
     EXPECT_NEAR(Playing("Field")->Volume(), 0.5, 0.01);
 }
