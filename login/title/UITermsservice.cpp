@@ -3,6 +3,7 @@
 #include "platform/storage/StoredSettings.h"
 #include "platform/window/OpenAddress.h"
 #include "startup/scenes/Ports.h"
+#include "ui/framework/loading/UILoadingPanel.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -63,4 +64,8 @@ private:
     ui::Button agreeBtn{this, "agreeBtn", "CommonUI_1866"};
 };
 static PanelFactory<UITermsservice> factory;
-static platform::Bind open{ports::OpenTermsPanel, [] { UIMgr::OpenPanel<UITermsservice>(); }};
+static platform::Bind open{ports::OpenTermsPanel, [] {
+                               UILoadingPanel::SetShuffleLoading(false);
+                               if (auto still = UIMgr::OpenPanel<UILoadingPanel>()) still->LoadScene(0);
+                               UIMgr::OpenPanel<UITermsservice>();
+                           }};

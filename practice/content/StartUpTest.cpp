@@ -179,6 +179,7 @@ TEST_F(StartUpTest, PlaysTheSoundsOfTheTable) {
         {"TID": 5, "SoundChannel": 9, "SoundType": 6, "SoundResource": "Fx_Hit", "SoundVolume": 0.5},
         {"TID": 6, "SoundChannel": 0, "SoundType": 2, "SoundResource": "Fx_Hit", "SoundVolume": 0.5}])");
     SoundMgr* sounds = SoundMgr::instance();
+    sounds->LayerFirstInit();  // a panel covers the lobby
     auto find = [&](std::string_view clip) -> AudioSource* {
         for (platform::Component* component : sounds->Owner()->Components())
             if (auto* source = dynamic_cast<AudioSource*>(component);
