@@ -1,15 +1,15 @@
 #pragma once
+#include "platform/base/TypeName.h"
 #include "platform/scene/FrameLoop.h"
 #include "platform/scene/Object.h"
 #include "platform/scene/Scene.h"
 
-namespace detail {
-platform::Object* MakeHolder(const std::type_info& type, bool withNamespace);
-}
+// Which managers outlive their scene: only those made at their first use, or those found in a scene too.
+enum class Survivors : uint8_t { None, Made, All };
 
 // A manager that lives on a scene object of its own, one of its type: found in the loaded scenes or made at the first
 // use. Destroying its object drops it, and the next use builds a fresh one.
-template <class T, bool nameWithNamespace, bool foundOnesSurvive, bool madeOnesSurvive>
+template <class T, Survivors survivors>
 class SceneSingleton : public platform::Component {
 public:
     // None only while the program ends: hooks that may run then must look before they use it.
@@ -32,11 +32,11 @@ private:
         T* found = platform::Scenes::FindComponent<T>();
         if (found) {
             m_Instance = found;
-            if constexpr (foundOnesSurvive) found->Init();
+            if constexpr (survivors == Survivors::All) found->Init();
         } else if (quitSeen != platform::FrameLoop::Lives()) {
             const platform::WakesAtOnce whole;  // even a scene that is being built gets it ready for use
-            platform::Object* holder = detail::MakeHolder(typeid(T), nameWithNamespace);
-            if constexpr (madeOnesSurvive) holder->SurviveSceneLoads();
+            platform::Object* holder = platform::Object::Create(platform::TypeName<T>());
+            if constexpr (survivors != Survivors::None) holder->SurviveSceneLoads();
             m_Instance = found = holder->Add<T>();
         }
         return found;
@@ -45,7 +45,7 @@ private:
 };
 
 template <class T = void>
-class Immortal : public SceneSingleton<T, true, true, true> {
+class Immortal : public SceneSingleton<T, Survivors::All> {
 public:
     // Overrides of these two call the base's first.
     void WakeUp() override { Init(); }
@@ -67,7 +67,7 @@ public:
 
 // One that was found in a scene goes with that scene.
 template <class T>
-class QVMonoSingleton : public SceneSingleton<T, false, false, true> {
+class QVMonoSingleton : public SceneSingleton<T, Survivors::Made> {
 public:
     static T* Instance() { return QVMonoSingleton::instance(); }
     static T* GetInstance() { return QVMonoSingleton::instance(); }

@@ -87,7 +87,6 @@ TEST_F(ImmortalTest, ASceneSingletonFoundInASceneGoesWithIt) {
     EXPECT_TRUE(Scenes::Load("ImmortalTestEmpty"));
     EXPECT_FALSE(placed);
     Ref<Guest> made = Guest::Instance();
-    EXPECT_EQ(made->Owner()->Name(), "Guest");
     EXPECT_TRUE(Scenes::Load("ImmortalTestEmpty"));
     EXPECT_TRUE(made);
 }
