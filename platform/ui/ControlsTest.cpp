@@ -437,6 +437,16 @@ TEST_F(Controls, AContentScrollsByItsLayout) {
     EXPECT_EQ(test::CoverOf(buttons[4]), "");
     buttons[0].SetActive(false);
     EXPECT_EQ(buttons[4].Bounds().Bottom(), 100) << "a content that shrank doesn't leave a gap";
+
+    Slider slider{&area.content, "slider"};
+    slider.SetWish({.height = 40});
+    area.SetNormalizedPosition({0, 1});
+    const float end = area.Offset().y;
+    test::Drag(slider, {80, 9});
+    EXPECT_NEAR(slider.Value(), 0.9f, 0.01f);
+    EXPECT_EQ(area.Offset().y, end);
+    test::Drag(slider, {9, -30});
+    EXPECT_NEAR(area.Offset().y, end - 30, 0.01f) << "across it, the list scrolls";
 }
 
 // ---- drawing

@@ -1,6 +1,7 @@
 #include "platform/ui/InputField.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "platform/draw/Canvas.h"
 #include "platform/ui/Screen.h"
@@ -343,6 +344,8 @@ size_t InputField::At(Vector2 canvasPoint) const {
 // ---- pointer
 
 bool InputField::Hears(PointerAct act) const { return act != PointerAct::Wheel || Node::Hears(act); }
+
+bool InputField::TakesDrag(Vector2 way) const { return severalLines || std::abs(way.x) >= std::abs(way.y); }
 
 void InputField::OnPointer(PointerAct act, const PointerEvent& event) {
     LookState before = State();

@@ -65,6 +65,7 @@ public:
     LookState State() const override;
     bool Hears(PointerAct act) const override;
     void OnPointer(PointerAct act, const PointerEvent& event) override;
+    bool TakesDrag(Vector2 way) const override;  // along its line
 
 protected:
     Vector2 Measure(float maxWidth) const override;

@@ -44,6 +44,8 @@ LookState Slider::State() const {
 
 bool Slider::Hears(PointerAct act) const { return act != PointerAct::Wheel || Node::Hears(act); }
 
+bool Slider::TakesDrag(Vector2 way) const { return (std::abs(way.y) > std::abs(way.x)) == vertical; }
+
 void Slider::OnPointer(PointerAct act, const PointerEvent& event) {
     LookState before = State();
     if (act == PointerAct::Enter || act == PointerAct::Leave) hover = act == PointerAct::Enter;

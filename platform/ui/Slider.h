@@ -39,6 +39,7 @@ public:
     LookState State() const override;
     bool Hears(PointerAct act) const override;
     void OnPointer(PointerAct act, const PointerEvent& event) override;
+    bool TakesDrag(Vector2 way) const override;  // along it; across, a list around it scrolls
 
 private:
     bool Change(float to);
