@@ -1,6 +1,7 @@
 #include "login/flow/EnterWorld.h"
 
 #include "client/model/character/Characters.h"
+#include "client/model/items/InventorySort.h"
 #include "client/model/session/NetClientData.h"
 #include "client/requests/Ports.h"
 #include "core/TempCoroutine.h"
@@ -10,6 +11,9 @@
 #include "startup/reconnect/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
+#include "ui/framework/message/UIUpdate.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/FadeInOut.h"
 
 using platform::Routine;
 using projectvosk_enum::eServerErrorCode;
@@ -47,9 +51,10 @@ void OnReqCharacterLogout(bool not_move, OnReply<ResLogOutCharacterSelect> callb
 void MoveLobby(const ResLogOutCharacterSelect& answer) {
     ports::DestroyNetData();
     ports::DestroyWorldManagers();
-    ports::ResetSortSettings();
-    ports::ClearMessages();
-    ports::StartFadeOut(0.5);
+    NetData::InventorySortDataSet::CharLogout();
+    NetData::StorageSortDataSet::CharLogout();
+    UIUpdate::instance()->OnCharactorLogout();
+    if (FadeInOut* curtain = UIMgr::OpenPanel<FadeInOut>()) curtain->StartFadeOut(0.5f, platform::Ease::InOutQuint);
     for (const auto& character : answer.CharSelectionInfos) NetData::AddCharacterInfo(character);
     NetData::SetUserSlotInfo(answer.UserSlotInfo);
     NetData::SetLimitCharCreate(answer.is_limit_char_create);

@@ -26,6 +26,7 @@
 #include "startup/scenes/Ports.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/FadeInOut.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using platform::Routine;
@@ -242,8 +243,9 @@ private:
         UIMgr::DestroyAllPanels();
         GameCoreManager::instance()->GetGameCoreNative()->SetServerId(serverId);
         if (NetData::GetCharacterInfos().empty()) {
-            ports::StartFadeOut(0.5);
             UIMgr::OpenPanel<UICharacterCreatePanel>();
+            if (FadeInOut* curtain = UIMgr::OpenPanel<FadeInOut>())
+                curtain->StartFadeOut(0.5f, platform::Ease::InOutQuint);
         } else {
             UIMgr::OpenPanel<UICharacterSelectPanel>();
         }

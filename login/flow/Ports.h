@@ -10,8 +10,5 @@ using platform::Port;
 inline Port<bool()> IsStageReady{"GameInfoBase::InitDone"};  // a stage is there, and its set-up has finished
 inline Port<void()> RemoveMainPlayer{"CharacterMgr::DeleteUnit"};
 inline Port<void()> InitGraphics{"InGameEnvironmentMgr::Init"};
-inline Port<void(double seconds)> StartFadeOut{"FadeInOut::StartFadeOut"};  // the picture comes out of the dark
-inline Port<void()> ResetSortSettings{"InventorySortDataSet::CharLogout"};  // of the inventory and the storage
-inline Port<void()> ClearMessages{"UIUpdate::OnCharactorLogout"};
 
 }  // namespace ports
