@@ -1,5 +1,6 @@
 #include "platform/display/Display.h"
 
+#include <algorithm>
 #include <chrono>
 #include <thread>
 
@@ -61,7 +62,6 @@ void Display::RunFrame() {
     using Time = std::chrono::steady_clock;
     static Time::time_point next = Time::now();
     FrameLoop::Run();
-    if (frameRate <= 0) return;
     next += std::chrono::nanoseconds(1'000'000'000 / frameRate);
     const Time::time_point now = Time::now();
     if (next < now)
@@ -74,7 +74,7 @@ void Display::RunUntilQuit() {
     while (!FrameLoop::IsAskedToQuit()) RunFrame();
 }
 
-void Display::SetFrameRate(int perSecond) { frameRate = perSecond; }
+void Display::SetFrameRate(int perSecond) { frameRate = std::max(perSecond, 1); }
 int Display::FrameRate() { return frameRate; }
 
 Image Display::Picture() { return renderer ? renderer->Read() : Image(); }

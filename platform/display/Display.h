@@ -18,7 +18,7 @@ public:
     // Frames until the window is closed or the program asks to quit, no more of them in a second than wanted.
     static void RunUntilQuit();
     static void RunFrame();                   // one, in its time
-    static void SetFrameRate(int perSecond);  // 0: as many as the screen shows
+    static void SetFrameRate(int perSecond);  // at least 1
     static int FrameRate();
 
     // What was drawn last, as a picture without holes.

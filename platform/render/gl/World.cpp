@@ -226,13 +226,14 @@ void World::SetLight(const Program& program, const Pass& pass) {
         glActiveTexture(GL_TEXTURE0);
     }
     if (pass.lamps.empty()) return;
-    std::vector<Lamp> nearest = pass.lamps;
+    Lamp nearest[4];
+    std::fill(std::begin(nearest), std::end(nearest), Lamp{{}, 1, Color(0, 0, 0)});
     auto distance = [&](const Lamp& lamp) { return (lamp.position - pass.camera.placement.position).SquareLength(); };
-    std::sort(nearest.begin(), nearest.end(), [&](const Lamp& a, const Lamp& b) { return distance(a) < distance(b); });
-    nearest.resize(4, {{}, 1, Color(0, 0, 0)});
+    std::partial_sort_copy(pass.lamps.begin(), pass.lamps.end(), std::begin(nearest), std::end(nearest),
+                           [&](const Lamp& a, const Lamp& b) { return distance(a) < distance(b); });
     float places[16], colors[12];
     for (int i = 0; i < 4; ++i) {
-        const Lamp& lamp = nearest[size_t(i)];
+        const Lamp& lamp = nearest[i];
         const float place[] = {lamp.position.x, lamp.position.y, lamp.position.z, lamp.reach};
         std::copy_n(place, 4, places + i * 4);
         const float color[] = {float(lamp.color.r) / 255, float(lamp.color.g) / 255, float(lamp.color.b) / 255};
