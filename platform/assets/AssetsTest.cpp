@@ -12,6 +12,7 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
+#include "platform/text/Text.h"
 
 using namespace platform;
 
@@ -153,6 +154,21 @@ TEST_F(AssetsTest, DamagedModelsAreRefused) {
         damaged.replace(damaged.find(part), std::strlen(part), by);
         EXPECT_FALSE(DecodeAsset("a.gltf", damaged)) << by;
     }
+}
+
+TEST_F(AssetsTest, VerticesFollowOnlyJointsThatAreThere) {
+    std::string good = Replaced(Model(), R"("mesh":0)", R"("mesh":0,"skin":0)");
+    good = Replaced(good, R"("meshes")", R"("skins":[{"joints":[0]}],"meshes")");
+    EXPECT_TRUE(DecodeAsset("a.gltf", good));
+
+    const std::string outside = Replaced(good, R"("children":[1],)", "");
+    EXPECT_FALSE(DecodeAsset("a.gltf", Replaced(outside, R"("joints":[0])", R"("joints":[1])")));
+
+    std::string second = Replaced(good, R"("POSITION":0)", R"("POSITION":0,"JOINTS_0":4,"WEIGHTS_0":4)");
+    second = Replaced(second, R"("count":3,"type":"SCALAR"})",
+                      R"("count":3,"type":"SCALAR"},{"bufferView":0,"componentType":5126,"count":3,"type":"VEC4"})");
+    EXPECT_FALSE(DecodeAsset("a.gltf", second));
+    EXPECT_TRUE(DecodeAsset("a.gltf", Replaced(second, R"("joints":[0])", R"("joints":[0,1,0])")));
 }
 
 TEST_F(AssetsTest, TemplatesGiveWakingCopies) {

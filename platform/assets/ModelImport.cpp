@@ -143,7 +143,8 @@ private:
     void AddSkin(const tinygltf::Skin& from) {
         ModelAsset::Skin skin;
         if (from.joints.size() > 256) Fail("a skin has more than 256 joints");
-        for (int joint : from.joints) skin.joints.push_back(Checked(places, joint));
+        for (int joint : from.joints)
+            if (skin.joints.emplace_back(Checked(places, joint)) < 0) Fail("a joint isn't in the scene");
         skin.toJoint.resize(skin.joints.size());
         if (from.inverseBindMatrices >= 0) {
             std::vector<float> numbers = Numbers(from.inverseBindMatrices, 16);
@@ -159,9 +160,8 @@ private:
     void AddParts(const tinygltf::Node& node, int place) {
         for (const tinygltf::Primitive& primitive : Checked(file.meshes, node.mesh).primitives) {
             if (primitive.mode != TINYGLTF_MODE_TRIANGLES && primitive.mode != -1) continue;
-            ModelAsset::Part part{MeshOf(primitive), MaterialOf(primitive.material), place, node.skin};
-            if (part.skin >= 0) Checked(model->skins, part.skin);
-            model->parts.push_back(std::move(part));
+            const int joints = node.skin < 0 ? 0 : int(Checked(model->skins, node.skin).joints.size());
+            model->parts.push_back({MeshOf(primitive, joints), MaterialOf(primitive.material), place, node.skin});
         }
     }
 
@@ -181,7 +181,7 @@ private:
         return made;
     }
 
-    Mesh MeshOf(const tinygltf::Primitive& primitive) {
+    Mesh MeshOf(const tinygltf::Primitive& primitive, int jointCount) {
         Mesh mesh;
         auto attribute = [&](const char* name, int width) {
             auto found = primitive.attributes.find(name);
@@ -205,7 +205,11 @@ private:
                 vertex.u = coordinates[i * 2];
                 vertex.v = coordinates[i * 2 + 1];
             }
-            if (!joints.empty() && !weights.empty()) SetJoints(vertex, &joints[i * 4], &weights[i * 4]);
+            if (jointCount == 0 || joints.empty() || weights.empty()) continue;
+            SetJoints(vertex, &joints[i * 4], &weights[i * 4]);
+            for (int each = 0; each < 4; ++each)  // the graphics card looks them up unchecked
+                if (vertex.weights[each] && vertex.joints[each] >= jointCount)
+                    Fail("a vertex follows a joint that isn't there");
         }
         if (primitive.indices >= 0) {
             for (float index : Numbers(primitive.indices, 1)) {
