@@ -172,6 +172,19 @@ TEST_F(LoginFlowTest, GoesOnAfterEveryDisturbance) {
     platform::Log::SetLevel(platform::LogLevel::Info);
 }
 
+TEST_F(LoginFlowTest, LogsNoKeyOfADamagedAnswer) {
+    static std::string logged;
+    const auto before =
+        platform::Log::SetListener([](platform::LogLevel, const char*, std::string_view text) { logged += text; });
+    practice.server->login.faults.Misbehave("/login", Fault::Damage);
+    EXPECT_FALSE(SignIn());
+    platform::Log::SetListener(before);
+    EXPECT_THAT(logged, HasSubstr("an answer can't be read"));
+    const std::string key = practice.server->accounts.SignIn(5, "7").certKey;
+    ASSERT_GT(key.size(), 8u);
+    EXPECT_THAT(logged, testing::Not(HasSubstr(key.substr(0, 8))));
+}
+
 TEST_F(LoginFlowTest, ProvesAnIdentity) {
     practice.server->login.certificationStep = 2;
     const auto outcome = practice.Await(NetworkLogic::SignIn("7"));

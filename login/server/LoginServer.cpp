@@ -65,8 +65,9 @@ constexpr double kPatience = 15;  // seconds for an answer
 // None also for the text "null", and for what isn't JSON.
 template <class Record>
 std::optional<Record> Read(const std::string& text) {
+    const Json json = Json::parse(text, nullptr, false);  // its exceptions quote what they can't read
+    if (json.is_discarded()) Log::Warning("Login", "an answer can't be read: it is no JSON");
     try {
-        const Json json = Json::parse(text);
         if (json.is_object()) return json.get<Record>();
     } catch (const std::exception& error) {
         Log::Warning("Login", "an answer can't be read: {}", error.what());

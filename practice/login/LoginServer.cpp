@@ -139,7 +139,10 @@ void LoginServer::Update() {
                 reply.body = error.what();
             }
         }
-        if (fault == Fault::Damage) reply.body = "<html>" + reply.body.substr(0, reply.body.size() / 2);
+        if (fault == Fault::Damage) {  // it breaks off, in the middle of the key if there is one
+            const size_t key = reply.body.find("cert_key");
+            reply.body.resize(key != reply.body.npos ? key + 20 : reply.body.size() / 2);
+        }
         reply.isCut = fault == Fault::Cut;
         waiting.reply.set_value(std::move(reply));
     }
