@@ -10,12 +10,3 @@ DelayActiveButton::DelayActiveButton(Node* parent, const char* name, const char*
         return ui::Tween::Start(Life(), delayTime, {}).Then([this] { ActiveButton(); });
     });
 }
-
-void UICheckBox::PlayAni(bool isOn) {
-    if (isOn) ui::Sequence(Life()).Add(ui::ScaleTo(this, {1.08f, 1.08f}, 0.07)).Add(ui::ScaleTo(this, {1, 1}, 0.12));
-}
-
-void UICheckBox::Clicked() {
-    PlayAni(!IsOn());
-    Toggle::Clicked();
-}

@@ -11,13 +11,3 @@ public:
 
     float delayTime = 0.5f;
 };
-
-// A box to tick that shows that it was ticked.
-class UICheckBox : public ui::Toggle {
-public:
-    using Toggle::Toggle;
-    void PlayAni(bool isOn);
-
-protected:
-    void Clicked() override;
-};

@@ -15,6 +15,7 @@
 #include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/kit/RondoRect.h"
 #include "ui/framework/kit/ThumbStick.h"
+#include "ui/framework/kit/UICheckBox.h"
 #include "ui/framework/kit/UIDynamicButton.h"
 #include "ui/framework/kit/UIDynamicTab.h"
 #include "ui/framework/kit/UIPanel.h"

@@ -5,7 +5,7 @@ QVUIFrame& UIPanel::Detached() {
     if (!detachObj) {
         Node* top = this;
         while (top->Parent()) top = top->Parent();
-        Node* found = top->Find(kName);
+        auto* found = dynamic_cast<QVUIFrame*>(top->Find(kName));
         detachObj = found ? found : top->Add<QVUIFrame>(kName);
     }
     return static_cast<QVUIFrame&>(*detachObj.Get());

@@ -18,10 +18,8 @@ struct OpenArgs<UIStatInfoPanel> : Takes<StatGains> {};
 namespace UIMgr {
 
 // A line for a thing that was found, or for what it was taken apart into.
-inline void ShowDropItemToast(bool isDisassembled, uint32_t itemTid, uint32_t enchantGrade, uint64_t count) {
-    ports::AddDropItem(isDisassembled, itemTid, enchantGrade, count);
-}
+void ShowDropItemToast(bool isDisassembled, uint32_t itemTid, uint32_t enchantGrade, uint64_t count);
 // Which of the character's values rose and fell, one after another.
-inline void ShowStatStatInfoPanel(StatGains gains) { OpenPanel<UIStatInfoPanel>(std::move(gains)); }
+void ShowStatStatInfoPanel(StatGains gains);
 
 }  // namespace UIMgr

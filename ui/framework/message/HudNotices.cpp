@@ -1,0 +1,7 @@
+#include "ui/framework/message/HudNotices.h"
+
+void UIMgr::ShowDropItemToast(bool isDisassembled, uint32_t itemTid, uint32_t enchantGrade, uint64_t count) {
+    ports::AddDropItem(isDisassembled, itemTid, enchantGrade, count);
+}
+
+void UIMgr::ShowStatStatInfoPanel(StatGains gains) { OpenPanel<UIStatInfoPanel>(std::move(gains)); }
