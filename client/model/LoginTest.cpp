@@ -48,6 +48,7 @@
 #include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
+#include "platform/storage/Folders.h"
 #include "protocol/message_character.h"
 #include "startup/core/GameCoreManager.h"
 
@@ -82,6 +83,7 @@ projectvosk_messages::ResCharacterLogin RecordedAnswer() {
 
 class LoginTest : public testing::Test {
 protected:
+    platform::TemporaryFolders folders;
     platform::TestWorld world;
     gamedata::TestTables tables;
     Heard heard;
