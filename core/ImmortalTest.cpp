@@ -118,6 +118,7 @@ TEST_F(ImmortalTest, DelayedCallsGoWithTheirScene) {
 
 TEST(Singleton, IsInitializedOnceAndEndsInReverseOrder) {
     static std::string said;
+    said.clear();
     struct First : ISingleton {
         void Initialize() override { said += "first made, "; }
         ~First() override { said += "first gone"; }

@@ -4,6 +4,7 @@
 
 #include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
+#include "platform/storage/Folders.h"
 #include "startup/core/Popup.h"
 
 namespace {
@@ -16,6 +17,7 @@ TEST(DisplayData, AChangeThatNobodyConfirmsIsTakenBack) {
                                        ++asked;
                                        if (answer) request.ok();
                                    }};
+    platform::TemporaryFolders folders;
     platform::TestWorld world;
     platform::Entity tab;
     DisplayData display;

@@ -6,6 +6,7 @@
 #include "client/time/ServerTime.h"
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
+#include "platform/storage/Folders.h"
 #include "platform/storage/StoredSettings.h"
 
 using platform::DateTime;
@@ -87,7 +88,7 @@ TEST_F(TimeEventAlarmTest, TheQuestsResetForEachPeriodThatEnds) {
 
 TEST_F(TimeEventAlarmTest, AButtonsCoolDownIsRememberedUnlessTheClockWasChanged) {
     ServerTime::InitServerTime(DateTime(2024, 3, 6).UnixMilliseconds());
-    platform::StoredSettings::Delete("TestCool");
+    platform::TemporaryFolders folders;
     auto ask = [] { return TimeEventAlarm::GetRefreshTime(3000, "TestCool"); };
     EXPECT_FALSE(ask().isCoolTime);
     world.clock.Advance(1);

@@ -79,6 +79,7 @@ protected:
         }
     }
 
+    platform::TemporaryFolders folders;
     platform::TestWorld world;
 };
 
@@ -141,7 +142,6 @@ TEST_F(LoadingTest, ConverterPacksAndSendsWhatItCanAndNamesTheRest) {
     GameCoreSetting::instance()->CountryType = eCountryType::Tw;
     std::thread thread([&] { server.listen_after_bind(); });
 
-    platform::TemporaryFolders folders;
     GameDataStore::Clear();
     for (TableSlot* table : AllTables()) GameDataStore::Put(table->schema.JsonFile(), "[]");
     GameDataStore::Put("Config_ConfigTable.json", R"([{"TID": 7, "ConfigValue_1": "1"}])");

@@ -7,6 +7,7 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/rows/ConfigTable.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/storage/Folders.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -17,6 +18,7 @@ struct LocaleTest : testing::Test {
         UILanguageSettingHelper::SetLocaleLanguage(eLocaleLanguage::KR);
         GameCoreSetting::Drop();
     }
+    platform::TemporaryFolders folders;
     gamedata::TestTables tables;
 };
 

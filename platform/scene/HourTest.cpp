@@ -62,16 +62,16 @@ TEST(Hour, PassesInOrder) {
     TestWorld world;
     began = Clock::Time();
     ASSERT_TRUE(Scenes::Load("HourHarbour"));
-    world.Play(1500, 0.1);
+    world.Play(1490, 0.1);
     Object::Create("the sloop")->Add<Ship>();
-    world.Play(700, 0.1);
+    world.Play(710, 0.1);
     Scenes::Load("HourOpenSea");
     world.Play(1400, 0.1);
 
     EXPECT_THAT(diary,
                 testing::ElementsAre("0: the brig arrives", "10: the brig unloads crate 1",
-                                     "20: the brig unloads crate 2", "20: the brig leaves", "25: the sloop arrives",
-                                     "25: the bell rings", "35: the sloop unloads crate 1", "36: the sloop leaves",
+                                     "20: the brig unloads crate 2", "20: the brig leaves", "24: the sloop arrives",
+                                     "25: the bell rings", "34: the sloop unloads crate 1", "36: the sloop leaves",
                                      "36: a storm comes up", "50: the bell rings", "51: the storm is over",
                                      "51: the brig arrives", "51: the storm's last words, before its next wait"));
     EXPECT_NEAR(Object::Find("lighthouse")->Get<Lighthouse>()->turns, 3600, 2);

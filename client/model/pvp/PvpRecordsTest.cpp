@@ -4,10 +4,12 @@
 
 #include "client/model/Model.h"
 #include "client/model/character/CharInfo.h"
+#include "platform/storage/Folders.h"
 
 namespace {
 
 struct PvpRecordsTest : testing::Test {
+    platform::TemporaryFolders folders;
     PvPDataSet& fights = NetData::GetPvpData();
     ~PvpRecordsTest() { NetData::DestroyGameObject(); }
 

@@ -7,7 +7,7 @@
 #include "client/model/character/CharInfo.h"
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
-#include "platform/storage/StoredSettings.h"
+#include "platform/storage/Folders.h"
 #include "startup/core/Popup.h"
 
 using NetClientData::ePresetType;
@@ -29,8 +29,8 @@ TEST(NetClientData, WhatCameDuringATeleportFollowsIt) {
 }
 
 TEST(NetClientData, EachCharactersHudChangesItsKindOfPresets) {
+    platform::TemporaryFolders folders;
     gamedata::TestTables tables;
-    platform::StoredSettings::DeleteAll();
     NetData::GetCharInfo().Cuid = 1;
     EXPECT_EQ(NetClientData::GetHudPresetType(), ePresetType::PresetType_Equip);
     NetClientData::SetHudPresetType(ePresetType::PresetType_Crest);

@@ -10,6 +10,7 @@
 TEST(BackgroundInputField, HandsTapsToTheWorldOrToTheSummonThatPlays) {
     static std::vector<std::string> taps;
     static bool isPlaying;
+    taps.clear();
     const platform::TestBind playing{ports::IsGachaPlaying, [] { return isPlaying; }};
     const platform::TestBind gacha{ports::ClickGacha, [] { taps.push_back("summon"); }};
     const platform::TestBind world{ports::ClickWorld, [] { taps.push_back("world"); }};
