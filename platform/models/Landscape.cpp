@@ -35,7 +35,9 @@ Object* Landscape::Place(Prop prop, Vector3 above, float turn, float scale, uint
     Object* object = Stand("prop", above);
     object->SetLocalRotation(Quaternion::Euler({0, turn, 0}));
     object->SetScale({scale, scale, scale});
-    object->Add<ModelView>(MakeProp(prop, seed));
+    AssetRef<ModelAsset>& model = props[{prop, seed}];
+    if (!model) model = MakeProp(prop, seed);
+    object->Add<ModelView>(model);
     return object;
 }
 

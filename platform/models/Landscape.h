@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "platform/models/Scenery.h"
 #include "platform/render/Views.h"
 
@@ -31,6 +33,7 @@ private:
     ColorAt colorAt;
     MeshId mesh = 0;
     TextureId grain = 0;
+    std::map<std::pair<Prop, uint32_t>, AssetRef<ModelAsset>> props;  // equal ones are drawn together
 };
 
 }  // namespace platform
