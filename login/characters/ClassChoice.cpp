@@ -6,12 +6,10 @@
 #include "ui/framework/layout/LayoutFile.h"
 
 static ui::LayoutFile layout{"UIStatSettingButtons", R"(
-    size   0x34
-    left   0,0    statText 104x24
-    left   108,0  minusBtn @28
-    left   146,0  gaugeBar 88x10
-    left   244,0  valueText 30x24
-    right  0,0    plusBtn @28
+    size   320x40
+    left   0,0    statText~text.caption 112x24
+    left   112,0  row 10  minusBtn@30~button.sign gaugeBar 92x8 plusBtn@30~button.sign
+    right  0,0    valueText~text.value 30x24
 )"};
 
 void UIClassSelectSlot::InitSlot(const CharacterTable& row, bool isSelected) {

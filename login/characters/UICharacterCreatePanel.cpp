@@ -51,12 +51,6 @@ static ui::LayoutFile headLayout{"UICharacterCreatePanel.classHead", R"(
     topleft  76,2   classNameText~text.hero 244x34
     topleft  76,36  classTitleText~text.caption 244x22
 )"};
-static ui::LayoutFile statLayout{"UIStatSettingButtons", R"(
-    size   320x40
-    left   0,0    statText~text.caption 112x24
-    left   112,0  row 10  minusBtn@30~button.sign gaugeBar 92x8 plusBtn@30~button.sign
-    right  0,0    valueText~text.value 30x24
-)"};
 static ui::LayoutFile laterClassesLayout{"UICharacterCreatePanel.laterClasses", R"(
     size     320x60
     topleft  0,2     classLocaleText~text.caption 112x24
