@@ -32,7 +32,7 @@ public:
         return Routines::Start(std::move(routine), this, name);
     }
     void StopRoutine(std::string_view name) { Routines::Stop(this, name); }
-    void StopRoutines() { Routines::StopAll(this); }
+    void StopRoutines() { Routines::StopAll(this, false); }  // but not the calls below
     bool IsRunning(std::string_view name) const { return Routines::IsRunning(this, name); }
 
     // Calls that survive switching the object off, but not its destruction. StopRoutine(key) cancels one.

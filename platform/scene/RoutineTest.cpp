@@ -117,11 +117,13 @@ TEST_F(RoutineTest, RoutinesEndWithTheirObjectAndNotWithTheirComponentsSwitch) {
     host->SetEnabled(false);
     world.Play(0.2);
     EXPECT_EQ(said, "a");
-    host->Run(SayLater(0.1, "b"));
     host->After(0.1, "timer", [&] { said += "t"; });
+    host->Run(SayLater(0.1, "c"));
+    host->StopRoutines();
+    host->Run(SayLater(0.1, "b"));
     host->Owner()->SetActive(false);
     world.Play(0.2);
-    EXPECT_EQ(said, "at");  // a timer survives the switch
+    EXPECT_EQ(said, "at");  // a timer survives both
     host->After(0.1, "timer", [&] { said += "u"; });
     host->Owner()->DestroyNow();
     world.Play(0.2);
