@@ -55,6 +55,7 @@ constexpr std::string_view kTagNames[kTagCount] = {"color", "size", "b", "i", "s
 
 struct Open {
     Tag tag;
+    uint8_t tags;  // a bit for each that is open, this one included
     Pen before;
 };
 
@@ -76,13 +77,12 @@ size_t ReadTag(std::string_view text, Pen& pen, float scale, std::vector<Open>& 
     while (tag < kTagCount && kTagNames[tag] != name) ++tag;
     if (tag == kTagCount) return 0;
 
+    const uint8_t tags = open.empty() ? 0 : open.back().tags;
     if (closes) {
-        for (size_t i = open.size(); i-- > 0;)
-            if (open[i].tag == tag) {
-                pen = open[i].before;
-                open.resize(i);
-                break;
-            }
+        if (!(tags >> tag & 1)) return end + 1;
+        while (open.back().tag != tag) open.pop_back();
+        pen = open.back().before;
+        open.pop_back();
         return end + 1;
     }
     Pen before = pen;
@@ -111,7 +111,7 @@ size_t ReadTag(std::string_view text, Pen& pen, float scale, std::vector<Open>& 
             pen.size *= 0.65f;
             break;
     }
-    open.push_back({Tag(tag), before});
+    open.push_back({Tag(tag), uint8_t(tags | 1 << tag), before});
     return end + 1;
 }
 
@@ -239,7 +239,9 @@ private:
         }
         for (size_t i = lineRuns; i < into.runs.size(); ++i)
             into.runs[i].baseline = y + ascent - into.runs[i].baseline;  // until now it held the rise
-        std::erase_if(into.runs, [](const TextRun& run) { return !run.length; });
+        const auto line = into.runs.begin() + ptrdiff_t(lineRuns);
+        into.runs.erase(std::remove_if(line, into.runs.end(), [](const TextRun& run) { return !run.length; }),
+                        into.runs.end());
         y += height;
         into.size.x = std::max(into.size.x, width);
         ++into.lines;

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include <ctime>
 #include <string>
 
 #include "platform/draw/Font.h"
@@ -90,6 +91,23 @@ TEST(TextLayout, ReadsNestedTagsAndLeavesOtherSignsAlone) {
     EXPECT_EQ(runs("<b>mine</b>", true), "<b>mine</b>[]");
     EXPECT_EQ(runs(""), "");
     EXPECT_EQ(runs("<b></b>"), "");
+    EXPECT_EQ(runs("<b>b<i>c</b>d</i>e"), "b[b]c[bi]d[]e[]");
+}
+
+// Somebody may send whatever a message holds. Work that grew with the square of it would stop the game for a minute.
+TEST(TextLayout, HugeTextsTakeAMoment) {
+    constexpr int kMany = 50'000;
+    std::string tags, word(kMany * 3, 'm');
+    for (int i = 0; i < kMany; ++i) tags += "<b>";
+    for (int i = 0; i < kMany; ++i) tags += "</i>";
+    TextStyle style;
+    style.wrap = true;
+    TextLayout layout;
+    const std::clock_t start = std::clock();
+    LayOut(tags, false, style, {100, 0}, layout);
+    LayOut(word, false, style, {20, 0}, layout);
+    EXPECT_EQ(layout.lines, kMany * 3);
+    EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 5);
 }
 
 }  // namespace
