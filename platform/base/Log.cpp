@@ -35,6 +35,21 @@ spdlog::level::level_enum SinkLevel(LogLevel level) {
     }
 }
 
+// What others wrote can neither steer the terminal nor pass for a line of the log.
+void AppendPlain(std::string& text, std::string_view value) {
+    for (size_t i = 0; i < value.size(); ++i) {
+        const uint8_t letter = uint8_t(value[i]);
+        if (letter == '\n') {
+            text += "\n    ";
+        } else if (letter == 0xC2 && i + 1 < value.size() && uint8_t(value[i + 1]) < 0xA0) {  // two bytes for a control
+            text += '?';
+            ++i;
+        } else {
+            text += (letter < ' ' && letter != '\t') || letter == 127 ? '?' : value[i];
+        }
+    }
+}
+
 }  // namespace
 
 void Log::SetLevel(LogLevel least) { level = least; }
@@ -52,7 +67,7 @@ void Log::Write(LogLevel at, const char* origin, std::string_view format, const 
         const Value& value = values[next++];
         switch (value.kind) {
             case Value::Kind::Text:
-                text += value.text;
+                AppendPlain(text, value.text);
                 break;
             case Value::Kind::Integer:
                 text += std::to_string(value.integer);
