@@ -38,7 +38,7 @@ void Arrival::WakeUp() {
     camera->lens.fieldOfView = 50;
 
     signs = std::make_unique<Signs>(UIMgr::GetUIMainFrame());
-    signs->nameText.Set(NetData::GetCharInfoNickName());
+    signs->nameText.SetPlain(NetData::GetCharInfoNickName());
     signs->nameText.SetLook(ui::look::kHudText);
     signs->nameText.SetAlign(ui::Along::Centre);
     signs->nameText.SetAnchors({0, 0});
