@@ -36,6 +36,7 @@ void InputField::SetAccepts(Accepts to) {
 
 void InputField::SetLines(bool several) {
     severalLines = several;
+    scrolled = {};
     SetWrap(several);
 }
 
@@ -285,31 +286,29 @@ InputField::Drawn InputField::Lay() const {
         drawn.composedTo = caret + unfinished.size();
     }
     const TextStyle& style = Style();
-    TextStyle free = style;
-    free.shrinkTo = 0;
-    free.wrap = severalLines;
+    TextStyle unfitted = style;
+    unfitted.shrinkTo = 0;
+    unfitted.wrap = severalLines;
     Padding padding = Theme::Current().PaddingOf(*this);
     Vector2 size = LaidSize();
     drawn.room = {padding.left, padding.top, size.x - padding.left - padding.right,
                   size.y - padding.top - padding.bottom};
-    LayOut(drawn.text, true, free, {severalLines ? std::max(1.f, drawn.room.width) : 0, 0}, drawn.layout);
-    platform::Font& font = platform::Font::Of(style.face);
-    drawn.line = style.lineHeight > 0 ? style.lineHeight : font.LineHeight(style.size);
+    LayOut(drawn.text, true, unfitted, {severalLines ? std::max(1.f, drawn.room.width) : 0, 0}, drawn.layout);
+    drawn.line = style.lineHeight > 0 ? style.lineHeight : platform::Font::Of(style.face).LineHeight(style.size);
 
-    // The view follows the caret.
-    Vector2 at = drawn.Place(drawn.composedTo);
-    Vector2 free2{drawn.room.width - 2, drawn.room.height};
-    Vector2 over{std::max(0.f, drawn.layout.size.x - free2.x), std::max(0.f, drawn.layout.size.y - free2.y)};
+    // The view follows the caret, which needs some room itself.
+    const Vector2 view{drawn.room.width - 2, drawn.room.height}, text = drawn.layout.size;
+    const Vector2 at = drawn.Place(drawn.composedTo);
+    auto follow = [](float& from, float caret, float caretEnd, float view, float text) {
+        from = std::clamp(from, std::min(caretEnd - view, caret), caret);
+        from = std::clamp(from, 0.f, std::max(0.f, text - view));
+    };
     if (!focused) scrolled = {};
-    scrolled.x = std::clamp(scrolled.x, at.x - free2.x, at.x);
-    scrolled.x = std::clamp(scrolled.x, 0.f, over.x);
-    if (severalLines)
-        scrolled.y =
-            std::clamp(std::clamp(scrolled.y, at.y + drawn.line - free2.y, std::max(at.y, at.y + drawn.line - free2.y)),
-                       0.f, over.y);
-    float left = drawn.layout.size.x < free2.x ? AlongOffset(style.along, free2.x, drawn.layout.size.x) : 0;
-    float top = severalLines ? 0 : (drawn.room.height - std::max(drawn.layout.size.y, drawn.line)) / 2;
-    drawn.origin = {drawn.room.x + left - scrolled.x, drawn.room.y + top - (severalLines ? scrolled.y : 0)};
+    follow(scrolled.x, at.x, at.x, view.x, text.x);
+    if (severalLines) follow(scrolled.y, at.y, at.y + drawn.line, view.y, text.y);
+    const float left = text.x < view.x ? AlongOffset(style.along, view.x, text.x) : 0;
+    const float top = severalLines ? 0 : (drawn.room.height - std::max(text.y, drawn.line)) / 2;
+    drawn.origin = {drawn.room.x + left - scrolled.x, drawn.room.y + top - scrolled.y};
     return drawn;
 }
 
