@@ -65,8 +65,10 @@ void UILoginPanel::PlaceWidgets() {
     start.SetLayout(
         {.flow = ui::Flow::Column, .spacing = 16, .across = ui::Align::Centre, .fitWidth = true, .fitHeight = true});
     connecting.SetLook(ui::look::kMessage);
-    screenTouchBtn.SetLook(ui::look::kGold);
-    screenTouchBtn.SetWish({.width = 320, .height = 58});
+    for (ui::Button* button : {&screenTouchBtn, &ReLoginBtn}) {
+        button->SetLook(ui::look::kGold);
+        button->SetWish({.width = 320, .height = 58});
+    }
     ServerGroup.SetLook(ui::look::kPlate);
     ServerGroup.SetWish({.width = 320});
     ServerGroup.SetLayout(
@@ -81,7 +83,7 @@ void UILoginPanel::PlaceWidgets() {
     corner.SetPivot({1, 1});
     corner.SetPosition({-24, -24});
     corner.SetLayout({.flow = ui::Flow::Row, .spacing = 10, .fitWidth = true, .fitHeight = true});
-    for (ui::Button* button : {&ReLoginBtn, &LogoutBtn, &GameExitBtn}) {
+    for (ui::Button* button : {&LogoutBtn, &GameExitBtn}) {
         button->SetLook(ui::look::kSmallButton);
         button->SetWish({.height = 36, .minWidth = 104});
     }

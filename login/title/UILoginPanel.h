@@ -29,12 +29,12 @@ private:
     ui::Group start{this, "start"};
     ui::Text connecting{start, "connecting", "CommonUI_1950"};
     ui::Button screenTouchBtn{start, "screenTouchBtn", "CommonUI_0024"};
+    ui::Button ReLoginBtn{start, "ReLoginBtn", "CommonUI_1036"};
     ui::Group ServerGroup{start, "ServerGroup"};
     ui::Mark serverlimitColor{ServerGroup, "serverlimitColor"};
     ui::Text serverNameText{ServerGroup, "serverNameText"};
     ui::Button serverBtn{ServerGroup, "serverBtn", "Option_0603"};
     ui::Group corner{this, "corner"};
-    ui::Button ReLoginBtn{corner, "ReLoginBtn", "CommonUI_1036"};
     ui::Button LogoutBtn{corner, "LogoutBtn", "CommonUI_1948"};
     ui::Button GameExitBtn{corner, "GameExitBtn", "CommonUI_1947"};
     ui::Text txtVersion{this, "txtVersion"};

@@ -19,7 +19,7 @@ void Logo(const Brush& brush) {
     const Vector2 centre = Centre(brush.rect);
     const float half = std::min(brush.rect.width / 2, 210.f);
     brush.canvas.Glow({centre.x - half * 0.7f, centre.y - 18, half * 1.4f, 36}, 18, 70, kInk0.Faded(0.34f));
-    Hairline(brush.canvas, centre.x - half, centre.x + half, brush.rect.Bottom() - 18, kGold);
+    Hairline(brush.canvas, centre.x - half, centre.x + half, centre.y + 57, kGold);
 }
 
 void Curtain(const Brush& brush) { brush.canvas.Fill(brush.rect, kInk0, kInk2); }
