@@ -3,7 +3,6 @@
 #include <cstring>
 
 #include "app/Options.h"
-#include "app/Walker.h"
 #include "client/settings/DisplayData.h"
 #include "core/GameCoreSetting.h"
 #include "core/Singleton.h"
@@ -15,6 +14,7 @@
 #include "platform/storage/StoredSettings.h"
 #include "platform/time/Clock.h"
 #include "startup/scenes/FSM_SceneState.h"
+#include "ui/framework/panel/Walker.h"
 
 using namespace platform;
 

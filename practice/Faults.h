@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,6 +27,10 @@ public:
         planned.push_back({std::string(part), fault, times});
     }
     void Clear() { planned.clear(); }
+    // Whether all of it has happened.
+    bool AreOver() const {
+        return std::ranges::all_of(planned, [](const Planned& plan) { return plan.times == 0; });
+    }
 
     // Asked once before an answer is made, and once when it is sent.
     bool TakeFail(std::string_view answer) { return Take(answer, true) == Fault::Fail; }

@@ -47,9 +47,14 @@ public:
 
     // Starts the client, without a window, until it stands in the lobby. False when it doesn't get there.
     bool GoToLobby() {
+        return GoToLobby([] {});
+    }
+    // The same with something to do in each frame, such as to answer what is asked on the way.
+    template <class Do>
+    bool GoToLobby(Do each) {
         platform::Scenes::Load("StartScene");
         FSM_SceneState::instance();
-        return Until([] { return platform::Scenes::Active()->Name() == "GameLobby"; }, 0.1);
+        return Until([&] { return each(), platform::Scenes::Active()->Name() == "GameLobby"; }, 0.1);
     }
 
     // Frames until something holds; game time runs faster than the wall's. False after 20 real seconds.

@@ -13,7 +13,10 @@
 static void LogIn(uint64_t cuid, FadeInOut* curtain) {
     ports::GraphicQualityChange(ports::eGraphicQAChangeType::InGame);
     NetworkLogic::ReqLoginCharacter(cuid, false, {curtain, [curtain](bool isError) {
-                                                      if (isError) curtain->StartFadeOut(0.5f);
+                                                      if (!isError) return;
+                                                      curtain->StartFadeOut(0.5f);
+                                                      // A new character waits in the list now.
+                                                      UIMgr::Close<UICharacterCreatePanel>();
                                                   }});
 }
 

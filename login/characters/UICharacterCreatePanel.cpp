@@ -12,7 +12,7 @@
 #include "login/Doors.h"
 #include "login/characters/Leaving.h"
 #include "login/characters/UINickNameSetPanel.h"
-#include "login/connection/NetClientCore.h"
+#include "login/flow/Asked.h"
 #include "login/scene/LobbyScene.h"
 #include "startup/core/Ports.h"
 #include "ui/framework/layout/LayoutFile.h"
@@ -147,16 +147,17 @@ void UICharacterCreatePanel::SendCreateInfo() {
     if (points.left > 0) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1020"));
     if (UINickNameSetPanel* panel = UIMgr::OpenPanel<UINickNameSetPanel>())
         panel->okAction = [panel = platform::Ref<UICharacterCreatePanel>(this)](const std::string& name) {
-            if (panel) panel->CreateCharacter(name);
+            if (panel) panel->Run(panel->CreateCharacter(name));
         };
 }
 
-void UICharacterCreatePanel::CreateCharacter(const std::string& name) {
-    if (!Chosen() || !Networkapi::NetClientCore::instance()->ContentsSessionConnct()) return;
+Routine UICharacterCreatePanel::CreateCharacter(std::string name) {
+    if (!Chosen()) co_return;
     ports::EnableIndicator(true, 0.5, 60);
-    MClient::OnReqCreateCharacter(Chosen()->TID, name, uint32_t(points.Extra(StatPoints::STR)),
-                                  uint32_t(points.Extra(StatPoints::DEX)), uint32_t(points.Extra(StatPoints::INT)),
-                                  uint32_t(points.Extra(StatPoints::CON)));
+    co_await NetworkLogic::Asked(MClient::OnReqCreateCharacter(
+        Chosen()->TID, name, uint32_t(points.Extra(StatPoints::STR)), uint32_t(points.Extra(StatPoints::DEX)),
+        uint32_t(points.Extra(StatPoints::INT)), uint32_t(points.Extra(StatPoints::CON))));
+    ports::EnableIndicator(false, 0.5, 60);
 }
 
 void UICharacterCreatePanel::Close(float delayTime) {

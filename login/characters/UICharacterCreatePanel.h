@@ -45,7 +45,7 @@ private:
     void SetClassInfo(const CharacterTable& row);
     const CharacterTable* Chosen() const { return openClasses.empty() ? nullptr : openClasses[size_t(chosenClass)]; }
     void SendCreateInfo();
-    void CreateCharacter(const std::string& name);
+    Routine CreateCharacter(std::string name);
 
     std::vector<const CharacterTable*> openClasses;
     int chosenClass = 0;

@@ -15,10 +15,11 @@
 #include "gamedata/rows/TendencyTable.h"
 #include "login/Doors.h"
 #include "login/characters/Leaving.h"
-#include "login/connection/NetClientCore.h"
+#include "login/flow/Asked.h"
 #include "login/scene/LobbyScene.h"
 #include "rules/texts/TimeTexts.h"
 #include "rules/time/Expiry.h"
+#include "startup/core/Ports.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
@@ -204,6 +205,14 @@ void UICharacterSelectPanel::CreateButton() {
     Close();
 }
 
+// The answer's handler refreshes the list.
+template <class Request>
+static Routine Ask(const Request& request, uint64_t cuid) {
+    ports::EnableIndicator(true, 0.5, 60);
+    co_await NetworkLogic::Asked(request(cuid));
+    ports::EnableIndicator(false, 0.5, 60);
+}
+
 void UICharacterSelectPanel::DeleteBtn() {
     const CharSelectionInfo character = Selected().character;
     if (GameCoreGroupLowData::GetLevelByTotalExp(character->Exp) < PCDeleteConditionLevel()) {
@@ -211,7 +220,7 @@ void UICharacterSelectPanel::DeleteBtn() {
         return;
     }
     UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1022"), PopUpBtnStyle::YESNO,
-                      {this, [cuid = character->Cuid] { MClient::ReqDelCharacter(cuid); }});
+                      {this, [this, cuid = character->Cuid] { Run(Ask(MClient::ReqDelCharacter, cuid)); }});
 }
 
 void UICharacterSelectPanel::AccessOrRestore() {
@@ -222,8 +231,5 @@ void UICharacterSelectPanel::AccessOrRestore() {
         return EnterWorldWith(cuid);
     }
     UIPopUp::SetPopup(GetLocaleByTid("PCCreationUI_0014"), PopUpBtnStyle::YESNO,
-                      {this, [cuid] {
-                           if (Networkapi::NetClientCore::instance()->ContentsSessionConnct())
-                               MClient::ReqDelCharacterCancel(cuid);
-                       }});
+                      {this, [this, cuid] { Run(Ask(MClient::ReqDelCharacterCancel, cuid)); }});
 }

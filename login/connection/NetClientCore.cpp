@@ -53,6 +53,10 @@ void NetClientCore::OnSessionEvent(SessionEventType event) {
     // A login that is under way notices by itself and connects again.
     if (event != SessionEventType::kClosed || NetworkLogic::isTryingGameSeverLogin()) return;
     if (ports::IsStageReady()) return GameCoreManager::instance()->ReConnectingStart(false, 0);
+    TellLoss();
+}
+
+void NetClientCore::TellLoss() {
     ports::SetPopup({.text = std::string(GameCoreGroupLowData::GetLocaleByTid("CommonUI_1013")),
                      .ok = {FSM_SceneState::instance(), [] { FSM_SceneState::instance()->ActionLoginState(); }}});
 }

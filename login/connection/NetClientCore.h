@@ -19,6 +19,8 @@ public:
     void ConnectContentsSession(std::string_view host, uint16_t port, platform::Bound<void(SessionEventType)> opened);
     void Close();
 
+    static void TellLoss();  // to the player, whom it leads back to the title screen
+
     bool ContentsSessionConnct() const { return session.Connected(); }
     const std::string& ContentsSessionID() const { return session.Id(); }
 

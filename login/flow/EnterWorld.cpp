@@ -5,6 +5,7 @@
 #include "client/model/session/NetClientData.h"
 #include "client/requests/Ports.h"
 #include "core/TempCoroutine.h"
+#include "login/flow/Asked.h"
 #include "login/flow/Ports.h"
 #include "protocol/enum_error.h"
 #include "startup/core/GameCoreManager.h"
@@ -16,20 +17,28 @@
 #include "ui/framework/popup/FadeInOut.h"
 
 using platform::Routine;
+using platform::Task;
 using projectvosk_enum::eServerErrorCode;
 using projectvosk_messages::ResLogOutCharacterSelect;
 
 namespace NetworkLogic {
 
+// In the background nobody is told anything.
+template <class Answer>
+static Task<Reply<Answer>> Wait(Sent<Answer> sent, bool isInBackground) {
+    if (!isInBackground) co_return co_await Asked(std::move(sent));
+    co_return (co_await Answered(std::move(sent))).value_or(Reply<Answer>());
+}
+
 static Routine Enter(uint64_t cuid, bool isInBackground, OnEnter callback) {
-    if (!co_await MClient::OnReqLoginCharacter(cuid)) {
+    if (!co_await Wait(MClient::OnReqLoginCharacter(cuid), isInBackground)) {
         callback(true);
         co_return;
     }
     if (!isInBackground) ports::RemoveMainPlayer();
     NetClientData::selectCharCuid = cuid;
-    const auto world = co_await MClient::OnEnterWorld();
-    if (!world && world.error->Code == eServerErrorCode::EnterStageERROR_NoWorldServerReconnect) {
+    const auto world = co_await Wait(MClient::OnEnterWorld(), isInBackground);
+    if (world.error && world.error->Code == eServerErrorCode::EnterStageERROR_NoWorldServerReconnect) {
         GameCoreManager::instance()->ReConnectingStart(true, 1);
         co_return;
     }

@@ -10,6 +10,7 @@
 #include "login/Doors.h"
 #include "login/connection/NetClientCore.h"
 #include "login/flow/Account.h"
+#include "login/flow/Asked.h"
 #include "login/flow/EnterWorld.h"
 #include "login/flow/Ports.h"
 #include "login/server/LoginServer.h"
@@ -38,8 +39,7 @@ namespace NetworkLogic {
 
 namespace {
 
-constexpr double kPause = 5;      // between two attempts, and between two questions for the place in the queue
-constexpr double kPatience = 10;  // for an answer
+constexpr double kPause = 5;  // between two attempts, and between two questions for the place in the queue
 constexpr int kAttempts = 3, kAttemptsInBackground = 1200;
 constexpr int32_t kSignInAgain = -5;  // the login server's code for a certificate that isn't valid any more
 
@@ -165,15 +165,6 @@ private:
         if (reply->error->Code == eServerErrorCode::LoginError_TooLate) co_return Stop(End::TooLate);
         if (reply->error->Code == eServerErrorCode::LoginError_InvalidCertification) co_return Stop(End::SignInAgain);
         co_return false;
-    }
-
-    // None when the server says nothing. Then the connection is worth nothing either, and the next attempt gets a new
-    // one.
-    template <class Answer>
-    static Task<std::optional<Reply<Answer>>> Answered(Sent<Answer> sent) {
-        auto reply = co_await platform::Within(kPatience, sent.operator co_await());
-        if (!reply) Networkapi::NetClientCore::instance()->Close();
-        co_return reply;
     }
 
     static bool IsConnected() { return Networkapi::NetClientCore::instance()->ContentsSessionConnct(); }

@@ -87,6 +87,7 @@ void UILoginPanel::PlaceWidgets() {
         button->SetLook(ui::look::kSmallButton);
         button->SetWish({.height = 36, .minWidth = 104});
     }
+    ReLoginBtn.SetLook(ui::look::kGold);  // the way on when it shows
     txtVersion.SetLook(ui::look::kHudLine);
     txtVersion.SetAnchors({0, 0});
     txtVersion.SetPivot({0, 0});

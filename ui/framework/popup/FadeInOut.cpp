@@ -34,7 +34,7 @@ void FadeInOut::StartFade() {
 }
 
 void FadeInOut::FadeComplete() {
-    curtain.SetCatchesPointer(false);
+    curtain.SetCatchesPointer(fadeType == FadeType::OUT);  // nobody presses what can't be seen
     isMutePrevButton = false;
     auto done = std::move(completeAction);
     if (isDestroy) Close();

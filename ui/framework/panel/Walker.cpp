@@ -1,4 +1,4 @@
-#include "app/Walker.h"
+#include "ui/framework/panel/Walker.h"
 
 #include <string_view>
 
@@ -25,11 +25,10 @@ void Walker::Step() {
     next = platform::Clock::Time() + kBetweenPresses;
     ui::Button* button = FindObvious(*screen);
     if (!button) return;
-    // Without a name there is no going on; a throw of the dice gives one.
-    if (ui::Node* dice = screen->Find("diceBtn"); dice && dice->IsVisible() && !hasThrown) {
-        button = static_cast<ui::Button*>(dice);
-        hasThrown = true;
-    }
+    // Without a name there is no going on, and the first one may be taken: a throw of the dice gives another each time.
+    ui::Node* dice = screen->Find("diceBtn");
+    hasThrown = dice && !hasThrown && ui::test::CoverOf(*dice).empty();
+    if (hasThrown) button = static_cast<ui::Button*>(dice);
     platform::Log::Info("Walker", "presses {}", ui::test::PathOf(button));
     ui::test::Press(*button);
 }

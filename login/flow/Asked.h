@@ -1,0 +1,27 @@
+#pragma once
+#include "client/requests/Reply.h"
+#include "login/connection/NetClientCore.h"
+
+namespace NetworkLogic {
+
+constexpr double kPatience = 10;  // seconds for an answer
+
+// None when the server says nothing. Then the connection is worth nothing either: whoever goes on needs a new one.
+template <class Answer>
+platform::Task<std::optional<Reply<Answer>>> Answered(Sent<Answer> sent) {
+    auto reply = co_await platform::Within(kPatience, sent.operator co_await());
+    if (!reply) Networkapi::NetClientCore::instance()->Close();
+    co_return reply;
+}
+
+// Waits for what the player asked for on a screen of the lobby. The server's own refusals were shown by then; whoever
+// gets no answer is told that the connection is lost, and signs in anew.
+template <class Answer>
+platform::Task<Reply<Answer>> Asked(Sent<Answer> sent) {
+    const auto reply = co_await Answered(std::move(sent));
+    if (reply && *reply) co_return *reply;
+    if (!Networkapi::NetClientCore::instance()->ContentsSessionConnct()) Networkapi::NetClientCore::TellLoss();
+    co_return reply.value_or(Reply<Answer>());
+}
+
+}  // namespace NetworkLogic
