@@ -214,6 +214,15 @@ TEST_P(Pictures, ThingsShadeWhatLiesBehindThemInTheSunOnly) {
     pass.sun.shadowReach = 0;
     renderer->Draw(frame);
     EXPECT_GT(At(32, 24).r, 150);
+
+    // At night only that is bright which shines by itself.
+    pass.sun.color = Color(0, 0, 0);
+    Mesh window = Square();
+    for (MeshVertex& vertex : window.vertices) vertex.normal = {};
+    pass.draws.push_back({.mesh = renderer->AddMesh(window), .placement = {{0, 0, 8}}});
+    renderer->Draw(frame);
+    EXPECT_TRUE(IsNear(At(32, 24), Color()));
+    EXPECT_LT(At(50, 24).r, 20);
 }
 
 TEST(Image, PngKeepsEveryPixelAndRubbishIsRefused) {

@@ -8,12 +8,15 @@
 #include "gamedata/loading/Loading.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
+#include "platform/storage/StoredSettings.h"
 #include "practice/content/ContentServer.h"
 #include "practice/content/PackContent.h"
 #include "startup/content/BundleManifest.h"
+#include "startup/content/Ports.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/scenes/FSM_SceneState.h"
@@ -76,6 +79,14 @@ protected:
 }  // namespace
 
 TEST_F(StartUpTest, FetchesEverythingOnceInBothEditions) {
+    static int films;
+    films = 0;
+    platform::TestBind fetch{ports::DownloadVideo,
+                             [](ports::eVideo, platform::Bound<void(float)> progress, platform::Bound<void()> done) {
+                                 ++films;
+                                 progress(0.5f);
+                                 done();
+                             }};
     for (auto edition : {eCountryType::Korea, eCountryType::Tw}) {
         GameCoreSetting::instance()->CountryType = edition;
         EXPECT_EQ(Start(), "lobby");
@@ -84,6 +95,8 @@ TEST_F(StartUpTest, FetchesEverythingOnceInBothEditions) {
         EXPECT_EQ(server.Requests("animationmgr"), edition == eCountryType::Korea ? 1 : 0);
         server.Forget();
     }
+    EXPECT_EQ(films, 4);
+    EXPECT_EQ(platform::StoredSettings::GetInt("FirstAssetbundleDownLoadEnd"), 1);
 }
 
 TEST_F(StartUpTest, EndsInTheLobbyOrInAClearMessageWhateverTheServerDoes) {
