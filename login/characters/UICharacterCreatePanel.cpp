@@ -26,6 +26,7 @@ static PanelFactory<UICharacterCreatePanel> factory;
 
 static ui::LayoutFile layout{"UICharacterCreatePanel", R"(
     size      0x0    sides
+    centre    0,-20  characterDragBox~none 540x500
     topleft   32,24  backBtn
     left      32,0   classes~none
     right     32,0   classInfo~none
@@ -71,6 +72,7 @@ void UICharacterCreatePanel::AwakeInit() {
 
     if (!NetData::GetCharacterInfos().empty()) backBtn.SetKey("PCCreationUI_0015");
     backBtn.OnClick(40002, [this] { Close(); });
+    characterDragBox.deleAction = LobbyScene::TurnChosen;
     decisionButton.OnClick(40003, [this] { SendCreateInfo(); });
     distribution.SetSound(40003);
     distribution.SetKeys({"PCCreationUI_0018", "PCCreationUI_0019"}, [this](int own) { SetDistribution(own == 1); });

@@ -2,6 +2,7 @@
 #include "login/characters/ClassChoice.h"
 #include "ui/framework/kit/ButtonComponent.h"
 #include "ui/framework/kit/FontColor.h"
+#include "ui/framework/kit/UICharacterDrag.h"
 #include "ui/framework/panel/UIBasePanel.h"
 
 // Makes a new character: its class, its stat points, its name.
@@ -13,6 +14,7 @@ public:
     void Close(float delayTime = 0) override;
     void OnPanelEnable() override;
 
+    UICharacterDrag characterDragBox{this, "characterDragBox"};
     ui::Button backBtn{this, "backBtn", "PCCreationUI_0001"};
 
     ui::Group classes{this, "classes"};

@@ -34,6 +34,7 @@ static PanelFactory<UICharacterSelectPanel> factory;
 
 static ui::LayoutFile layout{"UICharacterSelectPanel", R"(
     size      0x0    sides
+    centre    0,-20  characterDragBox~none 540x500
     topleft   32,24  exitIcon
     left      32,0   charSlots~none
     right     32,0   characterInfo~none
@@ -101,6 +102,7 @@ void UICharacterSelectPanel::AwakeInit() {
     createButton.OnClick(40003, [this] { CreateButton(); });
     loginButton.OnClick(40003, [this] { AccessOrRestore(); });
     deleteBtn.OnClick(40002, [this] { DeleteBtn(); });
+    characterDragBox.deleAction = LobbyScene::TurnChosen;
     Listen(events::CharacterSelectPanelRefresh, [this] { RefreshCharacterSlot(); });
     Every(1, "CountDown", [this] { CountDown(); });
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "login/characters/UICharacterListSlot.h"
+#include "ui/framework/kit/UICharacterDrag.h"
 #include "ui/framework/panel/UIBasePanel.h"
 
 // The account's characters on this server: to enter the world with one, to make another, to delete one or to keep it
@@ -14,6 +15,7 @@ public:
     // The characters have changed: the first one is chosen.
     void RefreshCharacterSlot();
 
+    UICharacterDrag characterDragBox{this, "characterDragBox"};
     ui::Button exitIcon{this, "exitIcon", "PCCreationUI_0001"};
 
     ui::Group charSlots{this, "charSlots"};

@@ -78,8 +78,9 @@ void LobbyScene::Choose(int index) {
     for (Person& person : people) person.turn = 180 + 7 * PlaceAt(person.place).x;  // towards the camera
 }
 
-void LobbyScene::Turn(float degrees) {
-    if (size_t(chosen) < people.size()) people[size_t(chosen)].turn += degrees;
+void LobbyScene::TurnChosen(float degrees) {
+    LobbyScene* scene = Find();
+    if (scene && size_t(scene->chosen) < scene->people.size()) scene->people[size_t(scene->chosen)].turn += degrees;
 }
 
 void LobbyScene::Play(std::string_view clip) {

@@ -12,8 +12,8 @@ public:
 
     // The names of their models, from the tables. Nobody: the camera looks at the land.
     void Show(std::vector<std::string> models, int chosen = 0);
-    void Choose(int index);            // walks to the front
-    void Turn(float degrees);          // the chosen one
+    void Choose(int index);  // walks to the front
+    static void TurnChosen(float degrees);
     void Play(std::string_view clip);  // once, then he stands as before
 
     void WakeUp() override;

@@ -15,6 +15,7 @@
 #include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/kit/RondoRect.h"
 #include "ui/framework/kit/ThumbStick.h"
+#include "ui/framework/kit/UICharacterDrag.h"
 #include "ui/framework/kit/UICheckBox.h"
 #include "ui/framework/kit/UIDynamicButton.h"
 #include "ui/framework/kit/UIDynamicTab.h"
@@ -53,6 +54,21 @@ struct Kit : testing::Test {
     platform::TestWorld world;
     uint32_t (*levelBefore)();
 };
+
+TEST_F(Kit, OneFingerTurnsAModel) {
+    UICharacterDrag area{&screen, "characterDragBox"};
+    area.modelTr = platform::Object::Create("model");
+    float told = 0;
+    area.deleAction = [&](float degrees) { told += degrees; };
+    ui::test::Drag(area, {150, 40});
+    EXPECT_NEAR(told, -90, 0.1);  // its face follows the finger
+    EXPECT_NEAR((area.modelTr->Rotation() * platform::Vector3::Forward()).x, -1, 0.01);
+
+    area.OnPointer(ui::PointerAct::Down, {});
+    area.OnPointer(ui::PointerAct::Down, {.pointer = 1});
+    area.OnPointer(ui::PointerAct::Drag, {.delta = {50, 0}});
+    EXPECT_NEAR(told, -90, 0.1);
+}
 
 TEST_F(Kit, ABadgeShowsWhatItWatches) {
     ui::Button button{&screen, "mailBtn"};
