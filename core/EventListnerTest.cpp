@@ -69,6 +69,16 @@ TEST_F(EventListnerTest, ARepeatedRegistrationMovesToTheEnd) {
     EXPECT_EQ(said, "BA");
 }
 
+TEST_F(EventListnerTest, OneLambdaThatHoldsDifferentThingsIsSeveral) {
+    for (int slot = 0; slot < 2; ++slot)
+        for (std::string_view mark : {"x", "y"}) {
+            EventListner::RegisterListner(number, {&a, [this, slot](int) { said += std::to_string(slot); }});
+            EventListner::RegisterListner(number, {&a, [this, mark](int) { said += mark; }});
+        }
+    EventListner::TriggerEvent(number, 0);
+    EXPECT_EQ(said, "001x1y");
+}
+
 TEST_F(EventListnerTest, ARaiseReachesWhatStoodThereWhenItBegan) {
     EventListner::RegisterListner(number, {&a, [this](int) {
                                                said += "a";

@@ -16,12 +16,13 @@ public:
 
     template <class Owner, class F>
     Bound(Owner* owner, F&& function)
-        : owner(owner), function(std::forward<F>(function)), identity(&identityOf<std::decay_t<F>>) {}
+        : owner(owner), identity(IdentityOf<std::decay_t<F>>(function)), function(std::forward<F>(function)) {}
 
     bool IsAlive() const { return function && owner; }
     Entity* Owner() const { return owner.Get(); }
 
-    // The same lambda of the same owner, wherever it was written down again.
+    // The same lambda of the same owner, with the same pointers and numbers held. One that holds more, such as texts,
+    // is the same as no other.
     bool IsSame(const Bound& other) const { return owner == other.owner && identity == other.identity; }
 
     // Answers whether it ran.
@@ -33,11 +34,22 @@ public:
 
 private:
     template <class F>
-    static inline const char identityOf = 0;
+    static uint64_t IdentityOf(const F& function) {
+        static const char type = 0;
+        uint64_t identity = reinterpret_cast<uintptr_t>(&type);
+        if constexpr (std::has_unique_object_representations_v<F>) {
+            const auto* bytes = reinterpret_cast<const unsigned char*>(&function);
+            for (size_t i = 0; i < sizeof function; ++i) identity = (identity ^ bytes[i]) * 0x100000001B3u;
+        } else if constexpr (!std::is_empty_v<F>) {
+            static uint64_t count = 0;
+            identity += ++count * 0x9E3779B97F4A7C15u;
+        }
+        return identity;
+    }
 
     Ref<Entity> owner;
+    uint64_t identity = 0;
     Callback<void(A...)> function;
-    const void* identity = nullptr;
 };
 
 // A method as a callback that can be named again, to remove it: {this, Method<&UIMailPanel::OnMail>(this)}.
