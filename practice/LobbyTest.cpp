@@ -90,6 +90,21 @@ protected:
         platform::Log::SetLevel(platform::LogLevel::Info);
     }
 
+    // Once a second, and before it whatever stands in the way: a message, or the title after a lost connection.
+    template <class Goal>
+    void PressUntil(const char* name, Goal isReached) {
+        double next = 0;
+        const auto press = [&] {
+            if (isReached()) return true;
+            if (platform::Clock::Time() < next) return false;
+            next = platform::Clock::Time() + 1;
+            for (const char* button : {"onBtnComp", "twoBtnYesComp", "ReLoginBtn", "screenTouchBtn", name})
+                if (ui::Node* found = Reach(button)) return ui::test::Press(*found), false;
+            return false;
+        };
+        if (!practice.Until(press, kFrame)) throw ui::test::Missed(std::string(name) + " doesn't lead on");
+    }
+
     static constexpr double kFrame = 0.05;
     static constexpr uint64_t kAccount = 1001;  // the first that signs in
     TestPractice practice;
@@ -133,4 +148,14 @@ TEST_F(LobbyTest, LeadsWhoeverPressesTheObviousIntoTownWhateverGoesWrong) {
                      EXPECT_TRUE(practice.Until([this] { return walker.Step(), IsInTown(); }, kFrame));
                      EXPECT_LT(platform::Clock::Time() - start, 60);
                  });
+}
+
+TEST_F(LobbyTest, DeletesAndKeepsCharactersWhateverGoesWrong) {
+    ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown(); }, kFrame));
+    ForEachFault({"res_logout_character_select", "res_DeleteCharacter", "res_DeleteCharacterCancel"}, [this] {
+        PressUntil("backBtn", [] { return Reach("deleteBtn"); });
+        PressUntil("deleteBtn", [] { return Reach("deleteTimeText"); });
+        PressUntil("loginButton", [] { return Reach("deleteBtn"); });
+        PressUntil("loginButton", IsInTown);
+    });
 }

@@ -17,6 +17,7 @@
 #include "practice/content/LoadTables.h"
 #include "practice/content/PackContent.h"
 #include "startup/scenes/FSM_SceneState.h"
+#include "startup/scenes/Ports.h"
 
 // The practice world for one test: its tables, its servers on free ports, and frames in which both sides move.
 //
@@ -34,6 +35,7 @@ public:
     }
     ~TestPractice() {
         server.reset();
+        ports::DestroyNetData();
         GameCoreGroupLowData::Drop();
         GameCoreSetting::Drop();
     }

@@ -49,12 +49,14 @@ void ReqLoginCharacter(uint64_t cuid, bool backend_update, OnEnter callback) {
     platform::Routines::Start(Enter(cuid, backend_update, std::move(callback)));
 }
 
+static Routine LogOut(bool not_move, OnReply<ResLogOutCharacterSelect> callback) {
+    const auto reply = co_await Asked(MClient::OnReqCharacterLogout());
+    if (reply && !not_move) MoveLobby(*reply);
+    callback(reply);
+}
+
 void OnReqCharacterLogout(bool not_move, OnReply<ResLogOutCharacterSelect> callback) {
-    MClient::OnReqCharacterLogout({GameCoreManager::instance(), [not_move, callback = std::move(callback)](
-                                                                    const Reply<ResLogOutCharacterSelect>& reply) {
-                                       if (reply && !not_move) MoveLobby(*reply);
-                                       callback(reply);
-                                   }});
+    GameCoreManager::instance()->Run(LogOut(not_move, std::move(callback)));
 }
 
 void MoveLobby(const ResLogOutCharacterSelect& answer) {

@@ -46,8 +46,9 @@ On<ReqGameServerLogin, Step::ServerSelected> login{[](Player& player, auto& requ
     answer.ServerDt = Accounts::Now();
 }};
 
-On<ReqLogOutCharacterSelect, Step::CharacterSelected> logout{[](Player& player, auto&, auto& answer) {
-    player.character->lastConnDT = Accounts::Now();
+// Whoever missed the answer asks again.
+On<ReqLogOutCharacterSelect, Step::SignedIn> logout{[](Player& player, auto&, auto& answer) {
+    if (player.character) player.character->lastConnDT = Accounts::Now();
     player.Remember();
     player.character = nullptr;
     player.step = Step::SignedIn;
