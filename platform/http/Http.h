@@ -22,6 +22,7 @@ struct HttpRequest {
     std::string method{};                // where the rules above don't give the right one
     std::string toFile{};                // the answer goes there instead of into the reply, whole or not at all
     double timeOut = 0;                  // seconds for all of it; 0: as long as something moves
+    size_t mostInMemory = 256 << 20;     // bytes of the answer, unpacked; a longer one is an error
 };
 
 enum class HttpState : uint8_t {

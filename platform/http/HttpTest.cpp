@@ -125,9 +125,12 @@ TEST_F(HttpTest, ADownloadAppearsWholeOrNotAtAll) {
     EXPECT_EQ(Wait(Http::Get("file://" + path)).body.size(), 3'000'000u);
 }
 
-TEST_F(HttpTest, EndsWhenTimeRunsOutOrWhenCancelled) {
+TEST_F(HttpTest, EndsWhenTimeOrRoomRunsOutOrWhenCancelled) {
     HttpReply late = Wait(Http::Send({.address = base + "/slow", .timeOut = 0.05}));
     EXPECT_EQ(late.state, HttpState::ConnectionError);
+    HttpReply large = Wait(Http::Send({.address = base + "/large", .mostInMemory = 1'000'000}));
+    EXPECT_EQ(large.state, HttpState::ConnectionError);
+    EXPECT_EQ(large.body, "");
     HttpCall call = Http::Get(base + "/slow");
     call.Cancel();
     EXPECT_EQ(Wait(call).error, "cancelled");

@@ -169,7 +169,9 @@ struct Transfer {
         long status = 0;
         curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
         if (call->request.toFile.empty() || status >= 400) {
-            call->reply.body.append(bytes, size);
+            std::string& body = call->reply.body;
+            if (size > call->request.mostInMemory - body.size()) return 0;
+            body.append(bytes, size);
             return size;
         }
         draftFailed |= !draft.Write(bytes, size);
@@ -195,6 +197,7 @@ struct Transfer {
             reply.error = "the file can't be written";
         } else if (result != CURLE_OK) {
             reply.error = *error ? error : curl_easy_strerror(result);
+            reply.body = {};
         } else if (status >= 400) {
             reply.state = HttpState::ProtocolError;
             reply.error = "the server answered " + std::to_string(status);
