@@ -9,7 +9,7 @@ namespace platform {
 
 namespace {
 
-constexpr Color kLight = Color::Hex(0xFFF8E8), kShade = Color::Hex(0x14121C);
+constexpr Color kLight = Color::Hex(0xFFF8E8), kShade = Color::Hex(0x14121C), kEdge = {8, 8, 14};
 
 // The largest square in the middle, on whole pixels.
 Rect Square(const Rect& rect, float scale, int& size) {
@@ -24,18 +24,23 @@ public:
     explicit Field(int size) : size(size), values(size_t(size) * size) {}
     float& operator[](int i) { return values[size_t(i)]; }
     float At(int x, int y) const { return x < 0 || y < 0 || x >= size || y >= size ? 0 : values[size_t(y) * size + x]; }
+    // Each value becomes the mean of those around it: a sum that moves along takes in one and lets go of another.
     void Blur(int radius) {
-        Field before = *this;
-        float share = 1.f / float(2 * radius + 1);
-        for (bool across : {true, false}) {
-            for (int y = 0; y < size; ++y)
-                for (int x = 0; x < size; ++x) {
-                    float sum = 0;
-                    for (int i = -radius; i <= radius; ++i) sum += across ? before.At(x + i, y) : before.At(x, y + i);
-                    values[size_t(y) * size + x] = sum * share;
+        const float share = 1.f / float(2 * radius + 1);
+        std::vector<float> line(static_cast<size_t>(size));
+        for (bool across : {true, false})
+            for (int row = 0; row < size; ++row) {
+                float* first = &values[size_t(across ? row * size : row)];
+                const int step = across ? 1 : size;
+                float sum = 0;
+                for (int i = 0; i < size; ++i) line[size_t(i)] = first[i * step];
+                for (int i = 0; i < std::min(radius, size); ++i) sum += line[size_t(i)];
+                for (int i = 0; i < size; ++i) {
+                    if (i + radius < size) sum += line[size_t(i + radius)];
+                    if (i > radius) sum -= line[size_t(i - radius - 1)];
+                    first[i * step] = sum * share;
                 }
-            before = *this;
-        }
+            }
     }
 
 private:
@@ -58,20 +63,22 @@ std::vector<uint8_t> PaintThing(std::string_view name, int size, Color tint) {
     const Color upper = Lerp(tint, Color::Hex(0xFFF6E0), 0.42f), lower = Lerp(tint, Color::Hex(0x2A2430), 0.18f);
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x) {
-            float across = height.At(x + 1, y) - height.At(x - 1, y), down = height.At(x, y + 1) - height.At(x, y - 1);
-            float light = Clamp01(0.5f + (across + down * 1.3f) * 2.2f * float(size) / 48);
-            Color body = Lerp(upper, lower, float(y) / float(size));
-            Color color = light > 0.5f ? Lerp(body, bright, light * 2 - 1) : Lerp(dark, body, light * 2);
-            if (!mask.lines.empty()) color = Lerp(color, dark, 0.6f * float(mask.lines[size_t(y) * size + x]) / 255);
-
             float rim = 0;  // a dark line around it, and its shadow below
             for (int j = -1; j <= 1; ++j)
                 for (int i = -1; i <= 1; ++i) rim = std::max(rim, coverage.At(x + i, y + j));
             float shadow = std::max(rim * 0.95f, height.At(x - 1, y - std::max(1, size / 20)) * 0.7f);
             float own = coverage.At(x, y), alpha = own + shadow * (1 - own);
             uint8_t* pixel = &pixels[(size_t(y) * size + x) * 4];
-            Color seen = alpha > 0 ? Lerp(Color(8, 8, 14), color, own / alpha) : Color(8, 8, 14);
-            pixel[0] = seen.r, pixel[1] = seen.g, pixel[2] = seen.b, pixel[3] = uint8_t(alpha * 255 + 0.5f);
+            pixel[0] = kEdge.r, pixel[1] = kEdge.g, pixel[2] = kEdge.b, pixel[3] = uint8_t(alpha * 255 + 0.5f);
+            if (own <= 0) continue;
+
+            float across = height.At(x + 1, y) - height.At(x - 1, y), down = height.At(x, y + 1) - height.At(x, y - 1);
+            float light = Clamp01(0.5f + (across + down * 1.3f) * 2.2f * float(size) / 48);
+            Color body = Lerp(upper, lower, float(y) / float(size));
+            Color color = light > 0.5f ? Lerp(body, bright, light * 2 - 1) : Lerp(dark, body, light * 2);
+            if (!mask.lines.empty()) color = Lerp(color, dark, 0.6f * float(mask.lines[size_t(y) * size + x]) / 255);
+            color = Lerp(kEdge, color, own / alpha);
+            pixel[0] = color.r, pixel[1] = color.g, pixel[2] = color.b;
         }
     return pixels;
 }
