@@ -1,8 +1,10 @@
 #include "ui/framework/panel/PanelManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "platform/draw/Canvas.h"
+#include "platform/scene/FrameLoop.h"
 #include "platform/time/Clock.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/framework/panel/PanelFactory.h"
@@ -12,7 +14,16 @@
 
 using platform::Object;
 
+static std::vector<platform::Ref<UIBasePanel>> opened;  // in this frame
+static platform::FrameHook showOpened{platform::Phase::Layout, "Panels", PanelManager::ShowOpened};
+
 PanelManager::~PanelManager() = default;
+
+void PanelManager::ShowOpened() {
+    if (opened.empty()) return;
+    for (const auto& panel : std::exchange(opened, {}))
+        if (panel && panel->IsLive()) panel->UIBasePanel::OnLate();
+}
 
 UIHierarchyRoot* PanelManager::Root() {
     if (!root && ui::Screen::Main()) root = std::make_unique<UIHierarchyRoot>(*ui::Screen::Main());
@@ -55,6 +66,7 @@ UIBasePanel* PanelManager::Open(const PanelFactoryBase& factory, const UIPathBas
     } else
         Root()->ConnectPanel(*panel, record);
     panel->EnableObject(true);
+    opened.push_back(panel);
     panel->LateInitLoad(factory, values);
     if (!alive) return nullptr;
     SettleBackground();

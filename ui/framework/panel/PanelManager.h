@@ -20,6 +20,7 @@ public:
     UIBasePanel* Find(const UIPathBase* record) const;
     void Close(UIBasePanel& panel);
     void DestroyAll();
+    static void ShowOpened();               // what came after the late updates is laid out before anybody sees it
     std::vector<UIBasePanel*> All() const;  // in the order in which they were made
 
     // What darkens or blurs all behind the topmost panel that asks for it.

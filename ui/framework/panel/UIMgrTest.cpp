@@ -139,6 +139,18 @@ TEST_F(Panels, OpenWithTheirArgumentsAndCloseForGood) {
     EXPECT_FALSE(panel);
 }
 
+TEST_F(Panels, OneThatOpensLateInAFrameIsLaidOutBeforeItIsSeen) {
+    platform::Routines::Start([]() -> Routine {
+        co_await platform::NextFrame();
+        UIMgr::OpenPanel<UIMailPanel>(1, std::string());
+    }());
+    world.Frame();
+    auto panel = UIMgr::GetPanel<UIMailPanel>();
+    ASSERT_TRUE(panel);
+    EXPECT_EQ(panel->refreshed, 1);
+    EXPECT_LT(panel->closeBtn.Size().x, ui::Screen::kReference.x);
+}
+
 TEST_F(Panels, CachedOnesAreUsedAgain) {
     UIBasePanel* panel = UIMgr::OpenPanel<UIFriendApplicationPanel>().Base();
     UIMgr::Close<UIFriendApplicationPanel>();
