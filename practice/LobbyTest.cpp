@@ -159,3 +159,21 @@ TEST_F(LobbyTest, DeletesAndKeepsCharactersWhateverGoesWrong) {
         PressUntil("loginButton", IsInTown);
     });
 }
+
+TEST_F(LobbyTest, ComesBackToTheTitleFromAQueueAndFromSilentServers) {
+    Press("allConfirmBtn");
+    practice.server->login.queue = 1000;
+    Press("screenTouchBtn");
+    Await("closeBtn", [] { return Reach("closeBtn"); });
+    UIMgr::CloseLastPanel();  // as the back key does
+    Await("screenTouchBtn", [] { return Reach("screenTouchBtn"); });
+
+    practice.server->login.queue = 0;
+    practice.server->login.faults.Misbehave("/login/gameserver", Fault::Fail, 3);
+    Press("serverBtn");
+    Press("connetServerBtn");
+    Await("onBtnComp", [] { return Reach("onBtnComp"); });
+    UIMgr::CloseLastPanel();
+    Press("screenTouchBtn");
+    Create("Otter");
+}

@@ -1,5 +1,6 @@
 #include "login/connection/NetClientCore.h"
 
+#include "client/model/session/NetClientData.h"
 #include "client/receive/Ports.h"
 #include "client/receive/RecvHandler.h"
 #include "client/requests/MClient.h"
@@ -56,9 +57,15 @@ void NetClientCore::OnSessionEvent(SessionEventType event) {
     TellLoss();
 }
 
-void NetClientCore::TellLoss() {
-    ports::SetPopup({.text = std::string(GameCoreGroupLowData::GetLocaleByTid("CommonUI_1013")),
-                     .ok = {FSM_SceneState::instance(), [] { FSM_SceneState::instance()->ActionLoginState(); }}});
+void NetClientCore::TellLoss(std::string_view textKey) {
+    const auto beginAnew = [] {
+        NetClientData::logOut = false;  // there are no characters to return to
+        FSM_SceneState::instance()->ActionLoginState();
+    };
+    FSM_SceneState* scenes = FSM_SceneState::instance();
+    ports::SetPopup({.text = std::string(GameCoreGroupLowData::GetLocaleByTid(textKey)),
+                     .ok = {scenes, beginAnew},
+                     .no = {scenes, beginAnew}});
 }
 
 bool NetClientCore::Send(MessageType type, const QvNet::Envelope& message) {

@@ -19,7 +19,8 @@ public:
     void ConnectContentsSession(std::string_view host, uint16_t port, platform::Bound<void(SessionEventType)> opened);
     void Close();
 
-    static void TellLoss();  // to the player, whom it leads back to the title screen
+    // To the player, who comes back to the title screen however the message is closed.
+    static void TellLoss(std::string_view textKey = "CommonUI_1013");
 
     bool ContentsSessionConnct() const { return session.Connected(); }
     const std::string& ContentsSessionID() const { return session.Id(); }

@@ -19,11 +19,9 @@
 #include "protocol/Class.h"
 #include "protocol/enum_error.h"
 #include "startup/core/GameCoreManager.h"
-#include "startup/core/Popup.h"
 #include "startup/core/Ports.h"
 #include "startup/platform/GameCoreNative.h"
 #include "startup/reconnect/Ports.h"
-#include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -213,8 +211,7 @@ private:
     void GiveUp() {
         ports::EnableIndicator(false, 0.5, 60);
         callback(false, kGivenUp);
-        ports::SetPopup({.text = std::string(GetLocaleByTid("CommonUI_1028")),
-                         .ok = {FSM_SceneState::instance(), [] { FSM_SceneState::instance()->ActionLoginState(); }}});
+        Networkapi::NetClientCore::TellLoss("CommonUI_1028");
     }
 
     void Enter() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/model/session/Account.h"
 #include "client/model/session/NetClientData.h"
 #include "gamedata/lookups/Locale.h"
 #include "login/flow/Account.h"
@@ -218,5 +219,6 @@ bool UILoginPanel::EnterGameServer() {
 }
 
 void UILoginPanel::OnClickBtn_Screentouch() {
+    NetData::lobbyPass = false;
     if (!EnterGameServer()) ShowError("CommonUI_1039");
 }

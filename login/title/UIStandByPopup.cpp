@@ -23,13 +23,14 @@ public:
         UIBasePanel::AwakeInit();
         DimmedType = eDimmedType::Normal;
         closeBtn.SetRole(Role::Secondary);
-        closeBtn.OnClick([this] {
-            NetworkLogic::LeaveQueue();
-            Close();
-        });
+        closeBtn.OnClick([this] { Close(); });
         Listen(events::StandByCount, [this](const std::string& waiting) { SetWaitCount(waiting); });
     }
     void LateInit(std::string waiting) { SetWaitCount(waiting); }
+    void Close(float delayTime = 0) override {
+        NetworkLogic::LeaveQueue();
+        UIBasePanel::Close(delayTime);
+    }
     void SetWaitCount(std::string_view waiting) {
         numberText.Set(GameCoreGroupLowData::GetLocaleFormatByTid("CommonUI_1888", waiting));
     }
