@@ -32,6 +32,7 @@ void UINickNameSetPanel::AwakeInit() {
 void UINickNameSetPanel::OnPanelEnable() {
     UIBasePanel::OnPanelEnable();
     inputField.SetSilent("");
+    inputField.Focus();
 }
 
 void UINickNameSetPanel::Refresh() {

@@ -165,6 +165,8 @@ public:
     void SetHole(Node* shape);
     Node* Hole() const;  // while it shows
 
+    // Its own picture changed.
+    void Repaint();
     // Everything is measured and painted again: another theme, another language.
     void Renew();
 
@@ -185,7 +187,6 @@ protected:
     void HearLayout() { hearsLayout = true; }
     void AskLayout();                     // when it shows
     static void Changed() { ++changes; }  // something may look different
-    void Repaint();                       // its own picture changed
     void ContentChanged();                // its picture and perhaps its preferred size
 
 private:

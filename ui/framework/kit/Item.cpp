@@ -6,6 +6,7 @@ namespace ui {
 
 void Item::Set(ItemFace to) {
     if (face == to) return;
+    if (face.grade != to.grade && Parent()) Parent()->Repaint();  // whose band may wear the grade's colour
     face = std::move(to);
     Repaint();
 }
