@@ -7,6 +7,7 @@
 // The panels of the lobby, for whoever opens them.
 class UILoginPanel;
 class UITermsservice;
+class UICertifyPanel;
 class UIServerSelect;
 class UIStandByPopup;
 class UICharacterSelectPanel;

@@ -177,3 +177,20 @@ TEST_F(LobbyTest, ComesBackToTheTitleFromAQueueAndFromSilentServers) {
     Press("screenTouchBtn");
     Create("Otter");
 }
+
+TEST_F(LobbyTest, LetsGoOfTheOnlyCharacterWhenItsTimeIsOver) {
+    ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown(); }, kFrame));
+    Press("backBtn");
+    Press("deleteBtn");
+    Press("twoBtnYesComp");
+    AwaitDeletion(true);
+    practice.server->accounts.Find(kAccount)->characters[0]->deleteDT = Accounts::Now() + 30'000;
+    Press("exitIcon");
+    Press("screenTouchBtn");
+    AwaitDeletion(true);
+
+    Await("onBtnComp", [] { return Reach("onBtnComp"); });
+    UIMgr::CloseLastPanel();
+    Press("createButton");
+    Create("Heron");
+}

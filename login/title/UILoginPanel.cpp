@@ -166,9 +166,16 @@ platform::Task<void> UILoginPanel::ServerLogin(std::string accountID) {
         case Failed:
             if (UIPopUpPanel* popup = UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1041"), PopUpBtnStyle::OK))
                 popup->ActiveLocalDim(true);
-            [[fallthrough]];
-        default:
             Show(Phase::Refused);
+            break;
+        case NeedsCertification:
+            Show(Phase::SignInFailed);
+            UIMgr::OpenPanel<UICertifyPanel>();
+            break;
+        case ServerNotListed:
+            ShowError("CommonUI_1039");
+            Show(Phase::Refused);
+            break;
     }
 }
 
