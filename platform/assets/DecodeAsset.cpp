@@ -50,7 +50,9 @@ std::shared_ptr<SoundAsset> DecodeSound(std::string_view bytes) {
     auto sound = std::make_shared<SoundAsset>();
     sound->channels = info.channels;
     sound->rate = info.samplerate;
-    // The stated length may be wrong.
+    // The stated length may be wrong, so only a likely one is believed.
+    if (info.frames > 0 && info.frames < sf_count_t(bytes.size()) * 32)
+        sound->samples.reserve(size_t(info.frames) * size_t(info.channels));
     std::vector<int16_t> block(size_t(info.channels) * 16384);
     while (sf_count_t frames = sf_readf_short(open.get(), block.data(), 16384))
         sound->samples.insert(sound->samples.end(), block.begin(), block.begin() + frames * info.channels);
