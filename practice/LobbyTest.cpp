@@ -194,3 +194,12 @@ TEST_F(LobbyTest, LetsGoOfTheOnlyCharacterWhenItsTimeIsOver) {
     Press("createButton");
     Create("Heron");
 }
+
+TEST_F(LobbyTest, TellsAtOnceThatTheConnectionBrokeOnTheWayOut) {
+    ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown(); }, kFrame));
+    practice.server->game.faults.Misbehave("res_logout_character_select", Fault::Cut);
+    Press("backBtn");
+    const double start = platform::Clock::Time();
+    Press("onBtnComp");
+    EXPECT_LT(platform::Clock::Time() - start, 3);
+}

@@ -14,7 +14,6 @@
 #include "login/characters/UINickNameSetPanel.h"
 #include "login/flow/Asked.h"
 #include "login/scene/LobbyScene.h"
-#include "startup/core/Ports.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
@@ -155,11 +154,9 @@ void UICharacterCreatePanel::SendCreateInfo() {
 
 Routine UICharacterCreatePanel::CreateCharacter(std::string name) {
     if (!Chosen()) co_return;
-    ports::EnableIndicator(true, 0.5, 60);
     co_await NetworkLogic::Asked(MClient::OnReqCreateCharacter(
         Chosen()->TID, name, uint32_t(points.Extra(StatPoints::STR)), uint32_t(points.Extra(StatPoints::DEX)),
         uint32_t(points.Extra(StatPoints::INT)), uint32_t(points.Extra(StatPoints::CON))));
-    ports::EnableIndicator(false, 0.5, 60);
 }
 
 void UICharacterCreatePanel::Close(float delayTime) {

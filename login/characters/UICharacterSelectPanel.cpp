@@ -19,7 +19,6 @@
 #include "login/scene/LobbyScene.h"
 #include "rules/texts/TimeTexts.h"
 #include "rules/time/Expiry.h"
-#include "startup/core/Ports.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
@@ -208,11 +207,9 @@ void UICharacterSelectPanel::CreateButton() {
 }
 
 // The answer's handler refreshes the list.
-template <class Request>
-static Routine Ask(const Request& request, uint64_t cuid) {
-    ports::EnableIndicator(true, 0.5, 60);
-    co_await NetworkLogic::Asked(request(cuid));
-    ports::EnableIndicator(false, 0.5, 60);
+template <class Answer>
+static Routine Await(Sent<Answer> sent) {
+    co_await NetworkLogic::Asked(std::move(sent));
 }
 
 void UICharacterSelectPanel::DeleteBtn() {
@@ -222,7 +219,7 @@ void UICharacterSelectPanel::DeleteBtn() {
         return;
     }
     UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1022"), PopUpBtnStyle::YESNO,
-                      {this, [this, cuid = character->Cuid] { Run(Ask(MClient::ReqDelCharacter, cuid)); }});
+                      {this, [this, cuid = character->Cuid] { Run(Await(MClient::ReqDelCharacter(cuid))); }});
 }
 
 void UICharacterSelectPanel::AccessOrRestore() {
@@ -233,5 +230,5 @@ void UICharacterSelectPanel::AccessOrRestore() {
         return EnterWorldWith(cuid);
     }
     UIPopUp::SetPopup(GetLocaleByTid("PCCreationUI_0014"), PopUpBtnStyle::YESNO,
-                      {this, [this, cuid] { Run(Ask(MClient::ReqDelCharacterCancel, cuid)); }});
+                      {this, [this, cuid] { Run(Await(MClient::ReqDelCharacterCancel(cuid))); }});
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/requests/Reply.h"
 #include "login/connection/NetClientCore.h"
+#include "startup/core/Ports.h"
 
 namespace NetworkLogic {
 
@@ -14,11 +15,13 @@ platform::Task<std::optional<Reply<Answer>>> Answered(Sent<Answer> sent) {
     co_return reply;
 }
 
-// Waits for what the player asked for on a screen of the lobby. The server's own refusals were shown by then; whoever
-// gets no answer is told that the connection is lost, and signs in anew.
+// Waits, under the wait indicator, for what the player asked for on a screen of the lobby. The server's own refusals
+// were shown by then; whoever gets no answer is told that the connection is lost, and signs in anew.
 template <class Answer>
 platform::Task<Reply<Answer>> Asked(Sent<Answer> sent) {
+    ports::EnableIndicator(true, 0.5, 60);
     const auto reply = co_await Answered(std::move(sent));
+    ports::EnableIndicator(false, 0.5, 60);
     if (reply && *reply) co_return *reply;
     if (!Networkapi::NetClientCore::instance()->ContentsSessionConnct()) Networkapi::NetClientCore::TellLoss();
     co_return reply.value_or(Reply<Answer>());

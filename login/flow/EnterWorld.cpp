@@ -51,6 +51,7 @@ void ReqLoginCharacter(uint64_t cuid, bool backend_update, OnEnter callback) {
 
 static Routine LogOut(bool not_move, OnReply<ResLogOutCharacterSelect> callback) {
     const auto reply = co_await Asked(MClient::OnReqCharacterLogout());
+    if (!reply) ports::EnableIndicatorByServer(false, "LogOutCharacterSelect", 0.5);  // no answer's handler did
     if (reply && !not_move) MoveLobby(*reply);
     callback(reply);
 }
