@@ -21,7 +21,7 @@
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/UIPopUpPanel.h"
+#include "ui/framework/popup/UIPopUp.h"
 #include "ui/framework/theme/Looks.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -88,7 +88,6 @@ void UILoginPanel::PlaceWidgets() {
         button->SetLook(ui::look::kSmallButton);
         button->SetWish({.height = 36, .minWidth = 104});
     }
-    ReLoginBtn.SetLook(ui::look::kGold);  // the way on when it shows
     txtVersion.SetLook(ui::look::kHudLine);
     txtVersion.SetAnchors({0, 0});
     txtVersion.SetPivot({0, 0});
@@ -164,8 +163,7 @@ platform::Task<void> UILoginPanel::ServerLogin(std::string accountID) {
             Show(Phase::Ready);
             break;
         case Failed:
-            if (UIPopUpPanel* popup = UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1041"), PopUpBtnStyle::OK))
-                popup->ActiveLocalDim(true);
+            UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1041"), PopUpBtnStyle::OK);
             Show(Phase::Refused);
             break;
         case NeedsCertification:

@@ -88,8 +88,8 @@ Task<GameCoreOutcome> GameCoreGroupAssetBundle::DoWork() {
 // The game does without those that don't come.
 Task<void> GameCoreGroupAssetBundle::FetchVideos() {
     constexpr double kPatience = 600;
+    if (!ports::DownloadVideo.IsBound()) co_return;
     for (ports::eVideo video : {ports::eVideo::TitleLoop, ports::eVideo::GachaIntro}) {
-        if (!ports::DownloadVideo.IsBound()) co_return;
         platform::Answer<bool> done;
         ports::DownloadVideo(video,
                              {this,
