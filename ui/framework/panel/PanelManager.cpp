@@ -145,6 +145,13 @@ void PutBehind(ui::Node& layer, const UIBasePanel& panel) {
     layer.SetActive(true);
 }
 
+// What is typed doesn't go to a field that nobody can reach any more.
+void LeaveFieldBehind(const UIBasePanel& panel) {
+    ui::Screen* screen = panel.GetScreen();
+    const ui::InputField* field = screen ? screen->Focused() : nullptr;
+    if (field && !field->IsBelow(&panel)) screen->SetFocus(nullptr);
+}
+
 }  // namespace
 
 void PanelManager::RequestDim(const platform::Entity* owner, eDimmedType type) {
@@ -182,7 +189,7 @@ void PanelManager::SettleDim() {
         if (wanted != eDimmedType::None && (type == eDimmedType::None || wanted < type)) type = wanted;
         return wanted != eDimmedType::None;
     };
-    const UIBasePanel* top = Topmost([&](const UIBasePanel& panel) { return ask(panel.DimmedType); });
+    UIBasePanel* top = Topmost([&](const UIBasePanel& panel) { return ask(panel.DimmedType); });
     for (const DimRequest& request : dimRequests)
         if (request.owner) ask(request.type);
 
@@ -196,17 +203,14 @@ void PanelManager::SettleDim() {
         dim->SetActive(false);
     }
     if (!dim->IsSwitchedOn() || dimmedFor != top) dimIsDeafUntil = platform::Clock::Time() + kDimRest;
-    dimmedFor = const_cast<UIBasePanel*>(top);
+    dimmedFor = top;
     dim->SetLook(type == eDimmedType::Normal ? ui::look::kDim
                  : type == eDimmedType::Gray ? ui::look::kGreyDim
                                              : ui::look::kClearDim);
-    // What is typed doesn't go to a field that nobody can reach any more.
-    ui::Screen* screen = root->GetScreen();
-    if (ui::InputField* field = screen ? screen->Focused() : nullptr; field && top && !field->IsBelow(top))
-        screen->SetFocus(nullptr);
-    if (top)
+    if (top) {
         PutBehind(*dim, *top);
-    else {
+        LeaveFieldBehind(*top);
+    } else {
         dim->SetParent(&root->UIStructFrameHud);
         dim->SetLastSibling();
         dim->SetActive(true);
