@@ -232,6 +232,15 @@ TEST_F(QvSessionTest, GivesUpOnASilentServer) {
     EXPECT_THAT(events, ElementsAre(Type::kClosed));
 }
 
+TEST_F(QvSessionTest, EndsAConnectionThatIsReplacedBeforeItOpened) {
+    server.isSilent = true;
+    Connect(server);
+    ASSERT_TRUE(Until([&] { return server.client && server.client->isConnected(); }));
+    Connect(other);
+    EXPECT_TRUE(Until([&] { return !events.empty() && !server.client->isConnected(); }));
+    EXPECT_THAT(events, ElementsAre(Type::kOpened));
+}
+
 // A full queue of connections makes a host that doesn't answer at all.
 TEST_F(QvSessionTest, GivesUpOnASilentHost) {
     asio::io_context context;
