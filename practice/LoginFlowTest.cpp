@@ -214,6 +214,19 @@ TEST_F(LoginFlowTest, WaitsInTheQueue) {
     EXPECT_EQ(told, "");
 }
 
+// Three in a row of one step are too many, two of each aren't.
+TEST_F(LoginFlowTest, CountsTheErrorsOfEachStepByItself) {
+    ASSERT_TRUE(SignIn());
+    practice.server->login.faults.Misbehave("/login/gameserver", Fault::Fail, 2);
+    auto& faults = practice.server->game.faults;
+    faults.Misbehave("extension", Fault::Cut, 2);
+    for (const char* answer : {"res_SelectContentsServer", "res_GameServerLogin"})
+        faults.Misbehave(answer, Fault::Fail, 2);
+    EXPECT_TRUE(EnterServer());
+    EXPECT_TRUE(practice.server->login.faults.AreOver() && faults.AreOver());
+    EXPECT_EQ(told, "");
+}
+
 TEST_F(LoginFlowTest, SaysWhyThePlayerCantEnter) {
     ASSERT_TRUE(SignIn());
     for (int32_t server : {-1, 3, 12}) {  // none, one that is closed to newcomers, one that is down

@@ -63,6 +63,7 @@ public:
         {
             const Trying whileItRuns;
             how = co_await Steps();
+            if (how == End::SignInAgain || how == End::TooLate) co_await Seconds(kPause);
         }
         Finish(how);  // which may begin another login
     }
@@ -78,7 +79,7 @@ private:
     };
 
     Task<End> Steps() {
-        for (;; ++loopCount) {
+        for (;; loopCount += !isInBackground) {
             if (!co_await Try("RequestPostToLoginServerAsync", [this] { return TakePlace(); })) co_return End::GivenUp;
             if (end) co_return *end;
             if (ahead <= 0) break;
@@ -119,18 +120,19 @@ private:
 
     // ---- the steps; each answers whether it is done with, for good or ill
     Task<bool> TakePlace() {
-        const ResAccountInfo* account = recentlyAccountInfo();
-        if (!account || !account->result) co_return Stop(End::SignInAgain);
-        const auto answer =
-            co_await RequestPostToLoginServerAsync(account->result->auid, account->result->cert_key, serverId);
+        const ResAccountInfo* signedIn = recentlyAccountInfo();
+        if (!signedIn || !signedIn->result) co_return Stop(End::SignInAgain);
+        account = *signedIn->result;
+        const auto answer = co_await RequestPostToLoginServerAsync(account.auid, account.cert_key, serverId);
         if (!answer) co_return false;
         if (answer->error_code == kSignInAgain) co_return Stop(End::SignInAgain);
         if (answer->error_code || !answer->result) co_return false;
         ahead = answer->result->wait_number;
         const auto* chosen = Networkapi::GetFrontEndServerInfo(answer->result->frontend_server_list, serverId);
         if (!chosen) {
+            if (!isInBackground) co_return Stop(End::NoDoor);
             platform::Log::Error("Login", "FEServerList가 비었습니다.");
-            co_return isInBackground ? false : Stop(End::NoDoor);
+            co_return false;
         }
         door = *chosen;
         co_return true;
@@ -147,7 +149,7 @@ private:
     Task<bool> SelectServer() {
         if (!IsConnected() && !co_await Connect()) co_return false;
         const auto reply = co_await Answered(MClient::OnReqSelectContentsServer(serverId));
-        if (reply && !*reply && !isInBackground) {
+        if (reply && !*reply && !isInBackground && IsConnected()) {
             const eServerErrorCode code = reply->error->Code;
             ShowError(platform::Format("{0}({1})", protocol::NameOf(code), int32_t(code)), 2);
         }
@@ -156,7 +158,6 @@ private:
 
     Task<bool> SignIn() {
         if (!IsConnected() && !co_await SelectServer()) co_return false;
-        const AccountInfoResult& account = *recentlyAccountInfo()->result;
         const auto reply =
             co_await Answered(MClient::OnReqGameServerLogin(account.auid, account.cert_key, uint32_t(serverId)));
         if (!reply || *reply) co_return bool(reply);
@@ -240,9 +241,9 @@ private:
         NetClientData::logOut = false;
     }
 
-    static uint64_t ChosenCharacter() {
+    uint64_t ChosenCharacter() const {
         if (NetClientData::selectCharCuid) return NetClientData::selectCharCuid;
-        const auto& characters = recentlyAccountInfo()->result->account_char_list;
+        const auto& characters = account.account_char_list;
         const size_t slot = size_t(NetClientData::selectSlotIndex);
         return slot < characters.size() ? characters[slot].unit_gsn : 0;
     }
@@ -253,6 +254,7 @@ private:
     int loopCount;
 
     std::optional<End> end;
+    AccountInfoResult account;  // as it was signed in; the player may sign out meanwhile
     int32_t ahead = 0;
     FrontEndServerInfo door;
     bool isQueueShown = false;

@@ -96,7 +96,6 @@ Task<HttpReply> Ask(platform::HttpRequest request) {
 
 // Bodies and answers hold keys and personal data, so no log shows them.
 Task<HttpReply> Post(const char* path, Json body, bool withKey = false) {
-    if (GameCoreManager::isTestMode) Log::Info("Login", ">>>>>>>>>>>> {}", path);
     co_return co_await Ask({.address = Address(path),
                             .headers = Headers(withKey),
                             .body = body.dump(-1, ' ', false, Json::error_handler_t::replace),
@@ -105,7 +104,8 @@ Task<HttpReply> Post(const char* path, Json body, bool withKey = false) {
 
 void WarnOf(const char* text, const HttpReply& reply) { Log::Warning("Login", text, int(reply.state), reply.error); }
 
-Task<std::optional<ResAccountInfo>> PostSignIn(const char* path, Json body) {
+Task<std::optional<ResAccountInfo>> PostSignIn(const char* name, const char* path, Json body) {
+    if (GameCoreManager::isTestMode) Log::Info("Login", ">>>>>>>>>>>> {} uri {}", name, Address(path));
     const HttpReply reply = co_await Post(path, std::move(body));
     if (reply.IsGood()) co_return Read<ResAccountInfo>(reply.body);
     WarnOf("계정 데이터 받아오기 실패. 결과 : {}, 에러 : {}", reply);
@@ -119,18 +119,19 @@ namespace NetworkLogic {
 Task<std::optional<ResAccountInfo>> RequestAccountInfoCo(PlatformType platformType, MarketType marketType,
                                                          std::string countryCode, std::string accountId,
                                                          std::string email) {
-    co_return co_await PostSignIn("/login/account", {{"platform_type", int32_t(platformType)},
-                                                     {"platform_id", accountId},
-                                                     {"email", email},
-                                                     {"market_type", int32_t(marketType)},
-                                                     {"country_code", countryCode}});
+    co_return co_await PostSignIn("RequestAccountInfoCo", "/login/account",
+                                  {{"platform_type", int32_t(platformType)},
+                                   {"platform_id", accountId},
+                                   {"email", email},
+                                   {"market_type", int32_t(marketType)},
+                                   {"country_code", countryCode}});
 }
 
 Task<std::optional<ResAccountInfo>> GetLoginThirdPartySign(PlatformType platformType, std::string platformId,
                                                            std::string email) {
     const auto& player = GameCoreNative::PrevPaxoLoginData;
     const char* device = GameCoreSetting::instance()->MaketType == eMaketType::onestore ? "ONE" : "MO";
-    co_return co_await PostSignIn("/login-third-party-sign",
+    co_return co_await PostSignIn("GetLoginThirdPartySign", "/login-third-party-sign",
                                   {{"device_id", platformId},
                                    {"platform_id", platformId},
                                    {"email", email},
