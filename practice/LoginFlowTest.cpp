@@ -7,11 +7,11 @@
 #include "client/model/items/InvenSlotData.h"
 #include "client/model/presets/Presets.h"
 #include "client/requests/Lobby.h"
+#include "client/requests/Ports.h"
 #include "login/connection/NetClientCore.h"
 #include "login/flow/Account.h"
 #include "login/flow/EnterWorld.h"
 #include "login/flow/GameServerLogin.h"
-#include "login/flow/Ports.h"
 #include "login/flow/SignIn.h"
 #include "login/server/LoginServer.h"
 #include "practice/TestPractice.h"
@@ -252,7 +252,7 @@ TEST_F(LoginFlowTest, SaysWhyThePlayerCantEnter) {
 
 TEST_F(LoginFlowTest, ComesBackIntoTheWorldByItself) {
     Walk("7", "Otter", "Heron");
-    const auto inStage = ports::IsStageReady.SetFunction([] { return true; });
+    ASSERT_TRUE(practice.Until(ports::IsInGameActive));
     int returns = 0;
     EventListner::RegisterListner(events::ReConnectionSuccess, {this, [&](int32_t) { ++returns; }});
     practice.server->game.CutConnections();
@@ -260,5 +260,4 @@ TEST_F(LoginFlowTest, ComesBackIntoTheWorldByItself) {
     EXPECT_TRUE(NetClientCore::instance()->ContentsSessionConnct());
     EXPECT_EQ(NetData::GetCharInfoNickName(), "Otter");
     EXPECT_EQ(told, "");
-    ports::IsStageReady.SetFunction(inStage);
 }

@@ -34,13 +34,10 @@
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "protocol/message_character.h"
+#include "startup/core/CoolTimePorts.h"
 #include "startup/core/GameCoreManager.h"
 
 using projectvosk_messages::ResCharacterLogin;
-
-namespace ports {
-inline platform::Port<std::vector<uint32_t>()> SkillTimers{"SkillTimerDataSet::GetSettingData"};  // skill ids
-}
 
 static LoginHook* hooks = nullptr;
 LoginHook::LoginHook(When when, Run run) : when(when), run(run), next(hooks) { hooks = this; }
@@ -86,7 +83,7 @@ void TakeCoolTimes(const ResCharacterLogin& answer) {
                                  ? ServerTime::Now() + platform::TimeSpan::FromMilliseconds(coolTime->DurationMs)
                                  : ServerTime::ToDatatime(coolTime->ExpireDT));
     // A skill's timer runs from its last use, as far as that is known.
-    for (const uint32_t skill : ports::SkillTimers()) {
+    for (const auto& [skill, pause] : ports::SkillTimers()) {
         const Skill_InfoTable* row = GameCoreGroupLowData::GetSkillInfoSkillID(skill);
         if (!row) continue;
         const auto running = manager->GetCoolTimeData(row->CoolTimeGroup);

@@ -18,8 +18,6 @@ inline Port<void(uint64_t cuid)> StartWithNewCharacter{
     "UICharacterCreatePanel::InGameStartAfterFadeOut"};  // the name's panel closes
 
 // ---- entering the world
-enum class StageReload : uint8_t { EqualStage, EqualStageDied };
-inline Port<void(StageReload)> ReloadStage{"GameInfoBase::OnLoadStartStageStatic(eStageReload)"};
 inline Port<void()> LeaveStageView{"InGameHelper::isMyLoaded"};  // not loaded any more; the minimap closes
 inline Port<void()> EndSummonShow{"GachaEventMgr::ForceGachaEventEnd"};
 inline Port<void()> CheckTimeDungeon{"UILogic::CheckTimeDungeon"};

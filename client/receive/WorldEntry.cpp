@@ -17,6 +17,7 @@
 #include "startup/core/Ports.h"
 #include "startup/reconnect/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
+#include "startup/scenes/Ports.h"
 #include "startup/sound/SoundMgr.h"
 
 namespace {
@@ -74,6 +75,7 @@ void SetModeOf(uint32_t stageTid) {
 }
 
 void EnterStage(const ResEnterWorld& answer) {
+    using enum ports::eGameInfoLoadStageType;
     ports::LeaveStageView();
     const bool wasDead = NetData::m_isDeath;
     const uint32_t before = NetData::m_CurrentStageTid;
@@ -81,7 +83,7 @@ void EnterStage(const ResEnterWorld& answer) {
     NetData::m_isDeath = false;
     SetModeOf(answer.StageId);
     if (answer.StageId == before && answer.StageId != ~0u)
-        return ports::ReloadStage(wasDead ? ports::StageReload::EqualStageDied : ports::StageReload::EqualStage);
+        return ports::LoadStage(wasDead ? EqualStageDied : EqualStage, {});
     ports::EndSummonShow();
     FSM_SceneState::instance()->ActionEvent(_ACTION::GO_STAGE);
 }

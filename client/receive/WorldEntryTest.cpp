@@ -12,6 +12,7 @@
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/core/Ports.h"
+#include "startup/scenes/Ports.h"
 
 namespace {
 
@@ -26,8 +27,8 @@ std::vector<std::string> calls;
 struct WorldEntryTest : testing::Test, platform::TestBinds {
     WorldEntryTest() {
         calls.clear();
-        Answer(ports::ReloadStage, [](ports::StageReload how) {
-            calls.push_back(how == ports::StageReload::EqualStage ? "again" : "revived");
+        Answer(ports::LoadStage, [](ports::eGameInfoLoadStageType how, platform::Bound<void()>) {
+            calls.push_back(how == ports::eGameInfoLoadStageType::EqualStage ? "again" : "revived");
         });
         Answer(ports::ShowToastMessage, [](bool, std::string_view text) { calls.emplace_back(text); });
         Answer(ports::CloseConnection, [] { calls.push_back("closed"); });

@@ -33,12 +33,13 @@ inline Port<void(bool on, std::string_view answer, double startDelay)> EnableInd
 struct MainPlayer {
     bool isUsable = false;  // alive and able to act; false also while there is none
     bool isDying = false;
+    uint32_t hp = 0, maxHp = 0, mp = 0, maxMp = 0;
     uint64_t cuid = 0;
     platform::Vector3 position;
 };
 inline Port<MainPlayer()> GetMainPlayer{"CharacterMgr::m_MainPlayer"};
 inline Port<bool()> IsMainPlayerEndTaunt{"CharacterMgr::isMainPlayerEndTaunt"};
-inline Port<bool()> IsInGameActive{"GameInfoBase::InGameActive"};
+inline Port<bool()> IsInGameActive{"GameInfoBase::InGameActive"};  // a stage is there and fully loaded
 inline Port<bool()> IsJoystickMove{"UIUpdate::isJoystickMove"};
 inline Port<float()> CameraYaw{"CameraManager::TargetYaw"};  // degrees
 

@@ -4,7 +4,6 @@
 #include "login/Doors.h"
 #include "login/connection/NetClientCore.h"
 #include "login/flow/EnterWorld.h"
-#include "login/flow/Ports.h"
 #include "login/scene/LobbyScene.h"
 #include "startup/scenes/Ports.h"
 #include "ui/framework/panel/UIMgr.h"

@@ -7,7 +7,6 @@
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Locale.h"
 #include "login/flow/GameServerLogin.h"
-#include "login/flow/Ports.h"
 #include "login/server/Records.h"
 #include "protocol/VoskapiMessage.h"
 #include "protocol/envelope.h"
@@ -53,7 +52,7 @@ void NetClientCore::OnSessionEvent(SessionEventType event) {
     }
     // A login that is under way notices by itself and connects again.
     if (event != SessionEventType::kClosed || NetworkLogic::isTryingGameSeverLogin()) return;
-    if (ports::IsStageReady()) return GameCoreManager::instance()->ReConnectingStart(false, 0);
+    if (ports::IsInGameActive()) return GameCoreManager::instance()->ReConnectingStart(false, 0);
     TellLoss();
 }
 

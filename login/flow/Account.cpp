@@ -4,6 +4,7 @@
 
 #include "client/requests/Ports.h"
 #include "core/PlayerPrefsData.h"
+#include "gamedata/lookups/PlayerPorts.h"
 #include "login/server/LoginServer.h"
 #include "platform/text/Text.h"
 #include "protocol/Class.h"
@@ -124,6 +125,7 @@ void SaveAccountLoginData(PlatformType platformType, MarketType marketType, std:
 
 // ---- for those below
 
+static platform::Bind serverId{ports::LastLoginServerID, LastLoginServerID};
 static platform::Bind accountId{ports::RecentAccountId,
                                 [] { return account && account->result ? account->result->auid : uint64_t(0); }};
 static platform::Bind loginAgain{ports::LoginAccount, [](Bound<void(bool)> answered) {

@@ -7,7 +7,6 @@ namespace ports {
 
 using platform::Port;
 
-inline Port<bool()> IsStageReady{"GameInfoBase::InitDone"};  // a stage is there, and its set-up has finished
 inline Port<void()> RemoveMainPlayer{"CharacterMgr::DeleteUnit"};
 inline Port<void()> InitGraphics{"InGameEnvironmentMgr::Init"};
 

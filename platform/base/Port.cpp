@@ -11,7 +11,7 @@ PortBase::PortBase(const char* name) : name(name), next(all) { all = this; }
 void PortBase::LogUnbound() const {
     if (logged) return;
     logged = true;
-    Log::Warning("Port", "nothing answers {} yet", name);
+    Log::Debug("Port", "nothing answers {} yet", name);
 }
 
 std::vector<const PortBase*> PortBase::All() {

@@ -8,7 +8,7 @@ namespace platform {
 //     inline Port<void(std::string_view text)> ShowErrorToast{"ShowErrorToast"};            // below
 //     static Bind toast{ShowErrorToast, [](std::string_view text) { ... }};                 // above
 //
-// While it is unbound, a call logs once and answers empty.
+// While it is unbound, a call answers empty, and the first one is logged among the details.
 class PortBase {
 public:
     const char* Name() const { return name; }

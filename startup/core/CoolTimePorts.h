@@ -1,11 +1,15 @@
 #pragma once
-#include <optional>
+#include <vector>
 
 #include "core/ServerNow.h"
 #include "platform/base/Port.h"
 #include "platform/time/DateTime.h"
 
 namespace ports {
-// None when the player set no timer for the skill.
-inline platform::Port<std::optional<platform::TimeSpan>(uint32_t skill)> SkillTimerPause{"SkillTimerDataSet"};
+// The skills that the player lets the game use no more often than so.
+struct SkillTimer {
+    uint32_t skill = 0;
+    platform::TimeSpan pause;
+};
+inline platform::Port<std::vector<SkillTimer>()> SkillTimers{"SkillTimerDataSet::GetSettingData"};
 }  // namespace ports

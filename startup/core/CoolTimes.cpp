@@ -36,8 +36,9 @@ bool CoolTimes::isCoolTimeLock(uint32_t itemTid) const {
 }
 
 void CoolTimes::AddSkillTimerCoolTime(uint32_t skill, DateTime start) {
-    if (const auto pause = ports::SkillTimerPause(skill))
-        m_SkillTimerCoolTimeDataDic.Set(skill, CoolTimeData{skill, start, start + *pause});
+    for (const ports::SkillTimer& timer : ports::SkillTimers())
+        if (timer.skill == skill)
+            m_SkillTimerCoolTimeDataDic.Set(skill, CoolTimeData{skill, start, start + timer.pause});
 }
 
 bool CoolTimes::HasSkillTimerCoolTime(uint32_t skill) const {

@@ -16,8 +16,7 @@ class CoolTimesTest : public testing::Test, protected platform::TestBinds {
 protected:
     CoolTimesTest() {
         Answer(ports::ServerNow, [] { return now; });
-        Answer(ports::SkillTimerPause,
-               [](uint32_t skill) { return skill == 9 ? std::optional(TimeSpan::FromSeconds(90)) : std::nullopt; });
+        Answer(ports::SkillTimers, [] { return std::vector<ports::SkillTimer>{{9, TimeSpan::FromSeconds(90)}}; });
         EventListner::RegisterListner(events::CoolTimeUpdate,
                                       {core, [this](uint32_t group) { told.push_back(group); }});
     }

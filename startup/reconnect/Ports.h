@@ -27,7 +27,6 @@ inline Port<bool()> IsAutoMode{"CharacterMgr::AutoMode"};
 inline Port<void(bool on)> SetAutoMode{"CharacterMgr::m_AutoMode"};
 inline Port<bool()> IsDead{"NetData::m_isDeath"};
 inline Port<void()> AdoptMainPlayer{"UnitBase::m_Suid"};  // its new actor id; all other units go
-inline Port<void(Bound<void()> done)> LoadEqualStage{"GameInfoBase::OnLoadStartStageStatic(EqualStage)"};
 inline Port<void()> MoveToOwnPlace{"UnitBase::SetMovePosition"};
 inline Port<void()> TriggerInventoryChange{"NetData::TriggerGlobalEvent"};
 

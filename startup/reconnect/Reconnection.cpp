@@ -109,7 +109,7 @@ Task<void> GameCoreManager::ReturnToStage() {
     }
     ports::AdoptMainPlayer();
     Answer<bool> loaded;
-    ports::LoadEqualStage({this, [loaded] { loaded.Give(true); }});
+    ports::LoadStage(ports::eGameInfoLoadStageType::EqualStage, {this, [loaded] { loaded.Give(true); }});
     co_await loaded.Wait(kAnswerTimeOut);
     if (m_ReconnectionGameData.isAutoMode) ports::SetAutoMode(true);
     ports::MoveToOwnPlace();

@@ -59,10 +59,11 @@ protected:
                                                                         said += std::to_string(cuid) + " ";
                                                                         answered(FailsNow(worldErrors));
                                                                     }};
-    platform::TestBind<void(Bound<void()>)> equal{ports::LoadEqualStage, [](Bound<void()> done) {
-                                                      said += "equal ";
-                                                      done();
-                                                  }};
+    platform::TestBind<void(ports::eGameInfoLoadStageType, Bound<void()>)> equal{
+        ports::LoadStage, [](ports::eGameInfoLoadStageType, Bound<void()> done) {
+            said += "equal ";
+            done();
+        }};
     platform::TestBind<void(bool)> resume{ports::SetAutoMode, [](bool on) { said += on ? "auto " : "by hand "; }};
     platform::TestBind<void(PopupRequest)> popup{ports::SetPopup, [](PopupRequest) { said += "popup "; }};
 };

@@ -31,7 +31,7 @@ void InGameState::OnSceneLoaded(std::string_view scene) {
     }
     ports::AddJoystickInputEvent(true);
     if (GameCoreSetting::instance()->IsPhotoMode) ports::WakePhotoMode();
-    ports::StartStage();
+    ports::LoadStage(ports::eGameInfoLoadStageType::ChangeStage, {});
 }
 
 void InGameState::OnExit(Done callback) {

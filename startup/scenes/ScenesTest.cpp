@@ -33,7 +33,8 @@ protected:
     platform::TestBind<void()> teardown{ports::ClearUnits, [] { said += "units "; }};
     platform::TestBind<void()> login{ports::OpenTermsPanel, [] { said += "terms "; }};
     platform::TestBind<void()> characters{ports::OpenCharacterSelectPanel, [] { said += "characters "; }};
-    platform::TestBind<void()> stage{ports::StartStage, [] { said += "stage "; }};
+    platform::TestBind<void(ports::eGameInfoLoadStageType, platform::Bound<void()>)> stage{
+        ports::LoadStage, [](ports::eGameInfoLoadStageType, platform::Bound<void()>) { said += "stage "; }};
     platform::TestBind<void()> end{ports::EndStage, [] { said += "end "; }};
     platform::TestBind<void(ports::eGraphicQAChangeType)> quality{
         ports::GraphicQualityChange,

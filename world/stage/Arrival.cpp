@@ -24,7 +24,20 @@
 using namespace platform;
 using GameCoreGroupLowData::GetLocaleByTid;
 
-static Bind startStage{ports::StartStage, [] { Object::Create("Arrival")->Add<Arrival>(); }};
+static Bind bindings[] = {
+    {ports::LoadStage,
+     [](ports::eGameInfoLoadStageType how, Bound<void()> done) {
+         if (how == ports::eGameInfoLoadStageType::ChangeStage)
+             Object::Create("Arrival")->Add<Arrival>();
+         else if (Arrival* here = Scenes::FindComponent<Arrival>())
+             here->Run(here->TellServer(std::move(done)));
+     }},
+    {ports::IsInGameActive,
+     [] {
+         const Arrival* here = Scenes::FindComponent<Arrival>();
+         return here && here->IsReady();
+     }},
+};
 
 void Arrival::WakeUp() {
     const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(NetData::GetCharInfoCharacterTid());
@@ -60,14 +73,16 @@ void Arrival::WakeUp() {
 
 void Arrival::OnStart() {
     ports::CloseLoadingPanel();
-    Run(TellServer());
+    Run(TellServer({}));
 }
 
 // The server sends nothing of the stage before it knows that somebody is there to see it.
-Routine Arrival::TellServer() {
-    const bool told = co_await Retry({.attempts = 5, .pause = 1},
-                                     []() -> Task<bool> { co_return bool(co_await MClient::OnReqStageLoaded()); });
-    if (!told) ports::ShowErrorToast(GetLocaleByTid("Stage_NotLoaded"));
+Routine Arrival::TellServer(Bound<void()> done) {
+    isReady = false;
+    isReady = co_await Retry({.attempts = 5, .pause = 1},
+                             []() -> Task<bool> { co_return bool(co_await MClient::OnReqStageLoaded()); });
+    if (!isReady) ports::ShowErrorToast(GetLocaleByTid("Stage_NotLoaded"));
+    done();
 }
 
 void Arrival::OnLate() {

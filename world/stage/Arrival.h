@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/base/Bound.h"
 #include "platform/models/ModelView.h"
 #include "platform/ui/Button.h"
 
@@ -10,9 +11,10 @@ public:
     void OnLate() override;
     void OnDestroy() override;
 
-private:
-    platform::Routine TellServer();
+    platform::Routine TellServer(platform::Bound<void()> done);  // that the stage is loaded
+    bool IsReady() const { return isReady; }
 
+private:
     struct Signs : ui::View {
         explicit Signs(ui::Node* parent) : ui::View(parent, "Arrival") {}
         ui::Text nameText{this, "nameText"};
@@ -22,4 +24,5 @@ private:
     std::unique_ptr<Signs> signs;
     platform::Ref<platform::Object> person;
     platform::Ref<platform::CameraView> camera;
+    bool isReady = false;
 };

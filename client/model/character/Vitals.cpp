@@ -2,6 +2,7 @@
 
 #include "client/model/Model.h"
 #include "client/model/presets/QuickSlots.h"
+#include "client/requests/Ports.h"
 
 namespace {
 
@@ -13,11 +14,11 @@ bool IsDue(int32_t gauge, int32_t ratio) { return gauge == 100 ? ratio < 100 : r
 }  // namespace
 
 float NetData::CharacterHpFillAmount() {
-    const Vitals now = ports::MainPlayerVitals();
+    const ports::MainPlayer now = ports::GetMainPlayer();
     return Part(now.hp, now.maxHp);
 }
 float NetData::CharacterMpFillAmount() {
-    const Vitals now = ports::MainPlayerVitals();
+    const ports::MainPlayer now = ports::GetMainPlayer();
     return Part(now.mp, now.maxMp);
 }
 uint32_t NetData::HpRatio() { return uint32_t(CharacterHpFillAmount() * 100); }

@@ -39,7 +39,7 @@ public:
         Save();
         entries.clear();
         places.Clear();
-        isHeld = false;
+        isHeld = isChanged = false;
     }
 
     void Add(const InventorySortData& item) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/Notices.h"
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/pvp/Battles.h"
@@ -73,13 +74,13 @@ void CountDown() {
     if (gameRound == 1) Tell(events::WaitPlayData);
     isPvpStartCount = true;
     Tell(ports::OpenRoundCountdown, 3);
-    Tell(ports::CloseLastSeconds);
+    Tell(ports::ClosePanel, "CountDownGroupPanel");
     Tell(events::PlayAniUpdata);
     Tell(ports::ClearBattleTimer);
 }
 
 void StartRound() {
-    Tell(ports::CloseRoundCountdown);
+    Tell(ports::ClosePanel, "CountGroupPanel");
     Tell(events::BattleStart);
     model->isHidingFighters = false;
     if (!isTeamPVPMode()) return;
@@ -91,7 +92,7 @@ void StartRound() {
 }
 
 void ShowResult() {
-    Tell(ports::CloseLastSeconds);
+    Tell(ports::ClosePanel, "CountDownGroupPanel");
     Tell(events::OnStopBattlePVPGameTime);
     ChangeAll(FighterChange::ReleaseTargets);
     Tell(ports::SetAutoMode, false);

@@ -53,13 +53,11 @@ inline platform::Port<void(uint64_t cuid, FighterChange)> ChangeFighter{"Charact
 inline platform::Port<bool(uint64_t cuid)> IsFighterVisible{"UnitBase::is_battlewait_visible"};
 inline platform::Port<void(float seconds)> BlockAutoAttack{"CharacterMgr::AutoAttackClickPosibleTime"};
 
-// The stage session with its clock, and the panels that count down.
+// The stage session with its clock, and the panel that counts down.
 inline platform::Port<void()> ClearBattleTimer{"GameInfoBase::TimerClear"};
 inline platform::Port<void()> Clear3vs3RelayKillDic{"GameInfoBase::Clear3vs3RelayKillDic"};
 inline platform::Port<void(bool isTeamA, uint64_t cuid)> SetRelayPlayer{"GameInfoBase::teamAcurrentUserCuid"};
 inline platform::Port<void(uint64_t cuid)> Add3vs3RelayDeathInfo{"GameInfoBase::Add3vs3RelayDeathInfo"};
 inline platform::Port<void(float seconds)> OpenRoundCountdown{"CountGroupPanel"};
-inline platform::Port<void()> CloseRoundCountdown{"UIMgr::Close<CountGroupPanel>"};
-inline platform::Port<void()> CloseLastSeconds{"UIMgr::Close<CountDownGroupPanel>"};
 
 }  // namespace ports
