@@ -115,7 +115,9 @@ public:
             *link = entry->next;
             entry->used = false;
             --count;
+            ++ending;
             entry->Pair().~value_type();  // may use this map
+            --ending;
             entry->next = firstFree;
             firstFree = entry;
             return true;
@@ -133,7 +135,7 @@ public:
 
     void Clear() {
         RemoveIf([](auto&, auto&) { return true; });
-        if (count) return;  // the end of a value added some
+        if (count || ending) return;  // the end of a value added some, or called this
         top = 0;
         firstFree = nullptr;
     }
@@ -255,7 +257,7 @@ private:
     std::vector<Entry*> buckets;
     uint32_t top = 0;  // places ever used
     Entry* firstFree = nullptr;
-    int count = 0;
+    int count = 0, ending = 0;  // values, and those that are being destroyed
 };
 
 }  // namespace platform

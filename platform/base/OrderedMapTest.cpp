@@ -55,6 +55,19 @@ TEST(OrderedMapTest, MayChangeWhileItIsWalkedAndValuesStayWhereTheyAre) {
     EXPECT_THAT(keys, ElementsAre(0, -2, -3));
 }
 
+TEST(OrderedMapTest, TheEndOfAValueMayClearTheMap) {
+    struct Cleaner {
+        OrderedMap<int, std::shared_ptr<Cleaner>>& map;
+        ~Cleaner() { map.Clear(); }
+    };
+    OrderedMap<int, std::shared_ptr<Cleaner>> map;
+    for (int key = 0; key < 3; ++key) map[key] = std::make_shared<Cleaner>(map);
+    map.Remove(1);
+    EXPECT_TRUE(map.IsEmpty());
+    for (int key = 3; key < 9; ++key) map[key];
+    EXPECT_EQ(std::distance(map.begin(), map.end()), 6);
+}
+
 TEST(OrderedMapTest, AgreesWithAPlainMapOverManyRandomChanges) {
     OrderedMap<std::pair<uint32_t, std::string>, int> map;
     std::map<std::pair<uint32_t, std::string>, int> expected;
