@@ -21,8 +21,8 @@ public:
     bool IsAlive() const { return function && owner; }
     Entity* Owner() const { return owner.Get(); }
 
-    // The same lambda of the same owner, with the same pointers and numbers held. One that holds more, such as texts,
-    // is the same as no other.
+    // The same lambda of the same owner, holding nothing or the same pointers. One that holds other things, such as
+    // texts, may be the same as no other.
     bool IsSame(const Bound& other) const { return owner == other.owner && identity == other.identity; }
 
     // Answers whether it ran.
