@@ -7,30 +7,11 @@
 
 namespace platform {
 
-namespace {
-
-// The live ones of a kind.
-template <class T>
-std::vector<T*>& All() {
-    static std::vector<T*> all;
-    return all;
-}
-
-}  // namespace
-
-void MeshView::OnEnable() { All<MeshView>().push_back(this); }
-void MeshView::OnDisable() { std::erase(All<MeshView>(), this); }
-void LampView::OnEnable() { All<LampView>().push_back(this); }
-void LampView::OnDisable() { std::erase(All<LampView>(), this); }
-void GlowView::OnEnable() { All<GlowView>().push_back(this); }
-void GlowView::OnDisable() { std::erase(All<GlowView>(), this); }
-
+// Sorted by their order.
 void CameraView::OnEnable() {
-    auto& all = All<CameraView>();
     auto later = std::find_if(all.begin(), all.end(), [&](const CameraView* other) { return other->order > order; });
     all.insert(later, this);
 }
-void CameraView::OnDisable() { std::erase(All<CameraView>(), this); }
 
 Surroundings& Surroundings::Shared() {
     static Surroundings shared;
@@ -38,7 +19,7 @@ Surroundings& Surroundings::Shared() {
 }
 
 CameraView* CameraView::Main() {
-    for (CameraView* camera : All<CameraView>())
+    for (CameraView* camera : all)
         if (!camera->target) return camera;
     return nullptr;
 }
@@ -68,7 +49,7 @@ Ray CameraView::FromScreen(Vector2 pixel) const {
 }
 
 void AddCameraPasses(Frame& frame) {
-    for (const CameraView* camera : All<CameraView>()) {
+    for (const CameraView* camera : CameraView::all) {
         const Surroundings& around = camera->surroundings ? *camera->surroundings : Surroundings::Shared();
         Pass& pass = frame.Add();
         pass.target = camera->target;
@@ -83,14 +64,14 @@ void AddCameraPasses(Frame& frame) {
         if (around.showsSky && camera->clearsColor) pass.sky = &around.sky;
 
         auto isSeen = [&](const Component* view) { return camera->layers >> view->Owner()->Layer() & 1; };
-        for (const LampView* lamp : All<LampView>())
+        for (const LampView* lamp : LampView::all)
             if (isSeen(lamp)) pass.lamps.push_back({lamp->Owner()->Position(), lamp->reach, lamp->color});
-        for (const GlowView* glow : All<GlowView>())
+        for (const GlowView* glow : GlowView::all)
             if (isSeen(glow))
                 pass.sprites.push_back(
                     {.position = glow->Owner()->Position(), .size = glow->size, .color = glow->color});
-        pass.draws.reserve(All<MeshView>().size());
-        for (const MeshView* view : All<MeshView>()) {
+        pass.draws.reserve(MeshView::all.size());
+        for (const MeshView* view : MeshView::all) {
             if (!isSeen(view)) continue;
             pass.draws.push_back({view->mesh, view->material, view->look, view->Owner()->World() * view->offset,
                                   uint32_t(pass.joints.size()), uint32_t(view->joints.size())});

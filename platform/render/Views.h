@@ -6,8 +6,18 @@
 
 namespace platform {
 
+// Knows the live ones of a kind, in the order in which they came.
+template <class T>
+class Listed : public Component {
+protected:
+    friend void AddCameraPasses(Frame& frame);
+    void OnEnable() override { all.push_back(static_cast<T*>(this)); }
+    void OnDisable() override { std::erase(all, this); }
+    static inline std::vector<T*> all;
+};
+
 // Shows a mesh where its object stands.
-class MeshView : public Component {
+class MeshView : public Listed<MeshView> {
 public:
     MeshView() = default;
     explicit MeshView(MeshId mesh, const Material& material = {}) : mesh(mesh), material(material) {}
@@ -17,38 +27,26 @@ public:
     Look look;
     Placement offset;             // from the object
     std::vector<Matrix4> joints;  // of a skinned mesh, from its rest to its pose
-
-private:
-    void OnEnable() override;
-    void OnDisable() override;
 };
 
 // A light that shines around its object.
-class LampView : public Component {
+class LampView : public Listed<LampView> {
 public:
     LampView() = default;
     LampView(Color color, float reach) : color(color), reach(reach) {}
 
     Color color;
     float reach = 6;
-
-private:
-    void OnEnable() override;
-    void OnDisable() override;
 };
 
 // A soft spot of light that faces the camera: a flame, a spark, a window at night.
-class GlowView : public Component {
+class GlowView : public Listed<GlowView> {
 public:
     GlowView() = default;
     GlowView(Color color, float size) : color(color), size(size) {}
 
     Color color;
     float size = 1;  // across, in metres
-
-private:
-    void OnEnable() override;
-    void OnDisable() override;
 };
 
 // Sun, fog and sky. Cameras without their own share one, which a scene sets when it is built.
@@ -62,7 +60,7 @@ struct Surroundings {
 };
 
 // Shows what its object sees. Several are drawn in their order, each over the one before.
-class CameraView : public Component {
+class CameraView : public Listed<CameraView> {
 public:
     CameraView() = default;
     explicit CameraView(int order, uint32_t layers = ~0u) : order(order), layers(layers) {}
@@ -87,7 +85,6 @@ public:
 
 private:
     void OnEnable() override;
-    void OnDisable() override;
     Vector2 TargetSize() const;
 };
 
