@@ -29,8 +29,7 @@ void ForEachValue(const std::byte* row, const Column& column, F&& call) {
 }
 
 const Column& ColumnOf(const Schema& schema, std::string_view name) {
-    for (int i = 0; i < schema.columnCount; ++i)
-        if (schema.columns[i].name == name) return schema.columns[i];
+    if (const Column* column = schema.FindColumn(name)) return *column;
     throw TableError(std::string(schema.table) + " has no column " + std::string(name));
 }
 
@@ -81,25 +80,23 @@ std::vector<std::string> gamedata::BrokenReferences() {
         if (isNew) found->second = ValuesIn(place);
         return found->second.contains(value);
     };
-    for (const TableSlot* table : AllTables()) {
-        const Schema& schema = table->schema;
-        for (int c = 0; c < schema.columnCount; ++c) {
-            const Column& column = schema.columns[c];
-            for (std::string_view text : platform::Split(column.names, ", ", true)) {
-                const Reference reference(schema, text);
-                for (size_t i = 0; i < table->Count(); ++i) {
-                    const std::byte* row = table->Begin() + i * schema.rowSize;
-                    if (!reference.Holds(row)) continue;
-                    ForEachValue(row, column, [&](const std::string& value) {
-                        if (value.empty() || value == "0" || exists(reference.place, value)) return;
-                        ForEachValue(row, schema.columns[0], [&](const std::string& key) {
-                            broken.push_back(std::string(schema.table) + " " + key + ": " + column.name + " names " +
-                                             value + ", which isn't in " + std::string(reference.place));
-                        });
-                    });
-                }
-            }
+    const auto check = [&](const TableSlot& table, const Column& column, const Reference& reference) {
+        const Schema& schema = table.schema;
+        for (size_t i = 0; i < table.Count(); ++i) {
+            const std::byte* row = table.Begin() + i * schema.rowSize;
+            if (!reference.Holds(row)) continue;
+            ForEachValue(row, column, [&](const std::string& value) {
+                if (value.empty() || value == "0" || exists(reference.place, value)) return;
+                std::string key;
+                ForEachValue(row, schema.columns[0], [&](std::string text) { key = std::move(text); });
+                broken.push_back(std::string(schema.table) + " " + key + ": " + column.name + " names " + value +
+                                 ", which isn't in " + std::string(reference.place));
+            });
         }
-    }
+    };
+    for (const TableSlot* table : AllTables())
+        for (const Column& column : table->schema.Columns())
+            for (std::string_view text : platform::Split(column.names, ", ", true))
+                check(*table, column, Reference(table->schema, text));
     return broken;
 }

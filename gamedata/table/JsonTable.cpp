@@ -70,12 +70,6 @@ const char* ReadValue(const json& cell, T& value, RowStore& rows) {
     return nullptr;
 }
 
-const Column* FindColumn(const Schema& schema, std::string_view name) {
-    for (const Column* column = schema.columns; column != schema.columns + schema.columnCount; ++column)
-        if (column->name == name) return column;
-    return nullptr;
-}
-
 // Lists have no other form in a cell, so what would be cut there can't be written.
 std::string ListText(const Schema& schema, size_t row, const Column& column, std::string_view piece) {
     if (piece.find_first_of(";\"") != piece.npos)
@@ -114,7 +108,7 @@ void ReadJson(RowStore& rows, std::string_view text, std::vector<std::string>* u
         if (!document[i].is_object()) throw TableError(schema, i, nullptr, "expected a row in { }");
         std::byte* row = rows.Add();
         for (const auto& [name, cell] : document[i].items()) {
-            const Column* column = FindColumn(schema, name);
+            const Column* column = schema.FindColumn(name);
             if (!column) {
                 if (std::ranges::find(unknown, name) == unknown.end()) unknown.push_back(name);
                 continue;
@@ -140,32 +134,32 @@ std::string WriteJson(const RowStore& rows) {
     for (size_t i = 0; i < rows.Count(); ++i) {
         out += i ? ",\n{" : "\n{";
         const size_t begin = out.size();
-        for (const Column* column = schema.columns; column != schema.columns + schema.columnCount; ++column) {
+        for (const Column& column : schema.Columns()) {
             std::string cell;
-            WithType(column->type, [&]<class T>() {
+            WithType(column.type, [&]<class T>() {
                 constexpr bool isText = std::is_same_v<T, std::string_view>;
-                if (column->isList) {
-                    const auto& list = Cell<List<T>>(rows.At(i), *column);
+                if (column.isList) {
+                    const auto& list = Cell<List<T>>(rows.At(i), column);
                     for (const T& value : list) {
                         if (&value != list.begin()) cell += ";";
                         if constexpr (isText)
-                            cell += ListText(schema, i, *column, value);
+                            cell += ListText(schema, i, column, value);
                         else
                             cell += NumberText(value);
                     }
                     if (!list.empty()) cell = json(cell).dump();
                     return;
                 }
-                const T& value = Cell<T>(rows.At(i), *column);
+                const T& value = Cell<T>(rows.At(i), column);
                 if constexpr (isText) {
                     if (value.data()) cell = json(value).dump();
-                } else if (value || column == schema.columns) {
+                } else if (value || &column == schema.columns) {
                     cell = NumberText(value);
                 }
             });
             if (cell.empty()) continue;
             if (out.size() > begin) out += ", ";
-            out += '"' + std::string(column->name) + "\": " + cell;
+            out += '"' + std::string(column.name) + "\": " + cell;
         }
         out += "}";
     }

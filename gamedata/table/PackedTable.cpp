@@ -181,7 +181,7 @@ std::string WritePacked(const RowStore& rows) {
     for (size_t i = 0; i < rows.Count(); ++i) {
         writer.Cell(schema.columns[0], rows.At(i));
         writer.Begin(schema.columnCount, 0x90, 0xdc);
-        for (int column = 0; column < schema.columnCount; ++column) writer.Cell(schema.columns[column], rows.At(i));
+        for (const Column& column : schema.Columns()) writer.Cell(column, rows.At(i));
     }
     return std::move(writer.out);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <span>
 #include <string>
 
 namespace gamedata {
@@ -25,6 +26,12 @@ struct Schema {
     uint16_t rowSize;
     TableUse use;
 
+    std::span<const Column> Columns() const { return {columns, columnCount}; }
+    const Column* FindColumn(std::string_view name) const {
+        for (const Column& column : Columns())
+            if (column.name == name) return &column;
+        return nullptr;
+    }
     std::string PackedFile() const { return std::string(table) + "_" + row + "_Binary.json"; }
     std::string JsonFile() const { return std::string(table) + "_" + row + ".json"; }
 };
