@@ -59,6 +59,13 @@ TEST_F(Controls, HoverFollowsWhatComesUnderAPointerThatIsThere) {
     under.SetPosition(under.Position() + Vector2{1, 0});
     screen.Step(0.02);
     EXPECT_FALSE(under.State().hover) << "the mouse left the window";
+
+    auto next = std::make_unique<Button>(panel, "next");
+    next->Place({300, 100, 100, 40});
+    under.Listen(PointerAct::Leave, [&](const PointerEvent&) { next.reset(); });
+    test::Hover(under);
+    test::Hover(*next);
+    EXPECT_FALSE(next) << "what is left may take away what is reached";
 }
 
 TEST_F(Controls, ADeadButtonStillCoversAndAMissNamesWhatCovers) {

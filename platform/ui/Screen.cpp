@@ -96,9 +96,9 @@ bool Screen::IsPointerDown(int pointer) const {
 void Screen::Hover(Touch& touch, Node* hit) {
     touch.here = hit;
     touch.hit = hit;
-    Node* now = WhoHears(hit, PointerAct::Enter);
-    if (touch.hovered == now) return;
-    NodeRef before = std::exchange(touch.hovered, NodeRef(now));
+    const NodeRef now = WhoHears(hit, PointerAct::Enter);  // which the one that is left may take away
+    if (touch.hovered == now.Get()) return;
+    NodeRef before = std::exchange(touch.hovered, now);
     PointerEvent event = touch.Event();
     Tell(before, PointerAct::Leave, event);
     Tell(now, PointerAct::Enter, event);
