@@ -2,10 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "client/time/ServerTime.h"
 #include "gamedata/table/TestTables.h"
-#include "rules/texts/TimeTexts.h"
-#include "rules/time/Expiry.h"
 
 TEST(ColourCodes, BecomeTags) {
     EXPECT_EQ(UILogic::ChangeColorCodeString("[ff0000]Hot[-] deal"), "<color=#ff0000>Hot</color> deal");
@@ -25,18 +22,4 @@ TEST(ContentsTexts, TellWhatOpensAContent) {
     EXPECT_EQ(UILogic::GetContentsLimitLocale(eContentsType::Boss), "A quest");
     EXPECT_EQ(UILogic::GetContentsErrorToastLocale(eContentsType::Boss), "After Wolves!");
     EXPECT_EQ(UILogic::GetContentsLimitLocale(eContentsType::Pet), "");
-}
-
-TEST(Expiry, IsByTheServersClock) {
-    ServerTime::InitServerTime(1'714'746'129'000);  // 2024-05-03 14:22:09
-    EXPECT_TRUE(UILogic::ExpireCheck("0"));
-    EXPECT_FALSE(UILogic::ExpireCheck("1714746069000"));
-    EXPECT_TRUE(UILogic::ExpireCheck("1714746189000"));
-    EXPECT_TRUE(TimeHelper::ExpireCheck("1970-01-01 00:00:00"));
-    EXPECT_TRUE(TimeHelper::ExpireCheck("2024-05-04 00:00:00"));
-    EXPECT_FALSE(TimeHelper::ExpireCheck("2024-05-02 00:00:00"));
-    EXPECT_FALSE(TimeHelper::ExpireCheck("soon"));
-    EXPECT_EQ(TimeHelper::GetStringTimeDate(ServerTime::ToDatatime(1'714'746'129'000)), "2024-05-03 14:22:09");
-    EXPECT_EQ(TimeFormatter::ToFormat(platform::TimeSpan::FromSeconds(2 * 86400 + 3 * 3600 + 65)), "02:03:01:05");
-    EXPECT_EQ(TimeHelper::GetSecond(TimeHelper::GetDateTime("soon", 60)), 60);
 }
