@@ -49,6 +49,7 @@ bool Scenes::Load(std::string_view name, Mode mode) {
     world.scenes.push_back(scene);
     world.active = scene;
     for (Scene* old : before) world.Drop(old);
+    if (scene->dropped) return true;  // what died there has loaded another one
 
     ++world.building;
     try {

@@ -149,6 +149,12 @@ TEST_F(SceneTest, ADyingObjectMayLoadTheNextScene) {
     well->DestroyNow();
     world.Frame();
     EXPECT_EQ(Object::Find("bucket")->GetScene(), Scenes::Active());  // it came too late to die with the well
+
+    EXPECT_TRUE(Scenes::Load("TestTown"));
+    Object::Find("well")->Get<Speaker>()->onDestroy = [] { Scenes::Load("TestRoad"); };
+    EXPECT_TRUE(Scenes::Load("TestInn"));
+    EXPECT_EQ(Scenes::Active()->Name(), "TestRoad");
+    EXPECT_FALSE(Object::Find("inn"));  // which would stand at the road
 }
 
 TEST_F(SceneTest, ADestroyedComponentStartsNothingAnyMore) {
