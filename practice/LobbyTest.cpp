@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "client/model/character/CharInfo.h"
+#include "client/requests/Ports.h"
 #include "login/characters/UICharacterSelectPanel.h"
 #include "platform/base/Log.h"
 #include "platform/ui/Hand.h"
@@ -195,11 +196,15 @@ TEST_F(LobbyTest, LetsGoOfTheOnlyCharacterWhenItsTimeIsOver) {
     Create("Heron");
 }
 
-TEST_F(LobbyTest, TellsAtOnceThatTheConnectionBrokeOnTheWayOut) {
-    ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown(); }, kFrame));
-    practice.server->game.faults.Misbehave("res_logout_character_select", Fault::Cut);
-    Press("backBtn");
-    const double start = platform::Clock::Time();
-    Press("onBtnComp");
-    EXPECT_LT(platform::Clock::Time() - start, 3);
+TEST_F(LobbyTest, ConnectsAgainWhenTheLineIsCutOnTheWayOut) {
+    ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown() && ports::IsInGameActive(); }, kFrame));
+    for (Fault fault : {Fault::Cut, Fault::Drop}) {
+        practice.server->game.faults.Misbehave("res_logout_character_select", fault);
+        const double start = platform::Clock::Time();
+        Press("backBtn");
+        Press("backBtn");
+        EXPECT_LT(platform::Clock::Time() - start, 30);
+        Press("loginButton");
+        EXPECT_TRUE(practice.Until([] { return IsInTown() && ports::IsInGameActive(); }, kFrame));
+    }
 }

@@ -50,7 +50,7 @@ void Transmit(Request request) {
 
 void TellFailed() {
     for (Request& request : std::exchange(requests.failed, {})) {
-        if (request.answerType) ShowWaiting(false, request);
+        if (request.manner.showIndicator || request.manner.blockInput) ShowWaiting(false, request);
         try {
             request.finish(nullptr, MClient::detail::LocalError(request));
         } catch (const std::exception& error) {

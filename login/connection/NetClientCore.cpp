@@ -51,7 +51,11 @@ void NetClientCore::OnSessionEvent(SessionEventType event) {
         return;
     }
     // A login that is under way notices by itself and connects again.
-    if (event != SessionEventType::kClosed || NetworkLogic::isTryingGameSeverLogin()) return;
+    if (event == SessionEventType::kClosed && !NetworkLogic::isTryingGameSeverLogin()) CheckConnection();
+}
+
+void NetClientCore::CheckConnection() {
+    if (session.Connected()) return;
     if (ports::IsInGameActive()) return GameCoreManager::instance()->ReConnectingStart(false, 0);
     TellLoss();
 }

@@ -19,6 +19,9 @@ public:
     void ConnectContentsSession(std::string_view host, uint16_t port, platform::Bound<void(SessionEventType)> opened);
     void Close();
 
+    // After something went wrong: when the connection is lost, the world gets a new one, and elsewhere the player is
+    // told.
+    void CheckConnection();
     // To the player, who comes back to the title screen however the message is closed.
     static void TellLoss(std::string_view textKey = "CommonUI_1013");
 

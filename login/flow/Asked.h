@@ -20,11 +20,10 @@ platform::Task<std::optional<Reply<Answer>>> Answered(Sent<Answer> sent) {
 template <class Answer>
 platform::Task<Reply<Answer>> Asked(Sent<Answer> sent) {
     ports::EnableIndicator(true, 0.5, 60);
-    const auto reply = co_await Answered(std::move(sent));
+    const auto reply = (co_await Answered(std::move(sent))).value_or(Reply<Answer>());
     ports::EnableIndicator(false, 0.5, 60);
-    if (reply && *reply) co_return *reply;
-    if (!Networkapi::NetClientCore::instance()->ContentsSessionConnct()) Networkapi::NetClientCore::TellLoss();
-    co_return reply.value_or(Reply<Answer>());
+    if (!reply) Networkapi::NetClientCore::instance()->CheckConnection();
+    co_return reply;
 }
 
 }  // namespace NetworkLogic

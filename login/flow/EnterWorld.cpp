@@ -50,8 +50,11 @@ void ReqLoginCharacter(uint64_t cuid, bool backend_update, OnEnter callback) {
 }
 
 static Routine LogOut(bool not_move, OnReply<ResLogOutCharacterSelect> callback) {
-    const auto reply = co_await Asked(MClient::OnReqCharacterLogout());
-    if (!reply) ports::EnableIndicatorByServer(false, "LogOutCharacterSelect", 0.5);  // no answer's handler did
+    const auto reply = (co_await Answered(MClient::OnReqCharacterLogout())).value_or(Reply<ResLogOutCharacterSelect>());
+    if (!reply) {
+        ports::EnableIndicatorByServer(false, "LogOutCharacterSelect", 0.5);  // no answer's handler did
+        Networkapi::NetClientCore::instance()->CheckConnection();
+    }
     if (reply && !not_move) MoveLobby(*reply);
     callback(reply);
 }
