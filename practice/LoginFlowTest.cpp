@@ -15,6 +15,7 @@
 #include "login/flow/SignIn.h"
 #include "login/server/LoginServer.h"
 #include "practice/TestPractice.h"
+#include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/reconnect/Events.h"
 
@@ -61,7 +62,8 @@ protected:
     bool EnterWorld(uint64_t cuid) {
         platform::Answer<bool> isError;
         NetworkLogic::ReqLoginCharacter(cuid, false, {this, [isError](bool error) { isError.Give(error); }});
-        return !practice.Await(isError.Wait(1000)).value_or(std::nullopt).value_or(true);
+        return !practice.Await(isError.Wait(1000)).value_or(std::nullopt).value_or(true) &&
+               practice.Until(ports::IsInGameActive);
     }
     bool LogOut() {
         if (!NetData::GetCharInfoCuid()) return true;
@@ -86,7 +88,7 @@ protected:
     void Walk(const char* account, const char* first, const char* second, int patience = 1) {
         player = account;
         const std::function<bool()> steps[] = {
-            [&] { return SignIn() && EnterServer(); },
+            [&] { return StartAnew(); },  // also from the world, where the last walk ended
             [&] { return Create(first); },
             [&] { return EnterWorld(Cuid(first)); },
             [&] { return LogOut(); },
@@ -104,8 +106,12 @@ protected:
         }
     }
     bool StartAnew() {
+        // The world connects again by itself; who signs in anew doesn't wait for it.
+        GameCoreManager::instance()->StopRoutine("ReConnectionUpdate");
+        GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::None;
         FSM_SceneState::instance()->ActionLoginState();
-        practice.Until([] { return FSM_SceneState::instance()->Current_State() == _STATE::LOGIN; });
+        practice.Until(
+            [] { return FSM_SceneState::instance()->Current_State() == _STATE::LOGIN && !ports::IsInGameActive(); });
         return SignIn() && EnterServer();
     }
     static bool IsLeaving(std::string_view name) {
@@ -155,7 +161,7 @@ TEST_F(LoginFlowTest, ComesToTheCharactersWhateverGoesWrong) {
 
 // The same for what is asked from there on. A player needs no more than one new sign-in.
 TEST_F(LoginFlowTest, GoesOnAfterEveryDisturbance) {
-    platform::Log::SetLevel(platform::LogLevel::Off);
+    // TMP
     int walk = 0;
     for (const char* answer : {"res_CreateCharacter", "res_CharacterLogin", "res_EnterWorld",
                                "res_logout_character_select", "res_DeleteCharacter", "res_DeleteCharacterCancel"}) {
