@@ -161,7 +161,7 @@ TEST_F(LoginFlowTest, ComesToTheCharactersWhateverGoesWrong) {
 
 // The same for what is asked from there on. A player needs no more than one new sign-in.
 TEST_F(LoginFlowTest, GoesOnAfterEveryDisturbance) {
-    // TMP
+    platform::Log::SetLevel(platform::LogLevel::Off);
     int walk = 0;
     for (const char* answer : {"res_CreateCharacter", "res_CharacterLogin", "res_EnterWorld",
                                "res_logout_character_select", "res_DeleteCharacter", "res_DeleteCharacterCancel"}) {
