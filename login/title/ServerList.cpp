@@ -49,10 +49,12 @@ std::vector<uint32_t> GroupsOf(const std::vector<ServerSlotData>& slots, const s
     auto newest = std::ranges::max_element(characters, {}, &UnitInfo::last_upd_dt);
     const uint32_t home = newest == characters.end() ? 0 : GroupOf(newest->server_id);
     std::vector<uint32_t> groups;
+    const auto add = [&groups](uint32_t group) {
+        if (std::ranges::find(groups, group) == groups.end()) groups.push_back(group);
+    };
     for (const ServerSlotData& slot : slots)
-        if (uint32_t group = GroupOf(slot.serverID); group && std::ranges::find(groups, group) == groups.end())
-            groups.push_back(group);
+        if (const ServerListTable* row = GetServerListDataByTid(uint32_t(slot.serverID))) add(row->ServerGroup);
     std::ranges::sort(groups, {}, [home](uint32_t group) { return std::pair(group != home, group); });
-    if (isTestMode) groups.push_back(0);
+    if (isTestMode) add(0);
     return groups;
 }

@@ -21,8 +21,8 @@ struct ServerSlotData {
 };
 std::vector<ServerSlotData> MakeServerSlots(const ServerInfoResult& servers);  // by id
 
-// The groups of those servers, the one with the newest character first. Group 0 has the servers that the tables don't
-// know; only testers see it.
+// The groups of those servers, the one with the newest character first. Servers that the tables don't know are in group
+// 0, which testers always see.
 std::vector<uint32_t> GroupsOf(const std::vector<ServerSlotData>& slots, const std::vector<UnitInfo>& characters,
                                bool isTestMode);
 uint32_t GroupOf(int32_t server);
