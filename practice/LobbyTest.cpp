@@ -3,6 +3,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/requests/Ports.h"
 #include "login/characters/UICharacterSelectPanel.h"
+#include "login/flow/GameServerLogin.h"
 #include "platform/base/Log.h"
 #include "platform/ui/Hand.h"
 #include "practice/TestPractice.h"
@@ -175,6 +176,21 @@ TEST_F(LobbyTest, ComesBackToTheTitleFromAQueueAndFromSilentServers) {
     Press("connetServerBtn");
     Await("onBtnComp", [] { return Reach("onBtnComp"); });
     UIMgr::CloseLastPanel();
+    Press("screenTouchBtn");
+    Create("Otter");
+}
+
+TEST_F(LobbyTest, SignsInAnewAfterALogOutThatFollowsAnUnreachableServer) {
+    Press("allConfirmBtn");
+    Press("serverBtn");
+    Press("slotSelectBtn");  // the last that shows, which has no door
+    Press("connetServerBtn");
+    practice.world.Frame();
+    ASSERT_TRUE(practice.Until([] { return !NetworkLogic::isTryingGameSeverLogin(); }, kFrame));
+    UIMgr::CloseLastPanel();
+
+    Press("LogoutBtn");
+    for (int frame = 0; frame < 100; ++frame) practice.world.Frame();  // the lobby begins anew
     Press("screenTouchBtn");
     Create("Otter");
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/base/Bound.h"
 #include "platform/base/Port.h"
 
 // What the way from the login server into the world asks of those who stand above, each under the name that it has
@@ -9,5 +10,7 @@ using platform::Port;
 
 inline Port<void()> RemoveMainPlayer{"CharacterMgr::DeleteUnit"};
 inline Port<void()> InitGraphics{"InGameEnvironmentMgr::Init"};
+// Fetches the title's film and shows it behind the panel. `done` comes as it begins, or when there is none.
+inline Port<void(platform::Bound<void()> done)> PlayTitleVideo{"VideoPanel::DownloadAndPlayUrlVideo"};
 
 }  // namespace ports

@@ -62,7 +62,7 @@ Task<SignInOutcome> SignIn(std::string accountId) {
 
     const AccountInfoResult& account = *answer->result;
     NetData::CurCertificationStep = CertificationStep(account.certification_step);
-    if (!account.join_dt.empty()) NetData::AccountCreateDT = account.join_dt;
+    NetData::AccountCreateDT = account.join_dt.empty() ? "1970-01-01 00:00:01" : account.join_dt;
     if (NetClientData::NeedThirdPartySign()) co_return SignInOutcome{eSignInEnd::NeedsCertification};
 
     const auto& recommended = NetClientData::ServerInfoResult;

@@ -7,6 +7,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "login/flow/Account.h"
 #include "login/flow/GameServerLogin.h"
+#include "login/flow/Ports.h"
 #include "login/flow/SignIn.h"
 #include "login/scene/LobbyScene.h"
 #include "login/title/ServerList.h"
@@ -28,7 +29,6 @@ using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
 
 static PanelFactory<UILoginPanel> factory;
-static platform::Bind open{ports::OpenLoginPanel, [] { UIMgr::OpenPanel<UILoginPanel>(); }};
 
 static void ShowError(std::string_view textKey) {
     UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(textKey));
@@ -100,6 +100,12 @@ void UILoginPanel::LateInit() {
     if (LobbyScene* scene = LobbyScene::Find()) scene->Show({});
     Show(Phase::Quiet);
     Run([](UILoginPanel* self) -> Routine {
+        if (ports::PlayTitleVideo.IsBound()) {
+            constexpr double kPatience = 10;
+            platform::Answer<bool> done;
+            ports::PlayTitleVideo({self, [done] { done.Give(true); }});
+            co_await done.Wait(kPatience);
+        }
         constexpr double kTitle = 1.5;  // the name of the game alone
         co_await platform::Seconds(kTitle);
         co_await self->AccountIDCheck();
@@ -121,7 +127,7 @@ void UILoginPanel::Show(Phase to) {
 Routine UILoginPanel::AccountIDCheck() {
     Show(Phase::SigningIn);
     if (NetClientData::logOut) {  // still signed in
-        gameServerID = NetworkLogic::LastLoginServerID();
+        SetServer(NetworkLogic::LastLoginServerID());
         if (!EnterGameServer()) Show(Phase::Ready);
         co_return;
     }
@@ -152,9 +158,7 @@ platform::Task<void> UILoginPanel::ServerLogin(std::string accountID) {
     const NetworkLogic::SignInOutcome outcome = co_await NetworkLogic::SignIn(std::move(accountID));
     switch (outcome.end) {
         case Ready:
-            gameServerID = outcome.serverId;
-            serverNameText.Set(NameOfServer(gameServerID));
-            RefreshServer();
+            SetServer(outcome.serverId);
             co_await platform::Seconds(1);
             Show(Phase::Ready);
             GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent("login_complete");
@@ -182,6 +186,9 @@ void UILoginPanel::OnClickBtn_Logout() {
                                                                   if (!success) return;
                                                                   Show(Phase::Quiet);
                                                                   NetworkLogic::ClearAccountInfo();
+                                                                  // No characters to return to, even if another server
+                                                                  // was tried before.
+                                                                  NetClientData::logOut = false;
                                                                   FSM_SceneState::instance()->ActionEvent(
                                                                       _ACTION::GO_LOGIN);
                                                               }});
@@ -198,11 +205,20 @@ Routine UILoginPanel::AskServers() {
     }
 }
 
-void UILoginPanel::RefreshServer() {
-    const auto& asked = NetClientData::ServerInfoResult;
-    const std::vector<ServerInfo>& servers = asked ? asked->server_list : NetworkLogic::serverInfoList();
+void UILoginPanel::SetServer(int32_t server) {
+    gameServerID = server;
+    serverNameText.Set(NameOfServer(server));
+    ShowLoad(NetworkLogic::serverInfoList());
+    RefreshServer();
+}
+
+void UILoginPanel::ShowLoad(const std::vector<ServerInfo>& servers) {
     auto server = std::ranges::find(servers, gameServerID, &ServerInfo::serverId);
     if (server != servers.end()) serverlimitColor.Set(ui::Mark::Tone(NetworkLogic::ServerLoad(*server)));
+}
+
+void UILoginPanel::RefreshServer() {
+    if (NetClientData::ServerInfoResult) ShowLoad(NetClientData::ServerInfoResult->server_list);
 }
 
 void UILoginPanel::OnClickBtn_Server() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "login/Doors.h"
+#include "login/server/Records.h"
 #include "ui/framework/panel/UIBasePanel.h"
 
 // The title screen: signs the player in without asking, chooses a server, and starts with a tap.
@@ -13,14 +14,15 @@ public:
     enum class Phase : uint8_t { Quiet, SigningIn, SignInFailed, Connecting, Refused, Ready, Starting };
     void Show(Phase to);
 
-    void RefreshServer();  // after the servers were asked again
-
 private:
     Routine AccountIDCheck();
     platform::Task<void> ServerLogin(std::string accountID);
     Routine AskServers();
     void PlaceWidgets();
     bool EnterGameServer();
+    void SetServer(int32_t server);
+    void ShowLoad(const std::vector<ServerInfo>& servers);
+    void RefreshServer();  // after the servers were asked again
     void OnClickBtn_Screentouch();
     void OnClickBtn_Server();
     void OnClickBtn_Logout();
