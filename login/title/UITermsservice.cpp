@@ -2,8 +2,6 @@
 #include "login/Doors.h"
 #include "platform/storage/StoredSettings.h"
 #include "platform/window/OpenAddress.h"
-#include "startup/scenes/Ports.h"
-#include "ui/framework/loading/UILoadingPanel.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -64,8 +62,3 @@ private:
     ui::Button agreeBtn{this, "agreeBtn", "CommonUI_1866"};
 };
 static PanelFactory<UITermsservice> factory;
-static platform::Bind open{ports::OpenTermsPanel, [] {
-                               UILoadingPanel::SetShuffleLoading(false);
-                               if (auto still = UIMgr::OpenPanel<UILoadingPanel>()) still->LoadScene(0);
-                               UIMgr::OpenPanel<UITermsservice>();
-                           }};
