@@ -8,6 +8,7 @@
 #include "core/GameCoreSetting.h"
 #include "gamedata/loading/Loading.h"
 #include "net/transport/TcpLink.h"
+#include "platform/http/Http.h"
 #include "platform/scene/Answer.h"
 #include "platform/scene/Scene.h"
 #include "platform/scene/TestWorld.h"
@@ -67,8 +68,9 @@ public:
             if (std::chrono::steady_clock::now() > late) return false;
             server->Update();
             world.Frame(frame);
+            // On a busy machine the answers need longer, and no time-out may come before them.
             QvNet::AwaitIo();
-            std::this_thread::sleep_for(std::chrono::microseconds(100));
+            std::this_thread::sleep_for(std::chrono::microseconds(platform::Http::IsUnderWay() ? 1000 : 100));
         }
         return true;
     }

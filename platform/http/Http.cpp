@@ -54,7 +54,16 @@ Task<HttpReply> HttpCall::operator co_await() const {
     }(state);
 }
 
+static std::atomic<int> underWay = 0;
+bool Http::IsUnderWay() { return underWay > 0; }
+
+void HttpThread::Start(Call call) {
+    ++underWay;
+    Carry(std::move(call));
+}
+
 void HttpThread::Finish(Call call) {
+    --underWay;
     MainThread::Post([call = std::move(call)] {
         call->done.Give();
         for (auto& listener : std::exchange(call->listeners, {})) {

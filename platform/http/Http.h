@@ -79,6 +79,9 @@ public:
 
     // For a part of an address: "a b" becomes "a%20b".
     static std::string Escape(std::string_view text);
+
+    // Some request still waits for its answer.
+    static bool IsUnderWay();
 };
 
 }  // namespace platform

@@ -289,7 +289,7 @@ private:
     std::thread thread;
 };
 
-void HttpThread::Start(Call call) { HttpLoop::Get().Add(std::move(call)); }
+void HttpThread::Carry(Call call) { HttpLoop::Get().Add(std::move(call)); }
 void HttpThread::Wake() { HttpLoop::Get().Wake(); }
 
 }  // namespace platform

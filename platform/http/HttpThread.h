@@ -22,6 +22,9 @@ public:
     static void Start(Call call);
     static void Wake();
     static void Finish(Call call);  // tells the main thread
+
+private:
+    static void Carry(Call call);
 };
 
 }  // namespace platform

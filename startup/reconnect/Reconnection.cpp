@@ -22,6 +22,11 @@ namespace {
 constexpr double kAnswerTimeOut = 60, kPause = 2;
 constexpr int kSignIns = 10, kServerInfos = 10, kWorldEntries = 600;
 
+// However the reconnection ends, also when the player leaves for the title: later sign-ins are ordinary ones.
+struct WhileReconnecting {
+    ~WhileReconnecting() { GameCoreManager::isGameReconnectionUpdateType = Phase::None; }
+};
+
 }  // namespace
 
 void GameCoreManager::ReConnectingStart(bool retry, int restarts) {
@@ -36,6 +41,7 @@ void GameCoreManager::ReConnectingStart(bool retry, int restarts) {
 }
 
 Routine GameCoreManager::ReConnectionUpdate() {
+    const WhileReconnecting untilItsEnd;
     ports::EnableIndicator(true, 0.5, 9999);
     ports::HoldMainPlayer();
     ports::RestartRequests();
