@@ -11,6 +11,7 @@
 #include "login/flow/SignIn.h"
 #include "login/scene/LobbyScene.h"
 #include "login/title/ServerList.h"
+#include "login/title/UIAccountName.h"
 #include "platform/scene/Answer.h"
 #include "platform/scene/FrameLoop.h"
 #include "startup/content/GameCoreGroupAuth.h"
@@ -46,7 +47,12 @@ void UILoginPanel::AwakeInit() {
 
     screenTouchBtn.OnClick(40003, [this] { OnClickBtn_Screentouch(); });
     serverBtn.OnClick([this] { OnClickBtn_Server(); });
-    ReLoginBtn.OnClick(40003, [this] { Run(AccountIDCheck()); });
+    ReLoginBtn.OnClick(40003, [this] {
+        if (GameCoreManager::isTestMode)
+            AccountNameOpen();
+        else
+            Run(AccountIDCheck());
+    });
     LogoutBtn.OnClick(40003, [this] { OnClickBtn_Logout(); });
     GameExitBtn.OnClick([this] {
         UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1037"), PopUpBtnStyle::YESNO,
@@ -179,6 +185,15 @@ platform::Task<void> UILoginPanel::ServerLogin(std::string accountID) {
             Show(Phase::Refused);
             break;
     }
+}
+
+void UILoginPanel::AccountNameOpen() {
+    if (UIAccountName* panel = UIMgr::OpenPanel<UIAccountName>())
+        panel->SetNickNamePopupOKAction({[this](const std::string& account) {
+            Run([](UILoginPanel* self, std::string account) -> Routine {
+                co_await self->ServerLogin(std::move(account));
+            }(this, account));
+        }});
 }
 
 void UILoginPanel::OnClickBtn_Logout() {

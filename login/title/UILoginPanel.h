@@ -17,6 +17,7 @@ public:
 private:
     Routine AccountIDCheck();
     platform::Task<void> ServerLogin(std::string accountID);
+    void AccountNameOpen();
     Routine AskServers();
     void PlaceWidgets();
     bool EnterGameServer();

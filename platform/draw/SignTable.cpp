@@ -109,6 +109,7 @@ constexpr struct {
     {"leaf nature", "leaf"},
     {"wind", "weather-windy"},
     {"holy light", "u:2726"},
+    {"dark night moon", "weather-night"},
     {"move", "run"},
     {"gift", "gift"},
     {"contract donation", "heart"},

@@ -1,0 +1,30 @@
+#include "login/Doors.h"
+#include "ui/framework/panel/PanelFactory.h"
+
+// One of the texts that a player agrees to.
+class UITermsservicePopUp : public UIBasePanel {
+public:
+    UITermsservicePopUp() : UIBasePanel({.form = Form::Dialog, .width = 640}) {}
+
+    void AwakeInit() override {
+        UIBasePanel::AwakeInit();
+        DimmedType = eDimmedType::Normal;
+        detail.SetRole(Role::Message);
+        closeBtn.OnClick(40002, [this] { Close(); });
+    }
+    void LateInit(bool isTerms, std::string text) {
+        SetData(isTerms);
+        detail.Set(text);
+    }
+    void SetData(bool type) { title.SetKey(type ? "CommonUI_1048" : "CommonUI_1049"); }
+    void SetPopUp(std::string_view titleText, std::string_view detailText) {
+        title.Set(titleText);
+        detail.Set(detailText);
+    }
+
+private:
+    ui::Text title{this, "title"};
+    ui::Text detail{this, "detail"};
+    ui::Button closeBtn{this, "closeBtn", "CommonUI_0027"};
+};
+static PanelFactory<UITermsservicePopUp> factory;
