@@ -3,10 +3,12 @@
 #include "client/model/character/CharInfo.h"
 #include "client/requests/Ports.h"
 #include "login/characters/UICharacterSelectPanel.h"
+#include "login/flow/Account.h"
 #include "login/flow/GameServerLogin.h"
 #include "platform/base/Log.h"
 #include "platform/ui/Hand.h"
 #include "practice/TestPractice.h"
+#include "startup/core/GameCoreManager.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/panel/Walker.h"
 
@@ -223,4 +225,20 @@ TEST_F(LobbyTest, ConnectsAgainWhenTheLineIsCutOnTheWayOut) {
         Press("loginButton");
         EXPECT_TRUE(practice.Until([] { return IsInTown() && ports::IsInGameActive(); }, kFrame));
     }
+}
+
+TEST_F(LobbyTest, LetsTestersNameTheAccount) {
+    practice.server->login.faults.Misbehave("/login-third-party-sign", Fault::Fail, 100);
+    Press("allConfirmBtn");
+    Press("onBtnComp");  // of the message that there was no signing in
+    practice.server->login.faults.Clear();
+    GameCoreManager::isTestMode = true;
+    Press("ReLoginBtn");
+    GameCoreManager::isTestMode = false;
+    auto& field = static_cast<ui::InputField&>(Await("inputField", [] { return Reach("inputField"); }));
+    field.Set("");
+    ui::test::Type(field, "Tester 9!");
+    Press("okButton");
+    Await("screenTouchBtn", [] { return Reach("screenTouchBtn"); });
+    EXPECT_EQ(NetworkLogic::LastLoginAccountID(), "Tester9");
 }

@@ -35,7 +35,7 @@ On<ResLogOutCharacterSelect> logout{[](const Reply<ResLogOutCharacterSelect>& re
 }};
 
 On<ResCreateCharacter> created{[](const Reply<ResCreateCharacter>& reply) {
-    ports::EnableIndicator(false, 0.5, 60);
+    ports::ShowIndicator(false);
     if (!reply) return RecvHandler::ShowErrorMesseage(*reply.error);
     for (const auto& character : reply->CharSelectionInfos) NetData::AddCharacterInfo(character);
     if (!reply->CharSelectionInfos.empty()) Tell(ports::StartWithNewCharacter, reply->CharSelectionInfos.back()->Cuid);

@@ -39,7 +39,7 @@ Sent<ResExitPveMode> ReqExitPveMode(OnReply<ResExitPveMode> callBack) {
 Sent<ResDungeonLimitRewardInfo> OnReqDungeonLimitRewardInfo(uint32_t dungeonId, uint32_t dungeonSubId,
                                                             OnReply<ResDungeonLimitRewardInfo> callBack,
                                                             bool showIndicator) {
-    ports::EnableIndicator(showIndicator, 0.5, 60);
+    ports::ShowIndicator(showIndicator);
     auto request = protocol::New<ReqDungeonLimitRewardInfo>();
     request->dungeon_id = dungeonId;
     request->dungeon_sub_id = dungeonSubId;
@@ -48,7 +48,7 @@ Sent<ResDungeonLimitRewardInfo> OnReqDungeonLimitRewardInfo(uint32_t dungeonId, 
 
 Sent<ResGetDungeonTime> OnReqGetDungeonTime(uint32_t dungeonGroup, OnReply<ResGetDungeonTime> callBack,
                                             bool showIndicator) {
-    ports::EnableIndicator(showIndicator, 0.5, 60);
+    ports::ShowIndicator(showIndicator);
     auto request = protocol::New<ReqGetDungeonTime>();
     request->DungeonGroup = dungeonGroup;
     return OnSendMessage(std::move(request), std::move(callBack));

@@ -109,7 +109,7 @@ std::optional<Request> TakeOldest(Matches matches) {
 
 void MClient::detail::Send(Request request) {
     request.serial = ++requests.lastSerial;
-    if (request.manner.blockInput) ports::EnableIndicator(true, 0.5, 60);
+    if (request.manner.blockInput) ports::ShowIndicator(true);
     if (request.manner.inQueue)
         requests.waiting.push_back(std::move(request));
     else

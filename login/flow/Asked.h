@@ -19,9 +19,9 @@ platform::Task<std::optional<Reply<Answer>>> Answered(Sent<Answer> sent) {
 // were shown by then; whoever gets no answer is told that the connection is lost, and signs in anew.
 template <class Answer>
 platform::Task<Reply<Answer>> Asked(Sent<Answer> sent) {
-    ports::EnableIndicator(true, 0.5, 60);
+    ports::ShowIndicator(true);
     const auto reply = (co_await Answered(std::move(sent))).value_or(Reply<Answer>());
-    ports::EnableIndicator(false, 0.5, 60);
+    ports::ShowIndicator(false);
     if (!reply) Networkapi::NetClientCore::instance()->CheckConnection();
     co_return reply;
 }

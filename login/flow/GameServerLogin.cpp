@@ -195,7 +195,7 @@ private:
                 callback(false, 0);
                 return;
             case End::LeftQueue:
-                ports::EnableIndicator(false, 0.5, 60);
+                ports::ShowIndicator(false);
                 callback(false, 0);
                 return;
             case End::TooLate:
@@ -210,7 +210,7 @@ private:
     }
 
     void GiveUp() {
-        ports::EnableIndicator(false, 0.5, 60);
+        ports::ShowIndicator(false);
         callback(false, kGivenUp);
         Networkapi::NetClientCore::TellLoss("CommonUI_1028");
     }

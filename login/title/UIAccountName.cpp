@@ -31,6 +31,6 @@ void UIAccountName::NickNameCheck() {
 void UIAccountName::NickNameCreate() {
     const std::string account = inputField.Value();
     if (platform::Trimmed(account).empty()) return;
-    if (okAction) okAction(account);
+    okAction(account);
     Close();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/base/Bound.h"
 #include "ui/framework/panel/UIBasePanel.h"
 
 // Lets testers say whose account to sign in to.
@@ -7,7 +8,7 @@ public:
     UIAccountName();
     void AwakeInit() override;
 
-    void SetNickNamePopupOKAction(platform::Callback<void(const std::string& account)> action) {
+    void SetNickNamePopupOKAction(platform::Bound<void(const std::string& account)> action) {
         okAction = std::move(action);
     }
 
@@ -19,5 +20,5 @@ private:
     ui::InputField inputField{this, "inputField", "AccountName_Field"};
     ui::Button cancleButton{this, "cancleButton", "CommonUI_0026"};
     ui::Button okButton{this, "okButton", "CommonUI_0027"};
-    platform::Callback<void(const std::string& account)> okAction;
+    platform::Bound<void(const std::string& account)> okAction;
 };

@@ -189,11 +189,11 @@ platform::Task<void> UILoginPanel::ServerLogin(std::string accountID) {
 
 void UILoginPanel::AccountNameOpen() {
     if (UIAccountName* panel = UIMgr::OpenPanel<UIAccountName>())
-        panel->SetNickNamePopupOKAction({[this](const std::string& account) {
-            Run([](UILoginPanel* self, std::string account) -> Routine {
-                co_await self->ServerLogin(std::move(account));
-            }(this, account));
-        }});
+        panel->SetNickNamePopupOKAction({this, [this](const std::string& account) {
+                                             Run([](UILoginPanel* self, std::string account) -> Routine {
+                                                 co_await self->ServerLogin(std::move(account));
+                                             }(this, account));
+                                         }});
 }
 
 void UILoginPanel::OnClickBtn_Logout() {

@@ -13,13 +13,8 @@ public:
         closeBtn.OnClick(40002, [this] { Close(); });
     }
     void LateInit(bool isTerms, std::string text) {
-        SetData(isTerms);
+        title.SetKey(isTerms ? "CommonUI_1048" : "CommonUI_1049");
         detail.Set(text);
-    }
-    void SetData(bool type) { title.SetKey(type ? "CommonUI_1048" : "CommonUI_1049"); }
-    void SetPopUp(std::string_view titleText, std::string_view detailText) {
-        title.Set(titleText);
-        detail.Set(detailText);
     }
 
 private:

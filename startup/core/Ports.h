@@ -11,6 +11,7 @@ using platform::Bound;
 using platform::Port;
 
 inline Port<void(bool on, double imageAfter, double lifeTime)> EnableIndicator{"UIMgr::EnableIndicator"};
+inline void ShowIndicator(bool on) { EnableIndicator(on, 0.5, 60); }  // as nearly everybody does
 
 // ---- the loading panel; nothing happens while none is open
 inline Port<void(std::string_view panel)> OpenLoadingPanel{"UIMgr::OpenPanel<UILoadingPanel>"};

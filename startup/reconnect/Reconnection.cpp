@@ -56,7 +56,7 @@ Routine GameCoreManager::ReConnectionUpdate() {
     co_await ReturnToStage();
     ports::TriggerInventoryChange();
     isGameReconnectionUpdateType = Phase::None;
-    ports::EnableIndicator(false, 0.5, 60);
+    ports::ShowIndicator(false);
     EventListner::TriggerEvent(events::ReConnectionSuccess, 0);
 }
 

@@ -56,7 +56,7 @@ bool AttachmentItem::HasVisibleToItemPositionType(NetData::eItemPosition positio
 }
 bool AttachmentItem::TryRequest() const { return ports::IsItemUseable(data.tid); }
 void AttachmentItem::SlotRequest(uint64_t, uint32_t) {
-    ports::EnableIndicator(true, 0.5, 60);
+    ports::ShowIndicator(true);
     ToggleWorn(*this, slotType());
 }
 
