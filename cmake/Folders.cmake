@@ -1,4 +1,5 @@
-# The order of the house. A folder includes and links only folders of a lower row, never one of its own.
+# The order of the house. A folder includes and links only folders of a lower row, never one of its own. A slash at the
+# end: each folder in it is one of the row.
 set(VOSK_ROWS
     "platform"
     "core protocol"
@@ -10,7 +11,7 @@ set(VOSK_ROWS
     "ui/framework"
     "login world"
     "ui/hud ui/shared"
-    "features tools"
+    "features/ tools/"
     "practice"
     "app")
 
@@ -19,6 +20,7 @@ function(vosk_row_of folder out)
     foreach(names IN LISTS VOSK_ROWS)
         string(REPLACE " " ";" names "${names}")
         foreach(name IN LISTS names)
+            string(REGEX REPLACE "/$" "" name "${name}")
             if(folder STREQUAL name OR folder MATCHES "^${name}/")
                 set(${out} ${row} PARENT_SCOPE)
                 return()
@@ -29,19 +31,24 @@ function(vosk_row_of folder out)
     message(FATAL_ERROR "${folder} has no row in cmake/Folders.cmake")
 endfunction()
 
-# vosk_folder([USES folder...] [LIBRARIES library...] [SOURCES generated-file...] [TEST_USES folder...])
+# vosk_folder([IN folder] [USES folder...] [LIBRARIES library...] [SOURCES generated-file...] [TEST_USES folder...]
+#             [SHARDS number])
 #
-# Makes the library of the current folder from every .cpp in it and below. Files named *Test.cpp become its test
+# Makes the library of the current folder, or of one in it, from every .cpp there and below. Files named *Test.cpp become its test
 # program, *Benchmark.cpp its benchmark program. The library is a set of objects, so a file that only registers itself
-# is never dropped by the linker.
+# is never dropped by the linker. Shards are parts of the test program that run side by side.
 function(vosk_folder)
-    cmake_parse_arguments(ARG "" "" "USES;LIBRARIES;TEST_USES;TEST_LIBRARIES;BENCHMARK_LIBRARIES;SOURCES;SKIP" ${ARGN})
-    file(RELATIVE_PATH folder ${PROJECT_SOURCE_DIR} ${CMAKE_CURRENT_SOURCE_DIR})
+    cmake_parse_arguments(ARG "" "IN;SHARDS" "USES;LIBRARIES;TEST_USES;TEST_LIBRARIES;BENCHMARK_LIBRARIES;SOURCES;SKIP" ${ARGN})
+    set(root ${CMAKE_CURRENT_SOURCE_DIR})
+    if(ARG_IN)
+        string(APPEND root /${ARG_IN})
+    endif()
+    file(RELATIVE_PATH folder ${PROJECT_SOURCE_DIR} ${root})
     string(REPLACE "/" "_" name ${folder})
 
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${root}/*.cpp)
     foreach(skipped IN LISTS ARG_SKIP)
-        list(FILTER sources EXCLUDE REGEX "${CMAKE_CURRENT_SOURCE_DIR}/${skipped}")
+        list(FILTER sources EXCLUDE REGEX "${root}/${skipped}")
     endforeach()
     set(tests ${sources})
     list(FILTER tests INCLUDE REGEX "Test\\.cpp$")
@@ -55,6 +62,7 @@ function(vosk_folder)
     add_library(${name} OBJECT ${sources} ${ARG_SOURCES})
     target_include_directories(${name} PUBLIC ${PROJECT_SOURCE_DIR} ${PROJECT_BINARY_DIR}/generated)
     target_link_libraries(${name} PUBLIC ${ARG_LIBRARIES})
+    vosk_standard_headers(${name})
 
     vosk_row_of(${folder} row)
     set(below ${name})
@@ -83,11 +91,17 @@ function(vosk_folder)
         list(REMOVE_DUPLICATES tested)
         list(REMOVE_ITEM tested ${below})
         target_link_libraries(${name}_tests PRIVATE ${tested})
-        add_test(NAME ${folder} COMMAND ${name}_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-        set_tests_properties(${folder} PROPERTIES TIMEOUT 900)
+        if(ARG_SHARDS)
+            foreach(shard RANGE 1 ${ARG_SHARDS})
+                math(EXPR index "${shard} - 1")
+                vosk_test(${folder}-${shard} ${name}_tests GTEST_TOTAL_SHARDS=${ARG_SHARDS} GTEST_SHARD_INDEX=${index})
+            endforeach()
+        else()
+            vosk_test(${folder} ${name}_tests)
+        endif()
     endif()
     # Each header compiles alone: its .cpp includes it first, and one without gets a file that does.
-    file(GLOB_RECURSE headers CONFIGURE_DEPENDS *.h)
+    file(GLOB_RECURSE headers CONFIGURE_DEPENDS ${root}/*.h)
     set(lonely)
     foreach(header IN LISTS headers)
         string(REGEX REPLACE "\\.h$" "" stem ${header})
@@ -109,10 +123,40 @@ function(vosk_folder)
     endif()
 endfunction()
 
+function(vosk_test test program)
+    add_test(NAME ${test} COMMAND ${program} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    set_tests_properties(${test} PROPERTIES TIMEOUT 900 ENVIRONMENT "${ARGN}")
+endfunction()
+
+# vosk_siblings([USES folder...]) makes a library of each folder in the current one, and one by which others use them all.
+function(vosk_siblings)
+    cmake_parse_arguments(ARG "" "" "USES" ${ARGN})
+    file(RELATIVE_PATH folder ${PROJECT_SOURCE_DIR} ${CMAKE_CURRENT_SOURCE_DIR})
+    string(REPLACE "/" "_" name ${folder})
+    add_library(${name} OBJECT ${PROJECT_SOURCE_DIR}/cmake/Empty.cpp)
+    set(below ${name})
+    string(REPLACE "/" "_" used "${ARG_USES}")
+    foreach(target IN LISTS used)
+        get_target_property(targetBelow ${target} VOSK_BELOW)
+        list(APPEND below ${targetBelow})
+    endforeach()
+    file(GLOB siblings CONFIGURE_DEPENDS LIST_DIRECTORIES true RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} *)
+    foreach(sibling IN LISTS siblings)
+        if(IS_DIRECTORY ${CMAKE_CURRENT_SOURCE_DIR}/${sibling})
+            vosk_folder(IN ${sibling} USES ${ARG_USES})
+            list(APPEND below ${name}_${sibling})
+            target_link_libraries(${name} PUBLIC ${name}_${sibling})
+        endif()
+    endforeach()
+    list(REMOVE_DUPLICATES below)
+    set_target_properties(${name} PROPERTIES VOSK_BELOW "${below}")
+endfunction()
+
 # A program from its own files and every object of a folder and of all folders that it uses.
 function(vosk_program program folder)
     string(REPLACE "/" "_" name ${folder})
     get_target_property(below ${name} VOSK_BELOW)
     add_executable(${program} ${ARGN})
+    vosk_standard_headers(${program})
     target_link_libraries(${program} PRIVATE ${below})
 endfunction()

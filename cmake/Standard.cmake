@@ -1,0 +1,25 @@
+# Reads the standard headers once for all folders, while configuring: only the compiler and its options matter. Neither
+# the file nor its checksum names this checkout, so that ccache serves every other one with the same objects.
+set(standard ${PROJECT_BINARY_DIR}/standard.pch)
+block()
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/cmake/Standard.h)
+string(TOUPPER "${CMAKE_BUILD_TYPE}" type)
+separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${type}}")
+get_directory_property(options COMPILE_OPTIONS)
+set(command ${CMAKE_CXX_COMPILER} ${flags} ${options} -std=c++20 -Xclang -fno-pch-timestamp)
+file(READ ${PROJECT_SOURCE_DIR}/cmake/Standard.h headers)
+string(SHA256 sum "${CMAKE_CXX_COMPILER_VERSION} ${command} ${headers}")
+set(known "")
+if(EXISTS ${standard}.sum)
+    file(READ ${standard}.sum known)
+endif()
+if(NOT known STREQUAL sum)
+    execute_process(COMMAND ${command} -x c++-header - -o ${standard}
+                    INPUT_FILE ${PROJECT_SOURCE_DIR}/cmake/Standard.h COMMAND_ERROR_IS_FATAL ANY)
+    file(WRITE ${standard}.sum "${sum}")
+endif()
+endblock()
+
+function(vosk_standard_headers target)
+    target_compile_options(${target} PRIVATE -include-pch ${standard})
+endfunction()
