@@ -18,6 +18,9 @@ Shared<Message> ReadPayload(const qv::fun_message::FunMessage& envelope, int32_t
     Shared<Message> message;
     const UnknownFieldStore* store = envelope.GetUnknownFields();
     if (!store || !type) return message;
+    // All parts are read as one, so that they share the limit of records.
+    std::string_view content;
+    std::string joined;
     const char* at = store->Bytes().data();
     const char* end = at + store->Bytes().size();
     while (at < end) {
@@ -25,9 +28,18 @@ Shared<Message> ReadPayload(const qv::fun_message::FunMessage& envelope, int32_t
         at = Reader::Skip(tag.end, end, uint32_t(tag.value));
         if (int32_t(tag.value >> 3) != id) continue;
         if ((tag.value & 7) != 2) Reader::Damaged("a payload is no message");
-        if (!message) message = Shared<Message>(type->make());
-        const char* content = Reader::LongVarint(tag.end, at).end;
-        message->Decode({content, size_t(at - content)});
+        const char* begin = Reader::LongVarint(tag.end, at).end;
+        if (content.data()) {
+            if (joined.empty()) joined = content;
+            joined.append(begin, at);
+            content = joined;
+        } else {
+            content = {begin, size_t(at - begin)};
+        }
+    }
+    if (content.data()) {
+        message = Shared<Message>(type->make());
+        message->Decode(content);
     }
     return message;
 }

@@ -73,6 +73,14 @@ TEST_F(EnvelopeTest, ReportsWhatItCannotReadOrWrite) {
     auto damaged = VoskapiMessage::Deserialize("\xC2\x3E\x02\x08\x80"s);  // noti_AddActor, cut inside a number
     EXPECT_FALSE(VoskapiMessage::GetMessage(*damaged, MessageType::noti_AddActor));
 
+    // 250,000 empty records in two parts: a few bytes here, and a lot of memory.
+    std::string part;
+    for (int i = 0; i < 125'000; ++i) part += "\x0A\x00"s;
+    part = "\xC2\x3E\x90\xA1\x0F" + part;
+    EXPECT_FALSE(VoskapiMessage::GetMessage(*VoskapiMessage::Deserialize(part + part), MessageType::noti_AddActor));
+    ASSERT_EQ(failed.size(), 2u);
+    failed.pop_back();
+
     NotiChangeState state;
     state.StateID = projectvosk_enum::eActorState(14);
     EXPECT_FALSE(VoskapiMessage::CreateFunMessage(state, MessageType::noti_ChangeState));

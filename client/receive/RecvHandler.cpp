@@ -73,7 +73,7 @@ void OnMessage(MessageType type, const Message& message) {
         request = MClient::detail::TakeFailed(error->PacketName);
         Guard(answer, "the error", [&] { TreatServerError(*error); });
     } else {
-        request = MClient::detail::TakeAnswered(answer);
+        request = MClient::detail::TakeAnswered(answer, message.Get());
         if (!message && request) error = MClient::detail::LocalError(*request);  // it came damaged
         if (!message && !error) return;
     }

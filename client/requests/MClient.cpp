@@ -4,6 +4,7 @@
 #include <deque>
 #include <functional>
 
+#include "client/requests/AnswerTimes.h"
 #include "client/requests/Ports.h"
 #include "platform/base/Log.h"
 #include "platform/scene/FrameLoop.h"
@@ -28,6 +29,7 @@ struct {
     std::vector<Request> failed;  // on this side; told in the next frame
     uint64_t lastSerial = 0;
     uint64_t awaited = 0;  // the queued request that is out
+    MClient::AnswerTimes times;
 } requests;
 
 std::string_view NameOf(const Request& request) { return Vud::MessageTable::Lookup(request.type); }
@@ -45,6 +47,9 @@ void Transmit(Request request) {
         return;
     }
     if (request.manner.showIndicator) ShowWaiting(true, request);
+    // Where only errors answer, one means the latest: those before it went well.
+    if (!request.answerType)
+        std::erase_if(requests.sent, [&](const Request& earlier) { return earlier.type == request.type; });
     requests.sent.push_back(std::move(request));
 }
 
@@ -91,17 +96,28 @@ void OnFrame() {
 }
 platform::FrameHook frame{platform::Phase::Frame, "MClient", OnFrame};
 
-// Answers don't say which request they belong to, so the oldest of the name gets them. If that one was overdue, the
-// answer may really be the next one's, which then inherits its time: a lost answer shifts those that follow only for
-// the grace time.
 template <class Matches>
-std::optional<Request> TakeOldest(Matches matches) {
-    const auto found = std::ranges::find_if(requests.sent, matches);
-    if (found == requests.sent.end()) return std::nullopt;
+std::optional<Request> Take(Matches matches) {
+    const double now = Clock::Time();
+    requests.times.Heard(now);
+    std::vector<size_t> places;
+    std::vector<double> sentAt;
+    const auto collect = [&](bool isGivenUp) {  // by the queue, which has sent the next one since
+        for (size_t i = 0; i < requests.sent.size(); ++i) {
+            const Request& request = requests.sent[i];
+            const bool wasPassed = request.manner.inQueue && now - request.sentAt >= MClient::kPatience;
+            if (wasPassed != isGivenUp || !matches(request)) continue;
+            places.push_back(i);
+            sentAt.push_back(request.sentAt);
+        }
+    };
+    collect(false);
+    if (places.empty()) collect(true);
+    if (places.empty()) return std::nullopt;
+    const auto found = requests.sent.begin() +
+                       ptrdiff_t(places[requests.times.Choose(requests.sent[places[0]].answerType, sentAt, now)]);
     std::optional<Request> taken(std::move(*found));
-    const auto next = std::find_if(requests.sent.erase(found), requests.sent.end(), matches);
-    if (next != requests.sent.end() && Clock::Time() - taken->sentAt >= MClient::kPatience)
-        next->sentAt = taken->sentAt;
+    requests.sent.erase(found);
     return taken;
 }
 
@@ -116,12 +132,15 @@ void MClient::detail::Send(Request request) {
         Transmit(std::move(request));
 }
 
-std::optional<Request> MClient::detail::TakeAnswered(int32_t answerType) {
-    return TakeOldest([=](const Request& request) { return request.answerType == answerType; });
+std::optional<Request> MClient::detail::TakeAnswered(int32_t answerType, const protocol::Message* answer) {
+    return Take([=](const Request& request) {
+        return request.answerType == answerType &&
+               (!answer || !request.isAbout || request.isAbout(*request.message, *answer));
+    });
 }
 
 std::optional<Request> MClient::detail::TakeFailed(std::string_view requestName) {
-    return TakeOldest([=](const Request& request) { return NameOf(request) == requestName; });
+    return Take([=](const Request& request) { return NameOf(request) == requestName; });
 }
 
 Shared<ResError> MClient::detail::LocalError(const Request& request) {
@@ -136,6 +155,7 @@ void MClient::ReStart() {
     std::ranges::move(requests.waiting, std::back_inserter(requests.failed));
     requests.waiting.clear();
     requests.awaited = 0;
+    requests.times = {};
 }
 
 static platform::Bind restart{ports::RestartRequests, MClient::ReStart};

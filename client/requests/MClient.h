@@ -34,12 +34,14 @@ struct Request {
     platform::Callback<void(const protocol::Shared<protocol::Message>& answer,
                             const protocol::Shared<projectvosk_messages::ResError>& error)>
         finish;
+    // Whether an answer names what this request is about; none where answers don't tell.
+    bool (*isAbout)(const protocol::Message& request, const protocol::Message& answer) = nullptr;
     uint64_t serial = 0;
     double sentAt = 0;
 };
 void Send(Request request);
-// The request that this message answers, or that failed; none when nobody asked.
-std::optional<Request> TakeAnswered(int32_t answerType);
+// The request that this message answers, or that failed; none when nobody asked. To be asked about every message.
+std::optional<Request> TakeAnswered(int32_t answerType, const protocol::Message* answer);
 std::optional<Request> TakeFailed(std::string_view requestName);
 protocol::Shared<projectvosk_messages::ResError> LocalError(const Request& request);  // something failed on this side
 
@@ -60,6 +62,19 @@ struct AnswerOf<Message> {
 template <class Message>
 using AnswerTo = typename detail::AnswerOf<Message>::Type;
 
+namespace detail {
+template <class Message, class Answer = AnswerTo<Message>>
+bool NamesTheSame(const protocol::Message& request, const protocol::Message& answer) {
+    return static_cast<const Message&>(request).Tid == static_cast<const Answer&>(answer).Tid;
+}
+template <class Message>
+constexpr auto IsAbout() -> decltype(Request::isAbout) {
+    if constexpr (requires(Message request, AnswerTo<Message> answer) { request.Tid == answer.Tid; })
+        return NamesTheSame<Message>;
+    return nullptr;
+}
+}  // namespace detail
+
 // `beforeAnswer` runs right before the handler of this very request's answer: for what the handler has to know of it.
 template <class Message>
 Sent<AnswerTo<Message>> OnSendMessage(protocol::Shared<Message> reqData, OnReply<AnswerTo<Message>> CallBack = {},
@@ -75,7 +90,8 @@ Sent<AnswerTo<Message>> OnSendMessage(protocol::Shared<Message> reqData, OnReply
                       const auto came = Reply<Answer>::Of(answer, error);
                       reply.Give(came);
                       CallBack(came);
-                  }});
+                  },
+                  .isAbout = detail::IsAbout<Message>()});
     return Sent<Answer>(reply);
 }
 

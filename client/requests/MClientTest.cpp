@@ -11,6 +11,7 @@
 #include "client/requests/Guild.h"
 #include "client/requests/Items.h"
 #include "client/requests/TestServer.h"
+#include "client/requests/World.h"
 #include "platform/base/Log.h"
 #include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
@@ -117,6 +118,73 @@ TEST_F(MClientTest, ALostAnswerShiftsTheOthersOnlyForAWhile) {
     }
     EXPECT_EQ(replies.size(), 41u);
     EXPECT_EQ(replies.back(), "39");
+}
+
+// Skills used at a steady pace. Each answer tells which use it is for, as none does in play.
+struct Stream {
+    const char* name;
+    double interval, delay;
+    int lost = -1;  // this use gets no answer
+    double stall = 0;  // seconds during which nothing arrives
+    int mostWrong = 0;
+};
+struct StreamTest : MClientTest, testing::WithParamInterface<Stream> {};
+
+TEST_P(StreamTest, AnswersReachTheirOwnRequest) {
+    constexpr uint32_t kUses = 60;
+    const Stream& play = GetParam();
+    const double start = platform::Clock::Time(), stalledAt = start + 20.4 * play.interval;
+    int wrong = 0;
+    uint32_t used = 0;
+    std::multimap<double, uint32_t> answers;
+    while (used < kUses || !answers.empty()) {
+        const double now = platform::Clock::Time();
+        if (used < kUses && now >= start + used * play.interval) {
+            MClient::OnReqUseSkill(used, 0, {this, [&wrong, used](const Reply<ResUseSkill>& reply) {
+                                                 wrong += reply && reply->CurHp != used;
+                                             }});
+            if (int(used) != play.lost) answers.emplace(now + play.delay, used);
+            ++used;
+        }
+        const bool isStalled = now > stalledAt && now < stalledAt + play.stall;
+        for (; !isStalled && !answers.empty() && answers.begin()->first <= now; answers.erase(answers.begin())) {
+            ResUseSkill answer;
+            answer.CurHp = answers.begin()->second;
+            server.Send(answer);
+        }
+        world.Frame(0.02);
+    }
+    EXPECT_LE(wrong, play.mostWrong);
+}
+INSTANTIATE_TEST_SUITE_P(
+    All, StreamTest,
+    testing::Values(Stream{"Steady", 0.5, 0.1}, Stream{"LongDelays", 0.5, 1.3}, Stream{"OneLost", 1, 0.1, 20},
+                    Stream{"OneLostInFastPlay", 0.5, 0.1, 20}, Stream{"OneLostInSlowPlay", 4, 0.1, 20, 0, 1},
+                    Stream{"OneLostOnASlowLine", 1.5, 0.6, 20}, Stream{"Stalled", 0.5, 0.1, -1, 4},
+                    Stream{"StalledOnASlowLine", 0.5, 0.7, -1, 4}),
+    [](const auto& info) { return info.param.name; });
+
+TEST_F(MClientTest, AUsedItemIsToldByItsName) {
+    for (const uint32_t item : {11u, 12u, 13u})
+        MClient::OnReqUseStackableItem(item, 1, MClient::kNoTarget, true, Note<ResUseStackableItem>(std::to_string(item)));
+    ResUseStackableItem answer;
+    for (const uint32_t item : {12u, 13u}) {  // the first answer is lost
+        answer.Tid = item;
+        server.Send(answer);
+    }
+    EXPECT_THAT(replies, ElementsAre("12", "13"));
+}
+
+TEST_F(MClientTest, ARefusedStepIsTheLatest) {
+    const platform::TestBind calm{ports::IsMainPlayerEndTaunt, [] { return true; }};
+    const platform::TestBind active{ports::IsInGameActive, [] { return true; }};
+    for (const char* step : {"first", "second"}) {
+        MClient::ReqSetMovePosition({}, Note<protocol::Message>(step));
+        world.Play(1);
+    }
+    server.Refuse("req_SetMovePosition", eServerErrorCode::GameServerError);
+    server.Refuse("req_SetMovePosition", eServerErrorCode::GameServerError);
+    EXPECT_THAT(replies, ElementsAre("second -1"));
 }
 
 TEST_F(MClientTest, ARoutineWaitsForTheReply) {

@@ -122,7 +122,9 @@ TEST_F(SendersTest, AnAnswerIsHandledWithWhatItsOwnRequestWasAbout) {
     world.Play(5 * MClient::kPatience + 1);
     ASSERT_EQ(server.sent.size(), 7u) << "all are out, and none was answered";
 
-    for (int i = 0; i < 3; ++i) server.Send<ResUseStackableItem>();  // one more than was asked for
+    ResUseStackableItem used;
+    used.Tid = 1;
+    for (int i = 0; i < 3; ++i) server.Send(used);  // one more than was asked for
     for (int i = 0; i < 3; ++i) server.Send<ResShopBuy>();
     for (int i = 0; i < 4; ++i) server.Send<ResBattleRanking>();
     EXPECT_THAT(

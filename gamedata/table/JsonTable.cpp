@@ -1,10 +1,10 @@
 #include "gamedata/table/JsonTable.h"
 
 #include <charconv>
-#include <nlohmann/json.hpp>
 
 #include "gamedata/table/Cells.h"
 #include "platform/base/Log.h"
+#include "platform/text/Json.h"
 #include "platform/text/Text.h"
 
 namespace gamedata {
@@ -94,6 +94,7 @@ RowStore ReadJson(const Schema& schema, std::string_view text, std::vector<std::
 
 void ReadJson(RowStore& rows, std::string_view text, std::vector<std::string>* unknownColumns) {
     const Schema& schema = rows.Layout();
+    if (platform::NestsTooDeeply(text)) throw TableError(std::string(schema.table) + ": its values nest too deeply");
     json document;
     try {
         document = json::parse(text);

@@ -15,6 +15,9 @@ namespace {
 
 using Reader = MessagePackReader;
 
+// A cell takes a byte or more in a file and up to 16 in memory, an absent one nothing and as much.
+constexpr size_t kMostGrowth = 32, kSpareMemory = 1 << 20;
+
 bool IsUtf8(std::string_view text) {
     uint64_t eight;
     size_t i = 0;
@@ -74,6 +77,8 @@ RowStore ReadPacked(const Schema& schema, RowStore::Bytes file) {
     // A file may hold shorter rows than the table has columns, but that must not make a small file take much memory.
     rows.Reserve(std::min<size_t>(count, 1 + in.Left() / (size_t(schema.columnCount) + 2)));
 
+    const size_t mostRows = (kSpareMemory + kMostGrowth * file->size()) / schema.rowSize;
+
     for (size_t i = 0; i < count; ++i) {
         alignas(std::string_view) std::byte entryKey[sizeof(std::string_view)] = {};
         if (auto problem = ReadCell(in, key, entryKey, rows)) throw TableError(schema, i, &key, problem);
@@ -81,6 +86,7 @@ RowStore ReadPacked(const Schema& schema, RowStore::Bytes file) {
 
         size_t cells;
         if (auto problem = in.ReadArray(cells)) throw TableError(schema, i, nullptr, problem);
+        if (rows.Count() >= mostRows) throw TableError(schema, i, nullptr, "too many rows without cells");
         std::byte* const row = rows.Add();
         const size_t known = std::min<size_t>(cells, schema.columnCount);
         for (const Column* column = columns; column != columns + known; ++column)

@@ -97,6 +97,9 @@ TEST(TableTest, DamagedFilesNameWhatIsWrong) {
               "Config, row 1, ConfigValue_1: the file is cut short");
     EXPECT_EQ(read("\x81\x01\x91\x02"s), "Config, row 1, TID: the row stands under another key");
     EXPECT_EQ(read("\x80\x80"s), "Config: something follows the last row");
+    std::string empty = "\xdf\x00\x1e\x84\x80"s;  // 2,000,000 rows
+    for (int i = 0; i < 2'000'000; ++i) empty += "\x01\x90";
+    EXPECT_TRUE(read(empty).ends_with("too many rows without cells"));
 
     // However it is cut or changed, a file is read or refused, never more.
     for (TableSlot* table : AllTables()) {

@@ -1,11 +1,10 @@
 #include "login/server/LoginServer.h"
 
-#include <nlohmann/json.hpp>
-
 #include "core/GameCoreSetting.h"
 #include "platform/base/Log.h"
 #include "platform/http/Http.h"
 #include "platform/scene/Answer.h"
+#include "platform/text/Json.h"
 #include "protocol/enum.h"
 #include "startup/content/GameCoreGroupAuth.h"
 #include "startup/core/GameCoreManager.h"
@@ -65,7 +64,7 @@ constexpr double kPatience = 15;  // seconds for an answer
 // None also for the text "null", and for what isn't JSON.
 template <class Record>
 std::optional<Record> Read(const std::string& text) {
-    const Json json = Json::parse(text, nullptr, false);  // its exceptions quote what they can't read
+    const Json json = platform::ReadJson<Json>(text);  // its exceptions quote what they can't read
     if (json.is_discarded()) Log::Warning("Login", "an answer can't be read: it is no JSON");
     try {
         if (json.is_object()) return json.get<Record>();

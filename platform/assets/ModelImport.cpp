@@ -7,6 +7,8 @@
 #include <span>
 #include <stdexcept>
 
+#include "platform/text/Json.h"
+
 #define TINYGLTF_IMPLEMENTATION
 #define TINYGLTF_NO_STB_IMAGE
 #define TINYGLTF_NO_STB_IMAGE_WRITE
@@ -287,25 +289,6 @@ private:
     std::vector<int> places;  // of the file's nodes in the model
 };
 
-// The library follows nested values by recursion, which a damaged file could drive through the stack's end.
-bool IsTooDeep(std::string_view json) {
-    int depth = 0;
-    bool inText = false;
-    for (size_t at = 0; at < json.size(); ++at) {
-        const char c = json[at];
-        if (c == '"')
-            inText = !inText;
-        else if (inText)
-            at += c == '\\';
-        else if (c == '[' || c == '{')
-            ++depth;
-        else if (c == ']' || c == '}')
-            --depth;
-        if (depth > 100) return true;
-    }
-    return false;
-}
-
 }  // namespace
 
 std::shared_ptr<ModelAsset> ImportModel(std::string_view bytes) {
@@ -327,7 +310,7 @@ std::shared_ptr<ModelAsset> ImportModel(std::string_view bytes) {
         std::memcpy(&length, &bytes[12], sizeof length);
         json = bytes.substr(20, length);
     }
-    if (IsTooDeep(json)) Fail("its values are nested too deeply");
+    if (NestsTooDeeply(json)) Fail("its values are nested too deeply");
     const auto* data = reinterpret_cast<const unsigned char*>(bytes.data());
     bool good = binary ? loader.LoadBinaryFromMemory(&file, &error, &warning, data, unsigned(bytes.size()))
                        : loader.LoadASCIIFromString(&file, &error, &warning, bytes.data(), unsigned(bytes.size()), "");

@@ -45,6 +45,7 @@ constexpr struct {
     {"book collection skillbook codex", "book-open"},
     {"skill characteristic", "flash"},
     {"gold money coin cost wealth price cp", "p:coin"},
+    {"avatarticket", "ticket-account"},
     {"ticket", "ticket"},
     {"feather", "p:feather"},
     {"bone skull boss death dead monster raid", "u:1F480"},

@@ -8,6 +8,10 @@
 #define STB_IMAGE_IMPLEMENTATION
 #define STB_IMAGE_STATIC
 #define STBI_NO_STDIO
+#define STBI_ONLY_PNG
+#define STBI_ONLY_JPEG
+#define STBI_ONLY_BMP
+#define STBI_ONLY_TGA
 #define STBI_FAILURE_USERMSG
 #define STB_IMAGE_WRITE_IMPLEMENTATION
 #define STB_IMAGE_WRITE_STATIC
@@ -22,11 +26,12 @@ namespace platform {
 
 Image Image::Decode(std::span<const uint8_t> file) {
     constexpr int kLargest = 8192;
+    constexpr size_t kMostPixelsPerByte = 1100;  // a single colour, packed as well as can be
     Image image;
     int width = 0, height = 0, channels = 0;
     const int size = file.size() > size_t(1 << 30) ? 0 : int(file.size());
     if (!stbi_info_from_memory(file.data(), size, &width, &height, &channels) || width > kLargest ||
-        height > kLargest) {
+        height > kLargest || size_t(width) * size_t(height) > kMostPixelsPerByte * file.size()) {
         Log::Warning("Image", "a picture of {} bytes can't be read", file.size());
         return image;
     }

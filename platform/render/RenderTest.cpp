@@ -233,6 +233,12 @@ TEST(Image, PngKeepsEveryPixelAndRubbishIsRefused) {
     file.resize(file.size() / 2);
     EXPECT_TRUE(Image::Decode(file).IsEmpty());
     EXPECT_TRUE(Image::Decode({}).IsEmpty());
+
+    Image plain(2000, 2000);
+    EXPECT_EQ(Image::Decode(plain.EncodePng()).width, 2000);
+    // An 18-byte header that promises 8192 x 8192 pixels, and nothing behind it.
+    const std::vector<uint8_t> promise{0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 32, 0, 32, 32, 0};
+    EXPECT_TRUE(Image::Decode(promise).IsEmpty());
 }
 
 }  // namespace

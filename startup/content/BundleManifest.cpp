@@ -1,9 +1,9 @@
 #include "startup/content/BundleManifest.h"
 
-#include <nlohmann/json.hpp>
 #include <stdexcept>
 
 #include "platform/crypto/Digest.h"
+#include "platform/text/Json.h"
 #include "startup/content/PlainName.h"
 
 using Json = nlohmann::ordered_json;
@@ -13,7 +13,7 @@ std::string BundleHashOf(std::string_view bytes) {
 }
 
 BundleHashes ReadBundleManifest(std::string_view document) {
-    const Json root = Json::parse(document, nullptr, false);
+    const Json root = platform::ReadJson<Json>(document);
     if (!root.is_object()) throw std::runtime_error("the bundle manifest is no JSON object");
     BundleHashes bundles;
     for (const auto& [name, hash] : root.items()) {
@@ -29,7 +29,7 @@ BundleHashes ReadBundleManifest(std::string_view document) {
 BundleSizes ReadBundleSizes(std::string_view document) {
     BundleSizes sizes;
     if (document.empty()) return sizes;
-    const Json root = Json::parse(document, nullptr, false);
+    const Json root = platform::ReadJson<Json>(document);
     const auto items = root.is_object() ? root.find("items") : root.end();
     if (!root.is_object() || items == root.end() || !items->is_array())
         throw std::runtime_error("the list of bundle sizes has no \"items\"");

@@ -1,14 +1,14 @@
 #include "startup/content/FileList.h"
 
-#include <nlohmann/json.hpp>
 #include <set>
 #include <stdexcept>
 
 #include "platform/base/Log.h"
+#include "platform/text/Json.h"
 #include "startup/content/PlainName.h"
 
 std::vector<FileListModel> ReadFileList(std::string_view document, bool packed) {
-    const auto list = nlohmann::json::parse(document, nullptr, false);
+    const auto list = platform::ReadJson(document);
     if (!list.is_array()) throw std::runtime_error("the file list is no JSON list");
 
     std::vector<FileListModel> files;

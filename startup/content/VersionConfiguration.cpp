@@ -1,8 +1,9 @@
 #include "startup/content/VersionConfiguration.h"
 
 #include <cmath>
-#include <nlohmann/json.hpp>
 #include <stdexcept>
+
+#include "platform/text/Json.h"
 
 using Json = nlohmann::json;
 
@@ -70,7 +71,7 @@ VersionConfiguration::Entry ReadEntry(const Json& in) {
 
 VersionConfiguration VersionConfiguration::Read(std::string_view document, ePlatformType platform, eMaketType store,
                                                 std::string_view version) {
-    const Json root = Json::parse(document, nullptr, false);
+    const Json root = platform::ReadJson(document);
     if (!root.is_object()) throw std::runtime_error("it is no JSON object");
     const Json& versions = Object(Object(root, Name(platform)), Name(store));
 

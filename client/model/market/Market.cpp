@@ -1,10 +1,10 @@
 #include "client/model/market/Market.h"
 
-#include <nlohmann/json.hpp>
 
 #include "client/reddot/BadgeEvents.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Config.h"
+#include "platform/text/Json.h"
 #include "protocol/message_character.h"
 
 using namespace NetData;
@@ -41,7 +41,7 @@ void NetData::SetExchangeMarketData(const projectvosk_messages::ResCharacterLogi
     for (const auto& bought : answer.listTradeMarketBuyHistoryInfo) AddTradeMarketBuyHistoryInfo(bought);
     for (const auto& settled : answer.listTradeMarketCalculateHistoryInfo) AddTradeMarketCalculateHistoryInfo(settled);
     for (const auto& listing : answer.listTradeMarketInfo) AddTradeMarketInfo(listing);
-    auto bookmarks = nlohmann::json::parse(*answer.strTradeBookMark, nullptr, false);
+    auto bookmarks = platform::ReadJson(*answer.strTradeBookMark);
     if (bookmarks.is_array() && std::ranges::all_of(bookmarks, [](auto& tid) { return tid.is_number_unsigned(); }))
         bookMarkTidList = bookmarks.get<std::vector<uint32_t>>();
 }

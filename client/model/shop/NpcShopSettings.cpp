@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <charconv>
 #include <map>
-#include <nlohmann/json.hpp>
 
 #include "client/requests/Growth.h"
 #include "platform/base/Log.h"
 #include "platform/base/OrderedMap.h"
+#include "platform/text/Json.h"
 
 using NetData::NpcShopAutoSettingData;
 using NetData::NpcShopAutoSettings;
@@ -49,7 +49,7 @@ std::string Write(const Groups& groups) {
 }
 Groups Read(std::string_view saved) {  // throws
     Groups groups;
-    for (const auto& [name, settings] : nlohmann::json::parse(saved).get<std::map<std::string, nlohmann::json>>()) {
+    for (const auto& [name, settings] : platform::ReadJson(saved).get<std::map<std::string, nlohmann::json>>()) {
         uint32_t shopGroup = 0;
         std::from_chars(name.data(), name.data() + name.size(), shopGroup);
         for (const auto& one : settings)

@@ -12,6 +12,7 @@ TEST(NpcShopSettings, AreSentOnceTheyChanged) {
     TestServer server;
     NetData::SetNpcShopItemAutoSetting(R"({"3": [{"tid": 1001, "cnt": 5}]})");
     NetData::SetNpcShopItemAutoSetting(R"({"3": [{"tid": )");  // damaged
+    NetData::SetNpcShopItemAutoSetting(R"({"3": )" + std::string(100'000, '[') + std::string(100'000, ']') + "}");
     EXPECT_EQ(NetData::GetNpcShopItemAutoSetting(3, 1001)->cnt, 5u);
     NetData::SaveNpcShopItemAutoSetting();
     world.Frame();

@@ -6,6 +6,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
+#include "platform/ui/Motion.h"
 #include "rules/texts/CountTexts.h"
 #include "ui/framework/kit/ItemLook.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -79,6 +80,10 @@ UITopGoods::UITopGoods(Node* parent, const char* name) : View(parent, name) {
     });
     EventListner::RegisterListner(events::ItemUpdate, {Life(), [this](uint32_t) { GoodsRefresh(); }});
     GoodsRefresh();
+    ui::WhileShown(this, [this] {  // no event tells of what a new login brought meanwhile
+        GoodsRefresh();
+        return ui::Tween();
+    });
 }
 
 void UITopGoods::GoodsRefresh() {

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <set>
 
+#include "client/model/Model.h"
 #include "client/model/items/InventoryItem.h"
+#include "client/model/items/Items.h"
 #include "client/reddot/ReddotState.h"
 #include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/table/TestTables.h"
@@ -54,6 +56,21 @@ struct Kit : testing::Test {
     platform::TestWorld world;
     uint32_t (*levelBefore)();
 };
+
+TEST_F(Kit, CurrenciesAreRightWhenTheirPanelOpensAgain) {
+    gamedata::TestTables tables;
+    tables.Set("Config", R"([{"TID": 190011, "ConfigValue_1": "7"}])").Set("Item_Info", R"([{"TID": 7}])");
+    NetData::AddItemData(7, 250, false);
+    UITopGoods goods{&screen, "topGoods"};
+    EXPECT_EQ(goods.avatarTicketText.Value(), "250");
+    world.Frame();
+    goods.SetActive(false);
+    world.Frame();
+    NetData::DestroyGameObject();  // a new login begins
+    goods.SetActive(true);
+    world.Frame();
+    EXPECT_EQ(goods.avatarTicketText.Value(), "0");
+}
 
 TEST_F(Kit, OneFingerTurnsAModel) {
     UICharacterDrag area{&screen, "characterDragBox"};
