@@ -1,9 +1,11 @@
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
 
 #include "app/Options.h"
 #include "client/settings/DisplayData.h"
+#include "client/settings/SettingDataSet.h"
 #include "core/GameCoreSetting.h"
 #include "core/Singleton.h"
 #include "platform/base/Log.h"
@@ -34,12 +36,19 @@ static bool RunOffscreen(const Options& options) {
     return options.until.empty() || reached;
 }
 
+// Ctrl+C ends the game as its close button does; a second one ends it at once.
+static void QuitOnSignal(int signal) {
+    std::signal(signal, SIG_DFL);
+    FrameLoop::AskToQuit();
+}
+
 int main(int count, char** arguments) {
     for (int i = 1; i < count; ++i)
         if (!std::strcmp(arguments[i], "--help")) return std::printf("%s", Options::Help()), 0;
     const auto options = Options::Read(count, arguments);
     if (!options) return 2;
 
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, QuitOnSignal);
     if (options->debug) Log::SetLevel(LogLevel::Debug);
     GameCoreSetting* setting = GameCoreSetting::instance();
     setting->ContentServer = options->content;
@@ -67,6 +76,7 @@ int main(int count, char** arguments) {
     }
 
     FrameLoop::Quit();
+    SettingDataSet::SaveChanges();
     StoredSettings::Save();
     SoundOutput::Close();
     Display::Close();

@@ -61,6 +61,7 @@ public:
         SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
         if (!fullScreen) SDL_SetWindowSize(window, width, height);
     }
+    void Shake() override { SDL_FlashWindow(window, SDL_FLASH_BRIEFLY); }
 
     std::string Clipboard() const override {
         char* text = SDL_GetClipboardText();

@@ -1,5 +1,7 @@
 #include "client/model/contents/Dungeons.h"
 
+#include <map>
+
 #include "client/model/DailyCount.h"
 #include "client/model/Model.h"
 #include "client/reddot/BadgeEvents.h"
@@ -19,6 +21,9 @@ struct State {
     Records<&NetData::TowerProofData::floor_num> floors;
     Records<&NetData::DungeonTimeData::DungeonGroup> times;
     NetData::TowerInfinityData endless;
+
+    std::map<uint32_t, CharacterMgr::AddDungeonTimeInfo> addedTimes;
+    Records<&NetData::TowerProofData::floor_num> addedFloors;
 };
 ModelPart<State> model;
 
@@ -113,6 +118,13 @@ void NetData::SetDefaultDungeonTimes() {
 }
 RecordList<NetData::DungeonTimeData> NetData::GetDungeonTimeInfos() { return model->times.All(); }
 NetData::DungeonTimeData* NetData::GetDungeonTimeInfo(uint32_t dungeonGroup) { return model->times.Find(dungeonGroup); }
+int64_t NetData::GetDungeonRemainSec(uint32_t dungeonGroup) {
+    const DungeonTimeData* told = GetDungeonTimeInfo(dungeonGroup);
+    if (!told) return 0;
+    const auto* added = CharacterMgr::GetAddDungeonTimeInfo(dungeonGroup);
+    return int64_t(told->FreeDurationSec) + told->ChargeDurationSec +
+           (added ? added->FreeDurationSec + added->ChargeDurationSec : 0);
+}
 
 void NetData::AddTowerInfinityInfo(const protocol::Shared<TowerInfinityData>& record) {
     if (!record) return;
@@ -122,4 +134,29 @@ void NetData::AddTowerInfinityInfo(const protocol::Shared<TowerInfinityData>& re
 const NetData::TowerInfinityData& NetData::GetTowerInfinityInfos() {
     if (IsFromEarlierDay(model->endless.LastInstantCompleteDt)) model->endless.PeriodInstantCompleteCnt = 0;
     return model->endless;
+}
+
+void CharacterMgr::SetAddDungeonTimeInfo(const AddDungeonTimeInfo& info) {
+    model->addedTimes[info.DungeonGroup] = info;
+    Tell(events::TimeDungeonUpdateByRedDot);
+}
+const CharacterMgr::AddDungeonTimeInfo* CharacterMgr::GetAddDungeonTimeInfo(uint32_t dungeonGroup) {
+    const auto found = model->addedTimes.find(dungeonGroup);
+    return found == model->addedTimes.end() ? nullptr : &found->second;
+}
+void CharacterMgr::ClearAddDungeonTimeInfo(uint32_t dungeonGroup) { model->addedTimes.erase(dungeonGroup); }
+
+void CharacterMgr::SetAddTowerProofInfo(const protocol::Shared<NetData::TowerProofData>& record) {
+    if (record) model->addedFloors.Keep(record);
+}
+NetData::TowerProofData* CharacterMgr::GetAddTowerProofInfo(uint32_t floor) { return model->addedFloors.Find(floor); }
+CharacterMgr::TowerProofCounts CharacterMgr::GetTotalTowerProofRewardInfo(uint32_t floor) {
+    const NetData::TowerProofData* told = NetData::GetTowerProofInfoByFloor(floor);
+    if (!told) return {};
+    TowerProofCounts counts{int32_t(told->period_special_remain_cnt), int32_t(told->period_join_remain_cnt)};
+    if (const NetData::TowerProofData* added = GetAddTowerProofInfo(floor)) {
+        counts.special += int32_t(added->period_special_remain_cnt);
+        counts.join += int32_t(added->period_join_remain_cnt);
+    }
+    return counts;
 }

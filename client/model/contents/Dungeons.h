@@ -28,8 +28,30 @@ void AddDungeonTimeInfo(const protocol::Shared<DungeonTimeData>& record);
 void SetDefaultDungeonTimes();
 RecordList<DungeonTimeData> GetDungeonTimeInfos();
 DungeonTimeData* GetDungeonTimeInfo(uint32_t dungeonGroup);
+// Seconds, with those that the server hasn't confirmed yet.
+int64_t GetDungeonRemainSec(uint32_t dungeonGroup);
 
 void AddTowerInfinityInfo(const protocol::Shared<TowerInfinityData>& record);
 const TowerInfinityData& GetTowerInfinityInfos();
 
 }  // namespace NetData
+
+// What was bought or granted since the server last told what is left; its next word replaces this.
+namespace CharacterMgr {
+
+struct AddDungeonTimeInfo {
+    uint32_t DungeonGroup = 0;
+    int64_t FreeDurationSec = 0, ChargeDurationSec = 0;
+};
+void SetAddDungeonTimeInfo(const AddDungeonTimeInfo& info);
+const AddDungeonTimeInfo* GetAddDungeonTimeInfo(uint32_t dungeonGroup);
+void ClearAddDungeonTimeInfo(uint32_t dungeonGroup);
+
+void SetAddTowerProofInfo(const protocol::Shared<NetData::TowerProofData>& record);
+NetData::TowerProofData* GetAddTowerProofInfo(uint32_t floor);
+struct TowerProofCounts {
+    int32_t special = -1, join = -1;  // -1 while the server has told nothing of the floor
+};
+TowerProofCounts GetTotalTowerProofRewardInfo(uint32_t floor);
+
+}  // namespace CharacterMgr

@@ -1,0 +1,79 @@
+#include "world/services/PvPMgr.h"
+
+#include <memory>
+
+#include "client/model/Login.h"
+#include "client/model/pvp/Matching.h"
+#include "client/requests/Battles.h"
+#include "client/time/ServerTime.h"
+#include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/ContentsMenuOpenTable.h"
+#include "platform/scene/Routine.h"
+#include "ui/framework/message/UIUpdate.h"
+
+using platform::DateTime;
+using platform::TimeSpan;
+
+namespace {
+
+// A new login makes new alarms; the old ones end with their owner.
+std::unique_ptr<platform::Entity> alarms;
+
+using Next = DateTime (*)(gamedata::Number);
+void SetAlarm(eContentsType type, Next next, const Event<eContentsType>& event) {
+    const DateTime moment = next(type);
+    if (moment == DateTime::Min() || moment == DateTime::Max()) return;
+    UIUpdate::instance()->AddDtActionDic(moment, {alarms.get(), [type, next, &event] {
+                                                      EventListner::TriggerEvent(event, type);
+                                                      SetAlarm(type, next, event);
+                                                  }});
+}
+
+platform::RoutineHandle watch;
+platform::Routine GiveBackTheMatch() {
+    do {
+        co_await platform::NextFrame();
+        if (NetData::GetMatchingState() != eMatchingState::MatchMaked || NetData::GetMyMatchingReadyState()) co_return;
+    } while (NetData::GetMatchingReadyRemainSec() > 0);
+    if (co_await MClient::OnReqMatchUnReg())
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid("ContestSMG_001"));
+}
+
+LoginHook setAlarms{LoginHook::After, [](auto&) { PvPMgr::SetPvPContentsOpenAlarmTimer(); }};
+
+}  // namespace
+
+void PvPMgr::SetPvPContentsOpenAlarmTimer() {
+    using enum eContentsType;
+    alarms = std::make_unique<platform::Entity>();
+    for (const eContentsType type : {BattleArena, BattlefieldOfHero, BattlefieldOfHonor, ClassDuelPit}) {
+        SetAlarm(type, GetNextOpenDT, events::PvPContentsOpen);
+        SetAlarm(type, GetNextEndDt, events::PvPContentsClose);
+    }
+}
+
+void PvPMgr::RegistPreOpenBroadCast(gamedata::Number contentsType) {
+    const auto* row = GameCoreGroupLowData::GetContentsMenuOpenInfoByTid(contentsType);
+    const DateTime opens = GetNextOpenDT(contentsType);
+    if (!row || opens == DateTime::Max()) return;
+    const struct {
+        const char* text;
+        int minutesBefore;
+    } notices[] = {{"CommonUI_1621", 10}, {"CommonUI_1622", 5}, {"CommonUI_1623", 0}};
+    for (const auto& [text, minutes] : notices) {
+        const DateTime moment = opens - TimeSpan::FromMinutes(minutes);
+        if (moment <= ServerTime::Now()) continue;
+        UIUpdate::instance()->AddDtActionDic(
+            moment, {UIUpdate::instance(), [text = text, isLast = !minutes, contentsType, row] {
+                         using namespace GameCoreGroupLowData;
+                         UIMgr::ShowBroadCastMessage(GetLocaleFormatByTid(text, GetLocaleByTid(row->ContentsLocale)));
+                         if (isLast) RegistPreOpenBroadCast(contentsType);
+                     }});
+    }
+}
+
+void PvPMgr::RegistMatchingReadyTimer() {
+    watch.Stop();
+    watch = platform::Routines::Start(GiveBackTheMatch());
+}

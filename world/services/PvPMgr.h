@@ -1,0 +1,17 @@
+#pragma once
+#include "core/EventListner.h"
+#include "rules/time/OpenHours.h"
+
+// Tells when contents open and close, and gives back a place in a match that the player doesn't take.
+namespace PvPMgr {
+
+void SetPvPContentsOpenAlarmTimer();  // for all battles between players, at each login
+void RegistPreOpenBroadCast(gamedata::Number contentsType);
+void RegistMatchingReadyTimer();  // once a match was made
+
+}  // namespace PvPMgr
+
+namespace events {
+inline const Event<eContentsType> PvPContentsOpen{"PvPContentsOpen"};
+inline const Event<eContentsType> PvPContentsClose{"PvPContentsClose"};
+}  // namespace events
