@@ -1,7 +1,5 @@
 #include "world/services/PvPMgr.h"
 
-#include <memory>
-
 #include "client/model/Login.h"
 #include "client/model/pvp/Matching.h"
 #include "client/requests/Battles.h"
@@ -17,14 +15,14 @@ using platform::TimeSpan;
 
 namespace {
 
-// A new login makes new alarms; the old ones end with their owner.
-std::unique_ptr<platform::Entity> alarms;
+uint32_t logins = 0;  // each makes new alarms, and the old ones fall silent
 
 using Next = DateTime (*)(gamedata::Number);
 void SetAlarm(eContentsType type, Next next, const Event<eContentsType>& event) {
     const DateTime moment = next(type);
     if (moment == DateTime::Min() || moment == DateTime::Max()) return;
-    UIUpdate::instance()->AddDtActionDic(moment, {alarms.get(), [type, next, &event] {
+    UIUpdate::instance()->AddDtActionDic(moment, {UIUpdate::instance(), [type, next, &event, login = logins] {
+                                                      if (login != logins) return;
                                                       EventListner::TriggerEvent(event, type);
                                                       SetAlarm(type, next, event);
                                                   }});
@@ -46,7 +44,7 @@ LoginHook setAlarms{LoginHook::After, [](auto&) { PvPMgr::SetPvPContentsOpenAlar
 
 void PvPMgr::SetPvPContentsOpenAlarmTimer() {
     using enum eContentsType;
-    alarms = std::make_unique<platform::Entity>();
+    ++logins;
     for (const eContentsType type : {BattleArena, BattlefieldOfHero, BattlefieldOfHonor, ClassDuelPit}) {
         SetAlarm(type, GetNextOpenDT, events::PvPContentsOpen);
         SetAlarm(type, GetNextEndDt, events::PvPContentsClose);

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/EventListner.h"
+#include "gamedata/Types.h"
 #include "rules/time/OpenHours.h"
 
 // Tells when contents open and close, and gives back a place in a match that the player doesn't take.
