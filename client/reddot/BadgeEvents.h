@@ -23,8 +23,10 @@ inline const Badge GuildJoinRequireByReddot{"GuildJoinRequireByReddot"};
 inline const Badge GuildDungeonInfoUpdateByReddot{"GuildDungeonInfoUpdateByReddot"};
 inline const Badge CharacteristicPointUpdateByReddot{"CharacteristicPointUpdateByReddot"};
 inline const Badge EventShopUpdateByReddot{"EventShopUpdateByReddot"};
+inline const Badge UpdateTendency{"UpdateTendency"};
 
 inline const BadgeValue PvPAddByRedDot{"PvPAddByRedDot"};
+inline const BadgeValue PvpTextUpdate{"PvpTextUpdate"};
 inline const BadgeValue PvpRankingUpdateByRedDot{"PvpRankingUpdateByRedDot"};
 inline const BadgeValue LevelUpByRedDot{"LevelUpByRedDot"};
 inline const BadgeValue FriendAddByRedDot{"FriendAddByRedDot"};
@@ -64,6 +66,7 @@ inline const BadgeValues DungeonClearByRedDot{"DungeonClearByRedDot"};
 inline const BadgeValues AccessorySlotEnchantByRedDot{"AccessorySlotEnchantByRedDot"};
 inline const BadgeValues CrestSlotOpenByRedDot{"CrestSlotOpenByRedDot"};
 inline const BadgeValues SummonBookUpdateByRedDot{"SummonBookUpdateByRedDot"};
+inline const BadgeValues ItemCollectionUpdate{"ItemCollectionUpdate"};
 
 inline const BadgeChange ItemUpdateByRedDot{"ItemUpdateByRedDot"};
 inline const BadgeChange PieceItemUpdateByRedDot{"PieceItemUpdateByRedDot"};
@@ -86,6 +89,7 @@ inline const BadgeChange GuildStorageCalcHistoryUpdateByReddot{"GuildStorageCalc
 inline const BadgeChange GuildInvitationUpdateByReddot{"GuildInvitationUpdateByReddot"};
 inline const BadgeChange HallOfGodRelicUpdateByReddot{"HallOfGodRelicUpdateByReddot"};
 inline const BadgeChange PartyInviteUpdateByRedDot{"PartyInviteUpdateByRedDot"};
+inline const BadgeChange ClassChange{"ClassChange"};
 
 inline const BadgeChangeOf EquipmentUpdateByRedDot{"EquipmentUpdateByRedDot"};
 inline const BadgeChangeOf RuneUpdateByRedDot{"RuneUpdateByRedDot"};

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "client/model/character/CharInfo.h"
+#include "client/reddot/ReddotMgr.h"
 #include "client/requests/Lobby.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Character.h"
@@ -79,6 +80,7 @@ void Arrival::OnStart() {
 // The server sends nothing of the stage before it knows that somebody is there to see it.
 Routine Arrival::TellServer(Bound<void()> done) {
     isReady = false;
+    ReddotMgr::StartCachingData();
     isReady = co_await Retry({.attempts = 5, .pause = 1},
                              []() -> Task<bool> { co_return bool(co_await MClient::OnReqStageLoaded()); });
     if (!isReady) ports::ShowErrorToast(GetLocaleByTid("Stage_NotLoaded"));

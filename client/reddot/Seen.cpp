@@ -1,0 +1,58 @@
+#include "client/reddot/Seen.h"
+
+#include <algorithm>
+
+#include "client/model/character/CharInfo.h"
+#include "core/PlayerPrefsData.h"
+#include "platform/storage/StoredSettings.h"
+
+static std::string KeyOf(const char* keyword, uint64_t cuid) {
+    return PlayerPrefsData::MakePrefebsKeyword(keyword + std::to_string(cuid));
+}
+
+// Reads what is stored when another character asks.
+template <class T>
+static void Follow(const char* keyword, std::optional<uint64_t>& owner, T& value) {
+    const uint64_t cuid = NetData::GetCharInfoCuid();
+    if (owner == cuid) return;
+    owner = cuid;
+    PlayerPrefsData::GetPrefabUtilityData(KeyOf(keyword, cuid), value);
+}
+template <class T>
+static void Store(const char* keyword, uint64_t owner, const T& value) {
+    PlayerPrefsData::SetPrefabUtilityData(KeyOf(keyword, owner), value);
+    platform::StoredSettings::Save();
+}
+
+std::vector<uint64_t>& SeenIds::Ids() {
+    Follow(keyword, owner, ids);
+    return ids;
+}
+
+std::vector<uint64_t> SeenIds::Unseen(std::vector<uint64_t> of) {
+    std::erase_if(of, [&seen = Ids()](uint64_t id) { return std::ranges::binary_search(seen, id); });
+    return of;
+}
+
+void SeenIds::Add(const std::vector<uint64_t>& more) {
+    const std::vector<uint64_t> fresh = Unseen(more);
+    if (fresh.empty()) return;
+    ids.insert(ids.end(), fresh.begin(), fresh.end());
+    std::ranges::sort(ids);
+    Store(keyword, *owner, ids);
+}
+
+void SeenIds::Forget(uint64_t id) {
+    if (std::erase(Ids(), id)) Store(keyword, *owner, ids);
+}
+
+ServerTime::DateTime SeenToday::LastLook() {
+    Follow(keyword, owner, last);
+    return std::max(last, ServerTime::MinValue);
+}
+
+void SeenToday::Set(ServerTime::DateTime to) {
+    owner = NetData::GetCharInfoCuid();
+    last = to;
+    Store(keyword, *owner, last);
+}

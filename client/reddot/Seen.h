@@ -1,0 +1,43 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "client/time/ServerTime.h"
+
+// What the character has looked at, remembered on this machine, for badges of what is new:
+//
+//     static SeenIds seenSales{"Exchange_SellHistory_"};
+//     static ReddotMgr::Rule sales{eReddotContentsType::ExchangeMarketSellHistory,
+//                                  [] { return ReddotMgr::Values{seenSales.Unseen(SaleSerials())}; }};
+class SeenIds {
+public:
+    explicit SeenIds(const char* keyword) : keyword(keyword) {}
+
+    std::vector<uint64_t> Unseen(std::vector<uint64_t> ids);  // those of them that are new
+    void Add(const std::vector<uint64_t>& ids);
+    void Forget(uint64_t id);  // it is gone, or new again
+
+private:
+    std::vector<uint64_t>& Ids();
+    const char* keyword;
+    std::optional<uint64_t> owner;
+    std::vector<uint64_t> ids;  // in order
+};
+
+// Whether something was looked at since the last daily reset.
+class SeenToday {
+public:
+    explicit SeenToday(const char* keyword) : keyword(keyword) {}
+
+    bool IsSeen() { return ServerTime::IsTodayByResetTime(LastLook()); }
+    ServerTime::DateTime LastLook();  // ServerTime::MinValue: never
+    void Look() { Set(ServerTime::Now()); }
+    void Forget() { Set(ServerTime::MinValue); }
+
+private:
+    void Set(ServerTime::DateTime to);
+    const char* keyword;
+    std::optional<uint64_t> owner;
+    ServerTime::DateTime last;
+};
