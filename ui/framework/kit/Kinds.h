@@ -11,5 +11,6 @@ inline constexpr Kind kIcon = Kind(int(Kind::Custom) + 3);
 inline constexpr Kind kMark = Kind(int(Kind::Custom) + 4);
 inline constexpr Kind kEffect = Kind(int(Kind::Custom) + 5);
 inline constexpr Kind kSection = Kind(int(Kind::Custom) + 6);
+inline constexpr Kind kStars = Kind(int(Kind::Custom) + 7);
 
 }  // namespace ui

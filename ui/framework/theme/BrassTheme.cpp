@@ -44,6 +44,8 @@ std::string_view DefaultLook(const Node& node) {
             return look::kSymbol;
         case kMark:
             return look::kMark;
+        case kStars:
+            return look::kStars;
         default:
             return look::kNone;
     }

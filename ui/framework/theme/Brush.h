@@ -82,6 +82,7 @@ void Emblem(const Brush&);
 void Medal(const Brush&);
 void MarkDot(const Brush&);
 void Symbol(const Brush&);
+void Stars(const Brush&);
 void LockMark(const Brush&);
 void Cover(const Brush&);
 void Artwork(const Brush&);

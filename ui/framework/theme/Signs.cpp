@@ -3,8 +3,10 @@
 
 #include "platform/ui/Picture.h"
 #include "platform/ui/Text.h"
+#include "rules/creatures/PortraitCards.h"
 #include "ui/framework/kit/Icon.h"
 #include "ui/framework/kit/Item.h"
+#include "ui/framework/kit/Stars.h"
 #include "ui/framework/theme/Brush.h"
 
 // Signs, marks and pictures.
@@ -82,6 +84,14 @@ void Symbol(const Brush& brush) {
                        : isBronze          ? kBronze
                        : sign == "diamond" ? kDiamond
                                            : kGold);
+}
+void Stars(const Brush& brush) {
+    static constexpr Color kTiers[] = {kSilver, kGold, kDiamond};
+    const uint32_t starGrade = static_cast<const ui::Stars&>(brush.node).StarGrade();
+    const float size = brush.rect.height;
+    for (int i = 0; i < PortraitCards::StarCount(starGrade); ++i)
+        brush.canvas.Sign({brush.rect.x + float(i) * size, brush.rect.y, size, size}, "star",
+                          kTiers[PortraitCards::StarTier(starGrade)]);
 }
 void LockMark(const Brush& brush) { brush.canvas.Sign(brush.rect.Inset(2), "lock", kWarn); }
 

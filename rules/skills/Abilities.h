@@ -1,0 +1,39 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "gamedata/lookups/Lookup.h"
+#include "platform/base/OrderedMap.h"
+#include "rules/items/StatSheet.h"
+
+class BuffData;
+using Buffs = platform::OrderedMap<uint32_t, std::shared_ptr<BuffData>>;  // by ability
+struct Skill_AbilityOptionTable;
+
+// What skills do, and which effects work on a unit. Without a unit the main player's are meant.
+namespace SkillTableHelper {
+
+// ---- a skill's first ability, which for most is a set of stat options
+std::vector<uint32_t> GetSkillAbilityValueBySkillInfoTID(uint32_t skillTid);
+std::vector<const Skill_AbilityOptionTable*> GetAbilityOptionTableList(const std::vector<uint32_t>& optionTids);
+// What it adds to each stat, in the order of the options.
+std::vector<EquipStatPair> GetSkillStats(uint32_t skillTid);
+std::string GetCollectionRewardSkillAbilityString(uint32_t skillTid);  // "Strength 3 / Speed 2%"
+
+// ---- effects
+using BuffList = std::vector<std::shared_ptr<BuffData>>;
+BuffList GetAbilityAffectsList();
+BuffList GetAbilityAffectsListByAbilityKind(gamedata::Number abilityKind);
+BuffList GetAbilityListBySkillKind(gamedata::Number skillKind);
+BuffList GetDebuffList();
+std::vector<EquipStatPair> GetBuffStatsBySkillKind(gamedata::Number skillKind);
+
+// Several of one ability group count once.
+int BuffSkillCount();
+int BuffSkillCount(const Buffs& ofUnit);
+int DeBuffSkillCount();
+int DeBuffSkillCount(const Buffs& ofUnit);
+bool HasBuffData();  // something for the HUD's badge
+
+}  // namespace SkillTableHelper

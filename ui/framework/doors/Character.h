@@ -1,0 +1,15 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "platform/base/Bound.h"
+#include "ui/framework/panel/Doors.h"
+
+// Another name or class for the character, each at the cost of an item.
+class NickNameChangePanel;
+template <>
+struct OpenArgs<NickNameChangePanel> : Takes<uint32_t, platform::Bound<void(const std::string&)>> {};  // the new name
+
+class UIClassChangePanel;
+template <>
+struct OpenArgs<UIClassChangePanel> : Takes<uint32_t, uint32_t> {};  // the character's table id, the item's
