@@ -25,7 +25,15 @@ detail::EventTable& detail::FindTable(const char* name, const std::type_info& sh
     return *known.table;
 }
 
+static platform::Listeners<>& Returning() {
+    static auto& returning = *new platform::Listeners<>;
+    return returning;
+}
+
+void EventListner::AfterReset(platform::Bound<void()> callback) { Returning().Add(std::move(callback)); }
+
 void EventListner::Reset() {
     for (auto& [key, known] : Tables())
         if (!known.survivesReset) known.table->RemoveAll();
+    Returning().Tell("EventListner");
 }

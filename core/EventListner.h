@@ -81,6 +81,8 @@ public:
     }
     // Every listener goes, except those of events with a single 64-bit value.
     static void Reset();
+    // For managers that outlive it: they register again here.
+    static void AfterReset(platform::Bound<void()> callback);
 };
 
 namespace events {

@@ -1,4 +1,7 @@
 #pragma once
+#include <utility>
+
+#include "core/EventListner.h"
 #include "platform/base/TypeName.h"
 #include "platform/scene/FrameLoop.h"
 #include "platform/scene/Object.h"
@@ -54,7 +57,18 @@ public:
         T* self = static_cast<T*>(this);
         if (!this->m_Instance) this->m_Instance = self;
         this->Owner()->SurviveSceneLoads();
+        if (this->m_Instance.Get() != self || std::exchange(isListening, true)) return;
+        EventListner::AfterReset({this, [this] { Listen(); }});
+        Listen();
     }
+
+protected:
+    // The place to register for events: runs at the first Init, and again each time that the event bus was cleared, as
+    // it is with every change of scene.
+    virtual void Listen() {}
+
+private:
+    bool isListening = false;
 };
 
 // Keeps its own object across scene loads; of several objects of one name the first to wake stays.

@@ -17,6 +17,15 @@ struct Keeper : Immortal<Keeper> {
         ++inits;
     }
 };
+const Event<int> called{"ImmortalTestCalled"};
+const Event<uint64_t> lasting{"ImmortalTestLasting"};
+struct Porter : Immortal<Porter> {
+    int calls = 0;
+    void Listen() override {
+        EventListner::RegisterListner(called, {this, [this](int times) { calls += times; }});
+        EventListner::RegisterListner(lasting, {this, [this](uint64_t times) { calls += int(times); }});
+    }
+};
 struct Guest : QVMonoSingleton<Guest> {};
 
 SceneContent empty{"ImmortalTestEmpty", [] {}};
@@ -58,6 +67,19 @@ TEST_F(ImmortalTest, OneThatStandsInASceneIsFoundAndASecondOneChangesNothing) {
     EXPECT_TRUE(Scenes::Load("ImmortalTestEmpty"));
     EXPECT_TRUE(second);
     EXPECT_EQ(Keeper::instance(), placed);
+}
+
+TEST_F(ImmortalTest, HearsEachEventOnceHoweverOftenTheBusIsCleared) {
+    Object::Create("porter")->Add<Porter>();
+    Object::Create("another")->Add<Porter>();
+    Porter* porter = Porter::instance();
+    for (int round = 0; round < 3; ++round) {
+        porter->calls = 0;
+        EventListner::TriggerEvent(called, 1);
+        EventListner::TriggerEvent(lasting, 10);
+        EXPECT_EQ(porter->calls, 11) << "after " << round;
+        EventListner::Reset();
+    }
 }
 
 TEST_F(ImmortalTest, ASceneMayUseOneWhileItIsBuilt) {

@@ -1,36 +1,20 @@
-#include <gtest/gtest.h>
-
 #include "client/model/character/CharInfo.h"
-#include "client/requests/Ports.h"
 #include "login/characters/UICharacterSelectPanel.h"
 #include "login/flow/Account.h"
 #include "login/flow/GameServerLogin.h"
-#include "platform/base/Log.h"
-#include "platform/ui/Hand.h"
-#include "practice/TestPractice.h"
+#include "practice/PlayTest.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/panel/Walker.h"
 
 namespace {
 
-// Plays on the real screens, from the first one on: what can't be pressed by a hand can't be pressed here.
-class LobbyTest : public testing::Test {
+// From the first screen on.
+class LobbyTest : public PlayTest {
 protected:
     void SetUp() override {
         ASSERT_TRUE(practice.GoToLobby([this] { walker.Step(); }));
     }
 
-    // The topmost widget of that name that a hand can reach now.
-    static ui::Node* Reach(std::string_view name, ui::Node& node = *ui::Screen::Main()) {
-        if (!node.IsSwitchedOn()) return nullptr;
-        const auto children = node.Children();
-        for (auto child = children.rbegin(); child != children.rend(); ++child)
-            if (ui::Node* found = Reach(name, **child)) return found;
-        if (node.Name() != name || !ui::test::CoverOf(node).empty()) return nullptr;
-        auto* button = dynamic_cast<ui::Button*>(&node);
-        return !button || button->IsInteractable() ? &node : nullptr;
-    }
     // The place of that character in the list; without a name the first free one.
     static ui::Node* Slot(std::string_view name) {
         UICharacterSelectPanel* panel = UIMgr::GetPanel<UICharacterSelectPanel>();
@@ -44,25 +28,13 @@ protected:
             });
         return slot;
     }
-    template <class Find>
-    ui::Node& Await(std::string_view name, Find find) {
-        ui::Node* found = nullptr;
-        if (!practice.Until([&] { return (found = find()); }, kFrame))
-            throw ui::test::Missed(std::string(name) + " can't be pressed");
-        return *found;
-    }
-
-    void Press(std::string_view name) {
-        ui::test::Press(Await(name, [&] { return Reach(name); }));
-    }
     void Choose(std::string_view name = {}) {
         ui::test::Press(Await(name, [&] { return Slot(name); }));
         practice.world.Frame();
     }
     void Create(std::string_view name) {
         Press("decisionButton");
-        ui::Node& field = Await("inputField", [] { return Reach("inputField"); });
-        ui::test::Type(static_cast<ui::InputField&>(field), name);
+        Type("inputField", name);
         Press("okButton");
         EXPECT_TRUE(Arrives(name));
     }
@@ -74,45 +46,14 @@ protected:
     bool Arrives(std::string_view name) {
         return practice.Until(IsInTown, kFrame) && NetData::GetCharInfoNickName() == name;
     }
+};
 
-    // Once for each answer and each way in which it can go wrong.
-    template <class Walk>
-    void ForEachFault(std::initializer_list<const char*> answers, Walk walk) {
-        platform::Log::SetLevel(platform::LogLevel::Off);
-        for (const char* answer : answers)
-            for (Fault fault :
-                 {Fault::Delay, Fault::Drop, Fault::Double, Fault::Reorder, Fault::Damage, Fault::Fail, Fault::Cut}) {
-                const bool isRequested = answer[0] == '/' || std::string_view(answer).starts_with("res_");
-                if (fault == Fault::Fail && !isRequested) continue;
-                SCOPED_TRACE(std::string(answer) + " fault " + std::to_string(int(fault)));
-                auto& faults = answer[0] == '/' ? practice.server->login.faults : practice.server->game.faults;
-                faults.Misbehave(answer, fault);
-                walk();
-                EXPECT_TRUE(faults.AreOver());
-                faults.Clear();
-            }
-        platform::Log::SetLevel(platform::LogLevel::Info);
+const Event<int> called{"LobbyTestCalled"};
+struct Porter : Immortal<Porter> {
+    void Listen() override {
+        EventListner::RegisterListner(called, {this, [this](int times) { calls += times; }});
     }
-
-    // Once a second, and before it whatever stands in the way: a message, or the title after a lost connection.
-    template <class Goal>
-    void PressUntil(const char* name, Goal isReached) {
-        double next = 0;
-        const auto press = [&] {
-            if (isReached()) return true;
-            if (platform::Clock::Time() < next) return false;
-            next = platform::Clock::Time() + 1;
-            for (const char* button : {"onBtnComp", "twoBtnYesComp", "ReLoginBtn", "screenTouchBtn", name})
-                if (ui::Node* found = Reach(button)) return ui::test::Press(*found), false;
-            return false;
-        };
-        if (!practice.Until(press, kFrame)) throw ui::test::Missed(std::string(name) + " doesn't lead on");
-    }
-
-    static constexpr double kFrame = 0.05;
-    static constexpr uint64_t kAccount = 1001;  // the first that signs in
-    TestPractice practice;
-    Walker walker;
+    int calls = 0;
 };
 
 }  // namespace
@@ -164,19 +105,30 @@ TEST_F(LobbyTest, DeletesAndKeepsCharactersWhateverGoesWrong) {
     });
 }
 
+TEST_F(LobbyTest, LeavesManagersTheirEars) {
+    Porter* porter = Porter::instance();
+    for (int times : {1, 2}) {
+        ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown() && ports::IsInGameActive(); }, kFrame));
+        EventListner::TriggerEvent(called, 1);
+        EXPECT_EQ(porter->calls, times);
+        Press("backBtn");
+        Await("loginButton");
+    }
+}
+
 TEST_F(LobbyTest, ComesBackToTheTitleFromAQueueAndFromSilentServers) {
     Press("allConfirmBtn");
     practice.server->login.queue = 1000;
     Press("screenTouchBtn");
-    Await("closeBtn", [] { return Reach("closeBtn"); });
+    Await("closeBtn");
     UIMgr::CloseLastPanel();  // as the back key does
-    Await("screenTouchBtn", [] { return Reach("screenTouchBtn"); });
+    Await("screenTouchBtn");
 
     practice.server->login.queue = 0;
     practice.server->login.faults.Misbehave("/login/gameserver", Fault::Fail, 3);
     Press("serverBtn");
     Press("connetServerBtn");
-    Await("onBtnComp", [] { return Reach("onBtnComp"); });
+    Await("onBtnComp");
     UIMgr::CloseLastPanel();
     Press("screenTouchBtn");
     Create("Otter");
@@ -208,7 +160,7 @@ TEST_F(LobbyTest, LetsGoOfTheOnlyCharacterWhenItsTimeIsOver) {
     Press("screenTouchBtn");
     AwaitDeletion(true);
 
-    Await("onBtnComp", [] { return Reach("onBtnComp"); });
+    Await("onBtnComp");
     UIMgr::CloseLastPanel();
     Press("createButton");
     Create("Heron");
@@ -235,10 +187,10 @@ TEST_F(LobbyTest, LetsTestersNameTheAccount) {
     GameCoreManager::isTestMode = true;
     Press("ReLoginBtn");
     GameCoreManager::isTestMode = false;
-    auto& field = static_cast<ui::InputField&>(Await("inputField", [] { return Reach("inputField"); }));
+    auto& field = static_cast<ui::InputField&>(Await("inputField"));
     field.Set("");
     ui::test::Type(field, "Tester 9!");
     Press("okButton");
-    Await("screenTouchBtn", [] { return Reach("screenTouchBtn"); });
+    Await("screenTouchBtn");
     EXPECT_EQ(NetworkLogic::LastLoginAccountID(), "Tester9");
 }

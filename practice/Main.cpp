@@ -12,6 +12,7 @@
 
 // vosk_practice CONTENT [PORT]: serves the practice world until it is stopped. The port is the content server's;
 // whoever asks there learns the others. VOSK_NETWORK_KEY holds the game connection's key, the same for the client.
+// VOSK_TESTERS=1 shows testers their tools, and gives them whatever they ask for.
 int main(int count, char** arguments) {
     if (count < 2) return std::fprintf(stderr, "vosk_practice CONTENT [PORT]\n"), 2;
     sigset_t ends;
@@ -23,9 +24,12 @@ int main(int count, char** arguments) {
         if (const char* key = std::getenv("VOSK_NETWORK_KEY")) GameCoreSetting::instance()->NetworkKey = key;
         LoadTables(arguments[1]);
         PracticeServer server(platform::DataFolder() + "/practice.json");
+        const char* testers = std::getenv("VOSK_TESTERS");
+        server.isForTesters = testers && std::string_view(testers) == "1";
         ContentServer content(arguments[1], uint16_t(count > 2 ? std::atoi(arguments[2]) : 8440));
         content.SetLoginServer("http://127.0.0.1", server.login.Port());
         content.SetTradeServer("http://127.0.0.1", server.login.Port());
+        content.SetForTesters(server.isForTesters);
         std::printf("content %s\n", content.Address().c_str());
         std::fflush(stdout);
         constexpr timespec kPause = {.tv_sec = 0, .tv_nsec = 2'000'000};

@@ -1,4 +1,5 @@
 #pragma once
+#include "practice/Parts.h"
 #include "practice/accounts/Accounts.h"
 #include "practice/game/GameServer.h"
 #include "practice/login/LoginServer.h"
@@ -16,7 +17,10 @@ public:
 
     void Update();
 
+    bool isForTesters = false;  // gives them whatever they ask for
+
     Accounts accounts;
     LoginServer login;
     GameServer game;
+    Parts parts;
 };

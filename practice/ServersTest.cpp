@@ -5,6 +5,7 @@
 #include "net/session/QvSession.h"
 #include "platform/http/Http.h"
 #include "practice/TestPractice.h"
+#include "practice/game/Hooks.h"
 #include "protocol/MessageTable.h"
 #include "protocol/VoskapiMessage.h"
 #include "protocol/enum_error.h"
@@ -95,12 +96,38 @@ protected:
         return create;
     }
 
+    void EnterWorld(const json& account) {
+        ASSERT_TRUE(Enter(account));
+        const auto created = Ask(Beginner("Otter"));
+        ASSERT_TRUE(created) << int(error);
+        ReqCharacterLogin character;
+        character.Cuid = created->CharSelectionInfos[0]->Cuid;
+        ASSERT_TRUE(Ask(character));
+        ReqEnterWorld enter;
+        enter.Auid = account["auid"].get<uint64_t>();
+        enter.SessionID = session.Id();
+        ASSERT_TRUE(Ask(enter));
+    }
+
     TestPractice practice;
     QvNet::QvSession session;
     std::vector<protocol::Shared<protocol::Message>> received;
     bool isOpen = false, isMoved = false;
     eServerErrorCode error{};
 };
+
+// A neighbour who counts aloud, to whoever has the ear for it.
+uint64_t listener;
+struct Count {
+    int64_t last = 0;
+};
+practice::Tick counting{0, [](PracticeServer& server, double) {
+                            Player* player = server.game.FindPlayer(listener);
+                            if (!player) return;
+                            NotiCombatPower notice;
+                            notice.combat_power = ++player->parts.Get<Count>().last;
+                            player->Send(std::move(notice));
+                        }};
 
 }  // namespace
 
@@ -136,6 +163,36 @@ TEST_F(ServersTest, KeepCharactersOverARestart) {
     EXPECT_EQ(world->StageId, login->CharSelectionInfos[0]->LastStageId);
     EXPECT_TRUE(Ask(ReqStageLoaded()));
     EXPECT_TRUE(Ask(ReqLogOutCharacterSelect()));
+}
+
+// Neither an answer nor a refusal in between takes anything from it.
+TEST_F(ServersTest, SpeakToPlayersWhoAskedNothing) {
+    EnterWorld(SignIn());
+    listener = practice.server->game.Players().at(0)->character->Cuid();
+    received.clear();
+    ReqCharacterLogin wrong;
+    for (int round = 1; round <= 5; ++round) {
+        ASSERT_TRUE(Until([&] { return received.size() > 10u * size_t(round); }));
+        session.SendMessage(MessageType(wrong.messageType),
+                            VoskapiMessage::CreateFunMessage(wrong, MessageType(wrong.messageType)));
+    }
+    listener = 0;
+    ASSERT_TRUE(Until([&] {
+        return 5 == std::ranges::count_if(
+                        received, [](const auto& message) { return &message->GetClass() == &ResError::descriptor; });
+    }));
+    int64_t expected = 0;
+    for (const auto& message : received)
+        if (&message->GetClass() == &NotiCombatPower::descriptor)
+            EXPECT_EQ(static_cast<NotiCombatPower&>(*message).combat_power, ++expected);
+    EXPECT_GT(expected, 40);
+}
+
+TEST_F(ServersTest, EndAtOnce) {
+    for (int times = 0; times < 20; ++times) {
+        practice.Restart();
+        ContentServer content("");
+    }
 }
 
 TEST_F(ServersTest, RefuseWhatIsNotAllowed) {

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "client/requests/Ports.h"
 #include "core/GameCoreSetting.h"
 #include "gamedata/loading/Loading.h"
 #include "net/transport/TcpLink.h"
@@ -19,6 +20,7 @@
 #include "practice/content/PackContent.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
+#include "ui/framework/panel/Walker.h"
 
 // The practice world for one test: its tables, its servers on free ports, and frames in which both sides move.
 //
@@ -48,6 +50,12 @@ public:
         content.SetLoginServer("http://127.0.0.1", server->login.Port());
     }
 
+    // From now on they are servers for testers, until a restart.
+    void LetTestersIn() {
+        content.SetForTesters(true);
+        server->isForTesters = true;
+    }
+
     // Starts the client, without a window, until it stands in the lobby. False when it doesn't get there.
     bool GoToLobby() {
         return GoToLobby([] {});
@@ -58,6 +66,13 @@ public:
         platform::Scenes::Load("StartScene");
         FSM_SceneState::instance();
         return Until([&] { return each(), platform::Scenes::Active()->Name() == "GameLobby"; }, 0.1);
+    }
+
+    // The same on into the world, with a new character unless there is one.
+    bool GoToTown() {
+        Walker walker;
+        const auto isThere = [] { return platform::Scenes::Active()->Name() != "GameLobby" && ports::IsInGameActive(); };
+        return GoToLobby([&] { walker.Step(); }) && Until([&] { return isThere() || (walker.Step(), false); }, 0.1);
     }
 
     // Frames until something holds; game time runs faster than the wall's. False after 20 real seconds.

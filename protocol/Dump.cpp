@@ -1,10 +1,6 @@
-#include <cstdio>
-#include <cstring>
-
-#include "protocol/Class.h"
 #include "protocol/Message.h"
 #include "protocol/wire/Encoder.h"
-#include "protocol/wire/Reader.h"
+#include "protocol/wire/Fields.h"
 
 namespace protocol {
 namespace {
@@ -17,76 +13,40 @@ public:
     std::string out;
 
     void Record(const Class& type, std::string_view bytes) {
-        const char* at = bytes.data();
-        const char* end = at + bytes.size();
-        int32_t before = 0;
+        bool isFirst = true;
         out += '{';
-        while (at < end) {
-            auto tag = Reader::LongTag(at, end);
-            int32_t number = int32_t(tag.value >> 3);
-            at = Reader::Skip(tag.end, end, uint32_t(tag.value));
-            const Field* field = type.Find(number);
-            bool again = field && field->label == Label::Repeated && number == before;
-            if (again)
+        EachField(type, bytes, [&](const EncodedField& value) {
+            const bool isList = value.field && value.field->label == Label::Repeated;
+            if (value.goesOn)
                 out.back() = ',';  // the list goes on
-            else if (before)
+            else if (!isFirst)
                 out += ',';
-            if (before) out += ' ';
-            before = number;
-            if (!again) out += field ? field->name : std::to_string(number);
-            if (!again) out += field && field->label == Label::Repeated ? ": [" : ": ";
-            if (!field || field->secret)
+            if (!isFirst) out += ' ';
+            isFirst = false;
+            if (!value.goesOn) out += value.field ? value.field->name : std::to_string(value.number);
+            if (!value.goesOn) out += isList ? ": [" : ": ";
+            if (!value.field || value.field->secret)
                 out += "(hidden)";  // an unknown field may hold anything
             else
-                Value(*field, tag.end, at);
-            if (field && field->label == Label::Repeated) out += ']';
-        }
+                Value(value);
+            if (isList) out += ']';
+        });
         out += '}';
     }
 
 private:
-    static std::string_view Content(const char* at, const char* end) {
-        return {Reader::LongVarint(at, end).end, size_t(end - Reader::LongVarint(at, end).end)};
-    }
-
-    void Value(const Field& field, const char* at, const char* end) {
-        switch (field.kind) {
+    void Value(const EncodedField& value) {
+        switch (value.field->kind) {
             case Kind::Record:
-                return Record(*field.record, Content(at, end));
+                return Record(*value.field->record, value.Content());
             case Kind::Text:
-                return Quoted(Content(at, end));
+                return Quoted(value.Content());
             case Kind::Bytes:
-                out += std::to_string(Content(at, end).size()) + " bytes";
+                out += std::to_string(value.Content().size()) + " bytes";
                 return;
-            case Kind::Float:
-                return Real<float>(at);
-            case Kind::Double:
-                return Real<double>(at);
-            case Kind::Bool:
-                out += *at ? "true" : "false";
-                return;
-            case Kind::Int32:
-            case Kind::Int64:
-                out += std::to_string(int64_t(Reader::LongVarint(at, end).value));
-                return;
-            case Kind::UInt32:
-            case Kind::UInt64:
-                out += std::to_string(Reader::LongVarint(at, end).value);
-                return;
-            case Kind::Enumeration: {
-                auto value = int32_t(Reader::LongVarint(at, end).value);
-                const auto* member = field.enumeration->Find(value);
-                out += member && *member->name ? member->name : std::to_string(value);
-            }
+            default:
+                out += value.Scalar();
         }
-    }
-
-    template <class T>
-    void Real(const char* at) {
-        T value;
-        char text[32];
-        std::memcpy(&value, at, sizeof value);
-        out.append(text, std::snprintf(text, sizeof text, "%g", double(value)));
     }
 
     void Quoted(std::string_view text) {

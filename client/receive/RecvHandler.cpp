@@ -4,17 +4,21 @@
 #include <unordered_map>
 
 #include "client/receive/ServerErrors.h"
+#include "client/receive/Traffic.h"
 #include "client/requests/MClient.h"
 #include "client/requests/Ports.h"
 #include "platform/base/Log.h"
+#include "protocol/Class.h"
 #include "protocol/MessageTable.h"
 #include "protocol/Registry.h"
 #include "protocol/VoskapiMessage.h"
+#include "protocol/enum_error.h"
 #include "protocol/envelope.h"
 #include "protocol/message_type.h"
 #include "startup/core/GameCoreManager.h"
 
 using platform::Log;
+using projectvosk_enum::eServerErrorCode;
 using protocol::Shared;
 using Vud::MessageType;
 
@@ -61,6 +65,7 @@ void OnHandlerMessage(std::string_view name, const Shared<qv::fun_message::FunMe
 }
 
 void OnMessage(MessageType type, const Message& message) {
+    if (message) Traffic::listeners.Tell("RecvHandler", Traffic::Way::In, type, *message);
     if (GameCoreManager::isGameReconnectionUpdateType < eGameReconnectionUpdateType::GameServerConnection) return;
 
     int32_t answer = int32_t(type);
@@ -69,6 +74,8 @@ void OnMessage(MessageType type, const Message& message) {
     if (type == MessageType::res_Error) {
         if (!message) return;
         error = Shared<ResError>(static_cast<ResError*>(message.Get()));
+        Log::Warning("RecvHandler", "{} was refused: {} ({})", error->PacketName,
+                     protocol::NameOf(eServerErrorCode(error->Code)), int32_t(eServerErrorCode(error->Code)));
         answer = AnswerOf(error->PacketName);
         request = MClient::detail::TakeFailed(error->PacketName);
         Guard(answer, "the error", [&] { TreatServerError(*error); });

@@ -4,6 +4,7 @@
 #include <deque>
 #include <functional>
 
+#include "client/receive/Traffic.h"
 #include "client/requests/AnswerTimes.h"
 #include "client/requests/Ports.h"
 #include "platform/base/Log.h"
@@ -46,6 +47,7 @@ void Transmit(Request request) {
         requests.failed.push_back(std::move(request));
         return;
     }
+    Traffic::listeners.Tell("MClient", Traffic::Way::Out, request.type, *request.message);
     if (request.manner.showIndicator) ShowWaiting(true, request);
     // Where only errors answer, one means the latest: those before it went well.
     if (!request.answerType)

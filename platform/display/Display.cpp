@@ -9,6 +9,7 @@
 #include "platform/render/Renderer.h"
 #include "platform/render/Views.h"
 #include "platform/scene/FrameLoop.h"
+#include "platform/time/Clock.h"
 #include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
 
@@ -20,10 +21,10 @@ std::unique_ptr<Window> window;
 std::unique_ptr<Renderer> renderer;
 std::unique_ptr<ScreenInput> input;
 Frame frame;
-int frameRate = 60;
+int frameRate = 60, drawInterval = 1, textureLimit = 0;
 
 void DrawFrame() {
-    if (!renderer || window->IsHidden()) return;
+    if (!renderer || window->IsHidden() || Clock::Frame() % uint64_t(drawInterval) != 0) return;
     frame.Clear();
     AddCameraPasses(frame);
 
@@ -47,6 +48,7 @@ void Display::Open(const Window::Options& options) {
     window = Window::Open(options);
     renderer = Renderer::Create(window->MakeContext(), window->Width(), window->Height());
     Renderer::SetMain(renderer.get());
+    renderer->SetTextureLimit(textureLimit);
     input = std::make_unique<ScreenInput>();
     Input::Push({.kind = InputEvent::Kind::Resize, .position = {float(window->Width()), float(window->Height())}});
 }
@@ -76,6 +78,15 @@ void Display::RunUntilQuit() {
 
 void Display::SetFrameRate(int perSecond) { frameRate = std::max(perSecond, 1); }
 int Display::FrameRate() { return frameRate; }
+
+void Display::SetDrawInterval(int frames) { drawInterval = std::max(frames, 1); }
+int Display::DrawInterval() { return drawInterval; }
+
+void Display::SetTextureLimit(int steps) {
+    textureLimit = std::max(steps, 0);
+    if (renderer) renderer->SetTextureLimit(textureLimit);
+}
+int Display::TextureLimit() { return textureLimit; }
 
 Image Display::Picture() { return renderer ? renderer->Read() : Image(); }
 

@@ -21,6 +21,13 @@ public:
     static void SetFrameRate(int perSecond);  // at least 1
     static int FrameRate();
 
+    // Draws only every so manieth frame, at least every first; the game goes on at its own rate.
+    static void SetDrawInterval(int frames);
+    static int DrawInterval();
+    // Leaves out that many of the finest steps of the world's textures, at least none.
+    static void SetTextureLimit(int steps);
+    static int TextureLimit();
+
     // What was drawn last, as a picture without holes.
     static Image Picture();
 };

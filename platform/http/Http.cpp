@@ -1,5 +1,6 @@
 #include "platform/http/Http.h"
 
+#include "platform/base/Listeners.h"
 #include "platform/base/Log.h"
 #include "platform/base/MainThread.h"
 #include "platform/http/HttpThread.h"
@@ -57,6 +58,12 @@ Task<HttpReply> HttpCall::operator co_await() const {
 static std::atomic<int> underWay = 0;
 bool Http::IsUnderWay() { return underWay > 0; }
 
+static Listeners<const HttpRequest&, const HttpReply&>& Taps() {
+    static auto& taps = *new Listeners<const HttpRequest&, const HttpReply&>;
+    return taps;
+}
+void Http::Listen(Bound<void(const HttpRequest&, const HttpReply&)> listener) { Taps().Add(std::move(listener)); }
+
 void HttpThread::Start(Call call) {
     ++underWay;
     Carry(std::move(call));
@@ -65,6 +72,7 @@ void HttpThread::Start(Call call) {
 void HttpThread::Finish(Call call) {
     --underWay;
     MainThread::Post([call = std::move(call)] {
+        Taps().Tell("Http", call->request, call->reply);
         call->done.Give();
         for (auto& listener : std::exchange(call->listeners, {})) {
             try {

@@ -77,6 +77,9 @@ public:
                      .method = "POST"});
     }
 
+    // Hears of every call when its answer is there, on the main thread.
+    static void Listen(Bound<void(const HttpRequest&, const HttpReply&)> listener);
+
     // For a part of an address: "a b" becomes "a%20b".
     static std::string Escape(std::string_view text);
 

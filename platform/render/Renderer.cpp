@@ -34,6 +34,7 @@ public:
         return lastTexture;
     }
     void RemoveTexture(TextureId texture) override { targets.erase(texture); }
+    void SetTextureLimit(int) override {}
 
     void Resize(int toWidth, int toHeight) override { width = toWidth, height = toHeight; }
     Vector2 SizeOf(TextureId target) const override {

@@ -10,7 +10,9 @@ namespace platform {
 class GraphicsContext;
 
 struct RenderCounts {
-    int triangles = 0, calls = 0, drawn = 0, hidden = 0;  // meshes within and outside the cameras' views
+    int triangles = 0, calls = 0;
+    int things = 0;             // that the calls drew together
+    int drawn = 0, hidden = 0;  // meshes within and outside the cameras' views
 };
 
 // Takes a plain frame and draws it. What it holds (meshes, textures, targets) is named by numbers that are never used
@@ -40,6 +42,8 @@ public:
     // What a pass draws into and others then show.
     virtual TextureId AddTarget(int width, int height) = 0;
     virtual void RemoveTexture(TextureId texture) = 0;
+    // Leaves out that many of the finest steps of textures that have coarser copies.
+    virtual void SetTextureLimit(int steps) = 0;
 
     virtual void Resize(int width, int height) = 0;      // of the window
     virtual Vector2 SizeOf(TextureId target) const = 0;  // 0 is the window

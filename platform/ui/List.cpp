@@ -55,7 +55,15 @@ void ListBase::SetPadding(const Padding& to) {
     Ask();
 }
 
-void ListBase::SetCount(int to) { Ask(std::exchange(count, std::max(0, to)) != count); }
+void ListBase::SetCount(int to) {
+    isSampled = false;
+    Ask(std::exchange(count, std::max(0, to)) != count);
+}
+
+void ListBase::ShowSamples(int rows) {
+    SetCount(rows);
+    isSampled = true;
+}
 
 void ListBase::Refresh() {
     stale = true;
@@ -84,7 +92,7 @@ Node& ListBase::SpareRow() {
 
 void ListBase::Show(int index, Node& row) {
     try {
-        FillRow(index, row);
+        if (!isSampled) FillRow(index, row);
         if (arrange) arrange(row);
     } catch (const std::exception& error) {
         platform::Log::Error("ui", "row {} of {} failed: {}", index, Name(), error.what());

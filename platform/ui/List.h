@@ -19,6 +19,7 @@ public:
     void Refresh();            // fills what shows again
     void Refresh(int index);   // that one, if it shows
     void Clear() { SetCount(0); }
+    void ShowSamples(int rows);  // as they are made, until it is filled again; for tests that look at them
 
     void SetHorizontal(bool to);
     void SetFromEnd(bool to);     // begins at its last entry and stays there while it grows, as a chat does
@@ -71,7 +72,7 @@ private:
     float acrossSize = 0, builtFor = -1, room = 0, total = 0, measuredTotal = 0;
     Padding padding;
     Callback<void(Node&)> arrange;
-    bool fromEnd = false, varying = false, sharing = false, building = false, stale = true;
+    bool fromEnd = false, varying = false, sharing = false, building = false, stale = true, isSampled = false;
 };
 
 //     struct Row : ui::View { ui::Text title{this, "title"}; ui::Button take{this, "take"}; };

@@ -23,7 +23,7 @@ Text::Text(Node* parent, const char* name, Kind kind, const char* textKey) : Nod
 const std::string& Text::Value() const {
     if (key && keyRound != languageRound) {
         keyRound = languageRound;
-        text = TextOfKey.IsBound() ? TextOfKey(key) : std::string(key);
+        text = *key == '=' ? key + 1 : TextOfKey.IsBound() ? TextOfKey(key) : std::string(key);
         laidKnown = false;
     }
     return text;

@@ -5,21 +5,21 @@
 
 #include <mutex>
 #include <nlohmann/json.hpp>
-#include <thread>
 
 #include "core/GameCoreSetting.h"
 #include "platform/storage/File.h"
+#include "practice/HttpThread.h"
 
 using Json = nlohmann::json;
 
 struct ContentServer::State {
     std::string folder, address;
     httplib::Server server;
-    std::thread thread;
 
     mutable std::mutex mutex;
     std::string loginServer = "http://127.0.0.1", tradeServer = "http://127.0.0.1", message;
     int loginPort = 8441, tradePort = 8442, status = 0;
+    bool isForTesters = false;
     struct Misbehaviour {
         std::string part;
         Fault fault;
@@ -27,6 +27,7 @@ struct ContentServer::State {
     };
     std::vector<Misbehaviour> faults;
     std::vector<std::string> requests;
+    std::optional<HttpThread> thread;
 
     // The same for every platform, store and version: whoever asks is meant.
     std::string VersionDocument(const std::string& version) const {
@@ -37,7 +38,7 @@ struct ContentServer::State {
                       {"tradeserver_port", tradePort},
                       {"assetbundle_path", address + "/bundles"},
                       {"json_path", address + "/data"},
-                      {"EditMode", 0},
+                      {"EditMode", int(isForTesters)},
                       {"NewContentsActive", 1}};
         if (!message.empty()) entry["msg"] = message;
         Json document;
@@ -119,13 +120,10 @@ ContentServer::ContentServer(std::string folder, uint16_t port) : state(std::mak
     // A client opens many connections at once; one that finds no room here would try again only after a second.
     listen(listening, 128);
     self->address = "http://127.0.0.1:" + std::to_string(bound);
-    self->thread = std::thread([self] { self->server.listen_after_bind(); });
+    self->thread.emplace(self->server);
 }
 
-ContentServer::~ContentServer() {
-    state->server.stop();
-    state->thread.join();
-}
+ContentServer::~ContentServer() = default;
 
 std::string ContentServer::Address() const { return state->address; }
 
@@ -145,6 +143,11 @@ void ContentServer::SetStatus(int status, std::string message) {
     std::lock_guard lock(state->mutex);
     state->status = status;
     state->message = std::move(message);
+}
+
+void ContentServer::SetForTesters(bool to) {
+    std::lock_guard lock(state->mutex);
+    state->isForTesters = to;
 }
 
 void ContentServer::Misbehave(std::string_view part, Fault fault, int times) {

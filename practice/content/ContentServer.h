@@ -18,6 +18,7 @@ public:
     void SetLoginServer(std::string address, uint16_t port);
     void SetTradeServer(std::string address, uint16_t port);
     void SetStatus(int status, std::string message = {});
+    void SetForTesters(bool to);  // shows them their tools
 
     enum class Fault : uint8_t {
         None,

@@ -57,7 +57,7 @@ std::vector<std::string> TextKeys(std::string_view source, const std::set<std::s
         while (at < source.size() && source[at] != '"' && source[at] != '\n') at += source[at] == '\\' ? 2 : 1;
         const std::string_view text = source.substr(begin, at - begin);
         last = std::min(at + 1, source.size());
-        const bool isWhole = !source.substr(last).starts_with(" +");
+        const bool isWhole = !source.substr(last).starts_with(" +") && !text.starts_with('=');
         if (isWhole && ((isWidget && before == ",") || families.contains(FamilyOf(text)) ||
                         EndsIn(before, {"LocaleByTid(", "LocaleFormatByTid(", "SetKey(", "SetKeys({"})))
             keys.emplace_back(text);

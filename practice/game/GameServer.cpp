@@ -7,6 +7,8 @@
 #include "platform/time/Clock.h"
 #include "practice/Token.h"
 #include "practice/game/Answers.h"
+#include "practice/game/Hooks.h"
+#include "protocol/Class.h"
 #include "protocol/MessageTable.h"
 #include "protocol/Registry.h"
 #include "protocol/VoskapiMessage.h"
@@ -54,6 +56,7 @@ GameServer::GameServer(PracticeServer& server, uint16_t port)
 GameServer::~GameServer() = default;
 
 void GameServer::Update() {
+    RunTicks();
     Accept();
     for (auto connection = connections.begin(); connection != connections.end();) {
         Update(*connection);
@@ -66,6 +69,22 @@ void GameServer::Update() {
     }
     SendLate();
     std::erase_if(movers, [now = Clock::RealTicks()](const Mover& mover) { return mover.until <= now; });
+}
+
+void GameServer::RunTicks() {
+    const int64_t now = Clock::RealTicks();
+    const auto& ticks = practice::Tick::All();
+    ticksRanAt.resize(ticks.size(), now);
+    for (size_t i = 0; i < ticks.size(); ++i) {
+        const double seconds = double(now - ticksRanAt[i]) / double(kSecond);
+        if (seconds < ticks[i]->every) continue;
+        ticksRanAt[i] = now;
+        try {
+            ticks[i]->function(server, seconds);
+        } catch (const std::exception& error) {
+            Log::Error("Practice", "something that moves by itself failed: {}", error.what());
+        }
+    }
 }
 
 void GameServer::Accept() {
@@ -86,6 +105,7 @@ void GameServer::Update(Connection& connection) {
         connection.heardAt = Clock::RealTicks();
         OnMessage(connection, envelope);
     }
+    Deliver(connection);
     const int64_t now = Clock::RealTicks();
     if (connection.closesAt && now >= connection.closesAt)
         connection.core->Close();
@@ -110,6 +130,7 @@ void GameServer::Answer(Connection& connection, int32_t type, Message* request) 
     Player& player = *connection.player;
     const std::string_view name = MessageTable::Lookup(MessageType(type));
     const Answerer* answerer = Answerer::Find(type);
+    const size_t waiting = player.outbox.size();  // notices from before
     try {
         if (name.starts_with("req_") && faults.TakeFail("res_" + std::string(name.substr(4))))
             throw Refused{eServerErrorCode::GameServerError};
@@ -122,23 +143,24 @@ void GameServer::Answer(Connection& connection, int32_t type, Message* request) 
             throw Refused{player.step < Step::SignedIn ? eServerErrorCode::NotGameServerLogin
                                                        : eServerErrorCode::EnterWorldERROR_NotCharacterSelect};
         Answerer::Answer answer = answerer->Run(player, *request);
-        if (answer.type) player.outbox.insert(player.outbox.begin(), {answer.type, std::move(answer.message)});
+        if (answer.type) player.outbox.insert(player.outbox.begin() + ptrdiff_t(waiting), {answer.type, std::move(answer.message)});
     } catch (const Refused& refusal) {
+        player.outbox.resize(waiting);
         Refuse(player, name, refusal.code);
     } catch (const std::exception& error) {
         Log::Error("Practice", "the answer to {} failed: {}", name, error.what());
+        player.outbox.resize(waiting);
         Refuse(player, name, eServerErrorCode::GameServerError);
     }
     if (std::exchange(player.isToMove, false)) return Move(connection);
-    Flush(connection);
-    if (player.isToGo) EndSession(connection, SessionCloseMessage::Reason::kClosedForServerDid);
+    Deliver(connection);
 }
 
 void GameServer::Refuse(Player& player, std::string_view request, eServerErrorCode code) {
+    Log::Warning("Practice", "{} was refused: {} ({})", request, protocol::NameOf(code), int32_t(code));
     auto error = protocol::New<ResError>();
     error->Code = code;
     error->PacketName = request;
-    player.outbox.clear();
     player.outbox.push_back({ResError::messageType, error});
 }
 
@@ -184,6 +206,13 @@ void GameServer::EndSession(Connection& connection, SessionCloseMessage::Reason 
 void GameServer::Flush(Connection& connection) {
     for (const Player::Outgoing& message : std::exchange(connection.player->outbox, {}))
         Send(connection, message.type, *message.message);
+}
+
+// On a connection that ends nothing is told any more: it waits for the next one.
+void GameServer::Deliver(Connection& connection) {
+    if (connection.closesAt) return;
+    Flush(connection);
+    if (connection.player->isToGo) EndSession(connection, SessionCloseMessage::Reason::kClosedForServerDid);
 }
 
 void GameServer::Send(Connection& connection, int32_t type, const Message& message) {
@@ -241,9 +270,25 @@ void GameServer::KickOthers(const Player& player, projectvosk_enum::eKickType wh
         Player& other = *connection.player;
         if (&other == &player || other.account != player.account || connection.closesAt) continue;
         other.Kick(why);
-        Flush(connection);
-        EndSession(connection, SessionCloseMessage::Reason::kClosedForServerDid);
+        Deliver(connection);
     }
+}
+
+std::vector<Player*> GameServer::Players() const {
+    std::vector<Player*> players;
+    for (const Connection& connection : connections) {
+        Player* player = connection.player.get();
+        if (connection.closesAt || player->step != Step::InWorld) continue;
+        const auto isPlayed = [=](const auto& character) { return character.get() == player->character; };
+        if (std::ranges::any_of(player->account->characters, isPlayed)) players.push_back(player);  // it wasn't deleted
+    }
+    return players;
+}
+
+Player* GameServer::FindPlayer(uint64_t cuid) const {
+    for (Player* player : Players())
+        if (player->character->Cuid() == cuid) return player;
+    return nullptr;
 }
 
 int GameServer::PlayerCount(int32_t serverId) const {

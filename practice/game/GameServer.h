@@ -22,6 +22,9 @@ public:
     Faults faults;
     void CutConnections();
     void KickOthers(const Player& player, projectvosk_enum::eKickType why);  // who play on the same account
+    // Whose character is in the world.
+    std::vector<Player*> Players() const;
+    Player* FindPlayer(uint64_t cuid) const;  // by the character's id; none when it isn't in the world
     int PlayerCount(int32_t serverId) const;
 
 private:
@@ -45,6 +48,7 @@ private:
     };
     using Reason = qv::fun_message::SessionCloseMessage::Reason;
 
+    void RunTicks();
     void Accept();
     void Update(Connection& connection);
     void OnMessage(Connection& connection, const QvNet::Envelope& envelope);
@@ -55,6 +59,7 @@ private:
     bool IsMoving(const Player& player) const;
     void EndSession(Connection& connection, Reason reason);
     void Flush(Connection& connection);
+    void Deliver(Connection& connection);
     void Send(Connection& connection, int32_t type, const protocol::Message& message);
     void Transmit(Connection& connection, const QvNet::Envelope& envelope);
     void SendLate();
@@ -63,5 +68,6 @@ private:
     std::unique_ptr<QvNet::TcpListener> listener;
     std::list<Connection> connections;
     std::vector<Mover> movers;
-    std::vector<Late> late;  // held back by faults
+    std::vector<Late> late;          // held back by faults
+    std::vector<int64_t> ticksRanAt;  // in the order of their registration
 };

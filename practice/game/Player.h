@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "practice/Parts.h"
 #include "practice/accounts/Accounts.h"
 
 namespace projectvosk_enum {
@@ -32,13 +33,15 @@ public:
     // What was changed is to be remembered.
     void Remember() const;
 
-    // A notice, sent behind the answer that is being made.
+    // A notice, at any time; behind the answer, while one is being made for this player.
     template <class Message>
     void Send(Message notice) {
         outbox.push_back({Message::messageType, protocol::Shared<Message>(new Message(std::move(notice)))});
     }
     // Sends this client away, and tells it why.
     void Kick(projectvosk_enum::eKickType why);
+    Parts parts;  // gone with the connection
+
     // Has the client go on over a new connection, where it gets its answer.
     void Move() { isToMove = true; }
 

@@ -6,10 +6,10 @@
 #include <future>
 #include <map>
 #include <mutex>
-#include <thread>
 
 #include "platform/base/Log.h"
 #include "platform/time/Clock.h"
+#include "practice/HttpThread.h"
 
 namespace {
 
@@ -44,11 +44,11 @@ struct LoginServer::State {
     };
 
     httplib::Server http;
-    std::thread thread;
     int port = 0;
     std::mutex mutex;
     std::deque<Waiting> waiting;
     bool isClosing = false;
+    std::optional<HttpThread> thread;
 
     void Take(const httplib::Request& request, httplib::Response& response) {
         std::future<Reply> reply;
@@ -99,17 +99,13 @@ LoginServer::LoginServer(PracticeServer& server, uint16_t port) : server(server)
                  : self->http.bind_to_port("127.0.0.1", port) ? port
                                                               : -1;
     if (self->port < 0) throw std::runtime_error("the login server can't listen on port " + std::to_string(port));
-    self->thread = std::thread([self] { self->http.listen_after_bind(); });
+    self->thread.emplace(self->http);
 }
 
 LoginServer::~LoginServer() {
-    {
-        std::lock_guard lock(state->mutex);
-        state->isClosing = true;
-        state->waiting.clear();  // which ends every wait
-    }
-    state->http.stop();
-    state->thread.join();
+    std::lock_guard lock(state->mutex);
+    state->isClosing = true;
+    state->waiting.clear();  // which ends every wait
 }
 
 uint16_t LoginServer::Port() const { return uint16_t(state->port); }

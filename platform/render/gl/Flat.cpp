@@ -128,6 +128,7 @@ void Flat::Draw(const DrawList& list, const Area& area, const Textures& textures
         glDrawElements(GL_TRIANGLES, GLsizei(command.indexCount), GL_UNSIGNED_INT,
                        reinterpret_cast<void*>(size_t(command.firstIndex) * 4));
         counts.triangles += int(command.indexCount / 3);
+        ++counts.things;
         ++counts.calls;
     }
     glDisable(GL_STENCIL_TEST);

@@ -50,6 +50,7 @@ public:
     }
     TextureId AddTarget(int width, int height) override { return textures.AddTarget(width, height); }
     void RemoveTexture(TextureId texture) override { textures.Remove(texture); }
+    void SetTextureLimit(int steps) override { textures.SetLimit(steps); }
 
     void Resize(int width, int height) override {
         if (!window || window->Width() != width || window->Height() != height)

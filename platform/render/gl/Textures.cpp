@@ -1,5 +1,8 @@
 #include "platform/render/gl/Textures.h"
 
+#include <algorithm>
+#include <bit>
+
 namespace platform::gl {
 
 Textures::Textures(int samples) : samples(samples) {
@@ -24,8 +27,22 @@ TextureId Textures::Add(const Image& image, Renderer::TextureUse use) {
     const GLint wrap = use.repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+    Limit(entry);
     entries.push_back(std::move(entry));
     return TextureId(entries.size() - 1);
+}
+
+// The coarsest copy stays.
+void Textures::Limit(const Entry& entry) const {
+    if (!entry.shrinks) return;
+    const int steps = int(std::bit_width(unsigned(std::max(entry.width, entry.height)))) - 1;
+    glBindTexture(GL_TEXTURE_2D, entry.texture);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, std::min(limit, steps));
+}
+
+void Textures::SetLimit(int steps) {
+    limit = steps;
+    for (const Entry& entry : entries) Limit(entry);
 }
 
 TextureId Textures::AddTarget(int width, int height) {
@@ -40,7 +57,10 @@ void Textures::Update(TextureId texture, const Image& part, int x, int y) {
     if (!entry.texture || x < 0 || y < 0 || x + part.width > entry.width || y + part.height > entry.height) return;
     glBindTexture(GL_TEXTURE_2D, entry.texture);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, part.width, part.height, GL_RGBA, GL_UNSIGNED_BYTE, part.pixels.data());
-    if (entry.shrinks) glGenerateMipmap(GL_TEXTURE_2D);
+    if (!entry.shrinks) return;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_BASE_LEVEL, 0);  // the coarser ones are made from it
+    glGenerateMipmap(GL_TEXTURE_2D);
+    Limit(entry);
 }
 
 void Textures::Remove(TextureId texture) {

@@ -17,6 +17,7 @@ public:
     TextureId AddTarget(int width, int height);
     void Update(TextureId texture, const Image& part, int x, int y);
     void Remove(TextureId texture);
+    void SetLimit(int steps);
 
     GLuint Get(TextureId texture) const;  // white when there is none
     const Surface* Target(TextureId texture) const;
@@ -28,7 +29,10 @@ private:
         bool shrinks = false;
         std::unique_ptr<Surface> target;
     };
+    void Limit(const Entry& entry) const;
+
     std::vector<Entry> entries;  // the first is white
+    int limit = 0;
     int samples;
 };
 

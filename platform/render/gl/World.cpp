@@ -183,6 +183,7 @@ void World::Send(RenderCounts& counts, const Program* only, const Pass& pass, co
         glBindVertexArray(level.vertexArray);
         glDrawElementsInstanced(GL_TRIANGLES, level.indexCount, GL_UNSIGNED_INT, nullptr, GLsizei(batch.count));
         counts.triangles += level.indexCount / 3 * int(batch.count);
+        counts.things += int(batch.count);
         ++counts.calls;
     }
     if (skyLeft) DrawSky(pass);
@@ -289,6 +290,7 @@ void World::DrawSprites(const Pass& pass, const Textures& textures, RenderCounts
         glBindTexture(GL_TEXTURE_2D, textures.Get(like.texture));
         glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 4, GLsizei(next - first));
         counts.triangles += int(next - first) * 2;
+        counts.things += int(next - first);
         ++counts.calls;
     }
 }

@@ -87,7 +87,7 @@ On<ReqCreateCharacter, Step::SignedIn> create{[](Player& player, auto& request, 
     info.DexStat = request.DexStat;
     info.IntStat = request.IntStat;
     info.ConStat = request.ConStat;
-    FillNewCharacter(*character, player.server.accounts, *player.account, *row);
+    FillNewCharacter(player.server, *character, *player.account, *row);
     answer.CharSelectionInfos.push_back(
         SelectionInfo(player.server.accounts.AddCharacter(*player.account, std::move(character))));
 }};

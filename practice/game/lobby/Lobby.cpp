@@ -11,7 +11,10 @@
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "gamedata/rows/Teleport_PointTable.h"
 #include "gamedata/table/Table.h"
+#include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
+#include "practice/game/Giving.h"
+#include "practice/game/Hooks.h"
 #include "practice/login/Servers.h"
 #include "protocol/record_contents.h"
 #include "protocol/record_item.h"
@@ -84,30 +87,19 @@ void PlaceAtStart(Character& character) {
 }
 
 // Beginners wear what they are given.
-void GiveEquipment(Character& character, uint64_t serial, const Item_EquipTable& row) {
-    auto& item = protocol::Add(character.state.EquipmentInfos);
-    item.Gsn = serial;
-    item.Tid = row.TID;
-    item.PowerId = GameCoreGroupLowData::GetItemEquipPowerMinPowerByPowerGroup(row.PowerGroup);
-    item.RegDT = Accounts::Now();
-    item.ExpireDT = kNoDate;
-
-    auto& worn = protocol::Add(character.state.Preset->Equips);
-    worn.Gsn = serial;
-    worn.SlotType = projectvosk_enum::eEquipSlotType(row.EquipSlotType);
-}
-
-void Give(Character& character, Accounts& accounts, const PCCreationGiveInfoTable& gift) {
-    if (const auto* row = GameCoreGroupLowData::GetItemEquipByTid(gift.RewardID))
-        return GiveEquipment(character, accounts.NewSerial(), *row);
-    auto& item = protocol::Add(character.state.StackableItemInfos);
-    item.Tid = gift.RewardID;
-    item.Cnt = gift.RewardCnt;
+void Give(practice::Owner to, const PCCreationGiveInfoTable& gift) {
+    ResultGetItem got;
+    practice::GiveItem(to, gift.RewardID, gift.RewardCnt, got);
+    for (const auto& item : got.recv_equip_array) {
+        auto& worn = protocol::Add(to.State().Preset->Equips);
+        worn.Gsn = item->Gsn;
+        worn.SlotType = projectvosk_enum::eEquipSlotType(GameCoreGroupLowData::GetItemEquipByTid(item->Tid)->EquipSlotType);
+    }
 }
 
 }  // namespace
 
-void FillNewCharacter(Character& character, Accounts& accounts, const Account& account, const CharacterTable& row) {
+void FillNewCharacter(PracticeServer& server, Character& character, const Account& account, const CharacterTable& row) {
     auto& state = character.state;
     CharInfo& info = character.Info();
     info.Auid = uint32_t(account.auid);
@@ -139,5 +131,6 @@ void FillNewCharacter(Character& character, Accounts& accounts, const Account& a
         "";
 
     for (const auto* gift : gamedata::All<PCCreationGiveInfoTable>())
-        if (!gift->ClassType || gift->ClassType & row.ClassType) Give(character, accounts, *gift);
+        if (!gift->ClassType || gift->ClassType & row.ClassType) Give({server, character}, *gift);
+    practice::NewCharacter::RunAll(server, character);
 }

@@ -24,4 +24,4 @@ void ListCharacters(const Player& player, Answer& answer) {
 
 // Makes a complete beginner of a new character: what the client expects of anybody who logs in, and what the game gives
 // each class to start with.
-void FillNewCharacter(Character& character, Accounts& accounts, const Account& account, const CharacterTable& row);
+void FillNewCharacter(PracticeServer& server, Character& character, const Account& account, const CharacterTable& row);

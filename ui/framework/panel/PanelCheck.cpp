@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/scene/TestWorld.h"
+#include "platform/ui/List.h"
 #include "ui/framework/layout/LayoutCheck.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/PanelManager.h"
@@ -50,6 +51,7 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
     if (FillIn(*panel)) {
         world.Frame();
         Look(*panel);
+        ui::test::SavePicture(*ui::Screen::Main(), panelClass + "Filled");
     }
     const UIPathBase* record = panel->GetPathBaseInfo();
     if (!panel->isMutePrevButton && !panel->isBlockPrevBtn) {
@@ -73,7 +75,7 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
     return faults;
 }
 
-// Gives words to the texts that have none yet. Answers whether there were such.
+// Gives words to the texts that have none yet, and rows to the lists. Answers whether there were such.
 bool PanelCheck::FillIn(const ui::Node& group) {
     bool any = false;
     for (Node* widget : group.Declared()) {
@@ -81,8 +83,16 @@ bool PanelCheck::FillIn(const ui::Node& group) {
         if (widget->GetKind() == Kind::Text && static_cast<ui::Text*>(widget)->IsEmpty()) {
             static_cast<ui::Text*>(widget)->Set("1,234,567");
             any = true;
-        } else if (widget->GetKind() != Kind::List)
+        } else if (auto* list = dynamic_cast<ui::ListBase*>(widget)) {
+            constexpr int kRows = 3;
+            if (list->Count()) continue;
+            list->ShowSamples(kRows);
+            const auto rows = list->Rows();
+            for (Node* row : std::vector(rows.begin(), rows.end())) FillIn(*row);
+            any = true;
+        } else {
             any |= FillIn(*widget);
+        }
     }
     return any;
 }

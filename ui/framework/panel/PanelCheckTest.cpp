@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/scene/TestWorld.h"
+#include "platform/ui/List.h"
 #include "platform/ui/Screen.h"
 #include "platform/ui/Theme.h"
 #include "ui/framework/layout/LayoutCheck.h"
@@ -20,6 +21,7 @@ public:
         Covered,
         Cut,
         SticksOut,
+        RowIsCut,
         StaysOpen,
         StaysAlive,
         LeavesAnother,
@@ -30,6 +32,14 @@ public:
 
     ui::Text titleText{this, "titleText", "Buffs"}, powerTitle{this, "powerTitle", "Power"}, power{this, "power"};
     ui::Button okBtn{this, "okBtn", "Fine"}, closeBtn{this, "closeBtn"};
+    struct Row : ui::View {
+        Row() {
+            if (fault == Fault::RowIsCut) useBtn.Set(std::string(200, 'm'));
+        }
+        ui::Text nameText{this, "nameText"};
+        ui::Button useBtn{this, "useBtn", "Use"};
+    };
+    ui::List<Row> buffs{this, "buffs"};
     static inline ui::Picture curtain{nullptr, "curtain"};
 
     void LateInit() {
@@ -100,7 +110,8 @@ TEST_F(EveryPanel, IsCaughtWhenItIsBroken) {
     using enum UIBuffInfo::Fault;
     for (auto [fault, words] :
          {std::pair{Lost, "stands nowhere"}, std::pair{Covered, "lies under"}, std::pair{Cut, "has no room for"},
-          std::pair{SticksOut, "sticks out"}, std::pair{StaysOpen, "isn't closed by the back key"},
+          std::pair{SticksOut, "sticks out"}, std::pair{RowIsCut, "useBtn has no room for"},
+          std::pair{StaysOpen, "isn't closed by the back key"},
           std::pair{StaysAlive, "still there"}, std::pair{LeavesAnother, "leaves other panels"},
           std::pair{LeavesPicture, "leaves something on the screen"}, std::pair{ClosesAtOnce, "as soon as it opens"}}) {
         platform::TestWorld world;

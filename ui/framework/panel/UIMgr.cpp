@@ -107,7 +107,7 @@ void UIMgr::PanelsAllCloseExceptionSleepMode() {
     CloseAllBut([](const UIBasePanel& panel) { return panel.setSleepMoeType == eSetSleepModeType::NotClose; });
 }
 
-// Managers that still want to hear register again afterwards.
+// Managers listen again by themselves (core/Immortal.h).
 void UIMgr::DestroyAllPanels() {
     NetData::ClearAllHandlers();
     EventListner::Reset();

@@ -1,0 +1,122 @@
+// Creatures, experience and quests.
+#include <algorithm>
+
+#include "gamedata/lookups/Level.h"
+#include "gamedata/lookups/Pet.h"
+#include "gamedata/lookups/Polymorph.h"
+#include "gamedata/lookups/Quest.h"
+#include "gamedata/rows/LevelTable.h"
+#include "gamedata/rows/Quest_InfoTable.h"
+#include "gamedata/rows/Quest_ObjectiveTable.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Giving.h"
+#include "protocol/message_character.h"
+#include "protocol/message_contents.h"
+
+using namespace GameCoreGroupLowData;
+
+namespace practice {
+
+template <class T>
+static Shared<T> Hatch(Owner to, std::vector<Shared<T>>& among, uint32_t tid, uint32_t starGrade, uint32_t birth,
+                       uint32_t most) {
+    Require(!starGrade || (starGrade >= birth && starGrade <= most), eServerErrorCode::WrongGameData);
+    T& creature = protocol::Add(among);
+    creature.Gsn = to.server.accounts.NewSerial();
+    creature.Tid = tid;
+    creature.Grade = starGrade ? starGrade : birth;
+    creature.RegDT = Accounts::Now();
+    to.server.accounts.MarkChanged();
+    return among.back();
+}
+
+Shared<PolymorphInfo> GivePolymorph(Owner to, uint32_t tid, uint32_t starGrade) {
+    Require(GetPolymorphInfoByTid(tid), eServerErrorCode::PolymorphInfoDataNotFound);
+    return Hatch(to, to.State().listPolymorphInfo, tid, starGrade, GetPolymorphBirthStarGrade(tid),
+                 GetPolymorphMaxStarGradeByPolymorphTid(tid));
+}
+
+Shared<PetInfo> GivePet(Owner to, uint32_t tid, uint32_t starGrade) {
+    Require(GetPetInfoByTid(tid), eServerErrorCode::PetInfoDataNotFound);
+    return Hatch(to, to.State().listPetInfo, tid, starGrade, GetPetBirthStarGrade(tid),
+                 GetPetMaxStarGradeByPetTid(tid));
+}
+
+void GiveExp(Owner to, int64_t exp) {
+    auto& info = to.character.Info();
+    const uint64_t before = info.Exp;
+    uint64_t most = before;
+    for (const LevelTable* level : GetLevelList()) most = std::max(most, uint64_t(level->TotalExp));
+    if (exp < 0)
+        info.Exp = before - std::min(before, uint64_t(0) - uint64_t(exp));
+    else
+        info.Exp = before + std::min(uint64_t(exp), most - before);
+    to.server.accounts.MarkChanged();
+    if (to.player) {
+        projectvosk_messages::NotiCharacterExpsSet notice;
+        notice.Exp = uint64_t(info.Exp);
+        to.player->Send(std::move(notice));
+    }
+
+    const uint32_t highest = info.MaxAchieveLevel, level = GetLevelByTotalExp(info.Exp);
+    if (level <= highest) return;
+    for (const LevelTable* row : GetLevelList())
+        if (row->Level > highest && row->Level <= level) info.StatPoint = info.StatPoint + row->GetStatPoint;
+    info.MaxAchieveLevel = level;
+    if (!to.player) return;
+    projectvosk_messages::NotiLevelUp notice;
+    notice.Level = level;
+    notice.StatPoint = uint32_t(info.StatPoint);
+    notice.exp = uint64_t(info.Exp);
+    to.player->Send(std::move(notice));
+}
+
+static auto Objectives(uint32_t questTid) {
+    const Quest_InfoTable* row = GetQuestInfo(questTid);
+    Require(row, eServerErrorCode::NotFoundQuestTData);
+    return GetQuestObjectiveInfosByGroup(row->Objective);
+}
+
+Shared<QuestNormalInfo> SetQuestProgress(Owner of, uint32_t questTid, std::array<uint32_t, 3> progress) {
+    size_t index = 0;
+    for (const Quest_ObjectiveTable* objective : Objectives(questTid))
+        if (index < progress.size()) progress[index] = std::min(progress[index], objective->CompleteValue), ++index;
+    std::fill(progress.begin() + ptrdiff_t(index), progress.end(), 0);
+
+    const Quest_InfoTable& row = *GetQuestInfo(questTid);
+    auto& quests = of.State().listQuestNormalInfo;
+    auto found = std::ranges::find_if(quests, [&](const auto& quest) { return quest->quest_group == row.Group; });
+    if (found == quests.end()) {
+        protocol::Add(quests).quest_group = row.Group;
+        found = quests.end() - 1;
+    }
+    QuestNormalInfo& quest = **found;
+    const int64_t now = Accounts::Now();
+    if (quest.quest_tid != questTid) {
+        quest.quest_tid = questTid;
+        quest.quest_level = row.Order;
+        quest.quest_complete_dt = kNoDate;
+        quest.quest_reg_dt = now;
+    }
+    quest.quest_progress_1 = progress[0];
+    quest.quest_progress_2 = progress[1];
+    quest.quest_progress_3 = progress[2];
+    quest.progress_upd_dt = quest.last_upd_dt = now;
+    of.server.accounts.MarkChanged();
+    if (of.player) {
+        projectvosk_messages::NotiQuestUpdate notice;
+        notice.quest_normal_info.push_back(*found);
+        of.player->Send(std::move(notice));
+    }
+    return *found;
+}
+
+bool IsQuestDone(const QuestNormalInfo& quest) {
+    const uint32_t progress[] = {quest.quest_progress_1, quest.quest_progress_2, quest.quest_progress_3};
+    size_t index = 0;
+    for (const Quest_ObjectiveTable* objective : Objectives(quest.quest_tid))
+        if (index < std::size(progress) && progress[index++] < objective->CompleteValue) return false;
+    return true;
+}
+
+}  // namespace practice
