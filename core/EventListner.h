@@ -4,10 +4,6 @@
 
 #include "platform/base/Listeners.h"
 
-namespace platform {
-class Component;
-}
-
 namespace detail {
 
 // The listeners of one event name with one shape of arguments.
@@ -84,7 +80,3 @@ public:
     // For managers that outlive it: they register again here.
     static void AfterReset(platform::Bound<void()> callback);
 };
-
-namespace events {
-inline const Event<platform::Ref<platform::Component>> BuffAddEventName{"UnitBuffAdd"};  // the unit whose buffs changed
-}

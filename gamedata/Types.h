@@ -156,3 +156,20 @@ enum class PPStarEvolutioinMaterialType : uint8_t {
     TypePet = 22,
     TidPet = 23,
 };
+
+// What stands in the world, and what it does.
+enum class eUnitType : uint32_t { None = 0, Player = 1, Monster = 2, Npc = 3, TeleportSpot = 4, AbilityObject = 5 };
+enum class eUnitState : uint32_t {
+    Idle = 0,
+    Move = 1,
+    Attack = 2,
+    MoveAttack = 3,
+    Skill = 4,
+    Wander = 5,
+    Adnormal = 6,
+    Dying = 7,
+    Casting = 8,
+    Spawn = 9,
+    None = 10,
+    End = 11,
+};

@@ -49,7 +49,7 @@ void SetPieceComposeState(bool to) { isPieceComposeState = to; }
 Sent<ResUseStackableItem> OnReqUseStackableItem(uint32_t itemTid, uint64_t count, uint64_t targetOid, bool isForceReq,
                                                 OnReply<ResUseStackableItem> callBack, std::string_view changeNickname,
                                                 uint32_t changeCharacterTid, std::vector<uint32_t> extractSkillTids) {
-    if (!isForceReq && (OpensRoulette(itemTid) || !ports::IsItemUsePossible(itemTid))) return Refuse(callBack);
+    if (!isForceReq && (OpensRoulette(itemTid) || ports::IsItemUseRefused(itemTid))) return Refuse(callBack);
     auto request = Use<ReqUseStackableItem>(itemTid, count, targetOid);
     if (!changeNickname.empty()) request->change_nickname = changeNickname;
     if (changeCharacterTid) request->change_character_tid = changeCharacterTid;

@@ -176,7 +176,7 @@ TEST_F(MClientTest, AUsedItemIsToldByItsName) {
 }
 
 TEST_F(MClientTest, ARefusedStepIsTheLatest) {
-    const platform::TestBind calm{ports::IsMainPlayerEndTaunt, [] { return true; }};
+    const platform::TestBind calm{ports::IsMainPlayerTaunted, [] { return false; }};
     const platform::TestBind active{ports::IsInGameActive, [] { return true; }};
     for (const char* step : {"first", "second"}) {
         MClient::ReqSetMovePosition({}, Note<protocol::Message>(step));

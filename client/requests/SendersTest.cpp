@@ -39,12 +39,12 @@ struct SendersTest : testing::Test, platform::Entity, platform::TestBinds {
     SendersTest() {
         game = {.player = {.isUsable = true, .cuid = 7, .position = {1, 2, 3}}, .isActive = true};
         Answer(ports::GetMainPlayer, [] { return game.player; });
-        Answer(ports::IsMainPlayerEndTaunt, [] { return !game.isTaunted; });
+        Answer(ports::IsMainPlayerTaunted, [] { return game.isTaunted; });
         Answer(ports::IsInGameActive, [] { return game.isActive; });
         Answer(ports::IsJoystickMove, [] { return game.isJoystickMoved; });
         Answer(ports::CameraYaw, [] { return 90.f; });
         Answer(ports::IsRouletteItem, [](uint32_t item) { return item == 5; });
-        Answer(ports::IsItemUsePossible, [](uint32_t item) { return item != 6; });
+        Answer(ports::IsItemUseRefused, [](uint32_t item) { return item == 6; });
         Answer(ports::OpenItemRoulette,
                [](uint32_t item) { game.calls.push_back("roulette " + std::to_string(item)); });
         Answer(ports::ShowToastMessage, [](bool, std::string_view) { game.calls.push_back("toast"); });

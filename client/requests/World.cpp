@@ -9,7 +9,7 @@ namespace MClient {
 void ReqJoyStickMove(bool isMoving, platform::Vector3 direction) {
     const ports::MainPlayer player = ports::GetMainPlayer();
     if (!player.isUsable) return;
-    if (isMoving && !(ports::IsMainPlayerEndTaunt() && ports::IsInGameActive())) return;
+    if (isMoving && (ports::IsMainPlayerTaunted() || !ports::IsInGameActive())) return;
     auto request = protocol::New<ReqSetMoveDirection>();
     request->CurrentPosition = RecvHandler::VectorChange(player.position);
     request->DirectionVector =
@@ -18,7 +18,7 @@ void ReqJoyStickMove(bool isMoving, platform::Vector3 direction) {
 }
 
 void ReqSetMovePosition(platform::Vector3 position, OnReply<protocol::Message> onError) {
-    if (!ports::IsMainPlayerEndTaunt() || !ports::IsInGameActive() || ports::IsJoystickMove()) return;
+    if (ports::IsMainPlayerTaunted() || !ports::IsInGameActive() || ports::IsJoystickMove()) return;
     NetData::QuestAutoType = eQuestAutoType::None;
     auto request = protocol::New<projectvosk_messages::ReqSetMovePosition>();
     request->Position = RecvHandler::VectorChange(position);
@@ -26,7 +26,7 @@ void ReqSetMovePosition(platform::Vector3 position, OnReply<protocol::Message> o
 }
 
 void ReqSetAttackTarget(uint64_t targetOid) {
-    if (!ports::IsMainPlayerEndTaunt()) return;
+    if (ports::IsMainPlayerTaunted()) return;
     auto request = protocol::New<projectvosk_messages::ReqSetAttackTarget>();
     request->TargetActorOID = targetOid;
     OnSendMessage(std::move(request), {}, kAtOnce);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <nlohmann/json.hpp>
 
 #include "gamedata/table/JsonTable.h"
 #include "platform/storage/File.h"
@@ -18,6 +19,37 @@ TableSlot* TableOfFile(std::string_view fileName) {
     return nullptr;
 }
 
+namespace {
+
+using nlohmann::json;
+
+// Where each row of a table was found first, by its key.
+struct Found {
+    std::string file;
+    json row;
+};
+
+// Several files may hold an equal row, such as a text that two topics use: it counts once.
+std::string WithoutEqualRows(const Schema& schema, const std::string& file, std::string text,
+                             std::map<std::string, Found>& known, std::vector<std::string>& problems) {
+    json document = json::parse(text, nullptr, false);
+    if (!document.is_array()) return text;
+    json left = json::array();
+    for (json& row : document) {
+        const char* key = schema.columns[0].name;
+        if (!row.is_object() || !row.contains(key)) return text;
+        const auto [at, isNew] = known.try_emplace(row[key].dump(), file, row);
+        if (isNew || at->second.file == file)
+            left.push_back(std::move(row));
+        else if (at->second.row != row)
+            problems.push_back(std::string(schema.table) + " " + at->first + " differs in " + at->second.file +
+                               " and " + file);
+    }
+    return left.size() == document.size() ? text : left.dump();
+}
+
+}  // namespace
+
 std::map<TableSlot*, RowStore> ReadTableFolder(const std::string& folder, std::vector<std::string>& problems) {
     std::map<TableSlot*, RowStore> tables;
     for (TableSlot* table : AllTables()) tables.emplace(table, RowStore(table->schema));
@@ -26,6 +58,7 @@ std::map<TableSlot*, RowStore> ReadTableFolder(const std::string& folder, std::v
     for (const auto& entry : files::recursive_directory_iterator(folder))
         if (entry.path().extension() == ".json") found.push_back(entry.path());
     std::ranges::sort(found);
+    std::map<TableSlot*, std::map<std::string, Found>> known;
     for (const files::path& file : found) {
         const auto complain = [&](const std::string& what) { problems.push_back(file.string() + ": " + what); };
         const auto text = platform::ReadFile(file.string());
@@ -36,7 +69,8 @@ std::map<TableSlot*, RowStore> ReadTableFolder(const std::string& folder, std::v
         }
         std::vector<std::string> unknown;
         try {
-            ReadJson(tables.at(table), *text, &unknown);
+            ReadJson(tables.at(table), WithoutEqualRows(table->schema, file.string(), *text, known[table], problems),
+                     &unknown);
         } catch (const TableError& error) {
             complain(error.what());
         }

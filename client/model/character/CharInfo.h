@@ -60,7 +60,17 @@ inline int64_t GetTotalComBatPower() { return m_totalCombatPower; }
 
 namespace events {
 inline const Event<> NotiCombatPower{"NotiCombatPower"};
-}
+inline const Event<> UpdateExp{"UpdateExp"};
+inline const Event<> LevelUp{"LevelUp"};  // the current level, which death can lower
+inline const Event<> LevelDown{"LevelDown"};
+inline const Event<> OnNotiLevelUp{"OnNotiLevelUp"};  // the highest level reached
+inline const Event<> ChangePreset{"ChangePreset"};
+inline const Event<> NotiCharacterClassChange{"NotiCharacterClassChange"};
+inline const Event<> RefreshSkillPanel{"RefreshSkillPanel"};
+inline const Event<> RefreshCharacterInfoPanel{"RefreshCharacterInfoPanel"};  // stats, gear or points changed
+// The main player came into an area of the stage; 0: it left them all.
+inline const Event<uint32_t> StageAreaUpdateCheck{"StageAreaUpdateCheck"};
+}  // namespace events
 namespace ports {
 inline platform::Port<void(uint32_t classType, uint32_t characterTid)> ChangeMainPlayerClass{"UnitPlayer::m_ClassType"};
 }

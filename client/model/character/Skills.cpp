@@ -11,7 +11,7 @@ namespace {
 
 struct State {
     Records<&NetData::CharacterSkillData::SkillTid> skills;
-    NetData::PassiveBuffs buffs;
+    Buffs buffs;
 };
 ModelPart<State> model;
 
@@ -37,4 +37,4 @@ void NetData::AddPassiveBuffInfo(uint32_t abilityTid, std::shared_ptr<BuffData> 
 }
 void NetData::DeletePassiveBuffInfo(uint32_t abilityTid) { model->buffs.Remove(abilityTid); }
 void NetData::ClearPassiveBuffInfo() { model->buffs.Clear(); }
-const NetData::PassiveBuffs& NetData::GetPassiveBuffInfoDic() { return model->buffs; }
+const Buffs& NetData::GetPassiveBuffInfoDic() { return model->buffs; }

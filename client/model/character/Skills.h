@@ -1,10 +1,7 @@
 #pragma once
-#include <memory>
-
 #include "client/model/Records.h"
+#include "client/model/character/Buffs.h"
 #include "protocol/record_character.h"
-
-class BuffData;
 
 // The skills that the character has learned, and the passive buffs that work on it.
 namespace NetData {
@@ -18,11 +15,10 @@ CharacterSkillData* GetSkillInfo(uint32_t skillId);
 inline CharacterSkillData* GetSkillBySkillID(uint32_t skillId) { return GetSkillInfo(skillId); }
 inline bool HasSkill(uint32_t skillId) { return GetSkillInfo(skillId); }
 
-using PassiveBuffs = platform::OrderedMap<uint32_t, std::shared_ptr<BuffData>>;  // by ability
-constexpr uint32_t PassiveKind = 0x4000;                                         // of abilities; others aren't kept
+constexpr uint32_t PassiveKind = 0x4000;  // of abilities; others aren't kept
 void AddPassiveBuffInfo(uint32_t abilityTid, std::shared_ptr<BuffData> buff);
 void DeletePassiveBuffInfo(uint32_t abilityTid);
 void ClearPassiveBuffInfo();
-const PassiveBuffs& GetPassiveBuffInfoDic();
+const Buffs& GetPassiveBuffInfoDic();
 
 }  // namespace NetData

@@ -7,6 +7,7 @@
 #include "client/model/presets/Presets.h"
 #include "client/requests/Creatures.h"
 #include "client/requests/Items.h"
+#include "client/requests/Ports.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/rows/Item_InfoTable.h"
@@ -15,10 +16,6 @@
 #include "startup/core/Ports.h"
 
 using enum eInvenItemType;
-
-namespace ports {
-inline platform::Port<bool(uint32_t tid)> IsItemUseable{"ItemHelper::ReturnItemUseable"};  // by this character, now
-}
 
 namespace {
 
@@ -54,7 +51,7 @@ uint32_t AttachmentItem::GetEnchantGrade() const {
 bool AttachmentItem::HasVisibleToItemPositionType(NetData::eItemPosition position) const {
     return LiesAt(data.GetEquipmentData(), position);
 }
-bool AttachmentItem::TryRequest() const { return ports::IsItemUseable(data.tid); }
+bool AttachmentItem::TryRequest() const { return !ports::IsItemBarred(data.tid); }
 void AttachmentItem::SlotRequest(uint64_t, uint32_t) {
     ports::ShowIndicator(true);
     ToggleWorn(*this, slotType());
@@ -66,7 +63,7 @@ bool AccessoryItem::isEquip() const { return IsWornNow(*this); }
 bool AccessoryItem::HasVisibleToItemPositionType(NetData::eItemPosition position) const {
     return LiesAt(data.GetAccessoryData(), position);
 }
-bool AccessoryItem::TryRequest() const { return ports::IsItemUseable(data.tid); }
+bool AccessoryItem::TryRequest() const { return !ports::IsItemBarred(data.tid); }
 void AccessoryItem::SlotRequest(uint64_t, uint32_t) { ToggleWorn(*this, slotType()); }
 
 ConsumeItem::ConsumeItem(uint32_t tid) : InventoryItem({Item, tid, 1}) {}

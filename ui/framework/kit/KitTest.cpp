@@ -4,6 +4,7 @@
 #include <set>
 
 #include "client/model/Model.h"
+#include "client/model/character/CharInfo.h"
 #include "client/model/items/InventoryItem.h"
 #include "client/model/items/Items.h"
 #include "client/reddot/ReddotState.h"
@@ -130,7 +131,7 @@ TEST_F(Kit, TabsKeepTheirIndexAndTheirLocks) {
     world.Play(0.3);
     EXPECT_TRUE(UIMgr::isOpenPanel<UIToastErrorMassage>()) << "it says what is missing";
     level = 30;
-    EventListner::TriggerEvent(Event<>("LevelUp"));
+    EventListner::TriggerEvent(events::LevelUp);
     EXPECT_EQ(tabs[2].Value(), "c");
     tabs.SetTabSelectByIdx(2);
     EXPECT_EQ(tabs.PrevIndex(), 30);

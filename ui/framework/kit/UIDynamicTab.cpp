@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/EventListner.h"
+#include "client/model/character/CharInfo.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/PlayerPorts.h"
 #include "platform/text/Format.h"
@@ -10,7 +10,7 @@
 #include "ui/framework/message/Messages.h"
 
 // After these a lock may be gone.
-static const Event<> kMayOpen[] = {Event<>("LevelUp"), Event<>("LevelDown"), Event<>("OnResQuestAccept"),
+static const Event<> kMayOpen[] = {events::LevelUp, events::LevelDown, Event<>("OnResQuestAccept"),
                                    Event<>("OnResQuestComplete")};
 
 UIDynamicTab::UIDynamicTab(Node* parent, const char* name) : Tabs(parent, name) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <string_view>
+#include <variant>
 
 #include "platform/base/Port.h"
 #include "startup/sound/SoundVolumes.h"  // IsGachaActive
@@ -22,7 +23,9 @@ inline Port<void()> EndJoyStick{"UIHUDPanel::EndJoyStick"};
 
 // TutorialMgr
 inline Port<bool()> IsTutorialActive{"TutorialMgr::isActive"};
-inline Port<void(int32_t event, std::string_view name)> CallTutorialInputData{"TutorialMgr::CallTutorialInputData"};
+// What the player pressed, opened or picked: by its name, or an entry of a list by its id.
+using TutorialInput = std::variant<std::string_view, uint64_t>;
+inline Port<void(int32_t event, TutorialInput input)> CallTutorialInputData{"TutorialMgr::CallTutorialInputData"};
 inline constexpr int32_t kTutorialButton = 1, kTutorialOpenPanel = 4;
 
 // ---- taps on nothing of the user interface
