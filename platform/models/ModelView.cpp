@@ -68,6 +68,8 @@ void ModelView::OnDestroy() { RemoveParts(); }
 
 void ModelView::OnCloned(const CloneMap& map) {
     for (Ref<MeshView>& part : parts) part = map(part);
+    for (Follower& socket : sockets) socket.object = map(socket.object);
+    events.clear();  // whoever listened listens to the original
 }
 
 void ModelView::Show(AssetRef<ModelAsset> to) {
@@ -76,6 +78,10 @@ void ModelView::Show(AssetRef<ModelAsset> to) {
     model = std::move(to);
     clip = nullptr;
     if (model) MakeParts();
+}
+
+static size_t IndexOf(const ModelAsset& model, std::string_view node) {
+    return size_t(std::ranges::find(model.nodes, node, &ModelAsset::Node::name) - model.nodes.begin());
 }
 
 void ModelView::MakeParts() {
@@ -90,6 +96,7 @@ void ModelView::MakeParts() {
     }
     SetLook(look);
     model->Pose(nullptr, 0, pose);
+    for (Follower& socket : sockets) socket.index = IndexOf(*model, socket.node);
     ApplyPose();
 }
 
@@ -137,7 +144,15 @@ bool ModelView::Play(std::string_view name, const How& to) {
 
 void ModelView::Advance(float by) {
     if (!model || !clip) return;
+    if (interval > 0 && by > 0) {
+        waited += by;
+        if (waited < interval) return;
+        by = std::exchange(waited, 0);
+    }
+    const float from = seconds;
     seconds += by * how.speed;
+    if (!events.empty() && by > 0) TellEvents(from, seconds);
+    if (!model || !clip) return;
     if (how.loops && clip->seconds > 0)
         seconds = std::fmod(seconds, clip->seconds);
     else
@@ -168,13 +183,44 @@ void ModelView::ApplyPose() {
         for (size_t joint = 0; joint < skin.joints.size(); ++joint)
             view->joints[joint] = Matrix4::Of(pose[size_t(skin.joints[joint])]) * skin.toJoint[joint];
     }
+    for (const Follower& socket : sockets)
+        if (socket.object && socket.index < pose.size()) socket.object->SetLocal(pose[socket.index]);
 }
 
 Placement ModelView::PlaceOf(std::string_view node) const {
-    if (model)
-        for (size_t i = 0; i < model->nodes.size() && i < pose.size(); ++i)
-            if (model->nodes[i].name == node) return Owner()->World() * pose[i];
-    return Owner()->World();
+    const size_t index = model ? IndexOf(*model, node) : 0;
+    return index < pose.size() ? Owner()->World() * pose[index] : Owner()->World();
+}
+
+Object* ModelView::Socket(std::string_view node) {
+    const size_t index = model ? IndexOf(*model, node) : 0;
+    if (!model || index == model->nodes.size()) return nullptr;
+    auto known = std::ranges::find(sockets, node, &Follower::node);
+    if (known == sockets.end()) known = sockets.insert(known, {std::string(node), nullptr, index});
+    if (!known->object) {
+        known->object = Object::Create(node, Owner());
+        known->object->SetLocal(pose[index]);
+    }
+    return known->object.Get();
+}
+
+// ---- what happens at a moment of a clip
+
+void ModelView::At(std::string_view name, float moment, Bound<void()> call) {
+    events.push_back({std::string(name), moment, std::make_shared<Bound<void()>>(std::move(call))});
+}
+
+void ModelView::TellEvents(float from, float to) const {
+    const float whole = clip->seconds;
+    if (whole <= 0) return;
+    std::vector<std::shared_ptr<Bound<void()>>> due;  // one may show another model
+    for (const ClipEvent& event : events) {
+        if (!clip->name.ends_with(event.clip)) continue;
+        float at = event.moment * whole;
+        if (at < from && how.loops) at += whole;
+        if (at >= from && at < to) due.push_back(event.call);
+    }
+    for (const auto& call : due) (*call)();
 }
 
 }  // namespace platform

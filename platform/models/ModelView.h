@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/assets/ModelAsset.h"
+#include "platform/base/Bound.h"
 #include "platform/render/Views.h"
 
 namespace platform {
@@ -27,11 +28,20 @@ public:
     const ModelAsset::Clip* Playing() const { return clip; }
     bool IsOver() const { return !clip || (!how.loops && seconds >= clip->seconds); }
     float Seconds() const { return seconds; }
+    void Rewind() { seconds = 0; }
+    void SetSpeed(float to) { how.speed = to; }
 
     void SetLook(const Look& to);
     const Look& GetLook() const { return look; }
     // In the world: where a weapon, a name or a spark belongs. The object's own place when there is no such node.
     Placement PlaceOf(std::string_view node) const;
+    // An object below this one that follows a node of the model, for what hangs on it. Null when there is no such node.
+    Object* Socket(std::string_view node);
+    // Calls as a clip passes a moment, from 0 to 1; for all clips whose name ends so. The model's own, so it stays when
+    // another model is shown.
+    void At(std::string_view clip, float moment, Bound<void()> call);
+    // How often it moves, for those who are far away; 0 for each frame.
+    void SetInterval(float seconds) { interval = seconds; }
 
 private:
     friend struct ModelMotion;
@@ -46,6 +56,7 @@ private:
     void ShowParts(bool on);
     void Advance(float by);
     void ApplyPose();
+    void TellEvents(float from, float to) const;
 
     AssetRef<ModelAsset> model;
     std::shared_ptr<const struct ModelOnCard> card;
@@ -55,7 +66,21 @@ private:
     const ModelAsset::Clip* clip = nullptr;
     How how;
     float seconds = 0, fadeLeft = 0;
+    float interval = 0, waited = 0;
     std::vector<Placement> pose, before;  // of the model's nodes; before: from which it fades
+
+    struct Follower {
+        std::string node;
+        Ref<Object> object;
+        size_t index;  // of the node; none when the model lacks it
+    };
+    std::vector<Follower> sockets;
+    struct ClipEvent {
+        std::string clip;
+        float moment;
+        std::shared_ptr<Bound<void()>> call;
+    };
+    std::vector<ClipEvent> events;
 };
 
 }  // namespace platform

@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "platform/text/Text.h"
+#include "world/stage/Layers.h"
 
 static constexpr std::string_view kNames[] = {"None", "Hero", "Boss", "Monster", "NPC", "Ground"};
 static constexpr int kKinds = int(std::size(kNames));
-static constexpr int kFirstLayer = 8;
+static constexpr int kFirstLayer = int(Layer::Hero);
 
 int StageLayerHelper::LayerOf(StageLayerType type) {
     return type == StageLayerType::Type_None ? 0 : kFirstLayer + int(type) - 1;

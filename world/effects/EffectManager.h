@@ -1,0 +1,42 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "platform/base/Bound.h"
+#include "platform/math/Vector.h"
+
+class UnitBase;
+struct Skill_EffectFXTable;
+namespace platform {
+class Object;
+}
+
+enum class eEffectLimitType : uint8_t { Unlimited, Limit };  // whether it counts among those that a scene can hold
+
+// Starts and ends what flashes, burns and flies. Each running effect has a number.
+namespace EffectManager {
+
+constexpr int32_t kNone = -1;
+using Started = platform::Bound<void(platform::Object& effect)>;
+using Ended = platform::Bound<void()>;
+
+struct Effect {
+    std::string_view name;
+    eEffectLimitType limit = eEffectLimitType::Unlimited;
+    double seconds = 0;  // 0: until it is removed
+    float size = 1;
+};
+int32_t Spawn_Normal(const Effect& effect, platform::Object* parent, Started started = {}, Ended ended = {});
+int32_t Spawn_NormalStatic(const Effect& effect, platform::Vector3 at, Started started = {}, Ended ended = {});
+
+void LifeTimeUpdate(int32_t number, double seconds);  // only ever longer
+void RemoveEffect(int32_t number);
+
+// What an ability shows on a unit.
+enum class eLoadType : uint8_t { HitEffect, HitEffectLoop, BuffEffect, AreaEffect };
+int32_t SpawnAniFxEffect(UnitBase& target, uint32_t abilityTid, int32_t milliseconds, eLoadType type);
+std::vector<int32_t> SpawnIndiCatorEffect(uint32_t abilityTid, UnitBase& unit);
+void UseItemEffect(UnitBase& unit, const Skill_EffectFXTable& effect);
+
+}  // namespace EffectManager

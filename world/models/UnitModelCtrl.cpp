@@ -1,0 +1,236 @@
+#include "world/models/UnitModelCtrl.h"
+
+#include "client/model/contents/ContentsMode.h"
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/MapData.h"
+#include "gamedata/lookups/Polymorph.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/Item_EquipTable.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Npc_InfoTable.h"
+#include "gamedata/rows/Polymorph_StarGradeTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
+#include "rules/units/Sockets.h"
+#include "startup/content/GameCoreGroupAssetBundle.h"
+#include "startup/core/GameCoreManager.h"
+#include "world/actors/HeroCharacter.h"
+#include "world/effects/EffectManager.h"
+#include "world/stage/GameInfoBase.h"
+#include "world/stage/InGameHelper.h"
+#include "world/units/UnitBase.h"
+
+using namespace platform;
+using namespace GameCoreGroupLowData;
+
+static GameCoreGroupAssetBundle* Bundles() { return GameCoreManager::instance()->GetGameCoreGroupAssetBundle(); }
+
+// In these a player is seen only once it is its turn.
+static bool HidesWhoWaits() {
+    using enum projectvosk_enum::eContentsType;
+    const auto mode = NetData::CurrentStageModeType();
+    return mode == eContentsType_3vs3Relay || mode == eContentsType_5vs5 || mode == eContentsType_3vs3;
+}
+
+UnitModelCtrl::Wanted UnitModelCtrl::ChooseModel() const {
+    const UnitBase& unit = *m_ParentUnit;
+    const auto& info = *unit.GetActorBaseInfo();
+    switch (unit.GetUnitType()) {
+        case eUnitType::Player: {
+            std::string_view model;
+            if (info.PolymorphTid) {
+                if (const auto* grade = GetPolymorphStarGradeByPolymorphTidNStarGrade(info.PolymorphTid, info.PolymorphStarGrade))
+                    model = grade->PolymorphLodResource;
+            } else if (const CharacterTable* row = GetCharacterByTid(unit.GetCid())) {
+                model = row->PrefabsLod;
+            }
+            return {model, GetModelAssetbundleName(model), 1, true};
+        }
+        case eUnitType::Monster:
+            if (const MonsterTable* row = unit.GetMonsterData())
+                return {row->Prefabs, "monster", float(row->Scale) / 100};
+            Log::Error("Units", "Monster {} has no row", unit.GetCid());
+            return {};
+        case eUnitType::Npc:
+            if (const Npc_InfoTable* row = unit.GetNpcData())
+                return {row->UnitResourceID, "npc", float(row->NpcScale) / 100};
+            return {};
+        default:
+            return {};
+    }
+}
+
+void UnitModelCtrl::Init(UnitBase& unit) {
+    m_ParentUnit = &unit;
+    Clear(true);
+    if (unit.GetUnitType() == eUnitType::AbilityObject) {
+        constexpr int kSeenOnlyByItsHits = 361, kIndicator = 4002;
+        const Skill_AbilityTable* ability = GetSkillAbilityByTid(unit.GetCid());
+        if (!ability)
+            Log::Error("Units", "Ability {} has no row", unit.GetCid());
+        else if (ability->AbilityType == kIndicator)
+            AbilityEffectGsnList = EffectManager::SpawnIndiCatorEffect(unit.GetCid(), unit);
+        else if (ability->AbilityType != kSeenOnlyByItsHits && !ability->CallAbility.empty())
+            AbilityEffectGsnList = {EffectManager::SpawnAniFxEffect(
+                unit, ability->CallAbility[0], ability->DurationTime.empty() ? 0 : int32_t(ability->DurationTime[0]),
+                EffectManager::eLoadType::AreaEffect)};
+        return unit.Init_LoadingComplete(true);
+    }
+    const Wanted wanted = ChooseModel();
+    ModelScale = wanted.scale;
+    if (wanted.model.empty() || !Bundles()) return ModelLoadComplete(false);
+    isLoading = true;
+    Bundles()->GetGameObjectByPoolAndSync(
+        wanted.model, wanted.bundle, m_AssetBundleTagKey,
+        wanted.isPlayer ? eAssetAsyncLoadLayer::Normal : eAssetAsyncLoadLayer::Unit,
+        {GameCoreManager::instance(),
+         [self = Ref(this)](std::string_view tag, std::string_view, Object* made) {
+             if (self && self->m_ParentUnit && self->IsObjectActive() && tag == self->m_AssetBundleTagKey)
+                 self->LoadModel_CB(tag, made);
+             else if (Bundles())
+                 Bundles()->ReleaseObject(made);
+         }},
+        {this, [this] { ModelLoadComplete(false); }});
+}
+
+void UnitModelCtrl::LoadModel_CB(std::string_view, Object* model) {
+    isLoading = false;
+    m_Model = model;
+    view = model->GetBelow<ModelView>();
+    model->SetParent(Owner());
+    model->SetLocal({{}, {}, {ModelScale, ModelScale, ModelScale}});
+    model->SetLayer(Owner()->Layer(), true);
+    model->SetActive(false);
+    m_ParentUnit->UnitDissolveClear();
+    if (m_ParentUnit->GetUnitType() == eUnitType::Player) model->GetOrAdd<HeroCharacter>()->SetParentUnit(&*m_ParentUnit);
+    AniNameUpdate();
+    if (View()) View()->SetInterval(0);
+    StopRoutine("UpdateAniLod");
+    Every(0.5, "UpdateAniLod", [this] { UpdateAniLod(); });
+    LoadWeapon(0);
+}
+
+void UnitModelCtrl::ModelLoadComplete(bool success) {
+    isLoading = false;
+    if (m_Model) {
+        const bool isPlayer = m_ParentUnit->GetUnitType() == eUnitType::Player;
+        const bool isSeen = !HidesWhoWaits() || m_ParentUnit->is_battlewait_visible();
+        if (isPlayer && !InGameHelper::isMyLoaded)
+            InGameHelper::HideUntilStart(*m_ParentUnit);
+        else
+            m_Model->SetActive(isSeen);
+        if (!isSeen) PvPModelShow(false);
+    }
+    if (m_ParentUnit) m_ParentUnit->Init_LoadingComplete(success);
+}
+
+// ---- weapons
+
+std::string_view UnitModelCtrl::WeaponResource(size_t index) const {
+    if (const MonsterTable* monster = m_ParentUnit->GetMonsterData()) {
+        const auto& models = monster->WeaponPrefabs;
+        return index < models.size() && models[index] != "0" ? models[index] : std::string_view();
+    }
+    if (m_ParentUnit->GetUnitType() != eUnitType::Player) return {};
+    const Item_EquipTable* row = GetItemEquipByTid(m_ParentUnit->GetActorBaseInfo()->WeaponItemTid);
+    if (!row || row->EquipResource.size() != row->EquipSocket.size()) return {};
+    return index < row->EquipResource.size() ? row->EquipResource[index] : std::string_view();
+}
+
+void UnitModelCtrl::WeaponUpdate(bool isUpdatePlayAnim) {
+    if (isLoading || !m_Model) return;  // the body brings its weapons along
+    ReleaseWeapons();
+    AniNameUpdate();
+    if (isUpdatePlayAnim) UpdatePlayAnimation();
+    LoadWeapon(0);
+}
+
+// One after the other; those that can't be had are left out.
+void UnitModelCtrl::LoadWeapon(size_t index) {
+    const std::string_view resource = WeaponResource(index);
+    if (resource.empty()) {
+        if (!m_ParentUnit->InitDone()) ModelLoadComplete(true);
+        return;
+    }
+    Bundles()->GetGameObjectByPoolAndSync(
+        resource, "weapon", weaponTag, eAssetAsyncLoadLayer::Unit,
+        {GameCoreManager::instance(),
+         [self = Ref(this), index](std::string_view tag, std::string_view, Object* made) {
+             if (self && self->m_Model && self->IsObjectActive() && tag == self->weaponTag) {
+                 self->HoldWeapon(index, made);
+                 self->LoadWeapon(index + 1);
+             } else if (Bundles()) {
+                 Bundles()->ReleaseObject(made);
+             }
+         }},
+        {this, [this, index] { LoadWeapon(index + 1); }});
+}
+
+void UnitModelCtrl::HoldWeapon(size_t index, Object* weapon) {
+    const UnitBase& unit = *m_ParentUnit;
+    std::string_view socket;
+    float scale = 1;
+    if (const MonsterTable* monster = unit.GetMonsterData()) {
+        if (index < monster->WeaponSocket.size()) socket = monster->WeaponSocket[index];
+        if (monster->WeaponScale) scale = float(monster->WeaponScale) / 100;
+    } else if (const Item_EquipTable* row = GetItemEquipByTid(unit.GetActorBaseInfo()->WeaponItemTid)) {
+        if (index < row->EquipSocket.size()) socket = row->EquipSocket[index];
+        if (const CharacterTable* type = GetCharacterByClassType(unit.GetClassType())) scale = type->WeaponScale / 100;
+    }
+    Object* hand = Sockets::Find(*m_Model, socket);
+    if (!hand) return Bundles()->ReleaseObject(weapon);
+    weapon->SetParent(hand);
+    weapon->SetLocal({{}, {}, {scale, scale, scale}});
+    weapon->SetLayer(Owner()->Layer(), true);
+    weapon->SetActive(unit.GetMonsterData() || unit.GetBattleType());
+    m_WeaponModels.push_back(weapon);
+}
+
+void UnitModelCtrl::ReleaseWeapons() {
+    weaponTag.clear();
+    for (const Ref<Object>& weapon : std::exchange(m_WeaponModels, {}))
+        if (weapon && Bundles()) Bundles()->ReleaseObject(weapon.Get());
+}
+
+void UnitModelCtrl::SetActiveWeaponModels(bool on) {
+    if (m_ParentUnit && m_ParentUnit->GetMonsterData()) return;
+    for (const Ref<Object>& weapon : m_WeaponModels)
+        if (weapon && weapon->IsSwitchedOn() != on) weapon->SetActive(on);
+}
+
+// ---- the whole
+
+Object* UnitModelCtrl::GetSocketByName(std::string_view name) const {
+    return m_Model ? Sockets::Find(*m_Model, name) : nullptr;
+}
+
+void UnitModelCtrl::ModelShow(bool on) {
+    if (m_Model) m_Model->SetActive(on);
+}
+
+void UnitModelCtrl::PvPModelShow(bool on) {
+    if (!m_Model || !HidesWhoWaits()) return;
+    m_Model->SetActive(on);
+    m_ParentUnit->SetShowNaming(on);
+    m_ParentUnit->SetViewPet(on);
+    m_ParentUnit->EnableEffectAura(on);
+    if (!on) GameInfoBase::DetachChatEmoticonLabel(m_ParentUnit->GetCuid());
+}
+
+void UnitModelCtrl::Clear(bool isReleaseModel) {
+    for (int32_t number : std::exchange(AbilityEffectGsnList, {})) EffectManager::RemoveEffect(number);
+    m_AssetBundleTagKey.clear();
+    isLoading = false;
+    m_CurrentAni = eUnitAni::None;
+    ReleaseWeapons();
+    if (!isReleaseModel) return;
+    if (m_Model && Bundles()) Bundles()->ReleaseObject(m_Model.Get());
+    m_Model = nullptr;
+    view = nullptr;
+}
+
+void UnitModelCtrl::OnDisable() {
+    StopRoutine("UpdatePlayAnimation");
+    StopRoutine("UpdateAniLod");
+}

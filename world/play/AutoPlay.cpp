@@ -1,0 +1,37 @@
+#include "world/play/AutoPlay.h"
+
+#include "client/model/character/CharInfo.h"
+#include "platform/text/Format.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+static bool autoMode = false, autoMove = false;
+
+bool CharacterMgr::AutoMode() { return autoMode; }
+void CharacterMgr::SetAutoMode(bool on) { autoMode = on; }
+
+bool CharacterMgr::isAutoMove() { return autoMove; }
+bool CharacterMgr::StartAutoMove(platform::Vector3) { return false; }
+void CharacterMgr::FinishAutoMove() { autoMove = false; }
+void CharacterMgr::TalkAutoMoveQuestNpc() {}
+
+bool CharacterMgr::isMainPlayerClassType(uint32_t) { return false; }
+bool CharacterMgr::isMainPlayerAllClassType(uint32_t) { return false; }
+bool CharacterMgr::isMainPlayerInTown() { return false; }
+bool CharacterMgr::isMainPlayerEndTaunt() { return true; }
+std::string CharacterMgr::GetCameraPresetName() {
+    return platform::Format("CameraPreset{0}", NetData::GetCharInfoCuid());
+}
+
+bool CharacterMgr::isMainPlayerTargets(const UnitBase& unit) {
+    return unit.Usable() && (isMainPlayerAttackTarget(unit.GetSuid()) || isMainPlayerTarget(unit.GetSuid()));
+}
+bool CharacterMgr::isMainPlayerAttackTarget(uint64_t suid) {
+    return suid && m_MainPlayer && m_MainPlayer->GetAttackTargetSuid() == suid;
+}
+bool CharacterMgr::isMainPlayerTarget(uint64_t suid) {
+    return suid && m_MainPlayer && m_MainPlayer->GetTargetSuid() == suid;
+}
+void CharacterMgr::OnMainPlayerTargetClearSetting(uint64_t) {}
+void CharacterMgr::MainPlayerShowWINMessage(bool) {}
+void CharacterMgr::ShowMainPlayerDamageMsg() {}

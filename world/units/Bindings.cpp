@@ -1,0 +1,92 @@
+// What those below ask of the units.
+#include "client/model/character/ActorInfo.h"
+#include "client/model/contents/ContentsMode.h"
+#include "client/model/pvp/BattleState.h"
+#include "client/model/social/Party.h"
+#include "client/receive/VectorChange.h"
+#include "client/requests/Ports.h"
+#include "login/flow/Ports.h"
+#include "startup/reconnect/Ports.h"
+#include "startup/scenes/Ports.h"
+#include "world/models/UnitModelCtrl.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using CharacterMgr::m_MainPlayer;
+using platform::Bind;
+
+namespace {
+
+ports::MainPlayer MainPlayer() {
+    UnitBase* player = m_MainPlayer.Get();
+    if (!player) return {};
+    ports::MainPlayer now;
+    now.isUsable = player->Usable();
+    now.isDying = player->GetUnitState() == eUnitState::Dying;
+    now.hp = uint32_t(player->GetCurrentHp());
+    now.maxHp = uint32_t(player->GetCurrentMaxHp());
+    now.mp = uint32_t(player->GetCurrentMp());
+    now.maxMp = uint32_t(player->GetCurrentMaxMp());
+    now.cuid = player->GetCuid();
+    now.position = player->Position();
+    return now;
+}
+
+void ChangeFighter(uint64_t cuid, ports::FighterChange change) {
+    using enum ports::FighterChange;
+    UnitBase* unit = CharacterMgr::GetUnitByCuid(cuid);
+    if (!unit) return;
+    switch (change) {
+        case ShowIfVisible:
+            return unit->BattlewaitVisible(unit->is_battlewait_visible());
+        case HideIfWaiting:
+            if (!unit->is_battlewait_visible()) unit->BattlewaitVisible(false);
+            return;
+        case Ally:
+            unit->isTeam = true;
+            return;
+        case RefreshNameColor:
+            return unit->OnRefreshUnitNameUI(eUnitNameRefreshType::NameColor);
+        case ReleaseTargets:
+            return unit->AllTargetClear(0);
+    }
+}
+
+Bind bindings[] = {
+    {ports::GetMainPlayer, MainPlayer},
+    {ports::ClearUnits, CharacterMgr::ClearEmptyScene},
+    {ports::RemoveMainPlayer,
+     [] {
+         if (m_MainPlayer) CharacterMgr::DeleteUnit(m_MainPlayer->GetSuid());
+     }},
+    {ports::HoldMainPlayer,
+     [] {
+         if (!m_MainPlayer) return;
+         m_MainPlayer->ResetMoveData();
+         m_MainPlayer->ChangeState(eUnitState::Idle);
+     }},
+    {ports::MoveToOwnPlace,
+     [] {
+         const auto& place = NetData::GetActorBaseInfo()->Position;
+         if (m_MainPlayer && place)
+             m_MainPlayer->SetMovePosition(TargetMovePositionData(RecvHandler::VectorChange(*place)));
+     }},
+    {ports::SetUnitHp,
+     [](uint64_t cuid, const NetData::HpData& hp) {
+         if (UnitBase* unit = CharacterMgr::GetUnitByCuid(cuid)) unit->SetHPMPInfo(hp);
+     }},
+    {ports::ChangeMainPlayerClass,
+     [](uint32_t classType, uint32_t characterTid) {
+         if (!m_MainPlayer) return;
+         m_MainPlayer->SetClassType(classType);
+         m_MainPlayer->SetCid(characterTid);
+     }},
+    {ports::ChangeFighter, ChangeFighter},
+    {ports::IsFighterVisible,
+     [](uint64_t cuid) {
+         const UnitBase* unit = CharacterMgr::GetUnitByCuid(cuid);
+         return unit && unit->is_battlewait_visible();
+     }},
+};
+
+}  // namespace

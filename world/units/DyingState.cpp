@@ -1,0 +1,105 @@
+#include "client/model/contents/ContentsMode.h"
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Polymorph.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Polymorph_InfoTable.h"
+#include "platform/math/Random.h"
+#include "platform/time/Clock.h"
+#include "startup/scenes/Ports.h"
+#include "startup/sound/SoundMgr.h"
+#include "ui/framework/panel/Ports.h"
+#include "world/HudPorts.h"
+#include "world/effects/GameSettings.h"
+#include "world/models/UnitModelCtrl.h"
+#include "world/people/PetBase.h"
+#include "world/play/AutoPlay.h"
+#include "world/units/UnitStates.h"
+#include "world/units/Units.h"
+
+using namespace platform;
+
+void DyingState::OnEnter(Done callback) {
+    UnitStateBase::OnEnter(std::move(callback));
+    deleteDelay = 40;
+    parent->OnClearReservationNPCEvent();
+    parent->PlayAnimation(eUnitAni::Dying, 0.1f);
+    parent->SetShowNaming(false);
+    const double untilItMelts = parent->IsBossMonster() || !parent->GetMonsterData() ? 2.3 : 1.5;
+    switch (parent->GetUnitType()) {
+        case eUnitType::Npc:
+            if (NetData::isDungeonMode())
+                After(1, "step", [this] {  // a barrier that was broken
+                    if (parent) parent->Owner()->SetActive(false);
+                });
+            break;
+        case eUnitType::Monster:
+            if (!parent->GetMonsterData()) break;
+            parent->PlaySound(parent->GetMonsterData()->DeathSound);
+            After(untilItMelts, "step", [this] { OnSetUnitDissolve(); });
+            break;
+        case eUnitType::Player:
+            OnPlayerDyingSound();
+            After(untilItMelts, "step", [this] { OnSetUnitDissolve(); });
+            if (parent->isMainPlayer()) CharacterMgr::SetAutoMode(false);
+            break;
+        default:
+            OnSetUnitDissolve();
+    }
+    EventListner::TriggerEvent(events::DeleteUnitEvent, parent->GetSuid());
+    if (parent->isMainPlayer()) {
+        ports::MainPlayerDies();
+        if (parent->Attacker && parent->Attacker->GetUnitType() == eUnitType::Player)
+            CharacterMgr::MainPlayerShowWINMessage(false);
+        if (ports::IsTutorialActive()) ports::EndTutorial();
+    }
+    After(0.1, "check", [suid = parent->GetSuid()] { CharacterMgr::OnMainPlayerTargetClearSetting(suid); });
+}
+
+void DyingState::OnPlayerDyingSound() const {
+    const auto& info = *parent->GetActorBaseInfo();
+    gamedata::List<uint32_t> voices;
+    if (const auto* form = GameCoreGroupLowData::GetPolymorphInfoByTid(info.PolymorphTid))
+        voices = form->DieVoiceSound;
+    else if (const auto* row = GameCoreGroupLowData::GetCharacterByTid(parent->GetCid()))
+        voices = row->DieVoiceSound;
+    if (voices.Get(0)) parent->PlaySound(voices[size_t(Random::Range(0, int(voices.size())))]);
+}
+
+void DyingState::OnSetUnitDissolve() {
+    if (!parent) return;
+    if (const auto look = GameSettings::Load()) {
+        parent->SetUnitDissolve(false, look->DeathDissolveColor, 0, look->DeathDissolveStrength,
+                                look->DeathDissolveDuration, look->DeathDissolveDelay);
+        if (PetBase* pet = parent->GetPet())
+            pet->SetUnitDissolve(look->DeathDissolveColor, 0, look->DeathDissolveStrength, look->DeathDissolveDuration,
+                                 look->DeathDissolveDelay);
+    }
+    After(1.5, "step", [this] { OnShowDyingEffect(); });
+}
+
+void DyingState::OnShowDyingEffect() {
+    constexpr uint32_t kAuraSound = 40044;
+    if (!parent || parent->GetUnitType() != eUnitType::Player || parent->GetUnitState() != eUnitState::Dying) return;
+    if (NetData::CurrentStageModeType() != projectvosk_enum::eContentsType::eContentsType_3vs3Relay) {
+        parent->SpawnEffect({eUnitState::Dying, "Fx_Character_DeathAura", true});
+        parent->PlaySound(kAuraSound);
+    }
+    if (UnitModelCtrl* model = parent->GetUnitModelCtrl()) {
+        model->PvPModelShow(false);
+        model->Clear(true);
+    }
+}
+
+void DyingState::OnFrame() {
+    deleteDelay -= Clock::Delta();
+    if (deleteDelay <= 0 && parent && NetData::isDungeonResurrect()) parent->ChangeState(eUnitState::Idle);
+}
+
+void DyingState::OnExit(Done callback) {
+    if (parent) {
+        parent->UnitDissolveClear();
+        parent->ShowOffPet();
+    }
+    UnitStateBase::OnExit(std::move(callback));
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+
+class UnitBase;
+
+// Whom a unit has selected, and whom it attacks.
+class UnitAttackTargetCtrl {
+public:
+    explicit UnitAttackTargetCtrl(UnitBase& unit) : unit(unit) {}
+
+    uint64_t GetTargetSuid() const { return selected; }
+    uint64_t GetAttackTargetSuid() const { return attacked; }
+    // Null, and forgotten, once the unit is gone.
+    UnitBase* GetCurrentTarget();
+    UnitBase* GetCurrentAttackTarget();
+
+    void SetSelectTarget(uint64_t suid);
+    // NotSameCheck: the server is asked again though the target stays.
+    void SetAttackTarget(uint64_t suid, bool NotSameCheck);
+    void AllTargetClear();
+    void Clear() { selected = attacked = 0; }
+
+private:
+    UnitBase& unit;
+    uint64_t selected = 0, attacked = 0;
+};

@@ -1,0 +1,105 @@
+#include "world/units/UnitMove.h"
+
+#include <algorithm>
+
+#include "client/receive/VectorChange.h"
+#include "platform/time/Clock.h"
+#include "world/HudPorts.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using namespace platform;
+
+static constexpr double kCatchingUp = 1.5;  // times as fast
+static constexpr double kLatest = 3;        // seconds; who is later jumps
+static constexpr float kNearMesh = 4, kNearMeshWithStick = 0.5f;
+
+// ---- clocks and pieces
+
+Record_UnitTickMicroSecInfo::Record_UnitTickMicroSecInfo(uint64_t serverTick)
+    : InitRealtimeSinceStartupSec(Clock::RealSeconds()), ServerTickMicroSec(serverTick) {}
+
+double Record_UnitTickMicroSecInfo::GetServerTimeSinceStartup(uint64_t tick) const {
+    return tick < ServerTickMicroSec ? 0 : double(tick - ServerTickMicroSec) / 1e6;
+}
+double Record_UnitTickMicroSecInfo::GetClientTimeSinceStartUp() const {
+    return std::max(0., Clock::RealSeconds() - InitRealtimeSinceStartupSec);
+}
+
+TargetMovePositionData::TargetMovePositionData(const projectvosk_messages::NotiActorMove& notice)
+    : direction(notice.DirectionVector),
+      move_speed(notice.MoveSpeed),
+      move_tick_microsec(notice.move_tick_microsec),
+      MoveQueueReset(notice.move_que_reset),
+      isMoveJoystick(notice.is_use_dpad) {
+    if (notice.CurrentPosition) current_server_pos = RecvHandler::VectorChange(*notice.CurrentPosition);
+    if (notice.TargetPosition) targetPos = RecvHandler::VectorChange(*notice.TargetPosition);
+}
+
+static double SecondsFor(Vector3 from, Vector3 to, float speed) {
+    return speed > 0 ? CharacterMgr::DistanceToVec2(from, to) / speed : 0;
+}
+
+UnitMove::Piece UnitMove::MakePiece(Vector3 from, Vector3 to, float speed, uint64_t tick, bool isJoystick) const {
+    return {.from = from,
+            .to = to,
+            .speed = speed,
+            .start = unit.GetServerTimeSinceStartup(tick),
+            .seconds = SecondsFor(from, to, speed),
+            .isJoystick = isJoystick};
+}
+
+// ---- the way
+
+void UnitMove::SetMovePosition(const TargetMovePositionData& data) {
+    if (data.MoveQueueReset && !queue.empty()) {
+        Piece back = MakePiece(unit.Position(), data.current_server_pos, queue.back().speed, data.move_tick_microsec,
+                               data.isMoveJoystick);
+        back.isCatchingUp = true;
+        queue.assign(1, back);
+    }
+    queue.push_back(MakePiece(data.current_server_pos, data.targetPos, data.move_speed, data.move_tick_microsec,
+                              data.isMoveJoystick));
+}
+
+void UnitMove::AddNotiMoveSpeed(float speed) {
+    if (speed <= 0 || unit.isUsingMoveSkillAbility || queue.empty()) return;
+    queue.front().from = unit.Position();
+    double start = unit.GetClientTimeSinceStartup();
+    for (Piece& piece : queue) {
+        piece.speed = speed;
+        piece.elapsed = 0;
+        piece.seconds = SecondsFor(piece.from, piece.to, speed);
+        piece.start = std::max(start, &piece == &queue.front() ? start : piece.start);
+        start = piece.start + piece.seconds;
+    }
+}
+
+bool UnitMove::OnUpdate(float delta) {
+    if (queue.empty() || !unit.isMovePossible()) return false;
+    Piece& piece = queue.front();
+    const Vector3 now = unit.Position();
+    if (!std::exchange(piece.hasTurned, true) &&
+        (std::abs(now.x - piece.to.x) > 0.15f || std::abs(now.z - piece.to.z) > 0.15f))
+        unit.LookAtPosition(piece.to, 10);
+
+    const double late = unit.GetClientTimeSinceStartup() - piece.start - piece.seconds;
+    const bool isBehind = !piece.isJoystick && (late > 0 || SecondsFor(now, piece.to, piece.speed) - delta >
+                                                                piece.seconds - piece.elapsed);
+    const double step = isBehind && late <= kLatest ? delta * kCatchingUp : delta;
+    const bool jumps = piece.seconds <= 0 || (isBehind && late > kLatest);
+    const float share = jumps ? 1 : float(std::min(1., (piece.elapsed + step) / piece.seconds));
+
+    const Vector3 wanted = Lerp(piece.from, piece.to, share);
+    const auto& mesh = NavMesh::Main();
+    if (mesh && !mesh->Nearest(wanted, kNearMesh, ground)) return false;
+    const Vector3 found = mesh ? ground.point : wanted;
+    if (piece.isJoystick && CharacterMgr::DistanceToVec2(found, wanted) >= kNearMeshWithStick) {
+        if (unit.isMainPlayer()) ports::JoystickMoveRefused();
+        return false;
+    }
+    unit.Owner()->SetPosition(found);
+    piece.elapsed += step;
+    if (share >= 1) queue.erase(queue.begin());
+    return true;
+}
