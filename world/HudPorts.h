@@ -9,12 +9,10 @@ using platform::Port;
 inline Port<void()> SetUpStageHud{"UIMgr::CurrentStageLoadUI"};  // a stage was loaded, or the same one again
 inline Port<void()> MainPlayerHpChanged{"UIHUDPanel::UIUpdataCharHP"};
 inline Port<void()> MainPlayerMpChanged{"UIHUDPanel::UIUpdataCharMP"};
-inline Port<void()> MainPlayerDies{"UISelectPlayerInfoPanel::OnClickBtn_Close"};  // what shows a target closes
-inline Port<void()> AlarmOfLowHp{"SettingPanelFunction::HPAlarmNotice"};  // if it is low
+inline Port<void()> MainPlayerDies{"UISelectPlayerInfoPanel::OnClickBtn_Close"};   // what shows a target closes
 inline Port<void(uint64_t suid)> ForgetUnit{"ShareTargetMgr::RemoveShareTarget"};  // and its place in the scan's list
 inline Port<void()> ApplyCameraPreset{"UIHUDPanel::SetCameraPresetDataByCurrent"};
 inline Port<void()> JoystickMoveRefused{"UIUpdate::JoystickMoveImpossibleUpdate"};  // a wall is in the way
-inline Port<bool()> KeepsTarget{"SettingDataSet::maintain"};  // automatic play lets go only the one it attacks
 inline Port<void(bool isReconnection)> EnteredStage{"GameInfoBase::SetFirstEnterData"};
 inline Port<void()> GameStarted{"UIQuickSlotMgr::StartQuickSlotItemUse"};
 

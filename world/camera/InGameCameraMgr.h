@@ -9,8 +9,8 @@ class Object;
 // The camera of the field: it follows the main player, shakes when it is hit, and draws nothing behind a full panel.
 namespace InGameCameraMgr {
 
-void InitCamera();                              // made once, used by every later stage
-void SetCamera();                               // onto the main player
+void InitCamera();                               // made once, used by every later stage
+void SetCamera();                                // onto the main player
 void SetTargetCamera(platform::Object* target);  // to watch somebody else
 void StartGame();
 platform::CameraView* GetCurrentCamera();  // null before the first stage

@@ -193,8 +193,8 @@ eUnitAni UnitModelCtrl::GetDamageAni(uint32_t abilityTid) const {
     const Skill_AbilityTable* ability = GetSkillAbilityByTid(abilityTid);
     const UnitBase* attacker = m_ParentUnit->Attacker.Get();
     if (!ability || !attacker || ability->SkillDirectionType < 1 || ability->SkillDirectionType > 5) return Damage_Down;
-    const float angle = AngleBetween(attacker->Owner()->Rotation() * Vector3::Forward(),
-                                     Owner()->Rotation() * Vector3::Forward());
+    const float angle =
+        AngleBetween(attacker->Owner()->Rotation() * Vector3::Forward(), Owner()->Rotation() * Vector3::Forward());
     const int side = angle < 45 || angle > 315 ? 3 : angle <= 135 ? 0 : angle <= 225 ? 1 : 2;
     return kFrom[side][ability->SkillDirectionType - 1];
 }

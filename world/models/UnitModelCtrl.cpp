@@ -40,7 +40,8 @@ UnitModelCtrl::Wanted UnitModelCtrl::ChooseModel() const {
         case eUnitType::Player: {
             std::string_view model;
             if (info.PolymorphTid) {
-                if (const auto* grade = GetPolymorphStarGradeByPolymorphTidNStarGrade(info.PolymorphTid, info.PolymorphStarGrade))
+                if (const auto* grade =
+                        GetPolymorphStarGradeByPolymorphTidNStarGrade(info.PolymorphTid, info.PolymorphStarGrade))
                     model = grade->PolymorphLodResource;
             } else if (const CharacterTable* row = GetCharacterByTid(unit.GetCid())) {
                 model = row->PrefabsLod;
@@ -103,7 +104,8 @@ void UnitModelCtrl::LoadModel_CB(std::string_view, Object* model) {
     model->SetLayer(Owner()->Layer(), true);
     model->SetActive(false);
     m_ParentUnit->UnitDissolveClear();
-    if (m_ParentUnit->GetUnitType() == eUnitType::Player) model->GetOrAdd<HeroCharacter>()->SetParentUnit(&*m_ParentUnit);
+    if (m_ParentUnit->GetUnitType() == eUnitType::Player)
+        model->GetOrAdd<HeroCharacter>()->SetParentUnit(&*m_ParentUnit);
     AniNameUpdate();
     if (View()) View()->SetInterval(0);
     StopRoutine("UpdateAniLod");

@@ -4,10 +4,10 @@
 #include "client/model/session/NetClientData.h"
 #include "client/requests/World.h"
 #include "client/settings/KeyPorts.h"
+#include "client/settings/SettingDataSet.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "platform/time/Clock.h"
-#include "world/HudPorts.h"
 #include "world/map/InGameMapMgr.h"
 #include "world/models/UnitModelCtrl.h"
 #include "world/play/AutoPlay.h"
@@ -94,7 +94,7 @@ bool IdleState::IsToLetGo(double now) {
     initTargetingTime = now + 5;
     const Stage_AreaTable* area = InGameMapMgr::GetStageAreaInfoByMainPlayer();
     if (!area || area->AreaKind == 0) return false;
-    if (ports::KeepsTarget())
+    if (SettingDataSet::GetSettingPanelData().battleData.maintain)
         parent->SetAttackTarget(0, false);
     else
         parent->AllTargetClear(0);

@@ -7,6 +7,7 @@
 #include "client/model/social/Party.h"
 #include "client/receive/RecvHandler.h"
 #include "client/receive/VectorChange.h"
+#include "client/settings/SettingPanelFunction.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "protocol/enum_stat.h"
@@ -180,7 +181,7 @@ RecvHandler::On<NotiHpMp> life{[](NotiHpMp& notice) {
     UnitBase* unit = CharacterMgr::GetUnit(uint64_t(notice.actor_oid));
     if (unit && notice.hp_info) {
         unit->SetHPMPInfo(*notice.hp_info);
-        if (unit->isMainPlayer() && unit->Usable()) ports::AlarmOfLowHp();
+        if (unit->isMainPlayer() && unit->Usable()) SettingPanelFunction::HPAlarmNotice();
     }
     if (NetData::HaveGuildRaidPary() || NetData::GetPartyInfoOwnerCuid()) Tell(events::UpdatePartyHpMp, notice);
     Tell(events::InGameUpdateHPMP, notice);

@@ -84,8 +84,8 @@ bool UnitMove::OnUpdate(float delta) {
         unit.LookAtPosition(piece.to, 10);
 
     const double late = unit.GetClientTimeSinceStartup() - piece.start - piece.seconds;
-    const bool isBehind = !piece.isJoystick && (late > 0 || SecondsFor(now, piece.to, piece.speed) - delta >
-                                                                piece.seconds - piece.elapsed);
+    const bool isBehind = !piece.isJoystick &&
+                          (late > 0 || SecondsFor(now, piece.to, piece.speed) - delta > piece.seconds - piece.elapsed);
     const double step = isBehind && late <= kLatest ? delta * kCatchingUp : delta;
     const bool jumps = piece.seconds <= 0 || (isBehind && late > kLatest);
     const float share = jumps ? 1 : float(std::min(1., (piece.elapsed + step) / piece.seconds));

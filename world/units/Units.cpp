@@ -134,9 +134,8 @@ void CharacterMgr::AddCreateUnitReadyData(const protocol::Shared<ActorBaseInfo>&
     const float away = DistanceToMainPlayerVec2(PlaceOf(*info));
     Waiting next{info, tick, away * away, isAbilityObject};
     if (isAbilityObject) return queue.push_front(std::move(next));
-    const auto place = std::ranges::partition_point(queue, [&](const Waiting& each) {
-        return each.isAbilityObject || each.squareDistance <= next.squareDistance;
-    });
+    const auto place = std::ranges::partition_point(
+        queue, [&](const Waiting& each) { return each.isAbilityObject || each.squareDistance <= next.squareDistance; });
     queue.insert(place, std::move(next));
 }
 
@@ -165,7 +164,8 @@ void Registry::Return(UnitBase& unit) {
     if (const uint64_t* known = actorOf.Find(cuid); known && *known == suid) {
         actorOf.Remove(cuid);
         for (const UnitBase* other : live)
-            if (other->GetActorBaseInfo()->cuid == cuid) actorOf.Add(cuid, uint64_t(other->GetActorBaseInfo()->ActorOID));
+            if (other->GetActorBaseInfo()->cuid == cuid)
+                actorOf.Add(cuid, uint64_t(other->GetActorBaseInfo()->ActorOID));
     }
     if (unit.GetUnitType() == eUnitType::Player) RemoveMapDic(cuid);
     if (unit.GetUnitType() == eUnitType::Npc) RemoveMapDic(suid);

@@ -18,7 +18,7 @@ namespace CharacterMgr {
 
 using ActorBaseInfo = projectvosk_messages::ActorBaseInfo;
 
-inline platform::Ref<UnitBase> m_MainPlayer;  // none outside of a stage
+inline platform::Ref<UnitBase> m_MainPlayer;            // none outside of a stage
 inline platform::DateTime IdleEnterTime, IdleExitTime;  // when it last began and ceased to stand; the server's time
 
 UnitBase* GetUnit(uint64_t suid);  // by actor id; null when there is none
@@ -74,8 +74,8 @@ void ForEachUnit(F call) {
 }  // namespace CharacterMgr
 
 namespace events {
-inline const Event<platform::Ref<UnitBase>> UnitReady{"UnitReady"};  // its body is there
-inline const Event<platform::Ref<UnitBase>> UnitGone{"UnitGone"};    // for the last time
+inline const Event<platform::Ref<UnitBase>> UnitReady{"UnitReady"};              // its body is there
+inline const Event<platform::Ref<UnitBase>> UnitGone{"UnitGone"};                // for the last time
 inline const Event<platform::Ref<UnitBase>> OnUnitMoveCheck{"OnUnitMoveCheck"};  // a player moved in this frame
 inline const Event<> MainPlayerMovingEvent{"MainPlayerMovingEvent"};             // its foot touches the ground
 inline const Event<uint64_t> DeleteUnitEvent{"DeleteUnitEvent"};                 // an actor is dying
