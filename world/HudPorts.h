@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+
 #include "platform/base/Port.h"
 
 // What the world tells the HUD, each under the name that it has there.

@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/base/Ref.h"
 
+class QVCameraView;
 namespace platform {
 class CameraView;
 class Object;
@@ -14,6 +14,8 @@ void SetCamera();                                // onto the main player
 void SetTargetCamera(platform::Object* target);  // to watch somebody else
 void StartGame();
 platform::CameraView* GetCurrentCamera();  // null before the first stage
+QVCameraView* GetCurrentCameraView();      // for what stands over heads and grows with the distance
+void Drop();                               // back in the lobby
 
 // 0 is the nearest. How many there are.
 void SetCameraDistancePreset(int index);

@@ -1,0 +1,83 @@
+#include <gtest/gtest.h>
+
+#include "platform/scene/Object.h"
+#include "platform/scene/TestWorld.h"
+#include "world/camera/CameraHelper.h"
+#include "world/camera/InGameCameraFollowView.h"
+
+using namespace platform;
+
+TEST(Camera, ComesNearAndTurnsTheShorterWay) {
+    EXPECT_EQ(QVCameraHelper::Lerp(10.f, 10.005f, 0.5f), 10.005f);
+    EXPECT_EQ(QVCameraHelper::Lerp(-5.f, 5.f, 0.5f), 0);  // as far from zero, but not there
+    EXPECT_EQ(QVCameraHelper::Lerp(0.f, 10.f, 2), 10);
+    struct {
+        float value, min, max, expected;
+    } cases[] = {{190, -180, 180, -170}, {100, 5, 55, 55},  {-30, 5, 55, 5},     {20, 5, 55, 20},
+                 {380, 5, 55, 20},       {1e30f, 5, 55, 0}, {INFINITY, 5, 55, 5}};
+    for (const auto& c : cases) {
+        const float angle = QVCameraHelper::ClampAngle(c.value, c.min, c.max);
+        if (c.expected)
+            EXPECT_NEAR(angle, c.expected, 0.01f) << c.value;
+        else
+            EXPECT_TRUE(angle >= c.min && angle <= c.max) << angle;
+    }
+}
+
+struct FieldCamera : testing::Test {
+    TestWorld world;
+    Object* hero = Object::Create("hero");
+    CameraView* camera = Object::Create("camera")->Add<CameraView>();
+    QVCameraViewAgent* agent = Object::Create("agent")->Add<QVCameraViewAgent>();
+    FieldCamera() {
+        agent->viewTarget = hero;
+        agent->cameraTarget = camera;
+    }
+    float Away() const { return Distance(camera->Owner()->Position(), hero->Position() + Vector3{0, 1, 0}); }
+};
+
+TEST_F(FieldCamera, BeginsAtItsPlaceAndGlidesToAnotherDistance) {
+    auto& view = agent->AddCameraView("Follow", std::make_unique<InGameCameraFollowView>());
+    world.Frame();
+    EXPECT_EQ(camera->Owner()->Position(), Vector3{});  // no view was entered yet
+    agent->Start("Follow");
+    world.Frame();
+    EXPECT_NEAR(Away(), 14, 0.1f);
+
+    view.SetCameraDistancePreset(0);
+    view.SetCameraDistancePreset(99);
+    world.Frame();
+    EXPECT_NEAR(Away(), 13.5f, 0.3f);
+    world.Play(3);
+    EXPECT_NEAR(Away(), 6, 0.5f);
+    view.curDistance = 1000;
+    world.Frame();
+    EXPECT_EQ(view.curDistance, view.maxDistance);
+}
+
+TEST_F(FieldCamera, ShakesForATimeAndEndsWithItsView) {
+    struct Still : QVCameraView {
+        void OnUpdate() override { Camera()->SetPosition({}); }
+        void OnFinishedFilter(QVCameraFilter&) override { ++finished; }
+        int finished = 0;
+    };
+    auto& still = agent->AddCameraView("Still", std::make_unique<Still>());
+    agent->AddCameraView("Bird", std::make_unique<QVCameraBirdView>());
+    EXPECT_THROW(agent->AddCameraView("Bird", std::make_unique<QVCameraBirdView>()), std::invalid_argument);
+    still.AddFilter(std::make_unique<QVCameraShakeFilter>(1, 0.1f, 0));
+    agent->SetCameraView("Bird");
+    EXPECT_EQ(agent->GetCurrentCameraView(), nullptr);
+    agent->Start("Still");
+    still.ActiveFilter(0);
+    world.Play(0.5);
+    EXPECT_NE(camera->Owner()->Position(), Vector3{});
+    world.Play(1);
+    EXPECT_EQ(camera->Owner()->Position(), Vector3{});
+    EXPECT_EQ(still.finished, 1);
+
+    still.ActiveFilter(0);
+    agent->SetCameraView("Bird");
+    EXPECT_EQ(still.finished, 2);
+    world.Play(3);
+    EXPECT_NEAR(Distance(camera->Owner()->Position(), {2, 8, 6}), 0, 0.1f);
+}

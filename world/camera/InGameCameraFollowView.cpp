@@ -1,0 +1,50 @@
+#include "world/camera/InGameCameraFollowView.h"
+
+#include "platform/scene/HitShape.h"
+#include "platform/scene/Object.h"
+#include "platform/time/Clock.h"
+#include "world/camera/CameraHelper.h"
+#include "world/stage/Layers.h"
+
+using namespace platform;
+
+InGameCameraFollowView::InGameCameraFollowView()
+    : offsetLocPreset{{0, 1.5f, 0}, {0, 1.2f, 0}, {0, 1, 0}}, cameraDistancePreset{6, 9.5f, 14} {
+    constexpr float kShake = 0.35f, kHardShake = 0.5f;
+    lockRotation = initPerfect = true;
+    offsetRot = {36, 0, 0};
+    minDistance = 3;
+    maxDistance = 16;
+    SetCameraDistancePreset(GetMaxCnt() - 1);
+    AddFilter(std::make_unique<QVCameraShakeFilter>(kShake, 0.06f, 0));
+    AddFilter(std::make_unique<QVCameraShakeFilter>(kHardShake, 0.1f, 0.05f));
+}
+
+void InGameCameraFollowView::SetCameraDistancePreset(int index) {
+    if (size_t(index) < offsetLocPreset.size()) offsetLoc = offsetLocPreset[size_t(index)];
+    if (size_t(index) < cameraDistancePreset.size()) curDistance = cameraDistancePreset[size_t(index)];
+}
+
+void InGameCameraFollowView::OnUpdate() {
+    const Object* target = Target();
+    if (!target) return;
+    const Placement wanted = Wanted(*target);
+    const bool wasThere = std::exchange(wasPerfacted, true);
+    fixedDistance = wasThere
+                        ? QVCameraHelper::Lerp(fixedDistance, wanted.position, sensitiveLoc * float(Clock::Delta()))
+                        : wanted.position;
+    const Vector3 eye = target->Position() + fixedDistance;
+    Camera()->SetWorld({eye, wanted.rotation});
+    if (eye != prevCamPosition) CheckOverlapObject(target->Position());
+    prevCamPosition = eye;
+}
+
+void InGameCameraFollowView::CheckOverlapObject(Vector3 target) {
+    constexpr float kBreadth = 0.5f, kKnees = 0.6f;
+    target.y += kKnees;
+    const Vector3 way = Camera()->Position() - target;
+    const auto hits = HitShape::Along({target, way}, way.Length(), MaskOf(Layer::MapObject), kBreadth);
+    transparentShaderHelper.AllTransparentDisabled();
+    for (const RayHit& hit : hits) transparentShaderHelper.MakeTransparent(hit.object.Get());
+    transparentShaderHelper.CheckTransparentEnabled();
+}

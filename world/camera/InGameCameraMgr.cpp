@@ -1,0 +1,75 @@
+#include "world/camera/InGameCameraMgr.h"
+
+#include "client/requests/Ports.h"
+#include "core/Immortal.h"
+#include "ui/framework/panel/Events.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "world/camera/InGameCameraFollowView.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using namespace platform;
+
+namespace {
+
+constexpr std::string_view kFollow = "Follow";
+
+class Manager final : public Immortal<Manager> {
+public:
+    void WakeUp() override {
+        Immortal::WakeUp();
+        camera = Object::Create("DefaultFieldCamera", Owner())->Add<CameraView>();
+        camera->lens.fieldOfView = 50;
+        agent = Object::Create("ViewAgent", Owner())->Add<QVCameraViewAgent>();
+        agent->cameraTarget = camera;
+        view = &agent->AddCameraView(kFollow, std::make_unique<InGameCameraFollowView>());
+        EventListner::RegisterListner(events::FullPanelOpen, {this, [this] { Refresh(); }});
+        EventListner::RegisterListner(events::FullPanelClose, {this, [this] { Refresh(); }});
+    }
+    // Nobody sees the world behind a full panel.
+    void Refresh() {
+        isFullPanelOpen = UIMgr::GetFullPanelActiveCheck();
+        camera->layers = isFullPanelOpen ? 0 : ~0u;
+    }
+    void Follow(Object* target) {
+        agent->viewTarget = target;
+        agent->Start(kFollow);
+    }
+
+    Ref<CameraView> camera;
+    Ref<QVCameraViewAgent> agent;
+    InGameCameraFollowView* view = nullptr;
+    bool isFullPanelOpen = false;
+};
+
+Bind yaw{ports::CameraYaw, [] {
+             const Manager* manager = Manager::Existing();
+             return manager ? manager->camera->Owner()->Rotation().EulerAngles().y : 0.f;
+         }};
+
+}  // namespace
+
+void InGameCameraMgr::InitCamera() { Manager::instance(); }
+void InGameCameraMgr::Drop() { Manager::Drop(); }
+void InGameCameraMgr::SetCamera() {
+    if (CharacterMgr::m_MainPlayer) SetTargetCamera(CharacterMgr::m_MainPlayer->Owner());
+}
+void InGameCameraMgr::SetTargetCamera(Object* target) {
+    if (target) Manager::instance()->Follow(target);
+}
+void InGameCameraMgr::StartGame() { Manager::instance()->Refresh(); }
+CameraView* InGameCameraMgr::GetCurrentCamera() {
+    const Manager* manager = Manager::Existing();
+    return manager ? manager->camera.Get() : nullptr;
+}
+QVCameraView* InGameCameraMgr::GetCurrentCameraView() {
+    const Manager* manager = Manager::Existing();
+    return manager ? manager->agent->GetCurrentCameraView() : nullptr;
+}
+
+void InGameCameraMgr::SetCameraDistancePreset(int index) { Manager::instance()->view->SetCameraDistancePreset(index); }
+int InGameCameraMgr::GetMaxCnt() { return Manager::instance()->view->GetMaxCnt(); }
+void InGameCameraMgr::Shake(CameraFilterType how) {
+    if (QVCameraView* view = GetCurrentCameraView()) view->ActiveFilter(int(how));
+}
+bool InGameCameraMgr::IsFullPanelOpen() { return Manager::Existing() && Manager::Existing()->isFullPanelOpen; }
