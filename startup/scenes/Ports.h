@@ -43,6 +43,7 @@ inline Port<void()> StopAutoScan{"InGameAutoScanMgr::StopAutoScan"};
 inline Port<void()> ClearUnitAnimations{"UnitAnimationClipMgr::Clear"};
 inline Port<void()> ExitMap{"InGameMapMgr::ExitGame"};  // then its ClearEmptyScene
 inline Port<void()> ClearUnits{"CharacterMgr::ClearEmptyScene"};
+inline Port<void()> RemoveMainPlayer{"CharacterMgr::DeleteUnit"};
 inline Port<void()> RestartEffects{"EffectManager::ClearAndReStartEmptyState"};
 inline Port<void()> PlayEffects{"EffectManager::_isPlayGameMode"};
 inline Port<void()> DestroyWorldManagers{"CharacterMgr, InGameMapMgr, InGameCameraMgr"};

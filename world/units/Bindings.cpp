@@ -5,9 +5,10 @@
 #include "client/model/social/Party.h"
 #include "client/receive/VectorChange.h"
 #include "client/requests/Ports.h"
-#include "login/flow/Ports.h"
 #include "startup/reconnect/Ports.h"
 #include "startup/scenes/Ports.h"
+#include "world/camera/InGameCameraMgr.h"
+#include "world/map/MapMarks.h"
 #include "world/models/UnitModelCtrl.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -55,6 +56,17 @@ void ChangeFighter(uint64_t cuid, ports::FighterChange change) {
 Bind bindings[] = {
     {ports::GetMainPlayer, MainPlayer},
     {ports::ClearUnits, CharacterMgr::ClearEmptyScene},
+    {ports::ClearStageUnits,
+     [] {
+         CharacterMgr::ForgetWaiting();
+         CharacterMgr::ClearMapMarks();
+     }},
+    {ports::DestroyWorldManagers,
+     [] {
+         CharacterMgr::Drop();
+         InGameCameraMgr::Drop();
+     }},
+    {ports::AdoptMainPlayer, CharacterMgr::AdoptMainPlayer},
     {ports::RemoveMainPlayer,
      [] {
          if (m_MainPlayer) CharacterMgr::DeleteUnit(m_MainPlayer->GetSuid());

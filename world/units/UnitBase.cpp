@@ -48,7 +48,9 @@ static std::string_view NameOf(eUnitType type) {
 }
 
 void UnitBase::SetActorBaseInfo(const protocol::Shared<ActorBaseInfo>& to) {
-    if (to) info = to;
+    if (!to) return;
+    info = to;
+    suid = to->ActorOID;
 }
 
 void UnitBase::UnitInit(std::optional<Record_UnitTickMicroSecInfo> tick) {
@@ -65,6 +67,12 @@ void UnitBase::UnitInit(std::optional<Record_UnitTickMicroSecInfo> tick) {
 
     Init_TableData();
     if (info->HpInfo) SetHPMPInfo(*info->HpInfo);
+    for (size_t i = 0; monster && i < monster->MonsterStat.size(); ++i) {
+        constexpr uint32_t kMostHealth = 65, kMostMana = 66;
+        if (monster->MonsterStat[i] == kMostHealth) maxHp = monster->MonsterStatValue.Get(i);
+        if (monster->MonsterStat[i] == kMostMana) maxMp = monster->MonsterStatValue.Get(i);
+    }
+    if (maxHp && hp > maxHp) hp = maxHp;
     tendency = info->Tendency;
     int32_t speed = 0;
     for (const auto& stat : info->TotalStatMap)

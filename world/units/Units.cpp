@@ -233,9 +233,25 @@ void CharacterMgr::ExitGame() {
 
 void CharacterMgr::ClearEmptyScene() {
     AllClear(false);
+    ForgetWaiting();
+    registry().dyingBosses.Clear();
+}
+void CharacterMgr::ForgetWaiting() {
     registry().queue.clear();
     registry().kept.Clear();
-    registry().dyingBosses.Clear();
+}
+void CharacterMgr::AdoptMainPlayer() {
+    AllClear(true);
+    UnitBase* player = m_MainPlayer.Get();
+    if (!player) return;
+    registry().units.Clear();
+    player->SetActorBaseInfo(NetData::GetActorBaseInfo());
+    registry().units.Set(player->GetSuid(), player);
+    registry().actorOf.Set(player->GetCuid(), player->GetSuid());
+}
+void CharacterMgr::Drop() {
+    if (Registry::Existing()) AllClear(false);
+    Registry::Drop();
 }
 
 // ---- finding them

@@ -36,6 +36,9 @@ void Init(platform::Bound<void()> loaded);  // once the main player stands there
 void AllClear(bool keepMainPlayer);
 void ExitGame();
 void ClearEmptyScene();
+void ForgetWaiting();    // what was told before the last entry is of another stage
+void AdoptMainPlayer();  // who is somebody else to the server after a reconnection; all others go
+void Drop();             // back in the lobby
 
 // ---- what the server tells
 void AddCreateUnitReadyData(const protocol::Shared<ActorBaseInfo>& info, const Record_UnitTickMicroSecInfo& tick);

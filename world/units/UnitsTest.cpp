@@ -1,0 +1,234 @@
+#include <gmock/gmock.h>
+
+#include "client/model/character/ActorInfo.h"
+#include "client/model/character/CharInfo.h"
+#include "client/model/contents/ContentsMode.h"
+#include "client/model/session/NetClientData.h"
+#include "client/receive/VectorChange.h"
+#include "client/requests/TestServer.h"
+#include "gamedata/table/TestTables.h"
+#include "platform/scene/TestWorld.h"
+#include "protocol/enum_stat.h"
+#include "startup/core/GameCoreManager.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using namespace projectvosk_messages;
+using platform::Clock;
+using platform::Vector3;
+using projectvosk_enum::eActorState;
+using RecvHandler::VectorChange;
+using testing::ElementsAre;
+
+// A world without art or ground, so everybody is ready at once.
+struct UnitsTest : testing::Test {
+    static constexpr uint64_t kMe = 70, kWolf = 901;
+
+    UnitsTest() {
+        tables.Set("Monster", R"([{"TID": 5, "MoveSpeed": 400, "MonsterStat": "65", "MonsterStatValue": "80"}])")
+            .Set("Character", R"([{"TID": 101, "BaseMoveSpeed": 500, "ClassType": 1}])")
+            .Set("Skill_Ability", R"([{"TID": 9, "AbilityType": 361}])");
+        NetData::SetActorBaseInfo(Info(kMe, 2, 101, {}));
+        CharacterMgr::Init({GameCoreManager::instance(), [this] { ++loaded; }});
+        world.Frame();
+        world.Frame();
+    }
+    ~UnitsTest() override {
+        CharacterMgr::ClearEmptyScene();
+        CharacterMgr::Drop();
+        NetClientData::SetIsTeleport(false);
+        NetData::DestroyGameObject();
+    }
+
+    static protocol::Shared<ActorBaseInfo> Info(uint64_t suid, uint64_t type, uint32_t tid, Vector3 at) {
+        auto info = protocol::New<ActorBaseInfo>();
+        info->ActorOID = suid;
+        info->ActorType = type;
+        info->TableID = tid;
+        if (type == 2) info->cuid = suid;
+        info->Position = VectorChange(at);
+        info->Direction = VectorChange(Vector3{});
+        info->HpInfo = protocol::New<razevazurov_urediv::HpInfo>();
+        info->HpInfo->CurHp = info->HpInfo->MaxHp = 100;
+        return info;
+    }
+    uint64_t Tick() const { return uint64_t(Clock::RealTicks() / 10) + 5'000'000; }
+    void Add(std::vector<protocol::Shared<ActorBaseInfo>> infos) {
+        NotiAddActor notice;
+        notice.ActorInfos = std::move(infos);
+        notice.ServerTickMicroSec = Tick();
+        server.Send(notice);
+    }
+    void Remove(uint64_t suid) {
+        NotiRemoveActor notice;
+        notice.ActorOIDs = {suid};
+        server.Send(notice);
+    }
+    void Tell(uint64_t suid, eActorState state, Vector3 at = {}) {
+        NotiChangeState notice;
+        notice.ActorOID = suid;
+        notice.StateID = state;
+        notice.Position = VectorChange(at);
+        notice.Direction = VectorChange(Vector3::Forward());
+        server.Send(notice);
+    }
+    NotiActorMove Move(uint64_t suid, Vector3 from, Vector3 to, float speed) {
+        NotiActorMove notice;
+        notice.ActorOID = suid;
+        notice.CurrentPosition = VectorChange(from);
+        notice.TargetPosition = VectorChange(to);
+        notice.DirectionVector = VectorChange(Vector3{});
+        notice.MoveSpeed = speed;
+        notice.move_tick_microsec = Tick();
+        return notice;
+    }
+    UnitBase& Wolf() {
+        Add({Info(kWolf, 8, 5, {})});
+        world.Play(0.1);
+        return *CharacterMgr::GetUnit(kWolf);
+    }
+    static std::vector<uint64_t> All() {
+        std::vector<uint64_t> suids;
+        for (UnitBase* unit : CharacterMgr::GetUnitList()) suids.push_back(unit->GetSuid());
+        return suids;
+    }
+
+    platform::TestWorld world;
+    gamedata::TestTables tables;
+    TestServer server;
+    int loaded = 0;
+};
+
+TEST_F(UnitsTest, ComeOneByOneTheNearestFirst) {
+    EXPECT_EQ(loaded, 1);
+    ASSERT_TRUE(CharacterMgr::m_MainPlayer);
+    EXPECT_TRUE(CharacterMgr::m_MainPlayer->Usable());
+    Add({Info(1, 8, 5, {30, 0, 0}), Info(2, 8, 5, {10, 0, 0}), Info(3, 64, 9, {40, 0, 0}), Info(kMe, 2, 101, {})});
+    world.Frame();
+    EXPECT_THAT(All(), ElementsAre(kMe, 3));
+    world.Frame();
+    EXPECT_THAT(All(), ElementsAre(kMe, 3, 2));
+    world.Play(0.1);
+    EXPECT_THAT(All(), ElementsAre(kMe, 3, 2, 1));
+    EXPECT_EQ(CharacterMgr::GetUnit(2)->Owner()->Name(), "Monster_2");
+    EXPECT_EQ(CharacterMgr::GetUnit(2)->GetCurrentMaxHp(), 80);  // as its row says
+
+    Remove(2);
+    Remove(kMe);  // never
+    EXPECT_THAT(All(), ElementsAre(kMe, 3, 1));
+    CharacterMgr::AllClear(false);
+    EXPECT_THAT(All(), ElementsAre());
+    EXPECT_FALSE(CharacterMgr::m_MainPlayer);
+}
+
+TEST_F(UnitsTest, LearnWhatWasToldBeforeTheyCame) {
+    Add({Info(1, 8, 5, {}), Info(2, 8, 5, {}), Info(3, 8, 5, {})});
+    Tell(1, eActorState::eMove, {10, 0, 0});
+    server.Send(Move(1, {10, 0, 0}, {30, 0, 0}, 4));
+    Tell(2, eActorState::eDeath);
+    Remove(3);
+    world.Play(0.2);
+    EXPECT_THAT(All(), ElementsAre(kMe, 1));
+    const UnitBase& walker = *CharacterMgr::GetUnit(1);
+    EXPECT_EQ(walker.GetUnitState(), eUnitState::Move);
+    EXPECT_NEAR(walker.Position().x, 10.8f, 0.2f);
+    world.Play(6);
+    EXPECT_NEAR(walker.Position().x, 30, 0.01f);
+
+    // Another stage has other actors.
+    Add({Info(4, 8, 5, {})});
+    Tell(5, eActorState::eDeath);
+    ResEnterWorld entered;
+    NetData::ResEnterWorldDataSet(entered);
+    Add({Info(5, 8, 5, {})});
+    world.Play(0.2);
+    EXPECT_EQ(CharacterMgr::GetUnit(4), nullptr);
+    EXPECT_NE(CharacterMgr::GetUnit(5), nullptr);
+}
+
+TEST_F(UnitsTest, WalkOnTimeAndCatchUpWhenLate) {
+    UnitBase& wolf = Wolf();
+    struct {
+        const char* what;
+        double late, seconds;
+        float x;
+    } cases[] = {
+        {"on time", 0, 1, 4}, {"it should be there in half a second", 4.5, 1, 5}, {"much too late", 9, 0.02, 20}};
+    world.Play(10, 0.2);
+    for (const auto& c : cases) {
+        wolf.ResetMoveData();
+        wolf.SetUpdatePos({});
+        NotiActorMove notice = Move(kWolf, {}, {20, 0, 0}, 4);
+        notice.move_tick_microsec -= uint64_t(c.late * 1e6);
+        server.Send(notice);
+        world.Play(c.seconds);
+        EXPECT_NEAR(wolf.Position().x, c.x, 0.15f) << c.what;
+    }
+}
+
+TEST_F(UnitsTest, TakeACorrectionAndANewSpeedWithoutAJump) {
+    UnitBase& wolf = Wolf();
+    server.Send(Move(kWolf, {}, {40, 0, 0}, 4));
+    world.Play(5);
+    const float before = wolf.Position().x;
+    NotiChangedStat faster;
+    faster.actor_oid = int64_t(kWolf);
+    protocol::Add(faster.totalstat_map).key = int32_t(projectvosk_enum::eActorTotalStat::TotalMoveSpeed);
+    faster.totalstat_map[0]->value = 200;
+    server.Send(faster);
+    world.Play(1);
+    EXPECT_NEAR(wolf.Position().x, before + 2, 0.1f);
+
+    NotiActorMove corrected = Move(kWolf, {before, 0, 2}, {before, 0, 10}, 4);
+    corrected.move_que_reset = true;
+    server.Send(corrected);
+    EXPECT_TRUE(wolf.isUnitMoveQueueResetMoving());
+    world.Frame();
+    EXPECT_NEAR(wolf.Position().x, before + 2, 0.2f);
+    world.Play(5);
+    EXPECT_NEAR(platform::Distance(wolf.Position(), {before, 0, 10}), 0, 0.01f);
+}
+
+TEST_F(UnitsTest, ComeBackThoughTheyWereToGoDuringATeleport) {
+    Wolf();
+    Add({Info(2, 8, 5, {})});
+    world.Play(0.1);
+    NetClientData::SetIsTeleport(true);
+    Remove(kWolf);
+    Remove(2);
+    Add({Info(kWolf, 8, 5, {3, 0, 0})});
+    world.Play(0.2);
+    EXPECT_THAT(All(), ElementsAre(kMe, 2, kWolf));
+    NetClientData::SetIsTeleport(false);
+    EXPECT_THAT(All(), ElementsAre(kMe, kWolf));
+}
+
+TEST_F(UnitsTest, KeepWhatANoticeOfLifeLeavesOut) {
+    UnitBase& wolf = Wolf();
+    NotiHpMp notice;
+    notice.actor_oid = int64_t(kWolf);
+    notice.hp_info = protocol::New<razevazurov_urediv::HpInfo>();
+    notice.hp_info->CurHp = 30u;
+    server.Send(notice);
+    EXPECT_EQ(wolf.GetCurrentHp(), 30);
+    EXPECT_EQ(wolf.GetCurrentMaxHp(), 80);
+    EXPECT_TRUE(wolf.Usable());
+    Tell(kWolf, eActorState::eDeath);
+    EXPECT_FALSE(wolf.Usable());
+    server.Send(Move(kWolf, {}, {20, 0, 0}, 4));
+    world.Play(1);
+    EXPECT_EQ(wolf.Position(), Vector3{});
+}
+
+TEST_F(UnitsTest, PointACharacterToItsLivingUnit) {
+    Add({Info(1, 2, 101, {})});
+    world.Play(0.1);
+    auto twin = Info(2, 2, 101, {});
+    twin->cuid = 1;
+    Add({twin});
+    world.Play(0.1);
+    EXPECT_EQ(CharacterMgr::GetUnitByCuid(1)->GetSuid(), 1u);
+    Remove(1);
+    ASSERT_NE(CharacterMgr::GetUnitByCuid(1), nullptr);
+    EXPECT_EQ(CharacterMgr::GetUnitByCuid(1)->GetSuid(), 2u);
+}
