@@ -1,49 +1,193 @@
 #include "rules/creatures/CreaturePower.h"
 
+#include <algorithm>
+
+#include "client/model/collections/SummonBook.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/Skill_AbilityOptionTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "rules/creatures/KindTables.h"
+#include "rules/items/CombatPower.h"
+#include "rules/skills/Abilities.h"
+
+using namespace GameCoreGroupLowData;
+using creatures::RowOf;
+using creatures::TablesOf;
+using platform::Exact;
+
+namespace {
+
+uint32_t PowerOf(const Skill_InfoTable* skill) { return skill ? skill->CombatPowerPoint : 0; }
+uint32_t SkillAt(const gamedata::List<uint32_t>& skills, int condition) {
+    return condition >= 0 && size_t(condition) < skills.size() ? skills[size_t(condition)] : 0;
+}
+
+// ---- the skills of a star grade; 0 for none
+uint32_t MainSkill(const Polymorph_StarGradeTable& row, int condition) {
+    return SkillAt(row.PolymorphApplySklill, condition);
+}
+uint32_t SubSkill(const Polymorph_StarGradeTable& row, int condition) {
+    return SkillAt(row.PolymorphSubApplySklill, condition);
+}
+uint32_t MainSkill(const Pet_StarGradeTable& row, int) { return row.PassiveSkillID; }
+uint32_t SubSkill(const Pet_StarGradeTable& row, int) { return row.PetSubApplySklill; }
+
+uint64_t QualityPower(const Polymorph_StarGradeTable& row) {
+    uint64_t power = 0;
+    for (uint32_t skill : row.PolymorphQualitySklill) power += PowerOf(GetSkillInfoByTid(skill));
+    return power;
+}
+uint64_t QualityPower(const Pet_StarGradeTable& row) {
+    uint64_t power = 0;
+    for (size_t i = 0; i < std::min(row.PetQualitySklill.size(), row.PetQualitySklillLevel.size()); ++i)
+        power += PowerOf(
+            GetSkillInfoBySkillIdNSkillLevelNClassType(row.PetQualitySklill[i], row.PetQualitySklillLevel[i], 0));
+    return power;
+}
+
+template <class Row>
+uint64_t PassivePower(const Row* row, int condition) {
+    if (!row) return 0;
+    return uint64_t(PowerOf(GetSkillInfoByTid(MainSkill(*row, condition)))) +
+           PowerOf(GetSkillInfoByTid(SubSkill(*row, condition)));
+}
+
+// The stats that it would lend as a soul are its potentials.
+template <class Record>
+Exact PotentialPower(const Record& creature) {
+    Exact power;
+    for (const NetData::SoulStat& stat : NetData::GetSoulEffect(creature))
+        power += CombatPowerHelper::GetCombatPower(stat.statType, stat.baseValue);
+    return power;
+}
+
 template <class Kind>
-platform::Exact CreaturePower<Kind>::GetTotalCombatPower(uint64_t, int) {
+Exact TotalPower(const typename Kind::Record& creature, int condition) {
+    const auto* row = RowOf<Kind>(&creature);
+    return row ? PotentialPower(creature) + PassivePower(row, condition) + QualityPower(*row) : Exact();
+}
+
+// One that nobody has.
+template <class Kind>
+typename Kind::Record Imagined(uint32_t tid, uint32_t starGrade) {
+    typename Kind::Record creature;
+    creature.Tid = tid;
+    creature.Grade = starGrade;
+    return creature;
+}
+
+void Grow(std::vector<EquipStatPair>& stats, uint32_t type, int32_t by) {
+    const auto found = std::ranges::find(stats, type, &EquipStatPair::statType);
+    if (found != stats.end())
+        found->statValue += by;
+    else
+        stats.push_back({type, by, true});
+}
+
+}  // namespace
+
+template <class Kind>
+Exact CreaturePower<Kind>::GetTotalCombatPower(uint64_t gsn, int condition) {
+    const auto* creature = TablesOf<Kind>::Owned(gsn);
+    return creature ? Exact(TotalPower<Kind>(*creature, condition).Floor()) : Exact();
+}
+template <class Kind>
+Exact CreaturePower<Kind>::GetPassiveCombatPower(uint64_t gsn, int condition) {
+    return PassivePower(RowOf<Kind>(TablesOf<Kind>::Owned(gsn)), condition);
+}
+template <class Kind>
+Exact CreaturePower<Kind>::GetPotentialCombatPower(uint64_t gsn) {
+    const auto* creature = TablesOf<Kind>::Owned(gsn);
+    return creature ? PotentialPower(*creature) : Exact();
+}
+
+// Polymorphs are rounded here, pets cut as everywhere.
+template <class Kind>
+Exact CreaturePower<Kind>::GetTotalCombatPowerByTid(uint32_t tid, uint32_t starGrade, int condition) {
+    const Exact power = TotalPower<Kind>(Imagined<Kind>(tid, starGrade), condition);
+    return std::is_same_v<Kind, creatures::Polymorphs> ? power.Round() : power.Floor();
+}
+template <class Kind>
+Exact CreaturePower<Kind>::GetPassiveCombatPowerByTid(uint32_t tid, uint32_t starGrade, int condition) {
+    return PassivePower(TablesOf<Kind>::Lookup::StarGradeOf(tid, starGrade), condition);
+}
+template <class Kind>
+Exact CreaturePower<Kind>::GetBookCombatPower(uint32_t tid, uint32_t starGrade) {
+    Exact power = GetTotalCombatPowerByTid(tid, starGrade);
+    for (const auto& entry : NetData::GetSummonBookInfosByTid(tid))
+        if (const auto* row = TablesOf<Kind>::Lookup::StarGradeOf(tid, entry->star_grade))
+            power += PowerOf(GetSkillInfoByTid(row->*TablesOf<Kind>::bookSkill));
+    return power;
+}
+template <class Kind>
+Exact CreaturePower<Kind>::GetCombatPowerByPotentialType(uint32_t tid, uint32_t starGrade, PotentialType type,
+                                                         uint64_t enchantValue) {
+    auto creature = Imagined<Kind>(tid, starGrade);
+    auto& potential = protocol::Add(creature.PotentialValues);
+    potential.Type = type;
+    potential.value = uint32_t(enchantValue);
+    for (const NetData::SoulStat& stat : NetData::GetSoulEffect(creature))
+        if (stat.statType == ConvertPotentialTypeToActerStat(type))
+            return CombatPowerHelper::GetCombatPower(stat.statType, stat.baseValue);
     return {};
 }
+
 template <class Kind>
-platform::Exact CreaturePower<Kind>::GetPassiveCombatPower(uint64_t, int) {
-    return {};
+uint32_t CreaturePower<Kind>::ConvertPotentialTypeToActerStat(PotentialType type) {
+    const auto place = uint32_t(type);
+    return place < std::size(TablesOf<Kind>::caps) ? uint32_t(TablesOf<Kind>::firstStat) + place : 0;
 }
+
 template <class Kind>
-platform::Exact CreaturePower<Kind>::GetPotentialCombatPower(uint64_t) {
-    return {};
+std::vector<EquipStatPair> CreaturePower<Kind>::GetMaxPotentialStatList(uint32_t tid, uint32_t potentialStep) {
+    using Step = typename Kind::AddPotential;
+    const auto* info = gamedata::Find<typename Kind::Info>(tid);
+    const Step* step =
+        info ? gamedata::First<&Step::Group, &Step::PotentialStep>(info->AddPotentialGroup, potentialStep) : nullptr;
+    std::vector<EquipStatPair> stats;
+    if (step)
+        for (auto cap : TablesOf<Kind>::caps)
+            stats.push_back({uint32_t(TablesOf<Kind>::firstStat) + uint32_t(stats.size()), step->*cap, true});
+    return stats;
 }
+
 template <class Kind>
-platform::Exact CreaturePower<Kind>::GetTotalCombatPowerByTid(uint32_t, uint32_t, int) {
-    return {};
+std::vector<CreatureStatLine> CreaturePower<Kind>::GetStatData(PolymorphAndPetStatGroupType type, int condition,
+                                                               const StarGrade* base, const StarGrade* current) {
+    const auto optionsOf = [=](const StarGrade* row) {
+        const bool isMain = type == PolymorphAndPetStatGroupType::Main;
+        const uint32_t skill = !row ? 0 : isMain ? MainSkill(*row, condition) : SubSkill(*row, condition);
+        return SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(skill);
+    };
+    const auto statOf = [](uint32_t option) {
+        const Skill_AbilityOptionTable* row = GetSkillAbilityOptionByTid(option);
+        return row ? row->StatType : 0;
+    };
+    std::vector<CreatureStatLine> lines;
+    const auto born = optionsOf(base);
+    for (uint32_t option : optionsOf(current)) {
+        const auto same = std::ranges::find_if(
+            born, [&](uint32_t other) { return statOf(other) && statOf(other) == statOf(option); });
+        lines.push_back({same != born.end() ? *same : 0, option});
+    }
+    return lines;
 }
-template <class Kind>
-platform::Exact CreaturePower<Kind>::GetPassiveCombatPowerByTid(uint32_t, uint32_t, int) {
-    return {};
-}
-template <class Kind>
-platform::Exact CreaturePower<Kind>::GetBookCombatPower(uint32_t, uint32_t) {
-    return {};
-}
-template <class Kind>
-platform::Exact CreaturePower<Kind>::GetCombatPowerByPotentialType(uint32_t, uint32_t, PotentialType, uint64_t) {
-    return {};
-}
-template <class Kind>
-uint32_t CreaturePower<Kind>::ConvertPotentialTypeToActerStat(PotentialType) {
-    return 0;
-}
-template <class Kind>
-std::vector<EquipStatPair> CreaturePower<Kind>::GetMaxPotentialStatList(uint32_t, uint32_t) {
-    return {};
-}
-template <class Kind>
-std::vector<CreatureStatLine> CreaturePower<Kind>::GetStatData(PolymorphAndPetStatGroupType, int, const StarGrade*,
-                                                               const StarGrade*) {
-    return {};
-}
+
 template <class Kind>
 std::vector<EquipStatPair> CreaturePower<Kind>::GetCollectionStats() {
-    return {};
+    std::vector<EquipStatPair> stats;
+    for (uint32_t tid : TablesOf<Kind>::Collections()) {
+        const auto* collection = gamedata::Find<typename TablesOf<Kind>::Collection>(tid);
+        const Skill_InfoTable* skill = collection ? GetSkillInfoByTid(collection->CollectionRewardOption) : nullptr;
+        if (!skill) continue;
+        for (uint32_t abilityTid : skill->CallAbility)
+            if (const Skill_AbilityTable* ability = GetSkillAbilityByTid(abilityTid))
+                for (uint32_t optionTid : ability->AbilityValue)
+                    if (const auto* option = GetSkillAbilityOptionByTid(optionTid); option && !option->FixValue.empty())
+                        Grow(stats, option->StatType, option->FixValue[0]);
+    }
+    return stats;
 }
 
 template struct CreaturePower<creatures::Polymorphs>;

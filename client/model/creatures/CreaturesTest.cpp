@@ -80,7 +80,7 @@ TEST_F(CreaturesTest, EveryGradeThatChangedIsToldOnce) {
 TEST_F(CreaturesTest, LendStatsFromTheirGradeAndPotentials) {
     tables.Set("Pet_Info", R"([{"TID": 10, "StarGradeGroup": 5}])");
     tables.Set("Pet_StarGradeTable", R"([{"TID": 1, "Group": 5, "StarGrade": 3, "BaseAttributeStat": 100,
-        "AttributeApplyBonusRate": 150000, "AttributeApplyBonusPlus": 7, "BaseMoraleStat": 50}])");
+        "AttributeApplyBonusRate": 1500, "AttributeApplyBonusPlus": 7, "BaseMoraleStat": 50}])");
     auto pet = Pet(1, 10, 3);
     EXPECT_FALSE(NetData::isEnchanted(*pet));
     EXPECT_EQ(NetData::GetSoulEffect(*pet)[0].baseValue, 122);  // 115 + 7

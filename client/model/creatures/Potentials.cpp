@@ -17,7 +17,7 @@ namespace {
 template <class Row>
 struct Columns {
     uint16_t Row::*base;
-    uint64_t Row::*bonusRate;  // in millionths
+    uint64_t Row::*bonusRate;  // in ten-thousandths
     uint32_t Row::*bonusPlus;
 };
 using PolymorphRow = Polymorph_StarGradeTable;
@@ -57,7 +57,7 @@ std::vector<SoulStat> Stats(const Record& creature, const Row* row, const Column
         const auto& [base, bonusRate, bonusPlus] = columns[i];
         // Single precision, then cut off: that decides the last digit.
         const float value = float(row->*base) + float(ValueOf(creature, Type(i)));
-        const float rate = float(row->*bonusRate) / 1'000'000 + 1;
+        const float rate = float(row->*bonusRate) * 0.0001f + 1;
         stats.push_back({uint32_t(first) + i, int64_t(rate * value + float(row->*bonusPlus))});
     }
     return stats;
