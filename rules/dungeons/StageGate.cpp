@@ -1,0 +1,66 @@
+#include "rules/dungeons/StageGate.h"
+
+#include <map>
+
+#include "client/model/character/CharInfo.h"
+#include "client/requests/Ports.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/ConfigTable.h"
+#include "gamedata/rows/Stage_InfoTable.h"
+
+namespace {
+
+enum Entrance : uint32_t { AsksForPower = 1, AsksForLevel = 2 };
+
+constexpr StageRefusal PowerBelow(int64_t power) { return {"CommonSMG_0095", power}; }
+constexpr StageRefusal LevelBelow(uint32_t level) { return {"CommonSMG_0089", level}; }
+constexpr StageRefusal LevelAbove(uint32_t level) { return {"CommonSMG_0096", level}; }
+
+// The quest that must be done before one may go to a stage.
+uint32_t QuestBefore(uint32_t stageTid) {
+    constexpr uint32_t kFirst = 8001, kLast = 8009;
+    uint32_t quest = 0;
+    for (uint32_t tid = kFirst; tid <= kLast; ++tid) {
+        const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(tid);
+        if (row && row->ConfigValue_1.size() >= 2 && uint32_t(row->ConfigValue_1[1]) == stageTid)
+            quest = uint32_t(row->ConfigValue_1[0]);
+    }
+    return quest;
+}
+
+}  // namespace
+
+std::string StageRefusal::Text() const {
+    return text ? GameCoreGroupLowData::GetLocaleFormatByTid(text, number) : std::string();
+}
+
+std::optional<StageRefusal> RefusalOfStage(uint32_t stageTid) {
+    const uint32_t quest = QuestBefore(stageTid);
+    if (quest && ports::BarsItsStage(quest)) return StageRefusal{"CommonUI_1099"};
+    const Stage_InfoTable* stage = GameCoreGroupLowData::GetStageInfoByTid(stageTid);
+    if (!stage) return StageRefusal{};
+    if (stage->EntranceType & AsksForPower && NetData::GetTotalComBatPower() < stage->EntranceFightingPower)
+        return PowerBelow(stage->EntranceFightingPower);
+    if (!(stage->EntranceType & AsksForLevel) || stage->EntranceLevel.size() != 2) return {};
+    const uint32_t level = NetData::GetCharInfoMaxAchieveLevel(), lowest = stage->EntranceLevel[0],
+                   highest = stage->EntranceLevel[1];
+    if (level < lowest) return LevelBelow(lowest);
+    if (level > highest) return LevelAbove(highest);
+    return {};
+}
+
+std::optional<StageRefusal> RefusalOfLand(uint32_t entranceType, int64_t combatPower,
+                                          const gamedata::List<uint32_t>& levels) {
+    constexpr uint32_t kNoLimit = 9999;
+    if (entranceType & AsksForPower && NetData::GetTotalComBatPower() < combatPower) return PowerBelow(combatPower);
+    if (!(entranceType & AsksForLevel) || levels.empty()) return {};
+    const uint32_t level = NetData::GetCharInfoMaxAchieveLevel();
+    if (levels.size() == 2 && levels[1] != kNoLimit) {
+        if (level > levels[1]) return LevelAbove(levels[1]);
+    } else if (level < levels[0]) {
+        return LevelBelow(levels[0]);
+    }
+    return {};
+}

@@ -1,0 +1,42 @@
+#include "ui/framework/kit/UIPlaceMemorySlot.h"
+
+#include "client/model/Model.h"
+#include "client/reddot/BadgeEvents.h"
+#include "ui/framework/kit/ReddotObject.h"
+
+UIPlaceMemorySlot::UIPlaceMemorySlot() {
+    slotButton.OnClick(40003, [this] {
+        if (slotFunc) slotFunc(place.index);
+    });
+    teleportButton.OnClick(40003, [this] {
+        if (teleportAct) teleportAct(place.index);
+        ReddotUpdate();
+    });
+}
+
+void UIPlaceMemorySlot::Init(Place to) {
+    place = std::move(to);
+    const bool isKept = !place.name.empty();
+    slotSeleter.SetActive(false);
+    icon.SetActive(isKept);
+    placeName.SetActive(isKept);
+    placeName.SetPlain(place.name);
+    teleportButton.SetActive(place.isMover);
+
+    // The first place has no number of its own among the badge's values: 0 would stand for all.
+    const int32_t value = place.index + place.page * kSlotsOfPage;
+    const auto content = place.placeTap == eLocalPlaceTab::PERSONAL ? eReddotContentsType::PlaceMemory
+                                                                    : eReddotContentsType::PlaceMemory_Guild;
+    UIMgr::CreateReddotObject(this, {content}, {uint64_t(value ? value : INT32_MAX)});
+}
+void UIPlaceMemorySlot::SelectSlot(bool on) {
+    slotSeleter.SetActive(on);
+    if (!place.name.empty()) ReddotUpdate();
+}
+void UIPlaceMemorySlot::ReddotUpdate() {
+    using enum eRedDotContentsUpdateType;
+    if (place.placeTap == eLocalPlaceTab::PERSONAL)
+        Tell(events::PlaceMemoryUpdateByRedDot, Update, uint64_t(place.slot));
+    else if (place.placeTap == eLocalPlaceTab::GUILD)
+        Tell(events::PlaceGuildMemoryUpdateByRedDot, Update, uint64_t(place.slot));
+}
