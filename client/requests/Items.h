@@ -9,8 +9,8 @@ namespace MClient {
 using namespace projectvosk_messages;
 
 inline constexpr auto OnReqUseUniqueItem = AtOnce(&ReqUseUniqueItem::Gsn);
-inline constexpr auto OnReqEquipment = Queued(&ReqEquip::Gsn, &ReqEquip::SlotType, &ReqEquip::SlotIndex);
-inline constexpr auto OnReqUnEquipment = Queued(&ReqUnEquip::Gsn, &ReqUnEquip::SlotType);
+inline constexpr auto OnReqEquipment = Blocking(&ReqEquip::Gsn, &ReqEquip::SlotType, &ReqEquip::SlotIndex);
+inline constexpr auto OnReqUnEquipment = Blocking(&ReqUnEquip::Gsn, &ReqUnEquip::SlotType);
 inline constexpr auto OnReqLock = Queued(&ReqLock::IsLock, &ReqLock::Type, &ReqLock::Value);
 inline constexpr auto ReqExtendInvenNormalSlots = Queued(&ReqExtendInvenNormalSlot::SlotCnt);
 inline constexpr auto OnReqExtendInvenRuneSlot = Queued(&ReqExtendInvenRuneSlot::SlotCnt);

@@ -12,6 +12,7 @@
 #include "startup/reconnect/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
+#include "ui/framework/actions/Ports.h"
 #include "ui/framework/message/UIUpdate.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/popup/FadeInOut.h"
@@ -79,6 +80,8 @@ void MoveLobby(const ResLogOutCharacterSelect& answer) {
 
 static platform::Bind enterAgain{
     ports::LoginCharacter, [](uint64_t cuid, OnEnter answered) { ReqLoginCharacter(cuid, true, std::move(answered)); }};
+
+static platform::Bind sentBack{ports::MoveLobby, MoveLobby};
 
 static platform::Bind leave{ports::LogOutToCharacters, [](platform::Bound<void()> failed) {
                                 platform::Entity* owner = failed.Owner();

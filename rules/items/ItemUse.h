@@ -1,11 +1,15 @@
 #pragma once
 #include <cstdint>
+#include <memory>
 #include <utility>
+#include <vector>
 
 #include "client/model/items/Gear.h"
 #include "platform/time/DateTime.h"
 #include "protocol/enum.h"
 #include "rules/Refusal.h"
+
+class InventoryItem;
 
 // Why an item can't be used, as its slot shows it.
 enum class ItemUseLimitType : int32_t {
@@ -44,6 +48,8 @@ uint64_t GetHaveItemCount(uint32_t itemTid, uint32_t enchantGrade = 0,
 uint64_t GetHaveItemCountByMaking(uint32_t itemTid, uint32_t enchantGrade);  // in storage too, but nothing worn
 int32_t GetRemainInventoryCount();                                           // below 0 when there is more than fits
 bool HasRemainInventory(uint32_t tid, uint64_t count);
+
+std::vector<std::shared_ptr<InventoryItem>> GetItemsByItemPositionType(eItemPosition position);  // no runes
 
 // What a request for an item's information carries.
 std::pair<eEquipSlotType, eItemCategory> GetItemInfoSendReqData(uint32_t tid);

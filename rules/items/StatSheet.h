@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "client/model/items/Gear.h"
 #include "protocol/enum.h"
 
 struct Common_StatOptionTable;
@@ -34,6 +35,7 @@ namespace ItemHelper {
 using projectvosk_enum::eEquipSlotType;
 
 std::optional<EquipmentStats> ReturnCommonStats(const Common_StatOptionTable* row, uint32_t ratio);
+std::array<EquipStatPair, 10> StatColumnsOf(const Common_StatOptionTable& row);  // empty ones have no type
 std::optional<EquipmentStats> ReturnCommonStatsByCommonStatTableTidNPowerID(uint32_t statOptionTid, uint32_t ratio);
 
 // ---- equipment
@@ -50,6 +52,8 @@ std::vector<EquipStatPair> GetRuneMainOptionGroupDataList(uint32_t runeMainOptio
 
 // ---- crests
 std::optional<EquipmentStats> GetCrestEquipOption(uint32_t tid, uint32_t enchantGrade);
+// Those that the crest's enchant grade has woken, without the one that names its set.
+RecordList<NetData::SubOptionData> GetActiveCrestOptions(const NetData::CrestInfoData& crest);
 // These add to the list, a stat once. Active: only the options that the crest's enchant grade has woken.
 void GetCrestStatsByGsn(std::vector<EquipStatPair>& stats, uint64_t gsn, bool onlySubOption);
 void GetCrestStatsByGsnNEnchantGradeCheck(std::vector<EquipStatPair>& stats, uint64_t gsn, bool onlySubOption);

@@ -1,22 +1,123 @@
 #include "rules/skills/Abilities.h"
 
+#include <algorithm>
+#include <set>
+
+#include "client/model/character/Buffs.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/Skill_AbilityOptionTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "rules/texts/StatTexts.h"
+
+using namespace GameCoreGroupLowData;
+
 namespace SkillTableHelper {
 
-std::vector<uint32_t> GetSkillAbilityValueBySkillInfoTID(uint32_t) { return {}; }
-std::vector<const Skill_AbilityOptionTable*> GetAbilityOptionTableList(const std::vector<uint32_t>&) { return {}; }
-std::vector<EquipStatPair> GetSkillStats(uint32_t) { return {}; }
-std::string GetCollectionRewardSkillAbilityString(uint32_t) { return {}; }
+namespace {
 
-BuffList GetAbilityAffectsList() { return {}; }
-BuffList GetAbilityAffectsListByAbilityKind(gamedata::Number) { return {}; }
-BuffList GetAbilityListBySkillKind(gamedata::Number) { return {}; }
-BuffList GetDebuffList() { return {}; }
-std::vector<EquipStatPair> GetBuffStatsBySkillKind(gamedata::Number) { return {}; }
+// Kinds of abilities. From kDebuff on all weaken.
+constexpr uint32_t kPassive = 16384, kBuff = 32768, kDebuff = 65536;
 
-int BuffSkillCount() { return 0; }
-int BuffSkillCount(const Buffs&) { return 0; }
-int DeBuffSkillCount() { return 0; }
-int DeBuffSkillCount(const Buffs&) { return 0; }
-bool HasBuffData() { return false; }
+const Buffs& Mine() {
+    static const Buffs none;
+    const Buffs* mine = ports::MainPlayerBuffs();
+    return mine ? *mine : none;
+}
+
+template <class Condition>
+BuffList Where(Condition condition) {
+    BuffList list;
+    for (const auto& [tid, buff] : Mine())
+        if (buff && condition(*buff)) list.push_back(buff);
+    return list;
+}
+
+uint32_t KindOf(const BuffData& buff) { return buff.m_Skill_AbilityTable ? buff.m_Skill_AbilityTable->AbilityKind : 0; }
+bool IsShownInHud(const BuffData& buff) {
+    return buff.m_Skill_AbilityTable && buff.m_Skill_AbilityTable->BuffViewType & 4;
+}
+
+template <class Condition>
+int CountGroups(const Buffs& buffs, Condition isOfKind) {
+    std::set<uint32_t> groups;
+    for (const auto& [tid, buff] : buffs)
+        if (buff && IsShownInHud(*buff) && buff->HasRemainTime() && isOfKind(KindOf(*buff)))
+            groups.insert(buff->m_Skill_AbilityTable->AbilityGroup);
+    return int(groups.size());
+}
+
+void AddOptions(std::vector<EquipStatPair>& stats, const std::vector<uint32_t>& optionTids) {
+    for (const Skill_AbilityOptionTable* option : GetAbilityOptionTableList(optionTids)) {
+        const auto same = std::ranges::find(stats, option->StatType, &EquipStatPair::statType);
+        if (same != stats.end())
+            same->statValue += option->FixValue.Get(0);
+        else
+            stats.push_back({option->StatType, option->FixValue.Get(0)});
+    }
+}
+
+}  // namespace
+
+std::vector<uint32_t> GetSkillAbilityValueBySkillInfoTID(uint32_t skillTid) {
+    const Skill_InfoTable* skill = GetSkillInfoByTid(skillTid);
+    const Skill_AbilityTable* ability = skill ? GetSkillAbilityByTid(skill->CallAbility.Get(0)) : nullptr;
+    if (!ability) return {};
+    return {ability->AbilityValue.begin(), ability->AbilityValue.end()};
+}
+std::vector<const Skill_AbilityOptionTable*> GetAbilityOptionTableList(const std::vector<uint32_t>& optionTids) {
+    std::vector<const Skill_AbilityOptionTable*> options;
+    for (const uint32_t tid : optionTids)
+        if (const Skill_AbilityOptionTable* option = GetSkillAbilityOptionByTid(tid)) options.push_back(option);
+    return options;
+}
+std::vector<EquipStatPair> GetSkillStats(uint32_t skillTid) {
+    std::vector<EquipStatPair> stats;
+    AddOptions(stats, GetSkillAbilityValueBySkillInfoTID(skillTid));
+    return stats;
+}
+std::string GetCollectionRewardSkillAbilityString(uint32_t skillTid) {
+    std::string text;
+    for (const auto* option : GetAbilityOptionTableList(GetSkillAbilityValueBySkillInfoTID(skillTid))) {
+        if (!text.empty()) text += " / ";
+        text.append(ItemHelper::ConvertStatTypeToStatName(option->StatType)) += ' ';
+        text += ItemHelper::GetStatPointTypeLocale(option->StatType, option->FixValue.Get(0));
+    }
+    return text;
+}
+
+BuffList GetAbilityAffectsList() {
+    return Where([](const BuffData& buff) { return buff.m_Skill_AbilityTable != nullptr; });
+}
+BuffList GetAbilityAffectsListByAbilityKind(gamedata::Number abilityKind) {
+    return Where([=](const BuffData& buff) { return buff.m_Skill_AbilityTable && KindOf(buff) == abilityKind; });
+}
+BuffList GetAbilityListBySkillKind(gamedata::Number skillKind) {
+    return Where([=](const BuffData& buff) { return buff.m_Skill_InfoTable && buff.GetSkillKind() == skillKind; });
+}
+BuffList GetDebuffList() {
+    return Where([](const BuffData& buff) { return IsShownInHud(buff) && KindOf(buff) >= kDebuff; });
+}
+std::vector<EquipStatPair> GetBuffStatsBySkillKind(gamedata::Number skillKind) {
+    std::vector<EquipStatPair> stats;
+    for (const auto& buff : GetAbilityListBySkillKind(skillKind))
+        if (const Skill_AbilityTable* ability = buff->m_Skill_AbilityTable)
+            AddOptions(stats, {ability->AbilityValue.begin(), ability->AbilityValue.end()});
+    return stats;
+}
+
+int BuffSkillCount() { return BuffSkillCount(Mine()); }
+int BuffSkillCount(const Buffs& ofUnit) {
+    return CountGroups(ofUnit, [](uint32_t kind) { return kind == kBuff; });
+}
+int DeBuffSkillCount() {
+    return CountGroups(Mine(), [](uint32_t kind) { return kind >= kDebuff; });
+}
+int DeBuffSkillCount(const Buffs& ofUnit) {  // without those that stun, bind and the like
+    return CountGroups(ofUnit, [](uint32_t kind) { return kind == kDebuff; });
+}
+bool HasBuffData() {
+    return BuffSkillCount() || !GetAbilityAffectsListByAbilityKind(kPassive).empty();
+}
 
 }  // namespace SkillTableHelper

@@ -1,14 +1,11 @@
 #pragma once
-#include <memory>
 #include <string>
 #include <vector>
 
+#include "client/model/character/Buffs.h"
 #include "gamedata/lookups/Lookup.h"
-#include "platform/base/OrderedMap.h"
 #include "rules/items/StatSheet.h"
 
-class BuffData;
-using Buffs = platform::OrderedMap<uint32_t, std::shared_ptr<BuffData>>;  // by ability
 struct Skill_AbilityOptionTable;
 
 // What skills do, and which effects work on a unit. Without a unit the main player's are meant.

@@ -8,6 +8,10 @@
 using enum projectvosk_enum::eItemKind;
 using enum HeroWeaponType;
 
+uint32_t ItemHelper::GetAttachmentWeaponTypeByItemKind(HeroWeaponType weapon) {
+    constexpr uint32_t kKinds[] = {0, 105, 106, 101, 103, 107, 108, 102, 104};
+    return weapon > None && weapon <= Type_Hammer_DoubleHands ? kKinds[int(weapon)] : 0;
+}
 HeroWeaponType ItemHelper::GetIAttachmentKindByWeaponType(uint32_t itemKind) {
     switch (projectvosk_enum::eItemKind(itemKind)) {
         case ItemKind_None:

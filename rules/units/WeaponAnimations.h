@@ -42,10 +42,13 @@ enum class HeroWeaponType : int32_t {
     Type_Sword_DoubleHands,
     Type_Staff,
     Type_Orb,
+    Type_Hammer_SingleHand,  // hammers are moved like swords
+    Type_Hammer_DoubleHands,
 };
 
 namespace ItemHelper {
 HeroWeaponType GetIAttachmentKindByWeaponType(uint32_t itemKind);
+uint32_t GetAttachmentWeaponTypeByItemKind(HeroWeaponType weapon);  // the other way round; 0 for none
 }
 
 namespace UIMgr {

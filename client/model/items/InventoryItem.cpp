@@ -52,10 +52,7 @@ bool AttachmentItem::HasVisibleToItemPositionType(NetData::eItemPosition positio
     return LiesAt(data.GetEquipmentData(), position);
 }
 bool AttachmentItem::TryRequest() const { return !ports::IsItemBarred(data.tid); }
-void AttachmentItem::SlotRequest(uint64_t, uint32_t) {
-    ports::ShowIndicator(true);
-    ToggleWorn(*this, slotType());
-}
+void AttachmentItem::SlotRequest(uint64_t, uint32_t) { ToggleWorn(*this, slotType()); }
 
 AccessoryItem::AccessoryItem(const NetData::AccessoryInfoData& item) : InventoryItem({Equip, item.Tid, 1, item.Gsn}) {}
 NetData::eEquipSlotType AccessoryItem::slotType() const { return ItemHelper::GetEquipSlotType(data.tid); }

@@ -81,6 +81,10 @@ int64_t NetData::SubtractItemData(uint32_t tid, uint64_t cnt) {
     const uint64_t held = GetStackableItemCount(tid);
     return held ? AddItemData(tid, held - std::min(held, cnt), false) : 0;
 }
+int64_t NetData::RemoveConsumeItem(uint32_t tid, uint64_t cnt, bool isLeft) {
+    if (!isLeft) return SubtractItemData(tid, cnt);
+    return GetItemData(tid) ? AddItemData(tid, cnt, false) : 0;
+}
 int64_t NetData::AddItemData(const protocol::Shared<StackableItemData>& record) {
     return record ? AddItemData(record->Tid, record->Cnt, false, record->IsLock) : 0;
 }

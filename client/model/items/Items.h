@@ -13,6 +13,8 @@ using UniqueItemData = razevazurov_urediv::UniqueItemInfo;
 // player is told of is what came or went. An item without a row in the tables is refused.
 int64_t AddItemData(uint32_t tid, uint64_t cnt, bool isAddCount, bool isLock = false, bool isEnableEvent = true);
 int64_t SubtractItemData(uint32_t tid, uint64_t cnt);  // down to none
+// What something cost, as answers report it: what is left, or else what was spent. Nothing that isn't there changes.
+int64_t RemoveConsumeItem(uint32_t tid, uint64_t cnt, bool isLeft);
 // The server's record holds the new total.
 int64_t AddItemData(const protocol::Shared<StackableItemData>& record);
 inline int64_t AddStackItemInfo(const protocol::Shared<StackableItemData>& record) { return AddItemData(record); }

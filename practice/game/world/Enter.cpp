@@ -1,4 +1,5 @@
-// The way of a character into the world.
+#include "practice/game/world/Enter.h"
+
 #include "gamedata/lookups/Stage.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
@@ -28,9 +29,19 @@ On<ReqCharacterLogin, Step::SignedIn> login{[](Player& player, auto& request, au
 On<ReqEnterWorld, Step::CharacterSelected> enter{[](Player& player, auto& request, auto& answer) {
     Require(request.Auid == player.account->auid && request.SessionID == player.session,
             eServerErrorCode::EnterWorldERROR_NotLoginAccount);
-    auto& info = player.character->Info();
-    Require(GameCoreGroupLowData::GetStageInfoByTid(info.LastStageId), eServerErrorCode::EnterStageERROR_DisableStage);
+    Require(GameCoreGroupLowData::GetStageInfoByTid(player.character->Info().LastStageId),
+            eServerErrorCode::EnterStageERROR_DisableStage);
     player.step = Step::InWorld;
+    answer = EnterWorldAnswer(player);
+}};
+
+On<ReqStageLoaded> loaded{[](Player&, auto&, auto&) {}};
+
+}  // namespace
+
+ResEnterWorld EnterWorldAnswer(const Player& player) {
+    const auto& info = player.character->Info();
+    ResEnterWorld answer;
     answer.WorldID = player.serverId;
     answer.StageId = info.LastStageId;
     answer.StageChannel = 1;
@@ -38,8 +49,5 @@ On<ReqEnterWorld, Step::CharacterSelected> enter{[](Player& player, auto& reques
     answer.ActorType = kPlayerActor;
     answer.HpInfo.Ensure() = player.character->health;
     answer.Position.Ensure() = player.character->position;
-}};
-
-On<ReqStageLoaded> loaded{[](Player&, auto&, auto&) {}};
-
-}  // namespace
+    return answer;
+}

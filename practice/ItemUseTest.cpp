@@ -1,0 +1,127 @@
+#include <gtest/gtest.h>
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/character/Skills.h"
+#include "client/model/items/Gear.h"
+#include "client/model/items/Items.h"
+#include "client/model/presets/Presets.h"
+#include "client/model/session/NetClientData.h"
+#include "client/receive/RecvHandler.h"
+#include "gamedata/lookups/Locale.h"
+#include "platform/base/TestBind.h"
+#include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
+#include "practice/game/items/ItemRules.h"
+#include "protocol/message_contents.h"
+#include "rules/items/Gains.h"
+#include "startup/core/GameCoreManager.h"
+#include "ui/framework/actions/UseItem.h"
+
+namespace {
+
+constexpr uint32_t kPotion = 220101, kLargePotion = 220102, kReturnScroll = 210201, kHelmet = 201001, kBox = 310101;
+
+struct ItemUseTest : PlayTest, platform::Entity {
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        binds.Answer(ports::IsInGameActive, [] { return true; });
+        binds.Answer(ports::GetMainPlayer, [] {
+            return ports::MainPlayer{.isUsable = true, .cuid = NetData::GetCharInfoCuid(), .actorId = 7};
+        });
+    }
+
+    void Give(uint32_t tid, uint64_t count) {
+        practice::ResultGetItem got;
+        practice::GiveItem({*practice.server, Mine()}, tid, count, got);
+        RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got)));
+    }
+    static uint64_t Owned(uint32_t tid) { return NetData::GetStackableItemCount(tid); }
+
+    // As a quick slot does. Answers the text of what was in the way.
+    std::string Use(uint32_t tid) {
+        uint64_t target = 0;
+        if (const Refusal refusal = UILogic::OnTryUseStackItem(tid, target, false)) return refusal.Text();
+        isAnswered = false;
+        UILogic::UseStackItem(tid, 1, target, {this, [this](const auto& reply) {
+                                                   isAnswered = true;
+                                                   isUsed = bool(reply);
+                                               }});
+        return {};
+    }
+    bool IsUsed(uint32_t tid) {
+        return Use(tid).empty() && practice.Until([this] { return isAnswered; }) && isUsed;
+    }
+
+    platform::TestBinds binds;
+    bool isAnswered = false, isUsed = false;
+};
+
+TEST_F(ItemUseTest, APotionHealsAndAllPotionsCoolDown) {
+    Give(kLargePotion, 2);
+    Mine().health.CurHp = 50;
+    const uint64_t before = Owned(kPotion);
+    ASSERT_TRUE(IsUsed(kPotion));
+    EXPECT_EQ(Owned(kPotion), before - 1);
+    EXPECT_EQ(Mine().health.CurHp, 130u);
+    const std::string wait(GameCoreGroupLowData::GetLocaleByTid("CommonSMG_0044"));
+    EXPECT_EQ(Use(kPotion), wait);
+    EXPECT_EQ(Use(kLargePotion), wait);
+    EXPECT_TRUE(practice.Until([&] { return Use(kLargePotion).empty(); }));
+}
+
+TEST_F(ItemUseTest, ASkillBookIsReadOnce) {
+    const uint32_t character = NetData::GetMyClassType();
+    const uint32_t kind = character & 97 ? 0 : character & 386 ? 1 : character & 1540 ? 2 : 3;
+    const uint32_t book = 200101 + 1000 * kind, skill = 10101 * 1 + 10000 * kind;
+    Give(book, 2);
+    ASSERT_TRUE(IsUsed(book));
+    EXPECT_TRUE(NetData::HasSkill(skill));
+    EXPECT_EQ(Use(book), GameCoreGroupLowData::GetLocaleByTid("ItemSystemMsg_0005"));
+    EXPECT_EQ(Mine().state.listSkillInfo.back()->SkillTid, skill) << "known also after the next login";
+}
+
+TEST_F(ItemUseTest, AHelmetCountsWhileItIsWorn) {
+    Give(kHelmet, 1);
+    const uint64_t helmet = NetData::GetEquipmentInfos().back()->Gsn;
+    const auto slot = projectvosk_enum::eEquipSlotType::EquipSlotType_Helmet;
+    int64_t power = 0;
+    const auto change = [&](auto request) {
+        bool isTold = false;
+        RecvHandler::AddHandlerCallBack<projectvosk_messages::NotiCombatPower>({this, [&](const auto& notice) {
+                                                                                    power = notice->combat_power;
+                                                                                    isTold = true;
+                                                                                }});
+        request();
+        EXPECT_TRUE(practice.Until([&] { return isTold; }));
+        return power;
+    };
+    const int64_t with = change([&] { UILogic::OnEquipment(helmet, slot, 0); });
+    EXPECT_TRUE(NetData::GetCurrentPresetBySlotType(slot));
+    const int64_t without = change([&] { UILogic::OnUnEquipment(helmet, slot); });
+    EXPECT_FALSE(NetData::GetCurrentPresetBySlotType(slot));
+    EXPECT_GT(with, without);
+}
+
+TEST_F(ItemUseTest, ABoxGivesWhatIsInIt) {
+    const uint64_t before = Owned(kPotion);
+    Give(kBox, 1);
+    ASSERT_TRUE(IsUsed(kBox));
+    EXPECT_EQ(Owned(kPotion), before + 5);
+    EXPECT_EQ(Owned(kBox), 0u);
+}
+
+// While somebody is on the way, what the server says of the world waits. That must always end.
+TEST_F(ItemUseTest, AReturnScrollNeverStrandsThePlayer) {
+    ForEachFault({"res_UseStackableItem"}, [this] {
+        Give(kReturnScroll, 1);
+        Mine().position.x = 80;
+        GameCoreManager::instance()->ClearCoolTime();
+        for (Player* player : practice.server->game.Players()) player->parts.Get<practice::ItemCoolTimes>() = {};
+        Use(kReturnScroll);
+        EXPECT_TRUE(practice.Until([] { return !NetClientData::isTeleport(); }));
+        EXPECT_TRUE(practice.Until([this] { return isAnswered; }));
+    });
+    EXPECT_EQ(Mine().position.x, 0);
+}
+
+}  // namespace

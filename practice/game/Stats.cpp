@@ -1,0 +1,123 @@
+#include "practice/game/Stats.h"
+
+#include <algorithm>
+#include <map>
+
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Level.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "practice/PracticeServer.h"
+#include "protocol/message_contents.h"
+#include "protocol/message_world.h"
+#include "rules/items/CombatPower.h"
+#include "rules/items/StatSheet.h"
+
+using projectvosk_enum::eActorStat;
+using projectvosk_enum::eActorTotalStat;
+using razevazurov_urediv::EquipmentInfo;
+using enum projectvosk_enum::eActorStat;
+using enum projectvosk_enum::eActorTotalStat;
+
+namespace practice {
+
+namespace {
+
+std::vector<const EquipmentInfo*> Worn(const Character& character) {
+    std::vector<const EquipmentInfo*> worn;
+    const auto& presets = character.state.Preset;
+    for (const auto& item : character.state.EquipmentInfos)
+        if (presets && std::ranges::any_of(presets->Equips, [&](const auto& entry) {
+                return entry->Gsn == item->Gsn && entry->PresetIndex == presets->CurrentIndex;
+            }))
+            worn.push_back(item.Get());
+    return worn;
+}
+
+// The sheet of a character: what it has by itself, and what its gear adds.
+std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
+    EquipmentStats gear;
+    for (const EquipmentInfo* item : Worn(character))
+        if (const auto stats = ItemHelper::GetEquipmentEquipOption(item->Tid, item->EnchantGrade, item->PowerId)) {
+            const uint8_t kind = std::max(gear.weaponAttackKind, stats->weaponAttackKind);
+            gear.Add(*stats);
+            gear.weaponAttackKind = kind;
+        }
+    const auto added = [&](eActorStat stat) {
+        int32_t sum = 0;
+        for (const EquipStatPair& pair : gear.statPairList) sum += pair.statType == uint32_t(stat) ? pair.statValue : 0;
+        return sum;
+    };
+
+    const auto& info = character.Info();
+    const CharacterTable& row = *GameCoreGroupLowData::GetCharacterByTid(info.CharacterTid);
+    const int32_t level = int32_t(GameCoreGroupLowData::GetLevelByTotalExp(info.Exp));
+    const int32_t strength = int32_t(row.STR + info.StrStat) + added(ActorStat_STR);
+    const int32_t dexterity = int32_t(row.DEX + info.DexStat) + added(ActorStat_DEX);
+    const int32_t intellect = int32_t(row.INT + info.IntStat) + added(ActorStat_INT);
+    const int32_t constitution = int32_t(row.CON + info.ConStat) + added(ActorStat_CON);
+    const auto damage = [&](uint8_t kind, uint32_t ofWeapon) {
+        return gear.weaponAttackKind == kind ? int32_t(ofWeapon) : 0;
+    };
+    return {
+        {TotalSTR, strength},
+        {TotalDEX, dexterity},
+        {TotalINT, intellect},
+        {TotalCON, constitution},
+        {TotalMeleeMinAttack, strength + damage(1, gear.weaponAttackMin)},
+        {TotalRangedMinAttack, dexterity + damage(2, gear.weaponAttackMin)},
+        {TotalMagicMinAttack, intellect + damage(3, gear.weaponAttackMin)},
+        {TotalMeleeMaxAttack, strength + damage(1, gear.weaponAttackMax)},
+        {TotalRangedMaxAttack, dexterity + damage(2, gear.weaponAttackMax)},
+        {TotalMagicMaxAttack, intellect + damage(3, gear.weaponAttackMax)},
+        {TotalMeleeAccuracy, level + dexterity + added(ActorStat_Accuracy)},
+        {TotalPhysicalDefense, level + added(ActorStat_PhysicalDefense)},
+        {TotalMagicDefense, level + added(ActorStat_MagicDefense)},
+        {TotalMeleeEvasion, dexterity / 2 + added(ActorStat_Evasion)},
+        {TotalMeleeCritical, 100 * dexterity / 4 + added(ActorStat_Critical)},
+        {TotalAttackSpeed, int32_t(row.BaseAttackSpeed) + added(ActorStat_AttackSpeed)},
+        {TotalMoveSpeed, int32_t(row.BaseMoveSpeed) + added(ActorStat_MoveSpeed)},
+        {TotalWeight, 500 + 20 * strength + added(ActorStat_Weight)},
+        {TotalMaxHealthPoint, 200 + 20 * constitution + 10 * (level - 1) + added(ActorStat_MaxHealthPoint)},
+        {TotalMaxManaPoint, 50 + 10 * intellect + 5 * (level - 1) + added(ActorStat_MaxManaPoint)},
+        {TotalHealthRegenFixedPoint, constitution / 4 + added(ActorStat_HealthRegenFixedPoint)},
+        {TotalManaRegenFixedPoint, intellect / 4 + added(ActorStat_ManaRegenFixedPoint)},
+    };
+}
+
+}  // namespace
+
+int32_t StatOf(const Character& character, eActorTotalStat stat) {
+    const auto stats = StatsOf(character);
+    const auto found = stats.find(stat);
+    return found == stats.end() ? 0 : found->second;
+}
+
+int64_t CombatPowerOf(const Character& character) {
+    platform::Exact power = 100 * GameCoreGroupLowData::GetLevelByTotalExp(character.Info().Exp);
+    for (const EquipmentInfo* item : Worn(character))
+        power += ItemHelper::GetItemCombatPower(item->Tid, item->EnchantGrade, {}, item->AttributeType,
+                                                item->AttributeEnchantGrade, item->PowerId);
+    return power.Floor();
+}
+
+void TellStats(Player& player, projectvosk_enum::eCalcStatReason reason) {
+    Character& character = *player.character;
+    projectvosk_messages::NotiTotalStatSet totals;
+    totals.Reason = reason;
+    for (const auto& [type, value] : StatsOf(character)) {
+        auto& stat = protocol::Add(totals.Stats);
+        stat.StatType = type;
+        stat.Stat = value;
+        if (type == TotalMaxHealthPoint) character.health.MaxHp = uint32_t(value);
+        if (type == TotalMaxManaPoint) character.health.MaxMp = uint32_t(value);
+    }
+    character.health.CurHp = std::min<uint32_t>(character.health.CurHp, character.health.MaxHp);
+    character.health.CurMp = std::min<uint32_t>(character.health.CurMp, character.health.MaxMp);
+    player.Remember();
+    player.Send(totals);
+    projectvosk_messages::NotiCombatPower power;
+    power.combat_power = CombatPowerOf(character);
+    player.Send(power);
+}
+
+}  // namespace practice

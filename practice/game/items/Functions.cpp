@@ -1,0 +1,125 @@
+// What items do that belong to no feature of their own.
+#include <algorithm>
+
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Gacha.h"
+#include "gamedata/lookups/Level.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/Gacha_ResultTable.h"
+#include "gamedata/rows/Item_NormalTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "gamedata/rows/Teleport_PointTable.h"
+#include "gamedata/table/Table.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Giving.h"
+#include "practice/game/items/ItemFunctions.h"
+#include "practice/game/lobby/Lobby.h"
+#include "practice/game/world/Enter.h"
+#include "protocol/message_world.h"
+
+using namespace GameCoreGroupLowData;
+using namespace projectvosk_messages;
+using namespace practice;
+using enum projectvosk_enum::eItemFunctionType;
+
+namespace {
+
+ItemFunction learn{ItemFunctionType_AquireSkill, [](ItemUse& use) {
+    const uint32_t skill = use.row.ItemFunctionValue.Get(0);
+    auto& known = use.player.State().listSkillInfo;
+    Require(GetSkillInfoSkillID(skill), eServerErrorCode::UseItem_WrongFunction);
+    Require(std::ranges::none_of(known, [=](const auto& each) { return each->SkillTid == skill; }),
+            eServerErrorCode::UseItem_AreadyLearnSkill);
+    auto& learned = protocol::Add(known);
+    learned.SkillTid = skill;
+    learned.SkillLevel = 1;
+    use.answer.SkillId = skill;
+}};
+
+// ---- abilities
+
+bool Heals(uint32_t type) { return (type >= 51 && type <= 53) || type == 101 || (type >= 111 && type <= 114); }
+bool RestoresMana(uint32_t type) { return type == 102 || (type >= 121 && type <= 124); }
+
+// Home is where new characters begin; the wind carries one to any place of the stage.
+void Travel(Player& player, bool goesHome) {
+    constexpr uint32_t kHome = 1;
+    const auto places = gamedata::All<Teleport_PointTable>();
+    const Teleport_PointTable* place =
+        goesHome ? GetTeleportPointByTid(kHome) : places[size_t(std::rand()) % places.size()];
+    Character& character = *player.character;
+    character.Info().LastStageId = place->StageID;
+    character.position.x = float(place->TeleportPoint[0]);
+    character.position.y = float(place->TeleportPoint[1]);
+    character.position.z = float(place->TeleportPoint[2]);
+    player.Remember();
+    player.Send(EnterWorldAnswer(player));
+}
+
+void Apply(Player& player, const Skill_AbilityTable& ability) {
+    constexpr uint32_t kRandomPlace = 3001, kHome = 3002;
+    auto& health = player.character->health;
+    const uint32_t type = ability.AbilityType, amount = ability.AbilityValue.Get(0);
+    if (type == kHome || type == kRandomPlace) return Travel(player, type == kHome);
+    NotiAddSkillAbility notice;
+    const auto restore = [&](auto& current, uint32_t most, auto& change, auto& now) {
+        const uint32_t before = current;
+        current = std::min(most, before + amount);
+        change = int32_t(uint32_t(current) - before);
+        now = uint32_t(current);
+    };
+    if (Heals(type))
+        restore(health.CurHp, health.MaxHp, notice.HpChange, notice.TargetCurHp);
+    else if (RestoresMana(type))
+        restore(health.CurMp, health.MaxMp, notice.MpChange, notice.TargetCurMp);
+    else
+        return;
+    notice.AbilityOID = player.server.accounts.NewSerial();
+    notice.SkillAbilityTid = ability.TID;
+    notice.TargetOID = notice.ProviderOID = player.character->Cuid();
+    player.Remember();
+    player.Send(notice);
+}
+
+ItemFunction useSkill{ItemFunctionType_UseSkill, [](ItemUse& use) {
+    const Skill_InfoTable* skill = GetSkillInfoByTid(use.row.ItemFunctionValue.Get(0));
+    Require(skill, eServerErrorCode::UseItem_WrongFunction);
+    for (const uint32_t tid : skill->CallAbility)
+        if (const Skill_AbilityTable* ability = GetSkillAbilityByTid(tid)) Apply(use.player, *ability);
+}};
+
+// ---- slots, points, alignment
+
+ItemFunction moreSlots{ItemFunctionType_ExtendCharacterSlot, [](ItemUse& use) {
+    uint32_t& slots = use.player.account->characterSlots;
+    Require(int64_t(slots + use.count) <= GetConfigValue1_Tid(1002), eServerErrorCode::ExtendCharacterSlot_Max);
+    slots += uint32_t(use.count);
+    use.answer.UserSlotInfo = UserSlots(*use.player.account);
+}};
+
+ItemFunction resetStats{ItemFunctionType_InitCharacterStat, [](ItemUse& use) {
+    auto& info = use.player.character->Info();
+    info.StatPoint = info.StatPoint + info.StrStat + info.DexStat + info.IntStat + info.ConStat;
+    info.StrStat = info.DexStat = info.IntStat = info.ConStat = 0;
+    use.answer.StatPoint = info.StatPoint;
+}};
+
+ItemFunction alignment{ItemFunctionType_Tendency, [](ItemUse& use) {
+    auto& tendency = use.player.character->Info().Tendency;
+    const int64_t gain = int64_t(use.row.ItemFunctionValue.Get(0)) * int64_t(use.count);
+    tendency = int32_t(std::min<int64_t>(GetLowfulMaxTendencyPoint(), tendency + gain));
+    use.answer.result_tendency = tendency;
+}};
+
+// ---- boxes: everything in them comes out
+
+ItemFunction box{ItemFunctionType_GiftBox, [](ItemUse& use) {
+    const auto content = GetGachaResultListByGroup(use.row.ItemFunctionValue.Get(0));
+    Require(!content.empty(), eServerErrorCode::UseItem_GachaResultGroup);
+    for (const Gacha_ResultTable* reward : content)
+        GiveItem(use.player, reward->RewardID, reward->RewardCount * use.count, use.answer.ResultGetItem.Ensure());
+}};
+
+}  // namespace
