@@ -84,6 +84,10 @@ std::vector<MapAreaData>& MapAreaDataDic(uint32_t stageTid) { return areas[stage
 const std::vector<MapAreaSoundData>& MapAreaSoundDataDic(uint32_t stageTid) { return sounds[stageTid]; }
 const std::vector<DungeonMapPathData>& GetDungeonMapPathDatas(uint32_t dungeonSubTid) { return paths[dungeonSubTid]; }
 
+MapObjects LoadMapObjects(std::string_view scene) {
+    return LoadAsset<MapObjects>("Binary_MapObjectPositionExport_" + std::string(scene), "json/map");
+}
+
 std::string_view GetModelAssetbundleName(std::string_view modelName) { return NameIn(bundleOfModel, modelName); }
 std::string_view GetAtlasName(std::string_view imageName) { return NameIn(atlasOfImage, imageName); }
 std::string_view GetAtlasPath(std::string_view imageName) { return NameIn(pathOfAtlas, GetAtlasName(imageName)); }

@@ -1,8 +1,10 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "gamedata/Types.h"
 #include "gamedata/lookups/Lookup.h"
+#include "platform/base/OrderedMap.h"
 
 // Where an area of a stage lies; AreaTID names its row.
 struct MapAreaData {
@@ -68,6 +70,35 @@ struct DungeonMapPathData {
     }
 };
 
+// A thing that stands on a stage. Numbers of places are texts.
+struct MapObjectPositionData {
+    std::string ModelName;
+    int32_t MapLoadLevelValue = 0;  // the least graphics quality at which it is placed; above 3: at none
+    int32_t SortNum = 0;            // the smaller, the sooner it is loaded
+    std::string AssetBundleName;
+    int32_t NotDither = 0;
+    std::string px, py, pz, rx, ry, rz, sx, sy, sz;
+
+    static constexpr const char* kStoredAs = "MapObjectPositionData";
+    void Stored(auto&& member) {
+        member("ModelName", ModelName);
+        member("MapLoadLevelValue", MapLoadLevelValue);
+        member("SortNum", SortNum);
+        member("AssetBundleName", AssetBundleName);
+        member("NotDither", NotDither);
+        member("px", px);
+        member("py", py);
+        member("pz", pz);
+        member("rx", rx);
+        member("ry", ry);
+        member("rz", rz);
+        member("sx", sx);
+        member("sy", sy);
+        member("sz", sz);
+    }
+};
+using MapObjects = platform::OrderedMap<std::string, std::vector<MapObjectPositionData>>;  // by cell: "3_-2"
+
 namespace GameCoreGroupLowData {
 
 // Reads what lies beside the tables in the bundles. Stages share their areas' file, so that is read once.
@@ -77,6 +108,9 @@ std::vector<MapAreaData>& MapAreaDataDic(uint32_t stageTid);
 const std::vector<MapAreaSoundData>& MapAreaSoundDataDic(uint32_t stageTid);
 // The points of a dungeon's step.
 const std::vector<DungeonMapPathData>& GetDungeonMapPathDatas(uint32_t dungeonSubTid);
+
+// What stands on a scene's ground; nothing for a scene whose objects are its own.
+MapObjects LoadMapObjects(std::string_view scene);
 
 // In which bundle a model lies, and in which atlas a picture; empty when it isn't known.
 std::string_view GetModelAssetbundleName(std::string_view modelName);

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <map>
 
 #include "platform/models/Scenery.h"
@@ -12,10 +13,11 @@ namespace platform {
 //     land->Place(Prop::Oak, {4, 0, 7}, 30);
 class Landscape : public Component {
 public:
-    using HeightAt = float (*)(float x, float z);
-    using ColorAt = Color (*)(float x, float z);
+    using HeightAt = std::function<float(float x, float z)>;
+    using ColorAt = std::function<Color(float x, float z)>;
     // A square of so many metres about the object.
-    Landscape(float size, HeightAt heightAt, ColorAt colorAt) : size(size), heightAt(heightAt), colorAt(colorAt) {}
+    Landscape(float size, HeightAt heightAt, ColorAt colorAt)
+        : size(size), heightAt(std::move(heightAt)), colorAt(std::move(colorAt)) {}
     Landscape(const Landscape&) = delete;
 
     Object* Place(Prop prop, Vector3 above, float turn = 0, float scale = 1, uint32_t seed = 1);

@@ -93,11 +93,10 @@ struct PropStyle {
 };
 
 void Apply(const Line& line, PropStyle& style) {
-    static constexpr std::string_view kProps[] = {"Oak",          "Pine",  "Bush",  "Rock",  "Grass", "Pillar",
-                                                  "BrokenPillar", "Arch",  "House", "Tower", "Tent",  "Torch",
-                                                  "Crystal",      "Crate", "Fence", "Grave", "Wall",  "Campfire"};
-    static_assert(std::size(kProps) == kPropCount);
-    if (line.word == "prop") return line.Read(style.prop, kProps);
+    if (line.word == "prop") {
+        if (const auto prop = PropNamed(line.value)) return void(style.prop = *prop);
+        line.Refuse();
+    }
     if (line.word == "seed") return line.Read(style.seed);
     line.Refuse();
 }

@@ -1,5 +1,6 @@
 #include "platform/models/Scenery.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "platform/models/MeshBuilder.h"
@@ -284,7 +285,19 @@ void Build(MeshBuilder& mesh, Prop prop, Random random) {
     }
 }
 
+constexpr std::string_view kNames[] = {"Oak",          "Pine",  "Bush",  "Rock",  "Grass", "Pillar",
+                                       "BrokenPillar", "Arch",  "House", "Tower", "Tent",  "Torch",
+                                       "Crystal",      "Crate", "Fence", "Grave", "Wall",  "Campfire"};
+static_assert(std::size(kNames) == kPropCount);
+
 }  // namespace
+
+std::string_view NameOf(Prop prop) { return kNames[int(prop)]; }
+
+std::optional<Prop> PropNamed(std::string_view name) {
+    const auto found = std::ranges::find(kNames, name);
+    return found == std::end(kNames) ? std::nullopt : std::optional(Prop(found - std::begin(kNames)));
+}
 
 std::shared_ptr<ModelAsset> MakeProp(Prop prop, uint32_t seed) {
     auto model = std::make_shared<ModelAsset>();

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "platform/assets/ModelAsset.h"
 
 namespace platform {
@@ -24,6 +26,8 @@ enum class Prop : uint8_t {
     Campfire
 };
 inline constexpr int kPropCount = int(Prop::Campfire) + 1;
+std::string_view NameOf(Prop prop);  // "BrokenPillar"
+std::optional<Prop> PropNamed(std::string_view name);
 
 // A thing to fill a landscape with; each seed makes another one of its kind.
 std::shared_ptr<ModelAsset> MakeProp(Prop prop, uint32_t seed = 1);

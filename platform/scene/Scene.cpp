@@ -8,10 +8,13 @@
 namespace platform {
 
 static SceneContent* contents = nullptr;
+static SceneSource* sources = nullptr;
 
 SceneContent::SceneContent(const char* name, void (*build)()) : name(name), build(build), next(contents) {
     contents = this;
 }
+
+SceneSource::SceneSource(Build (*find)(std::string_view name)) : find(find), next(sources) { sources = this; }
 
 WakesAtOnce::WakesAtOnce() : before(std::exchange(World::Get().building, 0)) {}
 WakesAtOnce::~WakesAtOnce() { World::Get().building = before; }
@@ -25,20 +28,23 @@ std::vector<Scene*> Scenes::All() {
 
 Scene* Scenes::Active() { return World::Get().ActiveScene(); }
 
-bool Scenes::Exists(std::string_view name) {
+SceneSource::Build Scenes::Find(std::string_view name) {
     for (SceneContent* content = contents; content; content = content->next)
-        if (content->name == name) return true;
-    return false;
+        if (content->name == name) return content->build;
+    for (SceneSource* source = sources; source; source = source->next)
+        if (auto build = source->find(name)) return build;
+    return {};
 }
+
+bool Scenes::Exists(std::string_view name) { return bool(Find(name)); }
 
 void Scenes::OnLoaded(Bound<void(Scene&)> listener) { World::Get().loadListeners.Add(std::move(listener)); }
 
 bool Scenes::Load(std::string_view name, Mode mode) {
     World& world = World::Get();
     if (world.ActiveScene()->name == name) return true;
-    SceneContent* content = contents;
-    while (content && content->name != name) content = content->next;
-    if (!content) {
+    const SceneSource::Build build = Find(name);
+    if (!build) {
         Log::Error("Scenes", "there is no scene {}", name);
         return false;
     }
@@ -53,7 +59,7 @@ bool Scenes::Load(std::string_view name, Mode mode) {
 
     ++world.building;
     try {
-        content->build();
+        build();
     } catch (const std::exception& error) {
         Log::Error("Scenes", "{} is not whole: {}", name, error.what());
     }

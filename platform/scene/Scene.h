@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -33,6 +34,19 @@ private:
     const char* name;
     void (*build)();
     SceneContent* next;
+};
+
+// Where scenes come from that aren't code, such as files. Answers what builds the scene, or nothing when it has none of
+// that name. Code comes first.
+class SceneSource {
+public:
+    using Build = std::function<void()>;
+    explicit SceneSource(Build (*find)(std::string_view name));
+
+private:
+    friend class Scenes;
+    Build (*find)(std::string_view name);
+    SceneSource* next;
 };
 
 // While one of these stands, what is added wakes at once, though a scene or a copy is being built.
@@ -80,6 +94,7 @@ public:
     static std::vector<Scene*> All();
 
 private:
+    static SceneSource::Build Find(std::string_view name);
     template <class T>
     static T* FindActive(const Object* at) {
         if (!at->IsActive()) return nullptr;

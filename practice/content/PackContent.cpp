@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <set>
 #include <stdexcept>
@@ -11,6 +12,7 @@
 #include "gamedata/table/PackedTable.h"
 #include "platform/storage/File.h"
 #include "platform/storage/ObjectFormat.h"
+#include "practice/content/PackStages.h"
 #include "startup/content/Bundle.h"
 #include "startup/content/BundleManifest.h"
 
@@ -57,32 +59,34 @@ void PackTables(const files::path& from, const files::path& to) {
 
 bool IsModel(const files::path& file) { return file.extension() == ".recipe" || file.extension() == ".glb"; }
 
-void PackBundles(const files::path& from, const files::path& to) {
-    BundleHashes hashes;
-    BundleSizes sizes;
+void PackBundles(const files::path& world, const files::path& to) {
+    std::map<std::string, std::map<std::string, std::string>> bundles;  // files by their path in the bundle
     std::set<std::string> assets;  // the client finds an asset by its file name alone
     platform::OrderedMap<std::string, std::string> bundleOfModel;
-    auto add = [&](const std::string& name, const std::vector<std::pair<std::string, std::string>>& entries) {
-        files::create_directories((to / name).parent_path());
-        Bundle::Write((to / name).string(), entries);
-        const std::string packed = Read(to / name);
-        hashes.Add(name, BundleHashOf(packed));
-        sizes.Add(name, int64_t(packed.size()));
+    const auto add = [&](std::string bundle, const files::path& file, std::string content) {
+        if (!assets.insert(file.stem().string()).second)
+            throw std::runtime_error(file.string() + " of " + bundle + ": another asset has that name");
+        if (IsModel(file)) bundleOfModel.Set(file.stem().string(), bundle);
+        bundles[std::move(bundle)][file.string()] = std::move(content);
     };
-    for (const files::path& folder : Sorted(from, false)) {
+    for (const files::path& folder : Sorted(world / "bundles", false)) {
         // A "+" in a folder's name stands for the "/" in the bundle's.
         std::string name = folder.filename().string();
         std::ranges::replace(name, '+', '/');
-        std::vector<std::pair<std::string, std::string>> entries;
-        for (const files::path& file : Sorted(folder, true)) {
-            if (!assets.insert(file.stem().string()).second)
-                throw std::runtime_error(file.string() + ": another bundle has an asset of that name");
-            entries.emplace_back(files::relative(file, folder).string(), Read(file));
-            if (IsModel(file)) bundleOfModel.Set(file.stem().string(), name);
-        }
-        add(name, entries);
+        for (const files::path& file : Sorted(folder, true)) add(name, files::relative(file, folder), Read(file));
     }
-    add("json/resources", {{"Binary_ModelPath.bytes", platform::WriteObject(bundleOfModel)}});
+    PackStages((world / "stages").string(), (to.parent_path() / "stages").string(), add);
+    add("json/resources", "Binary_ModelPath.bytes", platform::WriteObject(bundleOfModel));
+
+    BundleHashes hashes;
+    BundleSizes sizes;
+    for (const auto& [name, entries] : bundles) {
+        files::create_directories((to / name).parent_path());
+        Bundle::Write((to / name).string(), {entries.begin(), entries.end()});
+        const std::string packed = Read(to / name);
+        hashes.Add(name, BundleHashOf(packed));
+        sizes.Add(name, int64_t(packed.size()));
+    }
     Write(to / GameCoreSetting::AssetBundleSizeJsonName, WriteBundleSizes(sizes));
     for (const char* platform : {"Android", "Windows"}) Write(to / platform, WriteBundleManifest(hashes));
 }
@@ -92,5 +96,5 @@ void PackBundles(const files::path& from, const files::path& to) {
 void PackContent(const std::string& world, const std::string& to) {
     files::remove_all(to);
     PackTables(files::path(world) / "tables", files::path(to) / "data");
-    PackBundles(files::path(world) / "bundles", files::path(to) / "bundles");
+    PackBundles(world, files::path(to) / "bundles");
 }

@@ -1,0 +1,34 @@
+#include "platform/assets/Assets.h"
+#include "platform/models/Landscape.h"
+#include "platform/scene/Object.h"
+#include "platform/scene/Scene.h"
+#include "platform/stages/StageGround.h"
+#include "platform/text/Text.h"
+
+namespace platform {
+
+// A stage's text is a scene: its ground, its light, and what is seen from afar. All else comes from the stage's other
+// files, as the player gets near.
+static void Build(const std::string& text) {
+    const StagePlan plan = StagePlan::Read(text);
+    Surroundings::Shared() = plan.around;
+    const auto ground = std::make_shared<const StageGround>(plan);
+    auto* land = Object::Create("land")->Add<Landscape>(
+        plan.size, [ground](float x, float z) { return ground->Height(x, z); },
+        [ground](float x, float z) { return ground->ColorAt(x, z); });
+    for (const auto& lamp : plan.lamps) land->PlaceLamp(lamp.place, lamp.color, lamp.reach);
+    for (const auto& thing : plan.things)
+        if (thing.isFar) land->Place(thing.prop, {thing.x, 0, thing.z}, thing.turn, thing.scale, thing.seed);
+}
+
+static SceneSource stages{[](std::string_view scene) -> SceneSource::Build {
+    const std::string bundle = "scene/" + LowerCase(scene);
+    if (!Assets::Has(bundle, scene)) return {};
+    return [bundle, scene = std::string(scene)] {
+        const auto text = Assets::Load<TextAsset>(bundle, scene);
+        if (!text) throw std::runtime_error("its file can't be read");
+        Build(text->text);
+    };
+}};
+
+}  // namespace platform
