@@ -1,8 +1,5 @@
 #pragma once
-#include <unistd.h>
-
 #include <chrono>
-#include <filesystem>
 #include <thread>
 
 #include "client/requests/Ports.h"
@@ -17,7 +14,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/content/ContentServer.h"
 #include "practice/content/LoadTables.h"
-#include "practice/content/PackContent.h"
+#include "practice/content/TestContent.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
 #include "ui/framework/panel/Walker.h"
@@ -33,7 +30,7 @@ public:
         GameCoreSetting* setting = GameCoreSetting::instance();
         setting->NetworkKey = "01234567890123456789012345678901";
         setting->ContentServer = content.Address();
-        LoadTables(Folder());
+        LoadTables(PackedContent());
         Restart();
     }
     ~TestPractice() {
@@ -103,16 +100,6 @@ public:
 
     platform::TestWorld world;
     platform::TemporaryFolders folders;
-    ContentServer content{Folder()};
+    ContentServer content{PackedContent()};
     std::unique_ptr<PracticeServer> server;
-
-private:
-    static const std::string& Folder() {
-        static const struct Content {
-            std::string folder = std::filesystem::temp_directory_path() / ("vosk-world-" + std::to_string(getpid()));
-            Content() { PackContent("practice/world", folder); }
-            ~Content() { std::filesystem::remove_all(folder); }
-        } packed;
-        return packed.folder;
-    }
 };

@@ -11,6 +11,17 @@ float Smooth(float t) {
     return t * t * (3 - 2 * t);
 }
 
+// Soft patches without a pattern, from 0 to 1.
+float Patches(float x, float z) {
+    const float column = std::floor(x), row = std::floor(z), u = Smooth(x - column), v = Smooth(z - row);
+    const auto value = [&](float right, float up) {
+        uint32_t mixed = uint32_t(int(column + right)) * 374761393u + uint32_t(int(row + up)) * 668265263u;
+        mixed = (mixed ^ mixed >> 13) * 1274126177u;
+        return float(mixed >> 8 & 0xFFFF) / 65535;
+    };
+    return Lerp(Lerp(value(0, 0), value(1, 0), u), Lerp(value(0, 1), value(1, 1), u), v);
+}
+
 float DistanceTo(Vector2 at, Vector2 from, Vector2 to) {
     const Vector2 way = to - from, here = at - from;
     const float square = way.x * way.x + way.y * way.y;
@@ -39,8 +50,8 @@ float StageGround::RawHeight(const StagePlan& plan, float x, float z) const {
         const float beyond = std::hypot(x - level.x, z - level.z) - level.radius;
         height = Lerp(height, level.height, Smooth(1 - beyond / slope));
     }
-    const float far = std::max(0.f, std::hypot(x, z) - plan.rimFrom);
-    return height + far * far * plan.rimRise;
+    constexpr float kRimWidth = 35;
+    return height + plan.rimHeight * Smooth((std::hypot(x, z) - plan.rimFrom) / kRimWidth);
 }
 
 // change(point, distance) for each point that the way passes within its width.
@@ -69,8 +80,7 @@ void StageGround::Paint(const StagePlan& plan) {
         for (int column = 0; column < side; ++column) {
             const float x = float(column) * step - size / 2, z = float(row) * step - size / 2;
             Point& point = points[size_t(row * side + column)];
-            const float green = 0.5f + 0.3f * std::sin(x * 0.31f) * std::cos(z * 0.27f) +
-                                0.2f * std::sin(x * 0.071f + z * 0.053f);
+            const float green = 0.65f * Patches(x / 23, z / 23) + 0.35f * Patches(x / 6, z / 6);
             const float steep =
                 std::hypot(Height(x + step, z) - Height(x - step, z), Height(x, z + step) - Height(x, z - step)) /
                 (2 * step);

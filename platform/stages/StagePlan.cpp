@@ -135,7 +135,7 @@ const struct {
      }},
     {"hill", [](StagePlan& plan, Words& words) { plan.hills.push_back({words.Spot(), words.Float()}); }},
     {"level", [](StagePlan& plan, Words& words) { plan.levels.push_back({words.Spot(), words.Float(0)}); }},
-    {"rim", [](StagePlan& plan, Words& words) { plan.rimFrom = words.Float(), plan.rimRise = words.Float(); }},
+    {"rim", [](StagePlan& plan, Words& words) { plan.rimFrom = words.Float(), plan.rimHeight = words.Float(); }},
     {"road",
      [](StagePlan& plan, Words& words) {
          const float width = words.Float();

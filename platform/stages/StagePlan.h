@@ -14,7 +14,7 @@ namespace platform {
 //     hills  1.6 140                    gentle waves: height and length
 //     hill   60 -105 40 9               at x z, so far around, so high; below 0 it is a pit
 //     level  0 0 26 0                   flat ground to build on, at a height
-//     rim    165 0.02                   beyond so many metres from the middle the land rises ever steeper
+//     rim    165 22                     beyond so many metres from the middle the land rises by so many
 //     road   4 A89468  0 0  -60 2       width, colour and the places that it passes
 //     brook  7 1.1 5C86A0  30 -200  ..  width, depth, colour, places; a road crosses it at a ford
 //     paint  A89468 0 0 9               a round spot of another ground
@@ -71,7 +71,7 @@ struct StagePlan {
         int32_t number = 0;  // of a path's step, or how many units
     };
 
-    float size = 200, waveHeight = 0, waveLength = 100, rimFrom = 1e6f, rimRise = 0;
+    float size = 200, waveHeight = 0, waveLength = 100, rimFrom = 1e6f, rimHeight = 0;
     Color grass[2] = {Color::Hex(0x5F7E3E), Color::Hex(0x82964C)};
     std::vector<Raised> hills, levels;
     std::vector<Painted> paints;

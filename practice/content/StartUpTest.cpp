@@ -14,7 +14,7 @@
 #include "platform/storage/Folders.h"
 #include "platform/storage/StoredSettings.h"
 #include "practice/content/ContentServer.h"
-#include "practice/content/PackContent.h"
+#include "practice/content/TestContent.h"
 #include "startup/content/BundleManifest.h"
 #include "startup/content/Ports.h"
 #include "startup/core/GameCoreManager.h"
@@ -32,7 +32,7 @@ class StartUpTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         content = testing::TempDir() + "/vosk-content-" + std::to_string(getpid());
-        PackContent("practice/world", content);
+        std::filesystem::copy(PackedContent(), content, std::filesystem::copy_options::recursive);
         platform::Log::SetLevel(platform::LogLevel::Off);
     }
     static void TearDownTestSuite() {

@@ -111,6 +111,19 @@ Tape Wind() {
     return tape;
 }
 
+Tape Brook() {
+    Tape tape(9, true);
+    for (int i = 0; i < 9; ++i)
+        tape.Add(Air(2, 900 + float(i % 4) * 160, 1300 - float(i % 3) * 170, 0.8f), float(i), 0.35f,
+                 i % 2 ? 0.6f : -0.6f);
+    for (int i = 0; i < 120; ++i) {  // drops, each of its own size
+        const float pitch = 500 + float(i * 37 % 13) * 90;
+        tape.Add(Slide(pitch, pitch * 1.5f, 0.06f), float(i) * 0.073f + float(i % 5) * 0.011f, 0.1f,
+                 float(i % 7) / 3.5f - 0.9f);
+    }
+    return tape;
+}
+
 // ---- what there is, and which rows of the sound table play it
 
 enum Type { Bgm = 1, Effect, Amb, Voice, System };
@@ -250,6 +263,7 @@ const Entry kSounds[] = {
      }},
 
     {"Amb_Wind", Amb, 0.4f, {70001}, Wind},
+    {"Amb_Brook", Amb, 0.5f, {70002}, Brook},
 
     {"BGM_Field",
      Bgm,
