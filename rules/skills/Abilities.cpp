@@ -8,6 +8,7 @@
 #include "gamedata/rows/Skill_AbilityOptionTable.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
+#include "platform/text/Format.h"
 #include "rules/texts/StatTexts.h"
 
 using namespace GameCoreGroupLowData;
@@ -121,3 +122,11 @@ bool HasBuffData() {
 }
 
 }  // namespace SkillTableHelper
+
+std::string StringHelper::GetSkillAbilityValueDescText(const std::vector<uint32_t>& optionTids) {
+    std::string text;
+    for (const auto* option : SkillTableHelper::GetAbilityOptionTableList(optionTids))
+        text += platform::Format("{0} <color=#FFDA5B>{1}</color>\n", ItemHelper::ConvertStatTypeToStatName(option->StatType),
+                                 ItemHelper::GetStatPointTypeLocale(option->StatType, option->FixValue.Get(0)));
+    return text;
+}

@@ -34,3 +34,7 @@ int DeBuffSkillCount(const Buffs& ofUnit);
 bool HasBuffData();  // something for the HUD's badge
 
 }  // namespace SkillTableHelper
+
+namespace StringHelper {
+std::string GetSkillAbilityValueDescText(const std::vector<uint32_t>& optionTids);  // a line for each, the amount gold
+}

@@ -4,7 +4,6 @@
 #include "client/model/character/Stats.h"
 #include "client/model/contents/Dungeons.h"
 #include "client/model/items/Items.h"
-#include "client/model/session/NetClientData.h"
 #include "client/requests/Items.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Contents.h"
@@ -24,7 +23,7 @@
 #include "ui/framework/actions/OpenContent.h"
 #include "ui/framework/actions/Refusals.h"
 #include "ui/framework/actions/SpendItem.h"
-#include "ui/framework/actions/TeleportEffect.h"
+#include "ui/framework/actions/UITeleportHelper.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -59,11 +58,6 @@ bool IsTeleport(const Item_InfoTable& item) {
     return kind == TeleportScroll || kind == TeleportScrollReturn || kind == TeleportScrollTarget ||
            kind == TeleportScrollBless;
 }
-void SetTeleporting(bool on) {
-    NetClientData::isTeleportSound = on;
-    NetClientData::SetIsTeleport(on);
-}
-
 platform::Answer<Used> Ask(const Item_NormalTable& item, uint64_t count, uint64_t targetOid) {
     platform::Answer<Used> answer;
     const auto request = [&]<class Answer>(auto send) {
@@ -93,26 +87,20 @@ void TellWhatItDid(const Item_InfoTable& item, const Item_NormalTable& row) {
     }
 }
 
-// On the way of a teleport, what the server says of the world waits: until the departure was seen, the use failed, or
-// its answer is overdue.
+platform::Task<bool> HasWorked(platform::Answer<bool> answer) {
+    co_return (co_await answer.Wait(platform::Until::kForever)).value_or(false);
+}
+
 Routine Use(const Item_InfoTable& item, const Item_NormalTable& row, uint64_t count, uint64_t targetOid,
             OnUsed callBack) {
-    constexpr double kTeleportPatience = 5;
-    const platform::Vector3 from = ports::GetMainPlayer().position;
-    bool isTeleport = IsTeleport(item);
-    if (isTeleport) SetTeleporting(true);
     GameCoreManager::instance()->AddCoolTimeLock(row.TID, true);
-
-    const platform::Answer<Used> answer = Ask(row, count, targetOid);
-    std::optional<Used> reply = co_await answer.Wait(isTeleport ? kTeleportPatience : platform::Until::kForever);
-    if (isTeleport && !(reply && *reply)) SetTeleporting(isTeleport = false);
-    if (!reply) reply = co_await answer.Wait(platform::Until::kForever);
-
+    const platform::Answer<bool> hasWorked;
+    if (IsTeleport(item)) UITeleportHelper::StartTeloeportEvent(HasWorked(hasWorked));
+    const Used reply = *co_await Ask(row, count, targetOid).Wait(platform::Until::kForever);
+    hasWorked.Give(bool(reply));
     GameCoreManager::instance()->AddCoolTimeLock(row.TID, false);
-    callBack(*reply);
-    if (!*reply) co_return;
-    TellWhatItDid(item, row);
-    if (isTeleport) co_await UITeleportHelper::TeleportEffectUpdate(from);
+    callBack(reply);
+    if (reply) TellWhatItDid(item, row);
 }
 
 // ---- uses with a question or a limit
