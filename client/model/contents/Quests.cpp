@@ -7,14 +7,17 @@ using NetData::QuestNormalData;
 
 static ModelPart<platform::OrderedMap<eQuestType, Records<&QuestNormalData::quest_group>>> model;
 
-void NetData::AddQuestNormalInfoData(const protocol::Shared<QuestNormalData>& record) {
+static void Add(const protocol::Shared<QuestNormalData>& record, bool isAccepted) {
     const Quest_InfoTable* row = record ? GameCoreGroupLowData::GetQuestInfo(record->quest_tid) : nullptr;
     if (!row) return;
     auto& quests = (*model)[eQuestType(row->QuestType)];
     // The line keeps the day on which it began.
-    if (const QuestNormalData* held = quests.Find(record->quest_group)) record->quest_reg_dt = held->quest_reg_dt;
+    const QuestNormalData* held = quests.Find(record->quest_group);
+    if (held && !isAccepted) record->quest_reg_dt = held->quest_reg_dt;
     Tell(ports::SetMyNetRecordDataInfo, quests.Keep(record).record, true);
 }
+void NetData::AddQuestNormalInfoData(const protocol::Shared<QuestNormalData>& record) { Add(record, false); }
+void NetData::AddAcceptedQuestInfoData(const protocol::Shared<QuestNormalData>& record) { Add(record, true); }
 RecordList<QuestNormalData> NetData::GetQuestNormalInfos(eQuestType type) {
     const auto* quests = model->Find(type);
     return quests ? quests->All() : RecordList<QuestNormalData>();

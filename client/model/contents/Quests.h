@@ -12,6 +12,8 @@ namespace NetData {
 using QuestNormalData = razevazurov_urediv::QuestNormalInfo;
 
 void AddQuestNormalInfoData(const protocol::Shared<QuestNormalData>& record);
+// The same for a quest that was just accepted: its line begins a new day or week with it.
+void AddAcceptedQuestInfoData(const protocol::Shared<QuestNormalData>& record);
 RecordList<QuestNormalData> GetQuestNormalInfos(eQuestType type);
 void ClearQuestNormalInfos();
 void AllQuestNetRecordUpdate();

@@ -26,7 +26,7 @@ inline Port<bool()> IsTutorialActive{"TutorialMgr::isActive"};
 // What the player pressed, opened or picked: by its name, or an entry of a list by its id.
 using TutorialInput = std::variant<std::string_view, uint64_t>;
 inline Port<void(int32_t event, TutorialInput input)> CallTutorialInputData{"TutorialMgr::CallTutorialInputData"};
-inline constexpr int32_t kTutorialButton = 1, kTutorialOpenPanel = 4;
+inline constexpr int32_t kTutorialButton = 1, kTutorialMessage = 2, kTutorialSelect = 3, kTutorialOpenPanel = 4;
 
 // ---- taps on nothing of the user interface
 inline Port<bool()> IsGachaPlaying{"GachaEventMgr::isPlaying"};

@@ -83,6 +83,7 @@ void Medal(const Brush&);
 void MarkDot(const Brush&);
 void Symbol(const Brush&);
 void Stars(const Brush&);
+void Marked(const Brush&);
 void LockMark(const Brush&);
 void Cover(const Brush&);
 void Artwork(const Brush&);

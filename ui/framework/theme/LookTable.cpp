@@ -110,6 +110,7 @@ const LookRow kLooks[] = {
     {look::kLockMark, {}, {}, {20, 20}, paint::LockMark},
     {look::kCover, Centred(kBold, 15, kSoft), {10, 90, 10, 0}, {0, 40}, paint::Cover},
     {look::kArtwork, {}, {}, {0, 160}, paint::Artwork},
+    {look::kMarked, {}, {}, {}, paint::Marked},
     {look::kStars, {}, {}, {90, 18}, paint::Stars},
     {look::kFigure, {}, {}, {176, 132}, paint::Figure},
     {look::kItem, {}, {}, {62, 62}, paint::ItemCell},

@@ -32,7 +32,7 @@ inline constexpr std::string_view kFullTitle = "title.full", kWindowTitle = "tit
 // signs and pictures
 inline constexpr std::string_view kEmblem = "emblem", kMedal = "medal", kMark = "mark", kSymbol = "symbol",
                                   kBigSymbol = "symbol.big", kLockMark = "lockmark", kCover = "cover",
-                                  kArtwork = "picture", kItem = "item", kFigure = "figure", kStars = "stars";
+                                  kArtwork = "picture", kItem = "item", kFigure = "figure", kStars = "stars", kMarked = "marked";
 
 // controls
 inline constexpr std::string_view kGold = "button.gold", kBlue = "button.blue", kRed = "button.red",

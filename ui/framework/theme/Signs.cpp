@@ -93,6 +93,13 @@ void Stars(const Brush& brush) {
         brush.canvas.Sign({brush.rect.x + float(i) * size, brush.rect.y, size, size}, "star",
                           kTiers[PortraitCards::StarTier(starGrade)]);
 }
+// Around what the player has to press.
+void Marked(const Brush& brush) {
+    for (int ring = 3; ring >= 1; --ring)
+        brush.canvas.Outline(brush.rect.Inset(-2.f * float(ring)), {Corner::Round, 8.f + 2 * float(ring)}, 2,
+                             kGlow.Faded(0.1f * float(4 - ring)), kGold.Faded(0.1f * float(4 - ring)));
+    brush.canvas.Outline(brush.rect, {Corner::Round, 8}, 2.5f, kGlow, kGold);
+}
 void LockMark(const Brush& brush) { brush.canvas.Sign(brush.rect.Inset(2), "lock", kWarn); }
 
 // Over a card that is closed. Its reason stands below the lock.

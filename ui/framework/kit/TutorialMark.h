@@ -1,0 +1,32 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+
+#include "core/EventListner.h"
+#include "platform/ui/Node.h"
+
+namespace ui {
+
+// Tutorials point at widgets, and go on when one is pressed. A panel says in AwakeInit which of its widgets these are:
+//
+//     ui::MarkForTutorial(enchantBtn, {.button = "CrestPanel_Btn_Enchant", .tag = "CrestPanel_Btn_Enchant"});
+//
+// Pressing it reports the button's id; a step finds the widget by its tag. Either may be left out. The names belong to
+// the tutorials' scripts, so they keep every letter.
+struct TutorialMark {
+    std::string_view button, tag;
+};
+void MarkForTutorial(Node& widget, TutorialMark mark);
+
+// What shows under that tag now, or null. Of several the one with the button's id goes first.
+Node* FindForTutorial(std::string_view tag, std::string_view button = {});
+
+// Lists of things also tell what was picked, by its id: an item, a skill, a pet.
+void PickedForTutorial(uint64_t id);
+
+}  // namespace ui
+
+namespace events {
+// Lists that hold the id bring it to the front, so that a tutorial can point at their first place.
+inline const Event<uint64_t> ShowFirstForTutorial{"TutorialFirstSort"};
+}  // namespace events
