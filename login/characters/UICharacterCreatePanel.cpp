@@ -91,7 +91,7 @@ void UICharacterCreatePanel::OnPanelEnable() {
 void UICharacterCreatePanel::SetClassType(int index) {
     chosenClass = index;
     if (LobbyScene* scene = LobbyScene::Find(); scene && Chosen()) {
-        scene->Show({std::string(Chosen()->CreateCharPrefabs)});
+        scene->Show({{std::string(Chosen()->CreateCharPrefabs), Chosen()->Weapon}});
         scene->Play("Cast");
     }
     distribution.SelectSilent(0);

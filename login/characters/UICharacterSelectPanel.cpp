@@ -126,13 +126,13 @@ void UICharacterSelectPanel::RefreshCharacterSlot() {
 void UICharacterSelectPanel::ShowModels() {
     LobbyScene* scene = LobbyScene::Find();
     if (!scene) return;
-    std::vector<std::string> models;
+    std::vector<LobbyScene::Look> looks;
     for (const CharacterSlot& slot : slots) {
         if (!HasCharacter(slot.state)) continue;
         const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(slot.character->CharacterTid);
-        models.emplace_back(row ? row->CreateCharPrefabs : std::string_view());
+        looks.push_back({std::string(row ? row->CreateCharPrefabs : std::string_view()), slot.character->WeaponTid});
     }
-    scene->Show(std::move(models));
+    scene->Show(std::move(looks));
 }
 
 const CharacterSlot& UICharacterSelectPanel::Selected() const {

@@ -8,6 +8,7 @@
 #include "platform/scene/Scene.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Screen.h"
+#include "rules/units/Weapons.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/scenes/Ports.h"
@@ -52,14 +53,18 @@ void LobbyScene::WakeUp() {
     Aim(eye, target);
 }
 
-void LobbyScene::Show(std::vector<std::string> models, int toChoose) {
+void LobbyScene::Show(std::vector<Look> looks, int toChoose) {
     GameCoreGroupAssetBundle* assets = GameCoreManager::instance()->GetGameCoreGroupAssetBundle();
     for (Person& person : people)
-        if (person.object && assets) assets->ReleaseObject(person.object.Get());
+        if (person.object && assets) {
+            Weapons::Drop(*person.object);
+            assets->ReleaseObject(person.object.Get());
+        }
     people.clear();
-    for (std::string& model : models) people.push_back({.model = std::move(model), .place = people.size()});
+    for (Look& look : looks) people.push_back({.look = std::move(look), .place = people.size()});
     for (Person& person : people) {
-        person.object = assets ? assets->GetGameObjectByPool(person.model, Owner()) : nullptr;
+        person.object = assets ? assets->GetGameObjectByPool(person.look.model, Owner()) : nullptr;
+        if (person.object) Weapons::Hold(*person.object, person.look.weaponTid);
         if (ModelView* body = BodyOf(person.object)) body->Play("Idle");
     }
     idleFrom = 0;

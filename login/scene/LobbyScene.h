@@ -10,8 +10,12 @@ class LobbyScene : public platform::Component {
 public:
     static LobbyScene* Find();  // none outside the lobby
 
-    // The names of their models, from the tables. Nobody: the camera looks at the land.
-    void Show(std::vector<std::string> models, int chosen = 0);
+    struct Look {
+        std::string model;  // its name, from the tables
+        uint32_t weaponTid = 0;
+    };
+    // Nobody: the camera looks at the land.
+    void Show(std::vector<Look> looks, int chosen = 0);
     void Choose(int index);  // walks to the front
     static void TurnChosen(float degrees);
     void Play(std::string_view clip);  // once, then he stands as before
@@ -21,7 +25,7 @@ public:
 
 private:
     struct Person {
-        std::string model;
+        Look look;
         platform::Ref<platform::Object> object;
         size_t place = 0;
         float turn = 180;  // degrees, once he stands there

@@ -206,7 +206,8 @@ private:
 // Held things are made upright, gripped at 0, and then laid into the hand.
 class Weapon {
 public:
-    Weapon(MeshBuilder& mesh, const Style& style) : mesh(mesh), style(style) {}
+    // Alone: it is counted from the hand.
+    Weapon(MeshBuilder& mesh, const Style& style, bool isAlone = false) : mesh(mesh), style(style), isAlone(isAlone) {}
 
     void Build() {
         using Held = Style::Held;
@@ -224,7 +225,7 @@ public:
                 break;
             case Held::Daggers:
                 Blade(HandRight, 0.36f, 0.024f);
-                Blade(HandLeft, 0.36f, 0.024f);
+                if (!isAlone) Blade(HandLeft, 0.36f, 0.024f);
                 break;
             case Held::Staff:
                 Staff();
@@ -235,6 +236,15 @@ public:
             case Held::Axe:
                 Axe();
                 break;
+            case Held::Hammer:
+                Hammer(0.62f, 0.07f);
+                break;
+            case Held::GreatHammer:
+                Hammer(0.95f, 0.105f);
+                break;
+            case Held::Orb:
+                Orb();
+                break;
         }
         mesh.From({});
     }
@@ -242,7 +252,8 @@ public:
 private:
     // `forward` is the turn from upright towards the front of a hanging hand.
     void Grip(Joint joint, float forward) {
-        mesh.OnJoint(joint).From(kJoints[joint].place + Vector3{0, -0.04f, 0.01f}, {forward, 0, 0});
+        const Vector3 hand = isAlone ? Vector3{} : kJoints[joint].place;
+        mesh.OnJoint(isAlone ? 0 : joint).From(hand + Vector3{0, -0.04f, 0.01f}, {forward, 0, 0});
     }
 
     void Blade(Joint joint, float length, float half) {
@@ -299,11 +310,38 @@ private:
             0.03f);
     }
 
+    void Hammer(float length, float half) {
+        Grip(HandRight, 78);
+        mesh.Paint(style.leather).At({0, -0.14f, 0}).Cylinder(0.018f, 0.016f, length, 6);
+        mesh.Paint(Darker(style.metal), style.metal)
+            .At({0, length - 0.2f, 0})
+            .Box({half * 1.6f, half * 1.8f, half * 3.4f});
+        mesh.Paint(style.trim).At({0, length - 0.2f + half * 1.8f, 0}).Box({half, 0.02f, half * 2});
+    }
+
+    void Orb() {
+        Grip(HandRight, 0);
+        mesh.Paint(style.trim).At({0, -0.07f, 0.09f}, {90, 0, 0}).Turned({{0.085f, 0}, {0.09f, 0.02f}}, 12, true);
+        mesh.Shine(Color::Hex(0x6E5FE0), Color::Hex(0xE6E0FF)).At({0, -0.07f, 0.1f}).Ball({0.07f, 0.07f, 0.07f}, 12);
+    }
+
     MeshBuilder& mesh;
     const Style& style;
+    const bool isAlone;
 };
 
 }  // namespace
+
+std::shared_ptr<ModelAsset> MakeWeapon(const FigureStyle& style) {
+    auto model = std::make_shared<ModelAsset>();
+    model->name = "Weapon";
+    model->nodes.push_back({"Weapon", -1, {}});
+    std::vector<Mesh> levels = MeshBuilder::Levels(2, [&](MeshBuilder& mesh) { Weapon(mesh, style, true).Build(); });
+    ModelAsset::Part& part = model->parts.emplace_back();
+    part.mesh = std::move(levels[0]);
+    part.coarser = {std::move(levels[1])};
+    return model;
+}
 
 std::shared_ptr<ModelAsset> MakeFigure(const FigureStyle& style) {
     RigBuilder rig("Figure", kJoints);

@@ -7,7 +7,19 @@ namespace platform {
 struct FigureStyle {
     enum class Head : uint8_t { Short, Long, Hood, Helmet, Hat, Horns };
     enum class Body : uint8_t { Tunic, Robe, Plate };
-    enum class Held : uint8_t { Nothing, Sword, SwordAndShield, GreatSword, Daggers, Staff, Bow, Axe };
+    enum class Held : uint8_t {
+        Nothing,
+        Sword,
+        SwordAndShield,
+        GreatSword,
+        Daggers,
+        Staff,
+        Bow,
+        Axe,
+        Hammer,
+        GreatHammer,
+        Orb
+    };
 
     Head head = Head::Short;
     Body body = Body::Tunic;
@@ -21,5 +33,7 @@ struct FigureStyle {
 // Its clips: Idle, Battle_Idle, Walk, Run, Battle_Run, Attack_01 to Attack_03, Cast, Stun, Damage_Up, Damage_Down,
 // Damage_Left, Damage_Right, Die. It faces forward and stands on the ground.
 std::shared_ptr<ModelAsset> MakeFigure(const FigureStyle& style);
+// Only what it holds in one hand, to be hung on that hand's node.
+std::shared_ptr<ModelAsset> MakeWeapon(const FigureStyle& style);
 
 }  // namespace platform

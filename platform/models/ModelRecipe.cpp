@@ -57,8 +57,9 @@ struct Line {
 void Apply(const Line& line, FigureStyle& style) {
     static constexpr std::string_view kHeads[] = {"Short", "Long", "Hood", "Helmet", "Hat", "Horns"};
     static constexpr std::string_view kBodies[] = {"Tunic", "Robe", "Plate"};
-    static constexpr std::string_view kHeld[] = {"Nothing", "Sword", "SwordAndShield", "GreatSword", "Daggers", "Staff",
-                                                 "Bow",     "Axe"};
+    static constexpr std::string_view kHeld[] = {
+        "Nothing", "Sword", "SwordAndShield", "GreatSword",  "Daggers", "Staff",
+        "Bow",     "Axe",   "Hammer",         "GreatHammer", "Orb"};
     if (line.word == "head") return line.Read(style.head, kHeads);
     if (line.word == "body") return line.Read(style.body, kBodies);
     if (line.word == "held") return line.Read(style.held, kHeld);
@@ -118,12 +119,13 @@ std::shared_ptr<ModelAsset> MakeFromRecipe(std::string_view text) {
     std::string_view rest = text;
     const std::string_view kind = TakeWord(rest, " \t\r\n");
     if (kind == "figure") return MakeFigure(ReadStyle<FigureStyle>(rest));
+    if (kind == "weapon") return MakeWeapon(ReadStyle<FigureStyle>(rest));
     if (kind == "beast") return MakeBeast(ReadStyle<BeastStyle>(rest));
     if (kind == "prop") {
         const auto style = ReadStyle<PropStyle>(text);
         return MakeProp(style.prop, style.seed);
     }
-    throw std::runtime_error("a recipe begins with figure, beast or prop");
+    throw std::runtime_error("a recipe begins with figure, weapon, beast or prop");
 }
 
 }  // namespace platform

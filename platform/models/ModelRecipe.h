@@ -11,7 +11,7 @@ namespace platform {
 //     head   Helmet             head   Wolf           seed 3
 //     held   SwordAndShield     fur    7A7468
 //     cloth  9C3A34             height 0.9
-//     cape
+//     cape                      (weapon: only what a figure holds)
 //
 // The words are the members of FigureStyle and BeastStyle, the names those of their enumerations. A word that it
 // doesn't know is an error that says so.

@@ -77,6 +77,7 @@ void ModelView::Show(AssetRef<ModelAsset> to) {
     RemoveParts();
     model = std::move(to);
     clip = nullptr;
+    lent.clear();
     if (model) MakeParts();
 }
 
@@ -127,9 +128,31 @@ void ModelView::SetLook(const Look& to) {
 
 // ---- movement
 
+void ModelView::Lend(std::vector<AssetRef<ModelAsset>> models) {
+    if (lent.empty() && models.empty()) return;
+    if (std::ranges::any_of(lent, [&](const auto& own) { return own.get() == clip; })) clip = nullptr;
+    lent.clear();
+    for (const AssetRef<ModelAsset>& from : models)
+        for (const ModelAsset::Clip& each : from&& model ? from->clips : std::vector<ModelAsset::Clip>()) {
+            ModelAsset::Clip own = each;
+            std::erase_if(own.tracks, [&](ModelAsset::Track& track) {
+                const size_t node = IndexOf(*model, from->nodes[size_t(track.node)].name);
+                track.node = int(node);
+                return node == model->nodes.size();
+            });
+            lent.push_back(std::make_shared<const ModelAsset::Clip>(std::move(own)));
+        }
+}
+
+const ModelAsset::Clip* ModelView::Find(std::string_view name) const {
+    for (const auto& own : lent)
+        if (own->name == name) return own.get();
+    return model->FindClip(name);
+}
+
 bool ModelView::Play(std::string_view name, const How& to) {
     if (!model) return false;
-    const ModelAsset::Clip* found = model->FindClip(name);
+    const ModelAsset::Clip* found = Find(name);
     if (!found) return false;
     const bool goesOn = found == clip && how.loops && to.loops;
     how = to;

@@ -22,7 +22,9 @@ public:
         float speed = 1;
         float fade = 0.15f;  // seconds from the pose before
     };
-    // False when the model has no such clip; the pose then stays.
+    // Clips of another model with the same bones, instead of those lent before.
+    void Lend(std::vector<AssetRef<ModelAsset>> models);
+    // False when neither has such a clip; the pose then stays.
     bool Play(std::string_view clip, const How& how);
     bool Play(std::string_view clip) { return Play(clip, {}); }
     const ModelAsset::Clip* Playing() const { return clip; }
@@ -63,6 +65,8 @@ private:
     std::vector<Ref<MeshView>> parts;
     Look look;
 
+    const ModelAsset::Clip* Find(std::string_view name) const;
+    std::vector<std::shared_ptr<const ModelAsset::Clip>> lent;
     const ModelAsset::Clip* clip = nullptr;
     How how;
     float seconds = 0, fadeLeft = 0;

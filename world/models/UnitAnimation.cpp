@@ -13,6 +13,7 @@
 #include "gamedata/rows/Skill_AniFXTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "platform/time/Clock.h"
+#include "rules/units/ClipSets.h"
 #include "world/effects/EffectManager.h"
 #include "world/effects/GameSettings.h"
 #include "world/models/UnitModelCtrl.h"
@@ -63,6 +64,8 @@ void UnitModelCtrl::AniNameUpdate() {
                 if (const auto* attack = GetSkillAniFXByUsePrefabsAndGroup(monster->Prefabs, skill->SkillAniFX))
                     AniNameDic[eUnitAni(int(Attack_01) + int(i))] = attack->Action;
     }
+    if (unit.GetUnitType() == eUnitType::Player && m_Model)
+        ClipSets::Change(*m_Model, ClipSets::OfWeapon(unit.GetActorBaseInfo()->WeaponItemTid), false);
     AniTimeDic.clear();
     if (View() && View()->Model()) AniTimeDic = UIMgr::GetLegacyAniTime(*View()->Model(), AniNameDic);
 }

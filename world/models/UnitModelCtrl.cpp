@@ -2,17 +2,16 @@
 
 #include "client/model/contents/ContentsMode.h"
 #include "gamedata/lookups/Character.h"
-#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/MapData.h"
 #include "gamedata/lookups/Polymorph.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/CharacterTable.h"
-#include "gamedata/rows/Item_EquipTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Npc_InfoTable.h"
 #include "gamedata/rows/Polymorph_StarGradeTable.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "rules/units/Sockets.h"
+#include "rules/units/Weapons.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
 #include "world/actors/HeroCharacter.h"
@@ -135,9 +134,8 @@ std::string_view UnitModelCtrl::WeaponResource(size_t index) const {
         return index < models.size() && models[index] != "0" ? models[index] : std::string_view();
     }
     if (m_ParentUnit->GetUnitType() != eUnitType::Player) return {};
-    const Item_EquipTable* row = GetItemEquipByTid(m_ParentUnit->GetActorBaseInfo()->WeaponItemTid);
-    if (!row || row->EquipResource.size() != row->EquipSocket.size()) return {};
-    return index < row->EquipResource.size() ? row->EquipResource[index] : std::string_view();
+    const auto parts = Weapons::PartsOf(m_ParentUnit->GetActorBaseInfo()->WeaponItemTid);
+    return index < parts.size() ? parts[index].resource : std::string_view();
 }
 
 void UnitModelCtrl::WeaponUpdate(bool isUpdatePlayAnim) {
@@ -176,15 +174,14 @@ void UnitModelCtrl::HoldWeapon(size_t index, Object* weapon) {
     if (const MonsterTable* monster = unit.GetMonsterData()) {
         if (index < monster->WeaponSocket.size()) socket = monster->WeaponSocket[index];
         if (monster->WeaponScale) scale = float(monster->WeaponScale) / 100;
-    } else if (const Item_EquipTable* row = GetItemEquipByTid(unit.GetActorBaseInfo()->WeaponItemTid)) {
-        if (index < row->EquipSocket.size()) socket = row->EquipSocket[index];
+    } else {
+        const auto parts = Weapons::PartsOf(unit.GetActorBaseInfo()->WeaponItemTid);
+        if (index < parts.size()) socket = parts[index].socket;
         if (const CharacterTable* type = GetCharacterByClassType(unit.GetClassType())) scale = type->WeaponScale / 100;
     }
     Object* hand = Sockets::Find(*m_Model, socket);
     if (!hand) return Bundles()->ReleaseObject(weapon);
-    weapon->SetParent(hand);
-    weapon->SetLocal({{}, {}, {scale, scale, scale}});
-    weapon->SetLayer(Owner()->Layer(), true);
+    Weapons::Put(*weapon, *hand, scale);
     weapon->SetActive(unit.GetMonsterData() || unit.GetBattleType());
     m_WeaponModels.push_back(weapon);
 }

@@ -50,7 +50,19 @@ protocol::Shared<CharSelectionInfo> SelectionInfo(const Character& character) {
     info->DeleteDT = character.deleteDT;
     info->LastConnDT = character.lastConnDT;
     info->GuildName = "";
+    info->WeaponTid = WornWeapon(character);
     return info;
+}
+
+uint32_t WornWeapon(const Character& character) {
+    const auto& state = character.state;
+    if (!state.Preset) return 0;
+    for (const auto& worn : state.Preset->Equips)
+        if (worn->SlotType == projectvosk_enum::eEquipSlotType::EquipSlotType_Weapon &&
+            worn->PresetIndex == state.Preset->CurrentIndex)
+            for (const auto& item : state.EquipmentInfos)
+                if (item->Gsn == worn->Gsn) return item->Tid;
+    return 0;
 }
 
 protocol::Shared<UserSlotInfo> UserSlots(const Account& account) {

@@ -11,6 +11,7 @@ std::vector<Character*> CharactersOf(const Player& player);
 // One of them, or a refusal.
 Character& OwnCharacter(const Player& player, uint64_t cuid);
 protocol::Shared<razevazurov_urediv::CharSelectionInfo> SelectionInfo(const Character& character);
+uint32_t WornWeapon(const Character& character);  // its item; 0 for bare hands
 protocol::Shared<razevazurov_urediv::UserSlotInfo> UserSlots(const Account& account);
 bool IsCreationClosed(const Player& player);
 
