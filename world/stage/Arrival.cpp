@@ -1,26 +1,24 @@
 #include "world/stage/Arrival.h"
 
-#include <cmath>
-
 #include "client/model/character/CharInfo.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Lobby.h"
 #include "client/requests/Ports.h"
-#include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Stage.h"
-#include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
+#include "platform/render/Views.h"
 #include "platform/scene/Answer.h"
 #include "platform/scene/Object.h"
-#include "platform/time/Clock.h"
 #include "platform/ui/Screen.h"
-#include "startup/content/GameCoreGroupAssetBundle.h"
-#include "startup/core/GameCoreManager.h"
 #include "startup/core/Ports.h"
 #include "startup/scenes/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/theme/Looks.h"
+#include "world/camera/InGameCameraMgr.h"
+#include "world/stage/InGameHelper.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
 
 using namespace platform;
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -33,6 +31,7 @@ static Bind bindings[] = {
          else if (Arrival* here = Scenes::FindComponent<Arrival>())
              here->Run(here->TellServer(std::move(done)));
      }},
+    {ports::EndStage, CharacterMgr::ExitGame},
     {ports::IsInGameActive,
      [] {
          const Arrival* here = Scenes::FindComponent<Arrival>();
@@ -41,15 +40,7 @@ static Bind bindings[] = {
 };
 
 void Arrival::WakeUp() {
-    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(NetData::GetCharInfoCharacterTid());
-    GameCoreGroupAssetBundle* assets = GameCoreManager::instance()->GetGameCoreGroupAssetBundle();
-    if (row && assets) person = assets->GetGameObjectByPool(row->Prefabs, Owner());
-    if (person) {
-        person->SetLocal({{}, Quaternion::Euler({0, 180, 0})});
-        if (auto* view = person->GetBelow<ModelView>()) view->Play("Idle");
-    }
-    camera = Object::Create("camera", Owner())->Add<CameraView>();
-    camera->lens.fieldOfView = 50;
+    InGameCameraMgr::InitCamera();
 
     signs = std::make_unique<Signs>(UIMgr::GetUIMainFrame());
     signs->nameText.SetPlain(NetData::GetCharInfoNickName());
@@ -72,15 +63,19 @@ void Arrival::WakeUp() {
     });
 }
 
-void Arrival::OnStart() {
-    ports::CloseLoadingPanel();
-    Run(TellServer({}));
-}
+void Arrival::OnStart() { Run(TellServer({})); }
 
 // The server sends nothing of the stage before it knows that somebody is there to see it.
 Routine Arrival::TellServer(Bound<void()> done) {
     isReady = false;
     ReddotMgr::StartCachingData();
+    InGameHelper::isMyLoaded = true;
+    Answer<bool> stands;
+    CharacterMgr::Init({this, [stands] { stands.Give(true); }});
+    co_await stands.Wait(Until::kForever);
+    InGameCameraMgr::SetCamera();
+    InGameCameraMgr::StartGame();
+    ports::CloseLoadingPanel();
     isReady = co_await Retry({.attempts = 5, .pause = 1},
                              []() -> Task<bool> { co_return bool(co_await MClient::OnReqStageLoaded()); });
     if (!isReady) ports::ShowErrorToast(GetLocaleByTid("Stage_NotLoaded"));
@@ -88,13 +83,11 @@ Routine Arrival::TellServer(Bound<void()> done) {
 }
 
 void Arrival::OnLate() {
-    const float turn = 0.25f * float(std::sin(Clock::Time() * 0.15));
-    const Vector3 eye = Quaternion::Euler({0, turn / kDegreesToRadians, 0}) * Vector3{0, 2.1f, -5.2f};
-    camera->Owner()->SetWorld(Camera::LookingAt(eye, {0, 1.7f, 0}).placement);
-
     const ui::Screen* screen = ui::Screen::Main();
-    if (!person || !screen) return;
-    const Vector3 head = camera->ToScreen(person->Position() + Vector3{0, 2.05f, 0});
+    const UnitBase* player = CharacterMgr::m_MainPlayer.Get();
+    const CameraView* camera = InGameCameraMgr::GetCurrentCamera();
+    if (!player || !screen || !camera) return;
+    const Vector3 head = camera->ToScreen(player->Position() + Vector3{0, 2.05f, 0});
     signs->nameText.SetPosition(screen->FromPixels({head.x, head.y}));
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "platform/base/Bound.h"
-#include "platform/models/ModelView.h"
+#include "platform/scene/Component.h"
 #include "platform/ui/Button.h"
 
 // The player's character in the stage that was just entered, with a name and a way back to the other characters.
@@ -22,7 +22,5 @@ private:
         ui::Button backBtn{this, "backBtn", "Stage_Back"};
     };
     std::unique_ptr<Signs> signs;
-    platform::Ref<platform::Object> person;
-    platform::Ref<platform::CameraView> camera;
     bool isReady = false;
 };
