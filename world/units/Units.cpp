@@ -169,7 +169,6 @@ void Registry::Return(UnitBase& unit) {
     }
     if (unit.GetUnitType() == eUnitType::Player) RemoveMapDic(cuid);
     if (unit.GetUnitType() == eUnitType::Npc) RemoveMapDic(suid);
-    ForgetPartyCheckUnit(cuid);
     kept.Remove(suid);
 
     // Its body goes back into its pool, a little later.
@@ -209,6 +208,7 @@ void CharacterMgr::Init(Bound<void()> loaded) {
     SetAutoMode(false);
     AllClear(false);
     registry().Start();
+    ListenForMarks();
     const auto& info = NetData::GetActorBaseInfo();
     UnitBase* player = registry().Create(info);
     m_MainPlayer = player;
