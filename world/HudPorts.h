@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 
+#include "core/EventListner.h"
 #include "platform/base/Port.h"
 
 // What the world tells the HUD, each under the name that it has there.
@@ -15,7 +16,18 @@ inline Port<void()> MainPlayerDies{"UISelectPlayerInfoPanel::OnClickBtn_Close"};
 inline Port<void(uint64_t suid)> ForgetUnit{"ShareTargetMgr::RemoveShareTarget"};  // and its place in the scan's list
 inline Port<void()> ApplyCameraPreset{"UIHUDPanel::SetCameraPresetDataByCurrent"};
 inline Port<void()> JoystickMoveRefused{"UIUpdate::JoystickMoveImpossibleUpdate"};  // a wall is in the way
-inline Port<void(bool isReconnection)> EnteredStage{"GameInfoBase::SetFirstEnterData"};
+inline Port<void()> EnteredStage{"ItemUseAlarm::TrySetNeedShowPopup"};              // anew, not after a reconnection
 inline Port<void()> GameStarted{"UIQuickSlotMgr::StartQuickSlotItemUse"};
+inline Port<void()> InitAutoScan{"InGameAutoScanMgr::OnInitAutoScan"};
+inline Port<void()> OpenDueQuest{"UIQuestHelper::OnOpenQuestAcceptInfo"};  // one that accepts itself
+inline Port<void()> ResumeTutorial{"TutorialMgr::ResumeTutorial"};
+
+// What the player may do in the guild; nothing without one.
+enum class GuildRight : uint8_t { JoinAccept, GuildSkillActive, GuildSkillEnchant };
+inline Port<bool(GuildRight)> HasGuildRight{"UIGuildManager::GetAuthority"};
 
 }  // namespace ports
+
+namespace events {
+inline const Event<> HudScanClearEvent{"HudScanClearEvent"};  // the list of who is near begins anew
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/EventListner.h"
 #include "platform/math/Vector.h"
 
 class UnitBase;
@@ -8,6 +9,7 @@ struct Stage_AreaTable;
 namespace InGameMapMgr {
 
 void StartGame();
+bool IsReady();  // what stands around the main player is there
 void ExitGame();
 void ClearEmptyScene();
 void SetAreaActive(bool on);
@@ -22,4 +24,11 @@ void OnCreateNpcGrid(UnitBase& unit);  // where it talks to who comes near
 inline int CurrentPathIndex = 0;
 platform::Vector3 GetNextPathPos();  // of the dungeon's way; zero at its end
 
+// The main player came into another area; the same again for views that open later.
+void OnCallStageAreaUpdateCheckEvent();
+
 }  // namespace InGameMapMgr
+
+namespace events {
+inline const Event<> OnNpcCreateTalkEvent{"OnNpcCreateTalkEvent"};  // the game has started; people may talk
+}

@@ -97,8 +97,8 @@ void CharacterMgr::AddAndUpdateMapItemDic(eMinimapObjectType kind,
         return;
     }
     const bool isNew = !marks.Contains(member.Cuid);
-    const Record_MiniMapInfo mark{member.Cuid, kind, RecvHandler::VectorChange(*member.position), false, {},
-                                  member.channel_id};
+    const Record_MiniMapInfo mark{member.Cuid, kind, RecvHandler::VectorChange(*member.position),
+                                  false,       {},   member.channel_id};
     isNew ? AddMapDic(mark) : void(marks.Set(member.Cuid, mark));
 }
 

@@ -43,7 +43,7 @@ inline uint32_t myChannelId = ~0u;
 
 namespace events {
 inline const Event<> MainPlayerMoveEvent{"MainPlayerMoveEvent"};
-inline const Event<Record_MiniMapInfo> ActorMove{"ActorMove"};  // a member, or its kind changed
+inline const Event<Record_MiniMapInfo> ActorMove{"ActorMove"};                // a member, or its kind changed
 inline const Event<uint64_t> OnMinimapItemAddEvent{"OnMinimapItemAddEvent"};  // or it changed
 inline const Event<uint64_t> OnMinimapItemRemoveEvent{"OnMinimapItemRemoveEvent"};
 }  // namespace events

@@ -1,7 +1,9 @@
 #include "world/play/AutoPlay.h"
 
 #include "client/model/character/CharInfo.h"
+#include "gamedata/rows/Stage_AreaTable.h"
 #include "platform/text/Format.h"
+#include "world/map/InGameMapMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -17,7 +19,10 @@ void CharacterMgr::TalkAutoMoveQuestNpc() {}
 
 bool CharacterMgr::isMainPlayerClassType(uint32_t) { return false; }
 bool CharacterMgr::isMainPlayerAllClassType(uint32_t) { return false; }
-bool CharacterMgr::isMainPlayerInTown() { return false; }
+bool CharacterMgr::isMainPlayerInTown() {
+    const Stage_AreaTable* area = InGameMapMgr::GetStageAreaInfoByMainPlayer();
+    return area && area->AreaKind == 0;
+}
 bool CharacterMgr::isMainPlayerEndTaunt() { return true; }
 std::string CharacterMgr::GetCameraPresetName() {
     return platform::Format("CameraPreset{0}", NetData::GetCharInfoCuid());

@@ -1,5 +1,30 @@
 #include "world/stage/GameInfoBase.h"
 
+#include "client/receive/Ports.h"
 #include "client/requests/Ports.h"
+#include "startup/scenes/Ports.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "world/stage/InGameHelper.h"
+#include "world/stage/StageSession.h"
 
-bool GameInfoBase::InGameActive() { return ports::IsInGameActive(); }
+using platform::Bind;
+
+static Bind bindings[] = {
+    {ports::LoadStage,
+     [](ports::eGameInfoLoadStageType how, platform::Bound<void()> done) {
+         StageSession::Begin();
+         if (how == ports::eGameInfoLoadStageType::ChangeStage)
+             StageSession::Current()->LoadChangeStage();
+         else
+             StageSession::Current()->LoadEqualStage(std::move(done));
+     }},
+    {ports::EndStage, StageSession::End},
+    {ports::IsInGameActive, GameInfoBase::InGameActive},
+    {ports::LeaveStageView,
+     [] {
+         InGameHelper::isMyLoaded = false;
+         UIMgr::CloseRaw("UIMinimapPanel", 0);
+     }},
+};
+
+bool GameInfoBase::InGameActive() { return StageSession::Current() && StageSession::Current()->HasStarted(); }

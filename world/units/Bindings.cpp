@@ -5,11 +5,16 @@
 #include "client/model/social/Party.h"
 #include "client/receive/VectorChange.h"
 #include "client/requests/Ports.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Stage_AreaTable.h"
 #include "startup/reconnect/Ports.h"
 #include "startup/scenes/Ports.h"
 #include "world/camera/InGameCameraMgr.h"
+#include "world/map/InGameMapMgr.h"
 #include "world/map/MapMarks.h"
 #include "world/models/UnitModelCtrl.h"
+#include "world/play/AutoPlay.h"
+#include "world/play/TargetScan.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -30,7 +35,21 @@ ports::MainPlayer MainPlayer() {
     now.maxMp = uint32_t(player->GetCurrentMaxMp());
     now.cuid = player->GetCuid();
     now.position = player->Position();
+    now.actorId = player->GetSuid();
+    now.state = player->GetUnitState();
+    if (const Stage_AreaTable* area = InGameMapMgr::GetStageAreaInfoByMainPlayer()) now.areaTid = area->TID;
+    now.isInTown = CharacterMgr::isMainPlayerInTown();
+    now.isInBattle = player->GetBattleType();
+    now.target = player->GetTargetSuid();
+    now.attackTarget = player->GetAttackTargetSuid();
     return now;
+}
+
+ports::Unit UnitOf(uint64_t actorId) {
+    const UnitBase* unit = CharacterMgr::GetUnit(actorId);
+    if (!unit) return {};
+    const uint32_t level = unit->GetMonsterData() ? unit->GetMonsterData()->Level : unit->PlayerLevel();
+    return {unit->GetUnitType(), unit->GetCid(), level, unit->GetClassType(), unit->Position(), unit->Usable()};
 }
 
 void ChangeFighter(uint64_t cuid, ports::FighterChange change) {
@@ -55,6 +74,17 @@ void ChangeFighter(uint64_t cuid, ports::FighterChange change) {
 
 Bind bindings[] = {
     {ports::GetMainPlayer, MainPlayer},
+    {ports::GetUnit, UnitOf},
+    {ports::StageAreaAt,
+     [](uint32_t stageTid, const platform::Vector3& at) {
+         const Stage_AreaTable* area = InGameMapMgr::GetStageAreaInfo(stageTid, at);
+         return area ? area->TID : 0u;
+     }},
+    {ports::WalkingDistance,
+     [](const platform::Vector3& to) {
+         const float distance = CharacterMgr::GetTargetNavDistance_MainPlayer(to);
+         return distance < CharacterMgr::kNoDistance ? std::optional(distance) : std::nullopt;
+     }},
     {ports::ClearUnits, CharacterMgr::ClearEmptyScene},
     {ports::ClearStageUnits,
      [] {

@@ -4,6 +4,7 @@
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/social/Party.h"
+#include "client/reddot/BadgeEvents.h"
 #include "gamedata/lookups/Config.h"
 #include "platform/time/Clock.h"
 #include "startup/sound/SoundMgr.h"
@@ -63,7 +64,7 @@ void UnitBase::SetCurrentTendency(int32_t to) {
     tendency = to;
     if (!mainPlayer) return;
     NetData::SetCharTendency(to);
-    EventListner::TriggerEvent(events::UpdateTendency, to);
+    Tell(events::UpdateTendency);
 }
 
 // ---- in battle

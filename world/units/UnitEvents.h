@@ -9,6 +9,5 @@ inline const Event<uint64_t, HpInfoRef> InGamePvPSlotUpdateHPMP{"InGamePvPSlotUp
 inline const Event<projectvosk_messages::NotiHpMp> InGameUpdateHPMP{"InGameUpdateHPMP"};
 inline const Event<projectvosk_messages::NotiHpMp> InGamePvpUpdateHPMP{"InGamePvpUpdateHPMP"};
 inline const Event<projectvosk_messages::NotiHpMp> UpdatePartyHpMp{"UpdateParty"};  // anybody's, while there is a party
-inline const Event<int32_t> UpdateTendency{"UpdateTendency"};
 inline const Event<> MainPlayerMPUpdate{"MainPlayerMPUpdate"};
 }  // namespace events
