@@ -46,7 +46,6 @@ class UIDailyCheckPanel;
 void StageSession::SetFirstEnterData(bool isReconnection) {
     ReddotMgr::StartCachingData();
     Run(SetFirstPacketUpdate(), "SetFirstPacketUpdate");
-    NetClientData::g_ControlKeySetData.Init();
     if (isReconnection) return;
 
     InGameMapMgr::OnCallStageAreaUpdateCheckEvent();
@@ -68,8 +67,8 @@ void StageSession::SetFirstEnterData(bool isReconnection) {
 // ---- requests: one after the other, and an answer that never comes holds up nothing
 
 template <class Answer>
-static Task<void> Ask(MClient::Sent<Answer> sent) {
-    auto wait = [](MClient::Sent<Answer> sent, platform::Answer<bool> done) -> Routine {
+static Task<void> Ask(Sent<Answer> sent) {
+    auto wait = [](Sent<Answer> sent, platform::Answer<bool> done) -> Routine {
         co_await sent;
         done.Give(true);
     };
@@ -80,7 +79,7 @@ static Task<void> Ask(MClient::Sent<Answer> sent) {
     co_await Seconds(kPause);
 }
 
-static void Look(std::initializer_list<Dots> places, eEventType event = eEventType::CachingData) {
+static void Refresh(std::initializer_list<Dots> places, eEventType event = eEventType::CachingData) {
     for (Dots place : places) ReddotMgr::SendEvent(place, {event});
 }
 
@@ -88,7 +87,7 @@ static Task<void> AskForBattle(eContentsType contents, Dots place) {
     const Battle_InfoTable* battle = GetBattleInfoContentsType(contents);
     if (!battle || !GetContentsIsOpenByContentsType(contents)) co_return;
     co_await Ask(MClient::OnReqBattleInfo(battle->TID));
-    Look({place});
+    Refresh({place});
 }
 
 static Task<void> AskForGuild() {
@@ -97,7 +96,7 @@ static Task<void> AskForGuild() {
     if (!guild) co_return;
     if (ports::HasGuildRight(JoinAccept)) {
         co_await Ask(MClient::OnReqGuildRequireInfo());
-        Look({Dots::GuildJoinRequire});
+        Refresh({Dots::GuildJoinRequire});
     }
     co_await Ask(MClient::OnReqGuildStorageTotalList(guild));
     co_await Ask(MClient::OnReqGuildStorageSellList(guild));
@@ -105,7 +104,7 @@ static Task<void> AskForGuild() {
     co_await Ask(MClient::OnReqGuildStorageAcquireHistoryList());
     if (ports::HasGuildRight(GuildSkillActive) && ports::HasGuildRight(GuildSkillEnchant))
         co_await Ask(MClient::OnReqGetGuildSkillData());
-    Look({Dots::GuildStorageItem, Dots::GuildStorageSellInfo, Dots::GuildStorageCalcInfo, Dots::GuildStorageAcquireInfo,
+    Refresh({Dots::GuildStorageItem, Dots::GuildStorageSellInfo, Dots::GuildStorageCalcInfo, Dots::GuildStorageAcquireInfo,
           Dots::GuildStorageAcquireHistoryInfo, Dots::GuildStorageCalcHistoryInfo, Dots::GuildSkillActivate,
           Dots::GuildSkillEnchant});
 }
@@ -115,7 +114,7 @@ Routine StageSession::SetFirstPacketUpdate() {
     if (!stage || (stage->StageType != 101 && stage->StageType != 201 && stage->StageType != 301)) co_return;
     if (GetContentsIsOpenByContentsType(eContentsType::PvPRecord)) {
         co_await Ask(MClient::OnReqGetPvpRanking());
-        Look({Dots::PvpHistory, Dots::PvpHistory_Rank});
+        Refresh({Dots::PvpHistory, Dots::PvpHistory_Rank});
     }
     co_await AskForBattle(eContentsType::DuelPit, Dots::PvpContents1vs1AI);
     co_await AskForBattle(eContentsType::BattleArena, Dots::PvpContents3vs3Relay);
@@ -123,14 +122,14 @@ Routine StageSession::SetFirstPacketUpdate() {
     co_await AskForBattle(eContentsType::ClassDuelPit, Dots::PvpContents1vs1AIClass);
     co_await AskForBattle(eContentsType::BattlefieldOfHonor, Dots::PvpContents5vs5);
     if (GetContentsIsOpenByContentsType(eContentsType::AbyssExploration) &&
-        NetData::GetTowerInfinityInfos().lastClearFloor) {
+        NetData::GetTowerInfinityInfos().LastClearFloor) {
         co_await Ask(MClient::ReqAbyssExploreList());
-        Look({Dots::Abyss});
+        Refresh({Dots::Abyss});
     }
     if (GetContentsIsOpenByContentsType(eContentsType::Boss)) {
         for (const Boss_InfoTable* boss : GetBossAllDataDic())
             if (boss->CategoryTaxis <= 100) co_await Ask(MClient::ReqGetBossDeathDT(boss->TID));
-        Look({Dots::Boss}, eEventType::BossUpdate);
+        Refresh({Dots::Boss}, eEventType::BossUpdate);
     }
     co_await AskForGuild();
 }
@@ -145,7 +144,7 @@ Routine StageSession::FirstEnterPanelUpdate() {
 bool StageSession::CharacterLoginTimeCheck() const {
     const std::string id = std::to_string(NetData::GetCharInfoCuid()), key = id + "characterLoginTimeKey";
     const auto* character = NetData::GetCharSelectionInfo(NetData::GetCharInfoCuid());
-    if (!character || ServerTime::IsTodayByResetTime(character->LastConnDT)) return false;
+    if (!character || ServerTime::IsTodayByResetTime((*character)->LastConnDT)) return false;
     auto granted = ReadJson(StoredSettings::GetText(key, "{}"));
     if (!granted.is_object()) granted = nlohmann::json::object();
     const auto last = granted.find(id);
