@@ -13,8 +13,11 @@
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Stage_DungeonTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
+#include "platform/assets/Assets.h"
+#include "platform/nav/NavMesh.h"
 #include "platform/scene/Answer.h"
 #include "platform/storage/StoredSettings.h"
+#include "platform/text/Text.h"
 #include "platform/time/Clock.h"
 #include "protocol/enum_error.h"
 #include "startup/core/GameCoreManager.h"
@@ -43,6 +46,13 @@ using GameCoreGroupLowData::GetLocaleByTid;
 using projectvosk_enum::eServerErrorCode;
 
 static Ref<StageSession> current;
+
+// Where one may walk lies beside the scene.
+static void LoadWays() {
+    const std::string& scene = Scenes::Active()->Name();
+    const auto file = Assets::Load<TextAsset>("scene/" + LowerCase(scene), "Ways_" + scene);
+    NavMesh::SetMain(file ? NavMesh::Load(file->text) : nullptr);
+}
 
 StageSession* StageSession::Current() { return current.Get(); }
 void StageSession::Begin() {
@@ -85,6 +95,7 @@ Routine StageSession::ChangeStage() {
     co_await tables.Wait(Until::kForever);
 
     ports::LoadScene(0.3f, {});
+    LoadWays();
     InGameCameraMgr::InitCamera();
     co_await MakeMainPlayer();
     InGameCameraMgr::SetCamera();
