@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "platform/time/Clock.h"
+#include "ui/framework/kit/Kinds.h"
 #include "ui/framework/theme/Looks.h"
 
 using ui::PointerAct;
 using ui::Vector2;
 
-QVUIThumbStick::QVUIThumbStick(Node* parent, const char* name) : Node(parent, name) {
+// Only a layout file can place it.
+QVUIThumbStick::QVUIThumbStick(Node* parent, const char* name) : Node(parent, name, ui::kEffect) {
     SetCatchesPointer(true);
     handlePlace.SetLook(ui::look::kStick);
     handle.SetLook(ui::look::kStickHandle);

@@ -12,11 +12,11 @@
 namespace ui {
 namespace {
 
-// Members of a panel that stand in no box now are kept out of sight.
+// Members of a panel that stand in no box now are kept out of sight. What a widget is made of is its own affair.
 void CollectDeclared(const Node& group, Widgets& into) {
     for (Node* widget : group.Declared()) {
         into.push_back(widget);
-        if (widget->GetKind() != Kind::List) CollectDeclared(*widget, into);
+        if (widget->GetKind() == Kind::Group || widget->GetKind() == kSection) CollectDeclared(*widget, into);
     }
 }
 

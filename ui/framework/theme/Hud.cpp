@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "platform/ui/Text.h"
 #include "ui/framework/theme/Brush.h"
 
@@ -31,6 +33,20 @@ void Sides(const Brush& brush) {
         brush.canvas.FillAcross({rect.x + in, rect.y, kStep, rect.height}, shade(i), shade(i + 1));
         brush.canvas.FillAcross({rect.Right() - in - kStep, rect.y, kStep, rect.height}, shade(i + 1), shade(i));
     }
+}
+
+// All around the screen, in the colour that the look names: "hud.edge:warn".
+void HudEdge(const Brush& brush) {
+    constexpr std::pair<std::string_view, Color> kTones[] = {{"gold", kGlow}, {"warn", kWarn}, {"bad", kHealth},
+                                                             {"mana", kMana}, {"ink", kInk0},  {"violet", OfGrade(5)}};
+    const auto* tone = std::ranges::find(kTones, brush.sign, &std::pair<std::string_view, Color>::first);
+    const Color strong = (tone == std::end(kTones) ? kHealth : tone->second).Faded(0.55f), none = strong.Faded(0);
+    const Rect& rect = brush.rect;
+    constexpr float kWide = 130, kHigh = 90;
+    brush.canvas.FillAcross({rect.x, rect.y, kWide, rect.height}, strong, none);
+    brush.canvas.FillAcross({rect.Right() - kWide, rect.y, kWide, rect.height}, none, strong);
+    brush.canvas.Fill({rect.x, rect.y, rect.width, kHigh}, strong, none);
+    brush.canvas.Fill({rect.x, rect.Bottom() - kHigh, rect.width, kHigh}, none, strong);
 }
 
 void HudButton(const Brush& brush) {

@@ -169,6 +169,7 @@ const LookRow kLooks[] = {
     {look::kHudMap, OverWorld(kBold, 13, kText, Along::Centre), {}, {176, 132}, paint::HudMap},
     {look::kHudAmount, OverWorld(kBold, 14, kText), {30, 0, 12, 0}, {0, 28}, paint::HudAmount},
     {look::kSides, {}, {}, {}, paint::Sides},
+    {look::kHudEdge, {}, {}, {}, paint::HudEdge},
     {look::kStick, {}, {}, {132, 132}, paint::Stick},
     {look::kStickHandle, {}, {}, {50, 50}, paint::StickHandle},
 };

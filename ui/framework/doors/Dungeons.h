@@ -1,0 +1,16 @@
+#pragma once
+#include <cstdint>
+
+#include "ui/framework/panel/Doors.h"
+
+// What counts down beside the minimap in a dungeon or a tower.
+class UIMinimapDungeonTime;
+class UIDungeonHUDTime;
+class UIProveHUD;
+
+template <>
+struct OpenArgs<UIMinimapDungeonTime> : Takes<uint32_t> {};  // row of the dungeon, or else of the stage
+template <>
+struct OpenArgs<UIDungeonHUDTime> : Takes<uint32_t> {};
+template <>
+struct OpenArgs<UIProveHUD> : Takes<uint32_t> {};

@@ -1,0 +1,117 @@
+#include "ui/hud/character/UIHUDCharacterInfo.h"
+
+#include "client/model/character/Buffs.h"
+#include "client/model/character/CharInfo.h"
+#include "client/model/character/Stats.h"
+#include "client/requests/Ports.h"
+#include "client/settings/SettingDataSet.h"
+#include "platform/text/Format.h"
+#include "platform/ui/Motion.h"
+#include "rules/items/GearRules.h"
+#include "rules/skills/Abilities.h"
+#include "rules/texts/IconNames.h"
+#include "ui/framework/layout/LayoutFile.h"
+#include "ui/hud/panel/OpensPanel.h"
+
+using platform::Format;
+using projectvosk_enum::eActorTotalStat;
+
+class UIBuffPanel;
+class UICharacterInfoPanel;
+
+namespace {
+
+// By the kind of attack, from 1 on.
+struct AttackKind {
+    eActorTotalStat stat;
+    const char* icon;
+};
+constexpr AttackKind kAttackKinds[] = {{eActorTotalStat::TotalMeleeMaxAttack, "sword"},
+                                       {eActorTotalStat::TotalRangedMaxAttack, "bow"},
+                                       {eActorTotalStat::TotalMagicMaxAttack, "staff"}};
+
+void ShowShare(ui::Gauge& bar, ui::Text& text, uint32_t now, uint32_t most) {
+    bar.Set(now, most);
+    text.Set(Format("{0:N0}/{1:N0}", now, most));
+}
+
+const ui::LayoutFile layout{"UIHUDCharacterInfo", R"(
+    size          350x96  hud.plate
+    left          8,-5    classIcon@68
+    top-left      86,10   column 5  hpBar 246x18 mpBar 246x14
+    top-left      150,5   hpText
+    top-left      150,28  mpText
+    bottom-left   86,8    row 4   atkIcon@16 atkText defIcon@16 defText mDefIcon@16 mDefText
+    bottom-right  14,8    row 6  battlePointLocaleText battlePointNumText
+    top-left      0,0     charInfoBtn~none 82x96
+    bottom-left   8,-46   row 8   buffIconBtn deBuffIconBtn @34
+)"};
+
+}  // namespace
+
+void UIHUDCharacterInfo::Wire() {
+    OpensPanel<UICharacterInfoPanel>(charInfoBtn, 40003);
+    OpensPanel<UIBuffPanel>(buffIconBtn, 40003);
+    OpensPanel<UIBuffPanel>(deBuffIconBtn, 40003);
+    Listen(events::NotiCombatPower, [this] { CombatPowerUpdate(); });
+    Listen(events::NotiCharacterClassChange, [this] { SetClassIcon(); });
+    Listen(events::RefreshCharacterInfoPanel, [this] { SetSimpleStats(); });
+    Listen(events::BuffAddEventName, [this] { CheckBuffData(); });
+}
+
+void UIHUDCharacterInfo::Refresh(HUDType) {
+    UIUpdataCharHP();
+    UIUpdataCharMP();
+    SetClassIcon();
+    SetSimpleStats();
+    CombatPowerUpdate();
+    CheckBuffData();
+    UpdateSettingPanelOption();
+}
+
+void UIHUDCharacterInfo::UIUpdataCharHP() {
+    const ports::MainPlayer player = ports::GetMainPlayer();
+    ShowShare(hpBar, hpText, player.hp, player.maxHp);
+}
+void UIHUDCharacterInfo::UIUpdataCharMP() {
+    const ports::MainPlayer player = ports::GetMainPlayer();
+    ShowShare(mpBar, mpText, player.mp, player.maxMp);
+}
+
+void UIHUDCharacterInfo::SetSimpleStats() {
+    const uint32_t kind = ItemHelper::GetCurrentAttackKind();
+    const AttackKind& attack = kAttackKinds[kind >= 1 && kind <= std::size(kAttackKinds) ? kind - 1 : 0];
+    atkIcon.SetSprite(attack.icon);
+    atkText.Set(std::to_string(NetData::GetCharacterStatType(attack.stat)));
+    defText.Set(std::to_string(NetData::GetCharacterStatType(eActorTotalStat::TotalPhysicalDefense)));
+    mDefText.Set(std::to_string(NetData::GetCharacterStatType(eActorTotalStat::TotalMagicDefense)));
+}
+
+void UIHUDCharacterInfo::SetClassIcon() {
+    classIcon.SetSprite(ResourcesLoader::GetClassIconName(NetData::GetCharInfoCharacterTid()));
+}
+
+void UIHUDCharacterInfo::CombatPowerUpdate() {
+    battlePointNumText.Set(Format("{0:N0}", NetData::GetTotalComBatPower()));
+}
+
+// Passive effects make the badge show without a number.
+void UIHUDCharacterInfo::CheckBuffData() {
+    const auto show = [](ui::Button& badge, bool on, int count) {
+        badge.SetActive(on);
+        badge.Set(count > 0 ? std::to_string(count) : "");
+    };
+    show(buffIconBtn, SkillTableHelper::HasBuffData(), SkillTableHelper::BuffSkillCount());
+    const int bad = SkillTableHelper::DeBuffSkillCount();
+    show(deBuffIconBtn, bad > 0, bad);
+}
+
+void UIHUDCharacterInfo::UpdateSettingPanelOption() {
+    const bool on = SettingDataSet::GetSettingPanelData().gameData.character.showCharStat;
+    for (ui::Text* text : {&hpText, &mpText, &atkText, &defText, &mDefText}) text->SetActive(on);
+}
+
+void UIHUDCharacterInfo::ShowHudLevelUpAnimation() {
+    levelUpFlash.SetAlpha(1);
+    ui::FadeTo(&levelUpFlash, 0, 1.2);
+}

@@ -1,0 +1,73 @@
+#include "ui/hud/character/UIHudWealth.h"
+
+#include <cmath>
+
+#include "client/model/Model.h"
+#include "client/model/character/CharInfo.h"
+#include "client/model/items/Inventory.h"
+#include "client/model/items/ItemEvents.h"
+#include "client/model/items/Items.h"
+#include "client/settings/SettingPanelFunction.h"
+#include "gamedata/lookups/Level.h"
+#include "platform/text/Format.h"
+#include "rules/texts/CountTexts.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/layout/LayoutFile.h"
+#include "ui/hud/panel/OpensPanel.h"
+
+class UICashShopPanel;
+class UIOwnWealth;
+
+namespace {
+
+const ui::LayoutFile layout{"UIHudWealth", R"(
+    size          360x46
+    top-right     48,8    moneyInfoGroup
+    top-right     0,0     invenIcon@42
+    bottom-right  0,0     invenWeightGauge 42x4
+    top-right     2,14    invenWeightText
+    top-right     0,0     invenSlotOverIcon@14
+)"};
+const ui::LayoutFile money{"UIHudWealth.moneyInfoGroup", R"(
+    size          300x30
+    right         0,0     row 6  diaText moneyText ownWealthBtn@28
+)"};
+
+}  // namespace
+
+void UIHudWealth::Wire() {
+    for (ui::Button* button : {&diaIcon, &moneyIcon}) OpensPanel<UICashShopPanel>(*button, 40015);
+    OpensPanel<UIOwnWealth>(ownWealthBtn, 40003);
+    Listen(NetData::GoodsChangeEvent, [this] { InvenGold(); });
+    Listen(NetData::InventoryChangeEvent, [this] { InvenWeight(); });
+    Listen(events::ItemUpdate, [this] {
+        InvenGold();
+        InvenWeight();
+    });
+    Listen(events::EquipmentUpdate, [this] { InvenWeight(); });
+    Listen(events::UniqueItemUpdate, [this] { InvenWeight(); });
+    Listen(events::RefreshCharacterInfoPanel, [this] { InvenWeight(); });  // what can be carried may have changed
+}
+
+void UIHudWealth::Refresh(HUDType type) {
+    moneyInfoGroup.SetActive(type == HUDType::InField);
+    InvenGold();
+    InvenWeight();
+}
+
+void UIHudWealth::InvenGold() {
+    diaText.Set(StringHelper::GetCountToString(GoodsInfo::DIA()));
+    moneyText.Set(StringHelper::GetCountToString(GoodsInfo::CP()));
+}
+
+void UIHudWealth::InvenWeight() {
+    const double ratio = NetData::InventoryWeightRatio();
+    if (!std::isfinite(ratio)) return;
+    invenWeightText.Set(platform::Format("{0}%", int(ratio * 100)));
+    invenWeightGauge.Set(float(ratio));
+    const uint8_t penalty = GameCoreGroupLowData::GetWeightPenaltyGradeByWeightPer(ratio * 100);
+    constexpr ui::colour::Color kPenalties[] = {ui::colour::kText, ui::colour::kWarn, ui::colour::kBad};
+    invenWeightText.SetColor(kPenalties[std::min<size_t>(penalty, 2)]);
+    invenSlotOverIcon.SetActive(NetData::GetRemainItemSlotCnt() == 0);
+    SettingPanelFunction::InvenAlarmNotice();
+}

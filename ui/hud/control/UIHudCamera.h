@@ -1,0 +1,16 @@
+#pragma once
+#include "ui/hud/panel/HudPart.h"
+
+// How far the camera stands: three distances in turn, remembered for each character.
+class UIHudCamera : public HudPart {
+public:
+    using HudPart::HudPart;
+
+    ui::Button cameraPresetBtn{this, "cameraPresetBtn"};
+    ui::Text cameraNumberText{this, "cameraNumberText"};
+
+    void Wire() override;
+    void Refresh(HUDType type) override;  // as it was left
+    void SetCameraPresetData(int index);
+    int cameraPresetIndex = 1;
+};

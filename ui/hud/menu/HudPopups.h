@@ -1,0 +1,8 @@
+#pragma once
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/hud/panel/HudPart.h"
+
+// The windows beside the world that make room for each other.
+void CloseRightPanels();
+void CloseLeftPanels();
+void DisableHudPopup();  // all of them

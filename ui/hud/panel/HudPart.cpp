@@ -1,0 +1,22 @@
+#include "ui/hud/panel/HudPart.h"
+
+#include "ui/framework/panel/UIMgr.h"
+
+HudPart::HudPart(HudPanel* panel, const char* name) : View(panel, name), panel(*panel) { panel->parts.push_back(this); }
+
+// Not the base's: a tutorial doesn't wait for the HUD.
+void HudPanel::AwakeInit() {
+    isDefaultOpenPanel = isMutePrevButton = true;
+    for (HudPart* part : parts) part->Wire();
+}
+
+void HudPanel::Refresh() {
+    for (HudPart* part : parts) part->Refresh(currentHudType);
+}
+
+void HudPanel::OnPanelDisable() {
+    UIBasePanel::OnPanelDisable();
+    for (HudPart* part : parts) part->Stop();
+}
+
+HudPanel* FieldHud() { return static_cast<HudPanel*>(UIMgr::GetRaw("UIHUDPanel")); }

@@ -1,0 +1,45 @@
+#include "ui/hud/panel/UIHUDPanel.h"
+
+#include "client/model/character/CharInfo.h"
+#include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/Stage_InfoTable.h"
+#include "ui/framework/layout/LayoutFile.h"
+#include "ui/framework/panel/PanelFactory.h"
+
+namespace {
+
+const ui::LayoutFile layout{"UIHUDPanel", R"(
+    centre        0,0     conditions
+    top-left      10,10   charInfo
+    top-left      14,146  tendencyInfoBtn@34
+    top-left      14,186  tendencyInfoSlot
+    top-left      56,146  preset
+    top-left      360,14  certification
+    top-right     62,10   wealth
+    top-right     12,10   menu
+    bottom-left   200,60  camera
+    bottom-left   40,60   stick
+    bottom        0,0     levelInfo
+)"};
+
+PanelFactory<UIHUDPanel> factory;
+
+}  // namespace
+
+void UIHUDPanel::AwakeInit() {
+    HudPanel::AwakeInit();
+    tendencyInfoBtn.OnClick(40003, [this] { tendencyInfoSlot.Open(); });
+    Listen(Event<>("CheckHudIcons"), [this] { Refresh(); });
+}
+
+void UIHUDPanel::Refresh() {
+    CheckStageIcons();
+    HudPanel::Refresh();
+}
+
+void UIHUDPanel::CheckStageIcons() {
+    const Stage_InfoTable* stage = GameCoreGroupLowData::GetStageInfoByTid(NetData::m_CurrentStageTid);
+    if (!stage) return;
+    CheckStageInfoHudType = stage->HUDType;
+    if (stage->HUDType <= 3) currentHudType = stage->HUDType ? HUDType::Dungeon : HUDType::InField;
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "ui/hud/character/UICharTendencySlot.h"
+#include "ui/hud/character/UIHUDCharacterInfo.h"
+#include "ui/hud/character/UIHUDLevelInfo.h"
+#include "ui/hud/character/UIHudWealth.h"
+#include "ui/hud/control/UIHudCamera.h"
+#include "ui/hud/control/UIHudStick.h"
+#include "ui/hud/menu/UIHudMenu.h"
+#include "ui/hud/states/PotionAlarm.h"
+#include "ui/hud/states/UIHudCertification.h"
+#include "ui/hud/states/UIHudConditions.h"
+#include "ui/hud/states/UIHudPreset.h"
+
+// The HUD of the field and of dungeons. It opens at the first arrival in a stage and stays; each part does its own.
+class UIHUDPanel : public HudPanel {
+public:
+    UIHudConditions conditions{this, "conditions"};  // lies under all others
+    UIHUDCharacterInfo charInfo{this, "charInfo"};
+    UIHUDLevelInfo levelInfo{this, "levelInfo"};
+    ui::Button tendencyInfoBtn{this, "tendencyInfoBtn"};
+    UICharTendencySlot tendencyInfoSlot{this, "tendencyInfoSlot"};
+    UIHudPreset preset{this, "preset"};
+    UIHudCertification certification{this, "certification"};
+    UIHudWealth wealth{this, "wealth"};
+    UIHudStick stick{this, "stick"};
+    UIHudCamera camera{this, "camera"};
+    PotionAlarm potionAlarm{this, "potionAlarm"};
+    UIHudMenu menu{this, "menu"};
+
+    uint32_t CheckStageInfoHudType = 0;  // as the stage's row says it
+
+    void AwakeInit() override;
+    void Refresh() override;
+    void CheckStageIcons();
+};

@@ -1,0 +1,59 @@
+#include "ui/hud/states/UIHudCertification.h"
+
+#include "client/model/session/Account.h"
+#include "client/time/ServerTime.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Locale.h"
+#include "platform/base/Log.h"
+#include "ui/framework/layout/LayoutFile.h"
+#include "ui/framework/panel/Events.h"
+#include "ui/hud/panel/OpensPanel.h"
+
+class NaverConfirmPopup2;
+
+namespace {
+
+constexpr uint32_t kSecondsToCertify = 230001;
+
+const ui::LayoutFile layout{"UIHudCertification", R"(
+    size          190x40
+    left          0,0     row 8  Btn_Naver@38 timeText
+)"};
+
+}  // namespace
+
+void UIHudCertification::Wire() {
+    Btn_Naver.OnClick(40003, [this] {
+        if (Update()) UIMgr::OpenPanel<NaverConfirmPopup2>();
+    });
+    Listen(events::HudCertificationPassRefresh, [this] {
+        if (Update()) UIMgr::OpenPanel<NaverConfirmPopup2>();
+    });
+}
+
+void UIHudCertification::Refresh(HUDType type) {
+    Stop();
+    SetActive(false);
+    if (type != HUDType::InField || !NetClientData::NeedThirdPartySignByIngame()) return;
+    const auto created = platform::DateTime::Parse(NetData::AccountCreateDT);
+    if (!created) return platform::Log::Warning("Hud", "the account's age can't be read");
+    deadline = created->AddSeconds(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kSecondsToCertify)));
+    panel.Every(0, 5, "Certification", [this] {
+        if (!Update()) Stop();
+    });
+}
+void UIHudCertification::Stop() { panel.StopRoutine("Certification"); }
+
+bool UIHudCertification::Update() {
+    const bool isOwed = NetClientData::NeedThirdPartySignByIngame();
+    SetActive(isOwed);
+    const platform::TimeSpan left = deadline - ServerTime::Now();
+    timeText.SetColor(left.ticks > 0 ? ui::colour::kText : ui::colour::kBad);
+    const int minutes = left.ticks > 0 ? left.Minutes() : 0;
+    if (const int hours = left.Hours(); hours >= 1)
+        timeText.Set(GameCoreGroupLowData::GetLocaleFormatByTid("CommonUI_0257", hours, minutes));
+    else
+        timeText.Set(
+            GameCoreGroupLowData::GetLocaleFormatByTid(minutes < 1 ? "CommonUI_0036" : "CommonUI_0214", minutes));
+    return isOwed;
+}

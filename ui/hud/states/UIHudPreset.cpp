@@ -1,0 +1,70 @@
+#include "ui/hud/states/UIHudPreset.h"
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/session/NetClientData.h"
+#include "gamedata/lookups/Contents.h"
+#include "rules/texts/ContentsTexts.h"
+#include "ui/framework/actions/OpenContent.h"
+#include "ui/framework/layout/LayoutFile.h"
+#include "ui/framework/panel/Ports.h"
+#include "ui/hud/panel/OpensPanel.h"
+
+class UICharacterInfoPanel;
+class UIPresetListPopup;
+
+namespace {
+
+struct PresetKind {
+    const char* name;
+    eContentsType content;  // None: always open
+};
+constexpr PresetKind kKinds[] = {{"CommonUI_2053", eContentsType::Characteristic},
+                                 {"CommonUI_2054", eContentsType::PolymorphSoul},
+                                 {"CommonUI_2055", eContentsType::PetSoul},
+                                 {"CommonUI_2056", eContentsType::None},
+                                 {"CommonUI_2057", eContentsType::Crest}};
+
+const PresetKind* Current() {
+    const size_t type = size_t(NetClientData::GetHudPresetType());
+    return type >= 1 && type <= std::size(kKinds) ? &kKinds[type - 1] : nullptr;
+}
+
+const ui::LayoutFile layout{"UIHudPreset", R"(
+    size          300x34
+    left          0,0     row 6  presetListBtn@30 presetTypeLocaleText presetOpenBtn@30 presetLockObj@18 presetLockText
+)"};
+
+}  // namespace
+
+void UIHudPreset::Wire() {
+    OpensPanel<UIPresetListPopup>(presetListBtn, 40003);
+    presetOpenBtn.OnClick(40003, [this] { Open(); });
+    Listen(events::HudPresetTypeChangeEvent, [this] { Redraw(); });
+    Listen(events::LevelUp, [this] { Redraw(); });
+}
+
+void UIHudPreset::Refresh(HUDType) {
+    const PresetKind* kind = Current();
+    SetActive(kind);
+    if (!kind) return;
+    presetTypeLocaleText.SetKey(kind->name);
+    const bool isOpen = kind->content == eContentsType::None ||
+                        GameCoreGroupLowData::GetContentsIsOpenByContentsType(uint32_t(kind->content));
+    presetLockObj.SetActive(!isOpen);
+    presetLockText.SetActive(!isOpen);
+    if (!isOpen) presetLockText.Set(UILogic::GetContentsLimitLocale(kind->content));
+    presetOpenBtn.SetActive(kind->content == eContentsType::None
+                                ? PanelFactoryBase::Find("UICharacterInfoPanel") != nullptr
+                                : UILogic::HasContent(uint32_t(kind->content)));
+}
+
+void UIHudPreset::Open() {
+    ports::CloseHudMenu();
+    ports::CloseHudPopups();
+    const PresetKind* kind = Current();
+    if (!kind) return;
+    if (kind->content == eContentsType::None)
+        UIMgr::OpenPanel<UICharacterInfoPanel>();
+    else if (GameCoreGroupLowData::GetContentsIsOpenByContentsType(uint32_t(kind->content), true))
+        UILogic::OpenContent(uint32_t(kind->content));
+}
