@@ -2,6 +2,7 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Skills.h"
+#include "client/model/character/Stats.h"
 #include "client/model/items/Gear.h"
 #include "client/model/items/Items.h"
 #include "client/model/presets/Presets.h"
@@ -12,7 +13,6 @@
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/items/ItemRules.h"
-#include "protocol/message_contents.h"
 #include "rules/items/Gains.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/framework/actions/UseItem.h"
@@ -84,22 +84,16 @@ TEST_F(ItemUseTest, AHelmetCountsWhileItIsWorn) {
     Give(kHelmet, 1);
     const uint64_t helmet = NetData::GetEquipmentInfos().back()->Gsn;
     const auto slot = projectvosk_enum::eEquipSlotType::EquipSlotType_Helmet;
-    int64_t power = 0;
-    const auto change = [&](auto request) {
-        bool isTold = false;
-        RecvHandler::AddHandlerCallBack<projectvosk_messages::NotiCombatPower>({this, [&](const auto& notice) {
-                                                                                    power = notice->combat_power;
-                                                                                    isTold = true;
-                                                                                }});
-        request();
-        EXPECT_TRUE(practice.Until([&] { return isTold; }));
-        return power;
+    const auto defence = [] {
+        return NetData::GetCharacterStatType(projectvosk_enum::eActorTotalStat::TotalPhysicalDefense);
     };
-    const int64_t with = change([&] { UILogic::OnEquipment(helmet, slot, 0); });
-    EXPECT_TRUE(NetData::GetCurrentPresetBySlotType(slot));
-    const int64_t without = change([&] { UILogic::OnUnEquipment(helmet, slot); });
+    UILogic::OnEquipment(helmet, slot, 0);
+    ASSERT_TRUE(practice.Until([&] { return NetData::GetCurrentPresetBySlotType(slot) && defence(); }));
+    const auto worn = std::pair(defence(), NetData::GetTotalComBatPower());
+    UILogic::OnUnEquipment(helmet, slot);
+    ASSERT_TRUE(practice.Until([&] { return defence() < worn.first; }));
+    EXPECT_TRUE(practice.Until([&] { return NetData::GetTotalComBatPower() < worn.second; }));
     EXPECT_FALSE(NetData::GetCurrentPresetBySlotType(slot));
-    EXPECT_GT(with, without);
 }
 
 TEST_F(ItemUseTest, ABoxGivesWhatIsInIt) {
