@@ -12,7 +12,6 @@ namespace {
 using enum eEventType;
 using enum eRedDotContentsUpdateType;
 using projectvosk_enum::eItemCategory;
-const Event<> ChangePreset{"ChangePreset"};
 using Listening = std::function<void(ReddotMgr*)>;
 
 // What an event means to the badges: by what happened to the thing, or always the same.
@@ -33,10 +32,7 @@ void Call(const Kinds& kinds, eRedDotContentsUpdateType change, uint64_t value, 
 
 template <class... A, class F>
 Listening Do(const Event<A...>& event, F function) {
-    return [&event, function](ReddotMgr* mgr) {
-        EventListner::RemoveEvent(event, mgr);
-        EventListner::RegisterListner(event, {mgr, function});
-    };
+    return [&event, function](ReddotMgr* mgr) { EventListner::RegisterListner(event, {mgr, function}); };
 }
 template <class... A>
 Listening On(const Event<A...>& event, Kinds kinds) {
@@ -119,7 +115,7 @@ void Listen(ReddotMgr* mgr) {
         On(events::PvpContentsGetRewardByRedDot, PvpContentsGetReward),
         On(events::PvpContentsTicketUpdateByRedDot, PvpContentsTicketUpdate),
         On(events::PvpContentsDeleteByRedDot, PvpContentsDelete),
-        Do(ChangePreset, [] { EventListner::TriggerEvent(events::RuneUpdateByRedDot, Update, 0, 0); }),
+        Do(events::ChangePreset, [] { EventListner::TriggerEvent(events::RuneUpdateByRedDot, Update, 0, 0); }),
         On(events::ProveTowerByRedDot, ProveTowerUpdate),
         On(events::GuildJoinByRedDot, GuildJoin),
         On(events::GuildLeaveByRedDot, LeaveGuild),

@@ -77,9 +77,10 @@ void ReddotMgr::Init() {
     Every(1, "TimeUpdate", [this] { CallTimeUpdateEvent(); });
 }
 
+void ReddotMgr::Listen() { reddot::Listen(this); }
+
 void ReddotMgr::StartCachingData() {
     ReddotMgr* mgr = instance();
-    reddot::Listen(mgr);
     if (!mgr->places.empty()) return;
     mgr->Build();
     CallEvent({CachingData});

@@ -75,6 +75,9 @@ public:
     void OnLate() override;
     void OnDestroy() override;
 
+protected:
+    void Listen() override;
+
 private:
     struct Place {
         eReddotContentsType contents;

@@ -148,7 +148,7 @@ TEST_F(ReddotMgrTest, TheBusIsUnderstood) {
     EXPECT_EQ(told(events::ClassChange, Add, 9u), "");
     EXPECT_EQ(told(events::CrestSlotOpenByRedDot, 4u, 5u), "99 4 5");
     EXPECT_EQ(told(events::GuildJoinByRedDot), "104 0 0");
-    EXPECT_EQ(told(Event<>("ChangePreset")), "9 0 0");
+    EXPECT_EQ(told(events::ChangePreset), "9 0 0");
     EXPECT_EQ(told(events::TimeDungeonUpdateByRedDot), "") << "only for its own badge";
     EXPECT_EQ(told(events::PositionChangeByReddot, Delete, ItemCategory_Accessory, 6u), "143 6 0");
     EXPECT_EQ(told(events::PositionChangeByReddot, Add, ItemCategory_NormalUnique, 6u), "");

@@ -6,7 +6,7 @@
 #include "gamedata/lookups/Lookup.h"
 #include "platform/base/Callback.h"
 
-struct InvenSlotData;
+class InvenSlotData;
 struct ItemCollection_InfoTable;
 struct ItemCollection_MaterialTable;
 struct Skill_AbilityOptionTable;

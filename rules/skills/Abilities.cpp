@@ -117,9 +117,7 @@ int DeBuffSkillCount() {
 int DeBuffSkillCount(const Buffs& ofUnit) {  // without those that stun, bind and the like
     return CountGroups(ofUnit, [](uint32_t kind) { return kind == kDebuff; });
 }
-bool HasBuffData() {
-    return BuffSkillCount() || !GetAbilityAffectsListByAbilityKind(kPassive).empty();
-}
+bool HasBuffData() { return BuffSkillCount() || !GetAbilityAffectsListByAbilityKind(kPassive).empty(); }
 
 }  // namespace SkillTableHelper
 

@@ -80,3 +80,14 @@ void NetData::SetEquipAutoPotion() {
     model->potion = slot && slot->AutoType ? GetItemDataByInvenSlotData(uint32_t(slot->IDData)) : std::nullopt;
 }
 const std::optional<InvenSlotData>& NetData::GetCurrentSettingHpPotion() { return model->potion; }
+
+void UIQuickSlotMgr::SetShowingPanel(eShowingPanel to) {
+    ShowingPanel = to;
+    currentSelectItem = {};
+    Tell(events::QuickSlotFlickerEffectUpdate);
+}
+void UIQuickSlotMgr::SetCurrentSelectItem(const CurrentSelectItemData& to) {
+    if (*currentSelectItem == to) return;
+    currentSelectItem = to;
+    Tell(events::QuickSlotFlickerEffectUpdate);
+}

@@ -34,8 +34,27 @@ inline ModelValue<int32_t> mpAutoRecoveryGauge{-1};
 
 }  // namespace NetData
 
-// The order of automatic use.
 namespace UIQuickSlotMgr {
+
+// The panel beside the bars from which things can be put into them, and what the player has picked there.
+enum class eShowingPanel : uint8_t { None, Inventory, SkillPanel };
+struct CurrentSelectItemData {
+    bool isValid = false;
+    uint64_t gsn = 0;  // of what stacks, and of skills, the table id
+    NetData::eQuickSlotItemType quickslotType{};
+    bool operator==(const CurrentSelectItemData&) const = default;
+};
+inline ModelValue<eShowingPanel> ShowingPanel;
+inline ModelValue<CurrentSelectItemData> currentSelectItem;
+void SetShowingPanel(eShowingPanel to);  // and nothing is picked
+void SetCurrentSelectItem(const CurrentSelectItemData& to);
+
+// The order of automatic use.
 int GetSkillSortOrder(const NetData::QuickSlotData& slot);
 uint32_t QuickSlotSortIndex(const NetData::QuickSlotData& slot);  // the pages of both bars in turn
 }  // namespace UIQuickSlotMgr
+
+namespace events {
+inline const Event<> QuickSlotFlickerEffectUpdate{"QuickSlotFlickerEffectUpdate"};  // another thing may be put there
+inline const Event<> QuickSlotRegistUpdate{"QuickSlotRegistUpdate"};                // it was put there
+}  // namespace events

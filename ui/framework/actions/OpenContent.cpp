@@ -10,19 +10,17 @@
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "ui/framework/doors/Creatures.h"
 #include "ui/framework/doors/Enchant.h"
+#include "ui/framework/doors/Search.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
 
 class CharacteristicPanel;
 class UICashShopPanel;
-class UIExchangePanel;
 class UIHallOfGodPanel;
-class UIItemCollectionPanel;
 class UIMailPanel;
 class UIMissionPanel;
 class UIPVPPanel;
 class UIPlaceMemoryPanel;
-class UIRuneEnchant;
 class UISkillEnchantPanel;
 
 namespace {

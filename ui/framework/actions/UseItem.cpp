@@ -31,8 +31,8 @@
 
 using namespace GameCoreGroupLowData;
 using enum projectvosk_enum::eItemFunctionType;
-using projectvosk_enum::eItemFunctionType;
 using platform::Routine;
+using projectvosk_enum::eItemFunctionType;
 using UILogic::OnUsed;
 using Used = Reply<protocol::Message>;
 
@@ -66,9 +66,8 @@ platform::Answer<Used> Ask(const Item_NormalTable& item, uint64_t count, uint64_
                              }});
     };
     if (item.ConditionCheckServerType == 1)
-        request.operator()<projectvosk_messages::ResUseWorldStackableItem>([&](auto onReply) {
-            MClient::OnReqUseWorldStackableItem(item.TID, count, targetOid, std::move(onReply));
-        });
+        request.operator()<projectvosk_messages::ResUseWorldStackableItem>(
+            [&](auto onReply) { MClient::OnReqUseWorldStackableItem(item.TID, count, targetOid, std::move(onReply)); });
     else
         request.operator()<projectvosk_messages::ResUseStackableItem>([&](auto onReply) {
             MClient::OnReqUseStackableItem(item.TID, count, targetOid, false, std::move(onReply));
@@ -119,7 +118,8 @@ void OnCharged(uint32_t dungeonGroup, uint32_t seconds, const Used& reply, const
         more->ChargeDurationSec = more->ChargeDurationSec + seconds;
         NetData::AddDungeonTimeInfo(more);
     }
-    UILogic::OnReqGetDungeonTime(dungeonGroup, {GameCoreManager::instance(), [] { UIMgr::Close<class UIDungeonEntryPopUp>(); }});
+    UILogic::OnReqGetDungeonTime(dungeonGroup,
+                                 {GameCoreManager::instance(), [] { UIMgr::Close<class UIDungeonEntryPopUp>(); }});
     callBack(reply);
 }
 
@@ -232,6 +232,5 @@ void OnTypeActionUse(uint32_t itemTid, uint64_t count, uint64_t targetOid, OnUse
 static platform::Bind tendency{ports::IsItemUseRefused, [](uint32_t itemTid) {
                                    return !UILogic::Passes(ItemHelper::UsePossibleStackItemTendency(itemTid));
                                }};
-static platform::Bind usable{ports::IsItemBarred, [](uint32_t itemTid) {
-                                 return !UILogic::Passes(ItemHelper::ReturnItemUseable(itemTid));
-                             }};
+static platform::Bind usable{ports::IsItemBarred,
+                             [](uint32_t itemTid) { return !UILogic::Passes(ItemHelper::ReturnItemUseable(itemTid)); }};

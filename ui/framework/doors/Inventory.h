@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-#include "client/model/items/InvenSlotData.h"
+#include "client/model/items/InventorySort.h"
 #include "core/EventListner.h"
 #include "platform/base/Bound.h"
 #include "ui/framework/panel/Doors.h"
@@ -83,7 +83,6 @@ enum class eInvenOpenType : int32_t {
     ShopBuy,  // beside a shop
     Storage,  // choosing what to store
 };
-enum class eInvenMenuType : int32_t { Normal, Rune, Piece };
 
 struct BagView {
     eInvenOpenType mode = eInvenOpenType::MyInven;
@@ -98,6 +97,10 @@ struct OpenArgs<InventoryPanelNew> : Takes<BagView> {};
 namespace events {
 // What the shop or storage beside the bag has chosen from it by now.
 inline const Event<std::vector<InvenSlotData>> BagSelection{"InventoryPanelNew::DeleteItemListCaching"};
+inline const Event<> InventoryPanelClose{"InventoryPanelClose"};        // the windows beside it go with it
+inline const Event<uint32_t> ChangeInventoryTab{"ChangeInventoryTab"};  // the page of the character that fits
+inline const Event<> ItemDisassemble{"ItemDisassemble"};
+inline const Event<> ItemDelete{"ItemDelete"};
 }  // namespace events
 
 // ---- using, taking apart, deleting, composing

@@ -11,8 +11,11 @@ void Item::Set(ItemFace to) {
     Repaint();
 }
 
-void Item::SetWaiting(float rest) {
-    if (std::exchange(face.waiting, rest) != rest) Repaint();
+void Item::SetWaiting(float rest, std::string_view countdown) {
+    if (face.waiting == rest && face.countdown == countdown) return;
+    face.waiting = rest;
+    face.countdown = countdown;
+    Repaint();
 }
 
 void Item::SetChosen(bool on) {

@@ -122,11 +122,13 @@ bool Body::Buttons(size_t at) {
     bool many = run.size() > 2;
     Box row = Box::Row(8);
     for (Node* button : run) {
-        std::string_view look = CaptionOf(*button).empty() ? look::kSignButton
-                                : !many                    ? look::kBlue
-                                : brief                    ? look::kSmallButton
-                                                           : look::kTile;
-        row.Add(Shown(button, look).Grow(many ? 1 : 0));
+        const bool sign = CaptionOf(*button).empty();
+        std::string_view look = sign && many && !brief ? look::kRoundButton
+                                : sign                 ? look::kSignButton
+                                : !many                ? look::kBlue
+                                : brief                ? look::kSmallButton
+                                                       : look::kTile;
+        row.Add(Shown(button, look).Grow(many && !sign ? 1 : 0));
     }
     if (!many) row.wish.Aligned(Align::End);
     Add(std::move(row));

@@ -78,6 +78,20 @@ bool Body::Control(size_t at) {
     std::string_view look = ControlLook(*control);
     if (look.empty()) return false;
 
+    // Many of one name are choices that belong together.
+    const auto isAlike = [&](Node* other) {
+        return other->GetKind() == Kind::Toggle && NameOf(*other).stem == NameOf(*control).stem;
+    };
+    if (control->GetKind() == Kind::Toggle && std::ranges::count_if(widgets, isAlike) > 2) {
+        Box choices = Box::Grid(3, 8).Pad({0, 6});
+        for (Node* other : widgets)
+            if (isAlike(other)) {
+                Take(other);
+                choices.Add(Shown(other, look::kCheck));
+            }
+        Add(std::move(choices));
+        return true;
+    }
     if (control->GetKind() == Kind::Toggle && shape.form == Form::Message) {
         Box middle = Box::Row().Along(Align::Centre);
         middle.Add(Shown(control, look::kCheck));
@@ -167,6 +181,7 @@ bool Body::SmallGroup(size_t at) {
         return true;
     }
     if (!IsCaption(*parts[0]) || parts.size() < 2 || parts.size() > 4 || IsCaption(*parts[1])) return false;
+    if (!ControlLook(*parts[1]).empty()) return false;
 
     Widgets values(parts.begin() + 1, parts.end());
     if (Says(*widgets[at], Word::Power)) {

@@ -273,8 +273,9 @@ Box FormMaker::Content() {
     // One list scrolls by itself. With several, or with more than surely fits, the body does.
     constexpr float kSurelyFits = 420;
     const int lists = CountLists(panel);
+    // Those in a window that is headed by an item are short sections.
     const bool narrowWindow =
-        shape.form == Form::Window && !shape.IsWide() && lists != 1 && (lists > 1 || high > kSurelyFits);
+        shape.form == Form::Window && !shape.IsWide() && (lists != 1 || hero) && (lists > 1 || high > kSurelyFits);
     if (shape.IsWide() && std::ranges::count_if(rows, isSection) >= 2) {
         AddInTwoColumns(content, std::move(rows));
     } else if (narrowWindow || isTooHigh) {
@@ -353,7 +354,11 @@ void FormMaker::AddFooter(Box& root) {
     const bool share = shape.form == Form::Window || (shape.form == Form::Message && buttons > 1) ||
                        (shape.IsDialog() && buttons * (kButton + 12) - 12 > shape.width - 2 * style.inset);
     const float least = share ? kSharing : kButton;
-    for (Node* button : others) row.Add(Shown(button, ButtonLook(*button)).AtLeast(least).Grow(share));
+    for (Node* button : others)
+        if (CaptionOf(*button).empty())
+            row.Add(Shown(button, look::kRoundButton));
+        else
+            row.Add(Shown(button, ButtonLook(*button)).AtLeast(least).Grow(share));
     for (Node* button : main) row.Add(Shown(button, look::kGold).AtLeast(least).Grow(share));
     if (row.IsEmpty())
         root.Add(Box::Gap(shape.IsDialog() ? 20 : 12));

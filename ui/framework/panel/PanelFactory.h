@@ -38,7 +38,8 @@ private:
     static UIBasePanel* Make(platform::Object& on) { return on.Add<T>(); }
 
     static platform::Routine LateInit(UIBasePanel& panel, const void* given) {
-        Values values = given ? *static_cast<const Values*>(given) : Values{};
+        // Nobody else needs them.
+        Values values = given ? std::move(*static_cast<Values*>(const_cast<void*>(given))) : Values{};
         T& self = static_cast<T&>(panel);
         auto call = [&self](auto&&... arguments) { return self.LateInit(std::move(arguments)...); };
         if constexpr (std::is_void_v<decltype(std::apply(call, std::move(values)))>)

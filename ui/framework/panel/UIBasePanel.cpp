@@ -101,6 +101,10 @@ static Form UsualForm(const UIBasePanel& panel) {
     return Form::Window;
 }
 
+void UIBasePanel::SetDock(ui::Dock to) {
+    if (std::exchange(frame.dock, to) != to) arranged = 0;
+}
+
 void UIBasePanel::ArrangeNow() {
     if (frame.form == Form::Auto) frame.form = UsualForm(*this);
     ui::Arrange(*this, frame);

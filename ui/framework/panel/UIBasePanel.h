@@ -94,6 +94,8 @@ public:
     void ArrangeNow();  // otherwise late in the frame, when what it shows has changed
 
 protected:
+    void SetDock(ui::Dock to);  // of a window that stands elsewhere from now on
+
     // Hears an event while the panel shows; ListenAlways also while it is hidden. The action may leave out the values.
     template <class... A, class F>
     void Listen(const Event<A...>& event, F action) {

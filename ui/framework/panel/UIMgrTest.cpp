@@ -308,10 +308,9 @@ TEST_F(Panels, QueuedPopupsTakeTurns) {
 }
 
 TEST(PanelPaths, EachHasItsOwnRow) {
-    EXPECT_EQ(UIPathRecord::All().size(), 296u);
     std::set<std::pair<ePanelLoadPathType, std::string_view>> paths;
     for (const UIPathBase& row : UIPathRecord::All()) paths.emplace(row.PanelLoadPathType, row.Path);
-    EXPECT_EQ(paths.size(), 296u);
+    EXPECT_EQ(paths.size(), UIPathRecord::All().size());
     EXPECT_EQ(UIPathRecord::GetUIPathBase("UIGuild_GuildPanel")->PrefabName(), "GuildPanel_Last");
 }
 

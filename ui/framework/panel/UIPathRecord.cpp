@@ -143,6 +143,7 @@ constexpr Row kRows[] = {
     {"ItemDeletePanelNew", "UI/InGame/UIInventory/ItemDeletePanelNew_Last"},
     {"RuneDeletePanel", "UI/InGame/UIInventory/RuneDeletePanel_Last", kKeepsPlace},
     {"UIItemInfoPanel", "UI/InGame/UIInventory/ItemInfoPanel_Last", kCached},
+    {"UIItemInfoSubPanel", "UI/InGame/UIInventory/ItemInfoSubPanel"},
     {"DropMonsterPopup", "UI/InGame/UIInventory/DropMonsterPopup"},
     {"NpcListPopup", "UI/InGame/UIInventory/ItemNPCListPopup"},
     {"UIItemCollectionPanel", "UI/InGame/UIItemCollection/ItemCollectionPanel_Last", kKeepsPlace | kFullPanel},

@@ -213,7 +213,7 @@ void Dot(const Brush& brush) {
     const Rect& rect = brush.rect;
     const bool isTab = marked.Parent() && marked.Parent()->GetKind() == kTabs;
     RedDot(brush.canvas,
-           isTab ? Centre(rect) + Vector2{CaptionWidth(marked) / 2 + 9, -9} : Vector2{rect.Right() - 5, rect.y + 4});
+           isTab ? Centre(rect) + Vector2{CaptionWidth(marked) / 2 + 9, -9} : Vector2{rect.Right() - 7, rect.y + 7});
 }
 
 }  // namespace ui::paint

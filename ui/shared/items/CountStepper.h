@@ -1,0 +1,23 @@
+#pragma once
+#include "platform/ui/Button.h"
+
+// So many of something: up and down, by ten, all, or typed.
+class CountStepper : public ui::View {
+public:
+    CountStepper(ui::Node* parent, const char* name);
+    CountStepper(ui::Node& parent, const char* name) : CountStepper(&parent, name) {}
+
+    void Init(uint64_t most, uint64_t count);
+    void Set(uint64_t to);  // at least one, at most what there is
+    uint64_t Count() const { return count; }
+    void OnChange(platform::Callback<void()> action) { changed = std::move(action); }
+
+    ui::Text curCntText{this, "curCntText"};
+    ui::Button minusBtn{this, "minusBtn"}, plusBtn{this, "plusBtn"}, textkeyPad{this, "keyPadBtn"};
+    ui::Button clearBtn{this, "clearBtn", "CommonUI_0181"}, plus10Btn{this, "plus10Btn"},
+        maxBtn{this, "maxBtn", "CommonUI_0182"};
+
+private:
+    uint64_t most = 1, count = 1;
+    platform::Callback<void()> changed;
+};

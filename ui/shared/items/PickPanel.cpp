@@ -1,0 +1,166 @@
+#include "ui/shared/items/PickPanel.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "gamedata/lookups/Locale.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/UIPopUp.h"
+#include "ui/shared/items/BagSlots.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+
+PickPanel::PickPanel(const char* titleKey, const char* chosenKey, const char* countKey)
+    : UIBasePanel({.form = Form::Window, .width = 860, .dock = ui::Dock::Right}),
+      title(this, "title", titleKey),
+      chosenSide(this, "chosenSide", chosenKey),
+      countKey(countKey) {
+    clearBtn.SetRole(Role::Secondary);
+}
+
+void PickPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    closeBtn.OnClick(40002, [this] { Close(); });
+    clearBtn.OnClick(40003, [this] {
+        if (!isBusy) UpdateData();
+    });
+    AddDeleteItemEventCB([this](const InvenSlotData& gone) {
+        const auto isIt = [&](const InvenSlotData& item) { return item.SameCheck(gone); };
+        if (isBusy || !std::erase_if(candidates, isIt)) return;
+        std::erase_if(chosen, isIt);
+        ShowAll();
+    });
+}
+
+void PickPanel::UpdateData() {
+    candidates = ItemHelper::GetBagItems(filter);
+    std::erase_if(candidates, [this](const InvenSlotData& item) { return !Offers(item); });
+    chosen.clear();
+    explained.reset();
+    UIMgr::Close<UIItemInfoPanel>();
+    ShowAll();
+}
+
+void PickPanel::ShowAll() {
+    selectList.SetScrollItems(
+        int(kMost), [this](int at, InvenObject& cell) { ShowChosen(at, cell); }, false);
+    const BagSlots slots = BagSlots::Of(filter.menu);
+    invenScrollRect.SetScrollItems(
+        std::max(slots.most, int(candidates.size())), [this](int at, InvenObject& cell) { ShowCandidate(at, cell); },
+        false);
+    clearBtn.SetInteractable(!chosen.empty());
+    ChosenChanged();
+}
+
+void PickPanel::ShowCandidate(int index, InvenObject& cell) {
+    if (index >= int(candidates.size())) {
+        cell.Clear();
+        if (index < BagSlots::Of(filter.menu).open) return;
+        cell.SetLock(true);
+        cell.OnClick(40003, [this] { BagSlots::Buy(filter.menu, {this, [this] { ShowAll(); }}); });
+        return;
+    }
+    const InvenSlotData& item = candidates[size_t(index)];
+    const auto taken = std::ranges::find_if(chosen, [&](const auto& one) { return one.SameCheck(item); });
+    const bool isExplained = explained && explained->SameCheck(item);
+    cell.Init(item, eInvenViewType::MyItem, taken != chosen.end() || isExplained,
+              isExplained ? eSelectTextType::OnlySelect : eSelectTextType::OnlySelectAndNotText);
+    if (taken != chosen.end() && !item.gsn) cell.AddMinusCnt(taken->cnt);
+    cell.OnClick([this, item] { OnCandidate(item); });
+}
+
+void PickPanel::ShowChosen(int index, InvenObject& cell) {
+    if (index >= int(chosen.size())) return cell.Clear();
+    const InvenSlotData& item = chosen[size_t(index)];
+    cell.Init_View(item);
+    cell.SetSelect(explained && explained->SameCheck(item), eSelectTextType::UnRegist);
+    cell.OnClick([this, item] { OnChosen(item); });
+}
+
+bool PickPanel::IsChosen(const InvenSlotData& item) const {
+    return std::ranges::any_of(chosen, [&](const auto& one) { return one.SameCheck(item); });
+}
+
+void PickPanel::Explain(const InvenSlotData& item) {
+    ui::PlaySound(40022);
+    explained = item;
+    UIMgr::OpenPanel<UIItemInfoPanel>(
+        ItemView::Owned(item, OpenInfoPanelType::DISASSEMBLE, PanelOpenPosition::LEFT_MAIN));
+    ShowAll();
+}
+
+void PickPanel::OnCandidate(const InvenSlotData& item) {
+    if (isBusy) return;
+    if (!explained || !explained->SameCheck(item)) return Explain(item);
+    if (IsFull() || IsChosen(item)) return;
+    ui::PlaySound(40003);
+    if (item.cnt < 2) return Take(item, 1);
+    UIPopUp::SetCountPopup(GetLocaleByTid(countKey), item.cnt, 1,
+                           {this, [this, item](uint64_t count) { Take(item, count); }});
+}
+
+void PickPanel::OnChosen(const InvenSlotData& item) {
+    if (isBusy) return;
+    if (!explained || !explained->SameCheck(item)) return Explain(item);
+    ui::PlaySound(40003);
+    std::erase_if(chosen, [&](const InvenSlotData& one) { return one.SameCheck(item); });
+    explained.reset();
+    UIMgr::Close<UIItemInfoPanel>();
+    ShowAll();
+}
+
+void PickPanel::Take(const InvenSlotData& item, uint64_t count) {
+    const auto known = std::ranges::find_if(chosen, [&](const auto& one) { return one.SameCheck(item); });
+    if (known != chosen.end()) {
+        known->cnt = count;
+    } else if (!IsFull()) {
+        chosen.push_back(item);
+        chosen.back().cnt = count;
+    }
+    explained.reset();
+    UIMgr::Close<UIItemInfoPanel>();
+    ShowAll();
+}
+
+void PickPanel::Confirm() {
+    if (chosen.empty() || isBusy) return;
+    constexpr uint32_t kRare = 3;
+    const bool isValuable = std::ranges::any_of(
+        chosen, [](const InvenSlotData& item) { return item.enchant > 0 || item.GetItemGrade() > kRare; });
+    const auto begin = [this] { Run(Work()); };
+    if (isValuable)
+        UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1395"), PopUpBtnStyle::YESNO, {this, begin});
+    else
+        begin();
+}
+
+// The flag ends with the routine, however that ends.
+Routine PickPanel::Work() {
+    struct Busy {
+        explicit Busy(PickPanel& panel) : panel(panel) { panel.isBusy = panel.isBlockPrevBtn = true; }
+        ~Busy() { panel.isBusy = panel.isBlockPrevBtn = false; }
+        PickPanel& panel;
+    };
+    {
+        const Busy busy(*this);
+        UIMgr::Close<UIItemInfoPanel>();
+        co_await DoAll(chosen);
+    }
+    UpdateData();
+}
+
+bool PickPanel::RefuseWhileBusy() const {
+    if (isBusy) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1408"));
+    return isBusy;
+}
+
+void PickPanel::Close(float delayTime) {
+    if (!RefuseWhileBusy()) UIBasePanel::Close(delayTime);
+}
+
+void PickPanel::OnPanelDisable() {
+    UIMgr::Close<UIItemInfoPanel>();
+    UIBasePanel::OnPanelDisable();
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include "rules/items/BagItems.h"
+#include "ui/framework/kit/InvenObject.h"
+#include "ui/framework/kit/Section.h"
+#include "ui/framework/panel/UIBasePanel.h"
+
+// Chooses among what the player owns, to do something with all of it. The first press on a thing explains it, the
+// second takes it, or asks how many of a stack. Derived panels say what is offered and what happens then:
+//
+//     Routine DoAll(std::vector<InvenSlotData> items) override {
+//         for (const InvenSlotData& item : items) co_await MClient::ReqDeleteStackableItem(item.tid, item.cnt);
+//     }
+//
+// While that runs nothing can be chosen and the panel stays open.
+class PickPanel : public UIBasePanel {
+public:
+    void AwakeInit() override;
+    void Refresh() override { UpdateData(); }
+    void Close(float delayTime = 0) override;
+    void OnPanelDisable() override;
+
+    const std::vector<InvenSlotData>& Chosen() const { return chosen; }
+
+protected:
+    PickPanel(const char* titleKey, const char* chosenKey, const char* countKey);
+
+    void UpdateData();  // begins anew with what is there now
+    void ShowAll();     // after a change of what is chosen
+    void Take(const InvenSlotData& item, uint64_t count);
+    bool IsFull() const { return chosen.size() >= kMost; }
+    bool IsChosen(const InvenSlotData& item) const;
+    // Begins, after a question if something valuable is among them.
+    void Confirm();
+    bool RefuseWhileBusy() const;  // and says so
+
+    virtual bool Offers(const InvenSlotData& item) const { return true; }
+    virtual void ChosenChanged() {}
+    virtual Routine DoAll(std::vector<InvenSlotData> items) = 0;
+
+    BagFilter filter{.withWorn = false};
+    std::vector<InvenSlotData> candidates, chosen;
+
+    ui::Text title;
+    ui::Button closeBtn{this, "closeBtn"};
+    ui::Section chosenSide;
+    RondoRect<InvenObject> selectList{chosenSide, "SelectList"};
+    ui::Section bagSide{this, "bagSide", "CommonUI_1567"};
+    RondoRect<InvenObject> invenScrollRect{bagSide, "InvenScrollRect"};
+    ui::Button clearBtn{this, "ClearButton", "CommonUI_0083"};
+
+private:
+    static constexpr size_t kMost = 20;
+    void ShowCandidate(int index, InvenObject& cell);
+    void ShowChosen(int index, InvenObject& cell);
+    void OnCandidate(const InvenSlotData& item);
+    void OnChosen(const InvenSlotData& item);
+    void Explain(const InvenSlotData& item);
+    Routine Work();
+
+    const char* countKey;
+    std::optional<InvenSlotData> explained;
+    bool isBusy = false;
+};
