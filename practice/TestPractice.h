@@ -68,7 +68,9 @@ public:
     // The same on into the world, with a new character unless there is one.
     bool GoToTown() {
         Walker walker;
-        const auto isThere = [] { return platform::Scenes::Active()->Name() != "GameLobby" && ports::IsInGameActive(); };
+        const auto isThere = [] {
+            return platform::Scenes::Active()->Name() != "GameLobby" && ports::IsInGameActive();
+        };
         return GoToLobby([&] { walker.Step(); }) && Until([&] { return isThere() || (walker.Step(), false); }, 0.1);
     }
 

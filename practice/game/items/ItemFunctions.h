@@ -12,8 +12,8 @@ struct Item_NormalTable;
 //         use.player.character->Info().NickName = use.request.change_nickname;
 //     }};
 //
-// By then the use is allowed, as far as that holds for all items. A refusal costs nothing; otherwise the items are taken
-// afterwards.
+// By then the use is allowed, as far as that holds for all items. A refusal costs nothing; otherwise the items are
+// taken afterwards.
 namespace practice {
 
 struct ItemUse {
@@ -23,6 +23,7 @@ struct ItemUse {
     uint64_t count;
     const projectvosk_messages::ReqUseStackableItem& request;
     projectvosk_messages::ResUseStackableItem& answer;
+    uint64_t taken = count;  // more where several make one
 };
 
 class ItemFunction {

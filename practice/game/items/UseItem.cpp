@@ -60,7 +60,7 @@ uint64_t Use(Player& player, const ReqUseStackableItem& request, ResUseStackable
     ItemUse use{player, *GetItemInfoByTid(row.TID), row, request.Cnt, request, answer};
     function(use);
     StartCoolTime(player, row);
-    return TakeStack(player, row.TID, request.Cnt)->Cnt;
+    return TakeStack(player, row.TID, use.taken)->Cnt;
 }
 
 On<ReqUseStackableItem> use{[](Player& player, auto& request, auto& answer) {

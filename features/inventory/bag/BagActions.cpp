@@ -1,0 +1,142 @@
+// What presses on the bag's cells and buttons do.
+#include "client/model/items/Inventory.h"
+#include "client/model/items/ItemHelper.h"
+#include "client/model/presets/Presets.h"
+#include "client/model/presets/QuickSlots.h"
+#include "client/requests/Items.h"
+#include "client/requests/Ports.h"
+#include "features/inventory/bag/InventoryPanelNew.h"
+#include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Rune.h"
+#include "gamedata/rows/Item_NormalTable.h"
+#include "gamedata/rows/Rune_InfoTable.h"
+#include "rules/items/ItemUse.h"
+#include "ui/framework/actions/OpenContent.h"
+#include "ui/framework/actions/Refusals.h"
+#include "ui/framework/actions/UseItem.h"
+#include "ui/framework/doors/Enchant.h"
+#include "ui/framework/panel/Ports.h"
+#include "ui/framework/panel/UIMgr.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+using enum eInvenItemType;
+using enum projectvosk_enum::eQuickSlotItemType;
+using projectvosk_enum::eItemCategory;
+
+static bool IsCrest(const InvenSlotData& item) {
+    return eItemCategory(item.GetItemCategory()) == eItemCategory::ItemCategory_Crest;
+}
+static bool IsInPreset(const InvenSlotData& item) {
+    return NetData::HasMatchedPresetByTidNGsn(NetData::m_PresetIndex, item.tid, item.gsn);
+}
+
+// What the quick slots beside the bag can take.
+static UIQuickSlotMgr::CurrentSelectItemData ForQuickSlot(const InvenSlotData& item) {
+    if (!item.GetQuickSlotUse()) return {};
+    switch (item.item_type) {
+        case Equip:
+            return {true, item.gsn, QuickSlotType_Equipment};
+        case Unique:
+            return {true, item.gsn, QuickSlotType_Item};
+        case Rune:
+            return {true, item.gsn, QuickSlotType_Rune};
+        case eInvenItemType::Item: {
+            const Item_NormalTable* row = item.GetItem_NormalTableData();
+            return {row && row->QuickSlotAutoUse, item.tid, QuickSlotType_Item};
+        }
+        default:
+            return {};
+    }
+}
+
+void InventoryPanelNew::OnClickSlot(const InvenSlotData& item) {
+    const bool isAgain = selected && selected->SameCheck(item);
+    if (!IsOwnMode()) {
+        Choose(item);
+        if (view.chosen.IsAlive()) view.chosen(&item, items);
+        return;
+    }
+    UIQuickSlotMgr::SetCurrentSelectItem(ForQuickSlot(item));
+    if (isAgain && item.item_type != Piece) return Act(item);
+    Choose(item);
+}
+
+void InventoryPanelNew::Choose(const InvenSlotData& item) {
+    ui::PlaySound(40022);
+    selected = item;
+    scroll.Refresh();
+    UIMgr::OpenPanel<UIItemInfoPanel>(ViewOf(item));
+    ports::CallTutorialInputData(3, uint64_t(item.tid));
+}
+
+ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
+    ItemView shown = ItemView::Owned(item, IsOwnMode()                            ? OpenInfoPanelType::INVENTORY
+                                           : view.mode == eInvenOpenType::Storage ? OpenInfoPanelType::Storage
+                                                                                  : OpenInfoPanelType::SHOP);
+    if (!IsOwnMode() || item.item_type == Piece) return shown;
+    const bool isWorn = item.item_type == Equip || item.item_type == Rune;
+    shown.buttonText = GetLocaleByTid(isWorn ? IsInPreset(item) ? "CommonUI_1179" : "CommonUI_1180" : "CommonUI_1390");
+    constexpr uint32_t kArtefact = 400;
+    const bool isPossible =
+        IsCrest(item) ? GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::Crest)
+        : isWorn      ? item.GetItemType() != kArtefact && !ItemHelper::ReturnItemUseable(item.tid)
+                      : !ItemHelper::ReturnItemUseable(item.tid) && ItemHelper::GetItemFunctionTypeByTid(item.tid);
+    if (isPossible) shown.button = {this, [this, item] { Act(item); }};
+    return shown;
+}
+
+void InventoryPanelNew::Act(const InvenSlotData& item) {
+    if (!ports::GetMainPlayer().cuid) return;
+    const auto done = [this] { return [this](const auto& reply) { Done(bool(reply)); }; };
+    const auto slot = ItemHelper::GetEquipSlotType(item.tid);
+    switch (item.item_type) {
+        case Equip:
+            if (IsCrest(item)) return OpenCrests();
+            if (IsInPreset(item))
+                UILogic::OnUnEquipment(item.gsn, slot, {this, done()});
+            else if (UILogic::Passes(UILogic::OnTryUseEquipmentItem(item.tid, item.gsn)))
+                UILogic::OnEquipment(item.gsn, slot, 0, {this, done()});
+            return;
+        case Rune: {
+            const Rune_InfoTable* rune = GameCoreGroupLowData::GetRuneInfoByTid(item.tid);
+            if (!rune || !rune->RuneSlotType) return;
+            if (IsInPreset(item))
+                MClient::OnReqUnEquipment(item.gsn, slot, {this, done()});
+            else
+                MClient::OnReqEquipment(item.gsn, slot, rune->RuneSlotType - 1u, {this, done()});
+            return;
+        }
+        case eInvenItemType::Item:
+        case Unique: {
+            uint64_t target = 0;
+            if (UILogic::Passes(UILogic::OnTryUseStackItem(item.tid, target, false)))
+                UILogic::UseStackItem(item.tid, 1, target, {this, done()});
+            return;
+        }
+        default:
+            return;
+    }
+}
+
+void InventoryPanelNew::Done(bool isOk) {
+    if (!isOk || !IsLive()) return;
+    UIMgr::Close<UIItemInfoPanel>();
+    UIQuickSlotMgr::SetCurrentSelectItem({});
+    ReleaseSelect();
+}
+
+void InventoryPanelNew::OpenCrests() {
+    if (!UILogic::Passes(UILogic::MayOpen(eContentsType::Crest, {UILogic::Ask::FieldStage, UILogic::Ask::Content})))
+        return;
+    ports::CloseHudMenu();
+    ports::CloseHudPopups();
+    UIMgr::OpenPanel<UICrestPanel>(CrestContentType::Main);
+}
+
+void InventoryPanelNew::OnDecomposition() {
+    const bool isRune = view.menu == eInvenMenuType::Rune;
+    UIMgr::OpenPanel<DisassemblePanelNew>(isRune ? eInvenMenuType::Rune : eInvenMenuType::Normal);
+    ports::CallTutorialInputData(ports::kTutorialButton,
+                                 isRune ? "InvenPanel_Btn_DecompositionRune" : "InvenPanel_Btn_DecompositionNormal");
+}

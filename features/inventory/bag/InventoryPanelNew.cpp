@@ -1,0 +1,235 @@
+#include "features/inventory/bag/InventoryPanelNew.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/model/items/Inventory.h"
+#include "client/model/items/ItemEvents.h"
+#include "client/model/items/ItemViews.h"
+#include "client/model/presets/QuickSlots.h"
+#include "gamedata/lookups/Locale.h"
+#include "platform/text/Format.h"
+#include "rules/items/ItemLimits.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/Ports.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/shared/items/BagSlots.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+using platform::Format;
+
+static PanelFactory<InventoryPanelNew> factory;
+
+// Beside the name of each: what is in it, of what it can hold.
+static constexpr const char* kMenus[] = {"CommonUI_0531", "CommonUI_0715", "CommonUI_0704"};
+
+void UIWeightInfoPopup::SetText(double percent) {
+    const char* state = percent >= 90 ? "CommonUI_1387" : percent >= 60 ? "CommonUI_1388" : "CommonUI_1389";
+    weightText.Set(Format("{0}{1}", GetLocaleByTid("CommonUI_1386"), GetLocaleByTid(state)));
+    weightText.SetColor(percent >= 90 ? ui::colour::kBad : percent >= 60 ? ui::colour::kWarn : ui::colour::kGood);
+}
+
+InventoryPanelNew::InventoryPanelNew() : UIBasePanel({.form = Form::Window, .width = 440, .dock = ui::Dock::Right}) {
+    isLateInitializingClose = true;
+}
+
+void InventoryPanelNew::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    closeBtn.OnClick(40002, [this] { Close(); });
+    weightInfo.SetActive(false);
+    normalSubMenu.SetSpread(false);
+    weightBtn.OnClick(40003, [this] {
+        weightInfo.SetActive(!weightInfo.IsSwitchedOn());
+        ShowCounts();
+    });
+    decompositionBtn.OnClick(40003, [this] { OnDecomposition(); });
+    deleteBtn.OnClick(40003, [this] {
+        if (view.menu == eInvenMenuType::Normal)
+            UIMgr::OpenPanel<ItemDeletePanelNew>();
+        else
+            UIMgr::OpenPanel<RuneDeletePanel>();
+    });
+    rangeBtn.OnClick(40003, [this] {
+        NetData::InventorySortDataSet::NewSort(view.menu);
+        UpdateData();
+    });
+    lumpComposeBtn.OnClick(40003, [] { UIMgr::OpenPanel<UIPeaceComposePopup>(); });
+    UIMgr::CreateReddotObject(&lumpComposeBtn, {eReddotContentsType::InventoryPieceCompose});
+
+    Listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t tid) { ItemChanged(tid, gsn); });
+    Listen(events::ItemUpdate, [this](uint32_t tid) { ItemChanged(tid, 0); });
+    Listen(events::UniqueItemUpdate, [this](uint64_t gsn) { ItemChanged(0, gsn); });
+    Listen(NetData::InventoryChangeEvent, [this] { ShowCounts(); });
+    Listen(events::ItemDisassemble, [this] { UpdateData(); });
+    Listen(events::ItemDelete, [this] { UpdateData(); });
+    Listen(events::QuickSlotRegistUpdate, [this] {
+        UIMgr::Close<UIItemInfoPanel>();
+        ReleaseSelect();
+    });
+    Listen(events::BagSelection, [this](const std::vector<InvenSlotData>& chosen) {
+        selection = chosen;
+        scroll.Refresh();
+    });
+}
+
+void InventoryPanelNew::LateInit(BagView to) {
+    view = std::move(to);
+    selected.reset();
+    selection.clear();
+    sortType = runeSlot = 0;
+    runeSetFilter.Init([this](uint32_t) { UpdateData(); });
+    normalSubMenu.OnInit(
+        {{.TabName = std::string(GetLocaleByTid("CommonUI_0085"))},
+         {.TabName = std::string(GetLocaleByTid("CommonUI_0086")), .Index = 1},
+         {.TabName = std::string(GetLocaleByTid("ContentsMenu_128")), .Index = 4, .contentsType = eContentsType::Crest},
+         {.TabName = std::string(GetLocaleByTid("ShopSCName_006")), .Index = 2},
+         {.TabName = std::string(GetLocaleByTid("CommonUI_0088")), .Index = 3}},
+        [this](int type) {
+            if (std::exchange(sortType, uint8_t(type)) != type) UpdateData();
+        });
+    std::vector<std::string> runeSlots{std::string(GetLocaleByTid("CommonUI_0085"))};
+    for (int slot = 1; slot <= 6; ++slot) runeSlots.push_back(std::to_string(slot));
+    runeSubMenu.OnInit(UIDynamicTab::CreateDynamicTapInfoList(runeSlots), [this](int slot) {
+        if (std::exchange(runeSlot, uint8_t(slot)) != slot) UpdateData();
+    });
+    std::vector<Record_DyanmicTabInfo> menus;
+    constexpr eContentsType kContents[] = {eContentsType::None, eContentsType::RuneEquip, eContentsType(250)};
+    for (int menu = 0; menu < 3; ++menu)
+        menus.push_back(
+            {.TabName = std::string(GetLocaleByTid(kMenus[menu])), .Index = menu, .contentsType = kContents[menu]});
+    mainTab.OnInitNonFirstSelect(std::move(menus), [this](int menu) { MainMenuTabClk(eInvenMenuType(menu)); });
+    const eInvenMenuType first = std::exchange(view.menu, eInvenMenuType(-1));
+    mainTab.OnTabImageEnable(int(first));
+    if (view.menu != first) MainMenuTabClk(first);
+    if (view.firstTid) SetItemFirstSort(view.firstTid);
+}
+
+void InventoryPanelNew::MainMenuTabClk(eInvenMenuType menu) {
+    if (std::exchange(view.menu, menu) == menu) return;
+    selected.reset();
+    UIMgr::Close<UIItemInfoPanel>();
+    const bool isRune = menu == eInvenMenuType::Rune, isPiece = menu == eInvenMenuType::Piece;
+    normalSubMenu.SetActive(menu == eInvenMenuType::Normal);
+    runeSubMenu.SetActive(isRune);
+    runeSetFilter.SetActive(isRune);
+    lumpComposeBtn.SetActive(isPiece && IsOwnMode());
+    for (ui::Button* button : {&weightBtn, &decompositionBtn, &deleteBtn})
+        button->SetActive(!isPiece && view.mode != eInvenOpenType::ShopBuy);
+    UIMgr::CreateReddotObject(&decompositionBtn, {isRune ? eReddotContentsType::RuneDecompositionSetting
+                                                         : eReddotContentsType::DecompositionSetting});
+    UpdateData();
+    scroll.ScrollToStart();
+    constexpr uint32_t kFirstPage = 1;
+    EventListner::TriggerEvent(events::ChangeInventoryTab, uint32_t(menu) + kFirstPage);
+    if (menu != eInvenMenuType::Normal)
+        ports::CallTutorialInputData(ports::kTutorialButton,
+                                     isPiece ? "InvenPanel_Btn_TapPiece" : "InvenPanel_Btn_TapRune");
+}
+
+BagFilter InventoryPanelNew::Filter() const {
+    return {.menu = view.menu,
+            .sortType = sortType,
+            .runeSlot = runeSlot,
+            .runeSetFilter = runeSetFilter.FilterTid(),
+            .possible = view.mode == eInvenOpenType::Shop      ? ItemHelper::ReturnSellPossible
+                        : view.mode == eInvenOpenType::Storage ? ItemHelper::ReturnStoragePossible
+                                                               : nullptr,
+            .withWorn = IsOwnMode() || view.mode == eInvenOpenType::ShopBuy};
+}
+
+void InventoryPanelNew::Refresh() { UpdateData(); }
+
+void InventoryPanelNew::UpdateData() {
+    items = ItemHelper::GetBagItems(Filter());
+    openSlots = BagSlots::Of(view.menu).open;
+    const int cells = std::max({BagSlots::Of(view.menu).most, openSlots, int(items.size())});
+    scroll.SetScrollItems(
+        cells, [this](int index, InvenObject& cell) { ShowCell(index, cell); }, false);
+    ShowCounts();
+    if (view.chosen.IsAlive()) view.chosen(nullptr, items);
+}
+
+void InventoryPanelNew::ShowCounts() {
+    const int counts[] = {NetData::GetNormalInvenSlotDataCount(), NetData::GetRuneInvenSlotDataCount()};
+    const uint32_t open[] = {NetData::GetcharSlotInfoInvenNormalSlotCount(),
+                             NetData::GetCharSlolInfoInvenRuneSlotCnt()};
+    for (int menu = 0; menu < 2; ++menu)
+        mainTab.SetTabText(menu, Format("{0} {1}/{2}", GetLocaleByTid(kMenus[menu]), counts[menu], open[menu]));
+    weightInfo.SetText(NetData::InventoryWeightRatio() * 100);
+}
+
+void InventoryPanelNew::ShowCell(int index, InvenObject& cell) {
+    if (index >= int(items.size())) {
+        cell.Clear();
+        cell.SetLock(index >= openSlots);
+        if (index >= openSlots && IsOwnMode())
+            cell.OnClick(40003, [this] { BagSlots::Buy(view.menu, {this, [this] { UpdateData(); }}); });
+        return;
+    }
+    InvenSlotData item = items[size_t(index)];
+    const auto chosen = std::ranges::find_if(selection, [&](const auto& one) { return one.SameCheck(item); });
+    const bool isChosen = selected ? selected->SameCheck(item) : chosen != selection.end();
+    if (chosen != selection.end() && !item.gsn) item.cnt -= std::min(item.cnt, chosen->cnt);
+    const auto category = projectvosk_enum::eItemCategory(item.GetItemCategory());
+    constexpr uint32_t kArtefact = 400;
+    const eSelectTextType text = !IsOwnMode() || category == projectvosk_enum::eItemCategory::ItemCategory_Crest
+                                     ? eSelectTextType::OnlySelect
+                                 : item.GetItemType() == kArtefact ? eSelectTextType::OnlySelectAndNotText
+                                                                   : eSelectTextType::Default;
+    cell.Init(item, eInvenViewType::MyItem, isChosen, text);
+    cell.OnClick([this, item] { OnClickSlot(item); });
+    if (IsOwnMode() && view.menu == eInvenMenuType::Piece)
+        UIMgr::CreateReddotObject(&cell, {eReddotContentsType::InventoryPieceCompose}, {item.tid});
+}
+
+int InventoryPanelNew::IndexOf(const InvenSlotData& item) const {
+    const auto found = std::ranges::find_if(items, [&](const InvenSlotData& one) { return one.SameCheck(item); });
+    return found == items.end() ? -1 : int(found - items.begin());
+}
+
+// One thing came, changed or went: only its cell is filled again. What goes leaves its place to those behind it.
+void InventoryPanelNew::ItemChanged(uint32_t tid, uint64_t gsn) {
+    const auto known = std::ranges::find_if(
+        items, [=](const InvenSlotData& item) { return gsn ? item.gsn == gsn : item.tid == tid && !item.gsn; });
+    const auto now = ItemHelper::GetBagItem(Filter(), tid, gsn);
+    if (known != items.end() && now) {
+        *known = *now;  // the cell follows by itself
+    } else if (known != items.end()) {
+        if (selected && selected->SameCheck(*known)) selected.reset();
+        items.erase(known);
+        scroll.Refresh();
+    } else if (now) {
+        items.push_back(*now);
+        if (int(items.size()) > scroll.Count()) return UpdateData();
+        scroll.Refresh(int(items.size()) - 1);
+    }
+}
+
+void InventoryPanelNew::SetItemFirstSort(uint32_t tid) {
+    const auto found = std::ranges::find(items, tid, &InvenSlotData::tid);
+    if (found == items.end()) return;
+    std::rotate(items.begin(), found, found + 1);
+    scroll.Refresh();
+    scroll.ScrollToStart();
+}
+
+void InventoryPanelNew::ReleaseSelect() {
+    selected.reset();
+    scroll.Refresh();
+}
+
+void InventoryPanelNew::Close(float delayTime) {
+    EventListner::TriggerEvent(events::InventoryPanelClose);
+    UIBasePanel::Close(delayTime);
+}
+
+void InventoryPanelNew::OnPanelEnable() {
+    UIBasePanel::OnPanelEnable();
+    UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::Inventory);
+}
+void InventoryPanelNew::OnPanelDisable() {
+    if (*UIQuickSlotMgr::ShowingPanel == UIQuickSlotMgr::eShowingPanel::Inventory)
+        UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::None);
+    UIBasePanel::OnPanelDisable();
+}

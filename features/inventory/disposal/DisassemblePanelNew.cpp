@@ -1,0 +1,166 @@
+#include "features/inventory/disposal/DisassemblePanelNew.h"
+
+#include <algorithm>
+#include <map>
+
+#include "client/model/items/Items.h"
+#include "client/requests/Items.h"
+#include "client/settings/StoredSets.h"
+#include "features/inventory/disposal/Doors.h"
+#include "gamedata/lookups/Locale.h"
+#include "rules/items/Gains.h"
+#include "rules/items/ItemLimits.h"
+#include "rules/items/ItemUse.h"
+#include "rules/items/UIAutoDisassembleHelper.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/kit/ReddotObject.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/Ports.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/UIPopUp.h"
+
+using namespace InGameHelper;
+using GameCoreGroupLowData::GetLocaleByTid;
+using GameCoreGroupLowData::GetLocaleFormatByTid;
+
+static PanelFactory<DisassemblePanelNew> factory;
+
+static void ShowError(const char* textKey) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(textKey)); }
+
+void DisassemblePanelNew::AwakeInit() {
+    PickPanel::AwakeInit();
+    filter.possible = ItemHelper::ReturnDisassemblePossible;
+    btnAutoSetting.SetRole(Role::Secondary);
+    btnAutoRegist.SetRole(Role::Secondary);
+    DisassembleButton.SetRole(Role::Primary);
+    btnAutoRegist.OnClick(40003, [this] { OnAutoRegist(); });
+    DisassembleButton.OnClick(40003, [this] { OnDisassemble(); });
+    AutoDisassembleToggle.OnChange(40001, [this](bool on) { OnAutoToggle(on); });
+    btnAutoSetting.OnClick(40002, [this] {
+        if (RefuseWhileBusy()) return;
+        ports::CallTutorialInputData(ports::kTutorialButton, IsRune() ? "DisassemblePanel_Rune_Btn_Setting"
+                                                                      : "DisassemblePanel_Normal_Btn_Setting");
+        if (IsRune())
+            UIMgr::OpenPanel<UIRuneDisassembleSettintPopup>();
+        else
+            UIMgr::OpenPanel<UIDisassembleSettintPopup>();
+        SettingsSeen(IsRune());
+    });
+}
+
+void DisassemblePanelNew::LateInit(eInvenMenuType menu) {
+    filter.menu = menu;
+    UIMgr::CreateReddotObject(&btnAutoSetting, {IsRune() ? eReddotContentsType::RuneDecompositionSetting
+                                                         : eReddotContentsType::DecompositionSetting});
+    AutoDisassembleToggle.SetOnSilent(IsRune() ? RuneDisassembleSettintDataSet::GetData().isAutoDisassemble
+                                               : DisassembleSettintDataSet::GetData().isAutoDisassemble);
+}
+
+bool DisassemblePanelNew::Offers(const InvenSlotData& item) const {
+    return item.item_type != eInvenItemType::Unique && !ItemHelper::GetMelting(item).parts.empty();
+}
+
+bool DisassemblePanelNew::IsAutoSettingPossible() const {
+    const DisassembleSettintData& items = DisassembleSettintDataSet::GetData();
+    return IsRune() ? !RuneDisassembleSettintDataSet::GetData().listIdxGrade.empty()
+                    : !items.listIdxGrade.empty() && !items.listIdxItemType.empty();
+}
+
+void DisassemblePanelNew::RefreshUI() { btnAutoRegist.ExternalEvent_SetOnOff(IsAutoSettingPossible()); }
+
+// What it costs and gives altogether.
+void DisassemblePanelNew::ChosenChanged() {
+    sum = {.costItem = GoodsInfo::CpTid()};
+    for (const InvenSlotData& item : chosen) {
+        const Melting one = ItemHelper::GetMelting(item);
+        if (one.costCount) sum.costItem = one.costItem;
+        sum.costCount += one.costCount;
+        for (const Melting::Part& part : one.parts) {
+            const auto known = std::ranges::find(sum.parts, part.tid, &Melting::Part::tid);
+            known == sum.parts.end() ? sum.parts.push_back(part) : void(known->count += part.count);
+        }
+    }
+    InvenMeltingScrollRect.SetScrollItems(int(sum.parts.size()), [this](int at, InvenObject& cell) {
+        cell.Init_View(sum.parts[size_t(at)].tid, sum.parts[size_t(at)].count);
+        cell.OnClickViewTooltipSetting();
+    });
+    const bool isAffordable = NetData::GetStackableItemCount(sum.costItem) >= sum.costCount;
+    DisassembleButton.SetCountText(sum.costCount);
+    DisassembleButton.SetImage(sum.costItem);
+    DisassembleButton.ExternalEvent_SetOnOff(!chosen.empty() && isAffordable);
+    DisassembleButton.Refresh_CountTextFontColor(isAffordable ? 0 : 1);
+    RefreshUI();
+}
+
+void DisassemblePanelNew::OnDisassemble() {
+    if (chosen.empty()) return ShowError("CommonUI_1411");
+    if (NetData::GetStackableItemCount(sum.costItem) < sum.costCount) {
+        ShowError("CommonUI_1412");
+        return ports::ShowGetItemContentsLinkPanel(sum.costItem);
+    }
+    if (!RefuseWhileBusy()) Confirm();
+}
+
+void DisassemblePanelNew::OnAutoRegist() {
+    if (RefuseWhileBusy()) return;
+    if (!ports::IsTutorialActive() && !IsAutoSettingPossible()) return ShowError("CommonUI_1413");
+    ports::CallTutorialInputData(ports::kTutorialButton, "DisassemblePanel_Btn_AutoReg");
+    for (const InvenSlotData& item : std::vector(candidates))
+        if (UIAutoDisassembleHelper::isContains(false, item)) Take(item, item.cnt);
+}
+
+void DisassemblePanelNew::OnAutoToggle(bool on) {
+    constexpr bool kYes = true;
+    if (ports::IsTutorialActive()) {
+        AutoDisassembleToggle.SetOnSilent(kYes);
+        SetAuto(kYes);
+        ports::CallTutorialInputData(ports::kTutorialButton, "DisassemblePanel_Btn_AutoDisassemble");
+        return;
+    }
+    UIPopUp::SetPopup(GetLocaleByTid(on ? "CommonUI_1409" : "CommonUI_1410"), PopUpBtnStyle::YESNO,
+                      {this, [this, on] { SetAuto(on); }},
+                      {this, [this, on] { AutoDisassembleToggle.SetOnSilent(!on); }});
+}
+
+void DisassemblePanelNew::SetAuto(bool on) {
+    const auto set = [on](auto settings, auto store) {
+        settings.isAutoDisassemble = on;
+        store(std::move(settings));
+    };
+    if (IsRune())
+        set(RuneDisassembleSettintDataSet::GetData(), RuneDisassembleSettintDataSet::SetData);
+    else
+        set(DisassembleSettintDataSet::GetData(), DisassembleSettintDataSet::SetData);
+}
+
+Routine DisassemblePanelNew::DoAll(std::vector<InvenSlotData> items) {
+    size_t done = 0;
+    std::vector<InvenSlotData> gained;
+    const auto add = [&](const auto& rewards, bool isTold) {
+        ++done;
+        for (const auto& reward : rewards) {
+            if (isTold) UILogic::ShowItemGetChatMsg(reward->Tid, reward->Cnt);
+            const auto known = std::ranges::find(gained, uint32_t(reward->Tid), &InvenSlotData::tid);
+            if (known != gained.end())
+                known->cnt += reward->Cnt;
+            else
+                gained.emplace_back(reward->Tid, reward->Cnt);
+        }
+    };
+    for (const InvenSlotData& item : items) {
+        if (!item.gsn) {
+            // Its answer is told in the chat by itself.
+            if (auto reply = co_await MClient::ReqDisassemStackableItem(item.tid, item.cnt))
+                add(reply->RewardItems, false);
+            continue;
+        }
+        const auto [slot, category] = ItemHelper::GetItemInfoSendReqData(item.tid);
+        if (auto reply = co_await MClient::ReqDisassembleEquip(item.gsn, slot, category)) add(reply->RewardItems, true);
+    }
+    if (done == items.size())
+        UIMgr::OpenPanel<UIDisassembleResultPopup>(std::move(gained));
+    else
+        UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleFormatByTid("CommonUI_1414", done, items.size()));
+    EventListner::TriggerEvent(events::ItemDisassemble);
+}

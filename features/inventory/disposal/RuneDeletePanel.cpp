@@ -1,0 +1,47 @@
+#include "features/inventory/disposal/RuneDeletePanel.h"
+
+#include "client/model/items/ItemHelper.h"
+#include "client/requests/Items.h"
+#include "gamedata/lookups/Locale.h"
+#include "rules/items/ItemLimits.h"
+#include "rules/items/ItemTexts.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+
+static PanelFactory<RuneDeletePanel> factory;
+
+void RuneDeletePanel::AwakeInit() {
+    PickPanel::AwakeInit();
+    filter.menu = eInvenMenuType::Rune;
+    filter.possible = ItemHelper::ReturnDeletePossible;
+    for (int at = 0; at < SelectToggles.size(); ++at) {
+        const uint32_t grade = uint32_t(at) + 1;
+        SelectToggles[at].Set(ItemHelper::GetGradeName(grade));
+        SelectToggles[at].OnChange(40001, [this, grade](bool on) { AllSelectItemByGrade(grade, on); });
+    }
+    DeleteButton.SetRole(Role::Danger);
+    DeleteButton.OnClick(40003, [this] { Confirm(); });
+}
+
+bool RuneDeletePanel::Offers(const InvenSlotData& item) const { return !ItemHelper::GetLock(item.tid, item.gsn); }
+
+void RuneDeletePanel::AllSelectItemByGrade(uint32_t grade, bool add) {
+    const auto isOfGrade = [=](const InvenSlotData& item) { return item.GetItemGrade() == grade; };
+    const size_t before = chosen.size();
+    if (!add) std::erase_if(chosen, isOfGrade);
+    for (const InvenSlotData& item : candidates)
+        if (add && !IsFull() && isOfGrade(item) && !IsChosen(item)) chosen.push_back(item);
+    if (chosen.size() != before) ShowAll();
+}
+
+Routine RuneDeletePanel::DoAll(std::vector<InvenSlotData> items) {
+    std::vector<uint64_t> serials;
+    for (const InvenSlotData& item : items) serials.push_back(item.gsn);
+    if (co_await MClient::OnReqDeleteRune(serials, {}, true))
+        UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1396"));
+    for (ui::Toggle& toggle : SelectToggles) toggle.SetOnSilent(false);
+    EventListner::TriggerEvent(events::ItemDelete);
+}

@@ -1,0 +1,27 @@
+#include "features/inventory/disposal/UIDisassembleResultPopup.h"
+
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
+
+static PanelFactory<UIDisassembleResultPopup> factory;
+
+void UIDisassembleResultPopup::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    CloseOnDimClick();
+    btnClose.OnClick(40002, [this] { Close(); });
+}
+
+void UIDisassembleResultPopup::LateInit(std::vector<InvenSlotData> gained) {
+    ui::PlaySound(50003);
+    const int count = int(gained.size());
+    slotList.SetScrollItems(count, [gained = std::move(gained)](int at, InvenObject& cell) {
+        cell.Init_View(gained[size_t(at)]);
+        cell.OnClickViewTooltipSetting();
+    });
+}
+
+void UIDisassembleResultPopup::OnPanelDisable() {
+    UIMgr::Close<UIItemInfoPanel>();
+    UIBasePanel::OnPanelDisable();
+}

@@ -1,0 +1,258 @@
+#include "features/inventory/info/UIItemInfoPanel.h"
+
+#include <utility>
+
+#include "client/model/items/ItemEvents.h"
+#include "client/model/items/ItemViews.h"
+#include "client/model/items/Items.h"
+#include "features/inventory/info/ItemActions.h"
+#include "features/inventory/info/UIItemInfoSubPanel.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Item_NormalTable.h"
+#include "platform/text/Format.h"
+#include "rules/items/CombatPower.h"
+#include "rules/items/GearRules.h"
+#include "rules/items/ItemLimits.h"
+#include "ui/framework/actions/OpenContent.h"
+#include "ui/framework/actions/Refusals.h"
+#include "ui/framework/doors/Enchant.h"
+#include "ui/framework/doors/Guild.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/doors/Search.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/Ports.h"
+#include "ui/framework/panel/UIMgr.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+using enum OpenInfoPanelType;
+using enum projectvosk_enum::eItemCategory;
+using projectvosk_enum::eItemCategory;
+using UILogic::Ask;
+
+class UICharacterInfoPanel;
+class NpcSellPanelNew;
+
+static PanelFactory<UIItemInfoPanel> factory;
+
+static eItemCategory CategoryOf(const InvenSlotData& item) { return eItemCategory(item.GetItemCategory()); }
+static bool IsPiece(const InvenSlotData& item) { return item.item_type == eInvenItemType::Piece; }
+
+UIItemInfoPanel::UIItemInfoPanel() : ItemWindow({.form = Form::Window, .width = 376, .dock = ui::Dock::Centre}) {
+    isLateInitializingClose = true;
+    equipBtn.SetRole(Role::Primary);
+    pieceBtn.SetRole(Role::Primary);
+}
+
+void UIItemInfoPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    closeBtn.OnClick(40002, [this] { Close(); });
+    equipBtn.OnClick(40003, [this] { OnMainButton(); });
+    lockBtn.OnClick([this] { OnLock(); });
+    comparisonBtn.OnClick(40003, [this] { OnCompare(); });
+    enhanceBtn.OnClick(40003, [this] { OnEnhance(); });
+    magicGiveBtn.OnClick(40003, [this] { OnMagic(); });
+    dismantleBtn.OnClick(40003, [this] { OnDismantle(); });
+    deleteBtn.OnClick(40003, [this] { OnDelete(); });
+    exchangeBtn.OnClick(40003, [this] {
+        if (UILogic::Passes(UILogic::MayOpen(eContentsType::ExchangeMarket, {Ask::Content, Ask::FieldStage})))
+            LeaveTo(bool(UIMgr::OpenPanel<UIExchangePanel>(shown.item.tid)));
+    });
+    collectionBtn.OnClick(40003, [this] {
+        if (UILogic::Passes(UILogic::MayOpen(eContentsType::ItemCollection, {Ask::Content, Ask::FieldStage})))
+            LeaveTo(bool(UIMgr::OpenPanel<UIItemCollectionPanel>(shown.item.tid)));
+    });
+    SourceInfoButton.OnClick(40003, [this] {
+        if (UILogic::Passes(UILogic::MayOpen(0, {Ask::FieldStage})))
+            ShowGetItemPath(!UIMgr::isOpenPanel<SourceInfoPanel>());
+    });
+    pieceBtn.OnClick(40003, [this] {
+        UIMgr::OpenPanel<UIPieceComposeRegisterPopup>(shown.item.tid);
+        ports::CallTutorialInputData(ports::kTutorialButton, "ItemInfoPanel_Btn_Piece");
+    });
+    Listen(events::InventoryPanelClose, [this] { Close(); });
+    Listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t) {
+        if (gsn == shown.item.gsn) RefreshLater();
+    });
+    Listen(events::ItemUpdate, [this](uint32_t tid) {
+        if (tid == shown.item.tid) RefreshLater();
+    });
+    AddDeleteItemEventCB([this](const InvenSlotData& gone) {
+        if (shown.isOwned && gone.SameCheck(shown.item)) Close();
+    });
+}
+
+void UIItemInfoPanel::LateInit(ItemView view) {
+    UIMgr::Close<UIItemInfoSubPanel>();
+    UIMgr::Close<SourceInfoPanel>();
+    shown = std::move(view);
+    SetDock(shown.position == PanelOpenPosition::LEFT_MAIN ? ui::Dock::Left : ui::Dock::Centre);
+    if (shown.showSources) ShowGetItemPath(true);
+}
+
+void UIItemInfoPanel::Refresh() {
+    if (shown.isOwned && !shown.item.gsn)
+        shown.item.cnt = std::max(shown.item.cnt ? NetData::GetStackableItemCount(shown.item.tid) : 0, uint64_t(0));
+    ShowItem();
+    ShowButtons();
+}
+
+void UIItemInfoPanel::ShowButtons() {
+    const ItemActions may = ActionsFor(shown);
+    const bool isInBag = shown.opener == INVENTORY && shown.isOwned, isInGuild = shown.opener == GuildStorage;
+    const auto show = [](ui::Button& button, bool isThere, bool isOn) {
+        button.SetActive(isThere);
+        button.SetInteractable(isOn);
+    };
+    const eItemCategory category = CategoryOf(shown.item);
+    const bool isWorn = category >= ItemCategory_Equip && category <= ItemCategory_Accessory;
+    show(enhanceBtn, isInBag && isWorn, may.enhance);
+    show(magicGiveBtn, isInBag && category == ItemCategory_Equip, may.magic);
+    show(dismantleBtn, isInBag, may.dismantle);
+    show(deleteBtn, isInBag, may.remove);
+    show(exchangeBtn, may.exchange && UILogic::HasContent(eContentsType::ExchangeMarket), true);
+    show(collectionBtn, may.collect && UILogic::HasContent(eContentsType::ItemCollection), true);
+    show(comparisonBtn, isInBag && isWorn, may.compare);
+
+    // The guild's storage has other uses for the same places.
+    magicGiveBtn.SetKey(isInGuild ? "CommonUI_0090" : "CommonUI_1418");
+    dismantleBtn.SetKey(isInGuild ? "CommonUI_0091" : "ContentOpenTitle_058");
+    if (isInGuild) {
+        using enum GuildStorageUse;
+        const uint32_t barred = ItemHelper::ReturnLimitUseType(shown.item.tid, category, shown.item.enchant, false);
+        const auto may = [&](GuildStorageUse use, eLimitedUseType barredBy) {
+            return ports::MayUseGuildStorage(use, shown.item.tid) && !(barred & uint32_t(barredBy));
+        };
+        show(magicGiveBtn, true, may(Distribute, eLimitedUseType::LimitedUseType_None));
+        show(dismantleBtn, true, may(Sell, eLimitedUseType::LimitedUseType_Sell));
+        show(deleteBtn, true, may(GuildStorageUse::Delete, eLimitedUseType::LimitedUseType_Delete));
+    }
+
+    const Item_InfoTable* row = shown.item.GetItemTableData();
+    const Item_NormalTable* normal = shown.item.GetItem_NormalTableData();
+    SourceInfoButton.SetActive(row && row->GetLocation);
+    ItemComponentButton.SetActive(normal && normal->ComponentType);
+    show(pieceBtn, IsPiece(shown.item) && isInBag, true);
+    show(equipBtn, !IsPiece(shown.item) && !shown.buttonText.empty(), shown.button.IsAlive());
+    equipBtn.Set(shown.buttonText);
+}
+
+void UIItemInfoPanel::OnMainButton() {
+    shown.button();
+    Close();
+    ports::CallTutorialInputData(ports::kTutorialButton, "ItemInfoPanel_Btn_SetLink");
+}
+
+void UIItemInfoPanel::OnLock() {
+    if (shown.opener != INVENTORY) return;
+    ui::PlaySound(lockBtn.State().selected ? 40010 : 40009);
+    ItemHelper::SetLock(CategoryOf(shown.item), shown.item.tid, shown.item.gsn);
+}
+
+void UIItemInfoPanel::OnEnhance() {
+    if (!UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive, Ask::FieldStage}))) return;
+    const auto mayOpen = [](eContentsType content) {
+        return UILogic::Passes(UILogic::MayOpen(content, {Ask::Content}));
+    };
+    const uint64_t gsn = shown.item.gsn;
+    switch (CategoryOf(shown.item)) {
+        case ItemCategory_Rune:
+            if (mayOpen(eContentsType::RuneEnchant)) LeaveTo(bool(UIMgr::OpenPanel<UIRuneEnchant>(gsn)));
+            return;
+        case ItemCategory_Crest:
+            if (mayOpen(eContentsType::Crest))
+                LeaveTo(bool(UIMgr::OpenPanel<UICrestPanel>(CrestContentType::Enchant, gsn)));
+            return;
+        case ItemCategory_Accessory:
+            if (mayOpen(eContentsType::AccessoryEnchant))
+                LeaveTo(bool(UIMgr::OpenPanel<UIAccessoryEnchantPanel>(AccessoryEnchantContentType::Enchant, gsn)));
+            return;
+        default: {
+            constexpr uint32_t kArtefact = 400;
+            const bool isArtefact = shown.item.GetItemType() == kArtefact;
+            if (isArtefact && !mayOpen(eContentsType::ArtefactEnchant)) return;
+            LeaveTo(bool(UIMgr::OpenPanel<EquipEnchantPanelNew>(
+                isArtefact ? eEnchantContentsType::Arte : eEnchantContentsType::Single, shown.item.tid, gsn)));
+        }
+    }
+}
+
+void UIItemInfoPanel::OnMagic() {
+    if (shown.opener == GuildStorage) {
+        UIMgr::OpenPanel<UIGuild_DistributionPopup>(shown.item.tid);
+        return Close();
+    }
+    if (UILogic::Passes(UILogic::MayOpen(eContentsType::EquipMagicEnchant, {Ask::FieldStage, Ask::Content})))
+        LeaveTo(
+            bool(UIMgr::OpenPanel<EquipEnchantPanelNew>(eEnchantContentsType::Magic, shown.item.tid, shown.item.gsn)));
+}
+
+void UIItemInfoPanel::OnDismantle() {
+    const bool isRune = CategoryOf(shown.item) == ItemCategory_Rune;
+    if (shown.opener == GuildStorage)
+        UIMgr::OpenPanel<UIGuild_SellSignUpPopup>(shown.item.gsn, shown.item.tid);
+    else
+        UIMgr::OpenPanel<DisassemblePanelNew>(isRune ? eInvenMenuType::Rune : eInvenMenuType::Normal);
+    UIMgr::Close<NpcSellPanelNew>();
+    Close();
+}
+
+void UIItemInfoPanel::OnDelete() {
+    if (shown.opener == GuildStorage)
+        UIMgr::OpenPanel<UIGuildItemDeletePanel>();
+    else if (CategoryOf(shown.item) == ItemCategory_Rune)
+        UIMgr::OpenPanel<RuneDeletePanel>();
+    else
+        UIMgr::OpenPanel<ItemDeletePanelNew>();
+    UIMgr::Close<NpcSellPanelNew>();
+    Close();
+}
+
+void UIItemInfoPanel::LeaveTo(bool opened) {
+    if (!opened) return;
+    UIMgr::Close<NpcSellPanelNew>();
+    UIMgr::Close<UICharacterInfoPanel>();
+    UIMgr::Close<InventoryPanelNew>();
+    Close();
+}
+
+void UIItemInfoPanel::OnCompare() {
+    const auto worn = WornInstead(shown.item);
+    if (!worn) return;
+    const ItemOptions compared = ItemHelper::GetMainSubOptionDataList(shown.item, &*worn);
+    mainOption.Show(compared.main);
+    subOption.Show(compared.sub);
+    SetDock(ui::Dock::Centre);
+    UIMgr::OpenPanel<UIItemInfoSubPanel>(ItemView::Owned(*worn, shown.opener));
+
+    const eItemCategory category = CategoryOf(shown.item);
+    const auto powerOf = [&](uint64_t gsn) {
+        return (category == ItemCategory_Accessory ? ItemHelper::GetAccessoryBaseStatCombatPower(gsn)
+                                                   : ItemHelper::GetItemCombatPower(category, gsn))
+            .Floor();
+    };
+    const int64_t more = powerOf(shown.item.gsn) - powerOf(worn->gsn);
+    combatPowerComparsionText.SetActive(true);
+    combatPowerComparsionText.Set(more ? platform::Format("{0} {1:N0}", more > 0 ? "▲" : "▼", std::abs(more)) : "-");
+    combatPowerComparsionText.SetColor(more > 0 ? ui::colour::kGood : more ? ui::colour::kBad : ui::colour::kSoft);
+}
+
+void UIItemInfoPanel::ShowGetItemPath(bool show) {
+    const Item_InfoTable* row = shown.item.GetItemTableData();
+    if (!show || !row) return UIMgr::Close<SourceInfoPanel>();
+    UIMgr::OpenPanel<SourceInfoPanel>(row->GetLocation, platform::Bound<void()>{this, [this] {
+                                                                                    if (shown.showSources) Close();
+                                                                                }});
+    ports::CallTutorialInputData(ports::kTutorialButton, "ItemInfoPanel_Btn_GetPlace");
+}
+
+void UIItemInfoPanel::Close(float delayTime) {
+    std::exchange(shown.closed, {})();
+    UIBasePanel::Close(delayTime);
+}
+
+void UIItemInfoPanel::OnPanelDisable() {
+    UIMgr::Close<UIItemInfoSubPanel>();
+    UIMgr::Close<SourceInfoPanel>();
+    UIBasePanel::OnPanelDisable();
+}

@@ -1,0 +1,143 @@
+// Taking apart, throwing away, and more room for the rest.
+#include "client/model/items/ItemHelper.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Answers.h"
+#include "practice/game/Giving.h"
+#include "protocol/message_item.h"
+#include "protocol/message_world.h"
+#include "rules/items/ItemLimits.h"
+#include "rules/items/Melting.h"
+
+using namespace projectvosk_messages;
+using namespace practice;
+using GameCoreGroupLowData::GetConfigValue1_Tid;
+using projectvosk_enum::eItemCategory;
+
+namespace {
+
+struct Thing {
+    uint32_t tid = 0, enchant = 0;
+    bool isLocked = false;
+};
+
+Thing ThingOf(const ResCharacterLogin& state, uint64_t gsn) {
+    Thing thing;
+    const auto look = [&](const auto& records) {
+        for (const auto& record : records) {
+            if (record->Gsn != gsn) continue;
+            thing = {record->Tid, 0, record->IsLock};
+            if constexpr (requires { record->EnchantGrade; }) thing.enchant = record->EnchantGrade;
+        }
+    };
+    look(state.EquipmentInfos);
+    look(state.listAccessoryInfo);
+    look(state.listCrestInfo);
+    look(state.listRuneInfo);
+    Require(thing.tid, eServerErrorCode::ItemNotFoundInInven);
+    return thing;
+}
+
+using Check = bool (*)(uint32_t tid, eItemCategory category, uint32_t enchantGrade, bool isLock);
+void RequireAllowed(Check check, const Thing& thing) {
+    const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(thing.tid);
+    Require(row && check(thing.tid, eItemCategory(row->ItemCategory), thing.enchant, thing.isLocked),
+            eServerErrorCode::ItemNotFoundInInven);
+}
+
+// Pays, and gives what it was made of. The answer tells what was spent and what was gained.
+void Melt(Player& player, const InvenSlotData& item, auto& answer) {
+    const Melting melting = ItemHelper::GetMelting(item);
+    Require(!melting.parts.empty(), eServerErrorCode::ItemNotFoundInInven);
+    if (melting.costCount) TakeStack(player, melting.costItem, melting.costCount);
+    auto& cost = answer.CostItem.Ensure();
+    cost.Tid = melting.costItem;
+    cost.Cnt = melting.costCount;
+    for (const Melting::Part& part : melting.parts) {
+        GiveStack(player, part.tid, part.count);
+        auto& got = protocol::Add(answer.RewardItems);
+        got.Tid = part.tid;
+        got.Cnt = part.count;
+    }
+}
+
+// Worn ones are refused.
+void Throw(Player& player, uint64_t gsn) {
+    ResultDelItem gone;
+    TakeItem(player, gsn, gone);
+}
+
+On<ReqDecompositionEquip> takeApart{[](Player& player, auto& request, auto& answer) {
+    const Thing thing = ThingOf(player.State(), request.Gsn);
+    RequireAllowed(ItemHelper::ReturnDisassemblePossible, thing);
+    Throw(player, request.Gsn);
+    Melt(player, InvenSlotData(thing.tid, 1, request.Gsn, thing.enchant), answer);
+    answer.TargetGsn = request.Gsn;
+    answer.SlotType = request.SlotType;
+    answer.ItemCategory = request.ItemCategory;
+}};
+
+On<ReqDecompositionStackableItem> takeStackApart{[](Player& player, auto& request, auto& answer) {
+    const uint32_t tid = request.Item->Tid;
+    const uint64_t count = request.Item->Cnt;
+    RequireAllowed(ItemHelper::ReturnDisassemblePossible, {tid});
+    Require(count, eServerErrorCode::ItemNotFoundInInven);
+    TakeStack(player, tid, count);
+    Melt(player, InvenSlotData(tid, count), answer);
+    answer.TargetItem = request.Item;
+}};
+
+On<ReqDelEquip> throwAway{[](Player& player, auto& request, auto& answer) {
+    RequireAllowed(ItemHelper::ReturnDeletePossible, ThingOf(player.State(), request.Gsn));
+    Throw(player, request.Gsn);
+    answer.Gsn = request.Gsn;
+    answer.SlotType = request.SlotType;
+    answer.ItemCategory = request.ItemCategory;
+}};
+
+On<ReqDelRune> throwRunesAway{[](Player& player, auto& request, auto& answer) {
+    for (const uint64_t gsn : request.Gsns)
+        RequireAllowed(ItemHelper::ReturnDeletePossible, ThingOf(player.State(), gsn));
+    for (const uint64_t gsn : request.Gsns) {
+        Throw(player, gsn);
+        answer.Gsns.push_back(gsn);
+    }
+}};
+
+On<ReqDelStackableItem> throwStackAway{[](Player& player, auto& request, auto& answer) {
+    const uint32_t tid = request.Item->Tid;
+    RequireAllowed(ItemHelper::ReturnDeletePossible, {tid});
+    auto& left = answer.Item.Ensure();
+    left.Tid = tid;
+    left.Cnt = TakeStack(player, tid, request.Item->Cnt)->Cnt;
+}};
+
+// So many more slots, at the price of one item each. Answers what was spent.
+template <class Slots>
+uint64_t BuySlots(Player& player, Slots& slots, uint32_t more, uint32_t limits) {
+    const uint32_t most = uint32_t(GetConfigValue1_Tid(limits) + GetConfigValue1_Tid(limits + 1));
+    Require(more && uint32_t(slots) + more <= most, eServerErrorCode::ItemNotFoundInInven);
+    const uint64_t price = uint64_t(GetConfigValue1_Tid(4004)) * more;
+    TakeStack(player, uint32_t(GetConfigValue1_Tid(4003)), price);
+    slots = uint32_t(slots) + more;
+    player.Remember();
+    return price;
+}
+
+On<ReqExtendInvenNormalSlot> moreRoom{[](Player& player, auto& request, auto& answer) {
+    auto& slots = player.State().CharSlotInfo.Ensure().InvenNormalSlotCount;
+    answer.ConsumedItemCnt = BuySlots(player, slots, request.SlotCnt, 4001);
+    answer.ConsumedItemTid = uint32_t(GetConfigValue1_Tid(4003));
+    answer.InvenNormalSlotCount = slots;
+}};
+
+On<ReqExtendInvenRuneSlot> moreRunes{[](Player& player, auto& request, auto& answer) {
+    auto& slots = player.State().CharSlotInfo.Ensure().InvenRuneSlotCount;
+    answer.ConsumedItemCnt = BuySlots(player, slots, request.SlotCnt, 4101);
+    answer.ConsumedItemTid = uint32_t(GetConfigValue1_Tid(4003));
+    answer.InvenRuneSlotCount = slots;
+}};
+
+}  // namespace
