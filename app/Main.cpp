@@ -11,11 +11,16 @@
 #include "platform/base/Log.h"
 #include "platform/display/Display.h"
 #include "platform/scene/FrameLoop.h"
+#include "platform/scene/Object.h"
 #include "platform/scene/Scene.h"
 #include "platform/sound/SoundOutput.h"
 #include "platform/storage/StoredSettings.h"
 #include "platform/time/Clock.h"
 #include "startup/scenes/FSM_SceneState.h"
+#include "tools/diagnostics/FPSChecker.h"
+#include "tools/diagnostics/LowMemoryHandler.h"
+#include "tools/diagnostics/MemoryLogger.h"
+#include "tools/diagnostics/ServerCommunicationLogger.h"
 #include "ui/framework/panel/Walker.h"
 
 using namespace platform;
@@ -42,6 +47,18 @@ static void QuitOnSignal(int signal) {
     FrameLoop::AskToQuit();
 }
 
+static void StartDiagnostics(const Options& options) {
+    GameCoreSetting::instance()->NeedServerCommnicationLoging = options.logTraffic;
+    if (options.logTraffic) ServerCommunicationLogger::instance();
+    if (options.logMemory) MemoryLogger::instance()->InitLogger();
+    if (options.showRate) {
+        Object* rate = Object::Create("FPSChecker");
+        rate->SurviveSceneLoads();
+        rate->Add<FPSChecker>();
+    }
+    LowMemoryHandler::instance();
+}
+
 int main(int count, char** arguments) {
     for (int i = 1; i < count; ++i)
         if (!std::strcmp(arguments[i], "--help")) return std::printf("%s", Options::Help()), 0;
@@ -63,6 +80,7 @@ int main(int count, char** arguments) {
     if (options->offscreen <= 0) NetClientData::g_DisplayData.Load();
     SoundOutput::Open();
     Scenes::Load("StartScene");
+    StartDiagnostics(*options);
     FSM_SceneState::instance();
 
     bool arrived = true;

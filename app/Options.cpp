@@ -10,6 +10,9 @@ const char* Options::Help() {
   --full-screen
   --edition NAME        korea or taiwan (korea)
   --debug               logs details too
+  --log-traffic         writes what passes between client and servers to ServerLogJsonData in the data folder
+  --log-memory          writes the memory in use to MemoryLogs in the data folder, for testers
+  --show-rate           shows the frame rate in a corner
   --content ADDRESS     of the server that names all others; ./play starts one
   --offscreen SECONDS   runs so long without a window
   --until SCENE         with --offscreen: ends as soon as the scene is reached, and fails when it isn't
@@ -22,10 +25,13 @@ std::optional<Options> Options::Read(int count, char** arguments) {
     Options options;
     for (int i = 1; i < count; ++i) {
         const std::string name = arguments[i];
-        if (bool* flag = name == "--full-screen" ? &options.fullScreen
-                         : name == "--walk"      ? &options.walk
-                         : name == "--debug"     ? &options.debug
-                                                 : nullptr) {
+        if (bool* flag = name == "--full-screen"   ? &options.fullScreen
+                         : name == "--walk"        ? &options.walk
+                         : name == "--debug"       ? &options.debug
+                         : name == "--log-traffic" ? &options.logTraffic
+                         : name == "--log-memory"  ? &options.logMemory
+                         : name == "--show-rate"   ? &options.showRate
+                                                   : nullptr) {
             *flag = true;
             continue;
         }

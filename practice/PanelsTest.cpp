@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "core/UILanguageSettingHelper.h"
+#include "platform/base/Log.h"
 #include "platform/ui/Screen.h"
 #include "platform/ui/Theme.h"
 #include "practice/TestPractice.h"
@@ -15,6 +16,8 @@ TEST(Panels, HaveRoomForTheirTexts) {
     ui::Theme::Use(&ui::BrassTheme());
     ui::Screen screen;
     ui::Screen::Main(&screen);
+    platform::Log::Info("Panels", "{} and {}", std::string(400, 'm'), "many words more than one line of a log can hold, "
+                        "however wide the window is that shows it to whoever wants to read such a log on the screen");
     for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
         screen.SetWindow(width, height);
         PanelCheck check(practice.world);

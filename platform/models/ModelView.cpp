@@ -113,6 +113,16 @@ void ModelView::ShowParts(bool on) {
         if (MeshView* view = part.Get()) view->SetEnabled(on);
 }
 
+bool ModelView::ShowPart(std::string_view nameHolds, bool on) {
+    for (size_t i = 0; i < parts.size(); ++i) {
+        const ModelAsset::Part& part = model->parts[i];
+        if (model->nodes[size_t(part.node)].name.find(nameHolds) == std::string::npos) continue;
+        if (MeshView* view = parts[i].Get()) view->SetEnabled(on);
+        return true;
+    }
+    return false;
+}
+
 void ModelView::SetLook(const Look& to) {
     look = to;
     for (size_t i = 0; i < parts.size(); ++i) {

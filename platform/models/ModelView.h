@@ -33,6 +33,9 @@ public:
     void Rewind() { seconds = 0; }
     void SetSpeed(float to) { how.speed = to; }
 
+    // The first part that hangs on a node with this in its name. False when there is none.
+    bool ShowPart(std::string_view nameHolds, bool on);
+
     void SetLook(const Look& to);
     const Look& GetLook() const { return look; }
     // In the world: where a weapon, a name or a spark belongs. The object's own place when there is no such node.

@@ -50,6 +50,16 @@ platform::AssetRef<> GameCoreGroupAssetBundle::LoadByFileAndBundle(std::string_v
     return cached;
 }
 
+void GameCoreGroupAssetBundle::ReleaseUnusedAssets() {
+    m_CachedAssetbundleDicByBundleNameKey.RemoveIf([this](const auto& key, const AssetRef<>& asset) {
+        const AssetRef<>* byFile = CachedAssetbundleDic.Find(key.first);
+        const bool standsInBoth = byFile && *byFile == asset;
+        if (asset.use_count() > 1 + standsInBoth) return false;
+        if (standsInBoth) CachedAssetbundleDic.Remove(key.first);
+        return true;
+    });
+}
+
 std::string GameCoreGroupAssetBundle::AssetBundleLoadScenePath(std::string_view scene, std::string_view bundle) const {
     const auto* loaded = m_AssetBundleDic.Find(bundle);
     if (GameCoreSetting::instance()->FULL_BUILD || !loaded) return std::string(scene);

@@ -59,6 +59,7 @@ public:
     // The name of the scene in that bundle whose path holds this one; the given name when there is none.
     std::string AssetBundleLoadScenePath(std::string_view scene, std::string_view bundle) const;
     void ReleaseAsset(std::string_view file) { CachedAssetbundleDic.Remove(file); }
+    void ReleaseUnusedAssets();  // all that nobody else holds
 
     // ---- pools of objects, one for each file (ObjectPools.cpp)
 

@@ -111,7 +111,8 @@ bool Body::Control(size_t at) {
         row.Add(Shown(control, look).Grow());
     for (Node* other : widgets) {
         const Kind kind = other->GetKind();
-        if (other == control || IsTaken(other) || NameOf(*other).stem != NameOf(*control).stem) continue;
+        if (other == control || other == caption || IsTaken(other)) continue;
+        if (NameOf(*other).stem != NameOf(*control).stem) continue;
         if (kind != Kind::Toggle && kind != Kind::Text && kind != Kind::Button) continue;
         Take(other);
         row.Add(kind == Kind::Toggle ? Shown(other, look::kCheck)

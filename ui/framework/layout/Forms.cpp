@@ -178,8 +178,14 @@ void FormMaker::MoveLastButtonsDown() {
     auto isPlainButton = [](const Node* widget) {
         return widget->GetKind() == Kind::Button && RoleOf(*widget) == Role::Auto;
     };
+    // Beside a control of its name it stays there.
+    auto isOfControl = [this](size_t at) {
+        return at > 0 && body[at - 1]->GetKind() == Kind::InputField &&
+               NameOf(*body[at - 1]).stem == NameOf(*body[at]).stem;
+    };
     size_t last = 0;
-    while (last < body.size() && isPlainButton(body[body.size() - 1 - last])) ++last;
+    while (last < body.size() && isPlainButton(body[body.size() - 1 - last]) && !isOfControl(body.size() - 1 - last))
+        ++last;
     const size_t most = shape.IsDialog() ? kMostLastButtons : shape.IsFull() && footer.empty() ? 0 : 2;
     const size_t answers = shape.IsDialog() ? size_t(std::ranges::count(footer, Kind::Button, &Node::GetKind)) : 0;
     if (last + answers > most) return;

@@ -121,6 +121,7 @@ constexpr Row kRows[] = {
     {"ControlKeySettingPopup", "UI/InGame/UISetting/ControlKeySettingPopup"},
     {"UITitleMovePopup", "UI/InGame/UISetting/TitleMovePopup"},
     {"GMCommandPanel", "UI/InGame/UIInGameCommon/GMCommand", kKeepsPlace},
+    {"LogPrefabScript", "UI/InGame/UIInGameCommon/LogConsole", kKeepsPlace | kKeyboard},
     {"GMTool", "UI/InGame/UIInGameCommon/GMTool"},
     {"GMTool_ItemCreatePopup", "UI/InGame/UIInGameCommon/GMTool_ItemCreatePopup"},
     {"UIGMObjControlPanel", "UI/InGame/UIInGameCommon/GMObjControlPanel", kKeepsPlace},

@@ -1,0 +1,100 @@
+#include "tools/diagnostics/UIGMObjControlPanel.h"
+
+#include <malloc.h>
+
+#include "platform/display/Display.h"
+#include "platform/scene/Object.h"
+#include "platform/text/Format.h"
+#include "startup/content/GameCoreGroupAssetBundle.h"
+#include "startup/core/GameCoreManager.h"
+#include "ui/framework/message/Indicator.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+
+using platform::Display;
+using platform::Object;
+
+static PanelFactory<UIGMObjControlPanel> factory;
+
+static void Toast(std::string_view text, eMsgPriority priority = eMsgPriority::LastIndex) {
+    UIMgr::ShowToastMessage(eToastType::Type_Normal, text, priority);
+}
+static void ToastError(std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Error, text); }
+
+UIGMObjControlPanel::UIGMObjControlPanel() : UIBasePanel({.form = Form::Window}) {}
+
+void UIGMObjControlPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    closeBtn.OnClick(40002, [this] { Close(); });
+    const auto flag = [this](ui::Button& button, bool on, eFlagType type) {
+        button.OnClick(40003, [this, on, type] { SetFlag(on, type); });
+    };
+    flag(objectOnBtn, true, eFlagType::Object);
+    flag(objectOffBtn, false, eFlagType::Object);
+    flag(intervalUpBtn, true, eFlagType::RenderFrameInterval);
+    flag(intervalDownBtn, false, eFlagType::RenderFrameInterval);
+    flag(limitUpBtn, true, eFlagType::MasterTextureLimit);
+    flag(limitDownBtn, false, eFlagType::MasterTextureLimit);
+    collectBtn.OnClick(40003, [] {
+        malloc_trim(0);
+        Toast("Free memory was given back.");
+    });
+    unloadBtn.OnClick(40003, [this] { Run(UnloadUnusedAssets(), "UnloadUnusedAssets"); });
+    intervalValue.Set(std::to_string(Display::DrawInterval()));
+    limitValue.Set(std::to_string(Display::TextureLimit()));
+}
+
+void UIGMObjControlPanel::SetFlag(bool on, eFlagType type) {
+    const int by = on ? 1 : -1;
+    switch (type) {
+        case eFlagType::Object:
+            if (PathInput.IsEmpty()) return ToastError("경로를 정확히 입력하세요.");
+            return SetObjectEnable(PathInput.Value(), on);
+        case eFlagType::RenderFrameInterval:
+            Display::SetDrawInterval(Display::DrawInterval() + by);
+            intervalValue.Set(std::to_string(Display::DrawInterval()));
+            return Toast("렌더 프레임 인터벌 세팅 : " + intervalValue.Value());
+        case eFlagType::MasterTextureLimit:
+            Display::SetTextureLimit(Display::TextureLimit() + by);
+            limitValue.Set(std::to_string(Display::TextureLimit()));
+            return Toast("마스터 텍스쳐 리밋 세팅 : " + limitValue.Value());
+    }
+}
+
+// The object at a path, from a name that is unique in the scene on. Only active ones are found by it.
+static Object* FindByPath(std::string_view path) {
+    const size_t slash = std::min(path.find('/'), path.size());
+    Object* object = Object::Find(path.substr(0, slash));
+    for (size_t at = slash; object && at < path.size();) {
+        const size_t next = std::min(path.find('/', at + 1), path.size());
+        const std::string_view name = path.substr(at + 1, next - at - 1);
+        Object* found = nullptr;
+        for (Object* child : object->Children())
+            if (!found && child->Name() == name) found = child;
+        object = found;
+        at = next;
+    }
+    return object;
+}
+
+void UIGMObjControlPanel::SetObjectEnable(std::string_view path, bool on) {
+    Object* object = FindByPath(path);
+    if (!object) return ToastError("해당 경로에 오브젝트를 찾을 수 없습니다.");
+    object->SetActive(on);
+    if (path.find('/') != path.npos)
+        Toast(platform::Format("오브젝트가 {0} 되었습니다.", on ? "활성화" : "비 활성화"), eMsgPriority::Immediately);
+    else if (!on)
+        ToastError("오브젝트 비활성화 (앞으로 활성화 시킬 수 없습니다.)");
+}
+
+static constexpr const char* kWaiting = "CoroutineStartUnUsedAssetsCheat";
+
+Routine UIGMObjControlPanel::UnloadUnusedAssets() {
+    struct Waiting {
+        Waiting() { UIMgr::EnableIndicatorByServer(true, kWaiting, 0.5f); }
+        ~Waiting() { UIMgr::EnableIndicatorByServer(false, kWaiting); }
+    } waiting;
+    co_await platform::NextFrame();
+    if (auto* assets = GameCoreManager::instance()->GetGameCoreGroupAssetBundle()) assets->ReleaseUnusedAssets();
+    Toast("Assets that nothing uses were unloaded.");
+}

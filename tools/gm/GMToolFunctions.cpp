@@ -1,0 +1,109 @@
+// The page of test functions.
+#include "client/model/items/Gear.h"
+#include "client/model/items/Items.h"
+#include "client/model/presets/Presets.h"
+#include "client/requests/GMCommands.h"
+#include "client/requests/Items.h"
+#include "client/settings/SettingDataSet.h"
+#include "client/settings/TestUnitSetting.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Pet.h"
+#include "gamedata/lookups/Polymorph.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Pet_InfoTable.h"
+#include "gamedata/rows/Polymorph_InfoTable.h"
+#include "platform/text/Format.h"
+#include "protocol/enum.h"
+#include "rules/items/ItemLimits.h"
+#include "rules/items/ItemUse.h"
+#include "tools/gm/GMTool.h"
+#include "tools/gm/Levels.h"
+#include "tools/gm/TestModels.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/UIPopUp.h"
+
+using namespace GameCoreGroupLowData;
+
+static constexpr uint32_t kBuffPotions[] = {1230100140, 1230100150, 1230100160, 1230199810,
+                                            1230199820, 1230199900, 1230199910, 1230199920};
+
+// Deletes what may be deleted and isn't worn. The queue sends it one by one.
+void GMTool::RemoveDeletePossibleItems() {
+    const auto isFree = [](uint32_t tid, uint64_t gsn, uint32_t grade, bool isLocked) {
+        const Item_InfoTable* row = GetItemInfoByTid(tid);
+        return row && ItemHelper::ReturnDeletePossible(tid, projectvosk_enum::eItemCategory(row->ItemCategory), grade, isLocked) &&
+               (!gsn || !NetData::GetPresetInfoByTidNGsn(tid, gsn));
+    };
+    const auto remove = [](uint32_t tid, uint64_t gsn) {
+        const auto [slotType, category] = ItemHelper::GetItemInfoSendReqData(tid);
+        MClient::ReqDeleteEquip(gsn, slotType, category);
+    };
+    using enum projectvosk_enum::eItemPosition;
+    for (const auto& item : NetData::GetItemDatas())
+        if (item->Cnt && isFree(item->Tid, 0, 0, item->IsLock)) MClient::ReqDeleteStackableItem(item->Tid, item->Cnt);
+    for (const auto& item : NetData::GetEquipmentInfos())
+        if (item->ItemPosition == ItemPosition_Inventory && isFree(item->Tid, item->Gsn, item->EnchantGrade, item->IsLock))
+            remove(item->Tid, item->Gsn);
+    for (const auto& item : NetData::GetAccessoryInfos())
+        if (item->ItemPosition == ItemPosition_Inventory && isFree(item->Tid, item->Gsn, 0, item->IsLock))
+            remove(item->Tid, item->Gsn);
+    std::vector<uint64_t> runes;
+    for (const auto& item : NetData::GetRuneInfoList())
+        if (item->ItemPosition == uint32_t(ItemPosition_Inventory) &&
+            isFree(item->Tid, item->Gsn, item->EnchantGrade, item->IsLock))
+            runes.push_back(item->Gsn);
+    MClient::OnReqDeleteRune(std::move(runes));
+    for (const auto& item : NetData::GetCrestInfos())
+        if (item->ItemPosition == ItemPosition_Inventory && isFree(item->Tid, item->Gsn, item->EnchantGrade, item->IsLock))
+            remove(item->Tid, item->Gsn);
+}
+
+void GMTool::MultySummonTestModel() {
+    UIPopUp::SetCountPopup("소환할 모델의\n랜덤 생성거리를 입력하십시오.", 50, 1, {this, [this](uint64_t distance) {
+        const int free = TestModels::kMost - TestModels::Count();
+        if (!distance || free <= 0) return;
+        UIPopUp::SetCountPopup("소환할 모델링 카운트\n(최대 300, 다수 소환시 렉 주의)", uint64_t(free), 1,
+                               {this, [distance](uint64_t count) {
+                                    if (!count) return;
+                                    TestModels::Summon(int(count), float(distance));
+                                    UIMgr::ShowToastMessage(eToastType::Type_Normal,
+                                                            platform::Format("모델링 {0}개 비동기 생성중...", count));
+                                }});
+    }});
+}
+
+void GMTool::WireFunctions() {
+    constexpr uint32_t kClick = 40003;
+    levelBtn.OnClick(kClick, [this] { Levels::AskFor(this); });
+    forgetOptionsBtn.OnClick(kClick, [] {
+        SettingDataSet::RemoveSettingData();
+        UIMgr::ShowToastMessage(eToastType::Type_Normal,
+                                "세팅 데이터 삭제 및 초기화 완료. (적용은 세팅패널가서 다시 해야합니다.)");
+    });
+    cleanUpBtn.OnClick(kClick, [] { RemoveDeletePossibleItems(); });
+    polymorphsBtn.OnClick(kClick, [] {
+        for (const Polymorph_InfoTable* row : GetPolymorphInfoList())
+            MClient::ReqGMCommandAddPolyMorph(row->TID, GetPolymorphBirthStarGrade(row->TID));
+    });
+    petsBtn.OnClick(kClick, [] {
+        for (const Pet_InfoTable* row : GetPetInfoList())
+            MClient::ReqGMCommandAddPet(row->TID, GetPetBirthStarGrade(row->TID));
+    });
+    potionsBtn.OnClick(kClick, [] {
+        for (uint32_t tid : kBuffPotions)
+            if (GetItemNormalByTid(tid)) MClient::ReqGMCommandAddStackableItem(tid, 100);
+    });
+    renewBtn.OnClick(kClick, [] { UIMgr::RefreshUICanvasScreen(); });
+    summonBtn.OnClick(kClick, [this] { MultySummonTestModel(); });
+    removeModelsBtn.OnClick(kClick, [] {
+        UIMgr::ShowToastMessage(eToastType::Type_Normal,
+                                TestModels::RemoveAll() ? "삭제 완료" : "테스트 모델링이 없습니다.");
+    });
+    animationBtn.OnClick(kClick, [] {
+        TestUnitSetting::isPlayAnimation = !TestUnitSetting::isPlayAnimation;
+        UIMgr::ShowToastMessage(eToastType::Type_Error, platform::Format("전 테스트 유닛 애니메이션 실행 {0}",
+                                                                         TestUnitSetting::isPlayAnimation));
+    });
+    moveModelsBtn.OnClick(kClick, [] { UIPopUp::SetReadyPopup(); });
+}

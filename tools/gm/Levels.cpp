@@ -1,0 +1,33 @@
+#include "tools/gm/Levels.h"
+
+#include <algorithm>
+
+#include "client/model/character/CharInfo.h"
+#include "client/requests/GMCommands.h"
+#include "gamedata/lookups/Level.h"
+#include "gamedata/rows/LevelTable.h"
+#include "platform/text/Format.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/popup/UIPopUp.h"
+
+using platform::Format;
+
+int64_t Levels::MissingExp(uint32_t level) {
+    const LevelTable* row = GameCoreGroupLowData::GetLevelByLevel(level);
+    return row ? int64_t(row->TotalExp) - int64_t(NetData::GetCharInfoExp()) : 0;
+}
+
+void Levels::RaiseTo(uint32_t level) {
+    if (NetData::GetCharInfoCurrentLevel() >= level)
+        return UIMgr::ShowToastMessage(eToastType::Type_Error,
+                                       Format("현재 캐릭터 레벨이 {0}이상이어서 해당 요청 무시됨.", level));
+    if (const int64_t exp = MissingExp(level)) MClient::ReqGMCommandAddExp(exp);
+}
+
+void Levels::AskFor(platform::Entity* owner) {
+    uint32_t highest = 0;
+    for (const LevelTable* row : GameCoreGroupLowData::GetLevelList()) highest = std::max(highest, row->Level);
+    UIPopUp::SetCountPopup(Format("되고싶은 레벨을 입력하세요.\n(만랩 = {0}, 레벨 다운은 불가능)", highest), highest,
+                           NetData::GetCharInfoCurrentLevel(),
+                           {owner, [](uint64_t level) { RaiseTo(uint32_t(level)); }});
+}
