@@ -115,7 +115,7 @@ TEST_F(ItemUseTest, AReturnScrollNeverStrandsThePlayer) {
         EXPECT_TRUE(practice.Until([] { return !NetClientData::isTeleport(); }));
         EXPECT_TRUE(practice.Until([this] { return isAnswered; }));
     });
-    EXPECT_EQ(Mine().position.x, 0);
+    EXPECT_NEAR(Mine().position.x, 0, 4) << "about the market square";
 }
 
 }  // namespace

@@ -42,7 +42,9 @@ StageGround::StageGround(const StagePlan& plan, float step)
 
 float StageGround::RawHeight(const StagePlan& plan, float x, float z) const {
     const float wave = 6.2831853f / plan.waveLength;
-    float height = plan.waveHeight * std::sin(x * wave) * std::cos(z * wave * 0.85f);
+    constexpr float kRimWidth = 35;
+    float height = plan.waveHeight * std::sin(x * wave) * std::cos(z * wave * 0.85f) +
+                   plan.rimHeight * Smooth((std::hypot(x, z) - plan.rimFrom) / kRimWidth);
     for (const auto& hill : plan.hills)
         height += hill.height * Smooth(1 - std::hypot(x - hill.x, z - hill.z) / hill.radius);
     for (const auto& level : plan.levels) {
@@ -50,8 +52,7 @@ float StageGround::RawHeight(const StagePlan& plan, float x, float z) const {
         const float beyond = std::hypot(x - level.x, z - level.z) - level.radius;
         height = Lerp(height, level.height, Smooth(1 - beyond / slope));
     }
-    constexpr float kRimWidth = 35;
-    return height + plan.rimHeight * Smooth((std::hypot(x, z) - plan.rimFrom) / kRimWidth);
+    return height;
 }
 
 // change(point, distance) for each point that the way passes within its width.

@@ -7,7 +7,12 @@
 #include "gamedata/table/PackedTable.h"
 #include "platform/storage/File.h"
 
+static std::string folder;
+
+const std::string& ContentFolder() { return folder; }
+
 void LoadTables(const std::string& content) {
+    folder = content;
     for (const auto& file : std::filesystem::directory_iterator(content + "/data")) {
         std::string name = file.path().filename().string();
         const size_t hash = name.find('#');

@@ -16,7 +16,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/items/ItemFunctions.h"
 #include "practice/game/lobby/Lobby.h"
-#include "practice/game/world/Enter.h"
+#include "practice/game/world/Travel.h"
 #include "protocol/message_world.h"
 
 using namespace GameCoreGroupLowData;
@@ -44,25 +44,17 @@ bool Heals(uint32_t type) { return (type >= 51 && type <= 53) || type == 101 || 
 bool RestoresMana(uint32_t type) { return type == 102 || (type >= 121 && type <= 124); }
 
 // Home is where new characters begin; the wind carries one to any place of the stage.
-void Travel(Player& player, bool goesHome) {
+void TravelByScroll(Player& player, bool goesHome) {
     constexpr uint32_t kHome = 1;
-    const auto places = gamedata::All<Teleport_PointTable>();
-    const Teleport_PointTable* place =
-        goesHome ? GetTeleportPointByTid(kHome) : places[size_t(std::rand()) % places.size()];
-    Character& character = *player.character;
-    character.Info().LastStageId = place->StageID;
-    character.position.x = float(place->TeleportPoint[0]);
-    character.position.y = float(place->TeleportPoint[1]);
-    character.position.z = float(place->TeleportPoint[2]);
-    player.Remember();
-    player.Send(EnterWorldAnswer(player));
+    const auto places = gamedata::Group<&Teleport_PointTable::StageID>(player.character->Info().LastStageId);
+    practice::TravelToPoint(player, goesHome || places.empty() ? kHome : places[size_t(std::rand()) % places.size()]->TID);
 }
 
 void Apply(Player& player, const Skill_AbilityTable& ability) {
     constexpr uint32_t kRandomPlace = 3001, kHome = 3002;
     auto& health = player.character->health;
     const uint32_t type = ability.AbilityType, amount = ability.AbilityValue.Get(0);
-    if (type == kHome || type == kRandomPlace) return Travel(player, type == kHome);
+    if (type == kHome || type == kRandomPlace) return TravelByScroll(player, type == kHome);
     NotiAddSkillAbility notice;
     const auto restore = [&](auto& current, uint32_t most, auto& change, auto& now) {
         const uint32_t before = current;

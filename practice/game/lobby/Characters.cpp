@@ -9,6 +9,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/lobby/Lobby.h"
+#include "practice/game/world/Travel.h"
 #include "practice/login/Servers.h"
 #include "protocol/message_contents.h"
 #include "protocol/record_character.h"
@@ -48,6 +49,7 @@ On<ReqGameServerLogin, Step::ServerSelected> login{[](Player& player, auto& requ
 
 // Whoever missed the answer asks again.
 On<ReqLogOutCharacterSelect, Step::SignedIn> logout{[](Player& player, auto&, auto& answer) {
+    practice::LeaveStage(player);
     if (player.character) player.character->lastConnDT = Accounts::Now();
     player.Remember();
     player.character = nullptr;

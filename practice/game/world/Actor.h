@@ -1,0 +1,51 @@
+#pragma once
+#include <functional>
+#include <set>
+#include <vector>
+
+#include "platform/math/Vector.h"
+#include "practice/game/Player.h"
+#include "protocol/enum.h"
+#include "protocol/message_world.h"
+
+namespace practice {
+
+using projectvosk_enum::eActorState;
+using projectvosk_enum::eActorType;
+using razevazurov_urediv::VectorMsg;
+
+class Stage;
+
+// Whoever stands on a stage. Players, neighbours, monsters and people are of one kind: the same functions move them.
+struct Actor {
+    uint64_t Id() const { return info.ActorOID; }
+    bool Is(eActorType type) const { return info.ActorType & uint64_t(type); }
+    bool IsMoving() const { return !way.empty(); }
+    Character* ItsCharacter() const { return player ? player->account->Find(Id()) : nullptr; }
+    bool IsDead() const { return state == eActorState::eDeath; }
+
+    projectvosk_messages::ActorBaseInfo info;  // what clients are told when it comes into their sight
+    platform::Vector3 position;                // now
+    float yaw = 0;                             // degrees
+    eActorState state = eActorState::eIdle;
+
+    // On its way: the end of the straight piece that it walks now, and what follows.
+    std::vector<platform::Vector3> way;
+    platform::Vector3 pieceStart;
+    double pieceBegan = 0;  // real seconds
+    float speed = 0;
+    bool isSteered = false;  // by the player's hand, piece after piece
+
+    // What it does by itself, asked again whenever it stands and the time has come.
+    std::function<void(Stage&, Actor&)> mind;
+    double thinksAt = 0;
+
+    // ---- of a player
+    Player* player = nullptr;  // leaves the stage before it ends
+    std::set<uint64_t> sees;
+};
+
+VectorMsg ToMessage(platform::Vector3 vector);
+platform::Vector3 ToVector(const VectorMsg& message);
+
+}  // namespace practice

@@ -1,0 +1,92 @@
+// People and monsters, as the spawn table has them.
+#include "gamedata/lookups/Npc.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Npc_InfoTable.h"
+#include "gamedata/rows/SpawnTable.h"
+#include "gamedata/rows/Teleport_PointTable.h"
+#include "gamedata/table/Table.h"
+#include "platform/math/Random.h"
+#include "platform/time/Clock.h"
+#include "practice/game/world/Stage.h"
+
+using platform::Clock;
+using platform::Random;
+using platform::Vector3;
+
+namespace practice {
+
+namespace {
+
+constexpr uint32_t kMaxHealthStat = 65, kMaxManaStat = 66;
+
+uint32_t StatOf(const MonsterTable& row, uint32_t stat, uint32_t otherwise) {
+    for (size_t i = 0; i < std::min(row.MonsterStat.size(), row.MonsterStatValue.size()); ++i)
+        if (row.MonsterStat[i] == stat) return uint32_t(row.MonsterStatValue[i]);
+    return otherwise;
+}
+
+std::unique_ptr<Actor> Make(eActorType type, uint32_t tid, uint32_t level, uint32_t hp, uint32_t mp) {
+    auto actor = std::make_unique<Actor>();
+    actor->info.ActorOID = Stage::NewId();
+    actor->info.ActorType = uint64_t(type);
+    actor->info.TableID = tid;
+    actor->info.CharacterLevel = level;
+    auto& health = actor->info.HpInfo.Ensure();
+    health.CurHp = health.MaxHp = hp;
+    health.CurMp = health.MaxMp = mp;
+    return actor;
+}
+
+// Goes a little way, stands, and goes on, never far from where it belongs.
+void Roam(Stage& stage, Actor& monster, Vector3 home, float range, float speed) {
+    monster.thinksAt = Clock::RealSeconds() + double(Random::Range(3.f, 12.f));
+    if (range > 0) stage.WalkTo(monster, stage.PlaceWithin(home, range), speed);
+}
+
+void AddMonsters(Stage& stage, const SpawnTable& spawn, Vector3 middle, float radius, int count) {
+    const auto* row = gamedata::Find<MonsterTable>(spawn.UnitID);
+    for (int i = 0; row && i < count; ++i) {
+        auto monster = Make(eActorType::Monster, row->TID, row->Level, StatOf(*row, kMaxHealthStat, 100),
+                            StatOf(*row, kMaxManaStat, 0));
+        const Vector3 home = monster->position = stage.PlaceWithin(middle, radius);
+        monster->yaw = Random::Range(0.f, 360.f);
+        monster->thinksAt = Clock::RealSeconds() + double(Random::Range(0.f, 12.f));
+        monster->mind = [home, range = float(spawn.RoamingRange) / 100,
+                         speed = float(row->WalkSpeed) / 100](Stage& stage, Actor& monster) {
+            Roam(stage, monster, home, range, speed);
+        };
+        stage.Add(std::move(monster));
+    }
+}
+
+void AddPerson(Stage& stage, const SpawnTable& spawn, const Teleport_PointTable& point, Vector3 at) {
+    const Npc_InfoTable* row = gamedata::Find<Npc_InfoTable>(spawn.UnitID);
+    if (!row) return;
+    auto person = Make(eActorType::Npc, row->TID, row->Level, 100, 0);
+    person->position = stage.OnGround(at);
+    if (point.TeleportRotation.size() == 3) person->yaw = float(point.TeleportRotation[1]);
+    stage.Add(std::move(person));
+}
+
+Inhabitants spawns{[](Stage& stage) {
+    constexpr uint32_t kMonster = 8, kPerson = 4;
+    for (const auto* spawn : gamedata::All<SpawnTable>()) {
+        const auto* point = gamedata::Find<Teleport_PointTable>(spawn->SpawnPointList);
+        if (spawn->StageID != stage.tid || !point || point->TeleportPoint.size() != 3) continue;
+        const Vector3 at{float(point->TeleportPoint[0]), float(point->TeleportPoint[1]), float(point->TeleportPoint[2])};
+        if (spawn->UnitType == kPerson) AddPerson(stage, *spawn, *point, at);
+        if (spawn->UnitType != kMonster) continue;
+        // The stage's text says where a group lives, and how many they are.
+        bool isPlaced = false;
+        for (const auto& place : stage.plan.spawns)
+            if (place.id == spawn->SpawnGroup) {
+                AddMonsters(stage, *spawn, {place.x, 0, place.z}, place.radius, place.number);
+                isPlaced = true;
+            }
+        if (!isPlaced) AddMonsters(stage, *spawn, at, float(point->TeleportRadius), 1);
+    }
+}};
+
+}  // namespace
+
+}  // namespace practice

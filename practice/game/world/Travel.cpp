@@ -1,0 +1,171 @@
+#include "practice/game/world/Travel.h"
+
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/Teleport_PointTable.h"
+#include "gamedata/table/Table.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Answers.h"
+#include "practice/game/Hooks.h"
+#include "practice/game/lobby/Lobby.h"
+#include "protocol/enum_stat.h"
+
+using namespace projectvosk_messages;
+using platform::Vector3;
+
+namespace practice {
+
+namespace {
+
+// A player's place on a stage. It goes with the player, however the connection ends.
+struct Presence {
+    std::weak_ptr<Stage> stage;
+    Player* player = nullptr;
+    uint64_t cuid = 0;
+
+    Actor* Find() const {
+        const auto on = stage.lock();
+        Actor* actor = on ? on->Find(cuid) : nullptr;
+        return actor && actor->player == player ? actor : nullptr;  // somebody may have signed in as the same
+    }
+    void Leave(eActorState how = eActorState::eNone) {
+        if (Actor* actor = Find()) stage.lock()->Remove(actor->Id(), how);
+        stage.reset();
+    }
+    ~Presence() { Leave(); }
+};
+
+void FillLook(const Player& player, ActorBaseInfo& info) {
+    const auto& state = player.State();
+    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(player.character->Info().CharacterTid);
+    info.NickName = state.CharInfo->NickName;
+    info.TableID = state.CharInfo->CharacterTid;
+    info.Tendency = state.CharInfo->Tendency;
+    info.WeaponItemTid = WornWeapon(*player.character);
+    info.CharacterLevel = state.CharInfo->MaxAchieveLevel;
+    info.HpInfo.Ensure() = player.character->health;
+    info.TotalStatMap.clear();
+    const auto add = [&](projectvosk_enum::eActorTotalStat stat, uint32_t value) {
+        auto& entry = protocol::Add(info.TotalStatMap);
+        entry.key = int32_t(stat);
+        entry.value = int32_t(value);
+    };
+    add(projectvosk_enum::eActorTotalStat::TotalMoveSpeed, row ? row->BaseMoveSpeed : 500);
+    add(projectvosk_enum::eActorTotalStat::ResultAttackSpeed, row ? row->BaseAttackSpeed : 100);
+}
+
+void FillEnterWorld(const Player& player, ResEnterWorld& answer) {
+    const auto& info = player.character->Info();
+    answer.WorldID = player.serverId;
+    answer.StageId = info.LastStageId;
+    answer.StageChannel = 1;
+    answer.MyPlayerOID = info.Cuid;
+    answer.ActorType = uint64_t(eActorType::Player);
+    answer.HpInfo.Ensure() = player.character->health;
+    answer.Position.Ensure() = player.character->position;
+}
+
+float RunSpeed(const Player& player) {
+    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(player.character->Info().CharacterTid);
+    return row && row->BaseMoveSpeed ? float(row->BaseMoveSpeed) / 100 : 5;
+}
+
+// Who can move now; a refusal otherwise.
+Actor& Walker(Player& player) {
+    Actor* actor = ActorOf(player);
+    Require(actor && !actor->IsDead(), eServerErrorCode::GameServerError);
+    return *actor;
+}
+
+On<ReqCharacterLogin, Step::SignedIn> login{[](Player& player, auto& request, auto& answer) {
+    Character& character = OwnCharacter(player, request.Cuid);
+    Require(character.deleteDT == kNoDate, eServerErrorCode::NotFoundCharacter);
+    LeaveStage(player);
+    player.character = &character;
+    player.step = Step::CharacterSelected;
+    character.lastConnDT = Accounts::Now();
+    player.Remember();
+    answer = character.state;
+    answer.UserSlotInfo = UserSlots(*player.account);
+    answer.ServerTime = Accounts::Now();
+}};
+
+On<ReqEnterWorld, Step::CharacterSelected> enter{[](Player& player, auto& request, auto& answer) {
+    Require(request.Auid == player.account->auid && request.SessionID == player.session,
+            eServerErrorCode::EnterWorldERROR_NotLoginAccount);
+    Require(GameCoreGroupLowData::GetStageInfoByTid(player.character->Info().LastStageId),
+            eServerErrorCode::EnterStageERROR_DisableStage);
+    player.parts.Get<Presence>().Leave();
+    player.step = Step::InWorld;
+    FillEnterWorld(player, answer);
+}};
+
+// Whoever missed the answer asks again.
+On<ReqStageLoaded> loaded{[](Player& player, auto&, auto&) {
+    if (Actor* actor = ActorOf(player)) return StageOf(player)->Show(*actor);
+    auto& stages = player.server.parts.Get<Stages>();
+    Stage& stage = stages.Get(player.character->Info().LastStageId);
+    stage.Remove(player.character->Cuid());  // another connection's
+    auto actor = std::make_unique<Actor>();
+    actor->player = &player;
+    actor->info.ActorOID = actor->info.cuid = player.character->Cuid();
+    actor->info.ActorType = uint64_t(eActorType::Player);
+    actor->info.ServerId = uint32_t(player.serverId);
+    FillLook(player, actor->info);
+    actor->position = stage.OnGround(ToVector(player.character->position));
+    if (!player.character->health.CurHp) actor->state = eActorState::eDeath;
+    auto& presence = player.parts.Get<Presence>();
+    presence.stage = stages.stages.at(stage.tid);
+    presence.player = &player;
+    presence.cuid = actor->Id();
+    stage.Show(stage.Add(std::move(actor)));
+}};
+
+On<ReqSetMovePosition> walk{[](Player& player, auto& request) {
+    StageOf(player)->WalkTo(Walker(player), ToVector(*request.Position), RunSpeed(player));
+}};
+
+On<ReqSetMoveDirection> steer{[](Player& player, auto& request) {
+    StageOf(player)->Steer(Walker(player), ToVector(*request.CurrentPosition), ToVector(*request.DirectionVector),
+                           RunSpeed(player));
+}};
+
+Tick step{0.1, [](PracticeServer& server, double) {
+              for (const auto& [tid, stage] : server.parts.Get<Stages>().stages) stage->Step();
+          }};
+
+}  // namespace
+
+Actor* ActorOf(Player& player) { return player.parts.Get<Presence>().Find(); }
+Stage* StageOf(Player& player) { return player.parts.Get<Presence>().stage.lock().get(); }
+
+void LeaveStage(Player& player) {
+    player.parts.Get<Presence>().Leave();
+    player.Remember();
+}
+
+void Travel(Player& player, uint32_t stageTid, Vector3 to) {
+    Require(GameCoreGroupLowData::GetStageInfoByTid(stageTid), eServerErrorCode::EnterStageERROR_DisableStage);
+    player.parts.Get<Presence>().Leave(eActorState::eExitState);
+    player.character->Info().LastStageId = stageTid;
+    player.character->position = ToMessage(player.server.parts.Get<Stages>().Get(stageTid).OnGround(to));
+    player.Remember();
+    ResEnterWorld answer;
+    FillEnterWorld(player, answer);
+    player.Send(std::move(answer));
+}
+
+void TravelToPoint(Player& player, uint32_t pointTid) {
+    const auto* point = gamedata::Find<Teleport_PointTable>(pointTid);
+    Require(point && point->TeleportPoint.size() == 3, eServerErrorCode::GameServerError);
+    Stage& stage = player.server.parts.Get<Stages>().Get(point->StageID);
+    const Vector3 middle{float(point->TeleportPoint[0]), float(point->TeleportPoint[1]), float(point->TeleportPoint[2])};
+    Travel(player, point->StageID, stage.PlaceWithin(middle, float(point->TeleportRadius)));
+}
+
+void RefreshLook(Player& player) {
+    if (Actor* actor = ActorOf(player)) FillLook(player, actor->info);
+}
+
+}  // namespace practice
