@@ -7,7 +7,8 @@
 
 namespace platform {
 
-// A stage's text is a scene: its ground, its light, and what stands there.
+// A stage's text is a scene: its ground, its light, and what is seen from everywhere. All else comes from the stage's
+// other files as the player gets near.
 static void Build(const std::string& text) {
     const StagePlan plan = StagePlan::Read(text);
     Surroundings::Shared() = plan.around;
@@ -16,8 +17,8 @@ static void Build(const std::string& text) {
         plan.size, [ground](float x, float z) { return ground->Height(x, z); },
         [ground](float x, float z) { return ground->ColorAt(x, z); });
     for (const auto& lamp : plan.lamps) land->PlaceLamp(lamp.place, lamp.color, lamp.reach);
-    for (const auto& thing : ThingsOn(plan, *ground))
-        land->Place(thing.prop, {thing.x, 0, thing.z}, thing.turn, thing.scale, thing.seed);
+    for (const auto& thing : plan.things)
+        if (thing.isFar) land->Place(thing.prop, {thing.x, 0, thing.z}, thing.turn, thing.scale, thing.seed);
 }
 
 static SceneSource stages{[](std::string_view scene) -> SceneSource::Build {

@@ -1,0 +1,21 @@
+#pragma once
+#include <cstdint>
+
+#include "core/EventListner.h"
+#include "platform/base/Port.h"
+
+// What the world asks of the graphic settings. Until they answer, all is shown.
+enum class eEnvShadowEnableType : uint8_t { None, Unit, Environment, Grass };
+
+namespace ports {
+inline platform::Port<bool(int32_t level)> IsMapModelBarred{"InGameEnvironmentMgr::isMapModelLoadPossible"};
+inline platform::Port<bool()> IsMapFastLoadProcess{"InGameEnvironmentMgr::isMapFastLoadProcess"};
+inline platform::Port<bool(eEnvShadowEnableType)> AreShadowsOff{"InGameEnvironmentMgr::isShadowEnableValue"};
+inline platform::Port<bool()> ArePointLightsOff{"InGameEnvironmentMgr::isPossibleUsePointLight"};
+inline platform::Port<bool()> IsPhotoSettingAwake{"PhotoModeMgr::isAwakePhotoSetting"};
+}  // namespace ports
+
+namespace events {
+inline const Event<> OnENVGraphicQualitySetting{"OnENVGraphicQualitySetting"};
+inline const Event<eEnvShadowEnableType> OnENVShadowEnable{"OnENVShadowEnable"};
+}  // namespace events

@@ -1,0 +1,33 @@
+#pragma once
+#include <vector>
+
+#include "platform/scene/Object.h"
+
+// Pieces of a stage's scene that show in turn.
+
+enum class MapChenageObjectType : uint8_t { Terrain, Mesh };
+
+// One of two that stand for each other; InGameMapMgr::MapObjectChange chooses the kind that shows.
+class MapChenageObject final : public platform::Component {
+public:
+    explicit MapChenageObject(MapChenageObjectType type) : type(type) {}
+    const MapChenageObjectType type;
+
+private:
+    void OnStart() override;
+};
+
+// Shows some objects while it is on, others while it is off.
+class InGameModelToggle final : public platform::Component {
+public:
+    struct InGameToggleInfo {
+        platform::Ref<platform::Object> ModelObject;
+        bool showsWhenOn = true;
+    };
+    std::vector<InGameToggleInfo> TotalToggleObjects;
+
+    void OnToggle(bool on) {
+        for (const InGameToggleInfo& each : TotalToggleObjects)
+            if (each.ModelObject) each.ModelObject->SetActive(on == each.showsWhenOn);
+    }
+};

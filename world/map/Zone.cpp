@@ -1,0 +1,17 @@
+#include "world/map/Zone.h"
+
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+void Zone::OnFrame() {
+    const UnitBase* player = CharacterMgr::m_MainPlayer.Get();
+    Set(player && (player->Position() - Owner()->Position()).SquareLength() <= radius * radius);
+}
+
+void Zone::OnDisable() { Set(false); }
+
+void Zone::Set(bool to) {
+    if (to == hasPlayer) return;
+    hasPlayer = to;
+    to ? OnPlayerEnter() : OnPlayerLeave();
+}
