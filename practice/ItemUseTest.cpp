@@ -9,13 +9,14 @@
 #include "client/model/session/NetClientData.h"
 #include "client/receive/RecvHandler.h"
 #include "gamedata/lookups/Locale.h"
-#include "platform/base/TestBind.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/items/ItemRules.h"
 #include "rules/items/Gains.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/framework/actions/UseItem.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/panel/UIMgr.h"
 
 namespace {
 
@@ -24,10 +25,7 @@ constexpr uint32_t kPotion = 220101, kLargePotion = 220102, kReturnScroll = 2102
 struct ItemUseTest : PlayTest, platform::Entity {
     void SetUp() override {
         ASSERT_TRUE(practice.GoToTown());
-        binds.Answer(ports::IsInGameActive, [] { return true; });
-        binds.Answer(ports::GetMainPlayer, [] {
-            return ports::MainPlayer{.isUsable = true, .cuid = NetData::GetCharInfoCuid(), .actorId = 7};
-        });
+        ASSERT_TRUE(practice.Until([] { return ports::GetMainPlayer().isUsable; }));
     }
 
     void Give(uint32_t tid, uint64_t count) {
@@ -52,7 +50,6 @@ struct ItemUseTest : PlayTest, platform::Entity {
         return Use(tid).empty() && practice.Until([this] { return isAnswered; }) && isUsed;
     }
 
-    platform::TestBinds binds;
     bool isAnswered = false, isUsed = false;
 };
 
@@ -96,17 +93,24 @@ TEST_F(ItemUseTest, AHelmetCountsWhileItIsWorn) {
     EXPECT_FALSE(NetData::GetCurrentPresetBySlotType(slot));
 }
 
-TEST_F(ItemUseTest, ABoxGivesWhatIsInIt) {
+TEST_F(ItemUseTest, OfSeveralBoxesThePlayerSaysHowMany) {
     const uint64_t before = Owned(kPotion);
+    Give(kBox, 3);
+    ASSERT_EQ(Use(kBox), "");
+    Press("okBtn");  // all of them
+    EXPECT_TRUE(practice.Until([&] { return Owned(kPotion) == before + 15 && !Owned(kBox); }));
+    EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIItemPaymentBoxRewardPopUp>(); }));
+
     Give(kBox, 1);
-    ASSERT_TRUE(IsUsed(kBox));
-    EXPECT_EQ(Owned(kPotion), before + 5);
-    EXPECT_EQ(Owned(kBox), 0u);
+    GameCoreManager::instance()->ClearCoolTime();
+    ASSERT_TRUE(IsUsed(kBox)) << "a single one opens at once";
+    EXPECT_EQ(Owned(kPotion), before + 20);
 }
 
 // While somebody is on the way, what the server says of the world waits. That must always end.
 TEST_F(ItemUseTest, AReturnScrollNeverStrandsThePlayer) {
     ForEachFault({"res_UseStackableItem"}, [this] {
+        ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive() && ports::GetMainPlayer().isUsable; }));
         Give(kReturnScroll, 1);
         Mine().position.x = 80;
         GameCoreManager::instance()->ClearCoolTime();

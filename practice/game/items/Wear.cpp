@@ -14,6 +14,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
 #include "practice/game/items/ItemRules.h"
+#include "practice/game/world/Travel.h"
 #include "protocol/message_item.h"
 
 using namespace projectvosk_messages;
@@ -75,7 +76,8 @@ On<ReqEquip> equip{[](Player& player, auto& request, auto& answer) {
     worn.SlotIndex = request.SlotIndex;
     answer.AddPresetInfo = presets.Equips.back();
     player.Remember();
-    TellStats(player);
+    TellStats(player, projectvosk_enum::eCalcStatReason::CalcStatReason_Equip);
+    if (slot == eEquipSlotType::EquipSlotType_Weapon) RefreshLook(player);
 }};
 
 On<ReqUnEquip> unEquip{[](Player& player, auto& request, auto& answer) {
@@ -89,7 +91,8 @@ On<ReqUnEquip> unEquip{[](Player& player, auto& request, auto& answer) {
     answer.RemovePreset = *worn;
     presets.Equips.erase(worn);
     player.Remember();
-    TellStats(player);
+    TellStats(player, projectvosk_enum::eCalcStatReason::CalcStatReason_Equip);
+    if (slot == eEquipSlotType::EquipSlotType_Weapon) RefreshLook(player);
 }};
 
 On<ReqLock> lock{[](Player& player, auto& request, auto& answer) {

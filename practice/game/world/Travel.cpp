@@ -8,6 +8,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/Stats.h"
 #include "practice/game/lobby/Lobby.h"
 #include "protocol/enum_stat.h"
 
@@ -120,6 +121,7 @@ On<ReqStageLoaded> loaded{[](Player& player, auto&, auto&) {
     presence.player = &player;
     presence.cuid = actor->Id();
     stage.Show(stage.Add(std::move(actor)));
+    TellStats(player, projectvosk_enum::eCalcStatReason::CalcStatReason_Login);
 }};
 
 On<ReqSetMovePosition> walk{[](Player& player, auto& request) {
