@@ -7,14 +7,11 @@
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "platform/render/Views.h"
 #include "platform/ui/Screen.h"
-#include "startup/core/GameCoreManager.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/theme/Looks.h"
 #include "world/camera/InGameCameraMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
-
-class GMCommandPanel;
 
 using namespace platform;
 
@@ -38,13 +35,6 @@ void StageSigns::WakeUp() {
         signs->backBtn.SetInteractable(false);
         ports::LogOutToCharacters({this, [this] { signs->backBtn.SetInteractable(true); }});
     });
-    signs->cheatBtn.SetActive(GameCoreManager::isEditMode);
-    signs->cheatBtn.SetLook(ui::look::kBlue);
-    signs->cheatBtn.SetAnchors({1, 1});
-    signs->cheatBtn.SetPivot({1, 1});
-    signs->cheatBtn.SetPosition({-222, -24});
-    signs->cheatBtn.SetSizeDelta({96, 46});
-    signs->cheatBtn.OnClick(40003, [] { UIMgr::OpenPanel<GMCommandPanel>(); });
 }
 
 void StageSigns::OnLate() {

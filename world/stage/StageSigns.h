@@ -17,7 +17,6 @@ private:
         ui::Text nameText{this, "nameText"};
         ui::Text stageText{this, "stageText"};
         ui::Button backBtn{this, "backBtn", "Stage_Back"};
-        ui::Button cheatBtn{this, "cheatBtn", "=GM"};  // for testers
     };
     std::unique_ptr<Signs> signs;
 };

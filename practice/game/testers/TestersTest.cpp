@@ -13,6 +13,8 @@
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/UIMgr.h"
 
+class UIHUDPanel;
+
 using testing::HasSubstr;
 
 namespace {
@@ -148,7 +150,8 @@ TEST_F(TestersTest, RaiseTheLevel) {
 TEST(Testers, AreLikeAllOthersElsewhere) {
     TestPractice practice;
     ASSERT_TRUE(practice.GoToTown());
-    EXPECT_FALSE(ui::Screen::Main()->Find("cheatBtn")->IsVisible());
+    ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIHUDPanel>(); }));
+    EXPECT_FALSE(ui::Screen::Main()->Find("cheatBtn"));
     const auto reply = practice.Await([]() -> platform::Task<bool> {
         co_return bool(co_await MClient::ReqGMCommandAddStackableItem(kPotion, 5));
     }());

@@ -3,8 +3,12 @@
 #include "client/model/character/CharInfo.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_InfoTable.h"
+#include "startup/core/GameCoreManager.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
+
+class GMCommandPanel;
 
 namespace {
 
@@ -20,6 +24,7 @@ const ui::LayoutFile layout{"UIHUDPanel", R"(
     bottom-left   200,60  camera
     bottom-left   40,60   stick
     bottom        0,0     levelInfo
+    top           0,10    cheatBtn 72x34
 )"};
 
 PanelFactory<UIHUDPanel> factory;
@@ -28,6 +33,9 @@ PanelFactory<UIHUDPanel> factory;
 
 void UIHUDPanel::AwakeInit() {
     HudPanel::AwakeInit();
+    cheatBtn.SetRole(Role::Secondary);
+    cheatBtn.SetActive(GameCoreManager::isEditMode);
+    cheatBtn.OnClick(40003, [] { UIMgr::OpenPanel<GMCommandPanel>(); });
     tendencyInfoBtn.OnClick(40003, [this] { tendencyInfoSlot.Open(); });
     Listen(Event<>("CheckHudIcons"), [this] { Refresh(); });
 }

@@ -26,6 +26,7 @@ public:
     UIHudCamera camera{this, "camera"};
     PotionAlarm potionAlarm{this, "potionAlarm"};
     UIHudMenu menu{this, "menu"};
+    ui::Button cheatBtn{this, "cheatBtn", "=GM"};  // for testers
 
     uint32_t CheckStageInfoHudType = 0;  // as the stage's row says it
 
