@@ -62,10 +62,10 @@ TEST_F(LobbyTest, LeadsIntoTheWorldAndBackByItsButtons) {
     Press("allConfirmBtn");
     Press("screenTouchBtn");
     Create("Otter");
-    Press("backBtn");
+    GoBack();
     Choose();
     Create("Heron");
-    Press("backBtn");
+    GoBack();
     Choose("Otter");
     Press("deleteBtn");
     Press("twoBtnYesComp");
@@ -98,7 +98,10 @@ TEST_F(LobbyTest, LeadsWhoeverPressesTheObviousIntoTownWhateverGoesWrong) {
 TEST_F(LobbyTest, DeletesAndKeepsCharactersWhateverGoesWrong) {
     ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown(); }, kFrame));
     ForEachFault({"res_logout_character_select", "res_DeleteCharacter", "res_DeleteCharacterCancel"}, [this] {
-        PressUntil("backBtn", [] { return Reach("deleteBtn"); });
+        PressUntil("menuListExitBtn", [this] {
+            if (!Reach("menuListExitBtn") && Reach("menuListBtn")) Press("menuListBtn");
+            return Reach("deleteBtn");
+        });
         PressUntil("deleteBtn", [] { return Reach("deleteTimeText"); });
         PressUntil("loginButton", [] { return Reach("deleteBtn"); });
         PressUntil("loginButton", IsInTown);
@@ -111,7 +114,7 @@ TEST_F(LobbyTest, LeavesManagersTheirEars) {
         ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown() && ports::IsInGameActive(); }, kFrame));
         EventListner::TriggerEvent(called, 1);
         EXPECT_EQ(porter->calls, times);
-        Press("backBtn");
+        GoBack();
         Await("loginButton");
     }
 }
@@ -151,7 +154,7 @@ TEST_F(LobbyTest, SignsInAnewAfterALogOutThatFollowsAnUnreachableServer) {
 
 TEST_F(LobbyTest, LetsGoOfTheOnlyCharacterWhenItsTimeIsOver) {
     ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown(); }, kFrame));
-    Press("backBtn");
+    GoBack();
     Press("deleteBtn");
     Press("twoBtnYesComp");
     AwaitDeletion(true);
@@ -171,8 +174,8 @@ TEST_F(LobbyTest, ConnectsAgainWhenTheLineIsCutOnTheWayOut) {
     for (Fault fault : {Fault::Cut, Fault::Drop}) {
         practice.server->game.faults.Misbehave("res_logout_character_select", fault);
         const double start = platform::Clock::Time();
-        Press("backBtn");
-        Press("backBtn");
+        GoBack();
+        GoBack();
         EXPECT_LT(platform::Clock::Time() - start, 30);
         Press("loginButton");
         EXPECT_TRUE(practice.Until([] { return IsInTown() && ports::IsInGameActive(); }, kFrame));

@@ -45,6 +45,13 @@ protected:
         ui::test::Type(static_cast<ui::InputField&>(Await(field)), text);
     }
 
+    // To the account's characters.
+    void GoBack() {
+        Press("menuListBtn");
+        Press("menuListExitBtn");
+        Press("twoBtnYesComp");
+    }
+
     // Once a second, and before it whatever stands in the way: a message, or the title after a lost connection.
     template <class Goal>
     void PressUntil(const char* name, Goal isReached) {

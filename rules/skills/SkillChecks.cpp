@@ -129,6 +129,8 @@ Refusal TryRegistSkill(uint32_t skillTid) {
     return ports::IsInGameActive() ? Refusal() : Refusal::Silent();
 }
 
+bool SuitsWeapon(const Skill_InfoTable& skill) { return !NeedsOtherWeapon(skill); }
+
 bool SkillUseDistance(uint32_t skillTid, uint64_t targetOid) {
     const Skill_InfoTable* skill = GetSkillInfoByTid(skillTid);
     if (!skill) return false;

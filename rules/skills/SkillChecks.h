@@ -13,6 +13,7 @@ namespace SkillLogic {
 // The target is the actor that the use is meant for. sayWhy: what the world itself refuses, it tells by itself.
 Refusal TryUseSkill(uint32_t skillTid, uint64_t& targetOid, bool isAutoUse, bool sayWhy);
 Refusal TryRegistSkill(uint32_t skillTid);
+bool SuitsWeapon(const Skill_InfoTable& skill);  // the one in the current preset
 bool SkillUseDistance(uint32_t skillTid, uint64_t targetOid);  // near enough
 
 // ---- the row that holds for this character: by class, weapon, and what works on it

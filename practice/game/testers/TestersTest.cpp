@@ -140,7 +140,7 @@ TEST_F(TestersTest, RaiseTheLevel) {
     Press("level10Btn");
     Wait([this] { return Mine().Info().MaxAchieveLevel == 10; });
     UIMgr::PanelsAllClose();
-    Press("backBtn");
+    GoBack();
     Press("loginButton");
     Wait([] { return ports::IsInGameActive(); });
     EXPECT_EQ(NetData::GetCharInfoCurrentLevel(), 10u);

@@ -16,7 +16,6 @@ On<NotiTotalStatSet> totals{[](NotiTotalStatSet& notice) {
     Tell(events::RefreshCharacterInfoPanel);
 }};
 On<NotiActorStatSet> basePoints{[](NotiActorStatSet& notice) { NetData::SetCharInfoBaseStatPoint(notice.AddStatMap); }};
-On<NotiCombatPower> power{
-    [](NotiCombatPower& notice) { NetData::SetCharacterTotalCombatPower(notice.combat_power); }};
+On<NotiCombatPower> power{[](NotiCombatPower& notice) { NetData::SetCharacterTotalCombatPower(notice.combat_power); }};
 
 }  // namespace

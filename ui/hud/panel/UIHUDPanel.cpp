@@ -23,6 +23,8 @@ const ui::LayoutFile layout{"UIHUDPanel", R"(
     top-right     12,10   menu
     bottom-left   200,60  camera
     bottom-left   40,60   stick
+    bottom-right  20,34   quickSlotPanel
+    bottom-left   250,34  autoPotionPanel
     bottom        0,0     levelInfo
     top           0,10    cheatBtn 72x34
 )"};

@@ -6,6 +6,8 @@
 #include "ui/hud/control/UIHudCamera.h"
 #include "ui/hud/control/UIHudStick.h"
 #include "ui/hud/menu/UIHudMenu.h"
+#include "ui/hud/quickslots/UIAutoPotionPanel.h"
+#include "ui/hud/quickslots/UIQuickSlotPanel.h"
 #include "ui/hud/states/PotionAlarm.h"
 #include "ui/hud/states/UIHudCertification.h"
 #include "ui/hud/states/UIHudConditions.h"
@@ -24,6 +26,8 @@ public:
     UIHudWealth wealth{this, "wealth"};
     UIHudStick stick{this, "stick"};
     UIHudCamera camera{this, "camera"};
+    UIQuickSlotPanel quickSlotPanel{this, "quickSlotPanel"};
+    UIAutoPotionPanel autoPotionPanel{this, "autoPotionPanel"};
     PotionAlarm potionAlarm{this, "potionAlarm"};
     UIHudMenu menu{this, "menu"};
     ui::Button cheatBtn{this, "cheatBtn", "=GM"};  // for testers

@@ -1,0 +1,84 @@
+#include "client/model/items/Items.h"
+#include "client/model/presets/QuickSlots.h"
+#include "practice/PlayTest.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/hud/panel/UIHUDPanel.h"
+#include "ui/hud/quickslots/UIQuickSlotMgr.h"
+
+using enum NetData::eQuickSlotItemType;
+using enum NetData::eQuickSlotPosType;
+
+namespace {
+
+constexpr uint32_t kPotion = 220101, kWater = 221101;
+
+struct QuickSlotsTest : PlayTest {
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        Await("invenObject");
+    }
+    static UIHUDPanel* Hud() { return UIMgr::GetPanel<UIHUDPanel>(); }
+    static UIQuickSlot& Slot(int at) { return Hud()->quickSlotPanel.rightQuickSlots[at]; }
+    static uint64_t Lying(int at) {
+        const auto* slot = NetData::GetQuickSlotInfoBySlotIndex(QuickSlotPosType_Right, uint32_t(at));
+        return slot ? slot->IDData : 0;
+    }
+    // As the bag does it.
+    void Pick(uint32_t item) {
+        UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::Inventory);
+        UIQuickSlotMgr::SetCurrentSelectItem({true, item, QuickSlotType_Item});
+    }
+    void LayDown() {
+        UIQuickSlotMgr::SetCurrentSelectItem({});
+        UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::None);
+    }
+    bool KeepsAt(uint32_t slot, uint64_t id) {
+        return std::ranges::any_of(Mine().state.QuickSlotInfos, [=](const auto& kept) {
+            return kept->SlotPosType == QuickSlotPosType_Right && kept->Slot == slot && kept->IDData == id;
+        });
+    }
+};
+
+}  // namespace
+
+TEST_F(QuickSlotsTest, TakeWhatIsPickedAndUseIt) {
+    Pick(kPotion);
+    ui::test::Press(Slot(3).invenObject);
+    EXPECT_TRUE(practice.Until([] { return Lying(3) == kPotion; }));
+    LayDown();
+    const uint64_t before = NetData::GetStackableItemCount(kPotion);
+    ASSERT_GT(before, 0);
+    ui::test::Press(Slot(3).invenObject);
+    EXPECT_TRUE(practice.Until([=] { return NetData::GetStackableItemCount(kPotion) == before - 1; }));
+    EXPECT_TRUE(KeepsAt(3, kPotion));
+
+    // Upwards: it is used by itself.
+    ui::test::Drag(Slot(3).invenObject, {0, 20});
+    EXPECT_TRUE(practice.Until([] { return Slot(3).autoUseFrame.IsVisible(); }));
+
+    Pick(kWater);
+    LayDown();
+    UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::Inventory);
+    ui::test::Press(Slot(3).invenObject);
+    practice.world.Play(0.2);
+    ui::test::Press(Slot(3).closeObject);
+    EXPECT_TRUE(practice.Until([] { return Lying(3) == 0; }));
+    LayDown();
+}
+
+// Whatever becomes of the answer, the slot can be tried again, and both sides agree in the end.
+TEST_F(QuickSlotsTest, AgreeWithTheServerWhateverGoesWrong) {
+    ForEachFault({"res_SetQuickSlot"}, [this] {
+        const uint64_t wanted = Lying(4) == kPotion ? kWater : kPotion;
+        Pick(uint32_t(wanted));
+        PressUntil("none", [&] {
+            if (Lying(4) == wanted && KeepsAt(4, wanted)) return true;
+            if (Hud() && Slot(4).invenObject.IsVisible() && ui::test::CoverOf(Slot(4).invenObject).empty()) {
+                Pick(uint32_t(wanted));
+                ui::test::Press(Slot(4).invenObject);
+            }
+            return false;
+        });
+        LayDown();
+    });
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "ui/framework/kit/Countdown.h"
+#include "ui/framework/kit/Item.h"
+
+struct Skill_InfoTable;
+
+// The cell of a skill: its sign, level and grade. The player's own also tells its cool-down, and whether it can be used
+// with this class and weapon.
+//
+//     skillIcon.Init(row.TID);
+class UISkillIcon : public ui::Item {
+public:
+    UISkillIcon() : UISkillIcon(nullptr, "skillIcon") {}
+    UISkillIcon(Node* parent, const char* name);
+    UISkillIcon(Node& parent, const char* name) : UISkillIcon(&parent, name) {}
+
+    // skillAllOpen: shown as usable though it isn't owned, as in a preview.
+    void Init(uint32_t skillTid, bool skillAllOpen = false);
+    void Init_View(uint32_t skillTid);  // as the tables tell it
+    void Clear();
+    uint32_t SkillTid() const { return skillTid; }
+
+    static bool UseableCheck(const Skill_InfoTable& skill);
+
+private:
+    void Show();
+    void CoolTimeCheck();
+    uint32_t skillTid = 0;
+    bool isMine = false, skillAllOpen = false, follows = false;
+    ui::Countdown coolTime{*this, [this](float rest, const std::string& text) { SetWaiting(rest, text); }};
+};

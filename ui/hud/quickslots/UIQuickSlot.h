@@ -1,0 +1,43 @@
+#pragma once
+#include "client/model/presets/QuickSlots.h"
+#include "ui/framework/kit/InvenObject.h"
+#include "ui/framework/kit/UISkillIcon.h"
+
+// One place on the quick-slot bars. A tap uses what lies there, or puts there what is picked in the bag or among the
+// skills; a swipe upwards makes it use itself, one downwards ends that.
+class UIQuickSlot : public ui::View {
+public:
+    using NetDataSlot = NetData::QuickSlotData;
+    using enum NetData::eQuickSlotItemType;
+
+    UIQuickSlot(Node* parent, const char* name);
+
+    InvenObject invenObject{this, "invenObject"};
+    UISkillIcon skillIcon{this, "skillIcon"};
+    ui::Icon autoUseFrame{this, "autoUseFrame"}, reservIcon{this, "reservIcon"};
+    ui::Button closeObject{this, "closeObject"};  // takes out what lies there
+
+    void Place(NetData::eQuickSlotPosType bar, int index);
+    void Refresh();  // from what the player has there now
+    void Tap();
+    void ShowCloseButton(bool on) { closeObject.SetActive(on); }
+    void ShowFlicker(bool on);
+
+    ui::Callback<void()> onChosen;  // a filled one was tapped while things are picked
+
+private:
+    uint32_t SlotNumber() const;
+    NetDataSlot* Stored() const { return NetData::GetQuickSlotInfoBySlotIndex(bar, SlotNumber()); }
+    bool Show(const NetDataSlot& slot);  // false when it can't lie here any more
+    void Use(const NetDataSlot& slot);
+    void UseSkill(const NetDataSlot& slot);
+    void RegisterItem();
+    void Send(NetData::eQuickSlotItemType type, uint64_t id, bool isAuto);
+    void Remove();
+    void Swipe(const ui::PointerEvent& event);
+    void SetAutoUse(bool on);
+
+    NetData::eQuickSlotPosType bar{};
+    int index = 0;
+    bool mayUseItself = false, isAsking = false;
+};
