@@ -36,6 +36,8 @@ int BitsOf(Wide value) {
 // Drops as many decimals as it must. hasMore: something follows behind the last digit.
 template <class T>
 Exact Exact::Fit(T digits, int decimals, bool negative, bool hasMore) {
+    if constexpr (sizeof(T) > sizeof(Digits))  // these are divided bit by bit
+        if (BitsOf(digits) <= 128) return Fit(Digits(digits), decimals, negative, hasMore);
     const int tooLong = std::max(0, BitsOf(digits) - kBits) * 301 / 1000;  // digits, at least
     for (int drop = std::max({0, decimals - kMostDecimals, tooLong});; ++drop) {
         const T unit = kPowers<T>[drop], rest = digits % unit;
