@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "core/EventListner.h"
@@ -9,7 +10,11 @@ class UILoginPanel;
 class UIAccountName;
 class UITermsservice;
 class UITermsservicePopUp;
+class UICharacterSearch;
 class UICertifyPanel;
+class UICertifyClausePanel;
+class NaverConfirmPopup2;
+class UISkillInfoPanel;
 class UIServerSelect;
 class UIStandByPopup;
 class UICharacterSelectPanel;
@@ -20,8 +25,14 @@ template <>
 struct OpenArgs<UITermsservicePopUp> : Takes<bool, std::string> {};  // of the service, or of privacy; the text
 template <>
 struct OpenArgs<UIStandByPopup> : Takes<std::string> {};  // how many players are before us
+template <>
+struct OpenArgs<UISkillInfoPanel> : Takes<std::optional<int>, uint32_t> {};  // 0 to 2, or the class's own tab; its type
+template <>
+struct OpenArgs<UICertifyPanel> : Takes<bool> {};  // cancelling signs the player out, as on the title
 
 namespace events {
 inline const Event<std::string> StandByCount{"StandByCount"};  // the same, as the queue moves on
 inline const Event<> ServerListUpdate{"ServerListUpdate"};     // the servers were asked again
+inline const Event<> CertificationEnd{"CertificationEnd"};  // an attempt ended; NetData::CurCertificationStep says how
+inline const Event<> CertificationPass{"CertificationPass"};  // the proof that the HUD asks for has been given
 }  // namespace events

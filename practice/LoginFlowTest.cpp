@@ -192,15 +192,22 @@ TEST_F(LoginFlowTest, LogsNoKeyOfADamagedAnswer) {
 }
 
 TEST_F(LoginFlowTest, ProvesAnIdentity) {
-    practice.server->login.certificationStep = 2;
+    practice.server->login.asksWhoNewPlayersAre = true;
     const auto outcome = practice.Await(NetworkLogic::SignIn("7"));
     EXPECT_EQ(outcome->end, NetworkLogic::eSignInEnd::NeedsCertification);
     const auto nobody = practice.Await(CertifyLogic::NaverSign({}));
     EXPECT_TRUE(nobody->isAnswered);
     EXPECT_EQ(nobody->answer->error_code, CertifyLogic::kUserUnknown);
     const auto sign = practice.Await(CertifyLogic::NaverSign({.name = "Isolde"}));
-    const auto result = practice.Await(CertifyLogic::NaverSignResult({"7", sign->answer->result->txId}));
-    EXPECT_TRUE(result->answer->result->sign_result);
+    const auto isSigned = [&] {
+        return practice.Await(CertifyLogic::NaverSignResult({"7", sign->answer->result->txId}))
+            ->answer->result->sign_result;
+    };
+    EXPECT_FALSE(isSigned());
+    std::string page = sign->answer->result->naverAppSchemeUrl;
+    const auto button = platform::Http::Post(page.replace(page.find("certify"), 7, "certified"), "");
+    EXPECT_TRUE(practice.Until([&] { return button.IsDone(); }));
+    EXPECT_TRUE(isSigned());
     EXPECT_TRUE(SignIn());
 }
 

@@ -13,6 +13,7 @@
 // vosk_practice CONTENT [PORT]: serves the practice world until it is stopped. The port is the content server's;
 // whoever asks there learns the others. VOSK_NETWORK_KEY holds the game connection's key, the same for the client.
 // VOSK_TESTERS=1 shows testers their tools, and gives them whatever they ask for.
+// VOSK_CERTIFY=1 has new players prove who they are.
 int main(int count, char** arguments) {
     if (count < 2) return std::fprintf(stderr, "vosk_practice CONTENT [PORT]\n"), 2;
     sigset_t ends;
@@ -24,8 +25,12 @@ int main(int count, char** arguments) {
         if (const char* key = std::getenv("VOSK_NETWORK_KEY")) GameCoreSetting::instance()->NetworkKey = key;
         LoadTables(arguments[1]);
         PracticeServer server(platform::DataFolder() + "/practice.json");
-        const char* testers = std::getenv("VOSK_TESTERS");
-        server.isForTesters = testers && std::string_view(testers) == "1";
+        const auto isOn = [](const char* name) {
+            const char* value = std::getenv(name);
+            return value && std::string_view(value) == "1";
+        };
+        server.isForTesters = isOn("VOSK_TESTERS");
+        server.login.asksWhoNewPlayersAre = isOn("VOSK_CERTIFY");
         ContentServer content(arguments[1], uint16_t(count > 2 ? std::atoi(arguments[2]) : 8440));
         content.SetLoginServer("http://127.0.0.1", server.login.Port());
         content.SetTradeServer("http://127.0.0.1", server.login.Port());

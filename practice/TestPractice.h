@@ -11,6 +11,7 @@
 #include "platform/scene/Scene.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/storage/Folders.h"
+#include "platform/storage/StoredSettings.h"
 #include "practice/PracticeServer.h"
 #include "practice/content/ContentServer.h"
 #include "practice/content/LoadTables.h"
@@ -62,6 +63,7 @@ public:
     bool GoToLobby(Do each) {
         platform::Scenes::Load("StartScene");
         FSM_SceneState::instance();
+        platform::StoredSettings::SetInt("AlreadyShowPermissionNotice", 1);
         return Until([&] { return each(), platform::Scenes::Active()->Name() == "GameLobby"; }, 0.1);
     }
 

@@ -48,7 +48,8 @@ static ui::LayoutFile infoLayout{"UICharacterCreatePanel.classInfo", R"(
 static ui::LayoutFile headLayout{"UICharacterCreatePanel.classHead", R"(
     size     320x64
     topleft  0,0    classEmblem@60
-    topleft  76,2   classNameText~text.hero 244x34
+    topleft  76,2   classNameText~text.hero 160x34
+    topright 0,4    changeClassInfoButton~button.small 76x34
     topleft  76,36  classTitleText~text.caption 244x22
 )"};
 static ui::LayoutFile laterClassesLayout{"UICharacterCreatePanel.laterClasses", R"(
@@ -72,12 +73,39 @@ void UICharacterCreatePanel::AwakeInit() {
     if (!NetData::GetCharacterInfos().empty()) backBtn.SetKey("PCCreationUI_0015");
     backBtn.OnClick(40002, [this] { Close(); });
     characterDragBox.deleAction = LobbyScene::TurnChosen;
+    characterDragBox.zoomAction = LobbyScene::Zoom;
     decisionButton.OnClick(40003, [this] { SendCreateInfo(); });
+    const auto openSkills = [this](int tab) {
+        if (const CharacterTable* row = Chosen()) UIMgr::OpenPanel<UISkillInfoPanel>(tab, row->ClassType);
+    };
+    changeClassInfoButton.OnClick(40003, [openSkills] { openSkills(0); });
+    for (auto [emblem, tab] : {std::pair(&classAEmblem, 1), std::pair(&classBEmblem, 2)})
+        emblem->Listen(ui::PointerAct::Click, [openSkills, tab = tab](const ui::PointerEvent&) {
+            ui::PlaySound(40003);
+            openSkills(tab);
+        });
     distribution.SetSound(40003);
     distribution.SetKeys({"PCCreationUI_0018", "PCCreationUI_0019"}, [this](int own) { SetDistribution(own == 1); });
     for (int stat = 0; stat < StatPoints::kStats; ++stat) {
         statButtons[stat].plusBtn.OnClick([this, stat] { Spend(stat, true); });
         statButtons[stat].minusBtn.OnClick([this, stat] { Spend(stat, false); });
+    }
+}
+
+// The first of the two that a class calls with.
+static uint32_t VoiceOf(uint32_t classType) {
+    using enum projectvosk_enum::eClassType;
+    switch (projectvosk_enum::eClassType(classType)) {
+        case ClassType_ElvenLord:
+            return 51001;
+        case ClassType_HumanKnight:
+            return 51011;
+        case ClassType_HumanRogue:
+            return 51021;
+        case ClassType_ElvenWizard:
+            return 51031;
+        default:
+            return 0;
     }
 }
 
@@ -91,8 +119,10 @@ void UICharacterCreatePanel::OnPanelEnable() {
 void UICharacterCreatePanel::SetClassType(int index) {
     chosenClass = index;
     if (LobbyScene* scene = LobbyScene::Find(); scene && Chosen()) {
-        scene->Show({{std::string(Chosen()->CreateCharPrefabs), Chosen()->Weapon}});
-        scene->Play("Cast");
+        const CharacterTable& row = *Chosen();
+        scene->Show({{std::string(row.CreateCharPrefabs), row.Weapon, float(row.WeaponScale) * 0.01f}});
+        const uint32_t voice = VoiceOf(row.ClassType);
+        scene->Introduce(voice, voice ? voice + 1 : 0);
     }
     distribution.SelectSilent(0);
     SetDistribution(false);

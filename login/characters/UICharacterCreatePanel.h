@@ -26,6 +26,7 @@ public:
     ui::Icon classEmblem{classHead, "classEmblem"};
     ui::Text classNameText{classHead, "classNameText"};
     ui::Text classTitleText{classHead, "classTitleText"};
+    ui::Button changeClassInfoButton{classHead, "changeClassInfoButton", "PCCreationUI_0021"};
     ui::Text classDetailText{classInfo, "classDetailText"};
     ui::Group laterClasses{classInfo, "laterClasses"};
     ui::Text classLocaleText{laterClasses, "classLocaleText", "PCCreationUI_0020"};

@@ -102,6 +102,7 @@ void UICharacterSelectPanel::AwakeInit() {
     loginButton.OnClick(40003, [this] { AccessOrRestore(); });
     deleteBtn.OnClick(40002, [this] { DeleteBtn(); });
     characterDragBox.deleAction = LobbyScene::TurnChosen;
+    characterDragBox.zoomAction = LobbyScene::Zoom;
     Listen(events::CharacterSelectPanelRefresh, [this] { RefreshCharacterSlot(); });
     Every(1, "CountDown", [this] { CountDown(); });
 }
@@ -123,16 +124,20 @@ void UICharacterSelectPanel::RefreshCharacterSlot() {
     RefreshLater();
 }
 
+static LobbyPerson LookOf(const razevazurov_urediv::CharSelectionInfo& character) {
+    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(character.CharacterTid);
+    if (!row) return {};
+    return {std::string(row->Prefabs), character.WeaponTid, float(row->WeaponScale) * 0.01f, character.PolymorphTid,
+            character.PolymorphStarGrade};
+}
+
 void UICharacterSelectPanel::ShowModels() {
     LobbyScene* scene = LobbyScene::Find();
     if (!scene) return;
-    std::vector<LobbyScene::Look> looks;
-    for (const CharacterSlot& slot : slots) {
-        if (!HasCharacter(slot.state)) continue;
-        const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(slot.character->CharacterTid);
-        looks.push_back({std::string(row ? row->CreateCharPrefabs : std::string_view()), slot.character->WeaponTid});
-    }
-    scene->Show(std::move(looks));
+    std::vector<LobbyPerson> people;
+    for (const CharacterSlot& slot : slots)
+        if (HasCharacter(slot.state)) people.push_back(LookOf(*slot.character.info));
+    scene->Show(std::move(people));
 }
 
 const CharacterSlot& UICharacterSelectPanel::Selected() const {

@@ -29,8 +29,7 @@ void UINickNameSetPanel::AwakeInit() {
     inputField.OnSubmit([this] { okButton.Click(); });
 }
 
-void UINickNameSetPanel::OnPanelEnable() {
-    UIBasePanel::OnPanelEnable();
+void UINickNameSetPanel::LateInit() {
     inputField.SetSilent("");
     inputField.Focus();
 }

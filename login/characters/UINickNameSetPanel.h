@@ -6,7 +6,7 @@ class UINickNameSetPanel : public UIBasePanel {
 public:
     UINickNameSetPanel();
     void AwakeInit() override;
-    void OnPanelEnable() override;
+    void LateInit();
     void Refresh() override;
 
     platform::Callback<void(const std::string& name)> okAction;  // gets a name that passed all checks here

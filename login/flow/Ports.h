@@ -9,7 +9,5 @@ namespace ports {
 using platform::Port;
 
 inline Port<void()> InitGraphics{"InGameEnvironmentMgr::Init"};
-// Fetches the title's film and shows it behind the panel. `done` comes as it begins, or when there is none.
-inline Port<void(platform::Bound<void()> done)> PlayTitleVideo{"VideoPanel::DownloadAndPlayUrlVideo"};
 
 }  // namespace ports

@@ -1,13 +1,16 @@
 #include "login/scene/LobbyScene.h"
 
-#include <algorithm>
-#include <cmath>
-
+#include "gamedata/lookups/Polymorph.h"
+#include "gamedata/lookups/Sound.h"
+#include "gamedata/rows/Polymorph_StarGradeTable.h"
 #include "login/scene/Camp.h"
+#include "platform/math/Random.h"
 #include "platform/models/ModelView.h"
 #include "platform/scene/Scene.h"
-#include "platform/time/Clock.h"
+#include "platform/tween/Tween.h"
 #include "platform/ui/Screen.h"
+#include "rules/units/CharacterHelper.h"
+#include "rules/units/WeaponAnimations.h"
 #include "rules/units/Weapons.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
@@ -17,7 +20,10 @@ using namespace platform;
 
 namespace {
 
-// The first is in front. The others stand behind it where panels at both sides leave them in sight.
+constexpr float kTurnsFrom = 90, kTurnsTo = 180;
+
+// The first is in front. The others stand behind it where panels at both sides
+// leave them in sight.
 constexpr Vector3 kPlaces[] = {{0, 0, 0}, {1.25f, 0, 1.9f}, {-1.3f, 0, 2.4f}, {2.05f, 0, 3.2f}, {-2.2f, 0, 3.7f}};
 
 Vector3 PlaceAt(size_t index) {
@@ -26,15 +32,17 @@ Vector3 PlaceAt(size_t index) {
     return {place.x, Camp::HeightAt(place.x, place.z), place.z};
 }
 
-// Narrow screens see as much from side to side as wide ones.
-float FieldOfView() {
-    constexpr float kWide = 16.f / 9, kHalf = 0.384f;  // of its height, a metre away
-    const ui::Screen* screen = ui::Screen::Main();
-    const float aspect = screen ? screen->Size().x / screen->Size().y : kWide;
-    return 2 * std::atan(kHalf * std::max(1.f, kWide / aspect)) / kDegreesToRadians;
-}
-
 ModelView* BodyOf(const Ref<Object>& object) { return object ? object->GetBelow<ModelView>() : nullptr; }
+
+// One of the poses that the tables have for a weapon; otherwise at ease.
+std::string StanceWith(uint32_t weapon) {
+    const std::string_view prefix = CharacterHelper::ModelAniName(weapon);
+    std::vector<std::string_view> poses;
+    if (!prefix.empty())
+        GameCoreGroupLowData::GetModelAnimationNames(poses, uint32_t(UnitAnimationClipType::Polymorph_Pose));
+    std::erase_if(poses, [&](std::string_view pose) { return pose.find(prefix) == pose.npos; });
+    return poses.empty() ? "Idle" : std::string(poses[size_t(Random::Range(0, int(poses.size()) - 1))]);
+}
 
 Bind build{ports::BuildLobbyScene, [] { Object::Create("Scene_Set")->Add<LobbyScene>(); }};
 
@@ -47,31 +55,44 @@ void LobbyScene::WakeUp() {
     Object* light = Object::Create("light", Owner());  // on the faces of those in front
     light->SetLocalPosition({0.9f, 2.1f, -2.4f});
     light->Add<LampView>(Color{196, 176, 160}, 5.f);
-
-    camera = Object::Create("Lobby_MainCamera", Owner())->Add<CameraView>();
-    camera->shadowReach = 16;
-    Aim(eye, target);
+    camera = Object::Create("Lobby_MainCamera")->Add<LobbyCamera>();
 }
 
-void LobbyScene::Show(std::vector<Look> looks, int toChoose) {
+void LobbyScene::Show(std::vector<LobbyPerson> persons, int toChoose) {
+    StopRoutine("Introduce");
+    intro.Stop();
     GameCoreGroupAssetBundle* assets = GameCoreManager::instance()->GetGameCoreGroupAssetBundle();
-    for (Person& person : people)
-        if (person.object && assets) {
-            Weapons::Drop(*person.object);
-            assets->ReleaseObject(person.object.Get());
-        }
-    people.clear();
-    for (Look& look : looks) people.push_back({.look = std::move(look), .place = people.size()});
     for (Person& person : people) {
-        person.object = assets ? assets->GetGameObjectByPool(person.look.model, Owner()) : nullptr;
-        if (person.object) Weapons::Hold(*person.object, person.look.weaponTid);
-        if (ModelView* body = BodyOf(person.object)) body->Play("Idle");
+        if (!person.object || !assets) continue;
+        Weapons::Drop(*person.object);
+        assets->ReleaseObject(person.object.Get());
     }
-    idleFrom = 0;
+    people.clear();
+    for (LobbyPerson& person : persons) people.push_back({{std::move(person)}, nullptr, people.size()});
+    for (Person& person : people) Embody(person);
     chosen = 0;
-    Choose(toChoose);
-    for (Person& person : people)
-        if (person.object) person.object->SetLocal({PlaceAt(person.place), Quaternion::Euler({0, person.turn, 0})});
+    if (people.empty())
+        camera->LookAtLand();
+    else
+        Choose(toChoose);
+}
+
+// With the weapon in hand, or in the shape of a polymorph and its glow.
+void LobbyScene::Embody(Person& person) {
+    GameCoreGroupAssetBundle* assets = GameCoreManager::instance()->GetGameCoreGroupAssetBundle();
+    if (!assets) return;
+    const Polymorph_StarGradeTable* shape = person.polymorph
+                                                ? GameCoreGroupLowData::GetPolymorphStarGradeByPolymorphTidNStarGrade(
+                                                      person.polymorph, uint8_t(person.starGrade))
+                                                : nullptr;
+    person.object = assets->GetGameObjectByPool(shape ? shape->PolymorphResource : person.model, Owner());
+    if (!person.object) return;
+    if (shape)
+        CharacterHelper::CreatePolymorphStarGradeAura(*shape, *person.object);
+    else
+        Weapons::Hold(*person.object, person.weapon, person.weaponScale);
+    ModelView* body = BodyOf(person.object);
+    if (body) body->Play(shape ? "Idle" : StanceWith(person.weapon));
 }
 
 void LobbyScene::Choose(int index) {
@@ -80,60 +101,68 @@ void LobbyScene::Choose(int index) {
     Person& next = people[size_t(index)];
     for (Person& person : people)
         if (person.place == 0) std::swap(person.place, next.place);
-    for (Person& person : people) person.turn = 180 + 7 * PlaceAt(person.place).x;  // towards the camera
+    camera->Meet();
+    Tween::StopAll(this);
+    Tween::Number(this, kTurnsFrom, kTurnsTo, LobbyCamera::kMeets, [this](float degrees) {
+        turn = degrees;
+        Place();
+    });
+    turn = kTurnsFrom;
+    Place();
 }
+
+void LobbyScene::Place() {
+    for (Person& person : people) {
+        if (!person.object) continue;
+        const Vector3 at = PlaceAt(person.place);
+        const float degrees = person.place == 0 ? turn : 180 + 7 * at.x;  // towards the camera
+        person.object->SetLocal({at, Quaternion::Euler({0, degrees, 0})});
+    }
+}
+
+LobbyScene::Person* LobbyScene::Front() { return size_t(chosen) < people.size() ? &people[size_t(chosen)] : nullptr; }
 
 void LobbyScene::TurnChosen(float degrees) {
     LobbyScene* scene = Find();
-    if (scene && size_t(scene->chosen) < scene->people.size()) scene->people[size_t(scene->chosen)].turn += degrees;
+    if (!scene || !scene->Front() || scene->camera->IsMoving()) return;
+    scene->turn += degrees;
+    scene->Place();
 }
 
-void LobbyScene::Play(std::string_view clip) {
-    if (size_t(chosen) >= people.size()) return;
-    ModelView* body = BodyOf(people[size_t(chosen)].object);
-    if (body && body->Play(clip, {.loops = false})) idleFrom = Clock::Time() + body->Playing()->seconds;
+void LobbyScene::Zoom(float by) {
+    if (LobbyScene* scene = Find()) scene->camera->Zoom(by);
 }
 
-void LobbyScene::Walk(Person& person) {
-    constexpr float kSpeed = 1.9f, kTurning = 9;
-    if (!person.object) return;
-    const Placement now = person.object->Local();
-    const Vector3 way = PlaceAt(person.place) - now.position;
-    const float step = kSpeed * float(Clock::Delta()), left = way.Length();
-    const bool walks = left > step;
-    if (walks != person.walks) {
-        person.walks = walks;
-        if (ModelView* body = BodyOf(person.object)) body->Play(walks ? "Walk" : "Idle");
+// A narrow window needs the scene nearer, a wide one further away.
+void LobbyScene::OnLate() {
+    const ui::Screen* screen = ui::Screen::Main();
+    const float aspect = screen ? screen->Size().x / screen->Size().y : 1.7777f;
+    Owner()->SetPosition({0, 0, people.empty() ? 0 : (aspect - 1.7777f) / 0.35f});
+}
+
+// ---- how a new character presents itself
+
+void LobbyScene::Introduce(uint32_t firstVoice, uint32_t secondVoice) {
+    StopRoutine("Introduce");
+    intro.Stop();
+    Run(IntroduceAgainAndAgain(firstVoice, secondVoice), "Introduce");
+}
+
+Routine LobbyScene::IntroduceAgainAndAgain(uint32_t firstVoice, uint32_t secondVoice) {
+    constexpr double kAtFirst = 1.3, kPause = 15;
+    constexpr float kOfClip = 0.9f, kBack = 0.6f;
+    Person* person = Front();
+    const Ref<ModelView> body = person ? BodyOf(person->object) : nullptr;
+    if (!body) co_return;
+    auto names = UIMgr::GetAniName(person->weapon);
+    body->Play(names[eUnitAni::None_Idle]);
+    co_await Seconds(kAtFirst);
+    while (body) {
+        const bool isFirst = Random::Range(0, 999'999) > 499'999;
+        const std::string& clip = names[isFirst ? eUnitAni::Intro_01 : eUnitAni::Intro_02];
+        const float seconds = intro.Play(*body, clip.empty() ? "Cast" : clip, isFirst ? firstVoice : secondVoice);
+        co_await Seconds(seconds * kOfClip);
+        if (body) body->Play(names[eUnitAni::None_Idle], {.fade = kBack});
+        co_await Seconds(kPause);
     }
-    const Quaternion wanted =
-        walks ? Quaternion::LookRotation({way.x, 0, way.z}) : Quaternion::Euler({0, person.turn, 0});
-    person.object->SetLocal({walks ? now.position + way * (step / left) : PlaceAt(person.place),
-                             Slerp(now.rotation, wanted, 1 - std::exp(-kTurning * float(Clock::Delta()))), now.scale});
-}
-
-void LobbyScene::Aim(Vector3& from, Vector3& to) const {
-    if (people.empty()) {
-        const float drift = float(std::sin(Clock::Time() * 0.08));
-        from = {2.1f + 0.7f * drift, 1.9f, -8.4f};
-        to = {0.4f * drift, 8.6f, 58};
-    } else {
-        from = {0, 1.4f, -4.3f};
-        to = {0, 1.02f, 0};
-    }
-}
-
-void LobbyScene::OnFrame() {
-    Vector3 wantedEye, wantedTarget;
-    Aim(wantedEye, wantedTarget);
-    const float step = 1 - std::exp(-4 * float(Clock::Delta()));
-    eye = Lerp(eye, wantedEye, step);
-    target = Lerp(target, wantedTarget, step);
-    camera->Owner()->SetWorld(Camera::LookingAt(eye, target).placement);
-    camera->lens.fieldOfView = FieldOfView();
-
-    for (Person& person : people) Walk(person);
-    if (!idleFrom || Clock::Time() < idleFrom) return;
-    idleFrom = 0;
-    if (size_t(chosen) < people.size())
-        if (ModelView* body = BodyOf(people[size_t(chosen)].object)) body->Play("Idle");
 }

@@ -2,41 +2,53 @@
 #include <string>
 #include <vector>
 
-#include "platform/render/Views.h"
+#include "login/scene/LobbyCamera.h"
 #include "platform/scene/Object.h"
+#include "rules/units/VoicedClip.h"
 
-// What lies behind the lobby's panels. The account's characters stand at the camp's fire, the chosen one in front.
+// Somebody at the camp.
+struct LobbyPerson {
+  std::string model;   // its name, from the tables
+  uint32_t weapon = 0; // the item in their hands
+  float weaponScale = 1;
+  uint32_t polymorph = 0, starGrade = 0; // whose shape they have taken, if any
+};
+
+// What lies behind the lobby's panels. The account's characters stand at the
+// camp's fire, the chosen one in front, whom the camera meets.
 class LobbyScene : public platform::Component {
 public:
-    static LobbyScene* Find();  // none outside the lobby
+  static LobbyScene *Find(); // none outside the lobby
 
-    struct Look {
-        std::string model;  // its name, from the tables
-        uint32_t weaponTid = 0;
-    };
-    // Nobody: the camera looks at the land.
-    void Show(std::vector<Look> looks, int chosen = 0);
-    void Choose(int index);  // walks to the front
-    static void TurnChosen(float degrees);
-    void Play(std::string_view clip);  // once, then he stands as before
+  // Nobody: the camera looks at the land.
+  void Show(std::vector<LobbyPerson> persons, int chosen = 0);
+  void Choose(int index); // changes places with the one in front
+  // The one in front shows off with the weapon, in one of two ways with a voice
+  // for each, again and again.
+  void Introduce(uint32_t firstVoice, uint32_t secondVoice);
 
-    void WakeUp() override;
-    void OnFrame() override;
+  // For the area over the one in front; while the camera meets somebody neither
+  // does anything.
+  static void TurnChosen(float degrees);
+  static void Zoom(float by);
+
+  void WakeUp() override;
+  void OnLate() override;
 
 private:
-    struct Person {
-        Look look;
-        platform::Ref<platform::Object> object;
-        size_t place = 0;
-        float turn = 180;  // degrees, once he stands there
-        bool walks = false;
-    };
-    void Walk(Person& person);
-    void Aim(platform::Vector3& eye, platform::Vector3& target) const;
+  struct Person : LobbyPerson {
+    platform::Ref<platform::Object> object;
+    size_t place = 0;
+  };
+  void Embody(Person &person);
+  void Place();
+  Person *Front();
+  platform::Routine IntroduceAgainAndAgain(uint32_t firstVoice,
+                                           uint32_t secondVoice);
 
-    std::vector<Person> people;
-    int chosen = 0;
-    double idleFrom = 0;
-    platform::Ref<platform::CameraView> camera;
-    platform::Vector3 eye, target;  // of the camera, on its way to where it shall be
+  std::vector<Person> people;
+  int chosen = 0;
+  float turn = 180; // of the one in front, in degrees
+  VoicedClip intro;
+  platform::Ref<LobbyCamera> camera;
 };

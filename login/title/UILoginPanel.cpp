@@ -25,6 +25,7 @@
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/popup/UIPopUp.h"
 #include "ui/framework/theme/Looks.h"
+#include "ui/framework/video/VideoPanel.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
@@ -47,6 +48,11 @@ void UILoginPanel::AwakeInit() {
 
     screenTouchBtn.OnClick(40003, [this] { OnClickBtn_Screentouch(); });
     serverBtn.OnClick([this] { OnClickBtn_Server(); });
+    CharacterSearch.OnClick([] {
+        if (!NetworkLogic::recentlyAccountInfo()) return;
+        ui::PlaySound(40003);
+        UIMgr::OpenPanel<UICharacterSearch>();
+    });
     ReLoginBtn.OnClick(40003, [this] {
         if (GameCoreManager::isTestMode)
             AccountNameOpen();
@@ -90,7 +96,7 @@ void UILoginPanel::PlaceWidgets() {
     corner.SetPivot({1, 1});
     corner.SetPosition({-24, -24});
     corner.SetLayout({.flow = ui::Flow::Row, .spacing = 10, .fitWidth = true, .fitHeight = true});
-    for (ui::Button* button : {&LogoutBtn, &GameExitBtn}) {
+    for (ui::Button* button : {&CharacterSearch, &LogoutBtn, &GameExitBtn}) {
         button->SetLook(ui::look::kSmallButton);
         button->SetWish({.height = 36, .minWidth = 104});
     }
@@ -106,16 +112,22 @@ void UILoginPanel::LateInit() {
     if (LobbyScene* scene = LobbyScene::Find()) scene->Show({});
     Show(Phase::Quiet);
     Run([](UILoginPanel* self) -> Routine {
-        if (ports::PlayTitleVideo.IsBound()) {
-            constexpr double kPatience = 10;
-            platform::Answer<bool> done;
-            ports::PlayTitleVideo({self, [done] { done.Give(true); }});
-            co_await done.Wait(kPatience);
-        }
+        co_await self->PlayTitleVideo();
         constexpr double kTitle = 1.5;  // the name of the game alone
         co_await platform::Seconds(kTitle);
         co_await self->AccountIDCheck();
     }(this));
+}
+
+// A film takes the place of the camp. Without one the camp stays.
+Routine UILoginPanel::PlayTitleVideo() {
+    constexpr double kPatience = 10;
+    platform::Answer<std::string> fetched;
+    VideoPanel::DownloadVideoStaic(VideoPanel::TitleVideoUrl(),
+                                   {this, [fetched](bool, const std::string& file) { fetched.Give(file); }});
+    const auto file = co_await fetched.Wait(kPatience);
+    if (!file || file->empty()) co_return;
+    if (VideoPanel* film = UIMgr::OpenPanelUnder<VideoPanel>(UIMgr::GetUIMainFrame())) film->PlayVideo(*file);
 }
 
 void UILoginPanel::Show(Phase to) {
@@ -123,9 +135,20 @@ void UILoginPanel::Show(Phase to) {
     screenTouchBtn.SetActive(to == Ready);
     connecting.SetActive(to == Connecting || to == Starting);
     ServerGroup.SetActive(to >= Connecting);
+    CharacterSearch.SetActive(to >= Connecting);
     ReLoginBtn.SetActive(to == SignInFailed || to == Refused);
     LogoutBtn.SetActive(to == Refused || to == Ready);
     GameExitBtn.SetActive(to == SignInFailed || to == Refused || to == Ready);
+
+    connecting.SetKey("CommonUI_1950");
+    StopRoutine("LongWait");
+    if (!connecting.IsSwitchedOn()) return;
+    constexpr double kPatience = 10;
+    After(kPatience, "LongWait", [this] {
+        connecting.SetKey("Startup_StillTrying");
+        LogoutBtn.SetActive(true);
+        GameExitBtn.SetActive(true);
+    });
 }
 
 // ---- the account
@@ -147,7 +170,7 @@ Routine UILoginPanel::AccountIDCheck() {
              signedIn.Give(
                  {success && player, player ? std::to_string(player->playerId) : "", std::to_string(result.code)});
          }});
-    constexpr double kPatience = 60;  // the publisher may show its own window
+    constexpr double kPatience = 600;  // the publisher may ask who plays
     const auto answer = co_await signedIn.Wait(kPatience);
     if (answer && answer->isSignedIn) {
         co_await ServerLogin(answer->player);
@@ -178,7 +201,7 @@ platform::Task<void> UILoginPanel::ServerLogin(std::string accountID) {
             break;
         case NeedsCertification:
             Show(Phase::SignInFailed);
-            UIMgr::OpenPanel<UICertifyPanel>();
+            UIMgr::OpenPanel<UICertifyPanel>(true);
             break;
         case ServerNotListed:
             ShowError("CommonUI_1039");

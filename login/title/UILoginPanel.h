@@ -19,6 +19,7 @@ private:
     platform::Task<void> ServerLogin(std::string accountID);
     void AccountNameOpen();
     Routine AskServers();
+    Routine PlayTitleVideo();
     void PlaceWidgets();
     bool EnterGameServer();
     void SetServer(int32_t server);
@@ -38,6 +39,7 @@ private:
     ui::Text serverNameText{ServerGroup, "serverNameText"};
     ui::Button serverBtn{ServerGroup, "serverBtn", "Option_0603"};
     ui::Group corner{this, "corner"};
+    ui::Button CharacterSearch{corner, "CharacterSearch", "CommonUI_1949"};
     ui::Button LogoutBtn{corner, "LogoutBtn", "CommonUI_1948"};
     ui::Button GameExitBtn{corner, "GameExitBtn", "CommonUI_1947"};
     ui::Text txtVersion{this, "txtVersion"};

@@ -34,9 +34,10 @@ enum class HttpState : uint8_t {
 struct HttpReply {
     HttpState state = HttpState::ConnectionError;
     int status = 0;
-    std::string error;    // for logs; empty on success
-    std::string body;     // of an error status too
-    int64_t length = -1;  // as the server declares it, also for HEAD; negative when it doesn't
+    std::string error;        // for logs; empty on success
+    std::string diskFault{};  // why the file couldn't be written, if that was it
+    std::string body;         // of an error status too
+    int64_t length = -1;      // as the server declares it, also for HEAD; negative when it doesn't
 
     bool IsGood() const { return state == HttpState::Success; }
 };

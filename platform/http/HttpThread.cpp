@@ -37,13 +37,15 @@ public:
         std::filesystem::create_directories(std::filesystem::path(target).parent_path(), ignored);
         int opened = open(draft.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600);
         struct stat own, there;
+        if (opened < 0) return false;
         // Someone else may be writing it, or have given it its name just now.
-        if (opened >= 0 && flock(opened, LOCK_EX | LOCK_NB) == 0 && fstat(opened, &own) == 0 &&
-            stat(draft.c_str(), &there) == 0 && own.st_ino == there.st_ino && ftruncate(opened, 0) == 0) {
+        if (flock(opened, LOCK_EX | LOCK_NB) == 0 && fstat(opened, &own) == 0 && stat(draft.c_str(), &there) == 0 &&
+            own.st_ino == there.st_ino && ftruncate(opened, 0) == 0) {
             file = opened;
             return true;
         }
-        if (opened >= 0) close(opened);
+        close(opened);
+        isBusy = true;
         return false;
     }
     bool Write(const char* bytes, size_t size) {
@@ -56,6 +58,7 @@ public:
         }
         return true;
     }
+    bool IsBusy() const { return isBusy; }
     bool Keep() {
         if (rename(draft.c_str(), path.c_str()) != 0) return false;
         close(file);
@@ -66,6 +69,7 @@ public:
 private:
     std::string path, draft;
     int file = -1;
+    bool isBusy = false;
 };
 
 }  // namespace
@@ -77,7 +81,6 @@ struct Transfer {
     curl_slist* headers = nullptr;
     curl_mime* form = nullptr;
     Draft draft;
-    bool draftFailed = false;
     char error[CURL_ERROR_SIZE] = "";
 
     explicit Transfer(HttpThread::Call of) : call(std::move(of)) {}
@@ -96,7 +99,8 @@ struct Transfer {
     bool Prepare() {
         const HttpRequest& request = call->request;
         if (!curl) return Fail("out of memory");
-        if (!request.toFile.empty() && !draft.Open(request.toFile)) return Fail("the file can't be written now");
+        if (!request.toFile.empty() && !draft.Open(request.toFile))
+            return draft.IsBusy() ? Fail("somebody else writes the file") : FailToWrite();
         Set(CURLOPT_URL, request.address.c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https,file");
         Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
@@ -174,13 +178,16 @@ struct Transfer {
             body.append(bytes, size);
             return size;
         }
-        draftFailed |= !draft.Write(bytes, size);
-        return draftFailed ? 0 : size;
+        return draft.Write(bytes, size) || FailToWrite() ? size : 0;
     }
 
     bool Fail(const char* why) {
         call->reply.error = why;
         return false;
+    }
+    bool FailToWrite() {
+        call->reply.diskFault = std::strerror(errno);
+        return Fail("the file can't be written");
     }
 
     void End(CURLcode result) {
@@ -193,8 +200,8 @@ struct Transfer {
         reply.length = length;
         if (call->cancelled) {
             reply.error = "cancelled";
-        } else if (draftFailed) {
-            reply.error = "the file can't be written";
+        } else if (!reply.diskFault.empty()) {
+            return;
         } else if (result != CURLE_OK) {
             reply.error = *error ? error : curl_easy_strerror(result);
             reply.body = {};
@@ -202,7 +209,7 @@ struct Transfer {
             reply.state = HttpState::ProtocolError;
             reply.error = "the server answered " + std::to_string(status);
         } else if (!call->request.toFile.empty() && !draft.Keep()) {
-            reply.error = "the file can't take its name";
+            FailToWrite();
         } else {
             reply.state = HttpState::Success;
         }

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 #include "platform/models/FigureRig.h"
 
@@ -89,6 +90,115 @@ void Fall(RigPose& pose, float at) {
     pose[Head] = {10 * kneel, 25 * fall, 0};
 }
 
+// ---- how they present themselves, with each weapon in two ways
+
+// A moment of such a piece. Between two of them the limbs go their way slowly at both ends.
+struct Moment {
+    float at;  // share of the clip
+    Vector3 spine, armRight, armLeft;
+    float elbowRight, elbowLeft;
+    float sunk = 0, turned = 0;  // knees bent; degrees around
+};
+
+void Present(RigPose& pose, float at, std::span<const Moment> moments) {
+    size_t next = 1;
+    while (next + 1 < moments.size() && at > moments[next].at) ++next;
+    const Moment &a = moments[next - 1], &b = moments[next];
+    const float way = Ease(at, a.at, b.at), sunk = Lerp(a.sunk, b.sunk, way);
+    pose[Hips].y = Lerp(a.turned, b.turned, way);
+    pose[Spine] = Lerp(a.spine, b.spine, way);
+    pose[Head] = pose[Spine] * -0.6f;
+    pose[ArmRight] = Lerp(a.armRight, b.armRight, way);
+    pose[ArmLeft] = Lerp(a.armLeft, b.armLeft, way);
+    pose[ForearmRight].x = -Lerp(a.elbowRight, b.elbowRight, way);
+    pose[ForearmLeft].x = -Lerp(a.elbowLeft, b.elbowLeft, way);
+    pose[ThighLeft] = {-44 * sunk, 0, -6 * sunk - 3};
+    pose[ThighRight] = {14 * sunk, 0, 8 * sunk + 3};
+    pose[ShinLeft].x = 48 * sunk;
+    pose[ShinRight].x = 34 * sunk;
+    pose[Cape].x = 4 + 14 * sunk + std::fabs(b.turned - a.turned) * 0.04f;
+    pose.shift.y = -0.13f * sunk;
+}
+
+constexpr Moment kRest{0, {}, {0, 0, 7}, {0, 0, -7}, 12, 12};
+constexpr Moment RestAt(float at, float turned = 0) {
+    Moment rest = kRest;
+    rest.at = at;
+    rest.turned = turned;
+    return rest;
+}
+
+// Salutes with the blade upright, then sweeps it down to the side.
+constexpr Moment kSwordSalute[] = {kRest,
+                                   {0.22f, {-2, 8, 0}, {-52, -22, 6}, {4, 0, -10}, 96, 20},
+                                   {0.48f, {-2, 8, 0}, {-52, -22, 6}, {4, 0, -10}, 96, 20},
+                                   {0.62f, {8, -20, 0}, {-24, 0, 62}, {-20, 0, -26}, 6, 50, 0.5f},
+                                   {0.84f, {8, -20, 0}, {-24, 0, 62}, {-20, 0, -26}, 6, 50, 0.5f},
+                                   RestAt(1)};
+// Two cuts, and the point forward.
+constexpr Moment kSwordCuts[] = {kRest,
+                                 {0.14f, {-4, 30, 0}, {-150, 0, 24}, {-30, 0, -20}, 60, 60},
+                                 {0.26f, {14, -26, 0}, {-40, 0, -24}, {20, 0, -30}, 8, 40, 0.6f},
+                                 {0.4f, {4, 34, 0}, {-92, 30, 74}, {-30, 0, -20}, 40, 60, 0.3f},
+                                 {0.52f, {10, -20, 0}, {-88, 0, -4}, {26, 0, -34}, 0, 30, 0.8f},
+                                 {0.82f, {10, -20, 0}, {-88, 0, -4}, {26, 0, -34}, 0, 30, 0.8f},
+                                 RestAt(1)};
+// Lifts the great blade high and brings it down before the feet.
+constexpr Moment kGreatLift[] = {kRest,
+                                 {0.25f, {-12, 0, 0}, {-164, 0, -10}, {-164, 0, 10}, 24, 24},
+                                 {0.45f, {-14, 0, 0}, {-168, 0, -10}, {-168, 0, 10}, 30, 30},
+                                 {0.55f, {26, 0, 0}, {-52, 0, -16}, {-52, 0, 16}, 6, 6, 0.9f},
+                                 {0.82f, {26, 0, 0}, {-52, 0, -16}, {-52, 0, 16}, 6, 6, 0.9f},
+                                 RestAt(1)};
+// Once around with it.
+constexpr Moment kGreatTurn[] = {kRest,
+                                 {0.2f, {6, 40, 0}, {-70, 30, 20}, {-80, -30, 16}, 20, 40, 0.4f},
+                                 {0.6f, {8, -30, 0}, {-84, -20, 40}, {-80, -10, 30}, 4, 30, 0.6f, -360},
+                                 {0.82f, {4, -26, 0}, {-96, -20, 30}, {-86, -10, 26}, 10, 30, 0.5f, -360},
+                                 RestAt(1, -360)};
+// Crosses the daggers, then throws them apart.
+constexpr Moment kKnifeCross[] = {kRest,
+                                  {0.2f, {16, 0, 0}, {-62, 0, -34}, {-62, 0, 34}, 70, 70, 0.9f},
+                                  {0.46f, {18, 0, 0}, {-62, 0, -36}, {-62, 0, 36}, 74, 74, 1},
+                                  {0.56f, {-4, 0, 0}, {-60, 0, 70}, {-60, 0, -70}, 10, 10, 0.4f},
+                                  {0.82f, {-4, 0, 0}, {-56, 0, 68}, {-56, 0, -68}, 14, 14, 0.4f},
+                                  RestAt(1)};
+// A whirl, and a low stand behind it.
+constexpr Moment kKnifeWhirl[] = {kRest,
+                                  {0.14f, {10, -30, 0}, {-40, 0, 40}, {-70, 0, 20}, 40, 80, 0.6f},
+                                  {0.5f, {4, 20, 0}, {-80, 0, 60}, {-80, 0, -60}, 8, 8, 0.2f, 360},
+                                  {0.62f, {22, 16, 0}, {-96, 0, 10}, {30, 0, -30}, 30, 20, 1.1f, 360},
+                                  {0.84f, {22, 16, 0}, {-96, 0, 10}, {30, 0, -30}, 30, 20, 1.1f, 360},
+                                  RestAt(1, 360)};
+// Raises the staff to the sky.
+constexpr Moment kStaffRaise[] = {kRest,
+                                  {0.25f, {8, 0, 0}, {-46, 0, -8}, {-46, 0, 20}, 60, 60, 0.4f},
+                                  {0.42f, {-12, 0, 0}, {-158, 0, 10}, {-128, 0, -36}, 8, 14},
+                                  {0.78f, {-14, 0, 0}, {-162, 0, 12}, {-134, 0, -38}, 8, 14},
+                                  RestAt(1)};
+// Draws a circle with it, and sends something off.
+constexpr Moment kStaffSend[] = {kRest,
+                                 {0.18f, {0, 26, 0}, {-60, 20, 60}, {-20, 0, -20}, 30, 50},
+                                 {0.34f, {-8, 0, 0}, {-170, 0, 20}, {-40, 0, -30}, 20, 50},
+                                 {0.5f, {4, -24, 0}, {-70, -20, -20}, {-60, 0, -20}, 60, 60, 0.3f},
+                                 {0.6f, {12, 4, 0}, {-88, 0, 2}, {-92, 0, -8}, 4, 8, 0.7f},
+                                 {0.84f, {12, 4, 0}, {-88, 0, 2}, {-92, 0, -8}, 4, 8, 0.7f},
+                                 RestAt(1)};
+
+void AddIntros(RigBuilder& rig) {
+    const struct {
+        const char* name;
+        float seconds;
+        std::span<const Moment> moments;
+    } intros[] = {{"Sword_1hand_Intro_001", 2.8f, kSwordSalute}, {"Sword_1hand_Intro_002", 3, kSwordCuts},
+                  {"Sword_2hand_Intro_001", 2.8f, kGreatLift},   {"Sword_2hand_Intro_002", 2.8f, kGreatTurn},
+                  {"Intro_Knife_001", 2.6f, kKnifeCross},        {"Intro_Knife_002", 2.8f, kKnifeWhirl},
+                  {"Intro_Staff_001", 2.8f, kStaffRaise},        {"Intro_Staff_002", 3, kStaffSend}};
+    for (const auto& [name, seconds, moments] : intros)
+        rig.AddClip(
+            name, seconds, [moments = moments](float at, RigPose& pose) { Present(pose, at, moments); }, 24);
+}
+
 }  // namespace
 
 void AddClips(RigBuilder& rig) {
@@ -155,6 +265,7 @@ void AddClips(RigBuilder& rig) {
     rig.AddClip("Damage_Right", 0.45f, [](float at, RigPose& pose) { Flinch(pose, at, {0, 20, -14}); });
     rig.AddClip(
         "Die", 1.3f, [](float at, RigPose& pose) { Fall(pose, at); }, 24);
+    AddIntros(rig);
 }
 
 }  // namespace platform::figure

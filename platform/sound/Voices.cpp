@@ -3,8 +3,10 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <dlfcn.h>
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "platform/base/Log.h"
 #include "platform/base/OrderedMap.h"
@@ -166,7 +168,19 @@ bool Voices::IsPlaying(Id id) {
     return voice && voice->IsPlaying(Clock::RealSeconds());
 }
 
+// A machine without a sound card is no fault; the library beneath would write a dozen lines about it.
+static void Ignore(const char*, int, const char*, int, const char*, ...) {}
+static void SilenceAlsa() {
+    void* library = dlopen("libasound.so.2", RTLD_NOW);
+    using Handler = decltype(&Ignore);
+    const auto setHandler =
+        library ? reinterpret_cast<int (*)(Handler)>(dlsym(library, "snd_lib_error_set_handler")) : nullptr;
+    if (setHandler) setHandler(Ignore);
+    setenv("ALSOFT_LOGLEVEL", "0", 0);
+}
+
 bool SoundOutput::Open() {
+    SilenceAlsa();
     if (Mixer::Get().Open(alcOpenDevice(nullptr), nullptr)) return true;
     Log::Info("Sound", "there is no sound device; the game runs silently");
     return false;

@@ -1,6 +1,7 @@
 #include "platform/storage/File.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -48,6 +49,18 @@ std::optional<std::string> ReadFile(const std::string& path) {
     return bytes;
 }
 
+bool IsAbsent(const std::string& path) {
+    struct stat about;
+    return stat(path.c_str(), &about) != 0 && (errno == ENOENT || errno == ENOTDIR);
+}
+
+std::optional<std::string> PutAside(const std::string& path) {
+    std::string aside = path + ".damaged";
+    for (int number = 2; !IsAbsent(aside); ++number) aside = path + ".damaged-" + std::to_string(number);
+    if (rename(path.c_str(), aside.c_str()) != 0) return std::nullopt;
+    return aside;
+}
+
 bool WriteFile(const std::string& path, std::string_view bytes, bool waitForDisk) {
     static std::atomic<int> next = 0;
     const std::string draft = path + "." + std::to_string(getpid()) + "-" + std::to_string(++next) + ".part";
@@ -62,6 +75,17 @@ bool WriteFile(const std::string& path, std::string_view bytes, bool waitForDisk
     Log::Error("Storage", "{} can't be written: {}", path, std::strerror(errno));
     unlink(draft.c_str());
     return false;
+}
+
+FileLock::FileLock(const std::string& path) {
+    std::error_code ignored;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
+    file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    isTaken = file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+}
+
+FileLock::~FileLock() {
+    if (file >= 0) close(file);
 }
 
 }  // namespace platform

@@ -1,6 +1,5 @@
 #include "platform/storage/StoredSettings.h"
 
-#include <cstdio>
 #include <nlohmann/json.hpp>
 #include <variant>
 
@@ -19,6 +18,7 @@ struct Settings {
     OrderedMap<std::string, std::variant<int, std::string>> values;
     std::string path;
     bool changed = false;
+    bool isOutOfReach = false;  // the file is there, but can't be read: it stays as it is
 
     // Tests move the data folder.
     static Settings& Get() {
@@ -32,12 +32,13 @@ struct Settings {
         changed = false;
         path = DataFolder() + "/settings.json";
         std::optional<std::string> text = ReadFile(path);
+        isOutOfReach = !text && !IsAbsent(path);
+        if (isOutOfReach) Log::Error("StoredSettings", "{} can't be read; until it can, nothing is remembered", path);
         if (!text || Read(*text)) return;
         values.Clear();
-        std::string aside = path + ".damaged";
-        bool kept = std::rename(path.c_str(), aside.c_str()) == 0;
+        const auto aside = PutAside(path);
         Log::Error("StoredSettings", "{} is damaged; starting with none{}", path,
-                   kept ? ", the old file is kept beside it" : "");
+                   aside ? ", the old file is kept as " + *aside : "");
     }
 
     bool Read(const std::string& text) {
@@ -56,6 +57,7 @@ struct Settings {
 
     bool Save() {
         if (!changed) return true;
+        if (isOutOfReach) return false;
         Json json = Json::object();
         for (auto& [key, value] : values) std::visit([&, &key = key](auto& held) { json[key] = held; }, value);
         changed = !WriteFile(path, json.dump(1, '\t', false, Json::error_handler_t::replace) + "\n");

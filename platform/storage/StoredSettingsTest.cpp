@@ -42,19 +42,35 @@ TEST_F(StoredSettingsTest, RemembersWhatWasSavedInAPrivateFile) {
     EXPECT_EQ(file.st_mode & 0777, 0600u);
 }
 
-TEST_F(StoredSettingsTest, ADamagedFileIsKeptAsideAndReported) {
+TEST_F(StoredSettingsTest, EachDamagedFileIsKeptAsideAndReported) {
     static std::string logged;
     logged.clear();
     auto before = Log::SetListener([](LogLevel, const char*, std::string_view text) { logged += text; });
-    for (const char* damaged : {"{\"volume\": 7", "[1]", "{\"volume\": {}}", ""}) {
+    const std::pair<const char*, const char*> files[] = {
+        {".damaged", "{\"volume\": 7"}, {".damaged-2", "[1]"}, {".damaged-3", "{\"volume\": {}}"}, {".damaged-4", ""}};
+    for (const auto& [aside, damaged] : files) {
         ASSERT_TRUE(WriteFile(path, damaged));
         StoredSettings::Reload();
         EXPECT_FALSE(StoredSettings::Has("volume"));
-        EXPECT_EQ(ReadFile(path + ".damaged"), damaged);
     }
+    for (const auto& [aside, damaged] : files) EXPECT_EQ(ReadFile(path + aside), damaged);
     EXPECT_THAT(logged, testing::HasSubstr("is damaged"));
     StoredSettings::SetInt("volume", 8);
     EXPECT_TRUE(StoredSettings::Save());
+    Log::SetListener(before);
+}
+
+TEST_F(StoredSettingsTest, AFileOutOfReachIsLeftAlone) {
+    std::filesystem::create_directories(DataFolder());
+    std::filesystem::create_symlink("settings.json", path);  // leads nowhere, so nobody can read it
+    const auto before = Log::SetListener([](LogLevel, const char*, std::string_view) {});
+    StoredSettings::Reload();
+    StoredSettings::SetInt("volume", 7);
+    EXPECT_FALSE(StoredSettings::Save());
+    EXPECT_TRUE(std::filesystem::is_symlink(path));
+    EXPECT_EQ(StoredSettings::GetInt("volume"), 7);
+    std::filesystem::remove(path);
+    StoredSettings::Reload();
     Log::SetListener(before);
 }
 

@@ -1,7 +1,6 @@
 #include "practice/accounts/Accounts.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <nlohmann/json.hpp>
 
 #include "platform/base/Log.h"
@@ -63,20 +62,27 @@ Character* Account::Find(uint64_t cuid) const {
 }
 
 Accounts::Accounts(std::string path) : path(std::move(path)) {
+    if (this->path.empty()) return;
+    lock.emplace(this->path + ".lock");
+    if (lock->IsTaken())
+        throw std::runtime_error("Another practice server uses " + this->path +
+                                 ": end that game first, or set VOSK_DATA to another folder for a second one.");
+    const auto text = platform::ReadFile(this->path);
+    if (!text && !platform::IsAbsent(this->path))
+        throw std::runtime_error(this->path + " can't be read. It holds your characters, so it was left alone.");
     try {
-        Load();
+        if (text) Load(*text);
     } catch (const std::exception& error) {
         accounts.clear();
-        const std::string aside = this->path + ".damaged";
-        std::rename(this->path.c_str(), aside.c_str());
-        Log::Error("Practice", "{} was put aside, because it can't be read: {}", this->path, error.what());
+        lastSerial = 0;
+        const auto aside = platform::PutAside(this->path);
+        if (!aside) throw std::runtime_error(this->path + " is damaged and can't be put aside.");
+        Log::Error("Practice", "{} is damaged and was put aside as {}: {}", this->path, *aside, error.what());
     }
 }
 
-void Accounts::Load() {
-    const auto text = path.empty() ? std::nullopt : platform::ReadFile(path);
-    if (!text) return;
-    const Json file = Json::parse(*text);
+void Accounts::Load(const std::string& text) {
+    const Json file = Json::parse(text);
     if (file.at("version") != kVersion) throw std::runtime_error("another version wrote it");
     lastSerial = file.at("lastSerial");
     for (const Json& from : file.at("accounts")) {
@@ -87,13 +93,14 @@ void Accounts::Load() {
         account->joinDT = from.at("joined");
         account->characterSlots = from.at("characterSlots");
         account->storageSlots = from.at("storageSlots");
+        account->certificationStep = from.value("certificationStep", kNoCertification);
         for (const Json& character : from.at("characters")) account->characters.push_back(ReadCharacter(character));
         accounts.push_back(std::move(account));
     }
 }
 
-void Accounts::Save() {
-    if (!std::exchange(isChanged, false) || path.empty()) return;
+bool Accounts::Save() {
+    if (!isChanged || path.empty()) return true;
     Json list = Json::array();
     for (const auto& account : accounts) {
         Json characters = Json::array();
@@ -104,17 +111,19 @@ void Accounts::Save() {
                         {"joined", account->joinDT},
                         {"characterSlots", account->characterSlots},
                         {"storageSlots", account->storageSlots},
+                        {"certificationStep", account->certificationStep},
                         {"characters", std::move(characters)}});
     }
-    platform::WriteFile(path,
-                        Json{{"version", kVersion}, {"lastSerial", lastSerial}, {"accounts", std::move(list)}}.dump(1));
+    isChanged = !platform::WriteFile(
+        path, Json{{"version", kVersion}, {"lastSerial", lastSerial}, {"accounts", std::move(list)}}.dump(1));
+    return !isChanged;
 }
 
 void Accounts::Update() {
     const int64_t now = platform::Clock::RealTicks() / 10'000;
     if (!isChanged || now - savedAt < kSaveEvery) return;
-    savedAt = now;
-    Save();
+    constexpr int64_t kToFreeTheDisk = 10'000;
+    savedAt = Save() ? now : now + kToFreeTheDisk;
 }
 
 int64_t Accounts::Now() { return platform::DateTime(platform::Clock::UtcTicks()).UnixMilliseconds(); }
@@ -135,11 +144,19 @@ Account* Accounts::Find(uint64_t auid) const {
     return found == accounts.end() ? nullptr : found->get();
 }
 
+Account* Accounts::FindGuest(std::string_view platformId) const {
+    const auto found = std::ranges::find(accounts, platformId, &Account::platformId);
+    return found == accounts.end() ? nullptr : found->get();
+}
+
 Character& Accounts::AddCharacter(Account& account, std::unique_ptr<Character> character) {
     character->createDT = character->lastConnDT = Now();
     character->state.Cuid = character->Info().Cuid = NewSerial();
     MarkChanged();
-    return *account.characters.emplace_back(std::move(character));
+    Character& added = *account.characters.emplace_back(std::move(character));
+    if (Save()) return added;
+    account.characters.pop_back();
+    throw std::runtime_error("a new character can't be kept on the disk");
 }
 
 bool Accounts::IsNameTaken(std::string_view name, int32_t server) const {

@@ -1,13 +1,18 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "platform/storage/File.h"
 #include "protocol/message_character.h"
 #include "protocol/record_character.h"
 
 // How the game's records say that there is no date.
 constexpr int64_t kNoDate = 32'401'000;
+
+// Steps of the proof of identity: still owed, given, and not asked for.
+constexpr int32_t kOwesCertification = 2, kCertified = 3, kNoCertification = 6;
 
 struct Character {
     int32_t server = 0;  // the game server that it lives on
@@ -28,6 +33,7 @@ struct Account {
     int32_t platformType = 0;
     std::string platformId, joinDT;
     uint32_t characterSlots = 0, storageSlots = 0;
+    int32_t certificationStep = kNoCertification;  // how far they have proved who they are
     std::vector<std::unique_ptr<Character>> characters;
 
     // Good until the next sign-in.
@@ -40,12 +46,15 @@ struct Account {
 // Everybody who ever signed in, with their characters, in one file.
 class Accounts {
 public:
-    // A damaged file is put aside under another name. Without a path nothing is kept.
+    // A damaged file is put aside under another name. Without a path nothing is kept. Throws std::runtime_error when
+    // the file can't be read, or when another server uses it: what it holds must not be written over.
     explicit Accounts(std::string path);
     ~Accounts() { Save(); }
 
     Account& SignIn(int32_t platformType, std::string_view platformId);  // makes the account when it is new
     Account* Find(uint64_t auid) const;
+    Account* FindGuest(std::string_view platformId) const;  // on whatever platform
+    // Throws when the disk refuses it: then there is none.
     Character& AddCharacter(Account& account, std::unique_ptr<Character> character);
     bool IsNameTaken(std::string_view name, int32_t server) const;
     // Those whose waiting time is over go for good.
@@ -61,10 +70,11 @@ public:
     static int64_t Now();
 
 private:
-    void Load();
-    void Save();
+    void Load(const std::string& text);
+    bool Save();
 
     std::string path;
+    std::optional<platform::FileLock> lock;
     std::vector<std::unique_ptr<Account>> accounts;
     uint64_t lastSerial = 0;
     bool isChanged = false;

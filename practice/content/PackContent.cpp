@@ -97,4 +97,8 @@ void PackContent(const std::string& world, const std::string& to) {
     files::remove_all(to);
     PackTables(files::path(world) / "tables", files::path(to) / "data");
     PackBundles(world, files::path(to) / "bundles");
+    files::copy(files::path(world) / "videos", files::path(to) / "videos");
+    // Whoever plays needn't be the one who built.
+    for (const auto& entry : files::recursive_directory_iterator(to))
+        files::permissions(entry, files::perms::group_read | files::perms::others_read, files::perm_options::add);
 }

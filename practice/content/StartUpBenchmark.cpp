@@ -7,6 +7,7 @@
 #include "platform/base/Log.h"
 #include "platform/scene/Scene.h"
 #include "platform/storage/Folders.h"
+#include "platform/storage/StoredSettings.h"
 #include "platform/time/Clock.h"
 #include "practice/content/ContentServer.h"
 #include "practice/content/PackContent.h"
@@ -20,6 +21,7 @@ static void WarmStart(benchmark::State& state) {
     platform::Log::SetLevel(platform::LogLevel::Off);
     ports::SetPopup.SetFunction([](PopupRequest popup) { popup.ok(); });
     platform::TemporaryFolders folders;
+    platform::StoredSettings::SetInt("AlreadyShowPermissionNotice", 1);
     const std::string content = folders.Path() + "/content";
     PackContent("practice/world", content);
     ContentServer server(content);

@@ -19,6 +19,7 @@
 #include "startup/content/Ports.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
+#include "startup/core/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/sound/SoundMgr.h"
 
@@ -57,6 +58,7 @@ protected:
         platform::FrameLoop::Reset();
         GameCoreGroupLowData::Drop();
         message.clear();
+        platform::StoredSettings::SetInt("AlreadyShowPermissionNotice", 1);
         platform::Scenes::Load("StartScene");
         FSM_SceneState::instance();
         const auto late = std::chrono::steady_clock::now() + std::chrono::seconds(30);
@@ -121,6 +123,29 @@ TEST_F(StartUpTest, EndsInTheLobbyOrInAClearMessageWhateverTheServerDoes) {
             server.Forget();
             EXPECT_EQ(Start(), "lobby");
         }
+    }
+}
+
+TEST_F(StartUpTest, NamesTheDiskThatTakesNoMore) {
+    platform::WriteFile(platform::CacheFolder() + "/bundles", "something else stands there");
+    EXPECT_THAT(Start(), testing::AllOf(HasSubstr(platform::CacheFolder()), testing::Not(HasSubstr("connection"))));
+}
+
+TEST_F(StartUpTest, OffersAWayOutWhileAServerStaysSilent) {
+    static std::string offered;
+    offered.clear();
+    platform::TestBind offer{ports::OfferWayOut,
+                             [](std::string_view sentence, std::string_view, platform::Bound<void()>) {
+                                 offered += sentence.empty() ? "over " : "offered ";
+                             }};
+    for (const char* part : {"auth.json", "file_list", "AssetBundleSize", "animationmgr"}) {
+        SCOPED_TRACE(part);
+        offered.clear();
+        server.Misbehave(part, Fault::Delay, 1);
+        EXPECT_EQ(Start(), "lobby");
+        EXPECT_THAT(offered, testing::StartsWith("offered over "));
+        server.Forget();
+        std::filesystem::remove_all(platform::CacheFolder());
     }
 }
 

@@ -26,7 +26,8 @@ std::map<std::string, HttpAnswer::Function>& Answers() {
 
 void Write(Reply reply, httplib::Response& response) {
     response.status = reply.status;
-    if (!reply.isCut) return response.set_content(std::move(reply.body), "application/json");
+    const char* type = reply.body.starts_with('<') ? "text/html; charset=utf-8" : "application/json";
+    if (!reply.isCut) return response.set_content(std::move(reply.body), type);
     response.set_content_provider(reply.body.size() + 1, "application/json",
                                   [](size_t, size_t, httplib::DataSink&) { return false; });
 }
@@ -56,7 +57,7 @@ struct LoginServer::State {
             std::lock_guard lock(mutex);
             if (isClosing) return void(response.status = 503);
             Waiting& added = waiting.emplace_back();
-            added.question = {request.path, request.get_header_value("api-key"), request.body};
+            added.question = {request.path, request.get_header_value("api-key"), request.body, {}};
             reply = added.reply.get_future();
         }
         try {
@@ -112,7 +113,11 @@ uint16_t LoginServer::Port() const { return uint16_t(state->port); }
 
 void LoginServer::Update() {
     for (State::Waiting& waiting : state->TakeDue()) {
-        const std::string& address = waiting.question.address;
+        std::string& address = waiting.question.address;
+        if (!Answers().contains(address) && Answers().contains(address.substr(0, address.rfind('/') + 1))) {
+            waiting.question.subject = address.substr(address.rfind('/') + 1);
+            address.resize(address.rfind('/') + 1);
+        }
         const Fault fault = waiting.due ? Fault::None : faults.Take(address);
         if (fault == Fault::Delay || fault == Fault::Drop) {
             waiting.due =

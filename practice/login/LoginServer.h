@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -14,10 +15,11 @@ class PracticeServer;
 //     HttpAnswer recommend{"/recommend", Recommend};
 struct HttpQuestion {
     std::string address, apiKey, body;
+    std::string subject;  // what follows an address that ends in a slash
 };
 class HttpAnswer {
 public:
-    // Answers the JSON text. The text of an error that it throws is answered with status 400.
+    // Answers the JSON text, or a page. The text of an error that it throws is answered with status 400.
     using Function = std::string (*)(PracticeServer& server, const HttpQuestion& question);
     HttpAnswer(const char* address, Function function);
 };
@@ -32,7 +34,8 @@ public:
 
     Faults faults;
     int queue = 0;  // players before the next one who asks for a game server; one gets in with every question
-    int certificationStep = 6;  // of every account; 2 asks for the proof of identity
+    bool asksWhoNewPlayersAre = false;                        // they owe the proof of identity
+    std::map<std::string, bool, std::less<>> certifications;  // by transaction: whether its button was pressed
 
 private:
     struct State;

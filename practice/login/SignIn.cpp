@@ -2,13 +2,13 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "core/GameCoreSetting.h"
 #include "gamedata/lookups/Config.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
 #include "platform/time/DateTime.h"
 #include "practice/PracticeServer.h"
 #include "practice/Token.h"
+#include "practice/login/Replies.h"
 #include "practice/login/Servers.h"
 
 using Json = nlohmann::json;
@@ -21,13 +21,6 @@ constexpr int64_t kTicketLasts = 5 * 60'000;  // milliseconds
 
 std::string Date(int64_t milliseconds) {
     return platform::ToText(platform::DateTime::FromUnixMilliseconds(milliseconds), "yyyy-MM-dd HH:mm:ss");
-}
-
-std::string Success(Json result) { return Json{{"error_code", 0}, {"result", std::move(result)}}.dump(); }
-std::string Refusal(int code) { return Json{{"error_code", code}, {"result", nullptr}}.dump(); }
-
-void CheckKey(const HttpQuestion& question) {
-    if (question.apiKey != GameCoreSetting::instance()->LoginServerKey) throw std::runtime_error("the key is wrong");
 }
 
 Json UnitList(const Account& account) {
@@ -80,6 +73,7 @@ std::string SignIn(PracticeServer& server, const HttpQuestion& question) {
         account.joinDT = Date(Accounts::Now());
         account.characterSlots = uint32_t(std::max(GameCoreGroupLowData::GetConfigValue1_Tid(kFirstSlots), 1));
         account.storageSlots = 50;
+        if (server.login.asksWhoNewPlayersAre) account.certificationStep = kOwesCertification;
     }
     account.certKey = NewToken();
     account.ticketEnds = 0;
@@ -90,7 +84,7 @@ std::string SignIn(PracticeServer& server, const HttpQuestion& question) {
                     {"account_char_list", UnitList(account)},
                     {"server_list", ServerList(server)},
                     {"is_new_account", isNew},
-                    {"certification_step", server.login.certificationStep},
+                    {"certification_step", account.certificationStep},
                     {"join_dt", account.joinDT},
                     {"new_server_list", Badges(server, &ServerState::isNew)}});
 }
@@ -127,20 +121,5 @@ std::string FindPlace(PracticeServer& server, const HttpQuestion& question) {
     return Success({{"server_id", id}, {"frontend_server_list", std::move(frontEnds)}, {"wait_number", ahead}});
 }
 HttpAnswer gameServer{"/login/gameserver", FindPlace};
-
-// The proof of identity. Everybody with a name has one.
-std::string NaverSign(PracticeServer&, const HttpQuestion& question) {
-    CheckKey(question);
-    if (Json::parse(question.body).at("name") == "") throw std::runtime_error("not_exist_user");
-    return Success({{"txId", NewToken()}, {"naverAppSchemeUrl", "about:blank"}});
-}
-HttpAnswer sign{"/naver-sign", NaverSign};
-std::string NaverSignResult(PracticeServer& server, const HttpQuestion& question) {
-    CheckKey(question);
-    const bool isSigned = !Json::parse(question.body).at("txId").get<std::string>().empty();
-    if (isSigned) server.login.certificationStep = 3;
-    return Success({{"sign_result", isSigned}});
-}
-HttpAnswer signResult{"/naver-sign-result", NaverSignResult};
 
 }  // namespace

@@ -25,14 +25,14 @@ void Weapons::Put(Object& weapon, Object& socket, float scale) {
     weapon.SetLayer(socket.Layer(), true);
 }
 
-void Weapons::Hold(Object& body, uint32_t weaponItemTid) {
+void Weapons::Hold(Object& body, uint32_t weaponItemTid, float scale) {
     Drop(body);
     GameCoreGroupAssetBundle* assets = GameCoreManager::instance()->GetGameCoreGroupAssetBundle();
     if (!assets) return;
     for (const Part& part : PartsOf(weaponItemTid)) {
         Object* socket = Sockets::Find(body, part.socket);
         Object* weapon = socket ? assets->GetGameObjectByPool(part.resource, socket, "weapon") : nullptr;
-        if (weapon) Put(*weapon, *socket);
+        if (weapon) Put(*weapon, *socket, scale);
     }
 }
 

@@ -18,7 +18,7 @@ std::vector<Part> PartsOf(uint32_t weaponItemTid);
 void Put(platform::Object& weapon, platform::Object& socket, float scale = 1);
 
 // At once, on a body in the lobby or in a portrait. Drop them before the body goes back into its pool.
-void Hold(platform::Object& body, uint32_t weaponItemTid);
+void Hold(platform::Object& body, uint32_t weaponItemTid, float scale = 1);
 void Drop(platform::Object& body);
 
 }  // namespace Weapons

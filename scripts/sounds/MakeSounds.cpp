@@ -40,6 +40,19 @@ Tape Whoosh(float from, float to, float seconds) {
     return tape;
 }
 
+// A shout of one or more syllables, with the room around it.
+Tape Shout(float hertz, std::initializer_list<const char*> syllables) {
+    Tape tape(0.4f * float(syllables.size()) + 0.7f);
+    float at = 0;
+    for (const char* vowels : syllables) {
+        const bool isLast = vowels == syllables.end()[-1];
+        tape.Add(Call(hertz * (isLast ? 1.1f : 1), vowels, isLast ? 0.5f : 0.26f), at);
+        at += 0.3f;
+    }
+    tape.Echo(0.25f, 0.8f);
+    return tape;
+}
+
 Tape Fanfare(std::initializer_list<int> pitches, int chord) {
     Tape tape(2.8f);
     float at = 0;
@@ -262,6 +275,57 @@ const Entry kSounds[] = {
          return Fanfare({3, 8, 12, 15, 20}, -4);
      }},
 
+    {"Voice_ElvenLord_1",
+     Voice,
+     0.8f,
+     {51001},
+     [] {
+         return Shout(150, {"e", "ao"});
+     }},
+    {"Voice_ElvenLord_2",
+     Voice,
+     0.8f,
+     {51002},
+     [] {
+         return Shout(158, {"a", "i", "a"});
+     }},
+    {"Voice_HumanKnight_1",
+     Voice,
+     0.8f,
+     {51011},
+     [] {
+         return Shout(112, {"o", "a"});
+     }},
+    {"Voice_HumanKnight_2", Voice, 0.8f, {51012}, [] { return Shout(118, {"ua"}); }},
+    {"Voice_HumanRogue_1",
+     Voice,
+     0.8f,
+     {51021},
+     [] {
+         return Shout(176, {"a", "e"});
+     }},
+    {"Voice_HumanRogue_2",
+     Voice,
+     0.8f,
+     {51022},
+     [] {
+         return Shout(184, {"i", "ia"});
+     }},
+    {"Voice_ElvenWizard_1",
+     Voice,
+     0.8f,
+     {51031},
+     [] {
+         return Shout(236, {"i", "u", "a"});
+     }},
+    {"Voice_ElvenWizard_2",
+     Voice,
+     0.8f,
+     {51032},
+     [] {
+         return Shout(248, {"e", "io"});
+     }},
+
     {"Amb_Wind", Amb, 0.4f, {70001}, Wind},
     {"Amb_Brook", Amb, 0.5f, {70002}, Brook},
 
@@ -313,8 +377,8 @@ int main() {
         bool music = sound.type == Bgm, loops = music || sound.type == Amb;
         sound.make().Write(
             std::string("practice/world/bundles/sound+") + kBundles[sound.type] + "/" + sound.name + ".ogg", loops);
-        // Music shares one channel, so that the next piece fades the last one out.
-        int channel = music ? 100 : sound.type == Amb ? 101 : 0;
+        // Music shares one channel, so that the next piece fades the last one out; voices, so that one can be silenced.
+        int channel = music ? 100 : sound.type == Amb ? 101 : sound.type == Voice ? 102 : 0;
         for (uint32_t row : sound.rows) {
             table << separator << R"(  {"TID": )" << row;
             if (channel) table << R"(, "SoundChannel": )" << channel;

@@ -90,6 +90,41 @@ Wave Slide(float from, float to, float seconds) {
     });
 }
 
+// A buzz through the two hollows of a mouth, whose shapes make the vowels.
+Wave Call(float hertz, std::string_view vowels, float seconds) {
+    struct Mouth {
+        char vowel;
+        float low, high;
+    };
+    static constexpr Mouth kMouths[] = {
+        {'a', 750, 1250}, {'e', 480, 1900}, {'i', 300, 2300}, {'o', 480, 850}, {'u', 330, 750}};
+    const auto shape = [&](size_t at) {
+        for (const Mouth& mouth : kMouths)
+            if (mouth.vowel == vowels[std::min(at, vowels.size() - 1)]) return mouth;
+        return kMouths[0];
+    };
+    float turn = 0, low[2] = {}, band[2] = {};
+    return Make(seconds, [=](float t) mutable {
+        const float share = t / seconds, along = share * float(vowels.size());
+        const Mouth from = shape(size_t(along)), to = shape(size_t(along) + 1);
+        const float mix = std::clamp((along - std::floor(along) - 0.6f) / 0.4f, 0.f, 1.f);
+        // Raised at first, then falling, as one shouts.
+        turn += hertz * (1.12f - 0.3f * share * share) * (1 + 0.008f * std::sin(kTurn * 6 * t)) / kRate;
+        turn -= std::floor(turn);
+        const float buzz = (1 - 2 * turn) * 0.5f + Noise() * 0.12f;
+        float sum = 0;
+        for (int hollow = 0; hollow < 2; ++hollow) {
+            const float centre =
+                hollow ? from.high + (to.high - from.high) * mix : from.low + (to.low - from.low) * mix;
+            const float f = 2 * std::sin(kTurn / 2 * centre / kRate);
+            low[hollow] += f * band[hollow];
+            band[hollow] += f * (buzz - low[hollow] - 0.16f * band[hollow]);
+            sum += band[hollow] * (hollow ? 0.6f : 1);
+        }
+        return sum * Swell(t, seconds, 0.03f);
+    });
+}
+
 Wave Air(float seconds, float from, float to, float attack) {
     float low = 0, band = 0;
     return Make(seconds, [=](float t) mutable {

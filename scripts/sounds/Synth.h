@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 // A small studio: instruments that answer mono sounds, and a stereo tape to put them on.
@@ -15,6 +16,7 @@ Wave Flute(float hertz, float seconds);
 Wave Pad(float hertz, float seconds);                                          // soft strings that swell and fade
 Wave Drum(float hertz, float seconds);                                         // its pitch drops as it fades
 Wave Slide(float fromHertz, float toHertz, float seconds);                     // a gliding tone
+Wave Call(float hertz, std::string_view vowels, float seconds);                // a voice: "ao" opens, then rounds
 Wave Air(float seconds, float fromHertz, float toHertz, float attack = 0.1f);  // filtered noise, its pitch moving
 
 class Tape {

@@ -11,6 +11,7 @@
 #include "startup/content/GameCoreGroupAuth.h"
 #include "startup/content/Ports.h"
 #include "startup/core/GameCoreManager.h"
+#include "startup/core/Popup.h"
 #include "startup/platform/GameCoreNative.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -53,8 +54,10 @@ std::string GameCoreGroupAssetBundle::GetAssetbundlePath(bool isLocal) {
 Task<GameCoreOutcome> GameCoreGroupAssetBundle::DoWork() {
     if (GameCoreSetting::instance()->FULL_BUILD)
         AssetBundleHashByLocal = (co_await LoadAssetBundleManifest(true)).value_or(BundleHashes());
+    wait.emplace();
     auto manifest = co_await LoadAssetBundleManifest(false);
     auto sizes = co_await LoadSizes();
+    wait.reset();
     if (!manifest || manifest->IsEmpty() || !sizes)
         co_return GameCoreOutcome{Code::GameCoreAssetbundle_Error_311, GetLocaleFormatByTid("Startup_NoBundleList")};
     m_AssetBundleManifest = std::move(*manifest);
@@ -67,7 +70,13 @@ Task<GameCoreOutcome> GameCoreGroupAssetBundle::DoWork() {
         goOn = {};
         progress(Code::GameCoreAssetbundleDownloadCheck, megabytes, {});
         if (!*co_await goOn.Wait(platform::Until::kForever)) co_return GameCoreOutcome{kPlayerWasTold, {}};
+        wait.emplace();
         co_await DownloadMissing();
+        wait.reset();
+        if (!diskFault.empty()) {
+            ShowLastPopup(GetLocaleFormatByTid("Startup_DiskRefuses", platform::CacheFolder(), diskFault));
+            co_return GameCoreOutcome{kPlayerWasTold, {}};
+        }
         progress(Code::GameCoreAssetbundleDownloadDone, megabytes, {});
     }
     co_await FetchVideos();
@@ -163,7 +172,8 @@ Task<void> GameCoreGroupAssetBundle::DownloadMissing() {
     GameCoreNative* native = GameCoreManager::instance()->GetGameCoreNative();
     native->SendTrakkaEvent(IsFirst("FirstAssetbundleDownLoad") ? "login_resource_start" : "login_update_start");
     native->enterPipMode(true);
-    for (size_t i = 0; i < m_DownLoadBundles.size(); ++i)
+    diskFault.clear();
+    for (size_t i = 0; i < m_DownLoadBundles.size() && diskFault.empty(); ++i)
         if (co_await Download(m_DownLoadBundles[i], i)) m_HaveAssetBundleNames.push_back(m_DownLoadBundles[i]);
     native->enterPipMode(false);
     std::set<std::string> hashes;
@@ -180,13 +190,17 @@ Task<bool> GameCoreGroupAssetBundle::Download(const Wanted& bundle, size_t place
     for (int request = 0; request < kBundleRequests; ++request) {
         const platform::HttpCall call =
             Http::Send({.address = GetAssetbundlePath(false) + bundle.name, .toFile = part});
-        while (!call.IsDone()) {
+        for (float known = 0; !call.IsDone();) {
+            if (known != call.Progress()) wait->Heard();
+            known = call.Progress();
             progress(Code::GameCoreAssetbundleDownload,
                      (std::max(call.Progress(), 0.01f) + float(place)) / float(count),
                      GetLocaleFormatByTid(GameCoreSetting::AssetBundleDownLoadCntName, place + 1, count));
             co_await platform::NextFrame();
         }
         std::string fault = call.Reply().error;
+        diskFault = call.Reply().diskFault;
+        if (!diskFault.empty()) co_return false;
         if (call.Reply().IsGood()) {
             if (co_await platform::Work([part, hash = bundle.hash] { return BundleCache::Accept(part, hash); }))
                 co_return true;

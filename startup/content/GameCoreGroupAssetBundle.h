@@ -103,6 +103,7 @@ private:
     platform::Answer<bool> goOn;
     BundleHashes m_AssetBundleManifest, AssetBundleHashByLocal;
     std::vector<Wanted> m_HaveAssetBundleNames, m_DownLoadBundles;
+    std::string diskFault;  // why the disk takes no more of them
     int64_t downloadingSize = 0;
     size_t done = 0;  // of the bundles that one step works on
 

@@ -45,6 +45,7 @@ Task<GameCoreOutcome> GameCoreGroupAuth::DoWork() {
     GameCoreSetting& setting = *GameCoreSetting::instance();
     setting.CustomMsg.clear();
     platform::HttpReply reply;
+    wait.emplace();
     for (int attempt = 0;; ++attempt) {
         reply = co_await platform::Http::Send({.address = Address(), .timeOut = kTimeOut});
         if (reply.state != platform::HttpState::ConnectionError) break;
@@ -53,6 +54,7 @@ Task<GameCoreOutcome> GameCoreGroupAuth::DoWork() {
             co_return GameCoreOutcome{Code::GameCoreAuth_Error_113, GetLocaleFormatByTid("Startup_NoContentServer")};
         co_await Seconds(kPause);
     }
+    wait.reset();
 
     setting.MaketType = setting.AndroidMaketType;
     if (!IsOwnStore(setting)) {

@@ -54,8 +54,10 @@ Task<GameCoreOutcome> GameCoreGroupJson::DoWork() {
     cache = std::make_shared<const DataCache>(platform::CacheFolder(), std::move(cipher));
     GameDataStore::Clear();
 
-    if (!co_await FetchList())
-        co_return GameCoreOutcome{Code::GameCoreJson_Error_211, GetLocaleFormatByTid("Startup_NoFileList")};
+    wait.emplace();
+    const bool isListed = co_await FetchList();
+    wait.reset();
+    if (!isListed) co_return GameCoreOutcome{Code::GameCoreJson_Error_211, GetLocaleFormatByTid("Startup_NoFileList")};
     std::vector<Task<bool>> reads;
     for (const FileListModel& file : JsonFileList) reads.push_back(ReadCached(file));
     const std::vector<bool> isHere = co_await platform::All(std::move(reads));
@@ -69,11 +71,13 @@ Task<GameCoreOutcome> GameCoreGroupJson::DoWork() {
             downloads.push_back(Download(JsonFileList[i], places));
         }
     if (!downloads.empty() && GameCoreManager::isIosTestMode &&
-        !co_await AskPlayer(GetLocaleFormatByTid("Bu_CommonUI_9999", bytes > 0 ? double(bytes) * 0.000001 : 1))) {
+        !co_await AskPlayerToStay(GetLocaleFormatByTid("Bu_CommonUI_9999", bytes > 0 ? double(bytes) * 0.000001 : 1))) {
         GameCoreManager::OutGame();
         co_return GameCoreOutcome{kPlayerWasTold, {}};
     }
+    wait.emplace();
     co_await platform::All(std::move(downloads));
+    wait.reset();
     if (!failed.empty())
         co_return GameCoreOutcome{Code::GameCoreJson_Error_211, GetLocaleFormatByTid("Startup_NoFile", failed)};
     co_return GameCoreOutcome{Code::GameCoreJson_Done, {}};
@@ -128,6 +132,7 @@ Task<bool> GameCoreGroupJson::Download(const FileListModel& file, platform::Limi
 }
 
 void GameCoreGroupJson::Report(Code code, const char* textKey) {
+    if (wait) wait->Heard();
     progress(code, float(++loaded) / float(JsonFileList.size()), GetLocaleByTid(textKey));
     if (loaded == JsonFileList.size()) progress(code, 1, GetLocaleByTid("Bu_CommonUI_0858"));
 }

@@ -4,6 +4,7 @@
 #include "core/GameCoreSetting.h"
 #include "platform/scene/Component.h"
 #include "platform/scene/Routine.h"
+#include "startup/core/LongWait.h"
 
 // How a start-up group ended: with its done code, or with a failure and what happened.
 struct GameCoreOutcome {
@@ -28,4 +29,5 @@ public:
 protected:
     virtual platform::Task<GameCoreOutcome> DoWork() = 0;
     GameCoreProgress progress;
+    std::optional<LongWait> wait;  // while a server is asked for something
 };

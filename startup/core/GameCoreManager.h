@@ -62,6 +62,7 @@ private:
     void OnProgress(Code code, float value, std::string_view text);
 
     platform::Routine ReConnectionUpdate();
+    void LeaveForTitle();
     platform::Task<bool> SignInAgain();
     platform::Task<std::optional<uint64_t>> LoginGameServer();
     platform::Task<bool> EnterWorld(uint64_t cuid);

@@ -6,14 +6,20 @@
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Ports.h"
 
-platform::Task<bool> AskPlayer(std::string_view text, PopUpBtnStyle style) {
+static platform::Task<bool> Ask(PopupRequest popup) {
     platform::Answer<bool> answer;
     GameCoreManager* owner = GameCoreManager::instance();
-    ports::SetPopup({.text = std::string(text),
-                     .style = style,
-                     .ok = {owner, [answer] { answer.Give(true); }},
-                     .no = {owner, [answer] { answer.Give(false); }}});
+    popup.ok = {owner, [answer] { answer.Give(true); }};
+    popup.no = {owner, [answer] { answer.Give(false); }};
+    ports::SetPopup(std::move(popup));
     co_return *co_await answer.Wait(platform::Until::kForever);
+}
+
+platform::Task<bool> AskPlayer(std::string_view text, PopUpBtnStyle style) {
+    return Ask({.text = std::string(text), .style = style});
+}
+platform::Task<bool> AskPlayerToStay(std::string_view text) {
+    return Ask({.text = std::string(text), .style = PopUpBtnStyle::YESNO, .needsButton = true});
 }
 
 void ShowLastPopup(std::string_view text, std::string_view addressAfterwards) {

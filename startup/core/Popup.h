@@ -13,6 +13,7 @@ struct PopupRequest {
     std::string text;
     PopUpBtnStyle style = PopUpBtnStyle::OK;
     platform::Bound<void()> ok, no;
+    bool needsButton = false;  // the back key and a click beside it do nothing
 };
 namespace ports {
 inline platform::Port<void(PopupRequest)> SetPopup{"UIPopUp::SetPopup"};
@@ -20,6 +21,8 @@ inline platform::Port<void(PopupRequest)> SetPopup{"UIPopUp::SetPopup"};
 
 // Waits for the player's choice; closing counts as no.
 platform::Task<bool> AskPlayer(std::string_view text, PopUpBtnStyle style = PopUpBtnStyle::YESNO);
+// The same where "no" ends the game: that takes the button.
+platform::Task<bool> AskPlayerToStay(std::string_view text);
 
 // A message that ends the program, however it is closed. Then the address opens, when there is one.
 void ShowLastPopup(std::string_view text, std::string_view addressAfterwards = {});

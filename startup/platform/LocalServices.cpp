@@ -1,20 +1,59 @@
 #include "core/GameCoreSetting.h"
 #include "platform/base/Log.h"
+#include "platform/scene/Answer.h"
 #include "platform/storage/Folders.h"
+#include "platform/storage/StoredSettings.h"
+#include "platform/text/Text.h"
+#include "startup/core/GameCoreManager.h"
 #include "startup/platform/CrashReport.h"
 #include "startup/platform/OutsideServices.h"
+#include "startup/platform/Ports.h"
 
 using platform::Log;
+using platform::StoredSettings;
 using platform::Task;
 
 namespace {
+
+constexpr const char *kPlayer = "LocalPlayer", *kIsSignedOut = "LocalPlayerSignedOut";
+constexpr int32_t kNobodySignedIn = -1200046;
+
+// Players of this machine are told apart by their names alone. Who never signed out plays as the first one.
+std::string LastPlayer() {
+    return StoredSettings::GetText(kPlayer, "Player" + std::to_string(GameCoreSetting::instance()->PlayerId));
+}
+int64_t IdOf(std::string_view name) {
+    if (name == "Player" + std::to_string(GameCoreSetting::instance()->PlayerId))
+        return GameCoreSetting::instance()->PlayerId;
+    uint64_t id = 0xCBF29CE484222325u;
+    for (const char c : platform::LowerCase(name)) id = (id ^ uint8_t(c)) * 0x100000001B3u;
+    return int64_t(id >> 2) + 1000;
+}
+void Remember(std::string_view player, bool isSignedOut) {
+    StoredSettings::SetText(kPlayer, player);
+    StoredSettings::SetInt(kIsSignedOut, isSignedOut);
+    StoredSettings::Save();
+}
 
 class LocalServices final : public OutsideServices {
 public:
     Task<Reply> Ask(Request request, std::string argument) override {
         Reply reply;
-        reply.player.playerId = GameCoreSetting::instance()->PlayerId;
-        reply.player.playerName = "Player " + std::to_string(reply.player.playerId);
+        if (request == Request::SignOut) Remember(LastPlayer(), true);
+        if (request == Request::SignIn) {
+            platform::Answer<std::string> name;
+            ports::AskWhoPlays(LastPlayer(), {GameCoreManager::instance(),
+                                              [name](std::string_view given) { name.Give(std::string(given)); }});
+            const std::string player = *co_await name.Wait(platform::Until::kForever);
+            if (!player.empty()) Remember(player, false);
+        }
+        if (StoredSettings::GetInt(kIsSignedOut)) {
+            reply.success = request != Request::AutoSignIn && request != Request::SignIn;
+            if (!reply.success) reply.code = kNobodySignedIn;
+            co_return reply;
+        }
+        reply.player.playerName = LastPlayer();
+        reply.player.playerId = IdOf(reply.player.playerName);
         reply.player.did = "local";
         if (request == Request::WritePushConsent) {
             push = argument.starts_with('1');

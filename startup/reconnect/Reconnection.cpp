@@ -2,6 +2,7 @@
 #include "platform/base/Log.h"
 #include "platform/scene/Answer.h"
 #include "startup/core/GameCoreManager.h"
+#include "startup/core/LongWait.h"
 #include "startup/core/Ports.h"
 #include "startup/reconnect/Events.h"
 #include "startup/reconnect/Ports.h"
@@ -40,8 +41,16 @@ void GameCoreManager::ReConnectingStart(bool retry, int restarts) {
     Run(ReConnectionUpdate(), "ReConnectionUpdate");
 }
 
+void GameCoreManager::LeaveForTitle() {
+    StopRoutine("ReConnectionUpdate");
+    ports::ShowIndicator(false);
+    ports::TakeLogOutFlag();  // there are no characters to return to
+    FSM_SceneState::instance()->ActionLoginState();
+}
+
 Routine GameCoreManager::ReConnectionUpdate() {
     const WhileReconnecting untilItsEnd;
+    const LongWait wait("Startup_ToTitle", {this, [this] { LeaveForTitle(); }});
     ports::EnableIndicator(true, 0.5, 9999);
     ports::HoldMainPlayer();
     ports::RestartRequests();

@@ -5,6 +5,7 @@
 #include "platform/storage/Folders.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
+#include "startup/core/Ports.h"
 #include "startup/reconnect/Events.h"
 #include "startup/reconnect/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
@@ -83,6 +84,24 @@ TEST_F(ReconnectionTest, LoadsTheStageAnewForTheDead) {
     world.Play(5);
     EXPECT_THAT(said, testing::StartsWith("account servers model game1 42 success "));
     EXPECT_EQ(FSM_SceneState::instance()->GetNextAction(), _ACTION::GO_STAGE);
+}
+
+TEST_F(ReconnectionTest, LetsThePlayerGoWhileTheServerStaysSilent) {
+    static Bound<void()> leave;
+    const platform::TestBind silent{ports::LoginAccount, [](Bound<void(bool)>) {}};
+    const platform::TestBind offer{ports::OfferWayOut, [](std::string_view, std::string_view, Bound<void()> wayOut) {
+                                       leave = std::move(wayOut);
+                                   }};
+    core->ReConnectingStart(false, 0);
+    world.Play(9);
+    EXPECT_FALSE(leave.IsAlive());
+    world.Play(3);
+    ASSERT_TRUE(leave.IsAlive());
+    const Bound<void()> pressed = std::move(leave);
+    pressed();
+    EXPECT_FALSE(leave.IsAlive()) << "it is taken back";
+    EXPECT_EQ(FSM_SceneState::instance()->GetNextAction(), _ACTION::GO_LOGIN);
+    EXPECT_EQ(GameCoreManager::isGameReconnectionUpdateType, Phase::None);
 }
 
 TEST_F(ReconnectionTest, TriesAgainAndEndsInAMessage) {

@@ -18,7 +18,7 @@ namespace {
 
 platform::SceneContent startScene{"StartScene", [] {}};
 
-constexpr double kLogoAtMost = 30;
+constexpr double kLogoAtMost = 30, kIntroAtMost = 120;
 
 }  // namespace
 
@@ -64,13 +64,15 @@ Routine StartState::DownloadAuthAndJson() {
 
     auto ask = [this](Code code, std::string_view, float megabytes, platform::Callback<void(bool)> answer) {
         Run([](float megabytes, platform::Callback<void(bool)> answer) -> Routine {
-            answer(co_await AskPlayer(GetLocaleFormatByTid("Bu_CommonUI_0880", megabytes)));
+            answer(co_await AskPlayerToStay(GetLocaleFormatByTid("Bu_CommonUI_0880", megabytes)));
         }(megabytes, std::move(answer)));
     };
     GameCoreManager::instance()->Init(
         {this, [this](Code code, float progress, std::string_view text) { OnStartUp(code, progress, text); }},
         {this, ask});
     co_await platform::Until([this] { return isNextStep; });
+    // The download may be faster than the film, which the player can skip.
+    co_await platform::Until([] { return !ports::IsIntroVideoNew(); }, kIntroAtMost);
     ports::LoadTableLoadingInfo();
 }
 

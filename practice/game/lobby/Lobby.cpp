@@ -36,6 +36,17 @@ Character& OwnCharacter(const Player& player, uint64_t cuid) {
     return *character;
 }
 
+// Whose shape they have taken; null for their own.
+static const PolymorphInfo* WornPolymorph(const Character& character) {
+    const auto& state = character.state;
+    if (!state.Preset) return nullptr;
+    for (const auto& worn : state.Preset->Polymorphs)
+        if (worn->PresetIndex == state.Preset->CurrentIndex)
+            for (const auto& polymorph : state.listPolymorphInfo)
+                if (polymorph->Gsn == worn->Gsn) return polymorph.Get();
+    return nullptr;
+}
+
 protocol::Shared<CharSelectionInfo> SelectionInfo(const Character& character) {
     const CharInfo& from = character.Info();
     auto info = protocol::New<CharSelectionInfo>();
@@ -51,6 +62,10 @@ protocol::Shared<CharSelectionInfo> SelectionInfo(const Character& character) {
     info->LastConnDT = character.lastConnDT;
     info->GuildName = "";
     info->WeaponTid = WornWeapon(character);
+    if (const auto* polymorph = WornPolymorph(character)) {
+        info->PolymorphTid = polymorph->Tid;
+        info->PolymorphStarGrade = polymorph->Grade;
+    }
     return info;
 }
 
@@ -105,7 +120,8 @@ void Give(practice::Owner to, const PCCreationGiveInfoTable& gift) {
     for (const auto& item : got.recv_equip_array) {
         auto& worn = protocol::Add(to.State().Preset->Equips);
         worn.Gsn = item->Gsn;
-        worn.SlotType = projectvosk_enum::eEquipSlotType(GameCoreGroupLowData::GetItemEquipByTid(item->Tid)->EquipSlotType);
+        worn.SlotType =
+            projectvosk_enum::eEquipSlotType(GameCoreGroupLowData::GetItemEquipByTid(item->Tid)->EquipSlotType);
     }
 }
 

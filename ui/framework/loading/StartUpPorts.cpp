@@ -16,14 +16,17 @@
 #include "ui/framework/loading/RatingNotice.h"
 #include "ui/framework/loading/UILoadingPanel.h"
 #include "ui/framework/message/Indicator.h"
+#include "ui/framework/message/MessageViews.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/message/UIUpdate.h"
 #include "ui/framework/panel/BackgroundInputField.h"
+#include "ui/framework/panel/PanelManager.h"
 #include "ui/framework/panel/PopupQueue.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/popup/UIPopUpPanel.h"
 #include "ui/framework/theme/BrassTheme.h"
+#include "ui/framework/video/VideoPanel.h"
 
 // What start-up and the scene changes see of the user interface.
 namespace {
@@ -69,8 +72,24 @@ Bind bindings[] = {
     {ports::AllClearPopupPanelReady, UIMgr::AllClearPopupPanelReady},
     {ports::EnableIndicator, [](bool on, double imageAfter,
                                 double lifeTime) { UIMgr::EnableIndicator(on, float(imageAfter), float(lifeTime)); }},
+    {ports::OfferWayOut,
+     [](std::string_view sentence, std::string_view wayOut, platform::Bound<void()> leave) {
+         const bool isOver = sentence.empty();
+         if (isOver && !PanelManager::Existing()) return;
+         constexpr float kUntilTakenBack = 0.1f;
+         if (!isOver && !UIMgr::isOpenPanel<UIIndicatorPanel>()) UIMgr::EnableIndicator(true, 0, kUntilTakenBack);
+         UIIndicatorPanel* panel = UIMgr::GetPanel<UIIndicatorPanel>();
+         if (!panel) return;
+         if (isOver)
+             panel->TakeBackWayOut();
+         else
+             panel->OfferWayOut(sentence, wayOut, std::move(leave));
+     }},
     {ports::SetPopup,
-     [](PopupRequest popup) { UIPopUp::SetPopup(popup.text, popup.style, std::move(popup.ok), std::move(popup.no)); }},
+     [](PopupRequest popup) {
+         UIPopUpPanel* panel = UIPopUp::SetPopup(popup.text, popup.style, std::move(popup.ok), std::move(popup.no));
+         if (panel) panel->isNotDimClickEvent = panel->isBlockPrevBtn = popup.needsButton;
+     }},
 
     {ports::ShowRatingNotice,
      [](bool show) { ratingNotice.reset(show ? new RatingNotice(UIMgr::GetUIStructFramePopup()) : nullptr); }},
@@ -101,6 +120,15 @@ Bind bindings[] = {
          if (auto* panel = LoadingPanel()) panel->FindStageID();
      }},
     {ports::LoadTableLoadingInfo, UILoadingPanel::LoadTableLoadingInfo},
+    {ports::PlayIntroVideo,
+     [] {
+         if (auto* panel = LoadingPanel()) panel->PlayIntroVideo();
+     }},
+    {ports::IsIntroVideoNew,
+     [] {
+         const VideoPanel* film = UIMgr::GetPanel<VideoPanel>();
+         return film && film->IsPlaying() && !film->WasSeen();
+     }},
     {ports::MinimizeButtonActive,
      [](bool show) {
          if (auto* panel = LoadingPanel()) panel->MinimizeButtonActive(show);

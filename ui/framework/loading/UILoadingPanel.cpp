@@ -22,7 +22,9 @@
 #include "startup/platform/GameCoreNative.h"
 #include "startup/scenes/Ports.h"
 #include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/theme/Looks.h"
+#include "ui/framework/video/VideoPanel.h"
 
 static PanelFactory<UILoadingPanel> factory;
 
@@ -89,6 +91,23 @@ void UILoadingPanel::LoadScene(float _progress, std::string_view _str) {
 void UILoadingPanel::ShowProgress() {
     LoadScene(0);
     GaugeGroup.SetActive(true);
+}
+
+// Behind the progress, in place of the pictures.
+void UILoadingPanel::PlayIntroVideo() {
+    VideoPanel::DownloadVideoStaic(
+        VideoPanel::IntroVideoUrl(),
+        {this, [this](bool isHere, const std::string& file) {
+             VideoPanel* panel = isHere ? UIMgr::OpenPanelUnder<VideoPanel>(UIMgr::GetUIMainFrame()) : nullptr;
+             if (!panel) return;
+             panel->PlayVideo(file);
+             panel->ShowSkipBtn();
+             img_Tip.SetActive(false);
+             panel->AddCloseCB([self = platform::Ref<UILoadingPanel>(this)] {
+                 if (self) self->img_Tip.SetActive(true);
+             });
+             ui::PlaySound(1);
+         }});
 }
 
 void UILoadingPanel::FindStageID() {

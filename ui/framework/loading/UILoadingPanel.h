@@ -17,6 +17,7 @@ public:
     void LoadScene(float _progress, std::string_view _str = {});  // 0 hides the gauge; a text takes the tip's place
     void ShowProgress();
     void FindStageID();
+    void PlayIntroVideo();
     void MinimizeButtonActive(bool show) { MinimizeButton.SetActive(show); }
 
     // ---- for all loading panels

@@ -144,6 +144,22 @@ void UIIndicatorPanel::AwakeInit() {
     PlaceBelowTop(wheel, 0, {64, 64});
     wheel.SetAnchors({0.5f, 0.5f});
     wheel.SetPivot({0.5f, 0.5f});
+
+    longWait.SetAnchors({0.5f, 0.5f});
+    longWait.SetPivot({0.5f, 1});
+    longWait.SetPosition({0, -56});
+    longWait.SetLook(ui::look::kDialogFrame);
+    longWait.SetLayout({.flow = ui::Flow::Column,
+                        .spacing = 18,
+                        .padding = {32, 26, 32, 26},
+                        .across = ui::Align::Centre,
+                        .fitWidth = true,
+                        .fitHeight = true});
+    sentenceText.SetLook(ui::look::kMessage);
+    sentenceText.SetWish({.width = 400});
+    leaveBtn.SetLook(ui::look::kBlue);
+    leaveBtn.SetWish({.width = 240, .height = 46});
+    TakeBackWayOut();
 }
 
 Routine UIIndicatorPanel::LateInit(float EnableImgTime, float lifeTime) {
@@ -152,7 +168,18 @@ Routine UIIndicatorPanel::LateInit(float EnableImgTime, float lifeTime) {
     if (EnableImgTime > 0) co_await Seconds(EnableImgTime);
     wheel.SetActive(true);
     co_await Seconds(lifeTime - EnableImgTime);
+    co_await platform::Until([this] { return !longWait.IsSwitchedOn(); });
     Close();
+}
+
+void UIIndicatorPanel::OfferWayOut(std::string_view sentence, std::string_view wayOut, platform::Bound<void()> leave) {
+    sentenceText.Set(sentence);
+    leaveBtn.Set(wayOut);
+    leaveBtn.OnClick(40002, [this, leave = std::move(leave)] {
+        TakeBackWayOut();
+        leave();
+    });
+    longWait.SetActive(true);
 }
 
 void UIIndicatorPanel::OnLate() {

@@ -76,8 +76,14 @@ public:
     void AwakeInit() override;
     Routine LateInit(float EnableImgTime, float lifeTime);
     void OnLate() override;
+    // For a long wait: a sentence and a button that leads out, under the wheel. It doesn't give up while they show.
+    void OfferWayOut(std::string_view sentence, std::string_view wayOut, platform::Bound<void()> leave);
+    void TakeBackWayOut() { longWait.SetActive(false); }
 
 private:
     ui::Button cover{this, "cover"};
     ui::Icon wheel{this, "wheel"};
+    ui::Group longWait{this, "longWait"};
+    ui::Text sentenceText{longWait, "sentenceText"};
+    ui::Button leaveBtn{longWait, "leaveBtn"};
 };

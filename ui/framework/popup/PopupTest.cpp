@@ -4,6 +4,7 @@
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
+#include "startup/core/Popup.h"
 #include "ui/framework/message/MessageViews.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/Ports.h"
@@ -62,6 +63,19 @@ TEST_F(Popups, AQuestionIsAnsweredOnceHoweverItCloses) {
     UIPopUp::SetPopup("Second", PopUpBtnStyle::OK, Say('2'));
     Press(Open<UIPopUpPanel>().onBtnComp);
     EXPECT_EQ(said, "ynn2");
+}
+
+TEST_F(Popups, OnlyAButtonEndsTheGame) {
+    ports::SetPopup(
+        {.text = "Download?", .style = PopUpBtnStyle::YESNO, .ok = Say('y'), .no = Say('n'), .needsButton = true});
+    Open<UIPopUpPanel>();
+    world.Play(0.5);
+    UIMgr::CloseLastPanel();
+    screen.PointerDown(0, {3, 3});
+    screen.PointerUp(0, {3, 3});
+    EXPECT_EQ(said, "");
+    Press(Open<UIPopUpPanel>().twoBtnNoComp);
+    EXPECT_EQ(said, "n");
 }
 
 // What a confirmation asks next isn't wiped by the end of the first question.

@@ -42,7 +42,7 @@ void UIPopUpPanel::ClearData() {
     CancelCB = {};
     CostConfirmCB = {};
     SelectItemTid = 0;
-    isShowNotEnoughItemCountMsg = isNotDimClickEvent = false;
+    isShowNotEnoughItemCountMsg = isNotDimClickEvent = isBlockPrevBtn = false;
     image.SetActive(false);
     Btn_Close.SetActive(false);
     for (ButtonComponent* button : {&onBtnComp, &twoBtnYesComp}) {

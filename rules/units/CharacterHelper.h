@@ -1,0 +1,21 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+
+namespace platform {
+class Object;
+}
+struct Polymorph_StarGradeTable;
+
+namespace CharacterHelper {
+
+// What the names of a weapon's movements begin with, as in "Sword_1hand_";
+// empty for what nobody fights with.
+std::string_view ModelAniName(uint32_t weaponItemTid);
+std::string_view ModelAniNameOfKind(uint32_t itemKind);
+
+// The glow of a polymorph of that star grade, as long as its model is there.
+void CreatePolymorphStarGradeAura(const Polymorph_StarGradeTable &starGrade,
+                                  platform::Object &model);
+
+} // namespace CharacterHelper

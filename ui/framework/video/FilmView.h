@@ -1,0 +1,34 @@
+#pragma once
+#include <memory>
+
+#include "platform/ui/Picture.h"
+
+namespace platform {
+class Film;
+}
+
+namespace ui {
+
+// A film that fills its place, again and again, by the game's clock.
+class FilmView : public Picture {
+public:
+    FilmView(Node* parent, const char* name);
+    ~FilmView() override;
+
+    bool Play(const std::string& file);  // false when it is no film
+    void Stop();
+    bool IsPlaying() const { return film != nullptr; }
+    bool WasSeen() const;  // to its end, at least once
+
+protected:
+    void OnLaidOut() override;
+
+private:
+    void Step();
+
+    std::unique_ptr<platform::Film> film;
+    double startedAt = 0;
+    uint32_t picture = 0;  // the renderer's
+};
+
+}  // namespace ui
