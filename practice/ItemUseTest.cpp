@@ -69,7 +69,9 @@ TEST_F(ItemUseTest, APotionHealsAndAllPotionsCoolDown) {
 TEST_F(ItemUseTest, ASkillBookIsReadOnce) {
     const uint32_t character = NetData::GetMyClassType();
     const uint32_t kind = character & 97 ? 0 : character & 386 ? 1 : character & 1540 ? 2 : 3;
-    const uint32_t book = 200101 + 1000 * kind, skill = 10101 * 1 + 10000 * kind;
+    const uint32_t book = 200101 + 1000 * kind, skill = 10101 + 10000 * kind;
+    std::erase_if(Mine().state.listSkillInfo, [=](const auto& known) { return known->SkillTid == skill; });
+    NetData::RemoveSkillInfo(skill);
     Give(book, 2);
     ASSERT_TRUE(IsUsed(book));
     EXPECT_TRUE(NetData::HasSkill(skill));

@@ -13,7 +13,7 @@ inline Port<uint32_t()> CharacterLevel{"NetData::GetCharInfoCurrentLevel"};
 inline Port<bool()> IsInGuild{"UIGuildManager.IsGuildSpecified"};
 inline Port<uint32_t()> GuildLevel{"NetData::GetGuildDataLevel"};
 inline Port<int64_t()> TotalCombatPower{"NetData.m_totalCombatPower"};
-inline Port<bool(uint32_t questTid)> IsQuestComplete{"UIQuestHelper::isComplete"};
+inline Port<bool(uint32_t questTid)> IsQuestComplete{"UIQuestHelper::GetQuestState"};
 inline Port<bool(uint32_t questTid)> IsQuestAccepted{"UIQuestHelper::IsAccept"};
 inline Port<int32_t()> LastLoginServerID{"NetworkLogic::LastLoginServerID"};
 inline Port<std::vector<uint32_t>()> ItemCollectionBookmarks{"ItemCollectionBookmarkDataSet::GetDataList"};

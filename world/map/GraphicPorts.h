@@ -12,7 +12,6 @@ inline platform::Port<bool(int32_t level)> IsMapModelBarred{"InGameEnvironmentMg
 inline platform::Port<bool()> IsMapFastLoadProcess{"InGameEnvironmentMgr::isMapFastLoadProcess"};
 inline platform::Port<bool(eEnvShadowEnableType)> AreShadowsOff{"InGameEnvironmentMgr::isShadowEnableValue"};
 inline platform::Port<bool()> ArePointLightsOff{"InGameEnvironmentMgr::isPossibleUsePointLight"};
-inline platform::Port<bool()> IsPhotoSettingAwake{"PhotoModeMgr::isAwakePhotoSetting"};
 }  // namespace ports
 
 namespace events {

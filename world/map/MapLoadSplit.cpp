@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "client/settings/KeyPorts.h"
 #include "platform/base/Log.h"
 #include "platform/models/ModelView.h"
 #include "platform/scene/HitShape.h"
@@ -221,7 +222,7 @@ void MapLoadSplit::Place(const std::string& key, const MapObjectPositionData& ob
     thing->SetWorld({{Number(object.px), Number(object.py), Number(object.pz)},
                      Quaternion::Euler({Number(object.rx), Number(object.ry), Number(object.rz)}),
                      {Number(object.sx), Number(object.sy), Number(object.sz)}});
-    const bool isNotDithered = object.NotDither == 1 || ports::IsPhotoSettingAwake();
+    const bool isNotDithered = object.NotDither == 1 || ports::IsPhotoSettingOpen();
     thing->SetLayer(int(IsGrass(object) ? Layer::Grass : isNotDithered ? Layer::MapObjectByNotDither : Layer::MapObject),
                     true);
     SetCastShadow(*thing, !IsGrass(object) && !ports::AreShadowsOff(eEnvShadowEnableType::Environment));

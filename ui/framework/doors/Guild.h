@@ -16,5 +16,5 @@ struct OpenArgs<UIGuild_DistributionPopup> : Takes<uint32_t> {};  // item id
 enum class GuildStorageUse : uint8_t { Distribute, Sell, Delete };
 namespace ports {
 // By the member's rights, and by what the guild distributes.
-inline platform::Port<bool(GuildStorageUse, uint32_t itemTid)> MayUseGuildStorage{"UIGuildManager::GetAuthority"};
+inline platform::Port<bool(GuildStorageUse, uint32_t itemTid)> MayUseGuildStorage{"UIGuildStorageManager::MayUse"};
 }  // namespace ports
