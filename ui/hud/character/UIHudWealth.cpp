@@ -21,11 +21,11 @@ class UIOwnWealth;
 namespace {
 
 const ui::LayoutFile layout{"UIHudWealth", R"(
-    size          360x46
+    size          360x70
     top-right     48,8    moneyInfoGroup
     top-right     0,0     invenIcon@42
-    bottom-right  0,0     invenWeightGauge 42x4
-    top-right     2,14    invenWeightText
+    top-right     0,42    invenWeightGauge 42x4
+    top-right     6,42    invenWeightText
     top-right     0,0     invenSlotOverIcon@14
 )"};
 const ui::LayoutFile money{"UIHudWealth.moneyInfoGroup", R"(

@@ -17,7 +17,7 @@ const ui::LayoutFile layout{"UIQuickSlotPanel", R"(
     size          700x70
     right         0,0     row 4  rightQuickSlots
     right         300,0   column 3  rightQuickslotPages:0@20~hud.level rightQuickslotPages:1@20~hud.level rightQuickslotPages:2@20~hud.level
-    right         322,0   expansionBtn=back@28
+    right         322,0   expansionBtn=chevron-left@28
     right         354,0   middleQuickSlotGroup
 )"};
 const ui::LayoutFile middle{"UIQuickSlotPanel.middleQuickSlotGroup", R"(
