@@ -10,6 +10,7 @@
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/UIUpdate.h"
 #include "ui/framework/panel/Ports.h"
+#include "world/HudPorts.h"
 
 using platform::Clock;
 using platform::Vector3;
@@ -32,6 +33,7 @@ Vector3 Direction(float x, float y) {
 }
 
 platform::Bind bindings[] = {
+    {ports::JoystickMoveRefused, UIUpdate::JoystickMoveImpossibleUpdate},
     {ports::BeginJoyStickEvent,
      [] {
          if (auto* stick = FindHudPart<UIHudStick>()) stick->BeginJoyStickEvent();
