@@ -13,9 +13,12 @@
 #include "rules/texts/CountTexts.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/layout/LayoutFile.h"
+#include "ui/framework/panel/Ports.h"
+#include "ui/hud/menu/HudPopups.h"
 #include "ui/hud/panel/OpensPanel.h"
 
 class UICashShopPanel;
+class UICharacterInfoPanel;
 class UIOwnWealth;
 
 namespace {
@@ -35,7 +38,17 @@ const ui::LayoutFile money{"UIHudWealth.moneyInfoGroup", R"(
 
 }  // namespace
 
+// The bag and what is worn, side by side.
+static void OpenBag() {
+    DisableHudPopup();
+    ports::CloseHudMenu();
+    UIMgr::OpenPanel<UICharacterInfoPanel>();
+    UIMgr::OpenPanel<InventoryPanelNew>();
+    ports::CallTutorialInputData(ports::kTutorialButton, "HudPanel_Btn_Inventory");
+}
+
 void UIHudWealth::Wire() {
+    invenIcon.OnClick(40006, OpenBag);
     for (ui::Button* button : {&diaIcon, &moneyIcon}) OpensPanel<UICashShopPanel>(*button, 40015);
     OpensPanel<UIOwnWealth>(ownWealthBtn, 40003);
     Listen(NetData::GoodsChangeEvent, [this] { InvenGold(); });
