@@ -118,7 +118,8 @@ function(vosk_folder)
 
     if(benchmarks)
         vosk_program(${name}_benchmarks ${folder} ${benchmarks})
-        target_link_libraries(${name}_benchmarks PRIVATE benchmark benchmark_main pthread ${ARG_BENCHMARK_LIBRARIES})
+        target_link_libraries(${name}_benchmarks PRIVATE benchmark benchmark_main pthread ${tested}
+                              ${ARG_BENCHMARK_LIBRARIES})
         set_target_properties(${name}_benchmarks PROPERTIES EXCLUDE_FROM_ALL ON)
     endif()
 endfunction()
