@@ -94,7 +94,7 @@ void Apply(const Reply<ResEnterWorld>& reply) {
         EnterStage(*reply);
     } else {  // the reconnection decides what to load
         NetData::ResEnterWorldDataSet(*reply);
-        NetData::m_isDeath = false;
+        NetData::m_isDeath = reply->HpInfo && reply->HpInfo->CurHp.Specified() && !reply->HpInfo->CurHp;
     }
     ports::CheckTimeDungeon();
 }

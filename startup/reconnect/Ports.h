@@ -26,6 +26,7 @@ inline Port<void()> HoldMainPlayer{"UnitBase::ResetMoveData"};  // and stand sti
 inline Port<bool()> IsAutoMode{"CharacterMgr::AutoMode"};
 inline Port<void(bool on)> SetAutoMode{"CharacterMgr::m_AutoMode"};
 inline Port<bool()> IsDead{"NetData::m_isDeath"};
+inline Port<bool()> HasStage{"GameInfoBase::CurrentGameInfoBase"};  // one is loaded
 inline Port<void()> AdoptMainPlayer{"UnitBase::m_Suid"};  // its new actor id; all other units go
 inline Port<void()> MoveToOwnPlace{"UnitBase::SetMovePosition"};
 inline Port<void()> TriggerInventoryChange{"NetData::TriggerGlobalEvent"};

@@ -1,6 +1,7 @@
 #include "core/EventListner.h"
 #include "platform/base/Log.h"
 #include "platform/scene/Answer.h"
+#include "platform/time/Clock.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/LongWait.h"
 #include "startup/core/Ports.h"
@@ -11,6 +12,7 @@
 #include "startup/sound/SoundMgr.h"
 
 using platform::Answer;
+using platform::Clock;
 using platform::Log;
 using platform::NextFrame;
 using platform::Routine;
@@ -21,7 +23,8 @@ using Phase = eGameReconnectionUpdateType;
 namespace {
 
 constexpr double kAnswerTimeOut = 60, kPause = 2;
-constexpr int kSignIns = 10, kServerInfos = 10, kWorldEntries = 600;
+constexpr double kPatience = 20 * 60;  // without a line
+constexpr int kServerInfos = 10, kWorldEntries = 600;
 
 // However the reconnection ends, also when the player leaves for the title: later sign-ins are ordinary ones.
 struct WhileReconnecting {
@@ -55,7 +58,8 @@ Routine GameCoreManager::ReConnectionUpdate() {
     ports::HoldMainPlayer();
     ports::RestartRequests();
     co_await Seconds(0.5);
-    if (!m_ReconnectionRetry) m_ReconnectionGameData = {ports::CurrentStageTid(), ports::IsAutoMode()};
+    if (!m_ReconnectionRetry || !m_ReconnectionGameData.PrevStageTid)
+        m_ReconnectionGameData = {ports::CurrentStageTid(), ports::IsAutoMode()};
 
     const std::optional<uint64_t> cuid = co_await SignInAgain() ? co_await LoginGameServer() : std::nullopt;
     if (!cuid || !co_await EnterWorld(*cuid)) {
@@ -63,6 +67,7 @@ Routine GameCoreManager::ReConnectionUpdate() {
         co_return;
     }
     co_await ReturnToStage();
+    m_ReconnectionGameData = {};  // the next one begins where the player is then
     ports::TriggerInventoryChange();
     isGameReconnectionUpdateType = Phase::None;
     ports::ShowIndicator(false);
@@ -71,13 +76,13 @@ Routine GameCoreManager::ReConnectionUpdate() {
 
 // With the account first, then for the list of servers, without which it goes on too.
 Task<bool> GameCoreManager::SignInAgain() {
-    for (int attempt = 1;; ++attempt) {
+    for (const double end = Clock::RealSeconds() + kPatience;;) {
         Answer<bool> isError;
         ports::LoginAccount({this, [isError](bool error) { isError.Give(error); }});
         const bool failed = (co_await isError.Wait(kAnswerTimeOut)).value_or(true);
         co_await Seconds(1);
         if (!failed) break;
-        if (attempt == kSignIns) co_return false;
+        if (Clock::RealSeconds() > end) co_return false;
         co_await Seconds(0.5);
     }
     isGameReconnectionUpdateType = Phase::LoginServerConnection;
@@ -118,7 +123,7 @@ Task<bool> GameCoreManager::EnterWorld(uint64_t cuid) {
 }
 
 Task<void> GameCoreManager::ReturnToStage() {
-    if (ports::IsDead() || ports::CurrentStageTid() != m_ReconnectionGameData.PrevStageTid) {
+    if (ports::IsDead() || !ports::HasStage() || ports::CurrentStageTid() != m_ReconnectionGameData.PrevStageTid) {
         FSM_SceneState::instance()->ActionEvent(_ACTION::GO_STAGE);
         co_return;
     }

@@ -18,7 +18,7 @@ namespace {
 
 std::string said;
 int accountErrors, worldErrors;
-bool serverRefuses, isDead;
+bool serverRefuses, isDead, hasStage;
 
 bool FailsNow(int& errors) { return errors > 0 && errors--; }
 
@@ -28,6 +28,7 @@ protected:
         said.clear();
         accountErrors = worldErrors = 0;
         serverRefuses = isDead = false;
+        hasStage = true;
         GameCoreManager::isGameReconnectionUpdateType = Phase::None;
         platform::Scenes::Load("StartScene");
         EventListner::RegisterListner(events::ReConnectionSuccess, {core, [](int32_t) { said += "success "; }});
@@ -40,6 +41,7 @@ protected:
 
     platform::TestBind<uint32_t()> stage{ports::CurrentStageTid, [] { return 7u; }};
     platform::TestBind<bool()> autoMode{ports::IsAutoMode, [] { return true; }};
+    platform::TestBind<bool()> loaded{ports::HasStage, [] { return hasStage; }};
     platform::TestBind<bool()> dead{ports::IsDead, [] { return isDead; }};
     platform::TestBind<void(Bound<void(bool)>)> account{ports::LoginAccount, [](Bound<void(bool)> answered) {
                                                             said += "account ";
@@ -104,6 +106,21 @@ TEST_F(ReconnectionTest, LetsThePlayerGoWhileTheServerStaysSilent) {
     EXPECT_EQ(GameCoreManager::isGameReconnectionUpdateType, Phase::None);
 }
 
+TEST_F(ReconnectionTest, LoadsTheStageAnewWhereNoneIsLeft) {
+    hasStage = false;
+    core->ReConnectingStart(true, 0);
+    world.Play(5);
+    EXPECT_THAT(said, testing::StartsWith("account servers model game0 42 success "));
+    EXPECT_EQ(FSM_SceneState::instance()->GetNextAction(), _ACTION::GO_STAGE);
+
+    // Nothing of that keeps a later one from its place.
+    hasStage = true;
+    said.clear();
+    core->ReConnectingStart(true, 0);
+    world.Play(5);
+    EXPECT_EQ(said, "account servers model game0 42 equal auto success ");
+}
+
 TEST_F(ReconnectionTest, TriesAgainAndEndsInAMessage) {
     accountErrors = worldErrors = 2;
     core->ReConnectingStart(false, 0);
@@ -113,7 +130,9 @@ TEST_F(ReconnectionTest, TriesAgainAndEndsInAMessage) {
     said.clear();
     accountErrors = 1000;
     core->ReConnectingStart(false, 0);
-    world.Play(60);
+    world.Play(15 * 60, 0.3);
+    EXPECT_FALSE(said.ends_with("popup "));
+    world.Play(6 * 60, 0.3);
     EXPECT_TRUE(said.ends_with("account popup ")) << said;
 
     // A server that refuses ends it: nobody enters the world without a character.

@@ -2,6 +2,7 @@
 
 #include "client/receive/Ports.h"
 #include "client/requests/Ports.h"
+#include "startup/reconnect/Ports.h"
 #include "startup/scenes/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "world/stage/InGameHelper.h"
@@ -19,6 +20,7 @@ static Bind bindings[] = {
              StageSession::Current()->LoadEqualStage(std::move(done));
      }},
     {ports::EndStage, StageSession::End},
+    {ports::HasStage, [] { return StageSession::Current() != nullptr; }},
     {ports::IsInGameActive, GameInfoBase::InGameActive},
     {ports::LeaveStageView,
      [] {

@@ -12,6 +12,7 @@
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Npc_InfoTable.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
+#include "platform/scene/HitShape.h"
 #include "platform/text/Format.h"
 #include "platform/time/Clock.h"
 #include "protocol/enum_stat.h"
@@ -80,6 +81,10 @@ void UnitBase::UnitInit(std::optional<Record_UnitTickMicroSecInfo> tick) {
     SetAttackSpeed(speed);
     InGameMapMgr::OnCreateNpcGrid(*this);
 
+    if (type != eUnitType::AbilityObject) {
+        const auto& size = monster ? monster->BoxColliderSize : npc ? npc->BoxColliderSize : gamedata::List<float>();
+        Owner()->Add<HitShape>(HitShape::Capsule{size.Get(0, 0.8f) / 2, size.Get(1, 1.8f)});
+    }
     Init_UnitState();
     SetQuestMonsterFxEffect();
     model = Owner()->GetOrAdd<UnitModelCtrl>();

@@ -105,7 +105,7 @@ void UnitBase::SetUpdatePos(Vector3 place) {
 void UnitBase::SetLookRotation(const protocol::Shared<VectorMsg>& direction) {
     if (!direction) return;
     const Vector3 along = RecvHandler::VectorChange(*direction);
-    if (along.SquareLength() > 0) Owner()->SetRotation(Quaternion::LookRotation(along));
+    if (along.x != 0 || along.z != 0) Owner()->SetRotation(Quaternion::LookRotation(along));
 }
 
 void UnitBase::SetCharacterAngle(const protocol::Shared<VectorMsg>& degrees) {
