@@ -42,14 +42,14 @@ TEST_F(FieldCamera, BeginsAtItsPlaceAndGlidesToAnotherDistance) {
     EXPECT_EQ(camera->Owner()->Position(), Vector3{});  // no view was entered yet
     agent->Start("Follow");
     world.Frame();
-    EXPECT_NEAR(Away(), 14, 0.1f);
+    EXPECT_NEAR(Away(), 11, 0.1f);
 
     view.SetCameraDistancePreset(0);
     view.SetCameraDistancePreset(99);
     world.Frame();
-    EXPECT_NEAR(Away(), 13.5f, 0.3f);
+    EXPECT_NEAR(Away(), 10.6f, 0.3f);
     world.Play(3);
-    EXPECT_NEAR(Away(), 6, 0.5f);
+    EXPECT_NEAR(Away(), 5, 0.5f);
     view.curDistance = 1000;
     world.Frame();
     EXPECT_EQ(view.curDistance, view.maxDistance);

@@ -9,7 +9,7 @@
 using namespace platform;
 
 InGameCameraFollowView::InGameCameraFollowView()
-    : offsetLocPreset{{0, 1.5f, 0}, {0, 1.2f, 0}, {0, 1, 0}}, cameraDistancePreset{6, 9.5f, 14} {
+    : offsetLocPreset{{0, 1.5f, 0}, {0, 1.2f, 0}, {0, 1, 0}}, cameraDistancePreset{5, 7.5f, 11} {
     constexpr float kShake = 0.35f, kHardShake = 0.5f;
     lockRotation = initPerfect = true;
     offsetRot = {36, 0, 0};

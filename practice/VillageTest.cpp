@@ -1,0 +1,130 @@
+#include "client/model/character/CharInfo.h"
+#include "client/requests/Ports.h"
+#include "platform/nav/NavMesh.h"
+#include "platform/render/Views.h"
+#include "platform/ui/Screen.h"
+#include "platform/window/Input.h"
+#include "practice/PlayTest.h"
+#include "startup/reconnect/Events.h"
+#include "world/camera/InGameCameraMgr.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using platform::Distance;
+using platform::Vector2;
+using platform::Vector3;
+
+namespace {
+
+// In the village, with the hands on the mouse.
+class VillageTest : public PlayTest, public platform::Entity {
+protected:
+    void SetUp() override { ASSERT_TRUE(practice.GoToTown()); }
+
+    static UnitBase& Me() { return *CharacterMgr::m_MainPlayer; }
+    static int Count(eUnitType type) {
+        int count = 0;
+        CharacterMgr::ForEachUnit([&](UnitBase& unit) { count += unit.Usable() && unit.GetUnitType() == type; });
+        return count;
+    }
+    void Play(double seconds) {
+        const double end = platform::Clock::Time() + seconds;
+        ASSERT_TRUE(practice.Until([=] { return platform::Clock::Time() > end; }, kFrame));
+    }
+
+    void ClickGround(Vector3 at) {
+        ui::Screen& screen = *ui::Screen::Main();
+        Vector2 pixel, point;
+        const auto isFree = [&] {
+            const Vector3 seen = InGameCameraMgr::GetCurrentCamera()->ToScreen(at);
+            pixel = {seen.x, seen.y};
+            point = screen.FromPixels(pixel);
+            return screen.Hit(point) == &screen.world;
+        };
+        ASSERT_TRUE(practice.Until(isFree, kFrame)) << "something covers the ground";
+        platform::Input::Push({.kind = platform::InputEvent::Kind::PointerMove, .position = pixel});
+        practice.world.Frame();
+        screen.PointerDown(0, point);
+        screen.PointerUp(0, point);
+    }
+    // Somewhere in sight that one doesn't get to in a straight line.
+    static Vector3 BehindSomething() {
+        const auto& mesh = platform::NavMesh::Main();
+        const Vector3 from = Me().Position();
+        for (float out = 12; out < 26; out += 2)
+            for (float angle = -40; angle <= 40; angle += 8) {
+                Vector3 to = from + platform::Quaternion::Euler({0, angle, 0}) * Vector3{0, 0, out};
+                if (mesh->Nearest(to, 2, to) && Distance(mesh->Clip(from, to), to) > 4 &&
+                    mesh->FindPath(from, to).isComplete)
+                    return to;
+            }
+        throw std::runtime_error("nothing stands in the way");
+    }
+    void WalkTo(Vector3 to) {
+        float furthestOff = 0;
+        int steps = 0;
+        EventListner::RegisterListner(events::MainPlayerMovingEvent, {this, [&] { ++steps; }});
+        ClickGround(to);
+        EXPECT_TRUE(practice.Until(
+            [&] {
+                Vector3 near;
+                const Vector3 at = Me().Position();
+                if (platform::NavMesh::Main()->Nearest(at, 5, near)) furthestOff = std::max(furthestOff, Distance(at, near));
+                return Distance(at, to) < 0.5f && Me().GetUnitState() == eUnitState::Idle;
+            },
+            0.02))
+            << "stands at " << Me().Position().x << " " << Me().Position().z << ", not at " << to.x << " " << to.z;
+        EventListner::RemoveEvent(events::MainPlayerMovingEvent, this);
+        EXPECT_LT(furthestOff, 0.3f);
+        EXPECT_GT(steps, 4);
+    }
+};
+
+}  // namespace
+
+TEST_F(VillageTest, WalksAmongPeopleAndFindsItsPlaceAgain) {
+    for (int round : {1, 2}) {
+        SCOPED_TRACE(round);
+        EXPECT_TRUE(practice.Until([] { return Count(eUnitType::Npc) >= 4 && Count(eUnitType::Player) >= 2; }, kFrame));
+        WalkTo(BehindSomething());
+
+        // The line is cut: for a moment, then for a minute.
+        int returns = 0;
+        EventListner::RegisterListner(events::ReConnectionSuccess, {this, [&](int32_t) { ++returns; }});
+        for (double seconds : {0., 60.}) {
+            const Vector3 place = Me().Position();
+            const double end = platform::Clock::Time() + seconds;
+            const int before = returns;
+            EXPECT_TRUE(practice.Until(
+                [&] { return practice.server->game.CutConnections(), platform::Clock::Time() >= end; }, 0.2));
+            EXPECT_TRUE(practice.Until([&] { return returns > before && Count(eUnitType::Npc) >= 4; }, kFrame));
+            EXPECT_EQ(platform::Scenes::Active()->Name(), "Brookvale");
+            EXPECT_LT(Distance(Me().Position(), place), 1);
+        }
+        EventListner::RemoveEvent(events::ReConnectionSuccess, this);
+
+        // Another character has another place; the first keeps its own.
+        const Vector3 place = Me().Position();
+        const std::string name(NetData::GetCharInfoNickName());
+        Press("backBtn");
+        ASSERT_TRUE(practice.Until([] { return Reach("loginButton") || Reach("decisionButton"); }, kFrame));
+        EXPECT_FALSE(CharacterMgr::m_MainPlayer);
+        EXPECT_EQ(CharacterMgr::GetUnitList().size(), 0u);
+        Press("loginButton");
+        ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
+        EXPECT_EQ(NetData::GetCharInfoNickName(), name);
+        EXPECT_LT(Distance(Me().Position(), place), 1);
+    }
+}
+
+// Notices come late, twice, in another order, or not at all: everybody stands where the server has them in the end.
+TEST_F(VillageTest, AgreesWithTheServerWhateverGoesWrong) {
+    const Vector3 home = Me().Position(), away = home + Vector3{6, 0, 0};
+    ForEachFault({"noti_ActorMove", "noti_ChangeState"}, [&] {
+        const Vector3 to = Distance(Me().Position(), home) < 2 ? away : home;
+        ClickGround(to);
+        Play(6);
+        ClickGround(to);
+        EXPECT_TRUE(practice.Until([&] { return Distance(Me().Position(), to) < 0.6f; }, kFrame));
+    });
+}
