@@ -106,7 +106,7 @@ TEST_F(VillageTest, WalksAmongPeopleAndFindsItsPlaceAgain) {
         // Another character has another place; the first keeps its own.
         const Vector3 place = Me().Position();
         const std::string name(NetData::GetCharInfoNickName());
-        Press("backBtn");
+        GoBack();
         ASSERT_TRUE(practice.Until([] { return Reach("loginButton") || Reach("decisionButton"); }, kFrame));
         EXPECT_FALSE(CharacterMgr::m_MainPlayer);
         EXPECT_EQ(CharacterMgr::GetUnitList().size(), 0u);
