@@ -46,6 +46,7 @@ void GameCoreManager::ReConnectingStart(bool retry, int restarts) {
 
 void GameCoreManager::LeaveForTitle() {
     StopRoutine("ReConnectionUpdate");
+    m_ReconnectionGameData = {};
     ports::ShowIndicator(false);
     ports::TakeLogOutFlag();  // there are no characters to return to
     FSM_SceneState::instance()->ActionLoginState();
