@@ -8,9 +8,11 @@
 #include "client/model/presets/Presets.h"
 #include "client/model/session/NetClientData.h"
 #include "client/receive/RecvHandler.h"
+#include "client/requests/Items.h"
 #include "gamedata/lookups/Locale.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Stats.h"
 #include "practice/game/items/ItemRules.h"
 #include "rules/items/Gains.h"
 #include "startup/core/GameCoreManager.h"
@@ -93,6 +95,32 @@ TEST_F(ItemUseTest, AHelmetCountsWhileItIsWorn) {
     ASSERT_TRUE(practice.Until([&] { return defence() < worn.first; }));
     EXPECT_TRUE(practice.Until([&] { return NetData::GetTotalComBatPower() < worn.second; }));
     EXPECT_FALSE(NetData::GetCurrentPresetBySlotType(slot));
+}
+
+TEST_F(ItemUseTest, SpentPointsComeBackAndNoLongerCount) {
+    constexpr uint32_t kStatReset = 800201;
+    constexpr auto kStrength = projectvosk_enum::eActorTotalStat::TotalSTR;
+    const int32_t spent = int32_t(Mine().Info().StrStat), before = practice::StatOf(Mine(), kStrength);
+    ASSERT_GT(spent, 0);
+    Give(kStatReset, 1);
+    ASSERT_EQ(Use(kStatReset), "");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(
+        practice.Until([&] { return isAnswered && NetData::GetCharacterStatType(kStrength) == before - spent; }));
+    EXPECT_EQ(NetData::GetCharInfoTotalBaseStatPoints(), 0);
+}
+
+TEST_F(ItemUseTest, WhatCannotBePaidIsNotTakenApart) {
+    using enum projectvosk_enum::eEquipSlotType;
+    constexpr uint32_t kGold = 2;
+    Give(kHelmet, 1);
+    const uint64_t helmet = NetData::GetEquipmentInfos().back()->Gsn;
+    practice::TakeStack({*practice.server, Mine()}, kGold, practice::CountOf(Mine(), kGold));
+    bool isRefused = false;
+    MClient::ReqDisassembleEquip(helmet, EquipSlotType_Helmet, projectvosk_enum::eItemCategory::ItemCategory_Equip,
+                                 {this, [&](const auto& reply) { isRefused = !reply; }});
+    EXPECT_TRUE(practice.Until([&] { return isRefused; }));
+    EXPECT_EQ(Mine().state.EquipmentInfos.back()->Gsn, helmet);
 }
 
 TEST_F(ItemUseTest, OfSeveralBoxesThePlayerSaysHowMany) {

@@ -14,6 +14,7 @@
 #include "gamedata/table/Table.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Stats.h"
 #include "practice/game/items/ItemFunctions.h"
 #include "practice/game/lobby/Lobby.h"
 #include "practice/game/world/Travel.h"
@@ -96,6 +97,7 @@ ItemFunction resetStats{ItemFunctionType_InitCharacterStat, [](ItemUse& use) {
     info.StatPoint = info.StatPoint + info.StrStat + info.DexStat + info.IntStat + info.ConStat;
     info.StrStat = info.DexStat = info.IntStat = info.ConStat = 0;
     use.answer.StatPoint = info.StatPoint;
+    TellStats(use.player, projectvosk_enum::eCalcStatReason::CalcStatReason_AddStat);
 }};
 
 ItemFunction alignment{ItemFunctionType_Tendency, [](ItemUse& use) {

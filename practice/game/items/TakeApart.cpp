@@ -47,10 +47,12 @@ void RequireAllowed(Check check, const Thing& thing) {
             eServerErrorCode::ItemNotFoundInInven);
 }
 
-// Pays, and gives what it was made of. The answer tells what was spent and what was gained.
-void Melt(Player& player, const InvenSlotData& item, auto& answer) {
+// Takes the thing, pays, and gives what it was made of. The answer tells what was spent and what was gained.
+void Melt(Player& player, const InvenSlotData& item, auto take, auto& answer) {
     const Melting melting = ItemHelper::GetMelting(item);
     Require(!melting.parts.empty(), eServerErrorCode::ItemNotFoundInInven);
+    Require(CountOf(*player.character, melting.costItem) >= melting.costCount, eServerErrorCode::NotEnoughStackItem);
+    take();
     if (melting.costCount) TakeStack(player, melting.costItem, melting.costCount);
     auto& cost = answer.CostItem.Ensure();
     cost.Tid = melting.costItem;
@@ -72,8 +74,8 @@ void Throw(Player& player, uint64_t gsn) {
 On<ReqDecompositionEquip> takeApart{[](Player& player, auto& request, auto& answer) {
     const Thing thing = ThingOf(player.State(), request.Gsn);
     RequireAllowed(ItemHelper::ReturnDisassemblePossible, thing);
-    Throw(player, request.Gsn);
-    Melt(player, InvenSlotData(thing.tid, 1, request.Gsn, thing.enchant), answer);
+    Melt(
+        player, InvenSlotData(thing.tid, 1, request.Gsn, thing.enchant), [&] { Throw(player, request.Gsn); }, answer);
     answer.TargetGsn = request.Gsn;
     answer.SlotType = request.SlotType;
     answer.ItemCategory = request.ItemCategory;
@@ -84,8 +86,8 @@ On<ReqDecompositionStackableItem> takeStackApart{[](Player& player, auto& reques
     const uint64_t count = request.Item->Cnt;
     RequireAllowed(ItemHelper::ReturnDisassemblePossible, {tid});
     Require(count, eServerErrorCode::ItemNotFoundInInven);
-    TakeStack(player, tid, count);
-    Melt(player, InvenSlotData(tid, count), answer);
+    Melt(
+        player, InvenSlotData(tid, count), [&] { TakeStack(player, tid, count); }, answer);
     answer.TargetItem = request.Item;
 }};
 

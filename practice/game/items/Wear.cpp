@@ -6,9 +6,11 @@
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Level.h"
+#include "gamedata/lookups/Rune.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Character_EquipItemSlotTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Rune_InfoTable.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
@@ -49,12 +51,35 @@ uint32_t TidInBag(const ResCharacterLogin& state, uint64_t gsn) {
 
 bool IsCrestSlot(eEquipSlotType type) { return ItemHelper::IsCrestSlot(type); }
 
+// Crests have as many slots of a type as the character has opened, runes one for each kind, all else a single one.
+bool HasSlot(ResCharacterLogin& state, uint32_t tid, eEquipSlotType type, uint32_t index) {
+    const auto& slots = state.CharSlotInfo.Ensure();
+    switch (type) {
+        case eEquipSlotType::EquipSlotType_CrestAtk:
+            return index < slots.CrestAttackSlotCnt;
+        case eEquipSlotType::EquipSlotType_CrestDef:
+            return index < slots.CrestDefenseSlotCnt;
+        case eEquipSlotType::EquipSlotType_CrestUtil:
+            return index < slots.CrestUtilSlotCnt;
+        case eEquipSlotType::EquipSlotType_CrestSub:
+            return index < slots.CrestSubSlotCnt;
+        case eEquipSlotType::EquipSlotType_Rune: {
+            const Rune_InfoTable* rune = GameCoreGroupLowData::GetRuneInfoByTid(tid);
+            return rune && index + 1 == rune->RuneSlotType;
+        }
+        default:
+            return index == 0;
+    }
+}
+
 On<ReqEquip> equip{[](Player& player, auto& request, auto& answer) {
     const uint32_t tid = TidInBag(player.State(), request.Gsn);
     const eEquipSlotType slot = request.SlotType;
-    const bool isSubCrest = slot == eEquipSlotType::EquipSlotType_CrestSub && IsCrestSlot(ItemHelper::GetEquipSlotType(tid));
+    const bool isSubCrest =
+        slot == eEquipSlotType::EquipSlotType_CrestSub && IsCrestSlot(ItemHelper::GetEquipSlotType(tid));
     Require(slot != eEquipSlotType::EquipSlotType_None && (isSubCrest || ItemHelper::GetEquipSlotType(tid) == slot),
             eServerErrorCode::Equip_WrongPostion);
+    Require(HasSlot(player.State(), tid, slot, request.SlotIndex), eServerErrorCode::Equip_WrongPostion);
     CheckWearer(*player.character, *GameCoreGroupLowData::GetItemInfoByTid(tid));
     const auto* row = GameCoreGroupLowData::GetCharacterEquipItemSlotData(slot);
     Require(!row || LevelOf(*player.character) >= row->OpenCoditionValue, eServerErrorCode::LevelNotAllowed);
@@ -64,6 +89,10 @@ On<ReqEquip> equip{[](Player& player, auto& request, auto& answer) {
     const auto isThere = [&](const auto& worn) {
         return worn->PresetIndex == index && worn->SlotType == slot && worn->SlotIndex == request.SlotIndex;
     };
+    const auto isElsewhere = [&](const auto& worn) {
+        return worn->Gsn == request.Gsn && worn->PresetIndex == index && !isThere(worn);
+    };
+    Require(std::ranges::none_of(presets.Equips, isElsewhere), eServerErrorCode::ItemEquiped);
     const auto before = std::ranges::find_if(presets.Equips, isThere);
     if (before != presets.Equips.end()) {
         if ((*before)->Gsn) answer.PrevEquipedGsn = (*before)->Gsn;

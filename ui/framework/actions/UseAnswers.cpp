@@ -10,18 +10,21 @@
 #include "client/model/items/Items.h"
 #include "client/model/presets/QuickSlots.h"
 #include "client/receive/RecvHandler.h"
-#include "client/requests/Items.h"
 #include "client/reddot/BadgeEvents.h"
+#include "client/requests/Items.h"
 #include "client/requests/Ports.h"
 #include "client/settings/KeyPorts.h"
 #include "gamedata/lookups/Gacha.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Gacha_ResultTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
 #include "rules/items/Gains.h"
 #include "rules/items/ItemCoolTimes.h"
+#include "rules/texts/ColourTexts.h"
 #include "rules/texts/RichNames.h"
 #include "ui/framework/actions/Summons.h"
 #include "ui/framework/doors/Inventory.h"
@@ -44,8 +47,10 @@ void LearnSkill(uint32_t skillId) {
     skill->SkillTid = skillId;
     skill->SkillLevel = 1;
     NetData::AddSkillInfo(skill);
-    if (const std::string name = UILogic::StrRichSkillName(skillId, 1); !name.empty())
-        UIMgr::ShowSystemMessage(GetLocaleFormatByTid("CommonUI_0992", name));
+    if (const Skill_InfoTable* row = GetSkillInfoBySkillIdNSkillLevel(skillId, 1).First())
+        UIMgr::ShowSystemMessage(GetLocaleFormatByTid(
+            "CommonUI_0992", StringHelper::GetColorStringByColorHashCode(UILogic::GradeColor(row->SkillGrade),
+                                                                         GetLocaleByTid(row->SkillName))));
 }
 
 // ---- what a summon brings besides other gains

@@ -78,6 +78,7 @@ platform::Answer<Used> Ask(const Item_NormalTable& item, uint64_t count, uint64_
 void TellWhatItDid(const Item_InfoTable& item, const Item_NormalTable& row) {
     if (item.ItemKind == CharacterStatInit) {
         NetData::ResetTotalBaseStats();
+        EventListner::TriggerEvent(events::RefreshCharacterInfoPanel);
         Tell("CommonUI_1084", 3);
     } else if (item.ItemKind == ExtendCharacterSlot) {
         UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0703"), PopUpBtnStyle::OK);

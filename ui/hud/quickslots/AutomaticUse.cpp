@@ -64,7 +64,8 @@ bool HasBuffOfGroup(uint32_t group) {
 
 bool UseItem(uint32_t tid) {
     uint64_t target = 0;
-    return !UILogic::OnTryUseStackItem(tid, target, true) && UILogic::UseStackItem(tid, 1, target);
+    return UILogic::Passes(UILogic::OnTryUseStackItem(tid, target, true), true) &&
+           UILogic::UseStackItem(tid, 1, target);
 }
 
 // A skill with a pause that the player chose keeps to it; others wait until their effect has ended.
