@@ -12,9 +12,11 @@
 using platform::Format;
 
 static PanelFactory<UIPerformanceInfo> factory;
-static ui::LayoutFile layout{"UIPerformanceInfo", R"(
-    top-left  16,56   text 520x230
-    top-left  16,292  row 6  copyBtn 96x34 closeBtn 96x34
+static ui::LayoutFile layout{"UIPerformanceInfo", "top-left 180,112 readOut"};
+static ui::LayoutFile readOutLayout{"UIPerformanceInfo.readOut", R"(
+    size         420x278  hud.plate
+    top-left     14,10    text 392x220
+    bottom-left  14,10    row 6  copyBtn 96x34 closeBtn 96x34
 )"};
 
 UIPerformanceInfo::UIPerformanceInfo() : UIBasePanel({.form = Form::Hud}) {}
@@ -40,7 +42,7 @@ void UIPerformanceInfo::OnFrame() {
     MeasureRate();
     if (timed < 1) return;
     timed = 0;
-    text.Set(ReadOut());
+    text.Set(Describe());
 }
 
 void UIPerformanceInfo::MeasureRate() {
@@ -54,7 +56,7 @@ void UIPerformanceInfo::MeasureRate() {
     stackTime = now;
 }
 
-std::string UIPerformanceInfo::ReadOut() const {
+std::string UIPerformanceInfo::Describe() const {
     using enum ProfilerType;
     return Format("{0} , LowMemory 활성화 여부 : {1}\n\n", FPSStr, OnLowMemoryCall) +
            "[동적 메모리(추적 가능한)]\n" +

@@ -10,10 +10,11 @@ public:
 
 private:
     void MeasureRate();
-    std::string ReadOut() const;
+    std::string Describe() const;
 
-    ui::Text text{this, "text"};
-    ui::Button copyBtn{this, "copyBtn", "=Copy"}, closeBtn{this, "closeBtn", "=Close"};
+    ui::Group readOut{this, "readOut"};
+    ui::Text text{readOut, "text"};
+    ui::Button copyBtn{readOut, "copyBtn", "=Copy"}, closeBtn{readOut, "closeBtn", "=Close"};
 
     bool OnLowMemoryCall = false;
     double timed = 1, stackTime = 0;

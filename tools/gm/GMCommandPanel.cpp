@@ -76,7 +76,7 @@ void GMCommandPanel::InputCheatCommand(const std::string& text) {
     if (ran.empty()) return;
     history.push_back(ran);
     grid.SetScrollItems(int(history.size()), [this](int index, GMCommandSlot& slot) {
-        slot.button.SetPlain(history[size_t(index)]);
+        slot.gmText.SetPlain(history[size_t(index)]);
         slot.button.OnClick(kClick, [this, index] { gmcommandInput.Set(history[size_t(index)]); });
     });
 }

@@ -6,6 +6,7 @@
 
 // A line that ran before; pressing it puts it into the command line again.
 struct GMCommandSlot : ui::View {
+    ui::Text gmText{this, "gmText"};
     ui::Button button{this, "button"};
 };
 
