@@ -97,6 +97,19 @@ TEST_F(ItemUseTest, AHelmetCountsWhileItIsWorn) {
     EXPECT_FALSE(NetData::GetCurrentPresetBySlotType(slot));
 }
 
+TEST_F(ItemUseTest, ANecklaceGivesRoomForMoreLife) {
+    constexpr uint32_t kNecklace = 301001;
+    constexpr auto kSlot = projectvosk_enum::eEquipSlotType::EquipSlotType_Necklace;
+    constexpr auto kMostHealth = projectvosk_enum::eActorTotalStat::TotalMaxHealthPoint;
+    const auto before = uint32_t(practice::StatOf(Mine(), kMostHealth));
+    Give(kNecklace, 1);
+    const uint64_t necklace = NetData::GetAccessoryInfos().back()->Gsn;
+    UILogic::OnEquipment(necklace, kSlot, 0);
+    EXPECT_TRUE(practice.Until([&] { return ports::GetMainPlayer().maxHp >= before + 20; }));
+    UILogic::OnUnEquipment(necklace, kSlot);
+    EXPECT_TRUE(practice.Until([&] { return ports::GetMainPlayer().maxHp == before; }));
+}
+
 TEST_F(ItemUseTest, SpentPointsComeBackAndNoLongerCount) {
     constexpr uint32_t kStatReset = 800201;
     constexpr auto kStrength = projectvosk_enum::eActorTotalStat::TotalSTR;

@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <map>
 
+#include "gamedata/lookups/Accessory.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/Item_AccessoryTable.h"
 #include "practice/PracticeServer.h"
 #include "protocol/message_contents.h"
 #include "protocol/message_world.h"
@@ -22,26 +24,55 @@ namespace practice {
 
 namespace {
 
-std::vector<const EquipmentInfo*> Worn(const Character& character) {
-    std::vector<const EquipmentInfo*> worn;
+// What is worn of these now; crests have presets of their own.
+template <class Record>
+std::vector<const Record*> Worn(const Character& character, const std::vector<protocol::Shared<Record>>& things,
+                                bool areCrests = false) {
+    std::vector<const Record*> worn;
     const auto& presets = character.state.Preset;
-    for (const auto& item : character.state.EquipmentInfos)
-        if (presets && std::ranges::any_of(presets->Equips, [&](const auto& entry) {
-                return entry->Gsn == item->Gsn && entry->PresetIndex == presets->CurrentIndex;
+    if (!presets) return worn;
+    const uint32_t index = areCrests ? presets->CrestCurrentIndex : presets->CurrentIndex;
+    for (const auto& thing : things)
+        if (std::ranges::any_of(presets->Equips, [&](const auto& entry) {
+                return entry->Gsn == thing->Gsn && entry->PresetIndex == index;
             }))
-            worn.push_back(item.Get());
+            worn.push_back(thing.Get());
     return worn;
+}
+
+// Accessories, runes and crests: their main stats, and what chance gave them.
+std::vector<EquipStatPair> TrinketsOf(const Character& character) {
+    std::vector<EquipStatPair> stats;
+    const auto add = [&stats](const std::vector<EquipStatPair>& main, const auto& options) {
+        stats.insert(stats.end(), main.begin(), main.end());
+        for (const auto& option : options)
+            stats.push_back({uint32_t(option->SubOpitonId), int32_t(option->SubOpitonValue)});
+    };
+    const auto& state = character.state;
+    for (const auto* item : Worn(character, state.listAccessoryInfo))
+        if (const auto* row = GameCoreGroupLowData::GetAccessoryInfoByTid(item->Tid))
+            if (const auto main =
+                    ItemHelper::ReturnCommonStatsByCommonStatTableTidNPowerID(row->AccessoryMainOption, 1))
+                add(main->statPairList, item->Options);
+    for (const auto* rune : Worn(character, state.listRuneInfo))
+        add(ItemHelper::GetRuneMainStatList(rune->Tid, rune->EnchantGrade), rune->Options);
+    for (const auto* crest : Worn(character, state.listCrestInfo, true))
+        if (const auto main = ItemHelper::GetCrestEquipOption(crest->Tid, crest->EnchantGrade))
+            add(main->statPairList, ItemHelper::GetActiveCrestOptions(*crest));
+    return stats;
 }
 
 // The sheet of a character: what it has by itself, and what its gear adds.
 std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
     EquipmentStats gear;
-    for (const EquipmentInfo* item : Worn(character))
+    for (const EquipmentInfo* item : Worn(character, character.state.EquipmentInfos))
         if (const auto stats = ItemHelper::GetEquipmentEquipOption(item->Tid, item->EnchantGrade, item->PowerId)) {
             const uint8_t kind = std::max(gear.weaponAttackKind, stats->weaponAttackKind);
             gear.Add(*stats);
             gear.weaponAttackKind = kind;
         }
+    const auto trinkets = TrinketsOf(character);
+    gear.statPairList.insert(gear.statPairList.end(), trinkets.begin(), trinkets.end());
     const auto added = [&](eActorStat stat) {
         int32_t sum = 0;
         for (const EquipStatPair& pair : gear.statPairList) sum += pair.statType == uint32_t(stat) ? pair.statValue : 0;
@@ -94,9 +125,11 @@ int32_t StatOf(const Character& character, eActorTotalStat stat) {
 
 int64_t CombatPowerOf(const Character& character) {
     platform::Exact power = 100 * GameCoreGroupLowData::GetLevelByTotalExp(character.Info().Exp);
-    for (const EquipmentInfo* item : Worn(character))
+    for (const EquipmentInfo* item : Worn(character, character.state.EquipmentInfos))
         power += ItemHelper::GetItemCombatPower(item->Tid, item->EnchantGrade, {}, item->AttributeType,
                                                 item->AttributeEnchantGrade, item->PowerId);
+    for (const EquipStatPair& stat : TrinketsOf(character))
+        power += CombatPowerHelper::GetCombatPower(stat.statType, stat.statValue);
     return power.Floor();
 }
 
