@@ -16,6 +16,7 @@
 #include "platform/sound/SoundOutput.h"
 #include "platform/storage/StoredSettings.h"
 #include "platform/time/Clock.h"
+#include "startup/core/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "tools/diagnostics/FPSChecker.h"
 #include "tools/diagnostics/LowMemoryHandler.h"
@@ -34,7 +35,7 @@ static bool RunOffscreen(const Options& options) {
     while (Clock::RealSeconds() < end && !FrameLoop::IsAskedToQuit()) {
         if (options.walk) walker.Step();
         Display::RunFrame();
-        if (options.until.empty() || Scenes::Active()->Name() != options.until) continue;
+        if (options.until.empty() || Scenes::Active()->Name() != options.until || ports::IsLoadingPanelOpen()) continue;
         if (!reached) reached = Clock::RealSeconds();
         if (Clock::RealSeconds() > reached + kLook) break;
     }

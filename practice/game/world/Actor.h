@@ -1,5 +1,7 @@
 #pragma once
 #include <functional>
+#include <map>
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -15,6 +17,31 @@ using projectvosk_enum::eActorType;
 using razevazurov_urediv::VectorMsg;
 
 class Stage;
+
+// What an actor does to others, and has from them (Combat.h).
+struct Fighting {
+    struct Effect {
+        uint64_t id = 0, provider = 0;
+        uint32_t ability = 0;
+        double ends = 0;
+    };
+    struct Cast {
+        uint32_t skill = 0;
+        uint64_t target = 0;
+        double strikes = 0, ends = 0;
+        bool hasStruck = false;
+    };
+    uint64_t target = 0;  // whom it attacks
+    double swingsAt = 0, looksAt = 0, stunnedUntil = 0, foughtAt = -100, recoversAt = 0;
+    std::optional<Cast> cast;
+    std::vector<Effect> effects;
+    std::map<uint32_t, double> coolTimes;  // by group: when each is over
+
+    // Of a monster.
+    platform::Vector3 home;
+    float sight = 0, chase = 0;  // metres; without sight it never begins
+    bool isGoingHome = false;
+};
 
 // Whoever stands on a stage. Players, neighbours, monsters and people are of one kind: the same functions move them.
 struct Actor {
@@ -43,6 +70,11 @@ struct Actor {
     // ---- of a player
     Player* player = nullptr;  // leaves the stage before it ends
     std::set<uint64_t> sees;
+
+    Fighting fighting;
+    // What takes its place, so many seconds after its death.
+    std::function<void(Stage&)> follower;
+    float followsAfter = 0;
 };
 
 VectorMsg ToMessage(platform::Vector3 vector);

@@ -17,7 +17,7 @@ namespace practice {
 
 namespace {
 
-constexpr uint32_t kMaxHealthStat = 65, kMaxManaStat = 66;
+constexpr uint32_t kMaxHealthStat = 65, kMaxManaStat = 66, kHostile = 2;
 
 uint32_t StatOf(const MonsterTable& row, uint32_t stat, uint32_t otherwise) {
     for (size_t i = 0; i < std::min(row.MonsterStat.size(), row.MonsterStatValue.size()); ++i)
@@ -43,20 +43,28 @@ void Roam(Stage& stage, Actor& monster, Vector3 home, float range, float speed) 
     if (range > 0) stage.WalkTo(monster, stage.PlaceWithin(home, range), speed);
 }
 
-void AddMonsters(Stage& stage, const SpawnTable& spawn, Vector3 middle, float radius, int count) {
+void AddMonster(Stage& stage, const SpawnTable& spawn, Vector3 middle, float radius, bool isNew) {
     const auto* row = gamedata::Find<MonsterTable>(spawn.UnitID);
-    for (int i = 0; row && i < count; ++i) {
-        auto monster = Make(eActorType::Monster, row->TID, row->Level, StatOf(*row, kMaxHealthStat, 100),
-                            StatOf(*row, kMaxManaStat, 0));
-        const Vector3 home = monster->position = stage.PlaceWithin(middle, radius);
-        monster->yaw = Random::Range(0.f, 360.f);
-        monster->thinksAt = Clock::RealSeconds() + double(Random::Range(0.f, 12.f));
-        monster->mind = [home, range = float(spawn.RoamingRange) / 100,
-                         speed = float(row->WalkSpeed) / 100](Stage& stage, Actor& monster) {
-            Roam(stage, monster, home, range, speed);
-        };
-        stage.Add(std::move(monster));
+    if (!row) return;
+    auto monster = Make(eActorType::Monster, row->TID, row->Level, StatOf(*row, kMaxHealthStat, 100),
+                        StatOf(*row, kMaxManaStat, 0));
+    const Vector3 home = monster->position = stage.PlaceWithin(middle, radius);
+    monster->yaw = Random::Range(0.f, 360.f);
+    monster->thinksAt = Clock::RealSeconds() + double(Random::Range(0.f, 12.f));
+    monster->mind = [home, range = float(spawn.RoamingRange) / 100,
+                     speed = float(row->WalkSpeed) / 100](Stage& stage, Actor& monster) {
+        Roam(stage, monster, home, range, speed);
+    };
+    monster->fighting.home = home;
+    monster->fighting.sight = row->CognitionType == kHostile ? float(spawn.SightRange) / 100 : 0;
+    monster->fighting.chase = float(spawn.ChaseRange) / 100;
+    monster->followsAfter = float(spawn.RespawnTime);
+    monster->follower = [&spawn, middle, radius](Stage& stage) { AddMonster(stage, spawn, middle, radius, true); };
+    if (isNew) {
+        monster->state = eActorState::eSpawn;
+        monster->fighting.looksAt = Clock::RealSeconds() + 2;
     }
+    stage.Add(std::move(monster));
 }
 
 void AddPerson(Stage& stage, const SpawnTable& spawn, const Teleport_PointTable& point, Vector3 at) {
@@ -80,10 +88,10 @@ Inhabitants spawns{[](Stage& stage) {
         bool isPlaced = false;
         for (const auto& place : stage.plan.spawns)
             if (place.id == spawn->SpawnGroup) {
-                AddMonsters(stage, *spawn, {place.x, 0, place.z}, place.radius, place.number);
+                for (int i = 0; i < place.number; ++i) AddMonster(stage, *spawn, {place.x, 0, place.z}, place.radius, false);
                 isPlaced = true;
             }
-        if (!isPlaced) AddMonsters(stage, *spawn, at, float(point->TeleportRadius), 1);
+        if (!isPlaced) AddMonster(stage, *spawn, at, float(point->TeleportRadius), false);
     }
 }};
 

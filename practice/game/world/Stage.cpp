@@ -8,6 +8,7 @@
 #include "platform/storage/File.h"
 #include "platform/time/Clock.h"
 #include "practice/content/LoadTables.h"
+#include "practice/game/world/Combat.h"
 
 using namespace projectvosk_messages;
 using platform::Clock;
@@ -115,11 +116,11 @@ Vector3 Stage::PlaceWithin(Vector3 middle, float radius) const {
     return OnGround({middle.x + std::cos(angle) * out, middle.y, middle.z + std::sin(angle) * out});
 }
 
-bool Stage::WalkTo(Actor& actor, Vector3 to, float speed) {
+bool Stage::WalkTo(Actor& actor, Vector3 to, float speed, eActorState state) {
     std::vector<Vector3> way = ways->FindPath(actor.position, AtGround(to)).corners;
     if (way.size() < 2 || speed <= 0 || Flat(way.back() - actor.position) < 0.1f) return false;
     way.erase(way.begin());
-    Follow(actor, std::move(way), speed, false);
+    Follow(actor, std::move(way), speed, false, state);
     return true;
 }
 
@@ -130,27 +131,31 @@ void Stage::Steer(Actor& actor, Vector3 from, Vector3 direction, float speed) {
     if (Flat(from - actor.position) < kTrusted) actor.position = ways->Clip(actor.position, from);
     if (!(direction.SquareLength() > 0)) return Stop(actor);
     const Vector3 to = ways->Clip(actor.position, actor.position + direction * (speed * float(kSteeredSeconds)));
-    if (Flat(to - actor.position) > 0.05f) Follow(actor, {to}, speed, true);
+    if (Flat(to - actor.position) > 0.05f) Follow(actor, {to}, speed, true, eActorState::eMove);
 }
 
-void Stage::Follow(Actor& actor, std::vector<Vector3> way, float speed, bool isSteered) {
+void Stage::Follow(Actor& actor, std::vector<Vector3> way, float speed, bool isSteered, eActorState state) {
     actor.way = std::move(way);
     actor.speed = speed;
     actor.isSteered = isSteered;
     actor.pieceStart = actor.position;
     actor.pieceBegan = Clock::RealSeconds();
     actor.yaw = YawOf(actor.way[0] - actor.position);
-    if (actor.state != eActorState::eMove) ChangeState(actor, eActorState::eMove);
+    if (actor.state != state) ChangeState(actor, state);
     Tell(actor, PieceOf(actor, actor.position, actor.pieceBegan, true));
 }
 
+void Stage::Halt(Actor& actor) {
+    if (!actor.IsMoving()) return;
+    actor.way = {actor.position};  // clients may be beyond it
+    Tell(actor, PieceOf(actor, actor.position, Clock::RealSeconds(), true));
+    actor.way.clear();
+}
+
 void Stage::Stop(Actor& actor) {
-    if (actor.IsMoving()) {
-        actor.way = {actor.position};  // clients may be beyond it
-        Tell(actor, PieceOf(actor, actor.position, Clock::RealSeconds(), true));
-        actor.way.clear();
-    }
-    if (actor.state == eActorState::eMove) ChangeState(actor, eActorState::eIdle);
+    Halt(actor);
+    if (actor.state == eActorState::eMove || actor.state == eActorState::eMoveAttack)
+        ChangeState(actor, eActorState::eIdle);
 }
 
 NotiActorMove Stage::PieceOf(const Actor& actor, Vector3 from, double began, bool isNew) const {
@@ -178,7 +183,10 @@ void Stage::Advance(Actor& actor, double now) {
         actor.position = actor.pieceStart = actor.way[0];
         actor.pieceBegan = ends;
         actor.way.erase(actor.way.begin());
-        if (!actor.IsMoving()) return ChangeState(actor, eActorState::eIdle);
+        if (!actor.IsMoving()) {
+            if (actor.state == eActorState::eMove) ChangeState(actor, eActorState::eIdle);
+            return;
+        }
         actor.yaw = YawOf(actor.way[0] - actor.position);
         Tell(actor, PieceOf(actor, actor.position, ends, false));
     }
@@ -193,6 +201,11 @@ NotiChangeState Stage::StateOf(const Actor& actor) const {
     notice.Position.Ensure() = ToMessage(actor.position);
     notice.Direction.Ensure() = ToMessage({0, actor.yaw, 0});
     notice.StartDtMsTimeStamp = uint64_t(Accounts::Now());
+    const Actor* target = Find(actor.fighting.target);
+    if (target && (actor.state == eActorState::eAttack || actor.state == eActorState::eMoveAttack)) {
+        notice.TargetOID = target->Id();
+        notice.Direction.Ensure() = ToMessage((target->position - actor.position).Normalized());
+    }
     return notice;
 }
 
@@ -239,16 +252,25 @@ void Stage::Look(Actor& viewer) {
     }
 }
 
+void Stage::After(double seconds, std::function<void(Stage&)> call) {
+    later.push_back({Clock::RealSeconds() + seconds, std::move(call)});
+}
+
 void Stage::Step() {
     const double now = Clock::RealSeconds();
+    std::vector<Later> due;
+    std::erase_if(later, [&](Later& each) { return each.at <= now && (due.push_back(std::move(each)), true); });
+    for (const Later& each : due) each.call(*this);
     std::vector<uint64_t> ids;  // whoever acts may remove others
     for (const auto& [id, actor] : actors) ids.push_back(id);
     for (uint64_t id : ids) {
         Actor* actor = Find(id);
         if (!actor) continue;
         Advance(*actor, now);
+        StepCombat(*this, *actor, now);
         if (Character* character = actor->ItsCharacter()) character->position = ToMessage(actor->position);
-        if (actor->mind && !actor->IsMoving() && now >= actor->thinksAt) actor->mind(*this, *actor);
+        if (actor->mind && actor->state == eActorState::eIdle && !actor->fighting.target && now >= actor->thinksAt)
+            actor->mind(*this, *actor);
     }
     if (now < looksAt) return;
     looksAt = now + kLookEvery;

@@ -29,10 +29,11 @@ public:
 
     // ---- moving
     // Along the ways, or as near as one gets. False when there is nowhere to go.
-    bool WalkTo(Actor& actor, platform::Vector3 to, float speed);
+    bool WalkTo(Actor& actor, platform::Vector3 to, float speed, eActorState state = eActorState::eMove);
     // Straight on for some seconds, as far as nothing is in the way. `from` is where the player's client sees it.
     void Steer(Actor& actor, platform::Vector3 from, platform::Vector3 direction, float speed);
     void Stop(Actor& actor);
+    void Halt(Actor& actor);  // the same in the midst of something else: its state stays
     // The nearest place where one can stand.
     platform::Vector3 OnGround(platform::Vector3 near) const;
     platform::Vector3 PlaceWithin(platform::Vector3 middle, float radius) const;
@@ -50,11 +51,12 @@ public:
     // All that this player can see now, at its arrival.
     void Show(Actor& viewer);
 
+    void After(double seconds, std::function<void(Stage&)> call);
     void Step();
     static uint64_t Tick();  // microseconds
 
 private:
-    void Follow(Actor& actor, std::vector<platform::Vector3> way, float speed, bool isSteered);
+    void Follow(Actor& actor, std::vector<platform::Vector3> way, float speed, bool isSteered, eActorState state);
     projectvosk_messages::NotiActorMove PieceOf(const Actor& actor, platform::Vector3 from, double began, bool isNew) const;
     void Advance(Actor& actor, double now);
     void Look(Actor& viewer);
@@ -66,6 +68,11 @@ private:
     std::shared_ptr<platform::NavMesh> ways;
     std::map<uint64_t, std::unique_ptr<Actor>> actors;
     double looksAt = 0;
+    struct Later {
+        double at;
+        std::function<void(Stage&)> call;
+    };
+    std::vector<Later> later;
 };
 
 // The stages of a server, each made when somebody first comes.

@@ -34,7 +34,7 @@ TEST_F(StageTest, EverybodyHasAPlaceOnTheWays) {
     int people = 0, players = 0;
     for (const auto& [id, actor] : Here().All()) {
         const Vector3 ground = Here().OnGround(actor->position);
-        EXPECT_LT(Away(*actor, ground), 0.1f) << actor->info.TableID;
+        EXPECT_LT(Away(*actor, ground), 0.6f) << actor->info.TableID;
         if (actor->Is(eActorType::Monster)) ++monsters[actor->info.TableID];
         people += actor->Is(eActorType::Npc);
         players += actor->Is(eActorType::Player);

@@ -5,11 +5,13 @@
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Teleport_PointTable.h"
 #include "gamedata/table/Table.h"
+#include "platform/time/Clock.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/Stats.h"
 #include "practice/game/lobby/Lobby.h"
+#include "practice/game/world/Combat.h"
 #include "protocol/enum_stat.h"
 
 using namespace projectvosk_messages;
@@ -67,15 +69,13 @@ void FillEnterWorld(const Player& player, ResEnterWorld& answer) {
     answer.Position.Ensure() = player.character->position;
 }
 
-float RunSpeed(const Player& player) {
-    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(player.character->Info().CharacterTid);
-    return row && row->BaseMoveSpeed ? float(row->BaseMoveSpeed) / 100 : 5;
-}
-
-// Who can move now; a refusal otherwise.
+// Who can move now, and lets go of whomever it fights; a refusal otherwise.
 Actor& Walker(Player& player) {
     Actor* actor = ActorOf(player);
-    Require(actor && !actor->IsDead(), eServerErrorCode::GameServerError);
+    Require(actor && !actor->IsDead() && actor->fighting.stunnedUntil <= platform::Clock::RealSeconds(),
+            eServerErrorCode::GameServerError);
+    actor->fighting.target = 0;
+    actor->fighting.cast.reset();
     return *actor;
 }
 
@@ -125,12 +125,14 @@ On<ReqStageLoaded> loaded{[](Player& player, auto&, auto&) {
 }};
 
 On<ReqSetMovePosition> walk{[](Player& player, auto& request) {
-    StageOf(player)->WalkTo(Walker(player), ToVector(*request.Position), RunSpeed(player));
+    Actor& actor = Walker(player);
+    StageOf(player)->WalkTo(actor, ToVector(*request.Position), RunSpeedOf(actor));
 }};
 
 On<ReqSetMoveDirection> steer{[](Player& player, auto& request) {
-    StageOf(player)->Steer(Walker(player), ToVector(*request.CurrentPosition), ToVector(*request.DirectionVector),
-                           RunSpeed(player));
+    Actor& actor = Walker(player);
+    StageOf(player)->Steer(actor, ToVector(*request.CurrentPosition), ToVector(*request.DirectionVector),
+                           RunSpeedOf(actor));
 }};
 
 Tick step{0.1, [](PracticeServer& server, double) {

@@ -1,0 +1,137 @@
+// What players ask for in a fight, and what they have from it.
+#include <algorithm>
+
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Level.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/Drop_GroupRewardTable.h"
+#include "gamedata/rows/Drop_GroupTable.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "gamedata/rows/Stage_AreaTable.h"
+#include "gamedata/table/Table.h"
+#include "platform/math/Random.h"
+#include "platform/time/Clock.h"
+#include "practice/game/Answers.h"
+#include "practice/game/Giving.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Travel.h"
+#include "protocol/message_character.h"
+#include "protocol/message_social.h"
+
+using namespace projectvosk_messages;
+using platform::Clock;
+using platform::Random;
+
+namespace practice {
+
+namespace {
+
+Actor& Fighter(Player& player) {
+    Actor* actor = ActorOf(player);
+    Require(actor && !actor->IsDead(), eServerErrorCode::GameServerError);
+    return *actor;
+}
+
+On<ReqSetAttackTarget> attack{[](Player& player, auto& request, auto& answer) {
+    Actor& actor = Fighter(player);
+    Stage& stage = *StageOf(player);
+    const Actor* target = stage.Find(request.TargetActorOID);
+    Require(!request.TargetActorOID || (target && MayAttack(stage, actor, *target)), eServerErrorCode::GameServerError);
+    Attack(stage, actor, request.TargetActorOID);
+    answer.TargetActorOID = request.TargetActorOID;
+}};
+
+bool IsArmedFor(const Actor& actor, const Skill_InfoTable& skill) {
+    const auto* weapon = GameCoreGroupLowData::GetItemInfoByTid(actor.info.WeaponItemTid);
+    return std::ranges::any_of(skill.NeedEquipItemKind,
+                               [&](uint32_t kind) { return !kind || (weapon && weapon->ItemKind == kind); });
+}
+
+On<ReqUseSkill> useSkill{[](Player& player, auto& request, auto& answer) {
+    Actor& actor = Fighter(player);
+    Stage& stage = *StageOf(player);
+    const auto* skill = GameCoreGroupLowData::GetSkillInfoByTid(request.SkillTid);
+    const auto& known = player.State().listSkillInfo;
+    Require(skill && std::ranges::any_of(known, [&](const auto& each) { return each->SkillTid == skill->TID; }),
+            eServerErrorCode::GameServerError);
+    auto& fighting = actor.fighting;
+    const double now = Clock::RealSeconds();
+    auto& health = HealthOf(actor);
+    const Actor* target = stage.Find(request.TargetOID);
+    const bool needsEnemy = skill->TargetRange > 0;
+    Require(IsArmedFor(actor, *skill) && !fighting.cast && now >= fighting.stunnedUntil &&
+                now >= fighting.coolTimes[skill->CoolTimeGroup] && health.CurMp >= skill->CostMP &&
+                health.CurHp > skill->CostHP,
+            eServerErrorCode::GameServerError);
+    Require(!needsEnemy || (target && MayAttack(stage, actor, *target) &&
+                            std::hypot(target->position.x - actor.position.x, target->position.z - actor.position.z) * 100 <=
+                                float(skill->TargetRange) + 150),
+            eServerErrorCode::GameServerError);
+    ChangeHealth(stage, actor, -int32_t(skill->CostHP), -int32_t(skill->CostMP));
+    answer.CurHp = uint32_t(health.CurHp);
+    answer.CurMp = uint32_t(health.CurMp);
+    if (skill->CoolTime) {
+        fighting.coolTimes[skill->CoolTimeGroup] = now + skill->CoolTime / 1000.;
+        NotiCoolTime notice;
+        notice.CoolTimeId = skill->CoolTimeGroup;
+        notice.DurationMs = skill->CoolTime;
+        player.Send(std::move(notice));
+    }
+    BeginSkill(stage, actor, *skill, request.TargetOID);
+}};
+
+On<ReqStopSkill> stopSkill{[](Player& player, auto&, auto&) { EndSkill(*StageOf(player), Fighter(player)); }};
+
+// Who died rises in the nearest village, half recovered.
+On<ReqResurrect> resurrect{[](Player& player, auto&, auto& answer) {
+    Actor* actor = ActorOf(player);
+    Require(actor && actor->IsDead(), eServerErrorCode::GameServerError);
+    const auto* area = GameCoreGroupLowData::GetStageAreaInfo(StageOf(player)->AreaAt(actor->position));
+    auto& health = player.character->health;
+    health.CurHp = std::max(1u, health.MaxHp / 2);
+    health.CurMp = health.MaxMp / 2;
+    answer.HpInfo.Ensure() = health;
+    answer.ActorOID = actor->Id();
+    constexpr uint32_t kHome = 1;
+    TravelToPoint(player, area && !area->RevivalPointList.empty() ? area->RevivalPointList[0] : kHome);
+}};
+
+// ---- from a kill
+
+bool Happens(uint32_t rate) { return Random::Range(0, 1'000'000) < int(rate); }
+
+Kill experienceAndGold{[](Player& player, const MonsterTable& monster) {
+    const int32_t level = int32_t(GameCoreGroupLowData::GetLevelByTotalExp(player.character->Info().Exp));
+    const int32_t apart = std::abs(level - int32_t(monster.Level));
+    NotiExpCpDrop notice;
+    notice.AddExp = std::max(1u, monster.Exp * uint32_t(std::max(1, 10 - apart)) / 10);
+    if (monster.CPItemID && monster.CPDropCount.size() == 2 && Happens(monster.CPDropRate)) {
+        notice.CpItemID = monster.CPItemID;
+        notice.AddCp = uint32_t(Random::Range(int(monster.CPDropCount[0]), int(monster.CPDropCount[1]) + 1));
+        GiveStack(player, monster.CPItemID, notice.AddCp);
+    }
+    const uint32_t exp = notice.AddExp;
+    player.Send(std::move(notice));
+    GiveExp(player, exp);
+}};
+
+Kill items{[](Player& player, const MonsterTable& monster) {
+    for (const auto* group : gamedata::Group<&Drop_GroupTable::DropGroupID>(monster.ItemDropID)) {
+        if (!Happens(group->ResultGroupRate)) continue;
+        int left = Random::Range(0, 1'000'000);
+        for (const auto* reward : gamedata::Group<&Drop_GroupRewardTable::ResultGroupID>(group->ResultGroupID)) {
+            left -= int(reward->DropRewardRate);
+            if (left >= 0) continue;
+            DropItem(player, reward->DropRewardID,
+                     uint64_t(Random::Range(int(reward->RewardMinCount), int(reward->RewardMaxCount) + 1)));
+            break;
+        }
+    }
+}};
+
+}  // namespace
+
+}  // namespace practice

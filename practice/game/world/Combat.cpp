@@ -1,0 +1,333 @@
+#include "practice/game/world/Combat.h"
+
+#include <algorithm>
+
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "gamedata/rows/Skill_RangeTable.h"
+#include "gamedata/rows/Stage_AreaTable.h"
+#include "gamedata/table/Table.h"
+#include "platform/math/Random.h"
+#include "platform/time/Clock.h"
+
+using namespace projectvosk_messages;
+using GameCoreGroupLowData::GetSkillAbilityByTid;
+using GameCoreGroupLowData::GetSkillInfoByTid;
+using platform::Clock;
+using platform::Random;
+using platform::Vector3;
+
+namespace practice {
+
+namespace {
+
+constexpr double kRepath = 0.5, kPeace = 6, kRecovery = 5, kActionSeconds = 0.8, kBodySeconds = 5;
+enum Ability : uint32_t { kProjectile = 311, kStun = 602, kLastDamage = 41 };
+
+uint64_t NextAbilityId() {
+    static uint64_t last = 0;
+    return ++last;
+}
+
+float Away(const Actor& a, const Actor& b) {
+    return std::hypot(a.position.x - b.position.x, a.position.z - b.position.z);
+}
+
+float RangeOf(const Skill_InfoTable* skill) { return skill ? std::max(1.5f, float(skill->TargetRange) / 100) : 1.5f; }
+
+bool Heals(uint32_t type) { return type >= 51 && type <= 53; }
+bool IsHarmful(const Skill_AbilityTable& ability) {
+    return ability.AbilityType <= kLastDamage || ability.AbilityKind >= 65536;
+}
+
+void TellHealth(Stage& stage, Actor& actor) {
+    NotiHpMp notice;
+    notice.actor_oid = int64_t(actor.Id());
+    notice.hp_info.Ensure() = HealthOf(actor);
+    stage.Tell(actor, notice);
+}
+
+NotiAddSkillAbility NoticeOf(uint64_t by, const Actor& target, const Skill_AbilityTable& ability) {
+    NotiAddSkillAbility notice;
+    notice.AbilityOID = NextAbilityId();
+    notice.SkillAbilityTid = ability.TID;
+    notice.TargetOID = target.Id();
+    notice.ProviderOID = by;
+    return notice;
+}
+
+// Everybody whom an ability reaches: its target, or all around a place.
+std::vector<uint64_t> TargetsOf(const Stage& stage, const Actor& by, const Actor* target, const Skill_AbilityTable& ability) {
+    const auto* range = GameCoreGroupLowData::GetSkillRangeByTid(ability.Range.Get(0));
+    const bool isHarmful = IsHarmful(ability);
+    if (!range) return {isHarmful && target ? target->Id() : by.Id()};
+    constexpr uint32_t kAboutTarget = 2;
+    const Actor& middle = range->RangePositionType == kAboutTarget && target ? *target : by;
+    std::vector<uint64_t> found;
+    for (const auto& [id, actor] : stage.All()) {
+        const bool isMeant = isHarmful ? MayAttack(stage, by, *actor) : !actor->IsDead() && actor->Is(eActorType::Player);
+        if (isMeant && found.size() < std::max(1u, ability.ApplyTargetCount) && Away(*actor, middle) * 100 <= float(range->Radius))
+            found.push_back(id);
+    }
+    return found;
+}
+
+// All that a skill does, at its moment. An arrow needs its time.
+void Strike(Stage& stage, Actor& by, const Skill_InfoTable& skill, uint64_t targetId) {
+    const Actor* target = stage.Find(targetId);
+    double flight = 0;
+    for (uint32_t tid : skill.CallAbility)
+        if (const auto* ability = GetSkillAbilityByTid(tid); ability && ability->AbilityType == kProjectile && target) {
+            stage.Tell(*target, NoticeOf(by.Id(), *target, *ability));
+            flight = double(Away(by, *target) * 100 / float(std::max(ability->MoveSpeed, 100u)));
+        }
+    for (uint32_t tid : skill.CallAbility) {
+        const auto* ability = GetSkillAbilityByTid(tid);
+        if (!ability || ability->AbilityType == kProjectile) continue;
+        for (uint64_t id : TargetsOf(stage, by, target, *ability))
+            stage.After(flight, [id, ability, from = by.Id()](Stage& stage) {
+                if (Actor* hit = stage.Find(id); hit && !hit->IsDead()) Apply(stage, from, *hit, *ability);
+            });
+    }
+}
+
+void Recover(Stage& stage, Actor& actor, double now) {
+    auto& fighting = actor.fighting;
+    const auto& health = HealthOf(actor);
+    if (now < fighting.recoversAt || now < fighting.foughtAt + kPeace) return;
+    if (!std::exchange(fighting.recoversAt, now + kRecovery)) return;  // it has just come
+    if (health.CurHp < health.MaxHp || health.CurMp < health.MaxMp)
+        ChangeHealth(stage, actor, int32_t(health.MaxHp / 25 + 1), int32_t(health.MaxMp / 20 + 1));
+}
+
+void EndEffects(Stage& stage, Actor& actor, double now, bool all = false) {
+    std::erase_if(actor.fighting.effects, [&](const Fighting::Effect& effect) {
+        if (!all && effect.ends > now) return false;
+        NotiRemoveSkillAbility notice;
+        notice.AbilityOID = effect.id;
+        notice.TargetOID = actor.Id();
+        stage.Tell(actor, notice);
+        return true;
+    });
+}
+
+// A monster that sees somebody, or has been lured too far.
+void Watch(Stage& stage, Actor& monster, double now) {
+    auto& fighting = monster.fighting;
+    const float fromHome = std::hypot(monster.position.x - fighting.home.x, monster.position.z - fighting.home.z);
+    if (fighting.chase > 0 && fromHome > fighting.chase && !fighting.isGoingHome) {
+        Attack(stage, monster, 0);
+        fighting.isGoingHome = stage.WalkTo(monster, fighting.home, RunSpeedOf(monster));
+    }
+    if (fighting.isGoingHome) {
+        if (monster.IsMoving()) return;
+        fighting.isGoingHome = false;
+        ChangeHealth(stage, monster, int32_t(HealthOf(monster).MaxHp));
+    }
+    if (fighting.target || fighting.sight <= 0 || now < fighting.looksAt) return;
+    fighting.looksAt = now + 0.7;
+    for (const auto& [id, other] : stage.All())
+        if (other->Is(eActorType::Player) && Away(monster, *other) < fighting.sight && MayAttack(stage, monster, *other))
+            return Attack(stage, monster, id);
+}
+
+void Cast(Stage& stage, Actor& actor, double now) {
+    auto& cast = *actor.fighting.cast;
+    const auto* skill = GetSkillInfoByTid(cast.skill);
+    if (!cast.hasStruck && now >= cast.strikes) {
+        cast.hasStruck = true;
+        actor.state = eActorState::eSkillAction;
+        NotiChangeState notice = stage.StateOf(actor);
+        notice.SkillTid = cast.skill;
+        notice.AniFxTid = skill->SkillAniFX;
+        notice.SkillAbilityTid = skill->CallAbility.Get(0);
+        notice.ActionTimeMs = int32_t(kActionSeconds * 1000);
+        stage.Tell(actor, notice);
+        Strike(stage, actor, *skill, cast.target);
+    }
+    if (now < cast.ends) return;
+    actor.fighting.cast.reset();
+    if (!actor.IsDead()) stage.ChangeState(actor, eActorState::eIdle);
+}
+
+void Fight(Stage& stage, Actor& actor, double now) {
+    auto& fighting = actor.fighting;
+    const Actor* target = stage.Find(fighting.target);
+    if (!target || !MayAttack(stage, actor, *target)) return Attack(stage, actor, 0);
+    const Strength strength = StrengthOf(actor);
+    const float range = RangeOf(strength.attack), distance = Away(actor, *target);
+    if (distance > range) {
+        if (now < fighting.looksAt && actor.IsMoving()) return;
+        fighting.looksAt = now + kRepath;
+        if (!stage.WalkTo(actor, target->position, RunSpeedOf(actor), eActorState::eMoveAttack) && distance > range * 1.5f)
+            Attack(stage, actor, 0);  // there is no way
+        return;
+    }
+    if (actor.IsMoving()) stage.Halt(actor);
+    if (actor.state != eActorState::eAttack) stage.ChangeState(actor, eActorState::eAttack);
+    if (now < fighting.swingsAt) return;
+    fighting.swingsAt = now + double(strength.swing);
+    fighting.foughtAt = now;
+    if (strength.attack) Strike(stage, actor, *strength.attack, target->Id());
+}
+
+std::vector<Kill::Function>& AllKills() {
+    static std::vector<Kill::Function> all;
+    return all;
+}
+
+}  // namespace
+
+Kill::Kill(Function function) { AllKills().push_back(function); }
+void Kill::RunAll(Player& player, const MonsterTable& monster) {
+    for (const Function function : AllKills()) function(player, monster);
+}
+
+razevazurov_urediv::HpInfo& HealthOf(Actor& actor) {
+    Character* character = actor.ItsCharacter();
+    return character ? character->health : actor.info.HpInfo.Ensure();
+}
+
+bool MayAttack(const Stage& stage, const Actor& by, const Actor& target) {
+    constexpr uint32_t kSafe = 1;
+    if (target.IsDead() || by.Is(eActorType::Monster) == target.Is(eActorType::Monster) || target.Is(eActorType::Npc))
+        return false;
+    const auto* area = GameCoreGroupLowData::GetStageAreaInfo(stage.AreaAt(target.position));
+    return target.Is(eActorType::Monster) || !area || area->AreaType != kSafe;
+}
+
+void Attack(Stage& stage, Actor& actor, uint64_t target) {
+    auto& fighting = actor.fighting;
+    if (fighting.target == target) return;
+    fighting.target = target;
+    fighting.looksAt = 0;
+    if (target) return;
+    stage.Halt(actor);
+    if (actor.state == eActorState::eAttack || actor.state == eActorState::eMoveAttack)
+        stage.ChangeState(actor, eActorState::eIdle);
+}
+
+void BeginSkill(Stage& stage, Actor& actor, const Skill_InfoTable& skill, uint64_t target) {
+    const double now = Clock::RealSeconds(), cast = double(skill.CastTime) / 1000;
+    stage.Halt(actor);
+    actor.fighting.cast = {skill.TID, target, now + cast, now + cast + kActionSeconds};
+    actor.fighting.foughtAt = now;
+    actor.state = eActorState::eSkill;
+    NotiChangeState notice = stage.StateOf(actor);
+    if (const Actor* at = stage.Find(target); at && at != &actor) {
+        notice.TargetOID = target;
+        notice.Direction.Ensure() = ToMessage((at->position - actor.position).Normalized());
+    }
+    notice.SkillTid = skill.TID;
+    notice.AniFxTid = skill.SkillAniFX;
+    notice.SkillAbilityTid = skill.CallAbility.Get(0);
+    notice.PreCastTimeMs = notice.CastTimeMs = notice.RemainCastTimeMs = int32_t(skill.CastTime);
+    if (skill.CastTime) stage.Tell(actor, notice);
+}
+
+void EndSkill(Stage& stage, Actor& actor) {
+    if (!actor.fighting.cast) return;
+    actor.fighting.cast.reset();
+    stage.ChangeState(actor, eActorState::eIdle);
+}
+
+void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& ability) {
+    Actor* from = stage.Find(by);
+    NotiAddSkillAbility notice = NoticeOf(by, target, ability);
+    const int32_t value = int32_t(ability.AbilityValue.Get(0));
+    const double now = Clock::RealSeconds();
+    if (ability.AbilityType <= kLastDamage) {
+        const Strength own = from ? StrengthOf(*from) : Strength(), other = StrengthOf(target);
+        const float hits = std::clamp(0.92f + float(own.accuracy - other.evasion) * 0.01f, 0.6f, 0.98f);
+        target.fighting.foughtAt = now;
+        if (!target.fighting.target && target.Is(eActorType::Monster) && from) Attack(stage, target, by);
+        if (Random::Value() > hits) {
+            NotiAddFailSkillAbility missed;
+            missed.SkillAbilityTid = ability.TID;
+            missed.TargetOID = target.Id();
+            missed.ProviderOID = by;
+            missed.JudgeType = projectvosk_enum::eJudgeType::JudgeType_Dodge;
+            return stage.Tell(target, missed);
+        }
+        notice.IsCri = Random::Range(0, 10000) < own.critical;
+        int32_t damage = Random::Range(own.attackMin, own.attackMax + 1) * value / 100 * (notice.IsCri ? 2 : 1) - other.defense / 2;
+        damage = std::clamp(damage, 1, int32_t(HealthOf(target).CurHp));
+        auto& health = HealthOf(target);
+        health.CurHp = health.CurHp - uint32_t(damage);
+        notice.Damage = damage;
+        notice.HpChange = -damage;
+        notice.TargetCurHp = uint32_t(health.CurHp);
+        stage.Tell(target, notice);
+        TellHealth(stage, target);
+        if (!health.CurHp) Die(stage, target, by);
+        return;
+    }
+    if (Heals(ability.AbilityType)) {
+        auto& health = HealthOf(target);
+        const uint32_t after = std::min<uint32_t>(health.MaxHp, health.CurHp + uint32_t(value));
+        notice.HpChange = int32_t(after - health.CurHp);
+        notice.TargetCurHp = after;
+        health.CurHp = after;
+        stage.Tell(target, notice);
+        return TellHealth(stage, target);
+    }
+    const uint32_t duration = ability.DurationTime.Get(0);
+    notice.DurationMilliSec = int32_t(duration);
+    notice.IsNewBuff = true;
+    stage.Tell(target, notice);
+    if (!duration) return;
+    target.fighting.effects.push_back({notice.AbilityOID, by, ability.TID, now + duration / 1000.});
+    if (ability.AbilityType != kStun) return;
+    target.fighting.stunnedUntil = now + duration / 1000.;
+    target.fighting.cast.reset();
+    stage.Stop(target);
+}
+
+void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp) {
+    auto& health = HealthOf(actor);
+    const auto changed = [](uint32_t now, int32_t by, uint32_t most) {
+        return uint32_t(std::clamp<int64_t>(int64_t(now) + by, 0, most));
+    };
+    health.CurHp = changed(health.CurHp, hp, health.MaxHp);
+    health.CurMp = changed(health.CurMp, mp, health.MaxMp);
+    TellHealth(stage, actor);
+    if (!health.CurHp && !actor.IsDead()) Die(stage, actor, 0);
+}
+
+void Die(Stage& stage, Actor& actor, uint64_t killer) {
+    stage.Halt(actor);
+    actor.fighting.target = 0;
+    actor.fighting.cast.reset();
+    EndEffects(stage, actor, 0, true);
+    stage.ChangeState(actor, eActorState::eDeath);
+    for (const auto& [id, other] : stage.All())
+        if (other->fighting.target == actor.Id()) Attack(stage, *other, 0);
+    if (actor.player) return;  // lies there until it asks to rise
+    stage.After(kBodySeconds, [id = actor.Id()](Stage& stage) { stage.Remove(id); });
+    if (actor.follower) stage.After(kBodySeconds + double(actor.followsAfter), actor.follower);
+    const Actor* by = stage.Find(killer);
+    const auto* monster = actor.Is(eActorType::Monster) ? gamedata::Find<MonsterTable>(actor.info.TableID) : nullptr;
+    if (by && by->player && monster) Kill::RunAll(*by->player, *monster);
+}
+
+void StepCombat(Stage& stage, Actor& actor, double now) {
+    auto& fighting = actor.fighting;
+    if (actor.IsDead() || actor.Is(eActorType::Npc)) return;
+    if (actor.state == eActorState::eSpawn) {
+        if (now >= fighting.looksAt) stage.ChangeState(actor, eActorState::eIdle);
+        return;
+    }
+    if (!fighting.effects.empty()) EndEffects(stage, actor, now);
+    if (fighting.cast) return Cast(stage, actor, now);
+    if (now < fighting.stunnedUntil) return;
+    if (actor.Is(eActorType::Monster)) Watch(stage, actor, now);
+    if (fighting.target)
+        Fight(stage, actor, now);
+    else
+        Recover(stage, actor, now);
+}
+
+}  // namespace practice

@@ -1,0 +1,46 @@
+#pragma once
+#include "practice/game/world/Stage.h"
+
+struct MonsterTable;
+struct Skill_AbilityTable;
+struct Skill_InfoTable;
+
+// Fights on the server's stage: everybody strikes, casts, suffers and dies by the same functions.
+namespace practice {
+
+razevazurov_urediv::HpInfo& HealthOf(Actor& actor);  // a player's is its character's
+float RunSpeedOf(const Actor& actor);
+// Players and neighbours against monsters, and the other way round; nobody in a safe area.
+bool MayAttack(const Stage& stage, const Actor& by, const Actor& target);
+
+// Runs to the target and strikes it again and again. 0 lets go.
+void Attack(Stage& stage, Actor& actor, uint64_t target);
+void BeginSkill(Stage& stage, Actor& actor, const Skill_InfoTable& skill, uint64_t target);
+void EndSkill(Stage& stage, Actor& actor);
+
+// What comes of an ability for one who is hit by it. `by` may be gone meanwhile.
+void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& ability);
+// Above 0 it heals, below it hurts; everybody who sees it is told.
+void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp = 0);
+void Die(Stage& stage, Actor& actor, uint64_t killer);
+
+void StepCombat(Stage& stage, Actor& actor, double now);
+
+// What a player has from a monster that it killed. Each feature registers what it gives or counts.
+class Kill {
+public:
+    using Function = void (*)(Player& player, const MonsterTable& monster);
+    explicit Kill(Function function);
+    static void RunAll(Player& player, const MonsterTable& monster);
+};
+
+// How an actor fights, from its tables, its gear and its level.
+struct Strength {
+    int32_t attackMin = 1, attackMax = 1, accuracy = 0, evasion = 0, defense = 0;
+    int32_t critical = 500;           // in ten thousand
+    float swing = 1.5f;               // seconds
+    const Skill_InfoTable* attack{};  // the normal one
+};
+Strength StrengthOf(const Actor& actor);
+
+}  // namespace practice

@@ -1,0 +1,107 @@
+#include <gmock/gmock.h>
+
+#include "client/requests/World.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Travel.h"
+
+using namespace practice;
+using namespace projectvosk_messages;
+
+namespace {
+
+// A beginner in the meadows, with a rat before it.
+struct CombatTest : PlayTest {
+    static constexpr uint32_t kRat = 1001, kWolf = 1003;
+
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()); }));
+        Travel(Me(), 101, {80, 0, 20});
+        ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()) && ports::IsInGameActive(); }));
+    }
+    Player& Me() { return *practice.server->game.Players().at(0); }
+    Actor& MyActor() { return *ActorOf(Me()); }
+    Stage& Here() { return *StageOf(Me()); }
+    Actor& Nearest(uint32_t monster) {
+        Actor* best = nullptr;
+        for (const auto& [id, actor] : Here().All())
+            if (actor->info.TableID == monster && actor->Is(eActorType::Monster) && !actor->IsDead() &&
+                (!best || platform::Distance(actor->position, MyActor().position) <
+                              platform::Distance(best->position, MyActor().position)))
+                best = actor.get();
+        return *best;
+    }
+    void Wait(double seconds) {
+        practice.Until([end = platform::Clock::Time() + seconds] { return platform::Clock::Time() > end; }, 0.05);
+    }
+};
+
+}  // namespace
+
+TEST_F(CombatTest, ARatDiesLeavesWhatItHadAndAnotherOneComes) {
+    const uint64_t rat = Nearest(kRat).Id(), exp = Mine().Info().Exp;
+    int rats = 0;
+    const auto count = [&] {
+        rats = 0;
+        for (const auto& [id, actor] : Here().All()) rats += actor->info.TableID == kRat && !actor->IsDead();
+        return rats;
+    };
+    const int before = count();
+    MClient::ReqSetAttackTarget(rat);
+    ASSERT_TRUE(practice.Until([&] { return MyActor().state == eActorState::eAttack; }, 0.05));
+    ASSERT_TRUE(practice.Until([&] { return !Here().Find(rat) || Here().Find(rat)->IsDead(); }, 0.05));
+    EXPECT_GT(Mine().Info().Exp, exp);
+    EXPECT_EQ(MyActor().fighting.target, 0u);
+    Wait(6);
+    EXPECT_EQ(Here().Find(rat), nullptr);
+    EXPECT_TRUE(practice.Until([&] { return count() >= before; }, 0.1));
+}
+
+TEST_F(CombatTest, WhoWalksAwayLetsGoAndIsFollowedOnlySoFar) {
+    Actor& wolf = Nearest(kWolf);
+    const uint64_t id = wolf.Id();
+    HealthOf(MyActor()).CurHp = HealthOf(MyActor()).MaxHp = 100'000;
+    MClient::ReqSetAttackTarget(id);
+    ASSERT_TRUE(practice.Until([&] { return Here().Find(id)->fighting.target == MyActor().Id(); }, 0.05));
+    MClient::ReqSetMovePosition({0, 0, 0});
+    ASSERT_TRUE(practice.Until([&] { return MyActor().fighting.target == 0; }));
+    ASSERT_TRUE(practice.Until([&] { return Here().Find(id)->fighting.target == 0; }, 0.05)) << "nobody fights in town";
+}
+
+TEST_F(CombatTest, WhoLosesRisesInTheVillage) {
+    Die(Here(), MyActor(), 0);
+    HealthOf(MyActor()).CurHp = 0;
+    MClient::ReqSetMovePosition({0, 0, 0});
+    Wait(1);
+    EXPECT_FALSE(MyActor().IsMoving());
+    MClient::OnReqResurrect();
+    ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()) && !MyActor().IsDead() && ports::IsInGameActive(); }));
+    EXPECT_LT(platform::Distance(MyActor().position, {}), 6);
+    EXPECT_GT(Mine().health.CurHp, 0u);
+}
+
+TEST_F(CombatTest, SkillsCostWhatTheySayAndNeedTheirTime) {
+    auto& known = Me().State().listSkillInfo;
+    const auto* skill = GameCoreGroupLowData::GetSkillInfoByTid(10101);
+    protocol::Add(known).SkillTid = skill->TID;
+    Actor& rat = Nearest(kRat);
+    HealthOf(rat).CurHp = HealthOf(rat).MaxHp = 100'000;
+    MyActor().position = rat.position;
+    const uint32_t mana = HealthOf(MyActor()).CurMp;
+    const auto use = [&](uint32_t tid) {
+        return *practice.Await([](uint32_t tid, uint64_t target) -> platform::Task<bool> {
+            co_return bool(co_await MClient::OnReqUseSkill(tid, target));
+        }(tid, rat.Id()));
+    };
+    EXPECT_TRUE(use(skill->TID));
+    EXPECT_EQ(HealthOf(MyActor()).CurMp, mana - skill->CostMP);
+    EXPECT_FALSE(use(skill->TID)) << "again at once";
+    Wait(skill->CoolTime / 1000. + 1);
+    MyActor().position = rat.position;
+    EXPECT_TRUE(use(skill->TID));
+    EXPECT_FALSE(use(20101)) << "not learned";
+}

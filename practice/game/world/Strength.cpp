@@ -1,0 +1,85 @@
+#include <algorithm>
+
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/Equip_NormalAttackTable.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/table/Table.h"
+#include "practice/game/Stats.h"
+#include "practice/game/world/Combat.h"
+
+using GameCoreGroupLowData::GetSkillInfoByTid;
+using enum projectvosk_enum::eActorStat;
+using enum projectvosk_enum::eActorTotalStat;
+
+namespace practice {
+
+namespace {
+
+constexpr float kSwing = 1.5f;  // seconds at the usual speed, 100
+
+const Skill_InfoTable* AttackWith(uint32_t weaponTid) {
+    const auto* weapon = GameCoreGroupLowData::GetItemInfoByTid(weaponTid);
+    const auto* attack = weapon ? GameCoreGroupLowData::GetEquipNormalAttackByEquipItemKind(weapon->ItemKind) : nullptr;
+    constexpr uint32_t kFists = 1;
+    return GetSkillInfoByTid(attack ? attack->NormalAttackID.Get(0) : kFists);
+}
+
+Strength OfMonster(const MonsterTable& row) {
+    const auto stat = [&](projectvosk_enum::eActorStat wanted) {
+        for (size_t i = 0; i < std::min(row.MonsterStat.size(), row.MonsterStatValue.size()); ++i)
+            if (row.MonsterStat[i] == uint32_t(wanted)) return row.MonsterStatValue[i];
+        return 0;
+    };
+    const int32_t attack = std::max({stat(ActorStat_MeleeAttack), stat(ActorStat_RangedAttack), stat(ActorStat_MagicAttack)});
+    return {.attackMin = attack * 8 / 10,
+            .attackMax = attack * 12 / 10,
+            .accuracy = stat(ActorStat_Accuracy),
+            .evasion = stat(ActorStat_Evasion),
+            .defense = stat(ActorStat_PhysicalDefense),
+            .swing = kSwing * 1.3f * 100 / float(std::max(row.BaseAttackSpeed, 30u)),
+            .attack = GetSkillInfoByTid(row.NormalAttack.Get(0))};
+}
+
+Strength OfCharacter(const Character& character) {
+    const auto stat = [&](projectvosk_enum::eActorTotalStat wanted) { return StatOf(character, wanted); };
+    Strength strength{.attackMin = std::max({stat(TotalMeleeMinAttack), stat(TotalRangedMinAttack), stat(TotalMagicMinAttack)}),
+                      .attackMax = std::max({stat(TotalMeleeMaxAttack), stat(TotalRangedMaxAttack), stat(TotalMagicMaxAttack)}),
+                      .accuracy = stat(TotalMeleeAccuracy),
+                      .evasion = stat(TotalMeleeEvasion),
+                      .defense = stat(TotalPhysicalDefense),
+                      .critical = stat(TotalMeleeCritical)};
+    strength.swing = kSwing * 100 / float(std::max(stat(TotalAttackSpeed), 30));
+    return strength;
+}
+
+}  // namespace
+
+Strength StrengthOf(const Actor& actor) {
+    if (actor.Is(eActorType::Monster)) {
+        const auto* row = gamedata::Find<MonsterTable>(actor.info.TableID);
+        return row ? OfMonster(*row) : Strength();
+    }
+    const Character* character = actor.ItsCharacter();
+    const int32_t level = int32_t(actor.info.CharacterLevel);
+    Strength strength = character ? OfCharacter(*character)
+                                  : Strength{.attackMin = 12 + 4 * level,
+                                             .attackMax = 18 + 5 * level,
+                                             .accuracy = 12 + 2 * level,
+                                             .evasion = 4 + level,
+                                             .defense = 3 + 2 * level};
+    strength.attack = AttackWith(actor.info.WeaponItemTid);
+    return strength;
+}
+
+float RunSpeedOf(const Actor& actor) {
+    if (const auto* monster = actor.Is(eActorType::Monster) ? gamedata::Find<MonsterTable>(actor.info.TableID) : nullptr)
+        return float(monster->MoveSpeed) / 100;
+    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(actor.info.TableID);
+    return row && row->BaseMoveSpeed ? float(row->BaseMoveSpeed) / 100 : 5;
+}
+
+}  // namespace practice
