@@ -19,6 +19,8 @@
 #include "ui/framework/actions/UseItem.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/panel/UIMgr.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
 
 namespace {
 
@@ -109,6 +111,15 @@ TEST_F(ItemUseTest, ANecklaceGivesRoomForMoreLife) {
     EXPECT_TRUE(practice.Until([&] { return ports::GetMainPlayer().maxHp >= before + 20; }));
     UILogic::OnUnEquipment(necklace, kSlot);
     EXPECT_TRUE(practice.Until([&] { return ports::GetMainPlayer().maxHp == before; }));
+}
+
+TEST_F(ItemUseTest, EverybodySeesWhichWeaponIsWorn) {
+    constexpr auto kSlot = projectvosk_enum::eEquipSlotType::EquipSlotType_Weapon;
+    const auto seen = [] { return uint32_t(CharacterMgr::m_MainPlayer->GetActorBaseInfo()->WeaponItemTid); };
+    const auto* worn = NetData::GetCurrentPresetBySlotType(kSlot);
+    ASSERT_TRUE(worn && seen());
+    UILogic::OnUnEquipment(worn->Gsn, kSlot);
+    EXPECT_TRUE(practice.Until([&] { return !seen(); }));
 }
 
 TEST_F(ItemUseTest, SpentPointsComeBackAndNoLongerCount) {

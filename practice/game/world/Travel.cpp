@@ -169,7 +169,14 @@ void TravelToPoint(Player& player, uint32_t pointTid) {
 }
 
 void RefreshLook(Player& player) {
-    if (Actor* actor = ActorOf(player)) FillLook(player, actor->info);
+    Actor* actor = ActorOf(player);
+    if (!actor) return;
+    FillLook(player, actor->info);
+    NotiSetApperance notice;
+    notice.TargetActorOID = actor->Id();
+    notice.WeaponTid = actor->info.WeaponItemTid;
+    notice.Level = actor->info.CharacterLevel;
+    StageOf(player)->Tell(*actor, notice);
 }
 
 }  // namespace practice
