@@ -15,4 +15,7 @@ std::string GetColorStringByColorHashCode(std::string_view colorCode, std::strin
     return platform::Format(GetColorStringByColorHashCode(colorCode, text), values...);
 }
 
+// What players wrote, for the middle of a text with tags: none of its own works there.
+std::string WithoutTags(std::string_view words);
+
 }  // namespace StringHelper

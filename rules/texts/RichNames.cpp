@@ -73,9 +73,11 @@ std::string UILogic::StrRichSkillName(uint32_t skillId, uint32_t level) {
 std::string UILogic::StrRichBossName(uint32_t monsterTid) {
     const MonsterTable* row = GetMonsterByTid(monsterTid);
     if (!row || row->MonsterGrade > std::size(kGradeColors)) return {};
-    std::string name(GetLocaleByTid(row->Name));
-    if (row->Title != "0") name = std::string(GetLocaleByTid(row->Title)) + " " + name;
-    return Coloured(row->MonsterGrade, name, 0);
+    return Coloured(row->MonsterGrade, MonsterName(*row), 0);
+}
+std::string UILogic::MonsterName(const MonsterTable& row) {
+    const std::string name(GetLocaleByTid(row.Name));
+    return row.Title == "0" ? name : std::string(GetLocaleByTid(row.Title)) + " " + name;
 }
 
 std::string UILogic::GetUseClassName(gamedata::Number classTypes) {
