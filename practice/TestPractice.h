@@ -2,6 +2,7 @@
 #include <chrono>
 #include <thread>
 
+#include "client/model/contents/ContentsMode.h"
 #include "client/requests/Ports.h"
 #include "core/GameCoreSetting.h"
 #include "gamedata/loading/Loading.h"
@@ -36,6 +37,7 @@ public:
     }
     ~TestPractice() {
         server.reset();
+        ::Tell(ports::ClearStageUnits);  // their names are the tables'
         ports::DestroyNetData();
         GameCoreGroupLowData::Drop();
         GameCoreSetting::Drop();

@@ -65,6 +65,13 @@ constexpr struct {
     {"attendance daily check", "calendar-check"},
     {"setting settings option", "settings"},
     {"map place memory", "map-marker"},
+    {"player here", "p:pointer"},
+    {"person resident", "account"},
+    {"portal gate", "p:gate"},
+    {"monster beast", "paw"},
+    {"bookmark", "bookmark"},
+    {"previous", "chevron-left"},
+    {"next", "chevron-right"},
     {"ranking rank competition trophy", "trophy"},
     {"exchange market trade", "scale-balance"},
     {"quest", "script"},
@@ -161,6 +168,8 @@ constexpr struct {
      "L54 36 L56 36 L56 39 L58 39 L58 36 L60 36 L60 39 L62 39 L62 62 Z M28 62 L37 62 L37 52 Q32.5 46 28 52 Z M18 34 "
      "L18 38 L20 38 L20 34 Z M31 24 L31 30 L34 30 L34 24 Z M45 31 L45 35 L47 35 L47 31 Z"},
     {"cave", "M2 60 L10 34 L20 22 L26 8 L36 4 L46 16 L54 30 L62 60 L46 60 L44 44 Q32 28 20 44 L18 60 Z"},
+    {"pointer", "M32 4 L54 58 L32 46 L10 58 Z"},
+    {"gate", "M8 60 L8 28 C8 12 18 4 32 4 C46 4 56 12 56 28 L56 60 L46 60 L46 30 Q46 14 32 14 Q18 14 18 30 L18 60 Z"},
     {"temple",
      "M32 4 L60 20 L60 26 L4 26 L4 20 Z M8 30 L16 30 L16 50 L8 50 Z M22 30 L29 30 L29 50 L22 50 Z M35 30 L42 30 "
      "L42 50 L35 50 Z M48 30 L56 30 L56 50 L48 50 Z M4 53 L60 53 L60 60 L4 60 Z"},

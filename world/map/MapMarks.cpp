@@ -119,4 +119,8 @@ void CharacterMgr::SetPartyItemClear() {
         if (IsMember(mark)) members.push_back(cuid);
     for (uint64_t cuid : members) RemoveMapDic(cuid);
 }
-void CharacterMgr::ClearMapMarks() { marks.Clear(); }
+void CharacterMgr::ClearMapMarks() {
+    std::vector<uint64_t> keys;
+    for (const auto& [key, mark] : marks) keys.push_back(key);
+    for (const uint64_t key : keys) RemoveMapDic(key);  // an open map shows the next stage later
+}

@@ -209,6 +209,7 @@ Box ClusterBox(const Node& group, const Shape& shape, const Cluster& cluster) {
             if (found[at]->IsSwitchedOn()) members.push_back(Sized(MemberBox(*found[at], shape), member, cluster.size));
     }
     if (members.empty()) return {};
+    if (cluster.anchor == "fill") return std::move(members[0]).Grow();
     Box box;
     if (cluster.flow == "ring")
         box = Ring(std::move(members), cluster.gap);
@@ -257,7 +258,7 @@ bool PlaceByFile(Node& group, const Shape& shape, Box& into) {
             Vector2 size = ReadTwo(TakeWord(rest), 'x');
             into.wish = {.width = size.x, .height = size.y};
             into.look = TakeWord(rest);
-        } else if (Box box = ClusterBox(group, shape, ReadCluster(line)); !box.IsEmpty())
+        } else if (Box box = ClusterBox(group, shape, ReadCluster(line)); box.widget || !box.IsEmpty())
             into.Add(std::move(box));
     }
     return true;

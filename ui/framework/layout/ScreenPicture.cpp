@@ -16,6 +16,7 @@ void SavePicture(Screen& screen, std::string_view name) {
     const int width = int(screen.Size().x * screen.PixelsPerUnit() + 0.5f);
     const int height = int(screen.Size().y * screen.PixelsPerUnit() + 0.5f);
     static auto renderer = platform::Renderer::Create(platform::GraphicsContext::Offscreen(), width, height);
+    if (!platform::Renderer::Main()) platform::Renderer::SetMain(renderer.get());  // who shows a picture asks it
     renderer->Resize(width, height);
     platform::Frame frame;
     platform::Pass& pass = frame.passes.emplace_back();

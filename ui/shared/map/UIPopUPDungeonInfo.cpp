@@ -1,0 +1,34 @@
+#include "ui/shared/map/UIPopUPDungeonInfo.h"
+
+#include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/Stage_InfoTable.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/shared/map/UIWorldMapPanel.h"
+
+static PanelFactory<UIPopUPDungeonInfo> factory;
+
+void UIPopUPDungeonInfo::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    placeNameText.SetRole(Role::Title);
+    floorTab.SetSound(40018);
+    exitButton.OnClick(40002, [this] { Close(); });
+    locationButton.OnClick(40024, [this] {
+        const LandMonsterInfo* monster = monsters.Selected();
+        if (UIWorldMapPanel* map = UIMgr::GetPanel<UIWorldMapPanel>(); monster && map)
+            map->SelectMonster(monster->monsterArea.Get(0), monster->isBoss);
+        Close();
+    });
+}
+
+void UIPopUPDungeonInfo::LateInit(uint32_t stageTid, uint32_t floor) {
+    const Stage_InfoTable* stage = GameCoreGroupLowData::GetStageInfoByTid(stageTid);
+    floors = stage ? DungeonFloors::OfGroup(stage->UseDungeonGroup) : std::vector<WorldMapDungeonInfo>();
+    if (floors.empty()) return Close();
+    placeNameText.Set(floors.front().dungeonName);
+    std::vector<std::string> names;
+    for (const WorldMapDungeonInfo& one : floors) names.push_back(one.currentFloor);
+    floorTab.SetNames(names, [this](int chosen) { monsters.Show(floors[size_t(chosen)].Monsters(), true); });
+    floorTab.Select(floor < floors.size() ? int(floor) : 0);
+    locationButton.SetActive(UIMgr::isOpenPanel<UIWorldMapPanel>());
+}
