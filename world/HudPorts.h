@@ -26,6 +26,13 @@ inline Port<void()> ResumeTutorial{"TutorialMgr::ResumeTutorial"};
 enum class GuildRight : uint8_t { JoinAccept, GuildSkillActive, GuildSkillEnchant };
 inline Port<bool(GuildRight)> HasGuildRight{"UIGuildManager::GetAuthority"};
 
+
+// ---- numbers and marks over those who are hit
+inline Port<void(uint64_t suid, int64_t value, bool isCritical, uint8_t direction)> ShowUnitDamage{
+    "UIUnitDamageMgr::ShowNormal"};
+inline Port<void(uint64_t suid, int32_t judgement)> ShowUnitJudgement{"UIUnitDamageMgr::ShowJudge"};
+inline Port<void()> UpdateBuffIcons{"UIHUDPanel::UpdateBuffAbnormal"};
+
 }  // namespace ports
 
 namespace events {

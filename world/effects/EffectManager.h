@@ -12,23 +12,29 @@ namespace platform {
 class Object;
 }
 
-enum class eEffectLimitType : uint8_t { Unlimited, Limit };  // whether it counts among those that a scene can hold
+enum class eEffectLimitType : uint8_t { Unlimited, Limit };  // Limit: the same one at most every three seconds
 
 // Starts and ends what flashes, burns and flies. Each running effect has a number.
 namespace EffectManager {
 
-constexpr int32_t kNone = -1;
+constexpr int32_t kNone = -1;  // it was refused
 using Started = platform::Bound<void(platform::Object& effect)>;
-using Ended = platform::Bound<void()>;
+using Ended = platform::Bound<void()>;  // not when somebody removes it
 
 struct Effect {
     std::string_view name;
     eEffectLimitType limit = eEffectLimitType::Unlimited;
-    double seconds = 0;  // 0: until it is removed
+    double seconds = 0;  // until it ends by itself
     float size = 1;
 };
 int32_t Spawn_Normal(const Effect& effect, platform::Object* parent, Started started = {}, Ended ended = {});
 int32_t Spawn_NormalStatic(const Effect& effect, platform::Vector3 at, Started started = {}, Ended ended = {});
+// Flies from one to the next. `reached` is told at each but the last, `ended` there.
+int32_t Spawn_Targeting(const Effect& effect, float metresPerSecond, platform::Object* from, platform::Object* to,
+                        Started started = {}, Ended ended = {});
+int32_t Spawn_Chain(const Effect& effect, float metresPerSecond, platform::Object* from,
+                    const std::vector<platform::Object*>& targets, Started started = {}, Ended reached = {},
+                    Ended ended = {});
 
 void LifeTimeUpdate(int32_t number, double seconds);  // only ever longer
 void RemoveEffect(int32_t number);
@@ -38,5 +44,6 @@ enum class eLoadType : uint8_t { HitEffect, HitEffectLoop, BuffEffect, AreaEffec
 int32_t SpawnAniFxEffect(UnitBase& target, uint32_t abilityTid, int32_t milliseconds, eLoadType type);
 std::vector<int32_t> SpawnIndiCatorEffect(uint32_t abilityTid, UnitBase& unit);
 void UseItemEffect(UnitBase& unit, const Skill_EffectFXTable& effect);
+void CreateEffectInItemTid(uint32_t itemTid);  // of a potion, on the main player
 
 }  // namespace EffectManager

@@ -208,6 +208,7 @@ private:
     void ApplyPending();
     void CatchUp(const NotiChangeState& notice, double seconds);
     void SetHpMp(int32_t& value, int32_t to);
+    void ShowHit(const Hit& hit);
     bool IsAbilityObject() const;
     void Turn(float seconds);
 

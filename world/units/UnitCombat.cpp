@@ -5,10 +5,14 @@
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/social/Party.h"
 #include "client/reddot/BadgeEvents.h"
+#include "client/settings/SettingPanelFunction.h"
 #include "gamedata/lookups/Config.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "platform/math/Random.h"
 #include "platform/time/Clock.h"
 #include "startup/sound/SoundMgr.h"
 #include "world/HudPorts.h"
+#include "world/effects/EffectManager.h"
 #include "world/models/UnitModelCtrl.h"
 #include "world/units/UnitBase.h"
 #include "world/units/UnitEvents.h"
@@ -105,7 +109,34 @@ void UnitBase::AllTargetClear(uint64_t target) {
 bool UnitBase::CheckAttakableArea(const UnitBase* target) const { return target; }
 UnitBase* UnitBase::SetAutoSearchTarget() { return nullptr; }
 
-void UnitBase::TakeDamage(const Hit&) {}
+// A hit whose look depends on who struck and whether that goes on.
+void UnitBase::ShowHit(const Hit& hit) {
+    using EffectManager::eLoadType;
+    if (!isloopEffect && hit.attacker->isloop &&
+        EffectManager::SpawnAniFxEffect(*this, hit.abilityTid, hit.milliseconds, eLoadType::HitEffectLoop) !=
+            EffectManager::kNone) {
+        isloopEffect = true;
+        After(std::max(hit.milliseconds / 1000., 2.), "LoopingHit", [this] { isloopEffect = false; });
+        return;
+    }
+    if (isloopEffect || !hit.attacker->isloop)
+        EffectManager::SpawnAniFxEffect(*this, hit.abilityTid, hit.milliseconds, eLoadType::HitEffect);
+    if (!isloopEffect) model->PlayTakeDamageAni(hit.abilityTid);
+}
+
+void UnitBase::TakeDamage(const Hit& hit) {
+    SetBattleType();
+    if (hit.attacker) hit.attacker->SetBattleType();
+    if (!NetData::isPVPMode()) SetCurrentHp(hit.hpLeft);
+    if (monster && monster->AttackedSoundProbability && platform::Random::Range(1, 101) <= int(monster->AttackedSoundProbability))
+        if (const auto& sounds = monster->AttackedSoundList; !sounds.empty())
+            PlaySound(sounds[size_t(platform::Random::Range(0, int(sounds.size())))]);
+    if (!hit.attacker || !model) return;
+    Attacker = hit.attacker;
+    if (isInView) ShowHit(hit);
+    if (mainPlayer && hit.attacker != this && hit.attacker->GetUnitType() == eUnitType::Player)
+        SettingPanelFunction::DamageAlarmNotice();
+}
 void UnitBase::CastingEventStart() {}
 void UnitBase::CastingEventEnd() {}
 void UnitBase::SyncProjectileAnim(uint32_t) {}

@@ -3,10 +3,13 @@
 #include "client/requests/World.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Skill_InfoTable.h"
+#include "platform/render/Views.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
 
 using namespace practice;
 using namespace projectvosk_messages;
@@ -53,11 +56,16 @@ TEST_F(CombatTest, ARatDiesLeavesWhatItHadAndAnotherOneComes) {
     const int before = count();
     MClient::ReqSetAttackTarget(rat);
     ASSERT_TRUE(practice.Until([&] { return MyActor().state == eActorState::eAttack; }, 0.05));
+    EXPECT_TRUE(practice.Until([&] { return platform::Scenes::FindComponent<platform::GlowView>(); })) << "blows flash";
+    const UnitBase* seen = CharacterMgr::GetUnit(rat);
+    ASSERT_TRUE(seen);
+    EXPECT_TRUE(practice.Until([&] { return seen->GetCurrentHp() < seen->GetCurrentMaxHp(); }, 0.05));
     ASSERT_TRUE(practice.Until([&] { return !Here().Find(rat) || Here().Find(rat)->IsDead(); }, 0.05));
     EXPECT_GT(Mine().Info().Exp, exp);
     EXPECT_EQ(MyActor().fighting.target, 0u);
     Wait(6);
     EXPECT_EQ(Here().Find(rat), nullptr);
+    EXPECT_TRUE(practice.Until([&] { return !CharacterMgr::GetUnit(rat); }, 0.05)) << "its body is gone here, too";
     EXPECT_TRUE(practice.Until([&] { return count() >= before; }, 0.1));
 }
 

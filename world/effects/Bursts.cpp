@@ -1,0 +1,81 @@
+// The effects of this world: sparks of light that gather, fly and fade.
+#include <algorithm>
+#include <cmath>
+
+#include "platform/assets/ObjectTemplate.h"
+#include "platform/render/Views.h"
+#include "platform/time/Clock.h"
+
+using namespace platform;
+
+namespace {
+
+struct Kind {
+    const char* name;
+    Color color;
+    int sparks;
+    float size, seconds;  // of one round
+    float spread, rise;   // metres that they go outwards and up
+    float height = 0;     // where they begin
+    bool loops = false;
+};
+
+constexpr Kind kKinds[] = {
+    {"Fx_Return", Color::Hex(0x9FD8FF), 18, 0.22f, 1, 0.9f, 2.4f},
+    {"Fx_LevelUp", Color::Hex(0xFFD870), 24, 0.2f, 1.6f, 0.8f, 2.6f},
+    {"Fx_Slash", Color::Hex(0xFFF0C0), 7, 0.16f, 0.3f, 0.7f, 0.2f},
+    {"Fx_HeavySlash", Color::Hex(0xFFB060), 12, 0.24f, 0.4f, 1.1f, 0.4f},
+    {"Fx_Arrow", Color::Hex(0xF8F0D8), 3, 0.14f, 0.3f, 0.05f, 0, 0, true},
+    {"Fx_Spell", Color::Hex(0xB090FF), 6, 0.3f, 0.4f, 0.16f, 0, 0, true},
+    {"Fx_Heal", Color::Hex(0x90F0A0), 14, 0.2f, 1.2f, 0.5f, 1.6f},
+    {"Fx_Common_HPHeal", Color::Hex(0xFF8078), 12, 0.18f, 1.2f, 0.5f, 1.8f},
+    {"Fx_Common_MPHeal", Color::Hex(0x78A8FF), 12, 0.18f, 1.2f, 0.5f, 1.8f},
+    {"Fx_Character_DeathAura", Color::Hex(0xC8C8E8), 16, 0.26f, 2.4f, 0.6f, 1.9f, 0, true},
+    {"Effect_Monster_ReCall", Color::Hex(0x80FFC0), 14, 0.2f, 1, 0.8f, 1.4f},
+};
+
+class Burst final : public Component {
+public:
+    explicit Burst(const Kind& kind) : kind(kind) {}
+    Burst(const Burst& other) : Component(other), kind(other.kind) {}
+
+private:
+    void OnEnable() override {
+        began = Clock::Time();
+        if (sparks.empty())
+            for (int i = 0; i < kind.sparks; ++i)
+                sparks.push_back(Object::Create("spark", Owner())->Add<GlowView>(kind.color, kind.size));
+        OnFrame();
+    }
+    void OnFrame() override {
+        const float round = float(Clock::Time() - began) / kind.seconds;
+        for (size_t i = 0; i < sparks.size(); ++i) {
+            if (!sparks[i]) continue;
+            const float late = 0.3f * float(i) / float(sparks.size());
+            const float way = kind.loops ? std::fmod(round + float(i) * 0.37f, 1.f) : Clamp01((round - late) / (1 - late));
+            const float turn = float(i) * 2.4f + way * 2;
+            const float out = kind.spread * (0.35f + 0.65f * std::sqrt(way));
+            sparks[i]->Owner()->SetLocalPosition(
+                {std::cos(turn) * out, kind.height + kind.rise * way, std::sin(turn) * out});
+            sparks[i]->color = kind.color.Faded(way > 0 ? (1 - way) * 0.9f : 0);
+        }
+    }
+
+    const Kind& kind;
+    std::vector<Ref<GlowView>> sparks;
+    double began = 0;
+};
+
+void Build(Object* root) {
+    const auto kind = std::ranges::find(kKinds, root->Name(), [](const Kind& each) { return std::string_view(each.name); });
+    root->Add<Burst>(*kind);
+}
+
+template <size_t... i>
+auto MakersOf(std::index_sequence<i...>) {
+    static ObjectTemplate::Maker makers[] = {{kKinds[i].name, Build}...};
+    return makers;
+}
+const auto* makers = MakersOf(std::make_index_sequence<std::size(kKinds)>());
+
+}  // namespace
