@@ -65,10 +65,11 @@ void OnReqCharacterLogout(bool not_move, OnReply<ResLogOutCharacterSelect> callb
 }
 
 void MoveLobby(const ResLogOutCharacterSelect& answer) {
-    ports::DestroyNetData();
-    ports::DestroyWorldManagers();
+    // They are stored under the character's name, which the model knows.
     NetData::InventorySortDataSet::CharLogout();
     NetData::StorageSortDataSet::CharLogout();
+    ports::DestroyNetData();
+    ports::DestroyWorldManagers();
     UIUpdate::instance()->OnCharactorLogout();
     if (FadeInOut* curtain = UIMgr::OpenPanel<FadeInOut>()) curtain->StartFadeOut(0.5f, platform::Ease::InOutQuint);
     for (const auto& character : answer.CharSelectionInfos) NetData::AddCharacterInfo(character);

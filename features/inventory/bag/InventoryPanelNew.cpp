@@ -7,10 +7,12 @@
 #include "client/model/items/ItemEvents.h"
 #include "client/model/items/ItemViews.h"
 #include "client/model/presets/QuickSlots.h"
+#include "features/inventory/pieces/ComposablePieces.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemLimits.h"
 #include "ui/framework/doors/Inventory.h"
+#include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -54,7 +56,11 @@ void InventoryPanelNew::AwakeInit() {
         NetData::InventorySortDataSet::NewSort(view.menu);
         UpdateData();
     });
-    lumpComposeBtn.OnClick(40003, [] { UIMgr::OpenPanel<UIPeaceComposePopup>(); });
+    lumpComposeBtn.OnClick(40003, [] {
+        std::vector<InvenSlotData> pieces = ComposablePieces();
+        if (pieces.empty()) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1404"));
+        UIMgr::OpenPanel<UIPeaceComposePopup>(std::move(pieces));
+    });
     UIMgr::CreateReddotObject(&lumpComposeBtn, {eReddotContentsType::InventoryPieceCompose});
 
     Listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t tid) { ItemChanged(tid, gsn); });

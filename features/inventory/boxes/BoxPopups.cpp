@@ -2,10 +2,8 @@
 
 #include <algorithm>
 
-#include "client/model/creatures/Creatures.h"
-#include "client/model/items/Inventory.h"
 #include "client/requests/Items.h"
-#include "gamedata/lookups/Config.h"
+#include "features/inventory/Room.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Shop.h"
@@ -31,12 +29,8 @@ static uint64_t OwnedAtOnce(uint32_t tid, const Item_NormalTable& row) {
 static uint64_t MostThatFit(uint64_t count, const Item_NormalTable& row) {
     constexpr uint32_t kEachKind = 2;
     if (row.InventoryCountCheckType != kEachKind || row.InventoryCountCheck.size() < 4) return count;
-    const auto left = [](uint32_t config, int owned) {
-        return uint64_t(std::max(0, int(GetConfigValue1_Tid(config)) - owned));
-    };
-    const uint64_t room[] = {NetData::GetRemainItemSlotCnt(), NetData::GetRemainRuneItemSlotCnt(),
-                             left(102006, NetData::GetPolymorphInfoCnt()), left(102105, NetData::GetPetInfoCnt())};
-    for (size_t at = 0; at < std::size(room); ++at)
+    const auto room = FreeRoom();
+    for (size_t at = 0; at < room.size(); ++at)
         if (row.InventoryCountCheck[at]) count = std::min(count, room[at] / row.InventoryCountCheck[at]);
     return count;
 }

@@ -31,6 +31,7 @@ static void ShowError(const char* textKey) { UIMgr::ShowToastMessage(eToastType:
 void DisassemblePanelNew::AwakeInit() {
     PickPanel::AwakeInit();
     filter.possible = ItemHelper::ReturnDisassemblePossible;
+    busyKey = "CommonUI_1408";
     btnAutoSetting.SetRole(Role::Secondary);
     btnAutoRegist.SetRole(Role::Secondary);
     DisassembleButton.SetRole(Role::Primary);

@@ -35,6 +35,11 @@ class NpcSellPanelNew;
 
 static PanelFactory<UIItemInfoPanel> factory;
 
+static platform::Bind wayToGet{
+    ports::ShowGetItemContentsLinkPanel, [](uint32_t tid) {
+        UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = InvenSlotData(tid, 1), .showSources = true});
+    }};
+
 static eItemCategory CategoryOf(const InvenSlotData& item) { return eItemCategory(item.GetItemCategory()); }
 static bool IsPiece(const InvenSlotData& item) { return item.item_type == eInvenItemType::Piece; }
 

@@ -13,7 +13,7 @@
 using GameCoreGroupLowData::GetLocaleByTid;
 
 PickPanel::PickPanel(const char* titleKey, const char* chosenKey, const char* countKey)
-    : UIBasePanel({.form = Form::Window, .width = 860, .dock = ui::Dock::Right}),
+    : BatchPanel({.form = Form::Window, .width = 860, .dock = ui::Dock::Right}),
       title(this, "title", titleKey),
       chosenSide(this, "chosenSide", chosenKey),
       countKey(countKey) {
@@ -24,11 +24,11 @@ void PickPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     closeBtn.OnClick(40002, [this] { Close(); });
     clearBtn.OnClick(40003, [this] {
-        if (!isBusy) UpdateData();
+        if (!IsBusy()) UpdateData();
     });
     AddDeleteItemEventCB([this](const InvenSlotData& gone) {
         const auto isIt = [&](const InvenSlotData& item) { return item.SameCheck(gone); };
-        if (isBusy || !std::erase_if(candidates, isIt)) return;
+        if (IsBusy() || !std::erase_if(candidates, isIt)) return;
         std::erase_if(chosen, isIt);
         ShowAll();
     });
@@ -92,7 +92,7 @@ void PickPanel::Explain(const InvenSlotData& item) {
 }
 
 void PickPanel::OnCandidate(const InvenSlotData& item) {
-    if (isBusy) return;
+    if (IsBusy()) return;
     if (!explained || !explained->SameCheck(item)) return Explain(item);
     if (IsFull() || IsChosen(item)) return;
     ui::PlaySound(40003);
@@ -102,7 +102,7 @@ void PickPanel::OnCandidate(const InvenSlotData& item) {
 }
 
 void PickPanel::OnChosen(const InvenSlotData& item) {
-    if (isBusy) return;
+    if (IsBusy()) return;
     if (!explained || !explained->SameCheck(item)) return Explain(item);
     ui::PlaySound(40003);
     std::erase_if(chosen, [&](const InvenSlotData& one) { return one.SameCheck(item); });
@@ -125,39 +125,18 @@ void PickPanel::Take(const InvenSlotData& item, uint64_t count) {
 }
 
 void PickPanel::Confirm() {
-    if (chosen.empty() || isBusy) return;
+    if (chosen.empty() || IsBusy()) return;
     constexpr uint32_t kRare = 3;
     const bool isValuable = std::ranges::any_of(
         chosen, [](const InvenSlotData& item) { return item.enchant > 0 || item.GetItemGrade() > kRare; });
-    const auto begin = [this] { Run(Work()); };
+    const auto begin = [this] {
+        UIMgr::Close<UIItemInfoPanel>();
+        RunBatch(DoAll(chosen));
+    };
     if (isValuable)
         UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1395"), PopUpBtnStyle::YESNO, {this, begin});
     else
         begin();
-}
-
-// The flag ends with the routine, however that ends.
-Routine PickPanel::Work() {
-    struct Busy {
-        explicit Busy(PickPanel& panel) : panel(panel) { panel.isBusy = panel.isBlockPrevBtn = true; }
-        ~Busy() { panel.isBusy = panel.isBlockPrevBtn = false; }
-        PickPanel& panel;
-    };
-    {
-        const Busy busy(*this);
-        UIMgr::Close<UIItemInfoPanel>();
-        co_await DoAll(chosen);
-    }
-    UpdateData();
-}
-
-bool PickPanel::RefuseWhileBusy() const {
-    if (isBusy) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1408"));
-    return isBusy;
-}
-
-void PickPanel::Close(float delayTime) {
-    if (!RefuseWhileBusy()) UIBasePanel::Close(delayTime);
 }
 
 void PickPanel::OnPanelDisable() {

@@ -2,7 +2,7 @@
 #include "rules/items/BagItems.h"
 #include "ui/framework/kit/InvenObject.h"
 #include "ui/framework/kit/Section.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/shared/items/BatchPanel.h"
 
 // Chooses among what the player owns, to do something with all of it. The first press on a thing explains it, the
 // second takes it, or asks how many of a stack. Derived panels say what is offered and what happens then:
@@ -12,11 +12,10 @@
 //     }
 //
 // While that runs nothing can be chosen and the panel stays open.
-class PickPanel : public UIBasePanel {
+class PickPanel : public BatchPanel {
 public:
     void AwakeInit() override;
     void Refresh() override { UpdateData(); }
-    void Close(float delayTime = 0) override;
     void OnPanelDisable() override;
 
     const std::vector<InvenSlotData>& Chosen() const { return chosen; }
@@ -31,7 +30,7 @@ protected:
     bool IsChosen(const InvenSlotData& item) const;
     // Begins, after a question if something valuable is among them.
     void Confirm();
-    bool RefuseWhileBusy() const;  // and says so
+    void BatchEnded() override { UpdateData(); }
 
     virtual bool Offers(const InvenSlotData& item) const { return true; }
     virtual void ChosenChanged() {}
@@ -55,9 +54,7 @@ private:
     void OnCandidate(const InvenSlotData& item);
     void OnChosen(const InvenSlotData& item);
     void Explain(const InvenSlotData& item);
-    Routine Work();
 
     const char* countKey;
     std::optional<InvenSlotData> explained;
-    bool isBusy = false;
 };

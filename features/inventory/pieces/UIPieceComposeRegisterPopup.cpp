@@ -1,0 +1,62 @@
+#include "features/inventory/pieces/UIPieceComposeRegisterPopup.h"
+
+#include "client/model/items/Items.h"
+#include "features/inventory/pieces/Composing.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "platform/text/Format.h"
+#include "rules/items/BagItems.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/Ports.h"
+#include "ui/framework/panel/UIMgr.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+
+static PanelFactory<UIPieceComposeRegisterPopup> factory;
+
+void UIPieceComposeRegisterPopup::AwakeInit() {
+    BatchPanel::AwakeInit();
+    cancelBtn.OnClick(40002, [this] { Close(); });
+    positiveBtn.OnClick(40003, [this] { OnCompose(); });
+    count.OnChange([this] { ShowNeed(); });
+}
+
+void UIPieceComposeRegisterPopup::LateInit(uint32_t pieceTid) {
+    targetTid = pieceTid;
+    needPieceCntAtOnce = ItemHelper::GetPieceNeed(pieceTid);
+    const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(pieceTid);
+    if (!row || !needPieceCntAtOnce) return Close();
+    const uint64_t owned = NetData::GetStackableItemCount(pieceTid);
+    pieceObj.Init(InvenSlotData(pieceTid, owned), eInvenViewType::MyItem);
+    itemNameText.Set(GetLocaleByTid(row->ItemName));
+    itemDescText.Set(GetLocaleByTid(row->ItemDes));
+    count.Init(owned / needPieceCntAtOnce, 1);
+}
+
+void UIPieceComposeRegisterPopup::ShowNeed() {
+    const uint64_t owned = NetData::GetStackableItemCount(targetTid), need = count.Count() * needPieceCntAtOnce;
+    cntText.Set(platform::Format("{0:N0} / {1:N0}", owned, need));
+    cntText.SetColor(owned < need ? ui::colour::kBad : ui::colour::kGood);
+}
+
+void UIPieceComposeRegisterPopup::OnCompose() {
+    if (ports::IsTutorialActive())
+        return ports::CallTutorialInputData(ports::kTutorialButton, "PieceRegisterPopup_Btn_Regist");
+    if (NetData::GetStackableItemCount(targetTid) < count.Count() * needPieceCntAtOnce)
+        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1415"));
+    RunBatch(Compose());
+}
+
+Routine UIPieceComposeRegisterPopup::Compose() {
+    Composing work;
+    co_await work.Compose(targetTid, count.Count(), Composing::Refused::GoOn);
+    UIMgr::OpenPanel<UIPeaceComposeResultPanel>(work.Done());
+}
+
+void UIPieceComposeRegisterPopup::OnPanelDisable() {
+    UIMgr::Close<class UIKeyPadPopup>();
+    UIMgr::Close<UIItemInfoPanel>();
+    BatchPanel::OnPanelDisable();
+}

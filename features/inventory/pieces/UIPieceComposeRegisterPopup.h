@@ -1,0 +1,28 @@
+#pragma once
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/kit/InvenObject.h"
+#include "ui/shared/items/BatchPanel.h"
+#include "ui/shared/items/CountStepper.h"
+
+// Composes pieces of one kind, as often as the player likes.
+class UIPieceComposeRegisterPopup : public BatchPanel {
+public:
+    UIPieceComposeRegisterPopup() : BatchPanel({.form = Form::Dialog, .width = 600}) {}
+    void AwakeInit() override;
+    void LateInit(uint32_t pieceTid);
+    void OnPanelDisable() override;
+
+    ui::Text panelTitleText{this, "title", "CommonUI_0707"};
+    InvenObject pieceObj{this, "pieceObj"};
+    ui::Text itemNameText{this, "itemNameText"}, itemDescText{this, "itemDesc"}, cntText{this, "needText"};
+    CountStepper count{this, "count"};
+    ui::Button cancelBtn{this, "cancelBtn", "CommonUI_0026"}, positiveBtn{this, "composeBtn", "CommonUI_0705"};
+
+private:
+    void ShowNeed();
+    void OnCompose();
+    Routine Compose();
+    void BatchEnded() override { Close(); }
+    uint32_t targetTid = 0;
+    uint64_t needPieceCntAtOnce = 0;
+};

@@ -1,0 +1,32 @@
+#include "ui/shared/items/BatchPanel.h"
+
+#include "gamedata/lookups/Locale.h"
+#include "ui/framework/message/Messages.h"
+
+void BatchPanel::RunBatch(Routine work) {
+    constexpr bool kWhileHidden = true;
+    if (!isBusy) platform::Routines::Start(Guard(std::move(work)), this, "batch", kWhileHidden);
+}
+
+// The flag ends with the routine, however that ends.
+Routine BatchPanel::Guard(Routine work) {
+    struct Busy {
+        explicit Busy(BatchPanel& panel) : panel(panel) { panel.isBusy = panel.isBlockPrevBtn = true; }
+        ~Busy() { panel.isBusy = panel.isBlockPrevBtn = false; }
+        BatchPanel& panel;
+    };
+    {
+        const Busy busy(*this);
+        co_await std::move(work);
+    }
+    BatchEnded();
+}
+
+bool BatchPanel::RefuseWhileBusy() const {
+    if (isBusy) UIMgr::ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid(busyKey));
+    return isBusy;
+}
+
+void BatchPanel::Close(float delayTime) {
+    if (!RefuseWhileBusy()) UIBasePanel::Close(delayTime);
+}
