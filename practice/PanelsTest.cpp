@@ -22,6 +22,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
         screen.SetWindow(width, height);
         PanelCheck check(practice.world);
         check.leadingOn = {"UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};
+        check.needy = {"UIQuestAcceptPopUp", "UIQuestDialog", "UIBossAutoMovePanel"};
         EXPECT_THAT(check.All(), testing::IsEmpty()) << width << " by " << height;
     }
     platform::FrameLoop::Reset();

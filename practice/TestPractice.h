@@ -2,6 +2,7 @@
 #include <chrono>
 #include <thread>
 
+#include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/requests/Ports.h"
 #include "core/GameCoreSetting.h"
@@ -13,6 +14,7 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/StoredSettings.h"
+#include "platform/text/Format.h"
 #include "practice/PracticeServer.h"
 #include "practice/content/ContentServer.h"
 #include "practice/content/LoadTables.h"
@@ -69,6 +71,7 @@ public:
         return Until([&] { return each(), platform::Scenes::Active()->Name() == "GameLobby"; }, 0.1);
     }
 
+    bool isGreeted = true;  // otherwise somebody talks to each new character, and a tutorial begins
     // The same on into the world, with a new character unless there is one.
     bool GoToTown() {
         Walker walker;
@@ -85,6 +88,9 @@ public:
         while (!holds()) {
             if (std::chrono::steady_clock::now() > late) return false;
             server->Update();
+            const uint64_t cuid = NetData::GetCharInfoCuid();
+            if (isGreeted && cuid != greeted)
+                platform::StoredSettings::SetInt(platform::Format("FirstTutorialInfo_{0}", greeted = cuid), 1);
             world.Frame(frame);
             // On a busy machine the answers need longer, and no time-out may come before them.
             QvNet::AwaitIo();
@@ -108,4 +114,7 @@ public:
     platform::TemporaryFolders folders;
     ContentServer content{PackedContent()};
     std::unique_ptr<PracticeServer> server;
+
+private:
+    uint64_t greeted = 0;
 };

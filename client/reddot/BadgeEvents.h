@@ -23,7 +23,6 @@ inline const Badge GuildJoinRequireByReddot{"GuildJoinRequireByReddot"};
 inline const Badge GuildDungeonInfoUpdateByReddot{"GuildDungeonInfoUpdateByReddot"};
 inline const Badge CharacteristicPointUpdateByReddot{"CharacteristicPointUpdateByReddot"};
 inline const Badge EventShopUpdateByReddot{"EventShopUpdateByReddot"};
-inline const Badge UpdateTendency{"UpdateTendency"};
 
 inline const BadgeValue PvPAddByRedDot{"PvPAddByRedDot"};
 inline const BadgeValue PvpTextUpdate{"PvpTextUpdate"};

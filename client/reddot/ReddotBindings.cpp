@@ -1,4 +1,5 @@
 #include "client/model/character/CharInfo.h"
+#include "client/model/character/Tendency.h"
 #include "client/model/items/ItemEvents.h"
 #include "client/reddot/BadgeEvents.h"
 #include "client/reddot/ReddotMgr.h"
@@ -139,7 +140,7 @@ void Listen(ReddotMgr* mgr) {
         On(events::GuildRecommandUpdateByReddot, RecommandGuildDataGet),
         On(events::GuildInvitationUpdateByReddot, {GuildInvitationAdd, None, GuildInvitationRemove}),
         Do(events::PositionChangeByReddot, PositionChange),
-        On(events::UpdateTendency, Tendency),
+        Do(events::UpdateTendency, [](int32_t) { ReddotMgr::CallEvent({Tendency}); }),
         On(events::CharacterEquipUpdateByReddot, CharacterEquipUpdate),
         On(events::CharacterStatUpdateByReddot, CharacterStatUpdate),
         On(events::SelectMakeItemByReddot, MakeItemUpdate),

@@ -195,6 +195,7 @@ void Text::PaintText(platform::Canvas& canvas, float alpha) const {
         float left = in.x + AlongOffset(style.along, in.width, last.x + last.width);
         for (; i < end; ++i) {
             const TextRun& run = layout.runs[i];
+            if (!run.color.a) continue;  // it only keeps its place
             pen.face = run.face;
             pen.size = run.size;
             pen.color = run.color.Faded(alpha);

@@ -14,6 +14,7 @@
 #include "gamedata/rows/Rune_SubOptionGroupTable.h"
 #include "platform/math/Random.h"
 #include "practice/PracticeServer.h"
+#include "practice/game/Draw.h"
 #include "protocol/message_social.h"
 
 using namespace projectvosk_enum;
@@ -41,19 +42,6 @@ const Item_InfoTable& Item(uint32_t tid, eItemCategory category) {
     Require(row, eServerErrorCode::ItemDataNotFound);
     Require(row->ItemCategory == uint32_t(category), eServerErrorCode::WrongItemCategory);
     return *row;
-}
-
-// One of the rows, by their rates.
-template <auto rate, class Row>
-const Row* Draw(Rows<Row> rows) {
-    uint64_t sum = 0;
-    for (const Row* row : rows) sum += row->*rate;
-    uint64_t at = sum ? Random::Bits() % sum : 0;
-    for (const Row* row : rows) {
-        if (at < row->*rate) return row;
-        at -= row->*rate;
-    }
-    return nullptr;
 }
 
 uint32_t Between(uint64_t least, uint64_t most) {

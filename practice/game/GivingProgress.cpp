@@ -10,6 +10,7 @@
 #include "gamedata/rows/Quest_ObjectiveTable.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Giving.h"
+#include "practice/game/quests/Quests.h"
 #include "protocol/message_character.h"
 #include "protocol/message_contents.h"
 
@@ -63,6 +64,7 @@ void GiveExp(Owner to, int64_t exp) {
     for (const LevelTable* row : GetLevelList())
         if (row->Level > highest && row->Level <= level) info.StatPoint = info.StatPoint + row->GetStatPoint;
     info.MaxAchieveLevel = level;
+    ReachForQuests(to, projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_Level, level);
     if (!to.player) return;
     projectvosk_messages::NotiLevelUp notice;
     notice.Level = level;

@@ -9,6 +9,7 @@
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Item_AccessoryTable.h"
 #include "practice/PracticeServer.h"
+#include "practice/game/quests/Quests.h"
 #include "protocol/message_contents.h"
 #include "protocol/message_world.h"
 #include "rules/items/CombatPower.h"
@@ -151,6 +152,8 @@ void TellStats(Player& player, projectvosk_enum::eCalcStatReason reason) {
     projectvosk_messages::NotiCombatPower power;
     power.combat_power = CombatPowerOf(character);
     player.Send(power);
+    ReachForQuests(player, projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_CharacterCombatPower,
+                   uint64_t(power.combat_power));
 }
 
 }  // namespace practice

@@ -22,4 +22,5 @@ static Bind click{
         const Ray ray = camera->FromScreen(Input::MousePosition());
         const auto hits = HitShape::Along(ray, kFar, MaskOf(Layer::Ground));
         MClient::ReqSetMovePosition(hits.empty() ? ray.AtHeight(player->Position().y) : hits.front().point);
+        ports::CallTutorialInputData(ports::kTutorialButton, "hudpanel_move_action");
     }};

@@ -1,5 +1,6 @@
 // Life, speed, targets and blows.
 #include "client/model/character/CharInfo.h"
+#include "client/model/character/Tendency.h"
 #include "client/model/character/Stats.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/guild/GuildRaid.h"
@@ -68,7 +69,7 @@ void UnitBase::SetCurrentTendency(int32_t to) {
     tendency = to;
     if (!mainPlayer) return;
     NetData::SetCharTendency(to);
-    Tell(events::UpdateTendency);
+    Tell(events::UpdateTendency, to);
 }
 
 // ---- in battle

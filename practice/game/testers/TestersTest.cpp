@@ -138,7 +138,7 @@ TEST_F(TestersTest, RaiseTheLevel) {
     Press("cheatBtn");
     Press("characterBtn");
     Press("level10Btn");
-    Wait([this] { return Mine().Info().MaxAchieveLevel == 10; });
+    Wait([] { return NetData::GetPlayerLevel() == 10; });
     UIMgr::PanelsAllClose();
     GoBack();
     Press("loginButton");

@@ -39,7 +39,7 @@ TEST_F(StageTest, EverybodyHasAPlaceOnTheWays) {
         people += actor->Is(eActorType::Npc);
         players += actor->Is(eActorType::Player);
     }
-    EXPECT_EQ(people, 8);
+    EXPECT_EQ(people, 9);
     EXPECT_EQ(players, 7) << "six neighbours, and who plays";
     EXPECT_EQ(monsters.size(), 14u);
     EXPECT_EQ(monsters[1001], 6);

@@ -4,23 +4,38 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
+#include "client/model/guild/Guild.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_InfoTable.h"
+#include "ui/framework/actions/QuestActions.h"
+#include "ui/framework/actions/Refusals.h"
+#include "ui/framework/doors/Battles.h"
 #include "ui/framework/doors/Creatures.h"
 #include "ui/framework/doors/Enchant.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/doors/Quest.h"
 #include "ui/framework/doors/Search.h"
+#include "ui/framework/doors/Skills.h"
 #include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 
 class CharacteristicPanel;
 class UICashShopPanel;
+class UIDailyCheckPanel;
+class UIDungeonPanel;
+class UIGuild_GuildPanel;
+class UIGuild_LobbyPanel;
 class UIHallOfGodPanel;
 class UIMailPanel;
+class UIMakingPanel;
 class UIMissionPanel;
 class UIPVPPanel;
 class UIPlaceMemoryPanel;
+class UIRankingPanel;
+class UIRuneEnchant;
 class UISkillEnchantPanel;
 
 namespace {
@@ -31,12 +46,17 @@ struct Target {
     uint32_t number;
     std::string_view panel;
     bool (*open)(uint32_t value);
+    std::string_view button;  // of the HUD, which leads there too; tutorials wait for it
+
+    constexpr Target By(std::string_view name) const { return {number, panel, open, name}; }
 
     // With what the window always opens on.
     template <class Panel, auto... arguments>
     static constexpr Target To(gamedata::Number number) {
-        return {number, detail::ClassName<Panel>(),
-                [](uint32_t) { return bool(UIMgr::OpenPanel<Panel>(arguments...)); }};
+        return {number,
+                detail::ClassName<Panel>(),
+                [](uint32_t) { return bool(UIMgr::OpenPanel<Panel>(arguments...)); },
+                {}};
     }
 };
 
@@ -50,37 +70,88 @@ template <AccessoryEnchantContentType tab>
 constexpr auto Accessories = Target::To<UIAccessoryEnchantPanel, tab>;
 template <CrestContentType tab>
 constexpr auto Crests = Target::To<UICrestPanel, tab>;
+template <BattleFieldContentType tab>
+constexpr auto Contests = Target::To<UIBattleFieldPanel, tab>;
+template <eQuestTab tab>
+constexpr auto Quests = Target::To<UIQuestPanel, 0u, tab>;
+
+constexpr std::string_view kDungeons = "HudPanel_Btn_Dungeon";
+
+bool OpenGuild(uint32_t) {
+    return NetData::GetGuildDataGsn() ? bool(UIMgr::OpenPanel<UIGuild_GuildPanel>())
+                                      : bool(UIMgr::OpenPanel<UIGuild_LobbyPanel>());
+}
+template <uint8_t questType>
+bool OpenWheel(uint32_t) {
+    UIQuestHelper::FreeUsePossibleRoulettePanelOpen(questType);
+    return UIMgr::isOpenPanel<UIQuestSummonsRoulettePopUp>();
+}
+template <eInvenMenuType menu>
+bool OpenBag(uint32_t) {
+    return bool(UIMgr::OpenPanel<InventoryPanelNew>(BagView{.menu = menu}));
+}
 
 constexpr Target kTargets[] = {
-    Target::To<UICashShopPanel>(CashShop),
+    Target::To<UIDungeonPanel>(InfiniteTower),
+    Target::To<UIDungeonPanel>(TowerOfProof),
+    Contests<BattleFieldContentType::Cartel>(DuelPit),
+    Contests<BattleFieldContentType::BattleArena>(BattleArena),
+    Contests<BattleFieldContentType::Honor>(BattlefieldOfHonor),
+    Contests<BattleFieldContentType::Strongest>(ClassDuelPit),
+    Contests<BattleFieldContentType::HallOfWarriors>(BattlefieldOfHero),
+    Target::To<UIDungeonPanel>(AccessoryDungeon).By(kDungeons),
+    Target::To<UIDungeonPanel>(RuneDungeon).By(kDungeons),
+    Target::To<UIDungeonPanel>(CrestDungeon).By(kDungeons),
+    Target::To<UIDungeonPanel>(TreasureDungeon).By(kDungeons),
+    Target::To<UIDungeonPanel>(Dungeon).By(kDungeons),
+    Target::To<UIDailyCheckPanel>(Attendance),
+    Target::To<UICashShopPanel>(CashShop).By("HudPanel_Btn_CashShop"),
     Target::To<UIPlaceMemoryPanel>(Memory),
-    Target::To<UISkillEnchantPanel>(SkillEnchant),
-    Polymorphs<CreatureContentType::Info>(Polymorph),
+    Target::To<UISkillPanel>(Skill).By("HudPanel_Btn_Skill"),
+    Target::To<UISkillEnchantPanel>(SkillEnchant).By("HudPanel_Btn_Skill"),
+    Polymorphs<CreatureContentType::Info>(Polymorph).By("HudPanel_Btn_Polymorph"),
     Polymorphs<CreatureContentType::Soul>(PolymorphSoul),
     Polymorphs<CreatureContentType::Evolution>(PolymorphEvolution),
     Polymorphs<CreatureContentType::Potential>(PolymorphPotential),
-    Pets<CreatureContentType::Info>(Pet),
+    Pets<CreatureContentType::Info>(Pet).By("HudPanel_Btn_Pet"),
     Pets<CreatureContentType::Soul>(PetSoul),
     Pets<CreatureContentType::Evolution>(PetEvolution),
     Pets<CreatureContentType::Potential>(PetPotential),
-    Target::To<UIMissionPanel>(Mission),
-    Equipment<eEnchantContentsType::Single>(EquipEnchant),
+    Target::To<UIMissionPanel>(Mission).By("HudPanel_Btn_Misson"),
+    Equipment<eEnchantContentsType::Single>(EquipEnchant).By("HudPanel_Btn_EquipmentEnchant"),
     Equipment<eEnchantContentsType::Attr>(EquipElementEnchant),
     Equipment<eEnchantContentsType::Magic>(EquipMagicEnchant),
     Equipment<eEnchantContentsType::Arte>(ArtefactEnchant),
-    Accessories<AccessoryEnchantContentType::Enchant>(AccessoryEnchant),
+    Accessories<AccessoryEnchantContentType::Enchant>(AccessoryEnchant).By("HudPanel_Btn_Accessory"),
     Accessories<AccessoryEnchantContentType::Smelting>(AccessorySmelting),
-    Target::To<UIRuneEnchant>(RuneEnchant),
+    Target::To<UIRuneEnchant>(RuneEnchant).By("HudPanel_Btn_RuneEnchant"),
     Crests<CrestContentType::Main>(Crest),
     Crests<CrestContentType::Enchant>(CrestEnchant),
     Crests<CrestContentType::Smelt>(CrestSmelting),
     Crests<CrestContentType::Awake>(CrestAwaken),
-    Target::To<UIItemCollectionPanel>(ItemCollection),
-    Target::To<UIPVPPanel>(PvPRecord),
-    Target::To<UIExchangePanel>(ExchangeMarket),
+    Target::To<UIItemCollectionPanel>(ItemCollection).By("HudPanel_Btn_ItemCollection"),
+    Target::To<UIBossPanel>(Boss),
+    Target::To<UIBossPanel>(GoblinScout),
+    Target::To<UIBossPanel, uint32_t(Verazidedoru)>(Verazidedoru),
+    Target::To<UIBossPanel>(WorldBoss),
+    Target::To<UIPVPPanel>(PvPRecord).By("HudPanel_Btn_PVP"),
+    {uint32_t(Guild), detail::ClassName<UIGuild_LobbyPanel>(), OpenGuild, "HudPanel_Btn_Guild"},
+    Target::To<UIExchangePanel>(ExchangeMarket).By("HudPanel_Btn_Exchange"),
+    Target::To<UIMakingPanel>(Making).By("HudPanel_Btn_MakeItem"),
+    Target::To<UIRankingPanel>(Ranking).By("HudPanel_Btn_Ranking"),
     Target::To<UIHallOfGodPanel>(HallOfGod),
     Target::To<CharacteristicPanel>(Characteristic),
+    Target::To<UIRankingPanel>(CityRanking),
+    {160, detail::ClassName<InventoryPanelNew>(), OpenBag<eInvenMenuType::Normal>, {}},
+    {161, detail::ClassName<InventoryPanelNew>(), OpenBag<eInvenMenuType::Rune>, {}},
+    Quests<eQuestTab::Main>(170),
+    Quests<eQuestTab::Sub>(171),
+    Quests<eQuestTab::ClassLvUp>(172),
+    Quests<eQuestTab::Achievement>(173),
+    {180, detail::ClassName<UIQuestSummonsRoulettePopUp>(), OpenWheel<51>, {}},
+    {181, detail::ClassName<UIQuestSummonsRoulettePopUp>(), OpenWheel<52>, {}},
     Target::To<UIMailPanel>(200),
+    Target::To<DisassemblePanelNew>(251),
 };
 
 const Target* FindTarget(uint32_t number) {
@@ -120,6 +191,12 @@ bool UILogic::OpenContent(gamedata::Number target, uint32_t value) {
 bool UILogic::HasContent(gamedata::Number target) {
     const Target* found = FindTarget(target);
     return found && PanelFactoryBase::Find(found->panel);
+}
+
+void UIQuestHelper::OpenUIPanelType(gamedata::Number target, uint32_t value) {
+    if (!target || !UILogic::Passes(UILogic::MayOpen(target))) return;
+    if (UILogic::OpenContent(target, value) && !FindTarget(target)->button.empty())
+        ports::CallTutorialInputData(ports::kTutorialButton, FindTarget(target)->button);
 }
 
 bool UILogic::CheckCurrentStageFieldHud() {

@@ -29,3 +29,8 @@ bool HasContent(gamedata::Number target);                       // false while i
 bool CheckCurrentStageFieldHud();  // not in a dungeon or an arena
 
 }  // namespace UILogic
+
+namespace UIQuestHelper {
+// From a quest, a tip or a source: opens it if it is open, and tells what opens it otherwise.
+void OpenUIPanelType(gamedata::Number target, uint32_t value = 0);
+}  // namespace UIQuestHelper

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "client/model/character/CharInfo.h"
+#include "client/model/character/Tendency.h"
 #include "client/model/character/Characters.h"
 #include "client/model/character/SkillTraits.h"
 #include "client/model/character/Skills.h"
@@ -152,7 +153,7 @@ On<ResUseStackableItem> used{[](ResUseStackableItem& answer) {
 
     if (answer.result_tendency.Specified()) {
         NetData::SetCharTendency(answer.result_tendency);
-        Tell(events::UpdateTendency);
+        Tell(events::UpdateTendency, answer.result_tendency);
     }
     for (const auto& left : answer.dungeon_limit_reward_info) NetData::AddDungeonLimitRewardInfo(left);
     if (answer.TotalExtraSkillTraitPoint) NetData::SetTotalExtraSkillTraitPoint(answer.TotalExtraSkillTraitPoint);

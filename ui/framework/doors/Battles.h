@@ -2,14 +2,9 @@
 #include <optional>
 
 #include "protocol/enum.h"
-#include "ui/framework/panel/Doors.h"
-
-enum class BattleFieldContentType : uint8_t { Cartel, Strongest, BattleArena, HallOfWarriors, Honor };
+#include "ui/framework/doors/Contests.h"
 
 class UIBattleInGameHudPanel;
-class UIBattleFieldPanel;
-template <>
-struct OpenArgs<UIBattleFieldPanel> : Takes<BattleFieldContentType> {};
 
 // None for what is no contest.
 constexpr std::optional<BattleFieldContentType> BattleFieldTabOf(projectvosk_enum::eContentsType contents) {

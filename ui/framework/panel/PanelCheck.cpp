@@ -41,7 +41,7 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
     constexpr double kOpening = 0.6;  // fades and slides
     world.Play(kOpening, 0.1);
     if (!alive || !panel->isActiveObj()) {
-        Report("closes as soon as it opens");
+        if (std::ranges::find(needy, panelClass) == needy.end()) Report("closes as soon as it opens");
         return faults;
     }
 

@@ -23,6 +23,7 @@ public:
     // close or that leaves something behind.
     std::vector<std::string> FaultsOf(const PanelFactoryBase& factory);
     std::vector<std::string_view> leadingOn;  // their closing opens another panel
+    std::vector<std::string_view> needy;      // close at once when there is nothing to show
 
 private:
     void Look(const UIBasePanel& panel);

@@ -90,7 +90,9 @@ public:
     void PaintSprite(const char* name, const Rect& rect, Color tint, Canvas& canvas) const override {
         // Artwork that doesn't exist becomes a landscape, all else a sign.
         constexpr float kLargestSign = 100;
-        if (rect.width > kLargestSign && rect.height > kLargestSign)
+        if (std::string_view(name).starts_with("Portrait"))
+            paint::Portrait(canvas, rect, name);
+        else if (rect.width > kLargestSign && rect.height > kLargestSign)
             paint::Landscape(canvas, rect, name);
         else
             canvas.Thing(rect, SignOfSprite(name), tint);

@@ -7,6 +7,7 @@
 #include "client/requests/World.h"
 #include "client/settings/SettingDataSet.h"
 #include "platform/time/Clock.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/UIUpdate.h"
 #include "ui/framework/panel/Ports.h"
@@ -51,6 +52,7 @@ platform::Bind bindings[] = {
 }  // namespace
 
 void UIHudStick::Wire() {
+    ui::MarkForTutorial(joyStick, {.tag = "hudmenu_virtualpad"});
     joyStick.dissolveAlpha = 0.45f;
     joyStick.SetHandleCallback(
         {}, [this] { BeginJoyStick(); }, [this] { EndJoyStick(); });

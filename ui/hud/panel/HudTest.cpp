@@ -38,7 +38,8 @@ struct Hud : testing::Test, platform::TestBinds {
         UIMgr::Init();
         tables.Set("Locale",
                    R"([{"TID": "CommonUI_0485", "Text": "Combat power"}, {"TID": "CommonUI_2056", "Text": "Gear"},
-                                 {"TID": "CommonUI_1905", "Text": "Alignment"}])");
+                                 {"TID": "CommonUI_1905", "Text": "Alignment"},
+                                 {"TID": "CommonUI_0192", "Text": "Quests"}, {"TID": "CommonUI_0609", "Text": "Daily"}])");
         tables.Set("Stage_Info", R"([{"TID": 1}, {"TID": 2, "HUDType": 2}, {"TID": 3, "HUDType": 4}])");
         NetData::m_CurrentStageTid = 1;
     }

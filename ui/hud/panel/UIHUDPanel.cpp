@@ -4,6 +4,7 @@
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "startup/core/GameCoreManager.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -14,11 +15,13 @@ namespace {
 
 const ui::LayoutFile layout{"UIHUDPanel", R"(
     centre        0,0     conditions
+    centre        0,60    ground~none 260x160
     top-left      10,10   charInfo
     top-left      14,146  tendencyInfoBtn@34
     top-left      14,186  tendencyInfoSlot
     top-left      56,146  preset
     top-left      360,14  certification
+    top-left      14,232  quests
     top-right     62,10   wealth
     top-right     12,10   menu
     bottom-left   200,60  camera
@@ -38,6 +41,8 @@ void UIHUDPanel::AwakeInit() {
     cheatBtn.SetRole(Role::Secondary);
     cheatBtn.SetActive(GameCoreManager::isEditMode);
     cheatBtn.OnClick(40003, [] { UIMgr::OpenPanel<GMCommandPanel>(); });
+    ground.SetColor(platform::Color::Clear());
+    ui::MarkForTutorial(ground, {.tag = "hudpanel_move_action"});
     tendencyInfoBtn.OnClick(40003, [this] { tendencyInfoSlot.Open(); });
     Listen(Event<>("CheckHudIcons"), [this] { Refresh(); });
 }

@@ -8,6 +8,7 @@
 #include "ui/hud/menu/UIHudMenu.h"
 #include "ui/hud/quickslots/UIAutoPotionPanel.h"
 #include "ui/hud/quickslots/UIQuickSlotPanel.h"
+#include "ui/hud/quests/UIHUDQuest.h"
 #include "ui/hud/states/PotionAlarm.h"
 #include "ui/hud/states/UIHudCertification.h"
 #include "ui/hud/states/UIHudConditions.h"
@@ -24,6 +25,7 @@ public:
     UIHudPreset preset{this, "preset"};
     UIHudCertification certification{this, "certification"};
     UIHudWealth wealth{this, "wealth"};
+    UIHUDQuest quests{this, "quests"};
     UIHudStick stick{this, "stick"};
     UIHudCamera camera{this, "camera"};
     UIQuickSlotPanel quickSlotPanel{this, "quickSlotPanel"};
@@ -31,6 +33,8 @@ public:
     PotionAlarm potionAlarm{this, "potionAlarm"};
     UIHudMenu menu{this, "menu"};
     ui::Button cheatBtn{this, "cheatBtn", "=GM"};  // for testers
+
+    ui::Picture ground{this, "ground"};  // where tutorials tell to tap
 
     uint32_t CheckStageInfoHudType = 0;  // as the stage's row says it
 

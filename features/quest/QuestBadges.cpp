@@ -1,0 +1,54 @@
+// Rewards of quests that wait to be taken.
+#include <algorithm>
+
+#include "client/model/character/CharInfo.h"
+#include "client/reddot/ReddotMgr.h"
+#include "gamedata/lookups/Quest.h"
+#include "rules/quest/ClassUp.h"
+#include "rules/quest/QuestRecords.h"
+
+using Place = eReddotContentsType;
+
+namespace {
+
+// Where quests have a tab of their own: the lines whose reward is ready.
+template <uint8_t... questTypes>
+ReddotMgr::Values Lines() {
+    ReddotMgr::Values values;
+    for (uint8_t questType : {questTypes...})
+        for (const Record_NetQuestData* line : UIQuestHelper::GetMyNetRecordDataInfos(questType))
+            if (line->isRewardPossible()) values.main.push_back(line->CurrentQuestInfo->Group);
+    return values;
+}
+ReddotMgr::Rule classChange{Place::Quest_Main_ClassUp, Lines<3>};
+ReddotMgr::Rule side{Place::Quest_Sub, Lines<2>};
+ReddotMgr::Rule achievements{Place::Quest_Achievement, Lines<21>};
+ReddotMgr::Rule hunts{Place::Quest_Poly_Pet_Hunt, Lines<51, 52, 53>};
+ReddotMgr::Rule eventQuests{Place::Quest_Normal_ServerEvent, Lines<31, 32>};
+ReddotMgr::Rule abyss{Place::Quest_Abyss, Lines<41>};
+
+bool IsClassChangeDue() {
+    return NetData::GetPlayerLevel() >= UIQuestHelper::GetClassUpPossibleLevel() &&
+           UIQuestHelper::GetLowClassUpClearQuestInfo() && !UIQuestHelper::isConfigClassUpQuestClear() &&
+           !ClassUpNotice.IsSeen();
+}
+
+// The quest window as a whole: the quest types that have something. The main line tells of itself in the HUD.
+ReddotMgr::Rule window{Place::Quest_Hud, [] {
+                           constexpr uint64_t kClassChange = ~0ull;
+                           ReddotMgr::Values values;
+                           const bool isDue = IsClassChangeDue();
+                           if (isDue) values.main.push_back(kClassChange);
+                           for (uint8_t questType : GameCoreGroupLowData::GetAllQuestUITabDic()) {
+                               if (questType == uint8_t(eQuestType::Main)) continue;
+                               const bool isReady = std::ranges::any_of(
+                                   UIQuestHelper::GetQuestUIQuestList(questType), [](const Quest_InfoTable* quest) {
+                                       return UIQuestHelper::GetQuestState(quest->TID) == eQuestState::RewardReady;
+                                   });
+                               if (isReady || (isDue && questType == uint8_t(eQuestType::ClassChange)))
+                                   values.main.push_back(questType);
+                           }
+                           return values;
+                       }};
+
+}  // namespace

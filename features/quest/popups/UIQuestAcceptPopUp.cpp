@@ -1,0 +1,79 @@
+#include "features/quest/popups/UIQuestAcceptPopUp.h"
+
+#include "client/model/character/CharInfo.h"
+#include "client/requests/Contents.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Quest.h"
+#include "rules/quest/QuestEvents.h"
+#include "rules/quest/QuestRecords.h"
+#include "rules/quest/QuestRewards.h"
+#include "ui/framework/actions/QuestActions.h"
+#include "ui/framework/kit/ItemLook.h"
+#include "ui/framework/kit/TutorialMark.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+
+using namespace GameCoreGroupLowData;
+
+static PanelFactory<UIQuestAcceptPopUp> factory;
+
+void UIQuestObjectiveItem::Show(const Quest_ObjectiveTable& objective, uint32_t value) {
+    ObjectiveText.Set(GetLocaleByTid(objective.ObjectiveTitle));
+    ValueText.Set(platform::Format("{0:N0}/{1:N0}", value, objective.CompleteValue));
+}
+
+void UIQuestAcceptPopUp::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    isLateInitializingClose = true;
+    TitleText.SetRole(Role::Title);
+    SubTitleText.SetRole(Role::Message);
+    CancelButton.OnClick(40002, [this] { Close(); });
+    AcceptButton.OnClick(40028, [this] { Accept(); });
+    RewardButton.OnClick(40028, [this] {
+        UIQuestHelper::OnShowQuestRewardPanel(questTid, {this, [this](bool isTaken) {
+                                                             if (isTaken) Close();
+                                                         }});
+    });
+    ui::MarkForTutorial(AcceptButton, {.button = "SubQuest_OkBtn"});
+    Listen(events::QuestNetRecordUpdate, [this] { RefreshLater(); });
+}
+
+void UIQuestAcceptPopUp::Refresh() {
+    using UIQuestHelper::GetRecordOfQuest;
+    const Record_NetQuestData* line = GetRecordOfQuest(questTid);
+    const Quest_InfoTable* quest = !line           ? GetQuestInfo(questTid)
+                                   : line->isClear ? line->NextQuestInfo
+                                                   : line->CurrentQuestInfo;
+    if (!quest) {
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1123"));
+        return Close();
+    }
+    questTid = quest->TID;
+    const eQuestState state = UIQuestHelper::GetQuestState(questTid);
+    const bool isUnderWay = state == eQuestState::Running || state == eQuestState::RewardReady;
+    TitleText.Set(GetLocaleByTid(quest->Title));
+    SubTitleText.Set(GetLocaleByTid(quest->Des));
+    AcceptButton.SetActive(!isUnderWay);
+    RewardButton.SetActive(state == eQuestState::RewardReady);
+
+    const auto objectives = GetQuestObjectiveInfosByGroup(quest->Objective);
+    ObjectiveTrans.Fill(int(objectives.size()), [=](int index, UIQuestObjectiveItem& row) {
+        const Record_NetQuestData* now = isUnderWay ? GetRecordOfQuest(quest->TID) : nullptr;
+        const bool isKnown = now && size_t(index) < now->Objectives.size();
+        row.Show(*objectives[size_t(index)], isKnown ? now->Objectives[size_t(index)].CurrentValue : 0);
+    });
+    const auto rewards = UIQuestHelper::GetQuestRewards(*quest);
+    CompleteRewartText.SetActive(!rewards.empty());
+    RewardTrans.Fill(int(rewards.size()),
+                     [rewards](int index, ui::Item& item) { item.Set(ui::FaceOfItem(rewards[size_t(index)])); });
+}
+
+void UIQuestAcceptPopUp::Accept() {
+    const Quest_InfoTable* quest = GetQuestInfo(questTid);
+    if (!quest) return;
+    if (NetData::GetPlayerLevel() < quest->OpenLv)
+        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleFormatByTid("CommonUI_1124", quest->OpenLv));
+    MClient::QuestAccept(questTid);
+    Close();
+}

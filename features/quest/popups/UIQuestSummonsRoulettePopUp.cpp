@@ -1,0 +1,129 @@
+#include "features/quest/popups/UIQuestSummonsRoulettePopUp.h"
+
+#include <algorithm>
+
+#include "client/model/items/Items.h"
+#include "client/requests/Contents.h"
+#include "client/requests/Items.h"
+#include "client/requests/Ports.h"
+#include "gamedata/lookups/Gacha.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Quest.h"
+#include "gamedata/rows/Gacha_ResultTable.h"
+#include "gamedata/rows/Item_NormalTable.h"
+#include "gamedata/rows/Quest_InfoTable.h"
+#include "gamedata/rows/Roulet_InfoTable.h"
+#include "platform/math/Random.h"
+#include "protocol/message_contents.h"
+#include "protocol/message_item.h"
+#include "rules/quest/QuestRewards.h"
+#include "ui/framework/kit/ItemLook.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+
+using namespace GameCoreGroupLowData;
+
+static PanelFactory<UIQuestSummonsRoulettePopUp> factory;
+
+static uint32_t RouletteOf(eQuestRouletteType type, uint32_t tid) {
+    if (type == eQuestRouletteType::UseItem) {
+        const Item_NormalTable* item = GetItemNormalByTid(tid);
+        return item ? item->ItemFunctionValue.Get(0) : 0;
+    }
+    const Quest_InfoTable* quest = GetQuestInfo(tid);
+    return quest ? quest->RouletReward : 0;
+}
+
+void UIQuestSummonsRoulettePopUp::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    Title.SetRole(Role::Title);
+    CloseButton.OnClick(40002, [this] { Close(); });
+    ConfirmButton.OnClick(40003, [this] {
+        if (isDrawing) return;
+        if (!IsPossible()) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0067"));
+        StopRoutine("Idle");
+        Run(Draw(), "Draw");
+    });
+}
+
+void UIQuestSummonsRoulettePopUp::LateInit(eQuestRouletteType kind, uint32_t id) {
+    type = kind;
+    tid = id;
+    const Roulet_InfoTable* roulette = GetRouletInfoByTid(RouletteOf(type, tid));
+    prizes.clear();
+    if (roulette)
+        for (const Gacha_ResultTable* prize : GetGachaResultListByGroup(roulette->RouletReward))
+            prizes.push_back(prize);
+    Title.SetKey(roulette && roulette->RouletType == 2 ? "CommonUI_1133" : "CommonUI_1132");
+    prizeScroll.Fill(int(prizes.size()), [this](int index, ui::Item& item) {
+        item.Set(ui::FaceOfItem(prizes[size_t(index)]->RewardID, prizes[size_t(index)]->RewardCount));
+    });
+    Refresh();
+    Run(Idle(), "Idle");
+}
+
+void UIQuestSummonsRoulettePopUp::Refresh() {
+    ConfirmButton.Set(type == eQuestRouletteType::UseItem
+                          ? GetLocaleFormatByTid("CommonUI_1131", NetData::GetStackableItemCount(tid))
+                          : GetLocaleFormatByTid("CommonUI_1130", int(IsPossible()), 1));
+}
+
+bool UIQuestSummonsRoulettePopUp::IsPossible() const {
+    return !prizes.empty() && (type == eQuestRouletteType::UseItem ? NetData::GetStackableItemCount(tid) > 0
+                                                                   : UIQuestHelper::isQuestRouletteFreePossible(tid));
+}
+
+void UIQuestSummonsRoulettePopUp::Light(int index) {
+    for (int at = 0; at < int(prizes.size()); ++at)
+        if (ui::Item* item = prizeScroll.At(at)) item->SetChosen(at == index);
+}
+
+Routine UIQuestSummonsRoulettePopUp::Idle() {
+    for (size_t at = 0; !prizes.empty(); ++at) {
+        Light(int(at % prizes.size()));
+        co_await platform::Seconds(0.6);
+    }
+}
+
+platform::Task<uint32_t> UIQuestSummonsRoulettePopUp::AskForPrize() {
+    if (type == eQuestRouletteType::SummonQuestClear) {
+        const auto reply = co_await MClient::QuestComplete(tid);
+        co_return reply ? uint32_t(reply->gacha_reulst_tid) : 0;
+    }
+    const auto reply = co_await MClient::OnReqUseStackableItem(tid, 1, ports::GetMainPlayer().actorId, true);
+    co_return reply && !reply->gacha_result_tid_list.empty() ? reply->gacha_result_tid_list[0] : 0;
+}
+
+Routine UIQuestSummonsRoulettePopUp::Draw() {
+    constexpr double kSpins = 4;
+    isDrawing = true;
+    Light(-1);
+    const uint32_t prizeTid = co_await AskForPrize();
+    Refresh();
+    const auto prize = std::ranges::find(prizes, prizeTid, &Gacha_ResultTable::TID);
+    if (prize == prizes.end()) {
+        isDrawing = false;
+        co_return;
+    }
+    // It jumps slower and slower.
+    size_t at = 0;
+    for (double passed = 0; passed < kSpins;) {
+        const size_t others = prizes.size() - 1;
+        if (others) at = (at + 1 + platform::Random::Bits() % others) % prizes.size();
+        Light(int(at));
+        const double pause = 0.04 + 0.02 * int(passed / 0.5);
+        passed += pause;
+        co_await platform::Seconds(pause);
+    }
+    Light(int(prize - prizes.begin()));
+    co_await platform::Seconds(1);
+    UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1134"));
+    isDrawing = false;
+}
+
+void UIQuestSummonsRoulettePopUp::Close(float delayTime) {
+    if (isDrawing) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1135"));
+    UIBasePanel::Close(delayTime);
+}

@@ -1,0 +1,148 @@
+#include "features/quest/talk/UIQuestDialog.h"
+
+#include "client/settings/KeyPorts.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Message.h"
+#include "gamedata/lookups/Quest.h"
+#include "gamedata/rows/Quest_DirectTable.h"
+#include "gamedata/rows/Quest_InfoTable.h"
+#include "platform/text/Pattern.h"
+#include "platform/text/Text.h"
+#include "platform/time/Clock.h"
+#include "rules/quest/QuestRecords.h"
+#include "startup/sound/SoundMgr.h"
+#include "ui/framework/actions/QuestActions.h"
+#include "ui/framework/layout/LayoutFile.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/PopupQueue.h"
+#include "ui/framework/tutorial/TutorialMgr.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Clock;
+
+namespace {
+
+constexpr uint32_t kTyping = 1, kVoice = 2, kVoiceChannel = 400;
+constexpr double kLetterDelay = 0.03, kSentenceDelay = 0.2;
+
+const ui::LayoutFile layout{"UIQuestDialog", R"(
+    bottom  0,40  talk
+)"};
+const ui::LayoutFile talkLayout{"UIQuestDialog.talk", R"(
+    size          880x190  frame.dialog
+    left          18,0     ActorImage 150x154
+    top-left      190,18   ActorNameText~text.thing 480x28
+    top-left      190,54   ActorTalkText 650x84
+    bottom-right  18,16    ArrowObj@28
+    top-right     16,14    SkipButton 110x36
+)"};
+
+PanelFactory<UIQuestDialog> factory;
+
+const platform::Bind binds[] = {{ports::SkipTalk, [] {
+                                     if (UIQuestDialog* talk = UIMgr::GetPanel<UIQuestDialog>()) talk->OnClickScreen();
+                                 }}};
+
+// All of it is laid out from the start, so that no word jumps to the next line while it appears.
+std::string Typed(std::string_view text, size_t shown) {
+    return std::string(text.substr(0, shown)) + "<color=#00000000>" + std::string(text.substr(shown)) + "</color>";
+}
+size_t LetterEnd(std::string_view text, size_t from) {
+    do ++from;
+    while (from < text.size() && (text[from] & 0xC0) == 0x80);
+    return from;
+}
+
+}  // namespace
+
+void UIQuestDialog::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Transparent;
+    isMutePrevButton = isLateInitializingClose = true;
+    OnDimClick([this] { OnClickScreen(); });
+    ActorTalkText.SetAlign(ui::Along::Left, ui::Down::Top);
+    talk.SetCatchesPointer(true);
+    talk.Listen(ui::PointerAct::Click, [this](const ui::PointerEvent&) { OnClickScreen(); });
+    SkipButton.SetRole(Role::Secondary);
+    SkipButton.OnClick(40003, [this] { End(); });
+}
+
+void UIQuestDialog::LateInit(uint32_t questTid, uint32_t pageGroup, eQuestDialogOpenType type) {
+    constexpr uint32_t kFirstTalk = 104;
+    openType = type;
+    hasEnded = false;
+    quest = GetQuestInfo(questTid);
+    if (type == eQuestDialogOpenType::TalkFirstConnect) pageGroup = uint32_t(GetConfigValue1_Tid(kFirstTalk));
+    if ((!quest && type != eQuestDialogOpenType::TalkFirstConnect) || GetQuestDirectList(pageGroup).empty())
+        return Close();
+    StopRoutine("Talk");
+    Run(Talk(pageGroup), "Talk");
+}
+
+void UIQuestDialog::OnClickScreen() {
+    if (Clock::Time() >= tapsCountFrom) isTapped = true;
+}
+
+Routine UIQuestDialog::Talk(uint32_t pageGroup) {
+    constexpr uint32_t kSilentLetters = 220104;
+    const platform::Pattern silent(GetConfigValue3ByCountryType(kSilentLetters));
+    tapsCountFrom = Clock::Time() + 0.3;
+    for (const Quest_DirectTable* page : GetQuestDirectList(pageGroup)) {
+        ArrowObj.SetActive(false);
+        ActorImage.SetActive(!page->PortraitFile.empty() && page->PortraitFile != "0");
+        ActorImage.SetSprite(page->PortraitFile);
+        ActorNameText.Set(GetLocaleByTid(page->Name));
+        const std::string text(GetLocaleByTid(page->Speech));
+        const size_t letters = std::max<size_t>(1, size_t(platform::TextLength(text)));
+        double delay = kLetterDelay;
+        if (page->SoundType == kVoice) {
+            SoundMgr::instance()->PlayAudio(page->Sound, false);
+            if (page->LocalePlayTime) delay = double(page->LocalePlayTime) / double(letters);
+        }
+        isTapped = false;
+        for (size_t shown = 0; shown < text.size() && !isTapped;) {
+            const size_t from = std::exchange(shown, LetterEnd(text, shown));
+            ActorTalkText.Set(Typed(text, shown));
+            if (page->SoundType == kTyping && !silent.Matches(std::string_view(text).substr(from, shown - from)))
+                SoundMgr::instance()->PlayAudio(page->Sound);
+            co_await platform::Seconds(text[shown - 1] == '\n' ? kSentenceDelay : delay);
+        }
+        ActorTalkText.Set(text);
+        ArrowObj.SetActive(true);
+        for (isTapped = false; !isTapped;) co_await platform::NextFrame();
+    }
+    End();
+}
+
+// Once: whoever skips the talk has ended it.
+void UIQuestDialog::End() {
+    constexpr uint32_t kFirstTutorial = 105;
+    if (std::exchange(hasEnded, true)) return;
+    const uint32_t questTid = quest ? quest->TID : 0;
+    const uint32_t tutorial = openType == eQuestDialogOpenType::TalkFirstConnect
+                                  ? uint32_t(std::max(0, GetConfigValue1_Tid(kFirstTutorial)))
+                              : openType == eQuestDialogOpenType::TalkNextTutorialStart ? quest->LinkTutorial
+                                                                                        : 0;
+    const bool isRewarded = openType == eQuestDialogOpenType::TalkNormal &&
+                            UIQuestHelper::GetQuestState(questTid) == eQuestState::RewardReady;
+    Close();
+    if (tutorial) TutorialMgr::instance()->StartTutorial(tutorial);
+    if (isRewarded)
+        UIQuestHelper::OnShowQuestRewardPanel(
+            questTid, {TutorialMgr::instance(), [](bool isTaken) {
+                           if (!isTaken)
+                               UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1127"));
+                       }});
+}
+
+void UIQuestDialog::Close(float delayTime) {
+    StopRoutine("Talk");
+    UIMgr::DeletePopupPanelReady(GetPathBaseInfo());
+    UIBasePanel::Close(delayTime);
+}
+void UIQuestDialog::OnPanelDisable() {
+    SoundMgr::instance()->OnStop(kVoiceChannel);
+    UIBasePanel::OnPanelDisable();
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "platform/ui/Slider.h"
+#include "ui/framework/kit/Item.h"
+#include "ui/framework/kit/RondoRect.h"
+
+struct Quest_InfoTable;
+
+struct UIQuestAchievementSlot : ui::View {
+    ui::Item reward{this, "reward"};
+    ui::Text TitleText{this, "TitleText"}, ContentsText{this, "ContentsText"}, ValueText{this, "ValueText"};
+    ui::Text PlayingText{this, "PlayingText", "CommonUI_0195"};
+    ui::Button ButtonRewardGet{this, "ButtonRewardGet", "CommonUI_0276"};
+
+    void Show(const Quest_InfoTable& quest);
+};
+
+// What counts for a whole life: each line shows the step at which it is.
+struct UIQuestAchievements : ui::View {
+    using View::View;
+    RondoVerticalRect<UIQuestAchievementSlot> achievementScroll{this, "achievementScroll"};
+
+    void Refresh();
+
+private:
+    int listed = -1;
+};

@@ -1,0 +1,46 @@
+#pragma once
+#include "features/quest/popups/UIQuestObjectiveItem.h"
+#include "rules/quest/Episodes.h"
+#include "ui/framework/kit/Icon.h"
+#include "ui/framework/kit/Item.h"
+#include "ui/framework/kit/RondoRect.h"
+#include "ui/framework/kit/Section.h"
+
+// A chapter, or under the open one a quest of it.
+struct UIQuestActItem : ui::View {
+    ui::Icon icon{this, "icon"};
+    ui::Text QuestNameText{this, "QuestNameText"}, QuestValueText{this, "QuestValueText"};
+    ui::Group select{this, "select"};
+    ui::Button CurrentButton{this, "CurrentButton"};
+};
+
+// The chapters of one tab, and the quest that is chosen among them with all that can be done for it.
+class UIQuestDefault : public ui::View {
+public:
+    UIQuestDefault(ui::Node* parent, const char* name);
+    void Show(uint8_t type, uint32_t questTid = 0);  // 0: the one that runs
+    void Refresh();
+    void OnLeave(platform::Callback<void()> action) { leave = std::move(action); }  // for the world, or a popup
+
+    ui::Section chapters{this, "chapters", "CommonUI_0192"};
+    RondoVerticalRect<UIQuestActItem> questScroll{chapters, "questScroll"};
+
+    ui::Section story{this, "story", nullptr};
+    ui::Text StoryContentsText{story, "StoryContentsText"};
+    ui::List<UIQuestObjectiveItem> QuestObjectiveGrid{story, "QuestObjectiveGrid"};
+    ui::Text rewardTitle{story, "rewardTitle", "CommonUI_1715"};
+    ui::List<ui::Item> RewardInfoTrans{story, "RewardInfoTrans"};
+    ui::Button TeleportButtonCpnt{story, "TeleportButtonCpnt", "CommonUI_0044"};
+    ui::Button AutoMoveButtonCpnt{story, "AutoMoveButtonCpnt", "CommonUI_0193"};
+    ui::Button AcceptButton{story, "AcceptButton", "CommonUI_0018"};
+    ui::Button RewardButtonCpnt{story, "RewardButtonCpnt", "CommonUI_0276"};
+
+private:
+    void ShowList();
+    void ShowQuest();
+
+    uint8_t questType = 0;
+    uint32_t chosen = 0, openChapter = 0;
+    std::vector<Record_QuestEpisode> episodes;
+    platform::Callback<void()> leave;
+};

@@ -1,0 +1,24 @@
+#pragma once
+#include "features/quest/window/UIQuestAchievements.h"
+#include "features/quest/window/UIQuestDefault.h"
+#include "ui/framework/doors/Quest.h"
+#include "ui/framework/panel/UIBasePanel.h"
+
+// All quests: the main line, side quests, the change of class, achievements.
+class UIQuestPanel : public UIBasePanel {
+public:
+    void AwakeInit() override;
+    void LateInit(uint32_t questTid, eQuestTab tab);
+    void Refresh() override;
+
+    ui::Text TitleText{this, "TitleText", "CommonUI_0192"};
+    ui::Text GoodsGoldText{this, "GoodsGoldText"};
+    ui::Button CloseButton{this, "CloseButton"};
+    ui::Tabs MainTab{this, "MainTab"};
+    UIQuestDefault episodePage{this, "episodePage"};
+    UIQuestAchievements achievementPage{this, "achievementPage"};
+
+private:
+    void OnClickMainTab(int index, uint32_t questTid = 0);
+    std::vector<eQuestTab> tabs;
+};

@@ -1,0 +1,227 @@
+#include "practice/game/quests/Quests.h"
+
+#include <algorithm>
+
+#include "client/time/TimeEventAlarm.h"
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Gacha.h"
+#include "gamedata/lookups/Level.h"
+#include "gamedata/lookups/Npc.h"
+#include "gamedata/lookups/Quest.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/Gacha_ResultTable.h"
+#include "gamedata/rows/Item_NormalTable.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Quest_InfoTable.h"
+#include "gamedata/rows/Quest_ObjectiveTable.h"
+#include "gamedata/rows/Quest_RewardTable.h"
+#include "gamedata/rows/Roulet_InfoTable.h"
+#include "gamedata/table/Table.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Answers.h"
+#include "practice/game/Draw.h"
+#include "practice/game/Hooks.h"
+#include "practice/game/Stats.h"
+#include "practice/game/items/ItemFunctions.h"
+#include "practice/game/world/Combat.h"
+#include "protocol/message_contents.h"
+
+using namespace GameCoreGroupLowData;
+using namespace practice;
+using namespace projectvosk_messages;
+using platform::DateTime;
+using enum eQuestObjectiveType;
+
+namespace {
+
+using Progress = std::array<uint32_t, 3>;
+
+uint32_t LevelOf(const Character& character) { return GetLevelByTotalExp(character.Info().Exp); }
+bool IsForClass(const Character& character, uint32_t classTypes) {
+    return GetCharacterByTid(character.Info().CharacterTid)->ClassType & classTypes;
+}
+
+QuestNormalInfo* FindLine(const Character& character, uint32_t group) {
+    const auto& quests = character.state.listQuestNormalInfo;
+    const auto found = std::ranges::find_if(quests, [=](const auto& quest) { return quest->quest_group == group; });
+    return found == quests.end() ? nullptr : found->Get();
+}
+
+// The line's day, week or month is over, and it begins anew.
+bool IsPast(const QuestNormalInfo& quest, const Quest_InfoTable& row) {
+    const int time = GetConfigValue1_Tid(3001), weekday = GetConfigValue1_Tid(100102);
+    const auto since = DateTime::FromUnixMilliseconds(row.AcceptType ? quest.quest_reg_dt : quest.progress_upd_dt);
+    const auto now = DateTime::FromUnixMilliseconds(Accounts::Now());
+    switch (eResetTimeType(row.ResetType)) {
+        case eResetTimeType::Day:
+            return TimeEventAlarm::GetResetDay_NextDay(time / 100, time % 100, since) <= now;
+        case eResetTimeType::Week:
+            return TimeEventAlarm::GetResetDay_NextWeek(weekday, time / 100, time % 100, since) <= now;
+        case eResetTimeType::Month:
+            return TimeEventAlarm::GetResetDay_NextMonth(time / 100, time % 100, since) <= now;
+        default:
+            return false;
+    }
+}
+
+Shared<QuestNormalInfo> Begin(Owner of, const Quest_InfoTable& quest) {
+    if (QuestNormalInfo* line = FindLine(of.character, quest.Group)) line->quest_tid = 0;  // with a new date
+    Progress progress{};
+    size_t index = 0;
+    for (const Quest_ObjectiveTable* objective : GetQuestObjectiveInfosByGroup(quest.Objective)) {
+        if (index == progress.size()) break;
+        const auto type = eQuestObjectiveType(objective->ObjectiveType);
+        if (type == QuestObjectiveType_Level) progress[index] = LevelOf(of.character);
+        if (type == QuestObjectiveType_CharacterCombatPower) progress[index] = uint32_t(CombatPowerOf(of.character));
+        ++index;
+    }
+    return SetQuestProgress(of, quest.TID, progress);
+}
+
+// Lines that nobody has to accept.
+void BeginLines(Owner of) {
+    for (const Quest_InfoTable* quest : gamedata::All<Quest_InfoTable>())
+        if (quest->Order == 1 && !quest->AcceptType && !quest->Hide && quest->OpenLv <= LevelOf(of.character) &&
+            IsForClass(of.character, quest->ClassType) && !FindLine(of.character, quest->Group))
+            Begin(of, *quest);
+}
+NewCharacter first{[](PracticeServer& server, Character& character) { BeginLines({server, character}); }};
+
+// Changes what running quests have of their objectives.
+template <class Change>
+void ForEachObjective(Owner of, Change change) {
+    const uint32_t level = LevelOf(of.character);
+    for (const auto& quest : std::vector(of.State().listQuestNormalInfo)) {
+        const Quest_InfoTable* row = GetQuestInfo(quest->quest_tid);
+        if (!row || row->OpenLv > level) continue;
+        if (IsPast(*quest, *row)) {
+            const Quest_InfoTable* again = row->AcceptType ? nullptr : GetFirstQuestInfo(row->TID);
+            if (!again) continue;
+            Begin(of, *again);
+            row = again;
+        }
+        if (quest->quest_complete_dt != kNoDate) continue;
+        const Progress before{quest->quest_progress_1, quest->quest_progress_2, quest->quest_progress_3};
+        Progress after = before;
+        size_t index = 0;
+        bool isCurrent = true;
+        for (const Quest_ObjectiveTable* objective : GetQuestObjectiveInfosByGroup(row->Objective)) {
+            if (index == after.size()) break;
+            uint32_t& has = after[index++];
+            const bool isOpen = has < objective->CompleteValue;
+            if (isOpen) has = std::min(objective->CompleteValue, std::max(has, change(*objective, has, isCurrent)));
+            isCurrent &= !isOpen;
+        }
+        if (after != before) SetQuestProgress(of, row->TID, after);
+    }
+}
+
+Kill count{[](Player& player, const MonsterTable& monster) { CountKill(player, monster.TID); }};
+
+// ---- requests
+
+On<ReqQuestAccept> accept{[](Player& player, auto& request, auto& answer) {
+    const Character& character = *player.character;
+    const Quest_InfoTable* quest = GetQuestInfo(request.quest_tid);
+    Require(quest, eServerErrorCode::NotFoundQuestTData);
+    Require(IsForClass(character, quest->ClassType), eServerErrorCode::Quest_AcceptFailed);
+    Require(quest->OpenLv <= LevelOf(character), eServerErrorCode::Quest_AcceptLevelError);
+    const QuestNormalInfo* line = FindLine(character, quest->Group);
+    const Quest_InfoTable* at = line ? GetQuestInfo(line->quest_tid) : nullptr;
+    const bool isNext = !at || IsPast(*line, *at)
+                            ? quest->Order == 1
+                            : line->quest_complete_dt != kNoDate && GetNextQuestInfo(at->TID) == quest;
+    Require(isNext, eServerErrorCode::Quest_AcceptFailed);
+    answer.quest_info = Begin(player, *quest);
+}};
+
+// What only the client knows: whom the player talked to, which window was opened. What no quest asks for is no error.
+On<ReqQuestObjectiveDone> objectiveDone{[](Player& player, auto& request, auto&) {
+    const auto isSame = [](const auto& list, int64_t told) { return int64_t(list.Get(0)) == told; };
+    ForEachObjective(player, [&](const Quest_ObjectiveTable& objective, uint32_t has, bool isCurrent) {
+        const bool isIt = isCurrent && objective.ObjectiveType == uint32_t(request.objective_type) &&
+                          isSame(objective.Value1, request.type_value1) &&
+                          isSame(objective.Value2, request.type_value2);
+        return isIt ? objective.CompleteValue : has;
+    });
+}};
+
+const Gacha_ResultTable& Spin(uint32_t roulette) {
+    const Roulet_InfoTable* row = GetRouletInfoByTid(roulette);
+    Require(row, eServerErrorCode::UseItem_GachaResultGroup);
+    const auto* prize = Draw<&Gacha_ResultTable::DropRate>(GetGachaResultListByGroup(row->RouletReward));
+    Require(prize, eServerErrorCode::UseItem_GachaResultGroup);
+    return *prize;
+}
+
+On<ReqQuestComplete> complete{[](Player& player, auto& request, auto& answer) {
+    Character& character = *player.character;
+    const Quest_InfoTable* quest = GetQuestInfo(request.quest_tid);
+    Require(quest, eServerErrorCode::NotFoundQuestTData);
+    QuestNormalInfo* line = FindLine(character, quest->Group);
+    Require(line && line->quest_tid == quest->TID, eServerErrorCode::Quest_NotFoundSaveQuestData);
+    Require(line->quest_complete_dt == kNoDate, eServerErrorCode::Quest_CompleteCountOver);
+    Require(IsQuestDone(*line), eServerErrorCode::QuestNotComplete);
+
+    const Quest_InfoTable* next = GetNextQuestInfo(quest->TID);
+    if (quest->RouletReward && !next) {
+        const Gacha_ResultTable& prize = Spin(quest->RouletReward);
+        GiveItem(player, prize.RewardID, prize.RewardCount, answer.gacha_item.Ensure());
+        answer.gacha_reulst_tid = prize.TID;
+    }
+    line->quest_complete_dt = line->last_upd_dt = Accounts::Now();
+    line->complete_cnt = line->complete_cnt + 1;
+    answer.normal_quest_info = Shared<QuestNormalInfo>(new QuestNormalInfo(*line));
+    for (const Quest_RewardTable* reward : GetQuestRewardInfos(quest->Reward))
+        if (reward->RewardItem && IsForClass(character, reward->ClassType))
+            GiveItem(player, reward->RewardItem, reward->Value, answer.reward_item.Ensure());
+    GiveExp(player, int64_t(quest->Exp));
+    answer.reward_exp = quest->Exp;
+    answer.result_exp = uint64_t(character.Info().Exp);
+    if (next && !next->AcceptType && IsForClass(character, next->ClassType)) Begin(player, *next);
+    player.Remember();
+}};
+
+ItemFunction roulette{ItemFunction::Type(5011), [](ItemUse& use) {
+                          for (uint64_t time = 0; time < use.count; ++time) {
+                              const Gacha_ResultTable& prize = Spin(use.row.ItemFunctionValue.Get(0));
+                              GiveItem(use.player, prize.RewardID, prize.RewardCount,
+                                       use.answer.ResultGetItem.Ensure());
+                              use.answer.gacha_result_tid_list.push_back(prize.TID);
+                          }
+                      }};
+
+}  // namespace
+
+namespace practice {
+
+void CountForQuests(Owner of, eQuestObjectiveType type, uint32_t what, uint32_t count) {
+    ForEachObjective(of, [=](const Quest_ObjectiveTable& objective, uint32_t has, bool) {
+        const auto& wanted = objective.Value1;
+        // Naming nothing, or 0, is to want any.
+        const bool isIt =
+            objective.ObjectiveType == uint32_t(type) &&
+            (wanted.empty() || std::ranges::any_of(wanted, [=](uint32_t each) { return !each || each == what; }));
+        return isIt ? uint32_t(std::min<uint64_t>(uint64_t(has) + count, objective.CompleteValue)) : has;
+    });
+}
+
+void ReachForQuests(Owner of, eQuestObjectiveType type, uint64_t value) {
+    if (type == QuestObjectiveType_Level) BeginLines(of);
+    ForEachObjective(of, [=](const Quest_ObjectiveTable& objective, uint32_t has, bool) {
+        return objective.ObjectiveType == uint32_t(type) ? uint32_t(std::min<uint64_t>(value, UINT32_MAX)) : has;
+    });
+}
+
+void CountKill(Owner of, uint32_t monsterTid) {
+    const MonsterTable* monster = GetMonsterByTid(monsterTid);
+    if (!monster) return;
+    CountForQuests(of, QuestObjectiveType_MonsterKill, monsterTid);
+    CountForQuests(of, QuestObjectiveType_MonsterKillGrade, monster->MonsterGrade);
+    CountForQuests(of, QuestObjectiveType_MonsterKillStage, of.character.Info().LastStageId);
+    CountForQuests(of, QuestObjectiveType_QuestItemGet, monsterTid);
+    CountForQuests(of, QuestObjectiveType_QuestItemGetGrade, monster->MonsterGrade);
+}
+
+}  // namespace practice

@@ -1,0 +1,17 @@
+#pragma once
+#include "practice/game/Giving.h"
+#include "protocol/enum.h"
+
+// Quests ask for what players do. Whoever lets them do it says so, and whom it concerns is told:
+//
+//     CountForQuests(player, QuestObjectiveType_EnchantEquipTry, item.Tid);
+namespace practice {
+
+using projectvosk_enum::eQuestObjectiveType;
+
+void CountKill(Owner of, uint32_t monsterTid);
+void CountForQuests(Owner of, eQuestObjectiveType type, uint32_t what, uint32_t count = 1);
+// What isn't counted but reached, such as a level.
+void ReachForQuests(Owner of, eQuestObjectiveType type, uint64_t value);
+
+}  // namespace practice

@@ -1,0 +1,73 @@
+#include "practice/game/quests/Quests.h"
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/contents/Quests.h"
+#include "client/requests/Contents.h"
+#include "practice/PlayTest.h"
+#include "rules/quest/QuestRecords.h"
+
+using namespace practice;
+using enum eQuestState;
+using enum eQuestObjectiveType;
+using UIQuestHelper::GetQuestState;
+
+namespace {
+
+constexpr uint32_t kWord = 1001, kRats = 1002, kDaily = 2301, kRat = 1001;
+constexpr int64_t kDay = 24 * 3'600'000;
+
+struct QuestsTest : PlayTest {
+    void SetUp() override { ASSERT_TRUE(practice.GoToTown()); }
+    bool Becomes(uint32_t quest, eQuestState state) {
+        return practice.Until([=] { return GetQuestState(quest) == state; });
+    }
+    Owner Me() { return *practice.server->game.FindPlayer(Mine().Cuid()); }
+    void Hunt(uint32_t monster, int count) {
+        for (; count > 0; --count) CountKill(Me(), monster);
+    }
+};
+
+}  // namespace
+
+TEST_F(QuestsTest, LeadsFromOneToTheNext) {
+    EXPECT_EQ(GetQuestState(kWord), Running) << "the main line begins by itself";
+    EXPECT_EQ(GetQuestState(kRats), Locked);
+
+    const uint64_t before = NetData::GetCharInfoExp();
+    const auto talk = [](int64_t whom) { MClient::QuestObjectiveDone(QuestObjectiveType_NpcTalk, whom, kWord); };
+    talk(2);
+    talk(6);
+    ASSERT_TRUE(Becomes(kWord, RewardReady));
+    MClient::QuestComplete(kWord);
+    MClient::QuestComplete(kWord);
+    ASSERT_TRUE(Becomes(kRats, Running));
+    EXPECT_EQ(GetQuestState(kWord), Done);
+    EXPECT_EQ(NetData::GetCharInfoExp(), before + 40) << "rewarded once";
+
+    Hunt(kRat, 7);
+    Hunt(1002, 5);
+    EXPECT_FALSE(UIQuestHelper::GetRecordOfQuest(kRats)->isRewardPossible());
+    Hunt(kRat, 3);
+    EXPECT_TRUE(Becomes(kRats, RewardReady));
+}
+
+TEST_F(QuestsTest, BeginsAnewEachDay) {
+    const auto play = [&] {
+        ASSERT_TRUE(Becomes(kDaily, Acceptable));
+        MClient::QuestAccept(kDaily);
+        ASSERT_TRUE(Becomes(kDaily, Running));
+        Hunt(kRat, 5);
+        ASSERT_TRUE(Becomes(kDaily, RewardReady));
+        MClient::QuestComplete(kDaily);
+        ASSERT_TRUE(Becomes(kDaily, Done));
+    };
+    GiveExp(Me(), 1000);
+    play();
+    MClient::QuestAccept(kDaily);
+    for (const auto& quest : Mine().state.listQuestNormalInfo)
+        if (quest->quest_tid == kDaily) {
+            quest->quest_reg_dt = quest->quest_reg_dt - kDay;
+            NetData::AddAcceptedQuestInfoData(quest);
+        }
+    play();
+}

@@ -1,0 +1,115 @@
+#include "ui/hud/quests/UIHUDQuest.h"
+
+#include "client/model/character/CharInfo.h"
+#include "client/time/QuestReset.h"
+#include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Quest.h"
+#include "platform/text/Format.h"
+#include "rules/quest/QuestEvents.h"
+#include "rules/quest/QuestRecords.h"
+#include "rules/quest/QuestRewards.h"
+#include "rules/quest/TrackedQuests.h"
+#include "ui/framework/actions/QuestActions.h"
+#include "ui/framework/kit/TutorialMark.h"
+#include "ui/framework/layout/LayoutFile.h"
+#include "ui/framework/tutorial/TutorialMgr.h"
+
+using namespace GameCoreGroupLowData;
+
+namespace {
+
+const ui::LayoutFile layout{"UIHUDQuest", R"(
+    size      330x230
+    top-left  0,0     tabs 330x30
+    top-left  0,36    MainQuestSlot 330x58
+    top-left  0,100   SubQuestScrollRect 330x130
+)"};
+
+// The step that comes next, with how much of it is done.
+std::string StepText(const Quest_InfoTable& quest) {
+    const Record_NetQuestData* line = UIQuestHelper::GetRecordOfQuest(quest.TID);
+    const auto* step = line ? line->CurrentObjective() : nullptr;
+    if (!step) return {};
+    return platform::Format("{0} ({1:N0}/{2:N0})", GetLocaleByTid(step->LowObjective->ObjectiveTitle),
+                            step->CurrentValue, step->LowObjective->CompleteValue);
+}
+std::string StateText(const Quest_InfoTable& quest, eQuestState state) {
+    switch (state) {
+        case eQuestState::Running:
+            return StepText(quest);
+        case eQuestState::RewardReady:
+            return std::string(GetLocaleByTid(UIQuestHelper::isQuestRouletteFreePossible(quest.TID) ? "CommonUI_1548"
+                                                                                                    : "CommonUI_1545"));
+        case eQuestState::Acceptable:
+            return std::string(GetLocaleByTid("CommonUI_1546"));
+        case eQuestState::Locked:
+            return GetLocaleFormatByTid("CommonUI_1550", quest.OpenLv);
+        case eQuestState::Done:
+            break;
+    }
+    return std::string(GetLocaleByTid("CommonUI_1547"));
+}
+
+}  // namespace
+
+UIHUDQuestSlot::UIHUDQuestSlot() {
+    ButtonScreen.SetRole(ui::Role::WholeRow);
+    ButtonScreen.OnClick(40003, [this] {
+        if (quest) UIQuestHelper::FollowQuest(quest->TID);
+    });
+    ButtonTeleport.OnClick(40024, [this] {
+        if (quest) UIQuestHelper::TravelToQuest(quest->TID);
+    });
+}
+
+void UIHUDQuestSlot::Show(const Quest_InfoTable* to) {
+    quest = to;
+    const eQuestState state = UIQuestHelper::GetQuestState(quest->TID);
+    const auto type = eQuestType(quest->QuestType);
+    questTypeDecoIcon.SetSprite(type == eQuestType::Main          ? "icon_quest_type_main"
+                                : type == eQuestType::ClassChange ? "icon_quest_type_class"
+                                                                  : "icon_quest_type_sub");
+    QuestTitleText.Set(GetLocaleByTid(state == eQuestState::Done ? "CommonUI_0213" : quest->Title));
+    ContentsText.Set(StateText(*quest, state));
+    QuestRewerdGetObj.SetActive(state == eQuestState::RewardReady);
+    ButtonTeleport.SetActive(UIQuestHelper::GetQuestTeleportTid(quest->TID));
+    selectFrame.SetActive(quest->TID == UIQuestHelper::GetCurrentSelectQuestTid());
+}
+
+void UIHUDQuest::Wire() {
+    tabs.SetKeys({"CommonUI_0192", "CommonUI_0609"}, [this](int) {
+        listed = -1;
+        ShowQuests();
+    });
+    tabs.SelectSilent(0);
+    const auto redraw = [this] { panel.RefreshLater(); };
+    Listen(events::QuestNetRecordUpdate, redraw);
+    Listen(events::OnNotiLevelUp, redraw);
+    Listen(events::OnRefreshCurrentQuestEffect, redraw);
+    Listen(events::RepeatQuestRecordDayResetEvent, redraw);
+    Listen(events::StartTutorial, redraw);
+}
+
+void UIHUDQuest::Refresh(HUDType type) {
+    SetActive(type == HUDType::InField);
+    if (IsSwitchedOn()) ShowQuests();
+}
+
+void UIHUDQuest::ShowQuests() {
+    const Quest_InfoTable* main = UIQuestHelper::GetTrackedMainQuest();
+    MainQuestSlot.SetActive(main);
+    MainQuestSlot.Fill(main ? 1 : 0, [this, main](int, UIHUDQuestSlot& slot) {
+        slot.Show(main);
+        if (std::exchange(isMarked, true)) return;
+        ui::MarkForTutorial(slot.ButtonScreen, {.button = "Quest_Slot_AutoMove", .tag = "Quest_Slot"});
+        ui::MarkForTutorial(slot.ButtonTeleport, {.button = "Quest_Slot_Teleport", .tag = "Quest_Slot_Teleport"});
+    });
+    const auto quests = tabs.Selected() == 1 ? UIQuestHelper::GetTrackedHunts()
+                                             : UIQuestHelper::GetTrackedQuests(TutorialMgr::instance()->CurrentGroup());
+    // The player keeps the place in a list that is as long as before.
+    const bool isOther = std::exchange(listed, int(quests.size())) != listed;
+    SubQuestScrollRect.SetActive(!quests.empty());
+    SubQuestScrollRect.SetScrollItems(
+        listed, [quests](int index, UIHUDQuestSlot& slot) { slot.Show(quests[size_t(index)]); }, isOther);
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "ui/hud/panel/HudPart.h"
+
+struct Quest_InfoTable;
+
+// A quest in the tracker. Pressing it goes on with it; what one follows has a golden frame.
+struct UIHUDQuestSlot : ui::View {
+    UIHUDQuestSlot();
+    void Show(const Quest_InfoTable* to);
+
+    ui::Icon questTypeDecoIcon{this, "questTypeDecoIcon"};
+    ui::Text QuestTitleText{this, "QuestTitleText"}, ContentsText{this, "ContentsText"};
+    ui::Icon QuestRewerdGetObj{this, "QuestRewerdGetObj"};
+    ui::Button ButtonTeleport{this, "ButtonTeleport"};
+    ui::Button ButtonScreen{this, "ButtonScreen"};
+    ui::Group selectFrame{this, "selectFrame"};
+
+private:
+    const Quest_InfoTable* quest = nullptr;
+};
+
+// What there is to do: the main line, which always stands first, and the others, or today's hunts.
+class UIHUDQuest : public HudPart {
+public:
+    using HudPart::HudPart;
+
+    ui::Tabs tabs{this, "tabs"};
+    ui::List<UIHUDQuestSlot> MainQuestSlot{this, "MainQuestSlot"};
+    RondoVerticalRect<UIHUDQuestSlot> SubQuestScrollRect{this, "SubQuestScrollRect"};
+
+    void Wire() override;
+    void Refresh(HUDType type) override;
+
+private:
+    void ShowQuests();
+    int listed = -1;  // how many rows the list had
+    bool isMarked = false;
+};
