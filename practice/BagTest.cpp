@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "client/model/character/CharInfo.h"
+#include "client/model/character/Stats.h"
 #include "client/model/items/Gear.h"
+#include "client/model/items/Inventory.h"
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/ReddotMgr.h"
@@ -75,6 +77,26 @@ struct BagTest : PlayTest, platform::Entity {
     }
     platform::TestBinds binds;
 };
+
+TEST_F(BagTest, SellsRoomAndWears) {
+    Give(kHelmet, 1);
+    UIMgr::OpenPanel<InventoryPanelNew>();
+    const uint64_t gold = Owned(2);
+    const uint32_t slots = NetData::GetcharSlotInfoInvenNormalSlotCount();
+    ui::test::Wheel(Await("scroll"), -200);
+    PressCell(0);
+    for (int more = 0; more < 4; ++more) Press("btnPlus");
+    Press("okBtn");
+    EXPECT_TRUE(practice.Until([&] { return NetData::GetcharSlotInfoInvenNormalSlotCount() == slots + 5; }));
+    EXPECT_EQ(Owned(2), gold - 50);
+    ui::test::Wheel(Await("scroll"), 200);
+
+    const auto power = NetData::GetTotalComBatPower();
+    PressCell(kHelmet);
+    Press("equipBtn");
+    EXPECT_TRUE(practice.Until([&] { return NetData::GetTotalComBatPower() > power; }));
+    ExpectAgreement();
+}
 
 TEST_F(BagTest, OpensBoxesAndMakesWholesOfPieces) {
     Give(kChoiceBox, 2);
