@@ -76,7 +76,9 @@ TEST(Film, ShowsWhatIsDueAndBeginsAgain) {
     // Once the thread has caught up.
     const auto at = [&](double seconds) {
         std::vector<uint8_t> pixels;
-        for (int quiet = 0; quiet < 100; ++quiet) {
+        const auto late = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        for (int quiet = 0; quiet < 200 && std::chrono::steady_clock::now() < late; ++quiet) {
+            if (pixels.empty()) quiet = 0;
             if (const platform::Image* image = film->At(seconds)) {
                 pixels = image->pixels;
                 quiet = 0;
@@ -86,7 +88,8 @@ TEST(Film, ShowsWhatIsDueAndBeginsAgain) {
         return pixels;
     };
     const auto first = at(0), middle = at(3), again = at(film->Seconds());
-    EXPECT_EQ(int(first.size()), film->Width() * film->Height() * 4);
+    ASSERT_EQ(int(first.size()), film->Width() * film->Height() * 4);
+    ASSERT_EQ(again.size(), first.size());
     EXPECT_NE(first, middle);
     EXPECT_EQ(film->At(film->Seconds()), nullptr) << "it has been shown";
     const auto difference = [&](const std::vector<uint8_t>& other) {

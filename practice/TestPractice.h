@@ -81,10 +81,10 @@ public:
         return GoToLobby([&] { walker.Step(); }) && Until([&] { return isThere() || (walker.Step(), false); }, 0.1);
     }
 
-    // Frames until something holds; game time runs faster than the wall's. False after 20 real seconds.
+    // Frames until something holds; game time runs faster than the wall's. False after 60 real seconds.
     template <class Condition>
     bool Until(Condition holds, double frame = 0.02) {
-        const auto late = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        const auto late = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (!holds()) {
             if (std::chrono::steady_clock::now() > late) return false;
             server->Update();

@@ -119,12 +119,15 @@ TEST_F(VillageTest, WalksAmongPeopleAndFindsItsPlaceAgain) {
 
 // Notices come late, twice, in another order, or not at all: everybody stands where the server has them in the end.
 TEST_F(VillageTest, AgreesWithTheServerWhateverGoesWrong) {
-    const Vector3 home = Me().Position(), away = home + Vector3{6, 0, 0};
+    const Vector3 home = Me().Position();
+    Vector3 away;
+    ASSERT_TRUE(platform::NavMesh::Main()->Nearest(home + Vector3{6, 0, 0}, 2, away));
     ForEachFault({"noti_ActorMove", "noti_ChangeState"}, [&] {
         const Vector3 to = Distance(Me().Position(), home) < 2 ? away : home;
         ClickGround(to);
         Play(6);
         ClickGround(to);
-        EXPECT_TRUE(practice.Until([&] { return Distance(Me().Position(), to) < 0.6f; }, kFrame));
+        EXPECT_TRUE(practice.Until([&] { return Distance(Me().Position(), to) < 0.6f; }, kFrame))
+            << "stands at " << Me().Position().x << " " << Me().Position().z << ", not at " << to.x << " " << to.z;
     });
 }
