@@ -1,7 +1,12 @@
 // What testers may ask for. Any other server refuses all of it.
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/table/Table.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Spawns.h"
+#include "practice/game/world/Travel.h"
 #include "protocol/message_gm.h"
 
 using namespace projectvosk_messages;
@@ -79,6 +84,30 @@ On<Req_GMCommand_SetQuestProgress> progress{[](Player& player, auto& request, au
 }};
 On<ReqGMCommand_QuestComplete> complete{[](Player& player, auto& request, auto& answer) {
     answer.normal_quest_info = SetQuestProgress(Tester(player), request.quest_tid, {~0u, ~0u, ~0u});
+}};
+
+Stage& Here(Player& player) {
+    Stage* stage = StageOf(Tester(player));
+    Require(stage && ActorOf(player), eServerErrorCode::NotFoundUser);
+    return *stage;
+}
+
+On<ReqGMCommand_Dmg> damage{[](Player& player, auto& request, auto&) {
+    Stage& stage = Here(player);
+    Actor* target = stage.Find(request.TargetActorOID);
+    Require(target && !target->IsDead() && !target->Is(eActorType::Npc), eServerErrorCode::NotFoundUser);
+    constexpr int64_t kMost = std::numeric_limits<int32_t>::max();
+    ChangeHealth(stage, *target, -int32_t(std::clamp<int64_t>(request.Damage, 0, kMost)), 0, ActorOf(player)->Id());
+}};
+
+On<ReqGMCommand_SummonMoster> summon{[](Player& player, auto& request, auto&) {
+    Stage& stage = Here(player);
+    const auto* row = gamedata::Find<MonsterTable>(request.monster_tid);
+    Require(row, eServerErrorCode::LoginError_InvalidParameter);
+    constexpr float kAway = 3;
+    const Actor& own = *ActorOf(player);
+    const float yaw = request.spawn_direction && request.directrion ? float(request.directrion->y) : own.yaw + 180;
+    stage.Add(MakeMonster(*row, stage.PlaceWithin(own.position, kAway), yaw));
 }};
 
 }  // namespace

@@ -7,11 +7,14 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
+#include "practice/game/world/Travel.h"
 #include "tools/gm/GMCommandPanel.h"
 #include "tools/gm/GMTool.h"
 #include "ui/framework/layout/LayoutCheck.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/UIMgr.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
 
 class UIHUDPanel;
 
@@ -144,6 +147,33 @@ TEST_F(TestersTest, RaiseTheLevel) {
     Press("loginButton");
     Wait([] { return ports::IsInGameActive(); });
     EXPECT_EQ(NetData::GetCharInfoCurrentLevel(), 10u);
+}
+
+TEST_F(TestersTest, SummonAMonsterAndKillAll) {
+    constexpr uint32_t kWolf = 1003;
+    Player& me = *practice.server->game.Players().at(0);
+    ASSERT_TRUE(practice.Until([&] { return practice::ActorOf(me); }));
+    const auto wolves = [&] {
+        return std::ranges::count_if(practice::StageOf(me)->All(), [&](const auto& entry) {
+            const practice::Actor& actor = *entry.second;
+            return actor.info.TableID == kWolf && !actor.IsDead() &&
+                   platform::Distance(actor.position, practice::ActorOf(me)->position) < 5;
+        });
+    };
+    Press("cheatBtn");
+    Press("worldBtn");
+    Type("monsterTid", std::to_string(kWolf));
+    Press("monsterAngleBtn");
+    Wait([&] { return wolves() == 1; });
+    const auto isSeen = [] {
+        return std::ranges::any_of(CharacterMgr::GetUnitList(),
+                                   [](const UnitBase* unit) { return unit->GetUnitType() == eUnitType::Monster; });
+    };
+    Wait(isSeen);
+    const uint64_t exp = Mine().Info().Exp;
+    Press("killAllBtn");
+    Wait([&] { return wolves() == 0; });
+    EXPECT_GT(Mine().Info().Exp, exp);
 }
 
 // Without the servers' permission there is no button, and the request itself is refused.

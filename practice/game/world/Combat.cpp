@@ -286,7 +286,7 @@ void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& a
     stage.Stop(target);
 }
 
-void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp) {
+void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp, uint64_t by) {
     auto& health = HealthOf(actor);
     const auto changed = [](uint32_t now, int32_t by, uint32_t most) {
         return uint32_t(std::clamp<int64_t>(int64_t(now) + by, 0, most));
@@ -294,7 +294,7 @@ void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp) {
     health.CurHp = changed(health.CurHp, hp, health.MaxHp);
     health.CurMp = changed(health.CurMp, mp, health.MaxMp);
     TellHealth(stage, actor);
-    if (!health.CurHp && !actor.IsDead()) Die(stage, actor, 0);
+    if (!health.CurHp && !actor.IsDead()) Die(stage, actor, by);
 }
 
 void Die(Stage& stage, Actor& actor, uint64_t killer) {

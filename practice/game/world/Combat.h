@@ -20,8 +20,8 @@ void EndSkill(Stage& stage, Actor& actor);
 
 // What comes of an ability for one who is hit by it. `by` may be gone meanwhile.
 void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& ability);
-// Above 0 it heals, below it hurts; everybody who sees it is told.
-void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp = 0);
+// Above 0 it heals, below it hurts; everybody who sees it is told. `by` has what a death brings.
+void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp = 0, uint64_t by = 0);
 void Die(Stage& stage, Actor& actor, uint64_t killer);
 
 void StepCombat(Stage& stage, Actor& actor, double now);

@@ -7,7 +7,7 @@
 #include "gamedata/table/Table.h"
 #include "platform/math/Random.h"
 #include "platform/time/Clock.h"
-#include "practice/game/world/Stage.h"
+#include "practice/game/world/Spawns.h"
 
 using platform::Clock;
 using platform::Random;
@@ -46,24 +46,18 @@ void Roam(Stage& stage, Actor& monster, Vector3 home, float range, float speed) 
 void AddMonster(Stage& stage, const SpawnTable& spawn, Vector3 middle, float radius, bool isNew) {
     const auto* row = gamedata::Find<MonsterTable>(spawn.UnitID);
     if (!row) return;
-    auto monster = Make(eActorType::Monster, row->TID, row->Level, StatOf(*row, kMaxHealthStat, 100),
-                        StatOf(*row, kMaxManaStat, 0));
-    const Vector3 home = monster->position = stage.PlaceWithin(middle, radius);
-    monster->yaw = Random::Range(0.f, 360.f);
+    auto monster = MakeMonster(*row, stage.PlaceWithin(middle, radius), Random::Range(0.f, 360.f));
+    const Vector3 home = monster->position;
     monster->thinksAt = Clock::RealSeconds() + double(Random::Range(0.f, 12.f));
     monster->mind = [home, range = float(spawn.RoamingRange) / 100,
                      speed = float(row->WalkSpeed) / 100](Stage& stage, Actor& monster) {
         Roam(stage, monster, home, range, speed);
     };
-    monster->fighting.home = home;
     monster->fighting.sight = row->CognitionType == kHostile ? float(spawn.SightRange) / 100 : 0;
     monster->fighting.chase = float(spawn.ChaseRange) / 100;
     monster->followsAfter = float(spawn.RespawnTime);
     monster->follower = [&spawn, middle, radius](Stage& stage) { AddMonster(stage, spawn, middle, radius, true); };
-    if (isNew) {
-        monster->state = eActorState::eSpawn;
-        monster->fighting.looksAt = Clock::RealSeconds() + 2;
-    }
+    if (!isNew) monster->state = eActorState::eIdle;
     stage.Add(std::move(monster));
 }
 
@@ -96,5 +90,15 @@ Inhabitants spawns{[](Stage& stage) {
 }};
 
 }  // namespace
+
+std::unique_ptr<Actor> MakeMonster(const MonsterTable& row, Vector3 at, float yaw) {
+    auto monster =
+        Make(eActorType::Monster, row.TID, row.Level, StatOf(row, kMaxHealthStat, 100), StatOf(row, kMaxManaStat, 0));
+    monster->position = monster->fighting.home = at;
+    monster->yaw = yaw;
+    monster->state = eActorState::eSpawn;
+    monster->fighting.looksAt = Clock::RealSeconds() + 2;
+    return monster;
+}
 
 }  // namespace practice
