@@ -114,6 +114,10 @@ TEST_F(BagTest, OpensBoxesAndMakesWholesOfPieces) {
     using Dots = std::vector<uint64_t>;
     const auto dots = [] { return ReddotMgr::GetContenstUpdateValue(eReddotContentsType::InventoryPieceCompose); };
     EXPECT_THAT(dots(), testing::UnorderedElementsAre(kPiece, kGemPiece));
+    GoBack();
+    Press("loginButton");
+    ASSERT_TRUE(practice.Until([] { return Reach("menuListBtn"); }));
+    EXPECT_THAT(dots(), testing::UnorderedElementsAre(kPiece, kGemPiece)) << "they still wait";
     UIMgr::OpenPanel<UIPieceComposeRegisterPopup>(uint32_t(kPiece));
     Look("compose-one");
     Press("maxBtn");

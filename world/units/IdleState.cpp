@@ -54,6 +54,7 @@ void IdleState::OnFrame() {
 
     AutoTargetSearchDelay -= Clock::Delta();
     if (CharacterMgr::AutoMode()) return PlayByItself();
+    if (AutoTargetSearchDelay > 0) return;
     if (const uint64_t target = parent->GetAttackTargetSuid()) parent->SetAttackTarget(target, true);
     AutoTargetSearchDelay = kAutoTargetSearchDelay;
 }

@@ -81,5 +81,6 @@ inline const Event<platform::Ref<UnitBase>> UnitReady{"UnitReady"};             
 inline const Event<platform::Ref<UnitBase>> UnitGone{"UnitGone"};                // for the last time
 inline const Event<platform::Ref<UnitBase>> OnUnitMoveCheck{"OnUnitMoveCheck"};  // a player moved in this frame
 inline const Event<> MainPlayerMovingEvent{"MainPlayerMovingEvent"};             // its foot touches the ground
+inline const Event<> SetTargetUpdate{"SetTargetUpdate"};                         // whom the main player has selected
 inline const Event<uint64_t> DeleteUnitEvent{"DeleteUnitEvent"};                 // an actor is dying
 }  // namespace events

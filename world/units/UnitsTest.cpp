@@ -232,3 +232,20 @@ TEST_F(UnitsTest, PointACharacterToItsLivingUnit) {
     ASSERT_NE(CharacterMgr::GetUnitByCuid(1), nullptr);
     EXPECT_EQ(CharacterMgr::GetUnitByCuid(1)->GetSuid(), 2u);
 }
+
+TEST_F(UnitsTest, AreSelectedThenAttackedThenLeftAlone) {
+    Wolf();
+    UnitBase& me = *CharacterMgr::m_MainPlayer;
+    const std::pair<uint64_t, uint64_t> expected[] = {{kWolf, 0}, {kWolf, kWolf}, {kWolf, 0}};
+    for (auto [selected, attacked] : expected) {
+        me.SetTarget(kWolf);
+        EXPECT_EQ(me.GetTargetSuid(), selected);
+        EXPECT_EQ(me.GetAttackTargetSuid(), attacked);
+    }
+    ASSERT_EQ(server.sent.size(), 2u);
+    EXPECT_EQ(server.Last<ReqSetAttackTarget>().TargetActorOID, 0u);
+    me.SetTarget(kWolf);
+    Remove(kWolf);
+    EXPECT_EQ(me.GetTargetUnit(), nullptr);
+    EXPECT_EQ(me.GetAttackTargetSuid(), 0u);
+}
