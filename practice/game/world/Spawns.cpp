@@ -1,4 +1,6 @@
 // People and monsters, as the spawn table has them.
+#include "practice/game/world/Spawns.h"
+
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Npc_InfoTable.h"
@@ -7,7 +9,6 @@
 #include "gamedata/table/Table.h"
 #include "platform/math/Random.h"
 #include "platform/time/Clock.h"
-#include "practice/game/world/Spawns.h"
 
 using platform::Clock;
 using platform::Random;
