@@ -24,6 +24,7 @@ protected:
         platform::Scenes::Load("StartScene");
         FSM_SceneState::instance();
         std::string seen;
+        filmTime = 0;
         const auto note = [&](const char* what) {
             if (!seen.ends_with(what)) seen += what;
         };
@@ -35,6 +36,7 @@ protected:
             ui::Node* skip = screen ? screen->Find("skipBtn") : nullptr;
             if (skip && skip->IsVisible()) {
                 note("film ");
+                filmTime += platform::Clock::Delta();
                 if (skipsFilm && ui::test::CoverOf(*skip).empty()) ui::test::Press(*skip);
             }
             walker.Step();
@@ -45,20 +47,18 @@ protected:
 
     TestPractice practice;
     Walker walker;
+    double filmTime = 0;  // seconds for which the last start showed it
 };
 
 }  // namespace
 
 TEST_F(FirstStartTest, ShowsTheNoticeAndTheFilmOnce) {
-    double start = platform::Clock::Time();
     EXPECT_EQ(Start(true), "notice film ");
-    const double skipped = platform::Clock::Time() - start;
+    EXPECT_LT(filmTime, 3) << "somebody skipped it";
     EXPECT_EQ(Start(true), "");
     std::filesystem::remove_all(platform::CacheFolder() + "/bundles");
-    start = platform::Clock::Time();
     EXPECT_EQ(Start(false), "film ");
-    EXPECT_GT(platform::Clock::Time() - start, 6) << "nobody skipped it";
-    EXPECT_LT(skipped, 30);
+    EXPECT_GT(filmTime, 5) << "nobody skipped it";
 }
 
 TEST_F(FirstStartTest, GoesOnWithoutAFilmAndKeepsNoPartOfOne) {
