@@ -59,6 +59,11 @@ struct BagTest : PlayTest, platform::Entity {
         PressCell(tid);
         Wait();
     }
+    static const NetData::EquipmentData& Helmet() {
+        for (const auto& item : NetData::GetEquipmentInfos())
+            if (item->Tid == kHelmet) return *item;
+        throw std::runtime_error("no helmet");
+    }
     void Wait() {
         practice.Until([n = 0]() mutable { return ++n > 20; });
     }
@@ -93,6 +98,11 @@ TEST_F(BagTest, SellsRoomAndWears) {
 
     const auto power = NetData::GetTotalComBatPower();
     PressCell(kHelmet);
+    for (bool isLocked : {true, false}) {
+        Press("lockBtn");
+        EXPECT_TRUE(practice.Until([=] { return Helmet().IsLock == isLocked; }));
+        Wait();
+    }
     Press("equipBtn");
     EXPECT_TRUE(practice.Until([&] { return NetData::GetTotalComBatPower() > power; }));
     ExpectAgreement();

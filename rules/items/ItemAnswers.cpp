@@ -92,8 +92,12 @@ On<NotiItemUseEffect> used{[](NotiItemUseEffect& notice) { ports::ShowItemEffect
 
 // ---- taken apart, deleted
 
+// Equipment without a slot of its own, such as artefacts, comes without a slot type.
+bool IsOwned(uint64_t gsn, eEquipSlotType slotType) {
+    return slotType == eEquipSlotType::EquipSlotType_None ? bool(NetData::GetEquipmentInfo(gsn))
+                                                          : ItemHelper::GetItemTidByEquipSlotTypeAndGsn(slotType, gsn);
+}
 void Delete(uint64_t gsn, eEquipSlotType slotType) {
-    // Equipment without a slot of its own, such as artefacts, comes without a slot type.
     switch (slotType == eEquipSlotType::EquipSlotType_None ? ItemCategory_Equip
                                                            : ItemHelper::GetItemCategoryByEquipSlotType(slotType)) {
         case ItemCategory_Equip:
@@ -115,7 +119,7 @@ void Pay(const Cost& cost) {
 }
 
 On<ResDecompositionEquip> takenApart{[](ResDecompositionEquip& answer) {
-    if (answer.TargetGsn == ~uint64_t(0)) return;  // nothing was
+    if (!IsOwned(answer.TargetGsn, answer.SlotType)) return;  // nothing was, or it is known already
     Pay(answer.CostItem);
     for (const auto& reward : answer.RewardItems) NetData::AddItemData(reward->Tid, reward->Cnt, true);
     Delete(answer.TargetGsn, answer.SlotType);

@@ -80,6 +80,7 @@ TEST_F(ItemAnswersTest, WhatIsTakenApartGoesAndItsRestsCome) {
     crest.CostItem->Cnt = 12;  // more than there is
     Count(crest.RewardItems, 3, 5);
     server.Send(crest);
+    server.Send(crest);  // counts once
     EXPECT_FALSE(NetData::GetCrestInfoData(31));
     EXPECT_EQ(NetData::GetStackableItemCount(2), 0u);
     EXPECT_EQ(NetData::GetStackableItemCount(3), 5u);

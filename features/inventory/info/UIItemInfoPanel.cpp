@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "client/model/items/ItemEvents.h"
+#include "client/model/items/ItemHelper.h"
 #include "client/model/items/ItemViews.h"
 #include "client/model/items/Items.h"
 #include "features/inventory/info/ItemActions.h"
@@ -83,7 +84,8 @@ void UIItemInfoPanel::AwakeInit() {
         if (tid == shown.item.tid) RefreshLater();
     });
     AddDeleteItemEventCB([this](const InvenSlotData& gone) {
-        if (shown.isOwned && gone.SameCheck(shown.item)) Close();
+        const bool isLocked = ItemHelper::GetLock(gone.tid, gone.gsn);  // that takes it from choices, not from here
+        if (shown.isOwned && gone.SameCheck(shown.item) && !isLocked) Close();
     });
 }
 
