@@ -1,5 +1,7 @@
 #include "ui/hud/panel/HudPart.h"
 
+#include <utility>
+
 #include "ui/framework/panel/UIMgr.h"
 
 HudPart::HudPart(HudPanel* panel, const char* name) : View(panel, name), panel(*panel) { panel->parts.push_back(this); }
@@ -17,6 +19,12 @@ void HudPanel::Refresh() {
 void HudPanel::OnPanelDisable() {
     UIBasePanel::OnPanelDisable();
     for (HudPart* part : parts) part->Stop();
+}
+
+void HudPanel::OnLate() {
+    for (HudPart* part : parts)
+        if (std::exchange(part->redrawDue, false)) part->Redraw();
+    UIBasePanel::OnLate();
 }
 
 HudPanel* FieldHud() { return static_cast<HudPanel*>(UIMgr::GetRaw("UIHUDPanel")); }

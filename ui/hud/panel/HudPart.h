@@ -17,6 +17,9 @@ public:
     void OnPanelDisable() override;
     using UIBasePanel::Listen;
 
+protected:
+    void OnLate() override;
+
 private:
     friend HudPart;
     template <class Part>
@@ -47,8 +50,13 @@ protected:
         panel.Listen(event, std::move(action));
     }
     void Redraw() { Refresh(panel.currentHudType); }
+    void RedrawLater() { redrawDue = true; }  // once, late in this frame, however often this was called
 
     HudPanel& panel;
+
+private:
+    friend HudPanel;
+    bool redrawDue = false;
 };
 
 // A part of the field's HUD; null while there is no HUD.

@@ -12,6 +12,7 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
 #include "platform/ui/Theme.h"
+#include "rules/quest/QuestEvents.h"
 #include "ui/framework/layout/LayoutCheck.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -99,6 +100,14 @@ TEST_F(Hud, ShowsWhatTheStageHasRoomFor) {
     hud.Refresh();
     EXPECT_EQ(hud.currentHudType, HUDType::Dungeon) << "a kind that it doesn't know leaves it as it was";
     EXPECT_EQ(hud.CheckStageInfoHudType, 4);
+}
+
+TEST_F(Hud, LeavesTheMenuOpenWhileQuestsGoOn) {
+    UIHUDPanel& hud = Open();
+    hud.menu.EnableMenuList(true);
+    EventListner::TriggerEvent(events::QuestNetRecordUpdate, eQuestType::Main);
+    world.Play(0.2);
+    EXPECT_TRUE(hud.menu.IsOpen());
 }
 
 TEST_F(Hud, TellsTheWorstStateAndLittleLifeOtherwise) {

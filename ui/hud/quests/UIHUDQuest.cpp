@@ -83,7 +83,7 @@ void UIHUDQuest::Wire() {
         ShowQuests();
     });
     tabs.SelectSilent(0);
-    const auto redraw = [this] { panel.RefreshLater(); };
+    const auto redraw = [this] { RedrawLater(); };
     Listen(events::QuestNetRecordUpdate, redraw);
     Listen(events::OnNotiLevelUp, redraw);
     Listen(events::OnRefreshCurrentQuestEffect, redraw);
