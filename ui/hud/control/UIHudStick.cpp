@@ -58,9 +58,7 @@ void UIHudStick::Wire() {
         {}, [this] { BeginJoyStick(); }, [this] { EndJoyStick(); });
 }
 // Let go, so that nobody walks on behind a closed HUD.
-void UIHudStick::Stop() {
-    if (joystickAngleRoutine.IsRunning()) joyStick.OnEndJoystickSetting();
-}
+void UIHudStick::Stop() { joyStick.OnEndJoystickSetting(); }
 
 void UIHudStick::BeginJoyStick() {
     joystickAngleRoutine.Stop();

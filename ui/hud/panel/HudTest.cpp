@@ -3,6 +3,7 @@
 
 #include "client/model/character/Buffs.h"
 #include "client/model/character/CharInfo.h"
+#include "client/model/session/Account.h"
 #include "client/requests/Ports.h"
 #include "client/requests/TestServer.h"
 #include "client/requests/World.h"
@@ -15,6 +16,7 @@
 #include "rules/quest/QuestEvents.h"
 #include "ui/framework/layout/LayoutCheck.h"
 #include "ui/framework/layout/ScreenPicture.h"
+#include "ui/framework/panel/Events.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/theme/BrassTheme.h"
 #include "ui/hud/panel/UIHUDPanel.h"
@@ -110,6 +112,17 @@ TEST_F(Hud, LeavesTheMenuOpenWhileQuestsGoOn) {
     EXPECT_TRUE(hud.menu.IsOpen());
 }
 
+TEST_F(Hud, AsksForTheHoldersProofInTheFieldOnly) {
+    const auto before = std::exchange(NetData::CurCertificationStep, CertificationStep::BEFORE24);
+    UIHUDPanel& hud = Open();
+    EXPECT_TRUE(hud.certification.timeText.IsVisible());
+    NetData::m_CurrentStageTid = 2;
+    hud.Refresh();
+    EventListner::TriggerEvent(events::HudCertificationPassRefresh);
+    EXPECT_FALSE(hud.certification.IsVisible());
+    NetData::CurCertificationStep = before;
+}
+
 TEST_F(Hud, TellsTheWorstStateAndLittleLifeOtherwise) {
     constexpr uint32_t kStun = 131072, kSleep = 2097152, kTaunt = 524288;
     UIHudConditions& shown = Open().conditions;
@@ -153,4 +166,11 @@ TEST_F(Hud, TellsADirectionWhenItTurnsAndEveryOtherSecond) {
     world.Frame();
     ASSERT_EQ(told(), 3);
     EXPECT_EQ(server.Last<ReqSetMoveDirection>().DirectionVector->x, 0) << "stop";
+
+    screen.PointerDown(0, right);
+    world.Frame();
+    screen.PointerMove(0, {base.x + base.width / 2, right.y});
+    world.Play(0.1);
+    UIMgr::Close<UIHUDPanel>();
+    EXPECT_EQ(server.Last<ReqSetMoveDirection>().DirectionVector->x, 0) << "nobody walks on behind a closed HUD";
 }

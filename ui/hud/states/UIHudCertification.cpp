@@ -23,12 +23,12 @@ const ui::LayoutFile layout{"UIHudCertification", R"(
 }  // namespace
 
 void UIHudCertification::Wire() {
-    Btn_Naver.OnClick(40003, [this] {
+    const auto certify = [this] {
         if (Update()) UIMgr::OpenPanel<NaverConfirmPopup2>();
-    });
-    Listen(events::HudCertificationPassRefresh, [this] {
-        if (Update()) UIMgr::OpenPanel<NaverConfirmPopup2>();
-    });
+    };
+    Btn_Naver.SetActive(PanelFactoryBase::Find("NaverConfirmPopup2"));
+    Btn_Naver.OnClick(40003, certify);
+    Listen(events::HudCertificationPassRefresh, certify);
 }
 
 void UIHudCertification::Refresh(HUDType type) {
@@ -38,7 +38,9 @@ void UIHudCertification::Refresh(HUDType type) {
     const auto created = platform::DateTime::Parse(NetData::AccountCreateDT);
     if (!created) return platform::Log::Warning("Hud", "the account's age can't be read");
     deadline = created->AddSeconds(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kSecondsToCertify)));
-    panel.Every(0, 5, "Certification", [this] {
+    SetActive(true);
+    Update();
+    panel.Every(5, "Certification", [this] {
         if (!Update()) Stop();
     });
 }
@@ -46,7 +48,7 @@ void UIHudCertification::Stop() { panel.StopRoutine("Certification"); }
 
 bool UIHudCertification::Update() {
     const bool isOwed = NetClientData::NeedThirdPartySignByIngame();
-    SetActive(isOwed);
+    if (!isOwed) SetActive(false);
     const platform::TimeSpan left = deadline - ServerTime::Now();
     timeText.SetColor(left.ticks > 0 ? ui::colour::kText : ui::colour::kBad);
     const int minutes = left.ticks > 0 ? left.Minutes() : 0;
