@@ -87,14 +87,18 @@ void MonsterList::SelectDrop(uint32_t itemTid, uint32_t powerSelectGroup) {
     ShowDrops();
 }
 
+void MonsterList::ShowOnMap() const {
+    const LandMonsterInfo* monster = Selected();
+    if (UIWorldMapPanel* map = UIMgr::GetPanel<UIWorldMapPanel>(); monster && map)
+        map->SelectMonster(monster->monsterArea.Get(0), monster->isBoss);
+}
+
 void UIPopUPWorldMapMonsterInfo::AwakeInit() {
     UIBasePanel::AwakeInit();
     placeNameText.SetRole(Role::Title);
     exitButton.OnClick(40002, [this] { Close(); });
     locationButton.OnClick(40024, [this] {
-        const LandMonsterInfo* monster = monsters.Selected();
-        if (UIWorldMapPanel* map = UIMgr::GetPanel<UIWorldMapPanel>(); monster && map)
-            map->SelectMonster(monster->monsterArea.Get(0), monster->isBoss);
+        monsters.ShowOnMap();
         Close();
     });
 }

@@ -27,6 +27,7 @@ class MonsterList : public ui::View {
 public:
     using View::View;
     void Show(const NormalLandSlotInfo& land, bool showsDrops);
+    void ShowOnMap() const;  // on the world map, where the selected one lives
     const LandMonsterInfo* Selected() const { return selected < 0 ? nullptr : &land.listMonsterInfo[size_t(selected)]; }
 
     RondoVerticalRect<UIPopUPWorldMapMonsterListSlot> monsterScroll{this, "monsterScroll"};

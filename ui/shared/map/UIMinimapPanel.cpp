@@ -49,7 +49,6 @@ void UIMinimapPanel::Refresh() {
     SetFirstSibling();
     stage = nullptr;
     ShowArea(ports::GetMainPlayer().areaTid);
-    marks.Rebuild(true);
 }
 
 void UIMinimapPanel::ShowArea(uint32_t areaTid) {

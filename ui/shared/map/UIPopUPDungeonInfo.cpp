@@ -14,9 +14,7 @@ void UIPopUPDungeonInfo::AwakeInit() {
     floorTab.SetSound(40018);
     exitButton.OnClick(40002, [this] { Close(); });
     locationButton.OnClick(40024, [this] {
-        const LandMonsterInfo* monster = monsters.Selected();
-        if (UIWorldMapPanel* map = UIMgr::GetPanel<UIWorldMapPanel>(); monster && map)
-            map->SelectMonster(monster->monsterArea.Get(0), monster->isBoss);
+        monsters.ShowOnMap();
         Close();
     });
 }

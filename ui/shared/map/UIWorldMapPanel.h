@@ -86,9 +86,7 @@ private:
     // ---- drawing
     void FillLists();
     void PlaceIcons();
-    void ShowCard();
     void SetZoomStep(int to);
-    void MoveArrow();
 
     std::vector<MapTabButtonInfo> tabs;
     const MapTabButtonInfo* tab = nullptr;
