@@ -1,11 +1,8 @@
 #include "rules/dungeons/StageGate.h"
 
-#include <map>
-
 #include "client/model/character/CharInfo.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Config.h"
-#include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/ConfigTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
@@ -14,9 +11,9 @@ namespace {
 
 enum Entrance : uint32_t { AsksForPower = 1, AsksForLevel = 2 };
 
-constexpr StageRefusal PowerBelow(int64_t power) { return {"CommonSMG_0095", power}; }
-constexpr StageRefusal LevelBelow(uint32_t level) { return {"CommonSMG_0089", level}; }
-constexpr StageRefusal LevelAbove(uint32_t level) { return {"CommonSMG_0096", level}; }
+constexpr Refusal PowerBelow(int64_t power) { return Refusal::With("CommonSMG_0095", power); }
+constexpr Refusal LevelBelow(uint32_t level) { return Refusal::With("CommonSMG_0089", level); }
+constexpr Refusal LevelAbove(uint32_t level) { return Refusal::With("CommonSMG_0096", level); }
 
 // The quest that must be done before one may go to a stage.
 uint32_t QuestBefore(uint32_t stageTid) {
@@ -32,15 +29,11 @@ uint32_t QuestBefore(uint32_t stageTid) {
 
 }  // namespace
 
-std::string StageRefusal::Text() const {
-    return text ? GameCoreGroupLowData::GetLocaleFormatByTid(text, number) : std::string();
-}
-
-std::optional<StageRefusal> RefusalOfStage(uint32_t stageTid) {
+Refusal RefusalOfStage(uint32_t stageTid) {
     const uint32_t quest = QuestBefore(stageTid);
-    if (quest && ports::BarsItsStage(quest)) return StageRefusal{"CommonUI_1099"};
+    if (quest && ports::BarsItsStage(quest)) return Refusal::With("CommonUI_1099");
     const Stage_InfoTable* stage = GameCoreGroupLowData::GetStageInfoByTid(stageTid);
-    if (!stage) return StageRefusal{};
+    if (!stage) return Refusal::Silent();
     if (stage->EntranceType & AsksForPower && NetData::GetTotalComBatPower() < stage->EntranceFightingPower)
         return PowerBelow(stage->EntranceFightingPower);
     if (!(stage->EntranceType & AsksForLevel) || stage->EntranceLevel.size() != 2) return {};
@@ -51,8 +44,7 @@ std::optional<StageRefusal> RefusalOfStage(uint32_t stageTid) {
     return {};
 }
 
-std::optional<StageRefusal> RefusalOfLand(uint32_t entranceType, int64_t combatPower,
-                                          const gamedata::List<uint32_t>& levels) {
+Refusal RefusalOfLand(uint32_t entranceType, int64_t combatPower, const gamedata::List<uint32_t>& levels) {
     constexpr uint32_t kNoLimit = 9999;
     if (entranceType & AsksForPower && NetData::GetTotalComBatPower() < combatPower) return PowerBelow(combatPower);
     if (!(entranceType & AsksForLevel) || levels.empty()) return {};

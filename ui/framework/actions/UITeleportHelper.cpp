@@ -23,6 +23,7 @@
 #include "startup/core/Ports.h"
 #include "startup/reconnect/Ports.h"
 #include "startup/sound/SoundMgr.h"
+#include "ui/framework/actions/Refusals.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/popup/UIPopUp.h"
@@ -215,7 +216,6 @@ bool UITeleportHelper::isQuestTeleportNearCheck(uint32_t teleportTid) {
 }
 
 bool UITeleportHelper::isMovePossibleQuestStage(uint32_t stageTid, bool isShowMsg) {
-    const auto refusal = RefusalOfStage(stageTid);
-    if (refusal && refusal->text && isShowMsg) UIMgr::ShowToastMessage(eToastType::Type_Error, refusal->Text());
-    return !refusal;
+    const Refusal refusal = RefusalOfStage(stageTid);
+    return isShowMsg ? UILogic::Passes(refusal) : !refusal;
 }

@@ -71,8 +71,7 @@ void ShowError(std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type
 // Why a part or a land can't be chosen; empty when it can. Where the player is, it always can.
 std::string RefusalOf(const Stage_InfoTable& stage) {
     if (stage.TID == NetData::GetCharInfoLastStageId()) return {};
-    const auto refusal = RefusalOfLand(stage.EntranceType, stage.EntranceFightingPower, stage.EntranceLevel);
-    return refusal ? refusal->Text() : std::string();
+    return RefusalOfLand(stage.EntranceType, stage.EntranceFightingPower, stage.EntranceLevel).Text();
 }
 std::string LockOf(const MapTabButtonInfo& tab) {
     const uint32_t quest = tab.stage->OpenQuestLinkage;
