@@ -53,7 +53,7 @@ std::string GetCharacterStatOrderTypeLocale(uint32_t statOrderTid, double value)
 }
 
 std::string ReturnChangeStatValue(uint32_t before, uint32_t after, gamedata::Number statType) {
-    const int64_t change = int64_t(after) - before;
+    const int64_t change = int32_t(after - before);  // stats may be below 0
     if (!change) return "-";
     const std::string amount = statType == kPlainNumber ? std::to_string(std::abs(change))
                                                         : GetStatPointTypeLocale(statType, std::abs(change));

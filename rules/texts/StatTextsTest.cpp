@@ -30,6 +30,7 @@ TEST_F(StatTexts, TellWhatChanges) {
     EXPECT_EQ(ReturnChangeStatValue(5, 7, kPlainNumber), "+2");
     EXPECT_EQ(ReturnChangeStatValue(700, 500, 12), "-2.00%");
     EXPECT_EQ(ReturnChangeStatValue(5, 5, 12), "-");
+    EXPECT_EQ(ReturnChangeStatValue(uint32_t(-2), 3, kPlainNumber), "+5");
 
     struct Case {
         int64_t a, b;

@@ -67,7 +67,7 @@ std::string StringHelper::GetRemainTimeLocaleDay(TimeSpan span, std::string_view
     return std::string(over);
 }
 std::string StringHelper::GetRemainTimeLocaleDayEx(TimeSpan span) {
-    if (span.Seconds() < 0) return "00:00:00";
+    if (span.ticks < 0) return "00:00:00";
     return platform::Format("{0:00}:{1:00}:{2:00}", int64_t(span.TotalHours()), span.Minutes(), span.Seconds());
 }
 

@@ -34,6 +34,7 @@ TEST(TimeTexts, TellWhatIsLeft) {
     EXPECT_EQ(GetRemainTimeLocaleDay(span(0), "-"), "-");
     EXPECT_EQ(GetRemainTimeLocaleDayEx(span(26 * 3600 + 185)), "26:03:05");
     EXPECT_EQ(GetRemainTimeLocaleDayEx(span(-5)), "00:00:00");
+    EXPECT_EQ(GetRemainTimeLocaleDayEx(span(-60)), "00:00:00");
     EXPECT_EQ(GetRemainTimeLocale("soon", "-"), "");
 
     EXPECT_EQ(GetSkillDurationTimeText(90.9, true), "1 min 30 s");
