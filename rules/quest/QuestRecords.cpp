@@ -56,10 +56,6 @@ uint64_t OwnValue(uint32_t objectiveType) {
                ? NetData::GetPlayerLevel()
                : uint64_t(std::max<int64_t>(0, NetData::m_totalCombatPower));
 }
-bool IsOwn(uint32_t objectiveType) {
-    return objectiveType == uint32_t(QuestObjectiveType_Level) ||
-           objectiveType == uint32_t(QuestObjectiveType_CharacterCombatPower);
-}
 
 void Fill(Record_NetQuestData& record, const NetData::QuestNormalData& told) {
     const uint32_t progress[kMostObjectives] = {told.quest_progress_1, told.quest_progress_2, told.quest_progress_3};
