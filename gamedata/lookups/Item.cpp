@@ -69,6 +69,10 @@ const Item_EquipEnchantTable* GetItemEquipEnchantByEnchantGroupNEnchantGrade(uin
     return First<&Item_EquipEnchantTable::EquipEnchantGroup, &Item_EquipEnchantTable::EnchantGrade>(enchantGroup,
                                                                                                     enchantGrade);
 }
+const Item_EquipEnchantTable* GetItemEquipEnchantByEquipTidNEnchantGrade(uint32_t equipTid, uint32_t enchantGrade) {
+    const Item_EquipTable* item = GetItemEquipByTid(equipTid);
+    return item ? GetItemEquipEnchantByEnchantGroupNEnchantGrade(item->EquipEnchantGroup, enchantGrade) : nullptr;
+}
 
 Rows<Item_EquipSetTable> GetItemEquipSetBySetGroup(uint32_t setGroup) {
     return Group<&Item_EquipSetTable::SetGroup>(setGroup);
@@ -94,6 +98,10 @@ const Item_AttributeEnchantTable* GetItemAttributeEnchantByEquipAttributeGrade(u
 }
 Rows<Item_AttributeInfoTable> GetItemAttributeInfoByAttributeType(Number attributeType) {
     return Group<&Item_AttributeInfoTable::AttributeType>(attributeType);
+}
+const Item_AttributeInfoTable* GetItemAttributeInfoByAttributeTypeNGrade(Number attributeType, uint32_t enchantGrade) {
+    return First<&Item_AttributeInfoTable::AttributeType, &Item_AttributeInfoTable::AttributeEnchantGrade>(
+        attributeType, enchantGrade);
 }
 
 const Item_UseLimitGroupTable* GetItemUseLimitInfoByTid(uint32_t tid) { return Find<Item_UseLimitGroupTable>(tid); }

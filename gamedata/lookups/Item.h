@@ -43,6 +43,7 @@ const Item_EquipEnchantTable* GetItemEquipEnchantByTid(uint32_t tid);
 Rows<Item_EquipEnchantTable> GetItemEquipEnchantByEquipEnchantGroup(uint32_t equipEnchantGroup);
 const Item_EquipEnchantTable* GetItemEquipEnchantByEnchantGroupNEnchantGrade(uint32_t enchantGroup,
                                                                              uint32_t enchantGrade);
+const Item_EquipEnchantTable* GetItemEquipEnchantByEquipTidNEnchantGrade(uint32_t equipTid, uint32_t enchantGrade);
 
 const Item_EquipPowerTable* GetItemEquipPowerByTid(uint32_t tid);
 uint32_t GetItemEquipPowerMinPowerByPowerGroup(uint32_t powerGroup);
@@ -60,6 +61,8 @@ Rows<Item_MagicEnchantGroupTable> GetItemMagicEnchantGroupByGroup(uint32_t group
 std::vector<Rows<Item_MagicEnchantGroupTable>> GetItemMagicEnchantGroupByGroupNGrade(uint32_t group);
 const Item_AttributeEnchantTable* GetItemAttributeEnchantByEquipAttributeGrade(uint32_t equipAttributeGrade);
 Rows<Item_AttributeInfoTable> GetItemAttributeInfoByAttributeType(gamedata::Number attributeType);
+const Item_AttributeInfoTable* GetItemAttributeInfoByAttributeTypeNGrade(gamedata::Number attributeType,
+                                                                         uint32_t enchantGrade);
 
 const Item_UseLimitGroupTable* GetItemUseLimitInfoByTid(uint32_t tid);
 Rows<Item_UseLimitGroupTable> GetItemUseLimitInfosByGroup(uint32_t group);

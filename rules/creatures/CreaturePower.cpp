@@ -77,14 +77,6 @@ typename Kind::Record Imagined(uint32_t tid, uint32_t starGrade) {
     return creature;
 }
 
-void Grow(std::vector<EquipStatPair>& stats, uint32_t type, int32_t by) {
-    const auto found = std::ranges::find(stats, type, &EquipStatPair::statType);
-    if (found != stats.end())
-        found->statValue += by;
-    else
-        stats.push_back({type, by, true});
-}
-
 }  // namespace
 
 template <class Kind>
@@ -185,7 +177,7 @@ std::vector<EquipStatPair> CreaturePower<Kind>::GetCollectionStats() {
             if (const Skill_AbilityTable* ability = GetSkillAbilityByTid(abilityTid))
                 for (uint32_t optionTid : ability->AbilityValue)
                     if (const auto* option = GetSkillAbilityOptionByTid(optionTid); option && !option->FixValue.empty())
-                        Grow(stats, option->StatType, option->FixValue[0]);
+                        ItemHelper::AddStat(stats, {option->StatType, option->FixValue[0], true});
     }
     return stats;
 }

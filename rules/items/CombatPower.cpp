@@ -61,10 +61,8 @@ public:
         return *this;
     }
     Power& Attribute(gamedata::Number type, uint32_t grade) {
-        if (!type) return *this;
-        for (const auto* row : GetItemAttributeInfoByAttributeType(type))
-            if (row->AttributeEnchantGrade == grade) return Stat(row->StatType, row->StatValue);
-        return *this;
+        const auto* row = type ? GetItemAttributeInfoByAttributeTypeNGrade(type, grade) : nullptr;
+        return row ? Stat(row->StatType, row->StatValue) : *this;
     }
     Power& Set(uint32_t setGroup) {
         return Shares(GetItemEquipSetBySetGroup(setGroup), &Item_EquipSetTable::SetConditonCount);

@@ -6,7 +6,6 @@
 #include "gamedata/rows/Item_AccessoryTable.h"
 #include "gamedata/rows/Item_CrestEnchantTable.h"
 #include "gamedata/rows/Item_EquipEnchantTable.h"
-#include "gamedata/rows/Item_EquipTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Rune_InfoTable.h"
@@ -39,10 +38,8 @@ Trading TradingOf(uint32_t tid, eItemCategory category, uint32_t enchantGrade) {
         case ItemCategory_NormalStack:
         case ItemCategory_NormalUnique:
             return GetItemNormalByTid(tid);
-        case ItemCategory_Equip: {
-            const Item_EquipTable* row = GetItemEquipByTid(tid);
-            return row ? GetItemEquipEnchantByEnchantGroupNEnchantGrade(row->EquipEnchantGroup, enchantGrade) : nullptr;
-        }
+        case ItemCategory_Equip:
+            return GetItemEquipEnchantByEquipTidNEnchantGrade(tid, enchantGrade);
         case ItemCategory_Rune:
             return GetRuneInfoByTid(tid);
         case ItemCategory_Crest:

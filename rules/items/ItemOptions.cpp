@@ -170,12 +170,11 @@ std::vector<ItemInfoOptionData> GetMagicOptionDataList(uint32_t tid, std::span<c
 }
 
 std::string GetWeaponAttributeOptionString(uint32_t attributeType, uint32_t attributeGrade) {
-    for (const auto* row : GetItemAttributeInfoByAttributeType(attributeType))
-        if (row->AttributeEnchantGrade == attributeGrade)
-            return Format("<color=#{0}>[{1} {2}{3}]</color>\n{4} +{5}", row->AttributeColor,
-                          GetLocaleByTid(row->AttributeName), attributeGrade, GetLocaleByTid("CommonUI_0028"),
-                          ConvertStatTypeToStatName(row->StatType), row->StatValue);
-    return {};
+    const auto* row = GetItemAttributeInfoByAttributeTypeNGrade(attributeType, attributeGrade);
+    if (!row) return {};
+    return Format("<color=#{0}>[{1} {2}{3}]</color>\n{4} +{5}", row->AttributeColor, GetLocaleByTid(row->AttributeName),
+                  attributeGrade, GetLocaleByTid("CommonUI_0028"), ConvertStatTypeToStatName(row->StatType),
+                  row->StatValue);
 }
 
 }  // namespace ItemHelper

@@ -44,9 +44,8 @@ void AddPowers(Powers powers, const InvenSlotData& item, const TooltipEquipmentS
         powers.Add(stat.statType, stat.statMinValue, stat.statMaxValue);
     if (const auto* owned = NetData::GetEquipmentInfo(item.gsn)) {
         const projectvosk_enum::eAttributeType attribute = owned->AttributeType;
-        for (const auto* row : GetItemAttributeInfoByAttributeType(uint32_t(attribute)))
-            if (row->AttributeEnchantGrade == owned->AttributeEnchantGrade)
-                powers.Add(row->StatType, row->StatValue, row->StatValue);
+        if (const auto* row = GetItemAttributeInfoByAttributeTypeNGrade(attribute, owned->AttributeEnchantGrade))
+            powers.Add(row->StatType, row->StatValue, row->StatValue);
     }
     for (const auto* step : GetItemEquipSetBySetGroup(item.GetEquipTableData()->SetEquipInfo)) {
         const uint32_t share = step->SetConditonCount ? step->CombatPowerPoint / step->SetConditonCount : 0;

@@ -8,7 +8,6 @@
 #include "gamedata/rows/Item_AccessoryTable.h"
 #include "gamedata/rows/Item_CrestEnchantTable.h"
 #include "gamedata/rows/Item_EquipEnchantTable.h"
-#include "gamedata/rows/Item_EquipTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Rune_InfoTable.h"
 #include "protocol/enum.h"
@@ -30,16 +29,11 @@ Melting Make(uint32_t costItem, uint64_t costCount, const Items& items, const Co
 Melting ItemHelper::GetMelting(const InvenSlotData& item) {
     using enum projectvosk_enum::eItemCategory;
     switch (projectvosk_enum::eItemCategory(item.GetItemCategory())) {
-        case ItemCategory_Equip: {
-            const Item_EquipTable* equipment = GetItemEquipByTid(item.tid);
-            const Item_EquipEnchantTable* row =
-                equipment ? GetItemEquipEnchantByEnchantGroupNEnchantGrade(equipment->EquipEnchantGroup, item.enchant)
-                          : nullptr;
-            if (row)
+        case ItemCategory_Equip:
+            if (const auto* row = GetItemEquipEnchantByEquipTidNEnchantGrade(item.tid, item.enchant))
                 return Make(row->MeltingCostItem, row->MeltingCostItemCount, row->MeltingGetItem,
                             row->MeltingGetItemCount);
             break;
-        }
         case ItemCategory_Rune:
             if (const Rune_InfoTable* row = GetRuneInfoByTid(item.tid))
                 return Make(row->MeltingNeedItem, row->MeltingNeedCount, std::vector{row->MeltingGetItem},

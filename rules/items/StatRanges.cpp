@@ -61,9 +61,7 @@ struct End {
 };
 
 Rows<Item_MagicEnchantGroupTable> MagicOptionsOf(uint32_t equipTid, uint32_t enchantGrade, uint32_t& group) {
-    const Item_EquipTable* item = GetItemEquipByTid(equipTid);
-    const Item_EquipEnchantTable* grade =
-        item ? GetItemEquipEnchantByEnchantGroupNEnchantGrade(item->EquipEnchantGroup, enchantGrade) : nullptr;
+    const Item_EquipEnchantTable* grade = GetItemEquipEnchantByEquipTidNEnchantGrade(equipTid, enchantGrade);
     group = grade ? grade->MagicEnchantGroup : 0;
     return GetItemMagicEnchantGroupByGroup(group);
 }

@@ -26,13 +26,14 @@ namespace {
 
 constexpr uint32_t kSetOption = uint32_t(eActorStat::ActorStat_SetOpt);
 
-EquipStatPair& Grow(std::vector<EquipStatPair>& stats, const EquipStatPair& by, bool isMainOptionApart) {
+void Grow(std::vector<EquipStatPair>& stats, const EquipStatPair& by, bool isMainOptionApart) {
     const auto same = std::ranges::find_if(stats, [&](const EquipStatPair& other) {
         return other.statType == by.statType && (!isMainOptionApart || other.isMainOption == by.isMainOption);
     });
-    if (same == stats.end()) return stats.emplace_back(by);
-    same->statValue += by.statValue;
-    return *same;
+    if (same == stats.end())
+        stats.push_back(by);
+    else
+        same->statValue += by.statValue;
 }
 
 // A stat option and what it counts times.
@@ -63,12 +64,12 @@ void AddCrest(const NetData::CrestInfoData* crest, bool onlySubOption, bool only
     const auto main = ItemHelper::GetCrestEquipOption(crest->Tid, crest->EnchantGrade);
     if (!main) return;
     if (!onlySubOption)
-        for (const EquipStatPair& pair : main->statPairList) Grow(stats, pair, false);
+        for (const EquipStatPair& pair : main->statPairList) ItemHelper::AddStat(stats, pair);
     subOptions(*crest);
 }
 
 void AddSubOption(std::vector<EquipStatPair>& stats, const NetData::SubOptionData& option) {
-    Grow(stats, {option.SubOpitonId, int32_t(option.SubOpitonValue), true}, false);
+    ItemHelper::AddStat(stats, {option.SubOpitonId, int32_t(option.SubOpitonValue), true});
 }
 
 }  // namespace
@@ -82,6 +83,8 @@ void EquipmentStats::Add(const EquipmentStats& part) {
 }
 
 namespace ItemHelper {
+
+void AddStat(std::vector<EquipStatPair>& stats, const EquipStatPair& stat) { Grow(stats, stat, false); }
 
 std::optional<EquipmentStats> ReturnCommonStats(const Common_StatOptionTable* row, uint32_t ratio) {
     if (!row || !ratio) return {};

@@ -34,6 +34,8 @@ namespace ItemHelper {
 
 using projectvosk_enum::eEquipSlotType;
 
+void AddStat(std::vector<EquipStatPair>& stats, const EquipStatPair& stat);  // to the one of its type, if there is one
+
 std::optional<EquipmentStats> ReturnCommonStats(const Common_StatOptionTable* row, uint32_t ratio);
 std::array<EquipStatPair, 10> StatColumnsOf(const Common_StatOptionTable& row);  // empty ones have no type
 std::optional<EquipmentStats> ReturnCommonStatsByCommonStatTableTidNPowerID(uint32_t statOptionTid, uint32_t ratio);

@@ -1,6 +1,5 @@
 #include "rules/skills/Abilities.h"
 
-#include <algorithm>
 #include <set>
 
 #include "client/model/character/Buffs.h"
@@ -49,13 +48,8 @@ int CountGroups(const Buffs& buffs, Condition isOfKind) {
 }
 
 void AddOptions(std::vector<EquipStatPair>& stats, const std::vector<uint32_t>& optionTids) {
-    for (const Skill_AbilityOptionTable* option : GetAbilityOptionTableList(optionTids)) {
-        const auto same = std::ranges::find(stats, option->StatType, &EquipStatPair::statType);
-        if (same != stats.end())
-            same->statValue += option->FixValue.Get(0);
-        else
-            stats.push_back({option->StatType, option->FixValue.Get(0)});
-    }
+    for (const Skill_AbilityOptionTable* option : GetAbilityOptionTableList(optionTids))
+        ItemHelper::AddStat(stats, {option->StatType, option->FixValue.Get(0)});
 }
 
 }  // namespace
