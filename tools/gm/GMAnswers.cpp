@@ -1,4 +1,5 @@
 // What the server gives testers goes into the model as if it had been gained in play.
+#include "client/model/character/CharInfo.h"
 #include "client/model/contents/Quests.h"
 #include "client/model/creatures/Creatures.h"
 #include "client/model/items/Gear.h"
@@ -10,6 +11,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "protocol/message_gm.h"
+#include "rules/quest/QuestEvents.h"
 #include "tools/gm/GMCommandPanel.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -63,22 +65,22 @@ On<ResGMCommand_AddPolymorph> polymorph{
     [](ResGMCommand_AddPolymorph& answer) { NetData::AddPolymorphInfo(answer.Info, true); }};
 On<ResGMCommand_AddPet> pet{[](ResGMCommand_AddPet& answer) { NetData::AddPetInfo(answer.Info, true); }};
 
-const Event<> questDone{"OnResQuestComplete"}, expChanged{"HudPanelRefreshExp"}, iconsChanged{"CheckHudIcons"},
-    talkersChanged{"OnQuestTalkNPCEvent"}, huntedChanged{"OnQuestMonsterRefresh"};
-
-void KeepQuest(const protocol::Shared<NetData::QuestNormalData>& quest, std::initializer_list<const Event<>*> events) {
-    if (!quest) return;
+bool KeepQuest(const protocol::Shared<NetData::QuestNormalData>& quest) {
+    if (!quest) return false;
     NetData::AddQuestNormalInfoData(quest);
-    for (const Event<>* event : events) ::Tell(*event);
-    ::Tell(talkersChanged);
-    ::Tell(huntedChanged);
+    ::Tell(events::OnQuestTalkNPCEvent);
+    ::Tell(events::OnQuestMonsterRefresh);
+    return true;
 }
 
 On<Res_GMCommand_SetQuestProgress> progress{[](Res_GMCommand_SetQuestProgress& answer) {
-    KeepQuest(answer.quest_normal_info, {&questDone, &expChanged});
+    if (!KeepQuest(answer.quest_normal_info)) return;
+    ::Tell(events::OnResQuestComplete, answer.quest_normal_info->quest_tid);
+    ::Tell(events::UpdateExp);
 }};
-On<ResGMCommand_QuestComplete> complete{
-    [](ResGMCommand_QuestComplete& answer) { KeepQuest(answer.normal_quest_info, {&iconsChanged}); }};
+On<ResGMCommand_QuestComplete> complete{[](ResGMCommand_QuestComplete& answer) {
+    if (KeepQuest(answer.normal_quest_info)) ::Tell(Event<>("CheckHudIcons"));
+}};
 
 On<ResGMCommand_AddExp> exp;  // the notices of play tell the rest
 On<ResGMCommand_Dmg> damage;

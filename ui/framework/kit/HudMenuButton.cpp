@@ -1,19 +1,15 @@
 #include "ui/framework/kit/HudMenuButton.h"
 
-#include "client/model/character/CharInfo.h"
 #include "gamedata/lookups/Contents.h"
 #include "rules/texts/ContentsTexts.h"
+#include "ui/framework/kit/FollowLocks.h"
 #include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/theme/Looks.h"
-
-// After these a lock may be gone, or be back.
-static const Event<> kMayOpen[] = {events::LevelUp, events::LevelDown, Event<>("OnResQuestAccept"),
-                                   Event<>("OnResQuestComplete")};
 
 HudMenuButton::HudMenuButton(Node* parent, const char* name, gamedata::Number contentsType, const char* textKey)
     : Button(parent, name, textKey), contentsType(contentsType) {
-    for (const ::Event<>& event : kMayOpen)
-        EventListner::RegisterListner(event, {Life(), [this] { CheckContentOpen(); }});
+    ui::FollowLocks(*this, [this] { CheckContentOpen(); });
     lock.SetLook(ui::look::kLockMark);
     lock.SetAnchors({1, 1});
     lock.SetPivot({1, 1});
@@ -26,7 +22,8 @@ HudMenuButton::HudMenuButton(Node* parent, const char* name, gamedata::Number co
     txtOpenLv.SetSizeDelta({0, 14});
 }
 
-void HudMenuButton::SetInit(uint32_t sound, ui::Callback<void()> click) {
+void HudMenuButton::SetInit(uint32_t sound, ui::Callback<void()> click, std::string_view panel) {
+    hasWindow = panel.empty() || PanelFactoryBase::Find(panel);
     OnClick(sound, [this, click = std::move(click)]() mutable {
         if (isOpen)
             click();
@@ -44,7 +41,7 @@ void HudMenuButton::SetContents(gamedata::Number to) {
 
 void HudMenuButton::CheckContentOpen() {
     const eContentsOpenState state = GameCoreGroupLowData::GetContentsStateByContentsType(contentsType);
-    SetActive(state != eContentsOpenState::Hide);
+    SetActive(hasWindow && state != eContentsOpenState::Hide);
     isOpen = !contentsType || GameCoreGroupLowData::GetContentsIsOpenByContentsType(contentsType);
     SetGrey(!isOpen);
     lock.SetActive(!isOpen);

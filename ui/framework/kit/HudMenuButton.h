@@ -15,7 +15,8 @@ public:
     HudMenuButton(Node& parent, const char* name, gamedata::Number contentsType, const char* textKey = nullptr)
         : HudMenuButton(&parent, name, contentsType, textKey) {}
 
-    void SetInit(uint32_t sound, ui::Callback<void()> click);
+    // Without the panel that it names it stays hidden.
+    void SetInit(uint32_t sound, ui::Callback<void()> click, std::string_view panel = {});
     void SetContents(gamedata::Number to);  // another one, such as a tab's
     uint32_t ContentsType() const { return contentsType; }
     void CheckContentOpen();
@@ -25,5 +26,5 @@ private:
     ui::Icon lock{this, "lock"};
     ui::Text txtOpenLv{this, "txtOpenLv"};
     uint32_t contentsType;
-    bool isOpen = true;
+    bool isOpen = true, hasWindow = true;
 };

@@ -10,10 +10,13 @@
 #include "client/reddot/ReddotState.h"
 #include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
+#include "rules/quest/QuestEvents.h"
 #include "ui/framework/kit/CostGroup.h"
 #include "ui/framework/kit/DelayActiveButton.h"
+#include "ui/framework/kit/HudMenuButton.h"
 #include "ui/framework/kit/ObjectItems.h"
 #include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/kit/RondoRect.h"
@@ -135,6 +138,21 @@ TEST_F(Kit, TabsKeepTheirIndexAndTheirLocks) {
     EXPECT_EQ(tabs[2].Value(), "c");
     tabs.SetTabSelectByIdx(2);
     EXPECT_EQ(tabs.PrevIndex(), 30);
+}
+
+TEST_F(Kit, AQuestOpensWhatWaitedForIt) {
+    static bool isDone;
+    isDone = false;
+    const platform::TestBind quests{ports::IsQuestComplete, [](uint32_t quest) { return quest == 8 && isDone; }};
+    gamedata::TestTables tables;
+    tables.Set("ContentsMenuOpen", R"([{"TID": 1, "ContentsType": 120, "OpenCoditionType": 4, "OpenCoditionValue": 8,
+                                        "ContentsMenuPreInfo": 1}])");
+    HudMenuButton button{&screen, "button", 120};
+    button.SetInit(0, [] {});
+    EXPECT_FALSE(button.IsOpen());
+    isDone = true;
+    EventListner::TriggerEvent(events::OnResQuestComplete, 8);
+    EXPECT_TRUE(button.IsOpen());
 }
 
 TEST_F(Kit, CostsStandInRows) {

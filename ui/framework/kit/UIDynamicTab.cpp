@@ -2,23 +2,15 @@
 
 #include <algorithm>
 
-#include "client/model/character/CharInfo.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/PlayerPorts.h"
 #include "platform/text/Format.h"
-#include "rules/quest/QuestEvents.h"
 #include "rules/texts/ContentsTexts.h"
+#include "ui/framework/kit/FollowLocks.h"
 #include "ui/framework/message/Messages.h"
 
-// After these a lock may be gone.
-static const Event<> kNewLevel[] = {events::LevelUp, events::LevelDown};
-static const Event<uint32_t> kQuests[] = {events::OnResQuestAccept, events::OnResQuestComplete};
-
 UIDynamicTab::UIDynamicTab(Node* parent, const char* name) : Tabs(parent, name) {
-    for (const ::Event<>& event : kNewLevel)
-        EventListner::RegisterListner(event, {Life(), [this] { LockCheckEvent(); }});
-    for (const ::Event<uint32_t>& event : kQuests)
-        EventListner::RegisterListner(event, {Life(), [this](uint32_t) { LockCheckEvent(); }});
+    ui::FollowLocks(*this, [this] { LockCheckEvent(); });
     SetSound(0);
     OnSelect([this](int position) {
         if (uint32_t sound = infos[size_t(position)].TabClickSoundTid) ui::PlaySound(sound);

@@ -125,13 +125,15 @@ void UIHudMenu::Wire() {
         ui::PlaySound(IsOpen() ? 40007 : 40008);
         OnClickBtn_MenuList();
     });
-    for (const Row& row : kRows)
-        (this->*row.button).SetInit(row.sound, [this, &row] {
+    for (const Row& row : kRows) {
+        const auto open = [this, &row] {
             EnableMenuList(false);
             ports::CloseHudPopups();
             if (row.tutorialInput) ports::CallTutorialInputData(ports::kTutorialButton, row.tutorialInput);
             row.open();
-        });
+        };
+        (this->*row.button).SetInit(row.sound, open, row.panel);
+    }
     menuListExitBtn.SetInit(40002, [this] { AskToLeave("CommonUI_1554", [] { ports::LogOutToCharacters({}); }); });
     menuQuitBtn.SetInit(40002, [this] { AskToLeave("CommonUI_1037", GameCoreManager::OutGame); });
 }
@@ -145,11 +147,7 @@ void UIHudMenu::EnableMenuList(bool on) {
     menuIList.SetActive(on);
     menuListBtn.SetSelected(on);
     if (!on) return;
-    for (const Row& row : kRows) {
-        HudMenuButton& button = this->*row.button;
-        button.CheckContentOpen();
-        if (!PanelFactoryBase::Find(row.panel)) button.SetActive(false);
-    }
+    for (const Row& row : kRows) (this->*row.button).CheckContentOpen();
 }
 
 void UIHudMenu::OnClickBtn_MenuList() {

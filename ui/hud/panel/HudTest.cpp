@@ -91,6 +91,15 @@ TEST_F(Hud, HasRoomForAllItsParts) {
     ui::test::SavePicture(screen, "HudOpen");
 }
 
+TEST_F(Hud, ItsMenuOffersNoWindowThatDoesNotExist) {
+    UIHudMenu& menu = Open().menu;
+    menu.EnableMenuList(true);
+    EXPECT_FALSE(menu.mailBtn.IsVisible());
+    EventListner::TriggerEvent(events::LevelUp);
+    EXPECT_FALSE(menu.mailBtn.IsVisible());
+    EXPECT_TRUE(menu.menuQuitBtn.IsVisible());
+}
+
 TEST_F(Hud, ShowsWhatTheStageHasRoomFor) {
     UIHUDPanel& hud = Open();
     EXPECT_TRUE(hud.menu.menuListBtn.IsVisible());
