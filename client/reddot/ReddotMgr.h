@@ -88,7 +88,6 @@ private:
         bool isChanged = false;
     };
     void Build();
-    void ListenToBus();
     void CallTimeUpdateEvent();
     Place* Find(eReddotContentsType contents);
     static const Values& Read(eReddotContentsType contents);

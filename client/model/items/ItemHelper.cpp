@@ -1,6 +1,7 @@
 #include "client/model/items/ItemHelper.h"
 
 #include "client/model/items/Gear.h"
+#include "client/model/items/InvenSlotData.h"
 #include "client/model/items/Items.h"
 #include "gamedata/lookups/Accessory.h"
 #include "gamedata/lookups/Item.h"
@@ -32,6 +33,8 @@ auto WithWorn(projectvosk_enum::eItemCategory category, uint64_t gsn, Read read)
 }
 
 }  // namespace
+
+bool ItemHelper::IsWorn(eInvenItemType type) { return type == eInvenItemType::Equip || type == eInvenItemType::Rune; }
 
 ItemHelper::eEquipSlotType ItemHelper::GetEquipSlotType(uint32_t tid) {
     constexpr uint32_t kArtefact = 400;

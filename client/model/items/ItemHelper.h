@@ -3,6 +3,8 @@
 
 #include "protocol/enum.h"
 
+enum class eInvenItemType : int32_t;
+
 // Which slot an item goes into, and what holds there. Rules about items continue this namespace.
 namespace ItemHelper {
 
@@ -10,6 +12,7 @@ using projectvosk_enum::eEquipSlotType;
 using projectvosk_enum::eItemCategory;
 
 eEquipSlotType GetEquipSlotType(uint32_t tid);  // a crest's first one; none for artefacts
+bool IsWorn(eInvenItemType type);               // in the slots of a preset
 eItemCategory GetItemCategoryByEquipSlotType(eEquipSlotType type);
 bool IsCrestSlot(eEquipSlotType type);
 // The owned item with that serial in the containers of the slot's kind; 0 when there is none.

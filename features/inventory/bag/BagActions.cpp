@@ -75,7 +75,7 @@ ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
                                            : view.mode == eInvenOpenType::Storage ? OpenInfoPanelType::Storage
                                                                                   : OpenInfoPanelType::SHOP);
     if (!IsOwnMode() || item.item_type == Piece) return shown;
-    const bool isWorn = item.item_type == Equip || item.item_type == Rune;
+    const bool isWorn = ItemHelper::IsWorn(item.item_type);
     shown.buttonText = GetLocaleByTid(isWorn ? IsInPreset(item) ? "CommonUI_1179" : "CommonUI_1180" : "CommonUI_1390");
     constexpr uint32_t kArtefact = 400;
     const bool isPossible =

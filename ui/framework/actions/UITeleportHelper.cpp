@@ -119,9 +119,8 @@ Routine Walk(Vector3 to, Done done) {
 // ---- what it cost
 
 void TakeCost(const protocol::Shared<razevazurov_urediv::TeleportResultInfo>& result) {
-    if (result && result->CostItemTid.Specified() && result->SetItemCount.Specified() &&
-        NetData::GetItemData(result->CostItemTid))
-        NetData::AddItemData(result->CostItemTid, result->SetItemCount, false);
+    if (result && result->CostItemTid.Specified() && result->SetItemCount.Specified())
+        NetData::RemoveConsumeItem(result->CostItemTid, result->SetItemCount, true);
 }
 using namespace projectvosk_messages;
 RecvHandler::On<ResTeleportByInfoTid> byTid{[](ResTeleportByInfoTid& answer) { TakeCost(answer.TeleportResultInfo); }};

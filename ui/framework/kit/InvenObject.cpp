@@ -18,11 +18,10 @@
 
 using enum eInvenItemType;
 using GameCoreGroupLowData::GetLocaleByTid;
+using ItemHelper::IsWorn;
 
 // What may change whether things can be used.
 static const Event<> kMayUse[] = {events::LevelUp, events::LevelDown, events::OnNotiLevelUp};
-
-static bool IsWorn(eInvenItemType type) { return type == Equip || type == Rune; }
 
 InvenObject::InvenObject(Node* parent, const char* name) : Item(parent, name) {}
 
@@ -33,7 +32,7 @@ void InvenObject::Init(const InvenSlotData& item, eInvenViewType as, bool isSele
     selectText = text;
     if (IsOwn()) Follow();
     Show();
-    SetSelect(isSelect, text);
+    if (isSelect) SetSelect(true, text);
     CoolTimeCheck();
 }
 

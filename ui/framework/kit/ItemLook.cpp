@@ -21,6 +21,7 @@
 using namespace GameCoreGroupLowData;
 using enum eInvenItemType;
 using enum projectvosk_enum::eItemCategory;
+using ItemHelper::IsWorn;
 using platform::Format;
 using projectvosk_enum::eEquipSlotType;
 using projectvosk_enum::eItemCategory;
@@ -37,7 +38,6 @@ bool IsStack(const Item_InfoTable& row) {
     return row.ItemCategory == uint32_t(ItemCategory_ServerStack) ||
            row.ItemCategory == uint32_t(ItemCategory_NormalStack);
 }
-bool IsWorn(eInvenItemType type) { return type == Equip || type == Rune; }
 
 // How many of the pieces are there, of those that make the whole.
 void AddPiece(ui::ItemFace& face, const InvenSlotData& item) {
@@ -86,12 +86,6 @@ void AddWorn(ui::ItemFace& face, const InvenSlotData& item, bool isCrest, bool i
         if (entry->PresetIndex < 8) face.presets |= uint8_t(1u << entry->PresetIndex);
 }
 
-void AddEnd(ui::ItemFace& face, const InvenSlotData& item) {
-    const platform::DateTime end = ItemHelper::GetExpireDate(item.tid, item.gsn), now = ServerTime::Now();
-    if (end == platform::DateTime::Max() || end < now) return;
-    face.ends = (end - now).Days() < 1 ? ui::ItemFace::Ends::Soon : ui::ItemFace::Ends::Later;
-}
-
 }  // namespace
 
 ui::ItemFace ui::FaceOfItem(const InvenSlotData& item) {
@@ -135,14 +129,17 @@ ui::ItemFace ui::FaceOfOwned(const InvenSlotData& item) {
     if (item.item_type == Piece) return face;
 
     ItemUseLimitType why = ItemHelper::ReturnItemUseableByType(item.tid);
-    if (ItemHelper::GetExpireDate(item.tid, item.gsn) < ServerTime::Now()) why = ItemUseLimitType::LimitTime;
+    const platform::DateTime end = ItemHelper::GetExpireDate(item.tid, item.gsn), now = ServerTime::Now();
+    if (end < now)
+        why = ItemUseLimitType::LimitTime;
+    else if (end != platform::DateTime::Max())
+        face.ends = (end - now).Days() < 1 ? ItemFace::Ends::Soon : ItemFace::Ends::Later;
     // An artefact isn't worn by a press, but nothing is wrong with it.
     face.unusable =
         why != ItemUseLimitType::None && !(row->ItemType == kArtefact && why == ItemUseLimitType::EquipItem);
     if (face.unusable) face.note = WhyUnusable(why, *row);
     if (IsWorn(item.item_type))
         AddWorn(face, item, eItemCategory(row->ItemCategory) == ItemCategory_Crest, why == ItemUseLimitType::None);
-    AddEnd(face, item);
     return face;
 }
 
