@@ -147,6 +147,10 @@ TEST_F(StartUpTest, OffersAWayOutWhileAServerStaysSilent) {
         server.Forget();
         std::filesystem::remove_all(platform::CacheFolder());
     }
+    offered.clear();
+    server.Misbehave("auth.json", Fault::Cut);
+    EXPECT_THAT(Start(), HasSubstr("content server"));
+    EXPECT_EQ(offered, "offered over ") << "nothing lies over the last message";
 }
 
 TEST_F(StartUpTest, AFullBuildTakesItsOwnBundlesWhereTheyAreCurrent) {

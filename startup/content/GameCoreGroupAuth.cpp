@@ -50,11 +50,12 @@ Task<GameCoreOutcome> GameCoreGroupAuth::DoWork() {
         reply = co_await platform::Http::Send({.address = Address(), .timeOut = kTimeOut});
         if (reply.state != platform::HttpState::ConnectionError) break;
         Log::Warning("Auth", "The content server doesn't answer: {}", reply.error);
-        if (attempt == kRetries)
-            co_return GameCoreOutcome{Code::GameCoreAuth_Error_113, GetLocaleFormatByTid("Startup_NoContentServer")};
+        if (attempt == kRetries) break;
         co_await Seconds(kPause);
     }
     wait.reset();
+    if (reply.state == platform::HttpState::ConnectionError)
+        co_return GameCoreOutcome{Code::GameCoreAuth_Error_113, GetLocaleFormatByTid("Startup_NoContentServer")};
 
     setting.MaketType = setting.AndroidMaketType;
     if (!IsOwnStore(setting)) {
