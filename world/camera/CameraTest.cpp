@@ -2,8 +2,10 @@
 
 #include "platform/scene/Object.h"
 #include "platform/scene/TestWorld.h"
+#include "ui/framework/panel/Events.h"
 #include "world/camera/CameraHelper.h"
 #include "world/camera/InGameCameraFollowView.h"
+#include "world/camera/InGameCameraMgr.h"
 
 using namespace platform;
 
@@ -80,4 +82,17 @@ TEST_F(FieldCamera, ShakesForATimeAndEndsWithItsView) {
     EXPECT_EQ(still.finished, 2);
     world.Play(3);
     EXPECT_NEAR(Distance(camera->Owner()->Position(), {2, 8, 6}), 0, 0.1f);
+}
+
+TEST(Camera, HearsOfFullPanelsOnEachStage) {
+    TestWorld world;
+    InGameCameraMgr::InitCamera();
+    for (int stage = 0; stage < 2; ++stage) {
+        CameraView* camera = InGameCameraMgr::GetCurrentCamera();
+        camera->layers = 0;
+        EventListner::TriggerEvent(events::FullPanelClose);
+        EXPECT_EQ(camera->layers, ~0u) << stage;
+        EventListner::Reset();  // as each change of scene does
+    }
+    InGameCameraMgr::Drop();
 }

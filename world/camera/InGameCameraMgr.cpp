@@ -23,6 +23,8 @@ public:
         agent = Object::Create("ViewAgent", Owner())->Add<QVCameraViewAgent>();
         agent->cameraTarget = camera;
         view = &agent->AddCameraView(kFollow, std::make_unique<InGameCameraFollowView>());
+    }
+    void Listen() override {
         EventListner::RegisterListner(events::FullPanelOpen, {this, [this] { Refresh(); }});
         EventListner::RegisterListner(events::FullPanelClose, {this, [this] { Refresh(); }});
     }
