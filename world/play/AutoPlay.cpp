@@ -17,8 +17,7 @@ bool CharacterMgr::StartAutoMove(platform::Vector3) { return false; }
 void CharacterMgr::FinishAutoMove() { autoMove = false; }
 void CharacterMgr::TalkAutoMoveQuestNpc() {}
 
-bool CharacterMgr::isMainPlayerClassType(uint32_t) { return false; }
-bool CharacterMgr::isMainPlayerAllClassType(uint32_t) { return false; }
+bool CharacterMgr::isMainPlayerClassType(uint32_t classes) { return classes & NetData::GetMyClassType(); }
 bool CharacterMgr::isMainPlayerInTown() {
     const Stage_AreaTable* area = InGameMapMgr::GetStageAreaInfoByMainPlayer();
     return area && area->AreaKind == 0;

@@ -17,8 +17,7 @@ bool StartAutoMove(platform::Vector3 target);
 void FinishAutoMove();
 void TalkAutoMoveQuestNpc();
 
-bool isMainPlayerClassType(uint32_t classes);
-bool isMainPlayerAllClassType(uint32_t classes);
+bool isMainPlayerClassType(uint32_t classes);  // is among them
 bool isMainPlayerInTown();
 bool isMainPlayerEndTaunt();
 std::string GetCameraPresetName();  // in the stored settings
