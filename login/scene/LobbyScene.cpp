@@ -22,8 +22,7 @@ namespace {
 
 constexpr float kTurnsFrom = 90, kTurnsTo = 180;
 
-// The first is in front. The others stand behind it where panels at both sides
-// leave them in sight.
+// The first is in front. The others stand behind it where panels at both sides leave them in sight.
 constexpr Vector3 kPlaces[] = {{0, 0, 0}, {1.25f, 0, 1.9f}, {-1.3f, 0, 2.4f}, {2.05f, 0, 3.2f}, {-2.2f, 0, 3.7f}};
 
 Vector3 PlaceAt(size_t index) {
@@ -41,7 +40,7 @@ std::string StanceWith(uint32_t weapon) {
     if (!prefix.empty())
         GameCoreGroupLowData::GetModelAnimationNames(poses, uint32_t(UnitAnimationClipType::Polymorph_Pose));
     std::erase_if(poses, [&](std::string_view pose) { return pose.find(prefix) == pose.npos; });
-    return poses.empty() ? "Idle" : std::string(poses[size_t(Random::Range(0, int(poses.size()) - 1))]);
+    return poses.empty() ? "Idle" : std::string(poses[size_t(Random::Range(0, int(poses.size())))]);
 }
 
 Bind build{ports::BuildLobbyScene, [] { Object::Create("Scene_Set")->Add<LobbyScene>(); }};
