@@ -68,14 +68,8 @@ void StageSession::SetFirstEnterData(bool isReconnection) {
 
 template <class Answer>
 static Task<void> Ask(Sent<Answer> sent) {
-    auto wait = [](Sent<Answer> sent, platform::Answer<bool> done) -> Routine {
-        co_await sent;
-        done.Give(true);
-    };
     constexpr double kPatience = 5, kPause = 0.1;
-    platform::Answer<bool> done;
-    Routines::Start(wait(std::move(sent), done));
-    co_await done.Wait(kPatience);
+    co_await Within(kPatience, sent.operator co_await());
     co_await Seconds(kPause);
 }
 

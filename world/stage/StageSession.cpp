@@ -151,7 +151,7 @@ Routine StageSession::EqualStage(Bound<void()> done) {
     if (!isReconnection) co_await Seconds(0.6);
 
     const bool isLoaded = co_await SendStageLoaded();
-    ports::EnableIndicator(false, 0.5, 60);
+    ports::ShowIndicator(false);
     CharacterMgr::FinishAutoMove();
     if (!isLoaded) co_return;
     if (isReconnection) SetFirstEnterData(true);

@@ -1,6 +1,4 @@
 #pragma once
-#include <deque>
-
 #include "platform/base/Bound.h"
 #include "platform/scene/Component.h"
 

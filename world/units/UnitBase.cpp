@@ -29,7 +29,6 @@ using projectvosk_enum::eActorType;
 UnitBase::UnitBase(protocol::Shared<ActorBaseInfo> info) : info(std::move(info)) {}
 UnitBase::~UnitBase() = default;
 
-void UnitBase::OnEnable() {}
 void UnitBase::OnDestroy() {
     if (pet) pet->Clear();
 }

@@ -199,7 +199,6 @@ public:
     bool isPlayerMove = false;      // since its area was last looked up
 
 private:
-    void OnEnable() override;
     void OnFrame() override;
     void OnDestroy() override;
 
