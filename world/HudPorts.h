@@ -37,4 +37,5 @@ inline Port<void()> UpdateBuffIcons{"UIHUDPanel::UpdateBuffAbnormal"};
 
 namespace events {
 inline const Event<> HudScanClearEvent{"HudScanClearEvent"};  // the list of who is near begins anew
+inline const Event<> AutoButtonUpdate{"AutoButtonUpdate"};    // hunting by itself was switched on or off
 }

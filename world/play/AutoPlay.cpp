@@ -1,21 +1,98 @@
 #include "world/play/AutoPlay.h"
 
 #include "client/model/character/CharInfo.h"
+#include "client/model/contents/Quests.h"
+#include "client/requests/Ports.h"
+#include "client/requests/World.h"
+#include "core/EventListner.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_AreaTable.h"
+#include "gamedata/rows/Stage_InfoTable.h"
 #include "platform/text/Format.h"
+#include "startup/reconnect/Ports.h"
+#include "ui/framework/actions/QuestActions.h"
+#include "ui/framework/doors/Quest.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "world/HudPorts.h"
 #include "world/map/InGameMapMgr.h"
+#include "world/map/InGameNpcArea.h"
 #include "world/units/UnitBase.h"
+#include "world/units/UnitStates.h"
 #include "world/units/Units.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Vector3;
 
 static bool autoMode = false, autoMove = false;
 
+// ---- hunting
+
 bool CharacterMgr::AutoMode() { return autoMode; }
-void CharacterMgr::SetAutoMode(bool on) { autoMode = on; }
+void CharacterMgr::SetAutoMode(bool on) {
+    constexpr uint32_t kField = 101;
+    autoMode = on;
+    if (!on) {
+        m_AutoModeStartPos = {};
+    } else {
+        const Stage_InfoTable* stage = GetStageInfoByTid(NetData::m_CurrentStageTid);
+        const bool isField = stage && stage->StageType == kField && !stage->UseDungeonGroup;
+        if (m_MainPlayer) {
+            m_AutoModeStartPos = isField ? m_MainPlayer->Position() : Vector3{};
+            if (auto* idle = m_MainPlayer->GetCurrentFsmState<IdleState>()) idle->AutoTargetSearchDelay = 0;
+        }
+        NetData::QuestAutoType = eQuestAutoType::None;
+    }
+    EventListner::TriggerEvent(events::AutoButtonUpdate);
+}
+
+// ---- walking somewhere
 
 bool CharacterMgr::isAutoMove() { return autoMove; }
-bool CharacterMgr::StartAutoMove(platform::Vector3) { return false; }
-void CharacterMgr::FinishAutoMove() { autoMove = false; }
-void CharacterMgr::TalkAutoMoveQuestNpc() {}
+bool CharacterMgr::StartAutoMove(Vector3 target) {
+    if (!m_MainPlayer) return false;
+    m_MainPlayer->AllTargetClear(0);
+    const bool isFar = Distance(m_MainPlayer->Position(), target) >= InGameNpcArea::NpcDefaultDistance;
+    UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(isFar ? "CommonUI_0948" : "CommonUI_0947"));
+    if (isFar) {
+        autoMove = true;
+        MClient::ReqSetMovePosition(target);
+        UIMgr::OpenPanel<UIBossAutoMovePanel>(target);
+    } else {
+        if (NetData::QuestAutoType == eQuestAutoType::AutoAttackMove) SetAutoMode(true);
+        UIMgr::Close<UIBossAutoMovePanel>();
+        autoMove = false;
+        MClient::ReqSetMovePosition(target);
+        TalkAutoMoveQuestNpc();
+    }
+    return isFar;
+}
+void CharacterMgr::FinishAutoMove() {
+    autoMove = false;
+    NetData::AutoMoveQuestTalkNpcTid = 0;
+    UIMgr::Close<UIBossAutoMovePanel>();
+}
+void CharacterMgr::TalkAutoMoveQuestNpc() {
+    if (UIMgr::isOpenPanel<UIQuestDialog>()) return;  // its end asks again
+    const uint32_t npcTid = NetData::AutoMoveQuestTalkNpcTid;
+    NetData::AutoMoveQuestTalkNpcTid = 0;
+    if (npcTid && !UIMgr::GetFullPanelActiveCheck() && !UIMgr::isOpenPanel<UIQuestAcceptPopUp>())
+        UIQuestHelper::TalkToQuestNpc(npcTid);
+}
+
+static platform::Bind bindings[] = {
+    {ports::IsAutoMode, CharacterMgr::AutoMode},
+    {ports::SetAutoMode, CharacterMgr::SetAutoMode},
+    {ports::StartAutoMove, [](const Vector3& to) { return CharacterMgr::StartAutoMove(to); }},
+    {ports::FinishAutoMove, CharacterMgr::FinishAutoMove},
+    {ports::DropTargets,
+     [] {
+         if (CharacterMgr::m_MainPlayer) CharacterMgr::m_MainPlayer->AllTargetClear(0);
+     }},
+};
+
+// ---- what it is
 
 bool CharacterMgr::isMainPlayerClassType(uint32_t classes) { return classes & NetData::GetMyClassType(); }
 bool CharacterMgr::isMainPlayerInTown() {

@@ -86,6 +86,7 @@ Task<void> StageSession::MakeMainPlayer() {
 Routine StageSession::ChangeStage() {
     CharacterMgr::AutoAttackClickPosibleTime = Clock::RealSeconds() + 3;
     CharacterMgr::SetAutoMode(false);
+    CharacterMgr::FinishAutoMove();
     if (!ports::IsLoadingPanelOpen()) ports::OpenLoadingPanel("UILoadingPanel");
     Answer<bool> tables;
     GameCoreGroupLowData::StartLowDataLoadUpdateInGame(

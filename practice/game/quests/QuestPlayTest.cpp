@@ -1,12 +1,14 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/Items.h"
 #include "client/requests/Contents.h"
+#include "client/requests/Ports.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Theme.h"
 #include "practice/PlayTest.h"
 #include "practice/game/quests/Quests.h"
 #include "rules/items/Gains.h"
 #include "rules/quest/QuestRecords.h"
+#include "ui/framework/actions/QuestActions.h"
 #include "ui/framework/doors/Quest.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/Ports.h"
@@ -64,6 +66,21 @@ TEST_F(QuestPlayTest, GreetsNewcomersAndShowsThemHowToWalk) {
     Save("QuestTutorialLast");
     Press("ButtonScreen");
     EXPECT_TRUE(practice.Until([&] { return !tutorials.IsActive(); }));
+}
+
+TEST_F(QuestPlayTest, WalksToWhomAQuestNamesAndTalks) {
+    constexpr uint32_t kWord = 1001;
+    ASSERT_TRUE(practice.GoToTown());
+    ASSERT_TRUE(Becomes(kWord, Running));
+    const auto place = [] { return ports::GetMainPlayer().position; };
+    const platform::Vector3 start = place();
+    UIQuestHelper::FollowQuest(kWord);
+    ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIBossAutoMovePanel>(); }));
+    Save("QuestWalk");
+    EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIQuestDialog>(); }));
+    EXPECT_GT(Distance(place(), start), 2);
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIBossAutoMovePanel>());
+    PressUntil("SkipButton", [] { return UIQuestHelper::GetQuestState(kWord) != Running; });
 }
 
 TEST_F(QuestPlayTest, AcceptsHuntsAndTakesTheReward) {

@@ -23,6 +23,7 @@
 #include "startup/core/Ports.h"
 #include "startup/reconnect/Ports.h"
 #include "startup/sound/SoundMgr.h"
+#include "ui/framework/actions/QuestActions.h"
 #include "ui/framework/actions/Refusals.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/Ports.h"
@@ -114,6 +115,10 @@ Routine Walk(Vector3 to, Done done) {
     if (isWalking) co_return;
     if (NetData::QuestAutoType == eQuestAutoType::AutoAttackMove) Tell(ports::SetAutoMode, true);
     NetData::QuestAutoType = eQuestAutoType::None;
+    if (const uint32_t npcTid = NetData::AutoMoveQuestTalkNpcTid) {
+        NetData::AutoMoveQuestTalkNpcTid = 0;
+        UIQuestHelper::TalkToQuestNpc(npcTid);
+    }
 }
 
 // ---- what it cost
