@@ -33,17 +33,17 @@ int BitsOf(Wide value) {
 
 }  // namespace
 
-// Drops as many decimals as it must. hasMore: something follows behind the last digit.
+// Drops as many decimals as it must.
 template <class T>
-Exact Exact::Fit(T digits, int decimals, bool negative, bool hasMore) {
+Exact Exact::Fit(T digits, int decimals, bool negative) {
     if constexpr (sizeof(T) > sizeof(Digits))  // these are divided bit by bit
-        if (BitsOf(digits) <= 128) return Fit(Digits(digits), decimals, negative, hasMore);
+        if (BitsOf(digits) <= 128) return Fit(Digits(digits), decimals, negative);
     const int tooLong = std::max(0, BitsOf(digits) - kBits) * 301 / 1000;  // digits, at least
     for (int drop = std::max({0, decimals - kMostDecimals, tooLong});; ++drop) {
         const T unit = kPowers<T>[drop], rest = digits % unit;
         T kept = digits / unit;
         const T half = unit / T(2);
-        if (drop && (rest > half || (rest == half && (hasMore || kept % T(2) != T(0))))) kept += T(1);
+        if (drop && (rest > half || (rest == half && kept % T(2) != T(0)))) kept += T(1);
         if (kept >= T(kEnd)) continue;
         Exact result;
         result.digits = Digits(kept);

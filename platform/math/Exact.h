@@ -32,7 +32,7 @@ private:
     using Digits = unsigned __int128;  // below 2^96
 
     template <class T>
-    static Exact Fit(T digits, int decimals, bool negative, bool hasMore = false);
+    static Exact Fit(T digits, int decimals, bool negative);
 
     Digits digits = 0;
     int8_t decimals = 0;

@@ -142,8 +142,9 @@ void ModelView::Lend(std::vector<AssetRef<ModelAsset>> models) {
     if (lent.empty() && models.empty()) return;
     if (std::ranges::any_of(lent, [&](const auto& own) { return own.get() == clip; })) clip = nullptr;
     lent.clear();
-    for (const AssetRef<ModelAsset>& from : models)
-        for (const ModelAsset::Clip& each : from&& model ? from->clips : std::vector<ModelAsset::Clip>()) {
+    for (const AssetRef<ModelAsset>& from : models) {
+        if (!from || !model) continue;
+        for (const ModelAsset::Clip& each : from->clips) {
             ModelAsset::Clip own = each;
             std::erase_if(own.tracks, [&](ModelAsset::Track& track) {
                 const size_t node = IndexOf(*model, from->nodes[size_t(track.node)].name);
@@ -152,6 +153,7 @@ void ModelView::Lend(std::vector<AssetRef<ModelAsset>> models) {
             });
             lent.push_back(std::make_shared<const ModelAsset::Clip>(std::move(own)));
         }
+    }
 }
 
 const ModelAsset::Clip* ModelView::Find(std::string_view name) const {
