@@ -104,7 +104,7 @@ TEST_F(ItemUseTest, ANecklaceGivesRoomForMoreLife) {
     constexpr uint32_t kNecklace = 301001;
     constexpr auto kSlot = projectvosk_enum::eEquipSlotType::EquipSlotType_Necklace;
     constexpr auto kMostHealth = projectvosk_enum::eActorTotalStat::TotalMaxHealthPoint;
-    const auto before = uint32_t(practice::StatOf(Mine(), kMostHealth));
+    const auto before = uint32_t(practice::StatsOf(Mine()).at(kMostHealth));
     Give(kNecklace, 1);
     const uint64_t necklace = NetData::GetAccessoryInfos().back()->Gsn;
     UILogic::OnEquipment(necklace, kSlot, 0);
@@ -125,7 +125,7 @@ TEST_F(ItemUseTest, EverybodySeesWhichWeaponIsWorn) {
 TEST_F(ItemUseTest, SpentPointsComeBackAndNoLongerCount) {
     constexpr uint32_t kStatReset = 800201;
     constexpr auto kStrength = projectvosk_enum::eActorTotalStat::TotalSTR;
-    const int32_t spent = int32_t(Mine().Info().StrStat), before = practice::StatOf(Mine(), kStrength);
+    const int32_t spent = int32_t(Mine().Info().StrStat), before = practice::StatsOf(Mine()).at(kStrength);
     ASSERT_GT(spent, 0);
     Give(kStatReset, 1);
     ASSERT_EQ(Use(kStatReset), "");

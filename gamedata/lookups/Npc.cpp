@@ -33,6 +33,11 @@ std::vector<const Npc_InfoTable*> GetNpcInfoByNpcTypAndFunctionValue(Number type
                   [&](auto& row) { return row.NpcFunctionValue.Contains(value); });
 }
 const MonsterTable* GetMonsterByTid(uint32_t tid) { return Find<MonsterTable>(tid); }
+int32_t GetMonsterStat(const MonsterTable& monster, uint32_t stat, int32_t otherwise) {
+    for (size_t i = 0; i < monster.MonsterStat.size(); ++i)
+        if (monster.MonsterStat[i] == stat) return monster.MonsterStatValue.Get(i);
+    return otherwise;
+}
 
 const SpawnTable* GetSpawnByTid(uint32_t tid) { return Find<SpawnTable>(tid); }
 const SpawnTable* GetSpawnByMonsterTid(uint32_t tid) { return grouped.First(tid); }

@@ -15,6 +15,7 @@ const Npc_InfoTable* GetNpc_InfoTableTid(uint32_t tid);
 std::vector<const Npc_InfoTable*> GetNpcInfoByNpcFunctionValue(uint32_t value);
 std::vector<const Npc_InfoTable*> GetNpcInfoByNpcTypAndFunctionValue(gamedata::Number type, uint32_t value);
 const MonsterTable* GetMonsterByTid(uint32_t tid);
+int32_t GetMonsterStat(const MonsterTable& monster, uint32_t stat, int32_t otherwise);  // when its row doesn't say
 
 const SpawnTable* GetSpawnByTid(uint32_t tid);
 // The places where a monster appears that belong to a group.

@@ -1,7 +1,6 @@
 #include "practice/game/Stats.h"
 
 #include <algorithm>
-#include <map>
 
 #include "gamedata/lookups/Accessory.h"
 #include "gamedata/lookups/Character.h"
@@ -63,7 +62,11 @@ std::vector<EquipStatPair> TrinketsOf(const Character& character) {
     return stats;
 }
 
-// The sheet of a character: what it has by itself, and what its gear adds.
+}  // namespace
+
+uint32_t LevelOf(const Character& character) { return GameCoreGroupLowData::GetLevelByTotalExp(character.Info().Exp); }
+
+// What it has by itself, and what its gear adds.
 std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
     EquipmentStats gear;
     for (const EquipmentInfo* item : Worn(character, character.state.EquipmentInfos))
@@ -82,7 +85,7 @@ std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
 
     const auto& info = character.Info();
     const CharacterTable& row = *GameCoreGroupLowData::GetCharacterByTid(info.CharacterTid);
-    const int32_t level = int32_t(GameCoreGroupLowData::GetLevelByTotalExp(info.Exp));
+    const int32_t level = int32_t(LevelOf(character));
     const int32_t strength = int32_t(row.STR + info.StrStat) + added(ActorStat_STR);
     const int32_t dexterity = int32_t(row.DEX + info.DexStat) + added(ActorStat_DEX);
     const int32_t intellect = int32_t(row.INT + info.IntStat) + added(ActorStat_INT);
@@ -116,16 +119,8 @@ std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
     };
 }
 
-}  // namespace
-
-int32_t StatOf(const Character& character, eActorTotalStat stat) {
-    const auto stats = StatsOf(character);
-    const auto found = stats.find(stat);
-    return found == stats.end() ? 0 : found->second;
-}
-
 int64_t CombatPowerOf(const Character& character) {
-    platform::Exact power = 100 * GameCoreGroupLowData::GetLevelByTotalExp(character.Info().Exp);
+    platform::Exact power = 100 * LevelOf(character);
     for (const EquipmentInfo* item : Worn(character, character.state.EquipmentInfos))
         power += ItemHelper::GetItemCombatPower(item->Tid, item->EnchantGrade, {}, item->AttributeType,
                                                 item->AttributeEnchantGrade, item->PowerId);

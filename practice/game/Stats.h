@@ -1,11 +1,14 @@
 #pragma once
+#include <map>
+
 #include "practice/game/Player.h"
 #include "protocol/enum_stat.h"
 
 namespace practice {
 
 // What a character is worth in numbers, with all that it wears.
-int32_t StatOf(const Character& character, projectvosk_enum::eActorTotalStat stat);
+uint32_t LevelOf(const Character& character);
+std::map<projectvosk_enum::eActorTotalStat, int32_t> StatsOf(const Character& character);
 int64_t CombatPowerOf(const Character& character);
 
 // After whatever has changed them: gear, level, points, effects.

@@ -67,10 +67,10 @@ void UnitBase::UnitInit(std::optional<Record_UnitTickMicroSecInfo> tick) {
 
     Init_TableData();
     if (info->HpInfo) SetHPMPInfo(*info->HpInfo);
-    for (size_t i = 0; monster && i < monster->MonsterStat.size(); ++i) {
-        constexpr uint32_t kMostHealth = 65, kMostMana = 66;
-        if (monster->MonsterStat[i] == kMostHealth) maxHp = monster->MonsterStatValue.Get(i);
-        if (monster->MonsterStat[i] == kMostMana) maxMp = monster->MonsterStatValue.Get(i);
+    if (monster) {
+        using enum projectvosk_enum::eActorStat;
+        maxHp = GameCoreGroupLowData::GetMonsterStat(*monster, uint32_t(ActorStat_MaxHealthPoint), maxHp);
+        maxMp = GameCoreGroupLowData::GetMonsterStat(*monster, uint32_t(ActorStat_MaxManaPoint), maxMp);
     }
     if (maxHp && hp > maxHp) hp = maxHp;
     tendency = info->Tendency;

@@ -5,7 +5,6 @@
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Item.h"
-#include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Rune.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Character_EquipItemSlotTable.h"
@@ -28,8 +27,6 @@ using razevazurov_urediv::PresetInfo;
 using razevazurov_urediv::PresetInfos;
 
 namespace {
-
-uint32_t LevelOf(const Character& character) { return GameCoreGroupLowData::GetLevelByTotalExp(character.Info().Exp); }
 
 PresetInfos& PresetsOf(Player& player) { return player.State().Preset.Ensure(); }
 

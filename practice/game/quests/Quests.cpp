@@ -6,7 +6,6 @@
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Gacha.h"
-#include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/lookups/Quest.h"
 #include "gamedata/rows/CharacterTable.h"
@@ -37,7 +36,6 @@ namespace {
 
 using Progress = std::array<uint32_t, 3>;
 
-uint32_t LevelOf(const Character& character) { return GetLevelByTotalExp(character.Info().Exp); }
 bool IsForClass(const Character& character, uint32_t classTypes) {
     return GetCharacterByTid(character.Info().CharacterTid)->ClassType & classTypes;
 }

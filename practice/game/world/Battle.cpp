@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "gamedata/lookups/Item.h"
-#include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Drop_GroupRewardTable.h"
@@ -16,6 +15,7 @@
 #include "platform/time/Clock.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Stats.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_character.h"
@@ -104,7 +104,7 @@ On<ReqResurrect> resurrect{[](Player& player, auto&, auto& answer) {
 bool Happens(uint32_t rate) { return Random::Range(0, 1'000'000) < int(rate); }
 
 Kill experienceAndGold{[](Player& player, const MonsterTable& monster) {
-    const int32_t level = int32_t(GameCoreGroupLowData::GetLevelByTotalExp(player.character->Info().Exp));
+    const int32_t level = int32_t(LevelOf(*player.character));
     const int32_t apart = std::abs(level - int32_t(monster.Level));
     NotiExpCpDrop notice;
     notice.AddExp = std::max(1u, monster.Exp * uint32_t(std::max(1, 10 - apart)) / 10);

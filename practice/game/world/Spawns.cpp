@@ -9,6 +9,7 @@
 #include "gamedata/table/Table.h"
 #include "platform/math/Random.h"
 #include "platform/time/Clock.h"
+#include "protocol/enum_stat.h"
 
 using platform::Clock;
 using platform::Random;
@@ -18,13 +19,7 @@ namespace practice {
 
 namespace {
 
-constexpr uint32_t kMaxHealthStat = 65, kMaxManaStat = 66, kHostile = 2;
-
-uint32_t StatOf(const MonsterTable& row, uint32_t stat, uint32_t otherwise) {
-    for (size_t i = 0; i < std::min(row.MonsterStat.size(), row.MonsterStatValue.size()); ++i)
-        if (row.MonsterStat[i] == stat) return uint32_t(row.MonsterStatValue[i]);
-    return otherwise;
-}
+constexpr uint32_t kHostile = 2;
 
 std::unique_ptr<Actor> Make(eActorType type, uint32_t tid, uint32_t level, uint32_t hp, uint32_t mp) {
     auto actor = std::make_unique<Actor>();
@@ -93,8 +88,12 @@ Inhabitants spawns{[](Stage& stage) {
 }  // namespace
 
 std::unique_ptr<Actor> MakeMonster(const MonsterTable& row, Vector3 at, float yaw) {
-    auto monster =
-        Make(eActorType::Monster, row.TID, row.Level, StatOf(row, kMaxHealthStat, 100), StatOf(row, kMaxManaStat, 0));
+    const auto stat = [&](projectvosk_enum::eActorStat wanted, int32_t otherwise) {
+        return uint32_t(GameCoreGroupLowData::GetMonsterStat(row, uint32_t(wanted), otherwise));
+    };
+    using enum projectvosk_enum::eActorStat;
+    auto monster = Make(eActorType::Monster, row.TID, row.Level, stat(ActorStat_MaxHealthPoint, 100),
+                        stat(ActorStat_MaxManaPoint, 0));
     monster->position = monster->fighting.home = at;
     monster->yaw = yaw;
     monster->state = eActorState::eSpawn;

@@ -2,6 +2,7 @@
 
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Npc.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Equip_NormalAttackTable.h"
@@ -30,9 +31,7 @@ const Skill_InfoTable* AttackWith(uint32_t weaponTid) {
 
 Strength OfMonster(const MonsterTable& row) {
     const auto stat = [&](projectvosk_enum::eActorStat wanted) {
-        for (size_t i = 0; i < std::min(row.MonsterStat.size(), row.MonsterStatValue.size()); ++i)
-            if (row.MonsterStat[i] == uint32_t(wanted)) return row.MonsterStatValue[i];
-        return 0;
+        return GameCoreGroupLowData::GetMonsterStat(row, uint32_t(wanted), 0);
     };
     const int32_t attack = std::max({stat(ActorStat_MeleeAttack), stat(ActorStat_RangedAttack), stat(ActorStat_MagicAttack)});
     return {.attackMin = attack * 8 / 10,
@@ -45,7 +44,8 @@ Strength OfMonster(const MonsterTable& row) {
 }
 
 Strength OfCharacter(const Character& character) {
-    const auto stat = [&](projectvosk_enum::eActorTotalStat wanted) { return StatOf(character, wanted); };
+    const auto stats = StatsOf(character);
+    const auto stat = [&](projectvosk_enum::eActorTotalStat wanted) { return stats.at(wanted); };
     Strength strength{.attackMin = std::max({stat(TotalMeleeMinAttack), stat(TotalRangedMinAttack), stat(TotalMagicMinAttack)}),
                       .attackMax = std::max({stat(TotalMeleeMaxAttack), stat(TotalRangedMaxAttack), stat(TotalMagicMaxAttack)}),
                       .accuracy = stat(TotalMeleeAccuracy),
