@@ -14,6 +14,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
 #include "practice/game/items/ItemRules.h"
+#include "practice/game/world/Travel.h"
 #include "rules/items/Gains.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/framework/actions/UseItem.h"
@@ -69,6 +70,28 @@ TEST_F(ItemUseTest, APotionHealsAndAllPotionsCoolDown) {
     EXPECT_EQ(Use(kPotion), wait);
     EXPECT_EQ(Use(kLargePotion), wait);
     EXPECT_TRUE(practice.Until([&] { return Use(kLargePotion).empty(); }));
+}
+
+TEST_F(ItemUseTest, WhatStrengthensForAWhileDoesSo) {
+    constexpr uint32_t kTonic = 1230199910;
+    const auto& effects = practice::ActorOf(*practice.server->game.Players().at(0))->fighting.effects;
+    ASSERT_TRUE(effects.empty());
+    Give(kTonic, 1);
+    ASSERT_TRUE(IsUsed(kTonic));
+    EXPECT_EQ(effects.size(), 1u);
+}
+
+TEST_F(ItemUseTest, RunesAreThrownAwayTogetherOrNotAtAll) {
+    constexpr uint32_t kRune = 501001;
+    Give(kRune, 2);
+    auto& runes = Mine().state.listRuneInfo;
+    const size_t before = runes.size();
+    const uint64_t free = runes.at(before - 2)->Gsn, worn = runes.back()->Gsn;
+    protocol::Add(Mine().state.Preset->Equips).Gsn = worn;
+    bool isRefused = false;
+    MClient::OnReqDeleteRune({free, worn}, {this, [&](const auto& reply) { isRefused = !reply; }});
+    EXPECT_TRUE(practice.Until([&] { return isRefused; }));
+    EXPECT_EQ(runes.size(), before);
 }
 
 TEST_F(ItemUseTest, ASkillBookIsReadOnce) {

@@ -10,7 +10,9 @@
 #include "gamedata/rows/Quest_ObjectiveTable.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Stats.h"
 #include "practice/game/quests/Quests.h"
+#include "practice/game/world/Travel.h"
 #include "protocol/message_character.h"
 #include "protocol/message_contents.h"
 
@@ -60,6 +62,8 @@ void GiveExp(Owner to, int64_t exp) {
     }
 
     const uint32_t highest = info.MaxAchieveLevel, level = GetLevelByTotalExp(info.Exp);
+    if (to.player && level != GetLevelByTotalExp(before))
+        TellStats(*to.player, projectvosk_enum::eCalcStatReason::CalcStatReason_Level);
     if (level <= highest) return;
     for (const LevelTable* row : GetLevelList())
         if (row->Level > highest && row->Level <= level) info.StatPoint = info.StatPoint + row->GetStatPoint;
@@ -71,6 +75,7 @@ void GiveExp(Owner to, int64_t exp) {
     notice.StatPoint = uint32_t(info.StatPoint);
     notice.exp = uint64_t(info.Exp);
     to.player->Send(std::move(notice));
+    RefreshLook(*to.player);
 }
 
 static auto Objectives(uint32_t questTid) {

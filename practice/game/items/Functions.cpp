@@ -12,11 +12,13 @@
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/rows/Teleport_PointTable.h"
 #include "gamedata/table/Table.h"
+#include "platform/math/Random.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
 #include "practice/game/items/ItemFunctions.h"
 #include "practice/game/lobby/Lobby.h"
+#include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_world.h"
 
@@ -41,46 +43,29 @@ ItemFunction learn{ItemFunctionType_AquireSkill, [](ItemUse& use) {
 
 // ---- abilities
 
-bool Heals(uint32_t type) { return (type >= 51 && type <= 53) || type == 101 || (type >= 111 && type <= 114); }
-bool RestoresMana(uint32_t type) { return type == 102 || (type >= 121 && type <= 124); }
-
 // Home is where new characters begin; the wind carries one to any place of the stage.
 void TravelByScroll(Player& player, bool goesHome) {
     constexpr uint32_t kHome = 1;
     const auto places = gamedata::Group<&Teleport_PointTable::StageID>(player.character->Info().LastStageId);
-    practice::TravelToPoint(player, goesHome || places.empty() ? kHome : places[size_t(std::rand()) % places.size()]->TID);
+    if (goesHome || places.empty()) return TravelToPoint(player, kHome);
+    TravelToPoint(player, places[size_t(platform::Random::Range(0, int(places.size())))]->TID);
 }
 
-void Apply(Player& player, const Skill_AbilityTable& ability) {
+// On whoever uses the item, as if it were that skill.
+void ApplyToUser(Player& player, const Skill_AbilityTable& ability) {
     constexpr uint32_t kRandomPlace = 3001, kHome = 3002;
-    auto& health = player.character->health;
-    const uint32_t type = ability.AbilityType, amount = ability.AbilityValue.Get(0);
+    const uint32_t type = ability.AbilityType;
     if (type == kHome || type == kRandomPlace) return TravelByScroll(player, type == kHome);
-    NotiAddSkillAbility notice;
-    const auto restore = [&](auto& current, uint32_t most, auto& change, auto& now) {
-        const uint32_t before = current;
-        current = std::min(most, before + amount);
-        change = int32_t(uint32_t(current) - before);
-        now = uint32_t(current);
-    };
-    if (Heals(type))
-        restore(health.CurHp, health.MaxHp, notice.HpChange, notice.TargetCurHp);
-    else if (RestoresMana(type))
-        restore(health.CurMp, health.MaxMp, notice.MpChange, notice.TargetCurMp);
-    else
-        return;
-    notice.AbilityOID = player.server.accounts.NewSerial();
-    notice.SkillAbilityTid = ability.TID;
-    notice.TargetOID = notice.ProviderOID = player.character->Cuid();
-    player.Remember();
-    player.Send(notice);
+    Actor* user = ActorOf(player);
+    Require(user, eServerErrorCode::NotAlivePlayer);
+    Apply(*StageOf(player), user->Id(), *user, ability);
 }
 
 ItemFunction useSkill{ItemFunctionType_UseSkill, [](ItemUse& use) {
     const Skill_InfoTable* skill = GetSkillInfoByTid(use.row.ItemFunctionValue.Get(0));
     Require(skill, eServerErrorCode::UseItem_WrongFunction);
     for (const uint32_t tid : skill->CallAbility)
-        if (const Skill_AbilityTable* ability = GetSkillAbilityByTid(tid)) Apply(use.player, *ability);
+        if (const Skill_AbilityTable* ability = GetSkillAbilityByTid(tid)) ApplyToUser(use.player, *ability);
 }};
 
 // ---- slots, points, alignment

@@ -100,8 +100,12 @@ On<ReqDelEquip> throwAway{[](Player& player, auto& request, auto& answer) {
 }};
 
 On<ReqDelRune> throwRunesAway{[](Player& player, auto& request, auto& answer) {
-    for (const uint64_t gsn : request.Gsns)
-        RequireAllowed(ItemHelper::ReturnDeletePossible, ThingOf(player.State(), gsn));
+    for (const uint64_t gsn : request.Gsns) {  // all of them or none
+        const Thing rune = ThingOf(player.State(), gsn);
+        RequireAllowed(ItemHelper::ReturnDeletePossible, rune);
+        Require(!rune.isLocked, eServerErrorCode::IsLocked);
+        Require(!IsWorn(*player.character, gsn), eServerErrorCode::ItemEquiped);
+    }
     for (const uint64_t gsn : request.Gsns) {
         Throw(player, gsn);
         answer.Gsns.push_back(gsn);

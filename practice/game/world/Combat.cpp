@@ -38,7 +38,8 @@ float Away(const Actor& a, const Actor& b) {
 
 float RangeOf(const Skill_InfoTable* skill) { return skill ? std::max(1.5f, float(skill->TargetRange) / 100) : 1.5f; }
 
-bool Heals(uint32_t type) { return type >= 51 && type <= 53; }
+bool Heals(uint32_t type) { return (type >= 51 && type <= 53) || type == 101 || (type >= 111 && type <= 114); }
+bool RestoresMana(uint32_t type) { return type == 102 || (type >= 121 && type <= 124); }
 bool IsHarmful(const Skill_AbilityTable& ability) {
     return ability.AbilityType <= kLastDamage || ability.AbilityKind >= 65536;
 }
@@ -243,7 +244,8 @@ void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& a
         const Strength own = from ? StrengthOf(*from) : Strength(), other = StrengthOf(target);
         const float hits = std::clamp(0.92f + float(own.accuracy - other.evasion) * 0.01f, 0.6f, 0.98f);
         target.fighting.foughtAt = now;
-        if (!target.fighting.target && target.Is(eActorType::Monster) && from) Attack(stage, target, by);
+        if (!target.fighting.target && !target.fighting.isGoingHome && target.Is(eActorType::Monster) && from)
+            Attack(stage, target, by);
         if (Random::Value() > hits) {
             NotiAddFailSkillAbility missed;
             missed.SkillAbilityTid = ability.TID;
@@ -265,12 +267,18 @@ void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& a
         if (!health.CurHp) Die(stage, target, by);
         return;
     }
-    if (Heals(ability.AbilityType)) {
+    if (const bool isMana = RestoresMana(ability.AbilityType); isMana || Heals(ability.AbilityType)) {
+        const auto restore = [=](auto& current, uint32_t most, auto& change, auto& now) {
+            const uint32_t after = std::min(most, uint32_t(current) + uint32_t(value));
+            change = int32_t(after - uint32_t(current));
+            now = after;
+            current = after;
+        };
         auto& health = HealthOf(target);
-        const uint32_t after = std::min<uint32_t>(health.MaxHp, health.CurHp + uint32_t(value));
-        notice.HpChange = int32_t(after - health.CurHp);
-        notice.TargetCurHp = after;
-        health.CurHp = after;
+        if (isMana)
+            restore(health.CurMp, health.MaxMp, notice.MpChange, notice.TargetCurMp);
+        else
+            restore(health.CurHp, health.MaxHp, notice.HpChange, notice.TargetCurHp);
         stage.Tell(target, notice);
         return TellHealth(stage, target);
     }

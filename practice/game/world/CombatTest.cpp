@@ -1,9 +1,14 @@
 #include <gmock/gmock.h>
 
+#include "client/receive/Traffic.h"
 #include "client/requests/World.h"
+#include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/LevelTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "platform/render/Views.h"
+#include "platform/time/Clock.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/world/Combat.h"
@@ -78,6 +83,38 @@ TEST_F(CombatTest, WhoWalksAwayLetsGoAndIsFollowedOnlySoFar) {
     MClient::ReqSetMovePosition({0, 0, 0});
     ASSERT_TRUE(practice.Until([&] { return MyActor().fighting.target == 0; }));
     ASSERT_TRUE(practice.Until([&] { return Here().Find(id)->fighting.target == 0; }, 0.05)) << "nobody fights in town";
+}
+
+TEST_F(CombatTest, AMonsterOnItsWayHomeTurnsForNobody) {
+    Actor& wolf = Nearest(kWolf);
+    HealthOf(wolf).CurHp = HealthOf(wolf).MaxHp = 100'000;
+    wolf.fighting.home = {0, 0, 0};
+    ASSERT_TRUE(practice.Until([&] { return wolf.fighting.isGoingHome; }));
+    const auto* blow = GameCoreGroupLowData::GetSkillAbilityByTid(StrengthOf(MyActor()).attack->CallAbility.Get(0));
+    Apply(Here(), MyActor().Id(), wolf, *blow);
+    EXPECT_EQ(wolf.fighting.target, 0u);
+    EXPECT_TRUE(wolf.IsMoving());
+}
+
+TEST_F(CombatTest, ANewLevelGivesMoreLifeAndIsSeen) {
+    const int32_t before = ports::GetMainPlayer().maxHp;
+    GiveExp(Me(), int64_t(GameCoreGroupLowData::GetLevelByLevel(5)->TotalExp));
+    EXPECT_TRUE(practice.Until([&] { return int32_t(ports::GetMainPlayer().maxHp) > before; }));
+    EXPECT_EQ(MyActor().info.CharacterLevel, 5u);
+}
+
+TEST_F(CombatTest, WhoComesIntoSightShowsTheWoundsItHas) {
+    HealthOf(MyActor()).CurHp = 7;
+    MyActor().fighting.foughtAt = platform::Clock::RealSeconds();  // recovers later
+    uint32_t told = 0;
+    platform::Entity hearer;
+    Traffic::listeners.Add({&hearer, [&](Traffic::Way, Vud::MessageType type, const protocol::Message& message) {
+                                if (int32_t(type) != NotiAddActor::messageType) return;
+                                for (const auto& actor : static_cast<const NotiAddActor&>(message).ActorInfos)
+                                    if (actor->ActorOID == MyActor().Id()) told = actor->HpInfo->CurHp;
+                            }});
+    Here().Show(MyActor());
+    EXPECT_TRUE(practice.Until([&] { return told == 7; }));
 }
 
 TEST_F(CombatTest, WhoLosesRisesInTheVillage) {

@@ -214,8 +214,10 @@ void Stage::ChangeState(Actor& actor, eActorState state) {
     Tell(actor, StateOf(actor));
 }
 
-ActorBaseInfo Stage::Snapshot(const Actor& actor) const {
+ActorBaseInfo Stage::Snapshot(Actor& actor) {
     ActorBaseInfo info = actor.info;
+    info.HpInfo = nullptr;  // a record of its own: what is told stays true for its moment
+    info.HpInfo.Ensure() = HealthOf(actor);
     info.Position.Ensure() = ToMessage(actor.position);
     info.Direction.Ensure() = ToMessage({0, actor.yaw, 0});
     return info;

@@ -60,7 +60,7 @@ private:
     projectvosk_messages::NotiActorMove PieceOf(const Actor& actor, platform::Vector3 from, double began, bool isNew) const;
     void Advance(Actor& actor, double now);
     void Look(Actor& viewer);
-    projectvosk_messages::ActorBaseInfo Snapshot(const Actor& actor) const;
+    static projectvosk_messages::ActorBaseInfo Snapshot(Actor& actor);
 
     platform::Vector3 AtGround(platform::Vector3 place) const;
 

@@ -151,9 +151,10 @@ void LeaveStage(Player& player) {
 
 void Travel(Player& player, uint32_t stageTid, Vector3 to) {
     Require(GameCoreGroupLowData::GetStageInfoByTid(stageTid), eServerErrorCode::EnterStageERROR_DisableStage);
+    const Vector3 place = player.server.parts.Get<Stages>().Get(stageTid).OnGround(to);
     player.parts.Get<Presence>().Leave(eActorState::eExitState);
     player.character->Info().LastStageId = stageTid;
-    player.character->position = ToMessage(player.server.parts.Get<Stages>().Get(stageTid).OnGround(to));
+    player.character->position = ToMessage(place);
     player.Remember();
     ResEnterWorld answer;
     FillEnterWorld(player, answer);
