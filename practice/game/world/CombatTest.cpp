@@ -117,6 +117,16 @@ TEST_F(CombatTest, WhoComesIntoSightShowsTheWoundsItHas) {
     EXPECT_TRUE(practice.Until([&] { return told == 7; }));
 }
 
+TEST_F(CombatTest, WhoWalksNoFurtherStandsAtRest) {
+    Actor& rat = Nearest(kRat);
+    HealthOf(rat).CurHp = HealthOf(rat).MaxHp = 100'000;
+    MClient::ReqSetAttackTarget(rat.Id());
+    ASSERT_TRUE(practice.Until([&] { return MyActor().state == eActorState::eAttack; }, 0.05));
+    MClient::ReqSetMovePosition(MyActor().position);
+    ASSERT_TRUE(practice.Until([&] { return MyActor().fighting.target == 0; }));
+    EXPECT_EQ(MyActor().state, eActorState::eIdle);
+}
+
 TEST_F(CombatTest, WhoLosesRisesInTheVillage) {
     Die(Here(), MyActor(), 0);
     HealthOf(MyActor()).CurHp = 0;

@@ -74,8 +74,8 @@ Actor& Walker(Player& player) {
     Actor* actor = ActorOf(player);
     Require(actor && !actor->IsDead() && actor->fighting.stunnedUntil <= platform::Clock::RealSeconds(),
             eServerErrorCode::GameServerError);
-    actor->fighting.target = 0;
-    actor->fighting.cast.reset();
+    EndSkill(*StageOf(player), *actor);
+    Attack(*StageOf(player), *actor, 0);
     return *actor;
 }
 
