@@ -54,6 +54,12 @@ std::optional<InvenSlotData> NetData::GetRuneInfoByInvenSlotData(uint64_t gsn) {
     if (!item || !GameCoreGroupLowData::GetRuneInfoByTid(item->Tid)) return {};
     return InvenSlotData(Rune, item->Tid, 1, gsn, item->EnchantGrade);
 }
+std::optional<InvenSlotData> NetData::GetGearInfoByInvenSlotData(uint64_t gsn) {
+    auto found = GetEquipmentInfoByInvenSlotData(gsn);
+    if (!found) found = GetAccessoryInfoByInvenSlotData(gsn);
+    if (!found) found = GetCrestInfoByInvenSlotData(gsn);
+    return found ? found : GetRuneInfoByInvenSlotData(gsn);
+}
 std::optional<InvenSlotData> NetData::GetItemDataByInvenSlotData(uint32_t tid) {
     const StackableItemData* item = GetItemData(tid);
     if (!item) return {};

@@ -12,6 +12,7 @@ std::optional<InvenSlotData> GetEquipmentInfoByInvenSlotData(uint64_t gsn);
 std::optional<InvenSlotData> GetAccessoryInfoByInvenSlotData(uint64_t gsn);
 std::optional<InvenSlotData> GetCrestInfoByInvenSlotData(uint64_t gsn);
 std::optional<InvenSlotData> GetRuneInfoByInvenSlotData(uint64_t gsn);
+std::optional<InvenSlotData> GetGearInfoByInvenSlotData(uint64_t gsn);  // any of these four
 std::optional<InvenSlotData> GetItemDataByInvenSlotData(uint32_t tid);
 std::optional<InvenSlotData> GetPieceItemDataByInvenSlotData(uint32_t tid);
 std::optional<InvenSlotData> GetUniqueItemInfoByInvenSlotData(uint64_t gsn);

@@ -23,12 +23,11 @@ using enum projectvosk_enum::eEquipSlotType;
 using enum projectvosk_enum::eItemCategory;
 using projectvosk_enum::eEquipSlotType;
 using projectvosk_enum::eItemCategory;
+using projectvosk_enum::eItemType;
 
 class UIItemCollectionPanel;
 
 namespace {
-
-constexpr uint32_t kArtefact = 400;
 
 bool CanEnhance(const InvenSlotData& item, const Item_InfoTable& row, bool isLocked) {
     const auto isOpen = [](eContentsType content) { return GetContentsIsOpenByContentsType(content); };
@@ -36,7 +35,7 @@ bool CanEnhance(const InvenSlotData& item, const Item_InfoTable& row, bool isLoc
         case ItemCategory_Equip: {
             const Item_EquipTable* equipment = item.GetEquipTableData();
             if (!equipment || isLocked || item.enchant >= equipment->MaxEnchantGrade) return false;
-            if (row.ItemType == kArtefact) return isOpen(eContentsType::ArtefactEnchant);
+            if (eItemType(row.ItemType) == eItemType::ItemType_Artifact) return isOpen(eContentsType::ArtefactEnchant);
             return isOpen(eContentsType::EquipEnchant) &&
                    GetEquipSlotStateBySlotType(ItemHelper::GetEquipSlotType(row.TID)).EquipSlotOpen;
         }
@@ -54,11 +53,7 @@ bool CanEnhance(const InvenSlotData& item, const Item_InfoTable& row, bool isLoc
 
 std::optional<InvenSlotData> Worn(const NetData::PresetData* entry, uint64_t besides) {
     if (!entry || !entry->Gsn || entry->Gsn == besides) return {};
-    const uint64_t gsn = entry->Gsn;
-    auto found = NetData::GetEquipmentInfoByInvenSlotData(gsn);
-    if (!found) found = NetData::GetAccessoryInfoByInvenSlotData(gsn);
-    if (!found) found = NetData::GetCrestInfoByInvenSlotData(gsn);
-    if (!found) found = NetData::GetRuneInfoByInvenSlotData(gsn);
+    auto found = NetData::GetGearInfoByInvenSlotData(entry->Gsn);
     if (found)
         if (const auto* equipment = found->GetEquipmentData()) found->powerID = equipment->PowerId;
     return found;
@@ -114,7 +109,7 @@ ItemActions ActionsFor(const ItemView& view) {
     may.exchange = (isInBag || view.opener == OpenInfoPanelType::ExchangeMarket) && isFree(LimitedUseType_Trade) &&
                    std::ranges::find(kinds, row->ItemKind) != kinds.end();
     using enum OpenInfoPanelType;
-    may.compare = view.isOwned && row->ItemType != kArtefact && view.opener != TOOLTIP && view.opener != DELETE &&
-                  view.opener != DISASSEMBLE && WornInstead(view.item);
+    may.compare = view.isOwned && eItemType(row->ItemType) != eItemType::ItemType_Artifact && view.opener != TOOLTIP &&
+                  view.opener != DELETE && view.opener != DISASSEMBLE && WornInstead(view.item);
     return may;
 }

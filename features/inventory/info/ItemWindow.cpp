@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "client/model/items/ItemHelper.h"
+#include "client/model/items/ItemViews.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/ItemCollection.h"
@@ -23,15 +24,15 @@ using enum projectvosk_enum::eItemCategory;
 using enum projectvosk_enum::eAttributeType;
 using platform::Format;
 using projectvosk_enum::eItemCategory;
+using projectvosk_enum::eItemType;
 
 namespace {
-
-constexpr uint32_t kWeapon = 100, kArtefact = 400;
 
 eItemCategory CategoryOf(const Item_InfoTable& row) { return eItemCategory(row.ItemCategory); }
 bool IsWorn(const Item_InfoTable& row) {
     return CategoryOf(row) >= ItemCategory_Equip && CategoryOf(row) <= ItemCategory_Accessory;
 }
+bool IsWeapon(const Item_InfoTable& row) { return eItemType(row.ItemType) == eItemType::ItemType_Weapon; }
 
 std::string LevelText(const Item_InfoTable& row) {
     const uint32_t least = row.UseLevel.Get(0), most = row.UseLevel.Get(1);
@@ -45,6 +46,8 @@ std::string LevelText(const Item_InfoTable& row) {
 void ItemWindow::ShowItem() {
     const Item_InfoTable* row = shown.item.GetItemTableData();
     if (!row) return;
+    if (shown.isOwned)
+        if (const auto now = NetData::GetGearInfoByInvenSlotData(shown.item.gsn)) shown.item.enchant = now->enchant;
     ShowHead(*row);
     ShowOptions(*row);
     ShowPower(*row);
@@ -95,7 +98,6 @@ void ItemWindow::ShowOptions(const Item_InfoTable& row) {
         element = uint32_t(projectvosk_enum::eAttributeType(owned->AttributeType));
         grade = owned->AttributeEnchantGrade;
         shown.item.powerID = owned->PowerId;
-        shown.item.enchant = owned->EnchantGrade;
     }
     options = shown.opener == OpenInfoPanelType::TOOLTIP
                   ? ItemHelper::GetTooltipOptionDataList(shown.item, shown.powerSelectGroup)
@@ -104,14 +106,14 @@ void ItemWindow::ShowOptions(const Item_InfoTable& row) {
     subOption.Show(options.sub);
     setOption.Set(ItemHelper::GetItemSetOptionString(row.TID));
     magicOption.Show(ItemHelper::GetMagicOptionDataList(row.TID, magic));
-    attribute.Set(row.ItemType == kWeapon && element ? ItemHelper::GetWeaponAttributeOptionString(element, grade)
-                                                     : std::string());
+    attribute.Set(IsWeapon(row) && element ? ItemHelper::GetWeaponAttributeOptionString(element, grade)
+                                           : std::string());
 }
 
 void ItemWindow::ShowPower(const Item_InfoTable& row) {
     using enum OpenInfoPanelType;
     combatPowerComparsionText.SetActive(false);
-    combatPower.SetActive(IsWorn(row) && row.ItemType != kArtefact);
+    combatPower.SetActive(IsWorn(row) && eItemType(row.ItemType) != eItemType::ItemType_Artifact);
     if (!combatPower.IsSwitchedOn()) return;
     if (shown.opener == TOOLTIP) {
         platform::Exact magic;
@@ -154,7 +156,7 @@ void ItemWindow::ShowLimits(const Item_InfoTable& row) {
                  {LimitedUseType_Trade, "CommonUI_1422"},
                  {LimitedUseType_Drop, "CommonUI_1423"},
                  {LimitedUseType_Enchant, "CommonUI_0680"},
-                 {LimitedUseType_AttributeEnchant, "AttributeText_0001", row.ItemType == kWeapon},
+                 {LimitedUseType_AttributeEnchant, "AttributeText_0001", IsWeapon(row)},
                  {LimitedUseType_MagicEnchant, "CommonUI_1424", isEquipment},
                  {LimitedUseType_Decomposition, "CommonUI_1425"}};
     std::string text;

@@ -29,6 +29,7 @@ using GameCoreGroupLowData::GetLocaleByTid;
 using enum OpenInfoPanelType;
 using enum projectvosk_enum::eItemCategory;
 using projectvosk_enum::eItemCategory;
+using projectvosk_enum::eItemType;
 using UILogic::Ask;
 
 class UICharacterInfoPanel;
@@ -90,6 +91,7 @@ void UIItemInfoPanel::AwakeInit() {
 }
 
 void UIItemInfoPanel::LateInit(ItemView view) {
+    shown.showSources = false;  // otherwise this window would go with the sources of the last item
     UIMgr::Close<UIItemInfoSubPanel>();
     UIMgr::Close<SourceInfoPanel>();
     shown = std::move(view);
@@ -98,8 +100,8 @@ void UIItemInfoPanel::LateInit(ItemView view) {
 }
 
 void UIItemInfoPanel::Refresh() {
-    if (shown.isOwned && !shown.item.gsn)
-        shown.item.cnt = std::max(shown.item.cnt ? NetData::GetStackableItemCount(shown.item.tid) : 0, uint64_t(0));
+    if (shown.isOwned && !shown.item.gsn && shown.item.cnt)
+        shown.item.cnt = NetData::GetStackableItemCount(shown.item.tid);
     ShowItem();
     ShowButtons();
 }
@@ -175,8 +177,7 @@ void UIItemInfoPanel::OnEnhance() {
                 LeaveTo(bool(UIMgr::OpenPanel<UIAccessoryEnchantPanel>(AccessoryEnchantContentType::Enchant, gsn)));
             return;
         default: {
-            constexpr uint32_t kArtefact = 400;
-            const bool isArtefact = shown.item.GetItemType() == kArtefact;
+            const bool isArtefact = eItemType(shown.item.GetItemType()) == eItemType::ItemType_Artifact;
             if (isArtefact && !mayOpen(eContentsType::ArtefactEnchant)) return;
             LeaveTo(bool(UIMgr::OpenPanel<EquipEnchantPanelNew>(
                 isArtefact ? eEnchantContentsType::Arte : eEnchantContentsType::Single, shown.item.tid, gsn)));

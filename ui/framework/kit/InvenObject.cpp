@@ -141,14 +141,8 @@ void InvenObject::RefreshData() {
     if (data->item_type == eInvenItemType::Item || data->item_type == Piece) {
         const uint64_t owned = NetData::GetStackableItemCount(data->tid);
         data->cnt = owned > minusCount ? owned - minusCount : 0;
-    } else if (const auto* equipment = NetData::GetEquipmentInfo(data->gsn)) {
-        data->enchant = equipment->EnchantGrade;
-    } else if (const auto* crest = NetData::GetCrestInfoData(data->gsn)) {
-        data->enchant = crest->EnchantGrade;
-    } else if (const auto* rune = NetData::GetRuneInfo(data->gsn)) {
-        data->enchant = rune->EnchantGrade;
-    } else if (const auto accessory = NetData::GetAccessoryInfoByInvenSlotData(data->gsn)) {
-        data->enchant = accessory->enchant;
+    } else if (const auto now = NetData::GetGearInfoByInvenSlotData(data->gsn)) {
+        data->enchant = now->enchant;
     }
     const bool wasChosen = Face().chosen;
     Show();

@@ -2,6 +2,8 @@
 
 #include "client/model/items/InvenSlotData.h"
 #include "client/model/items/ItemEvents.h"
+#include "client/model/items/ItemHelper.h"
+#include "client/model/items/ItemViews.h"
 #include "client/model/items/Items.h"
 #include "client/settings/ControlKeySetData.h"
 #include "platform/ui/Motion.h"
@@ -160,10 +162,13 @@ void UIBasePanel::DimmedClickEvent() {
 void UIBasePanel::AddDeleteItemEventCB(platform::Callback<void(const InvenSlotData&)> callback) {
     const bool listens = bool(std::exchange(deleteItemEventCB, std::move(callback)));
     if (listens) return;
-    Listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t) {
+    Listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t tid) {
         const NetData::EquipmentData* item = NetData::GetEquipmentInfo(gsn);
-        const bool isThere = item && item->ItemPosition == NetData::eItemPosition::ItemPosition_Inventory;
-        if (!isThere || item->IsLock) deleteItemEventCB({eInvenItemType::Equip, item ? item->Tid : 0, 0, gsn});
+        const bool isThere = item
+                                 ? item->ItemPosition == NetData::eItemPosition::ItemPosition_Inventory && !item->IsLock
+                                 : bool(NetData::GetGearInfoByInvenSlotData(gsn));
+        const bool isRune = ItemHelper::GetEquipSlotType(tid) == ItemHelper::eEquipSlotType::EquipSlotType_Rune;
+        if (!isThere) deleteItemEventCB({isRune ? eInvenItemType::Rune : eInvenItemType::Equip, tid, 0, gsn});
     });
     Listen(events::ItemUpdate, [this](uint32_t tid) {
         if (!NetData::GetStackableItemCount(tid) || NetData::GetItemData(tid)->IsLock)

@@ -98,6 +98,10 @@ TEST_F(Panels, HearWhichThingsCantBeChosenAnyMore) {
     sword->Gsn = 100;
     sword->Tid = 7;
     NetData::AddEquipmentData(sword);
+    auto shield = protocol::New<NetData::EquipmentData>();
+    shield->Gsn = 101;
+    shield->Tid = 8;
+    NetData::AddEquipmentData(shield);
     std::vector<std::pair<uint32_t, uint64_t>> gone;
     UIBasePanel* panel = UIMgr::OpenPanel<UIFriendApplicationPanel>().Base();
     for (int times = 0; times < 2; ++times)
@@ -108,6 +112,8 @@ TEST_F(Panels, HearWhichThingsCantBeChosenAnyMore) {
     EXPECT_TRUE(gone.empty());
     EventListner::TriggerEvent(events::ItemUpdate, 5u);
     EXPECT_EQ(std::exchange(gone, {}), (decltype(gone){{5, 0}}));
+    NetData::DeleteEquipmentInfo(101);
+    EXPECT_EQ(std::exchange(gone, {}), (decltype(gone){{8, 101}}));
     panel->Close();
     NetData::DeleteEquipmentInfo(100);
     EXPECT_TRUE(gone.empty());
