@@ -5,9 +5,12 @@
 #include "client/model/character/Stats.h"
 #include "client/model/items/Gear.h"
 #include "client/model/items/Inventory.h"
+#include "client/model/items/ItemEvents.h"
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/ReddotMgr.h"
+#include "features/inventory/bag/InventoryPanelNew.h"
+#include "features/inventory/info/UIItemInfoPanel.h"
 #include "platform/base/TestBind.h"
 #include "platform/ui/Theme.h"
 #include "practice/PlayTest.h"
@@ -46,7 +49,7 @@ struct BagTest : PlayTest, platform::Entity {
             if (ui::Node* found = CellOf(tid, **child)) return found;
         const auto* cell = dynamic_cast<InvenObject*>(&node);
         const bool isIt =
-            cell && node.Name() != "itemIcon" && (tid ? cell->Data() && cell->Data()->tid == tid : cell->Face().closed);
+            cell && std::string_view(node.Name()) != "itemIcon" && (tid ? cell->Data() && cell->Data()->tid == tid : cell->Face().closed);
         return isIt && ui::test::CoverOf(node).empty() ? &node : nullptr;
     }
     void PressCell(uint32_t tid) {
@@ -145,6 +148,32 @@ TEST_F(BagTest, OpensBoxesAndMakesWholesOfPieces) {
     Look("composed");
     EXPECT_EQ(dots(), Dots{});
     ExpectAgreement();
+}
+
+TEST_F(BagTest, ShowsThingsAsTheyAreNow) {
+    Give(kHelmet, 1);
+    Give(kPotion, 5);
+    UIMgr::OpenPanel<InventoryPanelNew>();
+    Wait();
+    const platform::Ref<InventoryPanelNew> bag = UIMgr::GetPanel<InventoryPanelNew>();
+    const uint32_t last = bag->GetCurrentInven().back().tid;
+    ASSERT_NE(bag->GetCurrentInven().front().tid, last);
+    UIMgr::OpenPanel<InventoryPanelNew>(BagView{.firstTid = last});
+    Wait();
+    EXPECT_EQ(bag->GetCurrentInven().front().tid, last);
+
+    PressCell(kHelmet);
+    Wait();
+    const uint64_t helmet = UIMgr::GetPanel<UIItemInfoPanel>()->Shown().item.gsn;
+    NetData::GetEquipmentInfo(helmet)->EnchantGrade = 4;
+    EventListner::TriggerEvent(events::EquipmentUpdate, helmet, kHelmet);
+    Wait();
+    EXPECT_EQ(static_cast<ui::Text&>(Await("itemGradeMainText")).Value(), "+4");
+    NetData::DeleteEquipmentInfo(helmet);
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIItemInfoPanel>());
+
+    UIMgr::OpenPanel<UIItemPaymentBoxPopUp>(999u, uint64_t(0));
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIItemPaymentBoxPopUp>()) << "there is no such box";
 }
 
 TEST_F(BagTest, Pictures) {

@@ -23,6 +23,7 @@ using GameCoreGroupLowData::GetLocaleByTid;
 using enum eInvenItemType;
 using enum projectvosk_enum::eQuickSlotItemType;
 using projectvosk_enum::eItemCategory;
+using projectvosk_enum::eItemType;
 
 static bool IsCrest(const InvenSlotData& item) {
     return eItemCategory(item.GetItemCategory()) == eItemCategory::ItemCategory_Crest;
@@ -77,10 +78,10 @@ ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
     if (!IsOwnMode() || item.item_type == Piece) return shown;
     const bool isWorn = ItemHelper::IsWorn(item.item_type);
     shown.buttonText = GetLocaleByTid(isWorn ? IsInPreset(item) ? "CommonUI_1179" : "CommonUI_1180" : "CommonUI_1390");
-    constexpr uint32_t kArtefact = 400;
+    const bool isArtefact = eItemType(item.GetItemType()) == eItemType::ItemType_Artifact;
     const bool isPossible =
         IsCrest(item) ? GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::Crest)
-        : isWorn      ? item.GetItemType() != kArtefact && !ItemHelper::ReturnItemUseable(item.tid)
+        : isWorn      ? !isArtefact && !ItemHelper::ReturnItemUseable(item.tid)
                       : !ItemHelper::ReturnItemUseable(item.tid) && ItemHelper::GetItemFunctionTypeByTid(item.tid);
     if (isPossible) shown.button = {this, [this, item] { Act(item); }};
     return shown;

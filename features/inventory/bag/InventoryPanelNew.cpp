@@ -20,6 +20,8 @@
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using platform::Format;
+using projectvosk_enum::eItemCategory;
+using projectvosk_enum::eItemType;
 
 static PanelFactory<InventoryPanelNew> factory;
 
@@ -54,6 +56,7 @@ void InventoryPanelNew::AwakeInit() {
     });
     rangeBtn.OnClick(40003, [this] {
         NetData::InventorySortDataSet::NewSort(view.menu);
+        view.firstTid = 0;
         UpdateData();
     });
     lumpComposeBtn.OnClick(40003, [] {
@@ -108,7 +111,6 @@ void InventoryPanelNew::LateInit(BagView to) {
     const eInvenMenuType first = std::exchange(view.menu, eInvenMenuType(-1));
     mainTab.OnTabImageEnable(int(first));
     if (view.menu != first) MainMenuTabClk(first);
-    if (view.firstTid) SetItemFirstSort(view.firstTid);
 }
 
 void InventoryPanelNew::MainMenuTabClk(eInvenMenuType menu) {
@@ -148,6 +150,8 @@ void InventoryPanelNew::Refresh() { UpdateData(); }
 
 void InventoryPanelNew::UpdateData() {
     items = ItemHelper::GetBagItems(Filter());
+    if (const auto first = std::ranges::find(items, view.firstTid, &InvenSlotData::tid); first != items.end())
+        std::rotate(items.begin(), first, first + 1);
     openSlots = BagSlots::Of(view.menu).open;
     const int cells = std::max({BagSlots::Of(view.menu).most, openSlots, int(items.size())});
     scroll.SetScrollItems(
@@ -177,21 +181,15 @@ void InventoryPanelNew::ShowCell(int index, InvenObject& cell) {
     const auto chosen = std::ranges::find_if(selection, [&](const auto& one) { return one.SameCheck(item); });
     const bool isChosen = selected ? selected->SameCheck(item) : chosen != selection.end();
     if (chosen != selection.end() && !item.gsn) item.cnt -= std::min(item.cnt, chosen->cnt);
-    const auto category = projectvosk_enum::eItemCategory(item.GetItemCategory());
-    constexpr uint32_t kArtefact = 400;
-    const eSelectTextType text = !IsOwnMode() || category == projectvosk_enum::eItemCategory::ItemCategory_Crest
-                                     ? eSelectTextType::OnlySelect
-                                 : item.GetItemType() == kArtefact ? eSelectTextType::OnlySelectAndNotText
-                                                                   : eSelectTextType::Default;
+    const bool isCrest = eItemCategory(item.GetItemCategory()) == eItemCategory::ItemCategory_Crest;
+    const bool isArtefact = eItemType(item.GetItemType()) == eItemType::ItemType_Artifact;
+    const eSelectTextType text = !IsOwnMode() || isCrest ? eSelectTextType::OnlySelect
+                                 : isArtefact            ? eSelectTextType::OnlySelectAndNotText
+                                                         : eSelectTextType::Default;
     cell.Init(item, eInvenViewType::MyItem, isChosen, text);
     cell.OnClick([this, item] { OnClickSlot(item); });
     if (IsOwnMode() && view.menu == eInvenMenuType::Piece)
         UIMgr::CreateReddotObject(&cell, {eReddotContentsType::InventoryPieceCompose}, {item.tid});
-}
-
-int InventoryPanelNew::IndexOf(const InvenSlotData& item) const {
-    const auto found = std::ranges::find_if(items, [&](const InvenSlotData& one) { return one.SameCheck(item); });
-    return found == items.end() ? -1 : int(found - items.begin());
 }
 
 // One thing came, changed or went: only its cell is filled again. What goes leaves its place to those behind it.
@@ -213,10 +211,8 @@ void InventoryPanelNew::ItemChanged(uint32_t tid, uint64_t gsn) {
 }
 
 void InventoryPanelNew::SetItemFirstSort(uint32_t tid) {
-    const auto found = std::ranges::find(items, tid, &InvenSlotData::tid);
-    if (found == items.end()) return;
-    std::rotate(items.begin(), found, found + 1);
-    scroll.Refresh();
+    view.firstTid = tid;
+    UpdateData();
     scroll.ScrollToStart();
 }
 

@@ -50,7 +50,6 @@ private:
     void ShowCounts();
     void ShowCell(int index, InvenObject& cell);
     void ItemChanged(uint32_t tid, uint64_t gsn);
-    int IndexOf(const InvenSlotData& item) const;
 
     void OnClickSlot(const InvenSlotData& item);
     void Choose(const InvenSlotData& item);

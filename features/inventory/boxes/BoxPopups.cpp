@@ -39,6 +39,7 @@ static uint64_t MostThatFit(uint64_t count, const Item_NormalTable& row) {
 
 void UIItemPaymentBoxPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
+    isLateInitializingClose = true;
     cancelBtn.OnClick(40002, [this] { Close(); });
     okBtn.OnClick(40003, [this] { Run(Use()); });
 }
@@ -82,6 +83,7 @@ static auto Rank(const Shop_ProductListTable* product) {
 
 void UIItemPaymentBoxListPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
+    isLateInitializingClose = true;
     cancelBtn.OnClick(40002, [this] { Close(); });
     okBtn.OnClick(40003, [this] { Run(Use()); });
 }
@@ -95,6 +97,7 @@ void UIItemPaymentBoxListPopUp::LateInit(uint32_t tid, uint64_t target) {
     products.assign(rows.begin(), rows.end());
     std::ranges::sort(products, {}, Rank);
     count.Init(OwnedAtOnce(tid, *row), 1);
+    chosen = nullptr;
     if (!products.empty()) Choose(*products[0], false);
     okBtn.SetInteractable(chosen);
     verticalScroll.SetScrollItems(int(products.size()), [this](int at, InvenObject& cell) {

@@ -18,6 +18,7 @@ static PanelFactory<UIPieceComposeRegisterPopup> factory;
 
 void UIPieceComposeRegisterPopup::AwakeInit() {
     BatchPanel::AwakeInit();
+    isLateInitializingClose = true;
     cancelBtn.OnClick(40002, [this] { Close(); });
     positiveBtn.OnClick(40003, [this] { OnCompose(); });
     count.OnChange([this] { ShowNeed(); });

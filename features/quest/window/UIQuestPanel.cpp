@@ -35,6 +35,7 @@ constexpr uint64_t kClassChangeDue = ~0ull;
 
 void UIQuestPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
+    isLateInitializingClose = true;
     CloseButton.OnClick(40002, [this] { Close(); });
     episodePage.OnLeave([this] { Close(); });
     Listen(events::QuestNetRecordUpdate, [this] { RefreshLater(); });
