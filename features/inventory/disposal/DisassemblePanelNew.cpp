@@ -107,8 +107,7 @@ void DisassemblePanelNew::OnAutoRegist() {
     if (RefuseWhileBusy()) return;
     if (!ports::IsTutorialActive() && !IsAutoSettingPossible()) return ShowError("CommonUI_1413");
     ports::CallTutorialInputData(ports::kTutorialButton, "DisassemblePanel_Btn_AutoReg");
-    for (const InvenSlotData& item : std::vector(candidates))
-        if (UIAutoDisassembleHelper::isContains(false, item)) Take(item, item.cnt);
+    TakeAll([](const InvenSlotData& item) { return UIAutoDisassembleHelper::isContains(false, item); });
 }
 
 void DisassemblePanelNew::OnAutoToggle(bool on) {

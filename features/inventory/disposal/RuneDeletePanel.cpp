@@ -30,11 +30,8 @@ bool RuneDeletePanel::Offers(const InvenSlotData& item) const { return !ItemHelp
 
 void RuneDeletePanel::AllSelectItemByGrade(uint32_t grade, bool add) {
     const auto isOfGrade = [=](const InvenSlotData& item) { return item.GetItemGrade() == grade; };
-    const size_t before = chosen.size();
-    if (!add) std::erase_if(chosen, isOfGrade);
-    for (const InvenSlotData& item : candidates)
-        if (add && !IsFull() && isOfGrade(item) && !IsChosen(item)) chosen.push_back(item);
-    if (chosen.size() != before) ShowAll();
+    if (add) return TakeAll(isOfGrade);
+    if (std::erase_if(chosen, isOfGrade)) ShowAll();
 }
 
 Routine RuneDeletePanel::DoAll(std::vector<InvenSlotData> items) {

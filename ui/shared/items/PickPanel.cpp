@@ -112,6 +112,11 @@ void PickPanel::OnChosen(const InvenSlotData& item) {
 }
 
 void PickPanel::Take(const InvenSlotData& item, uint64_t count) {
+    Choose(item, count);
+    Chose();
+}
+
+void PickPanel::Choose(const InvenSlotData& item, uint64_t count) {
     const auto known = std::ranges::find_if(chosen, [&](const auto& one) { return one.SameCheck(item); });
     if (known != chosen.end()) {
         known->cnt = count;
@@ -119,6 +124,9 @@ void PickPanel::Take(const InvenSlotData& item, uint64_t count) {
         chosen.push_back(item);
         chosen.back().cnt = count;
     }
+}
+
+void PickPanel::Chose() {
     explained.reset();
     UIMgr::Close<UIItemInfoPanel>();
     ShowAll();

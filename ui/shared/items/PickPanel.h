@@ -26,6 +26,12 @@ protected:
     void UpdateData();  // begins anew with what is there now
     void ShowAll();     // after a change of what is chosen
     void Take(const InvenSlotData& item, uint64_t count);
+    template <class Condition>
+    void TakeAll(Condition isWanted) {  // as far as there is room
+        for (const InvenSlotData& item : candidates)
+            if (isWanted(item)) Choose(item, item.cnt);
+        Chose();
+    }
     bool IsFull() const { return chosen.size() >= kMost; }
     bool IsChosen(const InvenSlotData& item) const;
     // Begins, after a question if something valuable is among them.
@@ -49,6 +55,8 @@ protected:
 
 private:
     static constexpr size_t kMost = 20;
+    void Choose(const InvenSlotData& item, uint64_t count);
+    void Chose();
     void ShowCandidate(int index, InvenObject& cell);
     void ShowChosen(int index, InvenObject& cell);
     void OnCandidate(const InvenSlotData& item);
