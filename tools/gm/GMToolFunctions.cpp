@@ -1,7 +1,4 @@
 // The page of test functions.
-#include "client/model/items/Gear.h"
-#include "client/model/items/Items.h"
-#include "client/model/presets/Presets.h"
 #include "client/requests/GMCommands.h"
 #include "client/requests/Items.h"
 #include "client/settings/SettingDataSet.h"
@@ -9,11 +6,10 @@
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Pet.h"
 #include "gamedata/lookups/Polymorph.h"
-#include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Pet_InfoTable.h"
 #include "gamedata/rows/Polymorph_InfoTable.h"
 #include "platform/text/Format.h"
-#include "protocol/enum.h"
+#include "rules/items/BagItems.h"
 #include "rules/items/ItemLimits.h"
 #include "rules/items/ItemUse.h"
 #include "tools/gm/GMTool.h"
@@ -30,33 +26,19 @@ static constexpr uint32_t kBuffPotions[] = {1230100140, 1230100150, 1230100160, 
 
 // Deletes what may be deleted and isn't worn. The queue sends it one by one.
 void GMTool::RemoveDeletePossibleItems() {
-    const auto isFree = [](uint32_t tid, uint64_t gsn, uint32_t grade, bool isLocked) {
-        const Item_InfoTable* row = GetItemInfoByTid(tid);
-        return row && ItemHelper::ReturnDeletePossible(tid, projectvosk_enum::eItemCategory(row->ItemCategory), grade, isLocked) &&
-               (!gsn || !NetData::GetPresetInfoByTidNGsn(tid, gsn));
-    };
-    const auto remove = [](uint32_t tid, uint64_t gsn) {
-        const auto [slotType, category] = ItemHelper::GetItemInfoSendReqData(tid);
-        MClient::ReqDeleteEquip(gsn, slotType, category);
-    };
-    using enum projectvosk_enum::eItemPosition;
-    for (const auto& item : NetData::GetItemDatas())
-        if (item->Cnt && isFree(item->Tid, 0, 0, item->IsLock)) MClient::ReqDeleteStackableItem(item->Tid, item->Cnt);
-    for (const auto& item : NetData::GetEquipmentInfos())
-        if (item->ItemPosition == ItemPosition_Inventory && isFree(item->Tid, item->Gsn, item->EnchantGrade, item->IsLock))
-            remove(item->Tid, item->Gsn);
-    for (const auto& item : NetData::GetAccessoryInfos())
-        if (item->ItemPosition == ItemPosition_Inventory && isFree(item->Tid, item->Gsn, 0, item->IsLock))
-            remove(item->Tid, item->Gsn);
     std::vector<uint64_t> runes;
-    for (const auto& item : NetData::GetRuneInfoList())
-        if (item->ItemPosition == uint32_t(ItemPosition_Inventory) &&
-            isFree(item->Tid, item->Gsn, item->EnchantGrade, item->IsLock))
-            runes.push_back(item->Gsn);
-    MClient::OnReqDeleteRune(std::move(runes));
-    for (const auto& item : NetData::GetCrestInfos())
-        if (item->ItemPosition == ItemPosition_Inventory && isFree(item->Tid, item->Gsn, item->EnchantGrade, item->IsLock))
-            remove(item->Tid, item->Gsn);
+    for (eInvenMenuType menu : {eInvenMenuType::Normal, eInvenMenuType::Rune, eInvenMenuType::Piece})
+        for (const InvenSlotData& item : ItemHelper::GetBagItems(
+                 {.menu = menu, .possible = ItemHelper::ReturnDeletePossible, .withWorn = false})) {
+            const auto [slotType, category] = ItemHelper::GetItemInfoSendReqData(item.tid);
+            if (item.item_type == eInvenItemType::Rune)
+                runes.push_back(item.gsn);
+            else if (!item.gsn)
+                MClient::ReqDeleteStackableItem(item.tid, item.cnt);
+            else if (item.item_type != eInvenItemType::Unique)
+                MClient::ReqDeleteEquip(item.gsn, slotType, category);
+        }
+    if (!runes.empty()) MClient::OnReqDeleteRune(std::move(runes));
 }
 
 void GMTool::MultySummonTestModel() {

@@ -69,8 +69,7 @@ ItemSearch::Items Sorted(ItemSearch::Items items) {
 }  // namespace
 
 bool ItemSearch::IsArtifact(const Item_InfoTable& item) {
-    constexpr uint32_t kArtefact = 400;
-    return item.ItemType == kArtefact;
+    return eItemType(item.ItemType) == eItemType::ItemType_Artifact;
 }
 
 ItemSearch::Items ItemSearch::Everything(int tab) {

@@ -119,6 +119,23 @@ TEST_F(TestersTest, FindAndMakeItemsWithTheirTool) {
     EXPECT_THAT(GradesOf(tid), testing::Each(7u));
 }
 
+TEST_F(TestersTest, EmptyTheBag) {
+    constexpr uint32_t kGold = 2;
+    MClient::ReqGMCommandAddStackableItem(kPotion, 5);
+    Message();
+    ASSERT_FALSE(Mine().state.listRuneInfo.empty());
+    const uint64_t gold = practice::CountOf(Mine(), kGold);
+    const size_t worn = Mine().state.EquipmentInfos.size();
+    UIMgr::PanelsAllClose();
+    UIMgr::OpenPanel<GMTool>();
+    practice.world.Play(0.5);
+    ui::test::Press((*UIMgr::GetPanel<GMTool>()->Find("mainDynamicTab")).Children()[2][0]);
+    Press("cleanUpBtn");
+    Wait([this] { return !practice::CountOf(Mine(), kPotion) && Mine().state.listRuneInfo.empty(); });
+    EXPECT_EQ(Mine().state.EquipmentInfos.size(), worn);
+    EXPECT_EQ(practice::CountOf(Mine(), kGold), gold);
+}
+
 TEST_F(TestersTest, HaveRoomOnEveryPage) {
     const auto look = [](const UIBasePanel* panel, const char* name) {
         ui::test::SavePicture(*ui::Screen::Main(), name);
