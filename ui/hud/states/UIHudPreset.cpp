@@ -5,6 +5,7 @@
 #include "gamedata/lookups/Contents.h"
 #include "rules/texts/ContentsTexts.h"
 #include "ui/framework/actions/OpenContent.h"
+#include "ui/framework/kit/FollowLocks.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/hud/panel/OpensPanel.h"
@@ -40,7 +41,7 @@ void UIHudPreset::Wire() {
     OpensPanel<UIPresetListPopup>(presetListBtn, 40003);
     presetOpenBtn.OnClick(40003, [this] { Open(); });
     Listen(events::HudPresetTypeChangeEvent, [this] { Redraw(); });
-    Listen(events::LevelUp, [this] { Redraw(); });
+    ui::FollowLocks(*this, [this] { Redraw(); });
 }
 
 void UIHudPreset::Refresh(HUDType) {
