@@ -32,12 +32,12 @@ using namespace GameCoreGroupLowData;
 using enum ItemUseLimitType;
 using enum projectvosk_enum::eItemCategory;
 using enum projectvosk_enum::eItemPosition;
+using projectvosk_enum::eItemType;
 
 namespace ItemHelper {
 
 namespace {
 
-constexpr uint32_t kWeapon = 100, kAccessory = 300, kArtefact = 400;  // item types
 constexpr uint32_t kAnyPolymorph = 31;
 
 struct Verdict {
@@ -84,14 +84,15 @@ Verdict Check(const Item_InfoTable* item) {
     if (!item) return {Fail, Refusal::Silent()};
     if (ServerTime::Now() > GetDeleteDate(item->TID)) return {LimitTime, Refusal::With("CommonUI_0920")};
 
+    const auto type = eItemType(item->ItemType);
     const uint32_t polymorphTypes = NetData::CurrentPolymorphType();
-    if (item->ItemType == kWeapon && polymorphTypes) {
+    if (type == eItemType::ItemType_Weapon && polymorphTypes) {
         if (!CanWield(*item, polymorphTypes)) return {EquipItem, Refusal::Urgent("CommonUI_0921")};
     } else {
-        if (item->ItemType == kArtefact) return {EquipItem, Refusal::With("CommonSMG_0045")};
+        if (type == eItemType::ItemType_Artifact) return {EquipItem, Refusal::With("CommonSMG_0045")};
         if (const Verdict verdict = CheckClass(*item); verdict.type != None) return verdict;
     }
-    if (item->ItemType == kAccessory) {
+    if (type == eItemType::ItemType_Accessory) {
         const Item_AccessoryTable* row = GetAccessoryInfoByTid(item->TID);
         if (!row) return {EquipItem, Refusal::Silent()};
         if (!CheckEquipItemSlotState(row->EquipSlotType)) return {EquipItem, Refusal::With("CommonUI_0923")};
@@ -212,7 +213,8 @@ bool HasRemainInventory(uint32_t tid, uint64_t count) {
     const auto category = eItemCategory(item->ItemCategory);
     if (category == ItemCategory_ServerStack) return true;
     if (NetData::IsOverWeight(item->ItemWeight * float(count))) return false;
-    return (category == ItemCategory_NormalStack && NetData::GetStackableItemCount(tid)) || GetRemainInventoryCount() > 0;
+    return (category == ItemCategory_NormalStack && NetData::GetStackableItemCount(tid)) ||
+           GetRemainInventoryCount() > 0;
 }
 
 std::pair<eEquipSlotType, eItemCategory> GetItemInfoSendReqData(uint32_t tid) {

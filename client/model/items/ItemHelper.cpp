@@ -12,6 +12,7 @@
 
 using enum projectvosk_enum::eItemCategory;
 using enum projectvosk_enum::eEquipSlotType;
+using projectvosk_enum::eItemType;
 using namespace GameCoreGroupLowData;
 
 namespace {
@@ -37,13 +38,13 @@ auto WithWorn(projectvosk_enum::eItemCategory category, uint64_t gsn, Read read)
 bool ItemHelper::IsWorn(eInvenItemType type) { return type == eInvenItemType::Equip || type == eInvenItemType::Rune; }
 
 ItemHelper::eEquipSlotType ItemHelper::GetEquipSlotType(uint32_t tid) {
-    constexpr uint32_t kArtefact = 400;
     const Item_InfoTable* item = GetItemInfoByTid(tid);
     if (!item) return EquipSlotType_None;
     switch (eItemCategory(item->ItemCategory)) {
         case ItemCategory_Equip: {
             const Item_EquipTable* row = GetItemEquipByTid(tid);
-            return row && item->ItemType != kArtefact ? eEquipSlotType(row->EquipSlotType) : EquipSlotType_None;
+            const bool isArtefact = eItemType(item->ItemType) == eItemType::ItemType_Artifact;
+            return row && !isArtefact ? eEquipSlotType(row->EquipSlotType) : EquipSlotType_None;
         }
         case ItemCategory_Rune:
             return EquipSlotType_Rune;

@@ -25,10 +25,11 @@ using ItemHelper::IsWorn;
 using platform::Format;
 using projectvosk_enum::eEquipSlotType;
 using projectvosk_enum::eItemCategory;
+using projectvosk_enum::eItemType;
 
 namespace {
 
-constexpr uint32_t kPieceOfCreature = 7121, kPieceOfProduct = 7111, kArtefact = 400;
+constexpr uint32_t kPieceOfCreature = 7121, kPieceOfProduct = 7111;
 
 std::string Count(uint64_t count) {
     return count ? Format("x{0}", StringHelper::GetCountToString(count)) : std::string();
@@ -135,8 +136,8 @@ ui::ItemFace ui::FaceOfOwned(const InvenSlotData& item) {
     else if (end != platform::DateTime::Max())
         face.ends = (end - now).Days() < 1 ? ItemFace::Ends::Soon : ItemFace::Ends::Later;
     // An artefact isn't worn by a press, but nothing is wrong with it.
-    face.unusable =
-        why != ItemUseLimitType::None && !(row->ItemType == kArtefact && why == ItemUseLimitType::EquipItem);
+    face.unusable = why != ItemUseLimitType::None &&
+                    !(eItemType(row->ItemType) == eItemType::ItemType_Artifact && why == ItemUseLimitType::EquipItem);
     if (face.unusable) face.note = WhyUnusable(why, *row);
     if (IsWorn(item.item_type))
         AddWorn(face, item, eItemCategory(row->ItemCategory) == ItemCategory_Crest, why == ItemUseLimitType::None);

@@ -1,6 +1,5 @@
 #include "ui/hud/states/UIHudPreset.h"
 
-#include "client/model/character/CharInfo.h"
 #include "client/model/session/NetClientData.h"
 #include "gamedata/lookups/Contents.h"
 #include "rules/texts/ContentsTexts.h"
