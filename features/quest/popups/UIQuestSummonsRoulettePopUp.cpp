@@ -105,6 +105,7 @@ Routine UIQuestSummonsRoulettePopUp::Draw() {
     const auto prize = std::ranges::find(prizes, prizeTid, &Gacha_ResultTable::TID);
     if (prize == prizes.end()) {
         isDrawing = false;
+        Run(Idle(), "Idle");
         co_return;
     }
     // It jumps slower and slower.

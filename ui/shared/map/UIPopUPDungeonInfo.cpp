@@ -10,6 +10,7 @@ static PanelFactory<UIPopUPDungeonInfo> factory;
 
 void UIPopUPDungeonInfo::AwakeInit() {
     UIBasePanel::AwakeInit();
+    isLateInitializingClose = true;  // when there is nothing to show
     placeNameText.SetRole(Role::Title);
     floorTab.SetSound(40018);
     exitButton.OnClick(40002, [this] { Close(); });
