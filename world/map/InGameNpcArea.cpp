@@ -7,6 +7,7 @@
 #include "startup/core/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "world/map/InGameMapMgr.h"
+#include "world/stage/GameInfoBase.h"
 #include "world/units/UnitBase.h"
 
 static constexpr uint32_t kCoachman = 5;  // a kind of person who needs no word to open what it offers
@@ -16,6 +17,7 @@ void InGameNpcArea::Init(UnitBase& person) {
     Owner()->SetName("InGameNpcArea_" + std::to_string(person.GetNpcData()->TID));
     Owner()->SetPosition(person.Position());
     SetRadius(OpensByItself() ? 1 : 5);
+    if (GameInfoBase::InGameActive()) TalkAfterTeleport();  // most people come after the start
 }
 
 bool InGameNpcArea::OpensByItself() const { return unit && unit->GetNpcData()->NpcType == kCoachman; }

@@ -1,10 +1,14 @@
 // Talks with people, pets, name plates and what hangs over a unit.
+#include "ui/framework/actions/QuestActions.h"
 #include "world/models/UnitModelCtrl.h"
 #include "world/people/PetBase.h"
+#include "world/stage/GameInfoBase.h"
 #include "world/units/UnitBase.h"
 
 void UnitBase::OnFindNPCEvent(UnitBase&) {}
-void UnitBase::ActivateNpcEvent(eNpcUnitEventType) {}
+void UnitBase::ActivateNpcEvent(eNpcUnitEventType event) {
+    if (event == eNpcUnitEventType::Talk && npc && GameInfoBase::InGameActive()) UIQuestHelper::TalkToQuestNpc(cid);
+}
 void UnitBase::OnActivateReservationNPCEvent() {}
 void UnitBase::OnClearReservationNPCEvent() {}
 void UnitBase::FirstTutorialTalk() {}

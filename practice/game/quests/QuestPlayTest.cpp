@@ -83,6 +83,15 @@ TEST_F(QuestPlayTest, WalksToWhomAQuestNamesAndTalks) {
     PressUntil("SkipButton", [] { return UIQuestHelper::GetQuestState(kWord) != Running; });
 }
 
+TEST_F(QuestPlayTest, TalksToWhomATeleportLedTo) {
+    constexpr uint32_t kWord = 1001;
+    ASSERT_TRUE(practice.GoToTown());
+    ASSERT_TRUE(Becomes(kWord, Running));
+    UIQuestHelper::TravelToQuest(kWord);
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(Becomes(kWord, RewardReady));
+}
+
 TEST_F(QuestPlayTest, AcceptsHuntsAndTakesTheReward) {
     ASSERT_TRUE(practice.GoToTown());
     GiveExp(Me(), 1000);
