@@ -313,7 +313,7 @@ void Die(Stage& stage, Actor& actor, uint64_t killer) {
     stage.ChangeState(actor, eActorState::eDeath);
     for (const auto& [id, other] : stage.All())
         if (other->fighting.target == actor.Id()) Attack(stage, *other, 0);
-    if (actor.player) return;  // lies there until it asks to rise
+    if (actor.player) return Punish(*actor.player, stage.Find(killer));  // lies there until it asks to rise
     stage.After(kBodySeconds, [id = actor.Id()](Stage& stage) { stage.Remove(id); });
     if (actor.follower) stage.After(kBodySeconds + double(actor.followsAfter), actor.follower);
     const Actor* by = stage.Find(killer);

@@ -23,6 +23,7 @@ void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& a
 // Above 0 it heals, below it hurts; everybody who sees it is told. `by` has what a death brings.
 void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp = 0, uint64_t by = 0);
 void Die(Stage& stage, Actor& actor, uint64_t killer);
+void Punish(Player& player, const Actor* killer);  // what a death costs; some of it can be had back
 
 void StepCombat(Stage& stage, Actor& actor, double now);
 

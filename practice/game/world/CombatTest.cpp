@@ -139,6 +139,25 @@ TEST_F(CombatTest, WhoLosesRisesInTheVillage) {
     EXPECT_GT(Mine().health.CurHp, 0u);
 }
 
+TEST_F(CombatTest, ADeathTakesExperienceThatIsKeptForAWhile) {
+    GiveExp(Me(), 10'000);
+    ASSERT_TRUE(practice.Until([&] { return NetData::GetCharInfoExp() == 10'000; }));
+    protocol::Shared<projectvosk_messages::NotiDeathPenalty> told;
+    platform::Entity hearer;
+    Traffic::listeners.Add({&hearer, [&](Traffic::Way, Vud::MessageType type, const protocol::Message& message) {
+                                if (int32_t(type) == NotiDeathPenalty::messageType)
+                                    told = protocol::Shared(new NotiDeathPenalty(static_cast<const NotiDeathPenalty&>(message)));
+                            }});
+    const Actor& wolf = Nearest(kWolf);
+    Die(Here(), MyActor(), wolf.Id());
+    ASSERT_TRUE(practice.Until([&] { return told; }));
+    EXPECT_LT(told->Exp, 10'000u);
+    EXPECT_EQ(told->Exp, Mine().Info().Exp);
+    EXPECT_EQ(told->AddRestoreExpInfo->ullLossExp, 10'000 - told->Exp);
+    EXPECT_EQ(told->KillerTid, kWolf);
+    EXPECT_TRUE(practice.Until([&] { return NetData::GetCharInfoExp() == told->Exp; }));
+}
+
 TEST_F(CombatTest, SkillsCostWhatTheySayAndNeedTheirTime) {
     auto& known = Me().State().listSkillInfo;
     const auto* skill = GameCoreGroupLowData::GetSkillInfoByTid(10101);
