@@ -19,6 +19,7 @@ inline Port<void()> JoystickMoveRefused{"UIUpdate::JoystickMoveImpossibleUpdate"
 inline Port<void()> EnteredStage{"ItemUseAlarm::TrySetNeedShowPopup"};              // anew, not after a reconnection
 inline Port<void()> GameStarted{"UIQuickSlotMgr::StartQuickSlotItemUse"};
 inline Port<void()> InitAutoScan{"InGameAutoScanMgr::OnInitAutoScan"};
+inline Port<void()> ScanUnits{"UIHUDPanel::OnUnitScan"};  // as if the player pressed the button
 inline Port<void()> OpenDueQuest{"UIQuestHelper::OnOpenQuestAcceptInfo"};  // one that accepts itself
 inline Port<void()> ResumeTutorial{"TutorialMgr::ResumeTutorial"};
 
@@ -37,5 +38,9 @@ inline Port<void()> UpdateBuffIcons{"UIHUDPanel::UpdateBuffAbnormal"};
 
 namespace events {
 inline const Event<> HudScanClearEvent{"HudScanClearEvent"};  // the list of who is near begins anew
-inline const Event<> AutoButtonUpdate{"AutoButtonUpdate"};    // hunting by itself was switched on or off
-}
+inline const Event<> HudUnitScanEvent{"HudUnitScanEvent"};    // and now has others in it
+inline const Event<bool> HudAutoScanEffectEvent{"HudAutoScanEffectEvent"};  // looking around by itself goes on or ended
+inline const Event<> AutoButtonUpdate{"AutoButtonUpdate"};                  // hunting by itself was switched on or off
+// Somebody was hurt: by which character, and how much.
+inline const Event<uint64_t, uint64_t> OnTakeDamage{"OnTakeDamage"};
+}  // namespace events

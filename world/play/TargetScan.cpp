@@ -26,5 +26,7 @@ bool CharacterMgr::isAttackTargetRelease(uint64_t) { return false; }
 void CharacterMgr::AddAttackTargetReleaseInfo(uint64_t, float) {}
 void CharacterMgr::AddMainPlayerAttackUnit(UnitBase*) {}
 
+CharacterMgr::ScanUnits CharacterMgr::GetScanTargets() { return {}; }
+void CharacterMgr::AddCachedScanUnitInfos(ScanUnits) {}
 int32_t CharacterMgr::GetScanUnitIndex(uint64_t) { return -1; }
 void CharacterMgr::ReturnCachedScanUnitData(uint64_t) {}

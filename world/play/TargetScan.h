@@ -1,6 +1,8 @@
 #pragma once
 #include <cstdint>
+#include <vector>
 
+#include "platform/base/Ref.h"
 #include "platform/math/Vector.h"
 
 class UnitBase;
@@ -19,6 +21,15 @@ bool isAttackTargetRelease(uint64_t suid);  // not to be attacked now
 void AddAttackTargetReleaseInfo(uint64_t suid, float seconds);
 void AddMainPlayerAttackUnit(UnitBase* attacker);
 
+// Who is near, the most important first: what the HUD lists, and whom an attack by hand prefers once it is adopted.
+struct Record_ScanUnit {
+    int32_t Index = 0;  // from 1 on
+    platform::Ref<UnitBase> Unit;
+};
+using ScanUnits = std::vector<Record_ScanUnit>;
+constexpr int ScanMaxCount = 8;
+ScanUnits GetScanTargets();
+void AddCachedScanUnitInfos(ScanUnits units);  // none: the list was cleared
 int32_t GetScanUnitIndex(uint64_t suid);  // its number in the HUD's list; -1 when it isn't there
 void ReturnCachedScanUnitData(uint64_t suid);
 

@@ -52,6 +52,8 @@ struct Arrival {
     void Hurt() const {
         if (ConcernsMe())
             ports::ShowUnitDamage(target.GetSuid(), notice.Damage, notice.IsCri, ability.DamageDirectionType);
+        if (caster && notice.Damage > 0)
+            EventListner::TriggerEvent(events::OnTakeDamage, caster->GetCuid(), uint64_t(notice.Damage));
         target.TakeDamage({.attacker = caster,
                            .abilityTid = notice.SkillAbilityTid,
                            .milliseconds = notice.DurationMilliSec,

@@ -18,7 +18,9 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Text.h"
+#include "rules/social/Community.h"
 #include "startup/core/Ports.h"
+#include "ui/framework/actions/Refusals.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/popup/UIPopUp.h"
 
@@ -70,6 +72,10 @@ void UILogic::TryFriendRequireAdd(std::string_view nickName) {
 }
 void UILogic::TryAlertAdd(std::string_view nickName) {
     if (!Tells(AlertRefusal(UpperCase(nickName)))) MClient::OnReqAlertAdd(nickName);
+}
+void UILogic::TryBlock(std::string_view nickName) {
+    std::string name;
+    if (Passes(CommunityHelper::CheckUserBlock(nickName, &name))) MClient::OnReqChatBlockUser(name, false);
 }
 
 void UILogic::SoloEnterMode(eContentsType type, OnReply<ResSoloEnterMode> done) {

@@ -2,6 +2,7 @@
 #include <string_view>
 
 #include "client/requests/Reply.h"
+#include "platform/base/Port.h"
 #include "protocol/enum.h"
 
 namespace projectvosk_messages {
@@ -9,6 +10,12 @@ struct ResPartyEnterModeAgree;
 struct ResSaveGameOption;
 struct ResSoloEnterMode;
 }  // namespace projectvosk_messages
+
+namespace ports {
+// Who has no party yet is asked whether to found one.
+inline platform::Port<void(std::string_view nickName, platform::Bound<void()> invited)> InviteToParty{
+    "UIPartyManager::DoRequestInvitePartyMember"};
+}  // namespace ports
 
 // What one does with other players, and on the way into contents with or against them. What can't be is told before the
 // server is asked.
@@ -19,6 +26,7 @@ using projectvosk_enum::eContentsType;
 
 void TryFriendRequireAdd(std::string_view nickName);
 void TryAlertAdd(std::string_view nickName);  // on the list of those who are watched
+void TryBlock(std::string_view nickName);     // hears nothing more from them
 
 void SoloEnterMode(eContentsType type, OnReply<projectvosk_messages::ResSoloEnterMode> done = {});
 void PartyEnterModeAgree(eContentsType type, uint32_t tid, uint32_t subTid,

@@ -1,6 +1,8 @@
 #pragma once
+#include <string>
+
 #include "ui/framework/panel/Doors.h"
 
 class UIChatPanel;
 template <>
-struct OpenArgs<UIChatPanel> : Takes<bool> {};  // on the channel that the whole world hears
+struct OpenArgs<UIChatPanel> : Takes<bool, std::string> {};  // to the whole world, or to this player alone

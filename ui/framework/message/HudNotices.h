@@ -8,6 +8,7 @@
 namespace ports {
 inline platform::Port<void(bool isDisassembled, uint32_t itemTid, uint32_t enchantGrade, uint64_t count)> AddDropItem{
     "UIDropItemGenerater::OnAddItem"};
+inline platform::Port<void(bool isGold, uint32_t amount)> AddMiniDrop{"UIDropMiniSlotGenerater::AddMiniDrop"};
 }
 
 using StatGains = std::vector<protocol::Shared<projectvosk_messages::NotiActorStatSet::AddStatMapEntry>>;
@@ -19,6 +20,8 @@ namespace UIMgr {
 
 // A line for a thing that was found, or for what it was taken apart into.
 void ShowDropItemToast(bool isDisassembled, uint32_t itemTid, uint32_t enchantGrade, uint64_t count);
+// Of a kill; nothing for none.
+void ShowExpCpDrop(uint32_t exp, uint32_t gold);
 // Which of the character's values rose and fell, one after another.
 void ShowStatStatInfoPanel(StatGains gains);
 

@@ -1,5 +1,9 @@
 #include "ui/hud/menu/UIHudMenu.h"
 
+#include <algorithm>
+#include <array>
+#include <utility>
+
 #include "client/model/character/CharInfo.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Locale.h"
@@ -10,12 +14,14 @@
 #include "ui/framework/doors/Creatures.h"
 #include "ui/framework/doors/Enchant.h"
 #include "ui/framework/doors/Skills.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/popup/UIPopUp.h"
+#include "ui/framework/theme/Looks.h"
 #include "ui/hud/menu/HudPopups.h"
 
 class CharacteristicPanel;
@@ -45,43 +51,66 @@ struct Row {
     HudMenuButton Menu::*button;
     uint32_t sound;
     const char* tutorialInput;  // null: no tutorial waits for it
+    const char* tag;            // by which tutorials point at it
     std::string_view panel;
     void (*open)();
+    std::array<uint8_t, 9> contents{};  // that lie behind it, beside its own
+
+    constexpr Row Behind(std::initializer_list<eContentsType> types) const {
+        Row row = *this;
+        std::ranges::transform(types, row.contents.begin(), [](eContentsType type) { return uint8_t(type); });
+        return row;
+    }
 };
 template <class Panel, auto... arguments>
-constexpr Row To(HudMenuButton Menu::*button, const char* tutorialInput, uint32_t sound = 40003) {
-    return {button, sound, tutorialInput, detail::ClassName<Panel>(), [] { UIMgr::OpenPanel<Panel>(arguments...); }};
+constexpr Row To(HudMenuButton Menu::*button, const char* tutorialInput, const char* tag = nullptr,
+                 uint32_t sound = 40003) {
+    return {button, sound, tutorialInput, tag, detail::ClassName<Panel>(),
+            [] { UIMgr::OpenPanel<Panel>(arguments...); }};
 }
 
+using enum eContentsType;
+
 constexpr Row kRows[] = {
-    To<UISkillPanel>(&Menu::skillBtn, "HudPanel_Btn_Skill"),
-    To<CharacteristicPanel>(&Menu::characteristicBtn, "HudPanel_Btn_Characteristic"),
-    To<UIPolymorphNewPanel, CreatureContentType::Info>(&Menu::polymorphBtn, "HudPanel_Btn_Polymorph"),
-    To<UIPetNewPanel, CreatureContentType::Info>(&Menu::petBtn, "HudPanel_Btn_Pet"),
+    To<UISkillPanel>(&Menu::skillBtn, "HudPanel_Btn_Skill", "hudpanel_skill").Behind({SkillEnchant}),
+    To<CharacteristicPanel>(&Menu::characteristicBtn, "HudPanel_Btn_Characteristic", "hudpanel_characteristic"),
+    To<UIPolymorphNewPanel, CreatureContentType::Info>(&Menu::polymorphBtn, "HudPanel_Btn_Polymorph",
+                                                       "hudpanel_polymorph")
+        .Behind({PolymorphSoul, PolymorphEvolution, PolymorphPotential}),
+    To<UIPetNewPanel, CreatureContentType::Info>(&Menu::petBtn, "HudPanel_Btn_Pet", "hudpanel_pet")
+        .Behind({PetSoul, PetEvolution, PetPotential}),
     To<UIHallOfGodPanel>(&Menu::hallOfGodBtn, nullptr),
-    To<UIQuestPanel>(&Menu::questBtn, "Quest_Btn"),
-    To<UIMissionPanel>(&Menu::missionBtn, "HudPanel_Btn_Misson"),
+    To<UIQuestPanel>(&Menu::questBtn, "Quest_Btn", "hudmenu_Quest_Btn").Behind({RepeatQuest}),
+    To<UIMissionPanel>(&Menu::missionBtn, "HudPanel_Btn_Misson", "hudpanel_mission"),
     To<EquipEnchantPanelNew, eEnchantContentsType::Single>(&Menu::equipmentEnchantBtn, "HudPanel_Btn_EquipmentEnchant",
-                                                           40025),
-    To<UIRuneEnchant>(&Menu::runeEnchantBtn, "HudPanel_Btn_RuneEnchant", 40026),
-    To<UIAccessoryEnchantPanel, AccessoryEnchantContentType::Enchant>(&Menu::accessoryEnchantBtn,
-                                                                      "HudPanel_Btn_Accessory", 40031),
-    To<UICrestPanel, CrestContentType::Main>(&Menu::crestBtn, "HudPanel_Btn_Crest", 40032),
-    To<UIItemCollectionPanel>(&Menu::collectionBtn, "HudPanel_Btn_ItemCollection"),
-    To<UIBossPanel>(&Menu::bossBtn, "HudPanel_Btn_Boss"),
-    To<UIDungeonPanel>(&Menu::dungeonBtn, "HudPanel_Btn_Dungeon"),
-    To<UIBattleFieldPanel, BattleFieldContentType::Cartel>(&Menu::competitionBtn, "HudPanel_Btn_PreCompetition"),
-    To<UIPVPPanel>(&Menu::PvPBtn, "HudPanel_Btn_PVP"),
-    {&Menu::guildBtn, 40003, "HudPanel_Btn_Guild", detail::ClassName<UIGuild_LobbyPanel>(),
-     [] {
-         if (ports::IsInGuild())
-             UIMgr::OpenPanel<UIGuild_GuildPanel>();
-         else
-             UIMgr::OpenPanel<UIGuild_LobbyPanel>();
-     }},
-    To<UIExchangePanel>(&Menu::exchangeMarketBtn, "HudPanel_Btn_Exchange"),
-    To<UIMakingPanel>(&Menu::makeBtn, "HudPanel_Btn_MakeItem"),
-    To<UIRankingPanel>(&Menu::rankingBtn, "HudPanel_Btn_Ranking"),
+                                                           "hudpanel_equipmentenchant", 40025)
+        .Behind({EquipMultyEnchant, EquipElementEnchant, EquipMagicEnchant}),
+    To<UIRuneEnchant>(&Menu::runeEnchantBtn, "HudPanel_Btn_RuneEnchant", "hudpanel_runeenchant", 40026),
+    To<UIAccessoryEnchantPanel, AccessoryEnchantContentType::Enchant>(
+        &Menu::accessoryEnchantBtn, "HudPanel_Btn_Accessory", "hudpanel_accessory", 40031)
+        .Behind({Accessory, AccessorySmelting}),
+    To<UICrestPanel, CrestContentType::Main>(&Menu::crestBtn, "HudPanel_Btn_Crest", "hudpanel_crest", 40032)
+        .Behind({CrestEnchant, CrestSmelting, CrestAwaken}),
+    To<UIItemCollectionPanel>(&Menu::collectionBtn, "HudPanel_Btn_ItemCollection", "hudpanel_collection"),
+    To<UIBossPanel>(&Menu::bossBtn, "HudPanel_Btn_Boss", "hudpanel_boss").Behind({WorldBoss}),
+    To<UIDungeonPanel>(&Menu::dungeonBtn, "HudPanel_Btn_Dungeon", "hudpanel_dungeon")
+        .Behind({InfiniteTower, TowerOfProof, AccessoryDungeon, RuneDungeon, CrestDungeon, TreasureDungeon,
+                 ResourceHarvesting, AbyssExploration}),
+    To<UIBattleFieldPanel, BattleFieldContentType::Cartel>(&Menu::competitionBtn, "HudPanel_Btn_PreCompetition",
+                                                           "HudPanel_Btn_PreCompetition")
+        .Behind({DuelPit, BattleArena, Arena, BattlefieldOfHonor, ClassDuelPit, BattlefieldOfHero, Scramble}),
+    To<UIPVPPanel>(&Menu::PvPBtn, "HudPanel_Btn_PVP", "hudpanel_pvp"),
+    Row{&Menu::guildBtn, 40003, "HudPanel_Btn_Guild", "HudPanel_Btn_Guild", detail::ClassName<UIGuild_LobbyPanel>(),
+        [] {
+            if (ports::IsInGuild())
+                UIMgr::OpenPanel<UIGuild_GuildPanel>();
+            else
+                UIMgr::OpenPanel<UIGuild_LobbyPanel>();
+        }}
+        .Behind({GuildRaid}),
+    To<UIExchangePanel>(&Menu::exchangeMarketBtn, "HudPanel_Btn_Exchange", "hudpanel_exchangemarket"),
+    To<UIMakingPanel>(&Menu::makeBtn, "HudPanel_Btn_MakeItem", "hudpanel_making"),
+    To<UIRankingPanel>(&Menu::rankingBtn, "HudPanel_Btn_Ranking", "HudPanel_Btn_Ranking"),
     To<UIPlaceMemoryPanel>(&Menu::MenuListMemoryBtn, nullptr),
     To<UIFriendPanel>(&Menu::friendBtn, nullptr),
     To<UIMailPanel>(&Menu::mailBtn, nullptr),
@@ -121,6 +150,7 @@ platform::Bind bindings[] = {
 }  // namespace
 
 void UIHudMenu::Wire() {
+    ui::MarkForTutorial(menuListBtn, {.tag = "hudpanel_menulist"});
     menuListBtn.OnClick([this] {
         ui::PlaySound(IsOpen() ? 40007 : 40008);
         OnClickBtn_MenuList();
@@ -133,6 +163,7 @@ void UIHudMenu::Wire() {
             row.open();
         };
         (this->*row.button).SetInit(row.sound, open, row.panel);
+        if (row.tag) ui::MarkForTutorial(this->*row.button, {.tag = row.tag});
     }
     menuListExitBtn.SetInit(40002, [this] { AskToLeave("CommonUI_1554", [] { ports::LogOutToCharacters({}); }); });
     menuQuitBtn.SetInit(40002, [this] { AskToLeave("CommonUI_1037", GameCoreManager::OutGame); });
@@ -146,8 +177,42 @@ void UIHudMenu::Refresh(HUDType type) {
 void UIHudMenu::EnableMenuList(bool on) {
     menuIList.SetActive(on);
     menuListBtn.SetSelected(on);
-    if (!on) return;
+    if (!on) {
+        needOpenFxContentsList.clear();
+        for (ui::Node* effect : fxList) effect->SetActive(false);
+        return;
+    }
     for (const Row& row : kRows) (this->*row.button).CheckContentOpen();
+    ShowContentsOpenFx();
+}
+
+void UIHudMenu::AddOpenContents(eContentsType type) {
+    if (std::ranges::find(needOpenFxContentsList, type) == needOpenFxContentsList.end())
+        needOpenFxContentsList.push_back(type);
+    if (IsOpen()) ShowContentsOpenFx();
+}
+
+// A light around each button that leads to something new, until the menu closes.
+void UIHudMenu::ShowContentsOpenFx() {
+    for (const eContentsType type : std::exchange(needOpenFxContentsList, {})) {
+        const auto row = std::ranges::find_if(kRows, [&](const Row& each) {
+            return (this->*each.button).ContentsType() == uint32_t(type) ||
+                   std::ranges::find(each.contents, uint8_t(type)) != each.contents.end();
+        });
+        if (row == std::end(kRows)) continue;
+        ui::Node* button = &(this->*row->button);
+        const auto isServed = [button](const ui::Node* effect) {
+            return effect->IsSwitchedOn() && effect->Parent() == button;
+        };
+        if (std::ranges::any_of(fxList, isServed)) continue;
+        const auto idle = std::ranges::find_if(fxList, [](const ui::Node* each) { return !each->IsSwitchedOn(); });
+        ui::Node* effect = idle == fxList.end() ? fxList.emplace_back(Add<ui::Effect>("openFx")) : *idle;
+        effect->SetLook(ui::look::kMarked);
+        effect->SetParent(button);
+        effect->Fill();
+        effect->SetActive(true);
+        ui::PlaySound(50001);
+    }
 }
 
 void UIHudMenu::OnClickBtn_MenuList() {

@@ -44,8 +44,13 @@ public:
     bool IsOpen() const { return menuIList.IsSwitchedOn(); }
     void EnableMenuList(bool on);
     void OnClickBtn_MenuList();
+    void AddOpenContents(eContentsType type);  // its button shines when the menu next shows
 
 private:
+    void ShowContentsOpenFx();
     // Back to the characters, or out of the game; not in the middle of a fight.
     void AskToLeave(const char* question, void (*leave)());
+
+    std::vector<eContentsType> needOpenFxContentsList;
+    std::vector<ui::Node*> fxList;
 };

@@ -2,9 +2,13 @@
 
 #include <utility>
 
+#include "client/model/contents/ContentsMode.h"
 #include "ui/framework/panel/UIMgr.h"
 
 HudPart::HudPart(HudPanel* panel, const char* name) : View(panel, name), panel(*panel) { panel->parts.push_back(this); }
+HudPart::HudPart(HudPart* group, const char* name) : View(group, name), panel(group->panel) {
+    panel.parts.push_back(this);
+}
 
 // Not the base's: a tutorial doesn't wait for the HUD.
 void HudPanel::AwakeInit() {
@@ -27,4 +31,6 @@ void HudPanel::OnLate() {
     UIBasePanel::OnLate();
 }
 
-HudPanel* FieldHud() { return static_cast<HudPanel*>(UIMgr::GetRaw("UIHUDPanel")); }
+HudPanel* CurrentHud() {
+    return dynamic_cast<HudPanel*>(UIMgr::GetRaw(NetData::isPVPMode() ? "UIBattleInGameHudPanel" : "UIHUDPanel"));
+}

@@ -11,19 +11,20 @@ class HudPanel : public UIBasePanel {
 public:
     HudPanel() : UIBasePanel({.form = Form::Hud}) {}
     HUDType currentHudType = HUDType::InField;
+    bool isContest = false;  // between players: its controls obey the battle
 
     void AwakeInit() override;
     void Refresh() override;
     void OnPanelDisable() override;
     using UIBasePanel::Listen;
 
+    const std::vector<HudPart*>& Parts() const { return parts; }
+
 protected:
     void OnLate() override;
 
 private:
     friend HudPart;
-    template <class Part>
-    friend Part* FindHudPart();
     std::vector<HudPart*> parts;
 };
 
@@ -38,6 +39,7 @@ private:
 class HudPart : public ui::View {
 public:
     HudPart(HudPanel* panel, const char* name);
+    HudPart(HudPart* group, const char* name);  // a part of a part
 
     virtual void Wire() {}                 // once
     virtual void Refresh(HUDType type) {}  // draws everything; each time the HUD appears or the stage is another
@@ -59,12 +61,17 @@ private:
     bool redrawDue = false;
 };
 
-// A part of the field's HUD; null while there is no HUD.
-HudPanel* FieldHud();
+// A part of the HUD that is in use, the field's or that of contests; null while there is none.
+HudPanel* CurrentHud();
+template <class Part, class F>
+void ForEachHudPart(F call) {
+    if (HudPanel* hud = CurrentHud())
+        for (HudPart* part : hud->Parts())
+            if (auto* found = dynamic_cast<Part*>(part)) call(*found);
+}
 template <class Part>
 Part* FindHudPart() {
-    if (HudPanel* hud = FieldHud())
-        for (HudPart* part : hud->parts)
-            if (auto* found = dynamic_cast<Part*>(part)) return found;
-    return nullptr;
+    Part* first = nullptr;
+    ForEachHudPart<Part>([&](Part& part) { first = first ? first : &part; });
+    return first;
 }

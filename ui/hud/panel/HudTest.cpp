@@ -42,7 +42,9 @@ struct Hud : testing::Test, platform::TestBinds {
         tables.Set("Locale",
                    R"([{"TID": "CommonUI_0485", "Text": "Combat power"}, {"TID": "CommonUI_2056", "Text": "Gear"},
                                  {"TID": "CommonUI_1905", "Text": "Alignment"},
-                                 {"TID": "CommonUI_0192", "Text": "Quests"}, {"TID": "CommonUI_0609", "Text": "Daily"}])");
+                                 {"TID": "CommonUI_0192", "Text": "Quests"}, {"TID": "CommonUI_0609", "Text": "Daily"},
+                                 {"TID": "Option_0647", "Text": "Scan"}, {"TID": "Pvp_Record_0013", "Text": "Damage"},
+                                 {"TID": "CommonUI_1898", "Text": "Nobody around"}])");
         tables.Set("Stage_Info", R"([{"TID": 1}, {"TID": 2, "HUDType": 2}, {"TID": 3, "HUDType": 4}])");
         NetData::m_CurrentStageTid = 1;
     }

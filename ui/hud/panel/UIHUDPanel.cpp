@@ -27,6 +27,11 @@ const ui::LayoutFile layout{"UIHUDPanel", R"(
     bottom-left   200,60  camera
     bottom-left   40,60   stick
     bottom-right  20,34   quickSlotPanel
+    bottom-right  20,124  fight
+    bottom-right  20,250  itemDrop
+    bottom        -70,110 expMiniDrop
+    bottom        70,110  goldMiniDrop
+    top           0,64    selectPlayerInfoPanel
     bottom-left   250,34  autoPotionPanel
     bottom        0,0     levelInfo
     top           0,10    cheatBtn 72x34

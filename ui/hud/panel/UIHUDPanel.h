@@ -4,8 +4,11 @@
 #include "ui/hud/character/UIHUDLevelInfo.h"
 #include "ui/hud/character/UIHudWealth.h"
 #include "ui/hud/control/UIHudCamera.h"
+#include "ui/hud/control/UIHudFight.h"
 #include "ui/hud/control/UIHudStick.h"
+#include "ui/hud/control/UISelectPlayerInfoPanel.h"
 #include "ui/hud/menu/UIHudMenu.h"
+#include "ui/hud/news/UIDropItemGenerater.h"
 #include "ui/hud/quickslots/UIAutoPotionPanel.h"
 #include "ui/hud/quickslots/UIQuickSlotPanel.h"
 #include "ui/hud/quests/UIHUDQuest.h"
@@ -20,17 +23,21 @@ public:
     UIHudConditions conditions{this, "conditions"};  // lies under all others
     UIHUDCharacterInfo charInfo{this, "charInfo"};
     UIHUDLevelInfo levelInfo{this, "levelInfo"};
+    UIHUDQuest quests{this, "quests"};
     ui::Button tendencyInfoBtn{this, "tendencyInfoBtn"};
     UICharTendencySlot tendencyInfoSlot{this, "tendencyInfoSlot"};
     UIHudPreset preset{this, "preset"};
     UIHudCertification certification{this, "certification"};
     UIHudWealth wealth{this, "wealth"};
-    UIHUDQuest quests{this, "quests"};
     UIHudStick stick{this, "stick"};
     UIHudCamera camera{this, "camera"};
+    UIHudFight fight{this, "fight"};
+    UISelectPlayerInfoPanel selectPlayerInfoPanel{this, "selectPlayerInfoPanel"};
     UIQuickSlotPanel quickSlotPanel{this, "quickSlotPanel"};
     UIAutoPotionPanel autoPotionPanel{this, "autoPotionPanel"};
     PotionAlarm potionAlarm{this, "potionAlarm"};
+    UIDropItemGenerater itemDrop{this, "itemDrop"};
+    UIDropMiniSlotGenerater goldMiniDrop{this, "goldMiniDrop", true}, expMiniDrop{this, "expMiniDrop", false};
     UIHudMenu menu{this, "menu"};
     ui::Button cheatBtn{this, "cheatBtn", "=GM"};  // for testers
 

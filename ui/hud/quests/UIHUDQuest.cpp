@@ -1,6 +1,7 @@
 #include "ui/hud/quests/UIHUDQuest.h"
 
 #include "client/model/character/CharInfo.h"
+#include "client/model/contents/ContentsMode.h"
 #include "client/time/QuestReset.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Locale.h"
@@ -20,10 +21,12 @@ using namespace GameCoreGroupLowData;
 namespace {
 
 const ui::LayoutFile layout{"UIHUDQuest", R"(
-    size      330x230
+    size      330x262
     top-left  0,0     tabs 330x30
     top-left  0,36    MainQuestSlot 330x58
     top-left  0,100   SubQuestScrollRect 330x130
+    top-left  0,34    HudScan
+    top-left  0,36    HudDamageReport
 )"};
 
 // The step that comes next, with how much of it is done.
@@ -78,11 +81,10 @@ void UIHUDQuestSlot::Show(const Quest_InfoTable* to) {
 }
 
 void UIHUDQuest::Wire() {
-    tabs.SetKeys({"CommonUI_0192", "CommonUI_0609"}, [this](int) {
+    tabs.SetKeys({"CommonUI_0192", "CommonUI_0609", "Option_0647", "Pvp_Record_0013"}, [this](int view) {
         listed = -1;
-        ShowQuests();
+        InitGroup(eHudQuestSelectType(view));
     });
-    tabs.SelectSilent(0);
     const auto redraw = [this] { RedrawLater(); };
     Listen(events::QuestNetRecordUpdate, redraw);
     Listen(events::OnNotiLevelUp, redraw);
@@ -92,8 +94,27 @@ void UIHUDQuest::Wire() {
 }
 
 void UIHUDQuest::Refresh(HUDType type) {
-    SetActive(type == HUDType::InField);
-    if (IsSwitchedOn()) ShowQuests();
+    using enum eHudQuestSelectType;
+    const bool isField = type == HUDType::InField, hasReport = !isField && !NetData::isSoloMode();
+    tabs[int(QuestNormal)].SetActive(isField);
+    tabs[int(QuestRepeat)].SetActive(isField);
+    tabs[int(DamageReport)].SetActive(hasReport);
+    if (isField)
+        InitGroup(inField);
+    else if (shownFor != type)
+        InitGroup(hasReport && NetData::isDungeonMode() ? DamageReport : UnitScan);
+    shownFor = type;
+}
+
+void UIHUDQuest::InitGroup(eHudQuestSelectType view) {
+    using enum eHudQuestSelectType;
+    if (panel.currentHudType == HUDType::InField) inField = view;
+    tabs.SelectSilent(int(view));
+    HudScan.SetActive(view == UnitScan);
+    HudDamageReport.SetActive(view == DamageReport);
+    if (view == QuestNormal || view == QuestRepeat) return ShowQuests();
+    MainQuestSlot.SetActive(false);
+    SubQuestScrollRect.SetActive(false);
 }
 
 void UIHUDQuest::ShowQuests() {

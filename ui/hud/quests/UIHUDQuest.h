@@ -1,7 +1,10 @@
 #pragma once
-#include "ui/hud/panel/HudPart.h"
+#include "ui/hud/control/UIHUDScan.h"
+#include "ui/hud/quests/UIHUDDamageReport.h"
 
 struct Quest_InfoTable;
+
+enum class eHudQuestSelectType : int32_t { QuestNormal, QuestRepeat, UnitScan, DamageReport };
 
 // A quest in the tracker. Pressing it goes on with it; what one follows has a golden frame.
 struct UIHUDQuestSlot : ui::View {
@@ -19,7 +22,8 @@ private:
     const Quest_InfoTable* quest = nullptr;
 };
 
-// What there is to do: the main line, which always stands first, and the others, or today's hunts.
+// What there is to do: the main line, which always stands first, and the others, or today's hunts. The other tabs tell
+// who is near and, in dungeons, who of the party does most.
 class UIHUDQuest : public HudPart {
 public:
     using HudPart::HudPart;
@@ -27,11 +31,16 @@ public:
     ui::Tabs tabs{this, "tabs"};
     ui::List<UIHUDQuestSlot> MainQuestSlot{this, "MainQuestSlot"};
     RondoVerticalRect<UIHUDQuestSlot> SubQuestScrollRect{this, "SubQuestScrollRect"};
+    UIHUDScan HudScan{this, "HudScan"};
+    UIHUDDamageReport HudDamageReport{this, "HudDamageReport"};
 
     void Wire() override;
     void Refresh(HUDType type) override;
+    void InitGroup(eHudQuestSelectType view);
 
 private:
+    eHudQuestSelectType inField = eHudQuestSelectType::QuestNormal;  // what one looked at there
+    HUDType shownFor = HUDType::None;
     void ShowQuests();
     int listed = -1;  // how many rows the list had
     bool isMarked = false;

@@ -1,0 +1,88 @@
+#include "ui/hud/control/UISelectPlayerInfoPanel.h"
+
+#include "client/model/guild/Guild.h"
+#include "client/model/guild/Union.h"
+#include "gamedata/lookups/Locale.h"
+#include "rules/texts/IconNames.h"
+#include "ui/framework/actions/SocialActions.h"
+#include "ui/framework/doors/Chat.h"
+#include "ui/framework/layout/LayoutFile.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/hud/panel/OpensPanel.h"
+#include "world/HudPorts.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using GameCoreGroupLowData::GetLocaleFormatByTid;
+
+namespace {
+
+const ui::LayoutFile layout{"UISelectPlayerInfoPanel", R"(
+    size        300x88  plate
+    top-left    12,10   guildBgImg@34
+    top-left    18,16   guildMarkImg@22
+    top-left    54,8    row 6  nickNameText enemyGuildObj=alert@16 unionGuildObj=link-variant@16
+    top-left    54,28   guildNameText
+    bottom-left 12,8    row 8  partyInviteBtn friendAddBtn=account-plus alterAddBtn=eye blockAddBtn=block-helper whisperBtn @30
+    top-right   6,6     closeBtn@22
+)"};
+
+}  // namespace
+
+void UISelectPlayerInfoPanel::Wire() {
+    SetActive(false);
+    closeBtn.OnClick(40002, [this] { OnClickBtn_Close(); });
+    partyInviteBtn.SetInit(
+        40003,
+        [this] {
+            ports::InviteToParty(NickName(), {Life(), [name = NickName()] {
+                                                  UIMgr::ShowToastMessage(eToastType::Type_Normal,
+                                                                          GetLocaleFormatByTid("PartyUI_037", name));
+                                              }});
+        },
+        "UIPartyPanel");
+    friendAddBtn.OnClick(40003, [this] { UILogic::TryFriendRequireAdd(NickName()); });
+    alterAddBtn.OnClick(40003, [this] { UILogic::TryAlertAdd(NickName()); });
+    blockAddBtn.OnClick(40003, [this] { UILogic::TryBlock(NickName()); });
+    OpensPanel<UIChatPanel>(whisperBtn, 40003);
+    whisperBtn.OnClick(40003, [this] { UIMgr::OpenPanel<UIChatPanel>(false, NickName()); });
+    Listen(events::SetTargetUpdate, [this] { Follow(); });
+    Listen(events::DeleteUnitEvent, [this](uint64_t actorId) {
+        if (IsSwitchedOn() && actorId && actorId == targetSuid) OnClickBtn_Close();
+    });
+}
+
+void UISelectPlayerInfoPanel::Follow() {
+    const UnitBase* player = CharacterMgr::m_MainPlayer.Get();
+    const UnitBase* target = player ? CharacterMgr::GetUnit(player->GetTargetSuid()) : nullptr;
+    Init(target && target->GetUnitType() == eUnitType::Player ? target->GetSuid() : 0);
+}
+
+void UISelectPlayerInfoPanel::Init(uint64_t suid) {
+    targetSuid = suid;
+    const UnitBase* unit = suid ? CharacterMgr::GetUnit(suid) : nullptr;
+    SetActive(unit);
+    if (!unit) return;
+    const std::string& guild = unit->GetGuildName();
+    const bool isUnion = unit->GetUnionGsn() && unit->GetUnionGsn() == NetData::GetUnionGsn();
+    for (ui::Node* node : {static_cast<ui::Node*>(&guildBgImg), static_cast<ui::Node*>(&guildMarkImg),
+                           static_cast<ui::Node*>(&guildNameText)})
+        node->SetActive(!guild.empty());
+    enemyGuildObj.SetActive(!guild.empty() && !isUnion && NetData::HaveGuildAlertData(guild));
+    unionGuildObj.SetActive(isUnion);
+    guildBgImg.SetSprite(ResourcesLoader::GetGuildMarkSprite(unit->GetActorBaseInfo()->GuildBackId));
+    guildMarkImg.SetSprite(ResourcesLoader::GetGuildMarkSprite(unit->GetActorBaseInfo()->GuildIconId));
+    guildNameText.SetPlain(guild);
+    nickNameText.SetPlain(unit->GetNickName());
+}
+
+std::string UISelectPlayerInfoPanel::NickName() const {
+    const UnitBase* unit = CharacterMgr::GetUnit(targetSuid);
+    return unit ? unit->GetNickName() : std::string();
+}
+
+void UISelectPlayerInfoPanel::OnClickBtn_Close() {
+    targetSuid = 0;
+    SetActive(false);
+    if (UnitBase* player = CharacterMgr::m_MainPlayer.Get()) player->AllTargetClear(0);
+}

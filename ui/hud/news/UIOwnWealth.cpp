@@ -1,0 +1,61 @@
+#include "client/model/items/ItemEvents.h"
+#include "client/model/items/Items.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/rows/ConfigTable.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/kit/CostGroup.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
+
+namespace {
+
+struct UIOwnMoneySlot : ui::View {
+    UIOwnMoneySlot() {
+        infoBtn.SetRole(Role::WholeRow);
+        infoBtn.OnClick(40003, [this] {
+            UIMgr::OpenPanel<UIItemInfoPanel>(
+                ItemView{.item = InvenSlotData(targetItemTid, NetData::GetStackableItemCount(targetItemTid)),
+                         .position = PanelOpenPosition::RIGHT_MAIN});
+        });
+    }
+    void Init(uint32_t itemTid) {
+        targetItemTid = itemTid;
+        costGroup.InitHave(itemTid, NetData::GetStackableItemCount(itemTid));
+    }
+    UISimpleCostGroup costGroup{this, "costGroup"};
+    ui::Button infoBtn{this, "infoBtn"};
+    uint32_t targetItemTid = 0;
+};
+
+}  // namespace
+
+// How much one has of everything that is as good as money.
+class UIOwnWealth : public UIBasePanel {
+public:
+    UIOwnWealth() : UIBasePanel({.form = Form::Window, .width = 440, .dock = ui::Dock::Right}) {}
+
+    void AwakeInit() override {
+        UIBasePanel::AwakeInit();
+        closeBtn.OnClick(40002, [this] { Close(); });
+        Listen(events::ItemUpdate, [this] { RefreshLater(); });
+    }
+    void LateInit() { NowClosePanel = !GameCoreGroupLowData::GetConfigByTid(kItems); }
+    void Refresh() override {
+        const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(kItems);
+        if (!row) return;
+        scrollRect.SetScrollItems(
+            int(row->ConfigValue_1.size()),
+            [row](int at, UIOwnMoneySlot& slot) { slot.Init(uint32_t(row->ConfigValue_1[size_t(at)])); }, false);
+    }
+    void Close(float delayTime = 0) override {
+        UIMgr::Close<UIItemInfoPanel>();
+        UIBasePanel::Close(delayTime);
+    }
+
+private:
+    static constexpr uint32_t kItems = 190;  // of the configuration
+    ui::Text TitleText{this, "TitleText", "CommonUI_1899"};
+    RondoVerticalRect<UIOwnMoneySlot> scrollRect{this, "scrollRect"};
+    ui::Button closeBtn{this, "closeBtn"};
+};
+static PanelFactory<UIOwnWealth> factory;
