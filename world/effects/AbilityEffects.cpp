@@ -18,13 +18,14 @@ namespace {
 
 enum Socket : uint32_t { kNoSocket, kBottom = 8 };
 
-Object* SocketOf(UnitBase& unit, uint32_t socket) {
-    static constexpr std::string_view kNames[] = {"", "Head", "Hit", "Root", "Prop_R", "Prop_L", "Weapon_L", "Weapon_R", "Bottom"};
+}  // namespace
+
+Object* EffectManager::SocketOf(UnitBase& unit, uint32_t socket) {
+    static constexpr std::string_view kNames[] = {"",       "Head",     "Hit",      "Root",  "Prop_R",
+                                                  "Prop_L", "Weapon_L", "Weapon_R", "Bottom"};
     Object* found = socket && socket < std::size(kNames) ? unit.GetSocketByName(kNames[socket]) : nullptr;
     return found ? found : unit.Owner();
 }
-
-}  // namespace
 
 int32_t EffectManager::SpawnAniFxEffect(UnitBase& target, uint32_t abilityTid, int32_t milliseconds, eLoadType type) {
     constexpr uint32_t kAsHit = 999'999'999;
@@ -79,5 +80,6 @@ void EffectManager::CreateEffectInItemTid(uint32_t itemTid) {
     const auto* item = GameCoreGroupLowData::GetItemInfoByTid(itemTid);
     UnitBase* player = CharacterMgr::m_MainPlayer.Get();
     if (!item || !player || (item->ItemKind != kHealth && item->ItemKind != kMana)) return;
-    Spawn_Normal({.name = item->ItemKind == kHealth ? "Fx_Common_HPHeal" : "Fx_Common_MPHeal", .seconds = 5}, player->Owner());
+    Spawn_Normal({.name = item->ItemKind == kHealth ? "Fx_Common_HPHeal" : "Fx_Common_MPHeal", .seconds = 5},
+                 player->Owner());
 }

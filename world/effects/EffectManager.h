@@ -39,6 +39,9 @@ int32_t Spawn_Chain(const Effect& effect, float metresPerSecond, platform::Objec
 void LifeTimeUpdate(int32_t number, double seconds);  // only ever longer
 void RemoveEffect(int32_t number);
 
+// The place on a body that a row of effects names by its number; the unit itself without one.
+platform::Object* SocketOf(UnitBase& unit, uint32_t socketType);
+
 // What an ability shows on a unit.
 enum class eLoadType : uint8_t { HitEffect, HitEffectLoop, BuffEffect, AreaEffect };
 int32_t SpawnAniFxEffect(UnitBase& target, uint32_t abilityTid, int32_t milliseconds, eLoadType type);

@@ -4,7 +4,6 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/guild/GuildRaid.h"
-#include "client/model/items/ItemEvents.h"
 #include "client/model/session/NetClientData.h"
 #include "client/model/social/Party.h"
 #include "client/receive/RecvHandler.h"
@@ -168,24 +167,6 @@ RecvHandler::On<NotiSetMoveDirection> turned{[](NotiSetMoveDirection& notice) {
 }};
 
 // ---- values
-
-RecvHandler::On<NotiSetApperance> look{[](NotiSetApperance& notice) {
-    UnitBase* unit = CharacterMgr::GetUnit(notice.TargetActorOID);
-    if (!unit || !unit->GetActorBaseInfo()) return;
-    auto& info = *unit->GetActorBaseInfo();
-    if (notice.Level.Specified()) info.CharacterLevel = notice.Level;
-    if (notice.WeaponTid.Specified() && notice.WeaponTid != info.WeaponItemTid) {
-        info.WeaponItemTid = notice.WeaponTid;
-        unit->SetBattleType();  // in which it is drawn
-        if (UnitModelCtrl* model = unit->GetUnitModelCtrl()) {
-            model->WeaponUpdate(false);
-            model->InvokeUpdatePlayAnimation();
-        }
-    }
-    if (!unit->isMainPlayer()) return;
-    Tell(events::RefreshQuickslots);
-    Tell(events::RefreshSkillPanel);
-}};
 
 RecvHandler::On<NotiChangedStat> stats{[](NotiChangedStat& notice) {
     using enum projectvosk_enum::eActorTotalStat;

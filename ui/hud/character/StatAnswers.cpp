@@ -1,8 +1,12 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Stats.h"
+#include "client/model/session/NetClientData.h"
 #include "client/receive/RecvHandler.h"
 #include "protocol/message_contents.h"
 #include "protocol/message_world.h"
+#include "rules/texts/StatTexts.h"
+#include "ui/framework/doors/Progress.h"
+#include "ui/framework/panel/UIMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -11,6 +15,9 @@
 using namespace projectvosk_messages;
 using projectvosk_enum::eActorTotalStat;
 using RecvHandler::On;
+
+class UISkillEnchantPanel;
+class UIRuneEnchant;
 
 namespace {
 
@@ -23,12 +30,28 @@ void SetMostLife(eActorTotalStat health, eActorTotalStat mana) {
     player->SetHPMPInfo(most);
 }
 
+void KeepLevelUpStats(const NotiTotalStatSet& notice) {
+    levelUpStats->clear();
+    for (const auto& total : notice.Stats)
+        if (const auto type = ItemHelper::ConvertStatType(total->StatType); int32_t(type))
+            levelUpStats->push_back({type, NetData::GetCharacterStatType(total->StatType), total->Stat});
+    Tell(events::LevelUpStats);
+}
+
 On<NotiTotalStatSet> totals{[](NotiTotalStatSet& notice) {
+    if (notice.Reason == projectvosk_enum::eCalcStatReason::CalcStatReason_Level) KeepLevelUpStats(notice);
     NetData::SaveChararacterStatInfos(notice.Stats);
     SetMostLife(eActorTotalStat::TotalMaxHealthPoint, eActorTotalStat::TotalMaxManaPoint);
     Tell(events::RefreshCharacterInfoPanel);
 }};
 On<NotiActorStatSet> basePoints{[](NotiActorStatSet& notice) { NetData::SetCharInfoBaseStatPoint(notice.AddStatMap); }};
-On<NotiCombatPower> power{[](NotiCombatPower& notice) { NetData::SetCharacterTotalCombatPower(notice.combat_power); }};
+On<NotiCombatPower> power{[](NotiCombatPower& notice) {
+    const int64_t before = NetData::GetTotalComBatPower();
+    NetData::SetCharacterTotalCombatPower(notice.combat_power);
+    // Windows in which one enchants again and again tell it themselves.
+    if (before > 0 && !NetClientData::NotShowCombatPowerNoti && !UIMgr::isOpenPanel<UISkillEnchantPanel>() &&
+        !UIMgr::isOpenPanel<UIRuneEnchant>())
+        UIMgr::OpenPanelUnder<UIHudBattlePower>(UIMgr::GetUIMessageFrameParent(), before, int64_t(notice.combat_power));
+}};
 
 }  // namespace
