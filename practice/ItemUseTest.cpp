@@ -41,18 +41,18 @@ struct ItemUseTest : PlayTest, platform::Entity {
     static uint64_t Owned(uint32_t tid) { return NetData::GetStackableItemCount(tid); }
 
     // As a quick slot does. Answers the text of what was in the way.
-    std::string Use(uint32_t tid) {
+    std::string Use(uint32_t tid, uint64_t count = 1) {
         uint64_t target = 0;
         if (const Refusal refusal = UILogic::OnTryUseStackItem(tid, target, false)) return refusal.Text();
         isAnswered = false;
-        UILogic::UseStackItem(tid, 1, target, {this, [this](const auto& reply) {
+        UILogic::UseStackItem(tid, count, target, {this, [this](const auto& reply) {
                                                    isAnswered = true;
                                                    isUsed = bool(reply);
                                                }});
         return {};
     }
-    bool IsUsed(uint32_t tid) {
-        return Use(tid).empty() && practice.Until([this] { return isAnswered; }) && isUsed;
+    bool IsUsed(uint32_t tid, uint64_t count = 1) {
+        return Use(tid, count).empty() && practice.Until([this] { return isAnswered; }) && isUsed;
     }
 
     bool isAnswered = false, isUsed = false;
@@ -62,8 +62,8 @@ TEST_F(ItemUseTest, APotionHealsAndAllPotionsCoolDown) {
     Give(kLargePotion, 2);
     Mine().health.CurHp = 50;
     const uint64_t before = Owned(kPotion);
-    ASSERT_TRUE(IsUsed(kPotion));
-    EXPECT_EQ(Owned(kPotion), before - 1);
+    ASSERT_TRUE(IsUsed(kPotion, 3));
+    EXPECT_EQ(Owned(kPotion), before - 1) << "one heals, so one is taken";
     EXPECT_GE(Mine().health.CurHp, 130u);  // and what it recovers by itself meanwhile
     EXPECT_LT(Mine().health.CurHp, 170u);
     const std::string wait(GameCoreGroupLowData::GetLocaleByTid("CommonSMG_0044"));

@@ -10,6 +10,18 @@ namespace practice {
 uint32_t LevelOf(const Character& character);
 std::map<projectvosk_enum::eActorTotalStat, int32_t> StatsOf(const Character& character);
 int64_t CombatPowerOf(const Character& character);
+int64_t GearPowerOf(const Character& character);
+
+// What strengthens a character besides its class, level and points, such as gear and effects. Each stands with its
+// feature and registers itself:
+//
+//     StatSource blessing{[](const Character&, AddedStats& stats) { stats[ActorStat_STR] += 5; }};
+using AddedStats = std::map<projectvosk_enum::eActorStat, int32_t>;
+class StatSource {
+public:
+    using Function = void (*)(const Character& character, AddedStats& stats);
+    explicit StatSource(Function function);
+};
 
 // After whatever has changed them: gear, level, points, effects.
 void TellStats(Player& player, projectvosk_enum::eCalcStatReason reason = {});

@@ -3,6 +3,7 @@
 #include "client/model/guild/GuildStorage.h"
 #include "client/model/items/Gear.h"
 #include "client/model/items/InvenSlotData.h"
+#include "client/model/items/ItemHelper.h"
 #include "gamedata/lookups/Accessory.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Item.h"
@@ -87,8 +88,7 @@ private:
     Exact sum;
 };
 
-Power OfEquipment(uint64_t gsn) {
-    const NetData::EquipmentData* item = NetData::GetEquipmentInfo(gsn);
+Power Of(const NetData::EquipmentData* item) {
     const Item_EquipTable* row = item ? GetItemEquipByTid(item->Tid) : nullptr;
     if (!row) return {};
     return Power()
@@ -98,8 +98,7 @@ Power OfEquipment(uint64_t gsn) {
         .Set(row->SetEquipInfo);
 }
 
-Power OfRune(uint64_t gsn) {
-    const NetData::RuneInfoData* rune = NetData::GetRuneInfo(gsn);
+Power Of(const NetData::RuneInfoData* rune) {
     const Rune_InfoTable* row = rune ? GetRuneInfoByTid(rune->Tid) : nullptr;
     if (!row) return {};
     return Power()
@@ -108,8 +107,7 @@ Power OfRune(uint64_t gsn) {
         .RuneSet(row->SetID);
 }
 
-Power OfCrest(uint64_t gsn) {
-    const NetData::CrestInfoData* crest = NetData::GetCrestInfoData(gsn);
+Power Of(const NetData::CrestInfoData* crest) {
     if (!crest || !GetCrestInfoByTid(crest->Tid)) return {};
     Power power;
     power.Stats(ItemHelper::GetCrestEquipOption(crest->Tid, crest->EnchantGrade))
@@ -120,19 +118,19 @@ Power OfCrest(uint64_t gsn) {
 }
 
 // The main option, raised by what the slot gives, and a list of the others.
-Power OfAccessory(uint64_t gsn, RecordList<NetData::SubOptionData> NetData::AccessoryInfoData::*options,
-                  bool isRaised) {
-    const NetData::AccessoryInfoData* item = NetData::GetAccessoryInfo(gsn);
+Power Of(const NetData::AccessoryInfoData* item,
+         RecordList<NetData::SubOptionData> NetData::AccessoryInfoData::*options, float rise) {
     const Item_AccessoryTable* row = item ? GetAccessoryInfoByTid(item->Tid) : nullptr;
     auto main =
         row ? ItemHelper::ReturnCommonStatsByCommonStatTableTidNPowerID(row->AccessoryMainOption, 1) : std::nullopt;
     if (!main) return {};
-    if (isRaised) {
-        const auto slot = projectvosk_enum::eEquipSlotType(row->EquipSlotType);
-        const float factor = ItemHelper::GetMainOptionRisePerValue(slot) + 1;
-        for (EquipStatPair& stat : main->statPairList) stat.statValue = int32_t(factor * float(stat.statValue));
-    }
+    for (EquipStatPair& stat : main->statPairList) stat.statValue = int32_t((rise + 1) * float(stat.statValue));
     return Power().Stats(main).Options(item->*options);
+}
+
+// Of the slot that it goes into.
+float RiseOf(const NetData::AccessoryInfoData* item) {
+    return item ? ItemHelper::GetMainOptionRisePerValue(ItemHelper::GetEquipSlotType(item->Tid)) : 0;
 }
 
 }  // namespace
@@ -153,16 +151,23 @@ namespace ItemHelper {
 Exact GetItemCombatPower(eItemCategory category, uint64_t gsn) {
     switch (category) {
         case ItemCategory_Equip:
-            return OfEquipment(gsn).Whole();
+            return Of(NetData::GetEquipmentInfo(gsn)).Whole();
         case ItemCategory_Rune:
-            return OfRune(gsn).Whole();
+            return Of(NetData::GetRuneInfo(gsn)).Whole();
         case ItemCategory_Crest:
-            return OfCrest(gsn).Whole();
+            return Of(NetData::GetCrestInfoData(gsn)).Whole();
         case ItemCategory_Accessory:
-            return OfAccessory(gsn, &NetData::AccessoryInfoData::Options, true).Whole();
+            if (const auto* item = NetData::GetAccessoryInfo(gsn)) return GetItemCombatPower(*item, RiseOf(item));
+            return {};
         default:
             return {};
     }
+}
+Exact GetItemCombatPower(const NetData::EquipmentData& item) { return Of(&item).Whole(); }
+Exact GetItemCombatPower(const NetData::RuneInfoData& rune) { return Of(&rune).Whole(); }
+Exact GetItemCombatPower(const NetData::CrestInfoData& crest) { return Of(&crest).Whole(); }
+Exact GetItemCombatPower(const NetData::AccessoryInfoData& item, float rise) {
+    return Of(&item, &NetData::AccessoryInfoData::Options, rise).Whole();
 }
 
 Exact GetItemCombatPower(uint32_t itemTid, uint32_t enchantGrade, std::span<const MagicOption> magicOptions,
@@ -203,10 +208,11 @@ Exact GetGuildStorageItemCombatPower(uint32_t itemTid, uint64_t gsn) {
 }
 
 Exact GetAccessoryBaseStatCombatPower(uint64_t gsn) {
-    return OfAccessory(gsn, &NetData::AccessoryInfoData::Options, false);
+    return Of(NetData::GetAccessoryInfo(gsn), &NetData::AccessoryInfoData::Options, 0);
 }
 Exact GetItemAccessorySmeltCombatPower(uint64_t gsn) {
-    return OfAccessory(gsn, &NetData::AccessoryInfoData::SmeltOptions, true);
+    const NetData::AccessoryInfoData* item = NetData::GetAccessoryInfo(gsn);
+    return Of(item, &NetData::AccessoryInfoData::SmeltOptions, RiseOf(item));
 }
 Exact GetCrestActivateSubOptionCombatPower(uint64_t gsn) {
     const NetData::CrestInfoData* crest = NetData::GetCrestInfoData(gsn);

@@ -1,6 +1,7 @@
 #pragma once
 #include <span>
 
+#include "client/model/items/Gear.h"
 #include "client/model/items/MagicOption.h"
 #include "gamedata/lookups/Lookup.h"
 #include "platform/math/Exact.h"
@@ -25,6 +26,10 @@ using projectvosk_enum::eItemCategory;
 
 // Of something owned: whole.
 Exact GetItemCombatPower(eItemCategory category, uint64_t gsn);
+Exact GetItemCombatPower(const NetData::EquipmentData& item);
+Exact GetItemCombatPower(const NetData::RuneInfoData& rune);
+Exact GetItemCombatPower(const NetData::CrestInfoData& crest);
+Exact GetItemCombatPower(const NetData::AccessoryInfoData& item, float riseOfSlot);
 // Of something that is only described, such as an offer on the market.
 Exact GetItemCombatPower(uint32_t itemTid, uint32_t enchantGrade, std::span<const MagicOption> magicOptions = {},
                          eAttributeType attributeType = {}, uint32_t attributeEnchantGrade = 0, uint32_t powerID = 0);

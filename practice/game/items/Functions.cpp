@@ -66,6 +66,7 @@ ItemFunction useSkill{ItemFunctionType_UseSkill, [](ItemUse& use) {
     Require(skill, eServerErrorCode::UseItem_WrongFunction);
     for (const uint32_t tid : skill->CallAbility)
         if (const Skill_AbilityTable* ability = GetSkillAbilityByTid(tid)) ApplyToUser(use.player, *ability);
+    use.taken = 1;  // however many were offered
 }};
 
 // ---- slots, points, alignment

@@ -23,7 +23,7 @@ struct ItemUse {
     uint64_t count;
     const projectvosk_messages::ReqUseStackableItem& request;
     projectvosk_messages::ResUseStackableItem& answer;
-    uint64_t taken = count;  // more where several make one
+    uint64_t taken = count;  // more where several make one, less where one does it
 };
 
 class ItemFunction {
