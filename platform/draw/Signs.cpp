@@ -3,6 +3,7 @@
 
 #include "platform/draw/Baked.h"
 #include "platform/draw/Canvas.h"
+#include "platform/draw/NamedPictures.h"
 #include "platform/draw/SignMask.h"
 
 namespace platform {
@@ -86,6 +87,8 @@ std::vector<uint8_t> PaintThing(std::string_view name, int size, Color tint) {
 }  // namespace
 
 void Canvas::Sign(const Rect& rect, std::string_view name, Color top, Color bottom, Color shadow) {
+    if (const NamedPicture picture = FindPicture(name))
+        return Picture(rect, picture.texture, Color(255, 255, 255, top.a), picture.part);
     static Baked baked;
     int size;
     Rect at = Square(rect, scale, size);
@@ -99,6 +102,8 @@ void Canvas::Sign(const Rect& rect, std::string_view name, Color top, Color bott
 }
 
 void Canvas::Thing(const Rect& rect, std::string_view name, Color tint) {
+    if (const NamedPicture picture = FindPicture(name))
+        return Picture(rect, picture.texture, Color(255, 255, 255, tint.a), picture.part);
     static Baked baked;
     int size;
     Rect at = Square(rect, scale, size);

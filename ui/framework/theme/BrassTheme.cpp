@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "platform/draw/NamedPictures.h"
 #include "platform/ui/Picture.h"
 #include "platform/ui/Theme.h"
 #include "ui/framework/kit/Kinds.h"
@@ -88,6 +89,8 @@ public:
         row.paint({canvas, node, {0, 0, size.x, size.y}, node.State(), SignOf(node)});
     }
     void PaintSprite(const char* name, const Rect& rect, Color tint, Canvas& canvas) const override {
+        if (const auto picture = platform::FindPicture(name))
+            return canvas.Picture(rect, picture.texture, tint, picture.part);
         // Artwork that doesn't exist becomes a landscape, all else a sign.
         constexpr float kLargestSign = 100;
         if (std::string_view(name).starts_with("Portrait"))

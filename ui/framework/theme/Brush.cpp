@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "platform/draw/NamedPictures.h"
+
 namespace ui {
 
 std::string_view SignOfSprite(std::string_view sprite) {
+    if (platform::FindPicture(sprite)) return sprite;
     std::string_view sign = platform::SignFor(sprite);
     return sign.empty() ? sprite : sign;
 }
