@@ -1,9 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "gamedata/rows/Pet_StarGradeTable.h"
+#include "platform/assets/ObjectTemplate.h"
 #include "platform/models/Figure.h"
 #include "platform/models/ModelView.h"
 #include "platform/scene/Object.h"
 #include "platform/scene/TestWorld.h"
+#include "startup/content/TestBundles.h"
+#include "world/effects/CreatureAuras.h"
 #include "world/effects/GameSettings.h"
 #include "world/effects/MaterialParameterModifier.h"
 #include "world/effects/TransparentShaderHelper.h"
@@ -64,6 +68,31 @@ TEST_F(Effects, HaveTheirValuesInAFile) {
     ASSERT_TRUE(settings);
     EXPECT_EQ(settings->DeathDissolveColor, Color::Hex(0xFFA03C));
     EXPECT_GT(settings->DeathDissolveDuration, 0);
+}
+
+ObjectTemplate::Maker glow{"TestGlow", [](Object* root) { Object::Create("spark", root); }};
+
+TEST(CreatureAuras, GlowWhereTheModelSaysAndInItsLayer) {
+    TestBundles bundles;
+    Pet_StarGradeTable grade{};
+    grade.PetStarGradeEffect = "0";
+    Object* pet = Object::Create("pet");
+    Object* heart = Object::Create("Hit", Object::Create("body", pet));
+    pet->SetLayer(5, true);
+    int begun = 0;
+    const auto show = [&] {
+        CreatureAuras::CreatePetStarGradeAuraEffect(&grade, *pet, {pet, [&](Object& glow) {
+            ++begun;
+            EXPECT_EQ(glow.Parent(), heart);
+            EXPECT_EQ(glow.FindBelow("spark")->Layer(), 5);
+        }});
+        for (int i = 0; i < 100 && !begun; ++i) bundles.world.Frame();
+    };
+    show();
+    EXPECT_EQ(begun, 0);
+    grade.PetStarGradeEffect = "TestGlow";
+    show();
+    EXPECT_EQ(begun, 1);
 }
 
 }  // namespace

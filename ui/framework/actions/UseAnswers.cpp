@@ -27,6 +27,7 @@
 #include "rules/items/ItemCoolTimes.h"
 #include "rules/texts/ColourTexts.h"
 #include "rules/texts/RichNames.h"
+#include "ui/framework/actions/Ports.h"
 #include "ui/framework/actions/Summons.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/message/Messages.h"
@@ -40,8 +41,6 @@ using RecvHandler::On;
 using Slots = std::vector<InvenSlotData>;
 
 namespace {
-
-void ShowUsed(uint32_t itemTid) { ports::ShowItemEffect(ports::GetMainPlayer().actorId, itemTid); }
 
 void LearnSkill(uint32_t skillId) {
     auto skill = protocol::New<NetData::CharacterSkillData>();
@@ -133,7 +132,10 @@ On<ResUseStackableItem> used{[](ResUseStackableItem& answer) {
         NetData::SetCharInfoStatPoint(answer.StatPoint);
         EventListner::TriggerEvent(events::RefreshCharacterInfoPanel);
     }
-    if (answer.SkillId.Specified()) LearnSkill(answer.SkillId);
+    if (answer.SkillId.Specified()) {
+        LearnSkill(answer.SkillId);
+        ports::ShowItemEffect(ports::GetMainPlayer().actorId, tid);
+    }
     ports::TellActivity();
 
     const bool isShownAtOnce = row && row->RewardDirectType == kShownAtOnce;
@@ -157,14 +159,14 @@ On<ResUseStackableItem> used{[](ResUseStackableItem& answer) {
     }
     for (const auto& left : answer.dungeon_limit_reward_info) NetData::AddDungeonLimitRewardInfo(left);
     if (answer.TotalExtraSkillTraitPoint) NetData::SetTotalExtraSkillTraitPoint(answer.TotalExtraSkillTraitPoint);
-    ShowUsed(tid);
+    ports::ShowHealing(tid);
     if (!MClient::GetPieceComposeState() && !creatures.empty())
         EventListner::TriggerEvent(events::GachaEventStart, tid, creatures);
     MClient::SetPieceComposeState(false);
 }};
 
 On<ResUseWorldStackableItem> usedInWorld{[](ResUseWorldStackableItem& answer) {
-    ShowUsed(answer.Tid);
+    ports::ShowHealing(answer.Tid);
     NetData::RemoveConsumeItem(answer.Tid, answer.Cnt, true);
     RecvHandler::SetItemCoolTime(answer.Tid);
 }};
