@@ -27,6 +27,11 @@ public:
 
 class ListExtension {
 public:
+    // Whether a list has no such place.
+    template <class T>
+    static bool isOverFlowList(const std::vector<T>& list, size_t idx) {
+        return idx >= list.size();
+    }
     // Calls action(index, element) from the last element to the first; it may remove that one and later ones.
     template <class T, class Action>
     static void InverseFor(std::vector<T>& list, Action action) {

@@ -141,3 +141,10 @@ static platform::Bind serverInfo{ports::GetServerInfo, [](Bound<void(bool)> answ
                                  }};
 
 }  // namespace NetworkLogic
+
+std::string UILogic::GetPlatformID() {
+    constexpr const char* kKeys[] = {"", "LoginID_Kakao", "", "", "LoginID_Facebook", "LoginID_Guest",
+                                     "LoginID_GameCenter", "LoginID_GooglePlay", "LoginID_Twitter"};
+    const auto platform = size_t(StoredSettings::GetInt("CurrentPlatformTypeInfo", -1));
+    return platform < std::size(kKeys) ? StoredSettings::GetText(kKeys[platform]) : std::string();
+}

@@ -41,3 +41,7 @@ void SaveAccountLoginData(PlatformType platformType, MarketType marketType, std:
 namespace NetClientData {
 inline std::optional<::ServerInfoResult> ServerInfoResult;  // as last asked
 }
+
+namespace UILogic {
+std::string GetPlatformID();  // who signed in last on the platform that an older version remembered; empty for nobody
+}

@@ -18,6 +18,12 @@ using NetData::CrestInfoData;
 using projectvosk_enum::eEquipSlotType;
 using projectvosk_enum::eItemCategory;
 
+// How many worn crests carry a set.
+struct CrestSetCountInfo {
+    uint32_t SetGroupID = 0;
+    int setCount = 0;
+};
+
 // Whether something owned is stronger than what is worn in its slot, or than the weakest there.
 bool CheckEquipItemCompareCombatPower(uint32_t tid, uint64_t gsn);
 inline ModelValue<bool> openSubCrestContents;  // crests are being compared with those of the sub slot

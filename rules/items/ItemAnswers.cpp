@@ -92,10 +92,12 @@ On<NotiItemUseEffect> used{[](NotiItemUseEffect& notice) { ports::ShowItemEffect
 
 // ---- taken apart, deleted
 
-// Equipment without a slot of its own, such as artefacts, comes without a slot type.
-bool IsOwned(uint64_t gsn, eEquipSlotType slotType) {
-    return slotType == eEquipSlotType::EquipSlotType_None ? bool(NetData::GetEquipmentInfo(gsn))
-                                                          : ItemHelper::GetItemTidByEquipSlotTypeAndGsn(slotType, gsn);
+// Whether the answer tells of something that is gone already, or of nothing. Equipment without a slot of its own, such
+// as artefacts, comes without a slot type.
+bool IsKnown(uint64_t gsn, eEquipSlotType slotType) {
+    if (slotType == eEquipSlotType::EquipSlotType_None) return !NetData::GetEquipmentInfo(gsn);
+    if (ItemHelper::GetItemCategoryByEquipSlotType(slotType) == ItemCategory_None) return gsn == ~uint64_t(0);
+    return !ItemHelper::GetItemTidByEquipSlotTypeAndGsn(slotType, gsn);
 }
 void Delete(uint64_t gsn, eEquipSlotType slotType) {
     switch (slotType == eEquipSlotType::EquipSlotType_None ? ItemCategory_Equip
@@ -119,7 +121,7 @@ void Pay(const Cost& cost) {
 }
 
 On<ResDecompositionEquip> takenApart{[](ResDecompositionEquip& answer) {
-    if (!IsOwned(answer.TargetGsn, answer.SlotType)) return;  // nothing was, or it is known already
+    if (IsKnown(answer.TargetGsn, answer.SlotType)) return;
     Pay(answer.CostItem);
     for (const auto& reward : answer.RewardItems) NetData::AddItemData(reward->Tid, reward->Cnt, true);
     Delete(answer.TargetGsn, answer.SlotType);

@@ -78,11 +78,14 @@ std::string GetRelicEffectText(uint32_t relicTid) {
     std::string text;
     if (relic->RelicType != Stats) return text;
     using StringHelper::GetColorStringByColorHashCode;
-    for (const EquipStatPair& stat : SkillTableHelper::GetSkillStats(relic->RelicSkill)) {
+    const auto options = SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(relic->RelicSkill);
+    for (const Skill_AbilityOptionTable* option : SkillTableHelper::GetAbilityOptionTableList(options)) {
+        const int32_t value = option->FixValue.Get(0);
         if (!text.empty()) text += " / ";
-        text += GetColorStringByColorHashCode("d3d3d3", ConvertStatTypeToStatName(stat.statType)) + " " +
-                GetColorStringByColorHashCode("e4c772", stat.statValue > 0 ? "+" : "-") +
-                GetColorStringByColorHashCode("e4c772", GetStatPointTypeLocale(stat.statType, stat.statValue));
+        text +=
+            GetColorStringByColorHashCode("d3d3d3", ConvertStatTypeToStatName(option->StatType)) + " " +
+            GetColorStringByColorHashCode("e4c772", value > 0 ? "+" : "-") +
+            GetColorStringByColorHashCode("e4c772", GetStatPointTypeLocale(option->StatType, std::abs(double(value))));
     }
     return text;
 }

@@ -164,6 +164,12 @@ bool IsSkillBook(uint32_t itemTid) {
     const Item_InfoTable* item = GetItemInfoByTid(itemTid);
     return item && IsSkillBook(int32_t(item->ItemKind));
 }
+bool isCurseItem(uint32_t itemTid) {
+    using projectvosk_enum::eItemKind;
+    const Item_InfoTable* item = GetItemInfoByTid(itemTid);
+    const auto kind = item ? eItemKind(item->ItemKind) : eItemKind();
+    return kind == eItemKind::ItemKind_WeaponEnchantCurse || kind == eItemKind::ItemKind_ArmorEnchantCurse;
+}
 bool IsSkillBook(int32_t itemKind) {  // three for each of the four classes
     return itemKind > 2000 && itemKind < 2040 && itemKind % 10 >= 1 && itemKind % 10 <= 3;
 }

@@ -41,6 +41,7 @@ uint32_t GetItemFunctionTypeByTid(uint32_t tid);  // 0 without a row
 uint32_t GetItemUseActionType(uint32_t tid);
 bool IsSkillBook(uint32_t itemTid);
 bool IsSkillBook(int32_t itemKind);
+bool isCurseItem(uint32_t itemTid);  // a scroll that weakens what it enchants
 
 // ---- how many are owned, and does more fit?
 uint64_t GetHaveItemCount(uint32_t itemTid, uint32_t enchantGrade = 0,

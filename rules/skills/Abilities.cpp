@@ -66,11 +66,6 @@ std::vector<const Skill_AbilityOptionTable*> GetAbilityOptionTableList(const std
         if (const Skill_AbilityOptionTable* option = GetSkillAbilityOptionByTid(tid)) options.push_back(option);
     return options;
 }
-std::vector<EquipStatPair> GetSkillStats(uint32_t skillTid) {
-    std::vector<EquipStatPair> stats;
-    AddOptions(stats, GetSkillAbilityValueBySkillInfoTID(skillTid));
-    return stats;
-}
 std::string GetCollectionRewardSkillAbilityString(uint32_t skillTid) {
     std::string text;
     for (const auto* option : GetAbilityOptionTableList(GetSkillAbilityValueBySkillInfoTID(skillTid))) {

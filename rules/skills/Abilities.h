@@ -14,8 +14,6 @@ namespace SkillTableHelper {
 // ---- a skill's first ability, which for most is a set of stat options
 std::vector<uint32_t> GetSkillAbilityValueBySkillInfoTID(uint32_t skillTid);
 std::vector<const Skill_AbilityOptionTable*> GetAbilityOptionTableList(const std::vector<uint32_t>& optionTids);
-// What it adds to each stat, in the order of the options.
-std::vector<EquipStatPair> GetSkillStats(uint32_t skillTid);
 std::string GetCollectionRewardSkillAbilityString(uint32_t skillTid);  // "Strength 3 / Speed 2%"
 
 // ---- effects

@@ -15,6 +15,7 @@
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_ActiveConditionTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
+#include "rules/TableCodes.h"
 #include "rules/skills/SkillChecks.h"
 #include "rules/skills/WeaponKind.h"
 
@@ -25,8 +26,6 @@ using projectvosk_enum::eSoulSlotType;
 namespace SkillLogic {
 
 namespace {
-
-constexpr uint32_t kOfCharacters = 1;  // a skill kind
 
 bool HasBuff(uint32_t abilityTid) {
     const Buffs* buffs = ports::MainPlayerBuffs();
@@ -62,7 +61,7 @@ const Skill_InfoTable* GetSkillInfoBySkillIDNLevel(uint32_t skillId, uint32_t le
     const bool asksWeapon = NetData::IsClassMatchWeaponKind();
     const uint32_t weapon = asksWeapon ? CurrentWeaponKind() : 0;
     for (const Skill_InfoTable* row : GetSkillInfoBySkillIdNSkillLevel(skillId, level))
-        if (row->UseConditionClass & myClass && row->SkillKind == kOfCharacters &&
+        if (row->UseConditionClass & myClass && row->SkillKind == uint32_t(eSkillKind::pcOnly) &&
             (!asksWeapon || row->NeedEquipItemKind.Contains(0) || row->NeedEquipItemKind.Contains(weapon)))
             return row;
     return GetSkillInfoBySkillIdNSkillLevelNClassType(skillId, level, myClass);

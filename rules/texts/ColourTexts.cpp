@@ -11,3 +11,15 @@ std::string StringHelper::WithoutTags(std::string_view words) {
     for (const char c : words) c == '<' ? void(harmless += "\u2039") : harmless.push_back(c);
     return harmless;
 }
+
+platform::Color UILogic::StrToColor(std::string_view code) {
+    if (code.size() != 6) return {0, 0, 0, 0};
+    uint32_t number = 0;
+    for (const char c : code) {
+        const char small = char(c | 0x20);
+        number = number << 4 | uint32_t(c >= '0' && c <= '9'           ? c - '0'
+                                        : small >= 'a' && small <= 'f' ? small - 'a' + 10
+                                                                       : 0);
+    }
+    return platform::Color::Hex(number);
+}

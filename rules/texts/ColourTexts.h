@@ -2,6 +2,7 @@
 #include <string>
 #include <string_view>
 
+#include "platform/math/Color.h"
 #include "platform/text/Format.h"
 
 // Texts in a colour, as ui::Text shows them.
@@ -15,7 +16,17 @@ std::string GetColorStringByColorHashCode(std::string_view colorCode, std::strin
     return platform::Format(GetColorStringByColorHashCode(colorCode, text), values...);
 }
 
+template <class... V>
+std::string GetColorStringByColor(platform::Color color, std::string_view text, const V&... values) {
+    const std::string code = platform::Format("{0:X2}{1:X2}{2:X2}", color.r, color.g, color.b);
+    return GetColorStringByColorHashCode(code, text, values...);
+}
+
 // What players wrote, for the middle of a text with tags: none of its own works there.
 std::string WithoutTags(std::string_view words);
 
 }  // namespace StringHelper
+
+namespace UILogic {
+platform::Color StrToColor(std::string_view code);  // "ff8800"; see-through for anything else
+}

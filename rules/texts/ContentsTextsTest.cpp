@@ -3,10 +3,14 @@
 #include <gtest/gtest.h>
 
 #include "gamedata/table/TestTables.h"
+#include "rules/texts/ColourTexts.h"
 
 TEST(ColourCodes, BecomeTags) {
     EXPECT_EQ(UILogic::ChangeColorCodeString("[ff0000]Hot[-] deal"), "<color=#ff0000>Hot</color> deal");
     EXPECT_EQ(UILogic::ChangeColorCodeString("[1] of [12"), "[1] of [12") << "what is no code stays";
+    EXPECT_EQ(UILogic::StrToColor("FF80z0"), platform::Color(255, 128, 0));
+    EXPECT_EQ(UILogic::StrToColor("fff").a, 0);
+    EXPECT_EQ(StringHelper::GetColorStringByColor({255, 9, 0}, "{0} left", 3), "<color=#FF0900>3 left</color>");
 }
 
 TEST(ContentsTexts, TellWhatOpensAContent) {
