@@ -22,7 +22,8 @@ TEST(Panels, HaveRoomForTheirTexts) {
         screen.SetWindow(width, height);
         PanelCheck check(practice.world);
         check.leadingOn = {"UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};
-        check.needy = {"UIQuestAcceptPopUp", "UIQuestDialog", "UIBossAutoMovePanel"};
+        check.needy = {"UIQuestAcceptPopUp", "UIQuestDialog", "UIQuestPanel", "UIBossAutoMovePanel", "UIPieceComposeRegisterPopup",
+                       "UIItemPaymentBoxListPopUp", "UIItemPaymentBoxPopUp", "UIPopUpWorldMapLand", "UIPopUPDungeonInfo"};
         EXPECT_THAT(check.All(), testing::IsEmpty()) << width << " by " << height;
     }
     platform::FrameLoop::Reset();

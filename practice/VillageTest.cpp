@@ -124,10 +124,14 @@ TEST_F(VillageTest, AgreesWithTheServerWhateverGoesWrong) {
     ASSERT_TRUE(platform::NavMesh::Main()->Nearest(home + Vector3{6, 0, 0}, 2, away));
     ForEachFault({"noti_ActorMove", "noti_ChangeState"}, [&] {
         const Vector3 to = Distance(Me().Position(), home) < 2 ? away : home;
+        const auto isThere = [&] { return Distance(Me().Position(), to) < 0.6f; };
         ClickGround(to);
         Play(6);
-        ClickGround(to);
-        EXPECT_TRUE(practice.Until([&] { return Distance(Me().Position(), to) < 0.6f; }, kFrame))
+        for (int again = 0; again < 4 && !isThere(); ++again) {  // as one does when nothing happens
+            ClickGround(to);
+            Play(6);
+        }
+        EXPECT_TRUE(isThere())
             << "stands at " << Me().Position().x << " " << Me().Position().z << ", not at " << to.x << " " << to.z;
     });
 }

@@ -126,7 +126,10 @@ On<ReqStageLoaded> loaded{[](Player& player, auto&, auto&) {
 
 On<ReqSetMovePosition> walk{[](Player& player, auto& request) {
     Actor& actor = Walker(player);
-    StageOf(player)->WalkTo(actor, ToVector(*request.Position), RunSpeedOf(actor));
+    Stage& stage = *StageOf(player);
+    // Whose client wants to go where it stands already missed something: it is told.
+    if (!stage.WalkTo(actor, ToVector(*request.Position), RunSpeedOf(actor)) && actor.state == eActorState::eIdle)
+        player.Send(stage.StateOf(actor));
 }};
 
 On<ReqSetMoveDirection> steer{[](Player& player, auto& request) {
