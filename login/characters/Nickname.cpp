@@ -1,22 +1,18 @@
 #include "login/characters/Nickname.h"
 
-#include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Words.h"
 #include "gamedata/rows/NameFilterTable.h"
 #include "gamedata/rows/NickNameDiceTable.h"
 #include "platform/math/Random.h"
-#include "platform/text/Pattern.h"
 #include "platform/text/Text.h"
+#include "rules/texts/TextChecks.h"
 
 namespace nickname {
 
-constexpr uint32_t kForbiddenLetters = 220101;  // of the configuration: a pattern
-
 Fault Check(std::string_view name) {
     if (platform::Trimmed(name).empty()) return Fault::Empty;
-    const platform::Pattern forbidden(GameCoreGroupLowData::GetConfigValue3ByCountryType(kForbiddenLetters, true));
-    if (forbidden.FoundIn(name)) return Fault::Letter;
+    if (UILogic::HasForbiddenLetter(name)) return Fault::Letter;
     const std::string plain = platform::LowerCase(platform::Replaced(name, " ", ""));
     for (uint32_t type : {1, 0})
         for (const NameFilterTable* row : GameCoreGroupLowData::GetNameFilterByFilterType(type))

@@ -16,7 +16,7 @@ using platform::Pattern;
 
 namespace {
 
-constexpr uint32_t kForbiddenInChat = 220103;  // of the configuration: a pattern
+constexpr uint32_t kForbiddenInNames = 220101, kForbiddenInChat = 220103;  // of the configuration: patterns
 enum FilterType : uint8_t { kAnywhere, kWhole };
 
 std::string Without(std::string text, std::initializer_list<std::string_view> parts) {
@@ -87,6 +87,9 @@ namespace UILogic {
 bool StrNameCheck(std::string_view text) {
     static const Pattern pattern("[a-zA-Z가-힣0-9]*");
     return pattern.Matches(text);
+}
+bool HasForbiddenLetter(std::string_view name) {
+    return Pattern(GetConfigValue3ByCountryType(kForbiddenInNames, true)).FoundIn(name);
 }
 bool StrCouponCheck(std::string_view text) {
     static const Pattern pattern("[a-zA-Z0-9]*");

@@ -6,7 +6,8 @@
 // What players type: which letters a text may have, and how it becomes a line that others can be shown.
 namespace UILogic {
 
-bool StrNameCheck(std::string_view text);  // Latin letters, Hangul and digits only; empty ones pass
+bool StrNameCheck(std::string_view text);        // Latin letters, Hangul and digits only; empty ones pass
+bool HasForbiddenLetter(std::string_view name);  // that no name in this edition may have
 bool StrCouponCheck(std::string_view text);
 // A date such as 19991231, or a mobile number, somewhere in it.
 bool StrBirthDayCheck(std::string_view text);

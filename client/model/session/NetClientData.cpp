@@ -3,6 +3,7 @@
 #include "client/Notices.h"
 #include "client/model/character/CharInfo.h"
 #include "client/model/presets/Presets.h"
+#include "client/requests/PresetKinds.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Locale.h"
@@ -28,23 +29,6 @@ platform::Bind pushConsent{ports::SetPushConsent, [](bool push, bool pushAtNight
                            }};
 
 std::string HudPresetTypeKey() { return "HudPresetType_" + std::to_string(NetData::GetCharInfoCuid()); }
-
-// The content that unlocks a kind of presets; equipment has them from the start.
-eContentsType ContentsOf(ePresetType type) {
-    using enum ePresetType;
-    switch (type) {
-        case PresetType_Trait:
-            return eContentsType::Characteristic;
-        case PresetType_PolymorphSoul:
-            return eContentsType::PolymorphSoul;
-        case PresetType_PetSoul:
-            return eContentsType::PetSoul;
-        case PresetType_Crest:
-            return eContentsType::Crest;
-        default:
-            return eContentsType::None;
-    }
-}
 
 }  // namespace
 
@@ -72,9 +56,9 @@ ePresetType NetClientData::GetHudPresetType() {
     constexpr auto kDefault = ePresetType::PresetType_Equip;
     if (hudPreset) return *hudPreset;
     hudPreset = ePresetType(platform::StoredSettings::GetInt(HudPresetTypeKey(), int(kDefault)));
-    const eContentsType contents = ContentsOf(*hudPreset);
-    if (contents != eContentsType::None &&
-        GameCoreGroupLowData::GetContentsStateByContentsType(contents) == eContentsOpenState::Hide)
+    const PresetKind* kind = PresetKind::Find(*hudPreset);
+    if (kind && kind->contents != eContentsType::None &&
+        GameCoreGroupLowData::GetContentsStateByContentsType(kind->contents) == eContentsOpenState::Hide)
         hudPreset = kDefault;
     return *hudPreset;
 }

@@ -7,6 +7,7 @@
 #include "platform/ui/Text.h"
 #include "ui/framework/kit/Kinds.h"
 #include "ui/framework/layout/Buttons.h"
+#include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/layout/Lists.h"
 #include "ui/framework/theme/Looks.h"
 
@@ -240,6 +241,7 @@ std::vector<Box> Card(const Parts& parts) {
 
 RowStyle::Kind KindOfRow(const Node& row, bool horizontal) {
     if (row.GetKind() == kItem) return RowStyle::Kind::Cell;
+    if (Box placed; PlaceByFile(const_cast<Node&>(row), {}, placed)) return RowStyle::Kind::Placed;
     if (horizontal) return RowStyle::Kind::Card;
     int texts = 0;
     bool plain = true;
@@ -261,6 +263,11 @@ float HeightOfRow(const Node& row, RowStyle::Kind kind) {
         case RowStyle::Kind::Plate:
         case RowStyle::Kind::Table:
             return std::ranges::any_of(row.Declared(), [](Node* part) { return part->GetKind() == kItem; }) ? 58 : 52;
+        case RowStyle::Kind::Placed: {
+            Box placed;
+            PlaceByFile(const_cast<Node&>(row), {}, placed);
+            return placed.wish.height;
+        }
         default:
             return 0;
     }
@@ -306,6 +313,9 @@ void ArrangeRow(Node& row, const RowStyle& style) {
         }
         case RowStyle::Kind::Line:
             layers.push_back(Line(parts));
+            break;
+        case RowStyle::Kind::Placed:
+            PlaceByFile(row, {}, layers.emplace_back());
             break;
         case RowStyle::Kind::Caption: {
             Box column = Box::Column(1);

@@ -14,6 +14,7 @@ struct RowStyle {
         Table,    // columns under heads
         Card,     // a picture with a title, facts and buttons; side by side
         Block,    // a heading over lists
+        Placed,   // by a layout file
     };
     Kind kind = Kind::Plate;
     float height = 0;                    // 0: as its content asks

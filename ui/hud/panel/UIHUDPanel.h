@@ -9,13 +9,13 @@
 #include "ui/hud/control/UISelectPlayerInfoPanel.h"
 #include "ui/hud/menu/UIHudMenu.h"
 #include "ui/hud/news/UIDropItemGenerater.h"
+#include "ui/hud/presets/UIHudPreset.h"
+#include "ui/hud/quests/UIHUDQuest.h"
 #include "ui/hud/quickslots/UIAutoPotionPanel.h"
 #include "ui/hud/quickslots/UIQuickSlotPanel.h"
-#include "ui/hud/quests/UIHUDQuest.h"
 #include "ui/hud/states/PotionAlarm.h"
 #include "ui/hud/states/UIHudCertification.h"
 #include "ui/hud/states/UIHudConditions.h"
-#include "ui/hud/states/UIHudPreset.h"
 
 // The HUD of the field and of dungeons. It opens at the first arrival in a stage and stays; each part does its own.
 class UIHUDPanel : public HudPanel {

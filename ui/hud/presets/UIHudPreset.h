@@ -1,8 +1,9 @@
 #pragma once
 #include "ui/framework/kit/Icon.h"
+#include "ui/framework/kit/UICommonPreset.h"
 #include "ui/hud/panel/HudPart.h"
 
-// Which kind of preset the HUD changes, and the way to its window.
+// The presets of the kind that the player keeps at hand, and the way to its window.
 class UIHudPreset : public HudPart {
 public:
     using HudPart::HudPart;
@@ -10,6 +11,7 @@ public:
     ui::Button presetListBtn{this, "presetListBtn"};
     ui::Text presetTypeLocaleText{this, "presetTypeLocaleText"};
     ui::Button presetOpenBtn{this, "presetOpenBtn"};
+    UICommonPreset commonPreset{this, "commonPreset"};
     ui::Icon presetLockObj{this, "presetLockObj"};
     ui::Text presetLockText{this, "presetLockText"};
 

@@ -1,4 +1,4 @@
-#include "ui/hud/states/UIHudPreset.h"
+#include "ui/hud/presets/UIHudPreset.h"
 
 #include "client/model/session/NetClientData.h"
 #include "gamedata/lookups/Contents.h"
@@ -31,7 +31,7 @@ const PresetKind* Current() {
 
 const ui::LayoutFile layout{"UIHudPreset", R"(
     size          300x34
-    left          0,0     row 6  presetListBtn@30 presetTypeLocaleText presetOpenBtn@30 presetLockObj@18 presetLockText
+    left          0,0     row 6  presetListBtn=format-list-bulleted@30 presetTypeLocaleText presetOpenBtn=open-in-new@30 commonPreset presetLockObj@18 presetLockText
 )"};
 
 }  // namespace
@@ -50,6 +50,8 @@ void UIHudPreset::Refresh(HUDType) {
     presetTypeLocaleText.SetKey(kind->name);
     const bool isOpen = kind->content == eContentsType::None ||
                         GameCoreGroupLowData::GetContentsIsOpenByContentsType(uint32_t(kind->content));
+    commonPreset.Init(NetClientData::GetHudPresetType());
+    commonPreset.SetActive(isOpen);
     presetLockObj.SetActive(!isOpen);
     presetLockText.SetActive(!isOpen);
     if (!isOpen) presetLockText.Set(UILogic::GetContentsLimitLocale(kind->content));
