@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string_view>
 
 #include "platform/base/Port.h"
 #include "platform/math/Rect.h"
