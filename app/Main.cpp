@@ -71,6 +71,7 @@ int main(int count, char** arguments) {
     GameCoreSetting* setting = GameCoreSetting::instance();
     setting->ContentServer = options->content;
     if (const char* key = std::getenv("VOSK_NETWORK_KEY")) setting->NetworkKey = key;
+    setting->IsPhotoMode = options->photos;
     if (options->taiwan) setting->CountryType = eCountryType::Tw;
 
     Display::Open({.title = "Vosk",

@@ -13,6 +13,7 @@ const char* Options::Help() {
   --log-traffic         writes what passes between client and servers to ServerLogJsonData in the data folder
   --log-memory          writes the memory in use to MemoryLogs in the data folder, for testers
   --show-rate           shows the frame rate in a corner
+  --photos              takes pictures of the world: 1 2 3 4 Q E and the mouse move the camera, 0 = hide, 9 clears fog
   --content ADDRESS     of the server that names all others; ./play starts one
   --offscreen SECONDS   runs so long without a window
   --until SCENE         with --offscreen: ends as soon as the scene is reached, and fails when it isn't
@@ -31,6 +32,7 @@ std::optional<Options> Options::Read(int count, char** arguments) {
                          : name == "--log-traffic" ? &options.logTraffic
                          : name == "--log-memory"  ? &options.logMemory
                          : name == "--show-rate"   ? &options.showRate
+                         : name == "--photos"      ? &options.photos
                                                    : nullptr) {
             *flag = true;
             continue;

@@ -8,7 +8,7 @@ struct Options {
     bool fullScreen = false;
     bool taiwan = false;   // the other edition
     bool debug = false;    // logs details too
-    bool logTraffic = false, logMemory = false, showRate = false;
+    bool logTraffic = false, logMemory = false, showRate = false, photos = false;
     std::string content;   // address of the content server
     double offscreen = 0;  // seconds without a window; 0 opens one
     std::string until;     // off-screen: a scene that must be reached, and ends the run

@@ -1,5 +1,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/Items.h"
+#include "platform/render/Views.h"
+#include "platform/window/Input.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "ui/framework/layout/ScreenPicture.h"
@@ -8,6 +10,11 @@
 #include "ui/shared/map/UIPopUPDungeonInfo.h"
 #include "ui/shared/map/UIPopUpWorldMapLand.h"
 #include "ui/shared/map/UIWorldMapPanel.h"
+#include "world/camera/InGameCameraMgr.h"
+
+using platform::Input;
+using platform::InputEvent;
+using platform::Key;
 
 namespace {
 
@@ -95,6 +102,35 @@ TEST_F(MapTest, OpensOnAPerson) {
     ASSERT_TRUE(residents);
     EXPECT_TRUE(residents->autoMoveButton.IsInteractable());
     EXPECT_TRUE(static_cast<UIPopUpWorldMapLandSlot*>(residents->listScroll.Rows()[0])->selectFrame.IsSwitchedOn());
+}
+
+struct PhotoTest : PlayTest {
+    void SetUp() override {
+        GameCoreSetting::instance()->IsPhotoMode = true;
+        ASSERT_TRUE(practice.GoToTown());
+        ASSERT_TRUE(practice.Until([] { return ports::GetMainPlayer().isUsable; }));
+    }
+    void Strike(Key key) {
+        Input::Push({.kind = InputEvent::Kind::KeyDown, .key = key});
+        practice.world.Frame();
+        Input::Push({.kind = InputEvent::Kind::KeyUp, .key = key});
+        practice.world.Play(0.6, 0.05);
+    }
+    static platform::Vector3 Camera() { return InGameCameraMgr::GetCurrentCamera()->Owner()->Position(); }
+};
+
+TEST_F(PhotoTest, LowersTheCameraAndLeavesNothingButTheLand) {
+    practice.world.Play(0.6, 0.05);
+    const float height = Camera().y;
+    Strike(Key::Alpha4);
+    EXPECT_NEAR(Camera().y, height - 3, 0.1f);
+    const ui::Node& menu = Await("menuListBtn");
+    for (Key hidden : {Key::Equals, Key::Alpha0}) {
+        Strike(hidden);
+        EXPECT_EQ(menu.Bounds().width, 0);
+        Strike(Key::Alpha0);  // back from both
+        EXPECT_GT(menu.Bounds().width, 0);
+    }
 }
 
 TEST_F(MapTest, Pictures) {

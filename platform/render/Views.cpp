@@ -48,6 +48,16 @@ Ray CameraView::FromScreen(Vector2 pixel) const {
     return Eye().FromScreen({(pixel.x - corner.x) / shown.x, (pixel.y - corner.y) / shown.y}, shown.x / shown.y);
 }
 
+bool CameraView::AnyShows(const Object& thing) {
+    constexpr float kMargin = 0.1f;  // it is larger than its middle
+    const auto isOn = [](float share) { return share > -kMargin && share < 1 + kMargin; };
+    return std::ranges::any_of(all, [&](const CameraView* camera) {
+        const Vector2 size = camera->TargetSize() * Vector2{camera->area.width, camera->area.height};
+        const Vector3 at = camera->Eye().ToScreen(thing.Position(), size.x / size.y);
+        return camera->layers >> thing.Layer() & 1 && at.z > 0 && isOn(at.x) && isOn(at.y);
+    });
+}
+
 void AddCameraPasses(Frame& frame) {
     for (const CameraView* camera : CameraView::all) {
         const Surroundings& around = camera->surroundings ? *camera->surroundings : Surroundings::Shared();
@@ -60,10 +70,17 @@ void AddCameraPasses(Frame& frame) {
         pass.sun = around.sun;
         pass.sun.shadowReach = camera->shadowReach;
         pass.sun.shadowCentre = camera->Owner()->World().Apply({0, 0, camera->shadowReach * 0.7f});
-        pass.fog = around.fog;
+        pass.fog = around.isFoggy ? around.fog : Fog();
         if (around.showsSky && camera->clearsColor) pass.sky = &around.sky;
 
-        auto isSeen = [&](const Component* view) { return camera->layers >> view->Owner()->Layer() & 1; };
+        const Vector3 eye = pass.camera.placement.position,
+                      along = pass.camera.placement.rotation * Vector3::Forward();
+        auto isSeen = [&](const Component* view) {
+            const int layer = view->Owner()->Layer();
+            if (!(camera->layers >> layer & 1)) return false;
+            const float reach = camera->reach[size_t(layer)];
+            return reach == 0 || Dot(view->Owner()->Position() - eye, along) <= reach;
+        };
         for (const LampView* lamp : LampView::all)
             if (isSeen(lamp)) pass.lamps.push_back({lamp->Owner()->Position(), lamp->reach, lamp->color});
         for (const GlowView* glow : GlowView::all)

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <memory>
 
 #include "platform/render/Frame.h"
@@ -53,6 +54,8 @@ public:
 struct Surroundings {
     Sun sun;
     Fog fog;
+    std::vector<Fog> fogs;  // for each distance from which the field's camera looks, the nearest first
+    bool isFoggy = true;
     Sky sky;
     bool showsSky = true;
 
@@ -67,10 +70,13 @@ public:
 
     // The first one that shows in the window; none in a scene without.
     static CameraView* Main();
+    // Whether the middle of the object is on the picture of any of them, whatever may stand in front of it.
+    static bool AnyShows(const Object& thing);
 
     Camera lens;  // its placement follows the object
     int order = 0;
-    uint32_t layers = ~0u;  // bit n: objects of layer n are seen
+    uint32_t layers = ~0u;          // bit n: objects of layer n are seen
+    std::array<float, 32> reach{};  // how many metres into the picture those of a layer are; 0: all the way
     TextureId target = 0;
     Rect area{0, 0, 1, 1};
     bool clearsColor = true;

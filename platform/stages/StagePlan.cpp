@@ -177,9 +177,9 @@ const struct {
      }},
     {"fog",
      [](StagePlan& plan, Words& words) {
-         plan.around.fog.color = words.Colour();
-         plan.around.fog.start = words.Float();
-         plan.around.fog.end = words.Float();
+         const Color color = words.Colour();
+         const float start = words.Float();
+         plan.around.fog = plan.around.fogs.emplace_back(Fog{color, start, words.Float()});
      }},
     {"sky",
      [](StagePlan& plan, Words& words) {

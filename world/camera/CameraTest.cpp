@@ -6,6 +6,7 @@
 #include "world/camera/CameraHelper.h"
 #include "world/camera/InGameCameraFollowView.h"
 #include "world/camera/InGameCameraMgr.h"
+#include "world/camera/PhotoRig.h"
 
 using namespace platform;
 
@@ -95,4 +96,28 @@ TEST(Camera, HearsOfFullPanelsOnEachStage) {
         EventListner::Reset();  // as each change of scene does
     }
     InGameCameraMgr::Drop();
+}
+
+TEST(PhotoRig, HasFiveAnglesAHalfSecondApart) {
+    PhotoRig rig;
+    const Placement first = rig.Place({});
+    for (int angle = 1; angle <= PhotoRig::kAngles; ++angle) {
+        const Placement before = rig.Place({});
+        rig.NextAngle();
+        rig.NextAngle();  // waits for the first to end
+        EXPECT_EQ(rig.Angle(), angle % PhotoRig::kAngles);
+        EXPECT_NEAR(Distance(rig.Place({}).position, before.position), 0, 0.01f);
+        rig.Advance(0.5);
+    }
+    EXPECT_EQ(rig.Place({}).position, first.position);
+}
+
+TEST(PhotoRig, ZoomsWithinWhatTheCamerasPresetAllows) {
+    PhotoRig rig;
+    for (auto [preset, nearest, farthest] : {std::tuple{0, 6, 15}, {1, 12, 21}, {2, 18, 27}}) {
+        rig.Zoom(100, preset);
+        EXPECT_EQ(rig.Distance(), nearest);
+        rig.Zoom(-100, preset);
+        EXPECT_EQ(rig.Distance(), farthest);
+    }
 }

@@ -4,6 +4,7 @@
 #include "platform/scene/Object.h"
 #include "platform/time/Clock.h"
 #include "world/camera/CameraHelper.h"
+#include "world/camera/PhotoModeMgr.h"
 #include "world/stage/Layers.h"
 
 using namespace platform;
@@ -28,6 +29,7 @@ void InGameCameraFollowView::SetCameraDistancePreset(int index) {
 void InGameCameraFollowView::OnUpdate() {
     const Object* target = Target();
     if (!target) return;
+    if (const auto photo = PhotoModeMgr::PlaceCamera(target->Position())) return Camera()->SetWorld(*photo);
     const Placement wanted = Wanted(*target);
     const bool wasThere = std::exchange(wasPerfacted, true);
     fixedDistance = wasThere

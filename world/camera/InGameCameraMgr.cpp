@@ -5,6 +5,7 @@
 #include "ui/framework/panel/Events.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "world/camera/InGameCameraFollowView.h"
+#include "world/stage/Layers.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -20,6 +21,7 @@ public:
         Immortal::WakeUp();
         camera = Object::Create("DefaultFieldCamera", Owner())->Add<CameraView>();
         camera->lens.fieldOfView = 50;
+        camera->reach[int(Layer::Grass)] = 38;
         agent = Object::Create("ViewAgent", Owner())->Add<QVCameraViewAgent>();
         agent->cameraTarget = camera;
         view = &agent->AddCameraView(kFollow, std::make_unique<InGameCameraFollowView>());

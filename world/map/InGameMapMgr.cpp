@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "client/model/character/CharInfo.h"
+#include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Npc_InfoTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Stage_DirectionTable.h"
+#include "gamedata/rows/Stage_DungeonSubTable.h"
 #include "platform/models/Landscape.h"
 #include "platform/scene/HitShape.h"
 #include "platform/scene/Scene.h"
@@ -107,7 +109,8 @@ void InGameMapMgr::StartGame() {
     for (const MapAreaSoundData& sound : GameCoreGroupLowData::MapAreaSoundDataDic(tid))
         MakeZone<InGameMapSoundArea>("InGameMapSoundArea", sound, nullptr);
     CurrentPathIndex = 0;
-    stage.path = GameCoreGroupLowData::GetDungeonMapPathDatas(tid);
+    const auto* step = GameCoreGroupLowData::GetStageDungeonSubInfoByDungeonStage(tid);  // a dungeon's way is its step's
+    stage.path = GameCoreGroupLowData::GetDungeonMapPathDatas(step ? step->TID : tid);
     for (const DungeonMapPathData& step : stage.path) MakeZone<InGameDungeonMapPath>("InGameDungeonMapPath", step, nullptr);
 }
 

@@ -225,7 +225,8 @@ void MapLoadSplit::Place(const std::string& key, const MapObjectPositionData& ob
     const bool isNotDithered = object.NotDither == 1 || ports::IsPhotoSettingOpen();
     thing->SetLayer(int(IsGrass(object) ? Layer::Grass : isNotDithered ? Layer::MapObjectByNotDither : Layer::MapObject),
                     true);
-    SetCastShadow(*thing, !IsGrass(object) && !ports::AreShadowsOff(eEnvShadowEnableType::Environment));
+    SetCastShadow(*thing, IsGrass(object) ? ports::HasGrassShadows()
+                                          : !ports::AreShadowsOff(eEnvShadowEnableType::Environment));
     const auto* view = thing->GetBelow<ModelView>();
     if (!IsGrass(object) && view && view->Model()) thing->Add<HitShape>(BoxOf(*view->Model()));
 }

@@ -17,6 +17,9 @@ private:
     void OnStart() override;
 };
 
+// What a player may tap on to go there, though it is no ground: a bridge, a boat.
+class MapTouchObject final : public platform::Component {};
+
 // Shows some objects while it is on, others while it is off.
 class InGameModelToggle final : public platform::Component {
 public:

@@ -16,6 +16,8 @@
 #include "startup/core/GameCoreManager.h"
 #include "world/actors/HeroCharacter.h"
 #include "world/effects/EffectManager.h"
+#include "world/map/MapLoadScene.h"
+#include "world/models/ModelCameraViewCheck.h"
 #include "world/stage/GameInfoBase.h"
 #include "world/stage/InGameHelper.h"
 #include "world/units/UnitBase.h"
@@ -105,6 +107,7 @@ void UnitModelCtrl::LoadModel_CB(std::string_view, Object* model) {
     m_ParentUnit->UnitDissolveClear();
     if (m_ParentUnit->GetUnitType() == eUnitType::Player)
         model->GetOrAdd<HeroCharacter>()->SetParentUnit(&*m_ParentUnit);
+    model->GetOrAdd<ModelCameraViewCheck>();
     AniNameUpdate();
     if (View()) View()->SetInterval(0);
     StopRoutine("UpdateAniLod");
@@ -115,6 +118,7 @@ void UnitModelCtrl::LoadModel_CB(std::string_view, Object* model) {
 void UnitModelCtrl::ModelLoadComplete(bool success) {
     isLoading = false;
     if (m_Model) {
+        UpdateShadows();
         const bool isPlayer = m_ParentUnit->GetUnitType() == eUnitType::Player;
         const bool isSeen = !HidesWhoWaits() || m_ParentUnit->is_battlewait_visible();
         if (isPlayer && !InGameHelper::isMyLoaded)
@@ -204,6 +208,12 @@ Object* UnitModelCtrl::GetSocketByName(std::string_view name) const {
     return m_Model ? Sockets::Find(*m_Model, name) : nullptr;
 }
 
+void UnitModelCtrl::UpdateShadows() {
+    using enum eEnvShadowEnableType;
+    if (m_Model && m_ParentUnit)
+        SetCastShadow(*m_Model, !ports::AreShadowsOff(m_ParentUnit->isMainPlayer() ? MainPlayer : Units));
+}
+
 void UnitModelCtrl::ModelShow(bool on) {
     if (m_Model) m_Model->SetActive(on);
 }
@@ -229,7 +239,11 @@ void UnitModelCtrl::Clear(bool isReleaseModel) {
     view = nullptr;
 }
 
+void UnitModelCtrl::OnEnable() {
+    EventListner::RegisterListner(events::OnENVShadowEnable, {this, [this](eEnvShadowEnableType) { UpdateShadows(); }});
+}
 void UnitModelCtrl::OnDisable() {
+    EventListner::RemoveEvent(events::OnENVShadowEnable, this);
     StopRoutine("UpdatePlayAnimation");
     StopRoutine("UpdateAniLod");
 }

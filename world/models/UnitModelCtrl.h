@@ -43,6 +43,7 @@ public:
     bool isIdleMotion() const { return m_CurrentAni == eUnitAni::Idle || m_CurrentAni == eUnitAni::BattleIdle; }
 
 private:
+    void OnEnable() override;
     void OnDisable() override;
 
     struct Wanted {
@@ -57,6 +58,7 @@ private:
     void LoadWeapon(size_t index);
     void HoldWeapon(size_t index, platform::Object* weapon);
     void ReleaseWeapons();
+    void UpdateShadows();  // by the graphic settings
 
     std::string AniFxAction(uint32_t skillTid);
     std::string ActionOf(const Skill_AniFXTable* row) const;

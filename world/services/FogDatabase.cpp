@@ -5,28 +5,30 @@
 #include "platform/storage/StoredSettings.h"
 
 using platform::Fog;
+using platform::Surroundings;
 using platform::Tween;
 
 void FogDatabase::InitFog(std::string_view presetKey) {
     constexpr int kUsual = 2;
-    if (fogDataSetList.empty() || presetKey.empty()) return;
+    const auto& fogs = Surroundings::Shared().fogs;
+    if (fogs.empty() || presetKey.empty()) return;
     const size_t preset = size_t(platform::StoredSettings::GetInt(presetKey, kUsual));
-    SetFog(fogDataSetList[preset < fogDataSetList.size() ? preset : 0]);
+    SetFog(fogs[preset < fogs.size() ? preset : 0]);
 }
+
 void FogDatabase::SetFog(int32_t preset) {
-    if (preset >= 0 && size_t(preset) < fogDataSetList.size()) SetFog(fogDataSetList[size_t(preset)]);
+    const auto& fogs = Surroundings::Shared().fogs;
+    if (preset >= 0 && size_t(preset) < fogs.size()) SetFog(fogs[size_t(preset)]);
 }
-void FogDatabase::SetFog(const FogDataSet& to) {
-    Fog& fog = platform::Surroundings::Shared().fog;
-    fog.color = to.fog.color;
-    if (auto* camera = platform::CameraView::Main()) camera->background = to.fog.color;
+
+void FogDatabase::SetFog(const Fog& to) {
+    Surroundings& around = Surroundings::Shared();
+    if (!ports::IsPhotoSettingOpen()) around.isFoggy = to.end > to.start;
+    around.fog.color = to.color;
+    if (auto* camera = platform::CameraView::Main()) camera->background = to.color;
     change.Stop();
-    if (!to.needFog && !ports::IsPhotoSettingOpen()) {
-        fog.start = fog.end = 0;
-        return;
-    }
-    change = Tween::Start(this, 0.6, [from = fog, to = to.fog](float share) {
-                 Fog& fog = platform::Surroundings::Shared().fog;
+    change = Tween::Start(this, 0.6, [from = around.fog, to](float share) {
+                 Fog& fog = Surroundings::Shared().fog;
                  fog.start = Tween::Between(from.start, to.start, share);
                  fog.end = Tween::Between(from.end, to.end, share);
              }).With(platform::Ease::OutCubic);

@@ -57,7 +57,7 @@ void StageSession::SetFirstEnterData(bool isReconnection) {
     const Stage_InfoTable* stage = GetStageInfoByTid(NetData::m_CurrentStageTid);
     const Stage_InfoTable* before = GetStageInfoByTid(NetData::m_PrevStageTid);
     if (stage && !stage->HUDType && (!NetData::m_PrevStageTid || (before && before->HUDType))) ports::EnteredStage();
-    if (FogDatabase* fog = Scenes::FindComponent<FogDatabase>()) fog->InitFog(CharacterMgr::GetCameraPresetName());
+    Owner()->GetOrAdd<FogDatabase>()->InitFog(CharacterMgr::GetCameraPresetName());
 
     if (!NetData::isPVPMode() && !NetData::isDungeonMode() && ShopHelper::DailyCheckData() &&
         GetContentsIsOpenByContentsType(eContentsType::Attendance) && CharacterLoginTimeCheck())

@@ -2,9 +2,12 @@
 
 #include "client/receive/Ports.h"
 #include "client/requests/Ports.h"
+#include "platform/scene/Object.h"
 #include "startup/reconnect/Ports.h"
 #include "startup/scenes/Ports.h"
+#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
+#include "world/services/FogDatabase.h"
 #include "world/stage/InGameHelper.h"
 #include "world/stage/StageSession.h"
 
@@ -29,4 +32,8 @@ static Bind bindings[] = {
      }},
 };
 
+void GameInfoBase::SetFog(int32_t cameraDistance) {
+    if (StageSession::Current() && !ports::IsGachaPlaying())
+        if (auto* fog = StageSession::Current()->Owner()->Get<FogDatabase>()) fog->SetFog(cameraDistance);
+}
 bool GameInfoBase::InGameActive() { return StageSession::Current() && StageSession::Current()->HasStarted(); }

@@ -7,7 +7,8 @@ class UnitBase;
 // The session of a stage: from the loading panel to its end, with what only lives as long.
 namespace GameInfoBase {
 
-bool InGameActive();  // loaded, and the game has started
+bool InGameActive();                  // loaded, and the game has started
+void SetFog(int32_t cameraDistance);  // the stage's own fog for it
 
 // ---- over the heads of units
 void AttachChatLabel(uint64_t suid, std::string_view text);

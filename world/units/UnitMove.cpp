@@ -3,7 +3,11 @@
 #include <algorithm>
 
 #include "client/receive/VectorChange.h"
+#include "core/GameCoreSetting.h"
+#include "platform/render/Views.h"
+#include "platform/scene/Object.h"
 #include "platform/time/Clock.h"
+#include "startup/core/GameCoreManager.h"
 #include "world/HudPorts.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -13,6 +17,14 @@ using namespace platform;
 static constexpr double kCatchingUp = 1.5;  // times as fast
 static constexpr double kLatest = 3;        // seconds; who is later jumps
 static constexpr float kNearMesh = 4, kNearMeshWithStick = 0.5f;
+
+// Testers see for four seconds where the main player's way leads, and how it goes.
+static void MarkWay(const UnitBase& unit, Vector3 at) {
+    if (!GameCoreManager::isEditMode || !unit.isMainPlayer() || !GameCoreSetting::instance()->MoveSimulation) return;
+    Object* mark = Object::Create("MoveMark");
+    mark->SetPosition(at);
+    mark->Add<GlowView>(Color::Hex(0xFFC860), 0.3f)->After(4, "End", [mark] { mark->Destroy(); });
+}
 
 // ---- clocks and pieces
 
@@ -60,6 +72,7 @@ void UnitMove::SetMovePosition(const TargetMovePositionData& data) {
     }
     queue.push_back(MakePiece(data.current_server_pos, data.targetPos, data.move_speed, data.move_tick_microsec,
                               data.isMoveJoystick));
+    MarkWay(unit, data.targetPos);
 }
 
 void UnitMove::AddNotiMoveSpeed(float speed) {
@@ -99,6 +112,7 @@ bool UnitMove::OnUpdate(float delta) {
         return false;
     }
     unit.Owner()->SetPosition(found);
+    MarkWay(unit, found);
     piece.elapsed += step;
     if (share >= 1) queue.erase(queue.begin());
     return true;

@@ -5,6 +5,7 @@
 #include "ui/framework/layout/LayoutFile.h"
 #include "world/HudPorts.h"
 #include "world/camera/InGameCameraMgr.h"
+#include "world/stage/GameInfoBase.h"
 
 using platform::StoredSettings;
 
@@ -46,4 +47,5 @@ void UIHudCamera::SetCameraPresetData(int index) {
     cameraPresetIndex = index >= 0 && index < kDistances ? index : 0;
     cameraNumberText.Set(std::to_string(cameraPresetIndex + 1));
     InGameCameraMgr::SetCameraDistancePreset(cameraPresetIndex);
+    GameInfoBase::SetFog(cameraPresetIndex);
 }

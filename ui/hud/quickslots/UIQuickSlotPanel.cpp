@@ -8,6 +8,7 @@
 #include "platform/storage/StoredSettings.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/hud/quickslots/UIQuickSlotMgr.h"
+#include "world/camera/PhotoModeMgr.h"
 
 using enum NetData::eQuickSlotPosType;
 
@@ -83,6 +84,11 @@ void UIQuickSlotPanel::Wire() {
     Listen(events::QuickSlotFlickerEffectUpdate, [this] { QuickSlotFlickerEffectUpdate(); });
     Listen(events::QuickSlotkEventClick_Middle, [this](int32_t slot) {
         if (slot >= 0 && slot < middleQuickSlots.size()) middleQuickSlots[slot].Tap();
+    });
+    Listen(events::PhotoModeMgrQuickSlotPageClk, [this](int32_t page) {
+        if (page < 0 || page >= rightQuickslotPages.size()) return;
+        UIQuickSlotMgr::SaveQuickSlotIndex(page, page);
+        RefreshBars();
     });
     Listen(events::QuickSlotkEventClick_Right, [this](int32_t slot) {
         if (slot >= 0 && slot < rightQuickSlots.size()) rightQuickSlots[slot].Tap();
