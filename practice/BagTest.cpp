@@ -1,39 +1,46 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <set>
+
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Stats.h"
 #include "client/model/items/Gear.h"
 #include "client/model/items/Inventory.h"
 #include "client/model/items/ItemEvents.h"
 #include "client/model/items/Items.h"
+#include "client/model/presets/Presets.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/ReddotMgr.h"
+#include "client/requests/Items.h"
 #include "features/inventory/bag/InventoryPanelNew.h"
 #include "features/inventory/info/UIItemInfoPanel.h"
-#include "platform/base/TestBind.h"
+#include "features/inventory/sources/DropMonsterPopup.h"
+#include "features/inventory/sources/NpcListPopup.h"
+#include "features/inventory/sources/SourceInfoPanel.h"
+#include "features/inventory/stats/UIStatInfoPanel.h"
+#include "features/inventory/stats/UIStatSortPopupPanel.h"
 #include "platform/ui/Theme.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "rules/items/Gains.h"
+#include "startup/core/GameCoreManager.h"
 #include "ui/framework/doors/Inventory.h"
+#include "ui/framework/doors/WorldMap.h"
 #include "ui/framework/kit/InvenObject.h"
 #include "ui/framework/layout/ScreenPicture.h"
+#include "ui/framework/message/HudNotices.h"
+#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 
 namespace {
 
-constexpr uint32_t kPotion = 220101, kHelmet = 201001, kSword = 101001, kRareSword = 101002, kBox = 310101,
-                   kChoiceBox = 320001, kPiece = 711001, kGemPiece = 712001;
+constexpr uint32_t kPotion = 220101, kMana = 221101, kHelmet = 201001, kSword = 101001, kRareSword = 101002,
+                   kBox = 310101, kChoiceBox = 320001, kPiece = 711001, kGemPiece = 712001;
 
 struct BagTest : PlayTest, platform::Entity {
-    void SetUp() override {
-        ASSERT_TRUE(practice.GoToTown());
-        binds.Answer(ports::IsInGameActive, [] { return true; });
-        binds.Answer(ports::GetMainPlayer, [] {
-            return ports::MainPlayer{.isUsable = true, .cuid = NetData::GetCharInfoCuid(), .actorId = 7};
-        });
-    }
+    void SetUp() override { ASSERT_TRUE(practice.GoToTown()); }
     void Give(uint32_t tid, uint64_t count) {
         practice::ResultGetItem got;
         practice::GiveItem({*practice.server, Mine()}, tid, count, got);
@@ -48,8 +55,8 @@ struct BagTest : PlayTest, platform::Entity {
         for (auto child = children.rbegin(); child != children.rend(); ++child)
             if (ui::Node* found = CellOf(tid, **child)) return found;
         const auto* cell = dynamic_cast<InvenObject*>(&node);
-        const bool isIt =
-            cell && std::string_view(node.Name()) != "itemIcon" && (tid ? cell->Data() && cell->Data()->tid == tid : cell->Face().closed);
+        const bool isIt = cell && std::string_view(node.Name()) != "itemIcon" &&
+                          (tid ? cell->Data() && cell->Data()->tid == tid : cell->Face().closed);
         return isIt && ui::test::CoverOf(node).empty() ? &node : nullptr;
     }
     void PressCell(uint32_t tid) {
@@ -67,6 +74,12 @@ struct BagTest : PlayTest, platform::Entity {
             if (item->Tid == kHelmet) return *item;
         throw std::runtime_error("no helmet");
     }
+    static StatGains::value_type Gain(int32_t stat, float by) {
+        StatGains::value_type gain(new projectvosk_messages::NotiActorStatSet::AddStatMapEntry);
+        gain->key = stat;
+        gain->value = by;
+        return gain;
+    }
     void Wait() {
         practice.Until([n = 0]() mutable { return ++n > 20; });
     }
@@ -74,16 +87,30 @@ struct BagTest : PlayTest, platform::Entity {
         Wait();
         ui::test::SavePicture(*ui::Screen::Main(), name);
     }
-    // Both sides know the same things.
-    void ExpectAgreement() {
-        std::vector<uint64_t> mine, theirs;
-        for (const auto& item : NetData::GetEquipmentInfos()) mine.push_back(item->Gsn);
-        for (const auto& item : Mine().state.EquipmentInfos) theirs.push_back(item->Gsn);
-        EXPECT_THAT(mine, testing::UnorderedElementsAreArray(theirs));
-        for (const auto& item : Mine().state.StackableItemInfos)
-            EXPECT_EQ(Owned(item->Tid), uint64_t(item->Cnt)) << "of " << uint32_t(item->Tid);
+    static size_t CountOf(uint32_t equipmentTid) {
+        return size_t(std::ranges::count_if(NetData::GetEquipmentInfos(),
+                                            [=](const auto& item) { return item->Tid == equipmentTid; }));
     }
-    platform::TestBinds binds;
+    // What both sides know to be there: serials, or the id and count of stacks.
+    using Things = std::set<std::pair<uint64_t, uint64_t>>;
+    static Things ThingsOf(const auto& equipment, const auto& stacks) {
+        Things things;
+        for (const auto& item : equipment) things.emplace(item->Gsn, 1);
+        for (const auto& item : stacks)
+            if (item->Cnt) things.emplace(item->Tid, item->Cnt);
+        return things;
+    }
+    Things Known() { return ThingsOf(NetData::GetEquipmentInfos(), NetData::GetItemDatas()); }
+    Things Real() { return ThingsOf(Mine().state.EquipmentInfos, Mine().state.StackableItemInfos); }
+    // And nothing is under way any more.
+    bool Agree() {
+        for (const UIBasePanel* panel :
+             {UIMgr::GetPanel<DisassemblePanelNew>().Base(), UIMgr::GetPanel<ItemDeletePanelNew>().Base()})
+            if (panel && panel->isBlockPrevBtn) return false;
+        return ports::IsInGameActive() && Known() == Real() &&
+               GameCoreManager::isGameReconnectionUpdateType == eGameReconnectionUpdateType::None;
+    }
+    void ExpectAgreement() { EXPECT_EQ(Known(), Real()); }
 };
 
 TEST_F(BagTest, SellsRoomAndWears) {
@@ -99,15 +126,102 @@ TEST_F(BagTest, SellsRoomAndWears) {
     EXPECT_EQ(Owned(2), gold - 50);
     ui::test::Wheel(Await("scroll"), 200);
 
-    const auto power = NetData::GetTotalComBatPower();
+    // A lock holds it back from all that can't be undone.
     PressCell(kHelmet);
     for (bool isLocked : {true, false}) {
         Press("lockBtn");
         EXPECT_TRUE(practice.Until([=] { return Helmet().IsLock == isLocked; }));
         Wait();
+        const UIItemInfoPanel* window = UIMgr::GetPanel<UIItemInfoPanel>();
+        for (const ui::Button* button : {&window->dismantleBtn, &window->deleteBtn, &window->enhanceBtn})
+            EXPECT_EQ(button->IsInteractable(), !isLocked) << button->Name();
     }
-    Press("equipBtn");
+
+    // A second press wears it.
+    const auto power = NetData::GetTotalComBatPower();
+    PressCell(kHelmet);
     EXPECT_TRUE(practice.Until([&] { return NetData::GetTotalComBatPower() > power; }));
+    ExpectAgreement();
+
+    const auto order = [] {
+        std::vector<uint64_t> serials;
+        for (const InvenSlotData& item : UIMgr::GetPanel<InventoryPanelNew>()->GetCurrentInven())
+            serials.push_back(item.gsn ? item.gsn : item.tid);
+        return serials;
+    };
+    Give(kSword, 1);
+    const auto before = order();
+    Press("closeBtn");
+    GoBack();
+    Press("loginButton");
+    ASSERT_TRUE(practice.Until([] { return Reach("menuListBtn"); }));
+    UIMgr::OpenPanel<InventoryPanelNew>();
+    Wait();
+    EXPECT_EQ(order(), before);
+    EXPECT_TRUE(NetData::HasMatchedPresetByTidNGsn(NetData::m_PresetIndex, kHelmet, Helmet().Gsn)) << "still worn";
+}
+
+TEST_F(BagTest, TakesApartWhatTheSettingsSayWhateverGoesWrong) {
+    Give(kRareSword, 1);  // better than what is worn, so it stays
+    Give(2, 5000);
+    UIMgr::OpenPanel<DisassemblePanelNew>(eInvenMenuType::Normal);
+    Press("btnAutoSetting");
+    Press("ItemTypeAll");
+    Press("GradeAll");
+    Press("okBtn");
+    ForEachFault({"res_DecompositionEquip"}, [this] {
+        UIMgr::PanelsAllClose();
+        Give(kSword, 3);
+        const auto swords = [] { return CountOf(kSword); };
+        const size_t before = swords();
+        EXPECT_GE(before, 4u) << "with the worn one";
+        UIMgr::OpenPanel<DisassemblePanelNew>(eInvenMenuType::Normal);
+        Press("btnAutoRegist");
+        Press("DisassembleButton");
+        EXPECT_TRUE(practice.Until([&] { return Agree() && swords() < before; }, kFrame));
+        EXPECT_EQ(CountOf(kRareSword), 1u);
+    });
+    ExpectAgreement();
+}
+
+TEST_F(BagTest, ThrowsAwayWhatWasChosenWhateverGoesWrong) {
+    practice::ResultGetItem got;
+    got.recv_equip_array.push_back(practice::GiveEquipment({*practice.server, Mine()}, kSword, 1));
+    RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got)));
+    UIMgr::OpenPanel<ItemDeletePanelNew>();
+    Pick(kSword);
+    for (const char* answer : {"twoBtnNoComp", "twoBtnYesComp"}) {
+        EXPECT_EQ(CountOf(kSword), 2u) << "it is enchanted: it goes only after a question";
+        Press("DeleteButton");
+        Press(answer);
+        Wait();
+    }
+    EXPECT_TRUE(practice.Until([] { return CountOf(kSword) == 1; }));
+
+    // A refused one stays, and the next one goes all the same.
+    ForEachFault({"res_DelStackableItem"}, [this] {
+        UIMgr::PanelsAllClose();
+        Give(kPotion, 12);
+        Give(kMana, 12);
+        UIMgr::OpenPanel<ItemDeletePanelNew>();
+        const uint64_t potions = Owned(kPotion), mana = Owned(kMana);
+        for (uint32_t tid : {kPotion, kMana}) {
+            Pick(tid);
+            for (int more = 0; more < 4; ++more) Press("btnPlus");
+            Press("okBtn");
+        }
+        Press("DeleteButton");
+        EXPECT_TRUE(practice.Until(
+            [&] { return Agree() && (Owned(kPotion) == potions - 5 || Owned(kMana) == mana - 5); }, kFrame));
+    });
+
+    MClient::OnReqLock(true, projectvosk_enum::eLockType::eLockType_Stack, uint64_t(kPotion));
+    EXPECT_TRUE(practice.Until([] { return NetData::GetItemData(kPotion)->IsLock; }));
+    const uint64_t locked = Owned(kPotion);
+    bool isRefused = false;
+    MClient::ReqDeleteStackableItem(kPotion, 1, {this, [&](const auto& reply) { isRefused = !reply; }});
+    EXPECT_TRUE(practice.Until([&] { return isRefused; }));
+    EXPECT_EQ(Owned(kPotion), locked);
     ExpectAgreement();
 }
 
@@ -176,6 +290,75 @@ TEST_F(BagTest, ShowsThingsAsTheyAreNow) {
     EXPECT_FALSE(UIMgr::isOpenPanel<UIItemPaymentBoxPopUp>()) << "there is no such box";
 }
 
+TEST_F(BagTest, LeadsToWhereThingsComeFrom) {
+    const auto follow = [this](size_t place) {
+        SourceInfoPanel* sources = UIMgr::GetPanel<SourceInfoPanel>();
+        ui::test::Press(sources->ScrollRect.At(int(place))->Btn_Tel);
+        Wait();
+    };
+    // A potion: on foot to a monster that leaves one.
+    ports::ShowGetItemContentsLinkPanel(kPotion);
+    Wait();
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIItemInfoPanel>());
+    follow(2);
+    EXPECT_FALSE(UIMgr::isOpenPanel<SourceInfoPanel>() || UIMgr::isOpenPanel<UIItemInfoPanel>());
+    const platform::Ref<DropMonsterPopup> monsters = UIMgr::GetPanel<DropMonsterPopup>();
+    ASSERT_TRUE(monsters);
+    const auto place = ports::GetMainPlayer().position;
+    ui::test::Press(monsters->ScrollRect.At(0)->button);
+    Press("twoBtnNoComp");
+    EXPECT_TRUE(practice.Until(
+        [=] { return !monsters && platform::Distance(ports::GetMainPlayer().position, place) > 3; }, kFrame));
+
+    // A sword: to the smith by the map.
+    ports::ShowGetItemContentsLinkPanel(kSword);
+    Wait();
+    follow(0);
+    ui::test::Press(UIMgr::GetPanel<NpcListPopup>()->scroll.At(0)->button);
+    Wait();
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIWorldMapPanel>() && !UIMgr::isOpenPanel<NpcListPopup>());
+    UIMgr::PanelsAllClose();
+
+    // Closed by itself, the places take the item's window with them only if it was opened for them.
+    UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = InvenSlotData(kPotion, 1)});
+    Press("SourceInfoButton");
+    Press("Btn_Close");
+    Wait();
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIItemInfoPanel>() && !UIMgr::isOpenPanel<SourceInfoPanel>());
+    ports::ShowGetItemContentsLinkPanel(kPotion);
+    Press("Btn_Close");
+    Wait();
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIItemInfoPanel>());
+}
+
+TEST_F(BagTest, SortsByAStatAndTellsWhichOnesChanged) {
+    using projectvosk_enum::eActorStat;
+    std::vector<eActorStat> chosen;
+    UIMgr::OpenPanel<UIStatSortPopupPanel>(
+        platform::Bound<void(eActorStat)>{this, [&](eActorStat stat) { chosen.push_back(stat); }},
+        eActorStat::ActorStat_STR);
+    Wait();
+    const platform::Ref<UIStatSortPopupPanel> sort = UIMgr::GetPanel<UIStatSortPopupPanel>();
+    EXPECT_TRUE(sort->slotGrid.At(1)->selectFrame.IsSwitchedOn());
+    sort->topStatTypeTab.SetTabSelectByIdx(1);
+    Wait();
+    ui::test::Press(sort->slotGrid.At(1)->slotToggle);
+    EXPECT_THAT(chosen, testing::ElementsAre(eActorStat::ActorStat_DEX));
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIStatSortPopupPanel>());
+
+    UIMgr::ShowStatStatInfoPanel({Gain(12, 0.6f), Gain(12, 25), Gain(34, -1.5f)});
+    std::vector<std::string> shown;
+    const auto watch = [&] {
+        UIStatInfoPanel* panel = UIMgr::GetPanel<UIStatInfoPanel>();
+        if (!panel || !panel->isActiveObj()) return !shown.empty();
+        const std::string text(panel->statInfoSlot.statValueText.Value());
+        if (panel->statInfoSlot.IsSwitchedOn() && (shown.empty() || shown.back() != text)) shown.push_back(text);
+        return false;
+    };
+    EXPECT_TRUE(practice.Until(watch, kFrame));
+    EXPECT_THAT(shown, testing::ElementsAre("25", "1"));
+}
+
 TEST_F(BagTest, Pictures) {
     if (!getenv("VOSK_PICTURES")) GTEST_SKIP() << "for the eye alone";
     Give(kPotion, 20);
@@ -214,6 +397,21 @@ TEST_F(BagTest, Pictures) {
     UIMgr::PanelsAllClose();
     UIMgr::OpenPanel<UIItemPaymentBoxPopUp>(uint32_t(kBox), ~uint64_t(0));
     Look("box");
+    UIMgr::PanelsAllClose();
+    ports::ShowGetItemContentsLinkPanel(kPotion);
+    Look("sources");
+    UIMgr::PanelsAllClose();
+    UIMgr::OpenPanel<DropMonsterPopup>(uint8_t(9), 2u);
+    Look("monsters");
+    UIMgr::PanelsAllClose();
+    UIMgr::OpenPanel<NpcListPopup>(uint8_t(8), 1u);
+    Look("sellers");
+    UIMgr::PanelsAllClose();
+    UIMgr::OpenPanel<UIStatSortPopupPanel>();
+    Look("stat-sort");
+    UIMgr::PanelsAllClose();
+    UIMgr::ShowStatStatInfoPanel({Gain(12, 25)});
+    Look("stat-gain");
 }
 
 }  // namespace

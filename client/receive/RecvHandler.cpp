@@ -81,7 +81,10 @@ void OnMessage(MessageType type, const Message& message) {
         Guard(answer, "the error", [&] { TreatServerError(*error); });
     } else {
         request = MClient::detail::TakeAnswered(answer, message.Get());
-        if (!message && request) error = MClient::detail::LocalError(*request);  // it came damaged
+        if (!message && request) {  // it came damaged
+            error = MClient::detail::LocalError(*request);
+            MClient::detail::LoseAnswer(*request);
+        }
         if (!message && !error) return;
     }
     const Message& content = error ? Message() : message;

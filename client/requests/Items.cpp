@@ -10,6 +10,7 @@ namespace MClient {
 
 namespace {
 
+constexpr Manner kOwning{.changesOwned = true}, kOwningAtOnce{.inQueue = false, .changesOwned = true};
 bool isPieceComposeState = false;
 
 // A roulette item isn't used but opens its roulette, for the living.
@@ -66,12 +67,12 @@ Sent<ResUseStackableItem> OnReqUseBoxStackableItem(uint32_t itemTid, uint64_t co
     if (!isForceReq && OpensRoulette(itemTid)) return Refuse(callBack);
     auto request = Use<ReqUseStackableItem>(itemTid, count, targetOid);
     request->SelectionTid = selectionTid;
-    return OnSendMessage(std::move(request), std::move(callBack), kAtOnce, [] { isPieceComposeState = false; });
+    return OnSendMessage(std::move(request), std::move(callBack), kOwningAtOnce, [] { isPieceComposeState = false; });
 }
 
 Sent<ResUseStackableItem> OnReqPieceItemCompose(uint32_t itemTid, uint64_t count,
                                                 OnReply<ResUseStackableItem> callBack) {
-    return OnSendMessage(Use<ReqUseStackableItem>(itemTid, count), std::move(callBack), kAtOnce,
+    return OnSendMessage(Use<ReqUseStackableItem>(itemTid, count), std::move(callBack), kOwningAtOnce,
                          [] { isPieceComposeState = true; });
 }
 
@@ -82,12 +83,12 @@ Sent<ResUseWorldStackableItem> OnReqUseWorldStackableItem(uint32_t itemTid, uint
 
 Sent<ResDecompositionStackableItem> ReqDisassemStackableItem(uint32_t itemTid, uint64_t count,
                                                              OnReply<ResDecompositionStackableItem> callBack) {
-    return OnSendMessage(About<ReqDecompositionStackableItem>(itemTid, count), std::move(callBack));
+    return OnSendMessage(About<ReqDecompositionStackableItem>(itemTid, count), std::move(callBack), kOwning);
 }
 
 Sent<ResDelStackableItem> ReqDeleteStackableItem(uint32_t itemTid, uint64_t count,
                                                  OnReply<ResDelStackableItem> callBack) {
-    return OnSendMessage(About<ReqDelStackableItem>(itemTid, count), std::move(callBack));
+    return OnSendMessage(About<ReqDelStackableItem>(itemTid, count), std::move(callBack), kOwning);
 }
 
 }  // namespace MClient

@@ -12,36 +12,36 @@ inline constexpr auto OnReqUseUniqueItem = AtOnce(&ReqUseUniqueItem::Gsn);
 inline constexpr auto OnReqEquipment = Blocking(&ReqEquip::Gsn, &ReqEquip::SlotType, &ReqEquip::SlotIndex);
 inline constexpr auto OnReqUnEquipment = Blocking(&ReqUnEquip::Gsn, &ReqUnEquip::SlotType);
 inline constexpr auto OnReqLock = Queued(&ReqLock::IsLock, &ReqLock::Type, &ReqLock::Value);
-inline constexpr auto ReqExtendInvenNormalSlots = Queued(&ReqExtendInvenNormalSlot::SlotCnt);
-inline constexpr auto OnReqExtendInvenRuneSlot = Queued(&ReqExtendInvenRuneSlot::SlotCnt);
+inline constexpr auto ReqExtendInvenNormalSlots = Owning(&ReqExtendInvenNormalSlot::SlotCnt);
+inline constexpr auto OnReqExtendInvenRuneSlot = Owning(&ReqExtendInvenRuneSlot::SlotCnt);
 inline constexpr auto ReqDisassembleEquip =
-    Queued(&ReqDecompositionEquip::Gsn, &ReqDecompositionEquip::SlotType, &ReqDecompositionEquip::ItemCategory);
-inline constexpr auto ReqDeleteEquip = Queued(&ReqDelEquip::Gsn, &ReqDelEquip::SlotType, &ReqDelEquip::ItemCategory);
-inline constexpr auto ReqDeleteUniqueItem = Queued(&ReqDelUniqueItem::Gsn);
-inline constexpr auto OnReqDeleteRune = Queued(&ReqDelRune::Gsns);
-inline constexpr auto ReqEnchantEquipMent = Queued(&ReqEnchantEquip::Gsn, &ReqEnchantEquip::MaterialItemTid);
-inline constexpr auto ReqEnchantArtefact = Queued(&ReqEnchantEquip::Gsn, &ReqEnchantEquip::MaterialGsns);
+    Owning(&ReqDecompositionEquip::Gsn, &ReqDecompositionEquip::SlotType, &ReqDecompositionEquip::ItemCategory);
+inline constexpr auto ReqDeleteEquip = Owning(&ReqDelEquip::Gsn, &ReqDelEquip::SlotType, &ReqDelEquip::ItemCategory);
+inline constexpr auto ReqDeleteUniqueItem = Owning(&ReqDelUniqueItem::Gsn);
+inline constexpr auto OnReqDeleteRune = Owning(&ReqDelRune::Gsns);
+inline constexpr auto ReqEnchantEquipMent = Owning(&ReqEnchantEquip::Gsn, &ReqEnchantEquip::MaterialItemTid);
+inline constexpr auto ReqEnchantArtefact = Owning(&ReqEnchantEquip::Gsn, &ReqEnchantEquip::MaterialGsns);
 inline constexpr auto ReqAttributeEnchant =
-    Queued(&ReqAttributeEnchantEquip::Gsn, &ReqAttributeEnchantEquip::MaterialItemTid);
+    Owning(&ReqAttributeEnchantEquip::Gsn, &ReqAttributeEnchantEquip::MaterialItemTid);
 inline constexpr auto ReqAttributeChange =
-    Queued(&ReqAttributeEnchantChange::Gsn, &ReqAttributeEnchantChange::MaterialItemTid,
+    Owning(&ReqAttributeEnchantChange::Gsn, &ReqAttributeEnchantChange::MaterialItemTid,
            &ReqAttributeEnchantChange::AttributeType);
-inline constexpr auto ReqMagicEnchant = Queued(&ReqMagicEnchantEquip::Gsn, &ReqMagicEnchantEquip::MaterialItemTid);
-inline constexpr auto ReqMagicEnchantConfirm = Queued(&ReqMagicEnchantEquipConfirm::Gsn);
+inline constexpr auto ReqMagicEnchant = Owning(&ReqMagicEnchantEquip::Gsn, &ReqMagicEnchantEquip::MaterialItemTid);
+inline constexpr auto ReqMagicEnchantConfirm = Owning(&ReqMagicEnchantEquipConfirm::Gsn);
 inline constexpr auto OnReqOpenAccessoryEnchantSlot =
-    Queued(&ReqOpenAccessorySlot::SlotType, &ReqOpenAccessorySlot::EnchantGrade);
+    Owning(&ReqOpenAccessorySlot::SlotType, &ReqOpenAccessorySlot::EnchantGrade);
 inline constexpr auto OnReqEnchantAccessorySlot =
-    Queued(&ReqEnchantAccessorySlot::SlotType, &ReqEnchantAccessorySlot::EnchantGrade);
-inline constexpr auto OnReqSmeltAccessory = Queued(&ReqSmeltAccessory::Gsn, &ReqSmeltAccessory::LockOptionIndexes);
-inline constexpr auto OnReqSmeltAccessoryConfirm = Queued(&ReqSmeltAccessoryConfirm::Gsn);
-inline constexpr auto OnReqSmeltAccessoryConfirmCancel = Queued(&ReqSmeltAccessoryCancel::Gsn);
-inline constexpr auto OnReqEnchantCrest = Queued(&ReqEnchantCrest::Gsn);
-inline constexpr auto OnReqSmeltCrest = Queued(&ReqSmeltCrest::Gsn, &ReqSmeltCrest::LockOptionIndexes);
-inline constexpr auto OnReqSmeltCrestConfirm = Queued(&ReqSmeltCrestConfirm::Gsn);
-inline constexpr auto OnReqSmeltCrestCancel = Queued(&ReqSmeltCrestCancel::Gsn);
-inline constexpr auto OnReqAwakeCrest = Queued(&ReqAwakeCrest::Gsn);
-inline constexpr auto OnReqExtendCrestSlot = Queued(&ReqExtendCrestSlot::SlotType);
-inline constexpr auto OnReqEnchantRune = Queued(&ReqEnchantRune::Gsn);
+    Owning(&ReqEnchantAccessorySlot::SlotType, &ReqEnchantAccessorySlot::EnchantGrade);
+inline constexpr auto OnReqSmeltAccessory = Owning(&ReqSmeltAccessory::Gsn, &ReqSmeltAccessory::LockOptionIndexes);
+inline constexpr auto OnReqSmeltAccessoryConfirm = Owning(&ReqSmeltAccessoryConfirm::Gsn);
+inline constexpr auto OnReqSmeltAccessoryConfirmCancel = Owning(&ReqSmeltAccessoryCancel::Gsn);
+inline constexpr auto OnReqEnchantCrest = Owning(&ReqEnchantCrest::Gsn);
+inline constexpr auto OnReqSmeltCrest = Owning(&ReqSmeltCrest::Gsn, &ReqSmeltCrest::LockOptionIndexes);
+inline constexpr auto OnReqSmeltCrestConfirm = Owning(&ReqSmeltCrestConfirm::Gsn);
+inline constexpr auto OnReqSmeltCrestCancel = Owning(&ReqSmeltCrestCancel::Gsn);
+inline constexpr auto OnReqAwakeCrest = Owning(&ReqAwakeCrest::Gsn);
+inline constexpr auto OnReqExtendCrestSlot = Owning(&ReqExtendCrestSlot::SlotType);
+inline constexpr auto OnReqEnchantRune = Owning(&ReqEnchantRune::Gsn);
 
 constexpr uint64_t kNoTarget = ~uint64_t(0);
 

@@ -13,6 +13,7 @@
 #include "protocol/MessageTable.h"
 #include "protocol/VoskapiMessage.h"
 #include "protocol/enum_error.h"
+#include "startup/core/GameCoreManager.h"
 #include "startup/core/Ports.h"
 #include "startup/reconnect/Ports.h"
 
@@ -31,6 +32,7 @@ struct {
     uint64_t lastSerial = 0;
     uint64_t awaited = 0;  // the queued request that is out
     MClient::AnswerTimes times;
+    bool isInDoubt = false;  // what the player owns by now
 } requests;
 
 std::string_view NameOf(const Request& request) { return Vud::MessageTable::Lookup(request.type); }
@@ -70,7 +72,10 @@ template <class Condition>
 void GiveUpIf(Condition condition) {
     const auto given = std::stable_partition(requests.sent.begin(), requests.sent.end(), std::not_fn(condition));
     for (auto request = given; request != requests.sent.end(); ++request)
-        if (request->answerType) requests.failed.push_back(std::move(*request));
+        if (request->answerType) {
+            MClient::detail::LoseAnswer(*request);
+            requests.failed.push_back(std::move(*request));
+        }
     requests.sent.erase(given, requests.sent.end());
 }
 
@@ -95,6 +100,8 @@ void OnFrame() {
     TellFailed();
     GiveUpIf([](const Request& request) { return Clock::Time() - request.sentAt >= MClient::kGrace; });
     AdvanceQueue();
+    if (std::exchange(requests.isInDoubt, false) && ports::IsInGameActive())
+        GameCoreManager::instance()->ReConnectingStart(false, 0);
 }
 platform::FrameHook frame{platform::Phase::Frame, "MClient", OnFrame};
 
@@ -152,8 +159,11 @@ Shared<ResError> MClient::detail::LocalError(const Request& request) {
     return error;
 }
 
+void MClient::detail::LoseAnswer(const Request& request) { requests.isInDoubt |= request.manner.changesOwned; }
+
 void MClient::ReStart() {
     GiveUpIf([](const Request&) { return true; });
+    requests.isInDoubt = false;  // the next sign-in brings everything
     std::ranges::move(requests.waiting, std::back_inserter(requests.failed));
     requests.waiting.clear();
     requests.awaited = 0;

@@ -16,6 +16,8 @@ struct Manner {
     bool inQueue = true;
     bool showIndicator = false;  // the wait indicator, from when the request leaves until it is answered
     bool blockInput = false;     // the same from the call on, and for up to a minute
+    // It changes what the player owns. Without an answer nobody knows whether it did, so a new connection tells.
+    bool changesOwned = false;
 };
 
 constexpr Manner kAtOnce{.inQueue = false};
@@ -44,6 +46,7 @@ void Send(Request request);
 std::optional<Request> TakeAnswered(int32_t answerType, const protocol::Message* answer);
 std::optional<Request> TakeFailed(std::string_view requestName);
 protocol::Shared<projectvosk_messages::ResError> LocalError(const Request& request);  // something failed on this side
+void LoseAnswer(const Request& request);                                              // it never came, or can't be read
 
 template <class Message>
 struct AnswerOf {
@@ -86,11 +89,12 @@ Sent<AnswerTo<Message>> OnSendMessage(protocol::Shared<Message> reqData, OnReply
                   .message = std::move(reqData),
                   .manner = manner,
                   .beforeAnswer = std::move(beforeAnswer),
-                  .finish = [reply, CallBack = std::move(CallBack)](const auto& answer, const auto& error) {
-                      const auto came = Reply<Answer>::Of(answer, error);
-                      reply.Give(came);
-                      CallBack(came);
-                  },
+                  .finish =
+                      [reply, CallBack = std::move(CallBack)](const auto& answer, const auto& error) {
+                          const auto came = Reply<Answer>::Of(answer, error);
+                          reply.Give(came);
+                          CallBack(came);
+                      },
                   .isAbout = detail::IsAbout<Message>()});
     return Sent<Answer>(reply);
 }

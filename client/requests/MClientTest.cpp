@@ -10,6 +10,7 @@
 
 #include "client/requests/Guild.h"
 #include "client/requests/Items.h"
+#include "client/requests/Ports.h"
 #include "client/requests/TestServer.h"
 #include "client/requests/World.h"
 #include "platform/base/Log.h"
@@ -17,6 +18,7 @@
 #include "platform/scene/TestWorld.h"
 #include "protocol/MessageTable.h"
 #include "protocol/enum_error.h"
+#include "startup/reconnect/Ports.h"
 
 namespace {
 
@@ -61,6 +63,26 @@ TEST_F(MClientTest, OneQueuedRequestIsOutAtATime) {
     EXPECT_EQ(server.sent.size(), 30u) << "no longer held up by the one without an answer";
     server.Send<ResGuildInfo>();
     EXPECT_THAT(replies, ElementsAre("a", "b")) << "a late answer still counts";
+}
+
+// Whether the sword is gone nobody knows then, and a new sign-in brings what is there.
+TEST_F(MClientTest, ConnectsAnewWhenAThingsFateIsUnknown) {
+    static int reconnections;
+    reconnections = 0;
+    const platform::TestBind active{ports::IsInGameActive, [] { return true; }};
+    const platform::TestBind begins{ports::HoldMainPlayer, [] { ++reconnections; }};
+    const auto lose = [this](auto ask) {
+        ask();
+        world.Play(MClient::kGrace + 1, 0.1);
+        return reconnections;
+    };
+    EXPECT_EQ(lose([] { MClient::OnReqGuildInfo(); }), 0);
+    const auto dismantle = [] { MClient::ReqDisassembleEquip(5, {}, {}); };
+    EXPECT_EQ(lose(dismantle), 1);
+    dismantle();
+    Frames(2);
+    server.Refuse("req_DecompositionEquip", eServerErrorCode::IsLocked);
+    EXPECT_EQ(lose([] {}), 1) << "a refusal is an answer";
 }
 
 TEST_F(MClientTest, ACallbackMayFailOrAskAgain) {
@@ -124,7 +146,7 @@ TEST_F(MClientTest, ALostAnswerShiftsTheOthersOnlyForAWhile) {
 struct Stream {
     const char* name;
     double interval, delay;
-    int lost = -1;  // this use gets no answer
+    int lost = -1;     // this use gets no answer
     double stall = 0;  // seconds during which nothing arrives
     int mostWrong = 0;
 };
@@ -156,17 +178,18 @@ TEST_P(StreamTest, AnswersReachTheirOwnRequest) {
     }
     EXPECT_LE(wrong, play.mostWrong);
 }
-INSTANTIATE_TEST_SUITE_P(
-    All, StreamTest,
-    testing::Values(Stream{"Steady", 0.5, 0.1}, Stream{"LongDelays", 0.5, 1.3}, Stream{"OneLost", 1, 0.1, 20},
-                    Stream{"OneLostInFastPlay", 0.5, 0.1, 20}, Stream{"OneLostInSlowPlay", 4, 0.1, 20, 0, 1},
-                    Stream{"OneLostOnASlowLine", 1.5, 0.6, 20}, Stream{"Stalled", 0.5, 0.1, -1, 4},
-                    Stream{"StalledOnASlowLine", 0.5, 0.7, -1, 4}),
-    [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(All, StreamTest,
+                         testing::Values(Stream{"Steady", 0.5, 0.1}, Stream{"LongDelays", 0.5, 1.3},
+                                         Stream{"OneLost", 1, 0.1, 20}, Stream{"OneLostInFastPlay", 0.5, 0.1, 20},
+                                         Stream{"OneLostInSlowPlay", 4, 0.1, 20, 0, 1},
+                                         Stream{"OneLostOnASlowLine", 1.5, 0.6, 20}, Stream{"Stalled", 0.5, 0.1, -1, 4},
+                                         Stream{"StalledOnASlowLine", 0.5, 0.7, -1, 4}),
+                         [](const auto& info) { return info.param.name; });
 
 TEST_F(MClientTest, AUsedItemIsToldByItsName) {
     for (const uint32_t item : {11u, 12u, 13u})
-        MClient::OnReqUseStackableItem(item, 1, MClient::kNoTarget, true, Note<ResUseStackableItem>(std::to_string(item)));
+        MClient::OnReqUseStackableItem(item, 1, MClient::kNoTarget, true,
+                                       Note<ResUseStackableItem>(std::to_string(item)));
     ResUseStackableItem answer;
     for (const uint32_t item : {12u, 13u}) {  // the first answer is lost
         answer.Tid = item;

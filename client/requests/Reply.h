@@ -35,10 +35,17 @@ public:
     {
         return Wait(reply);
     }
+    // An empty reply when it takes too long: for those who have more to do. What comes later is taken over all the
+    // same.
+    platform::Task<Reply<Answer>> Soon() const { return WaitAWhile(reply); }
 
 private:
     static platform::Task<Reply<Answer>> Wait(platform::Answer<Reply<Answer>> reply) {
         co_return *co_await reply.Wait(platform::Until::kForever);
+    }
+    static platform::Task<Reply<Answer>> WaitAWhile(platform::Answer<Reply<Answer>> reply) {
+        constexpr double kSeconds = 10;
+        co_return (co_await reply.Wait(kSeconds)).value_or(Reply<Answer>());
     }
     platform::Answer<Reply<Answer>> reply;
 };

@@ -53,6 +53,11 @@ template <class Message, class... Member>
 constexpr auto Queued(Member Message::*... members) {
     return Sender<Message, Member...>(Manner{}, members...);
 }
+// For what changes the player's things.
+template <class Message, class... Member>
+constexpr auto Owning(Member Message::*... members) {
+    return Sender<Message, Member...>(Manner{.changesOwned = true}, members...);
+}
 template <class Message, class... Member>
 constexpr auto AtOnce(Member Message::*... members) {
     return Sender<Message, Member...>(kAtOnce, members...);

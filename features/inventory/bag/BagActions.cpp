@@ -16,6 +16,7 @@
 #include "ui/framework/actions/Refusals.h"
 #include "ui/framework/actions/UseItem.h"
 #include "ui/framework/doors/Enchant.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -28,7 +29,7 @@ using projectvosk_enum::eItemType;
 static bool IsCrest(const InvenSlotData& item) {
     return eItemCategory(item.GetItemCategory()) == eItemCategory::ItemCategory_Crest;
 }
-static bool IsInPreset(const InvenSlotData& item) {
+bool InventoryPanelNew::IsInPreset(const InvenSlotData& item) {
     return NetData::HasMatchedPresetByTidNGsn(NetData::m_PresetIndex, item.tid, item.gsn);
 }
 
@@ -68,7 +69,7 @@ void InventoryPanelNew::Choose(const InvenSlotData& item) {
     selected = item;
     scroll.Refresh();
     UIMgr::OpenPanel<UIItemInfoPanel>(ViewOf(item));
-    ports::CallTutorialInputData(3, uint64_t(item.tid));
+    ui::PickedForTutorial(item.tid);
 }
 
 ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
@@ -83,7 +84,11 @@ ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
         IsCrest(item) ? GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::Crest)
         : isWorn      ? !isArtefact && !ItemHelper::ReturnItemUseable(item.tid)
                       : !ItemHelper::ReturnItemUseable(item.tid) && ItemHelper::GetItemFunctionTypeByTid(item.tid);
-    if (isPossible) shown.button = {this, [this, item] { Act(item); }};
+    if (isPossible)
+        shown.button = {this, [this, item, isWorn] {
+                            Act(item);
+                            if (!isWorn) ports::CallTutorialInputData(ports::kTutorialButton, "ItemInfoPanel_Btn_Use");
+                        }};
     return shown;
 }
 
@@ -122,9 +127,14 @@ void InventoryPanelNew::Act(const InvenSlotData& item) {
 
 void InventoryPanelNew::Done(bool isOk) {
     if (!isOk || !IsLive()) return;
+    DropChoice();
+    scroll.Refresh();
+}
+
+void InventoryPanelNew::DropChoice() {
+    selected.reset();
     UIMgr::Close<UIItemInfoPanel>();
     UIQuickSlotMgr::SetCurrentSelectItem({});
-    ReleaseSelect();
 }
 
 void InventoryPanelNew::OpenCrests() {

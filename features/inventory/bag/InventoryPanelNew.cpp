@@ -6,11 +6,13 @@
 #include "client/model/items/Inventory.h"
 #include "client/model/items/ItemEvents.h"
 #include "client/model/items/ItemViews.h"
+#include "client/model/items/Items.h"
 #include "client/model/presets/QuickSlots.h"
 #include "features/inventory/pieces/ComposablePieces.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemLimits.h"
+#include "startup/reconnect/Events.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
@@ -65,6 +67,7 @@ void InventoryPanelNew::AwakeInit() {
         UIMgr::OpenPanel<UIPeaceComposePopup>(std::move(pieces));
     });
     UIMgr::CreateReddotObject(&lumpComposeBtn, {eReddotContentsType::InventoryPieceCompose});
+    ui::MarkForTutorial(decompositionBtn, {.tag = "inventorypanel_btndecomposition"});
 
     Listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t tid) { ItemChanged(tid, gsn); });
     Listen(events::ItemUpdate, [this](uint32_t tid) { ItemChanged(tid, 0); });
@@ -72,10 +75,12 @@ void InventoryPanelNew::AwakeInit() {
     Listen(NetData::InventoryChangeEvent, [this] { ShowCounts(); });
     Listen(events::ItemDisassemble, [this] { UpdateData(); });
     Listen(events::ItemDelete, [this] { UpdateData(); });
+    Listen(events::ReConnectionSuccess, [this] { UpdateData(); });
     Listen(events::QuickSlotRegistUpdate, [this] {
-        UIMgr::Close<UIItemInfoPanel>();
-        ReleaseSelect();
+        DropChoice();
+        scroll.Refresh();
     });
+    Listen(events::ShowFirstForTutorial, [this](uint64_t tid) { SetItemFirstSort(uint32_t(tid)); });
     Listen(events::BagSelection, [this](const std::vector<InvenSlotData>& chosen) {
         selection = chosen;
         scroll.Refresh();
@@ -95,7 +100,9 @@ void InventoryPanelNew::LateInit(BagView to) {
          {.TabName = std::string(GetLocaleByTid("ShopSCName_006")), .Index = 2},
          {.TabName = std::string(GetLocaleByTid("CommonUI_0088")), .Index = 3}},
         [this](int type) {
-            if (std::exchange(sortType, uint8_t(type)) != type) UpdateData();
+            if (std::exchange(sortType, uint8_t(type)) == type) return;
+            DropChoice();
+            UpdateData();
         });
     std::vector<std::string> runeSlots{std::string(GetLocaleByTid("CommonUI_0085"))};
     for (int slot = 1; slot <= 6; ++slot) runeSlots.push_back(std::to_string(slot));
@@ -108,6 +115,8 @@ void InventoryPanelNew::LateInit(BagView to) {
         menus.push_back(
             {.TabName = std::string(GetLocaleByTid(kMenus[menu])), .Index = menu, .contentsType = kContents[menu]});
     mainTab.OnInitNonFirstSelect(std::move(menus), [this](int menu) { MainMenuTabClk(eInvenMenuType(menu)); });
+    ui::MarkForTutorial(mainTab[1], {.button = "InvenPanel_Btn_TapRune", .tag = "inventorypanel_taprune"});
+    ui::MarkForTutorial(mainTab[2], {.button = "InvenPanel_Btn_TapPiece", .tag = "inventorypanel_tappiece"});
     const eInvenMenuType first = std::exchange(view.menu, eInvenMenuType(-1));
     mainTab.OnTabImageEnable(int(first));
     if (view.menu != first) MainMenuTabClk(first);
@@ -115,8 +124,7 @@ void InventoryPanelNew::LateInit(BagView to) {
 
 void InventoryPanelNew::MainMenuTabClk(eInvenMenuType menu) {
     if (std::exchange(view.menu, menu) == menu) return;
-    selected.reset();
-    UIMgr::Close<UIItemInfoPanel>();
+    DropChoice();
     const bool isRune = menu == eInvenMenuType::Rune, isPiece = menu == eInvenMenuType::Piece;
     normalSubMenu.SetActive(menu == eInvenMenuType::Normal);
     runeSubMenu.SetActive(isRune);
@@ -130,9 +138,6 @@ void InventoryPanelNew::MainMenuTabClk(eInvenMenuType menu) {
     scroll.ScrollToStart();
     constexpr uint32_t kFirstPage = 1;
     EventListner::TriggerEvent(events::ChangeInventoryTab, uint32_t(menu) + kFirstPage);
-    if (menu != eInvenMenuType::Normal)
-        ports::CallTutorialInputData(ports::kTutorialButton,
-                                     isPiece ? "InvenPanel_Btn_TapPiece" : "InvenPanel_Btn_TapRune");
 }
 
 BagFilter InventoryPanelNew::Filter() const {
@@ -150,26 +155,32 @@ void InventoryPanelNew::Refresh() { UpdateData(); }
 
 void InventoryPanelNew::UpdateData() {
     items = ItemHelper::GetBagItems(Filter());
-    if (const auto first = std::ranges::find(items, view.firstTid, &InvenSlotData::tid); first != items.end())
+    // Of several runes one that isn't worn yet.
+    const auto isFirst = [this](const InvenSlotData& item) {
+        return item.tid == view.firstTid && !(item.item_type == eInvenItemType::Rune && IsInPreset(item));
+    };
+    if (const auto first = std::ranges::find_if(items, isFirst); first != items.end())
         std::rotate(items.begin(), first, first + 1);
     openSlots = BagSlots::Of(view.menu).open;
     const int cells = std::max({BagSlots::Of(view.menu).most, openSlots, int(items.size())});
     scroll.SetScrollItems(
-        cells, [this](int index, InvenObject& cell) { ShowCell(index, cell); }, false);
+        cells, [this](int index, BagCell& cell) { ShowCell(index, cell); }, false);
     ShowCounts();
     if (view.chosen.IsAlive()) view.chosen(nullptr, items);
 }
 
 void InventoryPanelNew::ShowCounts() {
-    const int counts[] = {NetData::GetNormalInvenSlotDataCount(), NetData::GetRuneInvenSlotDataCount()};
-    const uint32_t open[] = {NetData::GetcharSlotInfoInvenNormalSlotCount(),
-                             NetData::GetCharSlolInfoInvenRuneSlotCnt()};
-    for (int menu = 0; menu < 2; ++menu)
-        mainTab.SetTabText(menu, Format("{0} {1}/{2}", GetLocaleByTid(kMenus[menu]), counts[menu], open[menu]));
+    const int counts[] = {NetData::GetNormalInvenSlotDataCount(), NetData::GetRuneInvenSlotDataCount(),
+                          int(std::ranges::count_if(NetData::GetItemDatas(), [](const auto& item) {
+                              return item->Cnt && ItemHelper::GetPieceNeed(item->Tid);
+                          }))};
+    for (int menu = 0; menu < 3; ++menu)
+        mainTab.SetTabText(menu, Format("{0} {1}/{2}", GetLocaleByTid(kMenus[menu]), counts[menu],
+                                        BagSlots::Of(eInvenMenuType(menu)).open));
     weightInfo.SetText(NetData::InventoryWeightRatio() * 100);
 }
 
-void InventoryPanelNew::ShowCell(int index, InvenObject& cell) {
+void InventoryPanelNew::ShowCell(int index, BagCell& cell) {
     if (index >= int(items.size())) {
         cell.Clear();
         cell.SetLock(index >= openSlots);

@@ -2,6 +2,7 @@
 #include "rules/items/BagItems.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/kit/InvenObject.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/kit/UIDynamicTab.h"
 #include "ui/framework/panel/UIBasePanel.h"
 #include "ui/shared/items/UIRuneSetFilter.h"
@@ -12,6 +13,11 @@ struct UIWeightInfoPopup : ui::View {
     void SetText(double percent);
 
     ui::Text weightText{this, "weightText"}, notiText{this, "notiText", "CommonUI_1851"};
+};
+
+// The first one is what tutorials point at.
+struct BagCell : InvenObject {
+    BagCell() { ui::MarkForTutorial(*this, {.tag = "inventorypanel_invenslot1"}); }
 };
 
 // What the player owns: things, runes and pieces. A press on one shows it, a second one uses or wears it. Beside a shop
@@ -36,7 +42,7 @@ public:
     ui::Button closeBtn{this, "closeBtn"};
     UIDynamicTab normalSubMenu{this, "normalSubMenu"}, runeSubMenu{this, "runeSubMenu"};
     UIRuneSetFilter runeSetFilter{this, "runeSetFilter"};
-    RondoRect<InvenObject> scroll{this, "scroll"};
+    RondoRect<BagCell> scroll{this, "scroll"};
     UIWeightInfoPopup weightInfo{this, "weightInfo"};
     ui::Button weightBtn{this, "weightBtn", "CommonUI_1856"},
         decompositionBtn{this, "decompositionBtn", "ContentOpenTitle_058"},
@@ -44,17 +50,19 @@ public:
         lumpComposeBtn{this, "lumpComposeBtn", "CommonUI_0707"};
 
 private:
+    static bool IsInPreset(const InvenSlotData& item);
     bool IsOwnMode() const { return view.mode == eInvenOpenType::MyInven; }
     BagFilter Filter() const;
     void UpdateData();  // the whole list
     void ShowCounts();
-    void ShowCell(int index, InvenObject& cell);
+    void ShowCell(int index, BagCell& cell);
     void ItemChanged(uint32_t tid, uint64_t gsn);
 
     void OnClickSlot(const InvenSlotData& item);
     void Choose(const InvenSlotData& item);
     void Act(const InvenSlotData& item);
     void Done(bool isOk);
+    void DropChoice();  // with its window
     ItemView ViewOf(const InvenSlotData& item);
     void OpenCrests();
     void OnDecomposition();

@@ -11,6 +11,7 @@
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Shop_ProductListTable.h"
 #include "rules/items/ItemUse.h"
+#include "ui/framework/message/Indicator.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -54,11 +55,19 @@ void UIItemPaymentBoxPopUp::LateInit(uint32_t tid, uint64_t target) {
     count.Init(most, most);
     itemNameText.Set(GetLocaleByTid(item->ItemName));
     box.Init_View(tid, most);
-    box.OnClickViewTooltipSetting();
+    box.OnClickViewTooltipSetting(PanelOpenPosition::LEFT_MAIN);
 }
+
+namespace {
+struct Waiting {
+    Waiting() { UIMgr::EnableIndicator(true); }
+    ~Waiting() { UIMgr::EnableIndicator(false); }
+};
+}  // namespace
 
 // One request at a time; the answer closes the popup.
 Routine UIItemPaymentBoxPopUp::Use() {
+    const Waiting whileItRuns;
     okBtn.SetInteractable(false);
     co_await MClient::OnReqUseStackableItem(itemTid, count.Count(), targetOid, false);
     okBtn.SetInteractable(true);
@@ -120,6 +129,7 @@ void UIItemPaymentBoxListPopUp::Choose(const Shop_ProductListTable& product, boo
 
 Routine UIItemPaymentBoxListPopUp::Use() {
     if (!chosen) co_return;
+    const Waiting whileItRuns;
     okBtn.SetInteractable(false);
     co_await MClient::OnReqUseBoxStackableItem(itemTid, count.Count(), targetOid, false, chosen->ItemID);
     okBtn.SetInteractable(true);

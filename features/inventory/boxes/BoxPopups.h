@@ -9,7 +9,7 @@ struct Shop_ProductListTable;
 // How many boxes to open at once. The answer closes it.
 class UIItemPaymentBoxPopUp : public UIBasePanel {
 public:
-    UIItemPaymentBoxPopUp() : UIBasePanel({.form = Form::Dialog, .width = 600}) {}
+    UIItemPaymentBoxPopUp() : UIBasePanel({.form = Form::Dialog, .width = 520}) {}
     void AwakeInit() override;
     void LateInit(uint32_t itemTid, uint64_t targetOid);
 
@@ -28,7 +28,7 @@ private:
 // One of the things in the box, as often as boxes are opened.
 class UIItemPaymentBoxListPopUp : public UIBasePanel {
 public:
-    UIItemPaymentBoxListPopUp() : UIBasePanel({.form = Form::Dialog, .width = 600}) {}
+    UIItemPaymentBoxListPopUp() : UIBasePanel({.form = Form::Dialog, .width = 520}) {}
     void AwakeInit() override;
     void LateInit(uint32_t itemTid, uint64_t targetOid);
 

@@ -14,6 +14,7 @@
 #include "rules/items/UIAutoDisassembleHelper.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/kit/ReddotObject.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/Ports.h"
@@ -38,6 +39,10 @@ void DisassemblePanelNew::AwakeInit() {
     btnAutoRegist.OnClick(40003, [this] { OnAutoRegist(); });
     DisassembleButton.OnClick(40003, [this] { OnDisassemble(); });
     AutoDisassembleToggle.OnChange(40001, [this](bool on) { OnAutoToggle(on); });
+    ui::MarkForTutorial(btnAutoRegist,
+                        {.button = "DisassemblePanel_Btn_AutoReg", .tag = "disassemblepanel_btnautoreg"});
+    ui::MarkForTutorial(btnAutoSetting, {.tag = "disassemblepanel_btnsetting"});
+    ui::MarkForTutorial(DisassembleButton, {.tag = "disassemblepanel_btndsmb"});
     btnAutoSetting.OnClick(40002, [this] {
         if (RefuseWhileBusy()) return;
         ports::CallTutorialInputData(ports::kTutorialButton, IsRune() ? "DisassemblePanel_Rune_Btn_Setting"
@@ -84,7 +89,7 @@ void DisassemblePanelNew::ChosenChanged() {
     }
     InvenMeltingScrollRect.SetScrollItems(int(sum.parts.size()), [this](int at, InvenObject& cell) {
         cell.Init_View(sum.parts[size_t(at)].tid, sum.parts[size_t(at)].count);
-        cell.OnClickViewTooltipSetting();
+        cell.OnClickViewTooltipSetting(PanelOpenPosition::LEFT_MAIN);
     });
     const bool isAffordable = NetData::GetStackableItemCount(sum.costItem) >= sum.costCount;
     DisassembleButton.SetCountText(sum.costCount);
@@ -106,7 +111,6 @@ void DisassemblePanelNew::OnDisassemble() {
 void DisassemblePanelNew::OnAutoRegist() {
     if (RefuseWhileBusy()) return;
     if (!ports::IsTutorialActive() && !IsAutoSettingPossible()) return ShowError("CommonUI_1413");
-    ports::CallTutorialInputData(ports::kTutorialButton, "DisassemblePanel_Btn_AutoReg");
     TakeAll([](const InvenSlotData& item) { return UIAutoDisassembleHelper::isContains(false, item); });
 }
 
@@ -151,12 +155,13 @@ Routine DisassemblePanelNew::DoAll(std::vector<InvenSlotData> items) {
     for (const InvenSlotData& item : items) {
         if (!item.gsn) {
             // Its answer is told in the chat by itself.
-            if (auto reply = co_await MClient::ReqDisassemStackableItem(item.tid, item.cnt))
+            if (auto reply = co_await MClient::ReqDisassemStackableItem(item.tid, item.cnt).Soon())
                 add(reply->RewardItems, false);
             continue;
         }
         const auto [slot, category] = ItemHelper::GetItemInfoSendReqData(item.tid);
-        if (auto reply = co_await MClient::ReqDisassembleEquip(item.gsn, slot, category)) add(reply->RewardItems, true);
+        if (auto reply = co_await MClient::ReqDisassembleEquip(item.gsn, slot, category).Soon())
+            add(reply->RewardItems, true);
     }
     if (done == items.size())
         UIMgr::OpenPanel<UIDisassembleResultPopup>(std::move(gained));

@@ -14,7 +14,7 @@ public:
     void RefreshUI();  // after a change of the settings
 
     ui::Text getableItemLocaleText{chosenSide, "getableItemLocaleText", "CommonUI_1827"};
-    RondoHorizontalRect<InvenObject> InvenMeltingScrollRect{chosenSide, "InvenMeltingScrollRect"};
+    RondoRect<InvenObject> InvenMeltingScrollRect{chosenSide, "InvenMeltingScrollRect"};
     ui::Toggle AutoDisassembleToggle{chosenSide, "AutoDisassembleToggle", "CommonUI_1826"};
     ui::Button btnAutoSetting{this, "btnAutoSetting", "CommonUI_1393"};
     ButtonComponent btnAutoRegist{this, "btnAutoRegist", "CommonUI_0507"};

@@ -7,9 +7,9 @@
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemTexts.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 
 using namespace InGameHelper;
@@ -88,7 +88,6 @@ static void NameGrades(auto& toggles) {
     for (int at = 0; at < toggles.size(); ++at) toggles[at].Set(ItemHelper::GetGradeName(uint32_t(at) + 1));
 }
 static void Stored(UIBasePanel& popup) {
-    ports::CallTutorialInputData(ports::kTutorialButton, "DisassembleSetting_BtnOk");
     if (DisassemblePanelNew* panel = UIMgr::GetPanel<DisassemblePanelNew>()) panel->RefreshUI();
     popup.Close();
 }
@@ -109,6 +108,11 @@ void UIDisassembleSettintPopup::AwakeInit() {
     btnExeptClassNotSpecCheck.OnChange(40001, [this](bool on) { SettintData.isNotCheckExeptClassSpec = on; });
     cancelBtn.OnClick(40002, [this] { Close(); });
     okBtn.OnClick(40003, [this] { OnOk(); });
+    ui::MarkForTutorial(okBtn, {.button = "DisassembleSetting_BtnOk", .tag = "disassemblesetting_btnok"});
+    ui::MarkForTutorial(ItemTypeList[2], {.tag = "disassemblesetting_checkboxacc"});
+    ui::MarkForTutorial(ItemTypeList[kCrests], {.tag = "disassemblesetting_checkboxcrest"});
+    ui::MarkForTutorial(grades, {.tag = "disassemblesetting_optioncenter"});
+    ui::MarkForTutorial(powers, {.tag = "disassemblesetting_checkcombatpower"});
 }
 
 void UIDisassembleSettintPopup::Show() {
@@ -147,6 +151,8 @@ void UIRuneDisassembleSettintPopup::AwakeInit() {
     btnEquipSpecCheck.OnChange(40001, [this](bool on) { SettintData.isSpecCheck = on; });
     cancelBtn.OnClick(40002, [this] { Close(); });
     okBtn.OnClick(40003, [this] { OnOk(); });
+    ui::MarkForTutorial(okBtn, {.button = "DisassembleSetting_BtnOk", .tag = "disassemblerunesetting_btnok"});
+    ui::MarkForTutorial(GradeList[0], {.tag = "disassemblerunesetting_normalcheckbox"});
 }
 
 void UIRuneDisassembleSettintPopup::Show() {

@@ -34,10 +34,10 @@ Routine ItemDeletePanelNew::DoAll(std::vector<InvenSlotData> items) {
         if (!item.gsn && NetData::GetStackableItemCount(item.tid) < item.cnt) {
             hasChanged = true;
         } else if (!item.gsn) {
-            done += bool(co_await MClient::ReqDeleteStackableItem(item.tid, item.cnt));
+            done += bool(co_await MClient::ReqDeleteStackableItem(item.tid, item.cnt).Soon());
         } else {
             const auto [slot, category] = ItemHelper::GetItemInfoSendReqData(item.tid);
-            done += bool(co_await MClient::ReqDeleteEquip(item.gsn, slot, category));
+            done += bool(co_await MClient::ReqDeleteEquip(item.gsn, slot, category).Soon());
         }
     }
     const char* key = hasChanged ? done ? "CommonUI_1401" : "CommonUI_1400" : done ? "CommonUI_1399" : "CommonUI_1402";

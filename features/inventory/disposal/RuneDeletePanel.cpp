@@ -22,6 +22,7 @@ void RuneDeletePanel::AwakeInit() {
         SelectToggles[at].Set(ItemHelper::GetGradeName(grade));
         SelectToggles[at].OnChange(40001, [this, grade](bool on) { AllSelectItemByGrade(grade, on); });
     }
+    sortBtn.SetActive(false);  // they stand by what they are
     DeleteButton.SetRole(Role::Danger);
     DeleteButton.OnClick(40003, [this] { Confirm(); });
 }
@@ -37,7 +38,7 @@ void RuneDeletePanel::AllSelectItemByGrade(uint32_t grade, bool add) {
 Routine RuneDeletePanel::DoAll(std::vector<InvenSlotData> items) {
     std::vector<uint64_t> serials;
     for (const InvenSlotData& item : items) serials.push_back(item.gsn);
-    if (co_await MClient::OnReqDeleteRune(serials, {}, true))
+    if (co_await MClient::OnReqDeleteRune(serials, {}, true).Soon())
         UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1396"));
     for (ui::Toggle& toggle : SelectToggles) toggle.SetOnSilent(false);
     EventListner::TriggerEvent(events::ItemDelete);

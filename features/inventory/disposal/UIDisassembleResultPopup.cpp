@@ -17,7 +17,7 @@ void UIDisassembleResultPopup::LateInit(std::vector<InvenSlotData> gained) {
     const int count = int(gained.size());
     slotList.SetScrollItems(count, [gained = std::move(gained)](int at, InvenObject& cell) {
         cell.Init_View(gained[size_t(at)]);
-        cell.OnClickViewTooltipSetting();
+        cell.OnClickViewTooltipSetting(PanelOpenPosition::LEFT_MAIN);
     });
 }
 

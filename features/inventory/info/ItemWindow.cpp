@@ -56,6 +56,11 @@ void ItemWindow::ShowItem() {
     lastSerial = shown.item.gsn;
 }
 
+void ItemWindow::Close(float delayTime) {
+    std::exchange(shown.closed, {})();
+    UIBasePanel::Close(delayTime);
+}
+
 void ItemWindow::ShowHead(const Item_InfoTable& row) {
     itemIcon.Init(shown.item, shown.isOwned ? eInvenViewType::MyItem : eInvenViewType::TableItem, false,
                   eSelectTextType::OnlySelectAndNotText);

@@ -25,6 +25,7 @@ protected:
 
     explicit ItemWindow(ui::Frame frame) : UIBasePanel(frame) {}
     void ShowItem();  // what `shown` names, as it is now
+    void Close(float delayTime = 0) override;
 
     ItemView shown;
     ItemOptions options;
@@ -40,7 +41,7 @@ protected:
     Fact setOption{this, "setOption", "CommonUI_1853"};
     OptionSection magicOption{this, "magicOption", "ContentsMenu_123"};
     Fact attribute{this, "attribute", "CommonUI_0500"}, volume{this, "volume", "CommonUI_1855"},
-        weight{this, "weight", "CommonUI_1856"}, explanation{this, "explanation", "CommonUI_1382"};
+        weight{this, "weight", "CommonUI_1856"}, explanation{this, "explanationDesc", "CommonUI_1382"};
     UIItemInfoCollectionSlot collectionSlot{this, "collectionSlot"};
     Fact price{this, "price", "CommonUI_0095"}, limit{this, "limit", "CommonUI_1857"};
     ui::Text remainTimeLocaleText{this, "remainTimeLocaleText"};

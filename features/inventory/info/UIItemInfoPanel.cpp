@@ -6,8 +6,10 @@
 #include "client/model/items/ItemHelper.h"
 #include "client/model/items/ItemViews.h"
 #include "client/model/items/Items.h"
+#include "client/model/presets/QuickSlots.h"
 #include "features/inventory/info/ItemActions.h"
 #include "features/inventory/info/UIItemInfoSubPanel.h"
+#include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
@@ -21,10 +23,12 @@
 #include "ui/framework/doors/Guild.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/doors/Search.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 
+using GameCoreGroupLowData::GetEquipSlotStateBySlotType;
 using GameCoreGroupLowData::GetLocaleByTid;
 using enum OpenInfoPanelType;
 using enum projectvosk_enum::eItemCategory;
@@ -56,27 +60,36 @@ void UIItemInfoPanel::AwakeInit() {
     closeBtn.OnClick(40002, [this] { Close(); });
     equipBtn.OnClick(40003, [this] { OnMainButton(); });
     lockBtn.OnClick([this] { OnLock(); });
-    comparisonBtn.OnClick(40003, [this] { OnCompare(); });
+    comparisonBtn.OnClick(40003, [this] {
+        const auto worn = WornInstead(shown.item);
+        if (!worn) return;
+        UIMgr::Close<SourceInfoPanel>();
+        SetDock(ui::Dock::Centre);
+        ItemView view = ItemView::Owned(*worn, shown.opener);
+        view.closed = {this, [this] { RefreshLater(); }};
+        UIMgr::OpenPanel<UIItemInfoSubPanel>(std::move(view));
+        Refresh();
+    });
     enhanceBtn.OnClick(40003, [this] { OnEnhance(); });
     magicGiveBtn.OnClick(40003, [this] { OnMagic(); });
     dismantleBtn.OnClick(40003, [this] { OnDismantle(); });
     deleteBtn.OnClick(40003, [this] { OnDelete(); });
     exchangeBtn.OnClick(40003, [this] {
         if (UILogic::Passes(UILogic::MayOpen(eContentsType::ExchangeMarket, {Ask::Content, Ask::FieldStage})))
-            LeaveTo(bool(UIMgr::OpenPanel<UIExchangePanel>(shown.item.tid)));
+            LeaveTo(UIMgr::OpenPanel<UIExchangePanel>(shown.item.tid).Base());
     });
     collectionBtn.OnClick(40003, [this] {
         if (UILogic::Passes(UILogic::MayOpen(eContentsType::ItemCollection, {Ask::Content, Ask::FieldStage})))
-            LeaveTo(bool(UIMgr::OpenPanel<UIItemCollectionPanel>(shown.item.tid)));
+            LeaveTo(UIMgr::OpenPanel<UIItemCollectionPanel>(shown.item.tid).Base());
     });
     SourceInfoButton.OnClick(40003, [this] {
         if (UILogic::Passes(UILogic::MayOpen(0, {Ask::FieldStage})))
             ShowGetItemPath(!UIMgr::isOpenPanel<SourceInfoPanel>());
     });
-    pieceBtn.OnClick(40003, [this] {
-        UIMgr::OpenPanel<UIPieceComposeRegisterPopup>(shown.item.tid);
-        ports::CallTutorialInputData(ports::kTutorialButton, "ItemInfoPanel_Btn_Piece");
-    });
+    ItemComponentButton.OnClick([this] { UIMgr::OpenPanel<UIGetShopItemPopUp>(shown.item.tid); });
+    pieceBtn.OnClick(40003, [this] { UIMgr::OpenPanel<UIPieceComposeRegisterPopup>(shown.item.tid); });
+    ui::MarkForTutorial(pieceBtn, {.button = "ItemInfoPanel_Btn_Piece", .tag = "iteminfopanel_btn_piece"});
+    ui::MarkForTutorial(equipBtn, {.button = "ItemInfoPanel_Btn_SetLink", .tag = "iteminfopanel_btn_equip"});
     Listen(events::InventoryPanelClose, [this] { Close(); });
     Listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t) {
         if (gsn == shown.item.gsn) RefreshLater();
@@ -104,6 +117,7 @@ void UIItemInfoPanel::Refresh() {
         shown.item.cnt = NetData::GetStackableItemCount(shown.item.tid);
     ShowItem();
     ShowButtons();
+    if (UIMgr::isOpenPanel<UIItemInfoSubPanel>()) ShowComparison();
 }
 
 void UIItemInfoPanel::ShowButtons() {
@@ -140,7 +154,8 @@ void UIItemInfoPanel::ShowButtons() {
     const Item_InfoTable* row = shown.item.GetItemTableData();
     const Item_NormalTable* normal = shown.item.GetItem_NormalTableData();
     SourceInfoButton.SetActive(row && row->GetLocation);
-    ItemComponentButton.SetActive(normal && normal->ComponentType);
+    ItemComponentButton.SetActive(normal && normal->ComponentType &&
+                                  PanelFactoryBase::Find(detail::ClassName<UIGetShopItemPopUp>()));
     show(pieceBtn, IsPiece(shown.item) && isInBag, true);
     show(equipBtn, !IsPiece(shown.item) && !shown.buttonText.empty(), shown.button.IsAlive());
     equipBtn.Set(shown.buttonText);
@@ -149,7 +164,6 @@ void UIItemInfoPanel::ShowButtons() {
 void UIItemInfoPanel::OnMainButton() {
     shown.button();
     Close();
-    ports::CallTutorialInputData(ports::kTutorialButton, "ItemInfoPanel_Btn_SetLink");
 }
 
 void UIItemInfoPanel::OnLock() {
@@ -166,21 +180,23 @@ void UIItemInfoPanel::OnEnhance() {
     const uint64_t gsn = shown.item.gsn;
     switch (CategoryOf(shown.item)) {
         case ItemCategory_Rune:
-            if (mayOpen(eContentsType::RuneEnchant)) LeaveTo(bool(UIMgr::OpenPanel<UIRuneEnchant>(gsn)));
+            if (mayOpen(eContentsType::RuneEnchant)) LeaveTo(UIMgr::OpenPanel<UIRuneEnchant>(gsn).Base());
             return;
         case ItemCategory_Crest:
             if (mayOpen(eContentsType::Crest))
-                LeaveTo(bool(UIMgr::OpenPanel<UICrestPanel>(CrestContentType::Enchant, gsn)));
+                LeaveTo(UIMgr::OpenPanel<UICrestPanel>(CrestContentType::Enchant, gsn).Base());
             return;
         case ItemCategory_Accessory:
-            if (mayOpen(eContentsType::AccessoryEnchant))
-                LeaveTo(bool(UIMgr::OpenPanel<UIAccessoryEnchantPanel>(AccessoryEnchantContentType::Enchant, gsn)));
+            if (mayOpen(eContentsType::AccessoryEnchant) &&
+                GetEquipSlotStateBySlotType(ItemHelper::GetEquipSlotType(shown.item.tid)).EquipSlotOpen)
+                LeaveTo(UIMgr::OpenPanel<UIAccessoryEnchantPanel>(AccessoryEnchantContentType::Enchant, gsn).Base());
             return;
         default: {
             const bool isArtefact = eItemType(shown.item.GetItemType()) == eItemType::ItemType_Artifact;
             if (isArtefact && !mayOpen(eContentsType::ArtefactEnchant)) return;
-            LeaveTo(bool(UIMgr::OpenPanel<EquipEnchantPanelNew>(
-                isArtefact ? eEnchantContentsType::Arte : eEnchantContentsType::Single, shown.item.tid, gsn)));
+            LeaveTo(UIMgr::OpenPanel<EquipEnchantPanelNew>(
+                        isArtefact ? eEnchantContentsType::Arte : eEnchantContentsType::Single, shown.item.tid, gsn)
+                        .Base());
         }
     }
 }
@@ -192,7 +208,7 @@ void UIItemInfoPanel::OnMagic() {
     }
     if (UILogic::Passes(UILogic::MayOpen(eContentsType::EquipMagicEnchant, {Ask::FieldStage, Ask::Content})))
         LeaveTo(
-            bool(UIMgr::OpenPanel<EquipEnchantPanelNew>(eEnchantContentsType::Magic, shown.item.tid, shown.item.gsn)));
+            UIMgr::OpenPanel<EquipEnchantPanelNew>(eEnchantContentsType::Magic, shown.item.tid, shown.item.gsn).Base());
 }
 
 void UIItemInfoPanel::OnDismantle() {
@@ -201,8 +217,7 @@ void UIItemInfoPanel::OnDismantle() {
         UIMgr::OpenPanel<UIGuild_SellSignUpPopup>(shown.item.gsn, shown.item.tid);
     else
         UIMgr::OpenPanel<DisassemblePanelNew>(isRune ? eInvenMenuType::Rune : eInvenMenuType::Normal);
-    UIMgr::Close<NpcSellPanelNew>();
-    Close();
+    LeaveForDisposal();
 }
 
 void UIItemInfoPanel::OnDelete() {
@@ -212,26 +227,32 @@ void UIItemInfoPanel::OnDelete() {
         UIMgr::OpenPanel<RuneDeletePanel>();
     else
         UIMgr::OpenPanel<ItemDeletePanelNew>();
+    LeaveForDisposal();
+}
+
+void UIItemInfoPanel::LeaveForDisposal() {
     UIMgr::Close<NpcSellPanelNew>();
+    UIQuickSlotMgr::SetCurrentSelectItem({});
     Close();
 }
 
-void UIItemInfoPanel::LeaveTo(bool opened) {
+void UIItemInfoPanel::LeaveTo(const UIBasePanel* opened) {
     if (!opened) return;
-    UIMgr::Close<NpcSellPanelNew>();
-    UIMgr::Close<UICharacterInfoPanel>();
-    UIMgr::Close<InventoryPanelNew>();
+    for (UIBasePanel* panel :
+         {UIMgr::GetPanel<NpcSellPanelNew>().Base(), UIMgr::GetPanel<UICharacterInfoPanel>().Base(),
+          UIMgr::GetPanel<EquipEnchantPanelNew>().Base(), UIMgr::GetPanel<UIItemCollectionPanel>().Base(),
+          UIMgr::GetPanel<InventoryPanelNew>().Base()})
+        if (panel && panel != opened) panel->Close();
     Close();
 }
 
-void UIItemInfoPanel::OnCompare() {
+void UIItemInfoPanel::ShowComparison() {
     const auto worn = WornInstead(shown.item);
-    if (!worn) return;
+    if (!worn) return UIMgr::Close<UIItemInfoSubPanel>();
     const ItemOptions compared = ItemHelper::GetMainSubOptionDataList(shown.item, &*worn);
     mainOption.Show(compared.main);
     subOption.Show(compared.sub);
-    SetDock(ui::Dock::Centre);
-    UIMgr::OpenPanel<UIItemInfoSubPanel>(ItemView::Owned(*worn, shown.opener));
+    remainTimeLocaleText.SetActive(false);
 
     const eItemCategory category = CategoryOf(shown.item);
     const auto powerOf = [&](uint64_t gsn) {
@@ -247,16 +268,14 @@ void UIItemInfoPanel::OnCompare() {
 
 void UIItemInfoPanel::ShowGetItemPath(bool show) {
     const Item_InfoTable* row = shown.item.GetItemTableData();
+    SourceInfoButton.SetSelected(show && row);
     if (!show || !row) return UIMgr::Close<SourceInfoPanel>();
+    UIMgr::Close<UIItemInfoSubPanel>();  // they stand in the same place
     UIMgr::OpenPanel<SourceInfoPanel>(row->GetLocation, platform::Bound<void()>{this, [this] {
+                                                                                    SourceInfoButton.SetSelected(false);
                                                                                     if (shown.showSources) Close();
                                                                                 }});
     ports::CallTutorialInputData(ports::kTutorialButton, "ItemInfoPanel_Btn_GetPlace");
-}
-
-void UIItemInfoPanel::Close(float delayTime) {
-    std::exchange(shown.closed, {})();
-    UIBasePanel::Close(delayTime);
 }
 
 void UIItemInfoPanel::OnPanelDisable() {

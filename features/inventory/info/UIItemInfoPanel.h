@@ -8,7 +8,6 @@ public:
     void AwakeInit() override;
     void LateInit(ItemView view);
     void Refresh() override;
-    void Close(float delayTime = 0) override;
     void OnPanelDisable() override;
 
     void ShowGetItemPath(bool show);
@@ -30,7 +29,8 @@ private:
     void OnMagic();
     void OnDismantle();
     void OnDelete();
-    void OnCompare();
+    void LeaveForDisposal();
+    void ShowComparison();
     // Another window takes over what was shown here.
-    void LeaveTo(bool opened);
+    void LeaveTo(const UIBasePanel* opened);
 };

@@ -15,20 +15,14 @@
 #include "rules/items/BagItems.h"
 #include "ui/framework/actions/Refusals.h"
 #include "ui/framework/actions/UseItem.h"
-#include "ui/framework/message/Indicator.h"
 #include "ui/framework/message/Messages.h"
 
 using namespace GameCoreGroupLowData;
 using projectvosk_enum::eItemFunctionType;
 
-// Its own wait has no end but the last answer.
-static constexpr const char* kWait = "UseStackableItem";
-
 Composing::Composing() {
     for (const auto& item : NetData::GetItemDatas()) before[item->Tid] = item->Cnt;
-    UIMgr::EnableIndicatorByServer(true, kWait, 0);
 }
-Composing::~Composing() { UIMgr::EnableIndicatorByServer(false, kWait, 0.5f); }
 
 static bool IsTooHeavy(const Item_NormalTable& row, uint64_t wholes) {
     if (eItemFunctionType(row.ItemFunctionType) != eItemFunctionType::ItemFunctionType_PieceShopProduct) return false;
@@ -61,7 +55,7 @@ platform::Routine Composing::Compose(uint32_t pieceTid, uint64_t wholes, Refused
         if (!UILogic::Passes(UILogic::OnTryUsePieceItem(pieceTid, true))) co_return;
 
         const uint64_t count = std::min({wholes, room.left, atOnce});
-        const auto reply = co_await MClient::OnReqPieceItemCompose(pieceTid, count);
+        const auto reply = co_await MClient::OnReqPieceItemCompose(pieceTid, count).Soon();
         if (reply) {
             Keep(*reply);
             if (room.left < wholes) Tell(room);

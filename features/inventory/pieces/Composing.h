@@ -23,7 +23,6 @@ struct OpenArgs<UIPeaceComposeResultPanel> : Takes<Composed> {};
 class Composing {
 public:
     Composing();
-    ~Composing();
 
     // Of one kind. When the server refuses, the rest of it goes on or is left.
     enum class Refused { GoOn, Leave };

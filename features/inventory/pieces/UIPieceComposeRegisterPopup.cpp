@@ -7,6 +7,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/items/BagItems.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/Ports.h"
@@ -22,6 +23,9 @@ void UIPieceComposeRegisterPopup::AwakeInit() {
     cancelBtn.OnClick(40002, [this] { Close(); });
     positiveBtn.OnClick(40003, [this] { OnCompose(); });
     count.OnChange([this] { ShowNeed(); });
+    ui::MarkForTutorial(positiveBtn,
+                        {.button = "PieceRegisterPopup_Btn_Regist", .tag = "pieceRegisterPopup_btnRegist"});
+    ui::MarkForTutorial(count, {.tag = "pieceRegisterPopup_info"});
 }
 
 void UIPieceComposeRegisterPopup::LateInit(uint32_t pieceTid) {
@@ -43,8 +47,7 @@ void UIPieceComposeRegisterPopup::ShowNeed() {
 }
 
 void UIPieceComposeRegisterPopup::OnCompose() {
-    if (ports::IsTutorialActive())
-        return ports::CallTutorialInputData(ports::kTutorialButton, "PieceRegisterPopup_Btn_Regist");
+    if (ports::IsTutorialActive()) return;  // it only shows the way
     if (NetData::GetStackableItemCount(targetTid) < count.Count() * needPieceCntAtOnce)
         return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1415"));
     RunBatch(Compose());

@@ -40,6 +40,16 @@ Thing ThingOf(const ResCharacterLogin& state, uint64_t gsn) {
     return thing;
 }
 
+// A locked stack can be used, but neither taken apart nor thrown away.
+Thing StackOf(const ResCharacterLogin& state, uint32_t tid) {
+    for (const auto& stack : state.StackableItemInfos)
+        if (stack->Tid == tid) {
+            Require(!stack->IsLock, eServerErrorCode::IsLocked);
+            return {tid};
+        }
+    throw Refused{eServerErrorCode::ItemNotFoundInInven};
+}
+
 using Check = bool (*)(uint32_t tid, eItemCategory category, uint32_t enchantGrade, bool isLock);
 void RequireAllowed(Check check, const Thing& thing) {
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(thing.tid);
@@ -84,7 +94,7 @@ On<ReqDecompositionEquip> takeApart{[](Player& player, auto& request, auto& answ
 On<ReqDecompositionStackableItem> takeStackApart{[](Player& player, auto& request, auto& answer) {
     const uint32_t tid = request.Item->Tid;
     const uint64_t count = request.Item->Cnt;
-    RequireAllowed(ItemHelper::ReturnDisassemblePossible, {tid});
+    RequireAllowed(ItemHelper::ReturnDisassemblePossible, StackOf(player.State(), tid));
     Require(count, eServerErrorCode::ItemNotFoundInInven);
     Melt(
         player, InvenSlotData(tid, count), [&] { TakeStack(player, tid, count); }, answer);
@@ -114,7 +124,7 @@ On<ReqDelRune> throwRunesAway{[](Player& player, auto& request, auto& answer) {
 
 On<ReqDelStackableItem> throwStackAway{[](Player& player, auto& request, auto& answer) {
     const uint32_t tid = request.Item->Tid;
-    RequireAllowed(ItemHelper::ReturnDeletePossible, {tid});
+    RequireAllowed(ItemHelper::ReturnDeletePossible, StackOf(player.State(), tid));
     auto& left = answer.Item.Ensure();
     left.Tid = tid;
     left.Cnt = TakeStack(player, tid, request.Item->Cnt)->Cnt;

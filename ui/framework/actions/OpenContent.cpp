@@ -23,15 +23,12 @@
 #include "ui/framework/panel/UIMgr.h"
 
 class CharacteristicPanel;
-class UICashShopPanel;
 class UIDailyCheckPanel;
 class UIDungeonPanel;
 class UIGuild_GuildPanel;
 class UIGuild_LobbyPanel;
 class UIHallOfGodPanel;
 class UIMailPanel;
-class UIMakingPanel;
-class UIMissionPanel;
 class UIPVPPanel;
 class UIPlaceMemoryPanel;
 class UIRankingPanel;

@@ -112,7 +112,10 @@ Routine AskThenUse(const char* question, uint32_t itemTid, uint64_t count, uint6
 
 // The time is the player's at once; the server then says how much it really is.
 void OnCharged(uint32_t dungeonGroup, uint32_t seconds, const Used& reply, const OnUsed& callBack) {
-    if (!reply) return;
+    if (!reply) {
+        callBack(reply);
+        return;
+    }
     if (const NetData::DungeonTimeData* left = NetData::GetDungeonTimeInfo(dungeonGroup)) {
         auto more = protocol::New<NetData::DungeonTimeData>();
         *more = *left;

@@ -7,6 +7,7 @@
 class UIMinimapDungeonTime;
 class UIDungeonHUDTime;
 class UIProveHUD;
+class UIDungeonTimeChargePopup;
 
 template <>
 struct OpenArgs<UIMinimapDungeonTime> : Takes<uint32_t> {};  // row of the dungeon, or else of the stage
@@ -14,3 +15,5 @@ template <>
 struct OpenArgs<UIDungeonHUDTime> : Takes<uint32_t> {};
 template <>
 struct OpenArgs<UIProveHUD> : Takes<uint32_t> {};
+template <>
+struct OpenArgs<UIDungeonTimeChargePopup> : Takes<uint32_t, uint32_t> {};  // an item that gives more time, seconds

@@ -13,6 +13,8 @@
 #include "rules/items/ItemUse.h"
 #include "startup/core/CoolTimes.h"
 #include "startup/core/GameCoreManager.h"
+#include "ui/framework/doors/Dungeons.h"
+#include "ui/framework/doors/Enchant.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -106,10 +108,13 @@ void InvenObject::Set_View_PresetData(const RecordList<razevazurov_urediv::Prese
     Set(std::move(face));
 }
 
-void InvenObject::OnClickViewTooltipSetting() {
-    OnClick(40022, [this] {
-        if (data && (IsWorn(data->item_type) || data->item_type == eInvenItemType::Item))
-            UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = *data});
+void InvenObject::OnClickViewTooltipSetting() { OnClickViewTooltipSetting(PanelOpenPosition::CENTER_MAIN); }
+void InvenObject::OnClickViewTooltipSetting(PanelOpenPosition position) {
+    OnClick(40022, [this, position] {
+        if (data && data->item_type == DungeonTime)
+            UIMgr::OpenPanel<UIDungeonTimeChargePopup>(data->tid, data->TimeValue);
+        else if (data && (IsWorn(data->item_type) || data->item_type == eInvenItemType::Item))
+            UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = *data, .position = position});
     });
 }
 
@@ -124,7 +129,8 @@ void InvenObject::Follow() {
     };
     const auto always = [](auto&&...) { return true; };
     listen(events::ItemUpdate, [this](uint32_t tid) { return data->tid == tid && !IsWorn(data->item_type); });
-    listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t) { return data->gsn == gsn; });
+    listen(events::EquipmentUpdate,
+           [this](uint64_t gsn, uint32_t) { return data->gsn == gsn && !ports::HidesEnchantResults(); });
     listen(events::OnSlotTypeUpdate, [this](projectvosk_enum::eEquipSlotType slot, uint32_t) {
         return IsWorn(data->item_type) && ItemHelper::GetEquipSlotType(data->tid) == slot;
     });

@@ -11,6 +11,7 @@ enum class eInvenViewType : uint8_t {
     MyItem,     // the player's own, with all that holds for it now
     TableItem,  // what the tables tell
 };
+enum class PanelOpenPosition : int32_t;
 // What stands across a chosen cell.
 enum class eSelectTextType : uint8_t {
     Default,  // what pressing it again does
@@ -45,6 +46,7 @@ public:
     // Worn as in these presets, such as another player's.
     void Set_View_PresetData(const RecordList<razevazurov_urediv::PresetInfo>& entries);
     void OnClickViewTooltipSetting();  // pressing it shows the item's window
+    void OnClickViewTooltipSetting(PanelOpenPosition position);
 
     const std::optional<InvenSlotData>& Data() const { return data; }
     eInvenViewType CurrentInvenViewType() const { return view; }

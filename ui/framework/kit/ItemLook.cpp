@@ -91,8 +91,10 @@ void AddWorn(ui::ItemFace& face, const InvenSlotData& item, bool isCrest, bool i
 
 ui::ItemFace ui::FaceOfItem(const InvenSlotData& item) {
     switch (item.item_type) {
-        case ExpPer:
         case ExpPvp:
+            if (item.GetItemTableData()) break;
+            [[fallthrough]];
+        case ExpPer:
             return {.sprite = "icon_exp", .text = Format("{0:N2}%", item.ExpPer)};
         case GuildExp:
             return {.sprite = "icon_guild_exp", .text = StringHelper::GetCountToString(item.cnt)};

@@ -197,7 +197,7 @@ bool Body::SmallGroup(size_t at) {
         for (Node* list : values)
             if (list->GetKind() == Kind::List) column.Add(ListBox(static_cast<ListBase&>(*list), shape));
         Add(std::move(column));
-    } else if (values.size() == 1 && CaptionOf(*values[0]).size() > kLongValue) {
+    } else if (values.size() == 1 && (CaptionOf(*values[0]).size() > kLongValue || Says(*widgets[at], Word::Notice))) {
         Box column = Box::Column(2);
         column.Add(Shown(parts[0], look::kHeading));
         column.Add(Shown(values[0], look::kParagraph));

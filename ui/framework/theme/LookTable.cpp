@@ -78,7 +78,7 @@ const LookRow kLooks[] = {
     {look::kWindowTitle, Words(kSerif, 26, kGold), {0, 6, 0, 0}, {}, nullptr},
     {look::kDialogTitle, Centred(kSerif, 26, kGold), {0, 6, 0, 0}, {}, nullptr},
     {look::kHeading, Words(kSerif, 20, kGold), {}, {0, 34}, paint::Heading},
-    {look::kHero, Words(kSerif, 24, kText), {}, {}, nullptr},
+    {look::kHero, Shrinking(Words(kSerif, 24, kText), 15), {}, {}, nullptr},
     {look::kThingName, Shrinking(Words(kSerif, 21, kText), 15), {}, {}, nullptr},
     {look::kCardTitle, Centred(kSerif, 24, kText), {}, {}, nullptr},
     {look::kName, Words(kBold, 16, kText), {}, {}, nullptr},

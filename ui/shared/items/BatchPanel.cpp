@@ -1,6 +1,7 @@
 #include "ui/shared/items/BatchPanel.h"
 
 #include "gamedata/lookups/Locale.h"
+#include "ui/framework/message/Indicator.h"
 #include "ui/framework/message/Messages.h"
 
 void BatchPanel::RunBatch(Routine work) {
@@ -11,8 +12,12 @@ void BatchPanel::RunBatch(Routine work) {
 // The flag ends with the routine, however that ends.
 Routine BatchPanel::Guard(Routine work) {
     struct Busy {
-        explicit Busy(BatchPanel& panel) : panel(panel) { panel.isBusy = panel.isBlockPrevBtn = true; }
-        ~Busy() { panel.isBusy = panel.isBlockPrevBtn = false; }
+        explicit Busy(BatchPanel& panel) : panel(panel) { Set(true); }
+        ~Busy() { Set(false); }
+        void Set(bool to) {
+            panel.isBusy = panel.isBlockPrevBtn = to;
+            UIMgr::EnableIndicatorByServer(to, "batch", 0.5f);
+        }
         BatchPanel& panel;
     };
     {

@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <utility>
 
+#include "client/model/items/ItemEvents.h"
+#include "client/model/items/Items.h"
 #include "gamedata/lookups/Locale.h"
+#include "startup/reconnect/Events.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -24,6 +27,19 @@ void PickPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     closeBtn.OnClick(40002, [this] { Close(); });
     clearBtn.OnClick(40003, [this] {
+        if (!IsBusy()) UpdateData();
+    });
+    sortBtn.OnClick(40003, [this] {
+        if (IsBusy()) return;
+        NetData::InventorySortDataSet::NewSort(filter.menu);
+        UpdateData();
+    });
+    Listen(events::ItemUpdate, [this](uint32_t tid) {
+        const auto stack =
+            std::ranges::find_if(candidates, [=](const auto& item) { return item.tid == tid && !item.gsn; });
+        if (stack != candidates.end()) stack->cnt = NetData::GetStackableItemCount(tid);
+    });
+    Listen(events::ReConnectionSuccess, [this] {
         if (!IsBusy()) UpdateData();
     });
     AddDeleteItemEventCB([this](const InvenSlotData& gone) {

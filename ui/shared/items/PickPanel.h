@@ -51,6 +51,7 @@ protected:
     RondoRect<InvenObject> selectList{chosenSide, "SelectList"};
     ui::Section bagSide{this, "bagSide", "CommonUI_1567"};
     RondoRect<InvenObject> invenScrollRect{bagSide, "InvenScrollRect"};
+    ui::Button sortBtn{this, "sortBtn"};
     ui::Button clearBtn{this, "ClearButton", "CommonUI_0083"};
 
 private:
