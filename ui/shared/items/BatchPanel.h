@@ -11,6 +11,7 @@ public:
 
 protected:
     void RunBatch(Routine work);  // none begins beside another
+    void StopBatch() { StopRoutine("batch"); }
     bool IsBusy() const { return isBusy; }
     bool RefuseWhileBusy() const;  // and says so
     virtual void BatchEnded() {}

@@ -1,0 +1,374 @@
+#include "features/runes/UIRuneEnchant.h"
+
+#include <algorithm>
+
+#include "client/model/items/ItemEvents.h"
+#include "client/model/items/ItemViews.h"
+#include "client/model/items/Items.h"
+#include "client/model/presets/Presets.h"
+#include "client/requests/Items.h"
+#include "client/requests/Ports.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Rune.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Rune_EnchantTable.h"
+#include "gamedata/rows/Rune_InfoTable.h"
+#include "platform/text/Format.h"
+#include "rules/items/CombatPower.h"
+#include "rules/items/RuneEnchant.h"
+#include "rules/items/StatSheet.h"
+#include "rules/texts/StatTexts.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/kit/ReddotObject.h"
+#include "ui/framework/kit/TutorialMark.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/Ports.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/SmallPopups.h"
+#include "ui/shared/enhance/Staging.h"
+#include "ui/shared/items/BagSlots.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+
+namespace {
+
+PanelFactory<UIRuneEnchant> factory;
+
+constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50201, 1.5}, {Outcome::Failure, Shake, 50211, 1.5}};
+
+void Say(eToastType type, const char* key) { UIMgr::ShowToastMessage(type, GetLocaleByTid(key)); }
+
+uint32_t SlotOf(const InvenSlotData& rune) {
+    const Rune_InfoTable* row = GetRuneInfoByTid(rune.tid);
+    return row ? row->RuneSlotType : ~0u;
+}
+bool IsWorn(const InvenSlotData& rune, uint32_t preset) {
+    return NetData::HasMatchedPresetByTidNGsn(preset, rune.tid, rune.gsn);
+}
+
+}  // namespace
+
+UIRuneEnchant::UIRuneEnchant() : EnhancePanel({.form = Form::Window, .width = 900, .dock = ui::Dock::Right}) {}
+
+void UIRuneEnchant::AwakeInit() {
+    EnhancePanel::AwakeInit();
+    closeBtn.OnClick(40002, [this] { Close(); });
+    helpBtn.OnClick([this] {
+        if (IsBusy()) return;
+        ui::PlaySound(40003);
+        if (auto help = UIMgr::OpenPanel<UIHelpPanel>())
+            help->SetContentsText(GetLocaleByTid("Rune_Help_001"), GetLocaleByTid("Rune_Help_002"));
+    });
+    targetSlot.OnClick([this] { TapTarget(); });
+    enchantBtn.OnClick([this] {
+        if (!target || IsBusy() || !CanEnchant(true)) return;
+        ui::PlaySound(40003);
+        Enhance(false);
+    });
+    ui::MarkForTutorial(enchantBtn, {.button = "RuneEnchantPanel_Btn_RuneEnchant"});
+    autoEnchantBtn.OnClick([this] { OnAutoEnchant(); });
+    autoStopBtn.OnClick(40003, [this] {
+        EnhanceNoMore();
+        ShowButtons();
+    });
+    mainInfoBtn.OnClick([this] { ShowOptions(true); });
+    subInfoBtn.OnClick([this] { ShowOptions(false); });
+    sortBtn.OnClick(40003, [this] { Sort(); });
+
+    Listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t) { RuneChanged(gsn); });
+    Listen(events::RuneUpdateByRedDot, [this] { invenScrollRect.RefreshCells(); });
+    Listen(events::ItemUpdate, [this] {
+        if (!IsBusy()) ShowTarget();
+    });
+    Listen(events::ShowFirstForTutorial, [this](uint64_t tid) {
+        const auto first = std::ranges::find(runes, uint32_t(tid), &InvenSlotData::tid);
+        if (first != runes.end()) std::rotate(runes.begin(), first, first + 1);
+        invenScrollRect.RefreshCells();
+    });
+}
+
+void UIRuneEnchant::LateInit(uint64_t gsn) {
+    target = NetData::GetRuneInfo(gsn) ? gsn : 0;
+    explained = 0;
+    goal = 0;
+    runeSlot = 0;
+    runeSetFilter.Init([this](uint32_t) { UpdateList(); });
+    std::vector<std::string> slots{std::string(GetLocaleByTid("CommonUI_0085"))};
+    for (int slot = 1; slot <= 6; ++slot) slots.push_back(std::to_string(slot));
+    runeSubMenu.OnInit(UIDynamicTab::CreateDynamicTapInfoList(slots), [this](int slot) {
+        if (std::exchange(runeSlot, uint8_t(slot)) != slot) UpdateList();
+    });
+    UpdateList();
+}
+
+void UIRuneEnchant::Refresh() {
+    ShowTarget();
+    invenScrollRect.RefreshCells();
+}
+
+void UIRuneEnchant::OnPanelDisable() {
+    UIMgr::Close<UIItemInfoPanel>();
+    EnhancePanel::OnPanelDisable();
+}
+
+// ---- the bag
+
+void UIRuneEnchant::UpdateList() {
+    runes = ItemHelper::GetBagItems(Filter());
+    std::ranges::stable_sort(runes, [](const InvenSlotData& a, const InvenSlotData& b) {
+        const auto key = [](const InvenSlotData& rune) {
+            return std::tuple(!IsWorn(rune, 0), SlotOf(rune), -int64_t(rune.GetItemGrade()), -int64_t(rune.tid),
+                              -int64_t(rune.enchant));
+        };
+        return key(a) < key(b);
+    });
+    ShowCells();
+    invenScrollRect.ScrollToStart();
+}
+
+void UIRuneEnchant::Sort() {
+    std::ranges::stable_sort(runes, [](const InvenSlotData& a, const InvenSlotData& b) {
+        const auto key = [](const InvenSlotData& rune) {
+            return std::tuple(!IsWorn(rune, NetData::GetPresetIndex()), rune.GetInventorySortOrder(),
+                              -int64_t(rune.GetItemGrade()), -int64_t(rune.enchant), rune.tid);
+        };
+        return key(a) < key(b);
+    });
+    invenScrollRect.RefreshCells();
+}
+
+void UIRuneEnchant::ShowCells() {
+    const BagSlots slots = BagSlots::Of(eInvenMenuType::Rune);
+    invenScrollRect.SetScrollItems(
+        std::max(slots.most, int(runes.size())), [this](int index, InvenObject& cell) { ShowCell(index, cell); },
+        false);
+}
+
+void UIRuneEnchant::ShowCell(int index, InvenObject& cell) {
+    if (index >= int(runes.size())) {
+        cell.Clear();
+        cell.SetLock(index >= BagSlots::Of(eInvenMenuType::Rune).open);
+        return;
+    }
+    const InvenSlotData& rune = runes[size_t(index)];
+    const bool isTarget = rune.gsn == target, isExplained = rune.gsn == explained;
+    cell.Init(rune, eInvenViewType::MyItem, isTarget || isExplained,
+              isTarget && isExplained ? eSelectTextType::UnRegist
+              : isTarget              ? eSelectTextType::OnlySelectAndNotText
+              : isExplained           ? eSelectTextType::Regist
+                                      : eSelectTextType::Default);
+    cell.OnClick([this, rune] { Tap(rune); });
+    UIMgr::CreateReddotObject(&cell, {eReddotContentsType::RuneEnchant}, {rune.gsn});
+}
+
+void UIRuneEnchant::RuneChanged(uint64_t gsn) {
+    const auto known = std::ranges::find(runes, gsn, &InvenSlotData::gsn);
+    const auto now = ItemHelper::GetBagItem(Filter(), 0, gsn);
+    if (!NetData::GetRuneInfo(gsn)) {
+        if (explained == gsn) explained = 0;
+        if (target == gsn) target = 0;
+    }
+    if (known != runes.end() && now)
+        *known = *now;
+    else if (known != runes.end())
+        runes.erase(known);
+    else if (now)
+        runes.push_back(*now);
+    else
+        return;
+    ShowCells();
+    if (!IsBusy()) ShowTarget();
+}
+
+// ---- choosing
+
+void UIRuneEnchant::Take(uint64_t gsn) {
+    ui::PlaySound(40003);
+    target = gsn;
+    explained = 0;
+    UIMgr::Close<UIItemInfoPanel>();
+    Refresh();
+}
+
+void UIRuneEnchant::Explain(uint64_t gsn) {
+    const auto rune = NetData::GetRuneInfoByInvenSlotData(gsn);
+    if (!rune) return;
+    ui::PlaySound(40022);
+    explained = gsn;
+    ItemView view = ItemView::Owned(*rune, OpenInfoPanelType::ENCHANT, PanelOpenPosition::LEFT_MAIN);
+    view.buttonText = GetLocaleByTid(gsn == target ? "CommonUI_1179" : "CommonUI_1339");
+    view.button = {this, [this, next = gsn == target ? 0 : gsn] {
+                       if (!IsBusy()) Take(next);
+                   }};
+    UIMgr::OpenPanel<UIItemInfoPanel>(std::move(view));
+    Refresh();
+}
+
+// Once to look at it, once more to take it or to let it go.
+void UIRuneEnchant::Tap(const InvenSlotData& rune) {
+    if (IsBusy()) return;
+    if (explained == rune.gsn)
+        Take(target == rune.gsn ? 0 : rune.gsn);
+    else
+        Explain(rune.gsn);
+    ui::PickedForTutorial(rune.tid);
+}
+
+void UIRuneEnchant::TapTarget() {
+    if (IsBusy() || !target) return;
+    explained == target ? Take(0) : Explain(target);
+}
+
+// ---- the chosen rune
+
+void UIRuneEnchant::ShowTarget() {
+    const NetData::RuneInfoData* rune = NetData::GetRuneInfo(target);
+    const Item_InfoTable* item = rune ? GetItemInfoByTid(rune->Tid) : nullptr;
+    if (!item) target = 0;
+    for (ui::Node* part :
+         {(ui::Node*)&gradeText, (ui::Node*)&mainHeaderText, (ui::Node*)&mainInfoBtn, (ui::Node*)&mainStatList,
+          (ui::Node*)&subHeaderText, (ui::Node*)&subInfoBtn, (ui::Node*)&subStatList, (ui::Node*)&combatPower})
+        part->SetActive(item);
+    if (!item) {
+        targetSlot.Clear();
+        targetNameText.Set(GetLocaleByTid("RuneEnchant_0001"));
+        targetNameText.OnColorChanger(3);
+        for (ui::Node* part : {(ui::Node*)&mainNoticeText, (ui::Node*)&subNoticeText, (ui::Node*)&costText,
+                               (ui::Node*)&costGroup, (ui::Node*)&materialSlot})
+            part->SetActive(false);
+        return ShowButtons();
+    }
+    if (const auto shown = NetData::GetRuneInfoByInvenSlotData(target))
+        targetSlot.Init(*shown, eInvenViewType::MyItem, false, eSelectTextType::OnlySelectAndNotText);
+    targetSlot.OnClick([this] { TapTarget(); });
+    targetNameText.Set(GetLocaleByTid(item->ItemName));
+    targetNameText.OnColorChangerByGrade(item->ItemGrade);
+    combatPower.Init(uint64_t(ItemHelper::GetItemCombatPower(*rune).Floor()), true, true);
+    ShowStats(*rune);
+    ShowPrice(*rune);
+    ShowButtons();
+}
+
+void UIRuneEnchant::ShowStats(const NetData::RuneInfoData& rune) {
+    const uint32_t grade = rune.EnchantGrade;
+    const bool isDone = grade >= GetRuneMaxEnchantGrade(rune.Tid);
+    gradeText.Set(isDone ? Format("+{0}", grade) : Format("+{0} > +{1}", grade, grade + 1));
+
+    struct Line {
+        uint32_t type;
+        int32_t now, next;
+    };
+    const auto now = ItemHelper::GetRuneMainStatList(rune.Tid, grade);
+    const auto next = isDone ? now : ItemHelper::GetRuneMainStatList(rune.Tid, grade + 1);
+    std::vector<Line> main;
+    for (const EquipStatPair& stat : now)
+        if (const auto then = std::ranges::find(next, stat.statType, &EquipStatPair::statType); then != next.end())
+            main.push_back({stat.statType, stat.statValue, then->statValue});
+    mainStatList.Fill(int(main.size()), [main](int index, RuneStatRow& row) {
+        const Line& line = main[size_t(index)];
+        row.nameText.Set(ItemHelper::ConvertStatTypeToStatName(line.type));
+        const std::string value = ItemHelper::GetStatPointTypeLocale(line.type, line.now);
+        row.valueText.Set(
+            line.now == line.next
+                ? value
+                : Format("{0} > {1}", value,
+                         FontColor::Coloured(ItemHelper::GetStatPointTypeLocale(line.type, line.next), 2)));
+    });
+
+    std::vector<Line> sub;
+    for (const auto& option : rune.Options)
+        if (option->SubOpitonId) sub.push_back({uint32_t(option->SubOpitonId), int32_t(option->SubOpitonValue), 0});
+    const size_t options = sub.size();
+    subStatList.Fill(std::max(1, int(options)), [sub](int index, RuneStatRow& row) {
+        if (sub.empty()) {
+            row.nameText.Set(GetLocaleByTid("RuneEnchant_0003"));
+            row.valueText.Set("");
+            return;
+        }
+        const Line& line = sub[size_t(index)];
+        row.nameText.Set(ItemHelper::ConvertStatTypeToStatName(line.type));
+        row.valueText.Set(ItemHelper::GetStatPointTypeLocale(line.type, line.now));
+    });
+
+    const Rune_EnchantTable* step = ItemHelper::GetRuneEnchantStep(rune.Tid, grade);
+    mainNoticeText.SetActive(isDone || now.size() != next.size());
+    mainNoticeText.SetKey(isDone ? "CommonUI_1189" : "CommonUI_1605");
+    subNoticeText.SetActive(step && step->SubOptionUpdate);
+    if (step) subNoticeText.SetKey(options >= step->SubOptionCountCheck ? "CommonUI_1609" : "CommonUI_1610");
+}
+
+void UIRuneEnchant::ShowPrice(const NetData::RuneInfoData& rune) {
+    const Price price = ItemHelper::GetRuneEnchantPrice(rune.Tid, rune.EnchantGrade);
+    costText.SetActive(!price.empty());
+    costGroup.SetActive(!price.empty());
+    if (!price.empty())
+        costGroup.Init({price.back().tid, price.back().count, NetData::GetStackableItemCount(price.back().tid)});
+    const bool hasMaterial = price.size() > 1 && price[0].tid != price[1].tid;
+    materialSlot.SetActive(hasMaterial);
+    if (hasMaterial)
+        materialSlot.SetItemInfoByTid(price[0].tid, NetData::GetStackableItemCount(price[0].tid), price[0].count);
+}
+
+void UIRuneEnchant::ShowButtons() {
+    const NetData::RuneInfoData* rune = NetData::GetRuneInfo(target);
+    const bool mayBegin = !IsBusy() && (!rune || rune->EnchantGrade < GetRuneMaxEnchantGrade(rune->Tid));
+    enchantBtn.SetInteractable(mayBegin && rune);
+    autoEnchantBtn.SetInteractable(mayBegin);
+    autoEnchantBtn.SetActive(!Repeats());
+    autoStopBtn.SetActive(Repeats());
+}
+
+void UIRuneEnchant::ShowOptions(bool isMain) {
+    if (IsBusy()) return;
+    ui::PlaySound(40003);
+    if (!target) return Say(eToastType::Type_Error, "CommonUI_1608");
+    UIMgr::OpenPanel<UIRuneOptionPanel>(target, isMain);
+}
+
+// ---- enchanting
+
+bool UIRuneEnchant::CanEnchant(bool isPopup) const {
+    const NetData::RuneInfoData* rune = NetData::GetRuneInfo(target);
+    const Price price = rune ? ItemHelper::GetRuneEnchantPrice(rune->Tid, rune->EnchantGrade) : Price();
+    if (price.empty()) return false;
+    const auto missing = ItemHelper::FirstMissing(price);
+    if (missing && isPopup) ports::ShowGetItemContentsLinkPanel(missing->tid);
+    return !missing;
+}
+
+void UIRuneEnchant::OnAutoEnchant() {
+    if (IsBusy()) return;
+    if (target && !CanEnchant(true)) return;
+    ui::PlaySound(40003);
+    if (!target) return Say(eToastType::Type_Error, "CommonUI_1606");
+    UIMgr::OpenPanel<UIPopRuneEnchantSelect>(
+        target, platform::Bound<void(uint32_t)>{this, [this](uint32_t grade) {
+                                                    goal = grade;
+                                                    if (goal && !IsBusy() && CanEnchant(true)) Enhance(true);
+                                                }});
+}
+
+bool UIRuneEnchant::MayTry() {
+    const NetData::RuneInfoData* rune = NetData::GetRuneInfo(target);
+    if (!rune) return false;
+    UIMgr::Close<UIItemInfoPanel>();
+    if (Repeats() && rune->EnchantGrade >= goal) return Say(eToastType::Type_Normal, "CommonUI_1190"), false;
+    if (!CanEnchant(false)) return Say(eToastType::Type_Error, "CommonUI_1191"), false;
+    if (ports::GetMainPlayer().isUsable) return true;
+    Say(eToastType::Type_Normal, "CommonUI_1192");
+    After(0, "Leave", [this] { Close(); });  // once the run is over
+    return false;
+}
+
+platform::Task<bool> UIRuneEnchant::Attempt() {
+    const uint64_t gsn = target;
+    const uint32_t before = NetData::GetRuneInfo(gsn)->EnchantGrade;
+    RuneShownFirst shown;
+    const auto reply = co_await MClient::OnReqEnchantRune(gsn, {}, true);
+    if (!reply || !reply->Rune || !reply->Rune->Gsn) co_return false;
+    co_await Play(kStagings, reply->Rune->EnchantGrade > before ? Outcome::Success : Outcome::Failure, targetSlot);
+    co_return true;
+}

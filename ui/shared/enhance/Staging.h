@@ -1,0 +1,20 @@
+#pragma once
+#include <span>
+
+#include "platform/scene/Routine.h"
+#include "platform/ui/Node.h"
+
+// How an attempt is shown before its outcome counts.
+enum class Outcome : uint8_t { Failure, Success };
+struct Staging {
+    Outcome outcome;
+    void (*movement)(ui::Node& thing, double seconds);
+    uint32_t sound;
+    double seconds;
+};
+
+// What a thing does when it was improved, and when it wasn't.
+void Shine(ui::Node& thing, double seconds);
+void Shake(ui::Node& thing, double seconds);
+
+platform::Routine Play(std::span<const Staging> stagings, Outcome outcome, ui::Node& thing);
