@@ -102,9 +102,24 @@ TEST(Film, ShowsWhatIsDueAndBeginsAgain) {
     const platform::TemporaryFolders folders;
     platform::Log::SetLevel(platform::LogLevel::Off);
     const auto bytes = *platform::ReadFile(kFilm);
+    const auto fromBundle = [](const std::string& text) {
+        auto clip = std::make_shared<platform::TextAsset>();
+        clip->text = text;
+        return platform::Film::Open(platform::AssetRef<platform::TextAsset>(clip));
+    };
     for (const std::string& damaged : {std::string(), std::string("no film"), bytes.substr(0, 2000)}) {
         platform::WriteFile(folders.Path() + "/film", damaged);
         EXPECT_FALSE(platform::Film::Open(folders.Path() + "/film"));
+        EXPECT_FALSE(fromBundle(damaged));
     }
+    const auto same = fromBundle(bytes);
+    ASSERT_TRUE(same);
+    const platform::Image* image = nullptr;
+    for (int wait = 0; wait < 10000 && !image; ++wait) {
+        image = same->At(0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    ASSERT_TRUE(image);
+    EXPECT_EQ(image->pixels, first);
     platform::Log::SetLevel(platform::LogLevel::Info);
 }

@@ -4,6 +4,7 @@
 #include "login/scene/LobbyScene.h"
 #include "login/title/UICharacterSearch.h"
 #include "platform/http/Http.h"
+#include "platform/models/ModelView.h"
 #include "practice/LobbyPlay.h"
 #include "practice/game/lobby/Lobby.h"
 #include "practice/login/Servers.h"
@@ -201,4 +202,14 @@ TEST_F(LobbyScreensTest, ShowsEachCharacterWithItsOwnWeapon) {
     std::ranges::sort(held);
     EXPECT_EQ(held.size(), 3u);
     EXPECT_EQ(std::ranges::unique(held).size(), 1u) << "two of them hold swords";
+
+    const auto isFrontTaken = [] {
+        return std::ranges::any_of(LobbyScene::Find()->Owner()->Children(), [](const platform::Object* object) {
+            return object->GetBelow<platform::ModelView>() && object->Name().starts_with("PC_") &&
+                   object->Local().position.x == 0;
+        });
+    };
+    EXPECT_TRUE(isFrontTaken());
+    ui::test::Press(UIMgr::GetPanel<UICharacterSelectPanel>()->slotGrid.At(4)->btn);
+    EXPECT_FALSE(isFrontTaken()) << "nobody belongs to a locked place";
 }

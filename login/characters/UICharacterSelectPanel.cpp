@@ -191,7 +191,7 @@ void UICharacterSelectPanel::CurrentSelectSlotView(int index) {
     if (state == CharSlotState::OPEN) return CreateButton();
     if (index == currentSelectSlotIndex) return;
     currentSelectSlotIndex = index;
-    if (LobbyScene* scene = LobbyScene::Find(); scene && HasCharacter(state)) scene->Choose(index);
+    if (LobbyScene* scene = LobbyScene::Find()) scene->Choose(HasCharacter(state) ? index : -1);
     RefreshLater();
 }
 

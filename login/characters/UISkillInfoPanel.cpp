@@ -7,11 +7,25 @@
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
+#include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/PanelFactory.h"
 
 using namespace GameCoreGroupLowData;
 
 static PanelFactory<UISkillInfoPanel> factory;
+
+static ui::LayoutFile classesLayout{"UISkillInfoPanel.classes", R"(
+    size     776x64
+    topleft  0,0  row 10  classTabs
+)"};
+static ui::LayoutFile tabLayout{"UIClassTab", R"(
+    size     252x60
+    fill     0,0    btn~plate
+    fill     0,0    selectFrame~selected
+    left     12,0   classIcon@40~medal
+    topleft  62,8   className~text.name 180x24
+    topleft  62,32  classText~text.muted 180x20
+)"};
 
 ClassFamily::ClassFamily(uint32_t classType) {
     const CharacterTable* own = classType ? GetCharacterByClassType(classType) : nullptr;
@@ -44,30 +58,39 @@ void UICharSkillInfoSlot::SetData(const Skill_InfoTable& skill) {
     skillDescriptionText.Set(GetLocaleByTid(skill.SkillDes));
 }
 
+void UIClassTab::Show(const CharacterTable* row, bool isLater, bool isSelected) {
+    SetActive(row);
+    if (!row) return;
+    classIcon.SetSprite(row->ClassIcon2);
+    className.Set(GetLocaleByTid(row->ClassName));
+    classText.SetKey(isLater ? "PCCreationUI_0023" : "PCCreationUI_0022");
+    selectFrame.SetActive(isSelected);
+}
+
 void UISkillInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
     skillInfoTitleText.SetRole(Role::Title);
     closeBtn.OnClick(40002, [this] { Close(); });
+    for (int tab = 0; tab < classTabs.size(); ++tab)
+        classTabs[tab].btn.OnClick(40018, [this, tab] {
+            currentTab = tab;
+            RefreshLater();
+        });
 }
 
 void UISkillInfoPanel::LateInit(std::optional<int> tab, uint32_t classType) {
     family = ClassFamily(classType);
-    std::vector<std::string> names;
-    int own = 0;
-    for (int i = 0; i < 3; ++i) {
-        const CharacterTable* row = family.classes[i];
-        names.emplace_back(GetLocaleByTid(row ? row->ClassName : i ? "PCCreationUI_0023" : "PCCreationUI_0022"));
-        if (row && row->ClassType == classType) own = i;
-    }
-    classTabs.SetNames(names, [this](int) { RefreshLater(); });
-    classTabs.SelectSilent(tab.value_or(own));
+    currentTab = tab.value_or(0);
+    for (int i = 0; i < 3 && !tab; ++i)
+        if (family.classes[i] && family.classes[i]->ClassType == classType) currentTab = i;
 }
 
 void UISkillInfoPanel::Refresh() {
-    const int tab = classTabs.Selected();
-    const CharacterTable* row = tab >= 0 && tab < 3 ? family.classes[tab] : nullptr;
-    const auto skills = row ? SkillsOf(*row, tab) : std::vector<const Skill_InfoTable*>();
+    for (int tab = 0; tab < classTabs.size(); ++tab)
+        classTabs[tab].Show(family.classes[tab], tab > 0, tab == currentTab);
+    const CharacterTable* row = family.classes[currentTab];
+    const auto skills = row ? SkillsOf(*row, currentTab) : std::vector<const Skill_InfoTable*>();
     rondo.SetScrollItems(int(skills.size()),
                          [skills](int index, UICharSkillInfoSlot& slot) { slot.SetData(*skills[size_t(index)]); });
 }

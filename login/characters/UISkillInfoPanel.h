@@ -21,6 +21,18 @@ struct UICharSkillInfoSlot : ui::View {
     ui::Text skillDescriptionText{this, "skillDescriptionText"};
 };
 
+// A class whose skills can be looked at.
+struct UIClassTab : ui::View {
+    using View::View;
+    void Show(const CharacterTable* row, bool isLater, bool isSelected);
+
+    ui::Button btn{this, "btn"};
+    ui::Group selectFrame{this, "selectFrame"};
+    ui::Icon classIcon{this, "classIcon"};
+    ui::Text className{this, "className"};
+    ui::Text classText{this, "classText"};
+};
+
 // The skills of a class and of the two that it can become.
 class UISkillInfoPanel : public UIBasePanel {
 public:
@@ -30,10 +42,12 @@ public:
     void Refresh() override;
 
     ui::Text skillInfoTitleText{this, "skillInfoTitleText", "PCCreationUI_0021"};
-    ui::Tabs classTabs{this, "classTabs"};
+    ui::Group classes{this, "classes"};
+    ui::Many<UIClassTab, 3> classTabs{&classes, "classTabs"};
     RondoVerticalRect<UICharSkillInfoSlot> rondo{this, "rondo"};
     ui::Button closeBtn{this, "closeBtn"};
 
 private:
     ClassFamily family{0};
+    int currentTab = 0;
 };

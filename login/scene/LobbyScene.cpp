@@ -63,13 +63,18 @@ void LobbyScene::Show(std::vector<LobbyPerson> persons, int toChoose) {
     GameCoreGroupAssetBundle* assets = GameCoreManager::instance()->GetGameCoreGroupAssetBundle();
     for (Person& person : people) {
         if (!person.object || !assets) continue;
+        if (person.polymorph) {  // its glow ends with it
+            person.object->DestroyNow();
+            continue;
+        }
         Weapons::Drop(*person.object);
         assets->ReleaseObject(person.object.Get());
     }
     people.clear();
     for (LobbyPerson& person : persons) people.push_back({{std::move(person)}, nullptr, people.size()});
     for (Person& person : people) Embody(person);
-    chosen = 0;
+    freePlace = people.size();
+    chosen = -1;
     if (people.empty())
         camera->LookAtLand();
     else
@@ -95,13 +100,14 @@ void LobbyScene::Embody(Person& person) {
 }
 
 void LobbyScene::Choose(int index) {
-    if (size_t(index) >= people.size()) return;
     chosen = index;
-    Person& next = people[size_t(index)];
+    size_t* front = &freePlace;
     for (Person& person : people)
-        if (person.place == 0) std::swap(person.place, next.place);
-    camera->Meet();
+        if (person.place == 0) front = &person.place;
+    std::swap(*front, Front() ? Front()->place : freePlace);
     Tween::StopAll(this);
+    if (!Front()) return Place();
+    camera->Meet();
     Tween::Number(this, kTurnsFrom, kTurnsTo, LobbyCamera::kMeets, [this](float degrees) {
         turn = degrees;
         Place();
@@ -153,7 +159,7 @@ Routine LobbyScene::IntroduceAgainAndAgain(uint32_t firstVoice, uint32_t secondV
     Person* person = Front();
     const Ref<ModelView> body = person ? BodyOf(person->object) : nullptr;
     if (!body) co_return;
-    auto names = UIMgr::GetAniName(person->weapon);
+    auto names = UIMgr::GetAniName(Weapons::PartsOf(person->weapon).empty() ? 0 : person->weapon);
     body->Play(names[eUnitAni::None_Idle]);
     co_await Seconds(kAtFirst);
     while (body) {

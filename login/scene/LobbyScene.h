@@ -22,7 +22,7 @@ public:
 
     // Nobody: the camera looks at the land.
     void Show(std::vector<LobbyPerson> persons, int chosen = 0);
-    void Choose(int index);  // changes places with the one in front
+    void Choose(int index);  // changes places with the one in front; -1: nobody is in front
     // The one in front shows off with the weapon, in one of two ways with a voice for each, again and again.
     void Introduce(uint32_t firstVoice, uint32_t secondVoice);
 
@@ -44,7 +44,8 @@ private:
     platform::Routine IntroduceAgainAndAgain(uint32_t firstVoice, uint32_t secondVoice);
 
     std::vector<Person> people;
-    int chosen = 0;
+    size_t freePlace = 0;  // where nobody stands: in front, or behind all others
+    int chosen = -1;
     float turn = 180;  // of the one in front, in degrees
     VoicedClip intro;
     platform::Ref<LobbyCamera> camera;

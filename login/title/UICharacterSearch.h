@@ -16,13 +16,14 @@ struct FoundCharacter {
 std::vector<FoundCharacter> ArrangeFound(std::vector<UnitInfo> units, platform::DateTime now);
 
 struct UICharacterSearchSlot : ui::View {
+    UICharacterSearchSlot() { serverRecent.SetRole(ui::Role::Badge); }
     void SetData(const FoundCharacter& character);
 
-    ui::Mark serverlimitColor{this, "serverlimitColor"};
     ui::Icon characterIcon{this, "characterIcon"};
     ui::Text characterName{this, "characterName"};
-    ui::Text serverName{this, "serverName"};
     FontColor serverRecent{this, "serverRecent"};
+    ui::Mark serverlimitColor{this, "serverlimitColor"};
+    ui::Text serverName{this, "serverName"};
     ButtonComponent button{this, "button", "CommonUI_1885"};
 };
 

@@ -199,6 +199,35 @@ void AddIntros(RigBuilder& rig) {
             name, seconds, [moments = moments](float at, RigPose& pose) { Present(pose, at, moments); }, 24);
 }
 
+// How they stand with a weapon while somebody looks at them.
+constexpr struct {
+    const char* name;
+    Moment stance;
+} kPoses[] = {
+    {"Sword_1hand_Pose_01", {0, {-2, 12, 0}, {2, 0, 16}, {12, 0, -26}, 116, 68}},  // on the shoulder
+    {"Sword_1hand_Pose_02", {0, {2, -22, 0}, {-18, 0, 20}, {-30, 0, -14}, 24, 74, 0.3f}},
+    {"Sword_2hand_Pose_01", {0, {-2, 10, 0}, {-4, 0, 14}, {12, 0, -26}, 118, 68}},
+    {"Sword_2hand_Pose_02", {0, {4, -12, 0}, {-44, 0, -16}, {-44, 0, 16}, 34, 34, 0.4f}},
+    {"Hammer_1hand_Pose", {0, {-2, 12, 0}, {2, 0, 16}, {12, 0, -26}, 112, 68}},
+    {"Hammer_2hand_Pose", {0, {-2, 10, 0}, {-4, 0, 14}, {12, 0, -26}, 116, 68}},
+    {"Bow_Pose", {0, {0, 24, 0}, {10, 0, 22}, {-38, 0, -12}, 62, 24, 0.2f}},
+    {"Staff_Pose", {0, {0, -8, 0}, {-24, 0, 20}, {10, 0, -24}, 8, 64}},
+    {"Orb_Pose", {0, {-2, 14, 0}, {-16, 0, 14}, {8, 0, -22}, 78, 60}},
+};
+
+void AddPoses(RigBuilder& rig) {
+    for (const auto& [name, stance] : kPoses) {
+        Moment breath = stance, end = stance;
+        breath.at = 0.5f;
+        breath.spine.x += 2;
+        breath.elbowRight += 2;
+        end.at = 1;
+        const Moment moments[] = {stance, breath, end};
+        rig.AddClip(
+            name, 4, [&](float at, RigPose& pose) { Present(pose, at, moments); }, 8);
+    }
+}
+
 }  // namespace
 
 void AddClips(RigBuilder& rig) {
@@ -266,6 +295,7 @@ void AddClips(RigBuilder& rig) {
     rig.AddClip(
         "Die", 1.3f, [](float at, RigPose& pose) { Fall(pose, at); }, 24);
     AddIntros(rig);
+    AddPoses(rig);
 }
 
 }  // namespace platform::figure

@@ -34,9 +34,45 @@ struct Picture {
     double due = 0;  // seconds after the start of the first run
 };
 
+// A file in memory as the library reads it.
+class MemoryFile {
+public:
+    explicit MemoryFile(AssetRef<TextAsset> file) : file(std::move(file)) {
+        constexpr int kBuffer = 32 * 1024;
+        io = avio_alloc_context(static_cast<uint8_t*>(av_malloc(kBuffer)), kBuffer, 0, this, Read, nullptr, Seek);
+    }
+    ~MemoryFile() {
+        av_freep(&io->buffer);
+        avio_context_free(&io);
+    }
+    MemoryFile(const MemoryFile&) = delete;
+
+    AVIOContext* io;
+
+private:
+    static int Read(void* self, uint8_t* into, int most) {
+        auto& [io, file, at] = *static_cast<MemoryFile*>(self);
+        const size_t count = file->text.copy(reinterpret_cast<char*>(into), size_t(most), size_t(at));
+        at += int64_t(count);
+        return count ? int(count) : AVERROR_EOF;
+    }
+    static int64_t Seek(void* self, int64_t offset, int whence) {
+        auto& [io, file, at] = *static_cast<MemoryFile*>(self);
+        const int64_t size = int64_t(file->text.size());
+        if (whence & AVSEEK_SIZE) return size;
+        const int64_t from = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? at : size;
+        if (from + offset < 0 || from + offset > size) return AVERROR(EINVAL);
+        return at = from + offset;
+    }
+
+    const AssetRef<TextAsset> file;
+    int64_t at = 0;
+};
+
 }  // namespace
 
 struct Film::Reader {
+    std::unique_ptr<MemoryFile> memory;  // none when it is read from the disk
     std::unique_ptr<AVFormatContext, Free<avformat_close_input>> file;
     std::unique_ptr<AVCodecContext, Free<avcodec_free_context>> codec;
     std::unique_ptr<AVPacket, Free<av_packet_free>> packet{av_packet_alloc()};
@@ -66,7 +102,8 @@ struct Film::Reader {
 
     bool Open(const std::string& path) {
         av_log_set_level(AV_LOG_QUIET);  // what is wrong is said here, once
-        AVFormatContext* opened = nullptr;
+        AVFormatContext* opened = memory ? avformat_alloc_context() : nullptr;
+        if (memory) opened->pb = memory->io;
         if (avformat_open_input(&opened, ("file:" + path).c_str(), nullptr, nullptr) < 0) return false;
         file.reset(opened);
         if (avformat_find_stream_info(opened, nullptr) < 0) return false;
@@ -153,11 +190,18 @@ Film::Film(std::unique_ptr<Reader> opened) : reader(std::move(opened)) {
 }
 Film::~Film() = default;
 
-std::unique_ptr<Film> Film::Open(const std::string& path) {
-    auto reader = std::make_unique<Reader>();
-    if (reader->Open(path)) return std::unique_ptr<Film>(new Film(std::move(reader)));
-    Log::Warning("Film", "{} is no film that can be shown", path);
+std::unique_ptr<Film> Film::Open(std::unique_ptr<Reader> reader, const std::string& name) {
+    if (reader->Open(name)) return std::unique_ptr<Film>(new Film(std::move(reader)));
+    Log::Warning("Film", "{} is no film that can be shown", name);
     return nullptr;
+}
+std::unique_ptr<Film> Film::Open(const std::string& path) { return Open(std::make_unique<Reader>(), path); }
+std::unique_ptr<Film> Film::Open(AssetRef<TextAsset> file) {
+    if (!file) return nullptr;
+    auto reader = std::make_unique<Reader>();
+    const std::string name = file->name;
+    reader->memory = std::make_unique<MemoryFile>(std::move(file));
+    return Open(std::move(reader), name);
 }
 
 int Film::Width() const { return reader->width; }

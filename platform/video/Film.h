@@ -2,16 +2,17 @@
 #include <memory>
 #include <string>
 
-#include "platform/render/Image.h"
+#include "platform/assets/Asset.h"
 
 namespace platform {
 
-// A film from a file, without its sound. A thread of its own decodes a few pictures ahead, again from the start when it
+// A film from a file or a bundle, without its sound. A thread of its own decodes a few pictures ahead, again from the start when it
 // has come to the end.
 class Film {
 public:
-    // Null when the file can't be read as a film, which is logged.
+    // Null when it can't be read as a film, which is logged.
     static std::unique_ptr<Film> Open(const std::string& path);
+    static std::unique_ptr<Film> Open(AssetRef<TextAsset> file);
     ~Film();
 
     int Width() const;
@@ -25,6 +26,7 @@ public:
 private:
     struct Reader;
     explicit Film(std::unique_ptr<Reader> reader);
+    static std::unique_ptr<Film> Open(std::unique_ptr<Reader> reader, const std::string& name);
     std::unique_ptr<Reader> reader;
 };
 

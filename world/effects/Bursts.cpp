@@ -31,6 +31,7 @@ constexpr Kind kKinds[] = {
     {"Fx_Common_HPHeal", Color::Hex(0xFF8078), 12, 0.18f, 1.2f, 0.5f, 1.8f},
     {"Fx_Common_MPHeal", Color::Hex(0x78A8FF), 12, 0.18f, 1.2f, 0.5f, 1.8f},
     {"Fx_Character_DeathAura", Color::Hex(0xC8C8E8), 16, 0.26f, 2.4f, 0.6f, 1.9f, 0, true},
+    {"Fx_Polymorph_Aura", Color::Hex(0x7FE0E8), 20, 0.16f, 2.2f, 0.8f, 1.3f, 0, true},
     {"Effect_Monster_ReCall", Color::Hex(0x80FFC0), 14, 0.2f, 1, 0.8f, 1.4f},
 };
 

@@ -139,7 +139,9 @@ Box Plate(const Parts& parts, const RowStyle& style) {
         Node* text = texts[at];
         const bool afterSign = at > 0 && texts[at - 1]->GetKind() != Kind::Text;
         if (text->GetKind() != Kind::Text) {
-            Box& other = right.emplace_back(Shown(text, text->GetKind() == kIcon ? look::kSymbol : look::kNone));
+            Box& other = right.emplace_back(Shown(text, text->GetKind() == kIcon   ? look::kSymbol
+                                                       : text->GetKind() == kMark ? look::kMark
+                                                                                  : look::kNone));
             if (text->GetKind() == kItem) other.wish.width = other.wish.height = style.height - 6;
             continue;
         }

@@ -18,9 +18,12 @@ FilmView::FilmView(Node* parent, const char* name) : Picture(parent, name) {
 }
 FilmView::~FilmView() { Stop(); }
 
-bool FilmView::Play(const std::string& file) {
+bool FilmView::Play(const std::string& file) { return Begin(platform::Film::Open(file)); }
+bool FilmView::Play(const platform::AssetRef<platform::TextAsset>& clip) { return Begin(platform::Film::Open(clip)); }
+
+bool FilmView::Begin(std::unique_ptr<platform::Film> opened) {
     Stop();
-    film = platform::Film::Open(file);
+    film = std::move(opened);
     startedAt = Clock::Time();
     return film != nullptr;
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "platform/assets/Asset.h"
 #include "platform/ui/Picture.h"
 
 namespace platform {
@@ -15,7 +16,9 @@ public:
     FilmView(Node* parent, const char* name);
     ~FilmView() override;
 
-    bool Play(const std::string& file);  // false when it is no film
+    // False when it is no film.
+    bool Play(const std::string& file);
+    bool Play(const platform::AssetRef<platform::TextAsset>& clip);
     void Stop();
     bool IsPlaying() const { return film != nullptr; }
     bool WasSeen() const;  // to its end, at least once
@@ -24,6 +27,7 @@ protected:
     void OnLaidOut() override;
 
 private:
+    bool Begin(std::unique_ptr<platform::Film> opened);
     void Step();
 
     std::unique_ptr<platform::Film> film;

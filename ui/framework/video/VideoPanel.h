@@ -27,6 +27,7 @@ public:
         DownloadAndPlayUrlVideo(TitleVideoUrl(), std::move(callback));
     }
     void PlayVideo(const std::string& file);
+    void PlayVideo(const platform::AssetRef<platform::TextAsset>& clip) { film.Play(clip); }  // from a bundle
     bool IsPlaying() const { return film.IsPlaying(); }
     bool WasSeen() const { return film.WasSeen(); }
 
