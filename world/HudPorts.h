@@ -27,12 +27,15 @@ inline Port<void()> ResumeTutorial{"TutorialMgr::ResumeTutorial"};
 enum class GuildRight : uint8_t { JoinAccept, GuildSkillActive, GuildSkillEnchant };
 inline Port<bool(GuildRight)> HasGuildRight{"UIGuildManager::GetAuthority"};
 
-
 // ---- numbers and marks over those who are hit
 inline Port<void(uint64_t suid, int64_t value, bool isCritical, uint8_t direction)> ShowUnitDamage{
     "UIUnitDamageMgr::ShowNormal"};
 inline Port<void(uint64_t suid, int32_t judgement)> ShowUnitJudgement{"UIUnitDamageMgr::ShowJudge"};
-inline Port<void()> UpdateBuffIcons{"UIHUDPanel::UpdateBuffAbnormal"};
+
+// ---- what works on the main player for a time; debuffs of one kind share a key
+inline Port<void(uint64_t key, uint32_t abilityTid, float seconds, bool isNew)> AddSkillAlarm{
+    "HudSkillAlarmBase::OnAddData"};
+inline Port<void(uint64_t key)> RemoveSkillAlarm{"HudSkillAlarmBase::OnRemoveData"};
 
 }  // namespace ports
 

@@ -99,7 +99,7 @@ bool CharacterMgr::isMainPlayerInTown() {
     const Stage_AreaTable* area = InGameMapMgr::GetStageAreaInfoByMainPlayer();
     return area && area->AreaKind == 0;
 }
-bool CharacterMgr::isMainPlayerEndTaunt() { return true; }
+bool CharacterMgr::isMainPlayerEndTaunt() { return m_MainPlayer && !m_MainPlayer->GetUnitBuffCtrl().IsTaunted(); }
 std::string CharacterMgr::GetCameraPresetName() {
     return platform::Format("CameraPreset{0}", NetData::GetCharInfoCuid());
 }

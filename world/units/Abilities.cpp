@@ -60,11 +60,13 @@ struct Arrival {
                            .hpLeft = int32_t(notice.TargetCurHp)});
     }
     void Change(int32_t by, bool isHp) const {
-        if (by && ConcernsMe()) ports::ShowUnitDamage(target.GetSuid(), std::abs(by), notice.IsCri, ability.DamageDirectionType);
+        if (by && ConcernsMe())
+            ports::ShowUnitDamage(target.GetSuid(), std::abs(by), notice.IsCri, ability.DamageDirectionType);
         isHp ? target.SetCurrentHp(int32_t(notice.TargetCurHp)) : target.SetCurrentMp(int32_t(notice.TargetCurMp));
     }
     void ShowHit(int32_t milliseconds) const {
-        EffectManager::SpawnAniFxEffect(target, notice.SkillAbilityTid, milliseconds, EffectManager::eLoadType::HitEffect);
+        EffectManager::SpawnAniFxEffect(target, notice.SkillAbilityTid, milliseconds,
+                                        EffectManager::eLoadType::HitEffect);
     }
     void Shoot() const {
         const auto* row = GameCoreGroupLowData::GetSkillEffectFXByTid(ability.EffectFX.Get(0));
@@ -73,7 +75,8 @@ struct Arrival {
         for (uint64_t suid : notice.ApplyActorOIDs)
             if (UnitBase* unit = CharacterMgr::GetUnit(suid)) targets.push_back(unit->Owner());
         if (targets.empty()) targets.push_back(target.Owner());
-        EffectManager::Spawn_Chain({.name = row->EffectResource}, float(ability.MoveSpeed) / 100, caster->Owner(), targets);
+        EffectManager::Spawn_Chain({.name = row->EffectResource}, float(ability.MoveSpeed) / 100, caster->Owner(),
+                                   targets);
         caster->PlaySound(row->EffectSound);
         caster->SyncProjectileAnim(notice.SkillAbilityTid);
     }
@@ -81,7 +84,6 @@ struct Arrival {
         if (ability.BuffGroup)
             target.GetUnitBuffCtrl().AddBuff(notice.AbilityOID, notice.SkillAbilityTid, notice.DurationMilliSec, 1,
                                              notice.IsNewBuff);
-        if (target.isMainPlayer()) ports::UpdateBuffIcons();
     }
     void Work() const {
         if (ability.AbilityKind == kBuff || ability.AbilityKind == kPassive) return AddBuff();
@@ -97,8 +99,8 @@ RecvHandler::On<NotiAddSkillAbility> added{[](NotiAddSkillAbility& notice) {
     if (!ability || !ability->AbilityType) return;
     UnitBase* target = CharacterMgr::GetUnit(notice.TargetOID);
     if (!target) {
-        CharacterMgr::AddUnitCachingNotiData(notice.TargetOID)._NotiAddSkillAbility =
-            protocol::Shared(new NotiAddSkillAbility(notice));
+        CharacterMgr::AddUnitCachingNotiData(notice.TargetOID)
+            ._NotiAddSkillAbility.emplace_back(new NotiAddSkillAbility(notice));
         return;
     }
     const Arrival arrival{notice, *ability, *target, CharacterMgr::GetUnit(notice.ProviderOID)};
@@ -126,23 +128,19 @@ RecvHandler::On<NotiAddFailSkillAbility> failed{[](NotiAddFailSkillAbility& noti
 }};
 
 RecvHandler::On<NotiRemoveSkillAbility> removed{[](NotiRemoveSkillAbility& notice) {
-    // Whoever is still being made shall not appear with it.
-    if (auto* kept = CharacterMgr::GetUnitCachingNotiData(notice.TargetOID))
-        if (kept->_NotiAddSkillAbility && kept->_NotiAddSkillAbility->AbilityOID == notice.AbilityOID)
-            kept->_NotiAddSkillAbility = {};
+    CharacterMgr::ForgetAbility(notice.TargetOID, notice.AbilityOID);
     UnitBase* unit = CharacterMgr::GetUnit(notice.TargetOID);
     if (!unit) return;
     unit->isloop = false;
     unit->GetUnitBuffCtrl().DeleteBuff(notice.AbilityOID);
-    if (unit->isMainPlayer()) ports::UpdateBuffIcons();
 }};
 
 RecvHandler::On<NotiUpdateSkillAbility> updated{[](NotiUpdateSkillAbility& notice) {
     UnitBase* unit = CharacterMgr::GetUnit(notice.TargetOID);
     if (!unit) return;
     const auto given = [](const auto& value) { return value.Specified() ? int32_t(value) : UnitBuffCtrl::kUnchanged; };
-    unit->GetUnitBuffCtrl().UpdateBuff(notice.AbilityOID, given(notice.DurationMilliSec), given(notice.StackCount), true);
-    ports::UpdateBuffIcons();
+    unit->GetUnitBuffCtrl().UpdateBuff(notice.AbilityOID, given(notice.DurationMilliSec), given(notice.StackCount),
+                                       true);
 }};
 
 }  // namespace

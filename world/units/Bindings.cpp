@@ -124,6 +124,16 @@ Bind bindings[] = {
          m_MainPlayer->SetCid(characterTid);
      }},
     {ports::ChangeFighter, ChangeFighter},
+    {ports::MainPlayerBuffs, [] { return m_MainPlayer ? &m_MainPlayer->GetUnitBuffCtrl().GetBuffDataDic() : nullptr; }},
+    {ports::IsMainPlayerTaunted, [] { return !CharacterMgr::isMainPlayerEndTaunt(); }},
+    {ports::IsSkillBarred,
+     [](uint32_t skillTid, bool sayWhy) {
+         return m_MainPlayer && m_MainPlayer->GetUnitBuffCtrl().HasBehaviorRestrictionsUseSkill(skillTid, sayWhy);
+     }},
+    {ports::IsItemUseBarred,
+     [](uint32_t itemTid, bool sayWhy) {
+         return m_MainPlayer && m_MainPlayer->GetUnitBuffCtrl().HasBehaviorRestrictionsUseItem(itemTid, sayWhy);
+     }},
     {ports::IsFighterVisible,
      [](uint64_t cuid) {
          const UnitBase* unit = CharacterMgr::GetUnitByCuid(cuid);

@@ -66,6 +66,7 @@ void UnitBase::UnitInit(std::optional<Record_UnitTickMicroSecInfo> tick) {
     Owner()->SetLayer(int(mainPlayer ? Layer::MyPlayer : Layer::Unit), true);
 
     Init_TableData();
+    buffs.Init();
     if (info->HpInfo) SetHPMPInfo(*info->HpInfo);
     if (monster) {
         using enum projectvosk_enum::eActorStat;
@@ -164,12 +165,14 @@ void UnitBase::ApplyPending() {
                 ChangeState(eUnitState::Idle);
         }
     }
-    if (kept && kept->_NotiAddSkillAbility) {
+    if (kept) {
         constexpr uint32_t kBuff = 0x8000, kPassive = 0x4000;
-        const auto& notice = *kept->_NotiAddSkillAbility;
-        const auto* ability = GameCoreGroupLowData::GetSkillAbilityByTid(notice.SkillAbilityTid);
-        if (ability && (ability->AbilityKind == kBuff || ability->AbilityKind == kPassive))
-            buffs.AddBuff(notice.AbilityOID, notice.SkillAbilityTid, notice.DurationMilliSec, 1, notice.IsNewBuff);
+        for (const auto& notice : std::exchange(kept->_NotiAddSkillAbility, {})) {
+            const auto* ability = GameCoreGroupLowData::GetSkillAbilityByTid(notice->SkillAbilityTid);
+            if (ability && (ability->AbilityKind == kBuff || ability->AbilityKind == kPassive))
+                buffs.AddBuff(notice->AbilityOID, notice->SkillAbilityTid, notice->DurationMilliSec, 1,
+                              notice->IsNewBuff);
+        }
     }
     CharacterMgr::DeleteUnitCachingNotiData(suid);
 }
@@ -193,6 +196,7 @@ void UnitBase::Clear() {
     if (pet) pet->Clear();
     mover.Clear();
     targets.Clear();
+    buffs.Clear();
     ReleaseFxQuestEffect();
     SpawnEffectAllClear();
     CastingEventEnd();

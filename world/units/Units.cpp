@@ -246,6 +246,7 @@ void CharacterMgr::AdoptMainPlayer() {
     if (!player) return;
     registry().units.Clear();
     player->SetActorBaseInfo(NetData::GetActorBaseInfo());
+    player->GetUnitBuffCtrl().Init();
     registry().units.Set(player->GetSuid(), player);
     registry().actorOf.Set(player->GetCuid(), player->GetSuid());
 }
@@ -287,6 +288,13 @@ Kept& CharacterMgr::AddUnitCachingNotiData(uint64_t suid) {
     return known;
 }
 void CharacterMgr::DeleteUnitCachingNotiData(uint64_t suid) { registry().kept.Remove(suid); }
+void CharacterMgr::ForgetAbility(uint64_t suid, uint64_t abilityOID) {
+    const auto isIt = [=](const auto& ability) { return ability && ability->AbilityOID == abilityOID; };
+    if (Kept* known = registry().kept.Find(suid)) std::erase_if(known->_NotiAddSkillAbility, isIt);
+    for (const Waiting& each : registry().queue)
+        if (each.info->ActorOID == suid) std::erase_if(each.info->AddAbilitys, isIt);
+    if (const UnitBase* unit = GetUnit(suid)) std::erase_if(unit->GetActorBaseInfo()->AddAbilitys, isIt);
+}
 
 // ---- all at once
 

@@ -47,7 +47,7 @@ void DeleteUnit(uint64_t suid);  // also one who only waits to be made
 // Of an actor who isn't ready yet: the last notice of each kind.
 struct NotiChangeStateCachingData {
     protocol::Shared<projectvosk_messages::NotiChangeState> _NotiChangeState;
-    protocol::Shared<projectvosk_messages::NotiAddSkillAbility> _NotiAddSkillAbility;
+    std::vector<protocol::Shared<projectvosk_messages::NotiAddSkillAbility>> _NotiAddSkillAbility;  // all of them
     std::optional<TargetMovePositionData> move;
     platform::DateTime StartTime;  // when one was last kept, by the server's clock
     bool isArriving = false;       // it shall be seen to come
@@ -55,6 +55,7 @@ struct NotiChangeStateCachingData {
 NotiChangeStateCachingData* GetUnitCachingNotiData(uint64_t suid);  // null when nothing waits
 NotiChangeStateCachingData& AddUnitCachingNotiData(uint64_t suid);  // made now if it is the first
 void DeleteUnitCachingNotiData(uint64_t suid);
+void ForgetAbility(uint64_t suid, uint64_t abilityOID);  // that ended before the unit was there
 
 // Light where a player comes or goes; who comes is seen a moment later.
 void OnCreateUnitEnableFXEffect(bool showsModel, UnitBase* unit, platform::Vector3 at);

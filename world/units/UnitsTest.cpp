@@ -1,17 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "client/model/character/ActorInfo.h"
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
-#include "client/model/session/NetClientData.h"
-#include "client/receive/VectorChange.h"
-#include "client/requests/TestServer.h"
-#include "gamedata/table/TestTables.h"
-#include "platform/scene/TestWorld.h"
 #include "protocol/enum_stat.h"
-#include "startup/core/GameCoreManager.h"
-#include "world/units/UnitBase.h"
-#include "world/units/Units.h"
+#include "world/units/TestUnits.h"
 
 using namespace projectvosk_messages;
 using platform::Clock;
@@ -20,84 +12,7 @@ using projectvosk_enum::eActorState;
 using RecvHandler::VectorChange;
 using testing::ElementsAre;
 
-// A world without art or ground, so everybody is ready at once.
-struct UnitsTest : testing::Test {
-    static constexpr uint64_t kMe = 70, kWolf = 901;
-
-    UnitsTest() {
-        tables.Set("Monster", R"([{"TID": 5, "MoveSpeed": 400, "MonsterStat": "65", "MonsterStatValue": "80"}])")
-            .Set("Character", R"([{"TID": 101, "BaseMoveSpeed": 500, "ClassType": 1}])")
-            .Set("Skill_Ability", R"([{"TID": 9, "AbilityType": 361}])");
-        NetData::SetActorBaseInfo(Info(kMe, 2, 101, {}));
-        CharacterMgr::Init({GameCoreManager::instance(), [this] { ++loaded; }});
-        world.Frame();
-        world.Frame();
-    }
-    ~UnitsTest() override {
-        CharacterMgr::ClearEmptyScene();
-        CharacterMgr::Drop();
-        NetClientData::SetIsTeleport(false);
-        NetData::DestroyGameObject();
-    }
-
-    static protocol::Shared<ActorBaseInfo> Info(uint64_t suid, uint64_t type, uint32_t tid, Vector3 at) {
-        auto info = protocol::New<ActorBaseInfo>();
-        info->ActorOID = suid;
-        info->ActorType = type;
-        info->TableID = tid;
-        if (type == 2) info->cuid = suid;
-        info->Position = VectorChange(at);
-        info->Direction = VectorChange(Vector3{});
-        info->HpInfo = protocol::New<razevazurov_urediv::HpInfo>();
-        info->HpInfo->CurHp = info->HpInfo->MaxHp = 100;
-        return info;
-    }
-    uint64_t Tick() const { return uint64_t(Clock::RealTicks() / 10) + 5'000'000; }
-    void Add(std::vector<protocol::Shared<ActorBaseInfo>> infos) {
-        NotiAddActor notice;
-        notice.ActorInfos = std::move(infos);
-        notice.ServerTickMicroSec = Tick();
-        server.Send(notice);
-    }
-    void Remove(uint64_t suid) {
-        NotiRemoveActor notice;
-        notice.ActorOIDs = {suid};
-        server.Send(notice);
-    }
-    void Tell(uint64_t suid, eActorState state, Vector3 at = {}) {
-        NotiChangeState notice;
-        notice.ActorOID = suid;
-        notice.StateID = state;
-        notice.Position = VectorChange(at);
-        notice.Direction = VectorChange(Vector3::Forward());
-        server.Send(notice);
-    }
-    NotiActorMove Move(uint64_t suid, Vector3 from, Vector3 to, float speed) {
-        NotiActorMove notice;
-        notice.ActorOID = suid;
-        notice.CurrentPosition = VectorChange(from);
-        notice.TargetPosition = VectorChange(to);
-        notice.DirectionVector = VectorChange(Vector3{});
-        notice.MoveSpeed = speed;
-        notice.move_tick_microsec = Tick();
-        return notice;
-    }
-    UnitBase& Wolf() {
-        Add({Info(kWolf, 8, 5, {})});
-        world.Play(0.1);
-        return *CharacterMgr::GetUnit(kWolf);
-    }
-    static std::vector<uint64_t> All() {
-        std::vector<uint64_t> suids;
-        for (UnitBase* unit : CharacterMgr::GetUnitList()) suids.push_back(unit->GetSuid());
-        return suids;
-    }
-
-    platform::TestWorld world;
-    gamedata::TestTables tables;
-    TestServer server;
-    int loaded = 0;
-};
+using UnitsTest = TestUnits;
 
 TEST_F(UnitsTest, ComeOneByOneTheNearestFirst) {
     EXPECT_EQ(loaded, 1);
