@@ -1,7 +1,9 @@
 #pragma once
 #include "client/model/character/CharInfo.h"
+#include "gamedata/lookups/Character.h"
 #include "login/characters/UICharacterSelectPanel.h"
 #include "practice/PlayTest.h"
+#include "practice/game/lobby/Lobby.h"
 #include "ui/framework/panel/UIMgr.h"
 
 // A PlayTest from the lobby's first screen on.
@@ -34,6 +36,17 @@ protected:
         Type("inputField", name);
         Press("okButton");
         EXPECT_TRUE(Arrives(name));
+    }
+    // Another character of the account, which the list shows from the next visit on.
+    Character& AddTwin(std::string_view name) {
+        Account& account = *practice.server->accounts.Find(kAccount);
+        auto twin = std::make_unique<Character>();
+        twin->server = account.characters[0]->server;
+        twin->state.CharInfo.Ensure().NickName = name;
+        FillNewCharacter(*practice.server, *twin, account, *GameCoreGroupLowData::GetCharacterByTid(201));
+        Character& added = *twin;
+        practice.server->accounts.AddCharacter(account, std::move(twin));
+        return added;
     }
     // Until the list shows that somebody is to be deleted, or that nobody is.
     void AwaitDeletion(bool isPending) {

@@ -183,16 +183,9 @@ TEST_F(LobbyScreensTest, ShowsEachCharacterWithItsOwnWeapon) {
     Press("allConfirmBtn");
     Press("screenTouchBtn");
     Create("Otter");
-    Account& account = *practice.server->accounts.Find(kAccount);
-    for (uint32_t weapon : {101001u, 102001u}) {
-        auto twin = std::make_unique<Character>();
-        twin->server = account.characters[0]->server;
-        twin->state.CharInfo.Ensure().NickName = "Twin " + std::to_string(weapon);
-        FillNewCharacter(*practice.server, *twin, account, *GameCoreGroupLowData::GetCharacterByTid(201));
-        for (const auto& item : twin->state.EquipmentInfos)
+    for (uint32_t weapon : {101001u, 102001u})
+        for (const auto& item : AddTwin("Twin " + std::to_string(weapon)).state.EquipmentInfos)
             if (item->Tid / 10000 == 10) item->Tid = weapon;
-        practice.server->accounts.AddCharacter(account, std::move(twin));
-    }
     GoBack();
     Await("loginButton");
     std::vector<std::string> held;

@@ -4,7 +4,7 @@
 #include "platform/render/Views.h"
 #include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
-#include "practice/PlayTest.h"
+#include "practice/LobbyPlay.h"
 #include "startup/reconnect/Events.h"
 #include "world/camera/InGameCameraMgr.h"
 #include "world/units/UnitBase.h"
@@ -17,7 +17,7 @@ using platform::Vector3;
 namespace {
 
 // In the village, with the hands on the mouse.
-class VillageTest : public PlayTest, public platform::Entity {
+class VillageTest : public LobbyPlay, public platform::Entity {
 protected:
     void SetUp() override { ASSERT_TRUE(practice.GoToTown()); }
 
@@ -78,11 +78,23 @@ protected:
         EXPECT_LT(furthestOff, 0.3f);
         EXPECT_GT(steps, 4);
     }
+    // Out, and in again as that character.
+    void ComeBackAs(std::string_view name) {
+        GoBack();
+        ASSERT_TRUE(practice.Until([&] { return Slot(name); }, kFrame));
+        EXPECT_FALSE(CharacterMgr::m_MainPlayer);
+        EXPECT_EQ(CharacterMgr::GetUnitList().size(), 0u);
+        Choose(name);
+        Press("loginButton");
+        ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
+        EXPECT_EQ(NetData::GetCharInfoNickName(), name);
+    }
 };
 
 }  // namespace
 
 TEST_F(VillageTest, WalksAmongPeopleAndFindsItsPlaceAgain) {
+    AddTwin("Otter");
     for (int round : {1, 2}) {
         SCOPED_TRACE(round);
         EXPECT_TRUE(practice.Until([] { return Count(eUnitType::Npc) >= 4 && Count(eUnitType::Player) >= 2; }, kFrame));
@@ -91,7 +103,7 @@ TEST_F(VillageTest, WalksAmongPeopleAndFindsItsPlaceAgain) {
         // The line is cut: for a moment, then for a minute.
         int returns = 0;
         EventListner::RegisterListner(events::ReConnectionSuccess, {this, [&](int32_t) { ++returns; }});
-        for (double seconds : {0., 60.}) {
+        for (double seconds : {5., 60.}) {
             const Vector3 place = Me().Position();
             const double end = platform::Clock::Time() + seconds;
             const int before = returns;
@@ -106,13 +118,11 @@ TEST_F(VillageTest, WalksAmongPeopleAndFindsItsPlaceAgain) {
         // Another character has another place; the first keeps its own.
         const Vector3 place = Me().Position();
         const std::string name(NetData::GetCharInfoNickName());
-        GoBack();
-        ASSERT_TRUE(practice.Until([] { return Reach("loginButton") || Reach("decisionButton"); }, kFrame));
-        EXPECT_FALSE(CharacterMgr::m_MainPlayer);
-        EXPECT_EQ(CharacterMgr::GetUnitList().size(), 0u);
-        Press("loginButton");
-        ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
-        EXPECT_EQ(NetData::GetCharInfoNickName(), name);
+        const uint64_t cuid = Me().GetCuid();
+        ComeBackAs("Otter");
+        EXPECT_GT(Distance(Me().Position(), place), 1);
+        EXPECT_FALSE(CharacterMgr::GetUnitByCuid(cuid));
+        ComeBackAs(name);
         EXPECT_LT(Distance(Me().Position(), place), 1);
     }
 }
