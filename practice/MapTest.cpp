@@ -149,6 +149,7 @@ TEST_F(MapTest, Pictures) {
         picture("Minimap");
         UIWorldMapPanel* map = UIMgr::OpenPanel<UIWorldMapPanel>();
         picture("MapOwn");
+        ui::test::Press(Land(*map, 1).bookmarkBtn);
         ui::test::Press(*map->subScroll.Rows()[3]);
         picture("MapLand");
         ui::test::Press(map->card.InfoButton);

@@ -4,9 +4,7 @@
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/guild/GuildRaid.h"
 #include "client/receive/VectorChange.h"
-#include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Npc_InfoTable.h"
-#include "gamedata/rows/Teleport_PointTable.h"
 #include "protocol/message_social.h"
 #include "startup/core/GameCoreManager.h"
 #include "world/units/UnitBase.h"
@@ -96,29 +94,9 @@ void CharacterMgr::AddAndUpdateMapItemDic(eMinimapObjectType kind,
         if (!(NetData::isDungeonMode() && NetData::isDungeonResurrect())) RemoveMapDic(member.Cuid);
         return;
     }
-    const bool isNew = !marks.Contains(member.Cuid);
-    const Record_MiniMapInfo mark{member.Cuid, kind, RecvHandler::VectorChange(*member.position),
-                                  false,       {},   member.channel_id};
-    isNew ? AddMapDic(mark) : void(marks.Set(member.Cuid, mark));
+    AddMapDic({member.Cuid, kind, RecvHandler::VectorChange(*member.position), false, {}, member.channel_id});
 }
 
-bool CharacterMgr::CreatePortalRecordMinimap(uint32_t teleportPointTid) {
-    const Teleport_PointTable* point = GameCoreGroupLowData::GetTeleportPointByTid(teleportPointTid);
-    if (!teleportPointTid || !point) return false;
-    AddMapDic({teleportPointTid,
-               Portal,
-               {float(point->TeleportPoint.Get(0)), 0, float(point->TeleportPoint.Get(2))},
-               true,
-               point->PortalImage});
-    return true;
-}
-
-void CharacterMgr::SetPartyItemClear() {
-    std::vector<uint64_t> members;
-    for (const auto& [cuid, mark] : marks)
-        if (IsMember(mark)) members.push_back(cuid);
-    for (uint64_t cuid : members) RemoveMapDic(cuid);
-}
 void CharacterMgr::ClearMapMarks() {
     std::vector<uint64_t> keys;
     for (const auto& [key, mark] : marks) keys.push_back(key);

@@ -33,8 +33,6 @@ void AddMapDic(const Record_MiniMapInfo& mark);
 void RemoveMapDic(uint64_t key);
 void AddAndUpdateMapItemDic(UnitBase& unit);
 void AddAndUpdateMapItemDic(eMinimapObjectType kind, const projectvosk_messages::NotiPartyMemberHPUpdate& member);
-bool CreatePortalRecordMinimap(uint32_t teleportPointTid);
-void SetPartyItemClear();  // there is no party any more
 void ClearMapMarks();
 void ListenForMarks();  // to the party and to who moves, from the start of a stage on
 inline uint32_t myChannelId = ~0u;

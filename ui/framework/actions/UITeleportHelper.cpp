@@ -72,6 +72,7 @@ Task<bool> Travel(Task<bool> request) {
     if (!answer) ShowError("CommonSMG_0062");
     if (!answer.value_or(false)) co_return false;
     departure.hasLeft = true;
+    ports::HoldMainPlayer();
     ports::StartEffect("Fx_Return_Start", {.at = from}, 1);
     co_await platform::Seconds(0.3);
     co_return true;

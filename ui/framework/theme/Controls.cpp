@@ -58,10 +58,16 @@ void SignButton(const Brush& brush) {
     const Rect& rect = brush.rect;
     bool off = brush.state.disabled;
     brush.canvas.Fill(rect.Moved(0, 1), kRound6, Black(0.5f));
+    float inset = rect.height > 40 ? 10 : rect.height < 30 ? 5 : 8;
+    if (brush.state.selected) {
+        brush.canvas.Fill(rect, kRound6, Color::Hex(0xE4C27B), Color::Hex(0xA67A38));
+        Touch(brush, kRound6);
+        brush.canvas.Sign(rect.Inset(inset), brush.SignOr(brush.node.Name()), kInk3, kInk1);
+        return;
+    }
     brush.canvas.Fill(rect, kRound6, Color::Hex(off ? 0x2A303C : 0x414E69), Color::Hex(off ? 0x222731 : 0x28324A));
     Touch(brush, kRound6);
     brush.canvas.Outline(rect, kRound6, 1, kGold.Faded(off ? 0.15f : 0.7f), kBrass.Faded(off ? 0.2f : 0.7f));
-    float inset = rect.height > 40 ? 10 : rect.height < 30 ? 5 : 8;
     brush.canvas.Sign(rect.Inset(inset), brush.SignOr(brush.node.Name()), off ? kMute : kText, off ? kMute : kGold,
                       Black(0.6f));
 }

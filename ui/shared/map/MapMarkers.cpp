@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float kArrowSize = 30, kMarkSize = 24;
+constexpr float kArrowSize = 30, kMarkSize = 20;
 
 bool IsMember(eMinimapObjectType type) {
     using enum eMinimapObjectType;

@@ -3,7 +3,9 @@
 #include "client/model/character/CharInfo.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Quest.h"
 #include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/Quest_TutorialTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "platform/time/Clock.h"
@@ -13,6 +15,7 @@
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/tutorial/TutorialMgr.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -20,23 +23,32 @@ static PanelFactory<UIMinimapPanel> factory;
 
 static ui::LayoutFile layout{"UIMinimapPanel", R"(
     size       0x0
-    top-right  12,62  frame~none
+    top-right  12,78  frame~none
 )"};
 static ui::LayoutFile frameLayout{"UIMinimapPanel.frame", R"(
     size         188x170  hud.plate
     top          0,6      map~none 176x132
-    top          0,60     playerArrow~none @24
+    top          0,56     playerArrow~none @32
     top          0,6      btn~dim.clear 176x132
     bottom-left  8,10     row 6  areaImage~none 8x14 areaNameText~hud.text 80x18
     bottom-right 8,10     areaAttrText~hud.text 76x18
 )"};
+
+// The tutorial of the world map begins at a land of its own.
+static uint32_t AreaToShow() {
+    constexpr uint32_t kGroup = 11200, kStep = 11202, kShowsArea = 512;
+    if (TutorialMgr::instance()->CurrentGroup() != kGroup) return 0;
+    for (const Quest_TutorialTable* row : GetQuest_TutorialTable(kGroup))
+        if (row->TID == kStep && row->ActionType == kShowsArea) return row->FunctionValue1.Get(0);
+    return 0;
+}
 
 void UIMinimapPanel::AwakeInit() {
     isDefaultOpenPanel = isMutePrevButton = true;
     playerArrow.SetSprite("player");
     playerArrow.SetColor(ui::colour::kGlow);
     map.SetZoom(0.7f);
-    btn.OnClick(40005, [] { UIMgr::OpenPanel<UIWorldMapPanel>(); });
+    btn.OnClick(40005, [] { UIMgr::OpenPanel<UIWorldMapPanel>(AreaToShow()); });
     ui::MarkForTutorial(btn, {.button = "HudPanel_Btn_Minimap", .tag = "hudpanel_minimap"});
     Listen(events::StageAreaUpdateCheck, [this](uint32_t areaTid) { ShowArea(areaTid); });
     Listen(events::OnMinimapItemAddEvent, [this](uint64_t key) { marks.Update(key); });

@@ -59,7 +59,7 @@ void UIWorldMapDungeonPanel::AwakeInit() {
 
 void UIWorldMapDungeonPanel::LateInit(uint32_t stageTid) {
     stage = GetStageInfoByTid(stageTid);
-    if (!stage) return;
+    if (!stage) return Close();
     const WorldMapDungeonInfo floor = DungeonFloors::Describe(*stage);
     const bool hasFloor = floor.dungeonName != floor.currentFloor;
     currentPlaceText.Set(hasFloor ? floor.dungeonName + " " + floor.currentFloor : floor.dungeonName);

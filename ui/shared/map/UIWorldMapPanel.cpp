@@ -5,9 +5,11 @@
 #include "client/model/character/CharInfo.h"
 #include "client/requests/Ports.h"
 #include "client/settings/StoredSets.h"
+#include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Quest.h"
 #include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/ConfigTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
@@ -27,7 +29,8 @@ using InGameHelper::WorldMapBookmarkSettingDataSet::IsBookmark;
 static PanelFactory<UIWorldMapPanel> factory;
 
 static ui::LayoutFile layout{"UIWorldMapPanel", R"(
-    fill         0,0      map~frame.full
+    fill         0,0      backdrop~frame.full
+    fill         0,0      map~none
     centre       150,20   worldMap~none
     left         16,0     landPanel
     topright     20,16    closeBtn~close
@@ -61,9 +64,21 @@ static ui::LayoutFile regionLayout{"UIWorldMapPanel::WorldRegionInfo", R"(
 
 namespace {
 
-constexpr int kZoomSteps = 7;  // 0 shows the picture as large as it is
 constexpr double kGlide = 0.5;
 constexpr ui::TutorialMark kLandMark{.button = "WorldMapPanel_Btn_LandSlot", .tag = "worldmappanel_map"};
+
+// From the picture as large as it is to the whole of it.
+int ZoomSteps() {
+    const ConfigTable* row = GetConfigByConfigKey("WorldMapFieldSizeControl");
+    const int steps = row && row->ConfigValue_2.size() == 3 ? int(row->ConfigValue_2[1]) : 0;
+    return steps > 0 ? steps : 7;
+}
+
+// A cellar below a field: the field's map shows where one enters it.
+bool IsEnteredFromField(const Stage_AreaTable& area) {
+    const Stage_AreaTable* entrance = GetStageAreaInfo(area.WorldMapPointLinkage);
+    return AreaKind(area.AreaKind) == AreaKind::Dungeon && entrance && AreaKind(entrance->AreaKind) == AreaKind::Field;
+}
 
 const Stage_AreaTable* OwnArea() { return GetStageAreaInfo(ports::GetMainPlayer().areaTid); }
 void ShowError(std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Error, text); }
@@ -108,6 +123,7 @@ void UIWorldMapPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     tabs = WorldLands::ReadAll();
+    zoomSteps = ZoomSteps();
     closeBtn.OnClick(40002, [this] { Close(); });
     worldmapButton.SetKey("Option_0645");
     worldmapButton.OnClick(40024, [this] { ShowOverview(true); });
@@ -131,7 +147,7 @@ void UIWorldMapPanel::AwakeInit() {
     for (int region = 0; region < WorldLands::kRegions; ++region) {
         const Stage_InfoTable* stage = WorldLands::GetStageInfoByWorldMapRegionIdx(region);
         listWorldRegionInfo[region].btnWorldRegion.OnClick(40024, [this, stage] {
-            const MapTabButtonInfo* part = stage ? TabOf(stage->TID) : nullptr;
+            const MapTabButtonInfo* part = stage && stage->WorldMapList ? TabOf(stage->TID) : nullptr;
             part ? ChooseTab(*part) : ShowError(GetLocaleByTid("CommonSMG_0085"));
         });
     }
@@ -151,10 +167,11 @@ void UIWorldMapPanel::LateInit(uint32_t areaOrStage, uint32_t npcTid) {
         area = isKnown ? found->table : nullptr;
         resident = isKnown && found->Kind() == AreaKind::Village ? npcTid : 0;
     }
+    const bool isEntrance = area && !npcTid && IsEnteredFromField(*area);
     if (!area) area = OwnArea();
     const uint32_t stage = area ? area->StageTID : NetData::GetCharInfoLastStageId();
     if (const MapTabButtonInfo* part = TabOf(stage)) ShowTab(*part, area ? area->TID : 0, resident);
-    if (UIWorldMapDungeonPanel::IsDungeon(stage)) UIMgr::OpenPanel<UIWorldMapDungeonPanel>(stage);
+    if (!isEntrance && UIWorldMapDungeonPanel::IsDungeon(stage)) UIMgr::OpenPanel<UIWorldMapDungeonPanel>(stage);
     if (resident) UIMgr::OpenPanel<UIPopUpWorldMapLand>(resident);
 }
 
@@ -191,7 +208,7 @@ void UIWorldMapPanel::ShowTab(const MapTabButtonInfo& to, uint32_t areaTid, bool
     members.Rebuild(isOwn);
     monsterIcon.SetActive(false);
     PlaceIcons();
-    SetZoomStep(kZoomSteps);
+    SetZoomStep(zoomSteps);
     land = 0;
     if (!tab->Land(areaTid) && !isOwn && !tab->lands.empty()) areaTid = tab->lands.front().Tid();
     SelectLand(areaTid, showCard);
@@ -201,14 +218,17 @@ void UIWorldMapPanel::ShowTab(const MapTabButtonInfo& to, uint32_t areaTid, bool
 void UIWorldMapPanel::ChooseLand(const LandSlotInfo& to) {
     const Stage_InfoTable* stage = GetStageInfoByTid(to.table->StageTID);
     if (const std::string refusal = stage ? RefusalOf(*stage) : ""; !refusal.empty()) return ShowError(refusal);
-    SelectLand(to.Tid() == land ? 0 : to.Tid());
+    ToggleLand(to.Tid());
 }
+void UIWorldMapPanel::ToggleLand(uint32_t areaTid) { SelectLand(areaTid == land ? 0 : areaTid); }
 void UIWorldMapPanel::SelectLand(uint32_t areaTid, bool showCard) {
     const LandSlotInfo* chosen = tab->Land(areaTid);
     land = chosen ? areaTid : 0;
     showsCard = chosen && showCard;
     if (chosen) map.LookAt(map.Projection()(chosen->place), kGlide);
     Refresh();
+    const int row = int(std::ranges::find(listed, chosen) - listed.begin());
+    if (chosen && (row < subScroll.FirstVisible() || row >= subScroll.EndVisible())) subScroll.ScrollTo(row);
 }
 
 void UIWorldMapPanel::ToggleBookmark(uint32_t areaTid) {
@@ -301,17 +321,17 @@ void UIWorldMapPanel::PlaceIcons() {
         UIMapIconPlace& icon = *icons[i];
         icon.txtPlaceName.Set(GetLocaleByTid(one.table->AreaName));
         icon.placeIcon.SetSprite(one.table->IconPoint);
-        icon.btnPlace.OnClick(40024, [this, &one] { ChooseLand(one); });
+        icon.btnPlace.OnClick(40024, [this, tid = one.Tid()] { ToggleLand(tid); });
         icon.SetActive(!one.table->WorldMapDisable);
         map.Put(icon, one.place);
     }
 }
 
 void UIWorldMapPanel::SetZoomStep(int to) {
-    zoomStep = std::clamp(to, 0, kZoomSteps);
-    map.SetZoom(1 - (1 - smallest) * float(zoomStep) / kZoomSteps);
+    zoomStep = std::clamp(to, 0, zoomSteps);
+    map.SetZoom(1 - (1 - smallest) * float(zoomStep) / float(zoomSteps));
     plusButton.SetInteractable(zoomStep > 0);
-    minusButton.SetInteractable(zoomStep < kZoomSteps);
+    minusButton.SetInteractable(zoomStep < zoomSteps);
 }
 
 void UIWorldMapPanel::OnFrame() { arrow.Follow(map, tab && tab->stage->TID == NetData::GetCharInfoLastStageId()); }

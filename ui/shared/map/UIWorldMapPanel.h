@@ -45,6 +45,7 @@ public:
     void SelectMonster(uint32_t areaTid, bool isBoss);  // marks where it lives
     const LandSlotInfo* SelectedLand() const { return tab ? tab->Land(land) : nullptr; }
 
+    ui::Picture backdrop{this, "backdrop"};
     MapView map{this, "map"};
     ui::Button closeBtn{this, "closeBtn"};
 
@@ -77,6 +78,7 @@ private:
     void ChooseTab(const MapTabButtonInfo& to);
     void ShowTab(const MapTabButtonInfo& to, uint32_t areaTid, bool showCard);
     void ChooseLand(const LandSlotInfo& to);
+    void ToggleLand(uint32_t areaTid);
     void SelectLand(uint32_t areaTid, bool showCard = true);
     const MapTabButtonInfo* TabOf(uint32_t stageTid) const;
     void ToggleBookmark(uint32_t areaTid);
@@ -93,7 +95,7 @@ private:
     std::vector<const LandSlotInfo*> listed;
     uint32_t land = 0;
     bool showsCard = false, bookmarksOnly = false, overview = false;
-    int zoomStep = 0;
+    int zoomStep = 0, zoomSteps = 7;  // 0 shows the picture as large as it is
     float smallest = 1;  // the whole part fits
 
     std::vector<std::unique_ptr<UIMapIconPlace>> icons;
