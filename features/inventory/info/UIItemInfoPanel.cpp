@@ -97,6 +97,9 @@ void UIItemInfoPanel::AwakeInit() {
     Listen(events::ItemUpdate, [this](uint32_t tid) {
         if (tid == shown.item.tid) RefreshLater();
     });
+    Listen(events::BoxOpened, [this](uint32_t tid) {
+        if (tid == shown.item.tid) Close();
+    });
     AddDeleteItemEventCB([this](const InvenSlotData& gone) {
         const bool isLocked = ItemHelper::GetLock(gone.tid, gone.gsn);  // that takes it from choices, not from here
         if (shown.isOwned && gone.SameCheck(shown.item) && !isLocked) Close();

@@ -106,7 +106,7 @@ void AddDrawn(Slots& rewards, const std::vector<uint32_t>& results) {
 
 void ShowRewards(uint32_t itemTid, const Slots& rewards) {
     if (NetData::CheckAutoUseItemSettingByItemTID(itemTid)) return;  // a quick slot opens one after the other
-    UIMgr::Close<UIItemInfoPanel>();
+    Tell(events::BoxOpened, itemTid);
     UIMgr::Close<UIItemPaymentBoxPopUp>();
     UIMgr::Close<UIItemPaymentBoxListPopUp>();
     UIMgr::OpenPanel<UIItemPaymentBoxRewardPopUp>(rewards, 3.f);

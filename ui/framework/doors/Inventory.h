@@ -74,6 +74,9 @@ struct ItemView {
 };
 template <>
 struct OpenArgs<UIItemInfoPanel> : Takes<ItemView> {};
+namespace events {
+inline const Event<uint32_t> BoxOpened{"BoxOpened"};  // its table id; a window that shows it goes
+}
 
 // ---- the bag
 
