@@ -23,7 +23,8 @@ TEST(Panels, HaveRoomForTheirTexts) {
         PanelCheck check(practice.world);
         check.leadingOn = {"UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};
         check.needy = {"UIQuestAcceptPopUp", "UIQuestDialog", "UIQuestPanel", "UIBossAutoMovePanel", "UIPieceComposeRegisterPopup",
-                       "UIItemPaymentBoxListPopUp", "UIItemPaymentBoxPopUp", "UIPopUpWorldMapLand", "UIPopUPDungeonInfo"};
+                       "UIItemPaymentBoxListPopUp", "UIItemPaymentBoxPopUp", "UIPopUpWorldMapLand", "UIPopUPDungeonInfo",
+                       "NewEquipmentAlarm", "ItemUseAlarm"};
         EXPECT_THAT(check.All(), testing::IsEmpty()) << width << " by " << height;
     }
     platform::FrameLoop::Reset();

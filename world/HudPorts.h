@@ -16,10 +16,11 @@ inline Port<void()> MainPlayerDies{"UISelectPlayerInfoPanel::OnClickBtn_Close"};
 inline Port<void(uint64_t suid)> ForgetUnit{"ShareTargetMgr::RemoveShareTarget"};  // and its place in the scan's list
 inline Port<void()> ApplyCameraPreset{"UIHUDPanel::SetCameraPresetDataByCurrent"};
 inline Port<void()> JoystickMoveRefused{"UIUpdate::JoystickMoveImpossibleUpdate"};  // a wall is in the way
-inline Port<void()> EnteredStage{"ItemUseAlarm::TrySetNeedShowPopup"};              // anew, not after a reconnection
+// Not after a reconnection. isBack: the player was elsewhere before, or has just logged in.
+inline Port<void(bool isBack)> EnteredField{"ItemUseAlarm::TrySetNeedShowPopup"};
 inline Port<void()> GameStarted{"UIQuickSlotMgr::StartQuickSlotItemUse"};
 inline Port<void()> InitAutoScan{"InGameAutoScanMgr::OnInitAutoScan"};
-inline Port<void()> ScanUnits{"UIHUDPanel::OnUnitScan"};  // as if the player pressed the button
+inline Port<void()> ScanUnits{"UIHUDPanel::OnUnitScan"};                   // as if the player pressed the button
 inline Port<void()> OpenDueQuest{"UIQuestHelper::OnOpenQuestAcceptInfo"};  // one that accepts itself
 inline Port<void()> ResumeTutorial{"TutorialMgr::ResumeTutorial"};
 
@@ -40,8 +41,8 @@ inline Port<void(uint64_t key)> RemoveSkillAlarm{"HudSkillAlarmBase::OnRemoveDat
 }  // namespace ports
 
 namespace events {
-inline const Event<> HudScanClearEvent{"HudScanClearEvent"};  // the list of who is near begins anew
-inline const Event<> HudUnitScanEvent{"HudUnitScanEvent"};    // and now has others in it
+inline const Event<> HudScanClearEvent{"HudScanClearEvent"};                // the list of who is near begins anew
+inline const Event<> HudUnitScanEvent{"HudUnitScanEvent"};                  // and now has others in it
 inline const Event<bool> HudAutoScanEffectEvent{"HudAutoScanEffectEvent"};  // looking around by itself goes on or ended
 inline const Event<> AutoButtonUpdate{"AutoButtonUpdate"};                  // hunting by itself was switched on or off
 // Somebody was hurt: by which character, and how much.

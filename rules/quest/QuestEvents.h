@@ -8,10 +8,11 @@ namespace events {
 
 inline const Event<eQuestType> QuestNetRecordUpdate{"QuestNetRecordUpdate"};  // something changed in lines of that type
 inline const Event<eQuestType> QuestRoulettePossibleEventUpdate{"QuestRoulettePossibleEventUpdate"};
-inline const Event<uint32_t> OnResQuestAccept{"OnResQuestAccept"};      // the quest
-inline const Event<uint32_t> OnResQuestComplete{"OnResQuestComplete"};  // the quest
-inline const Event<> OnQuestTalkNPCEvent{"OnQuestTalkNPCEvent"};        // other people have something to say
-inline const Event<> OnQuestMonsterRefresh{"OnQuestMonsterRefresh"};    // other monsters are hunted
+inline const Event<eQuestType> QuestFreeRouletteUseEventUpdate{"QuestFreeRouletteUseEventUpdate"};  // it was spun
+inline const Event<uint32_t> OnResQuestAccept{"OnResQuestAccept"};                                  // the quest
+inline const Event<uint32_t> OnResQuestComplete{"OnResQuestComplete"};                              // the quest
+inline const Event<> OnQuestTalkNPCEvent{"OnQuestTalkNPCEvent"};      // other people have something to say
+inline const Event<> OnQuestMonsterRefresh{"OnQuestMonsterRefresh"};  // other monsters are hunted
 inline const Event<> OnQuestBossFirstRefresh{"OnQuestBossFirstRefresh"};
 inline const Event<> OnRefreshCurrentQuestEffect{"OnRefreshCurrentQuestEffect"};  // another quest is followed
 inline const Event<protocol::Shared<razevazurov_urediv::ResultGetItem>> NotiChangeClassItem{"NotiChangeClassItem"};

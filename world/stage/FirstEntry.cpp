@@ -56,7 +56,7 @@ void StageSession::SetFirstEnterData(bool isReconnection) {
     NetClientData::LastAreaId = 0;
     const Stage_InfoTable* stage = GetStageInfoByTid(NetData::m_CurrentStageTid);
     const Stage_InfoTable* before = GetStageInfoByTid(NetData::m_PrevStageTid);
-    if (stage && !stage->HUDType && (!NetData::m_PrevStageTid || (before && before->HUDType))) ports::EnteredStage();
+    if (stage && !stage->HUDType) ports::EnteredField(!NetData::m_PrevStageTid || (before && before->HUDType));
     Owner()->GetOrAdd<FogDatabase>()->InitFog(CharacterMgr::GetCameraPresetName());
 
     if (!NetData::isPVPMode() && !NetData::isDungeonMode() && ShopHelper::DailyCheckData() &&

@@ -17,6 +17,7 @@
 #include "platform/math/Random.h"
 #include "protocol/message_contents.h"
 #include "protocol/message_item.h"
+#include "rules/quest/QuestEvents.h"
 #include "rules/quest/QuestRewards.h"
 #include "ui/framework/kit/ItemLook.h"
 #include "ui/framework/message/Messages.h"
@@ -90,6 +91,8 @@ Routine UIQuestSummonsRoulettePopUp::Idle() {
 platform::Task<uint32_t> UIQuestSummonsRoulettePopUp::AskForPrize() {
     if (type == eQuestRouletteType::SummonQuestClear) {
         const auto reply = co_await MClient::QuestComplete(tid);
+        if (const Quest_InfoTable* quest = reply ? GetQuestInfo(tid) : nullptr)
+            ::Tell(events::QuestFreeRouletteUseEventUpdate, eQuestType(quest->QuestType));
         co_return reply ? uint32_t(reply->gacha_reulst_tid) : 0;
     }
     const auto reply = co_await MClient::OnReqUseStackableItem(tid, 1, ports::GetMainPlayer().actorId, true);

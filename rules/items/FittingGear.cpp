@@ -1,0 +1,61 @@
+#include "rules/items/FittingGear.h"
+
+#include <unordered_map>
+
+#include "client/model/items/Gear.h"
+#include "client/model/items/ItemHelper.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Rune.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Rune_InfoTable.h"
+#include "rules/items/ItemUse.h"
+
+using projectvosk_enum::eEquipSlotType;
+using projectvosk_enum::eItemPosition;
+using enum projectvosk_enum::eEquipSlotType;
+
+WornPlace FittingGear::PlaceOf(uint32_t itemTid) {
+    const eEquipSlotType type = ItemHelper::GetEquipSlotType(itemTid);
+    if (type != EquipSlotType_Rune) return {type};
+    const Rune_InfoTable* rune = GameCoreGroupLowData::GetRuneInfoByTid(itemTid);
+    return rune && rune->RuneSlotType ? WornPlace{type, rune->RuneSlotType - 1u} : WornPlace();
+}
+
+size_t FittingGear::Number(WornPlace place) {
+    const auto type = size_t(place.type);
+    return type < size_t(EquipSlotType_Rune) ? type : size_t(EquipSlotType_Rune) + place.index;
+}
+
+FittingGear::FittingGear() {
+    // Whether it may be worn depends on the kind of thing alone, and there are few kinds of many things.
+    struct Kind {
+        const Item_InfoTable* item = nullptr;  // none: it fits nowhere now
+        size_t number = 0;
+    };
+    std::unordered_map<uint32_t, Kind> kinds;
+    const auto look = [&](uint32_t tid) {
+        const WornPlace place = PlaceOf(tid);
+        const size_t number = Number(place);
+        const bool fits = place.type != EquipSlotType_None && number < kPlaces && !ItemHelper::ReturnItemUseable(tid);
+        return Kind{fits ? GameCoreGroupLowData::GetItemInfoByTid(tid) : nullptr, number};
+    };
+    const auto add = [&](const auto& owned) {
+        for (const auto& thing : owned) {
+            if (eItemPosition(thing->ItemPosition) != eItemPosition::ItemPosition_Inventory) continue;
+            const uint32_t tid = thing->Tid;
+            const auto [kind, isNew] = kinds.try_emplace(tid);
+            if (isNew) kind->second = look(tid);
+            if (kind->second.item) pieces[kind->second.number].push_back({thing->Gsn, kind->second.item});
+        }
+    };
+    add(NetData::GetEquipmentInfos());
+    add(NetData::GetAccessoryInfos());
+    add(NetData::GetRuneInfoList());
+    add(NetData::GetCrestInfos());
+}
+
+const std::vector<FittingGear::Piece>& FittingGear::Of(WornPlace place) const {
+    static const std::vector<Piece> none;
+    const size_t number = Number(place);
+    return number < kPlaces ? pieces[number] : none;
+}
