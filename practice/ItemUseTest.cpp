@@ -46,9 +46,9 @@ struct ItemUseTest : PlayTest, platform::Entity {
         if (const Refusal refusal = UILogic::OnTryUseStackItem(tid, target, false)) return refusal.Text();
         isAnswered = false;
         UILogic::UseStackItem(tid, count, target, {this, [this](const auto& reply) {
-                                                   isAnswered = true;
-                                                   isUsed = bool(reply);
-                                               }});
+                                                       isAnswered = true;
+                                                       isUsed = bool(reply);
+                                                   }});
         return {};
     }
     bool IsUsed(uint32_t tid, uint64_t count = 1) {
@@ -114,12 +114,15 @@ TEST_F(ItemUseTest, AHelmetCountsWhileItIsWorn) {
     const auto defence = [] {
         return NetData::GetCharacterStatType(projectvosk_enum::eActorTotalStat::TotalPhysicalDefense);
     };
+    const auto worth = [=] { return std::pair(defence(), NetData::GetTotalComBatPower()); };
+    ASSERT_TRUE(practice.Until([&] { return worth().first && worth().second; }));
+    const auto before = worth();
+    const auto isMore = [&] { return worth().first > before.first && worth().second > before.second; };
     UILogic::OnEquipment(helmet, slot, 0);
-    ASSERT_TRUE(practice.Until([&] { return NetData::GetCurrentPresetBySlotType(slot) && defence(); }));
-    const auto worn = std::pair(defence(), NetData::GetTotalComBatPower());
+    ASSERT_TRUE(practice.Until(isMore));
+    EXPECT_TRUE(NetData::GetCurrentPresetBySlotType(slot));
     UILogic::OnUnEquipment(helmet, slot);
-    ASSERT_TRUE(practice.Until([&] { return defence() < worn.first; }));
-    EXPECT_TRUE(practice.Until([&] { return NetData::GetTotalComBatPower() < worn.second; }));
+    EXPECT_TRUE(practice.Until([&] { return worth() == before; }));
     EXPECT_FALSE(NetData::GetCurrentPresetBySlotType(slot));
 }
 

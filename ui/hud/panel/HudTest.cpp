@@ -34,6 +34,7 @@ struct Hud : testing::Test, platform::TestBinds {
         buffs.Clear();
         Answer(ports::GetMainPlayer, [] { return player; });
         Answer(ports::IsInGameActive, [] { return true; });
+        Answer(ports::IsMainPlayerTaunted, [] { return false; });
         Answer(ports::MainPlayerBuffs, []() -> const Buffs* { return &buffs; });
         ui::Theme::Use(&ui::BrassTheme());
         ui::Screen::Main(&screen);
