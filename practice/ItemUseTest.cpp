@@ -19,6 +19,7 @@
 #include "startup/core/GameCoreManager.h"
 #include "ui/framework/actions/UseItem.h"
 #include "ui/framework/doors/Inventory.h"
+#include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -69,6 +70,8 @@ TEST_F(ItemUseTest, APotionHealsAndAllPotionsCoolDown) {
     const std::string wait(GameCoreGroupLowData::GetLocaleByTid("CommonSMG_0044"));
     EXPECT_EQ(Use(kPotion), wait);
     EXPECT_EQ(Use(kLargePotion), wait);
+    practice.world.Play(0.2);
+    ui::test::SavePicture(*ui::Screen::Main(), "PotionsCoolDown");
     EXPECT_TRUE(practice.Until([&] { return Use(kLargePotion).empty(); }));
 }
 
@@ -178,9 +181,14 @@ TEST_F(ItemUseTest, OfSeveralBoxesThePlayerSaysHowMany) {
     const uint64_t before = Owned(kPotion);
     Give(kBox, 3);
     ASSERT_EQ(Use(kBox), "");
+    Await("okBtn");
+    practice.world.Play(0.5);
+    ui::test::SavePicture(*ui::Screen::Main(), "HowManyBoxes");
     Press("okBtn");  // all of them
     EXPECT_TRUE(practice.Until([&] { return Owned(kPotion) == before + 15 && !Owned(kBox); }));
     EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIItemPaymentBoxRewardPopUp>(); }));
+    practice.world.Play(0.5);
+    ui::test::SavePicture(*ui::Screen::Main(), "WhatWasInThem");
 
     Give(kBox, 1);
     GameCoreManager::instance()->ClearCoolTime();

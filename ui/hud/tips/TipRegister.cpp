@@ -102,6 +102,7 @@ void TipRegister::OnLate() {
         now = ServerTime::Now();
         if (now >= nextDay) BeginDay();
         const Changes heard = std::exchange(changes, {});
+        isChanged |= heard.events.contains(TimeUpdate);  // what was seen fades
         for (const TipRow& row : TipTable()) Ask(row, heard);
     }
     if (!std::exchange(isChanged, false)) return;
