@@ -1,52 +1,16 @@
 #include "client/model/character/CharInfo.h"
 #include "client/requests/Ports.h"
 #include "platform/nav/NavMesh.h"
-#include "platform/render/Views.h"
-#include "platform/ui/Screen.h"
-#include "platform/window/Input.h"
-#include "practice/LobbyPlay.h"
+#include "practice/FieldTest.h"
 #include "startup/reconnect/Events.h"
-#include "world/camera/InGameCameraMgr.h"
-#include "world/units/UnitBase.h"
-#include "world/units/Units.h"
 
 using platform::Distance;
-using platform::Vector2;
 using platform::Vector3;
 
 namespace {
 
-// In the village, with the hands on the mouse.
-class VillageTest : public LobbyPlay, public platform::Entity {
+class VillageTest : public FieldTest {
 protected:
-    void SetUp() override { ASSERT_TRUE(practice.GoToTown()); }
-
-    static UnitBase& Me() { return *CharacterMgr::m_MainPlayer; }
-    static int Count(eUnitType type) {
-        int count = 0;
-        CharacterMgr::ForEachUnit([&](UnitBase& unit) { count += unit.Usable() && unit.GetUnitType() == type; });
-        return count;
-    }
-    void Play(double seconds) {
-        const double end = platform::Clock::Time() + seconds;
-        ASSERT_TRUE(practice.Until([=] { return platform::Clock::Time() > end; }, kFrame));
-    }
-
-    void ClickGround(Vector3 at) {
-        ui::Screen& screen = *ui::Screen::Main();
-        Vector2 pixel, point;
-        const auto isFree = [&] {
-            const Vector3 seen = InGameCameraMgr::GetCurrentCamera()->ToScreen(at);
-            pixel = {seen.x, seen.y};
-            point = screen.FromPixels(pixel);
-            return screen.Hit(point) == &screen.world;
-        };
-        ASSERT_TRUE(practice.Until(isFree, kFrame)) << "something covers the ground";
-        platform::Input::Push({.kind = platform::InputEvent::Kind::PointerMove, .position = pixel});
-        practice.world.Frame();
-        screen.PointerDown(0, point);
-        screen.PointerUp(0, point);
-    }
     // Somewhere in sight that one doesn't get to in a straight line.
     static Vector3 BehindSomething() {
         const auto& mesh = platform::NavMesh::Main();

@@ -75,7 +75,10 @@ void DyingState::OnSetUnitDissolve() {
             pet->SetUnitDissolve(look->DeathDissolveColor, 0, look->DeathDissolveStrength, look->DeathDissolveDuration,
                                  look->DeathDissolveDelay);
     }
-    After(1.5, "step", [this] { OnShowDyingEffect(); });
+    if (parent->GetUnitType() == eUnitType::Monster)  // the server takes it away long before, unless that was lost
+        After(20, "step", [suid = parent->GetSuid()] { CharacterMgr::DeleteUnit(suid); });
+    else
+        After(1.5, "step", [this] { OnShowDyingEffect(); });
 }
 
 void DyingState::OnShowDyingEffect() {

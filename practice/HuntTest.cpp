@@ -1,0 +1,104 @@
+#include "client/requests/World.h"
+#include "practice/FieldTest.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Travel.h"
+#include "world/HudPorts.h"
+#include "world/play/AutoPlay.h"
+
+using namespace practice;
+using projectvosk_enum::eActorState;
+
+namespace {
+
+// A beginner in the meadows, who fights by clicks alone.
+class HuntTest : public FieldTest {
+protected:
+    static constexpr uint32_t kRat = 1001;
+
+    void SetUp() override {
+        FieldTest::SetUp();
+        GoTo({80, 0, 20});
+    }
+    void GoTo(Vector3 at) {
+        ASSERT_TRUE(practice.Until([this] { return ActorOf(Own()); }));
+        Travel(Own(), 101, at);
+        ASSERT_TRUE(practice.Until(
+            [=, this] { return ActorOf(Own()) && ports::IsInGameActive() && Distance(Me().Position(), at) < 5; }));
+    }
+    bool IsThere() {  // not while it reconnects
+        const auto players = practice.server->game.Players();
+        return !players.empty() && ActorOf(*players[0]) && ports::IsInGameActive();
+    }
+    Player& Own() { return *practice.server->game.Players().at(0); }
+    Stage& Here() { return *StageOf(Own()); }
+    razevazurov_urediv::HpInfo& Health() { return HealthOf(*ActorOf(Own())); }
+
+    // The nearest that one sees.
+    UnitBase* Nearest(uint32_t monster) {
+        UnitBase* nearest = nullptr;
+        const ui::Screen& screen = *ui::Screen::Main();
+        CharacterMgr::ForEachUnit([&](UnitBase& unit) {
+            if (unit.GetCid() != monster || !unit.GetMonsterData() || !unit.Usable()) return;
+            const Vector3 seen = InGameCameraMgr::GetCurrentCamera()->ToScreen(unit.Position());
+            if (seen.z < 0 || screen.Hit(screen.FromPixels({seen.x, seen.y})) != &screen.world) return;
+            const float away = CharacterMgr::DistanceToMainPlayerVec2(unit.Position());
+            if (!nearest || away < CharacterMgr::DistanceToMainPlayerVec2(nearest->Position())) nearest = &unit;
+        });
+        return nearest;
+    }
+    bool ClickOn(uint64_t suid) {
+        return Click([=] {
+            const UnitBase* unit = CharacterMgr::GetUnit(suid);
+            return unit ? unit->Position() + Vector3{0, 0.3f, 0} : Vector3{};
+        });
+    }
+    // Clicks as one does who wants it: again when nothing happens.
+    bool AttackByClicks(uint64_t suid) {
+        for (int click = 0; click < 20; ++click) {
+            if (!CharacterMgr::GetUnit(suid) || Me().GetAttackTargetSuid() == suid) return true;
+            ClickOn(suid);
+            Play(0.3);
+        }
+        return false;
+    }
+    static bool IsNobodyDead() {
+        return std::ranges::all_of(CharacterMgr::GetUnitList(), [](const UnitBase* unit) { return unit->Usable(); });
+    }
+    static bool AreEffectsOver() {
+        for (const char* effect : {"Fx_Slash(Clone)", "Fx_HeavySlash(Clone)", "Fx_Arrow(Clone)", "Fx_Spell(Clone)"})
+            if (platform::Object::Find(effect)) return false;
+        return true;
+    }
+};
+
+}  // namespace
+
+TEST_F(HuntTest, KillsByClicksWhateverGoesWrong) {
+    ForEachFault({"noti_ChangeState", "noti_AddSkillAbility", "noti_RemoveActor"}, [&] {
+        ASSERT_TRUE(practice.Until([&] { return IsThere() && Nearest(kRat); }, kFrame));
+        Health().CurHp = Health().MaxHp = 100'000;
+        const uint64_t rat = Nearest(kRat)->GetSuid();
+        const auto isDead = [&] { return IsThere() && (!Here().Find(rat) || Here().Find(rat)->IsDead()); };
+        for (int again = 0; again < 6 && !isDead(); ++again) {
+            AttackByClicks(rat);
+            const double patience = platform::Clock::Time() + 10;
+            practice.Until([&] { return isDead() || platform::Clock::Time() > patience; }, kFrame);
+        }
+        EXPECT_TRUE(isDead());
+        EXPECT_TRUE(practice.Until([&] { return !CharacterMgr::GetUnit(rat) && !Me().GetAttackTargetSuid(); }, kFrame));
+        EXPECT_TRUE(practice.Until([&] { return AreEffectsOver() && IsNobodyDead(); }, kFrame));
+    });
+}
+
+TEST_F(HuntTest, AThirdClickStopsTheFight) {
+    ASSERT_TRUE(practice.Until([&] { return Nearest(kRat); }, kFrame));
+    const uint64_t rat = Nearest(kRat)->GetSuid();
+    HealthOf(*Here().Find(rat)).CurHp = HealthOf(*Here().Find(rat)).MaxHp = 100'000;
+    ASSERT_TRUE(AttackByClicks(rat));
+    ASSERT_TRUE(practice.Until([&] { return Me().GetUnitState() == eUnitState::Attack; }, kFrame));
+    ASSERT_TRUE(ClickOn(rat));
+    EXPECT_TRUE(practice.Until([&] { return Me().GetUnitState() == eUnitState::Idle; }, kFrame));
+    Play(3);
+    EXPECT_EQ(Me().GetUnitState(), eUnitState::Idle);
+    EXPECT_EQ(ActorOf(Own())->fighting.target, 0u);
+}
