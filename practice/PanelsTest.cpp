@@ -22,9 +22,22 @@ TEST(Panels, HaveRoomForTheirTexts) {
         screen.SetWindow(width, height);
         PanelCheck check(practice.world);
         check.leadingOn = {"UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};
-        check.needy = {"UIQuestAcceptPopUp", "UIQuestDialog", "UIQuestPanel", "UIBossAutoMovePanel", "UIPieceComposeRegisterPopup",
-                       "UIItemPaymentBoxListPopUp", "UIItemPaymentBoxPopUp", "UIPopUpWorldMapLand", "UIPopUPDungeonInfo",
-                       "NewEquipmentAlarm", "ItemUseAlarm"};
+        check.needy = {
+            "ItemUseAlarm",
+            "NewEquipmentAlarm",
+            "UIBossAutoMovePanel",
+            "UIItemPaymentBoxListPopUp",
+            "UIItemPaymentBoxPopUp",
+            "UIPieceComposeRegisterPopup",
+            "UIPopUPDungeonInfo",
+            "UIPopUpWorldMapLand",
+            "UIQuestAcceptPopUp",
+            "UIQuestDialog",
+            "UIQuestPanel",
+            "UISkillDetailedInfoPanel",
+            "UISkillPanel",
+            "UISkillTimerPanel",
+        };
         EXPECT_THAT(check.All(), testing::IsEmpty()) << width << " by " << height;
     }
     platform::FrameLoop::Reset();

@@ -14,7 +14,7 @@ using namespace projectvosk_messages;
 inline constexpr auto ReqSetAddStat =
     Queued(&ReqAddStat::AddStr, &ReqAddStat::AddDex, &ReqAddStat::AddInt, &ReqAddStat::AddCon);
 inline constexpr auto ReqInitialStat = Queued<projectvosk_messages::ReqInitialStat>();
-inline constexpr auto OnReqSkillEnchant = Queued(&ReqSkillEnchant::SkillId);
+inline constexpr auto OnReqSkillEnchant = Owning(&ReqSkillEnchant::SkillId);
 inline constexpr auto ReqSkillTraitInitial = Indicated(&projectvosk_messages::ReqSkillTraitInitial::PresetIndex);
 inline constexpr auto ReqSkillTraitPresetIndexChnage =
     Indicated(&projectvosk_messages::ReqSkillTraitPresetIndexChnage::PresetIndex);
@@ -24,8 +24,8 @@ inline constexpr auto OnReqSoulPresetChange =
     Queued(&ReqSoulPresetChange::soul_slot_type, &ReqSoulPresetChange::preset_index);
 inline constexpr auto OnReqPresetName =
     Queued(&ReqPresetName::preset_type, &ReqPresetName::preset_index, &ReqPresetName::preset_name);
-inline constexpr auto OnReqRestoreExp = Queued(&ReqRestoreExp::SlotId, &ReqRestoreExp::UseCP);
-inline constexpr auto OnReqRestoreEquipment = Queued(&ReqRestoreEquipment::SlotId);
+inline constexpr auto OnReqRestoreExp = Owning(&ReqRestoreExp::SlotId, &ReqRestoreExp::UseCP);
+inline constexpr auto OnReqRestoreEquipment = Owning(&ReqRestoreEquipment::SlotId);
 inline constexpr auto OnReqSaveGameOption = Queued(&ReqSaveGameOption::option_type, &ReqSaveGameOption::option_value);
 inline constexpr auto OnReqShopAutoSaveData = Queued(&ReqSaveClientData::data_type, &ReqSaveClientData::save_data);
 inline constexpr auto OnReqAddMemoryPosition = Queued(&ReqAddMemoryPosition::Slot, &ReqAddMemoryPosition::Title);

@@ -8,40 +8,11 @@
 #include "client/model/contents/GameOptions.h"
 #include "client/requests/Growth.h"
 #include "client/requests/Ports.h"
-#include "core/PlayerPrefsData.h"
+#include "client/settings/OfCharacter.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/PlayerPorts.h"
 
 namespace {
-
-// One value under a key that ends with the character's id, read again once another character is there.
-template <class T>
-class OfCharacter {
-public:
-    explicit OfCharacter(const char* keyName, uint64_t (*owner)()) : keyName(keyName), owner(owner) {}
-
-    T& Get() {
-        const uint64_t now = owner();
-        if (isRead && now == of) return value;
-        of = now;
-        isRead = true;
-        if (!PlayerPrefsData::GetPrefabUtilityData(Key(), value)) Save();
-        return value;
-    }
-    void Save() {
-        PlayerPrefsData::SetPrefabUtilityData(Key(), value);
-        platform::StoredSettings::Save();
-    }
-
-private:
-    std::string Key() const { return PlayerPrefsData::MakePrefebsKeyword(keyName + (of ? std::to_string(of) : "")); }
-
-    const std::string keyName;
-    uint64_t (*owner)();
-    uint64_t of = 0;
-    bool isRead = false;
-    T value;
-};
 
 uint64_t MainPlayer() { return ports::GetMainPlayer().cuid; }
 

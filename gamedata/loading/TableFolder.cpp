@@ -29,15 +29,30 @@ struct Found {
     json row;
 };
 
+// {"TID": 3, "like": 1, ...} has all columns of row 1 but those that it names.
+bool TakeFromLike(json& row, const std::map<std::string, Found>& known) {
+    const auto like = row.find("like");
+    if (like == row.end()) return false;
+    const auto model = known.find(like->dump());
+    if (model == known.end()) return false;
+    json whole = model->second.row;
+    row.erase(like);
+    whole.update(row);
+    row = std::move(whole);
+    return true;
+}
+
 // Several files may hold an equal row, such as a text that two topics use: it counts once.
 std::string WithoutEqualRows(const Schema& schema, const std::string& file, std::string text,
                              std::map<std::string, Found>& known, std::vector<std::string>& problems) {
     json document = json::parse(text, nullptr, false);
     if (!document.is_array()) return text;
     json left = json::array();
+    bool isChanged = false;
     for (json& row : document) {
         const char* key = schema.columns[0].name;
         if (!row.is_object() || !row.contains(key)) return text;
+        isChanged |= TakeFromLike(row, known);
         const auto [at, isNew] = known.try_emplace(row[key].dump(), file, row);
         if (isNew || at->second.file == file)
             left.push_back(std::move(row));
@@ -45,7 +60,7 @@ std::string WithoutEqualRows(const Schema& schema, const std::string& file, std:
             problems.push_back(std::string(schema.table) + " " + at->first + " differs in " + at->second.file +
                                " and " + file);
     }
-    return left.size() == document.size() ? text : left.dump();
+    return left.size() == document.size() && !isChanged ? text : left.dump();
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 
 #include <filesystem>
 
+#include "gamedata/table/JsonTable.h"
 #include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
 
@@ -31,4 +32,16 @@ TEST(TableFolder, TakesEqualRowsOnceAndNamesWhereTheyDiffer) {
     EXPECT_EQ(rows(), 3);
     EXPECT_THAT(problems,
                 ElementsAre(AllOf(HasSubstr("Yes"), HasSubstr("bag/Locale.json"), HasSubstr("shop/Locale.json"))));
+}
+
+TEST(TableFolder, FillsRowsFromThoseThatTheyAreLike) {
+    platform::TemporaryFolders folders;
+    ASSERT_TRUE(platform::WriteFile(folders.Path() + "/Config.json",
+                                    R"([{"TID": 1, "ConfigKey": "One", "ConfigValue_1": "5"},
+                                        {"TID": 2, "like": 1, "ConfigKey": "Two"}, {"TID": 3, "like": 9}])"));
+    std::vector<std::string> problems;
+    auto tables = gamedata::ReadTableFolder(folders.Path(), problems);
+    const std::string text = gamedata::WriteJson(tables.at(gamedata::FindTable("Config")));
+    EXPECT_THAT(text, HasSubstr(R"("ConfigKey": "Two", "ConfigValue_1": "5")"));
+    EXPECT_THAT(problems, ElementsAre(HasSubstr("like"))) << "row 9 doesn't exist";
 }

@@ -99,10 +99,10 @@ bool Prepare(const Change& change) {
             change.SnapIfFar();
             break;
         case eActorState::eMoveAttack:
-            unit.GetAttackTargetCtrl().FollowServer(notice.TargetOID);
+            unit.SetAttackTarget(notice.TargetOID, false);
             break;
         case eActorState::eAttack:
-            unit.GetAttackTargetCtrl().FollowServer(notice.TargetOID);
+            unit.SetAttackTarget(notice.TargetOID, false);
             change.SnapIfFar();
             unit.SetLookRotation(notice.Direction);
             break;
@@ -189,9 +189,6 @@ RecvHandler::On<NotiHpMp> life{[](NotiHpMp& notice) {
     Tell(events::InGamePvpUpdateHPMP, notice);
 }};
 
-RecvHandler::On<ResSetAttackTarget> attackTarget{[](const Reply<ResSetAttackTarget>& reply) {
-    if (UnitBase* player = CharacterMgr::m_MainPlayer.Get()) player->GetAttackTargetCtrl().Answered();
-    if (reply.error) RecvHandler::ShowErrorMesseage(*reply.error);
-}};
+RecvHandler::On<ResSetAttackTarget> attackTarget;
 
 }  // namespace

@@ -39,8 +39,7 @@ On<ReqSetAttackTarget> attack{[](Player& player, auto& request, auto& answer) {
     Actor& actor = Fighter(player);
     Stage& stage = *StageOf(player);
     const Actor* target = stage.Find(request.TargetActorOID);
-    Require(!request.TargetActorOID || (target && MayAttack(stage, actor, *target)),
-            eServerErrorCode::SetAttackTarget_DisableTarget);
+    Require(!request.TargetActorOID || (target && MayAttack(stage, actor, *target)), eServerErrorCode::GameServerError);
     Attack(stage, actor, request.TargetActorOID);
     answer.TargetActorOID = request.TargetActorOID;
 }};
@@ -56,7 +55,11 @@ On<ReqUseSkill> useSkill{[](Player& player, auto& request, auto& answer) {
     Stage& stage = *StageOf(player);
     const auto* skill = GameCoreGroupLowData::GetSkillInfoByTid(request.SkillTid);
     const auto& known = player.State().listSkillInfo;
-    Require(skill && std::ranges::any_of(known, [&](const auto& each) { return each->SkillTid == skill->TID; }),
+    Require(skill && std::ranges::any_of(known,
+                                         [&](const auto& each) {
+                                             return each->SkillTid == skill->SkillID &&
+                                                    each->SkillLevel == skill->SkillLevel;
+                                         }),
             eServerErrorCode::GameServerError);
     auto& fighting = actor.fighting;
     const double now = Clock::RealSeconds();
@@ -67,10 +70,9 @@ On<ReqUseSkill> useSkill{[](Player& player, auto& request, auto& answer) {
                 now >= fighting.coolTimes[skill->CoolTimeGroup] && health.CurMp >= skill->CostMP &&
                 health.CurHp > skill->CostHP,
             eServerErrorCode::GameServerError);
-    Require(!needsEnemy ||
-                (target && MayAttack(stage, actor, *target) &&
-                 std::hypot(target->position.x - actor.position.x, target->position.z - actor.position.z) * 100 <=
-                     float(skill->TargetRange) + 150),
+    Require(!needsEnemy || (target && MayAttack(stage, actor, *target) &&
+                            std::hypot(target->position.x - actor.position.x, target->position.z - actor.position.z) * 100 <=
+                                float(skill->TargetRange) + 150),
             eServerErrorCode::GameServerError);
     ChangeHealth(stage, actor, -int32_t(skill->CostHP), -int32_t(skill->CostMP));
     answer.CurHp = uint32_t(health.CurHp);

@@ -13,3 +13,7 @@ struct OpenArgs<NickNameChangePanel> : Takes<uint32_t, platform::Bound<void(cons
 class UIClassChangePanel;
 template <>
 struct OpenArgs<UIClassChangePanel> : Takes<uint32_t, uint32_t> {};  // the character's table id, the item's
+
+class UIChangeClassInfoPanel_Last;
+template <>
+struct OpenArgs<UIChangeClassInfoPanel_Last> : Takes<uint32_t> {};  // a class's row, the player's own or another

@@ -3,6 +3,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Skills.h"
 #include "client/model/presets/Presets.h"
+#include "client/settings/SkillTimers.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Skill_InfoTable.h"
@@ -34,6 +35,7 @@ void UISkillIcon::Init(uint32_t tid, bool allOpen) {
         EventListner::RegisterListner(events::PresetEvent, {Life(), redraw});
         EventListner::RegisterListner(events::RefreshSkillPanel, {Life(), redraw});
         EventListner::RegisterListner(events::BuffAddEventName, {Life(), redraw});
+        EventListner::RegisterListner(events::SkillInfoUpdate, {Life(), redraw});
     }
     Show();
     CoolTimeCheck();
@@ -58,6 +60,7 @@ void UISkillIcon::Show() {
     face.grade = row->SkillGrade;
     if (row->SkillLevel > 1) face.level = "Lv." + std::to_string(row->SkillLevel);
     face.unusable = isMine && !skillAllOpen && !UseableCheck(*row);
+    if (isMine && SkillTimerDataSet::CheckTimerSet(row->SkillID)) face.kind = "timer";
     face.waiting = Face().waiting;
     face.countdown = Face().countdown;
     Set(std::move(face));

@@ -11,6 +11,7 @@
 #include "client/model/session/NetClientData.h"
 #include "client/requests/Ports.h"
 #include "client/settings/SettingDataSet.h"
+#include "client/settings/SkillTimers.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
@@ -20,7 +21,6 @@
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "platform/time/Clock.h"
 #include "rules/skills/SkillChecks.h"
-#include "startup/core/CoolTimePorts.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/framework/actions/Refusals.h"
 #include "ui/framework/actions/UseItem.h"
@@ -70,8 +70,10 @@ bool UseItem(uint32_t tid) {
 
 // A skill with a pause that the player chose keeps to it; others wait until their effect has ended.
 bool IsItsTime(const Skill_InfoTable& skill, uint64_t target) {
-    for (const ports::SkillTimer& timer : ports::SkillTimers())
-        if (timer.skill == skill.SkillID) return !GameCoreManager::instance()->HasSkillTimerCoolTime(skill.SkillID);
+    const SkillTimerData* timer = SkillTimerDataSet::GetTimerData(skill.SkillID);
+    if (timer && timer->makeTimeSetting)
+        return (timer->workInPVP && ports::GetUnit(target).type == eUnitType::Player) ||
+               !GameCoreManager::instance()->HasSkillTimerCoolTime(skill.SkillID);
     const Buffs* buffs = ports::MainPlayerBuffs();
     return !buffs || std::ranges::none_of(*buffs, [&](const auto& each) {
         const Skill_AbilityTable* ability = each.second->m_Skill_AbilityTable;

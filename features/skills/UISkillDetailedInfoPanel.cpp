@@ -1,0 +1,51 @@
+#include "features/skills/UISkillDetailedInfoPanel.h"
+
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "rules/skills/SkillChecks.h"
+#include "ui/framework/actions/OpenContent.h"
+#include "ui/framework/actions/Refusals.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+
+static PanelFactory<UISkillDetailedInfoPanel> factory;
+
+void UISkillDetailedInfoPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    isLateInitializingClose = true;
+    closeBtn.OnClick(40002, [this] { Close(); });
+    getPlaceBtn.OnClick(40003, [this] { ShowGetItemPath(); });
+}
+
+void UISkillDetailedInfoPanel::LateInit(uint32_t skillTid) {
+    UIMgr::Close<SourceInfoPanel>();
+    const Skill_InfoTable* row = GameCoreGroupLowData::GetSkillInfoByTid(skillTid);
+    if (!row) {
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1269"));
+        return Close();
+    }
+    getLocation = row->GetLocation;
+    getPlaceBtn.SetActive(getLocation);
+    skillIcon.Init_View(skillTid);
+    skillNameText.SetText(GetLocaleByTid(row->SkillName));
+    skillNameText.OnColorChangerByGrade(row->SkillGrade);
+    skillLevelText.Set(row->SkillLevel ? "Lv." + std::to_string(row->SkillLevel) : "");
+    skillType.Set(SkillLogic::GetSkillType(row->SkillType));
+    combatPower.Init(SkillLogic::GetSkillCombatPowerBySkillTID(skillTid), false);
+    infoScroll.Show(SkillLogic::GetSkillInfoStrData(skillTid), effectText);
+}
+
+void UISkillDetailedInfoPanel::ShowGetItemPath() {
+    if (UIMgr::isOpenPanel<SourceInfoPanel>()) return UIMgr::Close<SourceInfoPanel>();
+    if (UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::FieldStage}))) UIMgr::OpenPanel<SourceInfoPanel>(getLocation);
+}
+
+void UISkillDetailedInfoPanel::Close(float delayTime) {
+    UIMgr::Close<SourceInfoPanel>();
+    UIBasePanel::Close(delayTime);
+}

@@ -1,0 +1,123 @@
+#include "client/model/character/CharInfo.h"
+#include "client/model/character/Skills.h"
+#include "client/model/items/Items.h"
+#include "client/model/presets/QuickSlots.h"
+#include "client/settings/SkillTimers.h"
+#include "features/skills/UISkillEnchantPanel.h"
+#include "features/skills/UISkillPanel.h"
+#include "features/skills/UISkillTimerPanel.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "platform/time/Clock.h"
+#include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
+#include "ui/framework/layout/ScreenPicture.h"
+#include "ui/framework/panel/UIMgr.h"
+
+namespace {
+
+class SkillsTest : public PlayTest {
+protected:
+    static constexpr uint32_t kStone = 330101, kOwnStone = 330102, kGold = 2, kOakStrike = 10101;
+
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        OpenSkills();
+    }
+    void OpenSkills() {
+        Press("menuListBtn");
+        Press("skillBtn");
+        Await("skillScroll");
+    }
+    void PressRow(int row) {
+        Await("skillScroll");
+        ui::test::Press(UIMgr::GetPanel<UISkillPanel>()->skillScroll.GetItemList().at(size_t(row))->slotSelectBtn);
+    }
+    static uint32_t Level() {  // 0 while a new connection brings everything
+        const auto* skill = NetData::GetSkillInfo(kOakStrike);
+        return skill ? uint32_t(skill->SkillLevel) : 0;
+    }
+    uint32_t Theirs() { return Mine().state.listSkillInfo.at(0)->SkillLevel; }
+    void SetLevel(uint32_t to) {  // on both sides
+        Mine().state.listSkillInfo.at(0)->SkillLevel = NetData::GetSkillInfo(kOakStrike)->SkillLevel = to;
+        if (auto panel = UIMgr::GetPanel<UISkillEnchantPanel>()) panel->Refresh();
+    }
+    static void OpenAgain() {  // a new connection closes it
+        if (Reach("menuListBtn") && !UIMgr::isOpenPanel<UISkillEnchantPanel>())
+            UIMgr::OpenPanel<UISkillEnchantPanel>(kOakStrike);
+    }
+    void Look(const char* name) {
+        practice.Until([n = 0]() mutable { return ++n > 8; });
+        ui::test::SavePicture(*ui::Screen::Main(), name);
+    }
+};
+
+}  // namespace
+
+TEST_F(SkillsTest, GoOnQuickSlotsAndKeepTheirPauses) {
+    Look("skills");
+    PressRow(0);
+    Await("infoScroll");
+    Look("skills-detail");
+    Press("skillTimeBtn");
+    Press("useCycleToggle");
+    ui::test::Press(UIMgr::GetPanel<UISkillTimerPanel>()->fields[1]);
+    for (const char* key : {"eraseDigit", "allDigits", "btnMinus"}) Press(key);
+    Look("skills-timer");
+    Press("closeBtn");
+    const SkillTimerData* timer = SkillTimerDataSet::GetTimerData(kOakStrike);
+    ASSERT_TRUE(timer && timer->makeTimeSetting);
+    const int32_t seconds = timer->timerMinute * 60 + timer->timerSecond;
+    EXPECT_GT(seconds, 5);
+    Press("closeBtn");
+
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    timer = SkillTimerDataSet::GetTimerData(kOakStrike);
+    ASSERT_TRUE(timer);
+    EXPECT_EQ(timer->timerMinute * 60 + timer->timerSecond, seconds);
+}
+
+TEST_F(SkillsTest, GrowAndFallAsTheServerDecides) {
+    practice::GiveStack({*practice.server, Mine()}, kStone, 500);
+    practice::GiveStack({*practice.server, Mine()}, kGold, 1000000);
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    OpenSkills();
+    Press("skillEnchant");
+    const uint64_t stones = NetData::GetStackableItemCount(kStone) + NetData::GetStackableItemCount(kOwnStone);
+    Press("enchantBtn");
+    ASSERT_TRUE(practice.Until([] { return Level() == 2; }, kFrame)) << "the first step never fails";
+    EXPECT_EQ(NetData::GetStackableItemCount(kStone) + NetData::GetStackableItemCount(kOwnStone), stones - 1);
+    Look("skills-enchant");
+
+    ASSERT_TRUE(practice.Until([] { return Reach("autoEnchantBtn"); }, kFrame));
+    ui::test::Press(UIMgr::GetPanel<UISkillEnchantPanel>()->enchantSet.btns[4]);
+    Press("autoEnchantBtn");
+    Press("autoStopBtn");
+    ASSERT_TRUE(practice.Until([] { return Reach("autoEnchantBtn"); }, kFrame)) << "it ends after the attempt";
+
+    // The answer goes wrong: nothing is paid twice, and the window is ready for the next attempt.
+    ForEachFault({"res_SkillEnchant"}, [&] {
+        ASSERT_TRUE(practice.Until([this] { return Level() == Theirs(); }, kFrame));
+        if (Theirs() == 5) SetLevel(2);
+        const uint64_t gold = practice::CountOf(Mine(), kGold);
+        double next = 0;
+        EXPECT_TRUE(practice.Until(
+            [&] {
+                if (platform::Clock::Time() >= next) {
+                    next = platform::Clock::Time() + 1;
+                    OpenAgain();
+                    if (ui::Node* button = Reach("enchantBtn")) ui::test::Press(*button);
+                }
+                auto panel = UIMgr::GetPanel<UISkillEnchantPanel>();
+                return practice::CountOf(Mine(), kGold) < gold && panel && !panel->IsBusy() && Level() == Theirs() &&
+                       NetData::GetStackableItemCount(kGold) == practice::CountOf(Mine(), kGold);
+            },
+            kFrame));
+    });
+
+    EXPECT_TRUE(practice.Until(
+        [this] { return NetData::GetStackableItemCount(kStone) == practice::CountOf(Mine(), kStone); }, kFrame));
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "platform/ui/Text.h"
+#include "rules/skills/SkillTexts.h"
+#include "ui/framework/kit/RondoRect.h"
+
+// What a skill is, in the windows that explain one: a line for each, and its effect as a paragraph.
+//
+//     SkillTextRows infoScroll{this, "infoScroll"};
+//     ui::Text effectText{this, "skillDesc"};
+//
+//     infoScroll.Show(SkillLogic::GetSkillInfoStrData(row.TID), effectText);
+struct UISkillDetailedInfoListSlot : ui::View {
+    ui::Text optionNameText{this, "nameText"}, explainText{this, "valueText"};
+};
+
+struct SkillTextRows : RondoRect<UISkillDetailedInfoListSlot> {
+    using RondoRect::RondoRect;
+    void Show(std::vector<SkillLogic::SkillInfoStrData> rows, ui::Text& effectText) {
+        effectText.Set(rows.empty() ? std::string() : rows.back().m_Info);
+        if (!rows.empty()) rows.pop_back();
+        const int count = int(rows.size());
+        SetScrollItems(count, [rows = std::move(rows)](int at, UISkillDetailedInfoListSlot& slot) {
+            slot.optionNameText.Set(rows[size_t(at)].m_Title);
+            slot.explainText.Set(rows[size_t(at)].m_Info);
+        });
+    }
+};
