@@ -364,6 +364,7 @@ TEST_F(BagTest, Pictures) {
     Give(kPotion, 20);
     for (uint32_t tid : {301001u, 303002u, 501001u, 501002u, 501003u, 601001u, kRareSword}) Give(tid, 1);
     UIMgr::OpenPanel<InventoryPanelNew>();
+    Press("weightBtn");
     Look("bag");
     UIMgr::OpenPanel<InventoryPanelNew>(BagView{.menu = eInvenMenuType::Rune});
     Look("bag-runes");

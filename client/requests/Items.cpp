@@ -2,7 +2,9 @@
 
 #include "client/model/shop/BuyLimits.h"
 #include "client/requests/Ports.h"
+#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Item_NormalTable.h"
 #include "startup/core/Ports.h"
 #include "startup/sound/SoundMgr.h"
 
@@ -55,7 +57,9 @@ Sent<ResUseStackableItem> OnReqUseStackableItem(uint32_t itemTid, uint64_t count
     if (!changeNickname.empty()) request->change_nickname = changeNickname;
     if (changeCharacterTid) request->change_character_tid = changeCharacterTid;
     request->extrat_skill_tids = std::move(extractSkillTids);
-    return OnSendMessage(std::move(request), std::move(callBack), kAtOnce, [count] {
+    const Item_NormalTable* row = GameCoreGroupLowData::GetItemNormalByTid(itemTid);
+    const bool isBox = row && row->OpenAtOnce;  // of all others nothing comes that the next answer wouldn't tell
+    return OnSendMessage(std::move(request), std::move(callBack), isBox ? kOwningAtOnce : kAtOnce, [count] {
         isPieceComposeState = false;
         NetData::buyCount = count;
     });

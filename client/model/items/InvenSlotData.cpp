@@ -104,6 +104,10 @@ uint32_t InvenSlotData::GetInventorySortOrder() const {
     return Read(GetItemTableData(), &Item_InfoTable::InventorySortOrder);
 }
 uint32_t InvenSlotData::GetEquipSlotType() const { return Read(GetEquipTableData(), &Item_EquipTable::EquipSlotType); }
+gamedata::List<uint8_t> InvenSlotData::GetItemUseLevels() const {
+    const Item_InfoTable* row = GetItemTableData();
+    return row ? row->UseLevel : gamedata::List<uint8_t>();
+}
 bool InvenSlotData::GetQuickSlotUse() const { return Read(GetItemTableData(), &Item_InfoTable::QuickSlotUse); }
 
 uint32_t InvenSlotData::starGrade() const {

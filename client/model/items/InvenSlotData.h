@@ -4,6 +4,7 @@
 #include "client/model/creatures/Creatures.h"
 #include "client/model/items/Gear.h"
 #include "client/model/items/MagicOption.h"
+#include "gamedata/table/Row.h"
 
 struct Equip_NormalAttackTable;
 struct Item_AccessoryTable;
@@ -74,6 +75,7 @@ public:
     uint32_t GetInventorySortOrder() const;
     uint32_t GetEquipSlotType() const;
     bool GetQuickSlotUse() const;
+    gamedata::List<uint8_t> GetItemUseLevels() const;
 
     // What is owned under the serial, or null.
     NetData::EquipmentData* GetEquipmentData() const { return NetData::GetEquipmentInfo(gsn); }

@@ -12,7 +12,8 @@ struct UIWeightInfoPopup : ui::View {
     using View::View;
     void SetText(double percent);
 
-    ui::Text weightText{this, "weightText"}, notiText{this, "notiText", "CommonUI_1851"};
+    ui::Text titleText{this, "titleText", "CommonUI_1850"}, weightText{this, "weightText"},
+        notiText{this, "notiText", "CommonUI_1851"};
 };
 
 // The first one is what tutorials point at.

@@ -152,6 +152,10 @@ void ItemWindow::ShowLimits(const Item_InfoTable& row) {
                                             : std::string());
 
     const bool isEquipment = CategoryOf(row) == ItemCategory_Equip;
+    const Item_EquipTable* equipment = isEquipment ? GetItemEquipByTid(row.TID) : nullptr;
+    const bool isSafe = equipment && equipment->SafetyEnchantGrade && !isBarred(LimitedUseType_Enchant);
+    safeEnchant.Set(isSafe ? Format("+{0}", equipment->SafetyEnchantGrade) : std::string());
+
     const struct {
         eLimitedUseType use;
         const char* textKey;

@@ -43,6 +43,7 @@ protected:
     Fact attribute{this, "attribute", "CommonUI_0500"}, volume{this, "volume", "CommonUI_1855"},
         weight{this, "weight", "CommonUI_1856"}, explanation{this, "explanationDesc", "CommonUI_1382"};
     UIItemInfoCollectionSlot collectionSlot{this, "collectionSlot"};
+    Fact safeEnchant{this, "safeEnchant", "CommonUI_1360"};
     Fact price{this, "price", "CommonUI_0095"}, limit{this, "limit", "CommonUI_1857"};
     ui::Text remainTimeLocaleText{this, "remainTimeLocaleText"};
 
