@@ -1,6 +1,11 @@
-#include "client/requests/World.h"
+#include <cstdlib>
+
+#include "gamedata/lookups/Npc.h"
+#include "platform/display/Display.h"
+#include "platform/text/Format.h"
 #include "practice/FieldTest.h"
 #include "practice/game/world/Combat.h"
+#include "practice/game/world/Spawns.h"
 #include "practice/game/world/Travel.h"
 #include "world/HudPorts.h"
 #include "world/play/AutoPlay.h"
@@ -101,4 +106,38 @@ TEST_F(HuntTest, AThirdClickStopsTheFight) {
     Play(3);
     EXPECT_EQ(Me().GetUnitState(), eUnitState::Idle);
     EXPECT_EQ(ActorOf(Own())->fighting.target, 0u);
+}
+
+// For the eye alone.
+class HuntPictures : public HuntTest {
+protected:
+    void SetUp() override {
+        if (!std::getenv("VOSK_PICTURES")) GTEST_SKIP();
+        platform::Display::Open({.width = 1280, .height = 720, .offscreen = true});
+        platform::Display::SetDrawInterval(1000);
+        HuntTest::SetUp();
+    }
+    void TearDown() override { platform::Display::Close(); }
+    void Look(const char* name) {
+        platform::Display::SetDrawInterval(1);
+        practice.world.Frame();
+        platform::Display::Picture().SavePng(platform::Format("{0}/hunt-{1}.png", std::getenv("VOSK_PICTURES"), name));
+        platform::Display::SetDrawInterval(1000);
+    }
+};
+
+TEST_F(HuntPictures, AFightAmongTen) {
+    Health().CurHp = Health().MaxHp = 100'000;
+    for (uint32_t monster : {1001u, 1003u, 1003u, 1006u, 1008u, 1009u, 1009u, 1001u}) {
+        Actor& added = Here().Add(MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(monster),
+                                              Here().PlaceWithin(ActorOf(Own())->position, 6), 0));
+        HealthOf(added).CurHp = HealthOf(added).MaxHp = 100'000;
+        Attack(Here(), added, ActorOf(Own())->Id());
+    }
+    Play(4);
+    AttackByClicks(Nearest(1006)->GetSuid());
+    for (int i = 0; i < 6; ++i) {
+        Play(0.35);
+        Look(platform::Format("fight{0}", i).c_str());
+    }
 }
