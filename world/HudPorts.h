@@ -25,7 +25,7 @@ inline Port<void()> OpenDueQuest{"UIQuestHelper::OnOpenQuestAcceptInfo"};  // on
 inline Port<void()> ResumeTutorial{"TutorialMgr::ResumeTutorial"};
 
 // What the player may do in the guild; nothing without one.
-enum class GuildRight : uint8_t { JoinAccept, GuildSkillActive, GuildSkillEnchant };
+enum class GuildRight : uint8_t { JoinAccept, GuildSkillActive, GuildSkillEnchant, SavePlaces };
 inline Port<bool(GuildRight)> HasGuildRight{"UIGuildManager::GetAuthority"};
 
 // ---- numbers and marks over those who are hit

@@ -1,6 +1,5 @@
 #pragma once
 #include "platform/ui/Button.h"
-#include "platform/ui/Picture.h"
 #include "ui/framework/kit/Icon.h"
 
 enum class eLocalPlaceTab : int32_t { NONE, PERSONAL, GUILD, MAX };
@@ -9,10 +8,9 @@ enum class eLocalPlaceTab : int32_t { NONE, PERSONAL, GUILD, MAX };
 struct UIPlaceMemorySlot : ui::View {
     static constexpr int kSlotsOfPage = 10;
 
-    ui::Picture backGround{this, "backGround"};
     ui::Button slotButton{this, "slotButton"};
-    ui::Picture slotSeleter{this, "slotSeleter"};
-    ui::Icon icon{this, "icon"};
+    ui::Group slotSeleter{this, "selectFrame"};
+    ui::Icon icon{this, "mapMarkerIcon"};
     ui::Text placeName{this, "placeName"};
     ui::Button teleportButton{this, "teleportButton"};
 

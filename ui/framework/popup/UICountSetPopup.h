@@ -26,7 +26,7 @@ public:
 
     ui::Text mainText{this, "mainText"}, curCntText{this, "curCntText"};
     ui::Button btnPlus{this, "btnPlus"}, btnMinus{this, "btnMinus"};
-    ui::Button clearBtn{this, "clearBtn", "CommonUI_0181"}, maxBtn{this, "maxBtn", "CommonUI_0182"};
+    ui::Button clearBtn{this, "clearBtn", "CommonUI_0181"}, maxBtn{this, "maxBtn", "CommonUI_0149"};
     ui::Button keyPadBtn{this, "keyPadBtn"};
     ui::Button cancelBtn{this, "cancelBtn", "CommonUI_0026"};
     ButtonComponent okBtn{this, "okBtn", "CommonUI_0027"};

@@ -23,6 +23,7 @@ const ui::LayoutFile layout{"UIHUDPanel", R"(
     top-left      360,14  certification
     top-left      14,232  quests
     top-right     62,10   wealth
+    top-right     18,244  places
     top-right     12,10   menu
     bottom-left   200,60  camera
     bottom-left   40,60   stick

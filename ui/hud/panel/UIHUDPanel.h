@@ -9,6 +9,7 @@
 #include "ui/hud/control/UISelectPlayerInfoPanel.h"
 #include "ui/hud/menu/UIHudMenu.h"
 #include "ui/hud/news/UIDropItemGenerater.h"
+#include "ui/hud/places/UIHudPlaces.h"
 #include "ui/hud/presets/UIHudPreset.h"
 #include "ui/hud/quests/UIHUDQuest.h"
 #include "ui/hud/quickslots/UIAutoPotionPanel.h"
@@ -27,6 +28,7 @@ public:
     ui::Button tendencyInfoBtn{this, "tendencyInfoBtn"};
     UICharTendencySlot tendencyInfoSlot{this, "tendencyInfoSlot"};
     UIHudPreset preset{this, "preset"};
+    UIHudPlaces places{this, "places"};
     UIHudCertification certification{this, "certification"};
     UIHudWealth wealth{this, "wealth"};
     UIHudStick stick{this, "stick"};

@@ -15,7 +15,7 @@ public:
     ui::Text curCntText{this, "curCntText"};
     ui::Button minusBtn{this, "minusBtn"}, plusBtn{this, "plusBtn"}, textkeyPad{this, "keyPadBtn"};
     ui::Button clearBtn{this, "clearBtn", "CommonUI_0181"}, plus10Btn{this, "plus10Btn"},
-        maxBtn{this, "maxBtn", "CommonUI_0182"};
+        maxBtn{this, "maxBtn", "CommonUI_0149"};
 
 private:
     uint64_t most = 1, count = 1;

@@ -1,0 +1,156 @@
+#include "features/places/UIPlaceMemoryPanel.h"
+
+#include <algorithm>
+
+#include "client/model/Model.h"
+#include "client/model/items/Items.h"
+#include "client/reddot/ReddotMgr.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Locale.h"
+#include "platform/text/Format.h"
+#include "ui/framework/actions/UITeleportHelper.h"
+#include "ui/framework/kit/ReddotObject.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/Ports.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/UIPopUp.h"
+
+using namespace GameCoreGroupLowData;
+
+namespace {
+
+PanelFactory<UIPlaceMemoryPanel> factory;
+
+constexpr eLocalPlaceTab kTabs[] = {eLocalPlaceTab::PERSONAL, eLocalPlaceTab::GUILD};
+
+void Say(eToastType type, const char* key) { UIMgr::ShowToastMessage(type, GetLocaleByTid(key)); }
+uint32_t FromConfig(uint32_t row) { return uint32_t(std::max(0, GetConfigValue1_Tid(row))); }
+
+}  // namespace
+
+void UIPlaceMemoryPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    closeBtn.OnClick(40002, [this] { Close(); });
+    deleteButton.OnClick(40003, [this] { OnDelete(); });
+    renameButton.OnClick(40003, [this] { OnRename(); });
+    moveSlotButton.OnClick(40003, [this] {
+        isMove = !isMove;
+        Refresh();
+    });
+    std::vector<std::string> pages;
+    for (int at = 1; at <= kPages; ++at) pages.push_back(std::to_string(at));
+    pageTab.SetNames(pages, [this](int to) { Show(tab, to); });
+    Listen(events::PlacesChanged, [this] { Refresh(); });
+    Listen(NetData::GuildChangeEvent, [this] { Refresh(); });
+}
+
+void UIPlaceMemoryPanel::LateInit(eLocalPlaceTab to) {
+    isMove = false;
+    selected = kNone;
+    Show(to == eLocalPlaceTab::GUILD ? to : eLocalPlaceTab::PERSONAL, 0);
+}
+
+void UIPlaceMemoryPanel::OnPanelDisable() {
+    for (const eLocalPlaceTab each : kTabs) ReddotMgr::AllRemoveReddotContentsValue(PlaceSet::Of(each).badge);
+    UIBasePanel::OnPanelDisable();
+}
+
+void UIPlaceMemoryPanel::Show(eLocalPlaceTab to, int onPage) {
+    if (to != tab) isMove = false;
+    if (!isMove) selected = kNone;  // what is being moved stays chosen from page to page
+    tab = to;
+    page = onPage;
+    Refresh();
+    slotArray.ScrollToStart();
+}
+
+void UIPlaceMemoryPanel::ShowTabs() {
+    std::vector<std::string> names;
+    for (const eLocalPlaceTab each : kTabs) {
+        const PlaceSet& places = PlaceSet::Of(each);
+        names.push_back(platform::Format("{0} ({1}/{2})", GetLocaleByTid(places.title),
+                                         places.exists() ? places.all().size() : 0, FromConfig(places.most)));
+    }
+    placeTab.SetNames(names, [this](int to) { Show(kTabs[to], 0); });
+    placeTab.SelectSilent(tab == eLocalPlaceTab::GUILD);
+    placeTab[1].SetInteractable(PlaceSet::Of(eLocalPlaceTab::GUILD).exists());
+    pageTab.SelectSilent(page);
+    for (int at = 0; at < kPages; ++at) {
+        std::vector<uint64_t> values;
+        for (int i = 0; i < UIPlaceMemorySlot::kSlotsOfPage; ++i)
+            values.push_back(at || i ? uint64_t(at * UIPlaceMemorySlot::kSlotsOfPage + i) : INT32_MAX);
+        UIMgr::CreateReddotObject(&pageTab[at], {Places().badge}, values);
+    }
+}
+
+void UIPlaceMemoryPanel::Refresh() {
+    ShowTabs();
+    slotArray.SetScrollItems(
+        UIPlaceMemorySlot::kSlotsOfPage,
+        [this](int index, UIPlaceMemorySlot& slot) {
+            const int number = int(SlotAt(index));
+            const bool isKept = Holds(number);
+            slot.Init({.placeTap = tab,
+                       .page = page,
+                       .index = index,
+                       .slot = number,
+                       .name = isKept ? std::string(Places().find(uint32_t(number))->place_name) : std::string(),
+                       .isMover = isKept});
+            slot.SetSlotFunc([this](int at) { OnSlot(at); });
+            slot.SetTeleportFunc([this](int at) { OnTeleport(at); });
+            slot.slotSeleter.SetActive(isKept && number == selected);
+        },
+        false);
+    const bool mayEdit = Places().mayEdit();
+    for (ui::Button* button : {&deleteButton, &moveSlotButton, &renameButton}) button->SetActive(mayEdit);
+    moveSlotButton.SetSelected(isMove);
+    const uint32_t cost = FromConfig(Places().costItem);
+    costItemGroup.InitHave(cost, NetData::GetStackableItemCount(cost));
+}
+
+void UIPlaceMemoryPanel::OnSlot(int index) {
+    const int slot = int(SlotAt(index));
+    if (isMove && !Holds(slot) && !Holds(selected)) return Say(eToastType::Type_Error, "CommonUI_1106");
+    const int from = isMove && Holds(selected) ? selected : slot;
+    selected = slot;
+    if (from != slot) {
+        selected = kNone;
+        Ask(Places().move(uint32_t(from), uint32_t(slot)));
+    }
+    Refresh();
+    if (Holds(slot) && selected == slot)
+        if (UIPlaceMemorySlot* row = slotArray.At(index)) row->ReddotUpdate();
+}
+
+void UIPlaceMemoryPanel::OnTeleport(int index) {
+    const uint32_t slot = SlotAt(index), item = FromConfig(Places().costItem), count = FromConfig(Places().costCount);
+    UIPopUp::SetNeedCostPopup(
+        GetLocaleByTid("CommonUI_0182"),
+        {.itemTid = item, .itemCnt = NetData::GetStackableItemCount(item), .isNotEnoughItemCountMsg = true}, count,
+        {this, [this, slot, item, count](bool isEnough) {
+             if (isEnough || !count)
+                 UITeleportHelper::StartTeloeportEvent(Places().teleport(slot));
+             else
+                 ports::ShowGetItemContentsLinkPanel(item);
+         }});
+}
+
+void UIPlaceMemoryPanel::OnDelete() {
+    if (!Holds(selected)) return Say(eToastType::Type_Normal, "CommonUI_1107");
+    UIPopUp::SetPopup(GetLocaleByTid("MemoryUI_0006"), PopUpBtnStyle::YESNO,
+                      {this, [this, slot = uint32_t(selected)] { Ask(Places().remove(slot)); }});
+}
+
+void UIPlaceMemoryPanel::OnRename() {
+    if (selected == kNone) return;
+    if (!Holds(selected)) return Say(eToastType::Type_Error, "CommonUI_1108");
+    UIPopUp::SetInputPopup(
+        GetLocaleByTid("MemoryUI_0005"), Places().find(uint32_t(selected))->place_name,
+        {this, [this, slot = uint32_t(selected)](std::string name) { Ask(Places().rename(slot, std::move(name))); }});
+}
+
+void UIPlaceMemoryPanel::Ask(PlaceSet::Task request) {
+    if (IsRunning("Ask")) return;
+    Run([](PlaceSet::Task request) -> Routine { co_await std::move(request); }(std::move(request)), "Ask");
+}
