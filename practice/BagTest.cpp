@@ -48,20 +48,6 @@ struct BagTest : PlayTest, platform::Entity {
     }
     static uint64_t Owned(uint32_t tid) { return NetData::GetStackableItemCount(tid); }
 
-    // The cell that shows the item, or a slot to buy for 0, in the topmost list that has one.
-    static ui::Node* CellOf(uint32_t tid, ui::Node& node = *ui::Screen::Main()) {
-        if (!node.IsSwitchedOn()) return nullptr;
-        const auto children = node.Children();
-        for (auto child = children.rbegin(); child != children.rend(); ++child)
-            if (ui::Node* found = CellOf(tid, **child)) return found;
-        const auto* cell = dynamic_cast<InvenObject*>(&node);
-        const bool isIt = cell && std::string_view(node.Name()) != "itemIcon" &&
-                          (tid ? cell->Data() && cell->Data()->tid == tid : cell->Face().closed);
-        return isIt && ui::test::CoverOf(node).empty() ? &node : nullptr;
-    }
-    void PressCell(uint32_t tid) {
-        ui::test::Press(Await("cell of " + std::to_string(tid), [=] { return CellOf(tid); }));
-    }
     // The first press explains, the second takes.
     void Pick(uint32_t tid) {
         PressCell(tid);

@@ -110,6 +110,25 @@ TEST_F(ItemUseTest, ASkillBookIsReadOnce) {
     EXPECT_EQ(Mine().state.listSkillInfo.back()->SkillTid, skill) << "known also after the next login";
 }
 
+TEST_F(ItemUseTest, AQuickSlotAndTheBagDoTheSame) {
+    Mine().health.CurHp = 50;
+    const uint64_t before = Owned(kPotion);
+    PressCell(kPotion);
+    EXPECT_TRUE(practice.Until([&] { return Owned(kPotion) == before - 1; }));
+    EXPECT_GE(Mine().health.CurHp, 130u);
+
+    Press("invenIcon");
+    ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<InventoryPanelNew>(); }));
+    practice.world.Play(0.5);
+    PressCell(kPotion);
+    practice.world.Play(0.5);
+    ui::test::SavePicture(*ui::Screen::Main(), "PotionInTheBag");
+    GameCoreManager::instance()->ClearCoolTime();
+    for (Player* player : practice.server->game.Players()) player->parts.Get<practice::ItemCoolTimes>() = {};
+    Press("equipBtn");
+    EXPECT_TRUE(practice.Until([&] { return Owned(kPotion) == before - 2; }));
+}
+
 TEST_F(ItemUseTest, AHelmetCountsWhileItIsWorn) {
     Give(kHelmet, 1);
     const uint64_t helmet = NetData::GetEquipmentInfos().back()->Gsn;

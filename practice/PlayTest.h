@@ -5,6 +5,7 @@
 #include "platform/base/Log.h"
 #include "platform/ui/Hand.h"
 #include "practice/TestPractice.h"
+#include "ui/framework/kit/InvenObject.h"
 #include "ui/framework/panel/Walker.h"
 
 // Plays on the real screens against the practice servers: what can't be pressed by a hand can't be pressed here.
@@ -43,6 +44,21 @@ protected:
     void Press(std::string_view name) { ui::test::Press(Await(name)); }
     void Type(std::string_view field, std::string_view text) {
         ui::test::Type(static_cast<ui::InputField&>(Await(field)), text);
+    }
+
+    // The cell that shows the item, or a slot to buy for 0, in the topmost list that has one.
+    static ui::Node* CellOf(uint32_t tid, ui::Node& node = *ui::Screen::Main()) {
+        if (!node.IsSwitchedOn()) return nullptr;
+        const auto children = node.Children();
+        for (auto child = children.rbegin(); child != children.rend(); ++child)
+            if (ui::Node* found = CellOf(tid, **child)) return found;
+        const auto* cell = dynamic_cast<InvenObject*>(&node);
+        const bool isIt = cell && std::string_view(node.Name()) != "itemIcon" &&
+                          (tid ? cell->Data() && cell->Data()->tid == tid : cell->Face().closed);
+        return isIt && ui::test::CoverOf(node).empty() ? &node : nullptr;
+    }
+    void PressCell(uint32_t tid) {
+        ui::test::Press(Await("cell of " + std::to_string(tid), [=] { return CellOf(tid); }));
     }
 
     // To the account's characters.

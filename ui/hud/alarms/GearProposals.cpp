@@ -14,7 +14,6 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "rules/items/CombatPower.h"
 #include "rules/items/GearRules.h"
-#include "startup/core/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/tutorial/TutorialMgr.h"
 #include "ui/hud/alarms/NewEquipmentAlarm.h"
@@ -152,8 +151,7 @@ void GearProposals::OnLate() {
 
 // A reward brings several things at once: one window for all of them.
 platform::Routine GearProposals::OpenSoon() {
-    do co_await platform::Seconds(1);
-    while (ports::IsLoadingPanelOpen());
+    co_await platform::Seconds(1);
     if (HasNext() && !TutorialMgr::instance()->IsActive()) UIMgr::OpenPanel<NewEquipmentAlarm>();
 }
 

@@ -13,7 +13,6 @@
 #include "gamedata/rows/Item_NormalTable.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemUse.h"
-#include "startup/core/Ports.h"
 #include "ui/framework/actions/UseItem.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/PanelFactory.h"
@@ -53,17 +52,12 @@ uint32_t FindOffer() {
     return 0;
 }
 
-platform::Routine OfferWhenLoaded() {
-    while (ports::IsLoadingPanelOpen()) co_await platform::NextFrame();
-    if (!UIMgr::isOpenPanel<NewEquipmentAlarm>()) ItemUseAlarm::TryShowPopup();
-}
-
 platform::Bind entered{ports::EnteredField, [](bool isBack) {
                            if (isBack) {
                                turnedDown->clear();
                                isDue = FindOffer() != 0;
                            }
-                           platform::Routines::Start(OfferWhenLoaded());
+                           if (!UIMgr::isOpenPanel<NewEquipmentAlarm>()) ItemUseAlarm::TryShowPopup();
                        }};
 
 }  // namespace

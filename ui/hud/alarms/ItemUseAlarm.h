@@ -5,10 +5,10 @@
 #include "ui/framework/panel/UIBasePanel.h"
 
 // Offers to open or use what the tables mark for it, such as boxes, one kind after the other. What was turned down
-// comes back with the next visit to the field.
+// comes back with the next visit to the field. Windows cover it.
 class ItemUseAlarm : public UIBasePanel {
 public:
-    ItemUseAlarm() : UIBasePanel({.form = Form::Hud}) {}
+    ItemUseAlarm() : UIBasePanel({.form = Form::Hud}) { m_UIPanelRootType = eUIPanelRootType::Main; }
     void AwakeInit() override;
     void LateInit();
     void Refresh() override;

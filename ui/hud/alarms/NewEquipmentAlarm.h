@@ -5,10 +5,10 @@
 #include "ui/framework/panel/UIBasePanel.h"
 #include "ui/hud/alarms/GearProposals.h"
 
-// Proposes to wear something that would make the character stronger, one thing after the other.
+// Proposes to wear something that would make the character stronger, one thing after the other. Windows cover it.
 class NewEquipmentAlarm : public UIBasePanel {
 public:
-    NewEquipmentAlarm() : UIBasePanel({.form = Form::Hud}) {}
+    NewEquipmentAlarm() : UIBasePanel({.form = Form::Hud}) { m_UIPanelRootType = eUIPanelRootType::Main; }
     void AwakeInit() override;
     void LateInit();
     void Refresh() override;  // goes on when the thing is worn, gone or outdone
