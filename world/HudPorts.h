@@ -47,4 +47,6 @@ inline const Event<bool> HudAutoScanEffectEvent{"HudAutoScanEffectEvent"};  // l
 inline const Event<> AutoButtonUpdate{"AutoButtonUpdate"};                  // hunting by itself was switched on or off
 // Somebody was hurt: by which character, and how much.
 inline const Event<uint64_t, uint64_t> OnTakeDamage{"OnTakeDamage"};
+inline const Event<uint64_t, uint64_t> BattleFieldDmgEvent{"BattleFieldDmgEvent"};  // in a contest: who, and whom
+inline const Event<> SleepModeBattleActive{"SleepModeBattleActive"};                // a player attacks who sleeps
 }  // namespace events

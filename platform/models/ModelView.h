@@ -31,6 +31,7 @@ public:
     bool IsOver() const { return !clip || (!how.loops && seconds >= clip->seconds); }
     float Seconds() const { return seconds; }
     void Rewind() { seconds = 0; }
+    void Seek(float share) { seconds = clip ? share * clip->seconds : 0; }
     void SetSpeed(float to) { how.speed = to; }
 
     // The first part that hangs on a node with this in its name. False when there is none.

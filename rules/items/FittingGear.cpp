@@ -1,5 +1,6 @@
 #include "rules/items/FittingGear.h"
 
+#include <optional>
 #include <unordered_map>
 
 #include "client/model/items/Gear.h"
@@ -53,6 +54,15 @@ FittingGear::FittingGear() {
     add(NetData::GetRuneInfoList());
     add(NetData::GetCrestInfos());
 }
+
+static std::optional<FittingGear> shared;
+static bool isSharing;
+FittingGear::Sharing::Sharing() {
+    shared.reset();
+    isSharing = true;
+}
+FittingGear::Sharing::~Sharing() { isSharing = false; }
+const FittingGear& FittingGear::Shared() { return shared && isSharing ? *shared : shared.emplace(); }
 
 const std::vector<FittingGear::Piece>& FittingGear::Of(WornPlace place) const {
     static const std::vector<Piece> none;

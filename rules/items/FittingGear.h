@@ -26,6 +26,16 @@ public:
     FittingGear();  // as things are now
     const std::vector<Piece>& Of(WornPlace place) const;
 
+    // Those who ask one after the other, while nothing changes, share one look at the bag:
+    //
+    //     const FittingGear::Sharing sharing;
+    //     ... FittingGear::Shared().Of(place) ...
+    struct Sharing {
+        Sharing();
+        ~Sharing();
+    };
+    static const FittingGear& Shared();
+
     // The place that an item goes into; type None for what isn't worn. Crests stand under index 0 of their own type.
     static WornPlace PlaceOf(uint32_t itemTid);
 

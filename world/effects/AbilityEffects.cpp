@@ -48,24 +48,6 @@ int32_t EffectManager::SpawnAniFxEffect(UnitBase& target, uint32_t abilityTid, i
     return Spawn_Normal(effect, type == eLoadType::BuffEffect ? socket : target.Owner());
 }
 
-std::vector<int32_t> EffectManager::SpawnIndiCatorEffect(uint32_t abilityTid, UnitBase& unit) {
-    constexpr uint32_t kOfUnit = 4001, kOfObject = 4002, kRound = 1;
-    std::vector<int32_t> numbers;
-    const Skill_AbilityTable* ability = GetSkillAbilityByTid(abilityTid);
-    if (!ability || (ability->AbilityType != kOfUnit && ability->AbilityType != kOfObject)) return numbers;
-    for (uint32_t tid : ability->Range) {
-        const Skill_RangeTable* range = GameCoreGroupLowData::GetSkillRangeByTid(tid);
-        const Skill_EffectFXTable* row = range ? GetSkillEffectFXByTid(range->IndicatorEffect) : nullptr;
-        if (!row) continue;
-        unit.PlaySound(row->EffectSound);
-        if (row->EffectResource == "0") continue;
-        const Effect effect{.name = row->EffectResource, .seconds = 10};
-        const bool stays = ability->AbilityType == kOfObject && range->RangeType == kRound;
-        numbers.push_back(stays ? Spawn_NormalStatic(effect, unit.Position()) : Spawn_Normal(effect, unit.Owner()));
-    }
-    return numbers;
-}
-
 void EffectManager::UseItemEffect(UnitBase& unit, const Skill_EffectFXTable& row) {
     if (row.BaseSocketType == kNoSocket)
         Spawn_NormalStatic({.name = row.EffectResource, .seconds = 3}, unit.Position());

@@ -5,6 +5,7 @@
 #include "platform/assets/ObjectTemplate.h"
 #include "platform/render/Views.h"
 #include "platform/time/Clock.h"
+#include "world/effects/QVObjectDestroyer.h"
 
 using namespace platform;
 
@@ -21,8 +22,12 @@ struct Kind {
 };
 
 constexpr Kind kKinds[] = {
+    {"Fx_Buff", Color::Hex(0xFFE6A0), 5, 0.12f, 2.4f, 0.6f, 0.9f, 0.1f, true},
+    {"Fx_Stun", Color::Hex(0xFFF080), 5, 0.14f, 1, 0.35f, 0.05f, 0.35f, true},
+    {"Fx_Slowed", Color::Hex(0xA0D8FF), 7, 0.12f, 1.8f, 0.5f, 0.3f, 0, true},
     {"Fx_Return", Color::Hex(0x9FD8FF), 18, 0.22f, 1, 0.9f, 2.4f},
     {"Fx_LevelUp", Color::Hex(0xFFD870), 24, 0.2f, 1.6f, 0.8f, 2.6f},
+    {"Fx_Com_Transform", Color::Hex(0xD0A0FF), 22, 0.2f, 1.4f, 0.9f, 2.2f},
     {"Fx_Slash", Color::Hex(0xFFF0C0), 7, 0.16f, 0.3f, 0.7f, 0.2f},
     {"Fx_HeavySlash", Color::Hex(0xFFB060), 12, 0.24f, 0.4f, 1.1f, 0.4f},
     {"Fx_Arrow", Color::Hex(0xF8F0D8), 3, 0.14f, 0.3f, 0.05f, 0, 0, true},
@@ -53,7 +58,8 @@ private:
         for (size_t i = 0; i < sparks.size(); ++i) {
             if (!sparks[i]) continue;
             const float late = 0.3f * float(i) / float(sparks.size());
-            const float way = kind.loops ? std::fmod(round + float(i) * 0.37f, 1.f) : Clamp01((round - late) / (1 - late));
+            const float way =
+                kind.loops ? std::fmod(round + float(i) * 0.37f, 1.f) : Clamp01((round - late) / (1 - late));
             const float turn = float(i) * 2.4f + way * 2;
             const float out = kind.spread * (0.35f + 0.65f * std::sqrt(way));
             sparks[i]->Owner()->SetLocalPosition(
@@ -68,8 +74,10 @@ private:
 };
 
 void Build(Object* root) {
-    const auto kind = std::ranges::find(kKinds, root->Name(), [](const Kind& each) { return std::string_view(each.name); });
+    const auto kind =
+        std::ranges::find(kKinds, root->Name(), [](const Kind& each) { return std::string_view(each.name); });
     root->Add<Burst>(*kind);
+    root->Add<QVObjectDestroyer>(kind->seconds, kind->loops);
 }
 
 template <size_t... i>

@@ -4,30 +4,34 @@
 
 #include "client/requests/Ports.h"
 #include "core/Immortal.h"
+#include "platform/base/OrderedMap.h"
 #include "platform/time/Clock.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/scenes/Ports.h"
+#include "world/effects/QVObjectDestroyer.h"
 
 using namespace platform;
 
 namespace {
 
 constexpr double kLimit = 3;  // seconds between two of a kind that is limited
+constexpr double kForever = 1e18;
 
 struct Running {
-    int32_t number = 0;
     std::string name;
     double ends = 0;
     Ref<Object> object, parent;  // none yet: its model is being loaded
-    bool hasParent = false;
+    bool hasParent = false, isHidden = false;
+    float size = 1;
     Vector3 at;
 
     // In flight.
     std::vector<Ref<Object>> targets;
     Ref<Object> from;
     Vector3 start, goal;
-    float speed = 0, way = 0;
+    float way = 0;       // 0 to 1
+    bool rests = false;  // at each target for as long as it flew
 
     EffectManager::Started started;
     EffectManager::Ended reached, ended;
@@ -39,18 +43,14 @@ public:
     Effects() = default;
     Effects(const Effects&) = delete;
 
-    std::vector<std::unique_ptr<Running>> running;
+    OrderedMap<int32_t, Running> running;  // by number
     OrderedMap<std::string, double> limited;
     int32_t last = 0;
 
-    int32_t Add(const EffectManager::Effect& effect, std::unique_ptr<Running> record);
-    Running* Find(int32_t number) const {
-        const auto found = std::ranges::find(running, number, [](const auto& each) { return each->number; });
-        return found == running.end() ? nullptr : found->get();
-    }
+    int32_t Add(const EffectManager::Effect& effect, Running record);
     void Remove(int32_t number);
     void Clear() {
-        running.clear();
+        running.Clear();
         limited.Clear();
     }
 
@@ -62,22 +62,23 @@ private:
 
 GameCoreGroupAssetBundle* Assets() { return GameCoreManager::instance()->GetGameCoreGroupAssetBundle(); }
 
-int32_t Effects::Add(const EffectManager::Effect& effect, std::unique_ptr<Running> record) {
+int32_t Effects::Add(const EffectManager::Effect& effect, Running record) {
     if (effect.name.empty() || effect.name == "0" || !Assets()) return EffectManager::kNone;
     if (effect.limit == eEffectLimitType::Limit) {
         const double now = Clock::RealSeconds();
-        if (const double* before = limited.Find(effect.name); before && now < *before + kLimit) return EffectManager::kNone;
+        if (const double* before = limited.Find(effect.name); before && now < *before + kLimit)
+            return EffectManager::kNone;
         limited.Set(std::string(effect.name), now);
     }
     const int32_t number = last = last == INT32_MAX - 1 ? 0 : last + 1;
-    record->number = number;
-    record->name = effect.name;
-    record->ends = record->targets.empty() ? Clock::Time() + effect.seconds : 1e18;
-    running.push_back(std::move(record));
+    record.name = effect.name;
+    record.size = effect.size;
+    record.ends = record.targets.empty() ? Clock::Time() + effect.seconds : kForever;
+    running.Set(number, std::move(record));
 
     std::string tag;
     const auto made = [this, number](std::string_view, std::string_view, Object* object) {
-        if (Running* record = Find(number))
+        if (Running* record = running.Find(number))
             Begin(*record, object);
         else
             Assets()->ReleaseObject(object);  // it was removed before it came
@@ -89,27 +90,35 @@ int32_t Effects::Add(const EffectManager::Effect& effect, std::unique_ptr<Runnin
 
 void Effects::Begin(Running& record, Object* object) {
     record.object = object;
+    const Vector3 size{record.size, record.size, record.size};
     if (record.hasParent) {
         if (!record.parent) return;  // the next step ends it
         object->SetParent(record.parent.Get(), false);
-        object->SetLocal({});
+        object->SetLocal({{}, {}, size});
     } else {
         object->SetParent(nullptr);
-        object->SetWorld({record.targets.empty() || !record.from ? record.at : record.from->Position()});
+        object->SetWorld({record.targets.empty() || !record.from ? record.at : record.from->Position(), {}, size});
     }
-    object->SetActive(true);
+    object->SetActive(!record.isHidden);
+    if (auto* destroyer = object->Get<QVObjectDestroyer>()) {
+        destroyer->NotWithDrawObject();
+        if (!destroyer->bLoop && record.targets.empty()) record.ends = Clock::Time() + destroyer->removeDelay;
+    }
     const EffectManager::Started started = std::move(record.started);
     started(*object);
 }
 
+// A metre in each step, however far it is.
 bool Effects::Fly(Running& record) {
     if (record.from) record.start = record.from->Position();
-    if (record.targets[0]) record.goal = record.targets[0]->Position() + Vector3{0, 1, 0};
+    if (record.targets[0]) record.goal = record.targets[0]->Position();
     const Vector3 way = record.goal - record.start;
-    record.way += float(Clock::kFixedStep) * record.speed / std::max(way.Length(), 0.01f);
-    record.object->SetWorld({Lerp(record.start, record.goal, record.way),
-                             way.SquareLength() > 0 ? Quaternion::LookRotation(way.Normalized()) : Quaternion()});
-    if (record.way < 1) return true;
+    const float arrived = record.rests ? 2 : 1;
+    record.way += way.Length() > 0.0001f ? 1 / way.Length() : arrived + 1;
+    record.object->SetWorld({Lerp(record.start, record.goal, Clamp01(record.way)),
+                             way.SquareLength() > 0 ? Quaternion::LookRotation(way.Normalized()) : Quaternion(),
+                             record.object->World().scale});
+    if (record.way < arrived - 0.0001f) return true;
     if (record.targets.size() == 1) return false;
     record.from = record.targets[0];
     record.targets.erase(record.targets.begin());
@@ -119,27 +128,28 @@ bool Effects::Fly(Running& record) {
 }
 
 void Effects::OnFixed() {
-    std::vector<int32_t> numbers;
-    for (const auto& each : running) numbers.push_back(each->number);
-    for (int32_t number : numbers) {
-        Running* record = Find(number);
-        if (!record || (!record->object && Clock::Time() < record->ends)) continue;  // it is still being loaded
-        const bool isLost = !record->object || (record->hasParent && !record->parent);
-        const bool goesOn = !isLost && Clock::Time() < record->ends && (record->targets.empty() || Fly(*record));
-        if (goesOn) continue;
-        record = Find(number);
-        const EffectManager::Ended ended = record && !isLost ? std::move(record->ended) : EffectManager::Ended();
+    for (auto& [number, record] : running) {
+        if (!record.object && Clock::Time() < record.ends && (!record.hasParent || record.parent))
+            continue;  // it is still being loaded
+        const bool isLost = !record.object || (record.hasParent && !record.parent);
+        if (!isLost && Clock::Time() < record.ends && (record.targets.empty() || Fly(record))) continue;
+        const EffectManager::Ended ended = isLost ? EffectManager::Ended() : std::move(record.ended);
         Remove(number);
         ended();
     }
 }
 
 void Effects::Remove(int32_t number) {
-    const auto found = std::ranges::find(running, number, [](const auto& each) { return each->number; });
-    if (found == running.end()) return;
-    const Ref<Object> object = (*found)->object;
-    running.erase(found);
+    Running* record = running.Find(number);
+    if (!record) return;
+    const Ref<Object> object = record->object;
+    running.Remove(number);
     if (object) Assets()->ReleaseObject(object.Get());
+}
+
+bool IsWithin(const Object* object, const Object& whole) {
+    while (object && object != &whole) object = object->Parent();
+    return object;
 }
 
 Bind bindings[] = {
@@ -147,49 +157,70 @@ Bind bindings[] = {
     {ports::StartEffect,
      [](std::string_view name, const ports::EffectPlace& place, float seconds) {
          const EffectManager::Effect effect{.name = name, .seconds = seconds};
-         place.on ? EffectManager::Spawn_Normal(effect, place.on.Get()) : EffectManager::Spawn_NormalStatic(effect, place.at);
+         place.on ? EffectManager::Spawn_Normal(effect, place.on.Get())
+                  : EffectManager::Spawn_NormalStatic(effect, place.at);
      }},
 };
 
 }  // namespace
 
 int32_t EffectManager::Spawn_Normal(const Effect& effect, Object* parent, Started started, Ended ended) {
-    auto record = std::make_unique<Running>();
-    record->hasParent = true;
-    record->parent = parent;
-    record->started = std::move(started);
-    record->ended = std::move(ended);
+    Running record;
+    record.hasParent = true;
+    record.parent = parent;
+    record.started = std::move(started);
+    record.ended = std::move(ended);
     return Effects::instance()->Add(effect, std::move(record));
 }
 
 int32_t EffectManager::Spawn_NormalStatic(const Effect& effect, Vector3 at, Started started, Ended ended) {
-    auto record = std::make_unique<Running>();
-    record->at = at;
-    record->started = std::move(started);
-    record->ended = std::move(ended);
+    Running record;
+    record.at = at;
+    record.started = std::move(started);
+    record.ended = std::move(ended);
+    return Effects::instance()->Add(effect, std::move(record));
+}
+
+static int32_t Fly(const EffectManager::Effect& effect, float metresPerSecond, Object* from,
+                   const std::vector<Object*>& targets, Running record) {
+    if (!(metresPerSecond > 0) || !from || targets.empty()) return EffectManager::kNone;
+    record.from = from;
+    record.start = record.goal = from->Position();
+    record.targets.assign(targets.begin(), targets.end());
     return Effects::instance()->Add(effect, std::move(record));
 }
 
 int32_t EffectManager::Spawn_Targeting(const Effect& effect, float metresPerSecond, Object* from, Object* to,
                                        Started started, Ended ended) {
-    return Spawn_Chain(effect, metresPerSecond, from, {to}, std::move(started), {}, std::move(ended));
+    Running record;
+    record.started = std::move(started);
+    record.ended = std::move(ended);
+    return Fly(effect, metresPerSecond, from, {to}, std::move(record));
 }
 
 int32_t EffectManager::Spawn_Chain(const Effect& effect, float metresPerSecond, Object* from,
                                    const std::vector<Object*>& targets, Started started, Ended reached, Ended ended) {
-    if (!(metresPerSecond > 0) || !from || targets.empty()) return kNone;
-    auto record = std::make_unique<Running>();
-    record->from = from;
-    record->start = record->goal = from->Position();
-    record->targets.assign(targets.begin(), targets.end());
-    record->speed = metresPerSecond;
-    record->started = std::move(started);
-    record->reached = std::move(reached);
-    record->ended = std::move(ended);
-    return Effects::instance()->Add(effect, std::move(record));
+    Running record;
+    record.rests = true;
+    record.started = std::move(started);
+    record.reached = std::move(reached);
+    record.ended = std::move(ended);
+    return Fly(effect, metresPerSecond, from, targets, std::move(record));
 }
 
+bool EffectManager::IsRunning(int32_t number) { return Effects::instance()->running.Contains(number); }
+void EffectManager::ShowEffect(int32_t number, bool on) {
+    Running* record = Effects::instance()->running.Find(number);
+    if (!record) return;
+    record->isHidden = !on;
+    if (record->object) record->object->SetActive(on);
+}
 void EffectManager::LifeTimeUpdate(int32_t number, double seconds) {
-    if (Running* record = Effects::instance()->Find(number)) record->ends = std::max(record->ends, Clock::Time() + seconds);
+    if (Running* record = Effects::instance()->running.Find(number))
+        record->ends = std::max(record->ends, Clock::Time() + seconds);
 }
 void EffectManager::RemoveEffect(int32_t number) { Effects::instance()->Remove(number); }
+void EffectManager::RemoveEffectsOf(const Object& leaving) {
+    for (auto& [number, record] : Effects::instance()->running)
+        if (record.hasParent && IsWithin(record.parent.Get(), leaving)) Effects::instance()->Remove(number);
+}

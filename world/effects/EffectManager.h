@@ -29,15 +29,19 @@ struct Effect {
 };
 int32_t Spawn_Normal(const Effect& effect, platform::Object* parent, Started started = {}, Ended ended = {});
 int32_t Spawn_NormalStatic(const Effect& effect, platform::Vector3 at, Started started = {}, Ended ended = {});
-// Flies from one to the next. `reached` is told at each but the last, `ended` there.
+// Flies from one to the next, a metre in each fixed step, if it has any speed at all. `reached` is told at each but the
+// last, `ended` there.
 int32_t Spawn_Targeting(const Effect& effect, float metresPerSecond, platform::Object* from, platform::Object* to,
                         Started started = {}, Ended ended = {});
 int32_t Spawn_Chain(const Effect& effect, float metresPerSecond, platform::Object* from,
                     const std::vector<platform::Object*>& targets, Started started = {}, Ended reached = {},
                     Ended ended = {});
 
+bool IsRunning(int32_t number);
+void ShowEffect(int32_t number, bool on);             // it goes on unseen
 void LifeTimeUpdate(int32_t number, double seconds);  // only ever longer
 void RemoveEffect(int32_t number);
+void RemoveEffectsOf(const platform::Object& leaving);  // all that hang on it and below
 
 // The place on a body that a row of effects names by its number; the unit itself without one.
 platform::Object* SocketOf(UnitBase& unit, uint32_t socketType);
@@ -45,7 +49,13 @@ platform::Object* SocketOf(UnitBase& unit, uint32_t socketType);
 // What an ability shows on a unit.
 enum class eLoadType : uint8_t { HitEffect, HitEffectLoop, BuffEffect, AreaEffect };
 int32_t SpawnAniFxEffect(UnitBase& target, uint32_t abilityTid, int32_t milliseconds, eLoadType type);
-std::vector<int32_t> SpawnIndiCatorEffect(uint32_t abilityTid, UnitBase& unit);
+// Where a blow will fall. No direction: as the unit looks.
+std::vector<int32_t> SpawnIndiCatorEffect(uint32_t abilityTid, UnitBase& unit, platform::Vector3 direction = {});
+struct RangeTarget {
+    UnitBase *caster = nullptr, *target = nullptr;
+    platform::Vector3 place, direction;
+};
+void SpawnRangeTargetEffect(uint32_t abilityTid, const RangeTarget& where);
 void UseItemEffect(UnitBase& unit, const Skill_EffectFXTable& effect);
 void CreateEffectInItemTid(uint32_t itemTid);  // of a potion, on the main player
 

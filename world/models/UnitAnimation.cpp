@@ -159,6 +159,9 @@ void UnitModelCtrl::SetForceIdleAnimation() {
 void UnitModelCtrl::AnimationPlayingRewind() {
     if (View()) View()->Rewind();
 }
+void UnitModelCtrl::SetAnimationPlayNormalizedTime(float moment) {
+    if (View()) View()->Seek(moment);
+}
 
 void UnitModelCtrl::SetMoveSpeed(float factor) {
     if (View() && isMoveMotion(m_CurrentAni)) View()->SetSpeed(factor);

@@ -234,6 +234,7 @@ void UnitModelCtrl::Clear(bool isReleaseModel) {
     m_CurrentAni = eUnitAni::None;
     ReleaseWeapons();
     if (!isReleaseModel) return;
+    if (m_Model) EffectManager::RemoveEffectsOf(*m_Model);
     if (m_Model && Bundles()) Bundles()->ReleaseObject(m_Model.Get());
     m_Model = nullptr;
     view = nullptr;

@@ -33,7 +33,8 @@ public:
     void InvokeUpdatePlayAnimation();
     void SetForceIdleAnimation();
     void AnimationPlayingRewind();
-    void SetMoveSpeed(float factor);  // of walking and running
+    void SetAnimationPlayNormalizedTime(float moment);  // from 0 to 1
+    void SetMoveSpeed(float factor);                    // of walking and running
     void PlayTakeDamageAni(uint32_t abilityTid);
     eUnitAni GetCurrentAniType() const { return m_CurrentAni; }
     static bool isAttackMotion(eUnitAni movement);

@@ -1,19 +1,22 @@
 // Skills as the server resolves them: blows, heals, arrows, and what works on somebody for a time.
 #include "client/model/character/CharInfo.h"
 #include "client/receive/RecvHandler.h"
+#include "client/receive/VectorChange.h"
+#include "client/settings/SettingDataSet.h"
+#include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Skill.h"
-#include "gamedata/rows/GlobalCoolTimeTable.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
-#include "gamedata/rows/Skill_EffectFXTable.h"
-#include "gamedata/rows/Skill_InfoTable.h"
-#include "gamedata/table/Table.h"
-#include "protocol/message_character.h"
+#include "protocol/enum_error.h"
+#include "protocol/message_social.h"
 #include "protocol/message_world.h"
-#include "startup/core/CoolTimes.h"
-#include "startup/core/GameCoreManager.h"
+#include "ui/framework/popup/UIPopUp.h"
+#include "ui/framework/popup/UIPopUpPanel.h"
 #include "world/HudPorts.h"
+#include "world/camera/InGameCameraMgr.h"
 #include "world/effects/EffectManager.h"
-#include "world/models/UnitModelCtrl.h"
+#include "world/effects/Projectile.h"
+#include "world/play/AutoPlay.h"
+#include "world/play/TargetScan.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -31,15 +34,34 @@ enum Type : uint32_t {
     kLastHpPotion = 114,
     kFirstMpPotion = 121,
     kLastMpPotion = 124,
+    kFirstArea = 301,
+    kLastArea = 303,
     kProjectile = 311,
     kChain = 312,
     kToggle = 341,
     kChanneling = 351,
     kStun = 602,
+    kTargetRelease = 1002,
+    kIndicator = 4001,
 };
 enum Kind : uint32_t { kRelease = 8192, kPassive = 16384, kBuff = 32768, kFirstDebuff = 65536 };
 
 bool IsBetween(uint32_t type, uint32_t first, uint32_t last) { return type >= first && type <= last; }
+platform::Vector3 At(const protocol::Shared<razevazurov_urediv::VectorMsg>& place) {
+    return place ? RecvHandler::VectorChange(*place) : platform::Vector3{};
+}
+
+// The warnings on the ground, by the ability that they warn of.
+platform::OrderedMap<uint64_t, std::vector<int32_t>> indicators;
+
+void EndIndicators(uint64_t abilityOID) {
+    if (const auto* ended = indicators.Find(abilityOID))
+        for (int32_t number : *ended) EffectManager::RemoveEffect(number);
+    // Of some no end is ever told.
+    indicators.RemoveIf([](uint64_t, const std::vector<int32_t>& numbers) {
+        return std::ranges::none_of(numbers, EffectManager::IsRunning);
+    });
+}
 
 struct Arrival {
     NotiAddSkillAbility& notice;
@@ -47,38 +69,38 @@ struct Arrival {
     UnitBase& target;
     UnitBase* caster;
 
-    bool ConcernsMe() const { return target.isMainPlayer() || (caster && caster->isMainPlayer()); }
-
+    void ShowValue(int64_t value) const {
+        if (target.isMainPlayer() || (caster && caster->isMainPlayer()))
+            ports::ShowUnitDamage(target.GetSuid(), value, notice.IsCri, ability.DamageDirectionType);
+    }
     void Hurt() const {
-        if (ConcernsMe())
-            ports::ShowUnitDamage(target.GetSuid(), notice.Damage, notice.IsCri, ability.DamageDirectionType);
-        if (caster && notice.Damage > 0)
-            EventListner::TriggerEvent(events::OnTakeDamage, caster->GetCuid(), uint64_t(notice.Damage));
+        ShowValue(notice.Damage);
         target.TakeDamage({.attacker = caster,
                            .abilityTid = notice.SkillAbilityTid,
                            .milliseconds = notice.DurationMilliSec,
                            .hpLeft = int32_t(notice.TargetCurHp)});
+        if (caster && notice.Damage > 0)
+            EventListner::TriggerEvent(events::OnTakeDamage, caster->GetCuid(), uint64_t(notice.Damage));
     }
-    void Change(int32_t by, bool isHp) const {
-        if (by && ConcernsMe())
-            ports::ShowUnitDamage(target.GetSuid(), std::abs(by), notice.IsCri, ability.DamageDirectionType);
-        isHp ? target.SetCurrentHp(int32_t(notice.TargetCurHp)) : target.SetCurrentMp(int32_t(notice.TargetCurMp));
+    void ChangeHp() const {
+        if (!notice.HpChange.Specified()) return;
+        if (notice.HpChange) ShowValue(std::abs(int32_t(notice.HpChange)));
+        target.SetCurrentHp(int32_t(notice.TargetCurHp));
+    }
+    void ChangeMp() const {
+        if (!notice.MpChange.Specified()) return;
+        if (notice.MpChange) ShowValue(std::abs(int32_t(notice.MpChange)));
+        target.SetCurrentMp(int32_t(notice.TargetCurMp));
     }
     void ShowHit(int32_t milliseconds) const {
         EffectManager::SpawnAniFxEffect(target, notice.SkillAbilityTid, milliseconds,
                                         EffectManager::eLoadType::HitEffect);
     }
-    void Shoot() const {
-        const auto* row = GameCoreGroupLowData::GetSkillEffectFXByTid(ability.EffectFX.Get(0));
-        if (!row || !caster) return;
-        std::vector<platform::Object*> targets;
+    void ShootAtAll() const {
+        std::vector<UnitBase*> targets;
         for (uint64_t suid : notice.ApplyActorOIDs)
-            if (UnitBase* unit = CharacterMgr::GetUnit(suid)) targets.push_back(unit->Owner());
-        if (targets.empty()) targets.push_back(target.Owner());
-        EffectManager::Spawn_Chain({.name = row->EffectResource}, float(ability.MoveSpeed) / 100, caster->Owner(),
-                                   targets);
-        caster->PlaySound(row->EffectSound);
-        caster->SyncProjectileAnim(notice.SkillAbilityTid);
+            if (UnitBase* unit = CharacterMgr::GetUnit(suid)) targets.push_back(unit);
+        Projectile::Init(ability, caster, targets);
     }
     void AddBuff() const {
         if (ability.BuffGroup)
@@ -92,33 +114,68 @@ struct Arrival {
         AddBuff();
         if (ability.AbilityType == kStun) target.PlayAnimation(eUnitAni::Stun, 0.1f);
     }
+
+    void Take() const {
+        const uint32_t type = ability.AbilityType;
+        if (type <= kLastDamage) return Hurt();
+        if (IsBetween(type, kFirstHeal, kLastHeal) || IsBetween(type, kFirstHpPotion, kLastHpPotion)) return ChangeHp();
+        if (IsBetween(type, kFirstMpPotion, kLastMpPotion)) return ChangeMp();
+        if (IsBetween(type, kFirstArea, kLastArea))
+            return EffectManager::SpawnRangeTargetEffect(
+                ability.TID, {caster, &target, At(notice.SearchPosition), At(notice.SearchDirection)});
+        switch (type) {
+            case kHpChange:
+            case kMpChange:
+                type == kHpChange ? ChangeHp() : ChangeMp();
+                return ShowHit(notice.DurationMilliSec);
+            case kProjectile:
+                Projectile::Init(ability, caster, &target);
+                if (caster) caster->SyncProjectileAnim(notice.SkillAbilityTid);
+                return;
+            case kChain:
+                return ShootAtAll();
+            case kToggle:
+                if (caster) caster->IsToggleSkill = true;
+                return;
+            case kChanneling:
+                if (caster) caster->isloop = true;
+                return;
+            case kTargetRelease:
+                return;
+            case kIndicator:
+                EndIndicators(notice.AbilityOID);
+                indicators.Set(notice.AbilityOID,
+                               EffectManager::SpawnIndiCatorEffect(ability.TID, target, At(notice.IndicatorDirection)));
+                return;
+            default:
+                return Work();
+        }
+    }
 };
+
+// It can't be attacked for a while, and whoever does so lets go.
+void ReleaseFrom(uint64_t suid, int32_t milliseconds) {
+    ports::ForgetUnit(suid);
+    CharacterMgr::AddAttackTargetReleaseInfo(suid, float(milliseconds) / 1000);
+    UnitBase* player = CharacterMgr::m_MainPlayer.Get();
+    if (player && (player->GetAttackTargetSuid() == suid || player->GetTargetSuid() == suid)) player->AllTargetClear(0);
+}
 
 RecvHandler::On<NotiAddSkillAbility> added{[](NotiAddSkillAbility& notice) {
     const auto* ability = GameCoreGroupLowData::GetSkillAbilityByTid(notice.SkillAbilityTid);
     if (!ability || !ability->AbilityType) return;
+    if (ability->AbilityType == kTargetRelease) ReleaseFrom(notice.ProviderOID, notice.DurationMilliSec);
     UnitBase* target = CharacterMgr::GetUnit(notice.TargetOID);
     if (!target) {
         CharacterMgr::AddUnitCachingNotiData(notice.TargetOID)
             ._NotiAddSkillAbility.emplace_back(new NotiAddSkillAbility(notice));
         return;
     }
-    const Arrival arrival{notice, *ability, *target, CharacterMgr::GetUnit(notice.ProviderOID)};
-    const uint32_t type = ability->AbilityType;
-    if (type <= kLastDamage) return arrival.Hurt();
-    if (IsBetween(type, kFirstHeal, kLastHeal) || IsBetween(type, kFirstHpPotion, kLastHpPotion) || type == kHpChange) {
-        arrival.Change(notice.HpChange, true);
-        if (type == kHpChange) arrival.ShowHit(notice.DurationMilliSec);
-    } else if (IsBetween(type, kFirstMpPotion, kLastMpPotion) || type == kMpChange) {
-        arrival.Change(notice.MpChange, false);
-        if (type == kMpChange) arrival.ShowHit(notice.DurationMilliSec);
-    } else if (type == kProjectile || type == kChain) {
-        arrival.Shoot();
-    } else if (type == kToggle || type == kChanneling) {
-        if (arrival.caster) (type == kToggle ? arrival.caster->IsToggleSkill : arrival.caster->isloop) = true;
-    } else {
-        arrival.Work();
-    }
+    UnitBase* caster = CharacterMgr::GetUnit(notice.ProviderOID);
+    if (caster && caster->isMainPlayer() && ability->CameraShakingType == 1 && notice.IsCri &&
+        SettingDataSet::GetSettingPanelData().battleData.isShakeCam)
+        InGameCameraMgr::Shake(InGameCameraMgr::CameraFilterType::TYPE_TAKEDAMAGE);
+    Arrival{notice, *ability, *target, caster}.Take();
 }};
 
 RecvHandler::On<NotiAddFailSkillAbility> failed{[](NotiAddFailSkillAbility& notice) {
@@ -127,12 +184,31 @@ RecvHandler::On<NotiAddFailSkillAbility> failed{[](NotiAddFailSkillAbility& noti
             return ports::ShowUnitJudgement(notice.TargetOID, int32_t(notice.JudgeType));
 }};
 
+// Hunting goes on where it was held up.
+void GoOnAttacking(UnitBase& player) {
+    if (const uint64_t target = player.GetAttackTargetSuid())
+        player.SetAttackTarget(target, true);
+    else if (SettingDataSet::GetSettingPanelData().battleData.maintain)
+        player.SetAttackTarget(0, false);
+    else
+        player.AllTargetClear(0);
+}
+
 RecvHandler::On<NotiRemoveSkillAbility> removed{[](NotiRemoveSkillAbility& notice) {
+    EndIndicators(notice.AbilityOID);
     CharacterMgr::ForgetAbility(notice.TargetOID, notice.AbilityOID);
     UnitBase* unit = CharacterMgr::GetUnit(notice.TargetOID);
     if (!unit) return;
     unit->isloop = false;
+    const bool wasHeld = unit->GetUnitBuffCtrl().HasAutoAttackRestrictions();
     unit->GetUnitBuffCtrl().DeleteBuff(notice.AbilityOID);
+    if (!unit->isMainPlayer()) return;
+    if (CharacterMgr::AutoMode() && wasHeld && !unit->GetUnitBuffCtrl().HasAutoAttackRestrictions())
+        GoOnAttacking(*unit);
+    if (notice.IsForeceRemove)
+        if (UIPopUpPanel* popup =
+                UIPopUp::SetPopup(GameCoreGroupLowData::GetLocaleByTid("ProtectionMode_0002"), PopUpBtnStyle::OK))
+            popup->ActiveLocalDim(true);
 }};
 
 RecvHandler::On<NotiUpdateSkillAbility> updated{[](NotiUpdateSkillAbility& notice) {
@@ -142,5 +218,27 @@ RecvHandler::On<NotiUpdateSkillAbility> updated{[](NotiUpdateSkillAbility& notic
     unit->GetUnitBuffCtrl().UpdateBuff(notice.AbilityOID, given(notice.DurationMilliSec), given(notice.StackCount),
                                        true);
 }};
+
+// ---- answers
+
+// What automatic play runs into all the time, and tries again.
+bool IsUsualInAutomaticPlay(projectvosk_enum::eServerErrorCode code) {
+    using enum projectvosk_enum::eServerErrorCode;
+    constexpr projectvosk_enum::eServerErrorCode kUsual[] = {UseSkill_NotFoundTarget,  UseSkill_Far,
+                                                             UseSKill_StateFail,       UseSKill_DebuffFail,
+                                                             UseSkill_OverTargetRange, UseSkill_NotMatchTaretType,
+                                                             UseSKill_TargetNotActive, UseSkill_NotUseState};
+    return CharacterMgr::AutoMode() && std::ranges::find(kUsual, code) != std::end(kUsual);
+}
+
+RecvHandler::On<ResUseSkill> used{[](const Reply<ResUseSkill>& reply) {
+    if (reply.error && !IsUsualInAutomaticPlay(reply.error->Code)) RecvHandler::ShowErrorMesseage(*reply.error);
+    UnitBase* player = CharacterMgr::m_MainPlayer.Get();
+    if (!reply || !player) return;
+    if (reply->CurHp) player->SetCurrentHp(int32_t(reply->CurHp));
+    if (reply->CurMp) player->SetCurrentMp(int32_t(reply->CurMp));
+}};
+RecvHandler::On<ResUseContentsSkill> contentsSkill;
+RecvHandler::On<ResStopSkill> stopped;
 
 }  // namespace

@@ -1,12 +1,16 @@
 // What those below ask of the units.
+#include "client/model/character/Ability.h"
 #include "client/model/character/ActorInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/pvp/BattleState.h"
 #include "client/model/social/Party.h"
+#include "client/receive/Ports.h"
 #include "client/receive/VectorChange.h"
 #include "client/requests/Ports.h"
+#include "client/settings/KeyPorts.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
+#include "platform/time/Clock.h"
 #include "startup/reconnect/Ports.h"
 #include "startup/scenes/Ports.h"
 #include "world/camera/InGameCameraMgr.h"
@@ -126,6 +130,23 @@ Bind bindings[] = {
     {ports::ChangeFighter, ChangeFighter},
     {ports::MainPlayerBuffs, [] { return m_MainPlayer ? &m_MainPlayer->GetUnitBuffCtrl().GetBuffDataDic() : nullptr; }},
     {ports::IsMainPlayerTaunted, [] { return !CharacterMgr::isMainPlayerEndTaunt(); }},
+    {ports::IsMainPlayerInstanceDungeon, [] { return CharacterMgr::isMainPlayerInstanceDungeon; }},
+    {ports::BlockAutoAttack,
+     [](float seconds) { CharacterMgr::AutoAttackClickPosibleTime = platform::Clock::RealSeconds() + seconds; }},
+    {ports::ReleaseAttackTarget,
+     [] {
+         if (!m_MainPlayer) return;
+         CharacterMgr::AutoMode() ? m_MainPlayer->AllTargetClear(0) : m_MainPlayer->SetAttackTarget(0, false);
+     }},
+    {ports::ShowPlayerAbilityGain,
+     [] {
+         if (m_MainPlayer) m_MainPlayer->SpawnEffect({.name = "Fx_Com_Transform", .seconds = 10});
+     }},
+    {ports::IsAttackBarred,
+     [](uint64_t actorId, bool sayWhy) {
+         const UnitBase* target = CharacterMgr::GetUnit(actorId);
+         return m_MainPlayer && target && !m_MainPlayer->CheckAttakableArea(target, sayWhy);
+     }},
     {ports::IsSkillBarred,
      [](uint32_t skillTid, bool sayWhy) {
          return m_MainPlayer && m_MainPlayer->GetUnitBuffCtrl().HasBehaviorRestrictionsUseSkill(skillTid, sayWhy);

@@ -99,10 +99,10 @@ bool Prepare(const Change& change) {
             change.SnapIfFar();
             break;
         case eActorState::eMoveAttack:
-            unit.SetAttackTarget(notice.TargetOID, false);
+            unit.GetAttackTargetCtrl().FollowServer(notice.TargetOID);
             break;
         case eActorState::eAttack:
-            unit.SetAttackTarget(notice.TargetOID, false);
+            unit.GetAttackTargetCtrl().FollowServer(notice.TargetOID);
             change.SnapIfFar();
             unit.SetLookRotation(notice.Direction);
             break;
@@ -189,6 +189,9 @@ RecvHandler::On<NotiHpMp> life{[](NotiHpMp& notice) {
     Tell(events::InGamePvpUpdateHPMP, notice);
 }};
 
-RecvHandler::On<ResSetAttackTarget> attackTarget;
+RecvHandler::On<ResSetAttackTarget> attackTarget{[](const Reply<ResSetAttackTarget>& reply) {
+    if (UnitBase* player = CharacterMgr::m_MainPlayer.Get()) player->GetAttackTargetCtrl().Answered();
+    if (reply.error) RecvHandler::ShowErrorMesseage(*reply.error);
+}};
 
 }  // namespace

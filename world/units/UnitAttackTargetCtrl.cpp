@@ -6,9 +6,13 @@
 #include "client/requests/World.h"
 #include "core/Toast.h"
 #include "gamedata/lookups/Locale.h"
+#include "platform/time/Clock.h"
+#include "world/play/AutoPlay.h"
 #include "world/play/TargetScan.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
+
+static constexpr double kLongest = 3;  // seconds; by then an answer is lost
 
 static UnitBase* Find(uint64_t& suid) {
     UnitBase* found = suid ? CharacterMgr::GetUnit(suid) : nullptr;
@@ -22,6 +26,9 @@ UnitBase* UnitAttackTargetCtrl::GetCurrentAttackTarget() { return Find(attacked)
 static void RefreshName(uint64_t suid) {
     if (UnitBase* unit = CharacterMgr::GetUnit(suid)) unit->OnRefreshUnitNameUI();
 }
+static void ShowName(uint64_t suid) {
+    if (UnitBase* unit = CharacterMgr::GetUnit(suid)) unit->SetShowNaming(true);
+}
 
 // Who is selected again is attacked, or left alone if it was attacked already.
 void UnitAttackTargetCtrl::SetSelectTarget(uint64_t suid) {
@@ -29,8 +36,11 @@ void UnitAttackTargetCtrl::SetSelectTarget(uint64_t suid) {
     if (suid && CharacterMgr::isAttackTargetRelease(suid)) suid = 0;
     const uint64_t before = std::exchange(selected, suid);
     if (before != suid) RefreshName(before);
-    RefreshName(suid);
-    if (suid && suid == before) SetAttackTarget(attacked == suid ? 0 : suid, false);
+    ShowName(suid);
+    if (suid && suid == before)
+        SetAttackTarget(attacked == suid ? 0 : suid, false);
+    else if (attacked != suid)
+        RefreshName(attacked);
     EventListner::TriggerEvent(events::SetTargetUpdate);
 }
 
@@ -46,10 +56,27 @@ void UnitAttackTargetCtrl::SetAttackTarget(uint64_t suid, bool NotSameCheck) {
         attacked = before;
         return ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0959"));
     }
-    RefreshName(before);
-    RefreshName(suid);
+    if (suid != before) RefreshName(before);
+    ShowName(suid);
     if (suid) unit.SetBattleType();
+    if (CharacterMgr::isMainPlayerEndTaunt()) {
+        const double now = platform::Clock::RealSeconds();
+        unanswered = now < askedAt + kLongest ? unanswered + 1 : 1;
+        askedAt = now;
+    }
     MClient::ReqSetAttackTarget(suid);
+    if (suid != before) EventListner::TriggerEvent(events::SetTargetUpdate);
+}
+
+void UnitAttackTargetCtrl::FollowServer(uint64_t suid) {
+    if (!unit.isMainPlayer()) return SetAttackTarget(suid, false);
+    if (suid == attacked || (unanswered && platform::Clock::RealSeconds() < askedAt + kLongest)) return;
+    RefreshName(std::exchange(attacked, suid));
+    ShowName(suid);
+    EventListner::TriggerEvent(events::SetTargetUpdate);
+}
+void UnitAttackTargetCtrl::Answered() {
+    if (unanswered) --unanswered;
 }
 
 void UnitAttackTargetCtrl::AllTargetClear() {

@@ -92,6 +92,7 @@ public:
     void LookAtDirection(platform::Vector3 direction, float speed);
     void StopLookAt() { isTurning = false; }
 
+    uint64_t GetServerTickMicroSec() const { return clock ? clock->ServerTickMicroSec : 0; }  // when it was told of
     double GetServerTimeSinceStartup(uint64_t tick) const { return clock ? clock->GetServerTimeSinceStartup(tick) : 0; }
     double GetClientTimeSinceStartup() const { return clock ? clock->GetClientTimeSinceStartUp() : 0; }
 
@@ -131,7 +132,7 @@ public:
     void SetTarget(uint64_t suid) { targets.SetSelectTarget(suid); }
     void SetAttackTarget(uint64_t suid, bool NotSameCheck) { targets.SetAttackTarget(suid, NotSameCheck); }
     void AllTargetClear(uint64_t suid);  // 0, or if it is one of the two
-    bool CheckAttakableArea(const UnitBase* target) const;
+    bool CheckAttakableArea(const UnitBase* target, bool sayWhy = true) const;
     UnitBase* SetAutoSearchTarget();
 
     struct Hit {
@@ -141,6 +142,7 @@ public:
         int32_t hpLeft = 0;
     };
     void TakeDamage(const Hit& hit);
+    uint64_t GetMannerModeMonsterAttackerSuid() const;  // to whom a monster belongs for now; 0 for nobody
     void CastingEventStart();
     void CastingEventEnd();
     void SyncProjectileAnim(uint32_t abilityTid);
@@ -163,7 +165,7 @@ public:
         double seconds = 0;                  // 0: until it is cleared
         platform::Object* socket = nullptr;  // the unit itself when null
     };
-    void SpawnEffect(const StateEffect& effect);
+    int32_t SpawnEffect(const StateEffect& effect);  // its number
     void SpawnEffectClear(eUnitState state);
     void SpawnEffectAllClear();
     void CreateAuraEffect();
@@ -208,6 +210,7 @@ private:
     void CatchUp(const NotiChangeState& notice, double seconds);
     void SetHpMp(int32_t& value, int32_t to);
     void ShowHit(const Hit& hit);
+    void TakeMonsterDamage(const Hit& hit);
     bool IsAbilityObject() const;
     void Turn(float seconds);
 
@@ -235,6 +238,19 @@ private:
     double hpMpUpdated = 0, battleUntil = -1;
     UnitAttackTargetCtrl targets{*this};
     UnitBuffCtrl buffs{*this};
+
+    struct FiledEffect {
+        eUnitState state;
+        int32_t number;
+        bool endsWithState;
+    };
+    std::vector<FiledEffect> stateEffects;
+    int32_t auraEffect = -1, constantEffect = -1;
+    std::vector<int32_t> castingEffects;
+    uint32_t castingSound = 0;
+    uint64_t firstAttacker = 0;
+    double firstAttackedAt = -100;  // real time
+
     std::unique_ptr<PetBase> pet;
     bool isVisibleWaiting = false, isNamed = false, isInView = true;
 };

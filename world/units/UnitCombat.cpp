@@ -1,22 +1,37 @@
 // Life, speed, targets and blows.
 #include "client/model/character/CharInfo.h"
-#include "client/model/character/Tendency.h"
 #include "client/model/character/Stats.h"
+#include "client/model/character/Tendency.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/social/Party.h"
 #include "client/reddot/BadgeEvents.h"
+#include "client/settings/SettingDataSet.h"
 #include "client/settings/SettingPanelFunction.h"
+#include "core/Toast.h"
 #include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
+#include "gamedata/rows/Skill_AniFXTable.h"
+#include "gamedata/rows/Skill_EffectFXTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "gamedata/rows/Stage_AreaTable.h"
 #include "platform/math/Random.h"
 #include "platform/time/Clock.h"
 #include "startup/sound/SoundMgr.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/UIMgr.h"
 #include "world/HudPorts.h"
 #include "world/effects/EffectManager.h"
+#include "world/map/InGameMapMgr.h"
 #include "world/models/UnitModelCtrl.h"
-#include "world/units/UnitBase.h"
+#include "world/play/AutoPlay.h"
+#include "world/play/TargetScan.h"
+#include "world/stage/GameInfoBase.h"
 #include "world/units/UnitEvents.h"
+#include "world/units/UnitStates.h"
 #include "world/units/Units.h"
 
 using namespace platform;
@@ -107,17 +122,35 @@ float UnitBase::GetSkillSpeed() const {
 void UnitBase::AllTargetClear(uint64_t target) {
     if (!target || target == GetTargetSuid() || target == GetAttackTargetSuid()) targets.AllTargetClear();
 }
-bool UnitBase::CheckAttakableArea(const UnitBase* target) const { return target; }
+
+// Players are safe from each other in towns, and where an area says so.
+bool UnitBase::CheckAttakableArea(const UnitBase* target, bool sayWhy) const {
+    constexpr uint32_t kSafe = 1, kPlayersFight = 1;
+    if (!target || target->type != eUnitType::Player) return target;
+    const Stage_AreaTable* mine = InGameMapMgr::GetStageAreaInfoByMainPlayer();
+    const Stage_AreaTable* its = InGameMapMgr::GetStageAreaInfo(NetData::GetCharInfoLastStageId(), target->Position());
+    if (!mine || !its) return true;
+    for (const Stage_AreaTable* area : {mine, its}) {
+        if (area->AreaType != kSafe && area->AreaFunctionFlagSetting & kPlayersFight) continue;
+        if (sayWhy) ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0946"));
+        return false;
+    }
+    return true;
+}
+
 UnitBase* UnitBase::SetAutoSearchTarget() { return nullptr; }
+
+// ---- being hit
 
 // A hit whose look depends on who struck and whether that goes on.
 void UnitBase::ShowHit(const Hit& hit) {
     using EffectManager::eLoadType;
+    constexpr double kLoop = 2;  // seconds, at least
     if (!isloopEffect && hit.attacker->isloop &&
         EffectManager::SpawnAniFxEffect(*this, hit.abilityTid, hit.milliseconds, eLoadType::HitEffectLoop) !=
             EffectManager::kNone) {
         isloopEffect = true;
-        After(std::max(hit.milliseconds / 1000., 2.), "LoopingHit", [this] { isloopEffect = false; });
+        After(std::max(hit.milliseconds / 1000., kLoop), "LoopingHit", [this] { isloopEffect = false; });
         return;
     }
     if (isloopEffect || !hit.attacker->isloop)
@@ -125,22 +158,96 @@ void UnitBase::ShowHit(const Hit& hit) {
     if (!isloopEffect) model->PlayTakeDamageAni(hit.abilityTid);
 }
 
+class UISettingSleepModePanel;
+static void Wake() {
+    constexpr double kSeconds = 10;
+    if (!UIMgr::isOpenPanel<UISettingSleepModePanel>() ||
+        !SettingDataSet::GetSettingPanelData().controlData.isEncounterOn)
+        return;
+    EventListner::TriggerEvent(events::SleepModeBattleActive);
+    UIMgr::ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid("OptionSMG_0003"),
+                            eMsgPriority::Immediately, kSeconds);
+}
+
 void UnitBase::TakeDamage(const Hit& hit) {
     SetBattleType();
     if (hit.attacker) hit.attacker->SetBattleType();
     if (!NetData::isPVPMode()) SetCurrentHp(hit.hpLeft);
-    if (monster && monster->AttackedSoundProbability && platform::Random::Range(1, 101) <= int(monster->AttackedSoundProbability))
-        if (const auto& sounds = monster->AttackedSoundList; !sounds.empty())
-            PlaySound(sounds[size_t(platform::Random::Range(0, int(sounds.size())))]);
-    if (!hit.attacker || !model) return;
-    Attacker = hit.attacker;
-    if (isInView) ShowHit(hit);
-    if (mainPlayer && hit.attacker != this && hit.attacker->GetUnitType() == eUnitType::Player)
-        SettingPanelFunction::DamageAlarmNotice();
+    if (monster) TakeMonsterDamage(hit);
+    if (UnitBase* attacker = hit.attacker) {
+        const bool isDead = hit.hpLeft <= 0 && type == eUnitType::Player;
+        if (attacker->mainPlayer && isDead) CharacterMgr::MainPlayerShowWINMessage(true);
+        if (model) {
+            Attacker = attacker;
+            if (isInView) ShowHit(hit);
+            if (NetData::isTeamPVPMode() && type == eUnitType::Player) {
+                EventListner::TriggerEvent(events::BattleFieldDmgEvent, attacker->cuid, cuid);
+                if (isDead) GameInfoBase::AddBattleContentsKillInfo(attacker->cuid, cuid);
+            }
+        }
+    }
+    if (!mainPlayer || hit.attacker == this) return;
+    CharacterMgr::AddMainPlayerAttackUnit(hit.attacker);
+    if (!hit.attacker || hit.attacker->type != eUnitType::Player) return;
+    Wake();
+    SettingPanelFunction::DamageAlarmNotice();
+    const UnitBase* target = GetAttackTargetUnit();
+    if (!NetData::isPVPMode() && !(target && target->type == eUnitType::Player))
+        CharacterMgr::ShowMainPlayerDamageMsg();
 }
-void UnitBase::CastingEventStart() {}
-void UnitBase::CastingEventEnd() {}
-void UnitBase::SyncProjectileAnim(uint32_t) {}
+
+void UnitBase::TakeMonsterDamage(const Hit& hit) {
+    constexpr double kHold = 10;  // seconds in which it is its first attacker's
+    if (hit.attacker && Clock::RealSeconds() >= firstAttackedAt + kHold) {
+        firstAttacker = hit.attacker->suid;
+        firstAttackedAt = Clock::RealSeconds();
+    }
+    const auto& sounds = monster->AttackedSoundList;
+    const auto chance = int(monster->AttackedSoundProbability);
+    if (chance >= 1 && chance <= 100 && Random::Range(1, 101) <= chance && sounds.Get(0))
+        PlaySound(sounds[size_t(Random::Range(0, int(sounds.size())))]);
+}
+uint64_t UnitBase::GetMannerModeMonsterAttackerSuid() const {
+    constexpr double kHold = 10;
+    return Clock::RealSeconds() < firstAttackedAt + kHold ? firstAttacker : 0;
+}
+
+// ---- casting
+
+void UnitBase::CastingEventStart() {
+    constexpr double kAlways = 999'999;
+    CastingEventEnd();
+    const Skill_InfoTable* skill = GameCoreGroupLowData::GetSkillInfoByTid(UseSkillTid);
+    if (!skill) return;
+    castingSound = skill->CastingLoopSound;
+    PlaySound(castingSound);
+    for (uint32_t tid : skill->CastingLoopEffect) {
+        const Skill_EffectFXTable* row = GameCoreGroupLowData::GetSkillEffectFXByTid(tid);
+        Object* socket = row ? EffectManager::SocketOf(*this, row->BaseSocketType) : nullptr;
+        if (!socket || socket == Owner()) continue;
+        castingEffects.push_back(
+            EffectManager::Spawn_Normal({.name = row->EffectResource, .seconds = kAlways}, socket));
+    }
+}
+void UnitBase::CastingEventEnd() {
+    if (castingSound) SoundMgr::instance()->OnStopBySoundTid(std::exchange(castingSound, 0));
+    for (int32_t number : std::exchange(castingEffects, {})) EffectManager::RemoveEffect(number);
+}
+
+// A monster lets go at the moment in which its arrow is seen to leave.
+void UnitBase::SyncProjectileAnim(uint32_t abilityTid) {
+    using namespace GameCoreGroupLowData;
+    auto* attack = monster && state == eUnitState::Attack ? GetCurrentFsmState<AttackState>() : nullptr;
+    if (!attack || !model || !UnitModelCtrl::isAttackMotion(model->GetCurrentAniType())) return;
+    const Skill_AbilityTable* ability = GetSkillAbilityByTid(abilityTid);
+    const Skill_InfoTable* skill = ability ? GetSkillInfoSkillID(ability->SkillID) : nullptr;
+    const Skill_AniFXTable* row =
+        skill ? GetSkillAniFXListByMonsterInfo(monster->Prefabs, skill->SkillAniFX, monster->AttackType) : nullptr;
+    const float moment = row ? GetActionAttributeNormalizeAnimTimeByAniFXTid(row->TID) : 0;
+    if (moment <= 0) return;
+    attack->OnRefreshNormalizedAnimTime(moment);
+    model->SetAnimationPlayNormalizedTime(moment);
+}
 
 void UnitBase::PlaySound(uint32_t soundTid) {
     if (!soundTid) return;

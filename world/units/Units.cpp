@@ -171,7 +171,8 @@ void Registry::Return(UnitBase& unit) {
     if (unit.GetUnitType() == eUnitType::Npc) RemoveMapDic(suid);
     kept.Remove(suid);
 
-    // Its body goes back into its pool, a little later.
+    // Its body goes back into its pool, a little later, without what hung on it.
+    EffectManager::RemoveEffectsOf(*unit.Owner());
     if (UnitModelCtrl* model = unit.GetUnitModelCtrl()) model->SetForceIdleAnimation();
     if (Object* body = unit.GetUnitModel()) {
         if (!parkedModels) {

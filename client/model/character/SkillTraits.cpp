@@ -21,9 +21,12 @@ uint32_t NetData::GetSkillTraitPoint(uint32_t presetIndex, uint32_t traitId) {
     return GetSkillTraitDataDic(presetIndex).Get(traitId);
 }
 uint32_t NetData::GetTotalSkillTraitPoint(uint32_t presetIndex) {
+    return CountSkillTraitPoints(GetSkillTraitDataDic(presetIndex));
+}
+uint32_t NetData::CountSkillTraitPoints(const SkillTraitPoints& all) {
     uint32_t total = 0;
     platform::OrderedMap<uint32_t, bool> counted;
-    for (const auto& [trait, points] : GetSkillTraitDataDic(presetIndex)) {
+    for (const auto& [trait, points] : all) {
         const Skill_TraitTable* row = GameCoreGroupLowData::GetSkillTraitByTid(trait);
         if (row && (!row->TraitShareGroup || counted.Add(row->TraitShareGroup, true))) total += points;
     }

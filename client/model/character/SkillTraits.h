@@ -18,6 +18,7 @@ void SetSkillTraitDataDic(uint32_t presetIndex, SkillTraitPoints points);
 void SkillTraitClear();
 const SkillTraitPoints& GetSkillTraitDataDic(uint32_t presetIndex);
 uint32_t GetSkillTraitPoint(uint32_t presetIndex, uint32_t traitId);
-uint32_t GetTotalSkillTraitPoint(uint32_t presetIndex);  // traits of one share group cost their points once
+uint32_t GetTotalSkillTraitPoint(uint32_t presetIndex);
+uint32_t CountSkillTraitPoints(const SkillTraitPoints& points);  // traits of one share group cost theirs once
 
 }  // namespace NetData

@@ -39,7 +39,8 @@ On<ReqSetAttackTarget> attack{[](Player& player, auto& request, auto& answer) {
     Actor& actor = Fighter(player);
     Stage& stage = *StageOf(player);
     const Actor* target = stage.Find(request.TargetActorOID);
-    Require(!request.TargetActorOID || (target && MayAttack(stage, actor, *target)), eServerErrorCode::GameServerError);
+    Require(!request.TargetActorOID || (target && MayAttack(stage, actor, *target)),
+            eServerErrorCode::SetAttackTarget_DisableTarget);
     Attack(stage, actor, request.TargetActorOID);
     answer.TargetActorOID = request.TargetActorOID;
 }};
@@ -70,9 +71,10 @@ On<ReqUseSkill> useSkill{[](Player& player, auto& request, auto& answer) {
                 now >= fighting.coolTimes[skill->CoolTimeGroup] && health.CurMp >= skill->CostMP &&
                 health.CurHp > skill->CostHP,
             eServerErrorCode::GameServerError);
-    Require(!needsEnemy || (target && MayAttack(stage, actor, *target) &&
-                            std::hypot(target->position.x - actor.position.x, target->position.z - actor.position.z) * 100 <=
-                                float(skill->TargetRange) + 150),
+    Require(!needsEnemy ||
+                (target && MayAttack(stage, actor, *target) &&
+                 std::hypot(target->position.x - actor.position.x, target->position.z - actor.position.z) * 100 <=
+                     float(skill->TargetRange) + 150),
             eServerErrorCode::GameServerError);
     ChangeHealth(stage, actor, -int32_t(skill->CostHP), -int32_t(skill->CostMP));
     answer.CurHp = uint32_t(health.CurHp);

@@ -49,7 +49,7 @@ const std::vector<WornPlace> kRunes = RunePlaces();
 
 template <const std::vector<WornPlace>& places>
 bool HasEmptySlot() {
-    const FittingGear fitting;
+    const FittingGear& fitting = FittingGear::Shared();
     return std::ranges::any_of(places, [&](WornPlace place) {
         const auto* worn = NetData::GetPresetInfo(NetData::m_PresetIndex, place.type, place.index);
         return (!worn || !worn->Gsn) && !fitting.Of(place).empty();
@@ -57,7 +57,7 @@ bool HasEmptySlot() {
 }
 template <const std::vector<WornPlace>& places>
 bool HasBetter() {
-    const FittingGear fitting;
+    const FittingGear& fitting = FittingGear::Shared();
     return std::ranges::any_of(places, [&](WornPlace place) {
         const auto worn = NetData::GetPresetItem(NetData::m_PresetIndex, place.type, place.index);
         return worn && worn->gsn && std::ranges::any_of(fitting.Of(place), [&](const FittingGear::Piece& piece) {
@@ -92,7 +92,7 @@ bool HasEmptyCrestSlot() {
         const auto worn = NetData::GetPresetInfosByPresetIndexNSlotType(NetData::m_CrestPresetIndex, type);
         return worn.size() < NetData::GetCrestOpenSlotCnt(type);
     };
-    const FittingGear fitting;
+    const FittingGear& fitting = FittingGear::Shared();
     for (const eEquipSlotType type : kCrestSlots) {
         if (!isOpenAndEmpty(isSub ? EquipSlotType_CrestSub : type)) continue;
         for (const FittingGear::Piece& piece : fitting.Of({type})) {

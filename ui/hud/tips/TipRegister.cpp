@@ -14,6 +14,7 @@
 #include "gamedata/rows/ContentsTipAlertTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
+#include "rules/items/FittingGear.h"
 #include "rules/quest/QuestEvents.h"
 
 using namespace GameCoreGroupLowData;
@@ -103,6 +104,7 @@ void TipRegister::OnLate() {
         if (now >= nextDay) BeginDay();
         const Changes heard = std::exchange(changes, {});
         isChanged |= heard.events.contains(TimeUpdate);  // what was seen fades
+        const FittingGear::Sharing sharing;
         for (const TipRow& row : TipTable()) Ask(row, heard);
     }
     if (!std::exchange(isChanged, false)) return;

@@ -1,0 +1,400 @@
+#include "features/traits/CharacteristicPanel.h"
+
+#include <algorithm>
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/character/Skills.h"
+#include "client/model/presets/Presets.h"
+#include "client/reddot/BadgeEvents.h"
+#include "client/requests/Growth.h"
+#include "client/requests/Ports.h"
+#include "features/traits/TraitStamp.h"
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "gamedata/rows/Skill_TraitTable.h"
+#include "platform/text/Format.h"
+#include "rules/skills/SkillChecks.h"
+#include "rules/skills/SkillTexts.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/kit/TutorialMark.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/popup/SmallPopups.h"
+#include "ui/framework/popup/UIPopUp.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+using projectvosk_enum::ePresetType;
+
+namespace {
+
+PanelFactory<CharacteristicPanel> factory;
+
+void Say(eToastType type, const char* key) { UIMgr::ShowToastMessage(type, GetLocaleByTid(key)); }
+
+const CharacterTable* OwnClass() { return GetCharacterByTid(NetData::GetCharInfoCharacterTid()); }
+Rows<CharacterTable> Classes() { return GetCharacterByClassGroup(OwnClass()->ClassGroup); }
+bool IsOpen(const CharacterTable& row) {
+    const CharacterTable& own = *OwnClass();
+    return row.ClassGrade < own.ClassGrade || (row.ClassGrade == own.ClassGrade && row.TID == own.TID);
+}
+
+// What a class sees of its tree with the weapon that it wears.
+std::vector<std::vector<const Skill_TraitTable*>> TreeOf(uint32_t classType) {
+    const uint32_t own = NetData::GetMyClassType();
+    const bool isArmed = NetData::IsClassMatchWeaponKind();
+    const auto weapon =
+        NetData::GetPresetItem(NetData::GetPresetIndex(), NetData::eEquipSlotType::EquipSlotType_Weapon);
+    const uint32_t kind = weapon ? weapon->GetItemKind() : ~0u;
+
+    std::vector<std::vector<const Skill_TraitTable*>> tree;
+    std::vector<uint32_t> placed;  // of the traits that differ by class and weapon
+    const auto isShown = [&](const Skill_TraitTable& trait) {
+        if (!trait.TraitBranch) return true;
+        if (!(trait.TraitBranch & own)) return false;
+        if (!isArmed) return std::ranges::find(placed, trait.TraitShareGroupKey) == placed.end();
+        return std::ranges::any_of(trait.TraitdBranchWeaponUI, [&](uint32_t one) { return !one || one == kind; });
+    };
+    for (const auto& line : GetSkillTraitLowDataDic(OwnClass()->ClassGroup, classType)) {
+        std::vector<const Skill_TraitTable*> traits;
+        for (const Skill_TraitTable* trait : line) {
+            if (!isShown(*trait)) continue;
+            traits.push_back(trait);
+            if (trait->TraitShareGroupKey) placed.push_back(trait->TraitShareGroupKey);
+        }
+        if (!traits.empty()) tree.push_back(std::move(traits));
+    }
+    return tree;
+}
+
+uint32_t SpentIn(uint32_t classType, const Traits::Points& saved) {
+    Traits::Points own;
+    for (const auto& line : GetSkillTraitLowDataDic(OwnClass()->ClassGroup, classType))
+        for (const Skill_TraitTable* trait : line)
+            if (const uint32_t level = saved.Get(trait->TID)) own.Set(trait->TID, level);
+    return Traits::Spent(own);
+}
+
+uint32_t OwnedPoints() {
+    return NetData::GetTotalExtraSkillTraitPoint() + Traits::PointsOfLevels(NetData::GetPlayerLevel());
+}
+
+}  // namespace
+
+void CharacteristicPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    CloseBtn.OnClick(40002, [this] { Close(); });
+    select = [this](uint32_t trait) {
+        selected = trait;
+        ShowSelected();
+        lines.RefreshCells();
+        ui::PickedForTutorial(trait);
+    };
+    InfoButton.OnClick(40024, [] {
+        if (auto help = UIMgr::OpenPanel<UIHelpPanel>())
+            help->SetContentsText(GetLocaleByTid("TraitSkill_Help_001"), GetLocaleByTid("TraitSkill_Help_002"));
+    });
+    btn_plus.OnClick(40011, [this] { Change(1); });
+    btn_minus.OnClick(40012, [this] { Change(-1); });
+    ui::MarkForTutorial(btn_plus, {.button = "Characteristicpanel_Btn_Plus"});
+    for (ui::Text* text : {&conditionText, &effectText, &nextText}) text->SetWrap(true);
+    Btn_Save.SetRole(Role::Primary);
+    Btn_Save.OnClick([this] {
+        if (!IsChanged()) {
+            ui::PlaySound(40009);
+            return Say(eToastType::Type_Error, "CommonUI_1277");
+        }
+        ui::PlaySound(40003);
+        if (!IsRunning("Ask")) Run(Save(), "Ask");
+    });
+    ui::MarkForTutorial(Btn_Save, {.button = "Characteristicpanel_Btn_Save"});
+    Btn_AllReset.SetRole(Role::Secondary);
+    Btn_AllReset.OnClick([this] {
+        if (!NetData::GetTotalSkillTraitPoint(preset) || !OwnedPoints()) {
+            ui::PlaySound(40009);
+            return Say(eToastType::Type_Error, "CommonUI_1275");
+        }
+        ui::PlaySound(40003);
+        UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1276"), PopUpBtnStyle::YESNO, {this, [this] {
+                                                                                      if (!IsRunning("Ask"))
+                                                                                          Run(Reset(), "Ask");
+                                                                                  }});
+    });
+    classTab.OnSelect([this](int tab) { SelectTab(tab); });
+    Listen(events::ChangePreset, [this] { RefreshLater(); });  // another weapon may show other traits
+    Listen(events::LevelUp, [this] { RefreshLater(); });
+}
+
+void CharacteristicPanel::LateInit() {
+    if (!OwnClass() || Classes().empty()) return Close();
+    preset = NetData::GetSkillTraitPresetIdx();
+    treeClass = (*Classes().begin())->ClassType;
+    commonPreset.Init(ePresetType::PresetType_Trait, [this](uint32_t index) {
+        AddPointCheck([this, index] {
+            if (!IsRunning("Ask")) Run(SwitchPreset(index), "Ask");
+        });
+    });
+}
+
+void CharacteristicPanel::Refresh() {
+    if (!OwnClass()) return;
+    BuildTree();
+}
+
+void CharacteristicPanel::Close(float delayTime) {
+    if (isLeaving || !ports::IsInGameActive()) {
+        StampFreePoints(preset);
+        return UIBasePanel::Close(delayTime);
+    }
+    AddPointCheck([this] {
+        isLeaving = true;
+        Close();
+    });
+}
+
+// ---- points
+
+bool CharacteristicPanel::IsChanged() const {
+    return std::ranges::any_of(changes, [](const auto& change) { return change.second != 0; });
+}
+
+int CharacteristicPanel::FreePoints() const {
+    int sum = int(OwnedPoints()) - int(NetData::GetTotalSkillTraitPoint(preset));
+    for (const auto& [trait, change] : changes) sum -= change;
+    return sum;
+}
+
+void CharacteristicPanel::AddPointCheck(Leave leave) {
+    if (!IsChanged()) return leave();
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1285"), PopUpBtnStyle::YESNO,
+                      {this, [this, leave = std::move(leave)]() mutable {
+                           changes.Clear();
+                           Refresh();
+                           leave();
+                       }});
+}
+
+void CharacteristicPanel::Change(int by) {
+    const Skill_TraitTable* trait = GetSkillTraitByTid(selected);
+    if (!trait || IsRunning("Ask")) return;
+    const uint32_t now = points.Get(selected);
+    if (by > 0 ? now >= trait->TraitMaxLevel || FreePoints() <= 0
+               : !now || !Traits::MayLower(*trait, points, treeClass))
+        return;
+    changes[selected] += by;
+    points.Set(selected, uint32_t(int(now) + by));
+    lines.RefreshCells();
+    ShowPoints();
+    ShowSelected();
+}
+
+void CharacteristicPanel::Applied(Traits::Points now, const char* toast) {
+    NetData::SetSkillTraitDataDic(preset, std::move(now));
+    changes.Clear();
+    Say(eToastType::Type_Normal, toast);
+    ::Tell(events::CharacteristicPointUpdateByReddot);
+    Refresh();
+}
+
+Routine CharacteristicPanel::Save() {
+    Traits::Points wanted = Traits::ToSave(NetData::GetSkillTraitDataDic(preset), changes);
+    const bool isSaved = wanted.IsEmpty() ? bool(co_await MClient::ReqSkillTraitInitial(preset))
+                                          : bool(co_await MClient::ReqSkillTraitSave(preset, wanted));
+    if (isSaved) Applied(std::move(wanted), "CommonUI_1278");
+}
+
+Routine CharacteristicPanel::Reset() {
+    if (co_await MClient::ReqSkillTraitInitial(preset)) Applied({}, "Option_0688");
+}
+
+Routine CharacteristicPanel::SwitchPreset(uint32_t index) {
+    if (!co_await MClient::ReqSkillTraitPresetIndexChnage(index)) co_return;
+    preset = index;
+    selected = 0;
+    Refresh();
+}
+
+// ---- the trees
+
+void CharacteristicPanel::BuildTree() {
+    bearer = Traits::Bearer::Player();
+    points = Traits::With(NetData::GetSkillTraitDataDic(preset), changes);
+    tree = TreeOf(treeClass);
+    const auto stands = [this](const auto& line) {
+        return std::ranges::find(line, selected, &Skill_TraitTable::TID) != line.end();
+    };
+    if (std::ranges::none_of(tree, stands)) selected = tree.empty() ? 0 : uint32_t(tree[0][0]->TID);
+    lines.SetScrollItems(
+        int(tree.size()),
+        [this](int index, CharacteristicSlot& slot) {
+            slot.Init(tree[size_t(index)], {points, bearer, selected}, &select);
+        },
+        false);
+    ShowTabs();
+    ShowPoints();
+    ShowSelected();
+}
+
+void CharacteristicPanel::ShowTabs() {
+    std::vector<std::string> names;
+    int current = 0;
+    for (const CharacterTable* row : Classes()) {
+        if (row->ClassType == treeClass) current = int(names.size());
+        const uint32_t spent = SpentIn(row->ClassType, NetData::GetSkillTraitDataDic(preset));
+        names.push_back(IsOpen(*row) ? Format("{0} ({1})", GetLocaleByTid(row->ClassName), spent)
+                                     : std::string(GetLocaleByTid(row->ClassName)));
+    }
+    classTab.SetNames(names, [this](int tab) { SelectTab(tab); });
+    classTab.SelectSilent(current);
+}
+
+void CharacteristicPanel::SelectTab(int tab) {
+    const CharacterTable* row = *(Classes().begin() + tab);
+    if (row->ClassType == treeClass) return;
+    ShowTabs();  // until it is sure
+    AddPointCheck([this, row] {
+        if (!IsOpen(*row))
+            UIMgr::ShowToastMessage(
+                eToastType::Type_Normal,
+                GetLocaleFormatByTid(OwnClass()->ClassGrade == 1 ? "CommonUI_1283" : "CommonUI_1284",
+                                     GetLocaleByTid(row->ClassName)),
+                eMsgPriority::LastIndex, 2);
+        treeClass = row->ClassType;
+        selected = 0;
+        Refresh();
+        lines.ScrollToStart();
+    });
+}
+
+void CharacteristicPanel::ShowPoints() {
+    constexpr uint32_t kMostExtra = 120001;
+    const int left = FreePoints();
+    useText.Set(std::to_string(int(OwnedPoints()) - left));
+    leftText.Set(std::to_string(left));
+    extraText.Set(
+        Format("{0}/{1}", NetData::GetTotalExtraSkillTraitPoint(), std::max(0, GetConfigValue1_Tid(kMostExtra))));
+    Btn_AllReset.SetGrey(!NetData::GetTotalSkillTraitPoint(preset));
+    Btn_Save.SetGrey(!IsChanged());
+}
+
+// ---- the chosen trait
+
+void CharacteristicPanel::Show(ui::Text& header, ui::Text& text, std::string_view what) {
+    header.SetActive(!what.empty());
+    text.SetActive(!what.empty());
+    text.Set(what);
+}
+
+void CharacteristicPanel::ShowSelected() {
+    const Skill_TraitTable* trait = GetSkillTraitByTid(selected);
+    if (!trait) return;
+    skillIcon.Set({.sprite = std::string(Traits::IconOf(*trait)), .grade = 1});
+    nameText.Set(Traits::NameOf(*trait));
+    warningText.SetActive(false);
+    warningText.OnColorChanger(1);
+    const bool isSkill = trait->BaseSkillID != 0;
+    const uint32_t level = points.Get(selected);
+    const bool isOpen = !isSkill && Traits::IsAvailable(*trait, points, bearer);
+    btn_minus.SetActive(isOpen);
+    levelNumText.SetActive(isOpen);
+    btn_plus.SetActive(isOpen);
+    levelNumText.Set(std::to_string(level));
+    btn_minus.SetInteractable(level && Traits::MayLower(*trait, points, treeClass));
+    btn_plus.SetInteractable(level < trait->TraitMaxLevel && FreePoints() > 0);
+    Btn_Source.SetActive(isSkill);
+    isSkill ? ShowSkill(*trait) : ShowTrait(*trait);
+}
+
+static std::string TextOf(const std::vector<SkillLogic::SkillInfoStrData>& lines) {
+    std::string text;
+    for (const auto& line : lines)
+        text += Format("{0}{1}{2}{3}", text.empty() ? "" : "\n", line.m_Title, line.m_Title.empty() ? "" : ": ",
+                       line.m_Info);
+    return text;
+}
+
+void CharacteristicPanel::ShowSkill(const Skill_TraitTable& trait) {
+    const uint32_t skill = trait.BaseSkillID;
+    const auto* known = NetData::GetSkillBySkillID(skill);
+    const uint32_t level = known ? uint32_t(known->SkillLevel) : 1;
+    const Skill_InfoTable* row = SkillLogic::GetSkillInfoBySkillIDNLevel(skill, level);
+    if (!row) return;
+    const bool hasMore = !GetSkillInfoBySkillIdNSkillLevel(skill, level + 1).empty();
+    levelText.Set(!known    ? std::string(GetLocaleByTid("CommonUI_1273"))
+                  : hasMore ? Format("Lv.{0}", level)
+                            : std::string(GetLocaleByTid("CommonUI_0149")));
+    levelText.OnColorChanger(known ? 2 : 3);
+    combatPower.Init(
+        known ? SkillLogic::GetSkillCombatPowerBySkillIDNLevelNClassType(skill, level, bearer.classType) : 0, false);
+    std::string weapons;
+    for (const uint32_t kind : row->NeedEquipItemKind)
+        if (kind) {
+            const auto items = GetItemInfoByItemKind(kind);
+            weapons += Format("{0}{1}", weapons.empty() ? "" : ", ",
+                              GetLocaleByTid(items.empty() ? "CommonUI_0584" : (*items.begin())->ItemKindName));
+        }
+    Show(conditionHeader, conditionText, weapons);
+    Show(effectHeader, effectText, TextOf(SkillLogic::GetSkillInfoStrDataByLevel(skill, level)));
+    Show(nextHeader, nextText,
+         known && hasMore ? TextOf(SkillLogic::GetSkillInfoStrDataByLevel(skill, level + 1)) : std::string());
+    constexpr uint32_t kFromBook = 2;
+    if (!known && row->SkillGetType == kFromBook) {
+        warningText.SetActive(true);
+        warningText.Set(GetLocaleByTid("CommonUI_1287"));
+    }
+    Btn_Source.OnClick(40003, [where = row->GetLocation] {
+        if (UIMgr::isOpenPanel<SourceInfoPanel>())
+            UIMgr::Close<SourceInfoPanel>();
+        else
+            UIMgr::OpenPanel<SourceInfoPanel>(where);
+    });
+}
+
+void CharacteristicPanel::ShowTrait(const Skill_TraitTable& trait) {
+    const uint32_t level = points.Get(trait.TID);
+    levelText.Set(Format("{0}/{1}", level, trait.TraitMaxLevel));
+    levelText.OnColorChanger(level ? 2 : 3);
+    combatPower.Init(level ? trait.CombatPower.Get(level - 1) : 0, level > 0, true);
+
+    std::string conditions;
+    bool isMet = true;
+    const auto add = [&](const std::string& condition, bool holds) {
+        if (!conditions.empty()) conditions += "\n";
+        conditions += FontColor::Coloured(condition, holds ? 0 : 1);
+        isMet &= holds;
+    };
+    if (trait.OpenCharacterLevel)
+        add(GetLocaleFormatByTid("CommonUI_1289", trait.OpenCharacterLevel), bearer.level >= trait.OpenCharacterLevel);
+    for (size_t at = 0; at < trait.PreConditionTraitID.size(); ++at) {
+        const Skill_TraitTable* needed = GetSkillTraitByTid(trait.PreConditionTraitID[at]);
+        if (!needed) continue;
+        const uint32_t need = trait.PreConditionTraitLevel.Get(at);
+        if (needed->BaseSkillID)
+            add(GetLocaleFormatByTid("CommonUI_1290", Traits::NameOf(*needed)), bearer.Knows(needed->BaseSkillID));
+        else
+            add(GetLocaleFormatByTid("CommonUI_1291", Traits::NameOf(*needed), need), points.Get(needed->TID) >= need);
+    }
+    Show(conditionHeader, conditionText, conditions);
+    const auto effectAt = [&](uint32_t step) {
+        return step && step <= trait.TraitDes.size() ? GetLocaleByTid(trait.TraitDes[step - 1]) : std::string_view();
+    };
+    Show(effectHeader, effectText, effectAt(level));
+    Show(nextHeader, nextText, effectAt(level + 1));
+
+    for (const uint32_t other : trait.NotDuplicateTraitID)
+        if (const Skill_TraitTable* row = other && points.Get(other) ? GetSkillTraitByTid(other) : nullptr) {
+            warningText.SetActive(true);
+            warningText.Set(GetLocaleFormatByTid("CommonUI_1292", Traits::NameOf(*row)));
+        }
+    if (!isMet && !warningText.IsSwitchedOn() && !Traits::IsAvailable(trait, points, bearer)) {
+        warningText.SetActive(true);
+        warningText.Set(GetLocaleByTid("CommonUI_1286"));
+    }
+}

@@ -1,0 +1,86 @@
+// Trait points: saving, taking back, switching, and what they are good for.
+#include <algorithm>
+
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/Skill_TraitTable.h"
+#include "practice/game/Answers.h"
+#include "practice/game/Stats.h"
+#include "protocol/message_social.h"
+#include "protocol/record_item.h"
+#include "rules/skills/Traits.h"
+
+using namespace projectvosk_messages;
+using namespace practice;
+using razevazurov_urediv::SkillTraitInfo;
+
+namespace {
+
+constexpr uint32_t kPresets = 3;
+
+Traits::Bearer BearerOf(const Character& character) {
+    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(character.Info().CharacterTid);
+    Traits::Bearer bearer{row ? row->ClassType : 0, LevelOf(character), {}};
+    for (const auto& skill : character.state.listSkillInfo) bearer.skills.push_back(skill->SkillTid);
+    return bearer;
+}
+
+SkillTraitInfo& PresetOf(Player& player, uint32_t index) {
+    Require(index < kPresets, eServerErrorCode::SkillTrait_NotValid);
+    auto& presets = player.State().listSkillTraitInfo;
+    for (const auto& preset : presets)
+        if (preset->PresetIndex == index) return *preset;
+    auto& preset = protocol::Add(presets);
+    preset.PresetIndex = index;
+    return preset;
+}
+
+void TellChange(Player& player) {
+    player.Remember();
+    TellStats(player);
+}
+
+On<ReqSkillTraitSave> save{[](Player& player, auto& request, auto&) {
+    Traits::Points points;
+    for (const auto& entry : request.TraitMap) points.Set(entry->key, entry->value);
+    const auto& info = player.character->Info();
+    Require(Traits::IsAllowed(points, BearerOf(*player.character)) &&
+                Traits::Spent(points) <= Traits::PointsOfLevels(info.MaxAchieveLevel) + info.TotalExtraSkillTraitPoint,
+            eServerErrorCode::SkillTrait_NotValid);
+    auto& kept = PresetOf(player, request.PresetIndex).TraitMap;
+    kept.clear();
+    for (const auto& [trait, level] : points) {
+        auto& entry = protocol::Add(kept);
+        entry.key = trait;
+        entry.value = level;
+    }
+    TellChange(player);
+}};
+
+On<ReqSkillTraitInitial> reset{[](Player& player, auto& request, auto& answer) {
+    PresetOf(player, request.PresetIndex).TraitMap.clear();
+    answer.PresetIndex = request.PresetIndex;
+    TellChange(player);
+}};
+
+On<ReqSkillTraitPresetIndexChnage> change{[](Player& player, auto& request, auto& answer) {
+    Require(request.PresetIndex < kPresets, eServerErrorCode::SkillTrait_NotValid);
+    player.State().currentSkillTraitIndex = answer.PresetIndex = request.PresetIndex;
+    TellChange(player);
+}};
+
+// A trait's row names a stat, and what each of its levels adds to it.
+StatSource traits{[](const Character& character, AddedStats& stats) {
+    for (const auto& preset : character.state.listSkillTraitInfo)
+        if (preset->PresetIndex == character.state.currentSkillTraitIndex)
+            for (const auto& entry : preset->TraitMap) {
+                const auto* row = GameCoreGroupLowData::GetSkillTraitByTid(entry->key);
+                // Of a share group the one in the character's own tree counts.
+                if (row && row->TraitCallAbilityID.size() == 2 && row->ConditionClass & BearerOf(character).classType)
+                    stats[projectvosk_enum::eActorStat(row->TraitCallAbilityID[0])] +=
+                        int32_t(row->TraitCallAbilityID[1] * entry->value);
+            }
+}};
+
+}  // namespace
