@@ -71,6 +71,6 @@ Routine EmptyState::TearDown() {
 }
 
 void EmptyState::OnSceneLoaded(std::string_view) {
+    ports::AddJoystickInputEvent(false);  // until the next stage has loaded, which may be at once
     parent->EmptyScene_GoNextScene();
-    ports::AddJoystickInputEvent(false);
 }

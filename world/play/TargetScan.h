@@ -33,4 +33,6 @@ void AddCachedScanUnitInfos(ScanUnits units);  // none: the list was cleared
 int32_t GetScanUnitIndex(uint64_t suid);  // its number in the HUD's list; -1 when it isn't there
 void ReturnCachedScanUnitData(uint64_t suid);
 
+void ForgetFights();  // of the stage before: who attacked, whom to spare, who was near
+
 }  // namespace CharacterMgr

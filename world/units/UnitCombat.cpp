@@ -138,7 +138,11 @@ bool UnitBase::CheckAttakableArea(const UnitBase* target, bool sayWhy) const {
     return true;
 }
 
-UnitBase* UnitBase::SetAutoSearchTarget() { return nullptr; }
+UnitBase* UnitBase::SetAutoSearchTarget() {
+    UnitBase* target = CharacterMgr::GetMainSearchTarget();
+    if (target) SetAttackTarget(target->GetSuid(), true);
+    return target;
+}
 
 // ---- being hit
 

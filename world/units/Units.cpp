@@ -208,6 +208,7 @@ void CharacterMgr::DeleteUnit(uint64_t suid) {
 void CharacterMgr::Init(Bound<void()> loaded) {
     SetAutoMode(false);
     AllClear(false);
+    ForgetFights();
     registry().Start();
     ListenForMarks();
     const auto& info = NetData::GetActorBaseInfo();

@@ -9,7 +9,7 @@ namespace ports {
 inline platform::Port<void(bool isDisassembled, uint32_t itemTid, uint32_t enchantGrade, uint64_t count)> AddDropItem{
     "UIDropItemGenerater::OnAddItem"};
 inline platform::Port<void(bool isGold, uint32_t amount)> AddMiniDrop{"UIDropMiniSlotGenerater::AddMiniDrop"};
-}
+}  // namespace ports
 
 using StatGains = std::vector<protocol::Shared<projectvosk_messages::NotiActorStatSet::AddStatMapEntry>>;
 class UIStatInfoPanel;

@@ -7,6 +7,7 @@ class UIUpdate;
 class MoveKeys {
 public:
     void Listen(UIUpdate* owner, bool on);
+    bool IsListening() const { return listening; }
     void Update();  // once a frame
     void Clear() { across = down = {}; }
     bool IsAnyHeld() const { return across.now || across.before || down.now || down.before; }

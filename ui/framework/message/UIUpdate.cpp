@@ -183,6 +183,7 @@ void UIUpdate::ClearDtActionDic() {
 
 // ---- keys that move
 
+void UIUpdate::Listen() { moveKeys->Listen(this, moveKeys->IsListening()); }
 void UIUpdate::AddJoystickInputEvent(bool on) { moveKeys->Listen(this, on); }
 bool UIUpdate::isJoystickMove() const { return moveKeys->IsAnyHeld(); }
 void UIUpdate::OnFocus(bool) { moveKeys->Clear(); }

@@ -81,6 +81,9 @@ public:
     void OnFrame() override;
     void OnFocus(bool focused) override;
 
+protected:
+    void Listen() override;
+
 private:
     struct Lane {
         std::deque<Record_MessageInfo> waiting;
