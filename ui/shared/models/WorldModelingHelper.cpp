@@ -1,0 +1,102 @@
+#include "ui/shared/models/WorldModelingHelper.h"
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "gamedata/lookups/MapData.h"
+#include "platform/models/ModelView.h"
+#include "platform/render/Views.h"
+#include "platform/scene/Scene.h"
+#include "startup/content/GameCoreGroupAssetBundle.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/scenes/SceneComponents.h"
+
+using namespace platform;
+
+namespace {
+
+constexpr char kScene[] = "Characters_UI";
+
+// Far below the world, so that neither is seen in the other.
+struct ModelStage : Component {
+    void WakeUp() override {
+        constexpr Vector3 kBelow{0, -2000, 0};
+        Owner()->SetPosition(kBelow);
+        Object* eye = Object::Create("Character_Camera", Owner());
+        eye->SetLocalPosition({0, 1.25f, -3.6f});
+        auto* view = eye->Add<CameraView>(100);  // over the world's
+        view->background = Color::Hex(0x141A26);
+        view->shadowReach = 8;
+        Object* lamp = Object::Create("light", Owner());
+        lamp->SetLocalPosition({1.2f, 2.6f, -2.2f});
+        lamp->Add<LampView>(Color{255, 240, 220}, 9.f);
+        characters = Object::Create("Characters_Location", Owner());
+        pets = Object::Create("Pet_Location", Owner());
+        pets->SetLocalPosition({0, 0.35f, -0.8f});
+    }
+    Ref<Object> characters, pets;
+};
+SceneContent scene{kScene, [] { Object::Create(kScene)->Add<ModelStage>(); }};
+
+Ref<Object> prevModel;
+float yaw = 180;                        // towards the camera
+std::string TagKey;                     // of the request that counts
+std::vector<std::string> LoadedModels;  // whose bundles only this view needs
+
+ModelStage* Stage() { return Scenes::FindComponent<ModelStage>(); }
+GameCoreGroupAssetBundle* Pools() { return GameCoreManager::instance()->GetGameCoreGroupAssetBundle(); }
+
+void Stand(Object& model, WorldModelingHelper::ModelingType type) {
+    const bool isPet = type == WorldModelingHelper::ModelingType::Pet;
+    model.SetParent(isPet ? Stage()->pets.Get() : Stage()->characters.Get());
+    model.SetLocalPosition({});
+    model.SetLocalRotation(Quaternion::Euler({0, yaw = 180, 0}));
+    model.SetActive(true);
+    if (auto* body = model.GetBelow<ModelView>()) body->Play("Idle");
+}
+
+}  // namespace
+
+bool WorldModelingHelper::IsModelReadyToShow() { return Stage(); }
+
+void WorldModelingHelper::EnableWorldModelingMode() {
+    if (Stage()) return;
+    EventListner::TriggerEvent(events::SceneSettingCovered, 0);
+    Scenes::Load(kScene, Scenes::Mode::Additive);
+}
+
+void WorldModelingHelper::DisableWorldModelingMode() {
+    if (!Stage()) return;
+    UnloadCurModel();
+    if (Pools())
+        for (const std::string& model : std::exchange(LoadedModels, {})) Pools()->RemoveAssetBundle(model);
+    Scenes::Unload(kScene);
+    EventListner::TriggerEvent(events::SceneSettingActive);
+}
+
+void WorldModelingHelper::AsyncSetModel(ModelingType type, std::string_view modelName, Bound<void(Object&)> shown) {
+    if (!Stage() || !Pools()) return;
+    if (type != ModelingType::Pet && std::ranges::find(LoadedModels, modelName) == LoadedModels.end())
+        LoadedModels.emplace_back(modelName);
+    Pools()->GetGameObjectByPoolAndSync(
+        modelName, GameCoreGroupLowData::GetModelAssetbundleName(modelName), TagKey, eAssetAsyncLoadLayer::Normal,
+        {GameCoreManager::instance(), [type, shown = std::move(shown)](std::string_view tag, std::string_view, Object* model) mutable {
+             if (!model) return;
+             if (tag != TagKey || !Stage()) return Pools()->ReleaseObject(model);
+             if (prevModel) Pools()->ReleaseObject(prevModel.Get());
+             prevModel = model;
+             Stand(*model, type);
+             shown(*model);
+         }});
+}
+
+void WorldModelingHelper::UnloadCurModel() {
+    TagKey.clear();
+    if (prevModel && Pools()) Pools()->ReleaseObject(prevModel.Get());
+    prevModel = nullptr;
+}
+
+void WorldModelingHelper::TurnModel(float degrees) {
+    if (prevModel) prevModel->SetLocalRotation(Quaternion::Euler({0, yaw += degrees, 0}));
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include <string_view>
+
+#include "platform/base/Bound.h"
+
+namespace platform {
+class Object;
+}
+
+// One model inside the user interface, such as a class, a pet or a polymorph. It stands in a small scene of its own,
+// which a full panel has behind it:
+//
+//     void OnPanelEnable() override { WorldModelingHelper::EnableWorldModelingMode(); ... }
+//     WorldModelingHelper::AsyncSetModel(ModelingType::Pet, row.PetResource);
+//     void OnPanelDisable() override { WorldModelingHelper::DisableWorldModelingMode(); ... }
+namespace WorldModelingHelper {
+
+enum class ModelingType : uint8_t { Polymorph, Pet, ClassChange };
+
+void EnableWorldModelingMode();
+void DisableWorldModelingMode();
+bool IsModelReadyToShow();
+
+// In place of the one that shows. Of several requests only the last counts; `shown` hears of it once it stands there.
+void AsyncSetModel(ModelingType type, std::string_view modelName,
+                   platform::Bound<void(platform::Object& model)> shown = {});
+void UnloadCurModel();
+void TurnModel(float degrees);
+
+}  // namespace WorldModelingHelper
