@@ -23,9 +23,12 @@ TEST(Panels, HaveRoomForTheirTexts) {
         PanelCheck check(practice.world);
         check.leadingOn = {"UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};
         check.needy = {
+            "CountDownGroupPanel_Last",
             "ItemUseAlarm",
             "NewEquipmentAlarm",
+            "TitleDongunePanel",
             "UIBossAutoMovePanel",
+            "UIBuffInfo",
             "UIItemPaymentBoxListPopUp",
             "UIItemPaymentBoxPopUp",
             "UIPieceComposeRegisterPopup",
@@ -37,6 +40,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UISkillDetailedInfoPanel",
             "UISkillPanel",
             "UISkillTimerPanel",
+            "UIWorldMapDungeonPanel",
         };
         EXPECT_THAT(check.All(), testing::IsEmpty()) << width << " by " << height;
     }

@@ -10,13 +10,13 @@
 #include "rules/items/GearRules.h"
 #include "rules/skills/Abilities.h"
 #include "rules/texts/IconNames.h"
+#include "ui/framework/doors/Buffs.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/hud/panel/OpensPanel.h"
 
 using platform::Format;
 using projectvosk_enum::eActorTotalStat;
 
-class UIBuffPanel;
 class UICharacterInfoPanel;
 
 namespace {
@@ -44,7 +44,7 @@ const ui::LayoutFile layout{"UIHUDCharacterInfo", R"(
     bottom-left   86,8    row 4   atkIcon@16 atkText defIcon@16 defText mDefIcon@16 mDefText
     bottom-right  14,8    row 6  battlePointLocaleText battlePointNumText
     top-left      0,0     charInfoBtn~none 82x96
-    bottom-left   8,-46   row 8   buffIconBtn deBuffIconBtn @34
+    bottom-left   8,-42   row 8   buffIconBtn deBuffIconBtn @34
 )"};
 
 }  // namespace
@@ -52,7 +52,7 @@ const ui::LayoutFile layout{"UIHUDCharacterInfo", R"(
 void UIHUDCharacterInfo::Wire() {
     OpensPanel<UICharacterInfoPanel>(charInfoBtn, 40003);
     OpensPanel<UIBuffPanel>(buffIconBtn, 40003);
-    OpensPanel<UIBuffPanel>(deBuffIconBtn, 40003);
+    OpensPanel<UIBuffPanel>(deBuffIconBtn, 40003, BuffTap::DEBUFF);
     Listen(events::NotiCombatPower, [this] { CombatPowerUpdate(); });
     Listen(events::NotiCharacterClassChange, [this] { SetClassIcon(); });
     Listen(events::RefreshCharacterInfoPanel, [this] { SetSimpleStats(); });

@@ -12,6 +12,7 @@
 #include "platform/text/Format.h"
 #include "rules/texts/CountTexts.h"
 #include "ui/framework/doors/Inventory.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/hud/menu/HudPopups.h"
@@ -49,6 +50,7 @@ static void OpenBag() {
 
 void UIHudWealth::Wire() {
     invenIcon.OnClick(40006, OpenBag);
+    ui::MarkForTutorial(invenIcon, {.tag = "hudpanel_inventory"});
     for (ui::Button* button : {&diaIcon, &moneyIcon}) OpensPanel<UICashShopPanel>(*button, 40015);
     OpensPanel<UIOwnWealth>(ownWealthBtn, 40003);
     Listen(NetData::GoodsChangeEvent, [this] { InvenGold(); });

@@ -22,7 +22,7 @@ class UIScanSettingPopupPanel;
 namespace {
 
 const ui::LayoutFile layout{"UIHUDScan", R"(
-    size       330x230
+    size       330x230  hud.group
     top-right  0,0    row 6     scanSettingBtn=settings autoScanButton deleteBtn @24
     top-left   8,4    notFoundLocaleText
     top-left   0,30   column 1  ScanListSlot 330x24
@@ -47,6 +47,10 @@ ui::colour::Color ColourOfName(int32_t tendency) {
     return Lerp(ui::colour::White(1), ColourOfTendency(uint8_t(tendency > 0 ? LAWFUL : CHAOTIC)), share);
 }
 
+platform::Bind forget{ports::ForgetUnit, [](uint64_t actorId) {
+                          if (auto* scan = FindHudPart<UIHUDScan>()) scan->DetachScanUI(actorId);
+                      }};
+
 }  // namespace
 
 UIScanListSlot::UIScanListSlot(Node* parent, const char* name) : View(parent, name) { ClearData(); }
@@ -64,10 +68,10 @@ void UIScanListSlot::Show(UnitBase& unit) {
     ClearData();
     actorOid = unit.GetSuid();
     const int32_t tendency = unit.GetCurrentTendency();
-    const char* sprite = "icon_scan_character";
+    const char* sprite = "person";
     if (unit.GetUnitType() == eUnitType::Monster) {
         nameText.Set(unit.GetMonsterName());
-        sprite = unit.IsBossMonster() ? "icon_scan_boss_monster" : "icon_scan_monster";
+        sprite = unit.IsBossMonster() ? "boss" : "monster";
     } else if (unit.GetUnitType() == eUnitType::Npc) {
         nameText.Set(unit.GetNpcName());
     } else if (unit.GetUnitType() == eUnitType::Player) {
@@ -75,7 +79,7 @@ void UIScanListSlot::Show(UnitBase& unit) {
         AlertUserObj.SetActive(NetData::isAlertUseInfo(unit.GetCuid()));
         AlertGuildObj.SetActive(NetData::HaveGuildAlertData(unit.GetGuildName()));
         UnionGuildObj.SetActive(unit.GetUnionGsn() && unit.GetUnionGsn() == NetData::GetUnionGsn());
-        if (tendency < 0) sprite = "icon_scan_chaotic";
+        if (tendency < 0) sprite = "rogue";
     }
     nameText.SetColor(ColourOfName(tendency));
     scanUnitImg.SetSprite(sprite);
@@ -99,9 +103,6 @@ void UIHUDScan::Wire() {
         if (player && player->GetTargetSuid()) SlotSelectView(player->GetTargetSuid());
     });
     Listen(events::DeleteUnitEvent, [this](uint64_t actorId) { DetachScanUI(actorId); });
-    Listen(events::UnitGone, [this](const platform::Ref<UnitBase>& unit) {
-        if (unit) DetachScanUI(unit->GetSuid());
-    });
 }
 
 void UIHUDScan::Refresh(HUDType) {

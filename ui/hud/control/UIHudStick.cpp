@@ -54,6 +54,8 @@ platform::Bind bindings[] = {
 void UIHudStick::Wire() {
     ui::MarkForTutorial(joyStick, {.tag = "hudmenu_virtualpad"});
     joyStick.dissolveAlpha = 0.45f;
+    // In the relay one fights where one stands.
+    if (panel.isContest && uint32_t(*NetData::gameModeType) == uint32_t(eContentsType::BattleArena)) return;
     joyStick.SetHandleCallback(
         {}, [this] { BeginJoyStick(); }, [this] { EndJoyStick(); });
 }
@@ -67,11 +69,12 @@ void UIHudStick::BeginJoyStick() {
 }
 
 void UIHudStick::BeginJoyStickEvent() {
-    ports::CallTutorialInputData(ports::kTutorialButton, "HudPanel_Btn_VirtualPad");
+    if (!panel.isContest) ports::CallTutorialInputData(ports::kTutorialButton, "HudPanel_Btn_VirtualPad");
     if (SettingDataSet::GetSettingPanelData().battleData.maintain)
         MClient::ReqSetAttackTarget(0);
     else
         ports::DropTargets();
+    if (panel.isContest) return;
     ports::FinishAutoMove();
     ports::StopSleepModeTimeUpdate();
 }
@@ -82,7 +85,8 @@ Routine UIHudStick::TellDirection() {
     for (;;) {
         const Vector2 now = joyStick.GetCurrentInputLoc();
         if (now.x == 0 && now.y == 0) co_return;
-        if (CheckJoyStickMove(before, now) || Clock::RealSeconds() > told + UIUpdate::JoystickPacketCallTime()) {
+        const bool isDue = !panel.isContest && Clock::RealSeconds() > told + UIUpdate::JoystickPacketCallTime();
+        if (CheckJoyStickMove(before, now) || isDue) {
             before = now;
             told = Clock::RealSeconds();
             MClient::ReqJoyStickMove(true, Direction(now.x, now.y));
@@ -104,7 +108,7 @@ void UIHudStick::EndJoyStick() {
     joystickAngleRoutine.Stop();
     PrevTempVec = {};
     MClient::ReqJoyStickMove(false, {});
-    ports::StartSleepModeTimeUpdate();
+    if (!panel.isContest) ports::StartSleepModeTimeUpdate();
 }
 
 void UIHudStick::PhotoModeJoyStick(float x, float y) {

@@ -27,6 +27,10 @@ const ui::LayoutFile layout{"UISelectPlayerInfoPanel", R"(
     top-right   6,6     closeBtn@22
 )"};
 
+platform::Bind dies{ports::MainPlayerDies, [] {
+                        if (auto* selected = FindHudPart<UISelectPlayerInfoPanel>()) selected->OnClickBtn_Close();
+                    }};
+
 }  // namespace
 
 void UISelectPlayerInfoPanel::Wire() {

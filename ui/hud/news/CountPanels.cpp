@@ -14,10 +14,10 @@
 
 namespace {
 
-const ui::LayoutFile counts[] = {{"CountGroupPanel", "centre 0,-90 CountText~text.hero 320x150"},
+const ui::LayoutFile counts[] = {{"CountGroupPanel", "centre 0,-90 CountText~text.hero 480x150"},
                                  {"CountStartPanel", "centre 0,-90 CountText~text.hero 480x150"},
-                                 {"CountDownGroupPanel", "top 0,120 CountText~text.hero 320x110"},
-                                 {"CountDownGroupPanel_Last", "top 0,120 CountText~text.hero 320x110"}};
+                                 {"CountDownGroupPanel", "top 0,120 CountText~text.hero 480x110"},
+                                 {"CountDownGroupPanel_Last", "top 0,120 CountText~text.hero 720x110"}};
 
 // A large number over the world, struck anew each second.
 class CountPanel : public UIBasePanel {
@@ -87,9 +87,9 @@ public:
         isMutePrevButton = false;
     }
     void LateInit(platform::DateTime end) {
-        NowClosePanel = end == platform::DateTime();
         StopRoutine("Count");
-        if (!NowClosePanel) Run(CountTo(end), "Count");
+        if (end == platform::DateTime()) return After(0, "Close", [this] { Close(); });
+        Run(CountTo(end), "Count");
     }
 
 private:

@@ -30,8 +30,8 @@ public:
         constexpr double kFade = 0.6, kSeconds = 3.5;
         const Stage_InfoTable* stage = GetStageInfoByTid(stageTid);
         const Stage_AreaTable* area = GetStageAreaInfo(areaTid);
-        NowClosePanel = !stage || !area || area->AreaTitleName == "0" || UIMgr::GetFullPanelActiveCheck();
-        if (NowClosePanel) return;
+        if (!stage || !area || area->AreaTitleName == "0" || UIMgr::GetFullPanelActiveCheck())
+            return After(0, "Close", [this] { Close(); });
         StageText.Set(GetLocaleByTid(stage->Name));
         AreaText.Set(GetLocaleByTid(area->AreaTitleName));
         platform::Tween::StopAll(Life());

@@ -137,12 +137,11 @@ public:
     }
     void LateInit(std::shared_ptr<BuffData> buff, BuffInfoPos position) {
         buffData = std::move(buff);
-        NowClosePanel = !buffData || !buffData->m_Skill_AbilityTable;
         SetDock(position == BuffInfoPos::Left ? ui::Dock::Centre : ui::Dock::Right);
     }
 
     void Refresh() override {
-        if (!buffData || !buffData->m_Skill_AbilityTable) return;
+        if (!buffData || !buffData->m_Skill_AbilityTable) return Close();
         const Skill_AbilityTable& ability = *buffData->m_Skill_AbilityTable;
         buffIcon.SetSprite(ResourcesLoader::GetSkillAbilityIconSprite(ability.TID));
         buffName.Set(GetLocaleByTid(ability.BuffName));

@@ -39,10 +39,9 @@ public:
         closeBtn.OnClick(40002, [this] { Close(); });
         Listen(events::ItemUpdate, [this] { RefreshLater(); });
     }
-    void LateInit() { NowClosePanel = !GameCoreGroupLowData::GetConfigByTid(kItems); }
     void Refresh() override {
         const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(kItems);
-        if (!row) return;
+        if (!row) return Close();
         scrollRect.SetScrollItems(
             int(row->ConfigValue_1.size()),
             [row](int at, UIOwnMoneySlot& slot) { slot.Init(uint32_t(row->ConfigValue_1[size_t(at)])); }, false);

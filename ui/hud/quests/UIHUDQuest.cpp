@@ -22,7 +22,7 @@ namespace {
 
 const ui::LayoutFile layout{"UIHUDQuest", R"(
     size      330x262
-    top-left  0,0     tabs 330x30
+    top-left  0,0     tabs~none 330x30
     top-left  0,36    MainQuestSlot 330x58
     top-left  0,100   SubQuestScrollRect 330x130
     top-left  0,34    HudScan

@@ -8,6 +8,7 @@
 #include "client/requests/Growth.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/rows/ConfigTable.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/Ports.h"
 
@@ -47,6 +48,8 @@ uint32_t Chosen() {
 
 void UIAutoPotionPanel::Wire() {
     removeBtn.OnClick(40018, [this] { SelectSlot(0); });
+    ui::MarkForTutorial(openPotionBtn, {.tag = "hudpanel_selectpotion"});
+    for (InvenObject& slot : autoPotionSlots) ui::MarkForTutorial(slot, {.tag = "hudpanel_selectpotion"});
     Listen(events::ItemUpdate, [this](uint32_t tid) {
         const std::vector<uint32_t> potions = Potions();
         if (std::ranges::find(potions, tid) == potions.end()) return;

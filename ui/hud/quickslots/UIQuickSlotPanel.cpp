@@ -6,6 +6,7 @@
 #include "client/settings/ControlKeySetData.h"
 #include "core/PlayerPrefsData.h"
 #include "platform/storage/StoredSettings.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/hud/quickslots/UIQuickSlotMgr.h"
 #include "world/camera/PhotoModeMgr.h"
@@ -51,6 +52,8 @@ void UIQuickSlotPanel::Wire() {
             ForEachSlot([&](UIQuickSlot& each) { each.ShowCloseButton(&each == &slot); });
         };
     });
+    ui::MarkForTutorial(rightQuickSlots[0], {.tag = "hudpanel_quickslot1"});
+    ui::MarkForTutorial(rightQuickSlots[1], {.tag = "hudpanel_quickslot2"});
     for (int page = 0; page < middleQuickSlotPages.size(); ++page) {
         middleQuickSlotPages[page].Set(std::to_string(page + 1));
         rightQuickslotPages[page].Set(std::to_string(page + 1));

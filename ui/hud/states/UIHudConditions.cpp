@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/model/character/Buffs.h"
+#include "client/model/pvp/BattleState.h"
 #include "client/requests/Ports.h"
 #include "client/settings/SettingDataSet.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
@@ -76,6 +77,13 @@ void UIHudConditions::HPDyingEffectUpdate() {
     const float danger = SettingDataSet::GetSettingPanelData().noticeData.hpDangerWarningValue;
     hpAlertEffect.SetActive(player.maxHp && !abnormalConditionType && ShowsHpAlert() &&
                             float(player.hp) <= danger * float(player.maxHp));
+}
+
+// In a contest not while one waits for one's turn, and not when the sound tells it.
+bool UIHudConditions::ShowsHpAlert() const {
+    const ports::MainPlayer player = ports::GetMainPlayer();
+    return !panel.isContest || (!SettingDataSet::GetSettingPanelData().noticeData.isHPDangerWarningMute &&
+                                player.isUsable && ports::IsFighterVisible(player.cuid));
 }
 
 void UIHudConditions::ShowBroadCastHUDEffect(uint32_t seconds) {

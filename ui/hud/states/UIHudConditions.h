@@ -25,7 +25,6 @@ public:
 
     uint32_t abnormalConditionType = 0;  // the kind of ability that shows; 0 for none
 
-protected:
-    // Hidden while the player wants the sound instead.
-    virtual bool ShowsHpAlert() const { return true; }
+private:
+    bool ShowsHpAlert() const;
 };

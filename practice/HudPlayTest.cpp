@@ -1,0 +1,119 @@
+#include "client/model/items/Items.h"
+#include "client/model/presets/QuickSlots.h"
+#include "platform/window/Input.h"
+#include "practice/PlayTest.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Travel.h"
+#include "ui/framework/layout/ScreenPicture.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/hud/panel/UIHUDPanel.h"
+#include "ui/hud/quickslots/UIQuickSlotMgr.h"
+#include "world/camera/InGameCameraMgr.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using platform::Input;
+using platform::InputEvent;
+using platform::Vector3;
+
+namespace {
+
+constexpr uint32_t kPotion = 220101;
+
+// In the field with all that the HUD has to steer, drink and fight.
+struct HudPlayTest : PlayTest {
+    static UIHUDPanel& Hud() { return *UIMgr::GetPanel<UIHUDPanel>(); }
+    static UnitBase& Me() { return *CharacterMgr::m_MainPlayer; }
+    void Play(double seconds) {
+        const double end = platform::Clock::Time() + seconds;
+        practice.Until([=] { return platform::Clock::Time() > end; }, kFrame);
+    }
+    // Whether the player ran away from the camera meanwhile, or towards it, and stands now.
+    void ExpectRun(int direction, auto begin, auto end) {
+        const Vector3 from = Me().Position();
+        const float yaw = ports::CameraYaw();
+        begin();
+        EXPECT_TRUE(practice.Until([&] { return Distance(Me().Position(), from) > 2; }, kFrame));
+        const Vector3 way = Me().Position() - from;
+        const Vector3 forward = platform::Quaternion::Euler({0, yaw, 0}) * Vector3{0, 0, float(direction)};
+        EXPECT_GT(way.x * forward.x + way.z * forward.z, 0.7f * std::hypot(way.x, way.z));
+        end();
+        EXPECT_TRUE(practice.Until([] { return Me().GetUnitState() == eUnitState::Idle; }, kFrame));
+    }
+    Player& Client() { return *practice.server->game.FindPlayer(NetData::GetCharInfoCuid()); }
+    void GoTo(Vector3 place) {
+        practice::Travel(Client(), NetData::m_CurrentStageTid, place);
+        ASSERT_TRUE(practice.Until(
+            [&] { return ports::IsInGameActive() && Distance(Me().Position(), place) < 15; }, kFrame));
+    }
+    void Hurt(int32_t by) {
+        Player& player = Client();
+        ChangeHealth(*practice::StageOf(player), *practice::ActorOf(player), -by);
+    }
+};
+
+}  // namespace
+
+TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
+    ASSERT_TRUE(practice.GoToTown());
+    const Vector3 town = Me().Position(), meadow{50, 0, 30};  // where the rats are
+    int distance = 0;
+    for (int visit : {1, 2}) {
+        SCOPED_TRACE(visit);
+        GoTo(meadow);
+        Await("attackBtn");
+        EXPECT_EQ(Hud().camera.cameraPresetIndex, visit == 1 ? 2 : distance);
+        Press("cameraPresetBtn");
+        distance = Hud().camera.cameraPresetIndex;
+
+        ExpectRun(1, [] { Input::Push({.kind = InputEvent::Kind::KeyDown, .key = platform::Key::W}); },
+                  [] { Input::Push({.kind = InputEvent::Kind::KeyUp, .key = platform::Key::W}); });
+        ui::Screen& screen = *ui::Screen::Main();
+        const ui::Rect stick = Hud().stick.joyStick.Bounds();
+        const ui::Vector2 down{stick.x + stick.width / 2, screen.Size().y - stick.y - stick.height * 0.9f};
+        ExpectRun(-1, [&] { screen.PointerDown(0, down); }, [&] { screen.PointerUp(0, down); });
+
+        Press("scanBtn");
+        EXPECT_TRUE(Hud().quests.HudScan.ScanListSlot[0].actorOid);
+        Press("attackBtn");
+        EXPECT_TRUE(Me().GetAttackTargetSuid());
+        Play(0.5);
+        Press("attackBtn");
+        EXPECT_FALSE(Me().GetAttackTargetSuid());
+        const uint64_t exp = NetData::GetCharInfoExp();
+        Press("autoModeBtn");
+        EXPECT_TRUE(practice.Until([=] { return NetData::GetCharInfoExp() > exp; }, kFrame));
+        ui::test::SavePicture(screen, "HudHunting");
+        Press("autoModeBtn");
+
+        // The small potion is drunk when it is needed.
+        if (visit == 1) {
+            ui::test::Press(Hud().autoPotionPanel.openPotionBtn);
+            practice.world.Play(0.2);
+            ui::test::Press(Hud().autoPotionPanel.autoPotionSlots[0]);
+        }
+        EXPECT_TRUE(practice.Until([] { return NetData::GetCurrentSettingHpPotion().has_value(); }, kFrame));
+        const uint64_t potions = NetData::GetStackableItemCount(kPotion);
+        Hurt(Me().GetCurrentHp() * 8 / 10);
+        EXPECT_TRUE(practice.Until([=] { return NetData::GetStackableItemCount(kPotion) < potions; }, kFrame));
+
+        // A skill is put on the bar, cast by a tap, and still there at the next visit.
+        UIQuickSlot& slot = Hud().quickSlotPanel.rightQuickSlots[4];
+        if (visit == 1) {
+            UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::SkillPanel);
+            const uint32_t skill = Hud().quickSlotPanel.rightQuickSlots[1].skillIcon.SkillTid();
+            UIQuickSlotMgr::SetCurrentSelectItem({true, skill, NetData::eQuickSlotItemType::QuickSlotType_Skill});
+            ui::test::Press(slot.invenObject);
+            EXPECT_TRUE(practice.Until([&] { return slot.skillIcon.IsVisible(); }, kFrame));
+            UIQuickSlotMgr::SetCurrentSelectItem({});
+            UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::None);
+        }
+        ui::test::Press(slot.skillIcon);
+        EXPECT_TRUE(practice.Until([&] { return slot.skillIcon.Face().waiting > 0; }, kFrame));
+        GoTo(town);
+        Play(12);  // nobody leaves in the midst of a fight
+        GoBack();
+        Press("loginButton");
+        ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
+    }
+}

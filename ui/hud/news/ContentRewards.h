@@ -1,0 +1,10 @@
+#pragma once
+#include <cstdint>
+
+// What players get for reaching the levels at which contents open: each is the reward of a quest of its own.
+namespace ContentRewards {
+
+bool EnableReward();                        // some are still to be had
+bool CanGetRewardCheck(uint32_t questTid);  // now
+
+}  // namespace ContentRewards
