@@ -18,17 +18,16 @@ namespace {
 // A beginner in the meadows, who fights by clicks alone.
 class HuntTest : public FieldTest {
 protected:
-    static constexpr uint32_t kRat = 1001;
+    static constexpr uint32_t kRat = 1001, kWolf = 1003;
 
     void SetUp() override {
         FieldTest::SetUp();
         GoTo({80, 0, 20});
     }
     void GoTo(Vector3 at) {
-        ASSERT_TRUE(practice.Until([this] { return ActorOf(Own()); }));
+        ASSERT_TRUE(practice.Until([this] { return IsThere(); }, kFrame));
         Travel(Own(), 101, at);
-        ASSERT_TRUE(practice.Until(
-            [=, this] { return ActorOf(Own()) && ports::IsInGameActive() && Distance(Me().Position(), at) < 5; }));
+        ASSERT_TRUE(practice.Until([=, this] { return IsThere() && Distance(Me().Position(), at) < 5; }, kFrame));
     }
     bool IsThere() {  // not while it reconnects
         const auto players = practice.server->game.Players();
@@ -92,6 +91,26 @@ TEST_F(HuntTest, KillsByClicksWhateverGoesWrong) {
         EXPECT_TRUE(isDead());
         EXPECT_TRUE(practice.Until([&] { return !CharacterMgr::GetUnit(rat) && !Me().GetAttackTargetSuid(); }, kFrame));
         EXPECT_TRUE(practice.Until([&] { return AreEffectsOver() && IsNobodyDead(); }, kFrame));
+    });
+}
+
+TEST_F(HuntTest, LosesToAWolfAndRisesInTheVillageWhateverGoesWrong) {
+    ForEachFault({"noti_ChangeState", "noti_DeathPenalty"}, [&] {
+        GoTo({60, 0, -60});
+        ASSERT_TRUE(practice.Until([&] { return IsThere() && Nearest(kWolf); }, kFrame));
+        ASSERT_TRUE(practice.Until(
+            [&] {
+                if (!IsThere() || ActorOf(Own())->IsDead()) return IsThere();
+                Health().CurHp = 1;
+                const UnitBase* wolf = Nearest(kWolf);
+                Actor* wild = wolf ? Here().Find(wolf->GetSuid()) : nullptr;
+                if (wild && !wild->fighting.target) Attack(Here(), *wild, ActorOf(Own())->Id());
+                return false;
+            },
+            kFrame));
+        PressUntil("okBtn", [&] { return IsThere() && !ActorOf(Own())->IsDead() && Me().Usable(); });
+        EXPECT_LT(Distance(Me().Position(), {}), 8);
+        EXPECT_EQ(Me().GetUnitState(), eUnitState::Idle);
     });
 }
 

@@ -8,7 +8,9 @@
 #include "platform/time/Clock.h"
 #include "startup/scenes/Ports.h"
 #include "startup/sound/SoundMgr.h"
+#include "ui/framework/doors/Progress.h"
 #include "ui/framework/panel/Ports.h"
+#include "ui/framework/panel/UIMgr.h"
 #include "world/HudPorts.h"
 #include "world/effects/GameSettings.h"
 #include "world/models/UnitModelCtrl.h"
@@ -18,6 +20,14 @@
 #include "world/units/Units.h"
 
 using namespace platform;
+
+// What a death cost comes with a notice, and with it the way back to life. Who returns dead after a lost connection gets
+// none.
+static void OfferToRise() {
+    if (NetData::CurrentStageModeType() == projectvosk_enum::eContentsType::eContentsType_Base &&
+        !UIMgr::isOpenPanel<UIDeathPanel>())
+        UIMgr::OpenPanel<UIDeathPanel>(DeathPanelData());
+}
 
 void DyingState::OnEnter(Done callback) {
     UnitStateBase::OnEnter(std::move(callback));
@@ -52,6 +62,7 @@ void DyingState::OnEnter(Done callback) {
         if (parent->Attacker && parent->Attacker->GetUnitType() == eUnitType::Player)
             CharacterMgr::MainPlayerShowWINMessage(false);
         if (ports::IsTutorialActive()) ports::EndTutorial();
+        After(6, "window", [] { OfferToRise(); });
     }
     After(0.1, "check", [suid = parent->GetSuid()] { CharacterMgr::OnMainPlayerTargetClearSetting(suid); });
 }

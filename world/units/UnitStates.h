@@ -7,7 +7,7 @@ class UnitStateBase : public BaseState<UnitBase> {
 public:
     void OnExit(Done callback) override {
         StopRoutines();
-        for (const char* timer : {"battle", "check", "step"}) StopRoutine(timer);
+        for (const char* timer : {"battle", "check", "step", "window"}) StopRoutine(timer);
         BaseState::OnExit(std::move(callback));
     }
 
