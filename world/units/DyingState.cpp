@@ -21,8 +21,8 @@
 
 using namespace platform;
 
-// What a death cost comes with a notice, and with it the way back to life. Who returns dead after a lost connection gets
-// none.
+// What a death cost comes with a notice, and with it the way back to life. Who returns dead after a lost connection
+// gets none.
 static void OfferToRise() {
     if (NetData::CurrentStageModeType() == projectvosk_enum::eContentsType::eContentsType_Base &&
         !UIMgr::isOpenPanel<UIDeathPanel>())

@@ -129,7 +129,8 @@ void UnitBase::ApplyPending() {
     auto* kept = CharacterMgr::GetUnitCachingNotiData(suid);
     if (!kept || !kept->_NotiChangeState) {
         const bool goesOn = state == eUnitState::Move || state == eUnitState::Attack;
-        ChangeState(goesOn ? state : eUnitState::Idle, goesOn);
+        const bool isDead = type == eUnitType::Player && maxHp > 0 && hp <= 0;  // and returned so
+        ChangeState(isDead ? eUnitState::Dying : goesOn ? state : eUnitState::Idle, goesOn);
     } else {
         const auto pending = *kept;
         const NotiChangeState& notice = *pending._NotiChangeState;
