@@ -1,5 +1,6 @@
 #include <cstdlib>
 
+#include "client/settings/SettingDataSet.h"
 #include "gamedata/lookups/Npc.h"
 #include "platform/display/Display.h"
 #include "platform/text/Format.h"
@@ -112,6 +113,22 @@ TEST_F(HuntTest, LosesToAWolfAndRisesInTheVillageWhateverGoesWrong) {
         EXPECT_LT(Distance(Me().Position(), {}), 8);
         EXPECT_EQ(Me().GetUnitState(), eUnitState::Idle);
     });
+}
+
+TEST_F(HuntTest, HuntsByItselfAndWalksBackWhenItGotTooFar) {
+    SettingDataSet::GetSettingPanelData().battleData.autoRangeEnumIndex = 1;  // 15 metres
+    Health().CurHp = Health().MaxHp = 100'000;
+    ForEachFault({"noti_ChangeState", "noti_ActorMove"}, [&] {
+        Health().CurHp = Health().MaxHp = 100'000;
+        const uint64_t exp = Mine().Info().Exp;
+        if (!CharacterMgr::AutoMode()) Press("autoModeBtn");
+        EXPECT_TRUE(practice.Until([&] { return Mine().Info().Exp > exp; }, kFrame));
+    });
+    const Vector3 start = Me().Position() + Vector3{0, 0, 22};
+    CharacterMgr::m_AutoModeStartPos = start;
+    EXPECT_TRUE(practice.Until([&] { return CharacterMgr::DistanceToMainPlayerVec2(start) < 15; }, kFrame));
+    Press("autoModeBtn");
+    EXPECT_FALSE(CharacterMgr::AutoMode());
 }
 
 TEST_F(HuntTest, AThirdClickStopsTheFight) {
