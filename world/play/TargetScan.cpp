@@ -72,9 +72,8 @@ uint32_t PlayerKinds(UnitBase& unit) {
 // Monsters that somebody else fights are left to them.
 bool IsLeftToOthers(const UnitBase& monster) {
     const SettingBattleTabData& wanted = SettingDataSet::GetSettingPanelData().battleData;
-    const UnitBase* hunter = monster.Attacker.Get();
-    if (!wanted.isMannerModeOn || !hunter || !hunter->Usable() || hunter->isMainPlayer() || !monster.GetBattleType())
-        return false;
+    const UnitBase* hunter = CharacterMgr::GetUnit(monster.GetMannerModeMonsterAttackerSuid());
+    if (!wanted.isMannerModeOn || !hunter || !hunter->Usable() || hunter->isMainPlayer()) return false;
     const Relation relation = RelationTo(*hunter->GetActorBaseInfo());
     return !(wanted.isPartyGruild && (relation.isGuild || relation.isParty)) &&
            !(wanted.isEnemyPartyGuild && (relation.isAlert || NetData::isAlertUseInfo(hunter->GetCuid()))) &&
@@ -273,23 +272,28 @@ CharacterMgr::ScanUnits CharacterMgr::GetScanTargets() {
     constexpr float kNear = 40;
     struct Candidate {
         int key;
-        float way;
+        float away;  // straight on, until the way is known
         UnitBase* unit;
+        auto Order() const { return std::pair(key, away); }
     };
-    std::vector<Candidate> candidates;
+    std::vector<Candidate> candidates, nearest;
     if (!m_MainPlayer) return {};
     ForEachUnit([&](UnitBase& unit) {
-        if (&unit == m_MainPlayer.Get() || !unit.Usable() || isAttackTargetRelease(unit.GetSuid()) ||
-            GetTargetDistance_MainPlayer(unit.Position()) > kNear)
-            return;
-        if (const int key = ScanKey(unit)) candidates.push_back({key, 0, &unit});
+        const float away = GetTargetDistance_MainPlayer(unit.Position());
+        if (&unit == m_MainPlayer.Get() || away > kNear || !unit.Usable() || isAttackTargetRelease(unit.GetSuid())) return;
+        if (const int key = ScanKey(unit)) candidates.push_back({key, away, &unit});
     });
-    for (Candidate& each : candidates) each.way = GetTargetNavDistance_MainPlayer(each.unit->Position());
-    std::erase_if(candidates, [](const Candidate& each) { return each.way > kNear; });
-    std::ranges::sort(candidates, {}, [](const Candidate& each) { return std::pair(each.key, each.way); });
+    // Ways are asked for only until nobody further off can come before those found.
+    std::ranges::sort(candidates, {}, &Candidate::Order);
+    for (Candidate each : candidates) {
+        if (int(nearest.size()) == ScanMaxCount && nearest.back().Order() <= each.Order()) break;
+        each.away = GetTargetNavDistance_MainPlayer(each.unit->Position());
+        if (each.away > kNear) continue;
+        nearest.insert(std::ranges::upper_bound(nearest, each.Order(), {}, &Candidate::Order), each);
+        if (int(nearest.size()) > ScanMaxCount) nearest.pop_back();
+    }
     ScanUnits found;
-    for (const Candidate& each : candidates)
-        if (int(found.size()) < ScanMaxCount) found.push_back({int32_t(found.size()) + 1, each.unit});
+    for (const Candidate& each : nearest) found.push_back({int32_t(found.size()) + 1, each.unit});
     return found;
 }
 
