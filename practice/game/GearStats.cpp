@@ -19,6 +19,7 @@
 #include "practice/game/Stats.h"
 #include "rules/items/CombatPower.h"
 #include "rules/items/GearRules.h"
+#include "rules/items/RuneSets.h"
 #include "rules/items/StatSheet.h"
 
 using namespace GameCoreGroupLowData;
@@ -130,20 +131,15 @@ private:
         }
     }
 
-    // A set counts the runes of one grade.
     void AddRunes() {
-        std::map<std::pair<uint32_t, uint32_t>, uint32_t> sets;
+        std::vector<RuneSets::Rune> worn;
         for (const RuneInfo* rune : Worn(character, character.state.listRuneInfo)) {
             Add(ItemHelper::GetRuneMainStatList(rune->Tid, rune->EnchantGrade));
             AddOptions(rune->Options);
-            const Rune_InfoTable* row = GetRuneInfoByTid(rune->Tid);
-            if (const auto set = GetRuneSetOptionInfosBySetID(row ? row->SetID : 0); !set.empty())
-                ++sets[{set[0]->SetGroup, GetItemInfoByTid(rune->Tid)->ItemGrade}];
+            worn.push_back({rune->Gsn, rune->Tid});
         }
-        for (const auto& [set, count] : sets)
-            for (const Rune_SetOptionTable* step :
-                 GetRuneSetOptionInfosBySetGroupNConditionGrade(set.first, set.second))
-                if (count >= step->SetConditionCount) Add(step->StatType, step->StatValue);
+        for (const auto& set : RuneSets(worn).completed)
+            for (const Rune_SetOptionTable* bonus : set) Add(bonus->StatType, bonus->StatValue);
     }
 
     // A set counts the crests of one kind of slot.

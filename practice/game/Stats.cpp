@@ -97,4 +97,13 @@ void TellStats(Player& player, projectvosk_enum::eCalcStatReason reason) {
                    uint64_t(power.combat_power));
 }
 
+uint32_t TakeBackStatPoints(Player& player) {
+    auto& info = player.character->Info();
+    info.StatPoint = info.StatPoint + info.StrStat + info.DexStat + info.IntStat + info.ConStat;
+    info.StrStat = info.DexStat = info.IntStat = info.ConStat = 0;
+    player.Remember();
+    TellStats(player, projectvosk_enum::eCalcStatReason::CalcStatReason_AddStat);
+    return info.StatPoint;
+}
+
 }  // namespace practice

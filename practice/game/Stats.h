@@ -26,4 +26,7 @@ public:
 // After whatever has changed them: gear, level, points, effects.
 void TellStats(Player& player, projectvosk_enum::eCalcStatReason reason = {});
 
+// All points spent on base stats can be spent anew. Answers how many there are then.
+uint32_t TakeBackStatPoints(Player& player);
+
 }  // namespace practice

@@ -1,5 +1,6 @@
 #include "client/model/character/Stats.h"
 
+#include <algorithm>
 #include <numeric>
 
 #include "client/model/character/CharInfo.h"
@@ -37,8 +38,27 @@ void NetData::ResetTotalBaseStats() {
     character.StrStat = character.DexStat = character.IntStat = character.ConStat = 0;
 }
 
+std::array<int32_t, 4> NetData::GetSpentStatPoints() {
+    const CharData& character = GetCharInfo();
+    return {int32_t(character.StrStat), int32_t(character.DexStat), int32_t(character.IntStat),
+            int32_t(character.ConStat)};
+}
+void NetData::SpendStatPoints(const std::array<int32_t, 4>& points) {
+    CharData& character = GetCharInfo();
+    character.StrStat += uint32_t(points[0]);
+    character.DexStat += uint32_t(points[1]);
+    character.IntStat += uint32_t(points[2]);
+    character.ConStat += uint32_t(points[3]);
+    const int32_t sum = std::accumulate(points.begin(), points.end(), 0);
+    character.StatPoint -= std::min(character.StatPoint, uint32_t(sum));
+}
+
 int32_t NetData::GetTempStatCount() { return std::accumulate(tempStatArray->begin(), tempStatArray->end(), 0); }
 void NetData::ClearTempStatArray() { tempStatArray->fill(0); }
+void NetData::ChangeTempStat(int index, int32_t by) {
+    int32_t& points = (*tempStatArray)[size_t(index)];
+    points = std::max(0, points + by);
+}
 int NetData::ConvertBaseStatToTempArrayIndex(eActorTotalStat type) {
     return type >= eActorTotalStat::TotalSTR && type <= eActorTotalStat::TotalCON ? int(type) - 1 : -1;
 }

@@ -20,10 +20,13 @@ void SetCharInfoBaseStatPoint(
     const std::vector<protocol::Shared<projectvosk_messages::NotiActorStatSet::AddStatMapEntry>>& gains);
 int32_t GetCharInfoTotalBaseStatPoints();
 void ResetTotalBaseStats();
+std::array<int32_t, 4> GetSpentStatPoints();
+void SpendStatPoints(const std::array<int32_t, 4>& points);
 
 inline ModelValue<std::array<int32_t, 4>> tempStatArray;
 int32_t GetTempStatCount();
 void ClearTempStatArray();
+void ChangeTempStat(int index, int32_t by);
 int ConvertBaseStatToTempArrayIndex(eActorTotalStat type);  // -1 for what isn't a base stat
 int32_t GetTempBaseStat(eActorTotalStat type);
 int32_t GetBaseStatPlusTempStat(eActorTotalStat type);

@@ -79,11 +79,7 @@ ItemFunction moreSlots{ItemFunctionType_ExtendCharacterSlot, [](ItemUse& use) {
 }};
 
 ItemFunction resetStats{ItemFunctionType_InitCharacterStat, [](ItemUse& use) {
-    auto& info = use.player.character->Info();
-    info.StatPoint = info.StatPoint + info.StrStat + info.DexStat + info.IntStat + info.ConStat;
-    info.StrStat = info.DexStat = info.IntStat = info.ConStat = 0;
-    use.answer.StatPoint = info.StatPoint;
-    TellStats(use.player, projectvosk_enum::eCalcStatReason::CalcStatReason_AddStat);
+    use.answer.StatPoint = TakeBackStatPoints(use.player);
 }};
 
 ItemFunction alignment{ItemFunctionType_Tendency, [](ItemUse& use) {

@@ -8,6 +8,7 @@
 #include "platform/text/Text.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
+#include "practice/game/Hooks.h"
 #include "practice/game/lobby/Lobby.h"
 #include "practice/game/world/Travel.h"
 #include "practice/login/Servers.h"
@@ -47,26 +48,30 @@ On<ReqGameServerLogin, Step::ServerSelected> login{[](Player& player, auto& requ
     answer.ServerDt = Accounts::Now();
 }};
 
-// Whoever missed the answer asks again.
-On<ReqLogOutCharacterSelect, Step::SignedIn> logout{[](Player& player, auto&, auto& answer) {
+void LeaveWorld(Player& player, ResLogOutCharacterSelect& answer) {
     practice::LeaveStage(player);
     if (player.character) player.character->lastConnDT = Accounts::Now();
     player.Remember();
     player.character = nullptr;
     player.step = Step::SignedIn;
     ListCharacters(player, answer);
-}};
-
-void CheckName(const Player& player, std::string_view name) {
-    const int length = platform::TextLength(name);
-    Require(!platform::Trimmed(name).empty() && length <= kLongestName, eServerErrorCode::LoginError_InvalidParameter);
-    const platform::Pattern forbidden(GameCoreGroupLowData::GetConfigValue3ByCountryType(kNamePattern, true));
-    Require(!forbidden.FoundIn(name), eServerErrorCode::LoginError_InvalidParameter);
-    const std::string plain = platform::LowerCase(platform::Replaced(name, " ", ""));
-    for (const auto* word : GameCoreGroupLowData::GetNameFilter())
-        Require(plain.find(word->TextFilter) == plain.npos, eServerErrorCode::LoginError_InvalidParameter);
-    Require(!player.server.accounts.IsNameTaken(name, player.serverId), eServerErrorCode::Message_Duplicated);
 }
+
+// Whoever missed the answer asks again.
+On<ReqLogOutCharacterSelect, Step::SignedIn> logout{
+    [](Player& player, auto&, auto& answer) { LeaveWorld(player, answer); }};
+
+struct WayBack {
+    bool isDue = false;
+};
+practice::Tick lead{0.1, [](PracticeServer& server, double) {
+              for (Player* player : server.game.Players())
+                  if (std::exchange(player->parts.Get<WayBack>().isDue, false)) {
+                      ResLogOutCharacterSelect answer;
+                      LeaveWorld(*player, answer);
+                      player->Send(std::move(answer));
+                  }
+          }};
 
 On<ReqCreateCharacter, Step::SignedIn> create{[](Player& player, auto& request, auto& answer) {
     const auto state = FindServer(player.server, player.serverId);
@@ -111,3 +116,15 @@ On<ReqDeleteCharacterCancel, Step::SignedIn> restore{[](Player& player, auto& re
 }};
 
 }  // namespace
+
+void CheckName(const Player& player, std::string_view name) {
+    const int length = platform::TextLength(name);
+    Require(!platform::Trimmed(name).empty() && length <= kLongestName, eServerErrorCode::LoginError_InvalidParameter);
+    const platform::Pattern forbidden(GameCoreGroupLowData::GetConfigValue3ByCountryType(kNamePattern, true));
+    Require(!forbidden.FoundIn(name), eServerErrorCode::LoginError_InvalidParameter);
+    const std::string plain = platform::LowerCase(platform::Replaced(name, " ", ""));
+    for (const auto* word : GameCoreGroupLowData::GetNameFilter())
+        Require(plain.find(word->TextFilter) == plain.npos, eServerErrorCode::LoginError_InvalidParameter);
+    Require(!player.server.accounts.IsNameTaken(name, player.serverId), eServerErrorCode::Message_Duplicated);
+}
+void LeadBack(Player& player) { player.parts.Get<WayBack>().isDue = true; }

@@ -1,4 +1,5 @@
 #pragma once
+#include <string_view>
 #include <vector>
 
 #include "practice/game/Player.h"
@@ -22,6 +23,11 @@ void ListCharacters(const Player& player, Answer& answer) {
     answer.UserSlotInfo = UserSlots(*player.account);
     answer.is_limit_char_create = IsCreationClosed(player);
 }
+
+void CheckName(const Player& player, std::string_view name);  // refuses one that no character may have now
+
+// Sends a player out of the world and back to the characters, once the request that is in work was answered.
+void LeadBack(Player& player);
 
 // Makes a complete beginner of a new character: what the client expects of anybody who logs in, and what the game gives
 // each class to start with.

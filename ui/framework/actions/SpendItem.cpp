@@ -80,15 +80,16 @@ bool Open(const Window& window) {
     return window.tellsUser;
 }
 
-// The server takes the item and then sends the character back to the lobby, where it has its new name.
-platform::Routine ChangeNickname(uint32_t itemTid, std::string name) {
+// The server takes the item and then sends the character back to the lobby, where it is the new one.
+platform::Routine ComeBackAs(uint32_t itemTid, UILogic::NewIdentity to) {
     constexpr double kPatience = 15;
-    constexpr const char* kWaiting = "change_nick_name";
+    constexpr const char* kWaiting = "change_identity";
     platform::Answer<Reply<ResLogOutCharacterSelect>> left;
     RecvHandler::AddHandlerCallBack<ResLogOutCharacterSelect>(
         {GameCoreManager::instance(), [left](const auto& reply) { left.Give(reply); }});
     UIMgr::EnableIndicatorByServer(true, kWaiting, 0);
-    const auto used = co_await MClient::OnReqUseStackableItem(itemTid, 1, 0, false, {}, name);
+    const auto used = co_await MClient::OnReqUseStackableItem(itemTid, 1, 0, false, {}, to.name, to.characterTid,
+                                                               std::move(to.extractedSkills));
     const auto lobby = used ? co_await left.Wait(kPatience) : std::nullopt;
     UIMgr::EnableIndicatorByServer(false, kWaiting);
     if (lobby && *lobby)
@@ -122,7 +123,10 @@ void OpenChangeNicknamePanel(uint32_t itemTid) {
     UIMgr::OpenPanel<NickNameChangePanel>(
         itemTid, platform::Bound<void(const std::string&)>{
                      GameCoreManager::instance(),
-                     [itemTid](const std::string& name) { platform::Routines::Start(ChangeNickname(itemTid, name)); }});
+                     [itemTid](const std::string& name) { ChangeIdentity(itemTid, {.name = name}); }});
+}
+void ChangeIdentity(uint32_t itemTid, NewIdentity to) {
+    platform::Routines::Start(ComeBackAs(itemTid, std::move(to)));
 }
 void OpenChangeClassPanel(uint32_t itemTid) {
     UIMgr::OpenPanel<UIClassChangePanel>(NetData::GetCharInfoCharacterTid(), itemTid);

@@ -17,3 +17,8 @@ struct OpenArgs<UIClassChangePanel> : Takes<uint32_t, uint32_t> {};  // the char
 class UIChangeClassInfoPanel_Last;
 template <>
 struct OpenArgs<UIChangeClassInfoPanel_Last> : Takes<uint32_t> {};  // a class's row, the player's own or another
+
+class UICharacterInfoPanel;
+enum class CharInfoPanelShortCutType : int32_t { Equip, Equip_PolyMorphNPet, Rune, Rune_TotalInfo, Stat, Stat_StatDecide };
+template <>
+struct OpenArgs<UICharacterInfoPanel> : Takes<CharInfoPanelShortCutType> {};

@@ -59,6 +59,7 @@ constexpr Row kRows[] = {
     {"UIBossClearPartyPopup", "UI/InGame/UIBoss/BossClearParty", kKeepsPlace},
     {"UICharacterInfoPanel", "UI/InGame/UICharacterInfoUI/CharacterInfoPanel_Last", kCached | kKeyboard},
     {"UIRuneAllInfoPopup", "UI/InGame/UICharacterInfoUI/RuneAllInfoPopup_Last"},
+    {"UIRuneDetailInfoPopup", "UI/InGame/UICharacterInfoUI/RuneDetailInfoPopup"},
     {"UIChatPanel", "UI/InGame/UIChat/ChatPanel_Last", kCached | kKeyboard},
     {"UIUnitChat", "UI/InGame/UIHud/UnitChat", kKeepsPlace | kKeyboard},
     {"UIHUDDevildomBoss", "UI/InGame/UIHud/HUDDevildomBoss", kKeepsPlace | kKeyboard},

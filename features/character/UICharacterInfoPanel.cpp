@@ -1,0 +1,116 @@
+#include "features/character/UICharacterInfoPanel.h"
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/items/ItemEvents.h"
+#include "client/model/presets/Presets.h"
+#include "client/reddot/ReddotMgr.h"
+#include "features/character/RuneTabSeen.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Locale.h"
+#include "ui/framework/actions/OpenContent.h"
+#include "ui/framework/actions/Refusals.h"
+#include "ui/framework/actions/SpendItem.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/doors/Skills.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+using enum CharInfoPanelShortCutType;
+using UILogic::Ask;
+
+class UIRuneAllInfoPopup;
+
+static PanelFactory<UICharacterInfoPanel> factory;
+
+void UICharacterInfoPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    isLateInitializingClose = true;
+    closeBtn.OnClick(40002, [this] { Close(); });
+    classInfoBtn.OnClick(40003, [] {
+        if (!UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive}))) return;
+        UIMgr::Close<InventoryPanelNew>();
+        UIMgr::Close<UISkillPanel>();
+        UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(NetData::GetCharInfoCharacterTid());
+    });
+    Btn_Change.OnClick(40003, [] {
+        constexpr uint32_t kItemForName = 1201;
+        if (const int32_t item = GameCoreGroupLowData::GetConfigValue1_Tid(kItemForName); item > 0)
+            UILogic::OpenChangeNicknamePanel(uint32_t(item));
+    });
+    equipPages.SetKeys({"CommonUI_1913", "CommonUI_0226"}, [this](int to) { ShowEquipPage(to); });
+    commonPreset.Init(projectvosk_enum::ePresetType::PresetType_Equip);
+
+    Listen(events::InventoryPanelClose, [this] { Close(); });
+    Listen(events::ChangeInventoryTab, [this](uint32_t to) {
+        if (to == 1 || to == 2) mainTab.OnTabImageEnable(int(to) - 1), ShowPage(Page(to - 1));
+    });
+    const auto redraw = [this] { RefreshLater(); };
+    Listen(events::RefreshCharacterInfoPanel, redraw);
+    Listen(events::EquipmentUpdate, redraw);
+    Listen(events::ChangePreset, redraw);
+    Listen(events::PresetEvent, redraw);
+    Listen(events::LevelUp, redraw);
+    Listen(events::LevelDown, redraw);
+}
+
+void UICharacterInfoPanel::LateInit(CharInfoPanelShortCutType to) {
+    std::vector<Record_DyanmicTabInfo> tabs;
+    constexpr eContentsType kContents[] = {eContentsType::None, eContentsType::RuneEquip, eContentsType::None};
+    constexpr const char* kNames[] = {"CommonUI_1913", "CommonUI_1914", "ClassUp_0015"};
+    for (int tab = 0; tab < 3; ++tab)
+        tabs.push_back({.TabName = std::string(GetLocaleByTid(kNames[tab])), .Index = tab, .contentsType = kContents[tab]});
+    mainTab.OnInitNonFirstSelect(std::move(tabs), [this](int tab) { ShowPage(Page(tab)); });
+    UIMgr::CreateReddotObject(&mainTab[Equipment], {eReddotContentsType::CharacterInfoEquip});
+    UIMgr::CreateReddotObject(&mainTab[Rune], {eReddotContentsType::CharacterInfoRune});
+    UIMgr::CreateReddotObject(&mainTab[Stat], {eReddotContentsType::CharacterInfoStat});
+
+    const bool isRune = to == Rune_TotalInfo || to == CharInfoPanelShortCutType::Rune;
+    const bool isStat = to == CharInfoPanelShortCutType::Stat || to == Stat_StatDecide;
+    const bool mayRunes = isRune && UILogic::Passes(UILogic::MayOpen(eContentsType::RuneEquip));
+    const Page first = isStat ? Stat : mayRunes ? Rune : Equipment;
+    equipPage = to == Equip_PolyMorphNPet;
+    equipPages.SelectSilent(equipPage);
+    mainTab.OnTabImageEnable(first);
+    ShowPage(first);
+    if (mayRunes && to == Rune_TotalInfo) UIMgr::OpenPanel<UIRuneAllInfoPopup>();
+}
+
+void UICharacterInfoPanel::ShowPage(Page to) {
+    page = to;
+    const bool isEquip = page == Equipment;
+    equipPages.SetActive(isEquip);
+    gear.SetActive(isEquip && !equipPage);
+    creatures.SetActive(isEquip && equipPage);
+    runes.SetActive(page == Rune);
+    stats.SetActive(page == Stat);
+    commonPreset.SetActive(page != Stat);
+    if (page != Stat) stats.CancleStatSetting();
+    if (page == Rune) SawRuneTab();
+    Refresh();
+}
+void UICharacterInfoPanel::ShowEquipPage(int to) {
+    equipPage = to;
+    ShowPage(Equipment);
+}
+
+void UICharacterInfoPanel::Refresh() {
+    titleText.Set(NetData::GetCharInfoNickName());
+    commonPreset.UpdateUI();
+    if (page == Rune)
+        runes.Refresh();
+    else if (page == Stat)
+        stats.Refresh();
+    else
+        equipPage ? creatures.Refresh() : gear.Refresh();
+}
+
+void UICharacterInfoPanel::OnPanelDisable() {
+    stats.CancleStatSetting();
+    UIBasePanel::OnPanelDisable();
+}
+void UICharacterInfoPanel::Close(float delayTime) {
+    UIMgr::Close<UIItemInfoPanel>();
+    UIMgr::Close<UIRuneDetailInfoPopup>();
+    UIBasePanel::Close(delayTime);
+}

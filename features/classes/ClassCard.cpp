@@ -1,0 +1,15 @@
+#include "features/classes/ClassCard.h"
+
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "login/Doors.h"
+#include "rules/texts/IconNames.h"
+#include "ui/framework/panel/UIMgr.h"
+
+void UIClassChangeTabSlot::SetData(const CharacterTable& row, bool isSelected, bool isPresent) {
+    classImage.Set({.sprite = std::string(ResourcesLoader::GetClassIconName(row.TID))});
+    classNameText.Set(GameCoreGroupLowData::GetLocaleByTid(row.ClassName));
+    classpresentText.SetActive(isPresent);
+    classSelect.SetActive(isSelected);
+    skillInfoBtn.OnClick(40003, [type = row.ClassType] { UIMgr::OpenPanel<UISkillInfoPanel>(0, type); });
+}

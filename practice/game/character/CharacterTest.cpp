@@ -1,0 +1,132 @@
+#include "client/model/character/CharInfo.h"
+#include "client/model/character/Stats.h"
+#include "client/model/presets/Presets.h"
+#include "features/character/UICharacterInfoPanel.h"
+#include "features/classes/ClassByItem.h"
+#include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
+#include "ui/framework/layout/ScreenPicture.h"
+#include "ui/framework/panel/UIMgr.h"
+
+using namespace practice;
+using projectvosk_enum::eActorTotalStat;
+
+namespace {
+
+class CharacterTest : public PlayTest {
+protected:
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        GiveExp({*practice.server, Mine()}, 5000);
+        for (uint32_t tid : {101002u, 301001u}) {
+            ResultGetItem got;
+            GiveItem({*practice.server, Mine()}, tid, 1, got);
+        }
+        GoBack();
+        Press("loginButton");
+        Await("menuListBtn");
+    }
+    // By the widget itself, once it can be reached.
+    template <class Find>
+    void PressThe(Find find) {
+        ASSERT_TRUE(practice.Until([&] { ui::Node* node = find(); return node && ui::test::CoverOf(*node).empty(); }, kFrame));
+        ui::test::Press(static_cast<ui::Button&>(*find()));
+    }
+    static UICharacterInfoPanel& Panel() { return *UIMgr::GetPanel<UICharacterInfoPanel>(); }
+    void Look(const char* name) {
+        practice.Until([n = 0]() mutable { return ++n > 8; });
+        ui::test::SavePicture(*ui::Screen::Main(), name);
+    }
+};
+
+}  // namespace
+
+TEST_F(CharacterTest, TakesOffWhatIsTappedTwice) {
+    UIMgr::OpenPanel<UICharacterInfoPanel>();
+    Await("equipSlotList");
+    Look("character-gear");
+    ASSERT_TRUE(NetData::GetCurrentPresetBySlotType(projectvosk_enum::eEquipSlotType::EquipSlotType_Weapon));
+    for (int press : {1, 2}) {
+        PressThe([] { return Panel().gear.equipSlotList.GetItemList().at(0); });
+        if (press == 1) Look("character-item");
+    }
+    EXPECT_TRUE(practice.Until([] {
+        return !NetData::GetCurrentPresetBySlotType(projectvosk_enum::eEquipSlotType::EquipSlotType_Weapon);
+    }));
+    PressThe([] { return &Panel().equipPages[1]; });
+    Look("character-creatures");
+    PressThe([] { return &Panel().mainTab[UICharacterInfoPanel::Rune]; });
+    Look("character-runes");
+    Press("runeGuideBtn");
+    Look("character-rune-guide");
+}
+
+TEST_F(CharacterTest, SpendsItsPointsOnceWhateverGoesWrong) {
+    const uint32_t points = NetData::GetCharInfoStatPoint();
+    ASSERT_GT(points, 3u);
+    UIMgr::OpenPanel<UICharacterInfoPanel>(CharInfoPanelShortCutType::Stat);
+    const auto plus = [] {
+        const auto rows = Panel().stats.statSetScroll.GetItemList();
+        return rows.empty() ? nullptr : &rows[0]->plusBtn;
+    };
+    PressThe(plus);
+    Look("character-stats");
+    Press("undoBtn");
+    EXPECT_EQ(NetData::GetTempStatCount(), 0);
+    const int32_t strength = NetData::GetCharacterStatType(eActorTotalStat::TotalSTR);
+    PressThe(plus);
+    Press("applyBtn");
+    EXPECT_TRUE(practice.Until([&] { return NetData::GetCharacterStatType(eActorTotalStat::TotalSTR) == strength + 1; }));
+    EXPECT_EQ(NetData::GetCharInfoStatPoint(), points - 1);
+    PressThe([] { return &Panel().stats.pages[1]; });
+    Look("character-details");
+    PressThe([] { return &Panel().stats.pages[0]; });
+    Press("resetBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(practice.Until([&] { return NetData::GetCharInfoTotalBaseStatPoints() == 0; }));
+    EXPECT_EQ(NetData::GetCharInfoStatPoint(), Mine().Info().StatPoint);
+}
+
+TEST_F(CharacterTest, ComesBackUnderItsNewName) {
+    constexpr uint32_t kNameItem = 800301;
+    GiveStack({*practice.server, Mine()}, kNameItem, 2);
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    UIMgr::OpenPanel<UICharacterInfoPanel>();
+    Press("nameChangeBtn");
+    Type("inputField", "Rowan7");
+    Look("character-name");
+    Press("okButton");
+    Press("loginButton");
+    Await("menuListBtn");
+    EXPECT_EQ(NetData::GetCharInfoNickName(), "Rowan7");
+    EXPECT_EQ(CountOf(Mine(), kNameItem), 1u);
+}
+
+TEST_F(CharacterTest, BecomesAnotherByABook) {
+    constexpr uint32_t kBook = 800302, kElementalLord = 121;
+    GiveStack({*practice.server, Mine()}, kBook, 1);
+    GiveExp({*practice.server, Mine()}, 10'000'000);  // beginners may not
+    auto& skill = protocol::Add(Mine().state.listSkillInfo);
+    skill.SkillTid = 12101;
+    skill.SkillLevel = 1;
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    UIMgr::OpenPanel<UIClassChangePanel>(NetData::GetCharInfoCharacterTid(), kBook);
+    Press("selectBtn");
+    Look("class-choice");
+    Press("okBtn");
+    Await("selectAllToggle");
+    Look("class-skills");
+    Press("okBtn");
+    ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIClassChangeLast>(); }));
+    Look("class-last");
+    Press("okBtn");
+    Press("loginButton");
+    Await("menuListBtn");
+    EXPECT_EQ(NetData::GetCharInfoCharacterTid(), kElementalLord);
+    EXPECT_EQ(CountOf(Mine(), kBook), 0u);
+    EXPECT_EQ(CountOf(Mine(), 330101), 5u);
+}
