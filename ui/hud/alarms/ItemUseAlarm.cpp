@@ -27,7 +27,7 @@ namespace {
 
 const ui::LayoutFile layout{"ItemUseAlarm", R"(
     size   0x0
-    right  16,-40  card
+    right  16,-14  card
 )"};
 const ui::LayoutFile cardLayout{"ItemUseAlarm.card", R"(
     size         330x116  plate

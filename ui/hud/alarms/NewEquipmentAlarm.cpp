@@ -24,7 +24,7 @@ constexpr uint32_t kTourOfThis = 10000;  // a tutorial's group
 
 const ui::LayoutFile layout{"NewEquipmentAlarm", R"(
     size   0x0
-    right  16,-40  card
+    right  16,-14  card
 )"};
 const ui::LayoutFile cardLayout{"NewEquipmentAlarm.card", R"(
     size         330x116  plate
