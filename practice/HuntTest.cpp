@@ -2,6 +2,7 @@
 
 #include "client/settings/SettingDataSet.h"
 #include "gamedata/lookups/Npc.h"
+#include "gamedata/lookups/Skill.h"
 #include "platform/display/Display.h"
 #include "platform/text/Format.h"
 #include "practice/FieldTest.h"
@@ -175,5 +176,26 @@ TEST_F(HuntPictures, AFightAmongTen) {
     for (int i = 0; i < 6; ++i) {
         Play(0.35);
         Look(platform::Format("fight{0}", i).c_str());
+    }
+}
+
+TEST_F(HuntPictures, WarningsAndSpells) {
+    Health().CurHp = Health().MaxHp = 100'000;
+    const auto place = [&](uint32_t monster, Vector3 from) -> Actor& {
+        return Here().Add(
+            MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(monster), ActorOf(Own())->position + from, 0));
+    };
+    Actor& chief = place(1014, {2, 0, 2});
+    for (float x : {-6.f, 7.f}) Attack(Here(), place(1012, {x, 0, -5}), ActorOf(Own())->Id());
+    Play(1);
+    BeginSkill(Here(), chief, *GameCoreGroupLowData::GetSkillInfoByTid(511), ActorOf(Own())->Id());
+    for (int i = 0; i < 6; ++i) {
+        Play(0.3);
+        Look(platform::Format("warning{0}", i).c_str());
+    }
+    BeginSkill(Here(), *ActorOf(Own()), *GameCoreGroupLowData::GetSkillInfoByTid(40102), chief.Id());
+    for (int i = 0; i < 8; ++i) {
+        Play(0.1);
+        Look(platform::Format("spell{0}", i).c_str());
     }
 }

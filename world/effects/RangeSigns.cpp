@@ -4,6 +4,7 @@
 
 #include "platform/assets/ObjectTemplate.h"
 #include "platform/render/Views.h"
+#include "world/effects/QVObjectDestroyer.h"
 
 using namespace platform;
 
@@ -19,10 +20,12 @@ void Ring(Object* parent, Color color, int sparks, float size) {
 }
 
 ObjectTemplate::Maker warning{"Fx_Range_Warning", [](Object* root) {
-                                  Ring(root, Color::Hex(0xFF5040).Faded(0.8f), 28, 0.5f);
-                                  Ring(Object::Create("gauge", root), Color::Hex(0xFFB060).Faded(0.7f), 20, 0.4f);
+                                  Ring(root, Color::Hex(0xFF5040).Faded(0.8f), 44, 0.4f);
+                                  Ring(Object::Create("gauge", root), Color::Hex(0xFFB060).Faded(0.7f), 30, 0.3f);
                               }};
-ObjectTemplate::Maker area{"Fx_Range_Area",
-                           [](Object* root) { Ring(root, Color::Hex(0x9FD8FF).Faded(0.7f), 28, 0.45f); }};
+ObjectTemplate::Maker area{"Fx_Range_Area", [](Object* root) {
+                               Ring(root, Color::Hex(0x9FD8FF).Faded(0.7f), 44, 0.4f);
+                               root->Add<QVObjectDestroyer>(1.2f);
+                           }};
 
 }  // namespace

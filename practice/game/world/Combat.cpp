@@ -76,6 +76,16 @@ std::vector<uint64_t> TargetsOf(const Stage& stage, const Actor& by, const Actor
     return found;
 }
 
+constexpr double kFlight = 50;                    // metres a second, as clients show it
+constexpr uint32_t kArea = 301, kWarning = 4001;  // abilities that only show where
+
+void ShowArea(Stage& stage, const Actor& by, const Skill_AbilityTable& ability) {
+    NotiAddSkillAbility notice = NoticeOf(by.Id(), by, ability);
+    notice.SearchPosition.Ensure() = ToMessage(by.position);
+    notice.SearchDirection.Ensure() = ToMessage(platform::Quaternion::Euler({0, by.yaw, 0}) * platform::Vector3::Forward());
+    stage.Tell(by, notice);
+}
+
 // All that a skill does, at its moment. An arrow needs its time.
 void Strike(Stage& stage, Actor& by, const Skill_InfoTable& skill, uint64_t targetId) {
     const Actor* target = stage.Find(targetId);
@@ -83,11 +93,15 @@ void Strike(Stage& stage, Actor& by, const Skill_InfoTable& skill, uint64_t targ
     for (uint32_t tid : skill.CallAbility)
         if (const auto* ability = GetSkillAbilityByTid(tid); ability && ability->AbilityType == kProjectile && target) {
             stage.Tell(*target, NoticeOf(by.Id(), *target, *ability));
-            flight = double(Away(by, *target) * 100 / float(std::max(ability->MoveSpeed, 100u)));
+            flight = double(Away(by, *target)) / kFlight;
         }
     for (uint32_t tid : skill.CallAbility) {
         const auto* ability = GetSkillAbilityByTid(tid);
-        if (!ability || ability->AbilityType == kProjectile) continue;
+        if (!ability || ability->AbilityType == kProjectile || ability->AbilityType == kWarning) continue;
+        if (ability->AbilityType == kArea) {
+            ShowArea(stage, by, *ability);
+            continue;
+        }
         for (uint64_t id : TargetsOf(stage, by, target, *ability))
             stage.After(flight, [id, ability, from = by.Id()](Stage& stage) {
                 if (Actor* hit = stage.Find(id); hit && !hit->IsDead()) Apply(stage, from, *hit, *ability);
@@ -227,6 +241,9 @@ void BeginSkill(Stage& stage, Actor& actor, const Skill_InfoTable& skill, uint64
     notice.SkillAbilityTid = skill.CallAbility.Get(0);
     notice.PreCastTimeMs = notice.CastTimeMs = notice.RemainCastTimeMs = int32_t(skill.CastTime);
     if (skill.CastTime) stage.Tell(actor, notice);
+    for (uint32_t tid : skill.CallAbility)
+        if (const auto* ability = GetSkillAbilityByTid(tid); ability && ability->AbilityType == kWarning)
+            Apply(stage, actor.Id(), actor, *ability);
 }
 
 void EndSkill(Stage& stage, Actor& actor) {
