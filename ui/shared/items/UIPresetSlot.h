@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/ui/Button.h"
 #include "ui/framework/kit/FontColor.h"
+#include "ui/framework/theme/Colours.h"
 
 // The number of a preset, with another look for the one that is on.
 class UIPresetSlot : public ui::View {
