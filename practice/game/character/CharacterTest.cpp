@@ -1,11 +1,15 @@
+#include <cstdlib>
+
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Stats.h"
 #include "client/model/presets/Presets.h"
 #include "features/character/UICharacterInfoPanel.h"
 #include "features/classes/ClassByItem.h"
+#include "features/classes/ClassNotices.h"
+#include "features/classes/UIChangeClassInfoPanel_Last.h"
+#include "platform/display/Display.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
-#include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/UIMgr.h"
 
 using namespace practice;
@@ -16,6 +20,10 @@ namespace {
 class CharacterTest : public PlayTest {
 protected:
     void SetUp() override {
+        if (std::getenv("VOSK_PICTURES")) {
+            platform::Display::Open({.width = 1280, .height = 720, .offscreen = true});
+            platform::Display::SetDrawInterval(1000);
+        }
         ASSERT_TRUE(practice.GoToTown());
         GiveExp({*practice.server, Mine()}, 5000);
         for (uint32_t tid : {101002u, 301001u}) {
@@ -33,9 +41,15 @@ protected:
         ui::test::Press(static_cast<ui::Button&>(*find()));
     }
     static UICharacterInfoPanel& Panel() { return *UIMgr::GetPanel<UICharacterInfoPanel>(); }
-    void Look(const char* name) {
-        practice.Until([n = 0]() mutable { return ++n > 8; });
-        ui::test::SavePicture(*ui::Screen::Main(), name);
+    void TearDown() override { platform::Display::Close(); }
+    void Look(const char* name, double after = 0.5) {
+        const char* folder = std::getenv("VOSK_PICTURES");
+        if (!folder) return;
+        practice.world.Play(after, 0.05);
+        platform::Display::SetDrawInterval(1);
+        practice.world.Frame();
+        platform::Display::Picture().SavePng(platform::Format("{0}/{1}-1280.png", folder, name));
+        platform::Display::SetDrawInterval(1000);
     }
 };
 
@@ -129,4 +143,34 @@ TEST_F(CharacterTest, BecomesAnotherByABook) {
     EXPECT_EQ(NetData::GetCharInfoCharacterTid(), kElementalLord);
     EXPECT_EQ(CountOf(Mine(), kBook), 0u);
     EXPECT_EQ(CountOf(Mine(), 330101), 5u);
+}
+
+TEST_F(CharacterTest, ChoosesItsSecondClassAfterTheOath) {
+    constexpr uint32_t kOath = 3001, kReward = 3002, kElementalLord = 121;
+    GiveExp({*practice.server, Mine()}, 10'000'000);
+    SetQuestProgress({*practice.server, Mine()}, kOath, {20});
+    for (const auto& quest : Mine().state.listQuestNormalInfo)
+        if (quest->quest_tid == kOath) quest->quest_complete_dt = Accounts::Now();
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
+    UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(0u);
+    Press("selectBtn");
+    Look("class-info", 3);
+    Press("classFixBtn");
+    Look("class-confirm");
+    Press("okBtn");
+    ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIClassChangeComplete>(); }, kFrame));
+    EXPECT_EQ(NetData::GetCharInfoCharacterTid(), kElementalLord);
+    Look("class-complete");
+    Press("okBtn");
+    ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIClassChangeRewardPopup>(); }, kFrame));
+    Look("class-reward");
+    Press("okBtn");
+    EXPECT_TRUE(practice.Until([this] {
+        return std::ranges::any_of(Mine().state.listQuestNormalInfo, [](const auto& quest) {
+            return quest->quest_tid == kReward && quest->quest_complete_dt != kNoDate;
+        });
+    }));
 }

@@ -11,6 +11,8 @@
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/scenes/SceneComponents.h"
+#include "ui/framework/panel/UIHierarchyRoot.h"
+#include "ui/framework/panel/UIMgr.h"
 
 using namespace platform;
 
@@ -44,6 +46,16 @@ float yaw = 180;                        // towards the camera
 std::string TagKey;                     // of the request that counts
 std::vector<std::string> LoadedModels;  // whose bundles only this view needs
 
+// Names and the HUD belong to the world that is covered.
+void ShowHud(bool on) {
+    ui::Node* names = UIMgr::GetUIUnitNameListParent();
+    auto* root = names ? dynamic_cast<UIHierarchyRoot*>(names->Parent()) : nullptr;
+    if (!root) return;
+    for (ui::Node* frame :
+         {&root->UIUnitNameFrame, &root->UIUnitTargetShareFrame, &root->UIUnitChatFrame, &root->UIStructFrameHud})
+        frame->SetActive(on);
+}
+
 ModelStage* Stage() { return Scenes::FindComponent<ModelStage>(); }
 GameCoreGroupAssetBundle* Pools() { return GameCoreManager::instance()->GetGameCoreGroupAssetBundle(); }
 
@@ -63,6 +75,7 @@ bool WorldModelingHelper::IsModelReadyToShow() { return Stage(); }
 void WorldModelingHelper::EnableWorldModelingMode() {
     if (Stage()) return;
     EventListner::TriggerEvent(events::SceneSettingCovered, 0);
+    ShowHud(false);
     Scenes::Load(kScene, Scenes::Mode::Additive);
 }
 
@@ -72,6 +85,7 @@ void WorldModelingHelper::DisableWorldModelingMode() {
     if (Pools())
         for (const std::string& model : std::exchange(LoadedModels, {})) Pools()->RemoveAssetBundle(model);
     Scenes::Unload(kScene);
+    ShowHud(true);
     EventListner::TriggerEvent(events::SceneSettingActive);
 }
 

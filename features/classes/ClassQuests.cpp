@@ -1,0 +1,58 @@
+#include "features/classes/ClassQuests.h"
+
+#include "client/model/character/CharInfo.h"
+#include "client/reddot/ReddotMgr.h"
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Quest.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/ConfigTable.h"
+#include "gamedata/rows/Quest_InfoTable.h"
+#include "gamedata/rows/Quest_RewardTable.h"
+#include "rules/quest/QuestRecords.h"
+
+using namespace GameCoreGroupLowData;
+
+namespace ClassQuests {
+
+static uint32_t Configured(const char* key) {
+    const ConfigTable* row = GetConfigByConfigKey(key);
+    return row ? uint32_t(std::max(0, row->ConfigValue_1.Get(0))) : 0;
+}
+
+const CharacterTable* MyClass() { return GetCharacterByTid(NetData::GetCharInfoCharacterTid()); }
+bool IsBeginner() { return MyClass() && MyClass()->ClassGrade == 1; }
+
+bool MayChoose() {
+    const uint32_t quest = Configured("ClassChange_Quest");
+    const auto* record = quest ? UIQuestHelper::GetRecordOfQuest(quest) : nullptr;
+    return record && record->isClear && UIQuestHelper::isLastQuest(record->CurrentQuestInfo);
+}
+
+uint32_t RewardQuest() { return Configured("ClassChange_FirstRewardQuest"); }
+Reward StateOfReward() {
+    const auto* record = RewardQuest() ? UIQuestHelper::GetRecordOfQuest(RewardQuest()) : nullptr;
+    if (!record || IsBeginner()) return Reward::None;
+    return record->isClear ? Reward::Received : record->isRewardPossible() ? Reward::Waiting : Reward::None;
+}
+std::vector<const Quest_RewardTable*> RewardsFor(uint32_t classType) {
+    std::vector<const Quest_RewardTable*> rewards;
+    if (const Quest_InfoTable* quest = GetQuestInfo(RewardQuest()))
+        for (const Quest_RewardTable* row : GetQuestRewardInfos(quest->Reward))
+            if (row->ClassType & classType) rewards.push_back(row);
+    return rewards;
+}
+
+Price PriceOfChange() { return {Configured("ClassChange_CostItem"), Configured("ClassChange_CostItemCnt")}; }
+
+// 300: a class can be chosen; 100 and 200: its reward waits.
+static ReddotMgr::Rule badge{eReddotContentsType::ChangeClass,
+                             {eEventType::QuestUpdate},
+                             [] {
+                                 ReddotMgr::Values values;
+                                 if (StateOfReward() == Reward::Waiting) values.main = {100, 200};
+                                 if (IsBeginner() && MayChoose()) values.main.push_back(300);
+                                 return values;
+                             }};
+
+}  // namespace ClassQuests

@@ -1,0 +1,27 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+struct CharacterTable;
+struct Quest_RewardTable;
+
+// The quests around the change of class.
+namespace ClassQuests {
+
+enum class Reward : uint8_t { None, Waiting, Received };  // of the first second class
+
+bool MayChoose();            // the line that leads to a second class is done
+uint32_t RewardQuest();      // 0: there is none
+Reward StateOfReward();
+std::vector<const Quest_RewardTable*> RewardsFor(uint32_t classType);
+
+const CharacterTable* MyClass();
+bool IsBeginner();           // still of a first class
+
+struct Price {
+    uint32_t itemTid = 0;
+    uint64_t count = 0;
+};
+Price PriceOfChange();       // from one second class to another
+
+}  // namespace ClassQuests

@@ -1,0 +1,241 @@
+#include "features/classes/UIChangeClassInfoPanel_Last.h"
+
+#include <algorithm>
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/items/Items.h"
+#include "client/requests/Lobby.h"
+#include "client/requests/Ports.h"
+#include "client/reddot/BadgeEvents.h"
+#include "features/classes/ClassQuests.h"
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/Quest_RewardTable.h"
+#include "platform/scene/Object.h"
+#include "rules/quest/ClassUp.h"
+#include "rules/units/Weapons.h"
+#include "ui/framework/actions/OpenContent.h"
+#include "ui/framework/actions/QuestActions.h"
+#include "ui/framework/actions/Refusals.h"
+#include "ui/framework/doors/Quest.h"
+#include "ui/framework/doors/Skills.h"
+#include "ui/framework/layout/LayoutFile.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/shared/models/WorldModelingHelper.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+using UILogic::Ask;
+
+static PanelFactory<UIChangeClassInfoPanel_Last> factory;
+static PanelFactory<UIClassChangeConfirm> confirmFactory;
+
+static const ui::LayoutFile layout{"UIChangeClassInfoPanel_Last", R"(
+    size      0x0    sides
+    centre    0,0    characterDragBox~none 480x600
+    topright  24,20  closeBtn@44
+    left      32,0   choice~none
+    right     32,0   info~none
+    bottom    0,32   classFixBtn~button.gold 300x58
+)"};
+static const ui::LayoutFile choiceLayout{"UIChangeClassInfoPanel_Last.choice", R"(
+    size      340x420
+    topleft   0,0    titleText~heading 340x34
+    topleft   0,46   classScroll~none 340x200
+    topleft   0,262  questText~text.paragraph 340x52
+    topleft   0,324  classQuestBtn~button.blue 200x46
+)"};
+static const ui::LayoutFile infoLayout{"UIChangeClassInfoPanel_Last.info", R"(
+    size      340x600
+    topleft   0,0    classNameText~text.hero 340x34
+    topleft   0,40   classDescText~text.paragraph 340x72
+    topleft   0,124  statTitleText~heading 340x30
+    topleft   0,160  statList~none 340x132
+    topleft   0,296  skillTitleText~heading 340x30
+    topleft   0,332  skillList~none 340x68
+    topleft   0,412  rewardTitleText~heading 220x30
+    topright  0,412  rewardStateText~text.caption 120x30
+    topleft   0,448  rewardList~none 340x68
+)"};
+
+static platform::Ref<platform::Object> body;  // the model that shows, with its weapon
+
+static void Undress() {
+    if (body) Weapons::Drop(*body);
+    body = nullptr;
+}
+
+void UIChangeClassInfoPanel_Last::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    isLateInitializingClose = true;
+    closebtn.OnClick(40002, [this] { Close(); });
+    classFixBtn.SetRole(Role::Primary);
+    classFixBtn.OnClick(40003, [this] { OnClass(); });
+    characterDragBox.deleAction = WorldModelingHelper::TurnModel;
+    classQuestBtn.OnClick(40024, [this] {
+        if (!UILogic::Passes(UILogic::MayOpen(0, {Ask::FieldStage}))) return;
+        if (UIMgr::OpenPanel<UIQuestPanel>(0u, eQuestTab::ClassLvUp)) Close();
+    });
+    rewardNotiText.Listen(ui::PointerAct::Click, [](const ui::PointerEvent&) {
+        if (ClassQuests::StateOfReward() == ClassQuests::Reward::Waiting)
+            UIQuestHelper::OnShowQuestRewardPanel(ClassQuests::RewardQuest());
+    });
+    Listen(events::NotiCharacterClassChange, [this] {
+        UIMgr::Close<UIClassChangeConfirm>();
+        Close();
+    });
+}
+
+void UIChangeClassInfoPanel_Last::LateInit(uint32_t of) {
+    isAsking = false;
+    classes.clear();
+    const CharacterTable* row = GetCharacterByTid(of ? of : NetData::GetCharInfoCharacterTid());
+    if (row)
+        for (const CharacterTable* each : GetCharacterByClassGroup(row->ClassGroup))
+            if (each->ClassGrade == 2) classes.push_back(each);
+    if (classes.empty()) return Close();
+    characterTid = row->ClassGrade == 2 ? row->TID : classes[0]->TID;
+    ClassUpNotice.Look();
+    ShowModel();
+}
+
+const CharacterTable* UIChangeClassInfoPanel_Last::Chosen() const { return GetCharacterByTid(characterTid); }
+
+void UIChangeClassInfoPanel_Last::Refresh() {
+    const CharacterTable* row = Chosen();
+    if (!row) return;
+    classChangeTabs.SetScrollItems(
+        int(classes.size()),
+        [this](int at, UIClassChangeTabSlot& slot) {
+            const CharacterTable& each = *classes[size_t(at)];
+            slot.SetData(each, each.TID == characterTid, each.TID == NetData::GetCharInfoCharacterTid());
+            slot.button.OnClick(40018, [this, tid = each.TID] {
+                if (std::exchange(characterTid, tid) == tid) return;
+                ShowModel();
+                Refresh();
+            });
+        },
+        false);
+    classNameText.Set(GetLocaleByTid(row->ClassName));
+    classDescText.Set(GetLocaleByTid(row->ClassDes));
+    skillIcons.SetScrollItems(int(row->MainSkill.size()), [row](int at, UISkillIcon& icon) {
+        const uint32_t skill = row->MainSkill[size_t(at)];
+        icon.Init_View(skill);
+        icon.OnClick(40003, [skill] { UIMgr::OpenPanel<UISkillDetailedInfoPanel>(skill); });
+    });
+    ShowStats();
+    ShowRewards();
+    ShowWay();
+}
+
+void UIChangeClassInfoPanel_Last::ShowModel() {
+    Undress();
+    Run(BringModel(), "BringModel");
+}
+Routine UIChangeClassInfoPanel_Last::BringModel() {
+    while (!WorldModelingHelper::IsModelReadyToShow()) co_await platform::NextFrame();
+    const CharacterTable* row = Chosen();
+    WorldModelingHelper::AsyncSetModel(
+        WorldModelingHelper::ModelingType::ClassChange, row->Prefabs,
+        {this, [row](platform::Object& model) {
+             body = &model;
+             Weapons::Hold(model, row->Weapon, float(row->WeaponScale) * 0.01f);
+         }});
+}
+
+// Beside what the character is now.
+void UIChangeClassInfoPanel_Last::ShowStats() {
+    const CharacterTable *row = Chosen(), *now = ClassQuests::MyClass();
+    stats.Fill(4, [row, now](int stat, StatRow& line) {
+        const auto of = [stat](const CharacterTable& of) { return int(std::array{of.STR, of.DEX, of.INT, of.CON}[size_t(stat)]); };
+        const int value = of(*row), gain = now ? value - of(*now) : 0;
+        line.nameText.SetKey(std::array{"StatName_1", "StatName_2", "StatName_3", "StatName_4"}[size_t(stat)]);
+        line.valueText.SetText(gain > 0   ? Format("{0} (+{1})", value, gain)
+                               : gain < 0 ? Format("{0} ({1})", value, gain)
+                                          : Format("{0} (-)", value));
+        line.valueText.OnColorChanger(gain > 0 ? 2 : gain < 0 ? 1 : 0);
+    });
+}
+
+void UIChangeClassInfoPanel_Last::ShowRewards() {
+    const auto rows = ClassQuests::RewardsFor(Chosen()->ClassType);
+    const ClassQuests::Reward state = ClassQuests::StateOfReward();
+    rewardTitleText.SetActive(!rows.empty());
+    rewardNotiText.SetActive(!rows.empty() && state != ClassQuests::Reward::None);
+    rewardNotiText.SetKey(state == ClassQuests::Reward::Received ? "ClassUp_0011" : "ClassUp_0014");
+    rewards.SetScrollItems(int(rows.size()), [rows](int at, InvenObject& cell) {
+        cell.Init_View(rows[size_t(at)]->RewardItem, uint64_t(rows[size_t(at)]->Value));
+        cell.OnClickViewTooltipSetting();
+    });
+}
+
+void UIChangeClassInfoPanel_Last::ShowWay() {
+    const bool isBeginner = ClassQuests::IsBeginner(), mayChoose = ClassQuests::MayChoose();
+    questNotiText.SetActive(isBeginner);
+    questNotiText.SetText(GetLocaleByTid(mayChoose ? "ClassUp_0009" : "ClassUp_0008"));
+    questNotiText.OnColorChanger(mayChoose ? 2 : 0);
+    const ClassQuests::Price price = ClassQuests::PriceOfChange();
+    const bool isMine = characterTid == NetData::GetCharInfoCharacterTid();
+    classFixBtn.SetActive(!isMine);
+    classFixBtn.Set(isBeginner ? std::string(GetLocaleByTid("CommonUI_0196"))
+                               : Format("{0}  {1:N0}", GetLocaleByTid("CommonUI_0196"), price.count));
+    classFixBtn.SetInteractable(!isAsking &&
+                                (isBeginner ? mayChoose : NetData::GetStackableItemCount(price.itemTid) >= price.count));
+}
+
+// ---- becoming it
+
+void UIChangeClassInfoPanel_Last::OnClass() {
+    if (ports::GetMainPlayer().isInBattle)
+        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1272"));
+    UIMgr::OpenPanel<UIClassChangeConfirm>(characterTid, platform::Bound<void()>{this, [this] { ChangeClass(); }});
+}
+
+void UIChangeClassInfoPanel_Last::ChangeClass() {
+    if (isAsking || !UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive}))) return;
+    isAsking = true;
+    MClient::OnReqCharacterClassChange(characterTid,
+                                       {this, [this](const auto& reply) {
+                                            isAsking = false;
+                                            UIMgr::Close<UIClassChangeConfirm>();
+                                            if (reply)
+                                                EventListner::TriggerEvent(events::ClassChange, eRedDotContentsUpdateType::Delete, 0);
+                                            Refresh();
+                                        }},
+                                       true);
+    Refresh();
+}
+
+// ---- its life
+
+void UIChangeClassInfoPanel_Last::OnPanelEnable() {
+    UIBasePanel::OnPanelEnable();
+    WorldModelingHelper::EnableWorldModelingMode();
+}
+void UIChangeClassInfoPanel_Last::OnPanelDisable() {
+    Undress();
+    WorldModelingHelper::DisableWorldModelingMode();
+    UIBasePanel::OnPanelDisable();
+}
+
+// ---- the question
+
+void UIClassChangeConfirm::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    canelButton.OnClick(40002, [this] { Close(); });
+    Btn_Change.OnClick(40003, [this] { confirmed(); });
+}
+
+void UIClassChangeConfirm::LateInit(uint32_t characterTid, platform::Bound<void()> to) {
+    confirmed = std::move(to);
+    const CharacterTable* row = GetCharacterByTid(characterTid);
+    classNameText.Set(row ? GetLocaleByTid(row->ClassName) : std::string_view());
+    classDescText.Set(row ? GetLocaleByTid(row->ClassDes) : std::string_view());
+    cost.SetActive(!ClassQuests::IsBeginner());
+    const ClassQuests::Price price = ClassQuests::PriceOfChange();
+    cost.Init({.costItemTid = price.itemTid, .cost = price.count, .haveCnt = NetData::GetStackableItemCount(price.itemTid)});
+}

@@ -1,0 +1,74 @@
+#pragma once
+#include "features/classes/ClassCard.h"
+#include "ui/framework/doors/Character.h"
+#include "ui/framework/kit/CostGroup.h"
+#include "ui/framework/kit/FontColor.h"
+#include "ui/framework/kit/InvenObject.h"
+#include "ui/framework/kit/UICharacterDrag.h"
+#include "ui/framework/kit/UISkillIcon.h"
+
+// The second classes of the character's group: how they look, what they can, and the way to become one of them.
+class UIChangeClassInfoPanel_Last : public UIBasePanel {
+public:
+    UIChangeClassInfoPanel_Last() : UIBasePanel({.form = Form::Hud}) {}
+    void AwakeInit() override;
+    void LateInit(uint32_t characterTid);
+    void Refresh() override;
+    void OnPanelEnable() override;
+    void OnPanelDisable() override;
+
+    struct StatRow : ui::View {
+        ui::Text nameText{this, "nameText"};
+        FontColor valueText{this, "valueText"};
+    };
+
+    UICharacterDrag characterDragBox{this, "characterDragBox"};
+    ui::Button closebtn{this, "closeBtn"};
+
+    ui::Group choice{this, "choice"};
+    ui::Text titleText{choice, "titleText", "ClassTypeChange_0002"};
+    RondoRect<UIClassChangeTabSlot> classChangeTabs{choice, "classScroll"};
+    FontColor questNotiText{choice, "questText"};
+    ui::Button classQuestBtn{choice, "classQuestBtn", "CommonUI_0205"};
+
+    ui::Group info{this, "info"};
+    ui::Text classNameText{info, "classNameText"}, classDescText{info, "classDescText"};
+    ui::Text statInfoTitleText{info, "statTitleText", "ClassUp_0015"};
+    ui::List<StatRow> stats{info, "statList"};
+    ui::Text skillInfoTitleText{info, "skillTitleText", "CommonUI_0202"};
+    RondoHorizontalRect<UISkillIcon> skillIcons{info, "skillList"};
+    ui::Text rewardTitleText{info, "rewardTitleText", "ClassUp_0010"}, rewardNotiText{info, "rewardStateText"};
+    RondoHorizontalRect<InvenObject> rewards{info, "rewardList"};
+
+    ui::Button classFixBtn{this, "classFixBtn", "CommonUI_0196"};
+
+private:
+    const CharacterTable* Chosen() const;
+    void ShowModel();
+    Routine BringModel();
+    void ShowStats();
+    void ShowRewards();
+    void ShowWay();
+    void OnClass();
+    void ChangeClass();
+    std::vector<const CharacterTable*> classes;
+    uint32_t characterTid = 0;
+    bool isAsking = false;
+};
+
+// Is it to be this class? For a change from one second class to another it names the price.
+class UIClassChangeConfirm : public UIBasePanel {
+public:
+    UIClassChangeConfirm() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
+    void AwakeInit() override;
+    void LateInit(uint32_t characterTid, platform::Bound<void()> confirmed);
+
+    ui::Text classNameText{this, "title"}, classDescText{this, "classDesc"}, mainText{this, "mainText", "ClassUp_0003"};
+    UISimpleCostGroup cost{this, "costGroup"};
+    ui::Button canelButton{this, "cancelBtn", "CommonUI_0026"}, Btn_Change{this, "okBtn", "PCCreationUI_0020"};
+
+private:
+    platform::Bound<void()> confirmed;
+};
+template <>
+struct OpenArgs<UIClassChangeConfirm> : Takes<uint32_t, platform::Bound<void()>> {};
