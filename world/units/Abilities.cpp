@@ -166,9 +166,10 @@ RecvHandler::On<NotiAddSkillAbility> added{[](NotiAddSkillAbility& notice) {
     if (!ability || !ability->AbilityType) return;
     if (ability->AbilityType == kTargetRelease) ReleaseFrom(notice.ProviderOID, notice.DurationMilliSec);
     UnitBase* target = CharacterMgr::GetUnit(notice.TargetOID);
-    if (!target) {
-        CharacterMgr::AddUnitCachingNotiData(notice.TargetOID)
-            ._NotiAddSkillAbility.emplace_back(new NotiAddSkillAbility(notice));
+    if (!target) {  // only what lasts is worth waiting for
+        if (ability->AbilityKind == kBuff || ability->AbilityKind == kPassive)
+            CharacterMgr::AddUnitCachingNotiData(notice.TargetOID)
+                ._NotiAddSkillAbility.emplace_back(new NotiAddSkillAbility(notice));
         return;
     }
     UnitBase* caster = CharacterMgr::GetUnit(notice.ProviderOID);

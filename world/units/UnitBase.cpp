@@ -7,11 +7,9 @@
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Npc.h"
-#include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Npc_InfoTable.h"
-#include "gamedata/rows/Skill_AbilityTable.h"
 #include "platform/scene/HitShape.h"
 #include "platform/text/Format.h"
 #include "platform/time/Clock.h"
@@ -166,15 +164,9 @@ void UnitBase::ApplyPending() {
                 ChangeState(eUnitState::Idle);
         }
     }
-    if (kept) {
-        constexpr uint32_t kBuff = 0x8000, kPassive = 0x4000;
-        for (const auto& notice : std::exchange(kept->_NotiAddSkillAbility, {})) {
-            const auto* ability = GameCoreGroupLowData::GetSkillAbilityByTid(notice->SkillAbilityTid);
-            if (ability && (ability->AbilityKind == kBuff || ability->AbilityKind == kPassive))
-                buffs.AddBuff(notice->AbilityOID, notice->SkillAbilityTid, notice->DurationMilliSec, 1,
-                              notice->IsNewBuff);
-        }
-    }
+    if (kept)
+        for (const auto& notice : std::exchange(kept->_NotiAddSkillAbility, {}))
+            buffs.AddBuff(notice->AbilityOID, notice->SkillAbilityTid, notice->DurationMilliSec, 1, notice->IsNewBuff);
     CharacterMgr::DeleteUnitCachingNotiData(suid);
 }
 

@@ -47,7 +47,7 @@ void DeleteUnit(uint64_t suid);  // also one who only waits to be made
 // Of an actor who isn't ready yet: the last notice of each kind.
 struct NotiChangeStateCachingData {
     protocol::Shared<projectvosk_messages::NotiChangeState> _NotiChangeState;
-    std::vector<protocol::Shared<projectvosk_messages::NotiAddSkillAbility>> _NotiAddSkillAbility;  // all of them
+    std::vector<protocol::Shared<projectvosk_messages::NotiAddSkillAbility>> _NotiAddSkillAbility;  // all that last
     std::optional<TargetMovePositionData> move;
     platform::DateTime StartTime;  // when one was last kept, by the server's clock
     bool isArriving = false;       // it shall be seen to come
