@@ -20,7 +20,7 @@ inline constexpr auto OnReqInvitePartyAccept = Queued(&ReqInvitePartyAccept::IsO
 inline constexpr auto OnReqLeaveParty = Queued<ReqLeaveParty>();
 inline constexpr auto OnReqKickPartyMember = Queued(&ReqKickPartyMember::TargetCuid);
 inline constexpr auto OnReqChangePartyOwner = Queued(&ReqChangePartyOwner::TargetCuid);
-inline constexpr auto OnReqTeleportToPartyMember = Queued(&ReqTeleportToPartyMember::TargetCuid);
+inline constexpr auto OnReqTeleportToPartyMember = Owning(&ReqTeleportToPartyMember::TargetCuid);
 inline constexpr auto OnReqChangePartyDistribution = Queued(&ReqChangePartyDistribution::DistributionType);
 inline constexpr auto OnReqWalkToUser = Queued(&ReqWalkToUser::target_cuid);
 

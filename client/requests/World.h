@@ -9,7 +9,7 @@ namespace MClient {
 
 using namespace projectvosk_messages;
 
-inline constexpr auto OnReqTeleportByInfoTid = Queued(&ReqTeleportByInfoTid::Tid);
+inline constexpr auto OnReqTeleportByInfoTid = Owning(&ReqTeleportByInfoTid::Tid);
 inline constexpr auto OnReqResurrect = Queued<ReqResurrect>();
 inline constexpr auto OnReqUseSkill = AtOnce(&ReqUseSkill::SkillTid, &ReqUseSkill::TargetOID);
 inline constexpr auto OnReqStopSkill = AtOnce(&ReqStopSkill::SkillTid);

@@ -17,8 +17,12 @@ using NetClientData::ePresetType;
 
 namespace {
 
-bool isTeleporting = false;
-platform::OrderedMap<int32_t, std::vector<platform::Bound<void()>>> waitingForTeleport;
+// Gone with the rest when the player signs in again: what waits is of the connection before.
+struct Teleport {
+    bool isOn = false;
+    platform::OrderedMap<int32_t, std::vector<platform::Bound<void()>>> waiting;
+};
+ModelPart<Teleport> teleport;
 
 platform::OrderedMap<ePresetType, platform::DateTime> presetChanges;
 std::optional<ePresetType> hudPreset;
@@ -32,17 +36,17 @@ std::string HudPresetTypeKey() { return "HudPresetType_" + std::to_string(NetDat
 
 }  // namespace
 
-bool NetClientData::isTeleport() { return isTeleporting; }
+bool NetClientData::isTeleport() { return teleport->isOn; }
 void NetClientData::SetIsTeleport(bool on) {
-    isTeleporting = on;
+    teleport->isOn = on;
     if (on) return;
-    decltype(waitingForTeleport) waiting;
-    waiting.Swap(waitingForTeleport);
+    decltype(Teleport::waiting) waiting;
+    waiting.Swap(teleport->waiting);
     for (const auto& [slot, callBacks] : waiting)
         for (const auto& callBack : callBacks) callBack();
 }
 void NetClientData::AddTeleportReadyPacket(int32_t slot, platform::Bound<void()> callBack) {
-    waitingForTeleport[slot].push_back(std::move(callBack));
+    teleport->waiting[slot].push_back(std::move(callBack));
 }
 
 void NetClientData::SetPresetCooltimeStartDt(ePresetType type) {

@@ -25,7 +25,7 @@ static ui::LayoutFile layout{"UIWorldMapDungeonPanel", R"(
 )"};
 static ui::LayoutFile headLayout{"UIWorldMapDungeonPanel.head", R"(
     size     560x44
-    left     0,0   row 10  btnTopBack~button.sign:back @40  currentPlaceText~title.window 480x40
+    left     0,0   row 10  btnTopBack~button.sign:chevron-left @40  currentPlaceText~title.window 480x40
 )"};
 
 bool UIWorldMapDungeonPanel::IsDungeon(uint32_t stageTid) {

@@ -170,8 +170,9 @@ void UIWorldMapPanel::LateInit(uint32_t areaOrStage, uint32_t npcTid) {
     const bool isEntrance = area && !npcTid && IsEnteredFromField(*area);
     if (!area) area = OwnArea();
     const uint32_t stage = area ? area->StageTID : NetData::GetCharInfoLastStageId();
-    if (const MapTabButtonInfo* part = TabOf(stage)) ShowTab(*part, area ? area->TID : 0, resident);
-    if (!isEntrance && UIWorldMapDungeonPanel::IsDungeon(stage)) UIMgr::OpenPanel<UIWorldMapDungeonPanel>(stage);
+    if (const MapTabButtonInfo* part = TabOf(stage)) ShowTab(*part, area ? area->TID : 0, true);
+    const bool isBelow = area && AreaKind(area->AreaKind) == AreaKind::Dungeon;
+    if (!isEntrance && (isBelow || UIWorldMapDungeonPanel::IsDungeon(stage))) UIMgr::OpenPanel<UIWorldMapDungeonPanel>(stage);
     if (resident) UIMgr::OpenPanel<UIPopUpWorldMapLand>(resident);
 }
 
