@@ -1,15 +1,24 @@
 #include "client/model/character/CharInfo.h"
+#include "client/model/contents/Dungeons.h"
 #include "client/model/items/Items.h"
+#include "client/model/session/NetClientData.h"
+#include "client/requests/MClient.h"
+#include "client/requests/World.h"
 #include "platform/render/Views.h"
 #include "platform/window/Input.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
+#include "practice/game/world/Travel.h"
+#include "rules/dungeons/TimeDungeon.h"
 #include "ui/framework/layout/ScreenPicture.h"
+#include "ui/framework/message/MessageViews.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/shared/map/UIMinimapPanel.h"
 #include "ui/shared/map/UIPopUPDungeonInfo.h"
 #include "ui/shared/map/UIPopUpWorldMapLand.h"
+#include "ui/shared/map/UIWorldMapDungeonPanel.h"
 #include "ui/shared/map/UIWorldMapPanel.h"
+#include "ui/shared/search/UISearchPanel.h"
 #include "world/camera/InGameCameraMgr.h"
 
 using platform::Input;
@@ -41,7 +50,7 @@ struct MapTest : PlayTest {
         return static_cast<UIWorldMapLandSlot&>(*map.subScroll.Rows()[row]);
     }
     void ChooseHills(UIWorldMapPanel& map) {
-        ui::test::Press(Land(map, 3).slotButton);
+        if (!map.SelectedLand() || map.SelectedLand()->Tid() != kHills) ui::test::Press(Land(map, 3).slotButton);
         ASSERT_TRUE(map.SelectedLand());
         ASSERT_EQ(map.SelectedLand()->Tid(), kHills);
     }
@@ -50,6 +59,15 @@ struct MapTest : PlayTest {
         NetData::AddItemData(tid, practice::CountOf(Mine(), tid), false);
     }
     uint64_t Gold() { return practice::CountOf(Mine(), kGold); }
+    Player& Me() { return *practice.server->game.Players().at(0); }
+    // No beginner lives long out there.
+    void SendMonstersAway() {
+        practice::Stage& stage = *practice::StageOf(Me());
+        std::vector<uint64_t> others;
+        for (const auto& [id, actor] : stage.All())
+            if (!actor->player) others.push_back(id);
+        for (const uint64_t id : others) stage.Remove(id);
+    }
 };
 
 TEST_F(MapTest, TeleportsForGold) {
@@ -79,6 +97,30 @@ TEST_F(MapTest, StaysWhenTheServerRefuses) {
     EXPECT_TRUE(practice.Until([] { return ports::GetMainPlayer().isUsable; }));
 }
 
+TEST_F(MapTest, GoesOnWhateverBecomesOfTheAnswer) {
+    Give(kGold, 2000);
+    SendMonstersAway();
+    ForEachFault({"res_TeleportByInfoTid"}, [&] {
+        ChooseHills(OpenMap());
+        Press("immediMoveButton");
+        Press("twoBtnYesComp");
+        const double end = platform::Clock::Time() + MClient::kGrace + 5;  // by then it is clear that no answer comes
+        practice.Until([=] { return platform::Clock::Time() > end; }, kFrame);
+        EXPECT_TRUE(practice.Until([] { return ports::IsInGameActive() && ports::GetMainPlayer().isUsable; }, kFrame));
+        EXPECT_FALSE(NetClientData::isTeleport());
+        EXPECT_EQ(NetData::GetStackableItemCount(kGold), Gold());
+        UIMgr::Close<UIWorldMapPanel>();
+    });
+}
+
+TEST_F(MapTest, WalksToAPerson) {
+    UIMgr::OpenPanel<UIWorldMapPanel>(101u, 1u);
+    practice.world.Play(0.5, kFrame);
+    ui::test::Press(UIMgr::GetPanel<UIPopUpWorldMapLand>()->autoMoveButton);
+    EXPECT_TRUE(practice.Until([] { return Distance({9, 0, 3}) < 3; }, kFrame));
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIWorldMapPanel>());
+}
+
 TEST_F(MapTest, KeepsIconsAsLargeAtAnyZoom) {
     UIWorldMapPanel& map = OpenMap();
     const float whole = map.map.Zoom();
@@ -93,7 +135,14 @@ TEST_F(MapTest, ShowsWhatIsMarked) {
     ui::test::Press(map.bookmarkBtn);
     EXPECT_EQ(map.subScroll.Rows().size(), 1u);
     ui::test::Press(map.bookmarkBtn);
-    EXPECT_EQ(map.subScroll.Rows().size(), 5u);
+    EXPECT_EQ(map.subScroll.Rows().size(), 6u);
+    Press("closeBtn");
+    GoBack();
+    Press("loginButton");
+    ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
+    UIWorldMapPanel& later = OpenMap();
+    ui::test::Press(later.bookmarkBtn);
+    EXPECT_EQ(later.subScroll.Rows().size(), 1u);
 }
 
 TEST_F(MapTest, OpensOnAPerson) {
@@ -102,6 +151,56 @@ TEST_F(MapTest, OpensOnAPerson) {
     ASSERT_TRUE(residents);
     EXPECT_TRUE(residents->autoMoveButton.IsInteractable());
     EXPECT_TRUE(static_cast<UIPopUpWorldMapLandSlot*>(residents->listScroll.Rows()[0])->selectFrame.IsSwitchedOn());
+}
+
+// Through the ruin's gate into the cellar, and on into the halls, where time is short.
+TEST_F(MapTest, LeadsBelowAndOutAgain) {
+    const auto arriveIn = [&](const char* scene) {
+        ASSERT_TRUE(practice.Until(
+            [&] {
+                return platform::Scenes::Active()->Name() == scene && ports::IsInGameActive() &&
+                       ports::GetMainPlayer().isUsable && practice::ActorOf(Me());
+            },
+            kFrame))
+            << scene;
+        SendMonstersAway();
+    };
+    const auto goTo = [&](platform::Vector3 gate, const char* scene) {
+        MClient::ReqSetMovePosition(gate);
+        arriveIn(scene);
+    };
+    const auto floorOnMap = [&] {
+        Press("btn");
+        UIWorldMapDungeonPanel* below = nullptr;
+        EXPECT_TRUE(practice.Until([&] { return (below = UIMgr::GetPanel<UIWorldMapDungeonPanel>()); }, kFrame));
+        const std::string name = below ? below->currentPlaceText.Value() : "";
+        Press("btnTopBack");
+        return name;
+    };
+    practice::TravelToPoint(Me(), 10202);
+    ASSERT_TRUE(practice.Until([] { return Distance({-130, 0, -137}) < 4; }, kFrame));
+    arriveIn("Brookvale");
+    goTo({-130, 0, -145}, "WatchCellar");
+    EXPECT_EQ(floorOnMap(), "Watch Cellar");
+    EXPECT_FALSE(UILogic::CheckTimeDungeonPlaying());
+    goTo({0, 0, 17}, "SunkenHalls1");
+    EXPECT_EQ(floorOnMap(), "Sunken Halls B1");
+    EXPECT_TRUE(UILogic::CheckTimeDungeonPlaying());
+    const auto since = UILogic::dungeonEnterTime->enterTime;
+    goTo({18, 0, 17}, "SunkenHalls2");
+    EXPECT_EQ(UILogic::dungeonEnterTime->enterTime, since) << "the same stay";
+    EXPECT_EQ(NetData::GetDungeonTimeInfo(21)->FreeDurationSec, 3600u);
+    goTo({18, 0, 17}, "SunkenHalls1");
+    goTo({-18, 0, -17}, "WatchCellar");
+    EXPECT_TRUE(practice.Until([] { return NetData::GetDungeonTimeInfo(21)->FreeDurationSec < 3600; }, kFrame));
+    EXPECT_FALSE(UILogic::CheckTimeDungeonPlaying());
+    goTo({0, 0, -17}, "Brookvale");
+}
+
+TEST_F(MapTest, TellsWhatOthersFind) {
+    EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIBroadCastMessage>(); }, kFrame));
+    practice.world.Play(0.5, kFrame);
+    ui::test::SavePicture(*ui::Screen::Main(), "News");
 }
 
 struct PhotoTest : PlayTest {
@@ -159,6 +258,17 @@ TEST_F(MapTest, Pictures) {
         picture("MapNear");
         map->worldmapButton.Click();
         picture("MapOverview");
+        UIMgr::OpenPanel<UIWorldMapDungeonPanel>(2101u);
+        picture("MapBelow");
+        UIMgr::Close<UIWorldMapDungeonPanel>();
+        UIMgr::OpenPanel<UIPopUPDungeonInfo>(2101u, 1u);
+        picture("MapFloors");
+        UIMgr::Close<UIPopUPDungeonInfo>();
+        std::vector<UISearchPanel::SearchData> lands;
+        for (const char* land : {"Stage_Area_10101", "Stage_Area_10102", "Stage_Area_10103"}) lands.push_back({1, land});
+        UIMgr::OpenPanel<UISearchPanel>()->InitPanel({.recent = {lands[1]}, .all = lands});
+        picture("Search");
+        UIMgr::Close<UISearchPanel>();
         UIMgr::OpenPanel<UIWorldMapPanel>(101u, 1u);
         picture("MapResidents");
         UIMgr::Close<UIPopUpWorldMapLand>();

@@ -199,6 +199,7 @@ const struct {
     {"area", [](StagePlan& plan, Words& words) { plan.areas.push_back(Marked(words, false)); }},
     {"sound", [](StagePlan& plan, Words& words) { plan.sounds.push_back(Marked(words, false)); }},
     {"path", [](StagePlan& plan, Words& words) { plan.path.push_back(Marked(words, true)); }},
+    {"gate", [](StagePlan& plan, Words& words) { plan.gates.push_back(Marked(words, false)); }},
     {"spawn", [](StagePlan& plan, Words& words) { plan.spawns.push_back(Marked(words, true)); }},
 };
 

@@ -32,6 +32,7 @@ namespace platform {
 //     sound  1 0 0 200                  a group of Stage_Direction
 //     path   501 1 12 -30 6             step 1 of the way through a dungeon's step 501
 //     spawn  1001 6 70 30 25            six units of a group of Spawn
+//     gate   10212 0 20 2               to a row of Teleport_Point, for whoever comes so near to x z
 //
 // A line that begins with # is a remark.
 struct StagePlan {
@@ -80,7 +81,7 @@ struct StagePlan {
     std::vector<Strewn> strewn;
     std::vector<Spot> clearings;
     std::vector<Lamp> lamps;
-    std::vector<Marked> areas, sounds, path, spawns;
+    std::vector<Marked> areas, sounds, path, spawns, gates;
     Surroundings around;
 
     // Throws std::runtime_error, which names the line that makes no sense.

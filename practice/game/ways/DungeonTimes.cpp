@@ -1,0 +1,56 @@
+// Some dungeons may be stayed in only for so long a day: free time first, then what was bought.
+#include <algorithm>
+
+#include "gamedata/lookups/Dungeon.h"
+#include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/Stage_DungeonTable.h"
+#include "gamedata/rows/Stage_InfoTable.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Answers.h"
+#include "practice/game/Hooks.h"
+#include "practice/game/world/Travel.h"
+#include "protocol/message_contents.h"
+
+using namespace projectvosk_messages;
+using namespace practice;
+
+namespace {
+
+// Free time is back on each new day.
+razevazurov_urediv::DungeonTimeInfo& TimeOf(Player& player, const Stage_DungeonTable& dungeon) {
+    constexpr int64_t kDay = 24 * 3600 * 1000;
+    auto& times = player.State().listDungeonTimeInfo;
+    const auto known = std::ranges::find_if(times, [&](const auto& one) { return one->DungeonGroup == dungeon.DungeonGroup; });
+    auto& time = known == times.end() ? protocol::Add(times) : **known;
+    if (time.LastChargeDt / kDay != Accounts::Now() / kDay) time.FreeDurationSec = dungeon.PersonalUseTime;
+    time.LastChargeDt = Accounts::Now();
+    time.DungeonGroup = dungeon.DungeonGroup;
+    return time;
+}
+
+On<ReqGetDungeonTime> left{[](Player& player, auto& request, auto& answer) {
+    const auto* dungeon = GameCoreGroupLowData::GetStageDungeonInfoByDungeonGroup(request.DungeonGroup);
+    Require(dungeon && dungeon->PersonalUseTime, eServerErrorCode::GameServerError);
+    const auto& time = TimeOf(player, *dungeon);
+    answer.dungeonGroup = time.DungeonGroup;
+    answer.FreeDurationSec = time.FreeDurationSec;
+    answer.ChargeDurationSec = time.ChargeDurationSec;
+}};
+
+Tick pass{1, [](PracticeServer& server, double seconds) {
+              for (Player* player : server.game.Players()) {
+                  const Stage* on = StageOf(*player);
+                  const auto* stage = on ? GameCoreGroupLowData::GetStageInfoByTid(on->tid) : nullptr;
+                  const auto* dungeon = stage && stage->UseDungeonGroup
+                                            ? GameCoreGroupLowData::GetStageDungeonInfoByDungeonGroup(stage->UseDungeonGroup)
+                                            : nullptr;
+                  if (!dungeon || !dungeon->PersonalUseTime) continue;
+                  auto& time = TimeOf(*player, *dungeon);
+                  auto& spent = time.FreeDurationSec ? time.FreeDurationSec : time.ChargeDurationSec;
+                  spent = uint32_t(std::max(0., double(spent) - seconds));
+                  if (!time.FreeDurationSec && !time.ChargeDurationSec)
+                      TravelToPoint(*player, stage->ExceptionReturnPoint);
+              }
+          }};
+
+}  // namespace
