@@ -36,6 +36,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIPopUPDungeonInfo",
             "UIPopUpWorldMapLand",
             "UIQuestAcceptPopUp",
+            "UIQuestCommonRewardPopUp",
             "UIQuestDialog",
             "UIQuestPanel",
             "UISkillDetailedInfoPanel",

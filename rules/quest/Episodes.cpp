@@ -35,16 +35,17 @@ std::vector<Record_QuestEpisode> GetEpisodes(gamedata::Number questType) {
             const Quest_InfoTable* quest = GetQuestInfo(tid);
             if (quest && questType == uint8_t(eQuestType::Sub)) quest = StepOfLine(*quest);
             if (!quest || !IsForMyClass(quest->ClassType)) continue;
+            episode.isAllQuestLevelLimit &= NetData::GetPlayerLevel() < quest->OpenLv;
             const bool isListed = std::ranges::find(episode.quests, quest) != episode.quests.end();
             const bool isTooEarly = quest->Order == 1 && NetData::GetPlayerLevel() < quest->OpenLv;
             if (isListed || (isTooEarly && questType == uint8_t(eQuestType::Sub))) continue;
             episode.quests.push_back(quest);
             const eQuestState state = GetQuestState(quest->TID);
             episode.ClearCount += state == eQuestState::Done;
+            episode.hasReward |= state == eQuestState::RewardReady;
             episode.isCurrentEpisodePlaying |= state == eQuestState::Running || state == eQuestState::RewardReady;
         }
         std::ranges::stable_sort(episode.quests, {}, IsDone);
-        if (episode.quests.empty()) episodes.pop_back();
     }
     std::ranges::stable_sort(episodes, {}, &Record_QuestEpisode::isAllClear);
     return episodes;
@@ -54,7 +55,9 @@ std::vector<const Quest_InfoTable*> GetAchievements() {
     std::vector<const Quest_InfoTable*> steps;
     for (const Quest_InfoTable* quest : GetQuestUIQuestList(uint8_t(eQuestType::Achivement))) {
         const Record_NetQuestData* line = GetRecordOfQuest(quest->TID);
-        if (line && line->CurrentQuestInfo && std::ranges::find(steps, line->CurrentQuestInfo) == steps.end())
+        const bool isTooEarly = quest->Order == 1 && NetData::GetPlayerLevel() < quest->OpenLv;
+        if (isTooEarly || !line || !line->CurrentQuestInfo) continue;
+        if (std::ranges::find(steps, line->CurrentQuestInfo) == steps.end())
             steps.push_back(line->CurrentQuestInfo);
     }
     const auto order = [](const Quest_InfoTable* quest) {

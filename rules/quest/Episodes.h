@@ -13,6 +13,8 @@ struct Record_QuestEpisode {
     std::vector<const Quest_InfoTable*> quests;  // those that are done stand last
     size_t ClearCount = 0;
     bool isCurrentEpisodePlaying = false;  // one of them runs, or has its reward ready
+    bool hasReward = false;
+    bool isAllQuestLevelLimit = true;  // the character is too young for all of it
 
     bool isAllClear() const { return ClearCount == quests.size(); }
 };

@@ -8,10 +8,11 @@
 #include "rules/quest/QuestRecords.h"
 #include "rules/quest/QuestRewards.h"
 #include "ui/framework/actions/QuestActions.h"
-#include "ui/framework/kit/ItemLook.h"
+#include "ui/framework/actions/QuestRewardCells.h"
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/Ports.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -35,7 +36,8 @@ void UIQuestAcceptPopUp::AwakeInit() {
                                                              if (isTaken) Close();
                                                          }});
     });
-    ui::MarkForTutorial(AcceptButton, {.button = "SubQuest_OkBtn"});
+    ui::MarkForTutorial(AcceptButton, {.button = "QuestAcceptComplete", .tag = "questaccept_btn_ok"});
+    ui::MarkForTutorial(ObjectiveTrans, {.tag = "questaccept_popup_center"});
     Listen(events::QuestNetRecordUpdate, [this] { RefreshLater(); });
 }
 
@@ -53,7 +55,7 @@ void UIQuestAcceptPopUp::Refresh() {
     const eQuestState state = UIQuestHelper::GetQuestState(questTid);
     const bool isUnderWay = state == eQuestState::Running || state == eQuestState::RewardReady;
     TitleText.Set(GetLocaleByTid(quest->Title));
-    SubTitleText.Set(GetLocaleByTid(quest->Des));
+    SubTitleText.Set(GetLocaleByTid(quest->SubTitle));
     AcceptButton.SetActive(!isUnderWay);
     RewardButton.SetActive(state == eQuestState::RewardReady);
 
@@ -63,10 +65,8 @@ void UIQuestAcceptPopUp::Refresh() {
         const bool isKnown = now && size_t(index) < now->Objectives.size();
         row.Show(*objectives[size_t(index)], isKnown ? now->Objectives[size_t(index)].CurrentValue : 0);
     });
-    const auto rewards = UIQuestHelper::GetQuestRewards(*quest);
-    CompleteRewartText.SetActive(!rewards.empty());
-    RewardTrans.Fill(int(rewards.size()),
-                     [rewards](int index, ui::Item& item) { item.Set(ui::FaceOfItem(rewards[size_t(index)])); });
+    CompleteRewartText.SetActive(!UIQuestHelper::GetQuestRewards(*quest).empty());
+    UIQuestHelper::SetRewardObjectItemInfo(RewardTrans, *quest);
 }
 
 void UIQuestAcceptPopUp::Accept() {
@@ -74,6 +74,7 @@ void UIQuestAcceptPopUp::Accept() {
     if (!quest) return;
     if (NetData::GetPlayerLevel() < quest->OpenLv)
         return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleFormatByTid("CommonUI_1124", quest->OpenLv));
+    ports::CallTutorialInputData(ports::kTutorialButton, "SubQuest_OkBtn");
     MClient::QuestAccept(questTid);
     Close();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "features/quest/popups/UIQuestObjectiveItem.h"
 #include "ui/framework/doors/Quest.h"
+#include "ui/framework/kit/InvenObject.h"
 #include "ui/framework/panel/UIBasePanel.h"
 
 // Offers a quest, or shows how far it is and gives its reward. The line's own place counts, whichever of its quests was
@@ -19,7 +20,7 @@ public:
     ui::Text SubTitleText{this, "SubTitleText"};
     ui::List<UIQuestObjectiveItem> ObjectiveTrans{this, "ObjectiveTrans"};
     ui::Text CompleteRewartText{this, "CompleteRewartText", "CommonUI_1715"};
-    ui::List<ui::Item> RewardTrans{this, "RewardTrans"};
+    ui::List<InvenObject> RewardTrans{this, "RewardTrans"};
     ui::Button CancelButton{this, "CancelButton", "CommonUI_0026"};
     ui::Button AcceptButton{this, "AcceptButton", "CommonUI_0018"};
     ui::Button RewardButton{this, "RewardButton", "CommonUI_0276"};

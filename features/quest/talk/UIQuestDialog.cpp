@@ -25,7 +25,7 @@ using platform::Clock;
 namespace {
 
 constexpr uint32_t kTyping = 1, kVoice = 2, kVoiceChannel = 400;
-constexpr double kLetterDelay = 0.03, kSentenceDelay = 0.2;
+constexpr double kLetterDelay = 0.03, kLineDelay = 0.2;
 
 const ui::LayoutFile layout{"UIQuestDialog", R"(
     bottom  0,40  talk
@@ -95,23 +95,30 @@ Routine UIQuestDialog::Talk(uint32_t pageGroup) {
         ActorImage.SetSprite(page->PortraitFile);
         ActorNameText.Set(GetLocaleByTid(page->Name));
         const std::string text(GetLocaleByTid(page->Speech));
-        const size_t letters = std::max<size_t>(1, size_t(platform::TextLength(text)));
-        double delay = kLetterDelay;
+        double delay = kLetterDelay, lineDelay = kLineDelay;
         if (page->SoundType == kVoice) {
             SoundMgr::instance()->PlayAudio(page->Sound, false);
-            if (page->LocalePlayTime) delay = double(page->LocalePlayTime) / double(letters);
+            if (page->LocalePlayTime) {  // it is typed as long as the voice speaks
+                constexpr double kLine = kLineDelay / kLetterDelay;
+                const auto lines = double(std::ranges::count(text, '\n') + 1);
+                delay = page->LocalePlayTime / (kLine * lines + std::max(0., platform::TextLength(text) + 1 - 2 * lines));
+                lineDelay = delay * kLine;
+            }
         }
         isTapped = false;
         for (size_t shown = 0; shown < text.size() && !isTapped;) {
             const size_t from = std::exchange(shown, LetterEnd(text, shown));
+            if (text[from] == '\n') continue;
             ActorTalkText.Set(Typed(text, shown));
             if (page->SoundType == kTyping && !silent.Matches(std::string_view(text).substr(from, shown - from)))
                 SoundMgr::instance()->PlayAudio(page->Sound);
-            co_await platform::Seconds(text[shown - 1] == '\n' ? kSentenceDelay : delay);
+            co_await platform::Seconds(shown == text.size() || text[shown] == '\n' ? lineDelay : delay);
         }
         ActorTalkText.Set(text);
         ArrowObj.SetActive(true);
-        for (isTapped = false; !isTapped;) co_await platform::NextFrame();
+        isTapped = false;
+        co_await platform::Seconds(0.5);  // it stands for a moment, however fast one taps
+        while (!isTapped) co_await platform::NextFrame();
     }
     End();
 }

@@ -6,7 +6,8 @@
 #include "rules/quest/QuestRecords.h"
 #include "rules/quest/QuestRewards.h"
 #include "ui/framework/actions/QuestActions.h"
-#include "ui/framework/kit/ItemLook.h"
+#include "ui/framework/actions/QuestRewardCells.h"
+#include "ui/framework/kit/ReddotObject.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -17,14 +18,21 @@ void UIQuestAchievementSlot::Show(const Quest_InfoTable& quest) {
     ContentsText.Set(GetLocaleByTid(quest.Des));
     const bool isKnown = line && !line->Objectives.empty();
     ValueText.SetActive(isKnown);
-    if (isKnown)
-        ValueText.Set(platform::Format("{0:N0}/{1:N0}", line->Objectives[0].CurrentValue,
-                                       line->Objectives[0].LowObjective->CompleteValue));
-    const auto rewards = UIQuestHelper::GetQuestRewards(quest);
-    reward.Set(rewards.empty() ? ui::ItemFace() : ui::FaceOfItem(rewards[0]));
+    GaugeBarImage.SetActive(isKnown);
+    if (isKnown) {
+        const auto& step = line->Objectives[0];
+        ValueText.Set(platform::Format("{0:N0}/{1:N0}", step.CurrentValue, step.LowObjective->CompleteValue));
+        GaugeBarImage.Set(step.CurrentValue, step.LowObjective->CompleteValue);
+    }
+    const auto given = UIQuestHelper::GetQuestRewards(quest);
+    for (size_t at = 0; at < size_t(rewards.size()); ++at) {
+        rewards[int(at)].SetActive(at < given.size());
+        if (at < given.size()) UIQuestHelper::SetRewardObjectItemInfo(rewards[int(at)], given[at]);
+    }
     PlayingText.SetKey(state == eQuestState::Done ? "CommonUI_0194" : "CommonUI_0195");
     PlayingText.SetActive(state != eQuestState::RewardReady);
     ButtonRewardGet.SetActive(state == eQuestState::RewardReady);
+    UIMgr::CreateReddotObject(&ButtonRewardGet, {eReddotContentsType::Quest_Achievement}, {quest.Group});
     ButtonRewardGet.OnClick(40003, [tid = quest.TID] { UIQuestHelper::OnShowQuestRewardPanel(tid); });
 }
 

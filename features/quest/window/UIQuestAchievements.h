@@ -1,13 +1,14 @@
 #pragma once
 #include "platform/ui/Slider.h"
-#include "ui/framework/kit/Item.h"
+#include "ui/framework/kit/InvenObject.h"
 #include "ui/framework/kit/RondoRect.h"
 
 struct Quest_InfoTable;
 
 struct UIQuestAchievementSlot : ui::View {
-    ui::Item reward{this, "reward"};
+    ui::Many<InvenObject, 3> rewards{this, "rewards"};
     ui::Text TitleText{this, "TitleText"}, ContentsText{this, "ContentsText"}, ValueText{this, "ValueText"};
+    ui::Gauge GaugeBarImage{this, "GaugeBarImage"};
     ui::Text PlayingText{this, "PlayingText", "CommonUI_0195"};
     ui::Button ButtonRewardGet{this, "ButtonRewardGet", "CommonUI_0276"};
 

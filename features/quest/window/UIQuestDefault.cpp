@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/model/character/CharInfo.h"
 #include "client/requests/Contents.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Quest.h"
@@ -9,28 +10,59 @@
 #include "platform/text/Format.h"
 #include "rules/quest/QuestRecords.h"
 #include "rules/quest/QuestRewards.h"
+#include "ui/framework/actions/OpenContent.h"
 #include "ui/framework/actions/QuestActions.h"
-#include "ui/framework/kit/ItemLook.h"
+#include "ui/framework/actions/QuestRewardCells.h"
+#include "ui/framework/actions/Refusals.h"
+#include "ui/framework/doors/Character.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/kit/ReddotObject.h"
+#include "ui/framework/kit/TutorialMark.h"
+#include "ui/framework/message/Messages.h"
+#include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
 using UIQuestHelper::GetQuestState;
 
 UIQuestDefault::UIQuestDefault(ui::Node* parent, const char* name) : View(parent, name) {
-    const auto go = [this](void (*way)(uint32_t)) {
+    const auto go = [this](void (*way)(uint32_t, platform::Bound<void()>)) {
         return [this, way] {
-            way(chosen);
-            if (leave) leave();
+            way(chosen, {Life(), [this] {
+                             if (leave) leave();
+                         }});
         };
     };
     AutoMoveButtonCpnt.OnClick(40003, go(UIQuestHelper::FollowQuest));
     TeleportButtonCpnt.OnClick(40003, go(UIQuestHelper::TravelToQuest));
-    AcceptButton.OnClick(40003, go([](uint32_t questTid) { MClient::QuestAccept(questTid); }));
+    AcceptButton.OnClick(40003, [this] { Accept(); });
     RewardButtonCpnt.OnClick(40003, [this] { UIQuestHelper::OnShowQuestRewardPanel(chosen); });
+    CompleteButtonCpnt.SetInteractable(false);
+    StoryChangeClassCautionText.SetRole(ui::Role::Note);
+    ChangeClassButtonCpnt.OnClick(40003, [] {
+        if (UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::Alive}))) UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(NetData::GetCharInfoCharacterTid());
+    });
+    ui::MarkForTutorial(ChangeClassButtonCpnt, {.button = "ChangeJobInfO_btn", .tag = "ChangeJobInfO_btn"});
+    ui::MarkForTutorial(RewardInfoTrans, {.tag = "QuestMainCneter"});
+    constexpr uint64_t kClassChangeDue = ~0ull;
+    UIMgr::CreateReddotObject(&ChangeClassButtonCpnt, {eReddotContentsType::Quest_Hud}, {kClassChangeDue});
 }
 
-void UIQuestDefault::Show(uint8_t type, uint32_t questTid) {
+void UIQuestDefault::Accept() {
+    const Quest_InfoTable* quest = GetQuestInfo(chosen);
+    if (GetQuestState(chosen) == eQuestState::Acceptable) {
+        MClient::QuestAccept(chosen);
+        if (leave) leave();
+    } else if (quest && NetData::GetPlayerLevel() < quest->OpenLv)
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleFormatByTid("CommonUI_1124", quest->OpenLv));
+}
+
+void UIQuestDefault::Show(eQuestType type, uint32_t questTid) {
     questType = type;
+    chapters.heading.SetKey(type == eQuestType::Main  ? "CommonUI_0600"
+                            : type == eQuestType::Sub ? "CommonUI_0601"
+                                                      : "CommonUI_0607");
     chosen = questTid;
     openChapter = 0;
     Refresh();
@@ -38,7 +70,7 @@ void UIQuestDefault::Show(uint8_t type, uint32_t questTid) {
 }
 
 void UIQuestDefault::Refresh() {
-    episodes = UIQuestHelper::GetEpisodes(questType);
+    episodes = UIQuestHelper::GetEpisodes(uint8_t(questType));
     const auto holds = [](const Record_QuestEpisode& episode, uint32_t tid) {
         return std::ranges::find(episode.quests, tid, &Quest_InfoTable::TID) != episode.quests.end();
     };
@@ -69,7 +101,8 @@ void UIQuestDefault::ShowList() {
     };
     std::vector<Row> rows;
     for (const Record_QuestEpisode& episode : episodes) {
-        rows.push_back({&episode, nullptr});
+        const bool isNamed = episode.row->EpisodeName != "0";
+        if (isNamed || episodes.size() > 1) rows.push_back({&episode, nullptr});
         if (episode.row->TID == openChapter)
             for (const Quest_InfoTable* quest : episode.quests) rows.push_back({&episode, quest});
     }
@@ -77,7 +110,10 @@ void UIQuestDefault::ShowList() {
         const auto [episode, quest] = rows[size_t(index)];
         item.select.SetActive(quest && quest->TID == chosen);
         if (!quest) {
-            item.icon.SetSprite("icon_book");
+            item.icon.SetSprite(episode->hasReward              ? "icon_reward"
+                                : episode->isAllQuestLevelLimit ? "icon_lock"
+                                : episode->isAllClear()         ? "icon_check"
+                                                                : "icon_book");
             item.QuestNameText.Set(Format("<b>{0}</b>", GetLocaleByTid(episode->row->EpisodeName)));
             item.QuestValueText.Set(Format("{0}/{1}", episode->ClearCount, episode->quests.size()));
         } else {
@@ -87,14 +123,17 @@ void UIQuestDefault::ShowList() {
                                 : state == eQuestState::Locked      ? "icon_lock"
                                                                     : "icon_quest");
             item.QuestNameText.Set(GetLocaleByTid(quest->Title));
-            item.QuestValueText.Set(state == eQuestState::Running ? GetLocaleByTid("CommonUI_0195")
-                                                                  : std::string_view());
+            const bool isTooEarly = state == eQuestState::Locked && NetData::GetPlayerLevel() < quest->OpenLv;
+            item.QuestValueText.Set(state == eQuestState::Running ? std::string(GetLocaleByTid("CommonUI_0195"))
+                                    : isTooEarly                  ? Format("Lv.{0}", quest->OpenLv)
+                                                                  : std::string());
         }
-        item.CurrentButton.OnClick(40003, [this, chapter = episode->row->TID, tid = quest ? quest->TID : 0] {
+        item.CurrentButton.OnClick(40018, [this, chapter = episode->row->TID, tid = quest ? quest->TID : 0] {
             if (tid) chosen = tid;
             if (!tid) openChapter = openChapter == chapter ? ~0u : chapter;
             ShowList();
             if (tid) ShowQuest();
+            UIMgr::Close<UIItemInfoPanel>();
         });
     };
     questScroll.SetScrollItems(int(rows.size()), fill, false);
@@ -119,15 +158,21 @@ void UIQuestDefault::ShowQuest() {
                             : isWhole ? objective.CompleteValue
                                       : 0);
     });
-    const auto rewards = UIQuestHelper::GetQuestRewards(*quest);
-    rewardTitle.SetActive(!rewards.empty());
-    RewardInfoTrans.Fill(int(rewards.size()),
-                         [rewards](int index, ui::Item& item) { item.Set(ui::FaceOfItem(rewards[size_t(index)])); });
+    rewardTitle.SetActive(!UIQuestHelper::GetQuestRewards(*quest).empty());
+    UIQuestHelper::SetRewardObjectItemInfo(RewardInfoTrans, *quest);
+
+    const bool isClassChange = questType == eQuestType::ClassChange;
+    const bool isTooEarly = isClassChange && NetData::GetPlayerLevel() < quest->OpenLv;
+    StoryChangeClassCautionText.SetActive(isTooEarly);
+    if (isTooEarly) StoryChangeClassCautionText.Set(GetLocaleFormatByTid("CommonUI_1125", quest->OpenLv));
+    ChangeClassButtonCpnt.SetActive(isClassChange && PanelFactoryBase::Find("UIChangeClassInfoPanel_Last"));
 
     const bool hasPlace = isRunning && UIQuestHelper::GetQuestTeleportTid(chosen);
     const auto* step = isRunning ? UIQuestHelper::GetRecordOfQuest(chosen)->GetCurrentLowObjective() : nullptr;
     AutoMoveButtonCpnt.SetActive(hasPlace || (step && step->OpenUIPanelType));
     TeleportButtonCpnt.SetActive(hasPlace);
-    AcceptButton.SetActive(state == eQuestState::Acceptable);
+    AcceptButton.SetActive(state == eQuestState::Acceptable || state == eQuestState::Locked);
+    AcceptButton.ExternalEvent_SetOnOff(state == eQuestState::Acceptable);
+    CompleteButtonCpnt.SetActive(isDone);
     RewardButtonCpnt.SetActive(state == eQuestState::RewardReady);
 }

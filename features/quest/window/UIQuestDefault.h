@@ -1,8 +1,10 @@
 #pragma once
 #include "features/quest/popups/UIQuestObjectiveItem.h"
+#include "gamedata/Types.h"
 #include "rules/quest/Episodes.h"
+#include "ui/framework/kit/ButtonComponent.h"
 #include "ui/framework/kit/Icon.h"
-#include "ui/framework/kit/Item.h"
+#include "ui/framework/kit/InvenObject.h"
 #include "ui/framework/kit/RondoRect.h"
 #include "ui/framework/kit/Section.h"
 
@@ -18,7 +20,7 @@ struct UIQuestActItem : ui::View {
 class UIQuestDefault : public ui::View {
 public:
     UIQuestDefault(ui::Node* parent, const char* name);
-    void Show(uint8_t type, uint32_t questTid = 0);  // 0: the one that runs
+    void Show(eQuestType type, uint32_t questTid = 0);  // 0: the one that runs
     void Refresh();
     void OnLeave(platform::Callback<void()> action) { leave = std::move(action); }  // for the world, or a popup
 
@@ -27,19 +29,23 @@ public:
 
     ui::Section story{this, "story", nullptr};
     ui::Text StoryContentsText{story, "StoryContentsText"};
+    ui::Text StoryChangeClassCautionText{story, "StoryChangeClassCautionText"};
     ui::List<UIQuestObjectiveItem> QuestObjectiveGrid{story, "QuestObjectiveGrid"};
     ui::Text rewardTitle{story, "rewardTitle", "CommonUI_1715"};
-    ui::List<ui::Item> RewardInfoTrans{story, "RewardInfoTrans"};
+    ui::List<InvenObject> RewardInfoTrans{story, "RewardInfoTrans"};
+    ui::Button ChangeClassButtonCpnt{story, "ChangeClassButtonCpnt", "Quest_020"};
     ui::Button TeleportButtonCpnt{story, "TeleportButtonCpnt", "CommonUI_0044"};
     ui::Button AutoMoveButtonCpnt{story, "AutoMoveButtonCpnt", "CommonUI_0193"};
-    ui::Button AcceptButton{story, "AcceptButton", "CommonUI_0018"};
+    ButtonComponent AcceptButton{story, "AcceptButton", "CommonUI_0018"};
     ui::Button RewardButtonCpnt{story, "RewardButtonCpnt", "CommonUI_0276"};
+    ui::Button CompleteButtonCpnt{story, "CompleteButtonCpnt", "CommonUI_1716"};
 
 private:
+    void Accept();
     void ShowList();
     void ShowQuest();
 
-    uint8_t questType = 0;
+    eQuestType questType{};
     uint32_t chosen = 0, openChapter = 0;
     std::vector<Record_QuestEpisode> episodes;
     platform::Callback<void()> leave;

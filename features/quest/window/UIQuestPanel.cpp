@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/model/character/CharInfo.h"
+#include "client/model/items/ItemEvents.h"
 #include "client/model/items/Items.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Quest.h"
@@ -11,9 +12,11 @@
 #include "platform/text/Format.h"
 #include "rules/quest/QuestEvents.h"
 #include "rules/quest/QuestRecords.h"
+#include "ui/framework/doors/Inventory.h"
 #include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -40,52 +43,61 @@ void UIQuestPanel::AwakeInit() {
     episodePage.OnLeave([this] { Close(); });
     Listen(events::QuestNetRecordUpdate, [this] { RefreshLater(); });
     Listen(events::OnNotiLevelUp, [this] { RefreshLater(); });
+    Listen(events::RefreshCurrentGoodsInPanel, [this] { RefreshLater(); });
 
     // A tab stands where its class has chapters.
-    std::vector<std::string> names;
     for (int tab = 0; tab < int(std::size(kTabs)); ++tab) {
-        const auto isHere = [=](const Quest_UITable* row) {
+        const auto rows = gamedata::All<Quest_UITable>();
+        const auto first = std::ranges::find_if(rows, [=](const Quest_UITable* row) {
             return row->TabType == tab + 1 && UIQuestHelper::IsForMyClass(row->ClassType);
-        };
-        if (std::ranges::none_of(gamedata::All<Quest_UITable>(), isHere)) continue;
-        tabs.push_back(eQuestTab(tab));
-        names.emplace_back(GetLocaleByTid(kTabs[tab].name));
+        });
+        if (first != rows.end())
+            tabs.push_back({std::string(GetLocaleByTid(kTabs[tab].name)), tab, eContentsType::None, (*first)->LevelLimit});
     }
-    MainTab.SetNames(names, [this](int index) { OnClickMainTab(index); });
+    MainTab.OnInitNonFirstSelect(tabs, [this](int tab) { OnClickMainTab(eQuestTab(tab)); });
     for (size_t index = 0; index < tabs.size(); ++index) {
-        const bool isClass = tabs[index] == eQuestTab::ClassLvUp;
+        const bool isClass = eQuestTab(tabs[index].Index) == eQuestTab::ClassLvUp;
         const std::string_view mark = isClass ? "QuestClassMainTab_Btn" : "QuestMainTab_Btn";
-        std::vector<uint64_t> badges{uint64_t(kTabs[size_t(tabs[index])].type)};
+        std::vector<uint64_t> badges{uint64_t(kTabs[tabs[index].Index].type)};
         if (isClass) badges.push_back(kClassChangeDue);
         ui::MarkForTutorial(MainTab[int(index)], {.button = mark, .tag = isClass ? mark : std::string_view()});
         UIMgr::CreateReddotObject(&MainTab[int(index)], {eReddotContentsType::Quest_Hud}, badges);
     }
 }
 
+// A tab that opens later gives way to the first.
 void UIQuestPanel::LateInit(uint32_t questTid, eQuestTab tab) {
+    OpenSelectQuestTid = questTid;
     if (const Quest_InfoTable* quest = GetQuestInfo(questTid)) {
         const auto kind = std::ranges::find(kTabs, eQuestType(quest->QuestType), &TabKind::type);
         tab = kind == std::end(kTabs) ? eQuestTab::Main : eQuestTab(kind - kTabs);
     }
     if (tabs.empty()) return Close();
-    const auto found = std::ranges::find(tabs, tab);
-    const int index = found == tabs.end() ? 0 : int(found - tabs.begin());
-    MainTab.SelectSilent(index);
-    OnClickMainTab(index, questTid);
+    const auto found = std::ranges::find(tabs, int(tab), &Record_DyanmicTabInfo::Index);
+    const bool isOpen = found != tabs.end() && NetData::GetPlayerLevel() >= found->openConditionLv;
+    const int index = isOpen ? found->Index : tabs.front().Index;
+    MainTab.PrevIndex() == index ? OnClickMainTab(eQuestTab(index)) : MainTab.OnTabImageEnable(index);
 }
 
-void UIQuestPanel::OnClickMainTab(int index, uint32_t questTid) {
-    const eQuestTab tab = tabs[size_t(index)];
+void UIQuestPanel::OnClickMainTab(eQuestTab tab) {
+    UIMgr::Close<UIItemInfoPanel>();
+    const uint32_t questTid = std::exchange(OpenSelectQuestTid, 0);
     episodePage.SetActive(tab != eQuestTab::Achievement);
     achievementPage.SetActive(tab == eQuestTab::Achievement);
-    if (tab != eQuestTab::Achievement) episodePage.Show(uint8_t(kTabs[size_t(tab)].type), questTid);
+    if (tab != eQuestTab::Achievement) episodePage.Show(kTabs[size_t(tab)].type, questTid);
     Refresh();
 }
 
 void UIQuestPanel::Refresh() {
-    GoodsGoldText.Set(platform::Format("{0:N0}", GoodsInfo::CP()));
+    const uint64_t gold = GoodsInfo::CP();
+    GoodsGoldText.Set(gold ? platform::Format("{0:N0}", gold) : std::string());
     if (episodePage.IsSwitchedOn())
         episodePage.Refresh();
     else
         achievementPage.Refresh();
+}
+
+void UIQuestPanel::Close(float delayTime) {
+    UIBasePanel::Close(delayTime);
+    UIMgr::Close<UIItemInfoPanel>();
 }

@@ -2,6 +2,7 @@
 #include "features/quest/window/UIQuestAchievements.h"
 #include "features/quest/window/UIQuestDefault.h"
 #include "ui/framework/doors/Quest.h"
+#include "ui/framework/kit/UIDynamicTab.h"
 #include "ui/framework/panel/UIBasePanel.h"
 
 // All quests: the main line, side quests, the change of class, achievements.
@@ -10,15 +11,17 @@ public:
     void AwakeInit() override;
     void LateInit(uint32_t questTid, eQuestTab tab);
     void Refresh() override;
+    void Close(float delayTime = 0) override;
 
     ui::Text TitleText{this, "TitleText", "CommonUI_0192"};
     ui::Text GoodsGoldText{this, "GoodsGoldText"};
     ui::Button CloseButton{this, "CloseButton"};
-    ui::Tabs MainTab{this, "MainTab"};
+    UIDynamicTab MainTab{this, "MainTab"};
     UIQuestDefault episodePage{this, "episodePage"};
     UIQuestAchievements achievementPage{this, "achievementPage"};
 
 private:
-    void OnClickMainTab(int index, uint32_t questTid = 0);
-    std::vector<eQuestTab> tabs;
+    void OnClickMainTab(eQuestTab tab);
+    std::vector<Record_DyanmicTabInfo> tabs;
+    uint32_t OpenSelectQuestTid = 0;  // for the next tab that shows
 };

@@ -2,19 +2,24 @@
 #include "client/model/items/Items.h"
 #include "client/requests/Contents.h"
 #include "client/requests/Ports.h"
+#include "features/quest/window/UIQuestPanel.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Theme.h"
+#include "platform/window/Input.h"
 #include "practice/PlayTest.h"
 #include "practice/game/quests/Quests.h"
 #include "rules/items/Gains.h"
 #include "rules/quest/QuestRecords.h"
 #include "ui/framework/actions/QuestActions.h"
 #include "ui/framework/doors/Quest.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/theme/BrassTheme.h"
+#include "ui/framework/popup/UIRewardPopup.h"
 #include "ui/framework/tutorial/TutorialMgr.h"
+#include "ui/hud/quests/UIHUDQuest.h"
 
 using namespace practice;
 using enum eQuestState;
@@ -39,6 +44,15 @@ struct QuestPlayTest : PlayTest {
         return nullptr;
     }
     Owner Me() { return *practice.server->game.FindPlayer(Mine().Cuid()); }
+    void TapGround() {
+        ui::Screen& screen = *ui::Screen::Main();
+        const ui::Rect middle = ui::FindForTutorial("hudpanel_move_action")->Bounds();
+        const ui::Vector2 point{middle.Centre().x, screen.Size().y - middle.Bottom() + 16};  // counted from below
+        platform::Input::Push({.kind = platform::InputEvent::Kind::PointerMove, .position = point * screen.PixelsPerUnit()});
+        practice.world.Frame();
+        screen.PointerDown(0, point);
+        screen.PointerUp(0, point);
+    }
     static void Save(const char* name) { ui::test::SavePicture(*ui::Screen::Main(), name); }
 };
 
@@ -59,28 +73,69 @@ TEST_F(QuestPlayTest, GreetsNewcomersAndShowsThemHowToWalk) {
     ASSERT_TRUE(practice.Until([&] { return tutorials.CurrentGroup() == 101000; }));
     Wait(1);
     Save("QuestTutorial");
-    ports::CallTutorialInputData(ports::kTutorialButton, "hudpanel_move_action");
-    Wait(1);
-    ports::CallTutorialInputData(ports::kTutorialButton, "HudPanel_Btn_VirtualPad");
-    Wait(1);
+    EXPECT_FALSE(Reach("menuListBtn")) << "only what it points at can be pressed";
+    TapGround();
+    Wait(0.5);
+    Press("joyStick");
+    Wait(0.5);
     Save("QuestTutorialLast");
     Press("ButtonScreen");
     EXPECT_TRUE(practice.Until([&] { return !tutorials.IsActive(); }));
 }
 
-TEST_F(QuestPlayTest, WalksToWhomAQuestNamesAndTalks) {
-    constexpr uint32_t kWord = 1001;
+TEST_F(QuestPlayTest, LeadsFromTheFirstTalkToTheFirstHunt) {
+    constexpr uint32_t kWord = 1001, kRats = 1002;
     ASSERT_TRUE(practice.GoToTown());
     ASSERT_TRUE(Becomes(kWord, Running));
     const auto place = [] { return ports::GetMainPlayer().position; };
     const platform::Vector3 start = place();
-    UIQuestHelper::FollowQuest(kWord);
+    const auto follow = [] { ui::test::Press(FindHudPart<UIHUDQuest>()->MainQuestSlot.At(0)->ButtonScreen); };
+    Wait(0.5);
+    follow();
     ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIBossAutoMovePanel>(); }));
     Save("QuestWalk");
     EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIQuestDialog>(); }));
     EXPECT_GT(Distance(place(), start), 2);
     EXPECT_FALSE(UIMgr::isOpenPanel<UIBossAutoMovePanel>());
-    PressUntil("SkipButton", [] { return UIQuestHelper::GetQuestState(kWord) != Running; });
+    PressUntil("SkipButton", [] { return UIQuestHelper::GetQuestState(kWord) == Done; });
+    Await("touchInfoText");
+    PressUntil("touchInfoText", [] { return !UIMgr::isOpenPanel<UIRewardPopup>(); });
+
+    ASSERT_TRUE(Becomes(kRats, Acceptable));
+    Wait(0.5);
+    follow();
+    Press("AcceptButton");
+    ASSERT_TRUE(practice.Until([] { return TutorialMgr::instance()->CurrentGroup() == 202000; }));
+    Wait(0.5);
+    Save("QuestFight");
+    Press("attackBtn");
+    Wait(0.5);
+    Press("autoModeBtn");
+    EXPECT_TRUE(practice.Until([] { return !TutorialMgr::instance()->IsActive(); }));
+    for (int kill = 0; kill < 8; ++kill) CountKill(Me(), kRat);
+    ASSERT_TRUE(Becomes(kRats, RewardReady));
+    Wait(0.5);
+    follow();
+    Press("RewardButton");
+    EXPECT_TRUE(Becomes(kRats, Done));
+}
+
+TEST_F(QuestPlayTest, ClaimsAnAchievementAndShowsItsNextStep) {
+    constexpr uint32_t kFirst = 4001, kSecond = 4002;
+    ASSERT_TRUE(practice.GoToTown());
+    for (int kill = 0; kill < 10; ++kill) CountKill(Me(), kRat);
+    ASSERT_TRUE(Becomes(kFirst, RewardReady));
+    UIMgr::OpenPanel<UIQuestPanel>(kFirst);
+    Await("ButtonRewardGet");
+    Wait(0.5);
+    Save("QuestAchievements");
+    Press("ButtonRewardGet");
+    ASSERT_TRUE(Becomes(kSecond, Running));
+    EXPECT_EQ(FindQuest(kSecond)->quest_progress_1, 0u);
+    const auto panel = UIMgr::GetPanel<UIQuestPanel>();
+    const auto* first = static_cast<UIQuestAchievementSlot*>(panel->achievementPage.achievementScroll.Rows()[0]);
+    EXPECT_TRUE(practice.Until([=] { return first->ValueText.Value() == "0/100"; }));
+    EXPECT_FALSE(first->ButtonRewardGet.IsSwitchedOn());
 }
 
 TEST_F(QuestPlayTest, TalksToWhomATeleportLedTo) {
@@ -130,6 +185,47 @@ TEST_F(QuestPlayTest, TurnsTheWheelOnceForEachToken) {
     PressUntil("CloseButton", [] { return !UIMgr::isOpenPanel<UIQuestSummonsRoulettePopUp>(); });
     EXPECT_EQ(CountOf(Mine(), kToken), 1u);
     EXPECT_EQ(NetData::GetStackableItemCount(kToken), 1u);
+}
+
+TEST_F(QuestPlayTest, Pictures) {
+    if (!std::getenv("VOSK_PICTURES")) GTEST_SKIP();
+    ASSERT_TRUE(practice.GoToTown());
+    GiveExp(Me(), 3000);
+    SetQuestProgress(Me(), 1006, {3, 0, 0});
+    ASSERT_TRUE(Becomes(1006, Running));
+    Wait(8);  // until what a new level tells has passed
+    for (auto [width, height] : {std::pair{1280, 720}, std::pair{1920, 1200}, std::pair{1024, 768}}) {
+        ui::Screen::Main()->SetWindow(width, height);
+        const auto look = [&](const char* name) {
+            Wait(0.8);
+            Save(name);
+            UIMgr::PanelsAllClose();
+        };
+        look("tracker");
+        UIMgr::OpenPanel<UIQuestPanel>(1006u);
+        look("window");
+        UIMgr::OpenPanel<UIQuestPanel>(0u, eQuestTab::Sub);
+        look("window-side");
+        UIMgr::OpenPanel<UIQuestPanel>(0u, eQuestTab::ClassLvUp);
+        look("window-class");
+        UIMgr::OpenPanel<UIQuestPanel>(0u, eQuestTab::Achievement);
+        look("window-achievements");
+        UIMgr::OpenPanel<UIQuestAcceptPopUp>(2001u);
+        look("offer");
+        UIMgr::OpenPanel<UIQuestSummonsRoulettePopUp>(eQuestRouletteType::UseItem, kToken);
+        look("wheel");
+        UIMgr::OpenPanel<UIQuestCommonRewardPopUp>(Record_QuestCommonRewardInfo{
+            .TitleName = "Harvest", .ContentsName = "For a season of clean fields.", .Rewards = {{220101, 5}, {220102, 2}}});
+        look("rewards");
+        UIMgr::OpenPanel<UIQuestDialog>(1001u, 1001u, eQuestDialogOpenType::TalkNormal);
+        Wait(2);
+        Save("talk");
+        UIMgr::Close<UIQuestDialog>();
+        TutorialMgr::instance()->StartTutorial(202000);
+        look("tutorial");
+        TutorialMgr::instance()->EndTutorial();
+        practice.world.Frame();
+    }
 }
 
 TEST_F(QuestPlayTest, RewardsOnceWhateverHappensToTheAnswers) {

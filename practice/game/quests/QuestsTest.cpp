@@ -40,10 +40,12 @@ TEST_F(QuestsTest, LeadsFromOneToTheNext) {
     ASSERT_TRUE(Becomes(kWord, RewardReady));
     MClient::QuestComplete(kWord);
     MClient::QuestComplete(kWord);
-    ASSERT_TRUE(Becomes(kRats, Running));
+    ASSERT_TRUE(Becomes(kRats, Acceptable));
     EXPECT_EQ(GetQuestState(kWord), Done);
     EXPECT_EQ(NetData::GetCharInfoExp(), before + 40) << "rewarded once";
 
+    MClient::QuestAccept(kRats);
+    ASSERT_TRUE(Becomes(kRats, Running));
     Hunt(kRat, 7);
     Hunt(1002, 5);
     EXPECT_FALSE(UIQuestHelper::GetRecordOfQuest(kRats)->isRewardPossible());

@@ -5,33 +5,38 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/guild/Guild.h"
+#include "client/requests/Battles.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "ui/framework/actions/QuestActions.h"
 #include "ui/framework/actions/Refusals.h"
 #include "ui/framework/doors/Battles.h"
+#include "ui/framework/doors/Character.h"
 #include "ui/framework/doors/Creatures.h"
+#include "ui/framework/doors/Dungeons.h"
 #include "ui/framework/doors/Enchant.h"
+#include "ui/framework/doors/Guild.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/doors/Quest.h"
 #include "ui/framework/doors/Search.h"
 #include "ui/framework/doors/Skills.h"
+#include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 
 class CharacteristicPanel;
+class UIContentRewardPopup;
 class UIDailyCheckPanel;
-class UIDungeonPanel;
-class UIGuild_GuildPanel;
 class UIGuild_LobbyPanel;
 class UIHallOfGodPanel;
 class UIMailPanel;
 class UIPVPPanel;
 class UIPlaceMemoryPanel;
-class UIRankingPanel;
+class UIRecommendationRankPanel;
 class UIRuneEnchant;
 class UISkillEnchantPanel;
 
@@ -55,6 +60,14 @@ struct Target {
                 [](uint32_t) { return bool(UIMgr::OpenPanel<Panel>(arguments...)); },
                 {}};
     }
+    // On what the value names.
+    template <class Panel>
+    static constexpr Target On(gamedata::Number number) {
+        return {number,
+                detail::ClassName<Panel>(),
+                [](uint32_t value) { return bool(UIMgr::OpenPanel<Panel>(value)); },
+                {}};
+    }
 };
 
 template <CreatureContentType tab>
@@ -72,7 +85,36 @@ constexpr auto Contests = Target::To<UIBattleFieldPanel, tab>;
 template <eQuestTab tab>
 constexpr auto Quests = Target::To<UIQuestPanel, 0u, tab>;
 
-constexpr std::string_view kDungeons = "HudPanel_Btn_Dungeon";
+template <CharInfoPanelShortCutType place>
+constexpr auto Character = Target::To<UICharacterInfoPanel, place>;
+template <eContentsType kind>
+constexpr Target Dungeons = Target::To<UIDungeonPanel, eDungeonTab::Time, uint32_t(kind)>(kind).By("HudPanel_Btn_Dungeon");
+
+bool Refuse(const char* textKey, eToastType type = eToastType::Type_Error) {
+    UIMgr::ShowToastMessage(type, GameCoreGroupLowData::GetLocaleByTid(textKey), eMsgPriority::Immediately);
+    return false;
+}
+
+bool OpenGuildRaid(uint32_t) {
+    if (!NetData::GetGuildDataGsn()) return Refuse("CommonSMG_0066");
+    if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(GuildRaid)) return Refuse("CommonUI_1129");
+    return bool(UIMgr::OpenPanel<UIGuild_GuildPanel>(eGuildTab::GuildRaid));
+}
+// Only when somebody stands in the book.
+platform::Routine AskForRecommended() {
+    const auto reply = co_await MClient::OnReqGetGreatManBookInfo();
+    if (!reply) co_return;
+    if (reply->greatmanbook_info_array.empty())
+        Refuse("GreatManBook_0002", eToastType::Type_Normal);
+    else
+        UIMgr::OpenPanel<UIRecommendationRankPanel>();
+}
+bool OpenRecommended(uint32_t) {
+    if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(RecommendationRank)) return Refuse("CommonUI_1129");
+    platform::Routines::Start(AskForRecommended());
+    return true;
+}
+bool TellNoEvent(uint32_t) { return Refuse("CommonSMG_0065", eToastType::Type_Normal); }
 
 bool OpenGuild(uint32_t) {
     return NetData::GetGuildDataGsn() ? bool(UIMgr::OpenPanel<UIGuild_GuildPanel>())
@@ -89,18 +131,22 @@ bool OpenBag(uint32_t) {
 }
 
 constexpr Target kTargets[] = {
-    Target::To<UIDungeonPanel>(InfiniteTower),
-    Target::To<UIDungeonPanel>(TowerOfProof),
+    Target::To<UIDungeonPanel, eDungeonTab::InfiniteTower>(InfiniteTower),
+    Target::To<UIDungeonPanel, eDungeonTab::TowerOfProof>(TowerOfProof),
     Contests<BattleFieldContentType::Cartel>(DuelPit),
     Contests<BattleFieldContentType::BattleArena>(BattleArena),
+    Contests<BattleFieldContentType::Arena>(Arena),
     Contests<BattleFieldContentType::Honor>(BattlefieldOfHonor),
     Contests<BattleFieldContentType::Strongest>(ClassDuelPit),
     Contests<BattleFieldContentType::HallOfWarriors>(BattlefieldOfHero),
-    Target::To<UIDungeonPanel>(AccessoryDungeon).By(kDungeons),
-    Target::To<UIDungeonPanel>(RuneDungeon).By(kDungeons),
-    Target::To<UIDungeonPanel>(CrestDungeon).By(kDungeons),
-    Target::To<UIDungeonPanel>(TreasureDungeon).By(kDungeons),
-    Target::To<UIDungeonPanel>(Dungeon).By(kDungeons),
+    Dungeons<AccessoryDungeon>,
+    Dungeons<RuneDungeon>,
+    Dungeons<CrestDungeon>,
+    {uint32_t(GuildRaid), detail::ClassName<UIGuild_GuildPanel>(), OpenGuildRaid, {}},
+    Dungeons<TreasureDungeon>,
+    Dungeons<Dungeon>,
+    {uint32_t(RecommendationRank), detail::ClassName<UIRecommendationRankPanel>(), OpenRecommended, {}},
+    {uint32_t(Event), {}, TellNoEvent, {}},
     Target::To<UIDailyCheckPanel>(Attendance),
     Target::To<UICashShopPanel>(CashShop).By("HudPanel_Btn_CashShop"),
     Target::To<UIPlaceMemoryPanel>(Memory),
@@ -134,11 +180,16 @@ constexpr Target kTargets[] = {
     Target::To<UIPVPPanel>(PvPRecord).By("HudPanel_Btn_PVP"),
     {uint32_t(Guild), detail::ClassName<UIGuild_LobbyPanel>(), OpenGuild, "HudPanel_Btn_Guild"},
     Target::To<UIExchangePanel>(ExchangeMarket).By("HudPanel_Btn_Exchange"),
-    Target::To<UIMakingPanel>(Making).By("HudPanel_Btn_MakeItem"),
+    Target::On<UIMakingPanel>(Making).By("HudPanel_Btn_MakeItem"),
     Target::To<UIRankingPanel>(Ranking).By("HudPanel_Btn_Ranking"),
     Target::To<UIHallOfGodPanel>(HallOfGod),
     Target::To<CharacteristicPanel>(Characteristic),
-    Target::To<UIRankingPanel>(CityRanking),
+    Target::To<UIRankingPanel, 3u>(CityRanking),
+    Character<CharInfoPanelShortCutType::Equip>(150),
+    Character<CharInfoPanelShortCutType::Equip_PolyMorphNPet>(151),
+    Character<CharInfoPanelShortCutType::Rune>(152),
+    Character<CharInfoPanelShortCutType::Rune_TotalInfo>(153),
+    Character<CharInfoPanelShortCutType::Stat_StatDecide>(154),
     {160, detail::ClassName<InventoryPanelNew>(), OpenBag<eInvenMenuType::Normal>, {}},
     {161, detail::ClassName<InventoryPanelNew>(), OpenBag<eInvenMenuType::Rune>, {}},
     Quests<eQuestTab::Main>(170),
@@ -148,7 +199,9 @@ constexpr Target kTargets[] = {
     {180, detail::ClassName<UIQuestSummonsRoulettePopUp>(), OpenWheel<51>, {}},
     {181, detail::ClassName<UIQuestSummonsRoulettePopUp>(), OpenWheel<52>, {}},
     Target::To<UIMailPanel>(200),
-    Target::To<DisassemblePanelNew>(251),
+    Target::To<DisassemblePanelNew, eInvenMenuType::Normal>(251),
+    Target::To<DisassemblePanelNew, eInvenMenuType::Rune>(252),
+    Target::To<UIContentRewardPopup>(253),
 };
 
 const Target* FindTarget(uint32_t number) {

@@ -13,10 +13,13 @@
 #include "rules/quest/QuestPeople.h"
 #include "rules/quest/QuestRecords.h"
 #include "rules/quest/QuestRewards.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/platform/GameCoreNative.h"
 #include "startup/reconnect/Ports.h"
 #include "ui/framework/actions/OpenContent.h"
 #include "ui/framework/actions/Refusals.h"
 #include "ui/framework/actions/UITeleportHelper.h"
+#include "ui/framework/doors/Character.h"
 #include "ui/framework/doors/Quest.h"
 #include "ui/framework/kit/ItemLook.h"
 #include "ui/framework/message/Messages.h"
@@ -29,7 +32,6 @@ using namespace GameCoreGroupLowData;
 using projectvosk_enum::eQuestObjectiveType;
 using enum eQuestObjectiveType;
 
-class UIChangeClassInfoPanel_Last;
 class UISettingQuickModePanel;
 class UISettingSleepModePanel;
 
@@ -48,7 +50,7 @@ std::vector<ui::ItemFace> FacesOf(const std::vector<InvenSlotData>& rewards) {
 void OnRewardSeen(uint32_t questTid) {
     if (!UIQuestHelper::isContainsClassUpClearQuestTid(questTid)) return;
     UIMgr::PanelsAllCloseExceptionSleepMode();
-    UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>();
+    UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(NetData::GetCharInfoCharacterTid());
 }
 
 platform::Routine Complete(uint32_t questTid, platform::Bound<void(bool)> taken, RewardType type, std::string title,
@@ -67,6 +69,8 @@ platform::Routine Complete(uint32_t questTid, platform::Bound<void(bool)> taken,
         text = GetLocaleByTid(quest->Title);
     else if (text.empty())
         text = GetLocaleByTid("CommonUI_1128");
+    if (UIQuestHelper::isContainsClassUpClearQuestTid(questTid))
+        GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent("2nd_class_quest");
     UIRewardPopup::Show(std::move(title), std::move(text), FacesOf(UIQuestHelper::GetQuestRewards(*quest)), type,
                         questTid, {QuestActions::instance(), OnRewardSeen});
     taken(true);
@@ -147,20 +151,21 @@ uint32_t GetQuestTeleportTid(uint32_t questTid) {
     return first && first->ObjectiveType == uint32_t(QuestObjectiveType_NpcTalk) ? first->Teleport : 0;
 }
 
-void FollowQuest(uint32_t questTid) {
+void FollowQuest(uint32_t questTid, platform::Bound<void()> left) {
     const eQuestState state = GetQuestState(questTid);
     const uint32_t teleport = GetQuestTeleportTid(questTid);
     const bool isHunt = CurrentQuestAutoAttackPossible(questTid);
     if (teleport) {
         if (isHunt && ports::IsAutoMode() && UITeleportHelper::isQuestTeleportNearCheck(teleport)) return;
-        const auto onItsWay = [questTid, isHunt](bool isOnItsWay) {
+        auto onItsWay = [questTid, isHunt, left = std::move(left)](bool isOnItsWay) {
             if (!isOnItsWay) return;
+            left();
             OnSetCurrentQuestEffect(questTid);
             NetData::QuestAutoType = isHunt ? eQuestAutoType::AutoAttackMove : eQuestAutoType::AutoMove;
             NetData::AutoMoveQuestTalkNpcTid = isHunt ? 0 : WhomToTalkTo(questTid);
         };
         UITeleportHelper::OnUseTeleport(teleport, false, false, eUITeleportMoveType::AutoMove,
-                                        {QuestActions::instance(), onItsWay});
+                                        {QuestActions::instance(), std::move(onItsWay)});
     } else if (state == eQuestState::RewardReady || state == eQuestState::Acceptable) {
         if (!UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::Alive}))) return;
         if (isQuestRouletteFreePossible(questTid))
@@ -172,21 +177,23 @@ void FollowQuest(uint32_t questTid) {
         if (!step || !step->OpenUIPanelType) return;
         if (!GetContentsIsOpenByContentsType(step->OpenUIPanelType))
             return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1514"));
+        left();
         OnSetCurrentQuestEffect(questTid);
         OpenUIPanelType(step->OpenUIPanelType, step->OpenUIPanelTypeValue);
     }
 }
 
-void TravelToQuest(uint32_t questTid) {
+void TravelToQuest(uint32_t questTid, platform::Bound<void()> left) {
     const uint32_t teleport = GetQuestTeleportTid(questTid);
     if (!teleport) return;
     if (UITeleportHelper::isQuestNearAutoMoveCheck(teleport)) {
         UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_0746"));
-        return FollowQuest(questTid);
+        return FollowQuest(questTid, std::move(left));
     }
     NetData::TeleportQuestTalkNpcTid = 0;
-    const auto onItsWay = [questTid](bool isOnItsWay) {
+    auto onItsWay = [questTid, left = std::move(left)](bool isOnItsWay) {
         if (!isOnItsWay) return;
+        left();
         OnSetCurrentQuestEffect(questTid);
         if (CurrentQuestAutoAttackPossible(questTid)) {
             NetData::QuestAutoType = eQuestAutoType::AutoAttackTeleport;
@@ -196,7 +203,7 @@ void TravelToQuest(uint32_t questTid) {
         }
     };
     UITeleportHelper::OnUseTeleport(teleport, false, true, eUITeleportMoveType::Teleport,
-                                    {QuestActions::instance(), onItsWay});
+                                    {QuestActions::instance(), std::move(onItsWay)});
 }
 
 void FreeUsePossibleRoulettePanelOpen(gamedata::Number questType) {

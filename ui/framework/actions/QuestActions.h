@@ -26,10 +26,10 @@ void OnOpenQuestAcceptInfo();
 void TalkToQuestNpc(uint32_t npcTid);
 
 // Goes on with a quest, whatever comes next: walks there, opens the window that it asks for, offers it or its reward.
-// What happens on arrival is left to whoever sees it.
-void FollowQuest(uint32_t questTid);
+// What happens on arrival is left to whoever sees it. `left` is told once the player is on the way.
+void FollowQuest(uint32_t questTid, platform::Bound<void()> left = {});
 // To its place for its price.
-void TravelToQuest(uint32_t questTid);
+void TravelToQuest(uint32_t questTid, platform::Bound<void()> left = {});
 uint32_t GetQuestTeleportTid(uint32_t questTid);  // 0 when there is nowhere to go
 
 // The wheel that a hunt's last quest turns once for free.

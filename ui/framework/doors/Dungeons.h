@@ -17,3 +17,9 @@ template <>
 struct OpenArgs<UIProveHUD> : Takes<uint32_t> {};
 template <>
 struct OpenArgs<UIDungeonTimeChargePopup> : Takes<uint32_t, uint32_t> {};  // an item that gives more time, seconds
+
+// Dungeons with a time of their own, of which a kind may be asked for, and the two towers.
+enum class eDungeonTab : int32_t { Time, InfiniteTower, TowerOfProof };
+class UIDungeonPanel;
+template <>
+struct OpenArgs<UIDungeonPanel> : Takes<eDungeonTab, uint32_t> {};  // the kind by its content; 0: the first

@@ -18,3 +18,8 @@ namespace ports {
 // By the member's rights, and by what the guild distributes.
 inline platform::Port<bool(GuildStorageUse, uint32_t itemTid)> MayUseGuildStorage{"UIGuildStorageManager::MayUse"};
 }  // namespace ports
+
+enum class eGuildTab : int32_t { Info, GuildRaid = 5 };
+class UIGuild_GuildPanel;
+template <>
+struct OpenArgs<UIGuild_GuildPanel> : Takes<eGuildTab> {};

@@ -1,5 +1,7 @@
 #pragma once
 #include <cstdint>
+#include <string>
+#include <vector>
 
 #include "platform/math/Vector.h"
 #include "ui/framework/panel/Doors.h"
@@ -30,6 +32,20 @@ enum class eQuestRouletteType : int32_t { UseItem, SummonQuestClear };
 class UIQuestSummonsRoulettePopUp;
 template <>
 struct OpenArgs<UIQuestSummonsRoulettePopUp> : Takes<eQuestRouletteType, uint32_t> {};  // the item or the quest
+
+// Things that were won, or that are to be won.
+struct Record_QuestCommonRewardInfo {
+    struct Reward {
+        uint32_t Tid = 0;
+        uint64_t ItemCount = 0;
+    };
+    bool isRewardGet = false;  // it says so in place of the texts
+    std::string TitleName{}, ContentsName{};
+    std::vector<Reward> Rewards{};
+};
+class UIQuestCommonRewardPopUp;
+template <>
+struct OpenArgs<UIQuestCommonRewardPopUp> : Takes<Record_QuestCommonRewardInfo> {};
 
 class UIBossAutoMovePanel;
 template <>

@@ -8,7 +8,7 @@ namespace ui {
 enum class Role : uint8_t {
     Auto,
     Title,
-    Message,  // centred, above everything else
+    Message,  // centred, above everything else; in a row below its name
     Heading,
     Note,     // a small remark above the buttons
     Amount,   // in the header, with a sign

@@ -145,7 +145,8 @@ Box Plate(const Parts& parts, const RowStyle& style) {
             if (text->GetKind() == kItem) other.wish.width = other.wish.height = style.height - 6;
             continue;
         }
-        bool isLong = std::ranges::find(style.longTexts, NameOf(*text).stem) != style.longTexts.end();
+        bool isLong = RoleOf(*text) == Role::Message ||
+                      std::ranges::find(style.longTexts, NameOf(*text).stem) != style.longTexts.end();
         if (at == 0)
             top.Add(Shown(text, look::kName));
         else if (isLong)

@@ -166,6 +166,7 @@ constexpr Row kRows[] = {
     {"UIMakingFailItemPopup", "UI/InGame/UIMaking/MakingFailItemPopup"},
     {"UIMissionPanel", "UI/InGame/UIQuest/MissionPanel_Last", kKeepsPlace | kFullPanel},
     {"UIQuestAcceptPopUp", "UI/InGame/UIQuest/QuestAcceptPopUp_Last", kKeepsPlace},
+    {"UIQuestCommonRewardPopUp", "UI/InGame/UIQuest/QuestCommonRewardPopUp"},
     {"UIQuestDialog", "UI/InGame/UIQuest/QuestDialog_Last", kKeepsPlace},
     {"UIQuestPanel", "UI/InGame/UIQuest/QuestPanel_Last", kKeepsPlace | kFullPanel},
     {"UIQuestSummonsRoulettePopUp", "UI/InGame/UIQuest/QuestSummonsRoulettePopUp_Last", kKeepsPlace | kFullPanel},

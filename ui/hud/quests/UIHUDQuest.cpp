@@ -1,5 +1,7 @@
 #include "ui/hud/quests/UIHUDQuest.h"
 
+#include <ranges>
+
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/time/QuestReset.h"
@@ -14,6 +16,7 @@
 #include "ui/framework/actions/QuestActions.h"
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
+#include "ui/framework/message/Messages.h"
 #include "ui/framework/tutorial/TutorialMgr.h"
 
 using namespace GameCoreGroupLowData;
@@ -21,23 +24,39 @@ using namespace GameCoreGroupLowData;
 namespace {
 
 const ui::LayoutFile layout{"UIHUDQuest", R"(
-    size      330x262
+    size      330x274
     top-left  0,0     tabs~none 330x30
-    top-left  0,36    MainQuestSlot 330x58
-    top-left  0,100   SubQuestScrollRect 330x130
+    top-left  0,36    MainQuestSlot 330x70
+    top-left  0,112   SubQuestScrollRect 330x136
     top-left  0,34    HudScan
     top-left  0,36    HudDamageReport
 )"};
 
-// The step that comes next, with how much of it is done.
+// The steps that are open, as many as a row has room for, with how much of each is done.
 std::string StepText(const Quest_InfoTable& quest) {
-    const Record_NetQuestData* line = UIQuestHelper::GetRecordOfQuest(quest.TID);
-    const auto* step = line ? line->CurrentObjective() : nullptr;
-    if (!step) return {};
-    return platform::Format("{0} ({1:N0}/{2:N0})", GetLocaleByTid(step->LowObjective->ObjectiveTitle),
-                            step->CurrentValue, step->LowObjective->CompleteValue);
+    std::string text;
+    if (const Record_NetQuestData* line = UIQuestHelper::GetRecordOfQuest(quest.TID))
+        for (const auto& step : line->Objectives | std::views::filter([](auto& each) { return !each.isComplete; }) |
+                                    std::views::take(2))
+            text += platform::Format("{0}{1} ({2:N0}/{3:N0})", text.empty() ? "" : "\n",
+                                     GetLocaleByTid(step.LowObjective->ObjectiveTitle), step.CurrentValue,
+                                     step.LowObjective->CompleteValue);
+    return text;
+}
+
+// Summons are drawn, not only taken.
+bool IsSummon(const Quest_InfoTable& quest) {
+    return quest.QuestType == uint8_t(eQuestType::PolymorphSummonQuest) || quest.QuestType == uint8_t(eQuestType::PetSummonQuest);
+}
+
+std::string_view TitleKey(const Quest_InfoTable& quest, eQuestState state) {
+    const auto type = eQuestType(quest.QuestType);
+    if (state == eQuestState::Acceptable && type == eQuestType::Main) return "Quest_014";
+    if (state == eQuestState::Acceptable && type == eQuestType::Sub) return "Quest_016";
+    return state == eQuestState::Done && !IsSummon(quest) ? "CommonUI_0213" : quest.Title;
 }
 std::string StateText(const Quest_InfoTable& quest, eQuestState state) {
+    const auto type = eQuestType(quest.QuestType);
     switch (state) {
         case eQuestState::Running:
             return StepText(quest);
@@ -45,25 +64,37 @@ std::string StateText(const Quest_InfoTable& quest, eQuestState state) {
             return std::string(GetLocaleByTid(UIQuestHelper::isQuestRouletteFreePossible(quest.TID) ? "CommonUI_1548"
                                                                                                     : "CommonUI_1545"));
         case eQuestState::Acceptable:
-            return std::string(GetLocaleByTid("CommonUI_1546"));
+            return std::string(GetLocaleByTid(type == eQuestType::Main  ? "Quest_015"
+                                              : type == eQuestType::Sub ? "Quest_017"
+                                                                        : "CommonUI_1546"));
         case eQuestState::Locked:
             return GetLocaleFormatByTid("CommonUI_1550", quest.OpenLv);
         case eQuestState::Done:
             break;
     }
-    return std::string(GetLocaleByTid("CommonUI_1547"));
+    return std::string(GetLocaleByTid(IsSummon(quest) ? "CommonUI_1549" : "CommonUI_1547"));
 }
 
 }  // namespace
 
 UIHUDQuestSlot::UIHUDQuestSlot() {
     ButtonScreen.SetRole(ui::Role::WholeRow);
-    ButtonScreen.OnClick(40003, [this] {
-        if (quest) UIQuestHelper::FollowQuest(quest->TID);
-    });
+    ContentsText.SetRole(ui::Role::Message);
+    ButtonScreen.OnClick([this] { GoOn(); });
     ButtonTeleport.OnClick(40024, [this] {
         if (quest) UIQuestHelper::TravelToQuest(quest->TID);
     });
+    ui::MarkForTutorial(ButtonScreen, {.button = "Quest_Slot_AutoMove"});
+    ui::MarkForTutorial(ButtonTeleport, {.button = "Quest_Slot_Teleport"});
+}
+
+void UIHUDQuestSlot::GoOn() {
+    if (!quest) return;
+    const eQuestState state = UIQuestHelper::GetQuestState(quest->TID);
+    if (state != eQuestState::Done) ui::PlaySound(state == eQuestState::Acceptable ? 40013 : 40003);
+    if (state == eQuestState::Done && IsSummon(*quest))
+        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1544"));
+    UIQuestHelper::FollowQuest(quest->TID);
 }
 
 void UIHUDQuestSlot::Show(const Quest_InfoTable* to) {
@@ -73,7 +104,7 @@ void UIHUDQuestSlot::Show(const Quest_InfoTable* to) {
     questTypeDecoIcon.SetSprite(type == eQuestType::Main          ? "icon_quest_type_main"
                                 : type == eQuestType::ClassChange ? "icon_quest_type_class"
                                                                   : "icon_quest_type_sub");
-    QuestTitleText.Set(GetLocaleByTid(state == eQuestState::Done ? "CommonUI_0213" : quest->Title));
+    QuestTitleText.Set(GetLocaleByTid(TitleKey(*quest, state)));
     ContentsText.Set(StateText(*quest, state));
     QuestRewerdGetObj.SetActive(state == eQuestState::RewardReady);
     ButtonTeleport.SetActive(UIQuestHelper::GetQuestTeleportTid(quest->TID));
@@ -85,6 +116,9 @@ void UIHUDQuest::Wire() {
         listed = -1;
         InitGroup(eHudQuestSelectType(view));
     });
+    constexpr float kRow = 64;  // a title and two steps
+    MainQuestSlot.SetCell({0, kRow});
+    SubQuestScrollRect.SetCell({0, kRow});
     const auto redraw = [this] { RedrawLater(); };
     Listen(events::QuestNetRecordUpdate, redraw);
     Listen(events::OnNotiLevelUp, redraw);
@@ -123,8 +157,8 @@ void UIHUDQuest::ShowQuests() {
     MainQuestSlot.Fill(main ? 1 : 0, [this, main](int, UIHUDQuestSlot& slot) {
         slot.Show(main);
         if (std::exchange(isMarked, true)) return;
-        ui::MarkForTutorial(slot.ButtonScreen, {.button = "Quest_Slot_AutoMove", .tag = "Quest_Slot"});
-        ui::MarkForTutorial(slot.ButtonTeleport, {.button = "Quest_Slot_Teleport", .tag = "Quest_Slot_Teleport"});
+        ui::MarkForTutorial(slot.ButtonScreen, {.tag = "Quest_Slot"});
+        ui::MarkForTutorial(slot.ButtonTeleport, {.tag = "Quest_Slot_Teleport"});
     });
     const auto quests = tabs.Selected() == 1 ? UIQuestHelper::GetTrackedHunts()
                                              : UIQuestHelper::GetTrackedQuests(TutorialMgr::instance()->CurrentGroup());

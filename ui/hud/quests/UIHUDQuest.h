@@ -19,6 +19,7 @@ struct UIHUDQuestSlot : ui::View {
     ui::Group selectFrame{this, "selectFrame"};
 
 private:
+    void GoOn();
     const Quest_InfoTable* quest = nullptr;
 };
 
