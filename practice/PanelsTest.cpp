@@ -29,6 +29,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "TitleDongunePanel",
             "UIBossAutoMovePanel",
             "UIBuffInfo",
+            "UIChangeClassInfoPanel_Last",
             "UIClassChangePanel",
             "UIItemPaymentBoxListPopUp",
             "UIItemPaymentBoxPopUp",

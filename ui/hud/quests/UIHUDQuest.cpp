@@ -131,7 +131,8 @@ void UIHUDQuest::Refresh(HUDType type) {
     using enum eHudQuestSelectType;
     const bool isField = type == HUDType::InField, hasReport = !isField && !NetData::isSoloMode();
     tabs[int(QuestNormal)].SetActive(isField);
-    tabs[int(QuestRepeat)].SetActive(isField);
+    const bool hasHunts = GetContentsStateByContentsType(eContentsType::RepeatQuest) != eContentsOpenState::Hide;
+    tabs[int(QuestRepeat)].SetActive(isField && hasHunts);
     tabs[int(DamageReport)].SetActive(hasReport);
     if (isField)
         InitGroup(inField);
