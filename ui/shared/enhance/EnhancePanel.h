@@ -16,7 +16,10 @@ public:
     void OnPanelDisable() override;
 
 protected:
-    explicit EnhancePanel(ui::Frame frame) : BatchPanel(frame) { busyKey = "CommonUI_1337"; }
+    explicit EnhancePanel(ui::Frame frame) : BatchPanel(frame) {
+        busyKey = "CommonUI_1337";
+        coversWhileBusy = false;  // it can be stopped
+    }
 
     void Enhance(bool again);
     void EnhanceNoMore() { repeats = false; }  // after the attempt that runs

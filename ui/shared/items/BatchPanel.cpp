@@ -16,7 +16,7 @@ Routine BatchPanel::Guard(Routine work) {
         ~Busy() { Set(false); }
         void Set(bool to) {
             panel.isBusy = panel.isBlockPrevBtn = to;
-            UIMgr::EnableIndicatorByServer(to, "batch", 0.5f);
+            if (panel.coversWhileBusy) UIMgr::EnableIndicatorByServer(to, "batch", 0.5f);
         }
         BatchPanel& panel;
     };

@@ -16,6 +16,7 @@ protected:
     bool RefuseWhileBusy() const;  // and says so
     virtual void BatchEnded() {}
     const char* busyKey = "CommonSMG_0044";
+    bool coversWhileBusy = true;  // nothing can be pressed meanwhile, not even what would end it
 
 private:
     Routine Guard(Routine work);
