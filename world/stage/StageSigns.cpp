@@ -12,7 +12,7 @@
 using namespace platform;
 
 void StageSigns::WakeUp() {
-    signs = std::make_unique<Signs>(UIMgr::GetUIMainFrame());
+    signs = std::make_unique<Signs>(UIMgr::GetUIUnitNameListParent());
     signs->nameText.SetPlain(NetData::GetCharInfoNickName());
     signs->nameText.SetLook(ui::look::kHudText);
     signs->nameText.SetAlign(ui::Along::Centre);
