@@ -157,7 +157,8 @@ TEST_F(CharacterTest, ChoosesItsSecondClassAfterTheOath) {
     ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
     UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(0u);
     Press("selectBtn");
-    Look("class-info", 3);
+    practice.Until([n = 0]() mutable { return ++n > 200; });  // its model comes from the content server
+    Look("class-info");
     Press("classFixBtn");
     Look("class-confirm");
     Press("okBtn");

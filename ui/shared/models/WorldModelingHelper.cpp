@@ -29,6 +29,8 @@ struct ModelStage : Component {
         eye->SetLocalPosition({0, 1.25f, -3.6f});
         auto* view = eye->Add<CameraView>(100);  // over the world's
         view->background = Color::Hex(0x141A26);
+        view->surroundings = std::make_shared<Surroundings>();
+        view->surroundings->showsSky = view->surroundings->isFoggy = false;
         view->shadowReach = 8;
         Object* lamp = Object::Create("light", Owner());
         lamp->SetLocalPosition({1.2f, 2.6f, -2.2f});
@@ -51,6 +53,8 @@ void ShowHud(bool on) {
     ui::Node* names = UIMgr::GetUIUnitNameListParent();
     auto* root = names ? dynamic_cast<UIHierarchyRoot*>(names->Parent()) : nullptr;
     if (!root) return;
+    for (ui::Node* panel : root->UIStructFramePopup.Children())  // they stay open, so nothing in them stops
+        if (auto* hud = dynamic_cast<UIBasePanel*>(panel); hud && hud->GetFrame().form == Form::Hud) hud->SetAlpha(on);
     for (ui::Node* frame :
          {&root->UIUnitNameFrame, &root->UIUnitTargetShareFrame, &root->UIUnitChatFrame, &root->UIStructFrameHud})
         frame->SetActive(on);
