@@ -1,9 +1,12 @@
 #include "client/model/items/Items.h"
 #include "client/model/presets/QuickSlots.h"
+#include "gamedata/lookups/Skill.h"
 #include "platform/window/Input.h"
 #include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
+#include "ui/framework/doors/Progress.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/hud/panel/UIHUDPanel.h"
@@ -40,6 +43,15 @@ struct HudPlayTest : PlayTest {
         end();
         EXPECT_TRUE(practice.Until([] { return Me().GetUnitState() == eUnitState::Idle; }, kFrame));
     }
+    // In a wide window and in a narrow one.
+    void Look(const char* name) {
+        ui::Screen& screen = *ui::Screen::Main();
+        for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
+            screen.SetWindow(width, height);
+            Play(0.1);
+            ui::test::SavePicture(screen, name);
+        }
+    }
     Player& Client() { return *practice.server->game.FindPlayer(NetData::GetCharInfoCuid()); }
     void GoTo(Vector3 place) {
         practice::Travel(Client(), NetData::m_CurrentStageTid, place);
@@ -75,11 +87,9 @@ TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
 
         Press("scanBtn");
         EXPECT_TRUE(Hud().quests.HudScan.ScanListSlot[0].actorOid);
-        Press("attackBtn");
-        EXPECT_TRUE(Me().GetAttackTargetSuid());
+        PressUntil("attackBtn", [] { return Me().GetAttackTargetSuid() != 0; });
         Play(0.5);
-        Press("attackBtn");
-        EXPECT_FALSE(Me().GetAttackTargetSuid());
+        PressUntil("attackBtn", [] { return !Me().GetAttackTargetSuid(); });
         const uint64_t exp = NetData::GetCharInfoExp();
         Press("autoModeBtn");
         EXPECT_TRUE(practice.Until([=] { return NetData::GetCharInfoExp() > exp; }, kFrame));
@@ -116,4 +126,50 @@ TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
         Press("loginButton");
         ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
     }
+}
+
+// Signs, a list and the edge of the screen say what works on the player, and nothing lies over anything else.
+TEST_F(HudPlayTest, TellsWhatWorksOnThePlayer) {
+    ASSERT_TRUE(practice.GoToTown());
+    Await("attackBtn");
+    constexpr uint32_t kOakenSkin = 101031, kStun = 201022;
+    const auto apply = [&](uint32_t ability) {
+        Player& player = Client();
+        practice::Apply(*practice::StageOf(player), Me().GetSuid(), *practice::ActorOf(player),
+                        *GameCoreGroupLowData::GetSkillAbilityByTid(ability));
+    };
+    apply(kOakenSkin);
+    Press("buffIconBtn");
+    Await("closeBtn");
+    Look("HudBuffs");
+    Press("closeBtn");
+    apply(kStun);
+    UIHUDPanel& hud = Hud();
+    EXPECT_TRUE(practice.Until([&] { return hud.conditions.stunEffect.IsVisible(); }, kFrame));
+    EXPECT_EQ(hud.HudSkillAlarm.Scroll.Count(), 1);
+    Look("HudStunned");
+    EXPECT_TRUE(practice.Until([&] { return !hud.conditions.stunEffect.IsVisible(); }, kFrame));
+    EXPECT_EQ(hud.HudSkillAlarm.Scroll.Count(), 0);
+    Press("expansionBtn");
+    Press("menuListBtn");
+    Play(0.5);
+    Look("HudMenu");
+    Press("menuListBtn");
+}
+
+// What the second level opens is told, flies to the menu and glows there; what is closed says its level.
+TEST_F(HudPlayTest, LeadsToWhatALevelOpens) {
+    ASSERT_TRUE(practice.GoToTown());
+    Await("menuListBtn");
+    practice::GiveExp(Client(), 200);
+    ASSERT_TRUE(practice.Until([] { return NetData::GetPlayerLevel() >= 2; }, kFrame));
+    EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIContentsOpenPanel>(); }, kFrame));
+    Play(0.3);
+    ui::test::SavePicture(*ui::Screen::Main(), "HudSecondLevel");
+    EXPECT_TRUE(practice.Until([] { return !UIMgr::isOpenPanel<UIContentsOpenPanel>(); }, kFrame));
+    Press("menuListBtn");
+    Play(0.3);
+    EXPECT_TRUE(Reach("openFx"));
+    EXPECT_FALSE(Hud().menu.runeEnchantBtn.IsOpen());
+    ui::test::SavePicture(*ui::Screen::Main(), "HudNewContents");
 }

@@ -25,7 +25,7 @@ struct Member {
 };
 
 struct Cluster {
-    std::string anchor, flow = "row";
+    std::string anchor, flow;
     Vector2 inset;
     float gap = 8, size = 0;
     std::vector<Member> members;
@@ -160,6 +160,12 @@ Box MemberBox(Node& widget, const Shape& shape) {
     }
 }
 
+std::string ClassOf(const Node& group) {
+    constexpr std::string_view kUnnamed = "(anonymous namespace)::";
+    std::string name = platform::TypeName(typeid(group));
+    return name.starts_with(kUnnamed) ? name.substr(kUnnamed.size()) : name;
+}
+
 Box Sized(Box box, const Member& member, float size) {
     if (!member.look.empty() || !member.sign.empty()) {
         std::string look(member.look == "none" ? look::kNone : member.look.empty() ? box.look : member.look);
@@ -209,7 +215,7 @@ Box ClusterBox(const Node& group, const Shape& shape, const Cluster& cluster) {
             if (found[at]->IsSwitchedOn()) members.push_back(Sized(MemberBox(*found[at], shape), member, cluster.size));
     }
     if (members.empty()) return {};
-    if (cluster.anchor == "fill") return std::move(members[0]).Grow();
+    if (cluster.anchor == "fill" && cluster.flow.empty()) return std::move(members[0]).Grow();
     Box box;
     if (cluster.flow == "ring")
         box = Ring(std::move(members), cluster.gap);
@@ -218,6 +224,10 @@ Box ClusterBox(const Node& group, const Shape& shape, const Cluster& cluster) {
               : cluster.flow == "grid" ? Box::Grid(0, cluster.gap)
                                        : Box::Row(cluster.gap);
         box.Add(std::move(members));
+    }
+    if (cluster.anchor == "fill") {
+        const float x = cluster.inset.x, y = cluster.inset.y;
+        return std::move(box).Pad({x, y, x, y}).Grow();
     }
     auto has = [&](const char* side) { return cluster.anchor.find(side) != std::string::npos; };
     Vector2 anchor{has("left") ? 0.f : has("right") ? 1.f : 0.5f, has("top") ? 1.f : has("bottom") ? 0.f : 0.5f};
@@ -239,10 +249,10 @@ LayoutFile::~LayoutFile() {
 }
 
 bool PlaceByFile(Node& group, const Shape& shape, Box& into) {
-    std::string type = platform::TypeName(typeid(group)), member;
+    std::string type = ClassOf(group), member;
     const Node* above = group.DeclaredIn();
     while (above && typeid(*above) == typeid(View) && above->DeclaredIn()) above = above->DeclaredIn();
-    if (above) member = platform::TypeName(typeid(*above)) + "." + group.Name();
+    if (above) member = ClassOf(*above) + "." + group.Name();
     const LayoutFile* file = LayoutFile::all;
     while (file && file->view != type && file->view != member) file = file->next;
     if (!file) return false;

@@ -8,7 +8,8 @@
 namespace {
 
 const ui::LayoutFile layout{"UIHUDDevildomBoss", R"(
-    top  0,96  column 6  message~banner.title 900x46 clearNameList~none 900x40
+    top  0,96   message~banner.title 900x46
+    top  0,148  clearNameList~none
 )"};
 const ui::LayoutFile name{"UINameNCharacterIcon", R"(
     size  180x38

@@ -5,17 +5,23 @@
 #include "client/model/character/Stats.h"
 #include "client/requests/Ports.h"
 #include "client/settings/SettingDataSet.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/rows/Item_EquipTable.h"
 #include "platform/text/Format.h"
 #include "platform/ui/Motion.h"
 #include "rules/items/GearRules.h"
+#include "rules/items/ItemUse.h"
+#include "rules/quest/QuestEvents.h"
 #include "rules/skills/Abilities.h"
 #include "rules/texts/IconNames.h"
+#include "ui/framework/actions/UseItem.h"
 #include "ui/framework/doors/Buffs.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/hud/panel/OpensPanel.h"
 
 using platform::Format;
 using projectvosk_enum::eActorTotalStat;
+using projectvosk_enum::eEquipSlotType;
 
 class UICharacterInfoPanel;
 
@@ -35,6 +41,16 @@ void ShowShare(ui::Gauge& bar, ui::Text& text, uint32_t now, uint32_t most) {
     text.Set(Format("{0:N0}/{1:N0}", now, most));
 }
 
+// What a change of class gives; only the weapons go where weapons belong.
+void WearGranted(const protocol::Shared<razevazurov_urediv::ResultGetItem>& granted) {
+    for (const auto& gear : granted->recv_equip_array) {
+        const Item_EquipTable* row = GameCoreGroupLowData::GetItemEquipByTid(gear->Tid);
+        if (row && eEquipSlotType(row->EquipSlotType) == eEquipSlotType::EquipSlotType_Weapon &&
+            !ItemHelper::ReturnItemUseable(gear->Tid) && ItemHelper::ItemGradeComparison(gear->Tid))
+            UILogic::OnEquipment(gear->Gsn, eEquipSlotType::EquipSlotType_Weapon, 0);
+    }
+}
+
 const ui::LayoutFile layout{"UIHUDCharacterInfo", R"(
     size          350x96  hud.plate
     left          8,-5    classIcon@68
@@ -43,7 +59,7 @@ const ui::LayoutFile layout{"UIHUDCharacterInfo", R"(
     top-left      150,28  mpText
     bottom-left   86,8    row 4   atkIcon@16 atkText defIcon@16 defText mDefIcon@16 mDefText
     bottom-right  14,8    row 6  battlePointLocaleText battlePointNumText
-    top-left      0,0     charInfoBtn~none 82x96
+    top-left      0,0     charInfoBtn~dim.clear 82x96
     bottom-left   8,-42   row 8   buffIconBtn deBuffIconBtn @34
 )"};
 
@@ -53,6 +69,7 @@ void UIHUDCharacterInfo::Wire() {
     OpensPanel<UICharacterInfoPanel>(charInfoBtn, 40003);
     OpensPanel<UIBuffPanel>(buffIconBtn, 40003);
     OpensPanel<UIBuffPanel>(deBuffIconBtn, 40003, BuffTap::DEBUFF);
+    Listen(events::NotiChangeClassItem, WearGranted);
     Listen(events::NotiCombatPower, [this] { CombatPowerUpdate(); });
     Listen(events::NotiCharacterClassChange, [this] { SetClassIcon(); });
     Listen(events::RefreshCharacterInfoPanel, [this] { SetSimpleStats(); });

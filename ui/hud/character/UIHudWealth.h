@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/framework/kit/Icon.h"
+#include "ui/framework/kit/ControlKeySet.h"
 #include "ui/hud/panel/HudPart.h"
 
 // Both currencies, and how full the bag is.
@@ -12,6 +13,7 @@ public:
     ui::Text diaText{moneyInfoGroup, "diaText"}, moneyText{moneyInfoGroup, "moneyText"};
     ui::Button ownWealthBtn{moneyInfoGroup, "ownWealthBtn"};
     ui::Button invenIcon{this, "invenIcon"};
+    ControlKeySet invenKey{invenIcon, eControlKeySet::panel_inven};
     ui::Gauge invenWeightGauge{this, "invenWeightGauge"};
     ui::Text invenWeightText{this, "invenWeightText"};
     ui::Icon invenSlotOverIcon{this, "invenSlotOverIcon"};

@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/framework/kit/ControlKeySet.h"
 #include "ui/hud/panel/HudPart.h"
 
 // How far the camera stands: three distances in turn, remembered for each character.
@@ -8,6 +9,7 @@ public:
 
     ui::Button cameraPresetBtn{this, "cameraPresetBtn"};
     ui::Text cameraNumberText{this, "cameraNumberText"};
+    ControlKeySet cameraKey{cameraPresetBtn, eControlKeySet::panel_camera};
 
     void Wire() override;
     void Refresh(HUDType type) override;  // as it was left

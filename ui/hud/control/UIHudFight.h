@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/framework/kit/ControlKeySet.h"
 #include "ui/hud/panel/HudPart.h"
 
 // Fighting by hand and by itself, and a look at who is near. Pressing sets the main player's target; the world does the
@@ -8,6 +9,8 @@ public:
     using HudPart::HudPart;
 
     ui::Button attackBtn{this, "attackBtn"}, autoModeBtn{this, "autoModeBtn"}, scanBtn{this, "scanBtn"};
+    ControlKeySet attackKey{attackBtn, eControlKeySet::panel_attackbtn};
+    ControlKeySet autoKey{autoModeBtn, eControlKeySet::panel_autobtn}, scanKey{scanBtn, eControlKeySet::panel_scanbtn};
 
     void Wire() override;
     void Refresh(HUDType) override { ShowState(); }

@@ -120,12 +120,12 @@ constexpr Row kRows[] = {
 const ui::LayoutFile layout{"UIHudMenu", R"(
     size          372x430
     top-right     0,0     menuListBtn@42
-    top-right     0,54    menuIList 372x0
+    top-right     0,64    menuIList 372x0
 )"};
 const ui::LayoutFile list{
     "UIHudMenu.menuIList",
-    "size 372x0\n"
-    "top-left 6,6 grid 6 skillBtn~button.tile characteristicBtn~button.tile polymorphBtn~button.tile "
+    "size 372x0 frame.window\n"
+    "fill 10,10 grid 6 skillBtn~button.tile characteristicBtn~button.tile polymorphBtn~button.tile "
     "petBtn~button.tile hallOfGodBtn~button.tile questBtn~button.tile missionBtn~button.tile "
     "equipmentEnchantBtn~button.tile runeEnchantBtn~button.tile accessoryEnchantBtn~button.tile crestBtn~button.tile "
     "collectionBtn~button.tile bossBtn~button.tile dungeonBtn~button.tile competitionBtn~button.tile "

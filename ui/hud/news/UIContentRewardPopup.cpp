@@ -13,6 +13,7 @@
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/kit/InvenObject.h"
 #include "ui/framework/kit/ReddotObject.h"
+#include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/hud/news/ContentRewards.h"
@@ -44,6 +45,15 @@ ReddotMgr::Rule badge{eReddotContentsType::ContentsOpenReward, [] {
                           return values;
                       }};
 
+const ui::LayoutFile card{"UIContentRewardSlot", R"(
+    size    248x240  plate
+    top     0,12     contentsIcon@44
+    top     0,60     contentsTitleText 228x26
+    top     0,86     contentsOpenLevelText~text.small 228x18
+    top     0,112    rewardScroll~none
+    bottom  0,12     rewardReciveBtn~button.blue 200x42
+)"};
+
 struct UIContentRewardSlot : ui::View {
     ui::Icon contentsIcon{this, "contentsIcon"};
     ui::Text contentsTitleText{this, "contentsTitleText"}, contentsOpenLevelText{this, "contentsOpenLevelText"};
@@ -55,6 +65,7 @@ struct UIContentRewardSlot : ui::View {
         const auto* level = LevelOf(row.ConditionQuestID);
         const bool isReached = state == Reward::Claimable || state == Reward::Claimed;
         contentsIcon.SetSprite(row.ContentIcon);
+        for (ui::Text* text : {&contentsTitleText, &contentsOpenLevelText}) text->SetAlign(ui::Along::Centre);
         std::string title(GetLocaleByTid(row.ContentOpenTitle));
         if (isReached) title.append(" ").append(GetLocaleByTid("ContentOpenText_001"));
         contentsTitleText.Set(title);

@@ -17,11 +17,12 @@ using ContentsList = std::vector<eContentsType>;
 namespace {
 
 const ui::LayoutFile layout{"UIContentsOpenPanel", R"(
-    top  0,200  column 6  titleText~text.hero 700x40 slotScroll~none 700x96
+    top  0,200  titleText~text.hero 700x40
+    top  0,246  slotScroll~none
 )"};
 const ui::LayoutFile slotLayout{"UIContentsOpenSlot", R"(
     size    130x92   plate
-    top     0,8      contentsImg~symbol.big@44
+    top     0,8      contentsImg@44
     bottom  0,8      contentsNameText 122x22
 )"};
 
@@ -64,7 +65,7 @@ public:
 
 private:
     Routine Fly() {
-        co_await platform::NextFrame();  // once they have their places
+        co_await platform::Seconds(0.1);  // until they have their places
         const ContentsList types = flying;
         for (size_t at = 0; at < types.size(); ++at) {
             if (UIContentsOpenSlot* slot = slotScroll.At(int(at))) Run(FlyFrom(*slot, types[at]));

@@ -11,13 +11,13 @@
 namespace {
 
 const ui::LayoutFile layout{"UIHudChat", R"(
-    size         330x118
-    bottom-left  0,0     column 4  useNoticeHudSlot scrollHudChat~none 330x88
+    size         380x118
+    bottom-left  0,0     column 4  useNoticeHudSlot scrollHudChat~none 380x88
 )"};
 const ui::LayoutFile line{"HUDChatSlot", R"(
-    size  330x22
+    size  380x22
     left  0,0    txtType~text.small 58x18
-    left  62,0   txtChat 268x20
+    left  62,0   txtChat 318x20
 )"};
 
 struct Channel {

@@ -4,10 +4,23 @@
 #include "gamedata/rows/ConfigTable.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/kit/CostGroup.h"
+#include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
 
 namespace {
+
+const ui::LayoutFile row{"UIOwnMoneySlot", R"(
+    size   388x52  plate
+    fill   0,0     infoBtn~dim.clear
+    fill   0,0     costGroup
+)"};
+const ui::LayoutFile money{"UIOwnMoneySlot.costGroup", R"(
+    size   388x52
+    left   10,0    costItemIcon@34
+    left   56,0    costItemNameText 200x24
+    right  14,0    costText
+)"};
 
 struct UIOwnMoneySlot : ui::View {
     UIOwnMoneySlot() {

@@ -110,6 +110,8 @@ TEST_F(Hud, ShowsWhatTheStageHasRoomFor) {
     hud.Refresh();
     EXPECT_EQ(hud.currentHudType, HUDType::Dungeon);
     EXPECT_FALSE(hud.menu.menuListBtn.IsVisible() || hud.wealth.moneyInfoGroup.IsVisible());
+    world.Play(0.2);
+    ui::test::SavePicture(screen, "HudInDungeon");
     NetData::m_CurrentStageTid = 3;
     hud.Refresh();
     EXPECT_EQ(hud.currentHudType, HUDType::Dungeon) << "a kind that it doesn't know leaves it as it was";
@@ -143,6 +145,8 @@ TEST_F(Hud, TellsTheWorstStateAndLittleLifeOtherwise) {
     EXPECT_TRUE(shown.hpAlertEffect.IsVisible());
     Suffer({kTaunt, kSleep, kStun});
     EXPECT_EQ(shown.abnormalConditionType, kStun);
+    world.Frame();
+    EXPECT_EQ(shown.stunEffect.Size(), screen.Size());
     EXPECT_FALSE(shown.hpAlertEffect.IsVisible());
     shown.ShowBroadCastHUDEffect(3);
     EXPECT_FALSE(shown.Fx_UI_Condition_GetItemCongratuation.IsVisible());

@@ -14,32 +14,32 @@ class GMCommandPanel;
 namespace {
 
 const ui::LayoutFile layout{"UIHUDPanel", R"(
-    centre        0,0     conditions
+    fill          0,0     conditions
     centre        0,60    ground~none 260x160
     top-left      10,10   charInfo
     top-left      110,112 HudSkillAlarm
-    top-left      14,156  tendencyInfoBtn@34
-    top-left      56,156  preset
+    top-left      14,162  tendencyInfoBtn@34
+    top-left      56,162  preset
     top-left      372,14  certification
-    top-left      14,200  quests
+    top-left      14,206  quests
     top-right     62,10   wealth
     top-right     18,244  places
-    top-right     212,62  icons
+    top-right     212,74  icons
     top           0,64    selectPlayerInfoPanel
     top           0,64    battleFieldGroup
     bottom-left   200,60  camera
     bottom-left   40,60   stick
     bottom-left   250,34  autoPotionPanel
-    bottom-left   322,100 chat
+    bottom-left   322,106 chat
     bottom-right  20,34   quickSlotPanel
     bottom-right  20,124  fight
     bottom-right  210,120 hudShareTarget
     bottom-right  20,250  itemDrop
-    bottom        -70,110 expMiniDrop
-    bottom        70,110  goldMiniDrop
+    bottom        130,110 expMiniDrop
+    bottom        270,110 goldMiniDrop
     bottom        0,0     levelInfo
     top           0,10    cheatBtn 72x34
-    top-left      14,196  tendencyInfoSlot
+    top-left      14,202  tendencyInfoSlot
     top-right     12,10   menu
 )"};
 

@@ -36,6 +36,7 @@ const ui::LayoutFile layout{"UIQuickSlot", R"(
     top           0,-2   autoUseFrame=buff@16
     top-left      0,4    reservIcon=timer@18
     top-right     -2,0   closeObject@22
+    bottom-left   1,1    controlKeySet 22x18
 )"};
 
 template <class Record>
@@ -66,6 +67,8 @@ UIQuickSlot::UIQuickSlot(Node* parent, const char* name) : View(parent, name) {
 void UIQuickSlot::Place(NetData::eQuickSlotPosType to, int at) {
     bar = to;
     index = at;
+    const auto first = to == QuickSlotPosType_Right ? eControlKeySet::quick_right_1 : eControlKeySet::quick_left_1;
+    key.SetAction(eControlKeySet(int32_t(first) + 10 * at));
 }
 uint32_t UIQuickSlot::SlotNumber() const {
     const int page =

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/model/presets/QuickSlots.h"
+#include "ui/framework/kit/ControlKeySet.h"
 #include "ui/framework/kit/InvenObject.h"
 #include "ui/framework/kit/UISkillIcon.h"
 
@@ -16,6 +17,7 @@ public:
     UISkillIcon skillIcon{this, "skillIcon"};
     ui::Icon autoUseFrame{this, "autoUseFrame"}, reservIcon{this, "reservIcon"};
     ui::Button closeObject{this, "closeObject"};  // takes out what lies there
+    ControlKeySet key{*this};
 
     void Place(NetData::eQuickSlotPosType bar, int index);
     void Refresh();  // from what the player has there now

@@ -35,15 +35,14 @@ const Abnormal* Worst(const Buffs& buffs) {
 }
 
 const ui::LayoutFile layout{"UIHudConditions", R"(
-    size    1280x720
-    centre  0,0  stunEffect~hud.edge:gold 1280x720
-    centre  0,0  paralysisEffect~hud.edge:warn 1280x720
-    centre  0,0  sleepEffect~hud.edge:ink 1280x720
-    centre  0,0  silenceEffect~hud.edge:violet 1280x720
-    centre  0,0  holdEffect~hud.edge:mana 1280x720
-    centre  0,0  aggroEffect~hud.edge:bad 1280x720
-    centre  0,0  hpAlertEffect~hud.edge:bad 1280x720
-    centre  0,0  Fx_UI_Condition_GetItemCongratuation~hud.edge:gold 1280x720
+    fill  0,0  stunEffect~hud.edge:gold
+    fill  0,0  paralysisEffect~hud.edge:warn
+    fill  0,0  sleepEffect~hud.edge:ink
+    fill  0,0  silenceEffect~hud.edge:violet
+    fill  0,0  holdEffect~hud.edge:mana
+    fill  0,0  aggroEffect~hud.edge:bad
+    fill  0,0  hpAlertEffect~hud.edge:bad
+    fill  0,0  Fx_UI_Condition_GetItemCongratuation~hud.edge:gold
 )"};
 
 }  // namespace
