@@ -113,6 +113,29 @@ TEST_F(MapTest, GoesOnWhateverBecomesOfTheAnswer) {
     });
 }
 
+TEST_F(MapTest, StaysWithTooLittleGold) {
+    practice::TakeStack({*practice.server, Mine()}, kGold, Gold() - 50);
+    NetData::RemoveConsumeItem(kGold, 50, true);
+    ChooseHills(OpenMap());
+    Press("immediMoveButton");
+    practice.world.Play(0.5, kFrame);
+    if (ui::Node* yes = Reach("twoBtnYesComp")) ui::test::Press(*yes);
+    practice.world.Play(2, kFrame);
+    EXPECT_GT(Distance(kHillsPoint), 50);
+    EXPECT_EQ(Gold(), 50u);
+    EXPECT_TRUE(ports::GetMainPlayer().isUsable);
+}
+
+TEST_F(MapTest, ShowsWhereMonstersLiveAndWalksThere) {
+    SendMonstersAway();
+    ChooseHills(OpenMap());
+    Press("InfoButton");
+    Press("locationButton");
+    Press("autoMoveButton");
+    EXPECT_TRUE(practice.Until([] { return Distance(kHillsPoint) < 6; }, kFrame));
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIWorldMapPanel>());
+}
+
 TEST_F(MapTest, WalksToAPerson) {
     UIMgr::OpenPanel<UIWorldMapPanel>(101u, 1u);
     practice.world.Play(0.5, kFrame);

@@ -103,9 +103,13 @@ bool UnitMove::OnUpdate(float delta) {
     const bool jumps = piece.seconds <= 0 || (isBehind && late > kLatest);
     const float share = jumps ? 1 : float(std::min(1., (piece.elapsed + step) / piece.seconds));
 
+    // A straight piece may pass high above a valley or deep under a hill: the ground is followed from where one stands.
     const Vector3 wanted = Lerp(piece.from, piece.to, share);
     const auto& mesh = NavMesh::Main();
-    if (mesh && !mesh->Nearest(wanted, kNearMesh, ground)) return false;
+    const auto isOnGround = [&](float height) {
+        return mesh->Nearest({wanted.x, height, wanted.z}, kNearMesh, ground);
+    };
+    if (mesh && !(!jumps && isOnGround(now.y)) && !isOnGround(wanted.y)) return false;
     const Vector3 found = mesh ? ground.point : wanted;
     if (piece.isJoystick && CharacterMgr::DistanceToVec2(found, wanted) >= kNearMeshWithStick) {
         if (unit.isMainPlayer()) ports::JoystickMoveRefused();
