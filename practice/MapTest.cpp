@@ -8,6 +8,7 @@
 #include "platform/window/Input.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
+#include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
 #include "rules/dungeons/TimeDungeon.h"
 #include "ui/framework/layout/ScreenPicture.h"
@@ -60,6 +61,11 @@ struct MapTest : PlayTest {
     }
     uint64_t Gold() { return practice::CountOf(Mine(), kGold); }
     Player& Me() { return *practice.server->game.Players().at(0); }
+    // With the server, which stands still while only the world plays.
+    void Wait(double seconds) {
+        const double end = platform::Clock::Time() + seconds;
+        practice.Until([=] { return platform::Clock::Time() > end; }, kFrame);
+    }
     // No beginner lives long out there.
     void SendMonstersAway() {
         practice::Stage& stage = *practice::StageOf(Me());
@@ -75,9 +81,11 @@ TEST_F(MapTest, TeleportsForGold) {
     const uint64_t before = Gold();
     UIWorldMapPanel& map = OpenMap();
     ChooseHills(map);
-    Press("immediMoveButton");
+    for (int press : {1, 2}) map.card.immediMoveButton.Click();  // the second comes too soon
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([] { return Distance(kHillsPoint) < 5; }));
+    Wait(1);
+    EXPECT_FALSE(Reach("twoBtnYesComp"));
     EXPECT_EQ(Gold(), before - 60);
     EXPECT_EQ(NetData::GetStackableItemCount(kGold), before - 60);
     EXPECT_FALSE(UIMgr::isOpenPanel<UIWorldMapPanel>());
@@ -91,10 +99,11 @@ TEST_F(MapTest, StaysWhenTheServerRefuses) {
     ChooseHills(map);
     Press("immediMoveButton");
     Press("twoBtnYesComp");
-    practice.world.Play(1, 0.05);
+    Wait(2);
     EXPECT_GT(Distance(kHillsPoint), 50);
     EXPECT_EQ(NetData::GetStackableItemCount(kGold), before);
-    EXPECT_TRUE(practice.Until([] { return ports::GetMainPlayer().isUsable; }));
+    EXPECT_FALSE(NetClientData::isTeleport());
+    EXPECT_TRUE(ports::GetMainPlayer().isUsable);
 }
 
 TEST_F(MapTest, GoesOnWhateverBecomesOfTheAnswer) {
@@ -104,8 +113,7 @@ TEST_F(MapTest, GoesOnWhateverBecomesOfTheAnswer) {
         ChooseHills(OpenMap());
         Press("immediMoveButton");
         Press("twoBtnYesComp");
-        const double end = platform::Clock::Time() + MClient::kGrace + 5;  // by then it is clear that no answer comes
-        practice.Until([=] { return platform::Clock::Time() > end; }, kFrame);
+        Wait(MClient::kGrace + 5);  // by then it is clear that no answer comes
         EXPECT_TRUE(practice.Until([] { return ports::IsInGameActive() && ports::GetMainPlayer().isUsable; }, kFrame));
         EXPECT_FALSE(NetClientData::isTeleport());
         EXPECT_EQ(NetData::GetStackableItemCount(kGold), Gold());
@@ -120,10 +128,25 @@ TEST_F(MapTest, StaysWithTooLittleGold) {
     Press("immediMoveButton");
     practice.world.Play(0.5, kFrame);
     if (ui::Node* yes = Reach("twoBtnYesComp")) ui::test::Press(*yes);
-    practice.world.Play(2, kFrame);
+    Wait(2);
     EXPECT_GT(Distance(kHillsPoint), 50);
     EXPECT_EQ(Gold(), 50u);
     EXPECT_TRUE(ports::GetMainPlayer().isUsable);
+}
+
+TEST_F(MapTest, StaysWhenItDiesBeforeTheAnswer) {
+    Give(kGold, 100);
+    const uint64_t before = Gold();
+    ChooseHills(OpenMap());
+    Press("immediMoveButton");
+    ui::Node& yes = Await("twoBtnYesComp");
+    practice::Die(*practice::StageOf(Me()), *practice::ActorOf(Me()), 0);
+    ui::test::Press(yes);
+    Wait(2);
+    EXPECT_GT(Distance(kHillsPoint), 50);
+    EXPECT_EQ(Gold(), before);
+    EXPECT_FALSE(NetClientData::isTeleport());
+    EXPECT_TRUE(practice.Until([] { return Reach("okBtn"); }, kFrame)) << "the way back to life";
 }
 
 TEST_F(MapTest, ShowsWhereMonstersLiveAndWalksThere) {
@@ -288,7 +311,8 @@ TEST_F(MapTest, Pictures) {
         picture("MapFloors");
         UIMgr::Close<UIPopUPDungeonInfo>();
         std::vector<UISearchPanel::SearchData> lands;
-        for (const char* land : {"Stage_Area_10101", "Stage_Area_10102", "Stage_Area_10103"}) lands.push_back({1, land});
+        for (const char* land : {"Stage_Area_10101", "Stage_Area_10102", "Stage_Area_10103"})
+            lands.push_back({1, land});
         UIMgr::OpenPanel<UISearchPanel>()->InitPanel({.recent = {lands[1]}, .all = lands});
         picture("Search");
         UIMgr::Close<UISearchPanel>();
