@@ -19,6 +19,7 @@
 #include "protocol/message_item.h"
 #include "rules/quest/QuestEvents.h"
 #include "rules/quest/QuestRewards.h"
+#include "startup/core/GameCoreManager.h"
 #include "ui/framework/kit/ItemLook.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
@@ -95,7 +96,9 @@ platform::Task<uint32_t> UIQuestSummonsRoulettePopUp::AskForPrize() {
             ::Tell(events::QuestFreeRouletteUseEventUpdate, eQuestType(quest->QuestType));
         co_return reply ? uint32_t(reply->gacha_reulst_tid) : 0;
     }
+    GameCoreManager::instance()->AddCoolTimeLock(tid, true);  // nothing else uses it meanwhile
     const auto reply = co_await MClient::OnReqUseStackableItem(tid, 1, ports::GetMainPlayer().actorId, true);
+    GameCoreManager::instance()->AddCoolTimeLock(tid, false);
     co_return reply && !reply->gacha_result_tid_list.empty() ? reply->gacha_result_tid_list[0] : 0;
 }
 
