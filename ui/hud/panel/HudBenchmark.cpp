@@ -1,12 +1,14 @@
 #include <benchmark/benchmark.h>
 
 #include "client/model/Model.h"
+#include "client/model/character/ActorInfo.h"
 #include "client/model/character/Buffs.h"
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/ItemEvents.h"
 #include "client/receive/VectorChange.h"
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
+#include "platform/ui/Screen.h"
 #include "platform/ui/Theme.h"
 #include "rules/quest/QuestEvents.h"
 #include "startup/core/GameCoreManager.h"
