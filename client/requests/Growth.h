@@ -12,8 +12,8 @@ namespace MClient {
 using namespace projectvosk_messages;
 
 inline constexpr auto ReqSetAddStat =
-    Queued(&ReqAddStat::AddStr, &ReqAddStat::AddDex, &ReqAddStat::AddInt, &ReqAddStat::AddCon);
-inline constexpr auto ReqInitialStat = Queued<projectvosk_messages::ReqInitialStat>();
+    Owning(&ReqAddStat::AddStr, &ReqAddStat::AddDex, &ReqAddStat::AddInt, &ReqAddStat::AddCon);
+inline constexpr auto ReqInitialStat = Owning<projectvosk_messages::ReqInitialStat>();
 inline constexpr auto OnReqSkillEnchant = Owning(&ReqSkillEnchant::SkillId);
 inline constexpr auto ReqSkillTraitInitial = Indicated(&projectvosk_messages::ReqSkillTraitInitial::PresetIndex);
 inline constexpr auto ReqSkillTraitPresetIndexChnage =

@@ -8,6 +8,7 @@
 #include "features/classes/ClassNotices.h"
 #include "features/classes/UIChangeClassInfoPanel_Last.h"
 #include "platform/display/Display.h"
+#include "platform/time/Clock.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -30,9 +31,17 @@ protected:
             ResultGetItem got;
             GiveItem({*practice.server, Mine()}, tid, 1, got);
         }
+        ComeBack();
+    }
+    void ComeBack() {  // with what the server has added
         GoBack();
         Press("loginButton");
-        Await("menuListBtn");
+        ASSERT_TRUE(practice.Until(
+            [] {
+                return Reach("menuListBtn") && ports::IsInGameActive() && ports::GetMainPlayer().isUsable &&
+                       NetData::HasCharacterStat(eActorTotalStat::TotalSTR);
+            },
+            kFrame));
     }
     // By the widget itself, once it can be reached.
     template <class Find>
@@ -104,9 +113,7 @@ TEST_F(CharacterTest, SpendsItsPointsOnceWhateverGoesWrong) {
 TEST_F(CharacterTest, ComesBackUnderItsNewName) {
     constexpr uint32_t kNameItem = 800301;
     GiveStack({*practice.server, Mine()}, kNameItem, 2);
-    GoBack();
-    Press("loginButton");
-    Await("menuListBtn");
+    ComeBack();
     UIMgr::OpenPanel<UICharacterInfoPanel>();
     Press("nameChangeBtn");
     Type("inputField", "Rowan7");
@@ -125,9 +132,7 @@ TEST_F(CharacterTest, BecomesAnotherByABook) {
     auto& skill = protocol::Add(Mine().state.listSkillInfo);
     skill.SkillTid = 12101;
     skill.SkillLevel = 1;
-    GoBack();
-    Press("loginButton");
-    Await("menuListBtn");
+    ComeBack();
     UIMgr::OpenPanel<UIClassChangePanel>(NetData::GetCharInfoCharacterTid(), kBook);
     Press("selectBtn");
     Look("class-choice");
@@ -151,10 +156,7 @@ TEST_F(CharacterTest, ChoosesItsSecondClassAfterTheOath) {
     SetQuestProgress({*practice.server, Mine()}, kOath, {20});
     for (const auto& quest : Mine().state.listQuestNormalInfo)
         if (quest->quest_tid == kOath) quest->quest_complete_dt = Accounts::Now();
-    GoBack();
-    Press("loginButton");
-    Await("menuListBtn");
-    ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
+    ComeBack();
     UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(0u);
     Press("selectBtn");
     practice.Until([n = 0]() mutable { return ++n > 200; });  // its model comes from the content server
@@ -174,4 +176,33 @@ TEST_F(CharacterTest, ChoosesItsSecondClassAfterTheOath) {
             return quest->quest_tid == kReward && quest->quest_complete_dt != kNoDate;
         });
     }));
+}
+
+// An answer is lost, late or doubled: no point is spent twice, and no window stays locked.
+TEST_F(CharacterTest, AgreesOnItsPointsWhateverGoesWrong) {
+    GiveExp({*practice.server, Mine()}, 10'000'000);
+    ComeBack();
+    ForEachFault({"res_AddStat"}, [&] {
+        const uint32_t before = Mine().Info().StrStat;
+        double next = 0;
+        EXPECT_TRUE(practice.Until(
+            [&] {
+                const auto rows = UIMgr::isOpenPanel<UICharacterInfoPanel>()
+                                      ? Panel().stats.statSetScroll.GetItemList()
+                                      : std::vector<UIStatSetSlot*>();
+                if (platform::Clock::Time() >= next && Mine().Info().StrStat == before) {
+                    next = platform::Clock::Time() + 1;
+                    if (rows.empty() && Reach("menuListBtn"))  // a new connection closes it
+                        UIMgr::OpenPanel<UICharacterInfoPanel>(CharInfoPanelShortCutType::Stat);
+                    else if (!rows.empty() && ui::test::CoverOf(rows[0]->plusBtn).empty()) {
+                        if (!NetData::GetTempStatCount()) ui::test::Press(rows[0]->plusBtn);
+                        if (ui::Node* apply = Reach("applyBtn")) ui::test::Press(*apply);
+                    }
+                }
+                return Mine().Info().StrStat == before + 1 && ports::IsInGameActive() &&
+                       NetData::GetCharInfo().StrStat == before + 1 &&
+                       NetData::GetCharInfoStatPoint() == Mine().Info().StatPoint;
+            },
+            kFrame));
+    });
 }

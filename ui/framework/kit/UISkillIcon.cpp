@@ -2,6 +2,7 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Skills.h"
+#include "client/model/items/InventoryItem.h"
 #include "client/model/presets/Presets.h"
 #include "client/settings/SkillTimers.h"
 #include "client/time/ServerTime.h"
@@ -80,4 +81,20 @@ bool UISkillIcon::UseableCheck(const Skill_InfoTable& skill) {
     if ((NetData::GetMyClassType() & ~skill.UseConditionClass) || !SkillLogic::SuitsWeapon(skill)) return false;
     return SkillLogic::IsPolymorphPetSkillBySkillTid(skill.TID) ? SkillLogic::EquipSoulSkillBySkillTid(skill.TID)
                                                                 : NetData::HasSkill(skill.SkillID);
+}
+
+void UISlotSkillIcon::InitSlot(uint32_t tid, Look look, ui::Callback<void()> slotClickCb) {
+    const Skill_InfoTable* row = GameCoreGroupLowData::GetSkillInfoByTid(tid);
+    if (!row) return;
+    ui::ItemFace face{.sprite = std::string(ResourcesLoader::GetSkillIconSprite(tid))};
+    if (look.withGrade) face.grade = row->SkillGrade;
+    if (look.withLevel && row->SkillLevel) face.level = "Lv." + std::to_string(row->SkillLevel);
+    if (look.hasTimer) face.kind = "timer";
+    Set(std::move(face));
+    clicked = std::move(slotClickCb);
+}
+
+void UISlotSkillIcon::SlotCallBackEvent() {
+    if (SlotFrame() && SlotFrame()->TryRequest()) SlotFrame()->SlotRequest();
+    if (clicked) clicked();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/framework/kit/Countdown.h"
 #include "ui/framework/kit/Item.h"
+#include "ui/framework/kit/UIPortrait.h"
 
 struct Skill_InfoTable;
 
@@ -28,4 +29,22 @@ private:
     uint32_t skillTid = 0;
     bool isMine = false, skillAllOpen = false, follows = false;
     ui::Countdown coolTime{*this, [this](float rest, const std::string& text) { SetWaiting(rest, text); }};
+};
+
+// A small portrait of a skill, which may hold one that counts down.
+//
+//     icon.InitSlot(row.TID, {.withGrade = true, .withLevel = true});
+class UISlotSkillIcon : public UIPortraitFrame {
+public:
+    using UIPortraitFrame::UIPortraitFrame;
+
+    struct Look {
+        bool withGrade = false, withLevel = false;
+        bool hasTimer = false;
+    };
+    void InitSlot(uint32_t skillTid, Look look, ui::Callback<void()> slotClickCb = {});
+    void SlotCallBackEvent() override;  // asks for what it holds, then tells
+
+private:
+    ui::Callback<void()> clicked;
 };
