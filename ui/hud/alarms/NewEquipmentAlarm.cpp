@@ -4,6 +4,7 @@
 #include "client/model/items/InvenSlotData.h"
 #include "client/model/items/ItemHelper.h"
 #include "client/requests/Items.h"
+#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
@@ -64,22 +65,24 @@ void NewEquipmentAlarm::LateInit() {
 }
 
 void NewEquipmentAlarm::Refresh() {
-    if (GearProposals::instance()->IsBest(current))
-        Show();
-    else if (current.gsn)
-        Close();
+    if (GearProposals::instance()->IsBest(current) && Show()) return;
+    if (current.gsn) Close();
 }
 
 bool NewEquipmentAlarm::ShowNext() {
-    const auto next = GearProposals::instance()->TakeNext();
-    current = next.value_or(GearProposal());
-    if (next) Show();
-    return next.has_value();
+    while (const auto next = GearProposals::instance()->TakeNext()) {
+        current = *next;
+        if (Show()) return true;
+    }
+    current = {};
+    return false;
 }
 
-void NewEquipmentAlarm::Show() {
+bool NewEquipmentAlarm::Show() {
     GearProposals& proposals = *GearProposals::instance();
     const uint32_t tid = ItemHelper::GetItemTidByEquipSlotTypeAndGsn(current.place.type, current.gsn);
+    const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
+    if (!row) return false;  // it is gone
     const InvenSlotData item(tid, 1, current.gsn, EnchantGradeOf(current));
     invenObj.Init(item);
     invenObj.OnClick([item] {
@@ -87,7 +90,6 @@ void NewEquipmentAlarm::Show() {
         view.showSources = true;
         UIMgr::OpenPanel<UIItemInfoPanel>(std::move(view));
     });
-    const Item_InfoTable* row = item.GetItemTableData();
     itemNameText.Set(GameCoreGroupLowData::GetLocaleByTid(row->ItemName));
     itemNameText.OnColorChangerByGrade(row->ItemGrade);
     itemEnchantGradeText.SetActive(item.enchant);
@@ -96,6 +98,7 @@ void NewEquipmentAlarm::Show() {
     combatPowerValueText.Set(Format("{0:N0}", power));
     combatPowerDifValueText.Set(Format("(▲{0:N0})", power - proposals.PowerNow(current.place)));
     combatPowerDifValueText.OnColorChanger(2);
+    return true;
 }
 
 void NewEquipmentAlarm::Close(float delayTime) {

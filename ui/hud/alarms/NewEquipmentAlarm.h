@@ -26,7 +26,7 @@ public:
 
 private:
     bool ShowNext();  // false when there is none
-    void Show();
+    bool Show();      // false when the thing is gone
 
     GearProposal current;
 };
