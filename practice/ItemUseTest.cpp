@@ -65,7 +65,7 @@ TEST_F(ItemUseTest, APotionHealsAndAllPotionsCoolDown) {
     const uint64_t before = Owned(kPotion);
     ASSERT_TRUE(IsUsed(kPotion, 3));
     EXPECT_EQ(Owned(kPotion), before - 1) << "one heals, so one is taken";
-    EXPECT_GE(Mine().health.CurHp, 130u);  // and what it recovers by itself meanwhile
+    EXPECT_TRUE(practice.Until([&] { return Mine().health.CurHp >= 130; }));  // and what comes back by itself
     EXPECT_LT(Mine().health.CurHp, 170u);
     const std::string wait(GameCoreGroupLowData::GetLocaleByTid("CommonSMG_0044"));
     EXPECT_EQ(Use(kPotion), wait);
@@ -81,7 +81,16 @@ TEST_F(ItemUseTest, WhatStrengthensForAWhileDoesSo) {
     ASSERT_TRUE(effects.empty());
     Give(kTonic, 1);
     ASSERT_TRUE(IsUsed(kTonic));
-    EXPECT_EQ(effects.size(), 1u);
+    EXPECT_TRUE(practice.Until([&] { return effects.size() == 1; }));
+}
+
+TEST_F(ItemUseTest, WhatHarmsNeedsAnEnemy) {
+    constexpr uint32_t kFrost = 1230100160;
+    Give(kFrost, 1);
+    const uint32_t health = Mine().health.CurHp;
+    EXPECT_FALSE(IsUsed(kFrost));
+    EXPECT_EQ(Owned(kFrost), 1u);
+    EXPECT_GE(Mine().health.CurHp, health);
 }
 
 TEST_F(ItemUseTest, RunesAreThrownAwayTogetherOrNotAtAll) {
@@ -115,7 +124,7 @@ TEST_F(ItemUseTest, AQuickSlotAndTheBagDoTheSame) {
     const uint64_t before = Owned(kPotion);
     PressCell(kPotion);
     EXPECT_TRUE(practice.Until([&] { return Owned(kPotion) == before - 1; }));
-    EXPECT_GE(Mine().health.CurHp, 130u);
+    EXPECT_TRUE(practice.Until([&] { return Mine().health.CurHp >= 130; }));
 
     Press("invenIcon");
     ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<InventoryPanelNew>(); }));

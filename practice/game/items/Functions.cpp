@@ -51,22 +51,18 @@ void TravelByScroll(Player& player, bool goesHome) {
     TravelToPoint(player, places[size_t(platform::Random::Range(0, int(places.size())))]->TID);
 }
 
-// On whoever uses the item, as if it were that skill.
-void ApplyToUser(Player& player, const Skill_AbilityTable& ability) {
-    constexpr uint32_t kRandomPlace = 3001, kHome = 3002;
-    const uint32_t type = ability.AbilityType;
-    if (type == kHome || type == kRandomPlace) return TravelByScroll(player, type == kHome);
-    Actor* user = ActorOf(player);
-    Require(user, eServerErrorCode::NotAlivePlayer);
-    Apply(*StageOf(player), user->Id(), *user, ability);
-}
-
 ItemFunction useSkill{ItemFunctionType_UseSkill, [](ItemUse& use) {
+    constexpr uint32_t kRandomPlace = 3001, kHome = 3002;
     const Skill_InfoTable* skill = GetSkillInfoByTid(use.row.ItemFunctionValue.Get(0));
     Require(skill, eServerErrorCode::UseItem_WrongFunction);
-    for (const uint32_t tid : skill->CallAbility)
-        if (const Skill_AbilityTable* ability = GetSkillAbilityByTid(tid)) ApplyToUser(use.player, *ability);
     use.taken = 1;  // however many were offered
+    const Skill_AbilityTable* first = GetSkillAbilityByTid(skill->CallAbility.Get(0));
+    if (first && (first->AbilityType == kHome || first->AbilityType == kRandomPlace))
+        return TravelByScroll(use.player, first->AbilityType == kHome);
+    Actor* user = ActorOf(use.player);
+    Require(user, eServerErrorCode::NotAlivePlayer);
+    Require(Release(*StageOf(use.player), *user, *skill, use.request.TargetOID),
+            eServerErrorCode::SetAttackTarget_DisableTarget);
 }};
 
 // ---- slots, points, alignment

@@ -252,6 +252,15 @@ void EndSkill(Stage& stage, Actor& actor) {
     stage.ChangeState(actor, eActorState::eIdle);
 }
 
+bool Release(Stage& stage, Actor& actor, const Skill_InfoTable& skill, uint64_t target) {
+    const Actor* at = stage.Find(target);
+    const bool mayAttack = at && MayAttack(stage, actor, *at);
+    for (const uint32_t tid : skill.CallAbility)
+        if (const auto* ability = GetSkillAbilityByTid(tid); ability && IsHarmful(*ability) && !mayAttack) return false;
+    Strike(stage, actor, skill, target);
+    return true;
+}
+
 void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& ability) {
     Actor* from = stage.Find(by);
     NotiAddSkillAbility notice = NoticeOf(by, target, ability);

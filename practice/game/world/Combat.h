@@ -17,6 +17,8 @@ bool MayAttack(const Stage& stage, const Actor& by, const Actor& target);
 void Attack(Stage& stage, Actor& actor, uint64_t target);
 void BeginSkill(Stage& stage, Actor& actor, const Skill_InfoTable& skill, uint64_t target);
 void EndSkill(Stage& stage, Actor& actor);
+// All that a skill does, at once, as things do that hold it. False when it needs somebody whom one may attack.
+bool Release(Stage& stage, Actor& actor, const Skill_InfoTable& skill, uint64_t target);
 
 // What comes of an ability for one who is hit by it. `by` may be gone meanwhile.
 void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& ability);
