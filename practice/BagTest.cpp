@@ -79,21 +79,32 @@ struct BagTest : PlayTest, platform::Entity {
     }
     // What both sides know to be there: serials, or the id and count of stacks.
     using Things = std::set<std::pair<uint64_t, uint64_t>>;
-    static Things ThingsOf(const auto& equipment, const auto& stacks) {
+    static Things ThingsOf(const auto& stacks, const auto&... withSerials) {
         Things things;
-        for (const auto& item : equipment) things.emplace(item->Gsn, 1);
         for (const auto& item : stacks)
             if (item->Cnt) things.emplace(item->Tid, item->Cnt);
+        const auto add = [&](const auto& all) {
+            for (const auto& item : all) things.emplace(item->Gsn, 1);
+        };
+        (add(withSerials), ...);
         return things;
     }
-    Things Known() { return ThingsOf(NetData::GetEquipmentInfos(), NetData::GetItemDatas()); }
-    Things Real() { return ThingsOf(Mine().state.EquipmentInfos, Mine().state.StackableItemInfos); }
+    static Things Known() {
+        return ThingsOf(NetData::GetItemDatas(), NetData::GetEquipmentInfos(), NetData::GetAccessoryInfos(),
+                        NetData::GetRuneInfoList(), NetData::GetCrestInfos());
+    }
+    Things Real() {
+        const auto& state = Mine().state;
+        return ThingsOf(state.StackableItemInfos, state.EquipmentInfos, state.listAccessoryInfo, state.listRuneInfo,
+                        state.listCrestInfo);
+    }
     // And nothing is under way any more.
     bool Agree() {
         for (const UIBasePanel* panel :
-             {UIMgr::GetPanel<DisassemblePanelNew>().Base(), UIMgr::GetPanel<ItemDeletePanelNew>().Base()})
+             {UIMgr::GetPanel<DisassemblePanelNew>().Base(), UIMgr::GetPanel<ItemDeletePanelNew>().Base(),
+              UIMgr::GetPanel<UIPeaceComposePopup>().Base()})
             if (panel && panel->isBlockPrevBtn) return false;
-        return ports::IsInGameActive() && Known() == Real() &&
+        return ports::IsInGameActive() && ports::GetMainPlayer().isUsable && Known() == Real() &&
                GameCoreManager::isGameReconnectionUpdateType == eGameReconnectionUpdateType::None;
     }
     void ExpectAgreement() { EXPECT_EQ(Known(), Real()); }
@@ -248,6 +259,19 @@ TEST_F(BagTest, OpensBoxesAndMakesWholesOfPieces) {
     Look("composed");
     EXPECT_EQ(dots(), Dots{});
     ExpectAgreement();
+}
+
+TEST_F(BagTest, MakesWholesWhateverGoesWrong) {
+    ForEachFault({"res_UseStackableItem"}, [this] {
+        UIMgr::PanelsAllClose();
+        Give(kPiece, 10);
+        Give(kGemPiece, 5);
+        const uint64_t before = Owned(kPiece) + Owned(kGemPiece);
+        UIMgr::OpenPanel<InventoryPanelNew>(BagView{.menu = eInvenMenuType::Piece});
+        Press("lumpComposeBtn");
+        Press("composeBtn");
+        EXPECT_TRUE(practice.Until([&] { return Agree() && Owned(kPiece) + Owned(kGemPiece) < before; }, kFrame));
+    });
 }
 
 TEST_F(BagTest, ShowsThingsAsTheyAreNow) {

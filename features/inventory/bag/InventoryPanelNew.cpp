@@ -14,6 +14,7 @@
 #include "rules/items/ItemLimits.h"
 #include "startup/reconnect/Events.h"
 #include "ui/framework/doors/Inventory.h"
+#include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/Ports.h"
@@ -29,6 +30,13 @@ static PanelFactory<InventoryPanelNew> factory;
 
 // Beside the name of each: what is in it, of what it can hold.
 static constexpr const char* kMenus[] = {"CommonUI_0531", "CommonUI_0715", "CommonUI_0704"};
+
+static ui::LayoutFile weightLayout{"UIWeightInfoPopup", R"(
+    size      400x92
+    topleft   0,4     titleText~text.caption 80x24
+    topleft   84,4    weightText~text.value 300x24
+    topleft   0,32    notiText~text.paragraph 400x56
+)"};
 
 void UIWeightInfoPopup::SetText(double percent) {
     const char* state = percent >= 90 ? "CommonUI_1387" : percent >= 60 ? "CommonUI_1388" : "CommonUI_1389";
