@@ -181,6 +181,24 @@ TEST_F(BagTest, TakesApartWhatTheSettingsSayWhateverGoesWrong) {
     ExpectAgreement();
 }
 
+TEST_F(BagTest, TakesWorthlessDropsApartByItself) {
+    UIMgr::OpenPanel<DisassemblePanelNew>(eInvenMenuType::Normal);
+    Press("btnAutoSetting");
+    Press("ItemTypeAll");
+    Press("GradeAll");
+    Press("okBtn");
+    Press("AutoDisassembleToggle");
+    Press("twoBtnYesComp");
+    Press("closeBtn");
+
+    Player& player = *practice.server->game.FindPlayer(NetData::GetCharInfoCuid());
+    const Things before = Known();
+    practice::DropItem(player, kSword, 1);
+    practice::DropItem(player, kRareSword, 1);
+    EXPECT_TRUE(practice.Until([&] { return Agree() && CountOf(kRareSword) == 1 && CountOf(kSword) == 1; }));
+    EXPECT_GT(Known().size(), before.size() + 1) << "the materials of the plain one came, too";
+}
+
 TEST_F(BagTest, ThrowsAwayWhatWasChosenWhateverGoesWrong) {
     practice::ResultGetItem got;
     got.recv_equip_array.push_back(practice::GiveEquipment({*practice.server, Mine()}, kSword, 1));
