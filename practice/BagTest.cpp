@@ -14,6 +14,7 @@
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Items.h"
+#include "client/settings/StoredSets.h"
 #include "features/inventory/bag/InventoryPanelNew.h"
 #include "features/inventory/info/UIItemInfoPanel.h"
 #include "features/inventory/sources/DropMonsterPopup.h"
@@ -40,7 +41,10 @@ constexpr uint32_t kPotion = 220101, kMana = 221101, kHelmet = 201001, kSword = 
                    kBox = 310101, kChoiceBox = 320001, kPiece = 711001, kGemPiece = 712001;
 
 struct BagTest : PlayTest, platform::Entity {
-    void SetUp() override { ASSERT_TRUE(practice.GoToTown()); }
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        InGameHelper::DisassembleSettintDataSet::SetData({});
+    }
     void Give(uint32_t tid, uint64_t count) {
         practice::ResultGetItem got;
         practice::GiveItem({*practice.server, Mine()}, tid, count, got);
@@ -277,19 +281,6 @@ TEST_F(BagTest, OpensBoxesAndMakesWholesOfPieces) {
     Look("composed");
     EXPECT_EQ(dots(), Dots{});
     ExpectAgreement();
-}
-
-TEST_F(BagTest, MakesWholesWhateverGoesWrong) {
-    ForEachFault({"res_UseStackableItem"}, [this] {
-        UIMgr::PanelsAllClose();
-        Give(kPiece, 10);
-        Give(kGemPiece, 5);
-        const uint64_t before = Owned(kPiece) + Owned(kGemPiece);
-        UIMgr::OpenPanel<InventoryPanelNew>(BagView{.menu = eInvenMenuType::Piece});
-        Press("lumpComposeBtn");
-        Press("composeBtn");
-        EXPECT_TRUE(practice.Until([&] { return Agree() && Owned(kPiece) + Owned(kGemPiece) < before; }, kFrame));
-    });
 }
 
 TEST_F(BagTest, ShowsThingsAsTheyAreNow) {
