@@ -77,7 +77,7 @@ TEST_F(ItemUseTest, APotionHealsAndAllPotionsCoolDown) {
 
 TEST_F(ItemUseTest, WhatStrengthensForAWhileDoesSo) {
     constexpr uint32_t kTonic = 1230199910;
-    const auto& effects = practice::ActorOf(*practice.server->game.Players().at(0))->fighting.effects;
+    const auto& effects = Mine().effects;
     ASSERT_TRUE(effects.empty());
     Give(kTonic, 1);
     ASSERT_TRUE(IsUsed(kTonic));

@@ -1,8 +1,11 @@
 #pragma once
 #include <cstdint>
+#include <string_view>
 
 #include "core/EventListner.h"
 #include "platform/base/Port.h"
+
+class UnitBase;
 
 // What the world tells the HUD, each under the name that it has there.
 namespace ports {
@@ -28,6 +31,19 @@ inline Port<void()> ResumeTutorial{"TutorialMgr::ResumeTutorial"};
 enum class GuildRight : uint8_t { JoinAccept, GuildSkillActive, GuildSkillEnchant, SavePlaces };
 inline Port<bool(GuildRight)> HasGuildRight{"UIGuildManager::GetAuthority"};
 
+// ---- names over heads
+inline Port<void(UnitBase&)> RefreshUnitName{"UIUnitNameMgr::AttachName"};  // shown, drawn anew or taken away
+inline Port<void(uint64_t suid)> WithDrawName{"UIUnitNameMgr::WithDrawName"};
+
+// ---- bubbles over those who speak; one at a time
+inline Port<void(UnitBase& speaker, std::string_view text, float seconds)> Say{"NPCChat::SetText"};
+inline Port<void(UnitBase& speaker, std::string_view sprite, float seconds)> ShowEmoticon{"UIUnitChat::Init"};
+inline Port<void(UnitBase& speaker)> FallSilent{"UIUnitChat::Hide"};
+
+// ---- the target that a party or a raid shares
+inline Port<void(UnitBase& target, bool isRaid)> ShowShareMark{"UIUnitShareTarget::Show"};
+inline Port<void(bool isRaid)> HideShareMark{"UIUnitShareTarget::ShowShareTargetIcon"};
+
 // ---- numbers and marks over those who are hit
 inline Port<void(uint64_t suid, int64_t value, bool isCritical, uint8_t direction)> ShowUnitDamage{
     "UIUnitDamageMgr::ShowNormal"};
@@ -41,8 +57,11 @@ inline Port<void(uint64_t key)> RemoveSkillAlarm{"HudSkillAlarmBase::OnRemoveDat
 }  // namespace ports
 
 namespace events {
-inline const Event<> HudScanClearEvent{"HudScanClearEvent"};                // the list of who is near begins anew
-inline const Event<> HudUnitScanEvent{"HudUnitScanEvent"};                  // and now has others in it
+inline const Event<> HudScanClearEvent{"HudScanClearEvent"};                    // the list of who is near begins anew
+inline const Event<> HudUnitScanEvent{"HudUnitScanEvent"};                      // and now has others in it
+inline const Event<> OnUnitNameSettingPanelGame{"OnUnitNameSettingPanelGame"};  // other names shall show
+// A line that shows even over the summons' stage, for so many seconds.
+inline const Event<std::string_view, float> OnEventGachaToastMessage{"OnEventGachaToastMessage"};
 inline const Event<bool> HudAutoScanEffectEvent{"HudAutoScanEffectEvent"};  // looking around by itself goes on or ended
 inline const Event<> AutoButtonUpdate{"AutoButtonUpdate"};                  // hunting by itself was switched on or off
 // Somebody was hurt: by which character, and how much.

@@ -8,6 +8,7 @@
 #include "platform/base/Log.h"
 #include "platform/models/ModelRecipe.h"
 #include "platform/text/Text.h"
+#include "platform/timeline/Timeline.h"
 
 namespace platform {
 
@@ -77,6 +78,8 @@ AssetRef<> DecodeAsset(std::string_view fileName, std::string bytes) {
             asset = ImportModel(bytes);
         } else if (is(".recipe")) {
             asset = MakeFromRecipe(bytes);
+        } else if (is(".timeline")) {
+            asset = Timeline::Read(bytes);
         } else {
             auto text = std::make_shared<TextAsset>();
             text->text = std::move(bytes);

@@ -14,11 +14,19 @@ constexpr int64_t kNoDate = 32'401'000;
 // Steps of the proof of identity: still owed, given, and not asked for.
 constexpr int32_t kOwesCertification = 2, kCertified = 3, kNoCertification = 6;
 
+// An ability that works on somebody for a time.
+struct Effect {
+    uint64_t id = 0, provider = 0;
+    uint32_t ability = 0;
+    double ends = 0;  // real seconds
+};
+
 struct Character {
     int32_t server = 0;  // the game server that it lives on
     int64_t createDT = 0, deleteDT = kNoDate, lastConnDT = 0;
     razevazurov_urediv::VectorMsg position;  // on the stage that its record names
     razevazurov_urediv::HpInfo health;
+    std::vector<Effect> effects;  // forgotten when the server ends
 
     // All that the client learns when the character logs in, kept in that very form: what an answer changes here is
     // there again next time.

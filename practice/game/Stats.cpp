@@ -7,9 +7,12 @@
 #include "gamedata/rows/CharacterTable.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/quests/Quests.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Travel.h"
 #include "protocol/message_contents.h"
 #include "protocol/message_world.h"
 
+using projectvosk_enum::eActorStat;
 using projectvosk_enum::eActorTotalStat;
 using enum projectvosk_enum::eActorStat;
 using enum projectvosk_enum::eActorTotalStat;
@@ -46,6 +49,10 @@ std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
     const int32_t melee = strength + added(ActorStat_Attack, ActorStat_MeleeAttack);
     const int32_t ranged = dexterity + added(ActorStat_Attack, ActorStat_RangedAttack);
     const int32_t magic = intellect + added(ActorStat_Attack, ActorStat_MagicAttack);
+    const auto speed = [&](uint32_t base, eActorStat of) {  // in ten thousandths, and nobody stands still
+        return std::max(int32_t(base) / 5, int32_t(base) + int32_t(base) * added(of) / 10'000);
+    };
+    const int32_t attackSpeed = speed(row.BaseAttackSpeed, ActorStat_AttackSpeed);
     const int32_t least = added(ActorStat_MinAttack), most = added(ActorStat_MaxAttack);
     return {
         {TotalSTR, strength},
@@ -63,8 +70,9 @@ std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
         {TotalMagicDefense, level + added(ActorStat_MagicDefense)},
         {TotalMeleeEvasion, dexterity / 2 + added(ActorStat_Evasion, ActorStat_MeleeEvasion)},
         {TotalMeleeCritical, 100 * dexterity / 4 + added(ActorStat_Critical, ActorStat_MeleeCritical)},
-        {TotalAttackSpeed, int32_t(row.BaseAttackSpeed) + added(ActorStat_AttackSpeed)},
-        {TotalMoveSpeed, int32_t(row.BaseMoveSpeed) + added(ActorStat_MoveSpeed)},
+        {TotalAttackSpeed, attackSpeed},
+        {ResultAttackSpeed, attackSpeed},
+        {TotalMoveSpeed, speed(row.BaseMoveSpeed, ActorStat_MoveSpeed)},
         {TotalWeight, 500 + 20 * strength + added(ActorStat_Weight)},
         {TotalMaxHealthPoint, 200 + 20 * constitution + 10 * (level - 1) + added(ActorStat_MaxHealthPoint)},
         {TotalMaxManaPoint, 50 + 10 * intellect + 5 * (level - 1) + added(ActorStat_MaxManaPoint)},
@@ -90,6 +98,7 @@ void TellStats(Player& player, projectvosk_enum::eCalcStatReason reason) {
     character.health.CurMp = std::min<uint32_t>(character.health.CurMp, character.health.MaxMp);
     player.Remember();
     player.Send(totals);
+    if (Actor* actor = ActorOf(player)) TellSpeeds(*StageOf(player), *actor);
     projectvosk_messages::NotiCombatPower power;
     power.combat_power = CombatPowerOf(character);
     player.Send(power);

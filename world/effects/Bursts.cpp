@@ -38,6 +38,13 @@ constexpr Kind kKinds[] = {
     {"Fx_Character_DeathAura", Color::Hex(0xC8C8E8), 16, 0.26f, 2.4f, 0.6f, 1.9f, 0, true},
     {"Fx_Polymorph_Aura", Color::Hex(0x7FE0E8), 20, 0.16f, 2.2f, 0.8f, 1.3f, 0, true},
     {"Effect_Monster_ReCall", Color::Hex(0x80FFC0), 14, 0.2f, 1, 0.8f, 1.4f},
+    {"Fx_Trail", Color::Hex(0xE8F0FF), 5, 0.1f, 0.25f, 0.04f, 0.5f, 0.2f, true},
+    {"Fx_WideTrail", Color::Hex(0xFFE0B0), 7, 0.14f, 0.3f, 0.05f, 0.8f, 0.3f, true},
+    {"Fx_Gather", Color::Hex(0xB090FF), 8, 0.14f, 0.5f, 0.3f, 0.2f, 0.4f, true},
+    {"Fx_WayPoint", Color::Hex(0xFFE3A0), 8, 0.16f, 0.8f, 0.6f, 0.1f, 0.1f},
+    {"Fx_Com_SummonPet", Color::Hex(0xFFC8F0), 12, 0.16f, 1, 0.6f, 0.8f},
+    {"Fx_QuestMark_Main", Color::Hex(0xFFD870), 5, 0.2f, 1.6f, 0.1f, 0.35f, 0, true},
+    {"Fx_QuestMark_Sub", Color::Hex(0x9FD8FF), 5, 0.2f, 1.6f, 0.1f, 0.35f, 0, true},
 };
 
 class Burst final : public Component {

@@ -12,6 +12,7 @@
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_AniFXTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
+#include "platform/assets/Assets.h"
 #include "platform/time/Clock.h"
 #include "rules/units/ClipSets.h"
 #include "world/effects/EffectManager.h"
@@ -70,7 +71,8 @@ void UnitModelCtrl::AniNameUpdate() {
     if (View() && View()->Model()) AniTimeDic = UIMgr::GetLegacyAniTime(*View()->Model(), AniNameDic);
 }
 
-std::string UnitModelCtrl::ActionOf(const Skill_AniFXTable* row) const {
+std::string UnitModelCtrl::ActionOf(const Skill_AniFXTable* row) {
+    useFxName = row && row->EffectGroupKey != "0" ? row->EffectGroupKey : std::string_view();
     if (!row) return {};
     switch (m_ParentUnit->UseSkillState) {
         case eSkillState::SkillPreCast:
@@ -93,11 +95,13 @@ std::string UnitModelCtrl::AniFxAction(uint32_t skillTid) {
     if (!weapon) return {};
     const Skill_InfoTable* skill = skillTid ? GetSkillInfoByTid(skillTid) : GetSkillInfoByItemKind(weapon->ItemKind);
     const auto* row = skill ? GetSkillAniFXList(skill->SkillAniFX, weapon->ItemKind, unit.GetGenderType()) : nullptr;
+    useFxName = row && row->EffectGroupKey != "0" ? row->EffectGroupKey : std::string_view();
     return row ? std::string(row->Action) : std::string();
 }
 
 std::string UnitModelCtrl::GetAnimName(eUnitAni movement) {
     UnitBase& unit = *m_ParentUnit;
+    useFxName.clear();
     if (movement == Skill) return AniFxAction(unit.UseSkillTid);
     if (isAttackMotion(movement)) unit.UseSkillTid = 0;
     if (movement == Idle && unit.GetUnitType() == eUnitType::Player && !unit.GetBattleType()) return "Hand_Idle";
@@ -132,7 +136,30 @@ void UnitModelCtrl::PlayAnimation(eUnitAni movement, float fade, bool compulsion
     if (unit.UseAbilityTid)
         EffectManager::SpawnAniFxEffect(unit, unit.UseAbilityTid, 0, EffectManager::eLoadType::BuffEffect);
     unit.UseSkillTid = unit.UseSkillAniFxTid = 0;
+    PlayTimeline(name, speed);
     if (!name.empty()) View()->Play(name, {.loops = Loops(movement), .speed = speed, .fade = fade});
+}
+
+// What was started before ends, also in mid-swing.
+void UnitModelCtrl::PlayTimeline(const std::string& clip, float speed) {
+    StopTimeline();
+    if (clip.empty()) return;
+    auto known = timelines.find(clip);
+    if (known == timelines.end()) {
+        // That of "Sword_1hand_Attack_01", else of "1hand_Attack", else of "Attack".
+        AssetRef<Timeline> found;
+        const std::string kind = clip.substr(0, clip.find_last_not_of("_0123456789") + 1);
+        for (const std::string& name : {clip, kind})
+            for (size_t at = 0; !found && at != clip.npos; at = name.find('_', at), at += at != clip.npos)
+                found = Assets::Load<Timeline>("timeline", name.substr(at));
+        known = timelines.emplace(clip, found).first;
+    }
+    if (!known->second) return;
+    if (!director) director = m_Model->GetOrAdd<TimelinePlayer>();
+    director->Play(known->second, {.speed = speed, .group = useFxName});
+}
+void UnitModelCtrl::StopTimeline() {
+    if (director) director->Stop();
 }
 
 void UnitModelCtrl::UpdatePlayAnimation() {

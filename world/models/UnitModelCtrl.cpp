@@ -233,8 +233,10 @@ void UnitModelCtrl::Clear(bool isReleaseModel) {
     isLoading = false;
     m_CurrentAni = eUnitAni::None;
     ReleaseWeapons();
+    StopTimeline();
     if (!isReleaseModel) return;
     if (m_Model) EffectManager::RemoveEffectsOf(*m_Model);
+    director = nullptr;
     if (m_Model && Bundles()) Bundles()->ReleaseObject(m_Model.Get());
     m_Model = nullptr;
     view = nullptr;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "platform/models/ModelView.h"
+#include "platform/timeline/TimelinePlayer.h"
 #include "rules/units/WeaponAnimations.h"
 
 class UnitBase;
@@ -35,6 +36,7 @@ public:
     void AnimationPlayingRewind();
     void SetAnimationPlayNormalizedTime(float moment);  // from 0 to 1
     void SetMoveSpeed(float factor);                    // of walking and running
+    void StopTimeline();              // the effects and sounds that belong to a movement
     void PlayTakeDamageAni(uint32_t abilityTid);
     eUnitAni GetCurrentAniType() const { return m_CurrentAni; }
     static bool isAttackMotion(eUnitAni movement);
@@ -61,8 +63,9 @@ private:
     void ReleaseWeapons();
     void UpdateShadows();  // by the graphic settings
 
+    void PlayTimeline(const std::string& clip, float speed);
     std::string AniFxAction(uint32_t skillTid);
-    std::string ActionOf(const Skill_AniFXTable* row) const;
+    std::string ActionOf(const Skill_AniFXTable* row);
     eUnitAni GetDamageAni(uint32_t abilityTid) const;
     platform::Routine TakeDamageAniUpdate(uint32_t abilityTid);
     void UpdateAniLod();
@@ -76,6 +79,9 @@ private:
     std::vector<platform::Ref<platform::Object>> m_WeaponModels;
     bool isLoading = false;
 
+    platform::Ref<platform::TimelinePlayer> director;
+    std::map<std::string, platform::AssetRef<platform::Timeline>> timelines;  // by clip; null for those without one
+    std::string useFxName;  // the group that the skill or the weapon plays; empty for all
     eUnitAni m_CurrentAni = eUnitAni::None;
     std::map<eUnitAni, std::string> AniNameDic;
     std::map<eUnitAni, float> AniTimeDic;

@@ -1,15 +1,11 @@
 #pragma once
 #include <cstdint>
-#include <string_view>
 
-class UnitBase;
-
-// What people say when somebody comes near.
+// What people say when the player comes near: a line, or a talk among several of them, as the speech table has it.
 namespace NpcMgr {
 
-void CachingNpcSpeakDirectTable();
-void StartTalk(uint32_t npcTid);
-void Clear();
-void ShowNpcChat(UnitBase& person, std::string_view text, float seconds);
+void CachingNpcSpeakDirectTable();  // once; the first stage does it
+void StartTalk(uint32_t npcTid);    // unless this person has spoken lately
+void Clear();                       // whoever speaks ends
 
 }  // namespace NpcMgr

@@ -113,6 +113,3 @@ bool CharacterMgr::isMainPlayerAttackTarget(uint64_t suid) {
 bool CharacterMgr::isMainPlayerTarget(uint64_t suid) {
     return suid && m_MainPlayer && m_MainPlayer->GetTargetSuid() == suid;
 }
-void CharacterMgr::OnMainPlayerTargetClearSetting(uint64_t) {}
-void CharacterMgr::MainPlayerShowWINMessage(bool) {}
-void CharacterMgr::ShowMainPlayerDamageMsg() {}

@@ -1,13 +1,17 @@
 // A tap on nothing of the user interface: it is for who stands there, or the main player goes to the ground.
+#include "client/model/contents/ContentsMode.h"
+#include "client/model/contents/Quests.h"
 #include "client/requests/Ports.h"
 #include "client/requests/World.h"
 #include "client/settings/SettingDataSet.h"
 #include "platform/nav/NavMesh.h"
 #include "platform/render/Views.h"
 #include "platform/scene/HitShape.h"
+#include "platform/time/Clock.h"
 #include "platform/window/Input.h"
 #include "ui/framework/panel/Ports.h"
 #include "world/camera/InGameCameraMgr.h"
+#include "world/effects/EffectManager.h"
 #include "world/play/AutoPlay.h"
 #include "world/play/TargetScan.h"
 #include "world/stage/Layers.h"
@@ -16,28 +20,50 @@
 
 using namespace platform;
 
-// The first tap selects somebody, the second attacks, the third lets go.
-static bool SelectUnit(const Ray& ray, float far, UnitBase& player) {
-    for (const RayHit& hit : HitShape::Along(ray, far, MaskOf(Layer::Unit))) {
-        const UnitBase* unit = hit.object ? hit.object->Get<UnitBase>() : nullptr;
-        if (!unit || !unit->Usable() || unit->isTeam || CharacterMgr::isAttackTargetRelease(unit->GetSuid())) continue;
-        if (unit->GetUnitType() != eUnitType::Player && unit->GetUnitType() != eUnitType::Monster) continue;
-        player.SetTarget(unit->GetSuid());
-        return true;
+constexpr float kFar = 300;
+
+// The nearest person is talked to. Else the first tap selects somebody, the second attacks, the third lets go; who
+// hunts by itself attacks at once.
+static bool IsForUnit(const Ray& ray, UnitBase& player) {
+    UnitBase* target = nullptr;
+    for (const RayHit& hit : HitShape::Along(ray, kFar, MaskOf(Layer::Unit))) {
+        UnitBase* unit = hit.object ? hit.object->Get<UnitBase>() : nullptr;
+        if (!unit) continue;
+        if (unit->GetUnitType() == eUnitType::Npc) {
+            NetData::TeleportQuestTalkNpcTid = 0;
+            player.OnFindNPCEvent(*unit);
+            return true;
+        }
+        const bool isFighter = unit->GetUnitType() == eUnitType::Player || unit->GetUnitType() == eUnitType::Monster;
+        if (!target && isFighter && unit->Usable() && !unit->isTeam && unit->GetUnitState() <= eUnitState::Adnormal &&
+            !CharacterMgr::isAttackTargetRelease(unit->GetSuid()))
+            target = unit;
     }
-    return false;
+    if (!target) return false;
+    NetData::TeleportQuestTalkNpcTid = 0;
+    player.OnClearReservationNPCEvent();
+    if (player.GetTargetSuid() != target->GetSuid() || !CharacterMgr::AutoMode()) player.SetTarget(target->GetSuid());
+    if (CharacterMgr::AutoMode()) player.SetAttackTarget(target->GetSuid(), false);
+    return true;
 }
 
 static void Click() {
-    constexpr float kFar = 300;
+    static double last = -1;
+    constexpr double kPause = 0.1;
     const CameraView* camera = InGameCameraMgr::GetCurrentCamera();
     UnitBase* player = CharacterMgr::m_MainPlayer.Get();
     if (!camera || !player || !player->InitDone() || !ports::IsInGameActive()) return;
+    if (std::abs(Clock::RealSeconds() - last) <= kPause) return;
+    last = Clock::RealSeconds();
     const Ray ray = camera->FromScreen(Input::MousePosition());
-    if (SelectUnit(ray, kFar, *player)) return;
+    if (IsForUnit(ray, *player) || (NetData::isPVPMode() && NetData::canNotUseControllMode())) return;
     const auto ground = HitShape::Along(ray, kFar, MaskOf(Layer::Ground));
+    const Vector3 to = ground.empty() ? ray.AtHeight(player->Position().y) : ground.front().point;
+    player->OnClearReservationNPCEvent();
     CharacterMgr::FinishAutoMove();
-    MClient::ReqSetMovePosition(ground.empty() ? ray.AtHeight(player->Position().y) : ground.front().point);
+    NetData::TeleportQuestTalkNpcTid = 0;
+    EffectManager::Spawn_NormalStatic({.name = "Fx_WayPoint", .seconds = 1}, to);
+    MClient::ReqSetMovePosition(to);
     ports::CallTutorialInputData(ports::kTutorialButton, "hudpanel_move_action");
     if (SettingDataSet::GetSettingPanelData().battleData.maintain)
         player->SetAttackTarget(0, false);

@@ -37,7 +37,6 @@
 #include "world/people/NpcMgr.h"
 #include "world/play/AutoPlay.h"
 #include "world/stage/InGameHelper.h"
-#include "world/stage/StageSigns.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -207,7 +206,6 @@ void StageSession::StartGame(bool isChangeStage) {
     if (player && player->GetUnitModelCtrl()) player->GetUnitModelCtrl()->ModelShow(true);
     InGameHelper::ShowHiddenUnits();
     initDone = true;
-    if (!Owner()->Get<StageSigns>()) Owner()->Add<StageSigns>();
     Tell(events::OnNpcCreateTalkEvent);
     ports::GameStarted();
     if (player) player->UpdateAreaData();

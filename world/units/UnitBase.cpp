@@ -118,7 +118,7 @@ void UnitBase::Init_LoadingComplete(bool) {
     ShowPet();
     if (!mainPlayer) ShowBuffEffect();
     OnPVPUnitViewSetting();
-    FirstTutorialTalk();
+    WatchSurroundings();
     EventListner::TriggerEvent(events::UnitReady, this);
 }
 
@@ -198,12 +198,13 @@ void UnitBase::Clear() {
 void UnitBase::OnFrame() {
     if (isTurning) Turn(float(Clock::Delta()));
     if (!initDone) return;
-    if (mover.OnUpdate(float(Clock::Delta()))) {
+    const bool hasMoved = mover.OnUpdate(float(Clock::Delta()));
+    if (hasMoved) {
         isPlayerMove = true;
         isPlayerLastMoveDT = Clock::Time();
         if (type == eUnitType::Player) EventListner::TriggerEvent(events::OnUnitMoveCheck, this);
     }
-    if (pet) pet->MoveUpdate(isPlayerMove);
+    if (pet) pet->MoveUpdate(hasMoved);
 }
 
 // ---- who it is

@@ -177,7 +177,7 @@ public:
     void ActivateNpcEvent(eNpcUnitEventType event);
     void OnActivateReservationNPCEvent();
     void OnClearReservationNPCEvent();
-    void FirstTutorialTalk();
+    void WatchSurroundings();  // whether it is in view; of the main player, in which area it stands
     void UpdateAreaData();
     void ShowPet();
     void ShowOffPet();
@@ -252,5 +252,11 @@ private:
     double firstAttackedAt = -100;  // real time
 
     std::unique_ptr<PetBase> pet;
+    struct {
+        platform::Ref<UnitBase> person;
+        eNpcUnitEventType event = eNpcUnitEventType::None;
+    } reserved;  // whom the main player is on the way to
+    int32_t questMark = -1;
+    uint32_t currentAreaId = 0;
     bool isVisibleWaiting = false, isNamed = false, isInView = true;
 };

@@ -10,4 +10,5 @@ inline const Event<projectvosk_messages::NotiHpMp> InGameUpdateHPMP{"InGameUpdat
 inline const Event<projectvosk_messages::NotiHpMp> InGamePvpUpdateHPMP{"InGamePvpUpdateHPMP"};
 inline const Event<projectvosk_messages::NotiHpMp> UpdatePartyHpMp{"UpdateParty"};  // anybody's, while there is a party
 inline const Event<> MainPlayerMPUpdate{"MainPlayerMPUpdate"};
+inline const Event<uint64_t> Init5vs5PVPUnitLoadCompleteEvent{"Init5vs5PVPUnitLoadCompleteEvent"};  // of a character
 }  // namespace events

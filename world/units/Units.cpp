@@ -9,6 +9,7 @@
 #include "platform/assets/ObjectTemplate.h"
 #include "platform/base/OrderedMap.h"
 #include "platform/time/Clock.h"
+#include "rules/quest/QuestEvents.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
 #include "world/effects/EffectManager.h"
@@ -58,6 +59,11 @@ public:
     OrderedMap<uint64_t, Ref<UnitBase>> dyingBosses;
 
 private:
+    void Listen() override {
+        EventListner::RegisterListner(
+            events::OnQuestMonsterRefresh,
+            {this, [] { ForEachUnit([](UnitBase& unit) { unit.SetQuestMonsterFxEffect(); }); }});
+    }
     Routine CreateUnitUpdate();
     Routine UpdateModelReleaseQueue();
     void MakeNext(const Waiting& next);

@@ -19,10 +19,10 @@ namespace {
 
 struct Neighbour {
     const char* name;
-    uint32_t character, level;
+    uint32_t character, level, pet = 0;
 };
-constexpr Neighbour kNeighbours[] = {{"Rowan", 101, 6}, {"Tilda", 201, 4},  {"Oswin", 301, 9},
-                                     {"Marit", 401, 3}, {"Corvin", 201, 7}, {"Elke", 301, 5}};
+constexpr Neighbour kNeighbours[] = {{"Rowan", 101, 6}, {"Tilda", 201, 4, 5001}, {"Oswin", 301, 9, 5002},
+                                     {"Marit", 401, 3}, {"Corvin", 201, 7},      {"Elke", 301, 5, 5003}};
 
 constexpr const char* kWords[] = {"Good hunting today.",     "Has anybody seen my other boot?", "Mind the wolves by the wood.",
                                   "A potion for the road?",  "The brook is cold, I checked.",   "Back in a minute!",
@@ -79,6 +79,10 @@ void Add(Stage& stage, const Neighbour& each) {
     info.TableID = each.character;
     info.CharacterLevel = each.level;
     info.WeaponItemTid = character->Weapon;
+    if (each.pet) {
+        info.PetTid = each.pet;
+        info.PetStarGrade = 1;
+    }
     auto& health = info.HpInfo.Ensure();
     health.CurHp = health.MaxHp = 400 + 60 * each.level;
     health.CurMp = health.MaxMp = 100 + 20 * each.level;

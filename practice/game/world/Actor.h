@@ -20,11 +20,6 @@ class Stage;
 
 // What an actor does to others, and has from them (Combat.h).
 struct Fighting {
-    struct Effect {
-        uint64_t id = 0, provider = 0;
-        uint32_t ability = 0;
-        double ends = 0;
-    };
     struct Cast {
         uint32_t skill = 0;
         uint64_t target = 0;
@@ -34,7 +29,7 @@ struct Fighting {
     uint64_t target = 0;  // whom it attacks
     double swingsAt = 0, looksAt = 0, stunnedUntil = 0, foughtAt = -100, recoversAt = 0;
     std::optional<Cast> cast;
-    std::vector<Effect> effects;
+    std::vector<Effect> effects;             // a player's are its character's: EffectsOf
     std::map<uint32_t, double> coolTimes;  // by group: when each is over
 
     // Of a monster.

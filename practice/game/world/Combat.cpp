@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/MonsterTable.h"
@@ -25,7 +26,7 @@ namespace practice {
 namespace {
 
 constexpr double kRepath = 0.5, kPeace = 6, kRecovery = 5, kActionSeconds = 0.8, kBodySeconds = 5;
-enum Ability : uint32_t { kProjectile = 311, kStun = 602, kLastDamage = 41 };
+enum Ability : uint32_t { kLastDamage = 41, kProjectile = 311, kHold = 601 };
 
 uint64_t NextAbilityId() {
     static uint64_t last = 0;
@@ -61,7 +62,8 @@ NotiAddSkillAbility NoticeOf(uint64_t by, const Actor& target, const Skill_Abili
 }
 
 // Everybody whom an ability reaches: its target, or all around a place.
-std::vector<uint64_t> TargetsOf(const Stage& stage, const Actor& by, const Actor* target, const Skill_AbilityTable& ability) {
+std::vector<uint64_t> TargetsOf(const Stage& stage, const Actor& by, const Actor* target,
+                                const Skill_AbilityTable& ability) {
     const auto* range = GameCoreGroupLowData::GetSkillRangeByTid(ability.Range.Get(0));
     const bool isHarmful = IsHarmful(ability);
     if (!range) return {isHarmful && target ? target->Id() : by.Id()};
@@ -69,8 +71,12 @@ std::vector<uint64_t> TargetsOf(const Stage& stage, const Actor& by, const Actor
     const Actor& middle = range->RangePositionType == kAboutTarget && target ? *target : by;
     std::vector<uint64_t> found;
     for (const auto& [id, actor] : stage.All()) {
-        const bool isMeant = isHarmful ? MayAttack(stage, by, *actor) : !actor->IsDead() && actor->Is(eActorType::Player);
-        if (isMeant && found.size() < std::max(1u, ability.ApplyTargetCount) && Away(*actor, middle) * 100 <= float(range->Radius))
+        // What is thrown at a monster spares the players around it.
+        const bool isSpared = actor->Is(eActorType::Player) && by.Is(eActorType::Player) && actor.get() != target;
+        const bool isMeant =
+            isHarmful ? !isSpared && MayAttack(stage, by, *actor) : !actor->IsDead() && actor->Is(eActorType::Player);
+        if (isMeant && found.size() < std::max(1u, ability.ApplyTargetCount) &&
+            Away(*actor, middle) * 100 <= float(range->Radius))
             found.push_back(id);
     }
     return found;
@@ -118,17 +124,6 @@ void Recover(Stage& stage, Actor& actor, double now) {
         ChangeHealth(stage, actor, int32_t(health.MaxHp / 25 + 1), int32_t(health.MaxMp / 20 + 1));
 }
 
-void EndEffects(Stage& stage, Actor& actor, double now, bool all = false) {
-    std::erase_if(actor.fighting.effects, [&](const Fighting::Effect& effect) {
-        if (!all && effect.ends > now) return false;
-        NotiRemoveSkillAbility notice;
-        notice.AbilityOID = effect.id;
-        notice.TargetOID = actor.Id();
-        stage.Tell(actor, notice);
-        return true;
-    });
-}
-
 // A monster that sees somebody, or has been lured too far.
 void Watch(Stage& stage, Actor& monster, double now) {
     auto& fighting = monster.fighting;
@@ -145,7 +140,8 @@ void Watch(Stage& stage, Actor& monster, double now) {
     if (fighting.target || fighting.sight <= 0 || now < fighting.looksAt) return;
     fighting.looksAt = now + 0.7;
     for (const auto& [id, other] : stage.All())
-        if (other->Is(eActorType::Player) && Away(monster, *other) < fighting.sight && MayAttack(stage, monster, *other))
+        if (other->Is(eActorType::Player) && Away(monster, *other) < fighting.sight &&
+            MayAttack(stage, monster, *other))
             return Attack(stage, monster, id);
 }
 
@@ -168,6 +164,23 @@ void Cast(Stage& stage, Actor& actor, double now) {
     if (!actor.IsDead()) stage.ChangeState(actor, eActorState::eIdle);
 }
 
+// One of a monster's skills that is ready, now and then.
+const Skill_InfoTable* ChooseSkill(Actor& monster, const Actor& target, double now) {
+    const auto* row = monster.Is(eActorType::Monster) ? gamedata::Find<MonsterTable>(monster.info.TableID) : nullptr;
+    if (!row || Random::Range(0, 3)) return nullptr;
+    const auto& health = HealthOf(monster);
+    for (const uint32_t tid : row->MonsterRetentionSkill) {
+        const Skill_InfoTable* skill = GetSkillInfoByTid(tid);
+        if (!skill || now < monster.fighting.coolTimes[skill->CoolTimeGroup]) continue;
+        const bool isForItself = !skill->TargetRange;
+        if (isForItself ? health.CurHp * 2 > health.MaxHp : Away(monster, target) * 100 > float(skill->TargetRange))
+            continue;
+        monster.fighting.coolTimes[skill->CoolTimeGroup] = now + skill->CoolTime / 1000.;
+        return skill;
+    }
+    return nullptr;
+}
+
 void Fight(Stage& stage, Actor& actor, double now) {
     auto& fighting = actor.fighting;
     const Actor* target = stage.Find(fighting.target);
@@ -175,9 +188,10 @@ void Fight(Stage& stage, Actor& actor, double now) {
     const Strength strength = StrengthOf(actor);
     const float range = RangeOf(strength.attack), distance = Away(actor, *target);
     if (distance > range) {
-        if (now < fighting.looksAt && actor.IsMoving()) return;
+        if ((now < fighting.looksAt && actor.IsMoving()) || Suffers(actor, kHold)) return;
         fighting.looksAt = now + kRepath;
-        if (!stage.WalkTo(actor, target->position, RunSpeedOf(actor), eActorState::eMoveAttack) && distance > range * 1.5f)
+        if (!stage.WalkTo(actor, target->position, RunSpeedOf(actor), eActorState::eMoveAttack) &&
+            distance > range * 1.5f)
             Attack(stage, actor, 0);  // there is no way
         return;
     }
@@ -186,6 +200,8 @@ void Fight(Stage& stage, Actor& actor, double now) {
     if (now < fighting.swingsAt) return;
     fighting.swingsAt = now + double(strength.swing);
     fighting.foughtAt = now;
+    if (const Skill_InfoTable* skill = ChooseSkill(actor, *target, now))
+        return BeginSkill(stage, actor, *skill, target->Id());
     if (strength.attack) Strike(stage, actor, *strength.attack, target->Id());
 }
 
@@ -207,11 +223,15 @@ razevazurov_urediv::HpInfo& HealthOf(Actor& actor) {
 }
 
 bool MayAttack(const Stage& stage, const Actor& by, const Actor& target) {
-    constexpr uint32_t kSafe = 1;
-    if (target.IsDead() || by.Is(eActorType::Monster) == target.Is(eActorType::Monster) || target.Is(eActorType::Npc))
-        return false;
+    constexpr uint32_t kSafe = 1, kPlayersFight = 1;
+    if (&by == &target || target.IsDead() || target.Is(eActorType::Npc)) return false;
     const auto* area = GameCoreGroupLowData::GetStageAreaInfo(stage.AreaAt(target.position));
-    return target.Is(eActorType::Monster) || !area || area->AreaType != kSafe;
+    if (target.Is(eActorType::Monster)) return !by.Is(eActorType::Monster);
+    if (area && area->AreaType == kSafe) return false;
+    if (by.Is(eActorType::Monster)) return true;
+    const uint32_t least = uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(2000)));
+    return area && (area->AreaFunctionFlagSetting & kPlayersFight) && by.info.CharacterLevel >= least &&
+           target.info.CharacterLevel >= least;
 }
 
 void Attack(Stage& stage, Actor& actor, uint64_t target) {
@@ -270,7 +290,7 @@ void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& a
         const Strength own = from ? StrengthOf(*from) : Strength(), other = StrengthOf(target);
         const float hits = std::clamp(0.92f + float(own.accuracy - other.evasion) * 0.01f, 0.6f, 0.98f);
         target.fighting.foughtAt = now;
-        if (!target.fighting.target && !target.fighting.isGoingHome && target.Is(eActorType::Monster) && from)
+        if (!target.fighting.target && !target.fighting.isGoingHome && !target.player && from)
             Attack(stage, target, by);
         if (Random::Value() > hits) {
             NotiAddFailSkillAbility missed;
@@ -281,7 +301,8 @@ void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& a
             return stage.Tell(target, missed);
         }
         notice.IsCri = Random::Range(0, 10000) < own.critical;
-        int32_t damage = Random::Range(own.attackMin, own.attackMax + 1) * value / 100 * (notice.IsCri ? 2 : 1) - other.defense / 2;
+        int32_t damage =
+            Random::Range(own.attackMin, own.attackMax + 1) * value / 100 * (notice.IsCri ? 2 : 1) - other.defense / 2;
         damage = std::clamp(damage, 1, int32_t(HealthOf(target).CurHp));
         auto& health = HealthOf(target);
         health.CurHp = health.CurHp - uint32_t(damage);
@@ -311,13 +332,8 @@ void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& a
     const uint32_t duration = ability.DurationTime.Get(0);
     notice.DurationMilliSec = int32_t(duration);
     notice.IsNewBuff = true;
+    if (duration) Begin(stage, target, {notice.AbilityOID, by, ability.TID, now + duration / 1000.});
     stage.Tell(target, notice);
-    if (!duration) return;
-    target.fighting.effects.push_back({notice.AbilityOID, by, ability.TID, now + duration / 1000.});
-    if (ability.AbilityType != kStun) return;
-    target.fighting.stunnedUntil = now + duration / 1000.;
-    target.fighting.cast.reset();
-    stage.Stop(target);
 }
 
 void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp, uint64_t by) {
@@ -335,7 +351,7 @@ void Die(Stage& stage, Actor& actor, uint64_t killer) {
     stage.Halt(actor);
     actor.fighting.target = 0;
     actor.fighting.cast.reset();
-    EndEffects(stage, actor, 0, true);
+    EndEffects(stage, actor, [](const Effect&) { return true; });
     stage.ChangeState(actor, eActorState::eDeath);
     for (const auto& [id, other] : stage.All())
         if (other->fighting.target == actor.Id()) Attack(stage, *other, 0);
@@ -354,7 +370,7 @@ void StepCombat(Stage& stage, Actor& actor, double now) {
         if (now >= fighting.looksAt) stage.ChangeState(actor, eActorState::eIdle);
         return;
     }
-    if (!fighting.effects.empty()) EndEffects(stage, actor, now);
+    if (!EffectsOf(actor).empty()) EndEffects(stage, actor, [=](const Effect& effect) { return effect.ends <= now; });
     if (fighting.cast) return Cast(stage, actor, now);
     if (now < fighting.stunnedUntil) return;
     if (actor.Is(eActorType::Monster)) Watch(stage, actor, now);

@@ -1,4 +1,5 @@
 #pragma once
+#include "practice/game/Stats.h"
 #include "practice/game/world/Stage.h"
 
 struct MonsterTable;
@@ -9,8 +10,8 @@ struct Skill_InfoTable;
 namespace practice {
 
 razevazurov_urediv::HpInfo& HealthOf(Actor& actor);  // a player's is its character's
-float RunSpeedOf(const Actor& actor);
-// Players and neighbours against monsters, and the other way round; nobody in a safe area.
+// Players and neighbours against monsters, and the other way round; players among themselves where the area lets them.
+// Nobody in a safe one.
 bool MayAttack(const Stage& stage, const Actor& by, const Actor& target);
 
 // Runs to the target and strikes it again and again. 0 lets go.
@@ -26,6 +27,17 @@ void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& a
 void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp = 0, uint64_t by = 0);
 void Die(Stage& stage, Actor& actor, uint64_t killer);
 void Punish(Player& player, const Actor* killer);  // what a death costs; some of it can be had back
+
+// ---- what works for a time (Effects.cpp)
+std::vector<Effect>& EffectsOf(Actor& actor);  // a player's are its character's
+bool Suffers(const Actor& actor, uint32_t abilityType);
+AddedStats AddedByEffects(const Actor& actor);
+void Begin(Stage& stage, Actor& actor, const Effect& effect);
+void EndEffects(Stage& stage, Actor& actor, const std::function<bool(const Effect&)>& which);
+void StatsChanged(Stage& stage, Actor& actor);
+void TellSpeeds(Stage& stage, Actor& actor);
+float RunSpeedOf(const Actor& actor);    // metres a second
+float SwingSpeedOf(const Actor& actor);  // 1 is the usual
 
 void StepCombat(Stage& stage, Actor& actor, double now);
 

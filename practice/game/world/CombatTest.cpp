@@ -5,13 +5,16 @@
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/LevelTable.h"
+#include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
+#include "gamedata/table/Table.h"
 #include "platform/render/Views.h"
 #include "platform/time/Clock.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/world/Combat.h"
+#include "practice/game/world/Spawns.h"
 #include "practice/game/world/Travel.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -178,4 +181,52 @@ TEST_F(CombatTest, SkillsCostWhatTheySayAndNeedTheirTime) {
     MyActor().position = rat.position;
     EXPECT_TRUE(use(skill->TID));
     EXPECT_FALSE(use(20101)) << "not learned";
+}
+
+TEST_F(CombatTest, WhatWorksOnSomebodyChangesStatsAndEnds) {
+    const auto* cry = GameCoreGroupLowData::GetSkillAbilityByTid(201031);  // attack
+    const int32_t attack = StrengthOf(MyActor()).attackMax;
+    Begin(Here(), MyActor(), {1, MyActor().Id(), cry->TID, platform::Clock::RealSeconds() + 2});
+    EXPECT_EQ(StrengthOf(MyActor()).attackMax, attack + 10);
+    EXPECT_TRUE(practice.Until([&] { return StrengthOf(MyActor()).attackMax == attack; }, 0.1));
+
+    Actor& wolf = Nearest(kWolf);
+    const float speed = RunSpeedOf(wolf), mine = RunSpeedOf(MyActor());
+    Begin(Here(), wolf, {2, MyActor().Id(), 401022, platform::Clock::RealSeconds() + 5});  // slowness
+    Begin(Here(), MyActor(), {3, MyActor().Id(), 301031, platform::Clock::RealSeconds() + 5});
+    EXPECT_FLOAT_EQ(RunSpeedOf(wolf), speed * 0.6f);
+    EXPECT_FLOAT_EQ(RunSpeedOf(MyActor()), mine * 1.15f);
+    const UnitBase* seen = CharacterMgr::GetUnit(wolf.Id());
+    EXPECT_TRUE(practice.Until([&] { return seen && const_cast<UnitBase*>(seen)->GetMoveSpeed() < speed * 0.7f; }));
+}
+
+TEST_F(CombatTest, ABearStunsWhomItFights) {
+    constexpr uint32_t kBear = 1006, kStun = 602;
+    HealthOf(MyActor()).CurHp = HealthOf(MyActor()).MaxHp = 100'000;
+    Here().Add(MakeMonster(*gamedata::Find<MonsterTable>(kBear), MyActor().position, 0));
+    const uint64_t bear = Nearest(kBear).Id();
+    HealthOf(Nearest(kBear)).CurHp = HealthOf(Nearest(kBear)).MaxHp = 100'000;
+    ASSERT_TRUE(practice.Until([&] { return Here().Find(bear)->state != eActorState::eSpawn; }, 0.1));
+    Attack(Here(), *Here().Find(bear), MyActor().Id());
+    ASSERT_TRUE(practice.Until([&] { return Suffers(MyActor(), kStun); }, 0.05));
+    const platform::Vector3 at = MyActor().position;
+    MClient::ReqSetMovePosition({0, 0, 0});
+    Wait(0.5);
+    EXPECT_EQ(platform::Distance(MyActor().position, at), 0);
+    EXPECT_TRUE(practice.Until([&] { return !Suffers(MyActor(), kStun); }, 0.05));
+}
+
+TEST_F(CombatTest, PlayersFightWhereTheAreaLetsThem) {
+    GiveExp(Me(), int64_t(GameCoreGroupLowData::GetLevelByLevel(6)->TotalExp));
+    Actor* neighbour = nullptr;
+    for (const auto& [id, actor] : Here().All())
+        if (!actor->player && actor->Is(eActorType::Player) && actor->info.CharacterLevel >= 6) neighbour = actor.get();
+    ASSERT_TRUE(neighbour);
+    neighbour->position = {0, 0, 0};
+    EXPECT_FALSE(MayAttack(Here(), MyActor(), *neighbour)) << "in the village";
+    neighbour->position = MyActor().position;
+    EXPECT_TRUE(MayAttack(Here(), MyActor(), *neighbour));
+    EXPECT_FALSE(MayAttack(Here(), MyActor(), MyActor()));
+    neighbour->info.CharacterLevel = 2;
+    EXPECT_FALSE(MayAttack(Here(), MyActor(), *neighbour)) << "beginners are left alone";
 }

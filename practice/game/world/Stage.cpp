@@ -220,6 +220,14 @@ ActorBaseInfo Stage::Snapshot(Actor& actor) {
     info.HpInfo.Ensure() = HealthOf(actor);
     info.Position.Ensure() = ToMessage(actor.position);
     info.Direction.Ensure() = ToMessage({0, actor.yaw, 0});
+    for (const Effect& effect : EffectsOf(actor)) {
+        auto& working = protocol::Add(info.AddAbilitys);
+        working.AbilityOID = effect.id;
+        working.SkillAbilityTid = effect.ability;
+        working.TargetOID = actor.Id();
+        working.ProviderOID = effect.provider;
+        working.DurationMilliSec = int32_t(std::max(1., (effect.ends - Clock::RealSeconds()) * 1000));
+    }
     return info;
 }
 

@@ -33,7 +33,8 @@ Strength OfMonster(const MonsterTable& row) {
     const auto stat = [&](projectvosk_enum::eActorStat wanted) {
         return GameCoreGroupLowData::GetMonsterStat(row, uint32_t(wanted), 0);
     };
-    const int32_t attack = std::max({stat(ActorStat_MeleeAttack), stat(ActorStat_RangedAttack), stat(ActorStat_MagicAttack)});
+    const int32_t attack =
+        std::max({stat(ActorStat_MeleeAttack), stat(ActorStat_RangedAttack), stat(ActorStat_MagicAttack)});
     return {.attackMin = attack * 8 / 10,
             .attackMax = attack * 12 / 10,
             .accuracy = stat(ActorStat_Accuracy),
@@ -46,40 +47,51 @@ Strength OfMonster(const MonsterTable& row) {
 Strength OfCharacter(const Character& character) {
     const auto stats = StatsOf(character);
     const auto stat = [&](projectvosk_enum::eActorTotalStat wanted) { return stats.at(wanted); };
-    Strength strength{.attackMin = std::max({stat(TotalMeleeMinAttack), stat(TotalRangedMinAttack), stat(TotalMagicMinAttack)}),
-                      .attackMax = std::max({stat(TotalMeleeMaxAttack), stat(TotalRangedMaxAttack), stat(TotalMagicMaxAttack)}),
-                      .accuracy = stat(TotalMeleeAccuracy),
-                      .evasion = stat(TotalMeleeEvasion),
-                      .defense = stat(TotalPhysicalDefense),
-                      .critical = stat(TotalMeleeCritical)};
+    Strength strength{
+        .attackMin = std::max({stat(TotalMeleeMinAttack), stat(TotalRangedMinAttack), stat(TotalMagicMinAttack)}),
+        .attackMax = std::max({stat(TotalMeleeMaxAttack), stat(TotalRangedMaxAttack), stat(TotalMagicMaxAttack)}),
+        .accuracy = stat(TotalMeleeAccuracy),
+        .evasion = stat(TotalMeleeEvasion),
+        .defense = stat(TotalPhysicalDefense),
+        .critical = stat(TotalMeleeCritical)};
     strength.swing = kSwing * 100 / float(std::max(stat(TotalAttackSpeed), 30));
     return strength;
 }
 
 }  // namespace
 
+// Those without a character's stats: what works on them is added here.
+static Strength With(Strength strength, const Actor& actor) {
+    AddedStats stats = AddedByEffects(actor);
+    const int32_t attack =
+        stats[ActorStat_Attack] +
+        std::max({stats[ActorStat_MeleeAttack], stats[ActorStat_RangedAttack], stats[ActorStat_MagicAttack]});
+    strength.attackMin = std::max(1, strength.attackMin + attack);
+    strength.attackMax = std::max(1, strength.attackMax + attack);
+    strength.accuracy += stats[ActorStat_Accuracy];
+    strength.evasion += stats[ActorStat_Evasion];
+    strength.defense += stats[ActorStat_PhysicalDefense];
+    strength.critical += stats[ActorStat_Critical];
+    strength.swing /= SwingSpeedOf(actor);
+    return strength;
+}
+
 Strength StrengthOf(const Actor& actor) {
     if (actor.Is(eActorType::Monster)) {
         const auto* row = gamedata::Find<MonsterTable>(actor.info.TableID);
-        return row ? OfMonster(*row) : Strength();
+        return row ? With(OfMonster(*row), actor) : Strength();
     }
     const Character* character = actor.ItsCharacter();
     const int32_t level = int32_t(actor.info.CharacterLevel);
     Strength strength = character ? OfCharacter(*character)
-                                  : Strength{.attackMin = 12 + 4 * level,
-                                             .attackMax = 18 + 5 * level,
-                                             .accuracy = 12 + 2 * level,
-                                             .evasion = 4 + level,
-                                             .defense = 3 + 2 * level};
+                                  : With({.attackMin = 12 + 4 * level,
+                                          .attackMax = 18 + 5 * level,
+                                          .accuracy = 12 + 2 * level,
+                                          .evasion = 4 + level,
+                                          .defense = 3 + 2 * level},
+                                         actor);
     strength.attack = AttackWith(actor.info.WeaponItemTid);
     return strength;
-}
-
-float RunSpeedOf(const Actor& actor) {
-    if (const auto* monster = actor.Is(eActorType::Monster) ? gamedata::Find<MonsterTable>(actor.info.TableID) : nullptr)
-        return float(monster->MoveSpeed) / 100;
-    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(actor.info.TableID);
-    return row && row->BaseMoveSpeed ? float(row->BaseMoveSpeed) / 100 : 5;
 }
 
 }  // namespace practice

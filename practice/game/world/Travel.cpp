@@ -41,21 +41,19 @@ struct Presence {
 
 void FillLook(const Player& player, ActorBaseInfo& info) {
     const auto& state = player.State();
-    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(player.character->Info().CharacterTid);
     info.NickName = state.CharInfo->NickName;
     info.TableID = state.CharInfo->CharacterTid;
     info.Tendency = state.CharInfo->Tendency;
     info.WeaponItemTid = WornWeapon(*player.character);
     info.CharacterLevel = state.CharInfo->MaxAchieveLevel;
     info.HpInfo.Ensure() = player.character->health;
-    info.TotalStatMap.clear();
-    const auto add = [&](projectvosk_enum::eActorTotalStat stat, uint32_t value) {
-        auto& entry = protocol::Add(info.TotalStatMap);
-        entry.key = int32_t(stat);
-        entry.value = int32_t(value);
-    };
-    add(projectvosk_enum::eActorTotalStat::TotalMoveSpeed, row ? row->BaseMoveSpeed : 500);
-    add(projectvosk_enum::eActorTotalStat::ResultAttackSpeed, row ? row->BaseAttackSpeed : 100);
+    info.PetTid = info.PetStarGrade = 0;
+    for (const auto& summoned : state.Preset->Pets)
+        for (const auto& pet : state.listPetInfo)
+            if (summoned->PresetIndex == state.Preset->CurrentIndex && pet->Gsn == summoned->Gsn) {
+                info.PetTid = pet->Tid;
+                info.PetStarGrade = pet->Grade;
+            }
 }
 
 void FillEnterWorld(const Player& player, ResEnterWorld& answer) {
@@ -72,7 +70,9 @@ void FillEnterWorld(const Player& player, ResEnterWorld& answer) {
 // Who can move now, and lets go of whomever it fights; a refusal otherwise.
 Actor& Walker(Player& player) {
     Actor* actor = ActorOf(player);
-    Require(actor && !actor->IsDead() && actor->fighting.stunnedUntil <= platform::Clock::RealSeconds(),
+    constexpr uint32_t kHold = 601;
+    Require(actor && !actor->IsDead() && actor->fighting.stunnedUntil <= platform::Clock::RealSeconds() &&
+                !Suffers(*actor, kHold),
             eServerErrorCode::GameServerError);
     EndSkill(*StageOf(player), *actor);
     Attack(*StageOf(player), *actor, 0);
@@ -180,6 +180,8 @@ void RefreshLook(Player& player) {
     notice.TargetActorOID = actor->Id();
     notice.WeaponTid = actor->info.WeaponItemTid;
     notice.Level = actor->info.CharacterLevel;
+    notice.PetTid = actor->info.PetTid;
+    notice.PetStarGrade = actor->info.PetStarGrade;
     StageOf(player)->Tell(*actor, notice);
 }
 

@@ -127,6 +127,7 @@ void Curtain(const Brush&);
 void HudPlate(const Brush&);
 void HudGroup(const Brush&);
 void Sides(const Brush&);
+void Bubble(const Brush&);
 void HudEdge(const Brush&);
 void HudButton(const Brush&);
 void HudAmount(const Brush&);

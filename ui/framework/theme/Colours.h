@@ -18,6 +18,9 @@ inline constexpr Color kGood = Color::Hex(0x6CCB7C), kWarn = Color::Hex(0xF2A444
 inline constexpr Color kHealth = Color::Hex(0xC9403A), kMana = Color::Hex(0x3F7FD8), kProgress = Color::Hex(0xD9A93F);
 inline constexpr Color kCoin = Color::Hex(0xE8B64C), kDiamond = Color::Hex(0x6FC3F0), kSilver = Color::Hex(0xC6CCD8),
                        kBronze = Color::Hex(0xC07F4E);
+// Names over heads: people, titles, both sides of a match, who attacked first.
+inline constexpr Color kPerson = Color::Hex(0xAEFF9B), kTitle = Color::Hex(0xF1DDA6), kTeam = Color::Hex(0x60BAFF),
+                       kOpponent = Color::Hex(0xFF5B45), kAggressor = Color::Hex(0xDC78FF);
 
 constexpr Color Black(float alpha) { return Color::Hex(0, alpha); }
 constexpr Color White(float alpha) { return Color::Hex(0xFFFFFF, alpha); }

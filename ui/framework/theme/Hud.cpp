@@ -19,6 +19,18 @@ void HudGroup(const Brush& brush) {
     brush.canvas.FillAcross(brush.rect.Inset(-6), kInk0.Faded(0.58f), kInk0.Faded(0.08f));
 }
 
+// What somebody says, with a corner that points at the speaker.
+void Bubble(const Brush& brush) {
+    constexpr Shape kShape{Corner::Round, 12};
+    constexpr float kTail = 8;
+    Rect box = brush.rect;
+    box.height -= kTail;
+    brush.canvas.Glow(box, 10, 6, Black(0.35f));
+    Gem(brush.canvas, {box.x + box.width / 2, box.Bottom()}, kTail, kInk2);
+    brush.canvas.Fill(box, kShape, kInk2.Faded(0.94f), kInk1.Faded(0.94f));
+    brush.canvas.Outline(box, kShape, 1, kGold.Faded(0.5f), kBrass.Faded(0.5f));
+}
+
 // Both edges of the screen, for panels that leave the middle to the world.
 void Sides(const Brush& brush) {
     const Rect& rect = brush.rect;

@@ -168,6 +168,7 @@ const LookRow kLooks[] = {
     {look::kHudList, {}, {}, {}, paint::HudGroup},
     {look::kHudMap, OverWorld(kBold, 13, kText, Along::Centre), {}, {176, 132}, paint::HudMap},
     {look::kHudAmount, OverWorld(kBold, 14, kText), {30, 0, 12, 0}, {0, 28}, paint::HudAmount},
+    {look::kBubble, Lines(kSans, 14, kText, Along::Centre), {16, 9, 16, 17}, {}, paint::Bubble},
     {look::kSides, {}, {}, {}, paint::Sides},
     {look::kHudEdge, {}, {}, {}, paint::HudEdge},
     {look::kStick, {}, {}, {132, 132}, paint::Stick},

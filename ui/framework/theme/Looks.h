@@ -54,7 +54,7 @@ inline constexpr std::string_view kHudPlate = "hud.plate", kHudGroup = "hud.grou
                                   kHudText = "hud.text", kHudLine = "hud.line", kHudHead = "hud.head",
                                   kHudLevel = "hud.level", kHudList = "hud.list", kHudMap = "hud.map",
                                   kHudAmount = "hud.amount", kStick = "hud.stick", kStickHandle = "hud.stick.handle",
-                                  kSides = "sides", kHudEdge = "hud.edge";
+                                  kSides = "sides", kHudEdge = "hud.edge", kBubble = "hud.bubble";
 
 // while the game loads
 inline constexpr std::string_view kFadeUp = "fade.up", kSpark = "spark", kLogo = "logo", kCurtain = "curtain";

@@ -1,0 +1,146 @@
+// What works on somebody for a time: it changes stats and speed, holds or stuns, and ends.
+#include <algorithm>
+
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Skill_AbilityOptionTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "gamedata/table/Table.h"
+#include "platform/time/Clock.h"
+#include "practice/game/world/Combat.h"
+
+using GameCoreGroupLowData::GetSkillAbilityByTid;
+using platform::Clock;
+using namespace projectvosk_messages;
+using enum projectvosk_enum::eActorStat;
+using enum projectvosk_enum::eActorTotalStat;
+
+namespace practice {
+
+namespace {
+
+enum Type : uint32_t { kStats = 501, kStun = 602, kSlowness = 603 };
+constexpr int32_t kWhole = 10'000;  // speeds are told in ten thousandths
+
+void Add(const Skill_AbilityTable& ability, AddedStats& stats) {
+    if (ability.AbilityType == kSlowness)
+        stats[ActorStat_MoveSpeed] -= int32_t(ability.AbilityValue.Get(0)) * kWhole / 100;
+    if (ability.AbilityType != kStats) return;
+    for (const uint32_t tid : ability.AbilityValue)
+        if (const auto* option = GameCoreGroupLowData::GetSkillAbilityOptionByTid(tid))
+            stats[projectvosk_enum::eActorStat(option->StatType)] += option->FixValue.Get(0);
+}
+
+// Learned skills that always work, and all that works now.
+StatSource skillsAndEffects{[](const Character& character, AddedStats& stats) {
+    constexpr uint32_t kPassive = 16384;
+    for (const auto& known : character.state.listSkillInfo) {
+        const auto* skill = GameCoreGroupLowData::GetSkillInfoByTid(known->SkillTid);
+        if (!skill) continue;
+        for (const uint32_t tid : skill->CallAbility)
+            if (const auto* ability = GetSkillAbilityByTid(tid); ability && ability->AbilityKind == kPassive)
+                Add(*ability, stats);
+    }
+    for (const Effect& effect : character.effects) Add(*GetSkillAbilityByTid(effect.ability), stats);
+}};
+
+bool ChangesStats(const Effect& effect) {
+    const uint32_t type = GetSkillAbilityByTid(effect.ability)->AbilityType;
+    return type == kStats || type == kSlowness;
+}
+
+}  // namespace
+
+std::vector<Effect>& EffectsOf(Actor& actor) {
+    Character* character = actor.ItsCharacter();
+    return character ? character->effects : actor.fighting.effects;
+}
+
+AddedStats AddedByEffects(const Actor& actor) {
+    AddedStats stats;
+    for (const Effect& effect : EffectsOf(const_cast<Actor&>(actor))) Add(*GetSkillAbilityByTid(effect.ability), stats);
+    return stats;
+}
+
+bool Suffers(const Actor& actor, uint32_t abilityType) {
+    return std::ranges::any_of(EffectsOf(const_cast<Actor&>(actor)), [=](const Effect& effect) {
+        return GetSkillAbilityByTid(effect.ability)->AbilityType == abilityType && effect.ends > Clock::RealSeconds();
+    });
+}
+
+// The same one begins anew.
+void Begin(Stage& stage, Actor& actor, const Effect& effect) {
+    EndEffects(stage, actor, [&](const Effect& other) { return other.ability == effect.ability; });
+    EffectsOf(actor).push_back(effect);
+    if (ChangesStats(effect)) StatsChanged(stage, actor);
+    if (GetSkillAbilityByTid(effect.ability)->AbilityType != kStun) return;
+    actor.fighting.stunnedUntil = std::max(actor.fighting.stunnedUntil, effect.ends);
+    actor.fighting.cast.reset();
+    stage.Stop(actor);
+}
+
+void EndEffects(Stage& stage, Actor& actor, const std::function<bool(const Effect&)>& which) {
+    bool changed = false;
+    std::erase_if(EffectsOf(actor), [&](const Effect& effect) {
+        if (!which(effect)) return false;
+        NotiRemoveSkillAbility notice;
+        notice.AbilityOID = effect.id;
+        notice.TargetOID = actor.Id();
+        stage.Tell(actor, notice);
+        changed |= ChangesStats(effect);
+        return true;
+    });
+    if (changed) StatsChanged(stage, actor);
+}
+
+void StatsChanged(Stage& stage, Actor& actor) {
+    if (actor.player)
+        TellStats(*actor.player);
+    else
+        TellSpeeds(stage, actor);
+    if (actor.IsMoving() && !actor.isSteered)
+        stage.WalkTo(actor, platform::Vector3(actor.way.back()), RunSpeedOf(actor), actor.state);
+}
+
+// Who sees the actor moves its legs and arms as fast.
+void TellSpeeds(Stage& stage, Actor& actor) {
+    const std::pair<projectvosk_enum::eActorTotalStat, int32_t> speeds[] = {
+        {TotalMoveSpeed, int32_t(RunSpeedOf(actor) * 100)}, {ResultAttackSpeed, int32_t(100 * SwingSpeedOf(actor))}};
+    NotiChangedStat notice;
+    notice.actor_oid = int64_t(actor.Id());
+    actor.info.TotalStatMap.clear();
+    for (const auto& [stat, value] : speeds) {
+        auto& entry = protocol::Add(notice.totalstat_map);
+        entry.key = int32_t(stat);
+        entry.value = value;
+        auto& seen = protocol::Add(actor.info.TotalStatMap);
+        seen.key = int32_t(stat);
+        seen.value = value;
+    }
+    stage.Tell(actor, notice);
+}
+
+static float Faster(float base, int32_t tenThousandths) {
+    return base * std::max(0.2f, 1 + float(tenThousandths) / kWhole);
+}
+
+float RunSpeedOf(const Actor& actor) {
+    if (const Character* character = actor.ItsCharacter()) return float(StatsOf(*character).at(TotalMoveSpeed)) / 100;
+    const auto* monster = actor.Is(eActorType::Monster) ? gamedata::Find<MonsterTable>(actor.info.TableID) : nullptr;
+    const CharacterTable* row = monster ? nullptr : GameCoreGroupLowData::GetCharacterByTid(actor.info.TableID);
+    const float base = monster                     ? float(monster->MoveSpeed) / 100
+                       : row && row->BaseMoveSpeed ? float(row->BaseMoveSpeed) / 100
+                                                   : 5;
+    return Faster(base, AddedByEffects(actor)[ActorStat_MoveSpeed]);
+}
+
+// Of the usual one.
+float SwingSpeedOf(const Actor& actor) {
+    if (const Character* character = actor.ItsCharacter()) return float(StatsOf(*character).at(TotalAttackSpeed)) / 100;
+    return Faster(1, AddedByEffects(actor)[ActorStat_AttackSpeed]);
+}
+
+}  // namespace practice

@@ -1,0 +1,85 @@
+#pragma once
+#include <algorithm>
+#include <any>
+#include <deque>
+#include <memory>
+#include <stdexcept>
+
+#include "platform/base/OrderedMap.h"
+
+// Something that an actor or a controller does until it is finished: stands, walks, strikes.
+template <class Owner>
+class Sequence {
+public:
+    virtual ~Sequence() = default;
+    virtual void OnEnter(const std::any& parameter) = 0;
+    virtual void OnLeave() {}
+    virtual void OnUpdate() {}
+    virtual bool IsFinished() const = 0;                           // asked after each update
+    virtual void OnChangedParameter(const std::any& parameter) {}  // it was asked for again while it ran
+
+protected:
+    template <class O, class K>
+    friend class SequenceQueue;
+    Owner* owner = nullptr;
+};
+
+// One runs, the others wait their turn, each at most once. A default one gives way at once, and comes back when nothing
+// else is left to do.
+template <class Owner, class Key = int>
+class SequenceQueue {
+public:
+    explicit SequenceQueue(Owner& owner) : owner(owner) {}
+
+    void Add(const Key& key, std::unique_ptr<Sequence<Owner>> sequence, bool isDefault = false) {
+        sequence->owner = &owner;
+        registry.Add(key, Entry{std::move(sequence), isDefault, {}});
+    }
+    const Key* Current() const { return queue.empty() ? nullptr : &queue.front(); }
+    int Waiting() const { return std::max(0, int(queue.size()) - 1); }
+
+    // Behind those that wait, or in place of all of them. Throws for a key that was never added; all goes on then.
+    void SetNext(const Key& key, std::any parameter = {}, bool immediate = false) {
+        Entry* next = registry.Find(key);
+        if (!next) throw std::out_of_range("there is no such sequence");
+        if (!queue.empty()) {
+            if (queue.front() == key) return next->sequence->OnChangedParameter(parameter);
+            const bool givesWay = queue.size() == 1 && Head().isDefault;
+            if (!immediate && !givesWay) {
+                next->parameter = std::move(parameter);
+                if (std::find(queue.begin(), queue.end(), key) == queue.end()) queue.push_back(key);
+                return;
+            }
+            Entry& before = Head();
+            queue.clear();
+            before.sequence->OnLeave();
+        }
+        next->parameter = std::move(parameter);
+        queue.push_back(key);
+        next->sequence->OnEnter(next->parameter);
+    }
+
+    void Update() {
+        if (queue.empty()) return;
+        Entry& running = Head();
+        running.sequence->OnUpdate();
+        if (queue.empty() || &running != &Head() || !running.sequence->IsFinished()) return;
+        queue.pop_front();
+        running.sequence->OnLeave();
+        if (!queue.empty()) return Head().sequence->OnEnter(Head().parameter);
+        for (auto& [key, entry] : registry)
+            if (entry.isDefault) return SetNext(key, {}, true);
+    }
+
+private:
+    struct Entry {
+        std::unique_ptr<Sequence<Owner>> sequence;
+        bool isDefault;
+        std::any parameter;
+    };
+    Entry& Head() { return *registry.Find(queue.front()); }
+
+    Owner& owner;
+    platform::OrderedMap<Key, Entry> registry;
+    std::deque<Key> queue;
+};
