@@ -40,14 +40,19 @@ protected:
             point = screen.FromPixels(pixel);
             return (seen.z > 0 && screen.Hit(point) == &screen.world) || platform::Clock::Time() > late;
         };
-        if (!practice.Until(isFree, kFrame) || screen.Hit(point) != &screen.world) return false;
+        practice.Until(isFree, kFrame);
+        if (const ui::Node* hit = screen.Hit(point); hit != &screen.world) {
+            cover = hit ? hit->Name() : "nothing";
+            return false;
+        }
         platform::Input::Push({.kind = platform::InputEvent::Kind::PointerMove, .position = pixel});
         practice.world.Frame();
         screen.PointerDown(0, point);
         screen.PointerUp(0, point);
         return true;
     }
+    std::string cover;  // what the last tap was kept from
     void ClickGround(Vector3 at) {
-        ASSERT_TRUE(Click([=] { return at; })) << "something covers the ground";
+        ASSERT_TRUE(Click([=] { return at; })) << cover << " covers the ground";
     }
 };

@@ -33,8 +33,7 @@ protected:
             [&] {
                 Vector3 near;
                 const Vector3 at = Me().Position();
-                if (platform::NavMesh::Main()->Nearest(at, 5, near))
-                    furthestOff = std::max(furthestOff, Distance(at, near));
+                if (platform::NavMesh::Main()->Nearest(at, 5, near)) furthestOff = std::max(furthestOff, Distance(at, near));
                 return Distance(at, to) < 0.5f && Me().GetUnitState() == eUnitState::Idle;
             },
             0.02))
@@ -95,8 +94,8 @@ TEST_F(VillageTest, WalksAmongPeopleAndFindsItsPlaceAgain) {
 // Notices come late, twice, in another order, or not at all: everybody stands where the server has them in the end.
 TEST_F(VillageTest, AgreesWithTheServerWhateverGoesWrong) {
     const Vector3 home = Me().Position();
-    Vector3 away;  // in the middle of the village, where nobody is clicked in place of the ground
-    ASSERT_TRUE(platform::NavMesh::Main()->Nearest(home * 0.2f, 2, away));
+    Vector3 away;  // in sight, free of people, and so far that a lost walk is noticed
+    ASSERT_TRUE(platform::NavMesh::Main()->Nearest(home + Vector3{-5, 0, -2}, 1, away));
     ForEachFault({"noti_ActorMove", "noti_ChangeState"}, [&] {
         const Vector3 to = Distance(Me().Position(), home) < 2 ? away : home;
         const auto isThere = [&] { return Distance(Me().Position(), to) < 0.6f; };
@@ -106,7 +105,7 @@ TEST_F(VillageTest, AgreesWithTheServerWhateverGoesWrong) {
             ClickGround(to);
             Play(6);
         }
-        EXPECT_TRUE(isThere()) << "stands at " << Me().Position().x << " " << Me().Position().z << ", not at " << to.x
-                               << " " << to.z;
+        EXPECT_TRUE(isThere())
+            << "stands at " << Me().Position().x << " " << Me().Position().z << ", not at " << to.x << " " << to.z;
     });
 }
