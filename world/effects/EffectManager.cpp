@@ -219,8 +219,12 @@ void EffectManager::LifeTimeUpdate(int32_t number, double seconds) {
     if (Running* record = Effects::instance()->running.Find(number))
         record->ends = std::max(record->ends, Clock::Time() + seconds);
 }
-void EffectManager::RemoveEffect(int32_t number) { Effects::instance()->Remove(number); }
+// Units still leave while the program ends, after all effects went.
+void EffectManager::RemoveEffect(int32_t number) {
+    if (Effects* effects = Effects::instance()) effects->Remove(number);
+}
 void EffectManager::RemoveEffectsOf(const Object& leaving) {
+    if (!Effects::instance()) return;
     for (auto& [number, record] : Effects::instance()->running)
         if (record.hasParent && IsWithin(record.parent.Get(), leaving)) Effects::instance()->Remove(number);
 }
