@@ -192,12 +192,14 @@ TEST_F(CombatTest, WhatWorksOnSomebodyChangesStatsAndEnds) {
 
     Actor& wolf = Nearest(kWolf);
     const float speed = RunSpeedOf(wolf), mine = RunSpeedOf(MyActor());
-    Begin(Here(), wolf, {2, MyActor().Id(), 401022, platform::Clock::RealSeconds() + 5});  // slowness
-    Begin(Here(), MyActor(), {3, MyActor().Id(), 301031, platform::Clock::RealSeconds() + 5});
+    Begin(Here(), wolf, {2, MyActor().Id(), 401022, platform::Clock::RealSeconds() + 60});  // slowness
+    Begin(Here(), MyActor(), {3, MyActor().Id(), 301031, platform::Clock::RealSeconds() + 60});
     EXPECT_FLOAT_EQ(RunSpeedOf(wolf), speed * 0.6f);
     EXPECT_FLOAT_EQ(RunSpeedOf(MyActor()), mine * 1.15f);
-    const UnitBase* seen = CharacterMgr::GetUnit(wolf.Id());
-    EXPECT_TRUE(practice.Until([&] { return seen && const_cast<UnitBase*>(seen)->GetMoveSpeed() < speed * 0.7f; }));
+    EXPECT_TRUE(practice.Until([&] {
+        UnitBase* seen = CharacterMgr::GetUnit(wolf.Id());
+        return seen && seen->GetMoveSpeed() < speed * 0.7f;
+    }));
 }
 
 TEST_F(CombatTest, ABearStunsWhomItFights) {
