@@ -80,14 +80,8 @@ void ShareTargetButton::Show(const std::string& target, bool isShared) {
 void UIHUDPanel_ShareTarget::Wire() {
     partyGroup.button.OnClick(40003, [this] { OnClickBtn_PartyTarget(); });
     guildAttackGroup.button.OnClick(40003, [this] { OnClickBtn_GuildTarget(); });
-    const auto refresh = [this] { RedrawLater(); };
-    Listen(events::TargetShareUpdateEvent, refresh);
-    Listen(events::UpdateParty, refresh);
-    Listen(events::GuildRaidUpdateEvent, refresh);
-    Listen(NetData::PartyChangeEvent, refresh);
-    Listen(events::SetTargetUpdate, refresh);
-    Listen(events::DeleteUnitEvent, refresh);
-    Listen(events::UnitReady, refresh);
+    RedrawOn(events::TargetShareUpdateEvent, events::UpdateParty, events::GuildRaidUpdateEvent,
+             NetData::PartyChangeEvent, events::SetTargetUpdate, events::DeleteUnitEvent, events::UnitReady);
 }
 
 void UIHUDPanel_ShareTarget::Refresh(HUDType) {

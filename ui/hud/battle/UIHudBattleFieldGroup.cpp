@@ -61,13 +61,8 @@ void UIHudBattleFieldGroup::Wire() {
     centerEnterBtn.OnClick(40003, [] {
         MClient::OnReqMatchReady(NetData::GetMatchingBattleTid(), NetData::GetMatchingBattleOid());
     });
-    const auto redraw = [this] { RedrawLater(); };
-    Listen(events::MatchingStateChange, redraw);
-    Listen(events::MatchingPlayerCntChange, redraw);
-    Listen(events::MatchingReadyPlayerCntChange, redraw);
-    Listen(events::PvPContentsOpen, redraw);
-    Listen(events::PvPContentsClose, redraw);
-    Listen(events::LevelUp, redraw);
+    RedrawOn(events::MatchingStateChange, events::MatchingPlayerCntChange, events::MatchingReadyPlayerCntChange,
+             events::PvPContentsOpen, events::PvPContentsClose, events::LevelUp);
 }
 
 void UIHudBattleFieldGroup::Refresh(HUDType type) {

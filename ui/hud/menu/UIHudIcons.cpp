@@ -194,16 +194,10 @@ void UIHudIcons::Wire() {
     ui::MarkForTutorial(shopIcon, {.tag = "hudpanelBtnCashShop"});
     registerList.SetActive(false);
     registerBtn.SetInit(40003, [this] { OnClickBtn_RegisterList(); });
-    const auto redraw = [this] { RedrawLater(); };
-    for (const auto* event : {&events::LevelUp, &events::LevelDown, &events::UpdateExp, &events::UnitDeathByRedDot,
-                              &NetData::GuildChangeEvent})
-        Listen(*event, redraw);
-    Listen(events::OnResQuestComplete, redraw);
-    Listen(events::OnResQuestAccept, redraw);
-    Listen(Event<>("BossContentsOpen"), redraw);
-    Listen(Event<>("BossContentsClose"), redraw);
-    Listen(Event<>("limitedGoods"), redraw);
-    Listen(Event<>("RecommendUpdate"), redraw);
+    RedrawOn(events::LevelUp, events::LevelDown, events::UpdateExp, events::UnitDeathByRedDot,
+             NetData::GuildChangeEvent, events::OnResQuestComplete, events::OnResQuestAccept);
+    RedrawOn(Event<>("BossContentsOpen"), Event<>("BossContentsClose"), Event<>("limitedGoods"),
+             Event<>("RecommendUpdate"));
     Listen(events::StageAreaUpdateCheck, [this](uint32_t areaTid) {
         RedrawLater();
         if (registerList.IsSwitchedOn()) ShowRegister(areaTid);

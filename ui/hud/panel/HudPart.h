@@ -53,6 +53,10 @@ protected:
     }
     void Redraw() { Refresh(panel.currentHudType); }
     void RedrawLater() { redrawDue = true; }  // once, late in this frame, however often this was called
+    template <class... Events>
+    void RedrawOn(const Events&... all) {
+        (Listen(all, [this] { RedrawLater(); }), ...);
+    }
 
     HudPanel& panel;
 

@@ -119,12 +119,8 @@ void UIHUDQuest::Wire() {
     constexpr float kRow = 64;  // a title and two steps
     MainQuestSlot.SetCell({0, kRow});
     SubQuestScrollRect.SetCell({0, kRow});
-    const auto redraw = [this] { RedrawLater(); };
-    Listen(events::QuestNetRecordUpdate, redraw);
-    Listen(events::OnNotiLevelUp, redraw);
-    Listen(events::OnRefreshCurrentQuestEffect, redraw);
-    Listen(events::RepeatQuestRecordDayResetEvent, redraw);
-    Listen(events::StartTutorial, redraw);
+    RedrawOn(events::QuestNetRecordUpdate, events::OnNotiLevelUp, events::OnRefreshCurrentQuestEffect,
+             events::RepeatQuestRecordDayResetEvent, events::StartTutorial);
 }
 
 void UIHUDQuest::Refresh(HUDType type) {
