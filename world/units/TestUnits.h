@@ -2,13 +2,13 @@
 #include <gmock/gmock.h>
 
 #include "client/model/Model.h"
-#include "client/model/character/ActorInfo.h"
 #include "client/model/session/NetClientData.h"
 #include "client/receive/VectorChange.h"
 #include "client/requests/TestServer.h"
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
 #include "startup/core/GameCoreManager.h"
+#include "world/units/TestActors.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -37,18 +37,7 @@ struct TestUnits : testing::Test {
         NetData::DestroyGameObject();
     }
 
-    static protocol::Shared<ActorBaseInfo> Info(uint64_t suid, uint64_t type, uint32_t tid, Vector3 at) {
-        auto info = protocol::New<ActorBaseInfo>();
-        info->ActorOID = suid;
-        info->ActorType = type;
-        info->TableID = tid;
-        if (type == 2) info->cuid = suid;
-        info->Position = RecvHandler::VectorChange(at);
-        info->Direction = RecvHandler::VectorChange(Vector3{});
-        info->HpInfo = protocol::New<razevazurov_urediv::HpInfo>();
-        info->HpInfo->CurHp = info->HpInfo->MaxHp = 100;
-        return info;
-    }
+    static constexpr auto Info = test::Actor;
     uint64_t Tick() const { return uint64_t(Clock::RealTicks() / 10) + 5'000'000; }
     void Add(std::vector<protocol::Shared<ActorBaseInfo>> infos) {
         projectvosk_messages::NotiAddActor notice;

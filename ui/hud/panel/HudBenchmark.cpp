@@ -1,11 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include "client/model/Model.h"
-#include "client/model/character/ActorInfo.h"
 #include "client/model/character/Buffs.h"
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/ItemEvents.h"
-#include "client/receive/VectorChange.h"
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Screen.h"
@@ -16,20 +14,9 @@
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/theme/BrassTheme.h"
 #include "ui/hud/panel/UIHUDPanel.h"
+#include "world/units/TestActors.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
-
-static protocol::Shared<projectvosk_messages::ActorBaseInfo> Info(uint64_t suid) {
-    auto info = protocol::New<projectvosk_messages::ActorBaseInfo>();
-    info->ActorOID = info->cuid = suid;
-    info->ActorType = 2;
-    info->TableID = 1;
-    info->Position = RecvHandler::VectorChange({float(suid % 30) * 5, 0, float(suid / 30) * 5});
-    info->Direction = RecvHandler::VectorChange(platform::Vector3{});
-    info->HpInfo = protocol::New<razevazurov_urediv::HpInfo>();
-    info->HpInfo->CurHp = info->HpInfo->MaxHp = 100;
-    return info;
-}
 
 // A frame among a thousand units, drawn too, with a hundred notices a second; the HUD's share is the second less the
 // first, which is without it.
@@ -43,9 +30,11 @@ static void ABusyFrame(benchmark::State& state) {
     ui::Screen::Main(&screen);
     screen.SetWindow(1280, 720);
     UIMgr::Init();
-    NetData::SetActorBaseInfo(Info(1));
+    NetData::SetActorBaseInfo(test::Actor(1, test::kPlayerType, 1, {}));
     CharacterMgr::Init({});
-    for (uint64_t suid = 2; suid <= 1000; ++suid) CharacterMgr::AddCreateUnitReadyData(Info(suid), {});
+    for (uint64_t suid = 2; suid <= 1000; ++suid)
+        CharacterMgr::AddCreateUnitReadyData(
+            test::Actor(suid, test::kPlayerType, 1, {float(suid % 30) * 5, 0, float(suid / 30) * 5}), {});
     while (CharacterMgr::GetUnitList().size() < 1000) world.Frame(0.05);
     if (state.range(0)) UIMgr::OpenPanel<UIHUDPanel>();
     world.Play(1);
