@@ -85,8 +85,7 @@ void UIRuneDetailInfoPopup::AwakeInit() {
     DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(40002, [this] { Close(); });
     CloseOnDimClick();
-    Listen(events::RuneUpdateByRedDot, [this] { RefreshLater(); });
-    Listen(events::PresetEvent, [this] { RefreshLater(); });
+    RefreshOn(events::RuneUpdateByRedDot, events::PresetEvent);
 }
 
 void UIRuneDetailInfoPopup::Refresh() {
@@ -99,12 +98,14 @@ void UIRuneDetailInfoPopup::Refresh() {
         const auto* rune = RuneIn(slot);
         if (!rune) continue;
         for (const EquipStatPair& stat : ItemHelper::GetRuneMainStatList(rune->Tid, rune->EnchantGrade))
-            stats.push_back({platform::Format("{0}  {1}", GameCoreGroupLowData::GetLocaleFormatByTid("CommonUI_1315", slot + 1),
-                                              ItemHelper::ConvertStatTypeToStatName(stat.statType)),
-                             ItemHelper::GetStatPointTypeLocale(stat.statType, stat.statValue)});
+            stats.push_back(
+                {platform::Format("{0}  {1}", GameCoreGroupLowData::GetLocaleFormatByTid("CommonUI_1315", slot + 1),
+                                  ItemHelper::ConvertStatTypeToStatName(stat.statType)),
+                 ItemHelper::GetStatPointTypeLocale(stat.statType, stat.statValue)});
         for (const auto& option : rune->Options)
             if (option->SubOpitonId)
-                ItemHelper::AddStat(sum, {.statType = option->SubOpitonId, .statValue = int32_t(option->SubOpitonValue)});
+                ItemHelper::AddStat(sum,
+                                    {.statType = option->SubOpitonId, .statValue = int32_t(option->SubOpitonValue)});
     }
     for (const EquipStatPair& stat : sum)
         stats.push_back({std::string(ItemHelper::ConvertStatTypeToStatName(stat.statType)),

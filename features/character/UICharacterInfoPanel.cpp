@@ -45,13 +45,8 @@ void UICharacterInfoPanel::AwakeInit() {
     Listen(events::ChangeInventoryTab, [this](uint32_t to) {
         if (to == 1 || to == 2) mainTab.OnTabImageEnable(int(to) - 1), ShowPage(Page(to - 1));
     });
-    const auto redraw = [this] { RefreshLater(); };
-    Listen(events::RefreshCharacterInfoPanel, redraw);
-    Listen(events::EquipmentUpdate, redraw);
-    Listen(events::ChangePreset, redraw);
-    Listen(events::PresetEvent, redraw);
-    Listen(events::LevelUp, redraw);
-    Listen(events::LevelDown, redraw);
+    RefreshOn(events::RefreshCharacterInfoPanel, events::EquipmentUpdate, events::ChangePreset, events::PresetEvent,
+              events::LevelUp, events::LevelDown);
 }
 
 void UICharacterInfoPanel::LateInit(CharInfoPanelShortCutType to) {
@@ -59,7 +54,8 @@ void UICharacterInfoPanel::LateInit(CharInfoPanelShortCutType to) {
     constexpr eContentsType kContents[] = {eContentsType::None, eContentsType::RuneEquip, eContentsType::None};
     constexpr const char* kNames[] = {"CommonUI_1913", "CommonUI_1914", "ClassUp_0015"};
     for (int tab = 0; tab < 3; ++tab)
-        tabs.push_back({.TabName = std::string(GetLocaleByTid(kNames[tab])), .Index = tab, .contentsType = kContents[tab]});
+        tabs.push_back(
+            {.TabName = std::string(GetLocaleByTid(kNames[tab])), .Index = tab, .contentsType = kContents[tab]});
     mainTab.OnInitNonFirstSelect(std::move(tabs), [this](int tab) { ShowPage(Page(tab)); });
     UIMgr::CreateReddotObject(&mainTab[Equipment], {eReddotContentsType::CharacterInfoEquip});
     UIMgr::CreateReddotObject(&mainTab[Rune], {eReddotContentsType::CharacterInfoRune});

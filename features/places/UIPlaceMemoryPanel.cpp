@@ -41,8 +41,7 @@ void UIPlaceMemoryPanel::AwakeInit() {
     std::vector<std::string> pages;
     for (int at = 1; at <= kPages; ++at) pages.push_back(std::to_string(at));
     pageTab.SetNames(pages, [this](int to) { Show(tab, to); });
-    Listen(events::PlacesChanged, [this] { Refresh(); });
-    Listen(NetData::GuildChangeEvent, [this] { Refresh(); });
+    RefreshOn(events::PlacesChanged, NetData::GuildChangeEvent);
 }
 
 void UIPlaceMemoryPanel::LateInit(eLocalPlaceTab to) {

@@ -71,8 +71,7 @@ void UIRestorationPanel::AwakeInit() {
     restoreBtn_Gold.OnClick(40003, [this] { RestoreForPrice(); });
     tabGroup.SetNames({"", ""}, [this](int tab) { ShowTab(tab ? RestoreType::ITEM : RestoreType::EXP); });
     UIMgr::CreateReddotObject(&tabGroup[0], {kBadges}, {kFreeRestore});
-    Listen(events::RestoreUpdateByRedDot, [this] { RefreshLater(); });
-    Listen(events::UpdateExp, [this] { RefreshLater(); });
+    RefreshOn(events::RestoreUpdateByRedDot, events::UpdateExp);
 }
 
 void UIRestorationPanel::LateInit() {
@@ -158,15 +157,16 @@ std::optional<UIRestorationPanel::Price> UIRestorationPanel::PriceOfSelected() c
     RestorationData& data = NetData::GetRestorationData();
     if (currentTab == RestoreType::EXP) {
         const auto loss = data.GetRestoreExpBySlotID(selected);
-        const auto* row = loss ? GetRestoreEXPByLevelNCashCnt(loss->deathLevel, data.freeUsedExpCount + data.cashUsedExpCount)
-                               : nullptr;
+        const auto* row =
+            loss ? GetRestoreEXPByLevelNCashCnt(loss->deathLevel, data.freeUsedExpCount + data.cashUsedExpCount)
+                 : nullptr;
         return row ? std::optional(Price{row->RestoreCostItem, row->RestoreCostCount}) : std::nullopt;
     }
     const auto loss = std::ranges::find(items, selected, &RestoreInfo::slotNum);
     const Item_InfoTable* item = loss == items.end() ? nullptr : loss->equip.GetItemTableData();
-    const auto* row = item ? GetRestoreEquipByItemTypeNItemGradeNEnchantGrade(item->ItemType, item->ItemGrade,
-                                                                              loss->equip.enchant)
-                           : nullptr;
+    const auto* row =
+        item ? GetRestoreEquipByItemTypeNItemGradeNEnchantGrade(item->ItemType, item->ItemGrade, loss->equip.enchant)
+             : nullptr;
     return row ? std::optional(Price{row->RestoreCostItem, row->RestoreCostCount}) : std::nullopt;
 }
 
@@ -180,8 +180,7 @@ void UIRestorationPanel::ShowButtons() {
     restoreBtn_Gold.SetInteractable(price.has_value());
     restoreBtn_Gold.Set(price ? Format("{0}  {1:N0}", GetLocaleByTid("CommonUI_1109"), price->count)
                               : std::string(GetLocaleByTid("CommonUI_1109")));
-    if (selected && !free && !price)
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1112"));
+    if (selected && !free && !price) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1112"));
 }
 
 // ---- restoring
@@ -207,18 +206,17 @@ void UIRestorationPanel::RestoreForPrice() {
     if (!price) return Refresh();
     const bool isItem = currentTab == RestoreType::ITEM;
     const char* refusal = NetData::GetStackableItemCount(price->tid) < price->count ? "CommonUI_1114"
-                          : isItem                                                   ? ObstacleToItem()
-                                                                                     : nullptr;
+                          : isItem                                                  ? ObstacleToItem()
+                                                                                    : nullptr;
     if (refusal) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(refusal));
-    UIPopUp::SetCostPopup(GetLocaleByTid(isItem ? "CommonUI_1119" : "CommonUI_1115"),
-                          {.itemTid = price->tid, .itemCnt = price->count},
-                          {this, [this, isItem, slot = selected](bool isEnough) {
-                               if (!isEnough) return;
-                               UIMgr::Close<UIItemInfoPanel>();
-                               isItem ? void(MClient::OnReqRestoreEquipment(slot))
-                                      : void(MClient::OnReqRestoreExp(slot, true));
-                               selected = 0;
-                           }});
+    UIPopUp::SetCostPopup(
+        GetLocaleByTid(isItem ? "CommonUI_1119" : "CommonUI_1115"), {.itemTid = price->tid, .itemCnt = price->count},
+        {this, [this, isItem, slot = selected](bool isEnough) {
+             if (!isEnough) return;
+             UIMgr::Close<UIItemInfoPanel>();
+             isItem ? void(MClient::OnReqRestoreEquipment(slot)) : void(MClient::OnReqRestoreExp(slot, true));
+             selected = 0;
+         }});
 }
 
 // ---- its life

@@ -34,11 +34,20 @@ class CharacteristicPanel;
 
 static PanelFactory<UISkillPanel> factory;
 
-static constexpr std::pair<uint32_t, const char*> kClassNames[] = {
-    {1, "SkillList_0002"},    {2, "SkillList_0005"},    {4, "SkillList_0008"},    {8, "SkillList_0011"},
-    {32, "SkillList_0003"},   {64, "SkillList_0004"},   {128, "SkillList_0006"},  {256, "SkillList_0007"},
-    {512, "SkillList_0009"},  {1024, "SkillList_0010"}, {2048, "SkillList_0012"}, {4096, "SkillList_0013"},
-    {SkillList::kPolymorphSouls, "SkillList_0014"},     {SkillList::kPetSouls, "SkillList_0015"}};
+static constexpr std::pair<uint32_t, const char*> kClassNames[] = {{1, "SkillList_0002"},
+                                                                   {2, "SkillList_0005"},
+                                                                   {4, "SkillList_0008"},
+                                                                   {8, "SkillList_0011"},
+                                                                   {32, "SkillList_0003"},
+                                                                   {64, "SkillList_0004"},
+                                                                   {128, "SkillList_0006"},
+                                                                   {256, "SkillList_0007"},
+                                                                   {512, "SkillList_0009"},
+                                                                   {1024, "SkillList_0010"},
+                                                                   {2048, "SkillList_0012"},
+                                                                   {4096, "SkillList_0013"},
+                                                                   {SkillList::kPolymorphSouls, "SkillList_0014"},
+                                                                   {SkillList::kPetSouls, "SkillList_0015"}};
 
 static std::string NameOfTab(uint32_t tab) {
     const auto found = std::ranges::find(kClassNames, tab, &std::pair<uint32_t, const char*>::first);
@@ -76,8 +85,7 @@ void UISkillPanel::AwakeInit() {
     ui::MarkForTutorial(*this, {.tag = "skillpanel_panel"});
     ui::MarkForTutorial(skillEnchant, {.button = "Skillpanel_Btn_SkillEnchant", .tag = "skillpanel_btn_skillenchant"});
 
-    Listen(events::RefreshSkillPanel, [this] { RefreshLater(); });
-    Listen(events::SkillInfoUpdate, [this] { RefreshLater(); });
+    RefreshOn(events::RefreshSkillPanel, events::SkillInfoUpdate);
     Listen(events::QuickSlotRegistUpdate, [this] { Unselect(); });
     Listen(events::BuffAddEventName, [this](uint32_t ability, uint64_t) {
         if (std::ranges::count(rows.watched, ability)) RefreshLater();
@@ -114,9 +122,9 @@ void UISkillPanel::ShowTabs() {
         const bool isOfSouls = type >= SkillList::kPolymorphSouls;
         const bool isClosed = isOfSouls ? SkillList::SoulSkills(type).empty() : each && type != group.own;
         classTab[each].SetAlpha(isClosed ? 0.5f : 1);
-        UIMgr::CreateReddotObject(&classTab[each], {})->Init(
-            {eReddotContentsType::Skill}, SkillList::IdsOf(group, type),
-            isOfSouls ? eCheckValueType::SubValue : eCheckValueType::TotalValue);
+        UIMgr::CreateReddotObject(&classTab[each], {})
+            ->Init({eReddotContentsType::Skill}, SkillList::IdsOf(group, type),
+                   isOfSouls ? eCheckValueType::SubValue : eCheckValueType::TotalValue);
     }
 }
 

@@ -128,8 +128,7 @@ void CharacteristicPanel::AwakeInit() {
                                                                                   }});
     });
     classTab.OnSelect([this](int tab) { SelectTab(tab); });
-    Listen(events::ChangePreset, [this] { RefreshLater(); });  // another weapon may show other traits
-    Listen(events::LevelUp, [this] { RefreshLater(); });
+    RefreshOn(events::ChangePreset, events::LevelUp);  // another weapon may show other traits
 }
 
 void CharacteristicPanel::LateInit() {

@@ -32,7 +32,7 @@ void UIServerSelect::AwakeInit() {
     serverListBtn.OnClick(40018, [this] { ShowView(false); });
     closeBtn.OnClick(40002, [this] { Close(); });
     connetServerBtn.OnClick(40003, [this] { OnClickBtn_ServerConnect(); });
-    Listen(events::ServerListUpdate, [this] { RefreshLater(); });
+    RefreshOn(events::ServerListUpdate);
 
     selectServerID = NetworkLogic::LastLoginServerID();
     serverNameText.Set(selectServerID == -1 ? std::string(GetLocaleByTid("CommonUI_0584"))

@@ -13,7 +13,7 @@ static PanelFactory<UIItemInfoSubPanel> factory;
 void UIItemInfoSubPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     closeBtn.OnClick(40002, [this] { Close(); });
-    Listen(events::EquipmentUpdate, [this] { RefreshLater(); });
+    RefreshOn(events::EquipmentUpdate);
 }
 
 void UIItemInfoSubPanel::LateInit(ItemView view) { shown = std::move(view); }

@@ -38,7 +38,7 @@ void UIQuestAcceptPopUp::AwakeInit() {
     });
     ui::MarkForTutorial(AcceptButton, {.button = "QuestAcceptComplete", .tag = "questaccept_btn_ok"});
     ui::MarkForTutorial(ObjectiveTrans, {.tag = "questaccept_popup_center"});
-    Listen(events::QuestNetRecordUpdate, [this] { RefreshLater(); });
+    RefreshOn(events::QuestNetRecordUpdate);
 }
 
 void UIQuestAcceptPopUp::Refresh() {

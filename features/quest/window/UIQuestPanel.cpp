@@ -41,9 +41,7 @@ void UIQuestPanel::AwakeInit() {
     isLateInitializingClose = true;
     CloseButton.OnClick(40002, [this] { Close(); });
     episodePage.OnLeave([this] { Close(); });
-    Listen(events::QuestNetRecordUpdate, [this] { RefreshLater(); });
-    Listen(events::OnNotiLevelUp, [this] { RefreshLater(); });
-    Listen(events::RefreshCurrentGoodsInPanel, [this] { RefreshLater(); });
+    RefreshOn(events::QuestNetRecordUpdate, events::OnNotiLevelUp, events::RefreshCurrentGoodsInPanel);
 
     // A tab stands where its class has chapters.
     for (int tab = 0; tab < int(std::size(kTabs)); ++tab) {
@@ -52,7 +50,8 @@ void UIQuestPanel::AwakeInit() {
             return row->TabType == tab + 1 && UIQuestHelper::IsForMyClass(row->ClassType);
         });
         if (first != rows.end())
-            tabs.push_back({std::string(GetLocaleByTid(kTabs[tab].name)), tab, eContentsType::None, (*first)->LevelLimit});
+            tabs.push_back(
+                {std::string(GetLocaleByTid(kTabs[tab].name)), tab, eContentsType::None, (*first)->LevelLimit});
     }
     MainTab.OnInitNonFirstSelect(tabs, [this](int tab) { OnClickMainTab(eQuestTab(tab)); });
     for (size_t index = 0; index < tabs.size(); ++index) {

@@ -34,7 +34,7 @@ using ui::Role;
 //             UIBasePanel::AwakeInit();
 //             okBtn.OnClick(40003, [this] { Run(Rename()); });  // a sound, then the action
 //             nameInput.OnChange([this] { Refresh(); });
-//             Listen(events::NicknameUpdate, [this] { Refresh(); });
+//             RefreshOn(events::NicknameUpdate);
 //         }
 //         void Refresh() override { okBtn.SetInteractable(!nameInput.Value().empty()); }
 //     };
@@ -107,6 +107,12 @@ protected:
     void ListenAlways(const Event<A...>& event, F action) {
         EventListner::RegisterListner(
             event, {this, [action = std::move(action)](const A&... values) mutable { Tell(action, values...); }});
+    }
+
+    // Draws it anew, once late in the frame, whenever one of these came while it shows.
+    template <class... Events>
+    void RefreshOn(const Events&... all) {
+        (Listen(all, [this] { RefreshLater(); }), ...);
     }
 
     void WakeUp() final;

@@ -67,7 +67,7 @@ public:
             Refresh();
         });
         closeBtn.OnClick(40002, [this] { Close(); });
-        Listen(events::BuffAddEventName, [this] { RefreshLater(); });
+        RefreshOn(events::BuffAddEventName);
     }
     void LateInit(BuffTap tap) { currentTap = tap == BuffTap::NONE ? BuffTap::BUFF : tap; }
 
@@ -101,10 +101,9 @@ private:
             const uint32_t kind = buff->GetSkillKind();
             const auto isSameKind = [kind](const auto& other) { return other->GetSkillKind() == kind; };
             if (!buff->m_Skill_AbilityTable->BuffViewType) continue;
-            if (currentTap != BuffTap::PASSIVE
-                    ? buff->HasRemainTime()
-                    : buff->m_Skill_InfoTable &&
-                          (!BuffTexts::isBindSkillKind(kind) || std::ranges::none_of(shown, isSameKind)))
+            if (currentTap != BuffTap::PASSIVE ? buff->HasRemainTime()
+                                               : buff->m_Skill_InfoTable && (!BuffTexts::isBindSkillKind(kind) ||
+                                                                             std::ranges::none_of(shown, isSameKind)))
                 shown.push_back(buff);
         }
         return shown;
@@ -180,12 +179,12 @@ private:
     ui::Button closebtn{this, "closebtn"};
 
     std::shared_ptr<BuffData> buffData;
-    ui::Countdown remain{*this,
-                         [this](float rest, const std::string& text) {
-                             buffTime.Set(text);
-                             if (rest <= 0 && buffData && buffData->m_Skill_AbilityTable->AbilityKind != BuffTexts::kPassive)
-                                 Close();
-                         },
-                         BuffTexts::TimeLeft};
+    ui::Countdown remain{
+        *this,
+        [this](float rest, const std::string& text) {
+            buffTime.Set(text);
+            if (rest <= 0 && buffData && buffData->m_Skill_AbilityTable->AbilityKind != BuffTexts::kPassive) Close();
+        },
+        BuffTexts::TimeLeft};
 };
 static PanelFactory<UIBuffInfo> infoFactory;

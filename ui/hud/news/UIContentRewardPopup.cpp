@@ -105,8 +105,7 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         closeBtn.OnClick(40002, [this] { Close(); });
-        Listen(events::QuestNetRecordUpdate, [this] { RefreshLater(); });
-        Listen(events::LevelUp, [this] { RefreshLater(); });
+        RefreshOn(events::QuestNetRecordUpdate, events::LevelUp);
     }
     void Refresh() override {
         const auto sorted = GetContentsOpenRewardSortNumList();
@@ -114,7 +113,8 @@ public:
         std::ranges::stable_sort(rows, std::greater(), [](const auto* row) { return RewardOf(row->ConditionQuestID); });
         const int count = int(rows.size());
         rondoHorizontalRect.SetScrollItems(
-            count, [rows = std::move(rows)](int at, UIContentRewardSlot& slot) { slot.Init(*rows[size_t(at)]); }, false);
+            count, [rows = std::move(rows)](int at, UIContentRewardSlot& slot) { slot.Init(*rows[size_t(at)]); },
+            false);
     }
     void Close(float delayTime = 0) override {
         if (!ContentRewards::EnableReward()) EventListner::TriggerEvent(Event<>("CheckHudIcons"));

@@ -50,7 +50,7 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         closeBtn.OnClick(40002, [this] { Close(); });
-        Listen(events::ItemUpdate, [this] { RefreshLater(); });
+        RefreshOn(events::ItemUpdate);
     }
     void Refresh() override {
         const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(kItems);

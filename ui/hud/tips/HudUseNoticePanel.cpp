@@ -32,7 +32,7 @@ void HudUseNoticePanel::AwakeInit() {
         SettingDataSet::SaveSettingPanelData();
         ::Tell(events::TipsUpdate);
     });
-    Listen(events::TipsUpdate, [this] { RefreshLater(); });
+    RefreshOn(events::TipsUpdate);
 }
 
 void HudUseNoticePanel::Refresh() {
