@@ -71,6 +71,7 @@ private:
             mesh.Turned({{0.31f, 0.06f}, {0.26f, 0.4f}, {0.22f, 0.66f}, {0.185f, 0.9f}, {0.142f, 1.0f}}, 16);
         else
             mesh.Turned({{0.215f, 0.66f}, {0.205f, 0.8f}, {0.18f, 0.92f}, {0.142f, 1.0f}}, 14);
+        if (mesh.Level() > 1) return;  // what follows several joints costs a crowd dearly
         mesh.Change(first, [&](MeshVertex& vertex) {
             const float loose = Clamp01((0.96f - vertex.position.y) / 0.2f) * (robe ? 0.55f : 0.75f);
             const float right = Clamp01(vertex.position.x / 0.16f + 0.5f);

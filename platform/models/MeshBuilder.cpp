@@ -1,6 +1,8 @@
 #include "platform/models/MeshBuilder.h"
 
 #include <algorithm>
+#include <string_view>
+#include <unordered_map>
 
 namespace platform {
 
@@ -56,7 +58,10 @@ void MeshBuilder::AddGrid(uint32_t first, int columns, int rows) {
 
 MeshBuilder& MeshBuilder::Turned(std::initializer_list<Ring> given, int sides, bool sharp) {
     sides = Sides(sides);
-    std::span<const Ring> rings(given.begin(), given.size());
+    std::vector<Ring> rings(given);
+    // From afar every second bulge of a round body is enough.
+    if (level > 1 && !sharp)
+        for (size_t i = 1; i + 1 < rings.size(); ++i) rings.erase(rings.begin() + ptrdiff_t(i));
     float least = rings.front().height, most = rings.back().height;
     const float height = most > least ? most - least : 1;
     auto slope = [&](size_t i) {  // of the side above ring i, as a normal in the plane
@@ -64,7 +69,7 @@ MeshBuilder& MeshBuilder::Turned(std::initializer_list<Ring> given, int sides, b
     };
     auto addRing = [&](const Ring& ring, Vector3 normal) {
         for (int side = 0; side <= sides; ++side) {
-            const float angle = float(side) * 6.2831853f / float(sides), x = std::cos(angle), z = std::sin(angle);
+            const float angle = float(side % sides) * 6.2831853f / float(sides), x = std::cos(angle), z = std::sin(angle);
             AddVertex({x * ring.radius, ring.height, z * ring.radius}, {x * normal.x, normal.y, z * normal.x},
                       (ring.height - least) / height);
         }
@@ -85,6 +90,24 @@ MeshBuilder& MeshBuilder::Turned(std::initializer_list<Ring> given, int sides, b
     }
     AddGrid(first, sides, int(rings.size()) - 1);
     return *this;
+}
+
+Mesh MeshBuilder::Take() {
+    // Round bodies begin and end their rings in the same corners.
+    std::unordered_map<std::string_view, uint32_t> known;
+    std::vector<uint32_t> to;
+    Mesh made;
+    made.vertices.reserve(mesh.vertices.size());
+    for (const MeshVertex& vertex : mesh.vertices) {
+        const std::string_view bytes(reinterpret_cast<const char*>(&vertex), sizeof vertex);
+        const auto [at, isNew] = known.emplace(bytes, uint32_t(made.vertices.size()));
+        if (isNew) made.vertices.push_back(vertex);
+        to.push_back(at->second);
+    }
+    made.indices.reserve(mesh.indices.size());
+    for (uint32_t index : mesh.indices) made.indices.push_back(to[index]);
+    mesh = {};
+    return made;
 }
 
 MeshBuilder& MeshBuilder::Cylinder(float bottomRadius, float topRadius, float height, int sides) {
@@ -115,7 +138,7 @@ MeshBuilder& MeshBuilder::Ball(Vector3 radii, int sides) {
         const float tilt = 3.14159265f * float(row) / float(rows), y = -std::cos(tilt);
         const float ring = row == 0 || row == rows ? 0 : std::sin(tilt);
         for (int side = 0; side <= sides; ++side) {
-            const float angle = float(side) * 6.2831853f / float(sides);
+            const float angle = float(side % sides) * 6.2831853f / float(sides);
             const Vector3 unit{std::cos(angle) * ring, y, std::sin(angle) * ring};
             AddVertex(unit * radii, {unit.x / radii.x, unit.y / radii.y, unit.z / radii.z}, y * 0.5f + 0.5f);
         }

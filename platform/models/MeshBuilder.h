@@ -79,7 +79,7 @@ public:
         return *this;
     }
 
-    Mesh Take() { return std::move(mesh); }
+    Mesh Take();
 
 private:
     int Sides(int wanted) const;

@@ -37,7 +37,7 @@ private:
 };
 
 // Half the size on the screen is a quarter of the pixels: a level for each halving below this many pixels across.
-constexpr float kFineAbove = 160;
+constexpr float kFineAbove = 130;
 
 int LevelFor(float pixels, int levels, bool shadow) {
     int level = shadow ? 1 : 0;
@@ -95,7 +95,7 @@ void Batches::Build(const Pass& pass, const View& view, const std::vector<MeshIn
         const Vector3 scale = draw.placement.scale;
         float largest = std::max({std::fabs(scale.x), std::fabs(scale.y), std::fabs(scale.z)});
         // A pose may reach further than the mesh at rest.
-        float radius = mesh.radius * largest * (draw.jointCount ? 1.5f : 1.f);
+        const float atRest = mesh.radius * largest, radius = atRest * (draw.jointCount ? 1.5f : 1.f);
         Vector3 centre = draw.placement.Apply(mesh.centre);
         if (!frustum.Shows(centre, radius)) {
             ++hidden;
@@ -103,11 +103,13 @@ void Batches::Build(const Pass& pass, const View& view, const std::vector<MeshIn
         }
         ++drawn;
         float distance = Distance(centre, view.eye);
-        float pixels = 2 * radius * view.pixelsPerMetre / (view.perspective ? std::max(distance, 0.1f) : 1);
+        float pixels = 2 * atRest * view.pixelsPerMetre / (view.perspective ? std::max(distance, 0.1f) : 1);
         int stride = int(std::max(draw.jointCount, 1u)) * 3 + kEffectRows;
         if (stride > kRowsPerCall) continue;
         bool hasEffects = draw.look.rim.a > 0 || draw.look.dissolved > 0;
-        items.push_back({draw.material, draw.mesh, LevelFor(pixels, int(mesh.triangles.size()), view.onlyShadows),
+        // A shadow is the same, whatever picture the thing has.
+        const Material material = view.onlyShadows ? Material{.bothSides = draw.material.bothSides} : draw.material;
+        items.push_back({material, draw.mesh, LevelFor(pixels, int(mesh.triangles.size()), view.onlyShadows),
                          stride, seeThrough, hasEffects, distance, i});
     }
     std::sort(items.begin(), items.end());

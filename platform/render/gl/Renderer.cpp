@@ -1,5 +1,7 @@
 #include "platform/render/Renderer.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <cstring>
 #include <string>
@@ -15,12 +17,24 @@ namespace platform::gl {
 
 namespace {
 
-// Smooth edges cost a graphics card little, and a processor that stands in for one a lot.
+// A processor that stands in for a graphics card.
+bool IsSoftware(const char* card) {
+    return std::strstr(card, "llvmpipe") || std::strstr(card, "softpipe") || std::strstr(card, "SWR");
+}
+
+// Smooth edges cost a graphics card little, and a processor a lot.
 int SamplesFor(const char* card) {
-    bool slow = std::strstr(card, "llvmpipe") || std::strstr(card, "softpipe") || std::strstr(card, "SWR");
+    if (IsSoftware(card)) return 1;
     GLint most = 1;
     glGetIntegerv(GL_MAX_SAMPLES, &most);
-    return slow ? 1 : std::min(4, int(most));
+    return std::min(4, int(most));
+}
+
+// A processor draws in megabytes of memory that it takes and returns each frame. Handed back to the system each time,
+// they cost more than the drawing.
+void KeepFreedMemory() {
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
 }
 
 const char* Text(GLenum name) {
@@ -38,6 +52,7 @@ public:
           world(context->IsGles()),
           flat(context->IsGles()),
           blur(context->IsGles()) {
+        if (IsSoftware(Text(GL_RENDERER))) KeepFreedMemory();
         Resize(width, height);
         Log::Info("Renderer", "{}", description);
     }

@@ -11,7 +11,7 @@ namespace platform::gl {
 
 namespace {
 
-enum Switch { Lit = 1, Shadows = 2, Lamps = 4, Effects = 8, Additive = 16 };
+enum Switch { Lit = 1, Shadows = 2, Lamps = 4, Effects = 8, Additive = 16, Bends = 32 };
 
 // OpenGL's y runs up, a surface's rows run down.
 Matrix4 TurnedAround(Matrix4 projection) {
@@ -23,7 +23,8 @@ Matrix4 TurnedAround(Matrix4 projection) {
 
 World::World(bool gles)
     : gles(gles),
-      depth(gles, kMeshVertex, kNothingFragment, "ONLY_DEPTH"),
+      depth{{gles, kMeshVertex, kNothingFragment, "ONLY_DEPTH"},
+            {gles, kMeshVertex, kNothingFragment, "ONLY_DEPTH BENDS"}},
       sky(gles, kSkyVertex, kSkyFragment),
       sprite(gles, kSpriteVertex, kSpriteFragment) {
     glGenBuffers(1, &rowBuffer);
@@ -47,6 +48,7 @@ MeshId World::AddMesh(std::span<const Mesh> levels) {
     for (const Mesh& mesh : levels) {
         Level level;
         level.indexCount = int(mesh.indices.size());
+        level.bends = std::ranges::any_of(mesh.vertices, [](const auto& vertex) { return vertex.weights[0] < 255; });
         glGenVertexArrays(1, &level.vertexArray);
         glGenBuffers(2, level.buffers);
         glBindVertexArray(level.vertexArray);
@@ -119,12 +121,14 @@ void World::DrawShadows(const Pass& pass, RenderCounts& counts) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LESS);
-    glDisable(GL_CULL_FACE);
+    glFrontFace(GL_CW);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2, 8);
-    depth.Use();
-    depth.Set("viewProjection", shadowView);
-    Send(counts, &depth, pass, nullptr);
+    for (const Program& program : depth) {
+        program.Use();
+        program.Set("viewProjection", shadowView);
+    }
+    Send(counts, pass, nullptr);
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
@@ -149,16 +153,16 @@ void World::Draw(const Pass& pass, int width, int height, const Textures& textur
     glBlendEquation(GL_FUNC_ADD);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     std::fill(std::begin(isLightSet), std::end(isLightSet), false);
-    Send(counts, nullptr, pass, &textures);
+    Send(counts, pass, &textures);
     if (!pass.sprites.empty()) DrawSprites(pass, textures, counts);
     glDepthMask(GL_TRUE);
     glDisable(GL_CULL_FACE);
     glDisable(GL_DEPTH_TEST);
 }
 
-// With `only` set, everything is drawn by that program.
-void World::Send(RenderCounts& counts, const Program* only, const Pass& pass, const Textures* textures) {
-    bool skyLeft = !only && pass.sky;
+// Without textures only the depth is drawn.
+void World::Send(RenderCounts& counts, const Pass& pass, const Textures* textures) {
+    bool skyLeft = textures && pass.sky;
     auto& rows = batches.rows;
     if (!batches.batches.empty()) {
         rows.resize(rows.size() + Batches::kRowsPerCall);  // a call binds a whole block, also the last one
@@ -170,16 +174,17 @@ void World::Send(RenderCounts& counts, const Program* only, const Pass& pass, co
             DrawSky(pass);
             skyLeft = false;
         }
-        const Program& program = only ? *only : MeshProgram(batch, pass);
+        const Level& level = meshes[batch.mesh - 1][size_t(batch.level)];
+        const Program& program = textures ? MeshProgram(batch, level.bends, pass) : depth[level.bends];
+        program.Use();
         program.Set("stride", batch.stride);
+        batch.material.bothSides ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
         if (textures) {
             glBindTexture(GL_TEXTURE_2D, textures->Get(batch.material.texture));
-            batch.material.bothSides ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
             glDepthMask(!batch.seeThrough);
         }
         glBindBufferRange(GL_UNIFORM_BUFFER, 0, rowBuffer, GLintptr(batch.firstRow * sizeof(Batches::Row)),
                           Batches::kRowsPerCall * sizeof(Batches::Row));
-        const Level& level = meshes[batch.mesh - 1][size_t(batch.level)];
         glBindVertexArray(level.vertexArray);
         glDrawElementsInstanced(GL_TRIANGLES, level.indexCount, GL_UNSIGNED_INT, nullptr, GLsizei(batch.count));
         counts.triangles += level.indexCount / 3 * int(batch.count);
@@ -190,25 +195,26 @@ void World::Send(RenderCounts& counts, const Program* only, const Pass& pass, co
 }
 
 // Programs are made when a scene first needs them; the light is told once a pass.
-const Program& World::MeshProgram(const Batch& batch, const Pass& pass) {
+const Program& World::MeshProgram(const Batch& batch, bool bends, const Pass& pass) {
     bool shadows = pass.sun.shadowReach > 0;
     int index = (batch.material.lit ? Lit | (shadows ? Shadows : 0) | (pass.lamps.empty() ? 0 : Lamps) : 0) |
-                (batch.hasEffects ? Effects : 0) | (batch.material.additive ? Additive : 0);
+                (batch.hasEffects ? Effects : 0) | (batch.material.additive ? Additive : 0) |
+                (bends ? Bends : 0);
     Program& program = meshPrograms[index];
     if (!program) {
-        constexpr const char* kNames[] = {"LIT ", "SHADOWS ", "LAMPS ", "EFFECTS ", "ADDITIVE "};
+        constexpr const char* kNames[] = {"LIT ", "SHADOWS ", "LAMPS ", "EFFECTS ", "ADDITIVE ", "BENDS "};
         std::string defines;
-        for (int i = 0; i < 5; ++i)
+        for (int i = 0; i < 6; ++i)
             if (index >> i & 1) defines += kNames[i];
         program = Program(gles, kMeshVertex, kMeshFragment, defines);
     }
-    program.Use();
     if (!isLightSet[index]) SetLight(program, pass);
     isLightSet[index] = true;
     return program;
 }
 
 void World::SetLight(const Program& program, const Pass& pass) {
+    program.Use();
     program.Set("viewProjection", viewProjection);
     program.Set("shadowView", shadowView);
     program.Set("surface", 0);

@@ -26,9 +26,10 @@ private:
     struct Level {
         GLuint vertexArray = 0, buffers[2] = {};
         int indexCount = 0;
+        bool bends = false;  // some of it follows several joints
     };
-    void Send(RenderCounts& counts, const Program* only, const Pass& pass, const Textures* textures);
-    const Program& MeshProgram(const Batch& batch, const Pass& pass);
+    void Send(RenderCounts& counts, const Pass& pass, const Textures* textures);
+    const Program& MeshProgram(const Batch& batch, bool bends, const Pass& pass);
     void SetLight(const Program& program, const Pass& pass);
     void DrawSky(const Pass& pass);
     void DrawSprites(const Pass& pass, const Textures& textures, RenderCounts& counts);
@@ -39,8 +40,8 @@ private:
     Batches batches;
     GLuint rowBuffer = 0, nothing = 0, spriteArray = 0, spriteBuffer = 0;
 
-    Program meshPrograms[32], depth, sky, sprite;
-    bool isLightSet[32] = {};
+    Program meshPrograms[64], depth[2], sky, sprite;
+    bool isLightSet[64] = {};
 
     static constexpr int kShadowSize = 2048;
     GLuint shadowTexture = 0, shadowSurface = 0;

@@ -29,6 +29,7 @@ out vec3 restPosition;
 
 void main() {
     int first = gl_InstanceID * stride;
+#ifdef BENDS
     vec4 x = vec4(0), y = vec4(0), z = vec4(0);
     for (int i = 0; i < 4; ++i) {
         if (weights[i] == 0.0) continue;
@@ -37,6 +38,10 @@ void main() {
         y += weights[i] * rows[row + 1];
         z += weights[i] * rows[row + 2];
     }
+#else
+    int row = first + int(joints.x) * 3;
+    vec4 x = rows[row], y = rows[row + 1], z = rows[row + 2];
+#endif
     vec4 local = vec4(position, 1);
     vec4 world = vec4(dot(x, local), dot(y, local), dot(z, local), 1);
     gl_Position = viewProjection * world;
