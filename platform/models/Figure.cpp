@@ -51,9 +51,9 @@ private:
         mesh.Paint(style.skin).Turned({{0.052f, 1.44f}, {0.05f, 1.56f}}, 10);
 
         Skirt(plate ? Darker(style.cloth, 0.1f) : style.cloth);
-        mesh.Paint(style.leather).Turned({{0.15f, 0.965f}, {0.15f, 1.025f}}, 14, true);
+        mesh.Paint(style.leather).Turned({{0.167f, 0.962f}, {0.15f, 1.025f}}, 14, true);
         if (!mesh.ShowsDetails()) return;
-        mesh.At({0, 0.965f, 0.126f}).Paint(style.trim).Box({0.06f, 0.05f, 0.02f});  // buckle
+        mesh.At({0, 0.965f, 0.133f}).Paint(style.trim).Box({0.06f, 0.05f, 0.02f});  // buckle
         mesh.OnJoint(Spine).At({0, 0, 0}, {}, {1, 1, 0.72f}).Paint(style.trim);
         mesh.Turned({{0.168f, 1.405f}, {0.17f, 1.425f}}, 14, true);  // collar
         if (plate)

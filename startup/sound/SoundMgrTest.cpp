@@ -8,24 +8,10 @@
 
 namespace {
 
-// Ten seconds of a quiet hum.
-std::string Wave() {
-    const uint32_t rate = 8000, bytes = rate * 10 * 2;
-    std::string wave = "RIFF";
-    auto put = [&](uint32_t value, int size) { wave.append(reinterpret_cast<const char*>(&value), size_t(size)); };
-    put(36 + bytes, 4);
-    wave += "WAVEfmt ";
-    for (auto [value, size] : {std::pair{16u, 4}, {1u, 2}, {1u, 2}, {rate, 4}, {rate * 2, 4}, {2u, 2}, {16u, 2}})
-        put(value, size);
-    wave += "data";
-    put(bytes, 4);
-    return wave + std::string(bytes, '\1');
-}
-
 class SoundMgrTest : public testing::Test, protected TestBundles, protected platform::TestBinds {
 protected:
     SoundMgrTest() {
-        const std::string wave = Wave();
+        const std::string wave = Hum();
         Add("sound/bgm", {{"Town.wav", wave}, {"Field.wav", wave}});
         Add("sound/effect", {{"Hit.wav", wave}, {"Fall.wav", wave}});
         tables.Set("Sound_Info", R"([

@@ -15,6 +15,7 @@
 #include "platform/assets/Assets.h"
 #include "platform/time/Clock.h"
 #include "rules/units/ClipSets.h"
+#include "rules/units/VoicedClip.h"
 #include "world/effects/EffectManager.h"
 #include "world/effects/GameSettings.h"
 #include "world/models/UnitModelCtrl.h"
@@ -145,15 +146,7 @@ void UnitModelCtrl::PlayTimeline(const std::string& clip, float speed) {
     StopTimeline();
     if (clip.empty()) return;
     auto known = timelines.find(clip);
-    if (known == timelines.end()) {
-        // That of "Sword_1hand_Attack_01", else of "1hand_Attack", else of "Attack".
-        AssetRef<Timeline> found;
-        const std::string kind = clip.substr(0, clip.find_last_not_of("_0123456789") + 1);
-        for (const std::string& name : {clip, kind})
-            for (size_t at = 0; !found && at != clip.npos; at = name.find('_', at), at += at != clip.npos)
-                found = Assets::Load<Timeline>("timeline", name.substr(at));
-        known = timelines.emplace(clip, found).first;
-    }
+    if (known == timelines.end()) known = timelines.emplace(clip, TimelineOf(clip)).first;
     if (!known->second) return;
     if (!director) director = m_Model->GetOrAdd<TimelinePlayer>();
     director->Play(known->second, {.speed = speed, .group = useFxName});

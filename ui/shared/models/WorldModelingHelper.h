@@ -6,6 +6,9 @@
 namespace platform {
 class Object;
 }
+namespace ui {
+class Picture;
+}
 
 // One model inside the user interface, such as a class, a pet or a polymorph. It stands in a small scene of its own,
 // which a full panel has behind it:
@@ -25,6 +28,8 @@ bool IsModelReadyToShow();
 void AsyncSetModel(ModelingType type, std::string_view modelName,
                    platform::Bound<void(platform::Object& model)> shown = {});
 void UnloadCurModel();
+// For a popup: the model stands in its picture instead of behind the panel, until that is gone or null is given.
+void EnableWorldModelRTMode(ui::Picture* picture);
 void TurnModel(float degrees);
 
 }  // namespace WorldModelingHelper

@@ -1,0 +1,72 @@
+#include "ui/shared/models/WorldModelingHelper.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "platform/assets/ObjectTemplate.h"
+#include "platform/display/Display.h"
+#include "platform/models/Figure.h"
+#include "platform/models/ModelView.h"
+#include "platform/render/Renderer.h"
+#include "platform/ui/Picture.h"
+#include "platform/ui/Screen.h"
+#include "startup/content/TestBundles.h"
+
+using namespace platform;
+
+namespace {
+
+ObjectTemplate::Maker puppet{"Test_Puppet",
+                             [](Object* root) { root->Add<ModelView>(MakeFigure({.body = FigureStyle::Body::Robe})); }};
+
+struct ModelStageTest : testing::Test, Entity, TestBundles {
+    ModelStageTest() {
+        ui::Screen::Main(&screen);
+        Display::Open({.width = 1280, .height = 720, .offscreen = true});
+        WorldModelingHelper::EnableWorldModelingMode();
+        world.Play(0.2);
+        assets->ReleaseObject(assets->GetGameObjectByPool("Test_Puppet"));  // which no bundle has
+        WorldModelingHelper::AsyncSetModel(WorldModelingHelper::ModelingType::Pet, "Test_Puppet",
+                                           {this, [this](Object& model) { shown = &model; }});
+        world.Play(0.2);
+    }
+    ~ModelStageTest() override {
+        Display::Close();
+        ui::Screen::Main(nullptr);
+    }
+    // In the middle of the window's left half.
+    Color Seen() {
+        world.Frame();
+        const Image picture = Display::Picture();
+        if (const char* folder = std::getenv("VOSK_PICTURES"))
+            picture.SavePng(std::string(folder) + "/model" + std::to_string(++pictures) + ".png");
+        const uint8_t* pixel = picture.At(320, 360);
+        return {pixel[0], pixel[1], pixel[2]};
+    }
+    ui::Screen screen;
+    Ref<Object> shown;
+    int pictures = 0;
+};
+
+}  // namespace
+
+TEST_F(ModelStageTest, AModelStandsInAPopupsPictureUntilThatIsGone) {
+    ASSERT_TRUE(shown);
+    const Color behind = Seen();
+    {
+        ui::Picture picture(screen, "characterRawImg");
+        picture.Place({170, 60, 300, 600});
+        WorldModelingHelper::EnableWorldModelRTMode(&picture);
+        EXPECT_NE(Seen(), behind);
+        EXPECT_EQ(Renderer::Main()->SizeOf(picture.Texture()).x, 300);
+        WorldModelingHelper::EnableWorldModelRTMode(nullptr);
+        EXPECT_EQ(picture.Texture(), 0u);
+        WorldModelingHelper::EnableWorldModelRTMode(&picture);
+    }
+    world.Frame();
+    EXPECT_EQ(Seen(), behind);
+    WorldModelingHelper::DisableWorldModelingMode();
+    world.Play(0.2);
+    EXPECT_FALSE(WorldModelingHelper::IsModelReadyToShow());
+}
