@@ -19,6 +19,7 @@
 #include "ui/framework/actions/Refusals.h"
 #include "ui/framework/doors/Character.h"
 #include "ui/framework/kit/ReddotObject.h"
+#include "ui/framework/kit/TabLeftIconSlot.h"
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
@@ -63,7 +64,6 @@ void UISkillPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     closeBtn.OnClick(40002, [this] { Close(); });
-    classTab.SetSpread(false);
     skillEnchant.SetInit(40003, [this] { OpenEnchant(); });
     characteristicBtn.SetInit(
         40003,
@@ -99,9 +99,7 @@ void UISkillPanel::LateInit(SkillView to) {
     group = SkillList::Group::Of(view.classTid ? view.classTid : NetData::GetCharInfoCharacterTid());
     if (!group.own) return Close();
     tabs = group.Tabs();
-    std::vector<std::string> names;
-    for (const uint32_t each : tabs) names.push_back(NameOfTab(each));
-    classTab.SetNames(names, [this](int index) { SelectTab(index); });
+    classTab.SetNames(std::vector<std::string>(tabs.size()), [this](int index) { SelectTab(index); });
     selectSkillID = 0;
     const auto wanted = std::ranges::find(tabs, group.own);
     tab = view.tab ? std::clamp(view.tab, 0, int(tabs.size()) - 1) : int(wanted - tabs.begin());
@@ -121,7 +119,7 @@ void UISkillPanel::ShowTabs() {
         const uint32_t type = tabs[size_t(each)];
         const bool isOfSouls = type >= SkillList::kPolymorphSouls;
         const bool isClosed = isOfSouls ? SkillList::SoulSkills(type).empty() : each && type != group.own;
-        classTab[each].SetAlpha(isClosed ? 0.5f : 1);
+        TabLeftIconSlot::Of(classTab[each]).Init(type, isClosed);
         UIMgr::CreateReddotObject(&classTab[each], {})
             ->Init({eReddotContentsType::Skill}, SkillList::IdsOf(group, type),
                    isOfSouls ? eCheckValueType::SubValue : eCheckValueType::TotalValue);

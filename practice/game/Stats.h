@@ -25,6 +25,9 @@ public:
 
 // After whatever has changed them: gear, level, points, effects.
 void TellStats(Player& player, projectvosk_enum::eCalcStatReason reason = {});
+struct ToldPower {
+    int64_t power = -1;  // the last that the player was told since it chose its character
+};
 
 // All points spent on base stats can be spent anew. Answers how many there are then.
 uint32_t TakeBackStatPoints(Player& player);

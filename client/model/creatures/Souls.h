@@ -64,3 +64,7 @@ std::optional<InvenSlotData> GetPolymorphItemByPresetIndex(uint32_t presetIndex)
 uint32_t CurrentPolymorphType();  // 0 without one
 
 }  // namespace NetData
+
+namespace events {
+inline const Event<> UpdateSoulSlot{"UpdateSoulSlot"};  // other souls, or none, lend their skills
+}

@@ -37,6 +37,14 @@ On<ReqGetDungeonTime> left{[](Player& player, auto& request, auto& answer) {
     answer.ChargeDurationSec = time.ChargeDurationSec;
 }};
 
+// Back to where one came from.
+On<ReqExitPveMode> leave{[](Player& player, auto&, auto&) {
+    const Stage* on = StageOf(player);
+    const auto* stage = on ? GameCoreGroupLowData::GetStageInfoByTid(on->tid) : nullptr;
+    Require(stage && stage->UseDungeonGroup, eServerErrorCode::GameServerError);
+    TravelToPoint(player, stage->ExceptionReturnPoint);
+}};
+
 Tick pass{1, [](PracticeServer& server, double seconds) {
               for (Player* player : server.game.Players()) {
                   const Stage* on = StageOf(*player);

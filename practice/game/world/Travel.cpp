@@ -84,6 +84,7 @@ On<ReqCharacterLogin, Step::SignedIn> login{[](Player& player, auto& request, au
     Require(character.deleteDT == kNoDate, eServerErrorCode::NotFoundCharacter);
     LeaveStage(player);
     player.character = &character;
+    player.parts.Get<ToldPower>() = {};
     player.step = Step::CharacterSelected;
     character.lastConnDT = Accounts::Now();
     player.Remember();

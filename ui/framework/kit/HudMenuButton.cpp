@@ -16,10 +16,7 @@ HudMenuButton::HudMenuButton(Node* parent, const char* name, gamedata::Number co
     lock.SetSizeDelta({18, 18});
     txtOpenLv.SetLook(ui::look::kLockText);
     txtOpenLv.SetFontSize(10);
-    txtOpenLv.SetAlign(ui::Along::Centre);
-    txtOpenLv.SetAnchors({0, 0}, {1, 0});
-    txtOpenLv.SetPivot({0.5f, 0});
-    txtOpenLv.SetSizeDelta({0, 14});
+    HearLayout();
 }
 
 void HudMenuButton::SetInit(uint32_t sound, ui::Callback<void()> click, std::string_view panel) {
@@ -47,4 +44,15 @@ void HudMenuButton::CheckContentOpen() {
     lock.SetActive(!isOpen);
     txtOpenLv.SetActive(!isOpen);
     if (!isOpen) txtOpenLv.Set(UILogic::GetContentsLimitLocale(eContentsType(contentsType)));
+}
+
+// Below the caption, unless that stands at the lower edge of a flat button: then beside the lock.
+void HudMenuButton::OnLaidOut() {
+    constexpr float kFlat = 60;
+    const bool isFlat = LaidSize().y < kFlat;
+    txtOpenLv.SetAlign(isFlat ? ui::Along::Right : ui::Along::Centre);
+    txtOpenLv.SetAnchors({0, isFlat ? 1.f : 0.f}, {1, isFlat ? 1.f : 0.f});
+    txtOpenLv.SetPivot({0.5f, isFlat ? 1.f : 0.f});
+    txtOpenLv.SetPosition({isFlat ? -10.f : 0.f, isFlat ? -3.f : 0.f});
+    txtOpenLv.SetSizeDelta({isFlat ? -20.f : 0.f, 14});
 }

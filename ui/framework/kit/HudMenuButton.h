@@ -22,6 +22,9 @@ public:
     void CheckContentOpen();
     bool IsOpen() const { return isOpen; }
 
+protected:
+    void OnLaidOut() override;
+
 private:
     ui::Icon lock{this, "lock"};
     ui::Text txtOpenLv{this, "txtOpenLv"};

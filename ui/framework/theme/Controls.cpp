@@ -218,8 +218,9 @@ void Dot(const Brush& brush) {
     const Node& marked = *brush.node.Parent();
     const Rect& rect = brush.rect;
     const bool isTab = marked.Parent() && marked.Parent()->GetKind() == kTabs;
-    RedDot(brush.canvas,
-           isTab ? Centre(rect) + Vector2{CaptionWidth(marked) / 2 + 9, -9} : Vector2{rect.Right() - 7, rect.y + 7});
+    constexpr float kSign = 24;  // on tabs without a caption
+    RedDot(brush.canvas, isTab ? Centre(rect) + Vector2{std::max(CaptionWidth(marked), kSign) / 2 + 9, -9}
+                               : Vector2{rect.Right() - 7, rect.y + 7});
 }
 
 }  // namespace ui::paint

@@ -5,6 +5,7 @@
 #include "client/model/pvp/Battles.h"
 #include "client/model/social/TargetShare.h"
 #include "client/receive/RecvHandler.h"
+#include "world/stage/GameInfoBase.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -20,6 +21,28 @@ uint64_t ShareTargetMgr::GetRaidTarget() { return NetData::GetGuildRaidDataTarge
 uint64_t ShareTargetMgr::GetBattleTarget() {
     const auto& shared = NetData::GetBattleModeShareData();
     return NetData::isTeamPVPMode() && shared && !shared->IsReleseTarget ? uint64_t(shared->TargetActorOID) : 0;
+}
+
+static void Mark(uint64_t actorId, GameInfoBase::ShareType type) {
+    UnitBase* unit = actorId ? CharacterMgr::GetUnit(actorId) : nullptr;
+    if (unit && unit->Usable())
+        GameInfoBase::ShowShareTarget(*unit, type);
+    else
+        GameInfoBase::DisableShareTarget(type);
+}
+void ShareTargetMgr::ShowMarks() {
+    const uint64_t party = GetPartyTarget();
+    Mark(party ? party : GetBattleTarget(), GameInfoBase::ShareType::Party);
+    Mark(GetRaidTarget(), GameInfoBase::ShareType::Raid);
+}
+void ShareTargetMgr::Forget(uint64_t actorId) {
+    if (!actorId) return;
+    if (actorId == GetRaidTarget()) NetData::SetGuildRaidTargetShareSuid(0);
+    if (actorId != GetPartyTarget()) return;
+    if (NetData::HaveGuildRaidPary())
+        NetData::SetGuildRaidTargetShareSuid(NetData::GetCharInfoCuid(), 0);
+    else
+        NetData::SetPartyDataTargetShareSuid(0);
 }
 
 std::string ShareTargetMgr::NameOf(uint64_t actorId) {

@@ -82,9 +82,11 @@ void UIHUDPanel_ShareTarget::Wire() {
     guildAttackGroup.button.OnClick(40003, [this] { OnClickBtn_GuildTarget(); });
     RedrawOn(events::TargetShareUpdateEvent, events::UpdateParty, events::GuildRaidUpdateEvent,
              NetData::PartyChangeEvent, events::SetTargetUpdate, events::DeleteUnitEvent, events::UnitReady);
+    Listen(events::DeleteUnitEvent, ShareTargetMgr::Forget);
 }
 
 void UIHUDPanel_ShareTarget::Refresh(HUDType) {
+    ShareTargetMgr::ShowMarks();
     const Standing me = MyStanding();
     const uint64_t selected = m_MainPlayer ? m_MainPlayer->GetTargetSuid() : 0;
     // A leader's button names whom it would share.

@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "protocol/enum.h"
+#include "ui/framework/kit/ControlKeySet.h"
 #include "ui/hud/panel/HudPart.h"
 
 // A button that names the target of a group. Its leader shares one by it, the others go for it.
@@ -18,6 +19,9 @@ public:
     UIHUDPanel_ShareTarget(HudPanel* panel, const char* name) : HudPart(panel, name) {}
 
     ShareTargetButton partyGroup{this, "partyGroup"}, guildAttackGroup{this, "guildAttackGroup"};
+
+    ControlKeySet partyKey{partyGroup.button, eControlKeySet::panel_PartyTarget},
+        raidKey{guildAttackGroup.button, eControlKeySet::panel_GuildAttackTarget};
 
     void Wire() override;
     void Refresh(HUDType type) override;

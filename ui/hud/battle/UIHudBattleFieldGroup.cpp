@@ -27,7 +27,8 @@ const ui::LayoutFile layout{"UIHudBattleFieldGroup", R"(
 )"};
 const ui::LayoutFile alarm{"UIHudBattleFieldAlarmObj", R"(
     size  200x46
-    left  0,0     alarmBtn=sword@44
+    left  0,0     alarmBtn~hud.level@44
+    left  9,0     alarmIcon@26
     left  52,-9   alarmText 148x20
     left  52,10   alarmCntText~text.muted 148x18
 )"};
@@ -53,6 +54,7 @@ UIHudBattleFieldAlarmObj::UIHudBattleFieldAlarmObj(Node* parent, const char* nam
 void UIHudBattleFieldAlarmObj::Init(eContentsType to) {
     type = to;
     const ContentsMenuOpenTable* row = GetContentsOpenInfoByContentsType(type);
+    alarmIcon.SetSprite(row ? row->ContentIcon : "");
     alarmText.Set(row ? GetLocaleByTid(row->ContentsLocale) : "");
     alarmCntText.Set("");
 }

@@ -11,6 +11,7 @@ struct UIHudBattleFieldAlarmObj : ui::View {
     void Init(eContentsType type);
 
     ui::Button alarmBtn{this, "alarmBtn"};
+    ui::Icon alarmIcon{this, "alarmIcon"};
     ui::Text alarmText{this, "alarmText"}, alarmCntText{this, "alarmCntText"};
 
 private:

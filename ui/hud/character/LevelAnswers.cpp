@@ -9,10 +9,12 @@
 #include "platform/text/Format.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
+#include "ui/framework/actions/OpenContent.h"
 #include "ui/framework/doors/Progress.h"
 #include "ui/framework/message/UIUpdate.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/hud/character/UIHUDCharacterInfo.h"
+#include "ui/hud/menu/UIHudMenu.h"
 
 using namespace projectvosk_messages;
 
@@ -41,13 +43,14 @@ void ShowLevel(const LevelUpPanelData& level) {
     UIUpdate::instance()->AddMessage(std::move(message), eMsgPriority::LastIndex);
 }
 
-// What the levels after `before` have opened.
+// What the levels after `before` have opened, as far as it leads anywhere.
 void ShowNewContents(uint32_t before, uint32_t now) {
     std::vector<eContentsType> opened;
     for (uint32_t level = before + 1; level <= now; ++level)
         for (const eContentsType type : GameCoreGroupLowData::GetContentsOpenTypeListByOpenConditionTypeNValue(
                  eOpenConditionType::CharacterLv, level))
             if (GameCoreGroupLowData::GetContentsIsOpenByContentsType(type) &&
+                (UILogic::HasContent(type) || UIHudMenu::LeadsTo(type)) &&
                 std::ranges::find(opened, type) == opened.end())
                 opened.push_back(type);
     if (opened.empty()) return;

@@ -54,7 +54,7 @@ TEST_F(ProgressTest, KnowsWhatWasGainedWithoutTheFieldsHud) {
 TEST_F(ProgressTest, TellsOfContentsThatASkippedLevelOpened) {
     using enum eMessageTypeNew;
     tables.Set("ContentsMenuOpen",
-               R"([{"TID": 1, "ContentsType": 1900, "OpenCoditionType": 1, "OpenCoditionValue": 2}])");
+               R"([{"TID": 1, "ContentsType": 253, "OpenCoditionType": 1, "OpenCoditionValue": 2}])");
     tables.Set("Level",
                R"([{"TID": 1, "Level": 1, "NeedExp": 20}, {"TID": 2, "Level": 2, "TotalExp": 20, "NeedExp": 90}])");
     heard.Event(events::OnNotiLevelUp).Event(events::LevelUp);

@@ -8,7 +8,7 @@
 #include "ui/framework/panel/PanelFactory.h"
 
 static ui::LayoutFile layout{"UIHudBattlePower", R"(
-    top  0,140  row 10  combatPowerLocaleText combatPowerValueText~text.hero difValueText
+    bottom  0,250  row 10  combatPowerLocaleText combatPowerValueText~text.hero difValueText
 )"};
 
 // The combat power runs from what it was to what it is now.

@@ -51,8 +51,19 @@ static void OpenBag() {
 void UIHudWealth::Wire() {
     invenIcon.OnClick(40006, OpenBag);
     ui::MarkForTutorial(invenIcon, {.tag = "hudpanel_inventory"});
-    for (ui::Button* button : {&diaIcon, &moneyIcon}) OpensPanel<UICashShopPanel>(*button, 40015);
-    OpensPanel<UIOwnWealth>(ownWealthBtn, 40003);
+    for (ui::Button* button : {&diaIcon, &moneyIcon}) {
+        OpensPanel<UICashShopPanel>(*button, 40015);
+        button->OnClick(40015, OpenCashShop);
+    }
+    ownWealthBtn.OnClick([] {
+        const bool isOpen = UIMgr::isOpenPanel<UIOwnWealth>();
+        ui::PlaySound(isOpen ? 40002 : 40003);
+        if (isOpen)
+            UIMgr::Close<UIOwnWealth>();
+        else
+            UIMgr::OpenPanel<UIOwnWealth>();
+        ports::CloseHudMenu();
+    });
     Listen(NetData::GoodsChangeEvent, [this] { InvenGold(); });
     Listen(NetData::InventoryChangeEvent, [this] { InvenWeight(); });
     Listen(events::ItemUpdate, [this] {

@@ -58,6 +58,7 @@ UIScanListSlot::UIScanListSlot(Node* parent, const char* name) : View(parent, na
 void UIScanListSlot::ClearData() {
     actorOid = 0;
     nameText.Set("");
+    numberText.SetActive(false);
     for (ui::Node* node : {static_cast<ui::Node*>(&scanUnitImg), static_cast<ui::Node*>(&AlertUserObj),
                            static_cast<ui::Node*>(&AlertGuildObj), static_cast<ui::Node*>(&UnionGuildObj),
                            static_cast<ui::Node*>(&select)})
@@ -67,6 +68,7 @@ void UIScanListSlot::ClearData() {
 void UIScanListSlot::Show(UnitBase& unit) {
     ClearData();
     actorOid = unit.GetSuid();
+    numberText.SetActive(true);
     const int32_t tendency = unit.GetCurrentTendency();
     const char* sprite = "person";
     if (unit.GetUnitType() == eUnitType::Monster) {

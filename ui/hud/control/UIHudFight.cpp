@@ -13,6 +13,7 @@
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/Ports.h"
+#include "ui/hud/battle/UIHUDPanel_ShareTarget.h"
 #include "ui/hud/control/UIHUDScan.h"
 #include "ui/hud/control/UIHudCamera.h"
 #include "ui/hud/quests/UIHUDQuest.h"
@@ -56,7 +57,10 @@ platform::Bind bindings[] = {
      [](eControlKeySet action) {
          auto* fight = FindHudPart<UIHudFight>();
          auto* camera = FindHudPart<UIHudCamera>();
+         auto* target = FindHudPart<UIHUDPanel_ShareTarget>();
          if (action == eControlKeySet::panel_camera && camera) camera->cameraPresetBtn.Click();
+         if (action == eControlKeySet::panel_PartyTarget && target) target->OnClickBtn_PartyTarget();
+         if (action == eControlKeySet::panel_GuildAttackTarget && target) target->OnClickBtn_GuildTarget();
          if (!fight) return;
          if (action == eControlKeySet::panel_attackbtn) fight->OnClickBtn_Attack();
          if (action == eControlKeySet::panel_autobtn) fight->OnClickBtn_AutoAttack();

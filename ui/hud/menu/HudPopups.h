@@ -6,3 +6,6 @@
 void CloseRightPanels();
 void CloseLeftPanels();
 void DisableHudPopup();  // all of them
+
+void OpenOwnSkills();  // in a tutorial those that every beginner of the class has
+void OpenCashShop();   // not for the dead

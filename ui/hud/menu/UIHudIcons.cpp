@@ -5,11 +5,14 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Restoration.h"
 #include "client/model/contents/ContentsMode.h"
+#include "client/model/guild/GuildRaid.h"
+#include "client/model/pvp/Matching.h"
 #include "client/model/shop/BuyLimits.h"
 #include "client/model/social/Recommendations.h"
 #include "client/reddot/BadgeEvents.h"
 #include "client/requests/Battles.h"
 #include "client/requests/Contents.h"
+#include "client/requests/GuildRaid.h"
 #include "client/requests/Ports.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Config.h"
@@ -30,6 +33,7 @@
 #include "ui/framework/actions/OpenContent.h"
 #include "ui/framework/actions/QuestActions.h"
 #include "ui/framework/actions/Refusals.h"
+#include "ui/framework/actions/SocialActions.h"
 #include "ui/framework/doors/Contests.h"
 #include "ui/framework/doors/Shop.h"
 #include "ui/framework/doors/Skills.h"
@@ -88,11 +92,6 @@ template <class Panel>
 void OpenAlive() {
     if (IsUsable()) UIMgr::OpenPanel<Panel>();
 }
-void OpenShop() {
-    if (!IsUsable()) return;
-    UIMgr::OpenPanel<UICashShopPanel>();
-    ports::CallTutorialInputData(ports::kTutorialButton, "HudPanel_Btn_CashShop");
-}
 const Shop_InfoTable* ProductOf(const NetData::ShopLimitProductData& offer) {
     const auto* row = GetShopLimitProductListTableByID(offer.Tid);
     return row ? GetShopInfoTableByID(row->LimitProduct) : nullptr;
@@ -111,6 +110,34 @@ void OpenRecommendations() {
                                                                               GetLocaleByTid("GreatManBook_0002"));
                                            UIMgr::OpenPanel<UIRecommendationRankPanel>();
                                        }});
+}
+
+// One is in a party or in a raid, never in both.
+void OpenParty() {
+    if (NetData::GetPartyInfoOwnerCuid()) return ports::OpenPartyPanel(0);
+    if (!NetData::HaveGuildRaidPary()) return Open<UIPartyMakePopup>();
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1538"), PopUpBtnStyle::YESNO, {CurrentHud(), [] {
+                          ports::LeaveGuildRaid({CurrentHud(), [](bool hasLeft) {
+                                                     if (hasLeft) UIMgr::OpenPanel<UIPartyMakePopup>();
+                                                 }});
+                      }});
+}
+
+// Who waits for a match has to give that up; its question comes once the first is gone.
+platform::Routine EnterGuildRaid() {
+    while (NetData::GetMatchingState() != eMatchingState::NoneMatching && UIMgr::isOpenPanel<UIPopUpPanel>())
+        co_await platform::Seconds(0.1);
+    UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"), {CurrentHud(), [] {
+                                         MClient::OnReqGuildRaiderEnter({CurrentHud(), [](const auto& reply) {
+                                                                             if (reply) Open<UIGuildAttackPanel>();
+                                                                         }});
+                                     }});
+}
+void OpenGuildRaid() {
+    if (NetData::HaveGuildRaidPary()) return;
+    UIPopUp::SetPopup(GetLocaleByTid(NetData::GetPartyInfoOwnerCuid() ? "RaidPartyUI_004" : "RaidPartyUI_001"),
+                      PopUpBtnStyle::YESNO,
+                      {CurrentHud(), [] { CurrentHud()->Run(EnterGuildRaid(), "EnterGuildRaid"); }});
 }
 
 // Not while a boss is still falling: its reward would be lost.
@@ -144,12 +171,12 @@ constexpr Row kRows[] = {
     {&Icons::DailyCheckBtn, 40015, detail::ClassName<UIDailyCheckPanel>(), OpenAlive<UIDailyCheckPanel>},
     {&Icons::limitedGoodsIconBtn, 40015, detail::ClassName<UIShopInfoBuyPopUp>(), OpenOffer, kField,
      NetData::isGetShopLimitProductCount},
-    {&Icons::shopIcon, 40015, detail::ClassName<UICashShopPanel>(), OpenShop},
+    {&Icons::shopIcon, 40015, detail::ClassName<UICashShopPanel>(), OpenCashShop},
     To<UIRestorationPanel>(&Icons::restoreBtn, 40003, kAnywhere, HasRestorable),
     To<UIBossPanel, kDevildom>(&Icons::devildomBossBtn, 40003, kField, IsDevildomOpen),
-    To<UIGuildAttackPanel>(&Icons::guildRaidBtn, 40003, kField, IsInGuild),
-    To<UIPartyMakePopup>(&Icons::partyBtn, 40003, kAnywhere, IsPartyPlay),
-    To<UISkillPanel>(&Icons::skillIcon, 40003, kDungeon),
+    {&Icons::guildRaidBtn, 40003, detail::ClassName<UIGuildAttackPanel>(), OpenGuildRaid, kField, IsInGuild},
+    {&Icons::partyBtn, 40003, detail::ClassName<UIPartyMakePopup>(), OpenParty, kAnywhere, IsPartyPlay},
+    {&Icons::skillIcon, 40003, detail::ClassName<UISkillPanel>(), OpenOwnSkills, kDungeon},
     {&Icons::exitIcon, 40002, {}, LeaveDungeon, kDungeon},
     To<UIChatPanel>(&Icons::chatBtn, 40003, kAnywhere),
     To<HudUseNoticePanel>(&Icons::useNoticeBtn, 40003),
@@ -159,9 +186,8 @@ constexpr Row kRows[] = {
 const ui::LayoutFile layout{"UIHudIcons", R"(
     size          360x290
     top-right     0,0     row 8  contentRewardBtn recommendationBtn EventBtn DailyCheckBtn limitedGoodsIconBtn=sale shopIcon skillIcon exitIcon @38
-    top-right     0,46    row 8  restoreBtn devildomBossBtn=castle guildRaidBtn partyBtn registerBtn=account-search @38
-    top-right     0,92    row 8  chatBtn useNoticeBtn=bell sleepModeBtn @38
-    top-right     0,138   limitedGoodsIconText
+    top-right     0,46    row 8  restoreBtn devildomBossBtn=castle guildRaidBtn partyBtn registerBtn=account-search chatBtn useNoticeBtn=bell sleepModeBtn @38
+    top-right     0,92    limitedGoodsIconText
     top-right     0,92    registerList 220x190
 )"};
 const ui::LayoutFile person{"NpcRow", R"(

@@ -55,10 +55,16 @@ struct Row {
     std::string_view panel;
     void (*open)();
     std::array<uint8_t, 9> contents{};  // that lie behind it, beside its own
+    bool closesOthers = true;
 
     constexpr Row Behind(std::initializer_list<eContentsType> types) const {
         Row row = *this;
         std::ranges::transform(types, row.contents.begin(), [](eContentsType type) { return uint8_t(type); });
+        return row;
+    }
+    constexpr Row Beside() const {  // the windows that are open
+        Row row = *this;
+        row.closesOthers = false;
         return row;
     }
 };
@@ -72,7 +78,9 @@ constexpr Row To(HudMenuButton Menu::*button, const char* tutorialInput, const c
 using enum eContentsType;
 
 constexpr Row kRows[] = {
-    To<UISkillPanel>(&Menu::skillBtn, "HudPanel_Btn_Skill", "hudpanel_skill").Behind({SkillEnchant}),
+    Row{&Menu::skillBtn, 40003, "HudPanel_Btn_Skill", "hudpanel_skill", detail::ClassName<UISkillPanel>(), OpenOwnSkills}
+        .Behind({SkillEnchant})
+        .Beside(),
     To<CharacteristicPanel>(&Menu::characteristicBtn, "HudPanel_Btn_Characteristic", "hudpanel_characteristic"),
     To<UIPolymorphNewPanel, CreatureContentType::Info>(&Menu::polymorphBtn, "HudPanel_Btn_Polymorph",
                                                        "hudpanel_polymorph")
@@ -111,8 +119,8 @@ constexpr Row kRows[] = {
     To<UIExchangePanel>(&Menu::exchangeMarketBtn, "HudPanel_Btn_Exchange", "hudpanel_exchangemarket"),
     To<UIMakingPanel>(&Menu::makeBtn, "HudPanel_Btn_MakeItem", "hudpanel_making"),
     To<UIRankingPanel>(&Menu::rankingBtn, "HudPanel_Btn_Ranking", "HudPanel_Btn_Ranking"),
-    To<UIPlaceMemoryPanel>(&Menu::MenuListMemoryBtn, nullptr),
-    To<UIFriendPanel>(&Menu::friendBtn, nullptr),
+    To<UIPlaceMemoryPanel>(&Menu::MenuListMemoryBtn, nullptr).Beside(),
+    To<UIFriendPanel>(&Menu::friendBtn, nullptr).Beside(),
     To<UIMailPanel>(&Menu::mailBtn, nullptr),
     To<UISettingPanel>(&Menu::settingBtn, nullptr),
 };
@@ -128,7 +136,7 @@ const ui::LayoutFile list{
     "fill 10,10 grid 6 skillBtn~button.tile characteristicBtn~button.tile polymorphBtn~button.tile "
     "petBtn~button.tile hallOfGodBtn~button.tile questBtn~button.tile missionBtn~button.tile "
     "equipmentEnchantBtn~button.tile runeEnchantBtn~button.tile accessoryEnchantBtn~button.tile crestBtn~button.tile "
-    "collectionBtn~button.tile bossBtn~button.tile dungeonBtn~button.tile competitionBtn~button.tile "
+    "collectionBtn~button.tile bossBtn~button.tile dungeonBtn~button.tile competitionBtn~button.tile scrambleBtn~button.tile "
     "PvPBtn~button.tile guildBtn~button.tile exchangeMarketBtn~button.tile makeBtn~button.tile rankingBtn~button.tile "
     "MenuListMemoryBtn~button.tile friendBtn~button.tile mailBtn~button.tile settingBtn~button.tile "
     "menuListExitBtn~button.tile menuQuitBtn~button.tile @66"};
@@ -158,13 +166,16 @@ void UIHudMenu::Wire() {
     for (const Row& row : kRows) {
         const auto open = [this, &row] {
             EnableMenuList(false);
-            ports::CloseHudPopups();
+            if (row.closesOthers) DisableHudPopup();
             if (row.tutorialInput) ports::CallTutorialInputData(ports::kTutorialButton, row.tutorialInput);
             row.open();
         };
         (this->*row.button).SetInit(row.sound, open, row.panel);
         if (row.tag) ui::MarkForTutorial(this->*row.button, {.tag = row.tag});
     }
+    scrambleBtn.SetInit(40003, [] {
+        UIMgr::ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid("CommonUI_1557"));
+    });
     menuListExitBtn.SetInit(40002, [this] { AskToLeave("CommonUI_1554", [] { ports::LogOutToCharacters({}); }); });
     menuQuitBtn.SetInit(40002, [this] { AskToLeave("CommonUI_1037", GameCoreManager::OutGame); });
 }
@@ -184,6 +195,13 @@ void UIHudMenu::EnableMenuList(bool on) {
     }
     for (const Row& row : kRows) (this->*row.button).CheckContentOpen();
     ShowContentsOpenFx();
+}
+
+bool UIHudMenu::LeadsTo(eContentsType type) {
+    return std::ranges::any_of(kRows, [type](const Row& row) {
+        return std::ranges::find(row.contents, uint8_t(type)) != row.contents.end() &&
+               PanelFactoryBase::Find(row.panel);
+    });
 }
 
 void UIHudMenu::AddOpenContents(eContentsType type) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "ui/framework/kit/ControlKeySet.h"
 #include "ui/framework/kit/HudMenuButton.h"
 #include "ui/hud/panel/HudPart.h"
 
@@ -8,6 +9,7 @@ public:
     UIHudMenu(HudPanel* panel, const char* name) : HudPart(panel, name) {}
 
     ui::Button menuListBtn{this, "menuListBtn"};
+    ControlKeySet menuKey{menuListBtn, eControlKeySet::panel_menu};
     ui::Group menuIList{this, "menuIList"};
     HudMenuButton skillBtn{menuIList, "skillBtn", eContentsType::Skill, "CommonUI_0050"};
     HudMenuButton characteristicBtn{menuIList, "characteristicBtn", eContentsType::Characteristic, "ContentsMenu_147"};
@@ -26,6 +28,7 @@ public:
     HudMenuButton bossBtn{menuIList, "bossBtn", eContentsType::Boss, "ContentsMenu_133"};
     HudMenuButton dungeonBtn{menuIList, "dungeonBtn", eContentsType::Dungeon, "ContentsMenu_137"};
     HudMenuButton competitionBtn{menuIList, "competitionBtn", eContentsType::None, "CommonUI_0235"};
+    HudMenuButton scrambleBtn{menuIList, "scrambleBtn", eContentsType::Scramble, "ContentsMenu_138"};
     HudMenuButton PvPBtn{menuIList, "PvPBtn", eContentsType::PvPRecord, "ContentsMenu_139"};
     HudMenuButton guildBtn{menuIList, "guildBtn", eContentsType::Guild, "ContentsMenu_140"};
     HudMenuButton exchangeMarketBtn{menuIList, "exchangeMarketBtn", eContentsType::ExchangeMarket, "ContentsMenu_141"};
@@ -44,6 +47,7 @@ public:
     bool IsOpen() const { return menuIList.IsSwitchedOn(); }
     void EnableMenuList(bool on);
     void OnClickBtn_MenuList();
+    static bool LeadsTo(eContentsType type);  // as one of several behind a button whose window exists
     void AddOpenContents(eContentsType type);  // its button shines when the menu next shows
 
 private:

@@ -6,6 +6,7 @@
 #include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "platform/ui/Motion.h"
 #include "ui/framework/doors/Progress.h"
+#include "ui/framework/doors/Stages.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -52,6 +53,7 @@ public:
         SetPointerBlocked(true);
     }
     void LateInit(ContentsList types) {
+        UIMgr::Close<TitleDongunePanel>();  // it stands in the same place
         flying = std::move(types);
         slotScroll.SetScrollItems(int(flying.size()),
                                   [types = flying](int at, UIContentsOpenSlot& slot) { slot.Init(types[size_t(at)]); });

@@ -16,7 +16,7 @@ const ui::LayoutFile layout{"UIHudChat", R"(
 )"};
 const ui::LayoutFile line{"HUDChatSlot", R"(
     size  380x22
-    left  0,0    txtType~text.small 58x18
+    left  0,0    txtType~hud.line 58x20
     left  62,0   txtChat 318x20
 )"};
 

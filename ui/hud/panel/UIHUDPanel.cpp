@@ -25,8 +25,9 @@ const ui::LayoutFile layout{"UIHUDPanel", R"(
     top-right     62,10   wealth
     top-right     18,244  places
     top-right     212,74  icons
-    top           0,64    selectPlayerInfoPanel
-    top           0,64    battleFieldGroup
+    top           0,6     selectPlayerInfoPanel
+    top           0,6     MonsterAttackPopup
+    top           0,104   battleFieldGroup
     bottom-left   200,60  camera
     bottom-left   40,60   stick
     bottom-left   250,34  autoPotionPanel
@@ -38,7 +39,7 @@ const ui::LayoutFile layout{"UIHUDPanel", R"(
     bottom        130,110 expMiniDrop
     bottom        270,110 goldMiniDrop
     bottom        0,0     levelInfo
-    top           0,10    cheatBtn 72x34
+    top           200,6   cheatBtn 72x34
     top-left      14,202  tendencyInfoSlot
     top-right     12,10   menu
 )"};

@@ -5,6 +5,7 @@
 #include "ui/hud/character/UIHUDCharacterInfo.h"
 #include "ui/hud/character/UIHUDLevelInfo.h"
 #include "ui/hud/character/UIHudWealth.h"
+#include "ui/hud/control/UIHUDMonsterAttackPanel.h"
 #include "ui/hud/control/UIHudCamera.h"
 #include "ui/hud/control/UIHudFight.h"
 #include "ui/hud/control/UIHudStick.h"
@@ -43,6 +44,7 @@ public:
     UIHudCamera camera{this, "camera"};
     UIHudFight fight{this, "fight"};
     UISelectPlayerInfoPanel selectPlayerInfoPanel{this, "selectPlayerInfoPanel"};
+    UIHUDMonsterAttackPanel MonsterAttackPopup{this, "MonsterAttackPopup"};
     UIQuickSlotPanel quickSlotPanel{this, "quickSlotPanel"};
     UIAutoPotionPanel autoPotionPanel{this, "autoPotionPanel"};
     PotionAlarm potionAlarm{this, "potionAlarm"};

@@ -5,6 +5,7 @@
 #include "rules/texts/ContentsTexts.h"
 #include "ui/framework/actions/OpenContent.h"
 #include "ui/framework/kit/FollowLocks.h"
+#include "ui/framework/kit/UICommonLockClick.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/hud/panel/OpensPanel.h"
@@ -31,7 +32,7 @@ const PresetKind* Current() {
 
 const ui::LayoutFile layout{"UIHudPreset", R"(
     size          300x34
-    left          0,0     row 6  presetListBtn=format-list-bulleted@30 presetTypeLocaleText presetOpenBtn=open-in-new@30 commonPreset presetLockObj@18 presetLockText
+    left          0,0     row 6  presetListBtn=format-list-bulleted@30 presetTypeLocaleText presetOpenBtn=open-in-new@30 commonPreset presetLockObj=lock@30 presetLockText
 )"};
 
 }  // namespace
@@ -39,6 +40,7 @@ const ui::LayoutFile layout{"UIHudPreset", R"(
 void UIHudPreset::Wire() {
     OpensPanel<UIPresetListPopup>(presetListBtn, 40003);
     presetOpenBtn.OnClick(40003, [this] { Open(); });
+    UICommonLockClick(presetLockObj);
     Listen(events::HudPresetTypeChangeEvent, [this] { Redraw(); });
     ui::FollowLocks(*this, [this] { Redraw(); });
 }

@@ -12,7 +12,7 @@ public:
     ui::Text presetTypeLocaleText{this, "presetTypeLocaleText"};
     ui::Button presetOpenBtn{this, "presetOpenBtn"};
     UICommonPreset commonPreset{this, "commonPreset"};
-    ui::Icon presetLockObj{this, "presetLockObj"};
+    ui::Button presetLockObj{this, "presetLockObj"};
     ui::Text presetLockText{this, "presetLockText"};
 
     void Wire() override;

@@ -4,6 +4,7 @@
 #include "client/model/character/SkillUse.h"
 #include "client/model/character/Vitals.h"
 #include "client/model/contents/ContentsMode.h"
+#include "client/model/creatures/Souls.h"
 #include "client/model/items/InvenSlotData.h"
 #include "client/model/items/Inventory.h"
 #include "client/model/items/ItemEvents.h"
@@ -26,6 +27,7 @@
 #include "ui/framework/actions/UseItem.h"
 #include "ui/hud/quickslots/UIQuickSlotMgr.h"
 #include "world/HudPorts.h"
+#include "world/units/UnitEvents.h"
 
 using enum projectvosk_enum::eQuickSlotItemType;
 using platform::Clock;
@@ -91,11 +93,16 @@ public:
 
 private:
     void Listen() override {
-        const auto again = [this] { CheckReservation(); };
+        const auto again = [] { CheckReservation(); };
         EventListner::RegisterListner(events::ChangePreset, {this, again});
         EventListner::RegisterListner(events::NotiCharacterClassChange, {this, again});
-        EventListner::RegisterListner(events::StageAreaUpdateCheck, {this, [this](uint32_t) { CheckReservation(); }});
+        EventListner::RegisterListner(events::StageAreaUpdateCheck, {this, [](uint32_t) { CheckReservation(); }});
         EventListner::RegisterListner(events::UnitDeathByRedDot, {this, again});
+        EventListner::RegisterListner(events::MainPlayerMPUpdate, {this, again});
+        EventListner::RegisterListner(events::UpdateSoulSlot, {this, [] {
+                                                                   EventListner::TriggerEvent(events::RefreshQuickslots);
+                                                                   CheckReservation();
+                                                               }});
     }
 
     platform::Routine QuickSlotItemUse() {
@@ -174,7 +181,8 @@ private:
             const uint32_t id = uint32_t(slot->IDData);
             if (slot->ItemType != QuickSlotType_Skill || !UIQuickSlotMgr::SameCheckReservationSkill(id)) continue;
             const Skill_InfoTable* skill = UIQuickSlotMgr::GetSkillInfoByQuickSlotInfo(id);
-            if (!skill || !UILogic::Passes(SkillLogic::TryRegistSkill(skill->TID)))
+            if (!UILogic::Passes(skill ? SkillLogic::TryRegistSkill(skill->TID)
+                                       : Refusal::With("QuickSlotReservation_0001")))
                 UIQuickSlotMgr::ClearReservationSkill();
             return;
         }

@@ -17,6 +17,7 @@
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Rune_InfoTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
+#include "platform/ui/Motion.h"
 #include "rules/skills/SkillChecks.h"
 #include "ui/framework/actions/Refusals.h"
 #include "ui/framework/actions/UseItem.h"
@@ -33,8 +34,10 @@ const ui::LayoutFile layout{"UIQuickSlot", R"(
     size          56x62
     bottom        0,0    invenObject@54
     bottom        0,0    skillIcon@54
-    top           0,-2   autoUseFrame=buff@16
+    bottom        0,0    autoUseFrame~marked 54x54
+    top           0,-8   draggableObject=chevron-up@16
     top-left      0,4    reservIcon=timer@18
+    bottom        0,1    reservText~text.lock 54x14
     top-right     -2,0   closeObject@22
     bottom-left   1,1    controlKeySet 22x18
 )"};
@@ -59,8 +62,8 @@ UIQuickSlot::UIQuickSlot(Node* parent, const char* name) : View(parent, name) {
         cell->Listen(ui::PointerAct::EndDrag, [this](const ui::PointerEvent& event) { Swipe(event); });
     }
     closeObject.OnClick(40002, [this] { Remove(); });
-    for (ui::Node* mark : {static_cast<ui::Node*>(&autoUseFrame), static_cast<ui::Node*>(&reservIcon),
-                           static_cast<ui::Node*>(&closeObject)})
+    for (ui::Node* mark : {static_cast<ui::Node*>(&autoUseFrame), static_cast<ui::Node*>(&draggableObject),
+                           static_cast<ui::Node*>(&reservIcon), static_cast<ui::Node*>(&reservText), static_cast<ui::Node*>(&closeObject)})
         mark->SetActive(false);
 }
 
@@ -84,8 +87,12 @@ void UIQuickSlot::Refresh() {
     const bool isSkill = isFilled && slot->ItemType == QuickSlotType_Skill;
     invenObject.SetActive(!isSkill);
     skillIcon.SetActive(isSkill);
-    autoUseFrame.SetActive(isFilled && slot->AutoType);
-    reservIcon.SetActive(isSkill && UIQuickSlotMgr::SameCheckReservationSkill(uint32_t(slot->IDData)));
+    const bool isAuto = isFilled && slot->AutoType;
+    autoUseFrame.SetActive(isAuto);
+    draggableObject.SetActive(mayUseItself && !isAuto);
+    const bool isReserved = isSkill && UIQuickSlotMgr::SameCheckReservationSkill(uint32_t(slot->IDData));
+    reservIcon.SetActive(isReserved);
+    reservText.SetActive(isReserved);
     invenObject.OnClick([this] { Tap(); });
     skillIcon.OnClick([this] { Tap(); });
 }
@@ -124,9 +131,16 @@ bool UIQuickSlot::Show(const NetDataSlot& slot) {
     }
 }
 
-void UIQuickSlot::ShowFlicker(bool on) { SetAlpha(on ? 0.75f : 1); }
+void UIQuickSlot::ShowFlicker(bool on) {
+    if (on == flicker.IsRunning()) return;
+    flicker.Stop();
+    SetAlpha(1);
+    if (on) flicker = ui::FadeTo(this, 0.5f, 0.5).PingPong();
+}
 
 void UIQuickSlot::Tap() {
+    SetScale(0.9f);
+    ui::ScaleTo(this, {1, 1}, 0.2);
     const bool isPicking = *UIQuickSlotMgr::ShowingPanel != UIQuickSlotMgr::eShowingPanel::None;
     const NetDataSlot* slot = Stored();
     if (!slot || !slot->IDData || UIQuickSlotMgr::currentSelectItem->gsn) return RegisterItem();

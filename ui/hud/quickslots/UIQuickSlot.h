@@ -1,5 +1,6 @@
 #pragma once
 #include "client/model/presets/QuickSlots.h"
+#include "platform/tween/Tween.h"
 #include "ui/framework/kit/ControlKeySet.h"
 #include "ui/framework/kit/InvenObject.h"
 #include "ui/framework/kit/UISkillIcon.h"
@@ -15,7 +16,10 @@ public:
 
     InvenObject invenObject{this, "invenObject"};
     UISkillIcon skillIcon{this, "skillIcon"};
-    ui::Icon autoUseFrame{this, "autoUseFrame"}, reservIcon{this, "reservIcon"};
+    ui::Effect autoUseFrame{this, "autoUseFrame"};
+    ui::Icon draggableObject{this, "draggableObject"};  // a swipe would make it use itself
+    ui::Icon reservIcon{this, "reservIcon"};
+    ui::Text reservText{this, "reservText", "QuickSlotReservation_0000"};
     ui::Button closeObject{this, "closeObject"};  // takes out what lies there
     ControlKeySet key{*this};
 
@@ -42,4 +46,5 @@ private:
     NetData::eQuickSlotPosType bar{};
     int index = 0;
     bool mayUseItself = false, isAsking = false;
+    platform::Tween flicker;
 };

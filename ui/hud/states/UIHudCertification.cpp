@@ -16,7 +16,7 @@ namespace {
 constexpr uint32_t kSecondsToCertify = 230001;
 
 const ui::LayoutFile layout{"UIHudCertification", R"(
-    size          190x40
+    size          110x40
     left          0,0     row 8  Btn_Naver@38 timeText
 )"};
 

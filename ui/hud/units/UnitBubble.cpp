@@ -80,10 +80,11 @@ private:
     bool isRaid = false;
 };
 
-void HideShareMark(bool isRaid) {
-    if (ui::Node* frame = UIMgr::GetUIUnitTargetShareParent())
+ShareMark* ShareMarkOf(bool isRaid) {
+    if (const ui::Node* frame = UIMgr::GetUIUnitTargetShareParent())
         for (ui::Node* each : frame->Children())
-            if (auto* mark = dynamic_cast<ShareMark*>(each); mark && mark->IsOfRaid() == isRaid) mark->End();
+            if (auto* mark = dynamic_cast<ShareMark*>(each); mark && mark->IsOfRaid() == isRaid) return mark;
+    return nullptr;
 }
 
 platform::Bind bindings[] = {
@@ -101,11 +102,15 @@ platform::Bind bindings[] = {
      }},
     {ports::ShowShareMark,
      [](UnitBase& target, bool isRaid) {
-         HideShareMark(isRaid);
-         if (ui::Node* frame = UIMgr::GetUIUnitTargetShareParent())
-             frame->Add<ShareMark>("UnitShareTarget")->Mark(target, isRaid);
+         ShareMark* mark = ShareMarkOf(isRaid);
+         ui::Node* frame = UIMgr::GetUIUnitTargetShareParent();
+         if (!mark && frame) mark = frame->Add<ShareMark>("UnitShareTarget");
+         if (mark) mark->Mark(target, isRaid);
      }},
-    {ports::HideShareMark, HideShareMark},
+    {ports::HideShareMark,
+     [](bool isRaid) {
+         if (ShareMark* mark = ShareMarkOf(isRaid)) mark->End();
+     }},
 };
 
 }  // namespace
