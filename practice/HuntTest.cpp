@@ -145,6 +145,40 @@ TEST_F(HuntTest, AThirdClickStopsTheFight) {
     EXPECT_EQ(ActorOf(Own())->fighting.target, 0u);
 }
 
+TEST_F(HuntTest, NothingIsLeftOfASwingThatIsBrokenOff) {
+    const auto hasTrail = [] { return platform::Object::Find("Fx_Trail(Clone)") != nullptr; };
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"runs away",
+         [&] {
+             ClickGround(Me().Position() + Vector3{3, 0, 0});
+         }},
+        {"becomes a wolf",
+         [&] {
+             projectvosk_messages::NotiSetApperance look;
+             look.TargetActorOID = ActorOf(Own())->Id();
+             look.PolymorphTid = 4001;
+             look.PolymorphStarGrade = 1;
+             Here().Tell(*ActorOf(Own()), look);
+         }},
+        {"dies", [&] { Die(Here(), *ActorOf(Own()), 0); }},
+        {"loses the line", [&] { practice.server->game.faults.Misbehave("noti", Fault::Cut); }},
+    };
+    for (const auto& [how, end] : ends) {
+        SCOPED_TRACE(how);
+        GoTo({80, 0, 20});
+        ASSERT_TRUE(practice.Until([&] { return Me().Usable() && Nearest(kRat); }, kFrame));
+        Health().CurHp = Health().MaxHp = 100'000;
+        const uint64_t rat = Nearest(kRat)->GetSuid();
+        HealthOf(*Here().Find(rat)).CurHp = HealthOf(*Here().Find(rat)).MaxHp = 100'000;
+        ASSERT_TRUE(AttackByClicks(rat));
+        ASSERT_TRUE(practice.Until(hasTrail, kFrame));
+        end();
+        Play(0.5);
+        EXPECT_TRUE(practice.Until([&] { return !hasTrail(); }, kFrame));
+        if (std::string_view(how) == "dies") PressUntil("okBtn", [&] { return IsThere() && Me().Usable(); });
+    }
+}
+
 // For the eye alone.
 class HuntPictures : public HuntTest {
 protected:
@@ -197,5 +231,26 @@ TEST_F(HuntPictures, WarningsAndSpells) {
     for (int i = 0; i < 8; ++i) {
         Play(0.1);
         Look(platform::Format("spell{0}", i).c_str());
+    }
+}
+
+TEST_F(HuntPictures, EachWeaponLeavesItsTrail) {
+    Health().CurHp = Health().MaxHp = 100'000;
+    Actor& chief = Here().Add(
+        MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(1014), ActorOf(Own())->position + Vector3{-2, 0, 0}, 0));
+    HealthOf(chief).CurHp = HealthOf(chief).MaxHp = 100'000;
+    for (uint32_t weapon : {101001u, 102001u, 103001u, 104001u, 105001u, 106001u, 107001u}) {
+        projectvosk_messages::NotiSetApperance look;
+        look.TargetActorOID = ActorOf(Own())->Id();
+        look.WeaponTid = ActorOf(Own())->info.WeaponItemTid = weapon;
+        Here().Tell(*ActorOf(Own()), look);
+        Play(1);
+        InGameCameraMgr::SetCameraDistancePreset(0);
+        AttackByClicks(chief.Id());
+        practice.Until([] { return Me().GetUnitState() == eUnitState::Attack; }, kFrame);
+        for (int i = 0; i < 8; ++i) {
+            Play(0.1);
+            Look(platform::Format("swing-{0}-{1}", weapon, i).c_str());
+        }
     }
 }

@@ -173,6 +173,7 @@ bool ModelView::Play(std::string_view name, const How& to) {
     fadeLeft = clip ? to.fade : 0;
     clip = found;
     seconds = 0;
+    wasWhole = false;
     Advance(0);
     return true;
 }
@@ -188,6 +189,7 @@ void ModelView::Advance(float by) {
     seconds += by * how.speed;
     if (!events.empty() && by > 0) TellEvents(from, seconds);
     if (!model || !clip) return;
+    wasWhole |= seconds >= clip->seconds;
     if (how.loops && clip->seconds > 0)
         seconds = std::fmod(seconds, clip->seconds);
     else

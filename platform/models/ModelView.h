@@ -28,7 +28,9 @@ public:
     bool Play(std::string_view clip, const How& how);
     bool Play(std::string_view clip) { return Play(clip, {}); }
     const ModelAsset::Clip* Playing() const { return clip; }
+    bool IsPlaying(std::string_view name) const { return clip && clip == Find(name); }
     bool IsOver() const { return !clip || (!how.loops && seconds >= clip->seconds); }
+    bool WasWhole() const { return wasWhole; }  // it came to its end, if only to begin again
     float Seconds() const { return seconds; }
     void Rewind() { seconds = 0; }
     void Seek(float share) { seconds = clip ? share * clip->seconds : 0; }
@@ -75,6 +77,7 @@ private:
     How how;
     float seconds = 0, fadeLeft = 0;
     float interval = 0, waited = 0;
+    bool wasWhole = false;
     std::vector<Placement> pose, before;  // of the model's nodes; before: from which it fades
 
     struct Follower {

@@ -19,7 +19,7 @@ namespace platform {
 class TimelineClip {
 public:
     virtual ~TimelineClip() = default;
-    // For a model that plays it. What comes back ends it, when the playing does.
+    // For a model that plays it. What comes back ends it, at its second moment or when the playing is broken off.
     using End = std::function<void()>;
     virtual End Act(Object& model) const = 0;
 

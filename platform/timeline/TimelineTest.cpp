@@ -33,13 +33,16 @@ struct TimelineTest : testing::Test {
 
 }  // namespace
 
-TEST_F(TimelineTest, ClipsActAtTheirMomentAndEndWithThePlaying) {
-    player.Play(Timeline::Read("0.2 0.4 say b\n0 0.1 say a\n0.3 0.31 say c"));
+TEST_F(TimelineTest, ClipsActAtTheirMomentAndEndAtTheirs) {
+    player.Play(Timeline::Read("0.2 0.7 say b\n0 0.1 say a\n0.3 0.31 say c"));
     world.Frame(0.1);
     EXPECT_EQ(told, "a ");
     world.Frame(0.5);  // a long frame skips none
-    world.Frame(0.2);
-    EXPECT_EQ(told, "a b c -a -b -c ");
+    EXPECT_EQ(told, "a b -a c ");
+    world.Frame(0.1);
+    EXPECT_EQ(told, "a b -a c -c ");
+    world.Frame(0.3);
+    EXPECT_EQ(told, "a b -a c -c -b ");
     EXPECT_FALSE(player.Playing());
 }
 
@@ -54,9 +57,9 @@ TEST_F(TimelineTest, WhatWasStartedEndsWithTheModelOrTheNextOne) {
 
 TEST_F(TimelineTest, PlaysOneGroupInLoopsAndSomeClipsEachFrame) {
     player.Play(Timeline::Read("0 0.1 say all\ngroup Bow\n0 0.1 say bow\ngroup Axe\n0 0.25 always say axe"),
-                {.loops = true, .group = "Axe"});
+                {.loops = true, .groups = {"Axe"}});
     for (int i = 0; i < 5; ++i) world.Frame(0.1);
-    EXPECT_EQ(told, "all axe axe axe all axe ");
+    EXPECT_EQ(told, "all axe axe -all axe -axe -axe -axe all axe ");
 }
 
 TEST(Timeline, NamesTheLineThatIsWrong) {

@@ -214,12 +214,12 @@ TEST_F(StartUpTest, PlaysTheSoundsOfTheTable) {
     ASSERT_EQ(Start(), "lobby");
     gamedata::TestTables tables;
     tables.Set("Sound_Info", R"([
-        {"TID": 1, "SoundChannel": 7, "SoundType": 2, "SoundResource": "Fx_Swing", "SoundLevel": 2, "SoundVolume": 0.5},
-        {"TID": 2, "SoundChannel": 7, "SoundType": 2, "SoundResource": "Fx_Hit", "SoundLevel": 3, "SoundVolume": 0.5},
+        {"TID": 1, "SoundChannel": 7, "SoundType": 2, "SoundResource": "Sfx_Swing", "SoundLevel": 2, "SoundVolume": 0.5},
+        {"TID": 2, "SoundChannel": 7, "SoundType": 2, "SoundResource": "Sfx_Hit", "SoundLevel": 3, "SoundVolume": 0.5},
         {"TID": 3, "SoundChannel": 8, "SoundType": 1, "SoundResource": "BGM_Dungeon", "SoundLevel": 1, "SoundVolume": 0.5},
         {"TID": 4, "SoundChannel": 8, "SoundType": 1, "SoundResource": "BGM_Town", "SoundLevel": 1, "SoundVolume": 0.5},
-        {"TID": 5, "SoundChannel": 9, "SoundType": 6, "SoundResource": "Fx_Hit", "SoundVolume": 0.5},
-        {"TID": 6, "SoundChannel": 0, "SoundType": 2, "SoundResource": "Fx_Hit", "SoundVolume": 0.5}])");
+        {"TID": 5, "SoundChannel": 9, "SoundType": 6, "SoundResource": "Sfx_Hit", "SoundVolume": 0.5},
+        {"TID": 6, "SoundChannel": 0, "SoundType": 2, "SoundResource": "Sfx_Hit", "SoundVolume": 0.5}])");
     SoundMgr* sounds = SoundMgr::instance();
     sounds->LayerFirstInit();  // a panel covers the lobby
     auto find = [&](std::string_view clip) -> AudioSource* {
@@ -235,7 +235,7 @@ TEST_F(StartUpTest, PlaysTheSoundsOfTheTable) {
     sounds->PlayAudio(1);
     sounds->PlayAudio(2);  // less important
     EXPECT_TRUE(sounds->isPlaying(7));
-    EXPECT_EQ(find("Fx_Hit"), nullptr);
+    EXPECT_EQ(find("Sfx_Hit"), nullptr);
 
     sounds->PlayAudio(3);
     world.Play(2);

@@ -34,12 +34,12 @@ bool HasVoice(const Timeline* timeline, const std::string& group) {
 }  // namespace
 
 AssetRef<Timeline> TimelineOf(std::string_view clip) {
-    const std::string_view kind = clip.substr(0, clip.find_last_not_of("_0123456789") + 1);
-    for (std::string_view name : {clip, kind})
-        for (size_t next = 0; !name.empty(); name.remove_prefix(next)) {
+    const size_t number = clip.size() - (clip.find_last_not_of("_0123456789") + 1);
+    for (size_t next = 0; clip.size() > number; clip.remove_prefix(next)) {
+        for (const std::string_view name : {clip, clip.substr(0, clip.size() - number)})
             if (auto found = Assets::Load<Timeline>("timeline", name)) return found;
-            next = std::min(name.find('_'), name.size() - 1) + 1;
-        }
+        next = std::min(clip.find('_'), clip.size() - 1) + 1;
+    }
     return nullptr;
 }
 
@@ -52,7 +52,8 @@ float VoicedClip::Play(ModelView& model, std::string_view clip, uint32_t with, H
     if (timeline) {
         model.Owner()->GetOrAdd<Voice>()->tid = voice;
         director = model.Owner()->GetOrAdd<TimelinePlayer>();
-        director->Play(timeline, {.group = std::move(how.group)});
+        director->Play(timeline);
+        if (!how.group.empty()) director->how.groups = {how.group};
     }
     return model.Playing()->seconds;
 }

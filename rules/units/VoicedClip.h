@@ -9,7 +9,8 @@ namespace platform {
 class ModelView;
 }
 
-// What happens beside a movement: the timeline of "Sword_1hand_Attack_01", else that of "1hand_Attack", else "Attack".
+// What happens beside a movement: the timeline of "Sword_1hand_Attack_01" or "Sword_1hand_Attack", else that of
+// "1hand_Attack", else "Attack".
 platform::AssetRef<platform::Timeline> TimelineOf(std::string_view clip);
 
 // A movement of a model in the lobby or in a window, with its timeline and a voice. The voice sets in where the

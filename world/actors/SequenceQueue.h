@@ -1,9 +1,9 @@
 #pragma once
 #include <algorithm>
 #include <any>
-#include <deque>
 #include <memory>
 #include <stdexcept>
+#include <vector>
 
 #include "platform/base/OrderedMap.h"
 
@@ -64,7 +64,7 @@ public:
         Entry& running = Head();
         running.sequence->OnUpdate();
         if (queue.empty() || &running != &Head() || !running.sequence->IsFinished()) return;
-        queue.pop_front();
+        queue.erase(queue.begin());
         running.sequence->OnLeave();
         if (!queue.empty()) return Head().sequence->OnEnter(Head().parameter);
         for (auto& [key, entry] : registry)
@@ -81,5 +81,5 @@ private:
 
     Owner& owner;
     platform::OrderedMap<Key, Entry> registry;
-    std::deque<Key> queue;
+    std::vector<Key> queue;
 };

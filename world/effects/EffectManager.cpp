@@ -22,7 +22,7 @@ struct Running {
     std::string name;
     double ends = 0;
     Ref<Object> object, parent;  // none yet: its model is being loaded
-    bool hasParent = false, isHidden = false;
+    bool hasParent = false, isHidden = false, endsByItself = false;
     float size = 1;
     Vector3 at;
 
@@ -102,7 +102,8 @@ void Effects::Begin(Running& record, Object* object) {
     object->SetActive(!record.isHidden);
     if (auto* destroyer = object->Get<QVObjectDestroyer>()) {
         destroyer->NotWithDrawObject();
-        if (!destroyer->bLoop && record.targets.empty()) record.ends = Clock::Time() + destroyer->removeDelay;
+        record.endsByItself = !destroyer->bLoop && record.targets.empty();
+        if (record.endsByItself) record.ends = Clock::Time() + destroyer->removeDelay;
     }
     const EffectManager::Started started = std::move(record.started);
     started(*object);
@@ -222,6 +223,10 @@ void EffectManager::LifeTimeUpdate(int32_t number, double seconds) {
 // Units still leave while the program ends, after all effects went.
 void EffectManager::RemoveEffect(int32_t number) {
     if (Effects* effects = Effects::instance()) effects->Remove(number);
+}
+void EffectManager::EndLoop(int32_t number) {
+    const Running* record = Effects::instance() ? Effects::instance()->running.Find(number) : nullptr;
+    if (record && !record->endsByItself) RemoveEffect(number);
 }
 void EffectManager::RemoveEffectsOf(const Object& leaving) {
     if (!Effects::instance()) return;

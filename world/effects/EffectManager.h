@@ -41,6 +41,7 @@ bool IsRunning(int32_t number);
 void ShowEffect(int32_t number, bool on);             // it goes on unseen
 void LifeTimeUpdate(int32_t number, double seconds);  // only ever longer
 void RemoveEffect(int32_t number);
+void EndLoop(int32_t number);                           // what ends by itself may finish
 void RemoveEffectsOf(const platform::Object& leaving);  // all that hang on it and below
 
 // The place on a body that a row of effects names by its number; the unit itself without one.

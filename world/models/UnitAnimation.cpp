@@ -12,10 +12,9 @@
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_AniFXTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
-#include "platform/assets/Assets.h"
 #include "platform/time/Clock.h"
 #include "rules/units/ClipSets.h"
-#include "rules/units/VoicedClip.h"
+#include "world/actors/QVActor.h"
 #include "world/effects/EffectManager.h"
 #include "world/effects/GameSettings.h"
 #include "world/models/UnitModelCtrl.h"
@@ -24,6 +23,7 @@
 
 using namespace platform;
 using namespace GameCoreGroupLowData;
+using namespace QVDirectorClipEvent;
 using enum eUnitAni;
 
 bool UnitModelCtrl::isAttackMotion(eUnitAni movement) { return movement >= Attack_01 && movement <= Attack_03; }
@@ -35,6 +35,12 @@ static bool Loops(eUnitAni movement) {
 }
 
 // ---- names
+
+static const Skill_AniFXTable* AttackOf(const MonsterTable& monster, eUnitAni swing) {
+    const uint32_t tid = monster.NormalAttack.Get(size_t(swing) - size_t(Attack_01));
+    const Skill_InfoTable* skill = tid ? GetSkillInfoByTid(tid) : nullptr;
+    return skill ? GetSkillAniFXByUsePrefabsAndGroup(monster.Prefabs, skill->SkillAniFX) : nullptr;
+}
 
 void UnitModelCtrl::AniNameUpdate() {
     if (!m_ParentUnit) return;
@@ -61,10 +67,8 @@ void UnitModelCtrl::AniNameUpdate() {
     }
     if (const MonsterTable* monster = unit.GetMonsterData()) {
         if (const auto* spawn = GetSkillAniFXListGroup(monster->SpawnAni)) AniNameDic[Spawn] = spawn->Spawn;
-        for (size_t i = 0; i < std::min<size_t>(monster->NormalAttack.size(), 3); ++i)
-            if (const Skill_InfoTable* skill = GetSkillInfoByTid(monster->NormalAttack[i]))
-                if (const auto* attack = GetSkillAniFXByUsePrefabsAndGroup(monster->Prefabs, skill->SkillAniFX))
-                    AniNameDic[eUnitAni(int(Attack_01) + int(i))] = attack->Action;
+        for (eUnitAni swing : {Attack_01, Attack_02, Attack_03})
+            if (const auto* attack = AttackOf(*monster, swing)) AniNameDic[swing] = attack->Action;
     }
     if (unit.GetUnitType() == eUnitType::Player && m_Model)
         ClipSets::Change(*m_Model, ClipSets::OfWeapon(unit.GetActorBaseInfo()->WeaponItemTid), false);
@@ -104,7 +108,10 @@ std::string UnitModelCtrl::GetAnimName(eUnitAni movement) {
     UnitBase& unit = *m_ParentUnit;
     useFxName.clear();
     if (movement == Skill) return AniFxAction(unit.UseSkillTid);
-    if (isAttackMotion(movement)) unit.UseSkillTid = 0;
+    if (isAttackMotion(movement)) {
+        unit.UseSkillTid = 0;
+        unit.GetMonsterData() ? ActionOf(AttackOf(*unit.GetMonsterData(), movement)) : AniFxAction(0);  // the effects
+    }
     if (movement == Idle && unit.GetUnitType() == eUnitType::Player && !unit.GetBattleType()) return "Hand_Idle";
     const auto name = AniNameDic.find(movement);
     return name == AniNameDic.end() ? std::string() : name->second;
@@ -118,8 +125,10 @@ float UnitModelCtrl::GetAniTime(eUnitAni movement) const {
 // ---- playing
 
 void UnitModelCtrl::PlayAnimation(eUnitAni movement, float fade, bool compulsion) {
-    if (!m_ParentUnit || !View() || !m_Model->IsActive() || m_ParentUnit->isloop) return;
+    if (!m_ParentUnit || !View() || !m_Model->IsActive()) return;
     UnitBase& unit = *m_ParentUnit;
+    if (TimelinePlayer* director = actor->Director()) director->how.loops = unit.isloop;
+    if (unit.isloop) return;
     const bool isPlayer = unit.GetUnitType() == eUnitType::Player;
     if (isPlayer && unit.GetBattleType()) {
         if (movement == Idle) movement = BattleIdle;
@@ -137,22 +146,19 @@ void UnitModelCtrl::PlayAnimation(eUnitAni movement, float fade, bool compulsion
     if (unit.UseAbilityTid)
         EffectManager::SpawnAniFxEffect(unit, unit.UseAbilityTid, 0, EffectManager::eLoadType::BuffEffect);
     unit.UseSkillTid = unit.UseSkillAniFxTid = 0;
-    PlayTimeline(name, speed);
-    if (!name.empty()) View()->Play(name, {.loops = Loops(movement), .speed = speed, .fade = fade});
+    StopTimeline();  // also in mid-swing
+    if (View()->Play(name, {.loops = Loops(movement), .speed = speed, .fade = fade})) PlayTimeline(name, speed);
 }
 
-// What was started before ends, also in mid-swing.
 void UnitModelCtrl::PlayTimeline(const std::string& clip, float speed) {
-    StopTimeline();
-    if (clip.empty()) return;
-    auto known = timelines.find(clip);
-    if (known == timelines.end()) known = timelines.emplace(clip, TimelineOf(clip)).first;
-    if (!known->second) return;
-    if (!director) director = m_Model->GetOrAdd<TimelinePlayer>();
-    director->Play(known->second, {.speed = speed, .group = useFxName});
+    actor->OnDirectorClipNotifyBegin(MakeDirectorClipEventKey(clip, ClipNotifyType::Begin));
+    TimelinePlayer* director = actor->Director();
+    if (!director) return;
+    director->how.speed = speed;
+    if (!useFxName.empty()) actor->ActiveDirectorTracks({useFxName});
 }
 void UnitModelCtrl::StopTimeline() {
-    if (director) director->Stop();
+    if (actor && actor->Director()) actor->Director()->Stop();
 }
 
 void UnitModelCtrl::UpdatePlayAnimation() {
@@ -227,20 +233,23 @@ eUnitAni UnitModelCtrl::GetDamageAni(uint32_t abilityTid) const {
 
 void UnitModelCtrl::PlayTakeDamageAni(uint32_t abilityTid) {
     if (!m_ParentUnit || !IsObjectActive()) return;
-    StopRoutine("TakeDamageAniUpdate");
-    Run(TakeDamageAniUpdate(abilityTid), "TakeDamageAniUpdate");
+    TakeDamageAniUpdate(abilityTid);
     if (const auto settings = GameSettings::Load())
         m_ParentUnit->SetRimLighting(settings->HitFresnelColor, settings->HitStrength, settings->HitStrength,
                                      settings->HitFresnelDuration, 0);
 }
 
-Routine UnitModelCtrl::TakeDamageAniUpdate(uint32_t abilityTid) {
+void UnitModelCtrl::TakeDamageAniUpdate(uint32_t abilityTid) {
     const bool isSteady = m_ParentUnit->GetUnitType() == eUnitType::Player || m_ParentUnit->IsBossMonster();
     const bool isBusy = m_CurrentAni > Damage_Up || isMoveMotion(m_CurrentAni) || m_CurrentAni == Skill ||
                         m_CurrentAni == Stun || m_CurrentAni == Battle;
-    if (isSteady ? !isIdleMotion() && !isHitMotion() : isBusy) co_return;
+    if (isSteady ? !isIdleMotion() && !isHitMotion() : isBusy) return;
     const eUnitAni hit = GetDamageAni(abilityTid);
     PlayAnimation(hit, 0, true);
-    co_await Seconds(GetAniTime(hit));
-    if (m_CurrentAni == hit) PlayAnimation(Idle, 0.1f, false);
+    if (GetAniTime(hit) <= 0) PlayAnimation(Idle, 0.1f, false);  // it can't show it
+}
+
+// Who has shown how much it hurt stands again.
+void UnitModelCtrl::OnAnimationNotify(std::string_view eventKey) {
+    if (ParseClipNotifyTypeFromKey(eventKey) == ClipNotifyType::End && isHitMotion()) PlayAnimation(Idle, 0.1f, false);
 }

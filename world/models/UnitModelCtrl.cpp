@@ -1,5 +1,7 @@
 #include "world/models/UnitModelCtrl.h"
 
+#include <typeinfo>
+
 #include "client/model/contents/ContentsMode.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/MapData.h"
@@ -96,6 +98,14 @@ void UnitModelCtrl::Init(UnitBase& unit) {
         {this, [this] { ModelLoadComplete(false); }});
 }
 
+// A body that was a wolf's may be a player's now.
+template <class T>
+static T* ActAs(Object& body) {
+    QVActor* before = body.Get<QVActor>();
+    if (before && typeid(*before) != typeid(T)) before->DestroyNow();
+    return body.GetOrAdd<T>();
+}
+
 void UnitModelCtrl::LoadModel_CB(std::string_view, Object* model) {
     isLoading = false;
     m_Model = model;
@@ -105,8 +115,14 @@ void UnitModelCtrl::LoadModel_CB(std::string_view, Object* model) {
     model->SetLayer(Owner()->Layer(), true);
     model->SetActive(false);
     m_ParentUnit->UnitDissolveClear();
-    if (m_ParentUnit->GetUnitType() == eUnitType::Player)
-        model->GetOrAdd<HeroCharacter>()->SetParentUnit(&*m_ParentUnit);
+    if (m_ParentUnit->GetUnitType() == eUnitType::Player) {
+        auto* hero = ActAs<HeroCharacter>(*model);
+        hero->SetParentUnit(&*m_ParentUnit);
+        actor = hero;
+    } else {
+        actor = ActAs<StageCharacter>(*model);
+    }
+    actor->AttachController({this, [this](std::string_view eventKey) { OnAnimationNotify(eventKey); }});
     model->GetOrAdd<ModelCameraViewCheck>();
     AniNameUpdate();
     if (View()) View()->SetInterval(0);
@@ -236,7 +252,8 @@ void UnitModelCtrl::Clear(bool isReleaseModel) {
     StopTimeline();
     if (!isReleaseModel) return;
     if (m_Model) EffectManager::RemoveEffectsOf(*m_Model);
-    director = nullptr;
+    if (actor) actor->DetachController();
+    actor = nullptr;
     if (m_Model && Bundles()) Bundles()->ReleaseObject(m_Model.Get());
     m_Model = nullptr;
     view = nullptr;

@@ -3,9 +3,9 @@
 #include <vector>
 
 #include "platform/models/ModelView.h"
-#include "platform/timeline/TimelinePlayer.h"
 #include "rules/units/WeaponAnimations.h"
 
+class QVActor;
 class UnitBase;
 struct Skill_AniFXTable;
 
@@ -36,7 +36,7 @@ public:
     void AnimationPlayingRewind();
     void SetAnimationPlayNormalizedTime(float moment);  // from 0 to 1
     void SetMoveSpeed(float factor);                    // of walking and running
-    void StopTimeline();              // the effects and sounds that belong to a movement
+    void StopTimeline();                                // the effects and sounds that belong to a movement
     void PlayTakeDamageAni(uint32_t abilityTid);
     eUnitAni GetCurrentAniType() const { return m_CurrentAni; }
     static bool isAttackMotion(eUnitAni movement);
@@ -67,7 +67,8 @@ private:
     std::string AniFxAction(uint32_t skillTid);
     std::string ActionOf(const Skill_AniFXTable* row);
     eUnitAni GetDamageAni(uint32_t abilityTid) const;
-    platform::Routine TakeDamageAniUpdate(uint32_t abilityTid);
+    void TakeDamageAniUpdate(uint32_t abilityTid);
+    void OnAnimationNotify(std::string_view eventKey);
     void UpdateAniLod();
     platform::ModelView* View() const { return view.Get(); }
 
@@ -79,9 +80,8 @@ private:
     std::vector<platform::Ref<platform::Object>> m_WeaponModels;
     bool isLoading = false;
 
-    platform::Ref<platform::TimelinePlayer> director;
-    std::map<std::string, platform::AssetRef<platform::Timeline>> timelines;  // by clip; null for those without one
-    std::string useFxName;  // the group that the skill or the weapon plays; empty for all
+    platform::Ref<QVActor> actor;  // on the body
+    std::string useFxName;         // the group of effects that the skill or the weapon plays; empty for all
     eUnitAni m_CurrentAni = eUnitAni::None;
     std::map<eUnitAni, std::string> AniNameDic;
     std::map<eUnitAni, float> AniTimeDic;
