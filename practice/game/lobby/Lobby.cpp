@@ -15,6 +15,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/Stats.h"
 #include "practice/login/Servers.h"
 #include "protocol/record_contents.h"
 #include "protocol/record_item.h"
@@ -135,8 +136,6 @@ void FillNewCharacter(PracticeServer& server, Character& character, const Accoun
     info.MaxAchieveLevel = 1;
     info.Tendency = row.DefaultTendencyPoint;
     PlaceAtStart(character);
-    character.health.CurHp = character.health.MaxHp = 200 + 20 * (row.CON + info.ConStat);
-    character.health.CurMp = character.health.MaxMp = 50 + 10 * (row.INT + info.IntStat);
     info.LastCityChangeDT = kNoDate;
 
     CharSlotInfo& slots = state.CharSlotInfo.Ensure();
@@ -161,4 +160,10 @@ void FillNewCharacter(PracticeServer& server, Character& character, const Accoun
     for (const auto* gift : gamedata::All<PCCreationGiveInfoTable>())
         if (!gift->ClassType || gift->ClassType & row.ClassType) Give({server, character}, *gift);
     practice::NewCharacter::RunAll(server, character);
+
+    const auto stats = practice::StatsOf(character);
+    character.health.CurHp = character.health.MaxHp =
+        uint32_t(stats.at(projectvosk_enum::eActorTotalStat::TotalMaxHealthPoint));
+    character.health.CurMp = character.health.MaxMp =
+        uint32_t(stats.at(projectvosk_enum::eActorTotalStat::TotalMaxManaPoint));
 }
