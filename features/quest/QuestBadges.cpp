@@ -1,4 +1,6 @@
 // Rewards of quests that wait to be taken.
+#include "features/quest/QuestBadges.h"
+
 #include <algorithm>
 
 #include "client/model/character/CharInfo.h"
@@ -52,3 +54,30 @@ ReddotMgr::Rule window{Place::Quest_Hud, [] {
                        }};
 
 }  // namespace
+
+eReddotContentsType UIQuestHelper::GetRedDotContentsType(uint8_t questType) {
+    switch (questType) {
+        case 1:
+        case 3:
+            return Place::Quest_Main_ClassUp;
+        case 2:
+            return Place::Quest_Sub;
+        case 11:
+        case 12:
+        case 13:
+            return Place::Mission;
+        case 21:
+            return Place::Quest_Achievement;
+        case 31:
+        case 32:
+            return Place::Quest_Normal_ServerEvent;
+        case 41:
+            return Place::Quest_Abyss;
+        case 51:
+        case 52:
+        case 53:
+            return Place::Quest_Poly_Pet_Hunt;
+        default:
+            return Place::Quest;
+    }
+}

@@ -1,6 +1,7 @@
 #include "rules/quest/Episodes.h"
 
 #include <algorithm>
+#include <tuple>
 
 #include "client/model/character/CharInfo.h"
 #include "gamedata/lookups/Quest.h"
@@ -19,8 +20,6 @@ const Quest_InfoTable* StepOfLine(const Quest_InfoTable& quest) {
     return line->isClear && line->NextQuestInfo ? line->NextQuestInfo : line->CurrentQuestInfo;
 }
 
-bool IsDone(const Quest_InfoTable* quest) { return GetQuestState(quest->TID) == eQuestState::Done; }
-
 }  // namespace
 
 namespace UIQuestHelper {
@@ -33,9 +32,10 @@ std::vector<Record_QuestEpisode> GetEpisodes(gamedata::Number questType) {
         episode.row = row;
         for (const uint32_t tid : row->Quest) {
             const Quest_InfoTable* quest = GetQuestInfo(tid);
-            if (quest && questType == uint8_t(eQuestType::Sub)) quest = StepOfLine(*quest);
             if (!quest || !IsForMyClass(quest->ClassType)) continue;
             episode.isAllQuestLevelLimit &= NetData::GetPlayerLevel() < quest->OpenLv;
+            if (questType == uint8_t(eQuestType::Sub)) quest = StepOfLine(*quest);
+            if (!quest) continue;
             const bool isListed = std::ranges::find(episode.quests, quest) != episode.quests.end();
             const bool isTooEarly = quest->Order == 1 && NetData::GetPlayerLevel() < quest->OpenLv;
             if (isListed || (isTooEarly && questType == uint8_t(eQuestType::Sub))) continue;
@@ -45,9 +45,13 @@ std::vector<Record_QuestEpisode> GetEpisodes(gamedata::Number questType) {
             episode.hasReward |= state == eQuestState::RewardReady;
             episode.isCurrentEpisodePlaying |= state == eQuestState::Running || state == eQuestState::RewardReady;
         }
-        std::ranges::stable_sort(episode.quests, {}, IsDone);
+        std::ranges::sort(episode.quests, {}, [](const Quest_InfoTable* quest) {
+            return std::tuple(GetQuestState(quest->TID) == eQuestState::Done, quest->Order, quest->TID);
+        });
     }
-    std::ranges::stable_sort(episodes, {}, &Record_QuestEpisode::isAllClear);
+    std::ranges::sort(episodes, {}, [](const Record_QuestEpisode& episode) {
+        return std::pair(episode.isAllClear(), episode.row->TID);
+    });
     return episodes;
 }
 
@@ -57,8 +61,7 @@ std::vector<const Quest_InfoTable*> GetAchievements() {
         const Record_NetQuestData* line = GetRecordOfQuest(quest->TID);
         const bool isTooEarly = quest->Order == 1 && NetData::GetPlayerLevel() < quest->OpenLv;
         if (isTooEarly || !line || !line->CurrentQuestInfo) continue;
-        if (std::ranges::find(steps, line->CurrentQuestInfo) == steps.end())
-            steps.push_back(line->CurrentQuestInfo);
+        if (std::ranges::find(steps, line->CurrentQuestInfo) == steps.end()) steps.push_back(line->CurrentQuestInfo);
     }
     const auto order = [](const Quest_InfoTable* quest) {
         const eQuestState state = GetQuestState(quest->TID);

@@ -15,6 +15,8 @@ inline const Event<> OnQuestTalkNPCEvent{"OnQuestTalkNPCEvent"};      // other p
 inline const Event<> OnQuestMonsterRefresh{"OnQuestMonsterRefresh"};  // other monsters are hunted
 inline const Event<> OnQuestBossFirstRefresh{"OnQuestBossFirstRefresh"};
 inline const Event<> OnRefreshCurrentQuestEffect{"OnRefreshCurrentQuestEffect"};  // another quest is followed
+inline const Event<> QuestHudRefreshAllEvent{"QuestHudRefreshAllEvent"};        // a tutorial wants the tracker's start
+inline const Event<> OnQuestNormalTabClickEvent{"OnQuestNormalTabClickEvent"};  // or its list of quests
 inline const Event<protocol::Shared<razevazurov_urediv::ResultGetItem>> NotiChangeClassItem{"NotiChangeClassItem"};
 
 }  // namespace events

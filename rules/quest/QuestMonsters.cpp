@@ -18,14 +18,17 @@ void Record_QuestMonsterInfo::AddInfo(const Quest_InfoTable& quest, const Quest_
     const auto type =
         objective ? projectvosk_enum::eQuestObjectiveType(objective->ObjectiveType) : QuestObjectiveType_Level;
     const bool isByGrade = type == QuestObjectiveType_MonsterKillGrade || type == QuestObjectiveType_QuestItemGetGrade;
-    Remove(quest);
-    if (!isByGrade && type != QuestObjectiveType_MonsterKill && type != QuestObjectiveType_QuestItemGet) return;
+    if (!isByGrade && type != QuestObjectiveType_MonsterKill && type != QuestObjectiveType_QuestItemGet)
+        return Remove(quest);
     Hunt hunt{OrderOf(quest.QuestType),
               quest.Group,
               quest.QuestType,
               quest.OpenLv,
               isByGrade,
               {objective->Value1.begin(), objective->Value1.end()}};
+    const auto held = std::ranges::find_if(
+        hunts, [&](const Hunt& each) { return each.group == hunt.group && each.questType == hunt.questType; });
+    if (held != hunts.end()) return void(*held = std::move(hunt));  // a line keeps its place
     hunts.insert(std::ranges::upper_bound(hunts, hunt.order, {}, &Hunt::order), std::move(hunt));
 }
 void Record_QuestMonsterInfo::Remove(const Quest_InfoTable& quest) {

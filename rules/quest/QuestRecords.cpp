@@ -75,6 +75,7 @@ void TellChange(const Record_NetQuestData& record) {
         Tell(events::QuestRoulettePossibleEventUpdate, eQuestType(quest.QuestType));
     Tell(events::QuestNetRecordUpdate, eQuestType(quest.QuestType));
     Tell(events::QuestUpdateByRedDot, eRedDotContentsUpdateType::Update, quest.QuestType, quest.Group);
+    Tell(events::ClassChange, eRedDotContentsUpdateType::Update, 0);  // a change of class may wait for it
 }
 
 void SetMyNetRecordDataInfo(const protocol::Shared<NetData::QuestNormalData>& told, bool tell) {
@@ -288,5 +289,6 @@ static const platform::Bind binds[] = {
          for (const auto& [line, record] : model->records)
              if (std::ranges::find(told, line.first) == told.end()) told.push_back(line.first);
          for (uint8_t questType : told) Tell(events::QuestNetRecordUpdate, eQuestType(questType));
+         Tell(events::ClassChange, eRedDotContentsUpdateType::Update, 0);
      }},
 };

@@ -77,8 +77,7 @@ void CharacterMgr::TalkAutoMoveQuestNpc() {
     if (UIMgr::isOpenPanel<UIQuestDialog>()) return;  // its end asks again
     const uint32_t npcTid = NetData::AutoMoveQuestTalkNpcTid;
     NetData::AutoMoveQuestTalkNpcTid = 0;
-    if (npcTid && !UIMgr::GetFullPanelActiveCheck() && !UIMgr::isOpenPanel<UIQuestAcceptPopUp>())
-        UIQuestHelper::TalkToQuestNpc(npcTid);
+    UIQuestHelper::TalkOnArrival(npcTid);
 }
 
 static platform::Bind bindings[] = {

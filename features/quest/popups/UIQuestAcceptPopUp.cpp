@@ -10,6 +10,7 @@
 #include "ui/framework/actions/QuestActions.h"
 #include "ui/framework/actions/QuestRewardCells.h"
 #include "ui/framework/kit/TutorialMark.h"
+#include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/Ports.h"
@@ -18,9 +19,16 @@ using namespace GameCoreGroupLowData;
 
 static PanelFactory<UIQuestAcceptPopUp> factory;
 
+static const ui::LayoutFile objectiveRow{"UIQuestObjectiveItem", R"(
+    size   0x25
+    left   0,0   CheckBoxObj@16
+    left   24,0  ObjectiveText~text.line 320x22
+    right  2,0   ValueText~text.value
+)"};
 void UIQuestObjectiveItem::Show(const Quest_ObjectiveTable& objective, uint32_t value) {
+    CheckBoxObj.SetSprite(value >= objective.CompleteValue ? "u:2713" : "u:2022");
     ObjectiveText.Set(GetLocaleByTid(objective.ObjectiveTitle));
-    ValueText.Set(platform::Format("{0:N0}/{1:N0}", value, objective.CompleteValue));
+    ValueText.Set(platform::Format("({0}/{1})", value, objective.CompleteValue));
 }
 
 void UIQuestAcceptPopUp::AwakeInit() {

@@ -21,12 +21,54 @@
 #include "rules/quest/QuestRewards.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/framework/kit/ItemLook.h"
+#include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/theme/Looks.h"
 
 using namespace GameCoreGroupLowData;
 
 static PanelFactory<UIQuestSummonsRoulettePopUp> factory;
+
+static const ui::LayoutFile layout{"UIQuestSummonsRoulettePopUp.wheel", R"(
+    size    400x344
+    centre  0,0       -=gift@96~emblem
+    centre  0,-132    UIItemRouletteSlotArr:0@76
+    centre  93,-93    UIItemRouletteSlotArr:1@76
+    centre  132,0     UIItemRouletteSlotArr:2@76
+    centre  93,93     UIItemRouletteSlotArr:3@76
+    centre  0,132     UIItemRouletteSlotArr:4@76
+    centre  -93,93    UIItemRouletteSlotArr:5@76
+    centre  -132,0    UIItemRouletteSlotArr:6@76
+    centre  -93,-93   UIItemRouletteSlotArr:7@76
+)"};
+
+UIItemRouletteSlot::UIItemRouletteSlot(ui::Node* parent, const char* name)
+    : Item(parent, name), winEffect(Add<ui::Effect>("winEffect")) {
+    winEffect->SetLook(ui::look::kMarked);
+    winEffect->Fill();
+    Reset();
+}
+void UIItemRouletteSlot::Reset() {
+    leap.Stop();
+    SetScale(1);
+    SetAlpha(1);
+    SetChosen(false);
+    winEffect->SetActive(false);
+}
+void UIItemRouletteSlot::OnInit(const Gacha_ResultTable& prize) {
+    Reset();
+    Set(ui::FaceOfItem(prize.RewardID, prize.RewardCount));
+}
+void UIItemRouletteSlot::ShowResult(bool isWon) {
+    SetChosen(isWon);
+    winEffect->SetActive(isWon);
+    if (isWon)
+        leap = ui::ScaleTo(this, {1.15f, 1.15f}, 0.35).PingPong();
+    else
+        SetAlpha(0.3f);
+}
 
 static uint32_t RouletteOf(eQuestRouletteType type, uint32_t tid) {
     if (type == eQuestRouletteType::UseItem) {
@@ -51,6 +93,9 @@ void UIQuestSummonsRoulettePopUp::AwakeInit() {
 }
 
 void UIQuestSummonsRoulettePopUp::LateInit(eQuestRouletteType kind, uint32_t id) {
+    isMutePrevButton = true;  // all close but this one
+    UIMgr::PanelsAllCloseExceptionMutePrev();
+    isMutePrevButton = false;
     type = kind;
     tid = id;
     const Roulet_InfoTable* roulette = GetRouletInfoByTid(RouletteOf(type, tid));
@@ -59,9 +104,10 @@ void UIQuestSummonsRoulettePopUp::LateInit(eQuestRouletteType kind, uint32_t id)
         for (const Gacha_ResultTable* prize : GetGachaResultListByGroup(roulette->RouletReward))
             prizes.push_back(prize);
     Title.SetKey(roulette && roulette->RouletType == 2 ? "CommonUI_1133" : "CommonUI_1132");
-    prizeScroll.Fill(int(prizes.size()), [this](int index, ui::Item& item) {
-        item.Set(ui::FaceOfItem(prizes[size_t(index)]->RewardID, prizes[size_t(index)]->RewardCount));
-    });
+    if (prizes.size() > kSlots) prizes.clear();
+    for (auto& slot : UIItemRouletteSlotArr) slot.SetActive(false);
+    for (size_t at = 0; at < prizes.size(); ++at) SlotOf(at).SetActive(true);
+    ShowPrizes();
     Refresh();
     Run(Idle(), "Idle");
 }
@@ -77,9 +123,14 @@ bool UIQuestSummonsRoulettePopUp::IsPossible() const {
                                                                    : UIQuestHelper::isQuestRouletteFreePossible(tid));
 }
 
+UIItemRouletteSlot& UIQuestSummonsRoulettePopUp::SlotOf(size_t prize) {
+    return UIItemRouletteSlotArr[int(prize * kSlots / prizes.size())];
+}
+void UIQuestSummonsRoulettePopUp::ShowPrizes() {
+    for (size_t at = 0; at < prizes.size(); ++at) SlotOf(at).OnInit(*prizes[at]);
+}
 void UIQuestSummonsRoulettePopUp::Light(int index) {
-    for (int at = 0; at < int(prizes.size()); ++at)
-        if (ui::Item* item = prizeScroll.At(at)) item->SetChosen(at == index);
+    for (size_t at = 0; at < prizes.size(); ++at) SlotOf(at).OnEnableSelect(int(at) == index);
 }
 
 Routine UIQuestSummonsRoulettePopUp::Idle() {
@@ -105,7 +156,7 @@ platform::Task<uint32_t> UIQuestSummonsRoulettePopUp::AskForPrize() {
 Routine UIQuestSummonsRoulettePopUp::Draw() {
     constexpr double kSpins = 4;
     isDrawing = true;
-    Light(-1);
+    ShowPrizes();
     const uint32_t prizeTid = co_await AskForPrize();
     Refresh();
     const auto prize = std::ranges::find(prizes, prizeTid, &Gacha_ResultTable::TID);
@@ -126,6 +177,7 @@ Routine UIQuestSummonsRoulettePopUp::Draw() {
     }
     Light(int(prize - prizes.begin()));
     co_await platform::Seconds(1);
+    for (size_t each = 0; each < prizes.size(); ++each) SlotOf(each).ShowResult(prizes[each] == *prize);
     UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1134"));
     isDrawing = false;
 }

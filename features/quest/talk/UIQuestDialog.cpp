@@ -10,6 +10,7 @@
 #include "platform/text/Pattern.h"
 #include "platform/text/Text.h"
 #include "platform/time/Clock.h"
+#include "rules/quest/QuestPeople.h"
 #include "rules/quest/QuestRecords.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/framework/actions/QuestActions.h"
@@ -53,6 +54,21 @@ size_t LetterEnd(std::string_view text, size_t from) {
     do ++from;
     while (from < text.size() && (text[from] & 0xC0) == 0x80);
     return from;
+}
+
+// A quick reader is done before the server has heard of the talk.
+Routine TakeReward(uint32_t questTid) {
+    const uint32_t whom = UIQuestHelper::GetCurrentQuestTalkNpcInfo(questTid);
+    for (const double late = Clock::Time() + 5; whom && Clock::Time() < late;) {
+        if (UIQuestHelper::GetCurrentQuestTalkNpcInfo(questTid) != whom) break;
+        co_await platform::NextFrame();
+    }
+    if (UIQuestHelper::GetQuestState(questTid) != eQuestState::RewardReady) co_return;
+    UIQuestHelper::OnShowQuestRewardPanel(questTid, {TutorialMgr::instance(), [](bool isTaken) {
+                                                         if (!isTaken)
+                                                             UIMgr::ShowToastMessage(eToastType::Type_Error,
+                                                                                     GetLocaleByTid("CommonUI_1127"));
+                                                     }});
 }
 
 }  // namespace
@@ -101,7 +117,8 @@ Routine UIQuestDialog::Talk(uint32_t pageGroup) {
             if (page->LocalePlayTime) {  // it is typed as long as the voice speaks
                 constexpr double kLine = kLineDelay / kLetterDelay;
                 const auto lines = double(std::ranges::count(text, '\n') + 1);
-                delay = page->LocalePlayTime / (kLine * lines + std::max(0., platform::TextLength(text) + 1 - 2 * lines));
+                delay =
+                    page->LocalePlayTime / (kLine * lines + std::max(0., platform::TextLength(text) + 1 - 2 * lines));
                 lineDelay = delay * kLine;
             }
         }
@@ -132,16 +149,9 @@ void UIQuestDialog::End() {
                                   ? uint32_t(std::max(0, GetConfigValue1_Tid(kFirstTutorial)))
                               : openType == eQuestDialogOpenType::TalkNextTutorialStart ? quest->LinkTutorial
                                                                                         : 0;
-    const bool isRewarded = openType == eQuestDialogOpenType::TalkNormal &&
-                            UIQuestHelper::GetQuestState(questTid) == eQuestState::RewardReady;
     Close();
     if (tutorial) TutorialMgr::instance()->StartTutorial(tutorial);
-    if (isRewarded)
-        UIQuestHelper::OnShowQuestRewardPanel(
-            questTid, {TutorialMgr::instance(), [](bool isTaken) {
-                           if (!isTaken)
-                               UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1127"));
-                       }});
+    if (openType == eQuestDialogOpenType::TalkNormal) platform::Routines::Start(TakeReward(questTid));
 }
 
 void UIQuestDialog::Close(float delayTime) {

@@ -21,7 +21,7 @@ void UIQuestAchievementSlot::Show(const Quest_InfoTable& quest) {
     GaugeBarImage.SetActive(isKnown);
     if (isKnown) {
         const auto& step = line->Objectives[0];
-        ValueText.Set(platform::Format("{0:N0}/{1:N0}", step.CurrentValue, step.LowObjective->CompleteValue));
+        ValueText.Set(platform::Format("({0}/{1})", step.CurrentValue, step.LowObjective->CompleteValue));
         GaugeBarImage.Set(step.CurrentValue, step.LowObjective->CompleteValue);
     }
     const auto given = UIQuestHelper::GetQuestRewards(quest);
@@ -29,7 +29,8 @@ void UIQuestAchievementSlot::Show(const Quest_InfoTable& quest) {
         rewards[int(at)].SetActive(at < given.size());
         if (at < given.size()) UIQuestHelper::SetRewardObjectItemInfo(rewards[int(at)], given[at]);
     }
-    PlayingText.SetKey(state == eQuestState::Done ? "CommonUI_0194" : "CommonUI_0195");
+    const bool isOver = line && line->isClear && UIQuestHelper::isLastQuest(&quest);
+    PlayingText.SetKey(isOver ? "CommonUI_0194" : "CommonUI_0195");
     PlayingText.SetActive(state != eQuestState::RewardReady);
     ButtonRewardGet.SetActive(state == eQuestState::RewardReady);
     UIMgr::CreateReddotObject(&ButtonRewardGet, {eReddotContentsType::Quest_Achievement}, {quest.Group});

@@ -4,6 +4,7 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/requests/Contents.h"
+#include "features/quest/QuestBadges.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Quest.h"
 #include "gamedata/rows/Quest_UITable.h"
@@ -16,8 +17,10 @@
 #include "ui/framework/actions/Refusals.h"
 #include "ui/framework/doors/Character.h"
 #include "ui/framework/doors/Inventory.h"
+#include "ui/framework/kit/QuestColours.h"
 #include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/kit/TutorialMark.h"
+#include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -25,6 +28,59 @@
 using namespace GameCoreGroupLowData;
 using platform::Format;
 using UIQuestHelper::GetQuestState;
+
+static const ui::LayoutFile row{"UIQuestActItem", R"(
+    size  0x52
+    fill  0,0  MainItem
+    fill  24,0  row  ContentsItem
+)"};
+static const ui::LayoutFile chapterRow{"UIQuestTabActItem", R"(
+    fill   0,0   CurrentButton~plate
+    left   14,0  icon@32~medal
+    left   58,0  QuestNameText~text.thing 380x30
+    right  14,0  row 10  QuestValueText~text.value ArrowTrans@20
+)"};
+static const ui::LayoutFile questRow{"UIQuestTabActContentsItem", R"(
+    fill   0,0   CurrentButton~plate
+    fill   0,0   SelectObj~selected
+    left   14,0  icon@22
+    left   48,0  QuestNameText~text.line 340x24
+    right  14,0  QuestValueText~text.muted
+)"};
+
+void UIQuestTabActItem::Show(const Record_QuestEpisode& episode, bool isOpen) {
+    const bool isPlaying = episode.isCurrentEpisodePlaying, isOver = episode.isAllClear();
+    icon.SetSprite(episode.isAllQuestLevelLimit ? "icon_lock"
+                   : episode.hasReward          ? "icon_reward"
+                   : isPlaying                  ? "icon_quest"
+                   : isOver                     ? "u:2713"
+                                                : "icon_book");
+    QuestNameText.Set(GetLocaleByTid(episode.row->EpisodeName));
+    QuestNameText.SetColor(episode.isAllQuestLevelLimit || (isOver && !isPlaying) ? ui::colour::kMute
+                           : isPlaying ? ui::ColourOfQuest(episode.row->TabType)
+                                       : ui::colour::kText);
+    QuestValueText.Set(Format("({0}/{1})", episode.ClearCount, episode.quests.size()));
+    ArrowTrans.SetSprite(isOpen ? "chevron-down" : "chevron-right");
+}
+
+void UIQuestTabActContentsItem::Show(const Quest_InfoTable& quest, bool isChosen) {
+    const eQuestState state = GetQuestState(quest.TID);
+    const bool isPlaying = state == eQuestState::Running || state == eQuestState::RewardReady;
+    const bool isTooEarly = state == eQuestState::Locked && NetData::GetPlayerLevel() < quest.OpenLv;
+    SelectObj.SetActive(isChosen);
+    icon.SetSprite(state == eQuestState::Done          ? "u:2713"
+                   : state == eQuestState::RewardReady ? "icon_reward"
+                   : isTooEarly                        ? "icon_lock"
+                   : isPlaying                         ? "icon_quest"
+                                                       : "icon_book");
+    QuestNameText.Set(GetLocaleByTid(quest.Title));
+    QuestNameText.SetColor(isPlaying                                  ? ui::ColourOfQuest(quest.QuestType)
+                           : isTooEarly || state == eQuestState::Done ? ui::colour::kMute
+                                                                      : ui::colour::kText);
+    QuestValueText.Set(isTooEarly  ? Format("Lv.{0}", quest.OpenLv)
+                       : isPlaying ? std::string(GetLocaleByTid("CommonUI_0195"))
+                                   : std::string());
+}
 
 UIQuestDefault::UIQuestDefault(ui::Node* parent, const char* name) : View(parent, name) {
     const auto go = [this](void (*way)(uint32_t, platform::Bound<void()>)) {
@@ -41,7 +97,8 @@ UIQuestDefault::UIQuestDefault(ui::Node* parent, const char* name) : View(parent
     CompleteButtonCpnt.SetInteractable(false);
     StoryChangeClassCautionText.SetRole(ui::Role::Note);
     ChangeClassButtonCpnt.OnClick(40003, [] {
-        if (UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::Alive}))) UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(NetData::GetCharInfoCharacterTid());
+        if (UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::Alive})))
+            UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(NetData::GetCharInfoCharacterTid());
     });
     ui::MarkForTutorial(ChangeClassButtonCpnt, {.button = "ChangeJobInfO_btn", .tag = "ChangeJobInfO_btn"});
     ui::MarkForTutorial(RewardInfoTrans, {.tag = "QuestMainCneter"});
@@ -108,35 +165,30 @@ void UIQuestDefault::ShowList() {
     }
     const auto fill = [this, rows](int index, UIQuestActItem& item) {
         const auto [episode, quest] = rows[size_t(index)];
-        item.select.SetActive(quest && quest->TID == chosen);
-        if (!quest) {
-            item.icon.SetSprite(episode->hasReward              ? "icon_reward"
-                                : episode->isAllQuestLevelLimit ? "icon_lock"
-                                : episode->isAllClear()         ? "icon_check"
-                                                                : "icon_book");
-            item.QuestNameText.Set(Format("<b>{0}</b>", GetLocaleByTid(episode->row->EpisodeName)));
-            item.QuestValueText.Set(Format("{0}/{1}", episode->ClearCount, episode->quests.size()));
+        item.MainItem.SetActive(!quest);
+        item.ContentsItem.SetActive(quest);
+        if (quest) {
+            item.ContentsItem.Show(*quest, quest->TID == chosen);
+            item.ContentsItem.CurrentButton.OnClick(40018, [this, tid = quest->TID] { OnClickQuest(tid); });
         } else {
-            const eQuestState state = GetQuestState(quest->TID);
-            item.icon.SetSprite(state == eQuestState::Done          ? "icon_check"
-                                : state == eQuestState::RewardReady ? "icon_reward"
-                                : state == eQuestState::Locked      ? "icon_lock"
-                                                                    : "icon_quest");
-            item.QuestNameText.Set(GetLocaleByTid(quest->Title));
-            const bool isTooEarly = state == eQuestState::Locked && NetData::GetPlayerLevel() < quest->OpenLv;
-            item.QuestValueText.Set(state == eQuestState::Running ? std::string(GetLocaleByTid("CommonUI_0195"))
-                                    : isTooEarly                  ? Format("Lv.{0}", quest->OpenLv)
-                                                                  : std::string());
+            const uint32_t chapter = episode->row->TID, first = episode->quests.empty() ? 0 : episode->quests[0]->TID;
+            item.MainItem.Show(*episode, chapter == openChapter);
+            item.MainItem.CurrentButton.OnClick(40018, [=, this] { OnClickChapter(chapter, first); });
         }
-        item.CurrentButton.OnClick(40018, [this, chapter = episode->row->TID, tid = quest ? quest->TID : 0] {
-            if (tid) chosen = tid;
-            if (!tid) openChapter = openChapter == chapter ? ~0u : chapter;
-            ShowList();
-            if (tid) ShowQuest();
-            UIMgr::Close<UIItemInfoPanel>();
-        });
     };
     questScroll.SetScrollItems(int(rows.size()), fill, false);
+}
+void UIQuestDefault::OnClickChapter(uint32_t chapter, uint32_t firstQuest) {
+    const bool opens = openChapter != chapter;
+    openChapter = opens ? chapter : ~0u;
+    opens&& firstQuest ? OnClickQuest(firstQuest) : ShowList();
+    UIMgr::Close<UIItemInfoPanel>();
+}
+void UIQuestDefault::OnClickQuest(uint32_t quest) {
+    chosen = quest;
+    ShowList();
+    ShowQuest();
+    UIMgr::Close<UIItemInfoPanel>();
 }
 
 void UIQuestDefault::ShowQuest() {
@@ -146,6 +198,10 @@ void UIQuestDefault::ShowQuest() {
     const eQuestState state = GetQuestState(chosen);
     const bool isRunning = state == eQuestState::Running, isDone = state == eQuestState::Done;
     story.heading.Set(GetLocaleByTid(quest->Title));
+    StoryQuestTypeNameText.Set(questType == eQuestType::Main  ? "Main"
+                               : questType == eQuestType::Sub ? "Sub"
+                                                              : "ClassUp");
+    StoryQuestTypeNameText.SetColor(ui::ColourOfQuest(quest->QuestType));
     StoryContentsText.Set(GetLocaleByTid(quest->Des));
 
     const auto objectives = GetQuestObjectiveInfosByGroup(quest->Objective);
@@ -168,11 +224,13 @@ void UIQuestDefault::ShowQuest() {
     ChangeClassButtonCpnt.SetActive(isClassChange && PanelFactoryBase::Find("UIChangeClassInfoPanel_Last"));
 
     const bool hasPlace = isRunning && UIQuestHelper::GetQuestTeleportTid(chosen);
-    const auto* step = isRunning ? UIQuestHelper::GetRecordOfQuest(chosen)->GetCurrentLowObjective() : nullptr;
-    AutoMoveButtonCpnt.SetActive(hasPlace || (step && step->OpenUIPanelType));
+    AutoMoveButtonCpnt.SetActive(hasPlace);
     TeleportButtonCpnt.SetActive(hasPlace);
-    AcceptButton.SetActive(state == eQuestState::Acceptable || state == eQuestState::Locked);
+    AcceptButton.SetActive(state == eQuestState::Acceptable || state == eQuestState::Locked ||
+                           (isRunning && !hasPlace));
     AcceptButton.ExternalEvent_SetOnOff(state == eQuestState::Acceptable);
     CompleteButtonCpnt.SetActive(isDone);
     RewardButtonCpnt.SetActive(state == eQuestState::RewardReady);
+    UIMgr::CreateReddotObject(&RewardButtonCpnt, {UIQuestHelper::GetRedDotContentsType(quest->QuestType)},
+                              {quest->Group});
 }

@@ -8,12 +8,28 @@
 #include "ui/framework/kit/RondoRect.h"
 #include "ui/framework/kit/Section.h"
 
-// A chapter, or under the open one a quest of it.
-struct UIQuestActItem : ui::View {
+// A chapter, with the quests of the open one below it.
+struct UIQuestTabActItem : ui::View {
+    using View::View;
+    void Show(const Record_QuestEpisode& episode, bool isOpen);
+
+    ui::Button CurrentButton{this, "CurrentButton"};
     ui::Icon icon{this, "icon"};
     ui::Text QuestNameText{this, "QuestNameText"}, QuestValueText{this, "QuestValueText"};
-    ui::Group select{this, "select"};
+    ui::Icon ArrowTrans{this, "ArrowTrans"};
+};
+struct UIQuestTabActContentsItem : ui::View {
+    using View::View;
+    void Show(const Quest_InfoTable& quest, bool isChosen);
+
     ui::Button CurrentButton{this, "CurrentButton"};
+    ui::Effect SelectObj{this, "SelectObj"};
+    ui::Icon icon{this, "icon"};
+    ui::Text QuestNameText{this, "QuestNameText"}, QuestValueText{this, "QuestValueText"};
+};
+struct UIQuestActItem : ui::View {
+    UIQuestTabActItem MainItem{this, "MainItem"};
+    UIQuestTabActContentsItem ContentsItem{this, "ContentsItem"};
 };
 
 // The chapters of one tab, and the quest that is chosen among them with all that can be done for it.
@@ -28,6 +44,7 @@ public:
     RondoVerticalRect<UIQuestActItem> questScroll{chapters, "questScroll"};
 
     ui::Section story{this, "story", nullptr};
+    ui::Text StoryQuestTypeNameText{story, "StoryQuestTypeNameText"};
     ui::Text StoryContentsText{story, "StoryContentsText"};
     ui::Text StoryChangeClassCautionText{story, "StoryChangeClassCautionText"};
     ui::List<UIQuestObjectiveItem> QuestObjectiveGrid{story, "QuestObjectiveGrid"};
@@ -44,6 +61,8 @@ private:
     void Accept();
     void ShowList();
     void ShowQuest();
+    void OnClickChapter(uint32_t chapter, uint32_t firstQuest);
+    void OnClickQuest(uint32_t quest);
 
     eQuestType questType{};
     uint32_t chosen = 0, openChapter = 0;

@@ -16,8 +16,8 @@
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/theme/BrassTheme.h"
 #include "ui/framework/popup/UIRewardPopup.h"
+#include "ui/framework/theme/BrassTheme.h"
 #include "ui/framework/tutorial/TutorialMgr.h"
 #include "ui/hud/quests/UIHUDQuest.h"
 
@@ -48,7 +48,8 @@ struct QuestPlayTest : PlayTest {
         ui::Screen& screen = *ui::Screen::Main();
         const ui::Rect middle = ui::FindForTutorial("hudpanel_move_action")->Bounds();
         const ui::Vector2 point{middle.Centre().x, screen.Size().y - middle.Bottom() + 16};  // counted from below
-        platform::Input::Push({.kind = platform::InputEvent::Kind::PointerMove, .position = point * screen.PixelsPerUnit()});
+        platform::Input::Push(
+            {.kind = platform::InputEvent::Kind::PointerMove, .position = point * screen.PixelsPerUnit()});
         practice.world.Frame();
         screen.PointerDown(0, point);
         screen.PointerUp(0, point);
@@ -134,7 +135,7 @@ TEST_F(QuestPlayTest, ClaimsAnAchievementAndShowsItsNextStep) {
     EXPECT_EQ(FindQuest(kSecond)->quest_progress_1, 0u);
     const auto panel = UIMgr::GetPanel<UIQuestPanel>();
     const auto* first = static_cast<UIQuestAchievementSlot*>(panel->achievementPage.achievementScroll.Rows()[0]);
-    EXPECT_TRUE(practice.Until([=] { return first->ValueText.Value() == "0/100"; }));
+    EXPECT_TRUE(practice.Until([=] { return first->ValueText.Value() == "(0/100)"; }));
     EXPECT_FALSE(first->ButtonRewardGet.IsSwitchedOn());
 }
 
@@ -214,8 +215,11 @@ TEST_F(QuestPlayTest, Pictures) {
         look("offer");
         UIMgr::OpenPanel<UIQuestSummonsRoulettePopUp>(eQuestRouletteType::UseItem, kToken);
         look("wheel");
-        UIMgr::OpenPanel<UIQuestCommonRewardPopUp>(Record_QuestCommonRewardInfo{
-            .TitleName = "Harvest", .ContentsName = "For a season of clean fields.", .Rewards = {{220101, 5}, {220102, 2}}});
+        UIMgr::OpenPanel<UIQuestCommonRewardPopUp>(
+            Record_QuestCommonRewardInfo{.isRewardGet = false,
+                                         .TitleName = "Harvest",
+                                         .ContentsName = "For a season of clean fields.",
+                                         .Rewards = {{220101, 5}, {220102, 2}}});
         look("rewards");
         UIMgr::OpenPanel<UIQuestDialog>(1001u, 1001u, eQuestDialogOpenType::TalkNormal);
         Wait(2);

@@ -38,7 +38,6 @@ class UIPVPPanel;
 class UIPlaceMemoryPanel;
 class UIRecommendationRankPanel;
 class UIRuneEnchant;
-class UISkillEnchantPanel;
 
 namespace {
 
@@ -88,7 +87,8 @@ constexpr auto Quests = Target::To<UIQuestPanel, 0u, tab>;
 template <CharInfoPanelShortCutType place>
 constexpr auto Character = Target::To<UICharacterInfoPanel, place>;
 template <eContentsType kind>
-constexpr Target Dungeons = Target::To<UIDungeonPanel, eDungeonTab::Time, uint32_t(kind)>(kind).By("HudPanel_Btn_Dungeon");
+constexpr Target Dungeons =
+    Target::To<UIDungeonPanel, eDungeonTab::Time, uint32_t(kind)>(kind).By("HudPanel_Btn_Dungeon");
 
 bool Refuse(const char* textKey, eToastType type = eToastType::Type_Error) {
     UIMgr::ShowToastMessage(type, GameCoreGroupLowData::GetLocaleByTid(textKey), eMsgPriority::Immediately);
@@ -151,7 +151,7 @@ constexpr Target kTargets[] = {
     Target::To<UICashShopPanel>(CashShop).By("HudPanel_Btn_CashShop"),
     Target::To<UIPlaceMemoryPanel>(Memory),
     Target::To<UISkillPanel>(Skill).By("HudPanel_Btn_Skill"),
-    Target::To<UISkillEnchantPanel>(SkillEnchant).By("HudPanel_Btn_Skill"),
+    Target::To<UISkillPanel>(SkillEnchant).By("HudPanel_Btn_Skill"),
     Polymorphs<CreatureContentType::Info>(Polymorph).By("HudPanel_Btn_Polymorph"),
     Polymorphs<CreatureContentType::Soul>(PolymorphSoul),
     Polymorphs<CreatureContentType::Evolution>(PolymorphEvolution),

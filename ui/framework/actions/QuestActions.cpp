@@ -130,8 +130,8 @@ void OnOpenQuestAcceptInfo() {
 
 void TalkToQuestNpc(uint32_t npcTid) {
     const Record_QuestTalkNPCInfo* talk = GetCurrentQuestNpcInfo(npcTid);
-    if (!talk) return;
-    const uint32_t questTid = talk->QuestTid;
+    const uint32_t questTid = talk ? talk->QuestTid : GetRepeatQuestNPCQuestTid(npcTid);
+    if (!questTid) return;
     if (GetQuestState(questTid) == eQuestState::Acceptable) return void(UIMgr::OpenPanel<UIQuestAcceptPopUp>(questTid));
     const Record_NetQuestData* line = GetRecordOfQuest(questTid);
     const Quest_ObjectiveTable* step = line ? line->GetCurrentLowObjective() : nullptr;
@@ -139,6 +139,12 @@ void TalkToQuestNpc(uint32_t npcTid) {
     const uint32_t pages = step->Value2.Get(0);
     MClient::QuestObjectiveDone(QuestObjectiveType_NpcTalk, step->Value1.Get(0), pages);
     UIMgr::Open_AddPopupPanelReady<UIQuestDialog>(questTid, pages, eQuestDialogOpenType::TalkNormal);
+}
+
+void TalkOnArrival(uint32_t npcTid) {
+    const bool isBusy = UIMgr::isOpenPanel<UIQuestDialog>() || UIMgr::isOpenPanel<UIQuestAcceptPopUp>() ||
+                        UIMgr::GetFullPanelActiveCheck();
+    if (npcTid && !isBusy) TalkToQuestNpc(npcTid);
 }
 
 uint32_t GetQuestTeleportTid(uint32_t questTid) {
@@ -155,7 +161,7 @@ void FollowQuest(uint32_t questTid, platform::Bound<void()> left) {
     const eQuestState state = GetQuestState(questTid);
     const uint32_t teleport = GetQuestTeleportTid(questTid);
     const bool isHunt = CurrentQuestAutoAttackPossible(questTid);
-    if (teleport) {
+    if (teleport && !ports::IsJoystickMove()) {
         if (isHunt && ports::IsAutoMode() && UITeleportHelper::isQuestTeleportNearCheck(teleport)) return;
         auto onItsWay = [questTid, isHunt, left = std::move(left)](bool isOnItsWay) {
             if (!isOnItsWay) return;
@@ -166,7 +172,7 @@ void FollowQuest(uint32_t questTid, platform::Bound<void()> left) {
         };
         UITeleportHelper::OnUseTeleport(teleport, false, false, eUITeleportMoveType::AutoMove,
                                         {QuestActions::instance(), std::move(onItsWay)});
-    } else if (state == eQuestState::RewardReady || state == eQuestState::Acceptable) {
+    } else if (state == eQuestState::RewardReady || (state == eQuestState::Acceptable && !teleport)) {
         if (!UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::Alive}))) return;
         if (isQuestRouletteFreePossible(questTid))
             UIMgr::OpenPanel<UIQuestSummonsRoulettePopUp>(eQuestRouletteType::SummonQuestClear, questTid);
@@ -187,7 +193,7 @@ void TravelToQuest(uint32_t questTid, platform::Bound<void()> left) {
     const uint32_t teleport = GetQuestTeleportTid(questTid);
     if (!teleport) return;
     if (UITeleportHelper::isQuestNearAutoMoveCheck(teleport)) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_0746"));
+        if (!ports::IsJoystickMove()) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_0746"));
         return FollowQuest(questTid, std::move(left));
     }
     NetData::TeleportQuestTalkNpcTid = 0;

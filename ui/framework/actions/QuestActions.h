@@ -24,8 +24,10 @@ void OnOpenQuestAcceptInfo();
 
 // Talks to somebody about the quest that they have something to say about.
 void TalkToQuestNpc(uint32_t npcTid);
+void TalkOnArrival(uint32_t npcTid);  // after a walk to them, unless the player is busy by now; 0 for nobody
 
 // Goes on with a quest, whatever comes next: walks there, opens the window that it asks for, offers it or its reward.
+// A player who steers by the keys isn't led away, but gets to the window.
 // What happens on arrival is left to whoever sees it. `left` is told once the player is on the way.
 void FollowQuest(uint32_t questTid, platform::Bound<void()> left = {});
 // To its place for its price.

@@ -116,10 +116,9 @@ Routine Walk(Vector3 to, Done done) {
     if (isWalking) co_return;
     if (NetData::QuestAutoType == eQuestAutoType::AutoAttackMove) Tell(ports::SetAutoMode, true);
     NetData::QuestAutoType = eQuestAutoType::None;
-    if (const uint32_t npcTid = NetData::AutoMoveQuestTalkNpcTid) {
-        NetData::AutoMoveQuestTalkNpcTid = 0;
-        UIQuestHelper::TalkToQuestNpc(npcTid);
-    }
+    const uint32_t npcTid = NetData::AutoMoveQuestTalkNpcTid;
+    NetData::AutoMoveQuestTalkNpcTid = 0;
+    UIQuestHelper::TalkOnArrival(npcTid);
 }
 
 // ---- what it cost

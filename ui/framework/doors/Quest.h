@@ -39,7 +39,7 @@ struct Record_QuestCommonRewardInfo {
         uint32_t Tid = 0;
         uint64_t ItemCount = 0;
     };
-    bool isRewardGet = false;  // it says so in place of the texts
+    bool isRewardGet = true;  // it says so in place of the texts
     std::string TitleName{}, ContentsName{};
     std::vector<Reward> Rewards{};
 };

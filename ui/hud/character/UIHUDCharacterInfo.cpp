@@ -43,6 +43,7 @@ void ShowShare(ui::Gauge& bar, ui::Text& text, uint32_t now, uint32_t most) {
 
 // What a change of class gives; only the weapons go where weapons belong.
 void WearGranted(const protocol::Shared<razevazurov_urediv::ResultGetItem>& granted) {
+    if (!granted) return;
     for (const auto& gear : granted->recv_equip_array) {
         const Item_EquipTable* row = GameCoreGroupLowData::GetItemEquipByTid(gear->Tid);
         if (row && eEquipSlotType(row->EquipSlotType) == eEquipSlotType::EquipSlotType_Weapon &&

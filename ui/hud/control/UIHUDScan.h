@@ -16,7 +16,7 @@ struct UIScanListSlot : ui::View {
     ui::Text nameText{this, "nameText"};
     ui::Icon AlertUserObj{this, "AlertUserObj"}, AlertGuildObj{this, "AlertGuildObj"},
         UnionGuildObj{this, "UnionGuildObj"};
-    ui::Group select{this, "select"};
+    ui::Effect select{this, "select"};
     uint64_t actorOid = 0;  // 0 when it is empty
 };
 

@@ -48,7 +48,7 @@ void UIBossAutoMovePanel::Arrive() {
     NetData::AutoMoveQuestTalkNpcTid = 0;
     Close();
     ports::FinishAutoMove();
-    if (npcTid) UIQuestHelper::TalkToQuestNpc(npcTid);
+    UIQuestHelper::TalkOnArrival(npcTid);
 }
 
 void UIBossAutoMovePanel::Close(float delayTime) {

@@ -1,30 +1,12 @@
 #pragma once
 #include "ui/hud/control/UIHUDScan.h"
 #include "ui/hud/quests/UIHUDDamageReport.h"
-
-struct Quest_InfoTable;
+#include "ui/hud/quests/UIHUDQuestSlot.h"
 
 enum class eHudQuestSelectType : int32_t { QuestNormal, QuestRepeat, UnitScan, DamageReport };
 
-// A quest in the tracker. Pressing it goes on with it; what one follows has a golden frame.
-struct UIHUDQuestSlot : ui::View {
-    UIHUDQuestSlot();
-    void Show(const Quest_InfoTable* to);
-
-    ui::Icon questTypeDecoIcon{this, "questTypeDecoIcon"};
-    ui::Text QuestTitleText{this, "QuestTitleText"}, ContentsText{this, "ContentsText"};
-    ui::Icon QuestRewerdGetObj{this, "QuestRewerdGetObj"};
-    ui::Button ButtonTeleport{this, "ButtonTeleport"};
-    ui::Button ButtonScreen{this, "ButtonScreen"};
-    ui::Group selectFrame{this, "selectFrame"};
-
-private:
-    void GoOn();
-    const Quest_InfoTable* quest = nullptr;
-};
-
-// What there is to do: the main line, which always stands first, and the others, or today's hunts. The other tabs tell
-// who is near and, in dungeons, who of the party does most.
+// What there is to do: the main line above all others, or today's hunts. The other tabs tell who is near and, in
+// dungeons, who of the party does most.
 class UIHUDQuest : public HudPart {
 public:
     using HudPart::HudPart;
@@ -32,6 +14,7 @@ public:
     ui::Tabs tabs{this, "tabs"};
     ui::List<UIHUDQuestSlot> MainQuestSlot{this, "MainQuestSlot"};
     RondoVerticalRect<UIHUDQuestSlot> SubQuestScrollRect{this, "SubQuestScrollRect"};
+    RondoVerticalRect<UIHUDQuestSlot> HudQuestRepeat{this, "HudQuestRepeat"};
     UIHUDScan HudScan{this, "HudScan"};
     UIHUDDamageReport HudDamageReport{this, "HudDamageReport"};
 
@@ -43,6 +26,7 @@ private:
     eHudQuestSelectType inField = eHudQuestSelectType::QuestNormal;  // what one looked at there
     HUDType shownFor = HUDType::None;
     void ShowQuests();
+    void Fill(RondoVerticalRect<UIHUDQuestSlot>& list, std::vector<const Quest_InfoTable*> quests);
     int listed = -1;  // how many rows the list had
     bool isMarked = false;
 };

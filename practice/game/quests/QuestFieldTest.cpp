@@ -1,0 +1,122 @@
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Npc_InfoTable.h"
+#include "practice/FieldTest.h"
+#include "practice/game/quests/Quests.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Travel.h"
+#include "rules/quest/QuestRecords.h"
+#include "ui/framework/doors/Quest.h"
+#include "ui/framework/popup/UIRewardPopup.h"
+#include "ui/framework/tutorial/TutorialMgr.h"
+#include "ui/hud/quests/UIHUDQuest.h"
+#include "world/play/AutoPlay.h"
+
+using namespace practice;
+using enum eQuestState;
+
+namespace {
+
+// Quests as one plays them: by clicks on people, and on the tracker.
+struct QuestFieldTest : FieldTest {
+    static constexpr uint32_t kRat = 1001;
+
+    Player& Own() { return *practice.server->game.Players().at(0); }
+    bool Becomes(uint32_t quest, eQuestState state) {
+        return practice.Until([=] { return UIQuestHelper::GetQuestState(quest) == state; }, kFrame);
+    }
+    static UnitBase* Person(uint32_t tid) {
+        for (UnitBase* unit : CharacterMgr::GetUnitList())
+            if (unit->InitDone() && unit->GetNpcData() && unit->GetNpcData()->TID == tid) return unit;
+        return nullptr;
+    }
+    // Until it shows, which takes a moment after each change.
+    void Tap(std::string_view title) {
+        ui::test::Press(Await(title, [=]() -> ui::Node* {
+            UIHUDQuest* tracker = FindHudPart<UIHUDQuest>();
+            const auto row = [=](ui::Node* node) -> ui::Node* {
+                auto* slot = static_cast<UIHUDQuestSlot*>(node);
+                return slot && slot->QuestTitleText.Value() == title && ui::test::CoverOf(slot->ButtonScreen).empty()
+                           ? &slot->ButtonScreen
+                           : nullptr;
+            };
+            if (ui::Node* main = row(tracker->MainQuestSlot.At(0))) return main;
+            for (const auto* list : {&tracker->SubQuestScrollRect, &tracker->HudQuestRepeat})
+                for (ui::Node* each : list->Rows())
+                    if (ui::Node* found = row(each)) return found;
+            return nullptr;
+        }));
+    }
+    template <class Panel>
+    bool Opens() {
+        return practice.Until([] { return UIMgr::isOpenPanel<Panel>(); }, kFrame);
+    }
+};
+
+}  // namespace
+
+TEST_F(QuestFieldTest, IsAskedByBrandtAndHuntsByItself) {
+    constexpr uint32_t kBrandt = 6, kRats = 1002, kFeathers = 2001;
+    GiveExp(Own(), 400);
+    SetQuestProgress(Own(), kRats, {});  // past the talk with him
+    ASSERT_TRUE(Becomes(kFeathers, Acceptable));
+    Travel(Own(), 101, {-2, 0, -16});
+    ASSERT_TRUE(
+        practice.Until([] { return ports::IsInGameActive() && Person(kBrandt) && Me().Position().z < -14; }, kFrame));
+    Play(2);  // until the camera has arrived
+    ASSERT_TRUE(Click([] { return Person(kBrandt)->Position() + Vector3{0, 1, 0}; })) << cover;
+    ASSERT_TRUE(Opens<UIQuestAcceptPopUp>());
+    Press("AcceptButton");
+    ASSERT_TRUE(Becomes(kFeathers, Running));
+    Tap("Feathers for Odila");
+    ASSERT_TRUE(Opens<UIBossAutoMovePanel>());
+    Play(1);
+
+    auto& health = HealthOf(*ActorOf(Own()));
+    health.CurHp = health.MaxHp = 100'000;
+    Tap("Rats in the Barley");
+    ASSERT_TRUE(practice.Until([] { return CharacterMgr::AutoMode(); }, kFrame)) << "where the rats are";
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIBossAutoMovePanel>());
+    ASSERT_TRUE(
+        practice.Until([] { return UIQuestHelper::GetRecordOfQuest(kRats)->Objectives[0].CurrentValue > 0; }, kFrame));
+    for (int kill = 0; kill < 7; ++kill) CountKill(Own(), kRat);
+    ASSERT_TRUE(Becomes(kRats, RewardReady));
+    Tap("Rats in the Barley");
+    const uint64_t exp = Mine().Info().Exp;
+    Press("RewardButton");
+    EXPECT_TRUE(Becomes(kRats, Done));
+    EXPECT_GE(Mine().Info().Exp, exp + 120);
+    EXPECT_TRUE(Becomes(1003, Running));
+}
+
+TEST_F(QuestFieldTest, DrawsWhatASummonBrings) {
+    constexpr uint32_t kYsolt = 5001, kHunt = 5002;
+    GiveExp(Own(), 400);
+    ASSERT_TRUE(Becomes(kYsolt, Acceptable));
+    const std::string first(GameCoreGroupLowData::GetLocaleByTid("Quest_Title_5001")),
+        second(GameCoreGroupLowData::GetLocaleByTid("Quest_Title_5002"));
+    ui::test::Press(Await("the hunts", [] {
+        ui::Node* tab = &FindHudPart<UIHUDQuest>()->tabs[1];
+        return ui::test::CoverOf(*tab).empty() ? tab : nullptr;
+    }));
+    Tap(first);
+    ASSERT_TRUE(Opens<UIQuestAcceptPopUp>()) << "she offers it to who comes to her";
+    Press("AcceptButton");
+    ASSERT_TRUE(Becomes(kYsolt, Running));
+    Tap(first);
+    PressUntil("SkipButton", [] { return UIQuestHelper::GetQuestState(kYsolt) == Done; });
+    Await("touchInfoText");
+    PressUntil("touchInfoText", [] { return !UIMgr::isOpenPanel<UIRewardPopup>(); });
+
+    Tap(second);
+    Press("AcceptButton");
+    ASSERT_TRUE(Becomes(kHunt, Running));
+    for (int kill = 0; kill < 5; ++kill) CountKill(Own(), kRat);
+    ASSERT_TRUE(Becomes(kHunt, RewardReady));
+    Tap(second);
+    Press("ConfirmButton");
+    Play(1);
+    Press("CloseButton");
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIQuestSummonsRoulettePopUp>()) << "not while it turns";
+    EXPECT_TRUE(Becomes(kHunt, Done));
+    PressUntil("CloseButton", [] { return !UIMgr::isOpenPanel<UIQuestSummonsRoulettePopUp>(); });
+}

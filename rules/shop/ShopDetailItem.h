@@ -1,0 +1,16 @@
+#pragma once
+#include <cstdint>
+
+// What a product of the shop can give, a line for each thing.
+struct Record_ShopDetailItem {
+    uint32_t ResultTid = 0;
+    uint8_t SortType = 0;  // 1: equipment, 2: items, 3: creatures
+    uint32_t ItemTid = 0, StarGrade = 0, Grade = 0, itemKind = 0;
+    uint8_t EnchantGrade = 0;
+    uint64_t ItemCount = 0;
+    uint8_t ComponentType = 0;
+    uint32_t powerSelectGroupId = 0;
+
+    // Below 0 when this one stands first: the best of each sort leads.
+    int CompareTo(const Record_ShopDetailItem& other) const;
+};
