@@ -32,7 +32,7 @@ const ui::LayoutFile layout{"UIHUDPanel_ShareTarget", R"(
 )"};
 const ui::LayoutFile button{"ShareTargetButton", R"(
     size   150x50
-    right  0,0     button@48
+    right  0,0     button=target@48
     right  54,0    nameText 96x20
 )"};
 

@@ -7,7 +7,7 @@
 
 // A button that names the target of a group. Its leader shares one by it, the others go for it.
 struct ShareTargetButton : ui::View {
-    ShareTargetButton(Node* parent, const char* name) : View(parent, name) {}
+    ShareTargetButton(Node* parent, const char* name) : View(parent, name) { nameText.SetAlign(ui::Along::Right); }
     ui::Button button{this, "button"};
     ui::Text nameText{this, "nameText"};
     void Show(const std::string& target, bool isShared);

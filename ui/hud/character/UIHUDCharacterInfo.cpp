@@ -17,6 +17,7 @@
 #include "ui/framework/actions/UseItem.h"
 #include "ui/framework/doors/Buffs.h"
 #include "ui/framework/layout/LayoutFile.h"
+#include "ui/hud/menu/HudBadges.h"
 #include "ui/hud/panel/OpensPanel.h"
 
 using platform::Format;
@@ -68,6 +69,7 @@ const ui::LayoutFile layout{"UIHUDCharacterInfo", R"(
 
 void UIHUDCharacterInfo::Wire() {
     OpensPanel<UICharacterInfoPanel>(charInfoBtn, 40003);
+    ShowBadges(charInfoBtn, {eReddotContentsType::CharacterInfoEquip, eReddotContentsType::ChangeClass});
     OpensPanel<UIBuffPanel>(buffIconBtn, 40003);
     OpensPanel<UIBuffPanel>(deBuffIconBtn, 40003, BuffTap::DEBUFF);
     Listen(events::NotiChangeClassItem, WearGranted);

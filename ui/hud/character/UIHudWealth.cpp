@@ -15,6 +15,7 @@
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/Ports.h"
+#include "ui/hud/menu/HudBadges.h"
 #include "ui/hud/menu/HudPopups.h"
 #include "ui/hud/panel/OpensPanel.h"
 
@@ -50,6 +51,7 @@ static void OpenBag() {
 
 void UIHudWealth::Wire() {
     invenIcon.OnClick(40006, OpenBag);
+    ShowBadges(invenIcon, {eReddotContentsType::InventoryItem, eReddotContentsType::InventoryPieceCompose});
     ui::MarkForTutorial(invenIcon, {.tag = "hudpanel_inventory"});
     for (ui::Button* button : {&diaIcon, &moneyIcon}) {
         OpensPanel<UICashShopPanel>(*button, 40015);

@@ -27,6 +27,7 @@
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Teleport_InfoTable.h"
 #include "rules/quest/QuestEvents.h"
+#include "rules/quest/QuestRecords.h"
 #include "rules/texts/CountTexts.h"
 #include "rules/texts/TimeTexts.h"
 #include "rules/time/OpenHours.h"
@@ -37,11 +38,13 @@
 #include "ui/framework/doors/Contests.h"
 #include "ui/framework/doors/Shop.h"
 #include "ui/framework/doors/Skills.h"
+#include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/popup/UIPopUp.h"
+#include "ui/hud/menu/HudBadges.h"
 #include "ui/hud/menu/HudPopups.h"
 #include "ui/hud/news/ContentRewards.h"
 #include "world/HudPorts.h"
@@ -52,6 +55,7 @@ class UICashShopPanel;
 class UIChatPanel;
 class UIContentRewardPopup;
 class UIDailyCheckPanel;
+class UIEventPanel_Single;
 class UIGuildAttackPanel;
 class UIPartyMakePopup;
 class UIRecommendationRankPanel;
@@ -76,6 +80,8 @@ bool HasRestorable() {
 bool IsPartyPlay() { return !NetData::isSoloMode(); }
 bool IsInGuild() { return ports::IsInGuild(); }
 bool IsDevildomOpen() { return PvPMgr::IsContentsOpenTimeCheck(kDevildom); }
+bool HasDemonReward() { return ports::GetDemonReward(); }
+bool HasChargeEvent() { return ports::GetChargeQuest(); }
 bool HasPeopleAround() {
     const Stage_AreaTable* area = GetStageAreaInfo(ports::GetMainPlayer().areaTid);
     return area && area->AppearNPCList.Get(0);
@@ -91,6 +97,15 @@ void Open() {
 template <class Panel>
 void OpenAlive() {
     if (IsUsable()) UIMgr::OpenPanel<Panel>();
+}
+void OpenDemonReward() { UIMgr::OpenPanel<UIBossPanel>(kDevildom, ports::GetDemonReward()); }
+// What the event's quest gives is taken on the way.
+void OpenChargeEvent() {
+    const uint32_t quest = ports::GetChargeQuest();
+    if (UIQuestHelper::GetQuestState(quest) != eQuestState::RewardReady) return Open<UIEventPanel_Single>();
+    MClient::QuestComplete(quest, {CurrentHud(), [](const auto& reply) {
+                                       if (reply) Open<UIEventPanel_Single>();
+                                   }});
 }
 const Shop_InfoTable* ProductOf(const NetData::ShopLimitProductData& offer) {
     const auto* row = GetShopLimitProductListTableByID(offer.Tid);
@@ -172,8 +187,10 @@ constexpr Row kRows[] = {
     {&Icons::limitedGoodsIconBtn, 40015, detail::ClassName<UIShopInfoBuyPopUp>(), OpenOffer, kField,
      NetData::isGetShopLimitProductCount},
     {&Icons::shopIcon, 40015, detail::ClassName<UICashShopPanel>(), OpenCashShop},
+    {&Icons::ChargeBtn, 40015, detail::ClassName<UIEventPanel_Single>(), OpenChargeEvent, kField, HasChargeEvent},
     To<UIRestorationPanel>(&Icons::restoreBtn, 40003, kAnywhere, HasRestorable),
     To<UIBossPanel, kDevildom>(&Icons::devildomBossBtn, 40003, kField, IsDevildomOpen),
+    {&Icons::devildomBossRewardBtn, 40003, detail::ClassName<UIBossPanel>(), OpenDemonReward, kField, HasDemonReward},
     {&Icons::guildRaidBtn, 40003, detail::ClassName<UIGuildAttackPanel>(), OpenGuildRaid, kField, IsInGuild},
     {&Icons::partyBtn, 40003, detail::ClassName<UIPartyMakePopup>(), OpenParty, kAnywhere, IsPartyPlay},
     {&Icons::skillIcon, 40003, detail::ClassName<UISkillPanel>(), OpenOwnSkills, kDungeon},
@@ -184,17 +201,17 @@ constexpr Row kRows[] = {
 };
 
 const ui::LayoutFile layout{"UIHudIcons", R"(
-    size          360x290
-    top-right     0,0     row 8  contentRewardBtn recommendationBtn EventBtn DailyCheckBtn limitedGoodsIconBtn=sale shopIcon skillIcon exitIcon @38
-    top-right     0,46    row 8  restoreBtn devildomBossBtn=castle guildRaidBtn partyBtn registerBtn=account-search chatBtn useNoticeBtn=bell sleepModeBtn @38
+    size          420x290
+    top-right     0,0     row 8  contentRewardBtn recommendationBtn EventBtn DailyCheckBtn limitedGoodsIconBtn=sale shopIcon ChargeBtn=gift skillIcon exitIcon @38
+    top-right     0,46    row 8  restoreBtn devildomBossBtn=castle devildomBossRewardBtn=treasure-chest guildRaidBtn partyBtn registerBtn=account-search chatBtn useNoticeBtn=bell sleepModeBtn @38
     top-right     0,92    limitedGoodsIconText
-    top-right     0,92    registerList 220x190
+    top-right     136,92  registerList 250x190
 )"};
 const ui::LayoutFile person{"NpcRow", R"(
-    size  220x34
+    size  250x34
     fill  0,0    button~hud.line
     left  8,0    characterIcon@22
-    left  38,0   npcNameText 176x20
+    left  38,0   npcNameText 206x20
 )"};
 
 }  // namespace
@@ -217,6 +234,16 @@ void UIHudIcons::Wire() {
             row.press();
         }, row.panel);
     }
+    using Dot = eReddotContentsType;
+    const std::pair<HudMenuButton*, BadgeRange> news[] = {
+        {&contentRewardBtn, {Dot::ContentsOpenReward}},  {&EventBtn, {Dot::Event, Dot::Event_MissionPass}},
+        {&ChargeBtn, {Dot::Event_Firstcharge}},          {&DailyCheckBtn, {Dot::DailyCheck}},
+        {&shopIcon, {Dot::Shop}},                        {&restoreBtn, {Dot::Restore}},
+        {&devildomBossRewardBtn, {Dot::Verazidedoru}},   {&partyBtn, {Dot::Party}},
+        {&skillIcon, {Dot::Skill}},                      {&useNoticeBtn, {Dot::ContentsUseAlarm}}};
+    for (const auto& [button, badges] : news) ShowBadges(*button, badges);
+    constexpr uint64_t kRecommended = 200;
+    UIMgr::CreateReddotObject(&recommendationBtn, {Dot::GreatManBook}, {kRecommended});
     ui::MarkForTutorial(shopIcon, {.tag = "hudpanelBtnCashShop"});
     registerList.SetActive(false);
     registerBtn.SetInit(40003, [this] { OnClickBtn_RegisterList(); });

@@ -1,6 +1,15 @@
 #pragma once
+#include "platform/base/Port.h"
 #include "ui/framework/kit/HudMenuButton.h"
 #include "ui/hud/panel/HudPart.h"
+
+// What features know about icons of theirs; 0 hides the icon.
+namespace ports {
+// Of the present for a first purchase.
+inline platform::Port<uint32_t()> GetChargeQuest{"UIEventPanel_Single::GetChargeEventQuestNetRecord"};
+// The dungeon of a demon boss whose reward waits.
+inline platform::Port<uint32_t()> GetDemonReward{"UIBossHelper::GetDevilDomRewardDungeonSubTid"};
+}  // namespace ports
 
 // The way to what matters just here and now, beside the menu. UIHudIcons.cpp has a row for each.
 class UIHudIcons : public HudPart {
@@ -11,9 +20,10 @@ public:
         recommendationBtn{this, "recommendationBtn", eContentsType::RecommendationRank},
         EventBtn{this, "EventBtn", eContentsType::Event}, DailyCheckBtn{this, "DailyCheckBtn", eContentsType::Attendance},
         limitedGoodsIconBtn{this, "limitedGoodsIconBtn", eContentsType::None},
-        shopIcon{this, "shopIcon", eContentsType::CashShop};
+        shopIcon{this, "shopIcon", eContentsType::CashShop}, ChargeBtn{this, "ChargeBtn", eContentsType::None};
     HudMenuButton restoreBtn{this, "restoreBtn", eContentsType::None},
         devildomBossBtn{this, "devildomBossBtn", eContentsType::Verazidedoru},
+        devildomBossRewardBtn{this, "devildomBossRewardBtn", eContentsType::Verazidedoru},
         guildRaidBtn{this, "guildRaidBtn", eContentsType::None}, partyBtn{this, "partyBtn", eContentsType::Party},
         registerBtn{this, "registerBtn", eContentsType::None};
     HudMenuButton skillIcon{this, "skillIcon", eContentsType::Skill}, exitIcon{this, "exitIcon", eContentsType::None};

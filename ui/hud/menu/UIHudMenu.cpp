@@ -14,6 +14,7 @@
 #include "ui/framework/doors/Creatures.h"
 #include "ui/framework/doors/Enchant.h"
 #include "ui/framework/doors/Skills.h"
+#include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
@@ -22,6 +23,7 @@
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/popup/UIPopUp.h"
 #include "ui/framework/theme/Looks.h"
+#include "ui/hud/menu/HudBadges.h"
 #include "ui/hud/menu/HudPopups.h"
 
 class CharacteristicPanel;
@@ -55,6 +57,7 @@ struct Row {
     std::string_view panel;
     void (*open)();
     std::array<uint8_t, 9> contents{};  // that lie behind it, beside its own
+    BadgeRange badges{};
     bool closesOthers = true;
 
     constexpr Row Behind(std::initializer_list<eContentsType> types) const {
@@ -62,6 +65,12 @@ struct Row {
         std::ranges::transform(types, row.contents.begin(), [](eContentsType type) { return uint8_t(type); });
         return row;
     }
+    constexpr Row Dots(eReddotContentsType first, eReddotContentsType last) const {
+        Row row = *this;
+        row.badges = {first, last};
+        return row;
+    }
+    constexpr Row Dots(eReddotContentsType of) const { return Dots(of, of); }
     constexpr Row Beside() const {  // the windows that are open
         Row row = *this;
         row.closesOthers = false;
@@ -71,43 +80,60 @@ struct Row {
 template <class Panel, auto... arguments>
 constexpr Row To(HudMenuButton Menu::*button, const char* tutorialInput, const char* tag = nullptr,
                  uint32_t sound = 40003) {
-    return {button, sound, tutorialInput, tag, detail::ClassName<Panel>(),
-            [] { UIMgr::OpenPanel<Panel>(arguments...); }};
+    return {
+        button, sound, tutorialInput, tag, detail::ClassName<Panel>(), [] { UIMgr::OpenPanel<Panel>(arguments...); }};
 }
 
 using enum eContentsType;
+using Dot = eReddotContentsType;
 
 constexpr Row kRows[] = {
-    Row{&Menu::skillBtn, 40003, "HudPanel_Btn_Skill", "hudpanel_skill", detail::ClassName<UISkillPanel>(), OpenOwnSkills}
+    Row{&Menu::skillBtn, 40003, "HudPanel_Btn_Skill", "hudpanel_skill", detail::ClassName<UISkillPanel>(),
+        OpenOwnSkills}
         .Behind({SkillEnchant})
-        .Beside(),
-    To<CharacteristicPanel>(&Menu::characteristicBtn, "HudPanel_Btn_Characteristic", "hudpanel_characteristic"),
+        .Beside()
+        .Dots(Dot::Skill),
+    To<CharacteristicPanel>(&Menu::characteristicBtn, "HudPanel_Btn_Characteristic", "hudpanel_characteristic")
+        .Dots(Dot::Characteristic),
     To<UIPolymorphNewPanel, CreatureContentType::Info>(&Menu::polymorphBtn, "HudPanel_Btn_Polymorph",
                                                        "hudpanel_polymorph")
-        .Behind({PolymorphSoul, PolymorphEvolution, PolymorphPotential}),
+        .Behind({PolymorphSoul, PolymorphEvolution, PolymorphPotential})
+        .Dots(Dot::Polymorph, Dot::Polymorph_SummonBook),
     To<UIPetNewPanel, CreatureContentType::Info>(&Menu::petBtn, "HudPanel_Btn_Pet", "hudpanel_pet")
-        .Behind({PetSoul, PetEvolution, PetPotential}),
-    To<UIHallOfGodPanel>(&Menu::hallOfGodBtn, nullptr),
-    To<UIQuestPanel>(&Menu::questBtn, "Quest_Btn", "hudmenu_Quest_Btn").Behind({RepeatQuest}),
-    To<UIMissionPanel>(&Menu::missionBtn, "HudPanel_Btn_Misson", "hudpanel_mission"),
+        .Behind({PetSoul, PetEvolution, PetPotential})
+        .Dots(Dot::Pet, Dot::Pet_SummonBook),
+    To<UIHallOfGodPanel>(&Menu::hallOfGodBtn, nullptr).Dots(Dot::HallOfGodPray, Dot::HallOfGodRelicBook),
+    To<UIQuestPanel>(&Menu::questBtn, "Quest_Btn", "hudmenu_Quest_Btn")
+        .Behind({RepeatQuest})
+        .Dots(Dot::Quest, Dot::Quest_Abyss),
+    To<UIMissionPanel>(&Menu::missionBtn, "HudPanel_Btn_Misson", "hudpanel_mission").Dots(Dot::Mission),
     To<EquipEnchantPanelNew, eEnchantContentsType::Single>(&Menu::equipmentEnchantBtn, "HudPanel_Btn_EquipmentEnchant",
                                                            "hudpanel_equipmentenchant", 40025)
-        .Behind({EquipMultyEnchant, EquipElementEnchant, EquipMagicEnchant}),
-    To<UIRuneEnchant>(&Menu::runeEnchantBtn, "HudPanel_Btn_RuneEnchant", "hudpanel_runeenchant", 40026),
+        .Behind({EquipMultyEnchant, EquipElementEnchant, EquipMagicEnchant})
+        .Dots(Dot::EquipEnchant, Dot::EquipArteEnchant),
+    To<UIRuneEnchant>(&Menu::runeEnchantBtn, "HudPanel_Btn_RuneEnchant", "hudpanel_runeenchant", 40026)
+        .Dots(Dot::RuneEnchant),
     To<UIAccessoryEnchantPanel, AccessoryEnchantContentType::Enchant>(
         &Menu::accessoryEnchantBtn, "HudPanel_Btn_Accessory", "hudpanel_accessory", 40031)
-        .Behind({Accessory, AccessorySmelting}),
+        .Behind({Accessory, AccessorySmelting})
+        .Dots(Dot::AccessoryEnchant, Dot::AccessorySmelting),
     To<UICrestPanel, CrestContentType::Main>(&Menu::crestBtn, "HudPanel_Btn_Crest", "hudpanel_crest", 40032)
-        .Behind({CrestEnchant, CrestSmelting, CrestAwaken}),
-    To<UIItemCollectionPanel>(&Menu::collectionBtn, "HudPanel_Btn_ItemCollection", "hudpanel_collection"),
-    To<UIBossPanel>(&Menu::bossBtn, "HudPanel_Btn_Boss", "hudpanel_boss").Behind({WorldBoss}),
+        .Behind({CrestEnchant, CrestSmelting, CrestAwaken})
+        .Dots(Dot::Crest, Dot::CrestAwake),
+    To<UIItemCollectionPanel>(&Menu::collectionBtn, "HudPanel_Btn_ItemCollection", "hudpanel_collection")
+        .Dots(Dot::ItemCollection),
+    To<UIBossPanel>(&Menu::bossBtn, "HudPanel_Btn_Boss", "hudpanel_boss")
+        .Behind({WorldBoss})
+        .Dots(Dot::Boss, Dot::WorldBoss),
     To<UIDungeonPanel>(&Menu::dungeonBtn, "HudPanel_Btn_Dungeon", "hudpanel_dungeon")
         .Behind({InfiniteTower, TowerOfProof, AccessoryDungeon, RuneDungeon, CrestDungeon, TreasureDungeon,
-                 ResourceHarvesting, AbyssExploration}),
+                 ResourceHarvesting, AbyssExploration})
+        .Dots(Dot::AccessoryDungeon, Dot::ProveTower),
     To<UIBattleFieldPanel, BattleFieldContentType::Cartel>(&Menu::competitionBtn, "HudPanel_Btn_PreCompetition",
                                                            "HudPanel_Btn_PreCompetition")
-        .Behind({DuelPit, BattleArena, Arena, BattlefieldOfHonor, ClassDuelPit, BattlefieldOfHero, Scramble}),
-    To<UIPVPPanel>(&Menu::PvPBtn, "HudPanel_Btn_PVP", "hudpanel_pvp"),
+        .Behind({DuelPit, BattleArena, Arena, BattlefieldOfHonor, ClassDuelPit, BattlefieldOfHero, Scramble})
+        .Dots(Dot::PvpContents1vs1AI, Dot::PvpContents5vs5),
+    To<UIPVPPanel>(&Menu::PvPBtn, "HudPanel_Btn_PVP", "hudpanel_pvp").Dots(Dot::PvpHistory, Dot::PvpHistory_Rank),
     Row{&Menu::guildBtn, 40003, "HudPanel_Btn_Guild", "HudPanel_Btn_Guild", detail::ClassName<UIGuild_LobbyPanel>(),
         [] {
             if (ports::IsInGuild())
@@ -115,13 +141,16 @@ constexpr Row kRows[] = {
             else
                 UIMgr::OpenPanel<UIGuild_LobbyPanel>();
         }}
-        .Behind({GuildRaid}),
-    To<UIExchangePanel>(&Menu::exchangeMarketBtn, "HudPanel_Btn_Exchange", "hudpanel_exchangemarket"),
-    To<UIMakingPanel>(&Menu::makeBtn, "HudPanel_Btn_MakeItem", "hudpanel_making"),
-    To<UIRankingPanel>(&Menu::rankingBtn, "HudPanel_Btn_Ranking", "HudPanel_Btn_Ranking"),
-    To<UIPlaceMemoryPanel>(&Menu::MenuListMemoryBtn, nullptr).Beside(),
-    To<UIFriendPanel>(&Menu::friendBtn, nullptr).Beside(),
-    To<UIMailPanel>(&Menu::mailBtn, nullptr),
+        .Behind({GuildRaid})
+        .Dots(Dot::Guild, Dot::GuildJoinAdmin),
+    To<UIExchangePanel>(&Menu::exchangeMarketBtn, "HudPanel_Btn_Exchange", "hudpanel_exchangemarket")
+        .Dots(Dot::ExchangeMarket, Dot::ExchangeMarketSellHistory),
+    To<UIMakingPanel>(&Menu::makeBtn, "HudPanel_Btn_MakeItem", "hudpanel_making").Dots(Dot::ItemMake),
+    To<UIRankingPanel>(&Menu::rankingBtn, "HudPanel_Btn_Ranking", "HudPanel_Btn_Ranking")
+        .Dots(Dot::Ranking, Dot::RankingBenefit),
+    To<UIPlaceMemoryPanel>(&Menu::MenuListMemoryBtn, nullptr).Beside().Dots(Dot::PlaceMemory, Dot::PlaceMemory_Guild),
+    To<UIFriendPanel>(&Menu::friendBtn, nullptr).Beside().Dots(Dot::Friend, Dot::FriendInvited),
+    To<UIMailPanel>(&Menu::mailBtn, nullptr).Dots(Dot::Mail),
     To<UISettingPanel>(&Menu::settingBtn, nullptr),
 };
 
@@ -136,7 +165,8 @@ const ui::LayoutFile list{
     "fill 10,10 grid 6 skillBtn~button.tile characteristicBtn~button.tile polymorphBtn~button.tile "
     "petBtn~button.tile hallOfGodBtn~button.tile questBtn~button.tile missionBtn~button.tile "
     "equipmentEnchantBtn~button.tile runeEnchantBtn~button.tile accessoryEnchantBtn~button.tile crestBtn~button.tile "
-    "collectionBtn~button.tile bossBtn~button.tile dungeonBtn~button.tile competitionBtn~button.tile scrambleBtn~button.tile "
+    "collectionBtn~button.tile bossBtn~button.tile dungeonBtn~button.tile competitionBtn~button.tile "
+    "scrambleBtn~button.tile "
     "PvPBtn~button.tile guildBtn~button.tile exchangeMarketBtn~button.tile makeBtn~button.tile rankingBtn~button.tile "
     "MenuListMemoryBtn~button.tile friendBtn~button.tile mailBtn~button.tile settingBtn~button.tile "
     "menuListExitBtn~button.tile menuQuitBtn~button.tile @66"};
@@ -163,6 +193,7 @@ void UIHudMenu::Wire() {
         ui::PlaySound(IsOpen() ? 40007 : 40008);
         OnClickBtn_MenuList();
     });
+    std::vector<eReddotContentsType> news;
     for (const Row& row : kRows) {
         const auto open = [this, &row] {
             EnableMenuList(false);
@@ -172,7 +203,10 @@ void UIHudMenu::Wire() {
         };
         (this->*row.button).SetInit(row.sound, open, row.panel);
         if (row.tag) ui::MarkForTutorial(this->*row.button, {.tag = row.tag});
+        ShowBadges(this->*row.button, row.badges);
+        if (PanelFactoryBase::Find(row.panel)) std::ranges::copy(BadgesOf(row.badges), std::back_inserter(news));
     }
+    UIMgr::CreateReddotObject(&menuListBtn, news);
     scrambleBtn.SetInit(40003, [] {
         UIMgr::ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid("CommonUI_1557"));
     });

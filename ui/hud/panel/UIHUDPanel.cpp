@@ -8,6 +8,7 @@
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
+#include "ui/hud/menu/HudBadges.h"
 
 class GMCommandPanel;
 
@@ -40,7 +41,7 @@ const ui::LayoutFile layout{"UIHUDPanel", R"(
     bottom        270,110 goldMiniDrop
     bottom        0,0     levelInfo
     top           200,6   cheatBtn 72x34
-    top-left      14,202  tendencyInfoSlot
+    top-left      358,112 tendencyInfoSlot
     top-right     12,10   menu
 )"};
 
@@ -55,6 +56,7 @@ void UIHUDPanel::AwakeInit() {
     cheatBtn.OnClick(40003, [] { UIMgr::OpenPanel<GMCommandPanel>(); });
     ground.SetColor(platform::Color::Clear());
     ui::MarkForTutorial(ground, {.tag = "hudpanel_move_action"});
+    ShowBadges(tendencyInfoBtn, {eReddotContentsType::Tendency});
     tendencyInfoBtn.OnClick(40003, [this] { tendencyInfoSlot.Open(); });
     Listen(Event<>("CheckHudIcons"), [this] { Refresh(); });
 }
