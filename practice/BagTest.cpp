@@ -17,6 +17,7 @@
 #include "client/settings/StoredSets.h"
 #include "features/inventory/bag/InventoryPanelNew.h"
 #include "features/inventory/info/UIItemInfoPanel.h"
+#include "features/inventory/pieces/UIPeaceComposeResultPanel.h"
 #include "features/inventory/sources/DropMonsterPopup.h"
 #include "features/inventory/sources/NpcListPopup.h"
 #include "features/inventory/sources/SourceInfoPanel.h"
@@ -32,6 +33,7 @@
 #include "ui/framework/kit/InvenObject.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/message/HudNotices.h"
+#include "ui/framework/message/MessageViews.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -160,6 +162,11 @@ TEST_F(BagTest, SellsRoomAndWears) {
     Wait();
     EXPECT_EQ(order(), before);
     EXPECT_TRUE(NetData::HasMatchedPresetByTidNGsn(NetData::m_PresetIndex, kHelmet, Helmet().Gsn)) << "still worn";
+
+    practice.server->game.faults.Misbehave("res_ExtendInvenNormalSlot", Fault::Cut);
+    MClient::ReqExtendInvenNormalSlots(1);
+    EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIToastErrorMassage>(); })) << "nobody knows if it was done";
+    Look("line-cut");
 }
 
 TEST_F(BagTest, TakesApartWhatTheSettingsSayWhateverGoesWrong) {
@@ -170,18 +177,19 @@ TEST_F(BagTest, TakesApartWhatTheSettingsSayWhateverGoesWrong) {
     Press("ItemTypeAll");
     Press("GradeAll");
     Press("okBtn");
-    ForEachFault({"res_DecompositionEquip"}, [this] {
+    int refused = 0;
+    ForEachFault({"res_DecompositionEquip"}, [&] {
         UIMgr::PanelsAllClose();
         Give(kSword, 3);
-        const auto swords = [] { return CountOf(kSword); };
-        const size_t before = swords();
-        EXPECT_GE(before, 4u) << "with the worn one";
+        EXPECT_GE(CountOf(kSword), 4u) << "with the worn one";
         UIMgr::OpenPanel<DisassemblePanelNew>(eInvenMenuType::Normal);
         Press("btnAutoRegist");
         Press("DisassembleButton");
-        EXPECT_TRUE(practice.Until([&] { return Agree() && swords() < before; }, kFrame));
+        EXPECT_TRUE(practice.Until([&] { return Agree() && CountOf(kSword) <= 2; }, kFrame));
         EXPECT_EQ(CountOf(kRareSword), 1u);
+        refused += CountOf(kSword) == 2;
     });
+    EXPECT_EQ(refused, 1);
     ExpectAgreement();
 }
 
@@ -218,7 +226,8 @@ TEST_F(BagTest, ThrowsAwayWhatWasChosenWhateverGoesWrong) {
     EXPECT_TRUE(practice.Until([] { return CountOf(kSword) == 1; }));
 
     // A refused one stays, and the next one goes all the same.
-    ForEachFault({"res_DelStackableItem"}, [this] {
+    int refused = 0;
+    ForEachFault({"res_DelStackableItem"}, [&] {
         UIMgr::PanelsAllClose();
         Give(kPotion, 12);
         Give(kMana, 12);
@@ -230,9 +239,11 @@ TEST_F(BagTest, ThrowsAwayWhatWasChosenWhateverGoesWrong) {
             Press("okBtn");
         }
         Press("DeleteButton");
-        EXPECT_TRUE(practice.Until(
-            [&] { return Agree() && (Owned(kPotion) == potions - 5 || Owned(kMana) == mana - 5); }, kFrame));
+        EXPECT_TRUE(practice.Until([&] { return Agree() && Owned(kMana) == mana - 5; }, kFrame));
+        refused += Owned(kPotion) == potions;
+        EXPECT_TRUE(Owned(kPotion) == potions || Owned(kPotion) == potions - 5);
     });
+    EXPECT_EQ(refused, 1);
 
     MClient::OnReqLock(true, projectvosk_enum::eLockType::eLockType_Stack, uint64_t(kPotion));
     EXPECT_TRUE(practice.Until([] { return NetData::GetItemData(kPotion)->IsLock; }));
@@ -280,6 +291,27 @@ TEST_F(BagTest, OpensBoxesAndMakesWholesOfPieces) {
     Await("itemSlotList");
     Look("composed");
     EXPECT_EQ(dots(), Dots{});
+    ExpectAgreement();
+}
+
+// A refused kind stays; of all that was made the player sees a result.
+TEST_F(BagTest, MakesWholesOfAllPiecesWhateverGoesWrong) {
+    int refused = 0;
+    ForEachFault({"res_UseStackableItem"}, [&] {
+        UIMgr::PanelsAllClose();
+        Give(kPiece, 25 - Owned(kPiece));
+        Give(kGemPiece, 12 - Owned(kGemPiece));
+        UIMgr::OpenPanel<InventoryPanelNew>(BagView{.menu = eInvenMenuType::Piece});
+        Press("lumpComposeBtn");
+        Press("composeBtn");
+        EXPECT_TRUE(practice.Until([&] { return UIMgr::isOpenPanel<UIPeaceComposeResultPanel>() && Agree(); }, kFrame));
+        EXPECT_EQ(Owned(kGemPiece), 2u);
+        const bool isRefused = Owned(kPiece) == 25;
+        EXPECT_TRUE(isRefused || Owned(kPiece) == 5) << Owned(kPiece);
+        refused += isRefused;
+        EXPECT_EQ(UIMgr::GetPanel<UIPeaceComposeResultPanel>()->itemSlotList.Count(), isRefused ? 2 : 4);
+    });
+    EXPECT_EQ(refused, 1);
     ExpectAgreement();
 }
 

@@ -4,6 +4,7 @@
 #include <deque>
 #include <functional>
 
+#include "client/receive/RecvHandler.h"
 #include "client/receive/Traffic.h"
 #include "client/requests/AnswerTimes.h"
 #include "client/requests/Ports.h"
@@ -33,6 +34,7 @@ struct {
     uint64_t awaited = 0;  // the queued request that is out
     MClient::AnswerTimes times;
     bool isInDoubt = false;  // what the player owns by now
+    int goingOn = 0;         // routines that do so by themselves
 } requests;
 
 std::string_view NameOf(const Request& request) { return Vud::MessageTable::Lookup(request.type); }
@@ -60,8 +62,11 @@ void Transmit(Request request) {
 void TellFailed() {
     for (Request& request : std::exchange(requests.failed, {})) {
         if (request.manner.showIndicator || request.manner.blockInput) ShowWaiting(false, request);
+        const Shared<ResError> error = MClient::detail::LocalError(request);
+        if (request.manner.changesOwned && !requests.goingOn && ports::IsInGameActive())
+            RecvHandler::ShowErrorMesseage(*error);
         try {
-            request.finish(nullptr, MClient::detail::LocalError(request));
+            request.finish(nullptr, error);
         } catch (const std::exception& error) {
             Log::Error("MClient", "the callback of {} failed: {}", NameOf(request), error.what());
         }
@@ -160,6 +165,19 @@ Shared<ResError> MClient::detail::LocalError(const Request& request) {
 }
 
 void MClient::detail::LoseAnswer(const Request& request) { requests.isInDoubt |= request.manner.changesOwned; }
+
+MClient::detail::GoesOn::GoesOn() { ++requests.goingOn; }
+MClient::detail::GoesOn::~GoesOn() { --requests.goingOn; }
+
+platform::Task<bool> MClient::detail::Settle(bool isAnswerMissing) {
+    requests.isInDoubt |= isAnswerMissing;
+    const auto isSettled = [] {
+        return !requests.isInDoubt && !GameCoreManager::instance()->IsReconnecting() && ports::IsInGameActive();
+    };
+    const bool wasSettled = isSettled();
+    co_await platform::Until(isSettled);
+    co_return !wasSettled;
+}
 
 void MClient::ReStart() {
     GiveUpIf([](const Request&) { return true; });

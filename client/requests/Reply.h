@@ -24,6 +24,17 @@ struct Reply {
 template <class Answer>
 using OnReply = platform::Bound<void(const Reply<Answer>&)>;
 
+namespace MClient::detail {
+// For a routine that goes on by itself when something fails: as long as one lives, the player isn't told.
+struct GoesOn {
+    GoesOn();
+    ~GoesOn();
+    GoesOn(const GoesOn&) = delete;
+};
+// Returns when the player is in the world and all that he owns is known. Answers whether it took a new connection.
+platform::Task<bool> Settle(bool isAnswerMissing);
+}  // namespace MClient::detail
+
 // What a sender answers. A routine may wait for the reply: `auto reply = co_await MClient::OnReqRecvMail(serials);`
 // There always is one, at the latest when the request is given up.
 template <class Answer>
@@ -35,8 +46,8 @@ public:
     {
         return Wait(reply);
     }
-    // An empty reply when it takes too long: for those who have more to do. What comes later is taken over all the
-    // same.
+    // For those who have more to do, of requests that change what the player owns. When the answer is lost, or takes too
+    // long, the reply has neither answer nor error, and comes once a new connection has told what became of it.
     platform::Task<Reply<Answer>> Soon() const { return WaitAWhile(reply); }
 
 private:
@@ -45,7 +56,11 @@ private:
     }
     static platform::Task<Reply<Answer>> WaitAWhile(platform::Answer<Reply<Answer>> reply) {
         constexpr double kSeconds = 10;
-        co_return (co_await reply.Wait(kSeconds)).value_or(Reply<Answer>());
+        const MClient::detail::GoesOn untilItsEnd;
+        std::optional<Reply<Answer>> came = co_await reply.Wait(kSeconds);
+        if (came && *came) co_return std::move(*came);
+        const bool isLost = co_await MClient::detail::Settle(!came);
+        co_return isLost ? Reply<Answer>() : std::move(*came);
     }
     platform::Answer<Reply<Answer>> reply;
 };

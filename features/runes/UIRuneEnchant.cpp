@@ -367,7 +367,7 @@ platform::Task<bool> UIRuneEnchant::Attempt() {
     const uint64_t gsn = target;
     const uint32_t before = NetData::GetRuneInfo(gsn)->EnchantGrade;
     RuneShownFirst shown;
-    const auto reply = co_await MClient::OnReqEnchantRune(gsn, {}, true);
+    const auto reply = co_await MClient::OnReqEnchantRune(gsn, {}, true).Soon();
     if (!reply || !reply->Rune || !reply->Rune->Gsn) co_return false;
     co_await Play(kStagings, reply->Rune->EnchantGrade > before ? Outcome::Success : Outcome::Failure, targetSlot);
     co_return true;

@@ -139,7 +139,7 @@ bool UISkillEnchantPanel::MayTry() {
 
 platform::Task<bool> UISkillEnchantPanel::Attempt() {
     const uint32_t before = Level();
-    const auto reply = co_await MClient::OnReqSkillEnchant(skillID, {}, true);
+    const auto reply = co_await MClient::OnReqSkillEnchant(skillID, {}, true).Soon();
     if (!reply || !reply->CharacterSkillinfo) co_return false;
     const uint32_t after = reply->CharacterSkillinfo->SkillLevel;
     hasGrown = after > before;

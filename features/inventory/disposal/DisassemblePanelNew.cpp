@@ -140,6 +140,7 @@ void DisassemblePanelNew::SetAuto(bool on) {
 
 Routine DisassemblePanelNew::DoAll(std::vector<InvenSlotData> items) {
     size_t done = 0;
+    bool isGainKnown = true;
     std::vector<InvenSlotData> gained;
     const auto add = [&](const auto& rewards, bool isTold) {
         ++done;
@@ -153,17 +154,23 @@ Routine DisassemblePanelNew::DoAll(std::vector<InvenSlotData> items) {
         }
     };
     for (const InvenSlotData& item : items) {
+        const uint64_t before = CountNow(item);
+        const size_t doneBefore = done;
         if (!item.gsn) {
             // Its answer is told in the chat by itself.
             if (auto reply = co_await MClient::ReqDisassemStackableItem(item.tid, item.cnt).Soon())
                 add(reply->RewardItems, false);
-            continue;
+        } else {
+            const auto [slot, category] = ItemHelper::GetItemInfoSendReqData(item.tid);
+            if (auto reply = co_await MClient::ReqDisassembleEquip(item.gsn, slot, category).Soon())
+                add(reply->RewardItems, true);
         }
-        const auto [slot, category] = ItemHelper::GetItemInfoSendReqData(item.tid);
-        if (auto reply = co_await MClient::ReqDisassembleEquip(item.gsn, slot, category).Soon())
-            add(reply->RewardItems, true);
+        if (done == doneBefore && CountNow(item) < before) {  // without an answer the bag tells
+            ++done;
+            isGainKnown = false;
+        }
     }
-    if (done == items.size())
+    if (done == items.size() && isGainKnown)
         UIMgr::OpenPanel<UIDisassembleResultPopup>(std::move(gained));
     else
         UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleFormatByTid("CommonUI_1414", done, items.size()));

@@ -1,7 +1,6 @@
 #include "features/inventory/disposal/ItemDeletePanelNew.h"
 
 #include "client/model/items/ItemHelper.h"
-#include "client/model/items/Items.h"
 #include "client/requests/Items.h"
 #include "gamedata/lookups/Locale.h"
 #include "rules/items/ItemLimits.h"
@@ -26,19 +25,22 @@ bool ItemDeletePanelNew::Offers(const InvenSlotData& item) const {
     return item.item_type != eInvenItemType::Unique && (item.gsn || !ItemHelper::GetLock(item.tid, 0));
 }
 
+static platform::Task<bool> Delete(const InvenSlotData& item) {
+    if (!item.gsn) co_return bool(co_await MClient::ReqDeleteStackableItem(item.tid, item.cnt).Soon());
+    const auto [slot, category] = ItemHelper::GetItemInfoSendReqData(item.tid);
+    co_return bool(co_await MClient::ReqDeleteEquip(item.gsn, slot, category).Soon());
+}
+
 // A stack that has become smaller meanwhile stays as it is.
 Routine ItemDeletePanelNew::DoAll(std::vector<InvenSlotData> items) {
     size_t done = 0;
     bool hasChanged = false;
     for (const InvenSlotData& item : items) {
-        if (!item.gsn && NetData::GetStackableItemCount(item.tid) < item.cnt) {
+        const uint64_t before = CountNow(item);
+        if (!item.gsn && before < item.cnt)
             hasChanged = true;
-        } else if (!item.gsn) {
-            done += bool(co_await MClient::ReqDeleteStackableItem(item.tid, item.cnt).Soon());
-        } else {
-            const auto [slot, category] = ItemHelper::GetItemInfoSendReqData(item.tid);
-            done += bool(co_await MClient::ReqDeleteEquip(item.gsn, slot, category).Soon());
-        }
+        else
+            done += co_await Delete(item) || CountNow(item) < before;  // without an answer the bag tells
     }
     const char* key = hasChanged ? done ? "CommonUI_1401" : "CommonUI_1400" : done ? "CommonUI_1399" : "CommonUI_1402";
     UIMgr::ShowToastMessage(hasChanged ? eToastType::Type_Error : eToastType::Type_Normal,

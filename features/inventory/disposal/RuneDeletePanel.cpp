@@ -38,8 +38,12 @@ void RuneDeletePanel::AllSelectItemByGrade(uint32_t grade, bool add) {
 Routine RuneDeletePanel::DoAll(std::vector<InvenSlotData> items) {
     std::vector<uint64_t> serials;
     for (const InvenSlotData& item : items) serials.push_back(item.gsn);
-    if (co_await MClient::OnReqDeleteRune(serials, {}, true).Soon())
+    if (co_await MClient::OnReqDeleteRune(serials, {}, true).Soon() || !CountNow(items[0]))
         UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1396"));
-    for (ui::Toggle& toggle : SelectToggles) toggle.SetOnSilent(false);
     EventListner::TriggerEvent(events::ItemDelete);
+}
+
+void RuneDeletePanel::BatchEnded() {
+    for (ui::Toggle& toggle : SelectToggles) toggle.SetOnSilent(false);
+    PickPanel::BatchEnded();
 }

@@ -15,4 +15,5 @@ private:
     bool Offers(const InvenSlotData& item) const override;
     void ChosenChanged() override { DeleteButton.SetInteractable(!chosen.empty()); }
     Routine DoAll(std::vector<InvenSlotData> items) override;
+    void BatchEnded() override;
 };

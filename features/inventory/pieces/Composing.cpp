@@ -2,8 +2,12 @@
 
 #include <algorithm>
 
+#include "client/model/creatures/Creatures.h"
+#include "client/model/items/Gear.h"
 #include "client/model/items/Items.h"
+#include "client/receive/RecvHandler.h"
 #include "client/requests/Items.h"
+#include "client/requests/Ports.h"
 #include "features/inventory/Room.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
@@ -12,6 +16,7 @@
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Shop_ProductListTable.h"
 #include "protocol/enum.h"
+#include "protocol/enum_error.h"
 #include "rules/items/BagItems.h"
 #include "ui/framework/actions/Refusals.h"
 #include "ui/framework/actions/UseItem.h"
@@ -22,6 +27,8 @@ using projectvosk_enum::eItemFunctionType;
 
 Composing::Composing() {
     for (const auto& item : NetData::GetItemDatas()) before[item->Tid] = item->Cnt;
+    KeepNew();
+    done = {};
 }
 
 static bool IsTooHeavy(const Item_NormalTable& row, uint64_t wholes) {
@@ -39,12 +46,31 @@ void Composing::Tell(const Room& room) {
     if (!std::exchange(told[room.kind], true)) TellError(kFull[room.kind]);
 }
 
+// Right after a reconnection the character isn't ready at once.
+static platform::Task<void> UntilReady() {
+    co_await platform::Until(
+        [] {
+            const ports::MainPlayer player = ports::GetMainPlayer();
+            return player.isUsable || player.isDying;
+        },
+        3);
+}
+
+bool Composing::MayUse(uint32_t pieceTid) const {
+    const Refusal refusal = UILogic::OnTryUsePieceItem(pieceTid, true);
+    if (refusal && refusal.Text().empty())
+        TellError(ports::GetMainPlayer().isDying ? "Death_003" : "CommonSMG_0044");
+    return UILogic::Passes(refusal);
+}
+
 platform::Routine Composing::Compose(uint32_t pieceTid, uint64_t wholes, Refused then) {
     const Item_NormalTable* row = GetItemNormalByTid(pieceTid);
     const uint64_t need = ItemHelper::GetPieceNeed(pieceTid), atOnce = uint64_t(GetConfigValue1_Tid(4302));
     if (!row || !need || !atOnce) co_return;
-    while (wholes) {
-        wholes = std::min(wholes, NetData::GetStackableItemCount(pieceTid) / need);
+    for (bool wasLost = false; wholes;) {
+        co_await UntilReady();
+        const uint64_t owned = NetData::GetStackableItemCount(pieceTid);
+        wholes = std::min(wholes, owned / need);
         const auto kind = std::ranges::find(row->InventoryCountCheck, 1);
         if (!wholes || kind == row->InventoryCountCheck.end()) co_return;
         const size_t at = size_t(kind - row->InventoryCountCheck.begin());
@@ -52,10 +78,19 @@ platform::Routine Composing::Compose(uint32_t pieceTid, uint64_t wholes, Refused
         constexpr size_t kPolymorphs = 2;
         if (at < kPolymorphs && IsTooHeavy(*row, wholes)) co_return TellError("StorageSystemMsg_0002");
         if (!room.left) co_return Tell(room);
-        if (!UILogic::Passes(UILogic::OnTryUsePieceItem(pieceTid, true))) co_return;
+        if (!MayUse(pieceTid)) co_return;
 
         const uint64_t count = std::min({wholes, room.left, atOnce});
         const auto reply = co_await MClient::OnReqPieceItemCompose(pieceTid, count).Soon();
+        if (!reply && !reply.error) {  // it was lost: the bag tells whether it was done
+            KeepNew();
+            const uint64_t left = NetData::GetStackableItemCount(pieceTid);
+            if (left < owned)
+                wholes -= std::min(wholes, (owned - left) / need);
+            else if (std::exchange(wasLost, true))
+                co_return RecvHandler::ShowErrorMessageStatic(projectvosk_enum::eServerErrorCode::GameServerError);
+            continue;
+        }
         if (reply) {
             Keep(*reply);
             if (room.left < wholes) Tell(room);
@@ -66,41 +101,58 @@ platform::Routine Composing::Compose(uint32_t pieceTid, uint64_t wholes, Refused
     }
 }
 
+void Composing::KeepCreatures(std::vector<Composed::Creature>& into, const auto& list) {
+    for (const auto& one : list)
+        if (IsNew(*one)) into.push_back({one->Tid, one->Grade});
+}
+void Composing::KeepThings(const auto&... lists) {
+    const auto each = [this](const auto& list) {
+        for (const auto& one : list) {
+            uint32_t enchant = 0;
+            if constexpr (requires { one->EnchantGrade; }) enchant = one->EnchantGrade;
+            if (IsNew(*one)) done.items.emplace_back(one->Tid, 1, one->Gsn, enchant);
+        }
+    };
+    (each(lists), ...);
+}
+void Composing::KeepStack(uint32_t tid) {
+    if (std::ranges::find(done.items, tid, &InvenSlotData::tid) == done.items.end()) done.items.emplace_back(tid, 0);
+}
+
 void Composing::Keep(const projectvosk_messages::ResUseStackableItem& answer) {
-    for (const auto& one : answer.gacha_polymorphInfo) done.polymorphs.push_back({one->Tid, one->Grade});
-    for (const auto& one : answer.gacha_petinfo) done.pets.push_back({one->Tid, one->Grade});
-    const auto keep = [this](const auto&... lists) {
-        const auto each = [this](const auto& list) {
-            for (const auto& one : list) {
-                uint32_t enchant = 0;
-                if constexpr (requires { one->EnchantGrade; }) enchant = one->EnchantGrade;
-                done.items.emplace_back(one->Tid, 1, one->Gsn, enchant);
-            }
-        };
-        (each(lists), ...);
-    };
-    const auto keepStacks = [this](const auto& list) {
-        for (const auto& one : list)
-            if (std::ranges::find(done.items, uint32_t(one->Tid), &InvenSlotData::tid) == done.items.end())
-                done.items.emplace_back(one->Tid, 0);
-    };
-    keep(answer.gacha_equipInfo);
-    keepStacks(answer.gacha_iteminfo);
-    keep(answer.gacha_unique_iteminfo, answer.gacha_runeinfo, answer.gacha_accessoryinfo, answer.gacha_crestinfo);
+    KeepCreatures(done.polymorphs, answer.gacha_polymorphInfo);
+    KeepCreatures(done.pets, answer.gacha_petinfo);
+    KeepThings(answer.gacha_equipInfo);
+    for (const auto& stack : answer.gacha_iteminfo) KeepStack(stack->Tid);
+    KeepThings(answer.gacha_unique_iteminfo, answer.gacha_runeinfo, answer.gacha_accessoryinfo,
+               answer.gacha_crestinfo);
     if (!answer.ResultGetItem) return;
     const auto& got = *answer.ResultGetItem;
-    keep(got.recv_equip_array);
-    keepStacks(got.recv_stackitem_array);
-    keep(got.recv_uniqueitem_array, got.recv_rune_array, got.recv_accessory_array, got.recv_crest_array);
+    KeepThings(got.recv_equip_array);
+    for (const auto& stack : got.recv_stackitem_array) KeepStack(stack->Tid);
+    KeepThings(got.recv_uniqueitem_array, got.recv_rune_array, got.recv_accessory_array, got.recv_crest_array);
+}
+
+void Composing::KeepNew() {
+    KeepCreatures(done.polymorphs, NetData::GetPolymorphDatas());
+    KeepCreatures(done.pets, NetData::GetPetDatas());
+    KeepThings(NetData::GetEquipmentInfos());
+    for (const auto& stack : NetData::GetItemDatas())
+        if (stack->Cnt > CountBefore(stack->Tid)) KeepStack(stack->Tid);
+    KeepThings(NetData::GetUniqueItemInfos(), NetData::GetRuneInfoList(), NetData::GetAccessoryInfos(),
+               NetData::GetCrestInfos());
+}
+
+uint64_t Composing::CountBefore(uint32_t tid) const {
+    const auto known = before.find(tid);
+    return known == before.end() ? 0 : known->second;
 }
 
 Composed Composing::Done() const {
     Composed all = done;
     for (InvenSlotData& item : all.items)
         if (!item.gsn) {
-            const auto known = before.find(item.tid);
-            const uint64_t now = NetData::GetStackableItemCount(item.tid),
-                           then = known == before.end() ? 0 : known->second;
+            const uint64_t now = NetData::GetStackableItemCount(item.tid), then = CountBefore(item.tid);
             item.cnt = now > then ? now - then : 0;
         }
     return all;

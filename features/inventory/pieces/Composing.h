@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 
 #include "client/model/items/InvenSlotData.h"
 #include "platform/scene/Routine.h"
@@ -19,7 +20,7 @@ class UIPeaceComposeResultPanel;
 template <>
 struct OpenArgs<UIPeaceComposeResultPanel> : Takes<Composed> {};
 
-// Makes wholes of pieces, in as many requests as it takes, as long as there is room.
+// Makes wholes of pieces, in as many requests as it takes, as long as there is room. What stops it the player reads.
 class Composing {
 public:
     Composing();
@@ -35,9 +36,17 @@ private:
         uint64_t left;
     };
     void Tell(const Room& room);  // that it is too little, once for each kind
+    bool MayUse(uint32_t pieceTid) const;
     void Keep(const projectvosk_messages::ResUseStackableItem& answer);
+    void KeepNew();  // all that has come since: an answer was lost
+    void KeepCreatures(std::vector<Composed::Creature>& into, const auto& list);
+    void KeepThings(const auto&... lists);
+    void KeepStack(uint32_t tid);
+    bool IsNew(const auto& one) { return known.emplace(one.Tid, one.Gsn).second; }
+    uint64_t CountBefore(uint32_t tid) const;
 
     Composed done;
     std::map<uint32_t, uint64_t> before;  // of what stacks: the server reports new totals
+    std::set<std::pair<uint32_t, uint64_t>> known;  // by id and serial
     bool told[4]{};
 };

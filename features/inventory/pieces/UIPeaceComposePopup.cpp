@@ -39,10 +39,16 @@ static auto Rank(const InvenSlotData& piece) {
     return std::tuple(order, -int64_t(piece.GetItemGrade()), -int64_t(grade), piece.tid);
 }
 
+static Routine ComposeAll(std::vector<InvenSlotData> pieces) {
+    Composing work;
+    for (const InvenSlotData& piece : pieces) co_await work.Compose(piece.tid, ~uint64_t(0), Composing::Refused::Leave);
+    UIMgr::OpenPanel<UIPeaceComposeResultPanel>(work.Done());
+}
+
 void UIPeaceComposePopup::AwakeInit() {
     BatchPanel::AwakeInit();
     btnCancle.OnClick(40002, [this] { Close(); });
-    btnLumpCompose.OnClick(40003, [this] { RunBatch(ComposeAll(listItems)); });
+    btnLumpCompose.OnClick(40003, [this] { RunToTheEnd(ComposeAll(listItems)); });
 }
 
 void UIPeaceComposePopup::LateInit(std::vector<InvenSlotData> pieces) {
@@ -54,12 +60,6 @@ void UIPeaceComposePopup::LateInit(std::vector<InvenSlotData> pieces) {
         cell.Init(item, eInvenViewType::MyItem);
         cell.OnClick([item] { UIMgr::OpenPanel<UIItemInfoPanel>(ItemView::Owned(item, OpenInfoPanelType::TOOLTIP)); });
     });
-}
-
-Routine UIPeaceComposePopup::ComposeAll(std::vector<InvenSlotData> pieces) {
-    Composing work;
-    for (const InvenSlotData& piece : pieces) co_await work.Compose(piece.tid, ~uint64_t(0), Composing::Refused::Leave);
-    UIMgr::OpenPanel<UIPeaceComposeResultPanel>(work.Done());
 }
 
 void UIPeaceComposePopup::Close(float delayTime) {

@@ -16,7 +16,6 @@ public:
     ui::Button btnCancle{this, "cancelBtn", "CommonUI_0026"}, btnLumpCompose{this, "composeBtn", "CommonUI_0706"};
 
 private:
-    Routine ComposeAll(std::vector<InvenSlotData> pieces);
     void BatchEnded() override { Close(); }
     std::vector<InvenSlotData> listItems;
 };

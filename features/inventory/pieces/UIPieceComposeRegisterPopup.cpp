@@ -46,17 +46,17 @@ void UIPieceComposeRegisterPopup::ShowNeed() {
     cntText.SetColor(owned < need ? ui::colour::kBad : ui::colour::kGood);
 }
 
+static Routine Compose(uint32_t pieceTid, uint64_t wholes) {
+    Composing work;
+    co_await work.Compose(pieceTid, wholes, Composing::Refused::GoOn);
+    UIMgr::OpenPanel<UIPeaceComposeResultPanel>(work.Done());
+}
+
 void UIPieceComposeRegisterPopup::OnCompose() {
     if (ports::IsTutorialActive()) return;  // it only shows the way
     if (NetData::GetStackableItemCount(targetTid) < count.Count() * needPieceCntAtOnce)
         return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1415"));
-    RunBatch(Compose());
-}
-
-Routine UIPieceComposeRegisterPopup::Compose() {
-    Composing work;
-    co_await work.Compose(targetTid, count.Count(), Composing::Refused::GoOn);
-    UIMgr::OpenPanel<UIPeaceComposeResultPanel>(work.Done());
+    RunToTheEnd(Compose(targetTid, count.Count()));
 }
 
 void UIPieceComposeRegisterPopup::OnPanelDisable() {

@@ -21,7 +21,6 @@ public:
 private:
     void ShowNeed();
     void OnCompose();
-    Routine Compose();
     void BatchEnded() override { Close(); }
     uint32_t targetTid = 0;
     uint64_t needPieceCntAtOnce = 0;

@@ -3,14 +3,17 @@
 
 // A panel that works through several requests, one after the other. Until they are done nobody closes it.
 //
-//     okBtn.OnClick(40003, [this] { RunBatch(DeleteAll(chosen)); });
+//     okBtn.OnClick(40003, [this] { RunToTheEnd(DeleteAll(chosen)); });
 class BatchPanel : public UIBasePanel {
 public:
     using UIBasePanel::UIBasePanel;
     void Close(float delayTime = 0) override;
 
 protected:
-    void RunBatch(Routine work);  // none begins beside another
+    // None begins beside another. The first ends with the panel; the second goes on without it, because a lost
+    // connection closes all panels, and only ends when the player leaves the world: it must not touch the panel.
+    void RunBatch(Routine work);
+    void RunToTheEnd(Routine work);
     void StopBatch() { StopRoutine("batch"); }
     bool IsBusy() const { return isBusy; }
     bool RefuseWhileBusy() const;  // and says so
@@ -19,6 +22,7 @@ protected:
     bool coversWhileBusy = true;  // nothing can be pressed meanwhile, not even what would end it
 
 private:
-    Routine Guard(Routine work);
+    static Routine Guard(platform::Ref<BatchPanel> panel, Routine work);
+    void TellBusy() const;
     bool isBusy = false;
 };

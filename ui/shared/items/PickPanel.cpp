@@ -155,12 +155,18 @@ void PickPanel::Confirm() {
         chosen, [](const InvenSlotData& item) { return item.enchant > 0 || item.GetItemGrade() > kRare; });
     const auto begin = [this] {
         UIMgr::Close<UIItemInfoPanel>();
-        RunBatch(DoAll(chosen));
+        RunToTheEnd(DoAll(chosen));
     };
     if (isValuable)
         UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1395"), PopUpBtnStyle::YESNO, {this, begin});
     else
         begin();
+}
+
+uint64_t PickPanel::CountNow(const InvenSlotData& item) {
+    const eInvenMenuType menu = item.item_type == eInvenItemType::Rune ? eInvenMenuType::Rune : eInvenMenuType::Normal;
+    return item.gsn ? ItemHelper::GetBagItem({.menu = menu}, item.tid, item.gsn).has_value()
+                    : NetData::GetStackableItemCount(item.tid);
 }
 
 void PickPanel::OnPanelDisable() {

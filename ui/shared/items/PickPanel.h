@@ -11,7 +11,8 @@
 //         for (const InvenSlotData& item : items) co_await MClient::ReqDeleteStackableItem(item.tid, item.cnt);
 //     }
 //
-// While that runs nothing can be chosen and the panel stays open.
+// While that runs nothing can be chosen and the panel stays open, unless the connection is lost: so it must not touch
+// the panel.
 class PickPanel : public BatchPanel {
 public:
     void AwakeInit() override;
@@ -41,6 +42,7 @@ protected:
     virtual bool Offers(const InvenSlotData& item) const { return true; }
     virtual void ChosenChanged() {}
     virtual Routine DoAll(std::vector<InvenSlotData> items) = 0;
+    static uint64_t CountNow(const InvenSlotData& item);  // of a stack, or whether the thing is still there
 
     BagFilter filter{.withWorn = false};
     std::vector<InvenSlotData> candidates, chosen;
