@@ -10,15 +10,16 @@
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Quest.h"
 #include "gamedata/lookups/Rune.h"
 #include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Quest_TutorialTable.h"
 #include "gamedata/rows/Rune_EnchantTable.h"
 #include "gamedata/rows/Rune_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/items/CombatPower.h"
 #include "rules/items/RuneEnchant.h"
 #include "rules/items/StatSheet.h"
-#include "rules/texts/StatTexts.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/kit/TutorialMark.h"
@@ -27,6 +28,7 @@
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/popup/SmallPopups.h"
+#include "ui/framework/tutorial/TutorialMgr.h"
 #include "ui/shared/enhance/Staging.h"
 #include "ui/shared/items/BagSlots.h"
 
@@ -49,6 +51,16 @@ bool IsWorn(const InvenSlotData& rune, uint32_t preset) {
     return NetData::HasMatchedPresetByTidNGsn(preset, rune.tid, rune.gsn);
 }
 
+// The one that the tutorial about wearing runes has given to this class, while it runs.
+uint32_t RuneOfTutorial() {
+    constexpr uint32_t kGroup = 209010, kGift = 231;
+    const TutorialMgr* tutorial = TutorialMgr::Existing();
+    if (!tutorial || tutorial->CurrentGroup() != kGroup) return 0;
+    for (const Quest_TutorialTable* row : GetQuest_TutorialTable(kGroup))
+        if (row->ActionType == kGift) return TutorialRun::GetItemTidByClassType(row);
+    return 0;
+}
+
 }  // namespace
 
 UIRuneEnchant::UIRuneEnchant() : EnhancePanel({.form = Form::Window, .width = 900, .dock = ui::Dock::Right}) {}
@@ -68,7 +80,10 @@ void UIRuneEnchant::AwakeInit() {
         ui::PlaySound(40003);
         Enhance(false);
     });
-    ui::MarkForTutorial(enchantBtn, {.button = "RuneEnchantPanel_Btn_RuneEnchant"});
+    ui::MarkForTutorial(enchantBtn,
+                        {.button = "RuneEnchantPanel_Btn_RuneEnchant", .tag = "runeenchantpanel_btnenchant"});
+    ui::MarkForTutorial(costGroup, {.tag = "runeenchantpanel_infoprice"});
+    ui::MarkForTutorial(mainStatList, {.tag = "runeenchantpanel_infooption"});
     autoEnchantBtn.OnClick([this] { OnAutoEnchant(); });
     autoStopBtn.OnClick(40003, [this] {
         EnhanceNoMore();
@@ -87,6 +102,9 @@ void UIRuneEnchant::AwakeInit() {
         const auto first = std::ranges::find(runes, uint32_t(tid), &InvenSlotData::tid);
         if (first != runes.end()) std::rotate(runes.begin(), first, first + 1);
         invenScrollRect.RefreshCells();
+    });
+    Listen(events::TakePickedForTutorial, [this] {
+        if (explained && !IsBusy()) Take(explained);
     });
 }
 
@@ -125,6 +143,12 @@ void UIRuneEnchant::UpdateList() {
         };
         return key(a) < key(b);
     });
+    if (const uint32_t tid = RuneOfTutorial()) {
+        const auto first = std::ranges::find_if(runes, [=](const InvenSlotData& rune) {
+            return rune.tid == tid && !rune.enchant && IsWorn(rune, NetData::GetPresetIndex());
+        });
+        if (first != runes.end()) std::rotate(runes.begin(), first, first + 1);
+    }
     ShowCells();
     invenScrollRect.ScrollToStart();
 }
@@ -150,7 +174,7 @@ void UIRuneEnchant::ShowCells() {
 void UIRuneEnchant::ShowCell(int index, InvenObject& cell) {
     if (index >= int(runes.size())) {
         cell.Clear();
-        cell.SetLock(index >= BagSlots::Of(eInvenMenuType::Rune).open);
+        cell.SetLock(index > BagSlots::Of(eInvenMenuType::Rune).open);
         return;
     }
     const InvenSlotData& rune = runes[size_t(index)];
@@ -161,6 +185,7 @@ void UIRuneEnchant::ShowCell(int index, InvenObject& cell) {
               : isExplained           ? eSelectTextType::Regist
                                       : eSelectTextType::Default);
     cell.OnClick([this, rune] { Tap(rune); });
+    if (!index) ui::MarkForTutorial(cell, {.tag = "runeenchantpanel_invenlist"});
     UIMgr::CreateReddotObject(&cell, {eReddotContentsType::RuneEnchant}, {rune.gsn});
 }
 
@@ -230,7 +255,8 @@ void UIRuneEnchant::ShowTarget() {
     if (!item) target = 0;
     for (ui::Node* part :
          {(ui::Node*)&gradeText, (ui::Node*)&mainHeaderText, (ui::Node*)&mainInfoBtn, (ui::Node*)&mainStatList,
-          (ui::Node*)&subHeaderText, (ui::Node*)&subInfoBtn, (ui::Node*)&subStatList, (ui::Node*)&combatPower})
+          (ui::Node*)&subHeaderText, (ui::Node*)&subInfoBtn, (ui::Node*)&subStatList, (ui::Node*)&subEmptyText,
+          (ui::Node*)&combatPower})
         part->SetActive(item);
     if (!item) {
         targetSlot.Clear();
@@ -257,47 +283,32 @@ void UIRuneEnchant::ShowStats(const NetData::RuneInfoData& rune) {
     const bool isDone = grade >= GetRuneMaxEnchantGrade(rune.Tid);
     gradeText.Set(isDone ? Format("+{0}", grade) : Format("+{0} > +{1}", grade, grade + 1));
 
-    struct Line {
-        uint32_t type;
-        int32_t now, next;
-    };
     const auto now = ItemHelper::GetRuneMainStatList(rune.Tid, grade);
     const auto next = isDone ? now : ItemHelper::GetRuneMainStatList(rune.Tid, grade + 1);
-    std::vector<Line> main;
+    std::vector<RuneStatSlotData> main, sub;
     for (const EquipStatPair& stat : now)
         if (const auto then = std::ranges::find(next, stat.statType, &EquipStatPair::statType); then != next.end())
-            main.push_back({stat.statType, stat.statValue, then->statValue});
-    mainStatList.Fill(int(main.size()), [main](int index, RuneStatRow& row) {
-        const Line& line = main[size_t(index)];
-        row.nameText.Set(ItemHelper::ConvertStatTypeToStatName(line.type));
-        const std::string value = ItemHelper::GetStatPointTypeLocale(line.type, line.now);
-        row.valueText.Set(
-            line.now == line.next
-                ? value
-                : Format("{0} > {1}", value,
-                         FontColor::Coloured(ItemHelper::GetStatPointTypeLocale(line.type, line.next), 2)));
-    });
-
-    std::vector<Line> sub;
-    for (const auto& option : rune.Options)
-        if (option->SubOpitonId) sub.push_back({uint32_t(option->SubOpitonId), int32_t(option->SubOpitonValue), 0});
-    const size_t options = sub.size();
-    subStatList.Fill(std::max(1, int(options)), [sub](int index, RuneStatRow& row) {
-        if (sub.empty()) {
-            row.nameText.Set(GetLocaleByTid("RuneEnchant_0003"));
-            row.valueText.Set("");
-            return;
-        }
-        const Line& line = sub[size_t(index)];
-        row.nameText.Set(ItemHelper::ConvertStatTypeToStatName(line.type));
-        row.valueText.Set(ItemHelper::GetStatPointTypeLocale(line.type, line.now));
-    });
+            main.push_back({true, stat.statType, stat.statValue, then->statValue});
+    const auto fill = [](ui::List<UIRuneStatSlot>& list, const std::vector<RuneStatSlotData>& stats, bool hideGap) {
+        list.Fill(int(stats.size()),
+                  [=](int index, UIRuneStatSlot& row) { row.SetData(stats[size_t(index)], hideGap); });
+    };
+    fill(mainStatList, main, isDone);
 
     const Rune_EnchantTable* step = ItemHelper::GetRuneEnchantStep(rune.Tid, grade);
+    for (const auto& option : rune.Options)
+        if (option->SubOpitonId)
+            sub.push_back({false, uint32_t(option->SubOpitonId), option->SubOpitonValue,
+                           GetRuneInfoByTid(rune.Tid)->SubOptionGroup});
+    const bool isRaised = step && step->SubOptionUpdate && sub.size() >= step->SubOptionCountCheck;
+    fill(subStatList, sub, !isRaised);
+    subStatList.SetActive(!sub.empty());
+    subEmptyText.SetActive(sub.empty());
+
     mainNoticeText.SetActive(isDone || now.size() != next.size());
     mainNoticeText.SetKey(isDone ? "CommonUI_1189" : "CommonUI_1605");
     subNoticeText.SetActive(step && step->SubOptionUpdate);
-    if (step) subNoticeText.SetKey(options >= step->SubOptionCountCheck ? "CommonUI_1609" : "CommonUI_1610");
+    subNoticeText.SetKey(isRaised ? "CommonUI_1609" : "CommonUI_1610");
 }
 
 void UIRuneEnchant::ShowPrice(const NetData::RuneInfoData& rune) {

@@ -11,11 +11,7 @@
 #include "ui/shared/enhance/UIMaterialItemSlot.h"
 #include "ui/shared/items/UICommonCombatPower.h"
 #include "ui/shared/items/UIRuneSetFilter.h"
-
-// A stat of a rune, and what the next step makes of it.
-struct RuneStatRow : ui::View {
-    ui::Text nameText{this, "nameText"}, valueText{this, "valueText"};
-};
+#include "ui/shared/items/UIRuneStatSlot.h"
 
 // Enchants a rune, one attempt at a time or until a chosen grade. A press on a rune explains it, the next one takes it.
 class UIRuneEnchant : public EnhancePanel {
@@ -36,11 +32,12 @@ public:
     UICommonCombatPower combatPower{targetSide, "combatPower"};
     ui::Text mainHeaderText{targetSide, "mainHeaderText", "RuneEnchant_0004"};
     ui::Button mainInfoBtn{targetSide, "mainInfoBtn"};
-    ui::List<RuneStatRow> mainStatList{targetSide, "mainStatList"};
+    ui::List<UIRuneStatSlot> mainStatList{targetSide, "mainStatList"};
     ui::Text mainNoticeText{targetSide, "mainNoticeText"};
     ui::Text subHeaderText{targetSide, "subHeaderText", "RuneEnchant_0005"};
     ui::Button subInfoBtn{targetSide, "subInfoBtn"};
-    ui::List<RuneStatRow> subStatList{targetSide, "subStatList"};
+    ui::List<UIRuneStatSlot> subStatList{targetSide, "subStatList"};
+    ui::Text subEmptyText{targetSide, "subEmptyText", "RuneEnchant_0003"};
     ui::Text subNoticeText{targetSide, "subNoticeText"};
     ui::Text costText{targetSide, "costText", "RuneEnchant_0006"};
     UISimpleCostGroup costGroup{targetSide, "costGroup"};

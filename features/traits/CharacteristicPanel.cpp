@@ -23,6 +23,7 @@
 #include "rules/skills/SkillTexts.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/kit/TutorialMark.h"
+#include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -36,6 +37,12 @@ using projectvosk_enum::ePresetType;
 namespace {
 
 PanelFactory<CharacteristicPanel> factory;
+const ui::LayoutFile counters{"CharacteristicPanel.points", R"(
+    size          0x28
+    left          0,0     row 8   useTitle~text.caption useText~text.value
+    centre        0,0     row 8   leftTitle~text.caption leftText~text.value
+    right         0,0     row 8   extraTitle~text.caption extraText~text.value
+)"};
 
 void Say(eToastType type, const char* key) { UIMgr::ShowToastMessage(type, GetLocaleByTid(key)); }
 
@@ -95,7 +102,6 @@ void CharacteristicPanel::AwakeInit() {
         selected = trait;
         ShowSelected();
         lines.RefreshCells();
-        ui::PickedForTutorial(trait);
     };
     InfoButton.OnClick(40024, [] {
         if (auto help = UIMgr::OpenPanel<UIHelpPanel>())
@@ -103,8 +109,8 @@ void CharacteristicPanel::AwakeInit() {
     });
     btn_plus.OnClick(40011, [this] { Change(1); });
     btn_minus.OnClick(40012, [this] { Change(-1); });
-    ui::MarkForTutorial(btn_plus, {.button = "Characteristicpanel_Btn_Plus"});
-    for (ui::Text* text : {&conditionText, &effectText, &nextText}) text->SetWrap(true);
+    ui::MarkForTutorial(btn_plus, {.button = "Characteristicpanel_Btn_Plus", .tag = "characteristicpanel_btn_plus"});
+    for (ui::Text* header : {&conditionHeader, &effectHeader, &nextHeader}) header->SetRole(Role::Heading);
     Btn_Save.SetRole(Role::Primary);
     Btn_Save.OnClick([this] {
         if (!IsChanged()) {
@@ -114,7 +120,8 @@ void CharacteristicPanel::AwakeInit() {
         ui::PlaySound(40003);
         if (!IsRunning("Ask")) Run(Save(), "Ask");
     });
-    ui::MarkForTutorial(Btn_Save, {.button = "Characteristicpanel_Btn_Save"});
+    ui::MarkForTutorial(Btn_Save, {.button = "Characteristicpanel_Btn_Save", .tag = "characteristicpanel_btn_save"});
+    ui::MarkForTutorial(pointSide, {.tag = "characteristicpanel_info"});
     Btn_AllReset.SetRole(Role::Secondary);
     Btn_AllReset.OnClick([this] {
         if (!NetData::GetTotalSkillTraitPoint(preset) || !OwnedPoints()) {
@@ -158,7 +165,7 @@ void CharacteristicPanel::Close(float delayTime) {
     });
 }
 
-// ---- points
+// ---- levels
 
 bool CharacteristicPanel::IsChanged() const {
     return std::ranges::any_of(changes, [](const auto& change) { return change.second != 0; });
@@ -183,12 +190,12 @@ void CharacteristicPanel::AddPointCheck(Leave leave) {
 void CharacteristicPanel::Change(int by) {
     const Skill_TraitTable* trait = GetSkillTraitByTid(selected);
     if (!trait || IsRunning("Ask")) return;
-    const uint32_t now = points.Get(selected);
+    const uint32_t now = levels.Get(selected);
     if (by > 0 ? now >= trait->TraitMaxLevel || FreePoints() <= 0
-               : !now || !Traits::MayLower(*trait, points, treeClass))
+               : !now || !Traits::MayLower(*trait, levels, treeClass))
         return;
     changes[selected] += by;
-    points.Set(selected, uint32_t(int(now) + by));
+    levels.Set(selected, uint32_t(int(now) + by));
     lines.RefreshCells();
     ShowPoints();
     ShowSelected();
@@ -224,7 +231,7 @@ Routine CharacteristicPanel::SwitchPreset(uint32_t index) {
 
 void CharacteristicPanel::BuildTree() {
     bearer = Traits::Bearer::Player();
-    points = Traits::With(NetData::GetSkillTraitDataDic(preset), changes);
+    levels = Traits::With(NetData::GetSkillTraitDataDic(preset), changes);
     tree = TreeOf(treeClass);
     const auto stands = [this](const auto& line) {
         return std::ranges::find(line, selected, &Skill_TraitTable::TID) != line.end();
@@ -233,7 +240,7 @@ void CharacteristicPanel::BuildTree() {
     lines.SetScrollItems(
         int(tree.size()),
         [this](int index, CharacteristicSlot& slot) {
-            slot.Init(tree[size_t(index)], {points, bearer, selected}, &select);
+            slot.Init(tree[size_t(index)], {levels, bearer, selected}, &select);
         },
         false);
     ShowTabs();
@@ -299,13 +306,13 @@ void CharacteristicPanel::ShowSelected() {
     warningText.SetActive(false);
     warningText.OnColorChanger(1);
     const bool isSkill = trait->BaseSkillID != 0;
-    const uint32_t level = points.Get(selected);
-    const bool isOpen = !isSkill && Traits::IsAvailable(*trait, points, bearer);
+    const uint32_t level = levels.Get(selected);
+    const bool isOpen = !isSkill && Traits::IsAvailable(*trait, levels, bearer);
     btn_minus.SetActive(isOpen);
     levelNumText.SetActive(isOpen);
     btn_plus.SetActive(isOpen);
     levelNumText.Set(std::to_string(level));
-    btn_minus.SetInteractable(level && Traits::MayLower(*trait, points, treeClass));
+    btn_minus.SetInteractable(level && Traits::MayLower(*trait, levels, treeClass));
     btn_plus.SetInteractable(level < trait->TraitMaxLevel && FreePoints() > 0);
     Btn_Source.SetActive(isSkill);
     isSkill ? ShowSkill(*trait) : ShowTrait(*trait);
@@ -357,7 +364,7 @@ void CharacteristicPanel::ShowSkill(const Skill_TraitTable& trait) {
 }
 
 void CharacteristicPanel::ShowTrait(const Skill_TraitTable& trait) {
-    const uint32_t level = points.Get(trait.TID);
+    const uint32_t level = levels.Get(trait.TID);
     levelText.Set(Format("{0}/{1}", level, trait.TraitMaxLevel));
     levelText.OnColorChanger(level ? 2 : 3);
     combatPower.Init(level ? trait.CombatPower.Get(level - 1) : 0, level > 0, true);
@@ -378,7 +385,7 @@ void CharacteristicPanel::ShowTrait(const Skill_TraitTable& trait) {
         if (needed->BaseSkillID)
             add(GetLocaleFormatByTid("CommonUI_1290", Traits::NameOf(*needed)), bearer.Knows(needed->BaseSkillID));
         else
-            add(GetLocaleFormatByTid("CommonUI_1291", Traits::NameOf(*needed), need), points.Get(needed->TID) >= need);
+            add(GetLocaleFormatByTid("CommonUI_1291", Traits::NameOf(*needed), need), levels.Get(needed->TID) >= need);
     }
     Show(conditionHeader, conditionText, conditions);
     const auto effectAt = [&](uint32_t step) {
@@ -388,11 +395,11 @@ void CharacteristicPanel::ShowTrait(const Skill_TraitTable& trait) {
     Show(nextHeader, nextText, effectAt(level + 1));
 
     for (const uint32_t other : trait.NotDuplicateTraitID)
-        if (const Skill_TraitTable* row = other && points.Get(other) ? GetSkillTraitByTid(other) : nullptr) {
+        if (const Skill_TraitTable* row = other && levels.Get(other) ? GetSkillTraitByTid(other) : nullptr) {
             warningText.SetActive(true);
             warningText.Set(GetLocaleFormatByTid("CommonUI_1292", Traits::NameOf(*row)));
         }
-    if (!isMet && !warningText.IsSwitchedOn() && !Traits::IsAvailable(trait, points, bearer)) {
+    if (!isMet && !warningText.IsSwitchedOn() && !Traits::IsAvailable(trait, levels, bearer)) {
         warningText.SetActive(true);
         warningText.Set(GetLocaleByTid("CommonUI_1286"));
     }

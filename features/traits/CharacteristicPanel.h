@@ -24,21 +24,23 @@ public:
     RondoRect<CharacteristicSlot> lines{treeSide, "lines"};
 
     ui::Section pointSide{this, "pointSide", "MakeItemSubCategory_7006"};
-    ui::Text useTitle{pointSide, "useTitle", "CommonUI_1796"}, useText{pointSide, "useText"};
-    ui::Text leftTitle{pointSide, "leftTitle", "CommonUI_1797"}, leftText{pointSide, "leftText"};
-    ui::Text extraTitle{pointSide, "extraTitle", "CommonUI_1798"}, extraText{pointSide, "extraText"};
+    ui::Group points{pointSide, "points"};
+    ui::Text useTitle{points, "useTitle", "CommonUI_1796"}, useText{points, "useText"};
+    ui::Text leftTitle{points, "leftTitle", "CommonUI_1797"}, leftText{points, "leftText"};
+    ui::Text extraTitle{points, "extraTitle", "CommonUI_1798"}, extraText{points, "extraText"};
     ui::Item skillIcon{pointSide, "skillIcon"};
     ui::Text nameText{pointSide, "nameText"};
     FontColor levelText{pointSide, "lvText"};
+    ui::Button InfoButton{pointSide, "helpBtn"};
     UICommonCombatPower combatPower{pointSide, "combatPower"};
     ui::Button btn_minus{pointSide, "btnMinus"};
     ui::Text levelNumText{pointSide, "levelNumText"};
     ui::Button btn_plus{pointSide, "btnPlus"};
     FontColor warningText{pointSide, "warningText"};
+    ui::Button Btn_Source{pointSide, "sourceBtn", "CommonUI_0179"};
     ui::Text conditionHeader{pointSide, "conditionHeader", "CommonUI_1288"}, conditionText{pointSide, "conditionText"};
     ui::Text effectHeader{pointSide, "effectHeader", "CommonUI_0593"}, effectText{pointSide, "effectText"};
     ui::Text nextHeader{pointSide, "nextHeader", "CommonUI_2007"}, nextText{pointSide, "nextText"};
-    ui::Button Btn_Source{pointSide, "sourceBtn", "CommonUI_0179"}, InfoButton{pointSide, "helpBtn"};
 
     ui::Button Btn_AllReset{this, "resetBtn", "CommonUI_2004"}, Btn_Save{this, "saveBtn", "CommonUI_1799"};
 
@@ -63,7 +65,7 @@ private:
     void Show(ui::Text& header, ui::Text& text, std::string_view what);
 
     Traits::Changes changes;  // of points, by trait
-    Traits::Points points;    // with them
+    Traits::Points levels;    // with them
     Traits::Bearer bearer;
     uint32_t preset = 0, treeClass = 0, selected = 0;
     std::vector<std::vector<const Skill_TraitTable*>> tree;

@@ -7,9 +7,10 @@
 #include "gamedata/rows/Skill_TraitTable.h"
 #include "platform/text/Format.h"
 #include "rules/skills/SkillChecks.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 
-using GameCoreGroupLowData::GetLocaleByTid;
+using namespace GameCoreGroupLowData;
 using platform::Format;
 
 namespace {
@@ -48,14 +49,20 @@ ui::ItemFace FaceOf(const Skill_TraitTable& trait, const CharacteristicSlot::Sta
         const auto* known = NetData::GetSkillBySkillID(trait.BaseSkillID);
         face.locked = !known;
         face.grade = known ? kTaken : kPlain;
-        if (known) face.text = Format("{0}{1}", GetLocaleByTid("CommonUI_1274"), uint32_t(known->SkillLevel));
+        if (!known)
+            face.note = GetLocaleByTid("CommonUI_1273");
+        else if (!GetSkillInfoBySkillIdNSkillLevel(trait.BaseSkillID, uint32_t(known->SkillLevel) + 1).empty())
+            face.text = Format("{0}{1}", GetLocaleByTid("CommonUI_1274"), uint32_t(known->SkillLevel));
+        else
+            face.text = GetLocaleByTid("CommonUI_0149");
         return face;
     }
     const uint32_t level = state.points.Get(trait.TID);
     face.locked = !Traits::IsAvailable(trait, state.points, state.bearer);
     face.barred = Traits::WayTo(trait, state.points, state.bearer) == Traits::Way::Excluded;
     face.grade = level ? kTaken : kPlain;
-    face.text = Format("{0}/{1}", level, trait.TraitMaxLevel);
+    if (!face.barred) face.text = Format("{0}/{1}", level, trait.TraitMaxLevel);
+    if (state.bearer.level < trait.OpenCharacterLevel) face.note = Format("Lv.{0}", trait.OpenCharacterLevel);
     return face;
 }
 
@@ -68,6 +75,12 @@ std::string_view Traits::NameOf(const Skill_TraitTable& trait) {
 std::string_view Traits::IconOf(const Skill_TraitTable& trait) {
     const Skill_InfoTable* skill = SkillOf(trait);
     return skill ? skill->SkillIcon : trait.TraitIcon;
+}
+
+CharacteristicSlot::CharacteristicSlot() {
+    constexpr const char* kTag = "characteristicpanel_characteristicSlot";
+    ui::MarkForTutorial(icons[0], {.tag = kTag});
+    ui::MarkForTutorial(icons[1], {.button = "CharacteristicPanel_CharacteristicSlot", .tag = kTag});
 }
 
 void CharacteristicSlot::Init(const std::vector<const Skill_TraitTable*>& traits, const State& state,

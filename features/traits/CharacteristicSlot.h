@@ -7,6 +7,7 @@
 // One line of a tree: up to five traits, joined where one leads to the next.
 class CharacteristicSlot : public ui::View {
 public:
+    CharacteristicSlot();
     struct State {
         const Traits::Points& points;
         const Traits::Bearer& bearer;

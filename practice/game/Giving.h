@@ -78,6 +78,8 @@ Shared<PetInfo> GivePet(Owner to, uint32_t tid, uint32_t starGrade = 0);
 
 // The level follows, and with a new highest level its stat points. Below 0 it is lost.
 void GiveExp(Owner to, int64_t exp);
+// The alignment, as far as it goes. Those who see the player hear of it.
+void GiveTendency(Owner to, int64_t points);
 // Accepts the quest if need be. No objective goes further than it has to.
 Shared<QuestNormalInfo> SetQuestProgress(Owner of, uint32_t questTid, std::array<uint32_t, 3> progress);
 bool IsQuestDone(const QuestNormalInfo& quest);  // all objectives, whether or not the reward was taken

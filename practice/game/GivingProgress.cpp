@@ -78,6 +78,21 @@ void GiveExp(Owner to, int64_t exp) {
     RefreshLook(*to.player);
 }
 
+void GiveTendency(Owner to, int64_t points) {
+    auto& tendency = to.character.Info().Tendency;
+    tendency = int32_t(std::clamp<int64_t>(tendency + std::clamp<int64_t>(points, INT32_MIN, INT32_MAX),
+                                           GetChaoticMinTendencyPoint(), GetLowfulMaxTendencyPoint()));
+    to.server.accounts.MarkChanged();
+    Actor* actor = to.player ? ActorOf(*to.player) : nullptr;
+    if (!actor) return;
+    actor->info.Tendency = tendency;
+    projectvosk_messages::NotiTendencyTypeSet notice;
+    notice.TargetActorOID = actor->Id();
+    notice.Tendency = tendency;
+    notice.SelfDefenseTarget = actor->info.SelfDefenseTarget;
+    StageOf(*to.player)->Tell(*actor, notice);
+}
+
 static auto Objectives(uint32_t questTid) {
     const Quest_InfoTable* row = GetQuestInfo(questTid);
     Require(row, eServerErrorCode::NotFoundQuestTData);

@@ -126,6 +126,7 @@ void UnitModelCtrl::LoadModel_CB(std::string_view, Object* model) {
     model->GetOrAdd<ModelCameraViewCheck>();
     AniNameUpdate();
     if (View()) View()->SetInterval(0);
+    isArming = true;
     StopRoutine("UpdateAniLod");
     Every(0.5, "UpdateAniLod", [this] { UpdateAniLod(); });
     LoadWeapon(0);
@@ -170,7 +171,7 @@ void UnitModelCtrl::WeaponUpdate(bool isUpdatePlayAnim) {
 void UnitModelCtrl::LoadWeapon(size_t index) {
     const std::string_view resource = WeaponResource(index);
     if (resource.empty()) {
-        if (!m_ParentUnit->InitDone()) ModelLoadComplete(true);
+        if (std::exchange(isArming, false)) ModelLoadComplete(true);
         return;
     }
     Bundles()->GetGameObjectByPoolAndSync(

@@ -78,7 +78,7 @@ private:
     platform::Ref<platform::ModelView> view;
     float ModelScale = 1;
     std::vector<platform::Ref<platform::Object>> m_WeaponModels;
-    bool isLoading = false;
+    bool isLoading = false, isArming = false;  // a new body shows once it holds its weapons
 
     platform::Ref<QVActor> actor;  // on the body
     std::string useFxName;         // the group of effects that the skill or the weapon plays; empty for all

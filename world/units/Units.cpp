@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "client/model/character/ActorInfo.h"
+#include "client/model/character/Tendency.h"
 #include "client/receive/VectorChange.h"
 #include "client/time/ServerTime.h"
 #include "platform/assets/ObjectTemplate.h"
@@ -63,6 +64,12 @@ private:
         EventListner::RegisterListner(
             events::OnQuestMonsterRefresh,
             {this, [] { ForEachUnit([](UnitBase& unit) { unit.SetQuestMonsterFxEffect(); }); }});
+        EventListner::RegisterListner(events::UpdateTendency, {this, [](int32_t to) {
+                                          if (!m_MainPlayer) return;
+                                          if (m_MainPlayer->GetCurrentTendency() != to)
+                                              m_MainPlayer->SetCurrentTendency(to);
+                                          m_MainPlayer->OnRefreshUnitNameUI(eUnitNameRefreshType::NameColor);
+                                      }});
     }
     Routine CreateUnitUpdate();
     Routine UpdateModelReleaseQueue();

@@ -12,6 +12,8 @@
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "ui/framework/panel/UIMgr.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
 
 using namespace practice;
 using projectvosk_enum::eActorTotalStat;
@@ -166,6 +168,7 @@ TEST_F(CharacterTest, ChoosesItsSecondClassAfterTheOath) {
     Press("okBtn");
     ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIClassChangeComplete>(); }, kFrame));
     EXPECT_EQ(NetData::GetCharInfoCharacterTid(), kElementalLord);
+    EXPECT_EQ(CharacterMgr::m_MainPlayer->GetCid(), kElementalLord) << "and all see it";
     Look("class-complete");
     Press("okBtn");
     ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIClassChangeRewardPopup>(); }, kFrame));

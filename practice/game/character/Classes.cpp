@@ -49,6 +49,7 @@ On<ReqCharacterClassChange> change{[](Player& player, auto& request, auto& answe
         Require(Accounts::Now() >= last + GetConfigValue1_Tid(kSeconds) * int64_t(1000), kNotYet);
         answer.CostItem = TakeStack(player, Configured("ClassChange_CostItem"), Configured("ClassChange_CostItemCnt"));
         last = Accounts::Now();
+        player.State().listSkillTraitInfo.clear();  // they were the other class's
     }
     info.CharacterTid = next->TID;
     answer.CharacterTid = next->TID;

@@ -79,10 +79,8 @@ ItemFunction resetStats{ItemFunctionType_InitCharacterStat, [](ItemUse& use) {
 }};
 
 ItemFunction alignment{ItemFunctionType_Tendency, [](ItemUse& use) {
-    auto& tendency = use.player.character->Info().Tendency;
-    const int64_t gain = int64_t(use.row.ItemFunctionValue.Get(0)) * int64_t(use.count);
-    tendency = int32_t(std::min<int64_t>(GetLowfulMaxTendencyPoint(), tendency + gain));
-    use.answer.result_tendency = tendency;
+    GiveTendency(use.player, int64_t(use.row.ItemFunctionValue.Get(0)) * int64_t(use.count));
+    use.answer.result_tendency = use.player.character->Info().Tendency;
 }};
 
 // ---- boxes: everything in them comes out

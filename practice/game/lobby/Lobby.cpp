@@ -37,8 +37,7 @@ Character& OwnCharacter(const Player& player, uint64_t cuid) {
     return *character;
 }
 
-// Whose shape they have taken; null for their own.
-static const PolymorphInfo* WornPolymorph(const Character& character) {
+const PolymorphInfo* WornPolymorph(const Character& character) {
     const auto& state = character.state;
     if (!state.Preset) return nullptr;
     for (const auto& worn : state.Preset->Polymorphs)

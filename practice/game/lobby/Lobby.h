@@ -13,6 +13,8 @@ std::vector<Character*> CharactersOf(const Player& player);
 Character& OwnCharacter(const Player& player, uint64_t cuid);
 protocol::Shared<razevazurov_urediv::CharSelectionInfo> SelectionInfo(const Character& character);
 uint32_t WornWeapon(const Character& character);  // its item; 0 for bare hands
+// Whose shape it has taken; null for its own.
+const razevazurov_urediv::PolymorphInfo* WornPolymorph(const Character& character);
 protocol::Shared<razevazurov_urediv::UserSlotInfo> UserSlots(const Account& account);
 bool IsCreationClosed(const Player& player);
 

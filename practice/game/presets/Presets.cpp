@@ -1,5 +1,7 @@
 // Changing and naming presets. An index that is in use already is answered like any other: the client may have missed
 // the last answer.
+#include "practice/game/presets/Presets.h"
+
 #include <algorithm>
 
 #include "practice/game/Answers.h"
@@ -13,17 +15,13 @@ using namespace practice;
 
 namespace {
 
-constexpr uint32_t kPresets = 3;  // of each kind
-
-void Require(uint32_t index) { ::Require(index < kPresets, eServerErrorCode::Preset_IndexOutOfBound); }
-
 void TellChange(Player& player) {
     player.Remember();
     TellStats(player, projectvosk_enum::eCalcStatReason::CalcStatReason_Equip);
 }
 
 On<ReqChangePresetIndex> change{[](Player& player, auto& request, auto& answer) {
-    Require(request.PresetIndex);
+    RequirePreset(request.PresetIndex);
     auto& presets = player.State().Preset.Ensure();
     presets.CurrentIndex = request.PresetIndex;
     answer.PresetIndex = request.PresetIndex;
@@ -33,15 +31,15 @@ On<ReqChangePresetIndex> change{[](Player& player, auto& request, auto& answer) 
 }};
 
 On<ReqCrestPresetChange> changeCrests{[](Player& player, auto& request, auto& answer) {
-    Require(request.preset_index);
+    RequirePreset(request.preset_index);
     player.State().Preset.Ensure().CrestCurrentIndex = request.preset_index;
     answer.preset_infos = player.State().Preset;
     TellChange(player);
 }};
 
 On<ReqPresetName> rename{[](Player& player, auto& request, auto& answer) {
-    Require(request.preset_index);
-    ::Require(!std::string_view(request.preset_name).empty(), eServerErrorCode::LoginError_InvalidParameter);
+    RequirePreset(request.preset_index);
+    Require(!std::string_view(request.preset_name).empty(), eServerErrorCode::LoginError_InvalidParameter);
     auto& names = player.State().Preset.Ensure().PresetNames;
     auto found = std::ranges::find_if(names, [&](const auto& name) {
         return name->PresetType == request.preset_type && name->PresetIndex == request.preset_index;
@@ -54,3 +52,8 @@ On<ReqPresetName> rename{[](Player& player, auto& request, auto& answer) {
 }};
 
 }  // namespace
+
+void practice::RequirePreset(uint32_t index) {
+    constexpr uint32_t kPresets = 3;
+    Require(index < kPresets, eServerErrorCode::Preset_IndexOutOfBound);
+}

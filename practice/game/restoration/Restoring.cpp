@@ -13,6 +13,9 @@
 #include "platform/time/DateTime.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Stats.h"
+#include "practice/game/world/Travel.h"
+#include "protocol/message_character.h"
 #include "protocol/message_social.h"
 
 using namespace GameCoreGroupLowData;
@@ -68,6 +71,26 @@ On<ReqRestoreExp> restoreExp{[](Player& player, auto& request, auto& answer) {
     player.Remember();
 }};
 
+// Where it was lost from, if nothing else is worn there now.
+void WearAgain(Player& player, const razevazurov_urediv::RestoreEquipInfo& loss) {
+    auto& worn = player.State().Preset->Equips;
+    const auto isThere = [&](const auto& each) {
+        return each->PresetIndex == loss.PresetIndex && each->SlotType == loss.SlotType &&
+               each->SlotIndex == loss.SlotIndex;
+    };
+    if (std::ranges::any_of(worn, isThere)) return;
+    auto& again = protocol::Add(worn);
+    again.Gsn = loss.EquipmentGsn;
+    again.PresetIndex = loss.PresetIndex;
+    again.SlotType = loss.SlotType;
+    again.SlotIndex = loss.SlotIndex;
+    NotiPresetUpdate notice;
+    notice.Preset = player.State().Preset;
+    player.Send(std::move(notice));
+    TellStats(player, projectvosk_enum::eCalcStatReason::CalcStatReason_Equip);
+    RefreshLook(player);
+}
+
 On<ReqRestoreEquipment> restoreGear{[](Player& player, auto& request, auto& answer) {
     auto& state = player.State();
     const auto loss = Find(state.listRestoreEquipInfo, request.SlotId, 2411);
@@ -81,6 +104,7 @@ On<ReqRestoreEquipment> restoreGear{[](Player& player, auto& request, auto& answ
     answer.ullUseItemCnt = left->Cnt;
     item.ItemPosition = projectvosk_enum::eItemPosition::ItemPosition_Inventory;
     std::erase(state.listRestoreEquipInfo, loss);
+    WearAgain(player, *loss);
     answer.Equipmentinfo = Shared<EquipmentInfo>(&item);
     answer.RemoveRestoreEquipInfo = loss;
     player.Remember();

@@ -1,14 +1,19 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Restoration.h"
 #include "client/model/items/Items.h"
+#include "client/model/presets/Presets.h"
+#include "client/requests/Growth.h"
 #include "features/restoration/UIDeathPanel.h"
 #include "features/restoration/UIRestorationPanel.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
+#include "protocol/message_character.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -62,4 +67,30 @@ TEST_F(RestoringTest, RisesAndGetsBackWhatWasLost) {
     EXPECT_TRUE(practice.Until([&] { return NetData::GetCharInfoExp() == before; }, kFrame));
     EXPECT_TRUE(practice.Until([] { return Reach("emptyText"); }, kFrame));
     EXPECT_FALSE(NetData::GetRestorationData().HasRestorationData());
+}
+
+TEST_F(RestoringTest, WearsAgainWhatItBuysBack) {
+    const auto isWorn = [](uint64_t gsn) { return !NetData::GetPresetInfosByGsn(gsn).empty(); };
+    auto& state = Mine().state;
+    const auto worn = state.Preset->Equips.back();
+    const auto item = *std::ranges::find_if(state.EquipmentInfos, [&](const auto& each) { return each->Gsn == worn->Gsn; });
+    projectvosk_messages::NotiDeathPenalty notice;
+    notice.Exp = NetData::GetCharInfoExp();
+    auto& loss = protocol::Add(state.listRestoreEquipInfo);
+    loss.SlotId = 1;
+    loss.EquipmentGsn = uint32_t(item->Gsn);
+    loss.PresetIndex = worn->PresetIndex;
+    loss.SlotType = worn->SlotType;
+    loss.SlotIndex = worn->SlotIndex;
+    loss.DeathDT = platform::Format("{0:yyyy-MM-dd HH:mm:ss}", platform::DateTime::FromUnixMilliseconds(Accounts::Now()));
+    notice.AddRestoreEquipInfo = state.listRestoreEquipInfo;
+    item->ItemPosition = projectvosk_enum::eItemPosition::ItemPosition_Restore;
+    notice.listEquipmentInfo.push_back(item);
+    state.Preset->Equips.pop_back();
+    GiveStack(Me(), 2, 10'000);
+    Me().Send(std::move(notice));
+    ASSERT_TRUE(practice.Until([&] { return !isWorn(item->Gsn); }));
+
+    MClient::OnReqRestoreEquipment(1);
+    EXPECT_TRUE(practice.Until([&] { return isWorn(item->Gsn); }));
 }

@@ -4,6 +4,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/presets/Presets.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Spawns.h"
 #include "practice/game/world/Travel.h"
@@ -60,9 +61,11 @@ On<ReqGMCommand_AddRune> rune{[](Player& player, auto& request, auto& answer) {
 
 On<ReqGMCommand_AddPolymorph> polymorph{[](Player& player, auto& request, auto& answer) {
     answer.Info = GivePolymorph(Tester(player), request.Tid, request.StarGrade);
+    WearFirstForm(player, answer.Info->Gsn);
 }};
 On<ReqGMCommand_AddPet> pet{[](Player& player, auto& request, auto& answer) {
     answer.Info = GivePet(Tester(player), request.Tid, request.StarGrade);
+    SummonFirstPet(player, answer.Info->Gsn);
 }};
 
 On<ReqGMCommand_AddExp> exp{[](Player& player, auto& request, auto& answer) {
@@ -71,7 +74,7 @@ On<ReqGMCommand_AddExp> exp{[](Player& player, auto& request, auto& answer) {
     const auto add = [](auto& points, int32_t more) { points = uint32_t(std::max<int64_t>(0, int64_t(points) + more)); };
     add(info.HunterPoint, request.HunterPoint);
     add(info.WarPoint, request.WarPoint);
-    info.Tendency = info.Tendency + request.Tendency;
+    GiveTendency(player, request.Tendency);
     answer.Exp = int64_t(info.Exp);
     answer.HunterPoint = int32_t(info.HunterPoint);
     answer.WarPoint = int32_t(info.WarPoint);

@@ -122,6 +122,7 @@ Kill experienceAndGold{[](Player& player, const MonsterTable& monster) {
     const uint32_t exp = notice.AddExp;
     player.Send(std::move(notice));
     GiveExp(player, exp);
+    if (monster.GetTendencyPoint) GiveTendency(player, monster.GetTendencyPoint);
 }};
 
 Kill items{[](Player& player, const MonsterTable& monster) {

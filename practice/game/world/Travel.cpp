@@ -47,6 +47,9 @@ void FillLook(const Player& player, ActorBaseInfo& info) {
     info.WeaponItemTid = WornWeapon(*player.character);
     info.CharacterLevel = state.CharInfo->MaxAchieveLevel;
     info.HpInfo.Ensure() = player.character->health;
+    const auto* form = WornPolymorph(*player.character);
+    info.PolymorphTid = form ? uint32_t(form->Tid) : 0;
+    info.PolymorphStarGrade = form ? uint32_t(form->Grade) : 0;
     info.PetTid = info.PetStarGrade = 0;
     for (const auto& summoned : state.Preset->Pets)
         for (const auto& pet : state.listPetInfo)
@@ -176,11 +179,16 @@ void TravelToPoint(Player& player, uint32_t pointTid) {
 void RefreshLook(Player& player) {
     Actor* actor = ActorOf(player);
     if (!actor) return;
+    const uint32_t before = actor->info.TableID;
     FillLook(player, actor->info);
     NotiSetApperance notice;
+    if (actor->info.TableID != before)
+        notice.ClassType = projectvosk_enum::eClassType(GameCoreGroupLowData::GetCharacterByTid(actor->info.TableID)->ClassType);
     notice.TargetActorOID = actor->Id();
     notice.WeaponTid = actor->info.WeaponItemTid;
     notice.Level = actor->info.CharacterLevel;
+    notice.PolymorphTid = actor->info.PolymorphTid;
+    notice.PolymorphStarGrade = actor->info.PolymorphStarGrade;
     notice.PetTid = actor->info.PetTid;
     notice.PetStarGrade = actor->info.PetStarGrade;
     StageOf(player)->Tell(*actor, notice);

@@ -29,4 +29,6 @@ void PickedForTutorial(uint64_t id);
 namespace events {
 // Lists that hold the id bring it to the front, so that a tutorial can point at their first place.
 inline const Event<uint64_t> ShowFirstForTutorial{"TutorialFirstSort"};
+// A window in which things are picked and then taken takes what was picked last.
+inline const Event<> TakePickedForTutorial{"TutorialTakePicked"};
 }  // namespace events

@@ -18,7 +18,8 @@ Box Body::PairRow(Node* caption, const Widgets& values) {
 }
 
 bool Body::Heading(size_t at) {
-    if (!IsCaption(*widgets[at]) || !At(at + 1) || At(at + 1)->GetKind() != Kind::List) return false;
+    const bool headsList = At(at + 1) && At(at + 1)->GetKind() == Kind::List;
+    if (!IsCaption(*widgets[at]) || (!headsList && RoleOf(*widgets[at]) != Role::Heading)) return false;
     Add(Shown(widgets[at], look::kHeading));
     return true;
 }

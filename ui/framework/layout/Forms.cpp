@@ -320,7 +320,11 @@ void FormMaker::AddSideBySide(Box& content, size_t afterList) {
     content.Add(std::move(sides));
 }
 
-// Sections in two columns of like height.
+static bool HoldsList(const Box& box) {
+    return (box.widget && box.widget->GetKind() == Kind::List) || std::ranges::any_of(box.boxes, HoldsList);
+}
+
+// Sections in two columns of like height. One without a list, which scrolls by itself, scrolls as a whole.
 void FormMaker::AddInTwoColumns(Box& content, std::vector<Box> rows) {
     constexpr float kColumn = 560;
     float total = HeightOf(rows, kColumn, 0), left = 0;
@@ -332,7 +336,13 @@ void FormMaker::AddInTwoColumns(Box& content, std::vector<Box> rows) {
         if (!second) left += height;
         columns[second].Add(std::move(row));
     }
-    for (Box& column : columns) sides.Add(std::move(column));
+    for (Box& column : columns) {
+        if (!HoldsList(column)) {
+            column.scrolls = true;
+            column.layout.padding.right = 12;
+        }
+        sides.Add(std::move(column));
+    }
     content.Add(std::move(sides));
 }
 

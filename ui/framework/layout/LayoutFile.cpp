@@ -251,7 +251,8 @@ LayoutFile::~LayoutFile() {
 bool PlaceByFile(Node& group, const Shape& shape, Box& into) {
     std::string type = ClassOf(group), member;
     const Node* above = group.DeclaredIn();
-    while (above && typeid(*above) == typeid(View) && above->DeclaredIn()) above = above->DeclaredIn();
+    const auto hasOwnClass = [](const Node& node) { return typeid(node) != typeid(View) && node.GetKind() != kSection; };
+    while (above && !hasOwnClass(*above) && above->DeclaredIn()) above = above->DeclaredIn();
     if (above) member = ClassOf(*above) + "." + group.Name();
     const LayoutFile* file = LayoutFile::all;
     while (file && file->view != type && file->view != member) file = file->next;

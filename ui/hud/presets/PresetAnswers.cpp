@@ -54,6 +54,27 @@ RecvHandler::On<ResCrestPresetChange> crestsChanged{[](ResCrestPresetChange& ans
     TellChange(PresetType_Crest);
 }};
 
+// ---- what goes with the gear: a form, a companion, souls
+
+RecvHandler::On<ResPolymorph> transformed{[](ResPolymorph& answer) {
+    NetData::AddPolymorphPreset(answer.PresetInfo);
+    Tell(events::RefreshCharacterInfoPanel);
+    Tell(events::PolymorphChangeByRedDot, answer.PresetInfo->PresetIndex);
+}};
+RecvHandler::On<ResPetSummon> summoned{[](ResPetSummon& answer) {
+    NetData::AddPetPreset(answer.PresetInfo);
+    Tell(events::RefreshCharacterInfoPanel);
+    Tell(events::PetChangeByRedDot, answer.PresetInfo->PresetIndex);
+}};
+RecvHandler::On<ResSoulPresetChange> soulsChanged{[](ResSoulPresetChange& answer) {
+    NetData::SetPresetInfos(answer.preset_infos);
+    Tell(events::UpdateSoulSlot);
+    Tell(events::PolymorphSoulUpdateByRedDot, 0, 0);
+    Tell(events::PetSoulUpdateByRedDot, 0, 0);
+    for (const auto contents : {eReddotContentsType::Polymorph_Soul, eReddotContentsType::Pet_Soul})
+        ReddotMgr::SendEvent(contents, {eEventType::CachingData});
+}};
+
 RecvHandler::On<NotiPresetUpdate> updated{[](NotiPresetUpdate& notice) {
     if (notice.Preset) NetData::UpdateEquipPresetInfos(notice.Preset->Equips);
     NetData::TriggerGlobalEvent(GlobalEventType::Inventory);

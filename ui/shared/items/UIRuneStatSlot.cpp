@@ -4,8 +4,15 @@
 #include "gamedata/rows/Rune_SubOptionGroupTable.h"
 #include "platform/text/Format.h"
 #include "rules/texts/StatTexts.h"
+#include "ui/framework/layout/LayoutFile.h"
 
 using platform::Format;
+
+static const ui::LayoutFile layout{"UIRuneStatSlot", R"(
+    size          0x26
+    left          2,0     statNameText~text.line
+    right         2,0     row 8  statValueText~text.value gabValueText~text.value
+)"};
 
 void UIRuneStatSlot::SetData(const RuneStatSlotData& data, bool hideGabValue) {
     const auto show = [&](int64_t value) { return ItemHelper::GetStatPointTypeLocale(data.statType, double(value)); };

@@ -1,0 +1,102 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "client/model/creatures/Souls.h"
+#include "client/requests/Creatures.h"
+#include "client/requests/GMCommands.h"
+#include "client/requests/PresetKinds.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/table/Table.h"
+#include "platform/display/Display.h"
+#include "platform/models/ModelView.h"
+#include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
+#include "practice/game/world/Combat.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using namespace practice;
+using enum projectvosk_enum::ePresetType;
+
+namespace {
+
+constexpr uint32_t kWolf = 4001, kPet = 5001;
+
+// What all see of a player.
+class LooksTest : public PlayTest {
+protected:
+    void SetUp() override {
+        if (std::getenv("VOSK_PICTURES")) {
+            platform::Display::Open({.width = 1280, .height = 720, .offscreen = true});
+            platform::Display::SetDrawInterval(1000);
+        }
+        practice.LetTestersIn();
+        ASSERT_TRUE(practice.GoToTown());
+        Await("menuListBtn");
+        ASSERT_TRUE(practice.Until([] { return Body() && !Body()->name.starts_with("Mon_"); }));
+    }
+    void TearDown() override { platform::Display::Close(); }
+    void Look(const char* name) {
+        const char* folder = std::getenv("VOSK_PICTURES");
+        if (!folder) return;
+        practice.world.Play(2, kFrame);
+        platform::Display::SetDrawInterval(1);
+        practice.world.Frame();
+        platform::Display::Picture().SavePng(platform::Format("{0}/{1}-1280.png", folder, name));
+        platform::Display::SetDrawInterval(1000);
+    }
+    static UnitBase& Me() { return *CharacterMgr::m_MainPlayer; }
+    static const platform::ModelAsset* Body() {
+        const auto* view = Me().Owner()->GetBelow<platform::ModelView>();
+        return view && view->IsLive() ? view->Model().get() : nullptr;
+    }
+    static bool IsWolf() { return Body() && Body()->name == "Mon_Wolf"; }
+    void ChangeTo(projectvosk_enum::ePresetType kind, uint32_t index) {
+        const PresetKind& presets = *PresetKind::Find(kind);
+        ASSERT_TRUE(practice.Until([&] { return presets.Rest() <= 0; }, kFrame));
+        presets.Change(index);
+        EXPECT_TRUE(practice.Until([&] { return presets.current() == index; }));
+        EXPECT_GT(presets.Rest(), 0);
+    }
+};
+
+}  // namespace
+
+TEST_F(LooksTest, AFormAndACompanionGoWithTheirPreset) {
+    MClient::ReqGMCommandAddPolyMorph(kWolf, 1);
+    MClient::ReqGMCommandAddPet(kPet, 1);
+    EXPECT_TRUE(practice.Until([] { return IsWolf() && Me().GetPet(); }));
+    const uint64_t wolf = Mine().state.listPolymorphInfo.at(0)->Gsn;
+    EXPECT_TRUE(NetData::IsPolymorph(wolf, 0));
+    Look("looks-wolf");
+
+    ChangeTo(PresetType_Equip, 1);
+    EXPECT_TRUE(practice.Until([] { return Body() && !IsWolf() && !Me().GetActorBaseInfo()->PetTid; }));
+    MClient::OnReqPolymorph(wolf, 1);
+    EXPECT_TRUE(practice.Until([] { return IsWolf(); }));
+    MClient::OnReqPolymorph(0, 1);
+    EXPECT_TRUE(practice.Until([] { return Body() && !IsWolf(); }));
+    EXPECT_FALSE(NetData::IsPolymorph(wolf, 1));
+    ChangeTo(PresetType_Equip, 0);
+    EXPECT_TRUE(practice.Until([] { return IsWolf() && Me().GetActorBaseInfo()->PetTid == kPet; }));
+}
+
+TEST_F(LooksTest, SoulsHavePresetsOfTheirOwn) {
+    ChangeTo(PresetType_PetSoul, 2);
+    ChangeTo(PresetType_PolymorphSoul, 1);  // without waiting for the other kind
+    EXPECT_EQ(NetData::petSoulPresetIdx, 2u);
+    EXPECT_EQ(Mine().state.Preset->PetSoulPresets->active_preset_index, 2u);
+    EXPECT_EQ(Mine().state.Preset->PolymorphSoulPresets->active_preset_index, 1u);
+}
+
+TEST_F(LooksTest, AlignmentFollowsWhatOneDoes) {
+    Player& player = *practice.server->game.Players().at(0);
+    GiveTendency(player, -20'000);
+    EXPECT_TRUE(practice.Until([] { return Me().GetCurrentTendency() == -20'000; }));
+    EXPECT_EQ(NetData::GetCharInfo().Tendency, -20'000);
+    Kill::RunAll(player, *gamedata::Find<MonsterTable>(1005));  // a thief
+    EXPECT_TRUE(practice.Until([] { return Me().GetCurrentTendency() > -20'000; }));
+    GiveTendency(player, -20'000);
+    EXPECT_TRUE(practice.Until([] { return Me().GetCurrentTendency() == -30'000; })) << "and no further";
+}
