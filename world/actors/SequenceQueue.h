@@ -35,6 +35,10 @@ public:
         sequence->owner = &owner;
         registry.Add(key, Entry{std::move(sequence), isDefault, {}});
     }
+    Sequence<Owner>* Find(const Key& key) {  // null for one that was never added
+        Entry* entry = registry.Find(key);
+        return entry ? entry->sequence.get() : nullptr;
+    }
     const Key* Current() const { return queue.empty() ? nullptr : &queue.front(); }
     int Waiting() const { return std::max(0, int(queue.size()) - 1); }
 
@@ -64,8 +68,9 @@ public:
         Entry& running = Head();
         running.sequence->OnUpdate();
         if (queue.empty() || &running != &Head() || !running.sequence->IsFinished()) return;
-        queue.erase(queue.begin());
         running.sequence->OnLeave();
+        if (queue.empty() || &running != &Head()) return;  // it has asked for another one at once
+        queue.erase(queue.begin());
         if (!queue.empty()) return Head().sequence->OnEnter(Head().parameter);
         for (auto& [key, entry] : registry)
             if (entry.isDefault) return SetNext(key, {}, true);

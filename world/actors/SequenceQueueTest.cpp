@@ -53,6 +53,8 @@ TEST_F(Sequences, AnUrgentOneReplacesAllAndAnUnknownOneNone) {
     queue.SetNext(Strike);
     EXPECT_THROW(queue.SetNext(Key(7), {}, true), std::out_of_range);
     EXPECT_EQ(*queue.Current(), Walk);
+    EXPECT_TRUE(queue.Find(Strike));
+    EXPECT_FALSE(queue.Find(Key(7)));
     queue.SetNext(Idle, {}, true);
     EXPECT_EQ(queue.Waiting(), 0);
     EXPECT_EQ(actor.told, "+walk -walk +idle ");

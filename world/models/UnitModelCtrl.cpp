@@ -17,6 +17,7 @@
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
 #include "world/actors/HeroCharacter.h"
+#include "world/actors/MonsterCharacter.h"
 #include "world/effects/EffectManager.h"
 #include "world/map/MapLoadScene.h"
 #include "world/models/ModelCameraViewCheck.h"
@@ -105,6 +106,13 @@ static T* ActAs(Object& body) {
     if (before && typeid(*before) != typeid(T)) before->DestroyNow();
     return body.GetOrAdd<T>();
 }
+static QVActor* ActorFor(UnitBase& unit, Object& body) {
+    if (unit.GetMonsterData()) return ActAs<MonsterCharacter>(body);
+    if (unit.GetUnitType() != eUnitType::Player) return ActAs<StageCharacter>(body);
+    auto* hero = ActAs<HeroCharacter>(body);
+    hero->SetParentUnit(&unit);
+    return hero;
+}
 
 void UnitModelCtrl::LoadModel_CB(std::string_view, Object* model) {
     isLoading = false;
@@ -115,13 +123,7 @@ void UnitModelCtrl::LoadModel_CB(std::string_view, Object* model) {
     model->SetLayer(Owner()->Layer(), true);
     model->SetActive(false);
     m_ParentUnit->UnitDissolveClear();
-    if (m_ParentUnit->GetUnitType() == eUnitType::Player) {
-        auto* hero = ActAs<HeroCharacter>(*model);
-        hero->SetParentUnit(&*m_ParentUnit);
-        actor = hero;
-    } else {
-        actor = ActAs<StageCharacter>(*model);
-    }
+    actor = ActorFor(*m_ParentUnit, *model);
     actor->AttachController({this, [this](std::string_view eventKey) { OnAnimationNotify(eventKey); }});
     model->GetOrAdd<ModelCameraViewCheck>();
     AniNameUpdate();

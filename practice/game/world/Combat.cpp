@@ -153,7 +153,7 @@ void Cast(Stage& stage, Actor& actor, double now) {
         actor.state = eActorState::eSkillAction;
         NotiChangeState notice = stage.StateOf(actor);
         notice.SkillTid = cast.skill;
-        notice.AniFxTid = skill->SkillAniFX;
+        notice.AniFxTid = MovementOf(actor, *skill);
         notice.SkillAbilityTid = skill->CallAbility.Get(0);
         notice.ActionTimeMs = int32_t(kActionSeconds * 1000);
         stage.Tell(actor, notice);
@@ -257,7 +257,7 @@ void BeginSkill(Stage& stage, Actor& actor, const Skill_InfoTable& skill, uint64
         notice.Direction.Ensure() = ToMessage((at->position - actor.position).Normalized());
     }
     notice.SkillTid = skill.TID;
-    notice.AniFxTid = skill.SkillAniFX;
+    notice.AniFxTid = MovementOf(actor, skill);
     notice.SkillAbilityTid = skill.CallAbility.Get(0);
     notice.PreCastTimeMs = notice.CastTimeMs = notice.RemainCastTimeMs = int32_t(skill.CastTime);
     if (skill.CastTime) stage.Tell(actor, notice);

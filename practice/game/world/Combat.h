@@ -57,5 +57,7 @@ struct Strength {
     const Skill_InfoTable* attack{};  // the normal one
 };
 Strength StrengthOf(const Actor& actor);
+// The row of Skill_AniFX by which it moves as it uses the skill; 0 when there is none.
+uint32_t MovementOf(const Actor& actor, const Skill_InfoTable& skill);
 
 }  // namespace practice

@@ -8,6 +8,8 @@
 #include "gamedata/rows/Equip_NormalAttackTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Skill_AniFXTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/table/Table.h"
 #include "practice/game/Stats.h"
 #include "practice/game/world/Combat.h"
@@ -92,6 +94,20 @@ Strength StrengthOf(const Actor& actor) {
                                          actor);
     strength.attack = AttackWith(actor.info.WeaponItemTid);
     return strength;
+}
+
+uint32_t MovementOf(const Actor& actor, const Skill_InfoTable& skill) {
+    using namespace GameCoreGroupLowData;
+    const Skill_AniFXTable* row = nullptr;
+    if (actor.Is(eActorType::Monster)) {
+        const auto* monster = gamedata::Find<MonsterTable>(actor.info.TableID);
+        if (monster) row = GetSkillAniFXByUsePrefabsAndGroup(monster->Prefabs, skill.SkillAniFX);
+    } else if (const CharacterTable* character = GetCharacterByTid(actor.info.TableID)) {
+        const Item_InfoTable* weapon = GetItemInfoByTid(actor.info.WeaponItemTid);
+        row = GetSkillAniFXList(skill.SkillAniFX, weapon ? weapon->ItemKind : 0, character->GenderType);
+    }
+    if (!row) row = GetSkillAniFXListGroup(skill.SkillAniFX);
+    return row ? row->TID : 0;
 }
 
 }  // namespace practice
