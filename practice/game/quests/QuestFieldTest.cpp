@@ -120,3 +120,22 @@ TEST_F(QuestFieldTest, DrawsWhatASummonBrings) {
     EXPECT_TRUE(Becomes(kHunt, Done));
     PressUntil("CloseButton", [] { return !UIMgr::isOpenPanel<UIQuestSummonsRoulettePopUp>(); });
 }
+
+TEST_F(QuestFieldTest, TalksToWhomATeleportLedToForGoldAndIsRewardedOnce) {
+    constexpr uint32_t kEdge = 1004, kGold = 2;
+    GiveExp(Own(), 1000);
+    SetQuestProgress(Own(), kEdge, {});
+    ASSERT_TRUE(Becomes(kEdge, Running));
+    const uint64_t exp = Mine().Info().Exp, gold = CountOf(Mine(), kGold);
+    ui::test::Press(Await("the way", [] {
+        ui::Node* way = &FindHudPart<UIHUDQuest>()->MainQuestSlot.At(0)->ButtonTeleport;
+        return way->IsVisible() && ui::test::CoverOf(*way).empty() ? way : nullptr;
+    }));
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(Opens<UIQuestDialog>());
+    EXPECT_EQ(CountOf(Mine(), kGold), gold - 10);
+    Press("SkipButton");
+    ASSERT_TRUE(Becomes(kEdge, Done));
+    Play(3);
+    EXPECT_EQ(Mine().Info().Exp, int64_t(exp + 150));
+}

@@ -139,15 +139,6 @@ TEST_F(QuestPlayTest, ClaimsAnAchievementAndShowsItsNextStep) {
     EXPECT_FALSE(first->ButtonRewardGet.IsSwitchedOn());
 }
 
-TEST_F(QuestPlayTest, TalksToWhomATeleportLedTo) {
-    constexpr uint32_t kWord = 1001;
-    ASSERT_TRUE(practice.GoToTown());
-    ASSERT_TRUE(Becomes(kWord, Running));
-    UIQuestHelper::TravelToQuest(kWord);
-    Press("twoBtnYesComp");
-    EXPECT_TRUE(Becomes(kWord, RewardReady));
-}
-
 TEST_F(QuestPlayTest, AcceptsHuntsAndTakesTheReward) {
     ASSERT_TRUE(practice.GoToTown());
     GiveExp(Me(), 1000);

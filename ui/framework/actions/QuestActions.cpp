@@ -10,6 +10,7 @@
 #include "gamedata/lookups/Quest.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_InfoTable.h"
+#include "rules/items/Gains.h"
 #include "rules/quest/QuestPeople.h"
 #include "rules/quest/QuestRecords.h"
 #include "rules/quest/QuestRewards.h"
@@ -71,8 +72,12 @@ platform::Routine Complete(uint32_t questTid, platform::Bound<void(bool)> taken,
         text = GetLocaleByTid("CommonUI_1128");
     if (UIQuestHelper::isContainsClassUpClearQuestTid(questTid))
         GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent("2nd_class_quest");
-    UIRewardPopup::Show(std::move(title), std::move(text), FacesOf(UIQuestHelper::GetQuestRewards(*quest)), type,
-                        questTid, {QuestActions::instance(), OnRewardSeen});
+    const auto rewards = UIQuestHelper::GetQuestRewards(*quest);
+    for (const InvenSlotData& reward : rewards)
+        if (reward.item_type != eInvenItemType::ExpPer && reward.item_type != eInvenItemType::DungeonTime)
+            UILogic::ShowItemGetChatMsg(reward.tid, reward.cnt);
+    UIRewardPopup::Show(std::move(title), std::move(text), FacesOf(rewards), type, questTid,
+                        {QuestActions::instance(), OnRewardSeen});
     taken(true);
 }
 
