@@ -139,3 +139,20 @@ TEST_F(QuestFieldTest, TalksToWhomATeleportLedToForGoldAndIsRewardedOnce) {
     Play(3);
     EXPECT_EQ(Mine().Info().Exp, int64_t(exp + 150));
 }
+
+TEST_F(QuestFieldTest, LeadsNobodyAwayWhoSteers) {
+    const auto key = [](platform::InputEvent::Kind kind) {
+        platform::Input::Push({.kind = kind, .key = platform::Key::W});
+    };
+    ASSERT_TRUE(Becomes(1001, Running));
+    Play(1);
+    key(platform::InputEvent::Kind::KeyDown);
+    Play(0.5);
+    Tap("Word from the Watch");
+    Play(2);
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIBossAutoMovePanel>());
+    key(platform::InputEvent::Kind::KeyUp);
+    Play(0.5);
+    Tap("Word from the Watch");
+    EXPECT_TRUE(Opens<UIBossAutoMovePanel>());
+}

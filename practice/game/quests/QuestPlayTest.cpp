@@ -106,6 +106,7 @@ TEST_F(QuestPlayTest, LeadsFromTheFirstTalkToTheFirstHunt) {
     Wait(0.5);
     follow();
     Press("AcceptButton");
+    Press("SkipButton");
     ASSERT_TRUE(practice.Until([] { return TutorialMgr::instance()->CurrentGroup() == 202000; }));
     Wait(0.5);
     Save("QuestFight");
