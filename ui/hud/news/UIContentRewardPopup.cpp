@@ -97,6 +97,13 @@ bool ContentRewards::EnableReward() {
     });
 }
 
+std::vector<const ContetnsOpenRewardTable*> ContentRewards::InOrder() {
+    const auto sorted = GetContentsOpenRewardSortNumList();
+    std::vector<const ContetnsOpenRewardTable*> rows(sorted.begin(), sorted.end());
+    std::ranges::stable_sort(rows, std::greater(), [](const auto* row) { return RewardOf(row->ConditionQuestID); });
+    return rows;
+}
+
 // The rewards for new contents as cards; those that can be taken first.
 class UIContentRewardPopup : public UIBasePanel {
 public:
@@ -108,9 +115,7 @@ public:
         RefreshOn(events::QuestNetRecordUpdate, events::LevelUp);
     }
     void Refresh() override {
-        const auto sorted = GetContentsOpenRewardSortNumList();
-        std::vector<const ContetnsOpenRewardTable*> rows(sorted.begin(), sorted.end());
-        std::ranges::stable_sort(rows, std::greater(), [](const auto* row) { return RewardOf(row->ConditionQuestID); });
+        std::vector<const ContetnsOpenRewardTable*> rows = ContentRewards::InOrder();
         const int count = int(rows.size());
         rondoHorizontalRect.SetScrollItems(
             count, [rows = std::move(rows)](int at, UIContentRewardSlot& slot) { slot.Init(*rows[size_t(at)]); },

@@ -28,12 +28,14 @@ public:
     void OnAddData(uint64_t key, uint32_t abilityTid, float seconds, bool isNewBuff);
     void OnRemoveData(uint64_t key);
 
-private:
     struct Record {
         uint64_t key;
         uint32_t abilityTid, priority;
         platform::DateTime start, end;
     };
+    const std::vector<Record>& Records() const { return records; }  // in the order in which they stand
+
+private:
     void RefreshData();  // without those that are over
     std::vector<Record> records;
 };

@@ -1,17 +1,7 @@
-#include <gmock/gmock.h>
-#include <gtest/gtest.h>
-
 #include "client/model/character/CharInfo.h"
 #include "client/model/guild/GuildRaid.h"
-#include "client/requests/Ports.h"
-#include "platform/base/TestBind.h"
-#include "platform/ui/Screen.h"
-#include "platform/ui/Theme.h"
 #include "protocol/message_social.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/theme/BrassTheme.h"
-#include "ui/hud/panel/UIHUDPanel.h"
-#include "world/units/TestUnits.h"
+#include "ui/hud/panel/TestHud.h"
 
 namespace {
 
@@ -21,24 +11,11 @@ using enum eTargetShareType;
 
 constexpr uint64_t kLeader = 71;
 
-struct ShareTargetTest : TestUnits, platform::TestBinds {
+struct ShareTargetTest : TestHud {
     ShareTargetTest() {
-        tables.Set("Stage_Info", R"([{"TID": 1}])");
         tables.Set("Monster", R"([{"TID": 5, "Name": "Wolf", "MonsterStat": "65", "MonsterStatValue": "80"}])");
         tables.Set("Locale", R"([{"TID": "Wolf", "Text": "Grey Wolf"}])");
-        NetData::m_CurrentStageTid = 1;
-        NetData::GetCharInfo().Cuid = kMe;
-        ui::Theme::Use(&ui::BrassTheme());
-        ui::Screen::Main(&screen);
-        screen.SetWindow(1280, 720);
-        UIMgr::Init();
-        hud = UIMgr::OpenPanel<UIHUDPanel>();
-        world.Play(0.2);
-    }
-    ~ShareTargetTest() override {
-        UIMgr::DestroyAllPanels();
-        ui::Screen::Main(nullptr);
-        ui::Theme::Use(nullptr);
+        hud = &Open();
     }
     void JoinParty(uint64_t leader) {
         auto party = protocol::New<NetData::PartyData>();
@@ -71,7 +48,6 @@ struct ShareTargetTest : TestUnits, platform::TestBinds {
     size_t Marks() const { return UIMgr::GetUIUnitTargetShareParent()->Children().size(); }
     std::string NameOnButton() const { return hud->hudShareTarget.partyGroup.nameText.Value(); }
 
-    ui::Screen screen;
     UIHUDPanel* hud = nullptr;
 };
 
@@ -134,9 +110,8 @@ TEST_F(ShareTargetTest, ItsButtonsDoWhatTheRoleAllows) {
         const auto shared = [this](auto press) {
             server.sent.clear();
             press();
-            for (const auto& request : server.sent)
-                if (const auto* share = dynamic_cast<ReqTargetShare*>(request.message.Get())) return int(share->Type);
-            return kNothing;
+            const auto sent = Sent<ReqTargetShare>();
+            return sent.empty() ? kNothing : int(sent[0]->Type);
         };
         EXPECT_EQ(shared([&] { target.OnClickBtn_PartyTarget(); }), role.party);
         EXPECT_EQ(shared([&] { target.OnClickBtn_GuildTarget(); }), role.raid);
@@ -159,13 +134,9 @@ TEST_F(ShareTargetTest, SharesOnceASecond) {
     const auto sent = [this](uint64_t at, auto press) {
         CharacterMgr::m_MainPlayer->AllTargetClear(0);
         CharacterMgr::m_MainPlayer->SetTarget(at);
-        const auto count = [this] {
-            return std::ranges::count(server.sent, Vud::MessageType(ReqTargetShare::messageType),
-                                      &TestServer::Request::type);
-        };
-        const auto before = count();
+        const size_t before = Sent<ReqTargetShare>().size();
         press();
-        return count() > before;
+        return Sent<ReqTargetShare>().size() > before;
     };
     const auto party = [&] { target.OnClickBtn_PartyTarget(); };
     const auto raid = [&] { target.OnClickBtn_GuildTarget(); };
