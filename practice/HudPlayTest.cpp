@@ -1,10 +1,11 @@
 #include "client/model/items/Items.h"
 #include "client/model/presets/QuickSlots.h"
-#include "gamedata/lookups/Skill.h"
+#include "gamedata/lookups/Npc.h"
 #include "platform/window/Input.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/world/Combat.h"
+#include "practice/game/world/Spawns.h"
 #include "practice/game/world/Travel.h"
 #include "ui/framework/doors/Progress.h"
 #include "ui/framework/layout/ScreenPicture.h"
@@ -130,21 +131,41 @@ TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
 
 // Signs, a list and the edge of the screen say what works on the player, and nothing lies over anything else.
 TEST_F(HudPlayTest, TellsWhatWorksOnThePlayer) {
+    constexpr uint32_t kHaste = 222101, kBear = 1006;
     ASSERT_TRUE(practice.GoToTown());
     Await("attackBtn");
-    constexpr uint32_t kOakenSkin = 101031, kStun = 201022;
-    const auto apply = [&](uint32_t ability) {
-        Player& player = Client();
-        practice::Apply(*practice::StageOf(player), Me().GetSuid(), *practice::ActorOf(player),
-                        *GameCoreGroupLowData::GetSkillAbilityByTid(ability));
-    };
-    apply(kOakenSkin);
+    practice::GiveStack({*practice.server, Mine()}, kHaste, 2);
+    NetData::AddItemData(kHaste, 2, false);
+    UIHUDPanel& hud = Hud();
+    UIQuickSlot& slot = hud.quickSlotPanel.rightQuickSlots[3];
+    UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::Inventory);
+    UIQuickSlotMgr::SetCurrentSelectItem({true, kHaste, NetData::eQuickSlotItemType::QuickSlotType_Item});
+    ui::test::Press(slot.invenObject);
+    EXPECT_TRUE(practice.Until([&] { return slot.invenObject.Data().has_value(); }, kFrame));
+    UIQuickSlotMgr::SetCurrentSelectItem({});
+    UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::None);
+    const float speed = Me().GetMoveSpeed();
+    ui::test::Press(slot.invenObject);
     Press("buffIconBtn");
     Await("closeBtn");
+    EXPECT_GT(Me().GetMoveSpeed(), speed * 1.2f);
     Look("HudBuffs");
+    Press("slotSelectBtn");
+    Await("closebtn");
+    Play(61);
+    EXPECT_FALSE(Reach("closebtn")) << "it went with its effect";
+    EXPECT_FALSE(Reach("slotSelectBtn"));
     Press("closeBtn");
-    apply(kStun);
-    UIHUDPanel& hud = Hud();
+    EXPECT_FALSE(hud.charInfo.buffIconBtn.IsVisible());
+
+    GoTo({50, 0, 30});
+    practice::Stage& stage = *practice::StageOf(Client());
+    Mine().health.CurHp = Mine().health.MaxHp = 100'000;
+    practice::Actor& me = *practice::ActorOf(Client());
+    practice::Attack(stage,
+                     stage.Add(practice::MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(kBear),
+                                                     me.position + Vector3{2, 0, 0}, 0)),
+                     me.Id());
     EXPECT_TRUE(practice.Until([&] { return hud.conditions.stunEffect.IsVisible(); }, kFrame));
     EXPECT_EQ(hud.HudSkillAlarm.Scroll.Count(), 1);
     Look("HudStunned");
