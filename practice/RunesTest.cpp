@@ -7,6 +7,7 @@
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "rules/items/Gains.h"
+#include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -79,6 +80,18 @@ TEST_F(RunesTest, GrowOnceOrUntilTheChosenStep) {
     Look("rune-options");
     Press("mainInfoBtn");
     Look("rune-info");
+}
+
+TEST_F(RunesTest, AreTakenForATutorialOnceTheyWerePicked) {
+    UIMgr::OpenPanel<UIRuneEnchant>();
+    EventListner::TriggerEvent(events::TakePickedForTutorial);
+    Wait();
+    EXPECT_FALSE(Reach("enchantBtn"));
+    ui::test::Press(*UIMgr::GetPanel<UIRuneEnchant>()->invenScrollRect.GetItemList()[0]);
+    Wait();
+    EXPECT_FALSE(Reach("enchantBtn")) << "it is only explained";
+    EventListner::TriggerEvent(events::TakePickedForTutorial);
+    EXPECT_TRUE(practice.Until([] { return Reach("enchantBtn"); }));
 }
 
 TEST_F(RunesTest, AgreeWithTheServerWhateverGoesWrong) {

@@ -253,11 +253,14 @@ void CharacteristicPanel::ShowTabs() {
     int current = 0;
     for (const CharacterTable* row : Classes()) {
         if (row->ClassType == treeClass) current = int(names.size());
-        const uint32_t spent = SpentIn(row->ClassType, NetData::GetSkillTraitDataDic(preset));
-        names.push_back(IsOpen(*row) ? Format("{0} ({1})", GetLocaleByTid(row->ClassName), spent)
-                                     : std::string(GetLocaleByTid(row->ClassName)));
+        const std::string beside =
+            IsOpen(*row) ? std::to_string(SpentIn(row->ClassType, NetData::GetSkillTraitDataDic(preset)))
+                         : std::string(GetLocaleByTid(OwnClass()->ClassGrade == 1 ? "CommonUI_1280" : "CommonUI_1281"));
+        names.push_back(Format("{0} ({1})", GetLocaleByTid(row->ClassName), beside));
     }
     classTab.SetNames(names, [this](int tab) { SelectTab(tab); });
+    int at = 0;
+    for (const CharacterTable* row : Classes()) classTab[at++].SetGrey(!IsOpen(*row));  // with a lock, but to be seen
     classTab.SelectSilent(current);
 }
 

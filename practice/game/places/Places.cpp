@@ -5,6 +5,7 @@
 #include "gamedata/lookups/Config.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/quests/Quests.h"
 #include "practice/game/world/Actor.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_contents.h"
@@ -57,6 +58,7 @@ On<ReqAddMemoryPosition> add{[](Player& player, auto& request, auto& answer) {
     places.push_back(place);
     answer.MemoryPositioninfo = place;
     player.Remember();
+    CountForQuests(player, eQuestObjectiveType::QuestObjectiveType_MemoryPosition, place->stage_id);
 }};
 
 On<ReqMemoryPositionRemove> remove{[](Player& player, auto& request, auto& answer) {

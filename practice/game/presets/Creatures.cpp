@@ -4,6 +4,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/presets/Presets.h"
+#include "practice/game/quests/Quests.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_contents.h"
 #include "protocol/message_item.h"
@@ -42,10 +43,18 @@ void Choose(Player& player, uint64_t gsn, uint32_t preset, ResPetSummon& answer)
     Choose(player, gsn, preset, state.listPetInfo, state.Preset->Pets, answer.PresetInfo);
 }
 
-On<ReqPolymorph> transform{
-    [](Player& player, auto& request, auto& answer) { Choose(player, request.Gsn, request.PresetIndex, answer); }};
-On<ReqPetSummon> summon{
-    [](Player& player, auto& request, auto& answer) { Choose(player, request.Gsn, request.PresetIndex, answer); }};
+On<ReqPolymorph> transform{[](Player& player, auto& request, auto& answer) {
+    Choose(player, request.Gsn, request.PresetIndex, answer);
+    if (request.Gsn)
+        CountForQuests(player, eQuestObjectiveType::QuestObjectiveType_Polymorph,
+                       Owned(player.State().listPolymorphInfo, request.Gsn).Tid);
+}};
+On<ReqPetSummon> summon{[](Player& player, auto& request, auto& answer) {
+    Choose(player, request.Gsn, request.PresetIndex, answer);
+    if (request.Gsn)
+        CountForQuests(player, eQuestObjectiveType::QuestObjectiveType_SummonPet,
+                       Owned(player.State().listPetInfo, request.Gsn).Tid);
+}};
 
 On<ReqSoulPresetChange> changeSouls{[](Player& player, auto& request, auto& answer) {
     RequirePreset(request.preset_index);

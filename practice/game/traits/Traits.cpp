@@ -7,6 +7,7 @@
 #include "gamedata/rows/Skill_TraitTable.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Stats.h"
+#include "practice/game/quests/Quests.h"
 #include "protocol/message_social.h"
 #include "protocol/record_item.h"
 #include "rules/skills/Traits.h"
@@ -49,8 +50,12 @@ On<ReqSkillTraitSave> save{[](Player& player, auto& request, auto&) {
                 Traits::Spent(points) <= Traits::PointsOfLevels(info.MaxAchieveLevel) + info.TotalExtraSkillTraitPoint,
             eServerErrorCode::SkillTrait_NotValid);
     auto& kept = PresetOf(player, request.PresetIndex).TraitMap;
+    Traits::Points before;
+    for (const auto& entry : kept) before.Set(entry->key, entry->value);
     kept.clear();
     for (const auto& [trait, level] : points) {
+        if (const uint32_t had = before.Get(trait); level > had)
+            CountForQuests(player, eQuestObjectiveType::QuestObjectiveType_SkillTraitLearn, trait, level - had);
         auto& entry = protocol::Add(kept);
         entry.key = trait;
         entry.value = level;
