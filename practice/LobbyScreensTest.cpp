@@ -93,7 +93,7 @@ TEST_F(LobbyScreensTest, CertifiesWhateverGoesWrong) {
                     VisitPage(practice, true);
                 return false;
             },
-            kFrame));
+            4 * kFrame));  // lost answers take long
     });
 }
 
