@@ -179,6 +179,29 @@ TEST_F(HuntTest, NothingIsLeftOfASwingThatIsBrokenOff) {
     }
 }
 
+TEST_F(HuntTest, TheSwingEndsWhenOneRunsAwayWhateverGoesWrong) {
+    const auto trails = [] { return platform::Object::Find("Fx_Trail(Clone)"); };
+    Health().CurHp = Health().MaxHp = 100'000;
+    ForEachFault({"noti_ChangeState", "noti_ActorMove"}, [&] {
+        GoTo({80, 0, 20});
+        const auto prey = [&] { return IsThere() && Nearest(kRat) ? Here().Find(Nearest(kRat)->GetSuid()) : nullptr; };
+        ASSERT_TRUE(practice.Until([&] { return prey() && !prey()->IsDead(); }, kFrame));
+        const uint64_t rat = prey()->Id();
+        HealthOf(*prey()).CurHp = HealthOf(*prey()).MaxHp = 100'000;
+        ASSERT_TRUE(AttackByClicks(rat));
+        EXPECT_TRUE(practice.Until([&] { return IsThere() && trails(); }, kFrame));
+        const Vector3 away = Me().Position() + Vector3{0, 0, 9};
+        for (int again = 0; again < 6 && Distance(Me().Position(), away) > 3; ++again) {
+            ClickGround(away);
+            Play(2.5);
+        }
+        EXPECT_EQ(Me().GetAttackTargetSuid(), 0u);
+        EXPECT_EQ(Me().GetUnitState(), eUnitState::Idle);
+        EXPECT_FALSE(trails());
+        if (Here().Find(rat)) Die(Here(), *Here().Find(rat), 0);  // another one comes
+    });
+}
+
 // For the eye alone.
 class HuntPictures : public HuntTest {
 protected:
@@ -252,5 +275,46 @@ TEST_F(HuntPictures, EachWeaponLeavesItsTrail) {
             Play(0.1);
             Look(platform::Format("swing-{0}-{1}", weapon, i).c_str());
         }
+    }
+}
+
+TEST_F(HuntPictures, PlatesOfEveryKindAndWhatWorksForATime) {
+    GoTo({3, 0, 2});
+    Health().CurHp = Health().MaxHp = 100'000;
+    const Vector3 me = ActorOf(Own())->position;
+    const auto place = [&](uint32_t monster, Vector3 from) -> Actor& {
+        Actor& added = Here().Add(MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(monster), me + from, 0));
+        HealthOf(added).CurHp = HealthOf(added).MaxHp = 100'000;
+        return added;
+    };
+    const auto give = [&](Actor& to, uint32_t ability) {
+        Apply(Here(), to.Id(), to, *GameCoreGroupLowData::GetSkillAbilityByTid(ability));
+    };
+    Actor &chief = place(1014, {4, 0, 3}), &wolf = place(1003, {-3, 0, 3});
+    for (auto [guild, tendency, x] : {std::tuple(true, 0, -6.f), {false, -20'000, -4.f}, {true, 20'000, 6.f}})
+        for (const auto& [id, actor] : Here().All())
+            if (actor->Is(eActorType::Player) && !actor->player && !actor->info.GuildName->empty() == guild &&
+                Distance(actor->position, me) > 8) {
+                actor->mind = nullptr;
+                actor->info.Tendency = tendency;
+                actor->position = me + Vector3{x, 0, -2};
+                break;
+            }
+    Me().SetGuildName("Lantern Watch");
+    Me().GetActorBaseInfo()->GuildIconId = 102;
+    Me().GetActorBaseInfo()->GuildBackId = 202;
+    Play(3);
+    Me().OnRefreshUnitNameUI();
+    CharacterMgr::ForEachUnit([](UnitBase& unit) {
+        if (!unit.isMainPlayer() && !unit.GetGuildName().empty()) Me().SetTarget(unit.GetSuid());
+    });
+    Me().SetAttackTarget(chief.Id(), false);
+    give(*ActorOf(Own()), 201031);
+    give(*ActorOf(Own()), 201022);
+    give(chief, 201022);
+    give(wolf, 401022);
+    for (int i = 0; i < 4; ++i) {
+        Play(0.4);
+        Look(platform::Format("plates{0}", i).c_str());
     }
 }

@@ -302,7 +302,8 @@ std::optional<Prop> PropNamed(std::string_view name) {
 std::shared_ptr<ModelAsset> MakeProp(Prop prop, uint32_t seed) {
     auto model = std::make_shared<ModelAsset>();
     model->name = "Prop";
-    model->nodes.push_back({"Prop", -1, {}});
+    const bool isToGoTo = prop == Prop::Campfire || prop == Prop::Crate || prop == Prop::Crystal;
+    model->nodes.push_back({isToGoTo ? "Touch" : "Prop", -1, {}});
     std::vector<Mesh> levels = MeshBuilder::Levels(3, [&](MeshBuilder& mesh) { Build(mesh, prop, Random(seed)); });
     ModelAsset::Part& part = model->parts.emplace_back();
     part.mesh = std::move(levels[0]);

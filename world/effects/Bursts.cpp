@@ -22,9 +22,9 @@ struct Kind {
 };
 
 constexpr Kind kKinds[] = {
-    {"Fx_Buff", Color::Hex(0xFFE6A0), 5, 0.12f, 2.4f, 0.6f, 0.9f, 0.1f, true},
-    {"Fx_Stun", Color::Hex(0xFFF080), 5, 0.14f, 1, 0.35f, 0.05f, 0.35f, true},
-    {"Fx_Slowed", Color::Hex(0xA0D8FF), 7, 0.12f, 1.8f, 0.5f, 0.3f, 0, true},
+    {"Fx_Buff", Color::Hex(0xFFC850), 10, 0.2f, 2.4f, 0.7f, 1.7f, 0.1f, true},
+    {"Fx_Stun", Color::Hex(0xFFD030), 8, 0.26f, 1, 0.4f, 0.08f, 0.35f, true},
+    {"Fx_Slowed", Color::Hex(0x60B8FF), 12, 0.24f, 1.8f, 0.7f, 0.4f, 0.05f, true},
     {"Fx_Return", Color::Hex(0x9FD8FF), 18, 0.22f, 1, 0.9f, 2.4f},
     {"Fx_LevelUp", Color::Hex(0xFFD870), 24, 0.2f, 1.6f, 0.8f, 2.6f},
     {"Fx_Com_Transform", Color::Hex(0xD0A0FF), 22, 0.2f, 1.4f, 0.9f, 2.2f},

@@ -60,10 +60,10 @@ private:
     void OnFixed() override;
 };
 
-GameCoreGroupAssetBundle* Assets() { return GameCoreManager::instance()->GetGameCoreGroupAssetBundle(); }
+GameCoreGroupAssetBundle* Bundles() { return GameCoreManager::instance()->GetGameCoreGroupAssetBundle(); }
 
 int32_t Effects::Add(const EffectManager::Effect& effect, Running record) {
-    if (effect.name.empty() || effect.name == "0" || !Assets()) return EffectManager::kNone;
+    if (effect.name.empty() || effect.name == "0" || !Bundles()) return EffectManager::kNone;
     if (effect.limit == eEffectLimitType::Limit) {
         const double now = Clock::RealSeconds();
         if (const double* before = limited.Find(effect.name); before && now < *before + kLimit)
@@ -81,9 +81,9 @@ int32_t Effects::Add(const EffectManager::Effect& effect, Running record) {
         if (Running* record = running.Find(number))
             Begin(*record, object);
         else
-            Assets()->ReleaseObject(object);  // it was removed before it came
+            Bundles()->ReleaseObject(object);  // it was removed before it came
     };
-    Assets()->GetGameObjectByPoolAndSync(effect.name, "effect", tag, eAssetAsyncLoadLayer::Effect, {this, made},
+    Bundles()->GetGameObjectByPoolAndSync(effect.name, "effect", tag, eAssetAsyncLoadLayer::Effect, {this, made},
                                          {this, [this, number] { Remove(number); }});
     return number;
 }
@@ -145,7 +145,7 @@ void Effects::Remove(int32_t number) {
     if (!record) return;
     const Ref<Object> object = record->object;
     running.Remove(number);
-    if (object) Assets()->ReleaseObject(object.Get());
+    if (object) Bundles()->ReleaseObject(object.Get());
 }
 
 bool IsWithin(const Object* object, const Object& whole) {
@@ -207,6 +207,14 @@ int32_t EffectManager::Spawn_Chain(const Effect& effect, float metresPerSecond, 
     record.reached = std::move(reached);
     record.ended = std::move(ended);
     return Fly(effect, metresPerSecond, from, targets, std::move(record));
+}
+
+void EffectManager::CreateUIEffect(std::string_view name, Bound<void(const AssetRef<>&)> loaded) {
+    if (!Bundles()) return;
+    Bundles()->AssetBundleLoadBySyncNew(
+        name, "effect", {}, eAssetAsyncLoadLayer::Effect,
+        {Effects::instance(), [loaded = std::move(loaded)](std::string_view, std::string_view,
+                                                           const AssetRef<>& effect) { loaded(effect); }});
 }
 
 bool EffectManager::IsRunning(int32_t number) { return Effects::instance()->running.Contains(number); }

@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "platform/assets/Asset.h"
 #include "platform/base/Bound.h"
 #include "platform/math/Vector.h"
 
@@ -59,5 +60,8 @@ struct RangeTarget {
 void SpawnRangeTargetEffect(uint32_t abilityTid, const RangeTarget& where);
 void UseItemEffect(UnitBase& unit, const Skill_EffectFXTable& effect);
 void CreateEffectInItemTid(uint32_t itemTid);  // of a potion, on the main player
+
+// One for a window, which makes its own copies and ends them itself: ObjectTemplate::AsTemplate(effect)->Make(parent).
+void CreateUIEffect(std::string_view name, platform::Bound<void(const platform::AssetRef<>& effect)> loaded);
 
 }  // namespace EffectManager

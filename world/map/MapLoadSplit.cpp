@@ -12,6 +12,7 @@
 #include "startup/core/GameCoreManager.h"
 #include "world/map/GraphicPorts.h"
 #include "world/map/MapLoadScene.h"
+#include "world/map/ScenePieces.h"
 #include "world/stage/Layers.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -97,7 +98,8 @@ Routine MapLoadSplit::WatchCell() {
     for (double next = 0;; co_await FixedStep()) {
         if (!isActivePossible() || Clock::Time() < next) continue;
         next = Clock::Time() + 0.1;
-        const Cell now = MapLoadSetting::CellOf(CharacterMgr::m_MainPlayer->Position(), MapLoadSetting::EnableCellDefault);
+        const Cell now =
+            MapLoadSetting::CellOf(CharacterMgr::m_MainPlayer->Position(), MapLoadSetting::EnableCellDefault);
         if (now == cell) continue;
         cell = now;
         Enter(cell);
@@ -210,8 +212,8 @@ void MapLoadSplit::Spend(eMapSplitLoadPriority priority, int budget) {
             if (IsShown(key)) return Place(key, *object, asset);
             Queue(key, 0, *object);
         };
-        assets->AssetBundleLoadBySyncNew(object->ModelName, object->AssetBundleName, {}, eAssetAsyncLoadLayer::MapObject,
-                                         {&life, place});
+        assets->AssetBundleLoadBySyncNew(object->ModelName, object->AssetBundleName, {},
+                                         eAssetAsyncLoadLayer::MapObject, {&life, place});
     }
 }
 
@@ -223,10 +225,14 @@ void MapLoadSplit::Place(const std::string& key, const MapObjectPositionData& ob
                      Quaternion::Euler({Number(object.rx), Number(object.ry), Number(object.rz)}),
                      {Number(object.sx), Number(object.sy), Number(object.sz)}});
     const bool isNotDithered = object.NotDither == 1 || ports::IsPhotoSettingOpen();
-    thing->SetLayer(int(IsGrass(object) ? Layer::Grass : isNotDithered ? Layer::MapObjectByNotDither : Layer::MapObject),
+    thing->SetLayer(int(IsGrass(object) ? Layer::Grass
+                        : isNotDithered ? Layer::MapObjectByNotDither
+                                        : Layer::MapObject),
                     true);
-    SetCastShadow(*thing, IsGrass(object) ? ports::HasGrassShadows()
-                                          : !ports::AreShadowsOff(eEnvShadowEnableType::Environment));
+    SetCastShadow(
+        *thing, IsGrass(object) ? ports::HasGrassShadows() : !ports::AreShadowsOff(eEnvShadowEnableType::Environment));
     const auto* view = thing->GetBelow<ModelView>();
-    if (!IsGrass(object) && view && view->Model()) thing->Add<HitShape>(BoxOf(*view->Model()));
+    if (IsGrass(object) || !view || !view->Model()) return;
+    thing->Add<HitShape>(BoxOf(*view->Model()));
+    if (std::ranges::count(view->Model()->nodes, "Touch", &ModelAsset::Node::name)) thing->Add<MapTouchObject>();
 }

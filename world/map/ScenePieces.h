@@ -17,7 +17,7 @@ private:
     void OnStart() override;
 };
 
-// What a player may tap on to go there, though it is no ground: a bridge, a boat.
+// What a player may tap on to go there, though it is no ground: a fire, a boat. Its model says so by a node "Touch".
 class MapTouchObject final : public platform::Component {};
 
 // Shows some objects while it is on, others while it is off.

@@ -143,8 +143,10 @@ void UnitModelCtrl::PlayAnimation(eUnitAni movement, float fade, bool compulsion
     if (isMoveMotion(movement)) speed = unit.GetAniMoveSpeed();
     const std::string name = GetAnimName(movement);
     m_CurrentAni = movement;
-    if (unit.UseAbilityTid)
-        EffectManager::SpawnAniFxEffect(unit, unit.UseAbilityTid, 0, EffectManager::eLoadType::BuffEffect);
+    // What lasts shows on those on whom it works, and ends with it.
+    const Skill_AbilityTable* ability = GetSkillAbilityByTid(std::exchange(unit.UseAbilityTid, 0));
+    if (ability && !ability->BuffGroup)
+        EffectManager::SpawnAniFxEffect(unit, ability->TID, 0, EffectManager::eLoadType::BuffEffect);
     unit.UseSkillTid = unit.UseSkillAniFxTid = 0;
     StopTimeline();  // also in mid-swing
     if (View()->Play(name, {.loops = Loops(movement), .speed = speed, .fade = fade})) PlayTimeline(name, speed);

@@ -195,7 +195,6 @@ void UnitBase::ShowBuffEffect() {
 
 void UnitBase::SetQuestMonsterFxEffect() {
     constexpr uint32_t kMain = 1;
-    constexpr float kAbove = 0.8f;
     uint32_t quest = 0;
     if (monster && state != eUnitState::Dying)
         for (const uint32_t each :
@@ -206,8 +205,17 @@ void UnitBase::SetQuestMonsterFxEffect() {
     if (questMark != EffectManager::kNone) return;
     questMark = EffectManager::Spawn_Normal(
         {.name = quest == kMain ? "Fx_QuestMark_Main" : "Fx_QuestMark_Sub", .seconds = 1e9}, Owner(),
-        {this, [this](platform::Object& mark) {
-             mark.SetLocalPosition({0, monster->BoxColliderSize.Get(1) + kAbove, 0});
+        {this, [this](platform::Object& sign) {
+             questSign = &sign;
+             sign.SetLocalPosition({0, monster->BoxColliderSize.Get(1) + questSignAbove, 0});
          }});
 }
-void UnitBase::ReleaseFxQuestEffect() { EffectManager::RemoveEffect(std::exchange(questMark, EffectManager::kNone)); }
+void UnitBase::SetFxQuestEffectPosition(bool hasName, bool hasNumber) {
+    constexpr float kAlone = 0.8f, kName = 1.3f, kNumber = 0.5f;
+    questSignAbove = hasName || hasNumber ? (hasName ? kName : 0) + (hasNumber ? kNumber : 0) : kAlone;
+    if (questSign && monster) questSign->SetLocalPosition({0, monster->BoxColliderSize.Get(1) + questSignAbove, 0});
+}
+void UnitBase::ReleaseFxQuestEffect() {
+    questSign = nullptr;  // another's from now on
+    EffectManager::RemoveEffect(std::exchange(questMark, EffectManager::kNone));
+}

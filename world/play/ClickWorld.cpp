@@ -1,4 +1,6 @@
 // A tap on nothing of the user interface: it is for who stands there, or the main player goes to the ground.
+#include <algorithm>
+
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/contents/Quests.h"
 #include "client/requests/Ports.h"
@@ -10,8 +12,10 @@
 #include "platform/time/Clock.h"
 #include "platform/window/Input.h"
 #include "ui/framework/panel/Ports.h"
+#include "ui/framework/tutorial/TutorialMgr.h"
 #include "world/camera/InGameCameraMgr.h"
 #include "world/effects/EffectManager.h"
+#include "world/map/ScenePieces.h"
 #include "world/play/AutoPlay.h"
 #include "world/play/TargetScan.h"
 #include "world/stage/Layers.h"
@@ -47,28 +51,65 @@ static bool IsForUnit(const Ray& ray, UnitBase& player) {
     return true;
 }
 
+static void GoTo(UnitBase& player, Vector3 place) {
+    EffectManager::Spawn_NormalStatic({.name = "Fx_WayPoint", .seconds = 1}, place);
+    MClient::ReqSetMovePosition(place);
+    if (SettingDataSet::GetSettingPanelData().battleData.maintain)
+        player.SetAttackTarget(0, false);
+    else
+        player.AllTargetClear(0);
+}
+
+static bool IsToTouch(const Object& thing) {
+    return thing.Get<MapTouchObject>() ||
+           std::ranges::any_of(thing.Children(), [](const Object* part) { return IsToTouch(*part); });
+}
+// Things that one goes to come before the ground, however far they are.
+static std::optional<Vector3> PlaceOf(const Ray& ray) {
+    for (const RayHit& hit : HitShape::Along(ray, kFar, ~MaskOf(Layer::Unit)))
+        if (hit.object && IsToTouch(*hit.object)) return hit.point;
+    const auto ground = HitShape::Along(ray, kFar, MaskOf(Layer::Ground));
+    return ground.empty() ? std::nullopt : std::optional(ground.back().point);
+}
+
+static void StopWhatWasMeant(UnitBase& player) {
+    player.OnClearReservationNPCEvent();
+    CharacterMgr::FinishAutoMove();
+    NetData::TeleportQuestTalkNpcTid = 0;
+}
+
+// Who learns to walk shall do so, whoever stands in the way. False: there is no ground.
+static bool IsFirstStep(const Ray& ray, UnitBase& player) {
+    constexpr uint32_t kWalking = 101000;
+    constexpr float kReach = 0.15f, kStep = 1;
+    const auto ground = HitShape::Along(ray, kFar, MaskOf(Layer::Ground));
+    if (TutorialMgr::instance()->CurrentGroup() != kWalking || ground.empty()) return false;
+    StopWhatWasMeant(player);
+    const Vector3 to = ground.front().point;
+    Vector3 near;
+    if (!NavMesh::Main() || !NavMesh::Main()->Nearest(to, kReach, near) ||
+        CharacterMgr::DistanceToVec2(near, player.Position()) <= kStep)
+        return true;
+    GoTo(player, to);
+    ports::CallTutorialInputData(ports::kTutorialButton, "hudpanel_move_action");
+    return true;
+}
+
 static void Click() {
     static double last = -1;
     constexpr double kPause = 0.1;
     const CameraView* camera = InGameCameraMgr::GetCurrentCamera();
     UnitBase* player = CharacterMgr::m_MainPlayer.Get();
-    if (!camera || !player || !player->InitDone() || !ports::IsInGameActive()) return;
+    if (!camera || !player || !player->InitDone() || !ports::IsInGameActive() || ports::IsGachaActive()) return;
     if (std::abs(Clock::RealSeconds() - last) <= kPause) return;
     last = Clock::RealSeconds();
     const Ray ray = camera->FromScreen(Input::MousePosition());
-    if (IsForUnit(ray, *player) || (NetData::isPVPMode() && NetData::canNotUseControllMode())) return;
-    const auto ground = HitShape::Along(ray, kFar, MaskOf(Layer::Ground));
-    const Vector3 to = ground.empty() ? ray.AtHeight(player->Position().y) : ground.front().point;
-    player->OnClearReservationNPCEvent();
-    CharacterMgr::FinishAutoMove();
-    NetData::TeleportQuestTalkNpcTid = 0;
-    EffectManager::Spawn_NormalStatic({.name = "Fx_WayPoint", .seconds = 1}, to);
-    MClient::ReqSetMovePosition(to);
-    ports::CallTutorialInputData(ports::kTutorialButton, "hudpanel_move_action");
-    if (SettingDataSet::GetSettingPanelData().battleData.maintain)
-        player->SetAttackTarget(0, false);
-    else
-        player->AllTargetClear(0);
+    if (IsFirstStep(ray, *player) || IsForUnit(ray, *player)) return;
+    if (NetData::isPVPMode() && NetData::canNotUseControllMode()) return;
+    const auto to = PlaceOf(ray);
+    if (!to) return;
+    StopWhatWasMeant(*player);
+    GoTo(*player, *to);
 }
 
 static Bind click{ports::ClickWorld, Click};

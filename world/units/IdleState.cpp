@@ -18,6 +18,8 @@
 using namespace platform;
 using enum eUnitAni;
 
+enum Kind : uint32_t { kStunned = 0x20000, kHeld = 0x100000 };  // of what works on a unit
+
 static bool IsZero(Vector3 place) { return place.SquareLength() < 1e-10f; }
 
 void IdleState::OnEnter(Done callback) {
@@ -47,6 +49,8 @@ void IdleState::OnFrame() {
     if (parent->isUnitMoveQueueResetMoving())
         parent->GetUnitType() == eUnitType::Player ? parent->PlayAnimation(eUnitAni::Run, 0.05f)
                                                    : parent->PlayAnimation(Walk, 0.1f);
+    else if (parent->GetUnitBuffCtrl().HasBuffAbilityKind(kStunned))
+        parent->PlayAnimation(Stun, 0.1f);
     else if (!model || !model->isHitMotion())
         parent->PlayAnimation(parent->GetBattleType() ? BattleIdle : Idle, 0.15f);
     if (!model || !model->isHitMotion()) UpdateWeaponEnableSetting();
@@ -60,10 +64,9 @@ void IdleState::OnFrame() {
 }
 
 void IdleState::PlayByItself() {
-    constexpr uint32_t kHold = 1048576;
     const double now = Clock::RealSeconds();
     const UnitBuffCtrl& buffs = parent->GetUnitBuffCtrl();
-    if (buffs.HasBuffAbilityKind(kHold)) {
+    if (buffs.HasBuffAbilityKind(kHeld)) {
         if (holdTargetingTime <= now) {
             holdTargetingTime = now + 1;
             initTargetingTime = now;

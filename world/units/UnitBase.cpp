@@ -109,14 +109,15 @@ void UnitBase::Init_LoadingComplete(bool) {
     ApplyPending();
     if (!self) return;  // it had died meanwhile
     startRotation = Owner()->Rotation();
-    initDone = true;
+    const bool hasNewBody = std::exchange(initDone, true);
     isPlayerLastMoveDT = Clock::Time() + 20;
     CreateAuraEffect();
     CreateDefaultEffect();
     if (NetData::CurrentStageModeType() != projectvosk_enum::eContentsType::eContentsType_3vs3Relay)
         SetShowNaming(type != eUnitType::Monster);
     ShowPet();
-    if (!mainPlayer) ShowBuffEffect();
+    if (!mainPlayer && !hasNewBody) ShowBuffEffect();
+    buffs.ShowBuffEffects();
     OnPVPUnitViewSetting();
     WatchSurroundings();
     EventListner::TriggerEvent(events::UnitReady, this);

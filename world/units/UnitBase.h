@@ -187,6 +187,7 @@ public:
     void ReleaseBuffEffects() { buffs.DeleteBuffEffects(); }
     void SetQuestMonsterFxEffect();
     void ReleaseFxQuestEffect();
+    void SetFxQuestEffectPosition(bool hasName, bool hasNumber);  // over what the plate shows
     bool is_battlewait_visible() const { return isVisibleWaiting; }
     void SetBattlewaitVisible(bool on) { isVisibleWaiting = on; }
     void BattlewaitVisible(bool on);  // its body, in a battle
@@ -257,6 +258,8 @@ private:
         eNpcUnitEventType event = eNpcUnitEventType::None;
     } reserved;  // whom the main player is on the way to
     int32_t questMark = -1;
+    platform::Ref<platform::Object> questSign;
+    float questSignAbove = 0.8f;
     uint32_t currentAreaId = 0;
     bool isVisibleWaiting = false, isNamed = false, isInView = true;
 };

@@ -12,6 +12,7 @@
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
+#include "platform/text/Format.h"
 #include "world/HudPorts.h"
 #include "world/effects/EffectManager.h"
 #include "world/units/UnitBase.h"
@@ -116,6 +117,7 @@ const UnitBuffCtrl::Instance* UnitBuffCtrl::LastOf(auto belongs) const {
 void UnitBuffCtrl::Follow(BuffData& buff) const {
     const Instance* last = LastOf([&](const auto& ability) { return &ability == buff.m_Skill_AbilityTable; });
     buff.abilityOID = last->oid;
+    buff.m_StartDT = last->began;
     buff.m_EndDT = last->ends;
 }
 
@@ -124,14 +126,18 @@ void UnitBuffCtrl::AddBuff(uint64_t oid, uint32_t tid, int32_t milliseconds, int
     const Skill_AbilityTable* ability = GetSkillAbilityByTid(tid);
     if (!ability) return;
     Instance* instance = Find(oid);
-    if (!instance) instance = &instances.emplace_back(oid, ability, ServerTime::Now());
+    if (!instance) instance = &instances.emplace_back(oid, ability, ServerTime::Now(), ServerTime::Now());
     std::shared_ptr<BuffData>& buff = buffs[tid];
     if (!buff) buff = MakeBuff(*ability);
     if (stackCount != kUnchanged) buff->stackCount = stackCount;
     if (milliseconds != kUnchanged) {
-        buff->m_StartDT = ServerTime::Now();
-        instance->ends = buff->m_StartDT + platform::TimeSpan::FromMilliseconds(milliseconds);
+        instance->began = ServerTime::Now();
+        instance->ends = instance->began + platform::TimeSpan::FromMilliseconds(milliseconds);
     }
+    // The server ends it. Where that was lost, it binds nobody for good.
+    constexpr double kLate = 3;
+    if (milliseconds > 0)
+        unit.After(milliseconds / 1000. + kLate, platform::Format("buff {0}", oid), [this, oid] { DeleteBuff(oid); });
     Follow(*buff);
     unit.IsToggleSkill = buff->IsToggleSkill;
 
@@ -183,16 +189,26 @@ void UnitBuffCtrl::ShowEffect(const Instance& instance, bool isNew) {
 }
 
 void UnitBuffCtrl::MaintainEffect(uint64_t key, const Instance& instance, bool isNew) {
+    KeepUp(key, instance);
+    if (unit.isMainPlayer())
+        ports::AddSkillAlarm(key, instance.ability->TID, float(MillisecondsUntil(instance.ends)) / 1000, isNew);
+}
+
+void UnitBuffCtrl::KeepUp(uint64_t key, const Instance& instance) {
     const int32_t milliseconds = MillisecondsUntil(instance.ends);
-    const uint32_t tid = instance.ability->TID;
-    if (const int32_t* running = effects.Find(key)) {
-        EffectManager::LifeTimeUpdate(*running, milliseconds / 1000.);
-    } else {
-        const int32_t number =
-            EffectManager::SpawnAniFxEffect(unit, tid, milliseconds, EffectManager::eLoadType::BuffEffect);
-        if (number != EffectManager::kNone) effects.Set(key, number);
+    if (const int32_t* running = effects.Find(key); running && EffectManager::IsRunning(*running))
+        return EffectManager::LifeTimeUpdate(*running, milliseconds / 1000.);
+    if (unit.GetUnitState() == eUnitState::Dying) return;
+    effects.Set(key, EffectManager::SpawnAniFxEffect(unit, instance.ability->TID, milliseconds,
+                                                     EffectManager::eLoadType::BuffEffect));
+}
+
+void UnitBuffCtrl::ShowBuffEffects() {
+    for (const Instance& each : instances) {
+        const uint64_t group = GroupOf(*each.ability);
+        if (each.ability->BuffEffect.Get(0) != kOnce && each.ends > ServerTime::Now())
+            KeepUp(group ? group : each.oid, each);
     }
-    if (unit.isMainPlayer()) ports::AddSkillAlarm(key, tid, float(milliseconds) / 1000, isNew);
 }
 
 void UnitBuffCtrl::EndEffect(uint64_t key) {

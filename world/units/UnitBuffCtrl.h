@@ -20,6 +20,7 @@ public:
     void UpdateBuff(uint64_t abilityOID, int32_t milliseconds, int32_t stackCount, bool isNewOnceEffect);
     void DeleteBuff(uint64_t abilityOID);
     void DeleteBuffEffects();  // what one sees of them
+    void ShowBuffEffects();    // those that went with the body before, or with a death
 
     const Buffs& GetBuffDataDic() const { return buffs; }
     bool HasBuffByAbilityTid(uint32_t abilityTid) const { return buffs.Contains(abilityTid); }
@@ -35,7 +36,7 @@ private:
     struct Instance {
         uint64_t oid;
         const Skill_AbilityTable* ability;
-        platform::DateTime ends;
+        platform::DateTime began, ends;  // both the same: until the server says so
     };
     Instance* Find(uint64_t oid);
     const Instance* LastOf(auto belongs) const;
@@ -43,6 +44,7 @@ private:
 
     void ShowEffect(const Instance& instance, bool isNew);
     void MaintainEffect(uint64_t key, const Instance& instance, bool isNew);
+    void KeepUp(uint64_t key, const Instance& instance);
     void EndEffect(uint64_t key);
 
     UnitBase& unit;

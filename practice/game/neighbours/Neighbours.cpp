@@ -17,15 +17,23 @@ namespace practice {
 
 namespace {
 
+struct Guild {
+    const char* name;
+    uint32_t mark, background;
+};
+constexpr Guild kLanterns{"Lantern Watch", 102, 202}, kWolves{"Wolves of Crow Wood", 101, 204};
 struct Neighbour {
     const char* name;
     uint32_t character, level, pet = 0;
+    const Guild* guild = nullptr;
 };
-constexpr Neighbour kNeighbours[] = {{"Rowan", 101, 6}, {"Tilda", 201, 4, 5001}, {"Oswin", 301, 9, 5002},
-                                     {"Marit", 401, 3}, {"Corvin", 201, 7},      {"Elke", 301, 5, 5003}};
+constexpr Neighbour kNeighbours[] = {
+    {"Rowan", 101, 6, 0, &kLanterns}, {"Tilda", 201, 4, 5001}, {"Oswin", 301, 9, 5002, &kWolves},
+    {"Marit", 401, 3, 0, &kLanterns}, {"Corvin", 201, 7},      {"Elke", 301, 5, 5003}};
 
-constexpr const char* kWords[] = {"Good hunting today.",     "Has anybody seen my other boot?", "Mind the wolves by the wood.",
-                                  "A potion for the road?",  "The brook is cold, I checked.",   "Back in a minute!",
+constexpr const char* kWords[] = {"Good hunting today.",           "Has anybody seen my other boot?",
+                                  "Mind the wolves by the wood.",  "A potion for the road?",
+                                  "The brook is cold, I checked.", "Back in a minute!",
                                   "Who wants to see the ruin?"};
 
 void Say(const Stage& stage, const Actor& neighbour) {
@@ -45,7 +53,8 @@ const Actor* PreyOf(const Stage& stage, const Actor& hunter) {
     float nearest = 45;
     for (const auto& [id, actor] : stage.All()) {
         const float away = std::hypot(actor->position.x - hunter.position.x, actor->position.z - hunter.position.z);
-        if (away >= nearest || actor->info.CharacterLevel > hunter.info.CharacterLevel || !MayAttack(stage, hunter, *actor))
+        if (away >= nearest || actor->info.CharacterLevel > hunter.info.CharacterLevel ||
+            !MayAttack(stage, hunter, *actor))
             continue;
         nearest = away;
         best = actor.get();
@@ -82,6 +91,11 @@ void Add(Stage& stage, const Neighbour& each) {
     if (each.pet) {
         info.PetTid = each.pet;
         info.PetStarGrade = 1;
+    }
+    if (each.guild) {
+        info.GuildName = each.guild->name;
+        info.GuildIconId = each.guild->mark;
+        info.GuildBackId = each.guild->background;
     }
     auto& health = info.HpInfo.Ensure();
     health.CurHp = health.MaxHp = 400 + 60 * each.level;

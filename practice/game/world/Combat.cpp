@@ -29,7 +29,7 @@ constexpr double kRepath = 0.5, kPeace = 6, kRecovery = 5, kActionSeconds = 0.8,
 enum Ability : uint32_t { kLastDamage = 41, kProjectile = 311, kHold = 601 };
 
 uint64_t NextAbilityId() {
-    static uint64_t last = 0;
+    static uint64_t last = 100;  // clients number kinds of effects below that
     return ++last;
 }
 

@@ -80,6 +80,7 @@ void Begin(Stage& stage, Actor& actor, const Effect& effect) {
     actor.fighting.stunnedUntil = std::max(actor.fighting.stunnedUntil, effect.ends);
     actor.fighting.cast.reset();
     stage.Stop(actor);
+    if (actor.state != eActorState::eIdle) stage.ChangeState(actor, eActorState::eIdle);
 }
 
 void EndEffects(Stage& stage, Actor& actor, const std::function<bool(const Effect&)>& which) {

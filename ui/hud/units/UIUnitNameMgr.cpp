@@ -34,6 +34,7 @@ public:
     void WithDrawName(uint64_t suid) {
         if (UIUnitNameUI* plate = Find(suid)) ui::Node::Remove(plate);
         plates.Remove(suid);
+        if (UnitBase* unit = CharacterMgr::GetUnit(suid)) unit->SetFxQuestEffectPosition(false, false);
     }
     // Whom the player hurts shows its name for a while.
     void TakeDamage(UnitBase& unit) {

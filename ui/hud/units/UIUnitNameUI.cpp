@@ -81,10 +81,13 @@ UIUnitNameUI::UIUnitNameUI(ui::Node* parent, const char* name) : OverUnit(parent
     titleRow.SetLayout(row(4));
     nameRow.SetLayout(row(5));
     HPMPGroup.SetLayout({.flow = ui::Flow::Column, .spacing = 1, .fitWidth = true, .fitHeight = true});
-    for (ui::Icon* mark : {&guildMarkImage, &unionMarkImage, &enemyMarkImage, &bossMarkImage}) {
+    for (ui::Icon* mark : {&guildBGImage, &unionMarkImage, &enemyMarkImage, &bossMarkImage}) {
         mark->SetLook(ui::look::kSymbol);
         mark->SetWish({.width = 17, .height = 17});
     }
+    guildBGImage.SetWish({.width = 22, .height = 22});
+    guildMarkImage.SetLook(ui::look::kSymbol);
+    guildMarkImage.Fill(5);
     for (ui::Gauge* bar : {&hpBar, &mpBar}) {
         bar->SetLook(ui::look::kThinGauge);
         bar->SetWish({.width = 74, .height = 5});
@@ -118,7 +121,7 @@ void UIUnitNameUI::Init(UnitBase& unit) {
 void UIUnitNameUI::Refresh() {
     if (!Unit()) return;
     const UnitBase& unit = *Unit();
-    for (ui::Node* each : {(ui::Node*)&npcBtn, (ui::Node*)&guildMarkImage, (ui::Node*)&unionMarkImage,
+    for (ui::Node* each : {(ui::Node*)&npcBtn, (ui::Node*)&guildBGImage, (ui::Node*)&unionMarkImage,
                            (ui::Node*)&enemyMarkImage, (ui::Node*)&bossMarkImage})
         each->SetActive(false);
     SetTitle({}, kTitle);
@@ -136,6 +139,7 @@ void UIUnitNameUI::Refresh() {
     scanNumText.SetActive(number != -1);
     scanNumText.Set(std::to_string(number));
     HPMPGroup.SetActive(unit.isMainPlayer());
+    Unit()->SetFxQuestEffectPosition(mainNameText.IsSwitchedOn(), scanNumText.IsSwitchedOn());
 }
 
 void UIUnitNameUI::OnFollow() {
@@ -174,7 +178,9 @@ void UIUnitNameUI::ShowGuild(const UnitBase& unit) {
     SetTitle(*info.GuildName, kTitle);
     unionMarkImage.SetActive(relation.isUnion);
     enemyMarkImage.SetActive(relation.isAlert && !relation.isUnion && !unit.isMainPlayer());
-    guildMarkImage.SetActive(!relation.isUnion && !enemyMarkImage.IsSwitchedOn());
+    guildBGImage.SetActive(!relation.isUnion && !enemyMarkImage.IsSwitchedOn());
+    guildBGImage.SetSprite(ResourcesLoader::GetGuildMarkSprite(info.GuildBackId));
+    guildBGImage.SetGrade(2 + int(info.GuildBackId % 5));  // each background has its colour
     guildMarkImage.SetSprite(ResourcesLoader::GetGuildMarkSprite(info.GuildIconId));
 }
 

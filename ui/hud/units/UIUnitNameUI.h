@@ -25,7 +25,8 @@ private:
     ui::Button npcBtn{this, "npcBtn"};
     ui::Text scanNumText{this, "scanNumText"};
     ui::Group titleRow{this, "titleRow"};
-    ui::Icon guildMarkImage{titleRow, "guildMarkImage"};
+    ui::Icon guildBGImage{titleRow, "guildBGImage"};
+    ui::Icon guildMarkImage{guildBGImage, "guildMarkImage"};
     ui::Icon unionMarkImage{titleRow, "unionMarkImage"};
     ui::Icon enemyMarkImage{titleRow, "enemyMarkImage"};
     ui::Text titleNameText{titleRow, "titleNameText"};

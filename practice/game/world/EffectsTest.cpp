@@ -1,0 +1,95 @@
+#include "client/model/character/CharInfo.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "platform/models/ModelView.h"
+#include "practice/FieldTest.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Spawns.h"
+#include "practice/game/world/Travel.h"
+#include "world/models/UnitModelCtrl.h"
+
+using namespace practice;
+
+namespace {
+
+// What one sees of that which works on somebody for a time.
+struct EffectsTest : FieldTest {
+    static constexpr uint32_t kCourage = 201031, kStun = 201022;  // for a minute, and for two seconds
+    static constexpr const char *kGlow = "Fx_Buff(Clone)", *kStars = "Fx_Stun(Clone)";
+
+    Player& Own() { return *practice.server->game.Players().at(0); }
+    bool IsThere() {  // not while it reconnects
+        const auto players = practice.server->game.Players();
+        return !players.empty() && ActorOf(*players[0]) && ports::IsInGameActive() && CharacterMgr::m_MainPlayer &&
+               Me().InitDone();
+    }
+    void Give(Actor& to, uint32_t ability) {
+        Apply(*StageOf(Own()), to.Id(), to, *GameCoreGroupLowData::GetSkillAbilityByTid(ability));
+    }
+    static bool Shows(const UnitBase* unit, const char* effect) {
+        const platform::Object* found = unit ? unit->Owner()->FindBelow(effect) : nullptr;
+        return found && found->IsActive();
+    }
+    bool ShowsSoon(const char* effect) {
+        return practice.Until([=, this] { return IsThere() && Shows(&Me(), effect); }, kFrame);
+    }
+    bool IsSoonOver(const char* effect) {
+        return practice.Until([=, this] { return IsThere() && !platform::Object::Find(effect); }, kFrame);
+    }
+};
+
+}  // namespace
+
+TEST_F(EffectsTest, StunsShowAndPassWhateverGoesWrong) {
+    constexpr uint32_t kStunned = 0x20000;
+    ForEachFault({"noti_AddSkillAbility", "noti_RemoveSkillAbility"}, [&] {
+        ASSERT_TRUE(practice.Until([&] { return IsThere(); }, kFrame));
+        Give(*ActorOf(Own()), kStun);
+        Play(11);
+        EXPECT_TRUE(practice.Until([&] { return IsThere(); }, kFrame));
+        EXPECT_FALSE(Shows(&Me(), kStars));
+        EXPECT_FALSE(Me().GetUnitBuffCtrl().HasBuffAbilityKind(kStunned));
+    });
+    Give(*ActorOf(Own()), kStun);
+    EXPECT_TRUE(ShowsSoon(kStars));
+    EXPECT_TRUE(practice.Until([] { return Me().GetUnitModelCtrl()->GetCurrentAniType() == eUnitAni::Stun; }, kFrame));
+    EXPECT_TRUE(practice.Until([] { return Me().GetUnitModelCtrl()->GetCurrentAniType() != eUnitAni::Stun; }, kFrame));
+}
+
+TEST_F(EffectsTest, OutliveNewBodiesAndConnectionsButNotTheirOwner) {
+    ASSERT_TRUE(practice.Until([&] { return IsThere(); }, kFrame));
+    Give(*ActorOf(Own()), kCourage);
+    ASSERT_TRUE(ShowsSoon(kGlow));
+    Give(*ActorOf(Own()), kStun);
+    ASSERT_TRUE(ShowsSoon(kStars));
+
+    // It becomes another, whose body takes a moment.
+    projectvosk_messages::NotiSetApperance look;
+    look.TargetActorOID = ActorOf(Own())->Id();
+    look.ClassType = projectvosk_enum::eClassType(uint32_t(GameCoreGroupLowData::GetCharacterByTid(201)->ClassType));
+    const platform::Object* body = Me().GetUnitModel();
+    Own().Send(std::move(look));
+    ASSERT_TRUE(practice.Until([&] { return Me().GetUnitModel() && Me().GetUnitModel() != body; }, kFrame));
+    EXPECT_TRUE(practice.Until([] { return Me().GetUnitModel()->IsActive(); }, kFrame)) << "and can be seen";
+    EXPECT_TRUE(ShowsSoon(kStars));
+    EXPECT_TRUE(IsSoonOver(kStars));
+    EXPECT_TRUE(Shows(&Me(), kGlow));
+
+    // The connection is lost.
+    practice.server->game.faults.Misbehave("noti_", Fault::Cut);
+    practice.Until([&] { return practice.server->game.faults.AreOver(); }, kFrame);
+    practice.Until([&] { return !IsThere(); }, kFrame);
+    EXPECT_TRUE(ShowsSoon(kGlow));
+
+    // Another character has none of it, and this one has it still.
+    GoBack();
+    AddTwin("Brida");
+    Press("loginButton");
+    EXPECT_TRUE(ShowsSoon(kGlow));
+
+    // A death ends it, though nobody says so.
+    practice.server->game.faults.Misbehave("noti_RemoveSkillAbility", Fault::Drop);
+    ChangeHealth(*StageOf(Own()), *ActorOf(Own()), -1'000'000);
+    EXPECT_TRUE(practice.Until([] { return Me().GetUnitState() == eUnitState::Dying; }, kFrame));
+    EXPECT_FALSE(Shows(&Me(), kGlow));
+}
