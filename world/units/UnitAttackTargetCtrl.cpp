@@ -7,6 +7,7 @@
 #include "core/Toast.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/time/Clock.h"
+#include "world/models/UnitModelCtrl.h"
 #include "world/play/AutoPlay.h"
 #include "world/play/TargetScan.h"
 #include "world/units/UnitBase.h"
@@ -50,6 +51,9 @@ void UnitAttackTargetCtrl::SetAttackTarget(uint64_t suid, bool NotSameCheck) {
     if (!unit.isMainPlayer()) return;
     const UnitBase* target = suid ? CharacterMgr::GetUnit(suid) : nullptr;
     if (target && (CharacterMgr::isAttackTargetRelease(suid) || !unit.CheckAttakableArea(target))) attacked = suid = 0;
+    // Who lets go needn't wait for the server to end its swing.
+    if (!suid && unit.GetUnitState() != eUnitState::Skill && unit.GetUnitModelCtrl())
+        unit.GetUnitModelCtrl()->StopTimeline();
     if (suid == before && !NotSameCheck) return;
     const double weight = NetData::InventoryWeightRatio();
     if (suid && std::isfinite(weight) && weight >= 0.9) {  // too heavy to fight
