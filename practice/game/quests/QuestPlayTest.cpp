@@ -175,6 +175,8 @@ TEST_F(QuestPlayTest, TurnsTheWheelOnceForEachToken) {
     Press("CloseButton");
     Save("QuestWheel");
     EXPECT_TRUE(UIMgr::isOpenPanel<UIQuestSummonsRoulettePopUp>()) << "not while it turns";
+    Wait(5);
+    Save("QuestWheelWon");
     PressUntil("CloseButton", [] { return !UIMgr::isOpenPanel<UIQuestSummonsRoulettePopUp>(); });
     EXPECT_EQ(CountOf(Mine(), kToken), 1u);
     EXPECT_EQ(NetData::GetStackableItemCount(kToken), 1u);
