@@ -75,9 +75,14 @@ struct BagTest : PlayTest, platform::Entity {
     void Wait() {
         practice.Until([n = 0]() mutable { return ++n > 20; });
     }
+    // In a narrow window and in a wide one.
     void Look(const char* name) {
-        Wait();
-        ui::test::SavePicture(*ui::Screen::Main(), name);
+        if (!getenv("VOSK_PICTURES")) return Wait();
+        for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
+            ui::Screen::Main()->SetWindow(width, height);
+            Wait();
+            ui::test::SavePicture(*ui::Screen::Main(), name);
+        }
     }
     static size_t CountOf(uint32_t equipmentTid) {
         return size_t(std::ranges::count_if(NetData::GetEquipmentInfos(),
@@ -216,6 +221,7 @@ TEST_F(BagTest, ThrowsAwayWhatWasChosenWhateverGoesWrong) {
     got.recv_equip_array.push_back(practice::GiveEquipment({*practice.server, Mine()}, kSword, 1));
     RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got)));
     UIMgr::OpenPanel<ItemDeletePanelNew>();
+    Await("a piece", [] { return CellOf(kPiece); });
     Pick(kSword);
     for (const char* answer : {"twoBtnNoComp", "twoBtnYesComp"}) {
         EXPECT_EQ(CountOf(kSword), 2u) << "it is enchanted: it goes only after a question";
@@ -290,6 +296,7 @@ TEST_F(BagTest, OpensBoxesAndMakesWholesOfPieces) {
     EXPECT_TRUE(practice.Until([] { return Owned(kGemPiece) == 2; }));
     Await("itemSlotList");
     Look("composed");
+    Press("closeBtn");
     EXPECT_EQ(dots(), Dots{});
     ExpectAgreement();
 }

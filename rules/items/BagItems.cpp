@@ -21,13 +21,15 @@ namespace {
 
 constexpr uint8_t kInventoryTypes[] = {1, 2, 3};  // by menu
 
+bool IsInMenu(const Item_InfoTable& row, eInvenMenuType menu) { return row.InventoryType == kInventoryTypes[int(menu)]; }
+
 bool FitsSet(const Rune_InfoTable& rune, uint32_t filterTid) {
     const Rune_InventoryFilterTable* filter = filterTid ? GetRuneInvenFilterInfoByTid(filterTid) : nullptr;
     return !filter || std::ranges::find(filter->RuneSetID, rune.SetID) != filter->RuneSetID.end();
 }
 
 bool Belongs(const BagFilter& filter, const Item_InfoTable& row) {
-    if (row.InventoryType != kInventoryTypes[int(filter.menu)]) return false;
+    if (!IsInMenu(row, filter.menu)) return filter.withPieces && IsInMenu(row, Piece);
     if (filter.menu == Normal) return !filter.sortType || row.InventorySortType == filter.sortType;
     if (filter.menu == Piece) return ItemHelper::GetPieceNeed(row.TID) != 0;
     const Rune_InfoTable* rune = GetRuneInfoByTid(row.TID);

@@ -16,7 +16,8 @@ struct BagFilter {
     uint8_t runeSlot = 0;  // of runes: the place that they fit
     uint32_t runeSetFilter = 0;
     Possible possible = nullptr;
-    bool withWorn = true;  // what a preset wears lies in the bag too
+    bool withWorn = true;     // what a preset wears lies in the bag too
+    bool withPieces = false;  // as stacks among normal items
 };
 
 namespace ItemHelper {

@@ -60,7 +60,10 @@ void InventoryPanelNew::OnClickSlot(const InvenSlotData& item) {
         return;
     }
     UIQuickSlotMgr::SetCurrentSelectItem(ForQuickSlot(item));
-    if (isAgain && item.item_type != Piece) return Act(item);
+    if (isAgain && item.item_type != Piece) {
+        ui::PlaySound(40003);
+        return Act(item);
+    }
     Choose(item);
 }
 

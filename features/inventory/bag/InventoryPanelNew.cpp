@@ -59,10 +59,10 @@ void InventoryPanelNew::AwakeInit() {
     });
     decompositionBtn.OnClick(40003, [this] { OnDecomposition(); });
     deleteBtn.OnClick(40003, [this] {
-        if (view.menu == eInvenMenuType::Normal)
-            UIMgr::OpenPanel<ItemDeletePanelNew>();
-        else
+        if (view.menu == eInvenMenuType::Rune)
             UIMgr::OpenPanel<RuneDeletePanel>();
+        else
+            UIMgr::OpenPanel<ItemDeletePanelNew>();
     });
     rangeBtn.OnClick(40003, [this] {
         NetData::InventorySortDataSet::NewSort(view.menu);
@@ -139,7 +139,7 @@ void InventoryPanelNew::MainMenuTabClk(eInvenMenuType menu) {
     runeSetFilter.SetActive(isRune);
     lumpComposeBtn.SetActive(isPiece && IsOwnMode());
     for (ui::Button* button : {&weightBtn, &decompositionBtn, &deleteBtn})
-        button->SetActive(!isPiece && view.mode != eInvenOpenType::ShopBuy);
+        button->SetActive(view.mode != eInvenOpenType::ShopBuy);
     UIMgr::CreateReddotObject(&decompositionBtn, {isRune ? eReddotContentsType::RuneDecompositionSetting
                                                          : eReddotContentsType::DecompositionSetting});
     UpdateData();

@@ -48,7 +48,7 @@ public:
     ui::Button weightBtn{this, "weightBtn", "CommonUI_1856"},
         decompositionBtn{this, "decompositionBtn", "ContentOpenTitle_058"},
         deleteBtn{this, "deleteBtn", "CommonUI_0032"}, rangeBtn{this, "rangeBtn"},
-        lumpComposeBtn{this, "lumpComposeBtn", "CommonUI_0707"};
+        lumpComposeBtn{this, "lumpComposeBtn", "CommonUI_0705"};
 
 private:
     static bool IsInPreset(const InvenSlotData& item);

@@ -64,7 +64,7 @@ void DisassemblePanelNew::LateInit(eInvenMenuType menu) {
 }
 
 bool DisassemblePanelNew::Offers(const InvenSlotData& item) const {
-    return item.item_type != eInvenItemType::Unique && !ItemHelper::GetMelting(item).parts.empty();
+    return IsRune() || (item.item_type != eInvenItemType::Unique && !ItemHelper::GetMelting(item).parts.empty());
 }
 
 bool DisassemblePanelNew::IsAutoSettingPossible() const {

@@ -1,12 +1,34 @@
 #include "features/inventory/pieces/UIPeaceComposeResultPanel.h"
 
+#include <algorithm>
+
 #include "rules/texts/IconNames.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/kit/ItemLook.h"
+#include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
 
 static PanelFactory<UIPeaceComposeResultPanel> factory;
+
+static const ui::LayoutFile layout{"UIPeaceComposeResultPanel.gains", R"(
+    size    0x560
+    centre  0,0  itemSlotList 864x560
+    centre  0,0  emptyText~text.paragraph
+)"};
+
+void GainList::OnLaidOut() {
+    constexpr float kCell = 102;  // with the gap beside it
+    const ui::Vector2 room = Size();
+    if (centredFor != Count() || centredIn != room.x) {
+        const int beside = std::max(1, int(room.x / kCell)), lines = (Count() + beside - 1) / beside;
+        const auto around = [](float length, int cells) { return std::max(0.f, (length - float(cells) * kCell) / 2); };
+        centredFor = Count();
+        centredIn = room.x;
+        SetPadding({around(room.x, std::min(Count(), beside)), around(room.y, lines)});
+    }
+    RondoRect::OnLaidOut();
+}
 
 void UIPeaceComposeResultPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
@@ -16,6 +38,10 @@ void UIPeaceComposeResultPanel::AwakeInit() {
 void UIPeaceComposeResultPanel::LateInit(Composed all) {
     shown = std::move(all);
     const size_t count = shown.polymorphs.size() + shown.pets.size() + shown.items.size();
+    emptyText.SetActive(!count);
+    gains.SetScale(0.6f);
+    appearing = ui::ScaleTo(&gains, {1, 1}, 0.35);
+    itemSlotList.SetCell({96, 96});
     itemSlotList.SetScrollItems(int(count), [this](int at, ui::Item& cell) { Show(size_t(at), cell); });
 }
 

@@ -1,7 +1,19 @@
 #pragma once
 #include "features/inventory/pieces/Composing.h"
+#include "platform/ui/Motion.h"
 #include "ui/framework/kit/Item.h"
 #include "ui/framework/panel/UIBasePanel.h"
+
+// Few of them stand in the middle.
+class GainList : public RondoRect<ui::Item> {
+public:
+    using RondoRect::RondoRect;
+
+private:
+    void OnLaidOut() override;
+    int centredFor = -1;
+    float centredIn = 0;
+};
 
 // Shows what came of composing: creatures first, then things.
 class UIPeaceComposeResultPanel : public UIBasePanel {
@@ -12,9 +24,12 @@ public:
 
     ui::Text panelTitleText{this, "title", "ItemPieceUI_0001"};
     ui::Button closeBtn{this, "closeBtn"};
-    RondoRect<ui::Item> itemSlotList{this, "itemSlotList"};
+    ui::Group gains{this, "gains"};
+    GainList itemSlotList{gains, "itemSlotList"};
+    ui::Text emptyText{gains, "emptyText", "CommonUI_0719"};
 
 private:
     void Show(size_t index, ui::Item& cell);
     Composed shown;
+    ui::Tween appearing;
 };

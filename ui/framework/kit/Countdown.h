@@ -25,6 +25,7 @@ public:
     ~Countdown() { running.Stop(); }
 
     void Run(platform::DateTime start, platform::DateTime end);
+    void SetWording(Wording to) { wording = to; }
     void Stop();  // also when it has ended already
     bool IsRunning() const { return running.IsRunning(); }
 

@@ -167,6 +167,7 @@ void InvenObject::CoolTimeCheck() {
     const Item_NormalTable* row = IsOwn() && data->cnt && !data->gsn ? data->GetItem_NormalTableData() : nullptr;
     CoolTimes::CoolTimeData running;
     if (row && row->CoolTimeGroup) running = GameCoreManager::instance()->GetCoolTimeData(row->CoolTimeGroup);
+    coolTime.SetWording(data && data->item_type == Piece ? ui::RestTextRoundedUp : ui::RestText);
     if (running.EndDT > ServerTime::Now())
         coolTime.Run(running.StartDT, running.EndDT);
     else if (coolTime.IsRunning())

@@ -44,7 +44,7 @@ protected:
     virtual Routine DoAll(std::vector<InvenSlotData> items) = 0;
     static uint64_t CountNow(const InvenSlotData& item);  // of a stack, or whether the thing is still there
 
-    BagFilter filter{.withWorn = false};
+    BagFilter filter{.withWorn = false, .withPieces = true};
     std::vector<InvenSlotData> candidates, chosen;
 
     ui::Text title;
