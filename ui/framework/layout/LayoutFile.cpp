@@ -204,7 +204,8 @@ Box ClusterBox(const Node& group, const Shape& shape, const Cluster& cluster) {
     std::vector<Box> members;
     for (const Member& member : cluster.members) {
         if (member.name == "-") {
-            members.push_back(Sized(Box::Plain({}), member, cluster.size));
+            const bool isSpring = !member.size.x && !member.size.y && !cluster.size;
+            members.push_back(isSpring ? Box::Space() : Sized(Box::Plain({}), member, cluster.size));
             continue;
         }
         Widgets found;

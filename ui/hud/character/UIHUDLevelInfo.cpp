@@ -14,8 +14,8 @@ namespace {
 
 // Over the whole width, at the lower edge.
 const ui::LayoutFile layout{"UIHUDLevelInfo", R"(
-    size          1280x26
-    bottom        0,0    expGage 1280x7
+    size          0x26
+    fill          0,0    column 0  - expGage 0x7
     bottom-left   12,9   row 10  lvText expText
     bottom-right  12,9   row 4   tendencyIcon@16 amountText
 )"};

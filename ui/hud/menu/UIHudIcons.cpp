@@ -248,7 +248,8 @@ void UIHudIcons::Wire() {
     registerList.SetActive(false);
     registerBtn.SetInit(40003, [this] { OnClickBtn_RegisterList(); });
     RedrawOn(events::LevelUp, events::LevelDown, events::UpdateExp, events::UnitDeathByRedDot,
-             NetData::GuildChangeEvent, events::OnResQuestComplete, events::OnResQuestAccept);
+             NetData::GuildChangeEvent, events::OnResQuestComplete, events::OnResQuestAccept,
+             events::RestoreUpdateByRedDot);
     RedrawOn(Event<>("BossContentsOpen"), Event<>("BossContentsClose"), Event<>("limitedGoods"),
              Event<>("RecommendUpdate"));
     Listen(events::StageAreaUpdateCheck, [this](uint32_t areaTid) {

@@ -39,7 +39,7 @@ const ui::LayoutFile layout{"UIHUDPanel", R"(
     bottom-right  20,250  itemDrop
     bottom        130,110 expMiniDrop
     bottom        270,110 goldMiniDrop
-    bottom        0,0     levelInfo
+    fill          0,0     column 0  - levelInfo
     top           200,6   cheatBtn 72x34
     top-left      358,112 tendencyInfoSlot
     top-right     12,10   menu

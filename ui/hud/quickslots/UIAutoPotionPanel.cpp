@@ -11,6 +11,7 @@
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/Ports.h"
+#include "ui/framework/tutorial/TutorialMgr.h"
 
 using enum NetData::eQuickSlotItemType;
 using enum NetData::eQuickSlotPosType;
@@ -50,6 +51,10 @@ void UIAutoPotionPanel::Wire() {
     removeBtn.OnClick(40018, [this] { SelectSlot(0); });
     ui::MarkForTutorial(openPotionBtn, {.tag = "hudpanel_selectpotion"});
     for (InvenObject& slot : autoPotionSlots) ui::MarkForTutorial(slot, {.tag = "hudpanel_selectpotion"});
+    Listen(events::StartTutorial, [this](uint32_t group) {
+        constexpr uint32_t kChoosesAPotion = 202010;
+        if (group == kChoosesAPotion) potionSlot.SetActive(false);  // it begins with opening the choice
+    });
     Listen(events::ItemUpdate, [this](uint32_t tid) {
         const std::vector<uint32_t> potions = Potions();
         if (std::ranges::find(potions, tid) == potions.end()) return;
