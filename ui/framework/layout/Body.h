@@ -24,7 +24,7 @@ private:
     bool SmallTabs(size_t at);
     bool Buttons(size_t at);
     // BodyTexts.cpp
-    bool Heading(size_t at);  // above a list
+    bool Heading(size_t at);  // above a list, or a text if its role says so
     bool Bill(size_t at);     // a caption, then a sign with an amount
     bool Pair(size_t at);     // a caption with its value
     bool Paragraph(size_t at);

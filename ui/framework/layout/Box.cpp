@@ -4,6 +4,8 @@
 #include <cstring>
 
 #include "platform/ui/ScrollArea.h"
+#include "platform/ui/Text.h"
+#include "ui/framework/kit/Kinds.h"
 
 namespace ui {
 namespace {
@@ -53,7 +55,12 @@ void Apply(const Box& box, Node& to) {
 }  // namespace
 
 Box Shown(Node* widget, std::string_view look) {
-    if (widget->Look() != look) widget->SetLook(look);
+    if (widget->Look() != look) {
+        widget->SetLook(look);
+        if (widget->GetKind() == kTabs || widget->GetKind() == kChoice)  // each tab is styled by its strip
+            for (Node* tab : widget->Children())
+                if (auto* text = dynamic_cast<Text*>(tab)) text->ResetStyle();
+    }
     Box box;
     box.widget = widget;
     box.look = look;
