@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/MonsterTable.h"
@@ -10,9 +11,11 @@
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/rows/Skill_RangeTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
+#include "gamedata/rows/TendencyTable.h"
 #include "gamedata/table/Table.h"
 #include "platform/math/Random.h"
 #include "platform/time/Clock.h"
+#include "practice/game/Giving.h"
 
 using namespace projectvosk_messages;
 using GameCoreGroupLowData::GetSkillAbilityByTid;
@@ -355,10 +358,13 @@ void Die(Stage& stage, Actor& actor, uint64_t killer) {
     stage.ChangeState(actor, eActorState::eDeath);
     for (const auto& [id, other] : stage.All())
         if (other->fighting.target == actor.Id()) Attack(stage, *other, 0);
-    if (actor.player) return Punish(*actor.player, stage.Find(killer));  // lies there until it asks to rise
+    const Actor* by = stage.Find(killer);
+    const auto* alignment = GameCoreGroupLowData::GetTendencyByCurTendencyPoint(actor.info.Tendency);
+    if (by && by->player && actor.Is(eActorType::Player) && alignment)
+        GiveTendency(*by->player, alignment->GetTendencyPoint);
+    if (actor.player) return Punish(*actor.player, by);  // lies there until it asks to rise
     stage.After(kBodySeconds, [id = actor.Id()](Stage& stage) { stage.Remove(id); });
     if (actor.follower) stage.After(kBodySeconds + double(actor.followsAfter), actor.follower);
-    const Actor* by = stage.Find(killer);
     const auto* monster = actor.Is(eActorType::Monster) ? gamedata::Find<MonsterTable>(actor.info.TableID) : nullptr;
     if (by && by->player && monster) Kill::RunAll(*by->player, *monster);
 }

@@ -229,6 +229,9 @@ TEST_F(CombatTest, PlayersFightWhereTheAreaLetsThem) {
     neighbour->position = MyActor().position;
     EXPECT_TRUE(MayAttack(Here(), MyActor(), *neighbour));
     EXPECT_FALSE(MayAttack(Here(), MyActor(), MyActor()));
+    const int32_t before = Me().character->Info().Tendency;
+    ChangeHealth(Here(), *neighbour, -1'000'000, 0, MyActor().Id());
+    EXPECT_LT(Me().character->Info().Tendency, before) << "who did nothing";
     neighbour->info.CharacterLevel = 2;
     EXPECT_FALSE(MayAttack(Here(), MyActor(), *neighbour)) << "beginners are left alone";
 }
