@@ -68,7 +68,22 @@ protected:
         Press("twoBtnYesComp");
     }
 
-    // Once a second, and before it whatever stands in the way: a message, or the title after a lost connection.
+    // Once a second whatever `find` answers, and before it what stands in the way: a message, or the title after a lost
+    // connection.
+    template <class Find, class Goal>
+    void PressWhatUntil(Find find, Goal isReached) {
+        double next = 0;
+        const auto press = [&] {
+            if (isReached()) return true;
+            if (platform::Clock::Time() < next) return false;
+            next = platform::Clock::Time() + 1;
+            for (const char* button : {"onBtnComp", "twoBtnYesComp", "ReLoginBtn", "screenTouchBtn"})
+                if (ui::Node* found = Reach(button)) return ui::test::Press(*found), false;
+            if (ui::Node* found = find()) ui::test::Press(*found);
+            return false;
+        };
+        if (!practice.Until(press, kFrame)) throw ui::test::Missed("pressing it doesn't lead on");
+    }
     template <class Goal>
     void PressUntil(const char* name, Goal isReached) {
         double next = 0;

@@ -9,8 +9,9 @@ namespace MClient {
 using namespace projectvosk_messages;
 
 inline constexpr auto OnReqUseUniqueItem = AtOnce(&ReqUseUniqueItem::Gsn);
-inline constexpr auto OnReqEquipment = Blocking(&ReqEquip::Gsn, &ReqEquip::SlotType, &ReqEquip::SlotIndex);
-inline constexpr auto OnReqUnEquipment = Blocking(&ReqUnEquip::Gsn, &ReqUnEquip::SlotType);
+inline constexpr Manner kWearing{.blockInput = true, .changesOwned = true};
+inline constexpr Sender OnReqEquipment{kWearing, &ReqEquip::Gsn, &ReqEquip::SlotType, &ReqEquip::SlotIndex};
+inline constexpr Sender OnReqUnEquipment{kWearing, &ReqUnEquip::Gsn, &ReqUnEquip::SlotType};
 inline constexpr auto OnReqLock = Queued(&ReqLock::IsLock, &ReqLock::Type, &ReqLock::Value);
 inline constexpr auto ReqExtendInvenNormalSlots = Owning(&ReqExtendInvenNormalSlot::SlotCnt);
 inline constexpr auto OnReqExtendInvenRuneSlot = Owning(&ReqExtendInvenRuneSlot::SlotCnt);

@@ -66,7 +66,8 @@ void GearPage::Fill(RondoRect<UIChaEquipSlot>& list, uint32_t first) {
     for (uint32_t type = first; type < first + kOfAKind; ++type) {
         const EquipSlotState state = GetEquipSlotStateBySlotType(type);
         const bool isClosed = NetData::GetCharInfoCurrentLevel() < state.OpenCoditionValue;
-        if (state.EquipSlotOpen && !(isClosed && state.EquipSlotPreInfo == kHidden)) slots.push_back(eEquipSlotType(type));
+        if (state.EquipSlotOpen && !(isClosed && state.EquipSlotPreInfo == kHidden))
+            slots.push_back(eEquipSlotType(type));
     }
     const int count = int(slots.size());
     list.SetScrollItems(
@@ -81,7 +82,8 @@ void GearPage::Fill(RondoRect<UIChaEquipSlot>& list, uint32_t first) {
             } else {
                 cell.ClearClick();
             }
-            UIMgr::CreateReddotObject(&cell, {eReddotContentsType::CharacterInfoEquip, eReddotContentsType::AccessoryEnchant},
+            UIMgr::CreateReddotObject(&cell,
+                                      {eReddotContentsType::CharacterInfoEquip, eReddotContentsType::AccessoryEnchant},
                                       {uint64_t(slot)});
         },
         false);
@@ -115,19 +117,22 @@ CreaturePage::CreaturePage(Node* parent, const char* name) : View(parent, name) 
             panel();
         };
     };
-    polymorphsSlot.openBtn.OnClick(
-        40003, open(eContentsType::Polymorph, [] { UIMgr::OpenPanel<UIPolymorphNewPanel>(CreatureContentType::Info); }));
-    petSlot.openBtn.OnClick(40003,
-                            open(eContentsType::Pet, [] { UIMgr::OpenPanel<UIPetNewPanel>(CreatureContentType::Info); }));
+    const auto wire = [](CreatureCard& card, const auto& action) {
+        card.openBtn.OnClick(40003, action);
+        card.portrait.OnClick(40003, action);
+    };
+    wire(polymorphsSlot,
+         open(eContentsType::Polymorph, [] { UIMgr::OpenPanel<UIPolymorphNewPanel>(CreatureContentType::Info); }));
+    wire(petSlot, open(eContentsType::Pet, [] { UIMgr::OpenPanel<UIPetNewPanel>(CreatureContentType::Info); }));
 }
 
 static std::string StatLines(const std::vector<uint32_t>& options) {
     std::string lines;
     for (const uint32_t tid : options)
         if (const auto* option = GetSkillAbilityOptionByTid(tid))
-            lines += platform::Format(
-                "{0}{1} {2}", lines.empty() ? "" : "\n", ItemHelper::ConvertStatTypeToStatName(option->StatType),
-                ItemHelper::GetStatPointTypeLocale(option->StatType, option->FixValue.Get(0)));
+            lines += platform::Format("{0}{1} {2}", lines.empty() ? "" : "\n",
+                                      ItemHelper::ConvertStatTypeToStatName(option->StatType),
+                                      ItemHelper::GetStatPointTypeLocale(option->StatType, option->FixValue.Get(0)));
     return lines;
 }
 
@@ -145,7 +150,8 @@ static void Show(CreatureCard& card, const Row* row, std::string_view picture, c
 
 static std::vector<uint32_t> PassiveOptions(const Pet_InfoTable& row, uint32_t starGrade) {
     for (const Pet_StarGradeTable* star : GetPetStarGradesByGroup(row.StarGradeGroup))
-        if (star->StarGrade == starGrade) return SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(star->PassiveSkillID);
+        if (star->StarGrade == starGrade)
+            return SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(star->PassiveSkillID);
     return {};
 }
 

@@ -15,6 +15,7 @@
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
+#include "ui/shared/enhance/Staging.h"
 
 using enum projectvosk_enum::eEquipSlotType;
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -54,6 +55,10 @@ void RunePage::Refresh() {
             face.chosen = rune->gsn == selected;
             cell.Set(std::move(face));
             cell.OnClick([this, rune = *rune] { OnRune(rune); });
+            if (rune->gsn == justWorn) {
+                justWorn = 0;
+                Shine(cell, 1);
+            }
         },
         false);
     runeSetEffectEmptyText.SetActive(sets.completed.empty());

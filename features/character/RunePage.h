@@ -11,6 +11,7 @@ class RunePage : public ui::View {
 public:
     RunePage(Node* parent, const char* name);
     void Refresh();
+    void ShineOn(uint64_t rune) { justWorn = rune; }  // when it shows next
 
     RondoRect<UIChaEquipSlot> runeSlotList{this, "runeSlotList"};
     ui::Text runeSetEffectText{this, "setTitleText", "Rune_CategoryTitle_001"};
@@ -20,7 +21,7 @@ public:
 
 private:
     void OnRune(const InvenSlotData& rune);
-    uint64_t selected = 0;
+    uint64_t selected = 0, justWorn = 0;
 };
 
 // What each equipped rune gives, and the sum of all sub-options.

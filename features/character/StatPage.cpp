@@ -1,7 +1,7 @@
 #include "features/character/StatPage.h"
 
 #include <algorithm>
-#include <numeric>
+#include <tuple>
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Stats.h"
@@ -9,16 +9,18 @@
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Growth.h"
 #include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/CharacterStatOrderTable.h"
 #include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/ConfigTable.h"
 #include "platform/text/Format.h"
 #include "rules/items/GearRules.h"
 #include "rules/texts/StatTexts.h"
 #include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/UIPopUp.h"
+#include "ui/framework/popup/SmallPopups.h"
 
 using namespace GameCoreGroupLowData;
 using projectvosk_enum::eActorTotalStat;
@@ -28,6 +30,10 @@ static const CharacterTable* ClassRow() { return GetCharacterByTid(NetData::GetC
 
 StatPage::StatPage(Node* parent, const char* name) : View(parent, name) {
     pages.SetKeys({"CommonUI_1918", "CommonUI_1915"}, [this](int to) { SelectPage(to); });
+    helpBtn.OnClick(40003, [] {
+        if (auto help = UIMgr::OpenPanel<UIHelpPanel>())
+            help->SetContentsText(GetLocaleByTid("Character_Help_001"), GetLocaleByTid("Character_Help_002"));
+    });
     resetButton.OnClick(40003, [this] { ResetStatSetting(); });
     cancleButton.OnClick(40003, [this] {
         CancleStatSetting();
@@ -45,12 +51,61 @@ void StatPage::Refresh() {
     haveStatNumText.Set(std::to_string(int64_t(NetData::GetCharInfoStatPoint()) - NetData::GetTempStatCount()));
     pages.SelectSilent(page);
     statSetScroll.SetActive(page == 0);
-    statDetailScroll.SetActive(page == 1);
+    for (ui::Node* part : {(ui::Node*)&mainSubjectText, (ui::Node*)&statDetailScroll, (ui::Node*)&subSubjectText,
+                           (ui::Node*)&subStatDetailScroll})
+        part->SetActive(page == 1);
     page ? ShowDetails() : ShowPoints();
+    ShowSources();
     ShowButtons();
 }
 
+// Below the four: what the chosen one is made of, else what fights brought.
+void StatPage::ShowSources() {
+    const bool isChosen = page == 0 && source >= 0;
+    getStatInfo.SetActive(isChosen);
+    if (isChosen) getStatInfo.Show(source);
+    const uint32_t hunt = NetData::GetCharInfoHunterPoint(), war = NetData::GetCharInfoWarPoint();
+    for (const auto& [caption, text, value] :
+         {std::tuple(&huntPointText, &huntPoint, hunt), std::tuple(&warPointText, &warPoint, war),
+          std::tuple(&totalPointText, &totalPoint, hunt + war)}) {
+        caption->SetActive(page == 0 && !isChosen);
+        text->SetActive(page == 0 && !isChosen);
+        text->Set(platform::Format("{0:N0}", value));
+    }
+}
+
+void StatSources::Show(int stat) {
+    const CharacterTable* row = ClassRow();
+    const std::array<int, 4> ofClass =
+        row ? std::array<int, 4>{row->STR, row->DEX, row->INT, row->CON} : std::array<int, 4>{};
+    const int32_t spent = NetData::GetSpentStatPoints()[size_t(stat)];
+    basicInfo.Set(std::to_string(ofClass[size_t(stat)]));
+    divisionInfo.Set(spent ? std::to_string(spent) : "-");
+    for (ui::Text* unknown : {&equipInfo, &runeInfo, &collectionInfo, &polymorphInfo, &petInfo, &buffInfo})
+        unknown->Set("-");
+}
+
 // ---- the four
+
+void UICharacterStatInfoSlot::Init(int statType, int64_t value, int64_t maxValue) {
+    const bool isBase = statType >= 1 && statType <= 4;
+    statTypeText.Set(isBase ? GetLocaleByTid("StatName_" + std::to_string(statType)) : std::string_view());
+    statValueText.SetText(platform::Format("{0:N0}", value));
+    sliderImg.Set(double(value), double(maxValue));
+}
+
+// The lowest step that all of them fit below, or the highest there is.
+static int32_t ScaleOf(int32_t highest) {
+    constexpr uint32_t kSteps = 1101;
+    const ConfigTable* steps = GetConfigByTid(kSteps);
+    int32_t most = 0;
+    if (steps)
+        for (const int32_t step : steps->ConfigValue_1) {
+            if (step >= highest) return step;
+            most = std::max(most, step);
+        }
+    return most ? most : highest;
+}
 
 bool StatPage::MayAdd(int stat) const {
     const CharacterTable* row = ClassRow();
@@ -60,32 +115,43 @@ bool StatPage::MayAdd(int stat) const {
     return BaseStats::MaySpend(*row, NetData::GetSpentStatPoints(), more, NetData::GetCharInfoStatPoint());
 }
 
+// What its points do; what pending ones add stands out.
+static std::string EffectsOf(uint32_t classType, int stat, int32_t now, int32_t then) {
+    const auto before = BaseStats::EffectsOf(classType, stat, now), after = BaseStats::EffectsOf(classType, stat, then);
+    const auto lines = GetCharacterStatOrderList();
+    std::string effects;
+    for (size_t each = 0; each < after.size(); ++each) {
+        const auto line = std::ranges::find(lines, after[each].stat, [](const auto* row) { return row->OutputStat; });
+        if (line == lines.end()) continue;
+        const std::string value = ItemHelper::GetCharacterStatOrderTypeLocale((*line)->TID, after[each].value);
+        effects += platform::Format("{0}{1} {2}", effects.empty() ? "" : ", ", GetLocaleByTid((*line)->StatLocale),
+                                    after[each].value > before[each].value ? FontColor::Coloured(value, 2) : value);
+    }
+    return effects;
+}
+
 void StatPage::ShowPoints() {
     const CharacterTable* row = ClassRow();
     if (!row) return statSetScroll.ClearCells();
+    int32_t highest = 0;
+    for (int stat = 0; stat < 4; ++stat) highest = std::max(highest, NetData::GetBaseStatPlusTempStat(TypeOf(stat)));
     statSetScroll.SetScrollItems(
         4,
-        [this, type = row->ClassType](int stat, UIStatSetSlot& slot) {
-            const int32_t now = NetData::GetCharacterStatType(TypeOf(stat)), then = NetData::GetBaseStatPlusTempStat(TypeOf(stat));
-            slot.statNameText.SetText(GetLocaleByTid(BaseStats::NameOf(type, stat)));
-            slot.statValueText.SetText(std::to_string(then));
+        [this, type = row->ClassType, scale = ScaleOf(highest)](int stat, UIStatSetSlot& slot) {
+            const int32_t now = NetData::GetCharacterStatType(TypeOf(stat)),
+                          then = NetData::GetBaseStatPlusTempStat(TypeOf(stat));
+            slot.Init(stat + 1, then, scale);
             slot.statValueText.OnColorChanger(then > now ? 2 : 0);
-            const auto before = BaseStats::EffectsOf(type, stat, now), after = BaseStats::EffectsOf(type, stat, then);
-            std::string effects;
-            for (size_t each = 0; each < after.size(); ++each) {
-                const auto lines = GetCharacterStatOrderList();
-                const auto line =
-                    std::ranges::find(lines, after[each].stat, [](const auto* row) { return row->OutputStat; });
-                if (line == lines.end()) continue;
-                const std::string value = ItemHelper::GetCharacterStatOrderTypeLocale((*line)->TID, after[each].value);
-                effects += platform::Format("{0}{1} {2}", effects.empty() ? "" : ", ", GetLocaleByTid((*line)->StatLocale),
-                                            after[each].value > before[each].value ? FontColor::Coloured(value, 2) : value);
-            }
-            slot.effectsText.Set(effects);
+            slot.effectsText.Set(EffectsOf(type, stat, now, then));
             slot.plusBtn.SetInteractable(MayAdd(stat));
             slot.minusBtn.SetInteractable(then > now && !isAsking);
             slot.plusBtn.OnClick(40012, [this, stat] { Change(stat, 1); });
             slot.minusBtn.OnClick(40011, [this, stat] { Change(stat, -1); });
+            slot.selectEffect.SetActive(stat == source);
+            slot.statBtn.OnClick(40024, [this, stat] {
+                source = source == stat ? -1 : stat;
+                Refresh();
+            });
             UIMgr::CreateReddotObject(&slot.plusBtn, {eReddotContentsType::CharacterInfoStat}, {uint64_t(stat) + 1});
         },
         false);
@@ -126,41 +192,46 @@ void StatPage::SendAddStats() {
 }
 
 void StatPage::ResetStatSetting() {
-    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1312"), PopUpBtnStyle::YESNO, {Life(), [this] {
-        isAsking = true;
-        Refresh();
-        MClient::ReqInitialStat({Life(), [this](const auto& reply) {
-                                     isAsking = false;
-                                     if (reply) {
-                                         NetData::SetCharInfoStatPoint(reply->StatPoint);
-                                         NetData::ResetTotalBaseStats();
-                                         CancleStatSetting();
-                                         UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1313"),
-                                                                 eMsgPriority::LastIndex, 3);
-                                     }
-                                     Refresh();
-                                 }},
-                                true);
-    }});
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1312"), PopUpBtnStyle::YESNO,
+                      {Life(), [this] {
+                           isAsking = true;
+                           Refresh();
+                           MClient::ReqInitialStat({Life(),
+                                                    [this](const auto& reply) {
+                                                        isAsking = false;
+                                                        if (reply) {
+                                                            NetData::SetCharInfoStatPoint(reply->StatPoint);
+                                                            NetData::ResetTotalBaseStats();
+                                                            CancleStatSetting();
+                                                            UIMgr::ShowToastMessage(eToastType::Type_Normal,
+                                                                                    GetLocaleByTid("CommonUI_1313"),
+                                                                                    eMsgPriority::LastIndex, 3);
+                                                        }
+                                                        Refresh();
+                                                    }},
+                                                   true);
+                       }});
 }
 
 // ---- all of them
 
-// Those that matter most for the weapon in hand stand first.
 void StatPage::ShowDetails() {
-    constexpr uint32_t kGroups[] = {1, 2};
-    const uint32_t kind = ItemHelper::GetCurrentAttackKind();
-    std::vector<const CharacterStatOrderTable*> lines;
-    for (const uint32_t group : kGroups) {
-        const size_t first = lines.size();
-        for (const CharacterStatOrderTable* row : GetCharacterStatOrderByOuputStatGroup(group)) lines.push_back(row);
-        std::stable_sort(lines.begin() + ptrdiff_t(first), lines.end(), [kind](const auto* a, const auto* b) {
-            const auto order = [kind](const auto* row) { return kind == 2 ? row->Ranged : kind == 3 ? row->Magic : row->Melee; };
-            return order(a) < order(b);
-        });
-    }
+    constexpr uint32_t kMain = 1, kSub = 2;
+    ShowGroup(kMain, mainSubjectText, statDetailScroll);
+    ShowGroup(kSub, subSubjectText, subStatDetailScroll);
+}
+
+// Those that matter most for the weapon in hand stand first.
+void StatPage::ShowGroup(uint32_t group, ui::Text& heading, RondoRect<StatLine>& list) {
+    const auto rows = GetCharacterStatOrderByOuputStatGroup(group);
+    std::vector<const CharacterStatOrderTable*> lines(rows.begin(), rows.end());
+    heading.SetActive(page == 1 && !lines.empty());
+    if (!lines.empty()) heading.Set(GetLocaleByTid(lines.front()->OutputStatGroupName));
+    std::ranges::stable_sort(lines, {}, [kind = ItemHelper::GetCurrentAttackKind()](const auto* row) {
+        return kind == 2 ? row->Ranged : kind == 3 ? row->Magic : row->Melee;
+    });
     const int count = int(lines.size());
-    statDetailScroll.SetScrollItems(
+    list.SetScrollItems(
         count,
         [lines = std::move(lines)](int at, StatLine& line) {
             const CharacterStatOrderTable& row = *lines[size_t(at)];
@@ -173,14 +244,14 @@ void StatPage::ShowDetails() {
 
 // ---- its badge
 
-static ReddotMgr::Rule canSpend{eReddotContentsType::CharacterInfoStat, [] {
-                                    ReddotMgr::Values values;
-                                    const CharacterTable* row = ClassRow();
-                                    const int64_t left = int64_t(NetData::GetCharInfoStatPoint()) - NetData::GetTempStatCount();
-                                    if (!row || left <= 0) return values;
-                                    const BaseStats::Points room = BaseStats::RoomOf(*row), spent = NetData::GetSpentStatPoints();
-                                    for (size_t stat = 0; stat < room.size(); ++stat)
-                                        if (spent[stat] + (*NetData::tempStatArray)[stat] < room[stat])
-                                            values.main.push_back(stat + 1);
-                                    return values;
-                                }};
+static ReddotMgr::Rule canSpend{
+    eReddotContentsType::CharacterInfoStat, [] {
+        ReddotMgr::Values values;
+        const CharacterTable* row = ClassRow();
+        const int64_t left = int64_t(NetData::GetCharInfoStatPoint()) - NetData::GetTempStatCount();
+        if (!row || left <= 0) return values;
+        const BaseStats::Points room = BaseStats::RoomOf(*row), spent = NetData::GetSpentStatPoints();
+        for (size_t stat = 0; stat < room.size(); ++stat)
+            if (spent[stat] + (*NetData::tempStatArray)[stat] < room[stat]) values.main.push_back(stat + 1);
+        return values;
+    }};

@@ -45,6 +45,7 @@ void UICharacterInfoPanel::AwakeInit() {
     Listen(events::ChangeInventoryTab, [this](uint32_t to) {
         if (to == 1 || to == 2) mainTab.OnTabImageEnable(int(to) - 1), ShowPage(Page(to - 1));
     });
+    Listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t) { runes.ShineOn(gsn); });
     RefreshOn(events::RefreshCharacterInfoPanel, events::EquipmentUpdate, events::ChangePreset, events::PresetEvent,
               events::LevelUp, events::LevelDown);
 }
@@ -66,6 +67,7 @@ void UICharacterInfoPanel::LateInit(CharInfoPanelShortCutType to) {
     const bool mayRunes = isRune && UILogic::Passes(UILogic::MayOpen(eContentsType::RuneEquip));
     const Page first = isStat ? Stat : mayRunes ? Rune : Equipment;
     equipPage = to == Equip_PolyMorphNPet;
+    stats.SelectPage(0);
     equipPages.SelectSilent(equipPage);
     mainTab.OnTabImageEnable(first);
     ShowPage(first);

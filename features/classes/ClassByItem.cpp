@@ -83,15 +83,14 @@ void UIClassChangePanel::Refresh() {
 }
 
 void UIClassChangePanel::OnOk() {
-    if (ports::GetMainPlayer().isInBattle)
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0034"));
+    if (ports::GetMainPlayer().isInBattle)  // it may be over by the last step, which asks again
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0034"));
     UIMgr::OpenPanel<UISkillExtractPanel>(
-        currentTid, platform::Bound<void(const UISkillExtractPanel::Skills&)>{this, [this](const auto& skills) {
-                                                                                   UIMgr::OpenPanel<UIClassChangeLast>(
-                                                                                       UIClassChangeLast::Choice{
-                                                                                           useItemTid, currentTid,
-                                                                                           changeTargetCharacterTid, skills});
-                                                                               }});
+        currentTid, platform::Bound<void(const UISkillExtractPanel::Skills&)>{
+                        this, [this](const auto& skills) {
+                            UIMgr::OpenPanel<UIClassChangeLast>(
+                                UIClassChangeLast::Choice{useItemTid, currentTid, changeTargetCharacterTid, skills});
+                        }});
 }
 
 // ---- the skills

@@ -41,10 +41,10 @@ void UIClassChangeComplete::Close(float delayTime) {
 }
 
 void UIClassChangeComplete::OfferReward() {
-    if (wasOffered.Get() || ClassQuests::StateOfReward() != ClassQuests::Reward::Waiting) return;
+    if (wasOffered.Get() || !ClassQuests::IsRewardOpen()) return;
     wasOffered.Get() = true;
     wasOffered.Save();
-    UIMgr::OpenPanel<UIClassChangeRewardPopup>();
+    UIMgr::OpenPanel<UIClassChangeRewardPopup>(NetData::GetMyClassType());
 }
 
 void UIClassChangeRewardPopup::AwakeInit() {
@@ -54,9 +54,13 @@ void UIClassChangeRewardPopup::AwakeInit() {
     okButton.OnClick(40003, [this] { QuestReward(); });
 }
 
+void UIClassChangeRewardPopup::LateInit(uint32_t of) { classType = of; }
+
 void UIClassChangeRewardPopup::Refresh() {
-    const auto rows = ClassQuests::RewardsFor(NetData::GetMyClassType());
-    okButton.SetInteractable(ClassQuests::StateOfReward() == ClassQuests::Reward::Waiting);
+    const auto rows = ClassQuests::RewardsFor(classType);
+    const bool isMine = classType == NetData::GetMyClassType() && !ClassQuests::IsBeginner();
+    mainText.SetKey(isMine ? "ClassUp_0024" : "ClassUp_0025");
+    okButton.SetInteractable(isMine && ClassQuests::StateOfReward() == ClassQuests::Reward::Waiting);
     rewards.SetScrollItems(int(rows.size()), [rows](int at, InvenObject& cell) {
         cell.Init_View(rows[size_t(at)]->RewardItem, uint64_t(rows[size_t(at)]->Value));
         cell.OnClickViewTooltipSetting();
@@ -65,7 +69,7 @@ void UIClassChangeRewardPopup::Refresh() {
 
 static const char* MilestoneOf(uint32_t classType) {
     constexpr std::pair<uint32_t, const char*> kMilestones[] = {
-        {32, "2nd_class_lordk"},  {64, "2nd_class_elemt"},  {128, "2nd_class_gladi"},  {256, "2nd_class_crusa"},
+        {32, "2nd_class_lordk"},  {64, "2nd_class_elemt"},   {128, "2nd_class_gladi"},  {256, "2nd_class_crusa"},
         {512, "2nd_class_scout"}, {1024, "2nd_class_assas"}, {2048, "2nd_class_highw"}, {4096, "2nd_class_sorce"}};
     const auto found = std::ranges::find(kMilestones, classType, &std::pair<uint32_t, const char*>::first);
     return found == std::end(kMilestones) ? nullptr : found->second;
@@ -73,9 +77,11 @@ static const char* MilestoneOf(uint32_t classType) {
 
 void UIClassChangeRewardPopup::QuestReward() {
     okButton.SetInteractable(false);  // once
-    UIQuestHelper::OnShowQuestRewardPanel(ClassQuests::RewardQuest(), {this, [this](bool) {
-        if (const char* milestone = MilestoneOf(NetData::GetMyClassType()))
-            GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent(milestone);
-        Close();
-    }});
+    UIQuestHelper::OnShowQuestRewardPanel(
+        ClassQuests::RewardQuest(),
+        {this, [this](bool) {
+             if (const char* milestone = MilestoneOf(NetData::GetMyClassType()))
+                 GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent(milestone);
+             Close();
+         }});
 }

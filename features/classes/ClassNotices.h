@@ -26,6 +26,7 @@ class UIClassChangeRewardPopup : public UIBasePanel {
 public:
     UIClassChangeRewardPopup() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
     void AwakeInit() override;
+    void LateInit(uint32_t classType);
     void Refresh() override;
 
     ui::Text titleText{this, "title", "ClassUp_0010"}, mainText{this, "mainText", "ClassUp_0024"};
@@ -34,4 +35,7 @@ public:
 
 private:
     void QuestReward();
+    uint32_t classType = 0;
 };
+template <>
+struct OpenArgs<UIClassChangeRewardPopup> : Takes<uint32_t> {};  // the class's type

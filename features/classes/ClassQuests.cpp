@@ -1,6 +1,7 @@
 #include "features/classes/ClassQuests.h"
 
 #include "client/model/character/CharInfo.h"
+#include "client/model/items/Items.h"
 #include "client/reddot/ReddotMgr.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Config.h"
@@ -9,6 +10,8 @@
 #include "gamedata/rows/ConfigTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
 #include "gamedata/rows/Quest_RewardTable.h"
+#include "gamedata/rows/Quest_UITable.h"
+#include "gamedata/table/Table.h"
 #include "rules/quest/QuestRecords.h"
 
 using namespace GameCoreGroupLowData;
@@ -35,6 +38,10 @@ Reward StateOfReward() {
     if (!record || IsBeginner()) return Reward::None;
     return record->isClear ? Reward::Received : record->isRewardPossible() ? Reward::Waiting : Reward::None;
 }
+bool IsRewardOpen() {
+    const auto* record = RewardQuest() ? UIQuestHelper::GetRecordOfQuest(RewardQuest()) : nullptr;
+    return record && !record->isClear;
+}
 std::vector<const Quest_RewardTable*> RewardsFor(uint32_t classType) {
     std::vector<const Quest_RewardTable*> rewards;
     if (const Quest_InfoTable* quest = GetQuestInfo(RewardQuest()))
@@ -45,10 +52,20 @@ std::vector<const Quest_RewardTable*> RewardsFor(uint32_t classType) {
 
 Price PriceOfChange() { return {Configured("ClassChange_CostItem"), Configured("ClassChange_CostItemCnt")}; }
 
+bool CanPay() {
+    const Price price = PriceOfChange();
+    return NetData::GetStackableItemCount(price.itemTid) > price.count;
+}
+
+uint32_t LevelOfQuests() {
+    constexpr uint32_t kClassTab = 3;
+    for (const Quest_UITable* row : gamedata::All<Quest_UITable>())
+        if (row->TabType == kClassTab && UIQuestHelper::IsForMyClass(row->ClassType)) return row->LevelLimit;
+    return 0;
+}
+
 // 300: a class can be chosen; 100 and 200: its reward waits.
-static ReddotMgr::Rule badge{eReddotContentsType::ChangeClass,
-                             {eEventType::QuestUpdate},
-                             [] {
+static ReddotMgr::Rule badge{eReddotContentsType::ChangeClass, {eEventType::QuestUpdate}, [] {
                                  ReddotMgr::Values values;
                                  if (StateOfReward() == Reward::Waiting) values.main = {100, 200};
                                  if (IsBeginner() && MayChoose()) values.main.push_back(300);

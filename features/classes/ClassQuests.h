@@ -10,18 +10,21 @@ namespace ClassQuests {
 
 enum class Reward : uint8_t { None, Waiting, Received };  // of the first second class
 
-bool MayChoose();            // the line that leads to a second class is done
-uint32_t RewardQuest();      // 0: there is none
+bool MayChoose();        // the line that leads to a second class is done
+uint32_t RewardQuest();  // 0: there is none
 Reward StateOfReward();
 std::vector<const Quest_RewardTable*> RewardsFor(uint32_t classType);
 
 const CharacterTable* MyClass();
-bool IsBeginner();           // still of a first class
+bool IsRewardOpen();  // still to be earned or taken
+bool IsBeginner();    // still of a first class
 
 struct Price {
     uint32_t itemTid = 0;
     uint64_t count = 0;
 };
-Price PriceOfChange();       // from one second class to another
+Price PriceOfChange();     // from one second class to another
+bool CanPay();             // more than that is needed
+uint32_t LevelOfQuests();  // from which on the class's own are told
 
 }  // namespace ClassQuests

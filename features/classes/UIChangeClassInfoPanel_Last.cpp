@@ -4,16 +4,21 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/Items.h"
+#include "client/reddot/BadgeEvents.h"
 #include "client/requests/Lobby.h"
 #include "client/requests/Ports.h"
-#include "client/reddot/BadgeEvents.h"
+#include "client/time/TimeEventAlarm.h"
+#include "features/classes/ClassNotices.h"
 #include "features/classes/ClassQuests.h"
 #include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Quest_RewardTable.h"
+#include "platform/models/ModelView.h"
 #include "platform/scene/Object.h"
 #include "rules/quest/ClassUp.h"
+#include "rules/units/CharacterHelper.h"
 #include "rules/units/Weapons.h"
 #include "ui/framework/actions/OpenContent.h"
 #include "ui/framework/actions/QuestActions.h"
@@ -25,6 +30,7 @@
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/shared/models/WorldModelingHelper.h"
+#include "world/effects/EffectManager.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -61,10 +67,20 @@ static const ui::LayoutFile infoLayout{"UIChangeClassInfoPanel_Last.info", R"(
     topleft   0,448  rewardList~none 340x68
 )"};
 
+static const ui::LayoutFile statLayout{"ClassStatRow", R"(
+    size      340x26
+    left      0,0    nameText~text.caption 112x24
+    left      118,0  gauge~gauge.thin 110x6
+    left      240,0  valueText~text.value 90x24
+)"};
+
 static platform::Ref<platform::Object> body;  // the model that shows, with its weapon
 
 static void Undress() {
-    if (body) Weapons::Drop(*body);
+    if (body) {
+        EffectManager::RemoveEffectsOf(*body);
+        Weapons::Drop(*body);
+    }
     body = nullptr;
 }
 
@@ -73,16 +89,10 @@ void UIChangeClassInfoPanel_Last::AwakeInit() {
     isLateInitializingClose = true;
     closebtn.OnClick(40002, [this] { Close(); });
     classFixBtn.SetRole(Role::Primary);
+    rewards.SetColumns(5);
     classFixBtn.OnClick(40003, [this] { OnClass(); });
     characterDragBox.deleAction = WorldModelingHelper::TurnModel;
-    classQuestBtn.OnClick(40024, [this] {
-        if (!UILogic::Passes(UILogic::MayOpen(0, {Ask::FieldStage}))) return;
-        if (UIMgr::OpenPanel<UIQuestPanel>(0u, eQuestTab::ClassLvUp)) Close();
-    });
-    rewardNotiText.Listen(ui::PointerAct::Click, [](const ui::PointerEvent&) {
-        if (ClassQuests::StateOfReward() == ClassQuests::Reward::Waiting)
-            UIQuestHelper::OnShowQuestRewardPanel(ClassQuests::RewardQuest());
-    });
+    classQuestBtn.OnClick(40024, [this] { OpenQuests(); });
     Listen(events::NotiCharacterClassChange, [this] {
         UIMgr::Close<UIClassChangeConfirm>();
         Close();
@@ -90,7 +100,7 @@ void UIChangeClassInfoPanel_Last::AwakeInit() {
 }
 
 void UIChangeClassInfoPanel_Last::LateInit(uint32_t of) {
-    isAsking = false;
+    isAsking = hasFailed = false;
     classes.clear();
     const CharacterTable* row = GetCharacterByTid(of ? of : NetData::GetCharInfoCharacterTid());
     if (row)
@@ -143,19 +153,28 @@ Routine UIChangeClassInfoPanel_Last::BringModel() {
         {this, [row](platform::Object& model) {
              body = &model;
              Weapons::Hold(model, row->Weapon, float(row->WeaponScale) * 0.01f);
+             if (auto* view = model.GetBelow<platform::ModelView>())
+                 view->Play(CharacterHelper::StanceWith(row->Weapon));
+             EffectManager::Spawn_Normal({.name = "Fx_Character_Creating", .seconds = 3}, &model);
+             if (!row->PolymorphGradeEffect.empty())
+                 EffectManager::Spawn_Normal({.name = row->PolymorphGradeEffect, .seconds = 999}, &model);
          }});
 }
 
 // Beside what the character is now.
 void UIChangeClassInfoPanel_Last::ShowStats() {
     const CharacterTable *row = Chosen(), *now = ClassQuests::MyClass();
-    stats.Fill(4, [row, now](int stat, StatRow& line) {
-        const auto of = [stat](const CharacterTable& of) { return int(std::array{of.STR, of.DEX, of.INT, of.CON}[size_t(stat)]); };
+    constexpr int kHighest = 60;
+    stats.Fill(4, [row, now](int stat, ClassStatRow& line) {
+        const auto of = [stat](const CharacterTable& of) {
+            return int(std::array{of.STR, of.DEX, of.INT, of.CON}[size_t(stat)]);
+        };
         const int value = of(*row), gain = now ? value - of(*now) : 0;
         line.nameText.SetKey(std::array{"StatName_1", "StatName_2", "StatName_3", "StatName_4"}[size_t(stat)]);
         line.valueText.SetText(gain > 0   ? Format("{0} (+{1})", value, gain)
                                : gain < 0 ? Format("{0} ({1})", value, gain)
                                           : Format("{0} (-)", value));
+        line.stateGage.Set(value, kHighest);
         line.valueText.OnColorChanger(gain > 0 ? 2 : gain < 0 ? 1 : 0);
     });
 }
@@ -166,9 +185,9 @@ void UIChangeClassInfoPanel_Last::ShowRewards() {
     rewardTitleText.SetActive(!rows.empty());
     rewardNotiText.SetActive(!rows.empty() && state != ClassQuests::Reward::None);
     rewardNotiText.SetKey(state == ClassQuests::Reward::Received ? "ClassUp_0011" : "ClassUp_0014");
-    rewards.SetScrollItems(int(rows.size()), [rows](int at, InvenObject& cell) {
+    rewards.SetScrollItems(int(rows.size()), [this, rows](int at, InvenObject& cell) {
         cell.Init_View(rows[size_t(at)]->RewardItem, uint64_t(rows[size_t(at)]->Value));
-        cell.OnClickViewTooltipSetting();
+        cell.OnClick(40003, [this] { UIMgr::OpenPanel<UIClassChangeRewardPopup>(uint32_t(Chosen()->ClassType)); });
     });
 }
 
@@ -182,8 +201,15 @@ void UIChangeClassInfoPanel_Last::ShowWay() {
     classFixBtn.SetActive(!isMine);
     classFixBtn.Set(isBeginner ? std::string(GetLocaleByTid("CommonUI_0196"))
                                : Format("{0}  {1:N0}", GetLocaleByTid("CommonUI_0196"), price.count));
-    classFixBtn.SetInteractable(!isAsking &&
-                                (isBeginner ? mayChoose : NetData::GetStackableItemCount(price.itemTid) >= price.count));
+    classFixBtn.SetInteractable(!isAsking && (isBeginner ? mayChoose : ClassQuests::CanPay()));
+}
+
+void UIChangeClassInfoPanel_Last::OpenQuests() {
+    if (!UILogic::Passes(UILogic::MayOpen(0, {Ask::FieldStage}))) return;
+    const uint32_t from = ClassQuests::LevelOfQuests();
+    if (NetData::GetCharInfoCurrentLevel() < from)
+        return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleFormatByTid("CommonSMG_0078", from));
+    if (UIMgr::OpenPanel<UIQuestPanel>(0u, eQuestTab::ClassLvUp)) Close();
 }
 
 // ---- becoming it
@@ -196,13 +222,22 @@ void UIChangeClassInfoPanel_Last::OnClass() {
 
 void UIChangeClassInfoPanel_Last::ChangeClass() {
     if (isAsking || !UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive}))) return;
+    constexpr uint32_t kSeconds = 7002;
+    // It is the server that refuses.
+    if (!hasFailed &&
+        TimeEventAlarm::GetRefreshTime(GetConfigValue1_Tid(kSeconds) * int64_t(1000), "ClassChange_CoolTime")
+            .isCoolTime)
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("ClassUp_0018"));
     isAsking = true;
     MClient::OnReqCharacterClassChange(characterTid,
-                                       {this, [this](const auto& reply) {
+                                       {this,
+                                        [this](const auto& reply) {
                                             isAsking = false;
+                                            hasFailed = !reply;
                                             UIMgr::Close<UIClassChangeConfirm>();
                                             if (reply)
-                                                EventListner::TriggerEvent(events::ClassChange, eRedDotContentsUpdateType::Delete, 0);
+                                                EventListner::TriggerEvent(events::ClassChange,
+                                                                           eRedDotContentsUpdateType::Delete, 0);
                                             Refresh();
                                         }},
                                        true);
@@ -237,5 +272,7 @@ void UIClassChangeConfirm::LateInit(uint32_t characterTid, platform::Bound<void(
     classDescText.Set(row ? GetLocaleByTid(row->ClassDes) : std::string_view());
     cost.SetActive(!ClassQuests::IsBeginner());
     const ClassQuests::Price price = ClassQuests::PriceOfChange();
-    cost.Init({.costItemTid = price.itemTid, .cost = price.count, .haveCnt = NetData::GetStackableItemCount(price.itemTid)});
+    cost.Init(
+        {.costItemTid = price.itemTid, .cost = price.count, .haveCnt = NetData::GetStackableItemCount(price.itemTid)});
+    Btn_Change.SetInteractable(ClassQuests::IsBeginner() || ClassQuests::CanPay());
 }

@@ -1,11 +1,19 @@
 #pragma once
 #include "features/classes/ClassCard.h"
+#include "platform/ui/Slider.h"
 #include "ui/framework/doors/Character.h"
 #include "ui/framework/kit/CostGroup.h"
 #include "ui/framework/kit/FontColor.h"
 #include "ui/framework/kit/InvenObject.h"
 #include "ui/framework/kit/UICharacterDrag.h"
 #include "ui/framework/kit/UISkillIcon.h"
+
+// A base stat of a class, beside what the character has now.
+struct ClassStatRow : ui::View {
+    ui::Text nameText{this, "nameText"};
+    ui::Gauge stateGage{this, "gauge"};
+    FontColor valueText{this, "valueText"};
+};
 
 // The second classes of the character's group: how they look, what they can, and the way to become one of them.
 class UIChangeClassInfoPanel_Last : public UIBasePanel {
@@ -16,11 +24,6 @@ public:
     void Refresh() override;
     void OnPanelEnable() override;
     void OnPanelDisable() override;
-
-    struct StatRow : ui::View {
-        ui::Text nameText{this, "nameText"};
-        FontColor valueText{this, "valueText"};
-    };
 
     UICharacterDrag characterDragBox{this, "characterDragBox"};
     ui::Button closebtn{this, "closeBtn"};
@@ -34,11 +37,11 @@ public:
     ui::Group info{this, "info"};
     ui::Text classNameText{info, "classNameText"}, classDescText{info, "classDescText"};
     ui::Text statInfoTitleText{info, "statTitleText", "ClassUp_0015"};
-    ui::List<StatRow> stats{info, "statList"};
+    ui::List<ClassStatRow> stats{info, "statList"};
     ui::Text skillInfoTitleText{info, "skillTitleText", "CommonUI_0202"};
     RondoHorizontalRect<UISkillIcon> skillIcons{info, "skillList"};
     ui::Text rewardTitleText{info, "rewardTitleText", "ClassUp_0010"}, rewardNotiText{info, "rewardStateText"};
-    RondoHorizontalRect<InvenObject> rewards{info, "rewardList"};
+    RondoRect<InvenObject> rewards{info, "rewardList"};
 
     ui::Button classFixBtn{this, "classFixBtn", "CommonUI_0196"};
 
@@ -51,9 +54,10 @@ private:
     void ShowWay();
     void OnClass();
     void ChangeClass();
+    void OpenQuests();
     std::vector<const CharacterTable*> classes;
     uint32_t characterTid = 0;
-    bool isAsking = false;
+    bool isAsking = false, hasFailed = false;
 };
 
 // Is it to be this class? For a change from one second class to another it names the price.

@@ -126,6 +126,10 @@ RecvHandler::On<ResResurrect> risen{[](const Reply<ResResurrect>& reply) {
 
 // ---- getting it back
 
+void ShowRestored() {  // an open window stays as it is
+    if (!UIMgr::isOpenPanel<UIRestorationPanel>()) UIMgr::OpenPanel<UIRestorationPanel>();
+}
+
 RecvHandler::On<ResRestoreExp> expRestored{[](ResRestoreExp& answer) {
     constexpr uint32_t kNoItem = ~0u;
     NetData::SetCharInfoExp(answer.ullExp);
@@ -134,7 +138,7 @@ RecvHandler::On<ResRestoreExp> expRestored{[](ResRestoreExp& answer) {
         NetData::RemoveConsumeItem(answer.UseItemId, answer.UseItemCnt, true);
     NetData::GetRestorationData().SetRestoreExp(answer.RestoreExpCountinfo);
     NetData::GetRestorationData().SetRemoveExpInfo(answer.RemoveRestoreExpInfo);
-    UIMgr::OpenPanel<UIRestorationPanel>();
+    ShowRestored();
 }};
 
 RecvHandler::On<ResRestoreEquipment> equipmentRestored{[](ResRestoreEquipment& answer) {
@@ -145,7 +149,7 @@ RecvHandler::On<ResRestoreEquipment> equipmentRestored{[](ResRestoreEquipment& a
         NetData::AddEquipmentData(item, true);
     }
     NetData::GetRestorationData().SetRemoveEquipItemInfo(answer.RemoveRestoreEquipInfo);
-    UIMgr::OpenPanel<UIRestorationPanel>();
+    ShowRestored();
 }};
 
 }  // namespace

@@ -40,6 +40,11 @@ UIRestorationSlot::UIRestorationSlot() {
     invenObject.OnClick([this] { slotSelectBtn.Click(); });
 }
 
+std::string UIRestorationSlot::Wording(platform::TimeSpan rest) {
+    return rest.TotalSeconds() < 1 ? std::string(GetLocaleByTid("CommonUI_1120"))
+                                   : StringHelper::GetSkillDurationTimeText(rest.TotalSeconds(), false);
+}
+
 void UIRestorationSlot::ShowTime(int64_t until) {
     const platform::DateTime end = platform::DateTime() + platform::TimeSpan::FromSeconds(double(until));
     rest.Run(ServerTime::Now(), end);
@@ -80,6 +85,10 @@ void UIRestorationPanel::LateInit() {
 }
 
 void UIRestorationPanel::Refresh() {
+    const RestorationData& data = NetData::GetRestorationData();
+    if (currentTab == RestoreType::ITEM ? !data.GetRestoreItemBySlotID(selected)
+                                        : !data.GetRestoreExpBySlotID(selected))
+        selected = 0;
     ShowTabs();
     ShowList();
     ShowButtons();
@@ -175,11 +184,13 @@ void UIRestorationPanel::ShowButtons() {
     restoreBtn_Free.SetActive(free);
     restoreBtn_Gold.SetActive(!free);
     restoreBtn_Free.Set(Format("{0} x {1}", GetLocaleByTid("CommonUI_1941"), free));
-    restoreBtn_Free.SetInteractable(selected);
+    restoreBtn_Free.SetInteractable(selected && !isAsking);
     const auto price = selected ? PriceOfSelected() : std::nullopt;
-    restoreBtn_Gold.SetInteractable(price.has_value());
-    restoreBtn_Gold.Set(price ? Format("{0}  {1:N0}", GetLocaleByTid("CommonUI_1109"), price->count)
-                              : std::string(GetLocaleByTid("CommonUI_1109")));
+    restoreBtn_Gold.SetInteractable(price && !isAsking);
+    restoreCost.SetActive(price && !free);
+    if (price)
+        restoreCost.Init(
+            {.costItemTid = price->tid, .cost = price->count, .haveCnt = NetData::GetStackableItemCount(price->tid)});
     if (selected && !free && !price) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1112"));
 }
 
@@ -187,10 +198,23 @@ void UIRestorationPanel::ShowButtons() {
 
 void UIRestorationPanel::RestoreFree() {
     if (!selected || !NetData::GetRestorationData().GetRestoreExpBySlotID(selected)) return Refresh();
-    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1113"), PopUpBtnStyle::YESNO, {this, [this, slot = selected] {
-                                                                                  MClient::OnReqRestoreExp(slot, false);
-                                                                                  selected = 0;
-                                                                              }});
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1113"), PopUpBtnStyle::YESNO, {this, [this] { Ask(false, false); }});
+}
+
+// Once: what is still asked for can't be asked for again.
+void UIRestorationPanel::Ask(bool isItem, bool useCP) {
+    if (isAsking || !selected) return;
+    isAsking = true;
+    const auto done = [this](const auto& reply) {
+        isAsking = false;
+        if (reply) selected = 0;
+        Refresh();
+    };
+    if (isItem)
+        MClient::OnReqRestoreEquipment(selected, {this, done});
+    else
+        MClient::OnReqRestoreExp(selected, useCP, {this, done});
+    ShowButtons();
 }
 
 const char* UIRestorationPanel::ObstacleToItem() const {
@@ -209,18 +233,34 @@ void UIRestorationPanel::RestoreForPrice() {
                           : isItem                                                  ? ObstacleToItem()
                                                                                     : nullptr;
     if (refusal) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(refusal));
-    UIPopUp::SetCostPopup(
-        GetLocaleByTid(isItem ? "CommonUI_1119" : "CommonUI_1115"), {.itemTid = price->tid, .itemCnt = price->count},
-        {this, [this, isItem, slot = selected](bool isEnough) {
-             if (!isEnough) return;
-             UIMgr::Close<UIItemInfoPanel>();
-             isItem ? void(MClient::OnReqRestoreEquipment(slot)) : void(MClient::OnReqRestoreExp(slot, true));
-             selected = 0;
-         }});
+    UIPopUp::SetCostPopup(GetLocaleByTid(isItem ? "CommonUI_1119" : "CommonUI_1115"),
+                          {.itemTid = price->tid, .itemCnt = price->count}, {this, [this, isItem](bool isEnough) {
+                                                                                 if (!isEnough) return;
+                                                                                 UIMgr::Close<UIItemInfoPanel>();
+                                                                                 Ask(isItem, true);
+                                                                             }});
 }
 
 // ---- its life
 
+size_t UIRestorationPanel::Alive() const {
+    const RestorationData& data = NetData::GetRestorationData();
+    return data.GetRestoreExpList().size() + data.GetRestoreItemList().size();
+}
+
+// What runs out while one looks leaves the list.
+Routine UIRestorationPanel::FollowTime() {
+    for (size_t shown = Alive();;) {
+        co_await platform::Seconds(0.1);
+        if (const size_t now = Alive(); std::exchange(shown, now) != now) Refresh();
+    }
+}
+
+void UIRestorationPanel::OnPanelEnable() {
+    UIBasePanel::OnPanelEnable();
+    isAsking = false;
+    Run(FollowTime(), "FollowTime");
+}
 void UIRestorationPanel::OnPanelDisable() {
     LookedAt(currentTab);
     UIBasePanel::OnPanelDisable();

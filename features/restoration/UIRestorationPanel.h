@@ -1,6 +1,7 @@
 #pragma once
 #include "client/model/character/Restoration.h"
 #include "platform/ui/Picture.h"
+#include "ui/framework/kit/CostGroup.h"
 #include "ui/framework/kit/Countdown.h"
 #include "ui/framework/kit/InvenObject.h"
 #include "ui/framework/panel/UIBasePanel.h"
@@ -18,17 +19,19 @@ struct UIRestorationSlot : ui::View {
 
 private:
     void ShowTime(int64_t until);
-    ui::Countdown rest{*this, [this](float, const std::string& text) { timeText.Set(text); }};
+    static std::string Wording(platform::TimeSpan rest);
+    ui::Countdown rest{*this, [this](float, const std::string& text) { timeText.Set(text); }, Wording};
 };
 
 // Gives back experience and gear that deaths took: some experience for free each day, all else for its price.
 class UIRestorationPanel : public UIBasePanel {
 public:
-    UIRestorationPanel() : UIBasePanel({.form = Form::Window, .width = 480}) {}
+    UIRestorationPanel() : UIBasePanel({.form = Form::Window, .width = 480, .dock = ui::Dock::Left}) {}
     void AwakeInit() override;
     void LateInit();
     void Refresh() override;
     void Close(float delayTime = 0) override;
+    void OnPanelEnable() override;
     void OnPanelDisable() override;
 
     ui::Text titleText{this, "title"};
@@ -36,6 +39,7 @@ public:
     ui::Button closeBtn{this, "closeBtn"};
     RondoRect<UIRestorationSlot> slots{this, "slotScroll"};
     ui::Text txtEmpty{this, "emptyText", "Restore_001"};
+    UISimpleCostGroup restoreCost{this, "costGroup"};
     ui::Button restoreBtn_Free{this, "freeBtn", "CommonUI_1941"}, restoreBtn_Gold{this, "restoreBtn", "CommonUI_1109"};
 
 private:
@@ -53,9 +57,13 @@ private:
     const char* ObstacleToItem() const;
     void RestoreFree();
     void RestoreForPrice();
+    void Ask(bool isItem, bool useCP);
+    Routine FollowTime();
+    size_t Alive() const;
 
     RestoreType currentTab = RestoreType::EXP;
     int32_t selected = 0;  // the server's slot; 0: none
+    bool isAsking = false;
     std::vector<RestoreExpSlotInfo> exp;
     std::vector<RestoreEquipItemSlotInfo> items;
 };

@@ -73,7 +73,8 @@ ReddotMgr::Rule skills{eReddotContentsType::Skill, [](const ReddotMgr::Change& c
                                case PolymorphSoulEquip:
                                case PolymorphSoulUnEquip:
                                    for (const uint32_t tid : SoulSkills(change))
-                                       if (const Skill_InfoTable* row = GetSkillInfoByTid(tid)) {
+                                       if (const Skill_InfoTable* row = GetSkillInfoByTid(tid);
+                                           row && SkillLogic::IsPolymorphPetSkillBySkillTid(tid)) {
                                            std::erase(values.sub, uint64_t(row->SkillID));
                                            if (change.event == PolymorphSoulEquip) values.sub.push_back(row->SkillID);
                                        }

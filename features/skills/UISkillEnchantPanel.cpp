@@ -24,7 +24,8 @@ static PanelFactory<UISkillEnchantPanel> factory;
 static constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50101, 1.5}, {Outcome::Failure, Shake, 50102, 1.5}};
 static constexpr double kResultShows = 0.75, kBetweenAttempts = 1;
 
-UISkillEnchantPanel::UISkillEnchantPanel() : EnhancePanel({.form = Form::Window, .width = 332, .dock = ui::Dock::Left}) {}
+UISkillEnchantPanel::UISkillEnchantPanel()
+    : EnhancePanel({.form = Form::Window, .width = 332, .dock = ui::Dock::Left}) {}
 
 void UISkillEnchantPanel::AwakeInit() {
     EnhancePanel::AwakeInit();
@@ -70,17 +71,17 @@ void UISkillEnchantPanel::Refresh() {
     const Skill_InfoTable* skill = SkillLogic::GetSkillInfoBySkillIDNLevel(skillID, level);
     if (!skill) skill = GetSkillInfoSkillID(skillID);
     const Skill_EnchantTable* step = Step();
-    for (ui::Node* part : {(ui::Node*)&skillIcon, (ui::Node*)&levelText, (ui::Node*)&combatPower, (ui::Node*)&beforeDesc,
-                           (ui::Node*)&afterDesc, (ui::Node*)&enchantSet})
+    for (ui::Node* part : {(ui::Node*)&skillIcon, (ui::Node*)&levelText, (ui::Node*)&combatPower,
+                           (ui::Node*)&beforeDesc, (ui::Node*)&afterDesc, (ui::Node*)&enchantSet})
         part->SetActive(skill);
     if (skill) {
         skillIcon.Init_View(skill->TID);
         skillNameText.SetText(GetLocaleByTid(skill->SkillName));
         skillNameText.OnColorChangerByGrade(skill->SkillGrade);
-        levelText.Set(step ? platform::Format("+{0} > +{1}", level, level + 1) : platform::Format("+{0}", level));
+        levelText.Set(step ? platform::Format("+{0} > +{1}", level, level + 1) : platform::Format("+{0} > -", level));
         combatPower.Init(skill->CombatPowerPoint, std::exchange(hasGrown, false));
         beforeDesc.Set(GetLocaleByTid(skill->SkillOptionDescNow));
-        afterDesc.Set(GetLocaleByTid(step ? skill->SkillOptionDescNext : "CommonUI_1265"));
+        afterDesc.Set(GetLocaleByTid(skill->SkillOptionDescNext));
         enchantSet.Init(level, step ? step->SkillMaxLevel : level, [this](uint32_t to) {
             if (!IsBusy()) targetSkillLevel = to;
             enchantSet.SetSelect(targetSkillLevel);
@@ -102,16 +103,22 @@ void UISkillEnchantPanel::ShowPrice(const Skill_EnchantTable* step) {
                    .cost = step->EnchantCostItemCount,
                    .haveCnt = NetData::GetStackableItemCount(step->EnchantCostItemID)});
     const std::vector<uint32_t> stones = SkillLogic::GetEnchantStones(*step);
-    const auto owned = std::ranges::find_if(stones, [](uint32_t stone) { return NetData::GetStackableItemCount(stone); });
-    if (!stones.empty())
-        costSkillStone.SetItemInfoByTid(owned == stones.end() ? stones.front() : *owned,
-                                        SkillLogic::CountEnchantStones(*step), step->EnchantItemCount);
+    const auto owned =
+        std::ranges::find_if(stones, [](uint32_t stone) { return NetData::GetStackableItemCount(stone); });
+    if (stones.empty()) return;
+    const uint32_t shown = owned == stones.end() ? stones.front() : *owned;
+    costSkillStone.SetItemInfoByTid(shown, SkillLogic::CountEnchantStones(*step), step->EnchantItemCount);
+    costSkillStone.item.OnClick(40022, [shown] { ports::ShowGetItemContentsLinkPanel(shown); });
 }
 
 void UISkillEnchantPanel::ShowButtons() {
-    const bool mayBegin = skillID && !IsBusy() && Step();
-    enchantBtn.SetInteractable(mayBegin);
-    autoEnchantBtn.SetInteractable(mayBegin);
+    // They look off when something is wanting, and say what when they are pressed.
+    const Skill_EnchantTable* step = Step();
+    const bool mayGrow = Level() && step && !SkillLogic::FirstMissingForEnchant(*step);
+    for (ui::Button* button : {&enchantBtn, &autoEnchantBtn}) {
+        button->SetInteractable(skillID && !IsBusy());
+        button->SetGrey(!mayGrow);
+    }
     autoEnchantBtn.SetActive(!Repeats());
     autoEnchantStopBtn.SetActive(Repeats());
 }

@@ -7,6 +7,7 @@
 #include "client/model/character/Skills.h"
 #include "client/model/presets/Presets.h"
 #include "client/model/presets/QuickSlots.h"
+#include "client/reddot/BadgeEvents.h"
 #include "client/reddot/ReddotMgr.h"
 #include "features/skills/UISkillEnchantPanel.h"
 #include "features/skills/UISkillTimerPanel.h"
@@ -32,6 +33,7 @@ using projectvosk_enum::ePresetType;
 using UILogic::Ask;
 
 class CharacteristicPanel;
+class UIBuffPanel;
 
 static PanelFactory<UISkillPanel> factory;
 
@@ -69,11 +71,13 @@ void UISkillPanel::AwakeInit() {
         40003,
         [this] {
             if (!UILogic::Passes(UILogic::MayOpen(eContentsType::Characteristic, {Ask::Content, Ask::Alive}))) return;
-            if (UIMgr::OpenPanel<CharacteristicPanel>()) Close();
+            if (EndEnchant() && UIMgr::OpenPanel<CharacteristicPanel>()) Close();
         },
         "CharacteristicPanel");
     classTransferInfo.OnClick(40003, [this] {
         if (!UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive}))) return;
+        if (!EndEnchant()) return;
+        UIMgr::Close<UIBuffPanel>();
         if (UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(group.classTid)) Close();
     });
     commonSkillInfoHelpBtn.OnClick(40003, [this] {
@@ -85,7 +89,12 @@ void UISkillPanel::AwakeInit() {
     ui::MarkForTutorial(*this, {.tag = "skillpanel_panel"});
     ui::MarkForTutorial(skillEnchant, {.button = "Skillpanel_Btn_SkillEnchant", .tag = "skillpanel_btn_skillenchant"});
 
-    RefreshOn(events::RefreshSkillPanel, events::SkillInfoUpdate);
+    RefreshOn(events::RefreshSkillPanel, events::SkillInfoUpdate, events::LevelUp, events::LevelDown);
+    for (const auto* souls : {&events::PolymorphSoulUpdateByRedDot, &events::PetSoulUpdateByRedDot})
+        Listen(*souls, [this] {
+            if (!tabs.empty()) ShowTabs();
+            RefreshLater();
+        });
     Listen(events::QuickSlotRegistUpdate, [this] { Unselect(); });
     Listen(events::BuffAddEventName, [this](uint32_t ability, uint64_t) {
         if (std::ranges::count(rows.watched, ability)) RefreshLater();
@@ -159,9 +168,10 @@ void UISkillPanel::ShowSkills() {
                              static_cast<ui::Node*>(&characteristicBtn)})
         button->SetActive(!IsOfSouls() && !view.isClassChange);
     skillEnchant.CheckContentOpen();
-    characteristicBtn.Set(
-        platform::Format("{0} ({1})", GetLocaleByTid("CommonUI_0506"), SkillLogic::GetFreeTraitPoints()));
     characteristicBtn.CheckContentOpen();
+    characteristicBtn.Set(characteristicBtn.IsOpen() ? platform::Format("{0} ({1})", GetLocaleByTid("CommonUI_0506"),
+                                                                        SkillLogic::GetFreeTraitPoints())
+                                                     : std::string(GetLocaleByTid("CommonUI_0506")));
 
     rows = SkillList::Of(group, Tab(), view.isClassChange);
     skillScroll.SetScrollItems(
@@ -236,6 +246,11 @@ void UISkillPanel::OpenTimer(int index) {
     UIMgr::OpenPanel<UISkillTimerPanel>(rows.skills.at(size_t(index)));
 }
 
+bool UISkillPanel::EndEnchant() {
+    UIMgr::Close<UISkillEnchantPanel>();
+    return !UIMgr::isOpenPanel<UISkillEnchantPanel>();
+}
+
 void UISkillPanel::OpenEnchant() {
     if (!UILogic::Passes(UILogic::MayOpen(eContentsType::SkillEnchant, {Ask::Content, Ask::Alive})) ||
         UIMgr::isOpenPanel<UISkillEnchantPanel>())
@@ -286,7 +301,7 @@ void UISkillPanel::OnPanelDisable() {
     UIBasePanel::OnPanelDisable();
 }
 void UISkillPanel::Close(float) {
+    if (!EndEnchant()) return;
     UIMgr::Close<UISkillDetailedInfoPanel>();
-    UIMgr::Close<UISkillEnchantPanel>();
     UIBasePanel::Close();
 }

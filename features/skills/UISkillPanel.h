@@ -39,6 +39,7 @@ private:
     void Unselect();
     void OpenTimer(int index);
     void OpenEnchant();
+    static bool EndEnchant();  // not while an attempt runs
     void SoulsChanged(projectvosk_enum::ePresetType kind);
 
     uint32_t Tab() const { return tabs.at(size_t(tab)); }

@@ -46,6 +46,7 @@ void UISkillTimerPanel::LateInit(SkillList::SkillSlotData skill) {
     skillIcon.Init_View(skillTid);
     skillNameText.SetText(GetLocaleByTid(skill.row->SkillName));
     skillNameText.OnColorChangerByGrade(skill.row->SkillGrade);
+    enchantCountText.Set(skill.level ? "+" + std::to_string(skill.level) : "");
     useCycleTimer.SetOnSilent(skill.timer.makeTimeSetting);
     useCyclePVP.SetOnSilent(skill.timer.workInPVP);
     input.Begin(skill.timer.timerMinute, skill.timer.timerSecond, int(skill.row->CoolTime / 1000));

@@ -17,6 +17,7 @@ public:
     ui::Text timerTitleText{this, "title", "CommonUI_1754"};
     UISkillIcon skillIcon{this, "skillIcon"};
     FontColor skillNameText{this, "nameText"};
+    ui::Text enchantCountText{this, "levelText"};
     ui::Toggle useCycleTimer{this, "useCycleToggle"}, useCyclePVP{this, "usePvpToggle", "CommonUI_1755"};
     ui::Choice fields{this, "fields"};
     ui::Text limitTimeText{this, "limitText"};

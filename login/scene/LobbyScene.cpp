@@ -1,7 +1,6 @@
 #include "login/scene/LobbyScene.h"
 
 #include "gamedata/lookups/Polymorph.h"
-#include "gamedata/lookups/Sound.h"
 #include "gamedata/rows/Polymorph_StarGradeTable.h"
 #include "login/scene/Camp.h"
 #include "platform/math/Random.h"
@@ -32,16 +31,6 @@ Vector3 PlaceAt(size_t index) {
 }
 
 ModelView* BodyOf(const Ref<Object>& object) { return object ? object->GetBelow<ModelView>() : nullptr; }
-
-// One of the poses that the tables have for a weapon; otherwise at ease.
-std::string StanceWith(uint32_t weapon) {
-    const std::string_view prefix = CharacterHelper::ModelAniName(weapon);
-    std::vector<std::string_view> poses;
-    if (!prefix.empty())
-        GameCoreGroupLowData::GetModelAnimationNames(poses, uint32_t(UnitAnimationClipType::Polymorph_Pose));
-    std::erase_if(poses, [&](std::string_view pose) { return pose.find(prefix) == pose.npos; });
-    return poses.empty() ? "Idle" : std::string(poses[size_t(Random::Range(0, int(poses.size())))]);
-}
 
 Bind build{ports::BuildLobbyScene, [] { Object::Create("Scene_Set")->Add<LobbyScene>(); }};
 
@@ -96,7 +85,7 @@ void LobbyScene::Embody(Person& person) {
     else
         Weapons::Hold(*person.object, person.weapon, person.weaponScale);
     ModelView* body = BodyOf(person.object);
-    if (body) body->Play(shape ? "Idle" : StanceWith(person.weapon));
+    if (body) body->Play(shape ? "Idle" : CharacterHelper::StanceWith(person.weapon));
 }
 
 void LobbyScene::Choose(int index) {

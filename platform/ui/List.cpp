@@ -29,7 +29,9 @@ void ListBase::SetFromEnd(bool to) {
 }
 
 void ListBase::SetColumns(int beside) {
-    if (std::exchange(wantedColumns, beside) != beside) Ask();
+    if (std::exchange(wantedColumns, beside) == beside) return;
+    if (builtFor < 0) columns = std::max(1, beside);  // known before it was laid out
+    Ask();
 }
 
 void ListBase::SetCell(Vector2 size) {

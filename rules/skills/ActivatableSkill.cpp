@@ -2,10 +2,6 @@
 
 #include <algorithm>
 
-#include "client/model/character/CharInfo.h"
-#include "client/requests/Ports.h"
-#include "client/settings/SettingDataSet.h"
-#include "gamedata/Types.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "rules/skills/SkillChecks.h"
@@ -39,23 +35,13 @@ void ActivatableSkill::OnRemove() {
 
 // ---- asking for it
 
+// As for a quick slot, and once.
 bool ActivatableSkill::TryRequest() const {
-    constexpr uint32_t kOnItself = 1;
-    targetOid = ~0ull;
-    if (isRequestSkill || !skillinfo || progressTime > 0 || skillinfo->SkillType == uint32_t(eSkillType::Passive) ||
-        (NetData::GetMyClassType() & ~skillinfo->UseConditionClass))
+    targetOid = kNobody;
+    if (isRequestSkill || !skillinfo || progressTime > 0) return false;
+    uint64_t target = 0;
+    if (SkillLogic::TryUseSkill(skillinfo->TID, target, false, false) || SkillLogic::SavesMana(*skillinfo, target))
         return false;
-    const ports::MainPlayer player = ports::GetMainPlayer();
-    const auto& control = SettingDataSet::GetSettingPanelData().controlData;
-    const bool isFighting = !control.isInPVP && ports::GetUnit(player.attackTarget).isUsable;
-    const float mana = player.maxMp ? std::min(1.f, float(player.mp) / float(player.maxMp)) : 0;
-    if (!isFighting && control.isMPControlOn && mana < control.mpAutoRecoveryValue) return false;
-    if (player.hp < skillinfo->CostHP || player.mp < skillinfo->CostMP) return false;
-    const bool isOnItself = skillinfo->NeedTargetType == kOnItself;
-    if ((control.isMustBuff && !isOnItself) || !SkillLogic::SuitsWeapon(*skillinfo)) return false;
-    const uint64_t target = isOnItself ? player.actorId : player.target;
-    if (!target || target == ~0ull) return false;
-    if (!isOnItself && ports::GetUnit(target).type == eUnitType::None) return ports::DropTargets(), false;
     targetOid = target;
     return true;
 }

@@ -41,7 +41,8 @@ private:
 
     static constexpr int32_t kNone = INT32_MAX;
     const Skill_InfoTable* skillinfo = nullptr;
-    mutable uint64_t targetOid = ~0ull;
+    static constexpr uint64_t kNobody = ~0ull;
+    mutable uint64_t targetOid = kNobody;
     int32_t schedulerKey = kNone;
     float progressTime = 0, durationTime = 0;
     bool isRequestSkill = false;

@@ -18,11 +18,13 @@ struct ActivatableSkillTest : testing::Test, platform::TestBinds {
         tables.Set("Skill_Info", R"([{"TID": 5, "SkillID": 5, "SkillLevel": 1, "SkillType": 2, "NeedTargetType": 1,
                                       "CostMP": 10, "UseConditionClass": 1, "NeedEquipItemKind": "0"}])");
         Answer(ports::GetMainPlayer, [] { return player; });
+        Answer(ports::IsInGameActive, [] { return true; });
     }
     ~ActivatableSkillTest() { NetData::DestroyGameObject(); }
     gamedata::TestTables tables;
     platform::TestWorld world;
-    static inline ports::MainPlayer player{.hp = 100, .maxHp = 100, .mp = 50, .maxMp = 50, .actorId = 7};
+    static inline ports::MainPlayer player{
+        .isUsable = true, .hp = 100, .maxHp = 100, .mp = 50, .maxMp = 50, .actorId = 7};
 };
 
 }  // namespace

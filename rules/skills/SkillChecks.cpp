@@ -65,8 +65,10 @@ Refusal MayAttack(uint64_t target, const ports::Unit& unit, bool sayWhy) {
     return {};
 }
 
-// What is left of the mana may be kept for what matters more.
-bool SavesMana(const Skill_InfoTable& skill, const ports::MainPlayer& player, uint64_t target) {
+}  // namespace
+
+bool SavesMana(const Skill_InfoTable& skill, uint64_t target) {
+    const ports::MainPlayer player = ports::GetMainPlayer();
     const SettingControlTabData& wishes = SettingDataSet::GetSettingPanelData().controlData;
     if (!wishes.isMPControlOn || std::min(NetData::CharacterMpFillAmount(), 1.f) > wishes.mpAutoRecoveryValue)
         return false;
@@ -77,8 +79,6 @@ bool SavesMana(const Skill_InfoTable& skill, const ports::MainPlayer& player, ui
     if (!IsBuffSkill(skill.TID)) return true;
     return !wishes.isMustBuff && !(target == player.actorId && isPlayer(player.attackTarget));
 }
-
-}  // namespace
 
 Refusal TryUseSkill(uint32_t skillTid, uint64_t& targetOid, bool isAutoUse, bool sayWhy) {
     targetOid = 0;
@@ -109,7 +109,7 @@ Refusal TryUseSkill(uint32_t skillTid, uint64_t& targetOid, bool isAutoUse, bool
     if (!isItself && !target.isUsable) return Refusal::Silent();
     if (!isItself && !IsBuffSkill(skill->TID))
         if (const Refusal refusal = MayAttack(targetOid, target, sayWhy)) return refusal;
-    if (isAutoUse && SavesMana(*skill, player, targetOid)) return Refusal::Silent();
+    if (isAutoUse && SavesMana(*skill, targetOid)) return Refusal::Silent();
     return SkillUseDistance(skill->TID, targetOid) ? Refusal() : Refusal::With("CommonUI_0958");
 }
 
@@ -134,7 +134,8 @@ bool SuitsWeapon(const Skill_InfoTable& skill) { return !NeedsOtherWeapon(skill)
 bool SkillUseDistance(uint32_t skillTid, uint64_t targetOid) {
     const Skill_InfoTable* skill = GetSkillInfoByTid(skillTid);
     if (!skill) return false;
-    if (skill->SkillType == uint32_t(eSkillType::NormalAttack) || IsPassive(*skill) || skill->NeedTargetType == kOnItself)
+    if (skill->SkillType == uint32_t(eSkillType::NormalAttack) || IsPassive(*skill) ||
+        skill->NeedTargetType == kOnItself)
         return true;
     const ports::Unit target = ports::GetUnit(targetOid);
     if (target.type == eUnitType::None) return false;

@@ -13,7 +13,9 @@ namespace SkillLogic {
 // The target is the actor that the use is meant for. sayWhy: what the world itself refuses, it tells by itself.
 Refusal TryUseSkill(uint32_t skillTid, uint64_t& targetOid, bool isAutoUse, bool sayWhy);
 Refusal TryRegistSkill(uint32_t skillTid);
-bool SuitsWeapon(const Skill_InfoTable& skill);  // the one in the current preset
+// What is left of the mana is kept for what matters more, as the player chose in the settings.
+bool SavesMana(const Skill_InfoTable& skill, uint64_t targetOid);
+bool SuitsWeapon(const Skill_InfoTable& skill);                // the one in the current preset
 bool SkillUseDistance(uint32_t skillTid, uint64_t targetOid);  // near enough
 
 // ---- the row that holds for this character: by class, weapon, and what works on it

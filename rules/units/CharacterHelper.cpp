@@ -2,9 +2,12 @@
 
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Sound.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Polymorph_StarGradeTable.h"
+#include "platform/math/Random.h"
 #include "platform/scene/Object.h"
+#include "startup/content/GameCoreGroupAssetBundle.h"
 
 namespace CharacterHelper {
 
@@ -18,6 +21,15 @@ std::string_view ModelAniNameOfKind(uint32_t itemKind) {
 std::string_view ModelAniName(uint32_t weaponItemTid) {
     const Item_InfoTable* item = weaponItemTid ? GameCoreGroupLowData::GetItemInfoByTid(weaponItemTid) : nullptr;
     return item ? ModelAniNameOfKind(item->ItemKind) : std::string_view();
+}
+
+std::string StanceWith(uint32_t weaponItemTid) {
+    const std::string_view prefix = ModelAniName(weaponItemTid);
+    std::vector<std::string_view> poses;
+    if (!prefix.empty())
+        GameCoreGroupLowData::GetModelAnimationNames(poses, uint32_t(UnitAnimationClipType::Polymorph_Pose));
+    std::erase_if(poses, [&](std::string_view pose) { return pose.find(prefix) == pose.npos; });
+    return poses.empty() ? "Idle" : std::string(poses[size_t(platform::Random::Range(0, int(poses.size())))]);
 }
 
 // The topmost object called "none" is where a model wants it, or else its root.

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 #include <string_view>
 
 namespace platform {
@@ -13,9 +14,10 @@ namespace CharacterHelper {
 // empty for what nobody fights with.
 std::string_view ModelAniName(uint32_t weaponItemTid);
 std::string_view ModelAniNameOfKind(uint32_t itemKind);
+// One of the poses that the tables have for a weapon; otherwise at ease.
+std::string StanceWith(uint32_t weaponItemTid);
 
 // The glow of a polymorph of that star grade, as long as its model is there.
-void CreatePolymorphStarGradeAura(const Polymorph_StarGradeTable &starGrade,
-                                  platform::Object &model);
+void CreatePolymorphStarGradeAura(const Polymorph_StarGradeTable& starGrade, platform::Object& model);
 
-} // namespace CharacterHelper
+}  // namespace CharacterHelper

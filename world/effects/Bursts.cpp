@@ -28,6 +28,7 @@ constexpr Kind kKinds[] = {
     {"Fx_Return", Color::Hex(0x9FD8FF), 18, 0.22f, 1, 0.9f, 2.4f},
     {"Fx_LevelUp", Color::Hex(0xFFD870), 24, 0.2f, 1.6f, 0.8f, 2.6f},
     {"Fx_Com_Transform", Color::Hex(0xD0A0FF), 22, 0.2f, 1.4f, 0.9f, 2.2f},
+    {"Fx_Character_Creating", Color::Hex(0xFFE6A0), 22, 0.18f, 1.4f, 0.8f, 2.2f},
     {"Fx_Slash", Color::Hex(0xFFF0C0), 9, 0.26f, 0.3f, 0.8f, 0.2f},
     {"Fx_HeavySlash", Color::Hex(0xFFB060), 14, 0.36f, 0.4f, 1.3f, 0.4f},
     {"Fx_Arrow", Color::Hex(0xF8F0D8), 3, 0.14f, 0.3f, 0.05f, 0, 0, true},

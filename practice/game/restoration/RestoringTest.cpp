@@ -9,6 +9,8 @@
 #include "client/requests/Growth.h"
 #include "features/restoration/UIDeathPanel.h"
 #include "features/restoration/UIRestorationPanel.h"
+#include "platform/text/Format.h"
+#include "platform/time/DateTime.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/world/Combat.h"
@@ -31,6 +33,7 @@ protected:
         Travel(Me(), 101, {80, 0, 20});
         ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()) && ports::IsInGameActive(); }));
     }
+    bool IsHere() { return !practice.server->game.Players().empty() && ActorOf(Me()) && ports::IsInGameActive(); }
     Player& Me() { return *practice.server->game.Players().at(0); }
     void Fall() {
         Actor& actor = *ActorOf(Me());
@@ -39,6 +42,29 @@ protected:
         for (const auto& [id, other] : stage.All())
             if (other->Is(eActorType::Monster) && !other->IsDead()) wolf = id;
         ChangeHealth(stage, actor, -1'000'000, 0, wolf);
+    }
+    // Something that is worn, as a death would take it; answers its serial.
+    uint64_t LoseGear() {
+        auto& state = Mine().state;
+        const auto worn = state.Preset->Equips.back();
+        const auto item =
+            *std::ranges::find_if(state.EquipmentInfos, [&](const auto& each) { return each->Gsn == worn->Gsn; });
+        projectvosk_messages::NotiDeathPenalty notice;
+        notice.Exp = Mine().Info().Exp;
+        auto& loss = protocol::Add(state.listRestoreEquipInfo);
+        loss.SlotId = 1;
+        loss.EquipmentGsn = uint32_t(item->Gsn);
+        loss.PresetIndex = worn->PresetIndex;
+        loss.SlotType = worn->SlotType;
+        loss.SlotIndex = worn->SlotIndex;
+        loss.DeathDT =
+            platform::Format("{0:yyyy-MM-dd HH:mm:ss}", platform::DateTime::FromUnixMilliseconds(Accounts::Now()));
+        notice.AddRestoreEquipInfo = state.listRestoreEquipInfo;
+        item->ItemPosition = projectvosk_enum::eItemPosition::ItemPosition_Restore;
+        notice.listEquipmentInfo.push_back(item);
+        state.Preset->Equips.pop_back();
+        Me().Send(std::move(notice));
+        return item->Gsn;
     }
     void Look(const char* name) {
         practice.Until([n = 0]() mutable { return ++n > 20; });
@@ -56,7 +82,8 @@ TEST_F(RestoringTest, RisesAndGetsBackWhatWasLost) {
     const uint64_t lost = before - NetData::GetCharInfoExp();
     EXPECT_GT(lost, 0u);
     Press("okBtn");
-    ASSERT_TRUE(practice.Until([this] { return !UIMgr::isOpenPanel<UIDeathPanel>() && ActorOf(Me()) && !ActorOf(Me())->IsDead(); }));
+    ASSERT_TRUE(practice.Until(
+        [this] { return !UIMgr::isOpenPanel<UIDeathPanel>() && ActorOf(Me()) && !ActorOf(Me())->IsDead(); }));
     ASSERT_TRUE(practice.Until([] { return Reach("menuListBtn"); }, kFrame));
 
     UIMgr::OpenPanel<UIRestorationPanel>();
@@ -71,26 +98,56 @@ TEST_F(RestoringTest, RisesAndGetsBackWhatWasLost) {
 
 TEST_F(RestoringTest, WearsAgainWhatItBuysBack) {
     const auto isWorn = [](uint64_t gsn) { return !NetData::GetPresetInfosByGsn(gsn).empty(); };
-    auto& state = Mine().state;
-    const auto worn = state.Preset->Equips.back();
-    const auto item = *std::ranges::find_if(state.EquipmentInfos, [&](const auto& each) { return each->Gsn == worn->Gsn; });
-    projectvosk_messages::NotiDeathPenalty notice;
-    notice.Exp = NetData::GetCharInfoExp();
-    auto& loss = protocol::Add(state.listRestoreEquipInfo);
-    loss.SlotId = 1;
-    loss.EquipmentGsn = uint32_t(item->Gsn);
-    loss.PresetIndex = worn->PresetIndex;
-    loss.SlotType = worn->SlotType;
-    loss.SlotIndex = worn->SlotIndex;
-    loss.DeathDT = platform::Format("{0:yyyy-MM-dd HH:mm:ss}", platform::DateTime::FromUnixMilliseconds(Accounts::Now()));
-    notice.AddRestoreEquipInfo = state.listRestoreEquipInfo;
-    item->ItemPosition = projectvosk_enum::eItemPosition::ItemPosition_Restore;
-    notice.listEquipmentInfo.push_back(item);
-    state.Preset->Equips.pop_back();
     GiveStack(Me(), 2, 10'000);
-    Me().Send(std::move(notice));
-    ASSERT_TRUE(practice.Until([&] { return !isWorn(item->Gsn); }));
+    const uint64_t item = LoseGear();
+    ASSERT_TRUE(practice.Until([&] { return !isWorn(item); }));
 
     MClient::OnReqRestoreEquipment(1);
-    EXPECT_TRUE(practice.Until([&] { return isWorn(item->Gsn); }));
+    EXPECT_TRUE(practice.Until([&] { return isWorn(item); }));
+}
+
+// What was lost comes back once, and is paid once.
+TEST_F(RestoringTest, GetsItBackOnceWhateverGoesWrong) {
+    constexpr uint32_t kGold = 2;
+    GiveStack(Me(), kGold, 100'000);
+    NetData::AddItemData(kGold, CountOf(Mine(), kGold), false);
+    const auto walk = [this](bool isGear) {
+        PressWhatUntil(
+            [isGear]() -> ui::Node* {
+                if (UIMgr::isOpenPanel<UIDeathPanel>()) UIMgr::Close<UIDeathPanel>();
+                if (!UIMgr::isOpenPanel<UIRestorationPanel>()) {
+                    if (Reach("menuListBtn")) UIMgr::OpenPanel<UIRestorationPanel>();
+                    return nullptr;
+                }
+                auto panel = UIMgr::GetPanel<UIRestorationPanel>();
+                if (isGear && !panel->tabGroup.Selected()) return &panel->tabGroup[1];
+                for (ui::Button* button : {&panel->restoreBtn_Free, &panel->restoreBtn_Gold})
+                    if (button->IsSwitchedOn() && button->IsInteractable()) return Reach(button->Name());
+                return Reach("slotSelectBtn");
+            },
+            [this] {
+                const Character& mine = Mine();
+                return ports::IsInGameActive() && mine.state.listRestoreExpInfo.empty() &&
+                       mine.state.listRestoreEquipInfo.empty() && !NetData::GetRestorationData().HasRestorationData() &&
+                       NetData::GetCharInfoExp() == Mine().Info().Exp &&
+                       NetData::GetStackableItemCount(kGold) == CountOf(mine, kGold);
+            });
+    };
+    ForEachFault({"res_RestoreExp"}, [&] {
+        ASSERT_TRUE(practice.Until([this] { return IsHere(); }));
+        const uint64_t exp = Mine().Info().Exp;
+        Punish(Me(), nullptr);
+        ASSERT_TRUE(practice.Until([] { return NetData::GetRestorationData().HasRestorationData(); }));
+        walk(false);
+        EXPECT_EQ(Mine().Info().Exp, exp);
+    });
+    ForEachFault({"res_RestoreEquipment"}, [&] {
+        ASSERT_TRUE(practice.Until([this] { return IsHere(); }));
+        const uint64_t gold = CountOf(Mine(), kGold);
+        LoseGear();
+        ASSERT_TRUE(practice.Until([] { return NetData::GetRestorationData().HasRestorationData(); }));
+        walk(true);
+        EXPECT_LT(CountOf(Mine(), kGold), gold);
+        EXPECT_GE(2 * CountOf(Mine(), kGold), gold);
+    });
 }

@@ -80,21 +80,29 @@ bool Open(const Window& window) {
     return window.tellsUser;
 }
 
-// The server takes the item and then sends the character back to the lobby, where it is the new one.
+// The server takes the item and then sends the character back to the lobby, where it is the new one. That alone counts:
+// the answer about the item may be lost.
 platform::Routine ComeBackAs(uint32_t itemTid, UILogic::NewIdentity to) {
     constexpr double kPatience = 15;
     constexpr const char* kWaiting = "change_identity";
-    platform::Answer<Reply<ResLogOutCharacterSelect>> left;
+    platform::Answer<std::optional<Reply<ResLogOutCharacterSelect>>> left;  // none: the item wasn't taken
     RecvHandler::AddHandlerCallBack<ResLogOutCharacterSelect>(
         {GameCoreManager::instance(), [left](const auto& reply) { left.Give(reply); }});
     UIMgr::EnableIndicatorByServer(true, kWaiting, 0);
-    const auto used = co_await MClient::OnReqUseStackableItem(itemTid, 1, 0, false, {}, to.name, to.characterTid,
-                                                               std::move(to.extractedSkills));
-    const auto lobby = used ? co_await left.Wait(kPatience) : std::nullopt;
+    const auto refused = [left](const auto& used) {
+        // An answer that can't be read may have been a yes.
+        const bool isSure = used.error && used.error->Code != projectvosk_enum::eServerErrorCode::GameServerError;
+        if (!used)
+            GameCoreManager::instance()->After(isSure ? 0 : 3, "ComeBackAs", [left] { left.Give(std::nullopt); });
+    };
+    MClient::OnReqUseStackableItem(itemTid, 1, 0, false, {GameCoreManager::instance(), refused}, to.name,
+                                   to.characterTid, std::move(to.extractedSkills));
+    const auto lobby = co_await left.Wait(kPatience);
     UIMgr::EnableIndicatorByServer(false, kWaiting);
-    if (lobby && *lobby)
-        ports::MoveLobby(**lobby);
-    else if (used)
+    if (lobby && !*lobby) co_return;
+    if (lobby && **lobby)
+        ports::MoveLobby(***lobby);
+    else
         FSM_SceneState::instance()->ActionLoginState();
 }
 
@@ -120,14 +128,12 @@ bool OpenWhereSpent(const Item_NormalTable& item) {
 }
 
 void OpenChangeNicknamePanel(uint32_t itemTid) {
-    UIMgr::OpenPanel<NickNameChangePanel>(
-        itemTid, platform::Bound<void(const std::string&)>{
-                     GameCoreManager::instance(),
-                     [itemTid](const std::string& name) { ChangeIdentity(itemTid, {.name = name}); }});
+    UIMgr::OpenPanel<NickNameChangePanel>(itemTid, platform::Bound<void(const std::string&)>{
+                                                       GameCoreManager::instance(), [itemTid](const std::string& name) {
+                                                           ChangeIdentity(itemTid, {.name = name});
+                                                       }});
 }
-void ChangeIdentity(uint32_t itemTid, NewIdentity to) {
-    platform::Routines::Start(ComeBackAs(itemTid, std::move(to)));
-}
+void ChangeIdentity(uint32_t itemTid, NewIdentity to) { platform::Routines::Start(ComeBackAs(itemTid, std::move(to))); }
 void OpenChangeClassPanel(uint32_t itemTid) {
     UIMgr::OpenPanel<UIClassChangePanel>(NetData::GetCharInfoCharacterTid(), itemTid);
 }

@@ -59,7 +59,7 @@ void UISkillIcon::Show() {
     ui::ItemFace face;
     face.sprite = ResourcesLoader::GetSkillIconSprite(row->TID);
     face.grade = row->SkillGrade;
-    if (row->SkillLevel > 1) face.level = "Lv." + std::to_string(row->SkillLevel);
+    if (row->SkillLevel) face.level = "Lv." + std::to_string(row->SkillLevel);
     face.unusable = isMine && !skillAllOpen && !UseableCheck(*row);
     if (isMine && SkillTimerDataSet::CheckTimerSet(row->SkillID)) face.kind = "timer";
     face.waiting = Face().waiting;

@@ -1,0 +1,124 @@
+// Answers about gear, runes, a name and a class go wrong: nothing happens twice, and no window stays locked.
+#include "client/model/character/CharInfo.h"
+#include "client/model/items/Gear.h"
+#include "client/model/items/Items.h"
+#include "client/model/presets/Presets.h"
+#include "features/classes/ClassNotices.h"
+#include "features/inventory/bag/InventoryPanelNew.h"
+#include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
+#include "practice/game/quests/Quests.h"
+#include "ui/framework/doors/Character.h"
+#include "ui/framework/doors/Inventory.h"
+#include "ui/framework/panel/UIMgr.h"
+
+using namespace practice;
+using enum projectvosk_enum::eEquipSlotType;
+
+namespace {
+
+constexpr uint32_t kSword = 101001, kNameItem = 800301;
+
+class WearingTest : public PlayTest {
+protected:
+    void SetUp() override { ASSERT_TRUE(practice.GoToTown()); }
+    template <class Panel, class... A>
+    static void Open(A... arguments) {  // a new connection closes it
+        if (!UIMgr::isOpenPanel<Panel>() && Reach("menuListBtn")) UIMgr::OpenPanel<Panel>(arguments...);
+    }
+    // What is worn there, as both sides see it; all bits set while they differ.
+    uint64_t Worn(projectvosk_enum::eEquipSlotType slot) {
+        const auto& preset = *Mine().state.Preset;
+        uint64_t theirs = 0;
+        for (const auto& entry : preset.Equips)
+            if (entry->PresetIndex == preset.CurrentIndex && entry->SlotType == slot && entry->Gsn) theirs = entry->Gsn;
+        const auto* mine = NetData::GetCurrentPresetBySlotType(slot);
+        return ports::IsInGameActive() && theirs == (mine ? uint64_t(mine->Gsn) : 0) ? theirs : ~0ull;
+    }
+    bool IsWorn(projectvosk_enum::eEquipSlotType slot) { return Worn(slot) && ~Worn(slot); }
+};
+
+}  // namespace
+
+TEST_F(WearingTest, TakesOffAndPutsOnWhateverGoesWrong) {
+    const uint32_t rune = Mine().state.listRuneInfo.at(0)->Tid;
+    ForEachFault({"res_UnEquip", "res_Equip"}, [&] {
+        PressWhatUntil([] { return Open<UICharacterInfoPanel>(), CellOf(kSword); },
+                       [this] { return !Worn(EquipSlotType_Weapon); });
+        UIMgr::Close<UICharacterInfoPanel>();
+        PressWhatUntil([] { return Open<InventoryPanelNew>(), CellOf(kSword); },
+                       [this] { return IsWorn(EquipSlotType_Weapon); });
+        UIMgr::Close<InventoryPanelNew>();
+    });
+    ForEachFault({"res_Equip", "res_UnEquip"}, [&] {
+        PressWhatUntil(
+            [=]() -> ui::Node* {
+                Open<InventoryPanelNew>();
+                if (ui::Node* cell = CellOf(rune)) return cell;
+                auto bag = UIMgr::GetPanel<InventoryPanelNew>();
+                return bag && bag->isActiveObj() && ui::test::CoverOf(bag->mainTab[1]).empty() ? &bag->mainTab[1]
+                                                                                               : nullptr;
+            },
+            [this] { return IsWorn(EquipSlotType_Rune); });
+        UIMgr::Close<InventoryPanelNew>();
+        PressWhatUntil([=] { return Open<UICharacterInfoPanel>(CharInfoPanelShortCutType::Rune), CellOf(rune); },
+                       [this] { return !Worn(EquipSlotType_Rune); });
+        UIMgr::Close<UICharacterInfoPanel>();
+    });
+}
+
+TEST_F(WearingTest, PaysItsNewNameOnceWhateverGoesWrong) {
+    GiveStack({*practice.server, Mine()}, kNameItem, 50);
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    int names = 0;
+    const auto rename = [&] {
+        const std::string name = "Rowan" + std::to_string(++names);
+        const uint64_t items = CountOf(Mine(), kNameItem);
+        PressWhatUntil(
+            [&]() -> ui::Node* {
+                if (ui::Node* login = Reach("loginButton")) return login;
+                if (ui::Node* field = Reach("inputField")) ui::test::Type(static_cast<ui::InputField&>(*field), name);
+                if (ui::Node* ok = Reach("okButton")) return ok;
+                Open<UICharacterInfoPanel>();
+                return Reach("nameChangeBtn");
+            },
+            [&] {
+                return ports::IsInGameActive() && NetData::GetCharInfoNickName() == name &&
+                       Mine().Info().NickName == name;
+            });
+        EXPECT_EQ(CountOf(Mine(), kNameItem), items - 1);
+    };
+    ForEachFault({"res_UseStackableItem"}, rename);
+    for (const Fault fault : {Fault::Delay, Fault::Drop, Fault::Double}) {  // nobody asks for it, so nobody refuses it
+        practice.server->game.faults.Misbehave("res_logout_character_select", fault);
+        rename();
+    }
+}
+
+TEST_F(WearingTest, BecomesItsClassWhateverGoesWrong) {
+    constexpr uint32_t kOath = 3001, kElvenLord = 101;
+    SetQuestProgress({*practice.server, Mine()}, kOath, {20});
+    for (const auto& quest : Mine().state.listQuestNormalInfo)
+        if (quest->quest_tid == kOath) quest->quest_complete_dt = Accounts::Now();
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    ForEachFault({"res_CharacterClassChange"}, [&] {
+        Mine().Info().CharacterTid = NetData::GetCharInfo().CharacterTid = kElvenLord;
+        PressWhatUntil(
+            []() -> ui::Node* {
+                if (UIMgr::isOpenPanel<UIClassChangeRewardPopup>()) UIMgr::Close<UIClassChangeRewardPopup>();
+                for (const char* button : {"okBtn", "classFixBtn"})
+                    if (ui::Node* found = Reach(button)) return found;
+                Open<UIChangeClassInfoPanel_Last>(0u);
+                return nullptr;
+            },
+            [this] {
+                return ports::IsInGameActive() && Mine().Info().CharacterTid != kElvenLord &&
+                       NetData::GetCharInfoCharacterTid() == Mine().Info().CharacterTid;
+            });
+        UIMgr::Close<UIChangeClassInfoPanel_Last>();
+    });
+}
