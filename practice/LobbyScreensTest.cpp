@@ -49,6 +49,7 @@ TEST_F(LobbyScreensTest, AsksWhoOwesItForAProofOfIdentity) {
         [this] { return practice.server->login.certifications.size() == 2 && !platform::Http::IsUnderWay(); }, kFrame));
     practice.world.Play(0.2);  // until the browser opens
     VisitPage(practice, true);
+    practice.world.Play(4);  // nothing covers the good news
     Press("onBtnComp");
     Press("screenTouchBtn");
     Create("Otter");

@@ -198,7 +198,10 @@ void UICertifyPanel::CheckNaverSchemeOpen() {
 
 void UICertifyPanel::OnFocus(bool focused) {
     if (transaction.empty()) return;
-    if (focused && hasLeft) Run(NaverSignResult(), "NaverSign");
+    if (focused && hasLeft) {
+        StopRoutine("CheckNaverSchemeOpen");  // it did open, even if the player was quick
+        Run(NaverSignResult(), "NaverSign");
+    }
     hasLeft = !focused;
 }
 
