@@ -33,7 +33,7 @@ private:
     float size;
     HeightAt heightAt;
     ColorAt colorAt;
-    MeshId mesh = 0;
+    std::vector<MeshId> meshes;
     TextureId grain = 0;
     std::map<std::pair<Prop, uint32_t>, AssetRef<ModelAsset>> props;  // equal ones are drawn together
 };

@@ -3,38 +3,11 @@
 #include <algorithm>
 #include <compare>
 
+#include "platform/render/Frustum.h"
+
 namespace platform {
 
 namespace {
-
-// Seen from the middle, a sphere is hidden when it lies wholly beyond one of the six planes.
-class Frustum {
-public:
-    explicit Frustum(const Matrix4& viewProjection) {
-        const float* m = viewProjection.m;
-        for (int i = 0; i < 6; ++i) {
-            float sign = i & 1 ? -1.f : 1.f;
-            Plane& plane = planes[i];
-            plane.normal = {m[3] + sign * m[i / 2], m[7] + sign * m[4 + i / 2], m[11] + sign * m[8 + i / 2]};
-            plane.distance = m[15] + sign * m[12 + i / 2];
-            float length = plane.normal.Length();
-            plane.normal = plane.normal / length;
-            plane.distance /= length;
-        }
-    }
-    bool Shows(Vector3 centre, float radius) const {
-        for (const Plane& plane : planes)
-            if (Dot(plane.normal, centre) + plane.distance < -radius) return false;
-        return true;
-    }
-
-private:
-    struct Plane {
-        Vector3 normal;
-        float distance;
-    };
-    Plane planes[6];
-};
 
 // Half the size on the screen is a quarter of the pixels: a level for each halving below this many pixels across.
 constexpr float kFineAbove = 130;
@@ -109,8 +82,8 @@ void Batches::Build(const Pass& pass, const View& view, const std::vector<MeshIn
         bool hasEffects = draw.look.rim.a > 0 || draw.look.dissolved > 0;
         // A shadow is the same, whatever picture the thing has.
         const Material material = view.onlyShadows ? Material{.bothSides = draw.material.bothSides} : draw.material;
-        items.push_back({material, draw.mesh, LevelFor(pixels, int(mesh.triangles.size()), view.onlyShadows),
-                         stride, seeThrough, hasEffects, distance, i});
+        items.push_back({material, draw.mesh, LevelFor(pixels, int(mesh.triangles.size()), view.onlyShadows), stride,
+                         seeThrough, hasEffects, distance, i});
     }
     std::sort(items.begin(), items.end());
 

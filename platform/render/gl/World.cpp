@@ -4,6 +4,7 @@
 #include <cstddef>
 #include <string>
 
+#include "platform/render/Frustum.h"
 #include "platform/render/gl/Textures.h"
 #include "platform/render/gl/WorldShaders.h"
 
@@ -141,6 +142,10 @@ void World::Draw(const Pass& pass, int width, int height, const Textures& textur
     float halfView = perspective ? std::tan(pass.camera.fieldOfView * kDegreesToRadians / 2) : pass.camera.height / 2;
     batches.Build(pass, {viewProjection, pass.camera.placement.position, float(height) / (2 * halfView), perspective},
                   infos);
+    const Frustum frustum(viewProjection);
+    lamps.clear();
+    std::ranges::copy_if(pass.lamps, std::back_inserter(lamps),
+                         [&](const Lamp& lamp) { return frustum.Shows(lamp.position, lamp.reach); });
     viewProjection = TurnedAround(viewProjection);
     counts.drawn += batches.drawn;
     counts.hidden += batches.hidden;
@@ -197,9 +202,8 @@ void World::Send(RenderCounts& counts, const Pass& pass, const Textures* texture
 // Programs are made when a scene first needs them; the light is told once a pass.
 const Program& World::MeshProgram(const Batch& batch, bool bends, const Pass& pass) {
     bool shadows = pass.sun.shadowReach > 0;
-    int index = (batch.material.lit ? Lit | (shadows ? Shadows : 0) | (pass.lamps.empty() ? 0 : Lamps) : 0) |
-                (batch.hasEffects ? Effects : 0) | (batch.material.additive ? Additive : 0) |
-                (bends ? Bends : 0);
+    int index = (batch.material.lit ? Lit | (shadows ? Shadows : 0) | (lamps.empty() ? 0 : Lamps) : 0) |
+                (batch.hasEffects ? Effects : 0) | (batch.material.additive ? Additive : 0) | (bends ? Bends : 0);
     Program& program = meshPrograms[index];
     if (!program) {
         constexpr const char* kNames[] = {"LIT ", "SHADOWS ", "LAMPS ", "EFFECTS ", "ADDITIVE ", "BENDS "};
@@ -232,11 +236,11 @@ void World::SetLight(const Program& program, const Pass& pass) {
         glBindTexture(GL_TEXTURE_2D, shadowTexture);
         glActiveTexture(GL_TEXTURE0);
     }
-    if (pass.lamps.empty()) return;
+    if (lamps.empty()) return;
     Lamp nearest[4];
     std::fill(std::begin(nearest), std::end(nearest), Lamp{{}, 1, Color(0, 0, 0)});
     auto distance = [&](const Lamp& lamp) { return (lamp.position - pass.camera.placement.position).SquareLength(); };
-    std::partial_sort_copy(pass.lamps.begin(), pass.lamps.end(), std::begin(nearest), std::end(nearest),
+    std::partial_sort_copy(lamps.begin(), lamps.end(), std::begin(nearest), std::end(nearest),
                            [&](const Lamp& a, const Lamp& b) { return distance(a) < distance(b); });
     float places[16], colors[12];
     for (int i = 0; i < 4; ++i) {

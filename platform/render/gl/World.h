@@ -38,6 +38,7 @@ private:
     std::vector<MeshInfo> infos;
     std::vector<std::vector<Level>> meshes;
     Batches batches;
+    std::vector<Lamp> lamps;  // of the pass, whose light reaches what is seen
     GLuint rowBuffer = 0, nothing = 0, spriteArray = 0, spriteBuffer = 0;
 
     Program meshPrograms[64], depth[2], sky, sprite;
