@@ -7,7 +7,6 @@
 #include "rules/quest/QuestRecords.h"
 #include "ui/framework/doors/Quest.h"
 #include "ui/framework/popup/UIRewardPopup.h"
-#include "ui/framework/tutorial/TutorialMgr.h"
 #include "ui/hud/quests/UIHUDQuest.h"
 #include "world/play/AutoPlay.h"
 

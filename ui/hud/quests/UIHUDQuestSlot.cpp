@@ -113,7 +113,9 @@ void UIHUDQuestSlot::GoOn() {
     }
     ports::CallTutorialInputData(ports::kTutorialButton, "SubQuest_Tab_Btn");
     const eQuestState state = UIQuestHelper::GetQuestState(quest->TID);
-    if (state != eQuestState::Done) ui::PlaySound(state == eQuestState::Acceptable ? 40013 : 40003);
+    const bool isWithSomebody = state == eQuestState::Acceptable && ButtonTeleport.IsSwitchedOn();
+    if (state != eQuestState::Done && !isWithSomebody)
+        ui::PlaySound(state == eQuestState::Acceptable ? 40013 : 40003);
     if (state == eQuestState::Done && IsSummon(*quest))
         return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1544"));
     UIQuestHelper::FollowQuest(quest->TID);
