@@ -77,9 +77,9 @@ void UIQuestTabActContentsItem::Show(const Quest_InfoTable& quest, bool isChosen
     QuestNameText.SetColor(isPlaying                                  ? ui::ColourOfQuest(quest.QuestType)
                            : isTooEarly || state == eQuestState::Done ? ui::colour::kMute
                                                                       : ui::colour::kText);
-    QuestValueText.Set(isTooEarly  ? Format("Lv.{0}", quest.OpenLv)
-                       : isPlaying ? std::string(GetLocaleByTid("CommonUI_0195"))
-                                   : std::string());
+    QuestValueText.Set(isTooEarly                      ? Format("Lv.{0}", quest.OpenLv)
+                       : state == eQuestState::Running ? std::string(GetLocaleByTid("CommonUI_0195"))
+                                                       : std::string());
 }
 
 UIQuestDefault::UIQuestDefault(ui::Node* parent, const char* name) : View(parent, name) {
