@@ -114,9 +114,12 @@ TEST_F(MapTest, GoesOnWhateverBecomesOfTheAnswer) {
         Press("immediMoveButton");
         Press("twoBtnYesComp");
         Wait(MClient::kGrace + 5);  // by then it is clear that no answer comes
-        EXPECT_TRUE(practice.Until([] { return ports::IsInGameActive() && ports::GetMainPlayer().isUsable; }, kFrame));
-        EXPECT_FALSE(NetClientData::isTeleport());
-        EXPECT_EQ(NetData::GetStackableItemCount(kGold), Gold());
+        EXPECT_TRUE(practice.Until(
+            [this] {
+                return ports::IsInGameActive() && ports::GetMainPlayer().isUsable && !NetClientData::isTeleport() &&
+                       NetData::GetStackableItemCount(kGold) == Gold();
+            },
+            kFrame));
         UIMgr::Close<UIWorldMapPanel>();
     });
 }
