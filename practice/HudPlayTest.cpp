@@ -194,3 +194,20 @@ TEST_F(HudPlayTest, LeadsToWhatALevelOpens) {
     EXPECT_FALSE(Hud().menu.runeEnchantBtn.IsOpen());
     ui::test::SavePicture(*ui::Screen::Main(), "HudNewContents");
 }
+
+// Below ground there is a way out in place of the menu.
+TEST_F(HudPlayTest, LeadsOutOfADungeon) {
+    ASSERT_TRUE(practice.GoToTown());
+    const auto isIn = [](const char* scene) {
+        return [=] { return platform::Scenes::Active()->Name() == scene && ports::IsInGameActive(); };
+    };
+    practice::Travel(Client(), 2101, {0, 0, 12});
+    ASSERT_TRUE(practice.Until(isIn("SunkenHalls1"), kFrame));
+    Await("exitIcon");
+    EXPECT_FALSE(Hud().menu.menuListBtn.IsVisible());
+    Look("HudInHalls");
+    Press("exitIcon");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until(isIn("Brookvale"), kFrame));
+    Await("menuListBtn");
+}

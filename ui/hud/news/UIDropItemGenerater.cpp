@@ -12,7 +12,11 @@
 #include "ui/framework/kit/ItemLook.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/HudNotices.h"
+#include "ui/framework/panel/UIMgr.h"
 #include "ui/framework/theme/Looks.h"
+
+class ItemUseAlarm;
+class NewEquipmentAlarm;
 
 using platform::Ease;
 using platform::Format;
@@ -104,6 +108,12 @@ void UIDropItemGenerater::OnAddItem(bool isDisassembled, uint32_t itemTid, uint3
                 std::erase(currentViewSlotList, slot);
                 slot->SetActive(false);
             });
+    }
+    // Only the newest two have room below a proposal to wear or use something.
+    const bool isCrowded = UIMgr::isOpenPanel<NewEquipmentAlarm>() || UIMgr::isOpenPanel<ItemUseAlarm>();
+    while (isCrowded && currentViewSlotList.size() > 2) {
+        currentViewSlotList.front()->SetActive(false);
+        currentViewSlotList.erase(currentViewSlotList.begin());
     }
     for (size_t at = 0; at < currentViewSlotList.size(); ++at) {
         Slot* shown = currentViewSlotList[at];

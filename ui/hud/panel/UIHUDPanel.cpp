@@ -36,7 +36,7 @@ const ui::LayoutFile layout{"UIHUDPanel", R"(
     bottom-right  20,34   quickSlotPanel
     bottom-right  20,124  fight
     bottom-right  210,120 hudShareTarget
-    bottom-right  20,250  itemDrop
+    bottom-right  20,240  itemDrop
     bottom        130,110 expMiniDrop
     bottom        270,110 goldMiniDrop
     fill          0,0     column 0  - levelInfo
