@@ -211,8 +211,9 @@ Routine Registry::UpdateModelReleaseQueue() {
 }
 
 void CharacterMgr::DeleteUnit(uint64_t suid) {
-    if (UnitBase* unit = GetUnit(suid)) return registry().Return(*unit);
+    // Also who is there and was told of a second time.
     std::erase_if(registry().queue, [&](const Waiting& each) { return each.info->ActorOID == suid; });
+    if (UnitBase* unit = GetUnit(suid)) return registry().Return(*unit);
     if (Kept* known = registry().kept.Find(suid)) known->isArriving = false;
 }
 

@@ -28,8 +28,10 @@ TEST_F(UnitsTest, ComeOneByOneTheNearestFirst) {
     EXPECT_EQ(CharacterMgr::GetUnit(2)->Owner()->Name(), "Monster_2");
     EXPECT_EQ(CharacterMgr::GetUnit(2)->GetCurrentMaxHp(), 80);  // as its row says
 
+    Add({Info(2, 8, 5, {10, 0, 0})});  // once more
     Remove(2);
     Remove(kMe);  // never
+    world.Play(0.1);
     EXPECT_THAT(All(), ElementsAre(kMe, 3, 1));
     CharacterMgr::AllClear(false);
     EXPECT_THAT(All(), ElementsAre());
