@@ -1,17 +1,27 @@
 #include "ui/hud/menu/HudPopups.h"
 
 #include "client/model/character/CharInfo.h"
+#include "client/model/guild/GuildRaid.h"
+#include "client/model/pvp/Matching.h"
+#include "client/requests/GuildRaid.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "ui/framework/actions/OpenContent.h"
 #include "ui/framework/actions/Refusals.h"
+#include "ui/framework/actions/SocialActions.h"
 #include "ui/framework/doors/Skills.h"
 #include "ui/framework/panel/Ports.h"
+#include "ui/framework/popup/UIPopUp.h"
 #include "ui/hud/character/UICharTendencySlot.h"
 #include "ui/hud/menu/UIHudIcons.h"
 
 class UICashShopPanel;
+class UIGuildAttackPanel;
+class UIPartyMakePopup;
+
+using GameCoreGroupLowData::GetLocaleByTid;
 
 static void CloseAll(std::initializer_list<std::string_view> panels) {
     for (const std::string_view panel : panels) UIMgr::CloseRaw(panel, 0);
@@ -47,6 +57,39 @@ void OpenCashShop() {
     DisableHudPopup();
     UIMgr::OpenPanel<UICashShopPanel>();
     ports::CallTutorialInputData(ports::kTutorialButton, "HudPanel_Btn_CashShop");
+}
+
+void OpenParty() {
+    if (NetData::GetPartyInfoOwnerCuid()) return ports::OpenPartyPanel(0);
+    if (!NetData::HaveGuildRaidPary()) {
+        UIMgr::OpenPanel<UIPartyMakePopup>();
+        return;
+    }
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1538"), PopUpBtnStyle::YESNO,
+                      {CurrentHud(), [] {
+                           ports::LeaveGuildRaid({CurrentHud(), [](bool hasLeft) {
+                                                      if (hasLeft) UIMgr::OpenPanel<UIPartyMakePopup>();
+                                                  }});
+                       }});
+}
+
+// Who waits for a match has to give that up; its question comes once the first is gone.
+static platform::Routine EnterGuildRaid() {
+    while (NetData::GetMatchingState() != eMatchingState::NoneMatching && UIMgr::isOpenPanel<UIPopUpPanel>())
+        co_await platform::Seconds(0.1);
+    UILogic::ShowMatchingCancelPopup(
+        GetLocaleByTid("PartyUI_032"),
+        {CurrentHud(), [] {
+             MClient::OnReqGuildRaiderEnter({CurrentHud(), [](const auto& reply) {
+                                                 if (reply) UIMgr::OpenPanel<UIGuildAttackPanel>();
+                                             }});
+         }});
+}
+void OpenGuildRaid() {
+    if (NetData::HaveGuildRaidPary()) return;
+    UIPopUp::SetPopup(GetLocaleByTid(NetData::GetPartyInfoOwnerCuid() ? "RaidPartyUI_004" : "RaidPartyUI_001"),
+                      PopUpBtnStyle::YESNO,
+                      {CurrentHud(), [] { CurrentHud()->Run(EnterGuildRaid(), "EnterGuildRaid"); }});
 }
 
 static platform::Bind closePopups{ports::CloseHudPopups, DisableHudPopup};

@@ -9,3 +9,7 @@ void DisableHudPopup();  // all of them
 
 void OpenOwnSkills();  // in a tutorial those that every beginner of the class has
 void OpenCashShop();   // not for the dead
+
+// One is in a party or in a raid, never in both.
+void OpenParty();
+void OpenGuildRaid();

@@ -5,14 +5,11 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Restoration.h"
 #include "client/model/contents/ContentsMode.h"
-#include "client/model/guild/GuildRaid.h"
-#include "client/model/pvp/Matching.h"
 #include "client/model/shop/BuyLimits.h"
 #include "client/model/social/Recommendations.h"
 #include "client/reddot/BadgeEvents.h"
 #include "client/requests/Battles.h"
 #include "client/requests/Contents.h"
-#include "client/requests/GuildRaid.h"
 #include "client/requests/Ports.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Config.h"
@@ -34,7 +31,6 @@
 #include "ui/framework/actions/OpenContent.h"
 #include "ui/framework/actions/QuestActions.h"
 #include "ui/framework/actions/Refusals.h"
-#include "ui/framework/actions/SocialActions.h"
 #include "ui/framework/doors/Contests.h"
 #include "ui/framework/doors/Shop.h"
 #include "ui/framework/doors/Skills.h"
@@ -127,34 +123,6 @@ void OpenRecommendations() {
                                        }});
 }
 
-// One is in a party or in a raid, never in both.
-void OpenParty() {
-    if (NetData::GetPartyInfoOwnerCuid()) return ports::OpenPartyPanel(0);
-    if (!NetData::HaveGuildRaidPary()) return Open<UIPartyMakePopup>();
-    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1538"), PopUpBtnStyle::YESNO, {CurrentHud(), [] {
-                          ports::LeaveGuildRaid({CurrentHud(), [](bool hasLeft) {
-                                                     if (hasLeft) UIMgr::OpenPanel<UIPartyMakePopup>();
-                                                 }});
-                      }});
-}
-
-// Who waits for a match has to give that up; its question comes once the first is gone.
-platform::Routine EnterGuildRaid() {
-    while (NetData::GetMatchingState() != eMatchingState::NoneMatching && UIMgr::isOpenPanel<UIPopUpPanel>())
-        co_await platform::Seconds(0.1);
-    UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"), {CurrentHud(), [] {
-                                         MClient::OnReqGuildRaiderEnter({CurrentHud(), [](const auto& reply) {
-                                                                             if (reply) Open<UIGuildAttackPanel>();
-                                                                         }});
-                                     }});
-}
-void OpenGuildRaid() {
-    if (NetData::HaveGuildRaidPary()) return;
-    UIPopUp::SetPopup(GetLocaleByTid(NetData::GetPartyInfoOwnerCuid() ? "RaidPartyUI_004" : "RaidPartyUI_001"),
-                      PopUpBtnStyle::YESNO,
-                      {CurrentHud(), [] { CurrentHud()->Run(EnterGuildRaid(), "EnterGuildRaid"); }});
-}
-
 // Not while a boss is still falling: its reward would be lost.
 void LeaveDungeon() {
     const bool isTower = uint32_t(*NetData::gameModeType) == uint32_t(eContentsType::InfiniteTower);
@@ -228,19 +196,27 @@ UIHudIcons::NpcRow::NpcRow() {
 
 void UIHudIcons::Wire() {
     for (const Row& row : kRows) {
-        (this->*row.button).SetInit(row.sound, [&row] {
-            ports::CloseHudMenu();
-            if (!row.panel.empty() && row.where == kField) DisableHudPopup();
-            row.press();
-        }, row.panel);
+        (this->*row.button)
+            .SetInit(
+                row.sound,
+                [&row] {
+                    ports::CloseHudMenu();
+                    if (!row.panel.empty() && row.where == kField) DisableHudPopup();
+                    row.press();
+                },
+                row.panel);
     }
     using Dot = eReddotContentsType;
-    const std::pair<HudMenuButton*, BadgeRange> news[] = {
-        {&contentRewardBtn, {Dot::ContentsOpenReward}},  {&EventBtn, {Dot::Event, Dot::Event_MissionPass}},
-        {&ChargeBtn, {Dot::Event_Firstcharge}},          {&DailyCheckBtn, {Dot::DailyCheck}},
-        {&shopIcon, {Dot::Shop}},                        {&restoreBtn, {Dot::Restore}},
-        {&devildomBossRewardBtn, {Dot::Verazidedoru}},   {&partyBtn, {Dot::Party}},
-        {&skillIcon, {Dot::Skill}},                      {&useNoticeBtn, {Dot::ContentsUseAlarm}}};
+    const std::pair<HudMenuButton*, BadgeRange> news[] = {{&contentRewardBtn, {Dot::ContentsOpenReward}},
+                                                          {&EventBtn, {Dot::Event, Dot::Event_MissionPass}},
+                                                          {&ChargeBtn, {Dot::Event_Firstcharge}},
+                                                          {&DailyCheckBtn, {Dot::DailyCheck}},
+                                                          {&shopIcon, {Dot::Shop}},
+                                                          {&restoreBtn, {Dot::Restore}},
+                                                          {&devildomBossRewardBtn, {Dot::Verazidedoru}},
+                                                          {&partyBtn, {Dot::Party}},
+                                                          {&skillIcon, {Dot::Skill}},
+                                                          {&useNoticeBtn, {Dot::ContentsUseAlarm}}};
     for (const auto& [button, badges] : news) ShowBadges(*button, badges);
     constexpr uint64_t kRecommended = 200;
     UIMgr::CreateReddotObject(&recommendationBtn, {Dot::GreatManBook}, {kRecommended});

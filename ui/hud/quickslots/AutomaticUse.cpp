@@ -73,9 +73,11 @@ bool UseItem(uint32_t tid) {
 // A skill with a pause that the player chose keeps to it; others wait until their effect has ended.
 bool IsItsTime(const Skill_InfoTable& skill, uint64_t target) {
     const SkillTimerData* timer = SkillTimerDataSet::GetTimerData(skill.SkillID);
-    if (timer && timer->makeTimeSetting)
-        return (timer->workInPVP && ports::GetUnit(target).type == eUnitType::Player) ||
-               !GameCoreManager::instance()->HasSkillTimerCoolTime(skill.SkillID);
+    if (timer && timer->makeTimeSetting) {
+        const eUnitType type = timer->workInPVP ? ports::GetUnit(target).type : eUnitType::Monster;
+        return type == eUnitType::Player ||
+               (type != eUnitType::None && !GameCoreManager::instance()->HasSkillTimerCoolTime(skill.SkillID));
+    }
     const Buffs* buffs = ports::MainPlayerBuffs();
     return !buffs || std::ranges::none_of(*buffs, [&](const auto& each) {
         const Skill_AbilityTable* ability = each.second->m_Skill_AbilityTable;
