@@ -250,6 +250,16 @@ TEST_F(HuntPictures, WarningsAndSpells) {
         Play(0.3);
         Look(platform::Format("warning{0}", i).c_str());
     }
+    Actor& stranger = place(1014, {-6, 0, 8});
+    stranger.fighting.sight = 0;
+    const uint64_t far = stranger.Id();
+    Play(1);
+    for (auto [skill, flies] : {std::pair(40101u, "Fx_Spell(Clone)"), {30101u, "Fx_Arrow(Clone)"}}) {
+        BeginSkill(Here(), *ActorOf(Own()), *GameCoreGroupLowData::GetSkillInfoByTid(skill), far);
+        practice.Until([&] { return platform::Object::Find(flies); }, 0.02);
+        for (int i = 0; i < 6; ++i) Look(platform::Format("flight{0}-{1}", skill, i).c_str());
+        Play(1);
+    }
     BeginSkill(Here(), *ActorOf(Own()), *GameCoreGroupLowData::GetSkillInfoByTid(40102), chief.Id());
     for (int i = 0; i < 8; ++i) {
         Play(0.1);

@@ -12,6 +12,8 @@ inline const Event<eQuestType> QuestFreeRouletteUseEventUpdate{"QuestFreeRoulett
 inline const Event<uint32_t> OnResQuestAccept{"OnResQuestAccept"};                                  // the quest
 inline const Event<uint32_t> OnResQuestComplete{"OnResQuestComplete"};                              // the quest
 inline const Event<> OnQuestTalkNPCEvent{"OnQuestTalkNPCEvent"};      // other people have something to say
+// A tutorial sends the player to that person, as a tap on them does.
+inline const Event<uint32_t> OnTutorialNPCTalkEvent{"OnTutorialNPCTalkEvent"};
 inline const Event<> OnQuestMonsterRefresh{"OnQuestMonsterRefresh"};  // other monsters are hunted
 inline const Event<> OnQuestBossFirstRefresh{"OnQuestBossFirstRefresh"};
 inline const Event<> OnRefreshCurrentQuestEffect{"OnRefreshCurrentQuestEffect"};  // another quest is followed

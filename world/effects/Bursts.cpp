@@ -19,6 +19,7 @@ struct Kind {
     float spread, rise;   // metres that they go outwards and up
     float height = 0;     // where they begin
     bool loops = false;
+    float tail = 0;  // metres behind what flies
 };
 
 constexpr Kind kKinds[] = {
@@ -31,8 +32,8 @@ constexpr Kind kKinds[] = {
     {"Fx_Character_Creating", Color::Hex(0xFFE6A0), 22, 0.18f, 1.4f, 0.8f, 2.2f},
     {"Fx_Slash", Color::Hex(0xFFF0C0), 9, 0.26f, 0.3f, 0.8f, 0.2f},
     {"Fx_HeavySlash", Color::Hex(0xFFB060), 14, 0.36f, 0.4f, 1.3f, 0.4f},
-    {"Fx_Arrow", Color::Hex(0xF8F0D8), 3, 0.14f, 0.3f, 0.05f, 0, 0, true},
-    {"Fx_Spell", Color::Hex(0xB090FF), 6, 0.3f, 0.4f, 0.16f, 0, 0, true},
+    {"Fx_Arrow", Color::Hex(0xE8DCB8), 9, 0.12f, 0.25f, 0.02f, 0, 0, true, 1.2f},
+    {"Fx_Spell", Color::Hex(0x7038F0), 12, 0.4f, 0.4f, 0.1f, 0, 0, true, 1.6f},
     {"Fx_Heal", Color::Hex(0x90F0A0), 14, 0.2f, 1.2f, 0.5f, 1.6f},
     {"Fx_Common_HPHeal", Color::Hex(0xFF8078), 12, 0.18f, 1.2f, 0.5f, 1.8f},
     {"Fx_Common_MPHeal", Color::Hex(0x78A8FF), 12, 0.18f, 1.2f, 0.5f, 1.8f},
@@ -71,7 +72,7 @@ private:
             const float turn = float(i) * 2.4f + way * 2;
             const float out = kind.spread * (0.35f + 0.65f * std::sqrt(way));
             sparks[i]->Owner()->SetLocalPosition(
-                {std::cos(turn) * out, kind.height + kind.rise * way, std::sin(turn) * out});
+                {std::cos(turn) * out, kind.height + kind.rise * way, std::sin(turn) * out - kind.tail * way});
             sparks[i]->color = kind.color.Faded(way > 0 ? (1 - way) * 0.9f : 0);
         }
     }

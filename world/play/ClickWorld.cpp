@@ -52,7 +52,9 @@ static bool IsForUnit(const Ray& ray, UnitBase& player) {
 }
 
 static void GoTo(UnitBase& player, Vector3 place) {
-    EffectManager::Spawn_NormalStatic({.name = "Fx_WayPoint", .seconds = 1}, place);
+    static int32_t mark = EffectManager::kNone;  // one at a time
+    EffectManager::RemoveEffect(mark);
+    mark = EffectManager::Spawn_NormalStatic({.name = "Fx_WayPoint", .seconds = 1}, place);
     MClient::ReqSetMovePosition(place);
     if (SettingDataSet::GetSettingPanelData().battleData.maintain)
         player.SetAttackTarget(0, false);

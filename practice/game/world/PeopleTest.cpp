@@ -8,6 +8,7 @@
 #include "practice/PlayTest.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
+#include "rules/quest/QuestEvents.h"
 #include "ui/framework/doors/Shops.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "world/camera/InGameCameraMgr.h"
@@ -93,8 +94,16 @@ TEST_F(PeopleTest, MiraSpeaksToWhoComesNearAndIsVisitedFromAfar) {
     EXPECT_TRUE(practice.Until([] { return isAskedFor || UIMgr::isOpenPanel<NpcShopPanelNew>(); }, kFrame));
     platform::Log::SetListener(before);
     EXPECT_TRUE(practice.Until(isSpeaking, kFrame)) << "and speaks";
-    EXPECT_TRUE(practice.Until([&] { return !isSpeaking(); }, kFrame))
-        << "and is silent again";
+    EXPECT_TRUE(practice.Until([&] { return !isSpeaking(); }, kFrame)) << "and is silent again";
+}
+
+TEST_F(PeopleTest, ATutorialSendsThePlayerToAPerson) {
+    PutMe({1, 0, 0});
+    ASSERT_TRUE(practice.Until([] { return Person(kMira) && ports::IsInGameActive(); }, kFrame));
+    const Vector3 mira = Person(kMira)->Position();
+    ASSERT_GT(Distance(Me().Position(), mira), 5);
+    EventListner::TriggerEvent(events::OnTutorialNPCTalkEvent, uint32_t(kMira));
+    EXPECT_TRUE(practice.Until([&] { return Distance(Me().Position(), mira) < 3.6f; }, kFrame));
 }
 
 TEST_F(PeopleTest, PetsFollowTheirOwnersAndGoWithThem) {

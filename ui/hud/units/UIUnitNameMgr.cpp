@@ -57,10 +57,19 @@ private:
         EventListner::RegisterListner(events::OnNotiLevelUp, {this, people});
         EventListner::RegisterListner(events::RepeatQuestRecordDayResetEvent, {this, people});
         EventListner::RegisterListner(NetData::GuildChangeEvent, {this, players});
+        EventListner::RegisterListner(events::OnTutorialNPCTalkEvent, {this, VisitPerson});
         EventListner::RegisterListner(events::UnitGone, {this, [this](const platform::Ref<UnitBase>& unit) {
                                                              if (unit) hurt.Remove(unit->GetSuid());
                                                              if (unit) WithDrawName(unit->GetSuid());
                                                          }});
+    }
+    static void VisitPerson(uint32_t npcTid) {
+        UnitBase* player = CharacterMgr::m_MainPlayer.Get();
+        UnitBase* person = nullptr;
+        CharacterMgr::ForEachUnit([&](UnitBase& unit) {
+            if (unit.GetNpcData() && unit.GetCid() == npcTid) person = &unit;
+        });
+        if (player && person) player->OnFindNPCEvent(*person);
     }
     template <class Which>
     void RefreshAll(Which which) {
