@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <map>
+#include <utility>
 
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "platform/assets/Asset.h"
@@ -40,6 +41,8 @@ uint32_t MapTexture(std::string_view resource) {
                                                                    [](char c) { return char(std::tolower(c)); });
     platform::Renderer* renderer = platform::Renderer::Main();
     if (isNone || resource.empty() || !renderer) return 0;
+    static const platform::Renderer* owner = nullptr;  // another one knows none of them
+    if (std::exchange(owner, renderer) != renderer) known.clear();
     if (const auto found = known.find(resource); found != known.end()) return found->second;
     auto* bundles = GameCoreManager::instance()->GetGameCoreGroupAssetBundle();
     const auto asset = bundles ? bundles->AssetBundleLoad<platform::PictureAsset>(resource, "ui_textures") : nullptr;
