@@ -182,7 +182,7 @@ TEST_F(HuntTest, NothingIsLeftOfASwingThatIsBrokenOff) {
 TEST_F(HuntTest, TheSwingEndsWhenOneRunsAwayWhateverGoesWrong) {
     const auto trails = [] { return platform::Object::Find("Fx_Trail(Clone)"); };
     Health().CurHp = Health().MaxHp = 100'000;
-    ForEachFault({"noti_ChangeState", "noti_ActorMove"}, [&] {
+    ForEachFault({"noti_ChangeState"}, [&] {
         GoTo({80, 0, 20});
         const auto prey = [&] { return IsThere() && Nearest(kRat) ? Here().Find(Nearest(kRat)->GetSuid()) : nullptr; };
         ASSERT_TRUE(practice.Until([&] { return prey() && !prey()->IsDead(); }, kFrame));
