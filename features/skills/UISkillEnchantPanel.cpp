@@ -88,7 +88,7 @@ void UISkillEnchantPanel::Refresh() {
         });
         enchantSet.SetSelect(targetSkillLevel > level ? targetSkillLevel : 0);
     } else {
-        skillNameText.SetText(GetLocaleByTid("CommonUI_1608"));
+        skillNameText.SetText("-");
         skillNameText.OnColorChanger(3);
     }
     ShowPrice(skill ? step : nullptr);

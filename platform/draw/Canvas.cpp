@@ -181,32 +181,36 @@ void Canvas::Line(Vector2 from, Vector2 to, float width, Color color) {
     list.AddTriangles(points, 8, corners, 18);
 }
 
+void Canvas::Fan(std::span<const Vector2> points, Color color) {
+    constexpr size_t kMost = 7;
+    const AtlasPlace white = Atlas::Main().White();
+    Vertex2D vertices[kMost];
+    uint32_t count = 0, corners[3 * (kMost - 2)], cornerCount = 0;
+    for (const Vector2 point : points.first(std::min(points.size(), kMost)))
+        vertices[count++] = {point.x, point.y, white.part.x, white.part.y, color, white.page, list.GetTone()};
+    for (uint32_t i = 1; i + 1 < count; ++i)
+        for (uint32_t index : {0u, i, i + 1}) corners[cornerCount++] = index;
+    list.AddTriangles(vertices, count, corners, cornerCount);
+}
+
 void Canvas::Clock(const Rect& rect, float rest, Color color) {
     rest = Clamp01(rest);
     if (rest == 0) return;
-    Rect at = Snap(rect, scale);
-    AtlasPlace white = Atlas::Main().White();
+    const Rect at = Snap(rect, scale);
     constexpr float kTurn = 6.2831853f;
-    Vertex2D points[7];
-    uint32_t count = 0;
-    auto add = [&](float x, float y) {
-        points[count++] = {x, y, white.part.x, white.part.y, color, white.page, list.GetTone()};
-    };
+    Vector2 points[7] = {at.Centre()};
+    size_t count = 1;
     auto addAtEdge = [&](float angle) {
         float x = std::sin(angle), y = -std::cos(angle);
         float reach = std::max(std::fabs(x) / at.width, std::fabs(y) / at.height) * 2;
-        add(at.Centre().x + x / reach, at.Centre().y + y / reach);
+        points[count++] = {at.Centre().x + x / reach, at.Centre().y + y / reach};
     };
-    add(at.Centre().x, at.Centre().y);
     float from = (1 - rest) * kTurn, corner = std::atan2(at.width, at.height);
     addAtEdge(from);
     for (float angle : {corner, kTurn / 2 - corner, kTurn / 2 + corner, kTurn - corner})
         if (angle > from) addAtEdge(angle);
     addAtEdge(kTurn);
-    uint32_t corners[15], cornerCount = 0;
-    for (uint32_t i = 1; i + 1 < count; ++i)
-        for (uint32_t index : {0u, i, i + 1}) corners[cornerCount++] = index;
-    list.AddTriangles(points, count, corners, cornerCount);
+    Fan({points, count}, color);
 }
 
 // ---- pictures

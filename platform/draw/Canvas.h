@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string_view>
 
 #include "platform/draw/DrawList.h"
@@ -49,6 +50,8 @@ public:
     void Disc(Vector2 centre, float radius, Color color) { Disc(centre, radius, color, color); }
     void Ring(Vector2 centre, float radius, float width, Color color);
     void Line(Vector2 from, Vector2 to, float width, Color color);
+    // The first point is joined with all others, in their order; seven at most.
+    void Fan(std::span<const Vector2> points, Color color);
     // The clockwise rest of a rectangle, as a clock covers what still waits: 1 all, 0 nothing.
     void Clock(const Rect& rect, float rest, Color color);
 

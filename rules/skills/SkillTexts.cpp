@@ -71,7 +71,9 @@ std::vector<SkillInfoStrData> GetSkillInfoStrDataByLevel(uint32_t skillId, uint3
 }
 
 std::string_view GetSkillType(gamedata::Number skillType) {
-    return skillType == uint32_t(eSkillType::NormalAttack) ? "" : GetLocaleBySkillType(skillType);
+    const auto type = eSkillType(uint32_t(skillType));
+    return type == eSkillType::NormalAttack || type == eSkillType::Active_NoneMotion ? ""
+                                                                                     : GetLocaleBySkillType(skillType);
 }
 
 }  // namespace SkillLogic

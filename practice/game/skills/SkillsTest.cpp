@@ -2,6 +2,7 @@
 #include "client/model/character/Skills.h"
 #include "client/model/items/Items.h"
 #include "client/model/presets/QuickSlots.h"
+#include "client/settings/SettingDataSet.h"
 #include "client/settings/SkillTimers.h"
 #include "features/skills/UISkillEnchantPanel.h"
 #include "features/skills/UISkillPanel.h"
@@ -10,6 +11,8 @@
 #include "platform/time/Clock.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
+#include "practice/game/world/Travel.h"
+#include "startup/core/CoolTimes.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -76,6 +79,41 @@ TEST_F(SkillsTest, GoOnQuickSlotsAndKeepTheirPauses) {
     timer = SkillTimerDataSet::GetTimerData(kOakStrike);
     ASSERT_TRUE(timer);
     EXPECT_EQ(timer->timerMinute * 60 + timer->timerSecond, seconds);
+}
+
+// Whoever uses it by itself waits as long as the player chose, also after a new login.
+TEST_F(SkillsTest, KeepTheirPausesWhenTheyAreUsedByThemselves) {
+    constexpr uint32_t kBarkSkin = 10103;
+    constexpr double kChosen = 90;  // it rests for half of that
+    SkillTimerDataSet::RefreshSkillTimerData(
+        {.skillID = kBarkSkin, .timerMinute = 1, .timerSecond = 30, .makeTimeSetting = true});
+    auto& skill = protocol::Add(Mine().state.listSkillInfo);
+    skill.SkillTid = kBarkSkin;
+    skill.SkillLevel = 1;
+    auto& slot = protocol::Add(Mine().state.QuickSlotInfos);
+    slot.SlotPosType = NetData::eQuickSlotPosType::QuickSlotPosType_Right;
+    slot.Slot = 3;
+    slot.ItemType = NetData::eQuickSlotItemType::QuickSlotType_Skill;
+    slot.IDData = kBarkSkin;
+    slot.AutoType = true;
+    practice::GiveExp({*practice.server, Mine()}, 10'000'000);  // nothing out there can harm it
+    Press("closeBtn");
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    SettingDataSet::GetSettingPanelData().battleData.alwaysUseQuickBuff = true;
+    practice::Travel(*practice.server->game.Players().at(0), 101, {80, 0, 20});
+
+    std::vector<double> uses;
+    platform::Entity listener;
+    EventListner::RegisterListner(events::CoolTimeUpdate,
+                                  {&listener, [&](uint32_t group) {
+                                       const double now = platform::Clock::Time();
+                                       if (group == kBarkSkin && (uses.empty() || now > uses.back() + 5))
+                                           uses.push_back(now);
+                                   }});
+    ASSERT_TRUE(practice.Until([&] { return uses.size() == 2; }, 0.1));
+    EXPECT_NEAR(uses[1] - uses[0], kChosen, 3);
 }
 
 TEST_F(SkillsTest, GrowAndFallAsTheServerDecides) {

@@ -5,6 +5,7 @@
 #include "client/model/character/Skills.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/draw/DrawList.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Screen.h"
 #include "platform/ui/Theme.h"
