@@ -229,6 +229,7 @@ TEST_F(HuntPictures, AFightAmongTen) {
         Attack(Here(), added, ActorOf(Own())->Id());
     }
     Play(4);
+    ASSERT_TRUE(practice.Until([&] { return Nearest(1006); }, kFrame));
     AttackByClicks(Nearest(1006)->GetSuid());
     for (int i = 0; i < 6; ++i) {
         Play(0.35);

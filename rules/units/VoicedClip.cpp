@@ -33,14 +33,19 @@ bool HasVoice(const Timeline* timeline, const std::string& group) {
 
 }  // namespace
 
+AssetRef<Timeline> TimelineNamed(std::string_view clip) {
+    const std::string_view kind = clip.substr(0, clip.find_last_not_of("_0123456789") + 1);
+    auto found = Assets::Load<Timeline>("timeline", clip);
+    return found || kind == clip ? found : Assets::Load<Timeline>("timeline", kind);
+}
+
 AssetRef<Timeline> TimelineOf(std::string_view clip) {
-    const size_t number = clip.size() - (clip.find_last_not_of("_0123456789") + 1);
-    for (size_t next = 0; clip.size() > number; clip.remove_prefix(next)) {
-        for (const std::string_view name : {clip, clip.substr(0, clip.size() - number)})
-            if (auto found = Assets::Load<Timeline>("timeline", name)) return found;
-        next = std::min(clip.find('_'), clip.size() - 1) + 1;
+    for (;;) {
+        if (auto found = TimelineNamed(clip)) return found;
+        const size_t end = clip.find('_');
+        if (end == clip.npos) return nullptr;
+        clip.remove_prefix(end + 1);
     }
-    return nullptr;
 }
 
 float VoicedClip::Play(ModelView& model, std::string_view clip, uint32_t with, How how) {

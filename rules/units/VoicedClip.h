@@ -9,8 +9,9 @@ namespace platform {
 class ModelView;
 }
 
-// What happens beside a movement: the timeline of "Sword_1hand_Attack_01" or "Sword_1hand_Attack", else that of
-// "1hand_Attack", else "Attack".
+// What happens beside a movement: the timeline of "Attack_01", or of each "Attack".
+platform::AssetRef<platform::Timeline> TimelineNamed(std::string_view clip);
+// That of "Sword_1hand_Attack_01", else of "1hand_Attack_01", else of "Attack_01".
 platform::AssetRef<platform::Timeline> TimelineOf(std::string_view clip);
 
 // A movement of a model in the lobby or in a window, with its timeline and a voice. The voice sets in where the

@@ -10,12 +10,12 @@ using enum HeroWeaponType;
 
 uint32_t ItemHelper::GetAttachmentWeaponTypeByItemKind(HeroWeaponType weapon) {
     constexpr uint32_t kKinds[] = {0, 105, 106, 101, 103, 107, 108, 102, 104};
-    return weapon > None && weapon <= Type_Hammer_DoubleHands ? kKinds[int(weapon)] : 0;
+    return weapon > Type_Hand && weapon <= Type_Hammer_DoubleHands ? kKinds[int(weapon)] : 0;
 }
 HeroWeaponType ItemHelper::GetIAttachmentKindByWeaponType(uint32_t itemKind) {
     switch (projectvosk_enum::eItemKind(itemKind)) {
         case ItemKind_None:
-            return None;
+            return Type_Hand;
         case ItemKind_Bow:
             return Type_Bow;
         case ItemKind_DualDagger:
@@ -31,7 +31,7 @@ HeroWeaponType ItemHelper::GetIAttachmentKindByWeaponType(uint32_t itemKind) {
         case ItemKind_Orb:
             return Type_Orb;
         default:
-            return Unknown;
+            return Type_None;
     }
 }
 
@@ -49,12 +49,12 @@ std::map<eUnitAni, std::string> UIMgr::GetAniName(uint32_t weaponItemTid) {
         {Type_Sword_DoubleHands, "Sword_2hand_", "Sword_2hand_Intro_", "Sword_2hand_None_Idle"},
         {Type_Staff, "Staff_", "Intro_Staff_"},
         {Type_Orb, "Orb_", nullptr},
-        {None, "Hand_", nullptr},  // and all others
+        {Type_Hand, "Hand_", nullptr},  // and all others
     };
     const Item_InfoTable* item = weaponItemTid ? GameCoreGroupLowData::GetItemInfoByTid(weaponItemTid) : nullptr;
-    HeroWeaponType weapon = item ? ItemHelper::GetIAttachmentKindByWeaponType(item->ItemKind) : None;
+    HeroWeaponType weapon = item ? ItemHelper::GetIAttachmentKindByWeaponType(item->ItemKind) : Type_Hand;
     const Style* style = kStyles;
-    while (style->weapon != weapon && style->weapon != None) ++style;
+    while (style->weapon != weapon && style->weapon != Type_Hand) ++style;
 
     // A hammer is held like a sword, but moves its own way.
     auto kind = projectvosk_enum::eItemKind(item ? item->ItemKind : 0);

@@ -34,8 +34,8 @@ enum class eUnitAni : int32_t {
 };
 
 enum class HeroWeaponType : int32_t {
-    Unknown = -1,
-    None,
+    Type_None = -1,
+    Type_Hand,
     Type_Bow,
     Type_Knife,
     Type_Sword_SingleHand,
@@ -49,7 +49,7 @@ enum class HeroWeaponType : int32_t {
 namespace ItemHelper {
 HeroWeaponType GetIAttachmentKindByWeaponType(uint32_t itemKind);
 uint32_t GetAttachmentWeaponTypeByItemKind(HeroWeaponType weapon);  // the other way round; 0 for none
-}
+}  // namespace ItemHelper
 
 namespace UIMgr {
 // What the clips of a character in the lobby are called, by the weapon that it holds; 0 for none.
