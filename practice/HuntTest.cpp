@@ -39,6 +39,16 @@ protected:
     Stage& Here() { return *StageOf(Own()); }
     razevazurov_urediv::HpInfo& Health() { return HealthOf(*ActorOf(Own())); }
 
+    // One beside the player, to be seen and clicked on.
+    uint64_t PlaceRat(uint32_t hp = 0) {
+        GoTo({80, 0, 20});
+        Actor& rat = Here().Add(
+            MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(kRat), ActorOf(Own())->position + Vector3{2, 0, 1}, 0));
+        if (hp) HealthOf(rat).CurHp = HealthOf(rat).MaxHp = hp;
+        const uint64_t id = rat.Id();
+        practice.Until([=] { return CharacterMgr::GetUnit(id) && CharacterMgr::GetUnit(id)->Usable(); }, kFrame);
+        return id;
+    }
     // The nearest that one sees.
     UnitBase* Nearest(uint32_t monster) {
         UnitBase* nearest = nullptr;
@@ -81,9 +91,8 @@ protected:
 
 TEST_F(HuntTest, KillsByClicksWhateverGoesWrong) {
     ForEachFault({"noti_ChangeState", "noti_AddSkillAbility", "noti_RemoveActor"}, [&] {
-        ASSERT_TRUE(practice.Until([&] { return IsThere() && Nearest(kRat); }, kFrame));
+        const uint64_t rat = PlaceRat();
         Health().CurHp = Health().MaxHp = 100'000;
-        const uint64_t rat = Nearest(kRat)->GetSuid();
         const auto isDead = [&] { return IsThere() && (!Here().Find(rat) || Here().Find(rat)->IsDead()); };
         for (int again = 0; again < 6 && !isDead(); ++again) {
             AttackByClicks(rat);
@@ -183,11 +192,7 @@ TEST_F(HuntTest, TheSwingEndsWhenOneRunsAwayWhateverGoesWrong) {
     const auto trails = [] { return platform::Object::Find("Fx_Trail(Clone)"); };
     Health().CurHp = Health().MaxHp = 100'000;
     ForEachFault({"noti_ChangeState"}, [&] {
-        GoTo({80, 0, 20});
-        const auto prey = [&] { return IsThere() && Nearest(kRat) ? Here().Find(Nearest(kRat)->GetSuid()) : nullptr; };
-        ASSERT_TRUE(practice.Until([&] { return prey() && !prey()->IsDead(); }, kFrame));
-        const uint64_t rat = prey()->Id();
-        HealthOf(*prey()).CurHp = HealthOf(*prey()).MaxHp = 100'000;
+        const uint64_t rat = PlaceRat(100'000);
         ASSERT_TRUE(AttackByClicks(rat));
         EXPECT_TRUE(practice.Until([&] { return IsThere() && trails(); }, kFrame));
         const Vector3 away = Me().Position() + Vector3{0, 0, 9};
@@ -198,7 +203,7 @@ TEST_F(HuntTest, TheSwingEndsWhenOneRunsAwayWhateverGoesWrong) {
         EXPECT_EQ(Me().GetAttackTargetSuid(), 0u);
         EXPECT_EQ(Me().GetUnitState(), eUnitState::Idle);
         EXPECT_FALSE(trails());
-        if (Here().Find(rat)) Die(Here(), *Here().Find(rat), 0);  // another one comes
+        Here().Remove(rat);
     });
 }
 
