@@ -43,6 +43,7 @@ static bool IsForUnit(const Ray& ray, UnitBase& player) {
             !CharacterMgr::isAttackTargetRelease(unit->GetSuid()))
             target = unit;
     }
+    if (NetData::isPVPMode() && NetData::canNotUseControllMode()) return true;  // it fights by itself
     if (!target) return false;
     NetData::TeleportQuestTalkNpcTid = 0;
     player.OnClearReservationNPCEvent();
@@ -107,7 +108,6 @@ static void Click() {
     last = Clock::RealSeconds();
     const Ray ray = camera->FromScreen(Input::MousePosition());
     if (IsFirstStep(ray, *player) || IsForUnit(ray, *player)) return;
-    if (NetData::isPVPMode() && NetData::canNotUseControllMode()) return;
     const auto to = PlaceOf(ray);
     if (!to) return;
     StopWhatWasMeant(*player);

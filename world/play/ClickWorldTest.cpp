@@ -1,3 +1,4 @@
+#include "client/model/contents/ContentsMode.h"
 #include "platform/render/Views.h"
 #include "platform/scene/HitShape.h"
 #include "platform/window/Input.h"
@@ -57,6 +58,18 @@ TEST_F(ClickWorldTest, LeadsToThingsBeforeTheGroundButNotTwiceAtOnce) {
     world.Play(0.2);
     Object::Find("ground")->DestroyNow();
     EXPECT_GT(Distance(Click({-3, 0, 4}), {-3, 0, 4}), 100) << "nor does the sky lead anywhere";
+}
+
+TEST_F(ClickWorldTest, ChoosesNobodyForWhoFightsByItself) {
+    using enum projectvosk_enum::eContentsType;
+    Add({Info(kWolf, 8, 5, {3, 0, 3})});
+    world.Play(0.2);
+    for (const auto mode : {eContentsType_5vs5, eContentsType_Base}) {
+        NetData::gameModeType = mode;
+        Click({3, 0.5f, 3});
+        EXPECT_EQ(CharacterMgr::m_MainPlayer->GetTargetSuid(), mode == eContentsType_Base ? kWolf : 0);
+        world.Play(0.2);
+    }
 }
 
 }  // namespace
