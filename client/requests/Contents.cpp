@@ -79,7 +79,7 @@ static platform::Routine BeginQuest(Sent<ResQuestAccept> accepted) {
 Sent<ResQuestAccept> QuestAccept(uint32_t questTid, OnReply<ResQuestAccept> callBack) {
     auto request = protocol::New<ReqQuestAccept>();
     request->quest_tid = questTid;
-    const auto sent = OnSendMessage(std::move(request), std::move(callBack));
+    const auto sent = OnSendMessage(std::move(request), std::move(callBack), {.changesOwned = true});
     platform::Routines::Start(BeginQuest(sent));
     return sent;
 }

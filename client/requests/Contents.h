@@ -20,7 +20,7 @@ inline constexpr auto AbyssExploreComplete =
     Queued(&ReqAbyssExploreComplete::AbyssExploreId, &ReqAbyssExploreComplete::IsInstant);
 inline constexpr auto OnReqVerazidedoru = Queued(&ReqVerazidedoru::dungeon_stage);
 inline constexpr auto ReqGetBossDeathDT = Indicated(&projectvosk_messages::ReqGetBossDeathDT::BossInfoTid);
-inline constexpr auto QuestComplete = Queued(&ReqQuestComplete::quest_tid);
+inline constexpr auto QuestComplete = Owning(&ReqQuestComplete::quest_tid);
 inline constexpr auto QuestObjectiveDone = Queued(
     &ReqQuestObjectiveDone::objective_type, &ReqQuestObjectiveDone::type_value1, &ReqQuestObjectiveDone::type_value2);
 inline constexpr auto OnReqAccountAttendance = Queued(&ReqAccountAttendance::attendance_tid);

@@ -1,4 +1,5 @@
 #include "client/model/character/CharInfo.h"
+#include "client/model/contents/Quests.h"
 #include "client/model/items/Items.h"
 #include "client/requests/Contents.h"
 #include "client/requests/Ports.h"
@@ -226,31 +227,38 @@ TEST_F(QuestPlayTest, Pictures) {
     }
 }
 
-TEST_F(QuestPlayTest, RewardsOnceWhateverHappensToTheAnswers) {
+TEST_F(QuestPlayTest, RewardsOnceEachDayWhateverHappensToTheAnswers) {
+    constexpr int64_t kDay = 24 * 3'600'000;
     ASSERT_TRUE(practice.GoToTown());
     GiveExp(Me(), 1000);
-    ASSERT_TRUE(Becomes(kDaily, Acceptable));
     uint64_t expected = CountOf(Mine(), 220101);
+    // Opens the quest again as often as it takes.
+    const auto press = [&](const char* button, auto isDone) {
+        double next = 0;
+        PressUntil(button, [&] {
+            if (isDone()) return true;
+            if (ports::IsInGameActive() && !UIMgr::isOpenPanel<UIQuestAcceptPopUp>() &&
+                platform::Clock::Time() >= next) {
+                next = platform::Clock::Time() + 12;
+                UIMgr::OpenPanel<UIQuestAcceptPopUp>(kDaily);
+            }
+            return false;
+        });
+    };
     ForEachFault({"res_QuestAccept", "res_QuestComplete"}, [&] {
-        // A new day.
-        std::erase_if(Mine().state.listQuestNormalInfo, [](const auto& quest) { return quest->quest_tid == kDaily; });
-        const auto again = [&](auto isDone, auto send) {
-            double next = 0;
-            EXPECT_TRUE(practice.Until(
-                [&] {
-                    if (isDone()) return true;
-                    if (platform::Clock::Time() >= next && practice.server->game.FindPlayer(Mine().Cuid())) {
-                        next = platform::Clock::Time() + 12;
-                        send();
-                    }
-                    return false;
-                },
-                kFrame));
-        };
-        again([&] { return FindQuest(kDaily); }, [] { MClient::QuestAccept(kDaily); });
-        for (int kill = 0; kill < 5; ++kill) CountKill({*practice.server, Mine()}, kRat);
-        again([&] { return FindQuest(kDaily)->quest_complete_dt != kNoDate; }, [] { MClient::QuestComplete(kDaily); });
+        for (const auto& quest : Mine().state.listQuestNormalInfo)
+            if (quest->quest_tid == kDaily) {
+                quest->quest_reg_dt = quest->quest_reg_dt - kDay;
+                NetData::AddAcceptedQuestInfoData(quest);
+            }
+        ASSERT_TRUE(Becomes(kDaily, Acceptable));
+        press("AcceptButton", [] { return UIQuestHelper::GetQuestState(kDaily) == Running; });
+        ASSERT_TRUE(practice.Until([&] { return practice.server->game.FindPlayer(Mine().Cuid()); }, kFrame));
+        for (int kill = 0; kill < 5; ++kill) CountKill(Me(), kRat);
+        press("RewardButton", [] { return UIQuestHelper::GetQuestState(kDaily) == Done; });
         expected += 2;
         EXPECT_EQ(CountOf(Mine(), 220101), expected);
+        Wait(1);
+        UIMgr::PanelsAllClose();
     });
 }
