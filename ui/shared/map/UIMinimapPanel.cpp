@@ -27,11 +27,11 @@ static ui::LayoutFile layout{"UIMinimapPanel", R"(
 )"};
 static ui::LayoutFile frameLayout{"UIMinimapPanel.frame", R"(
     size         188x170  hud.plate
-    top          0,6      map~none 176x132
-    top          0,56     playerArrow~none @32
-    top          0,6      btn~dim.clear 176x132
-    bottom-left  8,10     row 6  areaImage~none 8x14 areaNameText~hud.text 80x18
-    bottom-right 8,10     areaAttrText~hud.text 76x18
+    top          0,6      map~none 176x116
+    top          0,48     playerArrow~none @32
+    top          0,6      btn~dim.clear 176x116
+    bottom-left  8,25     row 6  areaImage~none 8x14 areaNameText~hud.text 158x18
+    bottom-left  22,7     areaAttrText~hud.text 158x18
 )"};
 
 // The tutorial of the world map begins at a land of its own.
