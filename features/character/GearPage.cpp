@@ -95,7 +95,9 @@ void GearPage::OnSlot(const InvenSlotData& item) {
         UIMgr::Close<UIItemInfoPanel>();
         UILogic::OnUnEquipment(item.gsn, ItemHelper::GetEquipSlotType(item.tid));
     } else {
-        ShowWorn(item, {Life(), [this] { ReleaseSelect(); }});
+        ShowWorn(item, {Life(), [this, gsn = item.gsn] {
+                            if (selected == gsn) ReleaseSelect();
+                        }});
     }
     Refresh();
 }

@@ -51,6 +51,7 @@ void RunePage::Refresh() {
             const auto& rune = cell.Data();
             if (!rune) return;
             ui::ItemFace face = cell.Face();
+            face.equipped = false;  // as all are; the corner tells what counts for a set
             face.better = std::ranges::count(members, rune->gsn);
             face.chosen = rune->gsn == selected;
             cell.Set(std::move(face));
@@ -75,7 +76,8 @@ void RunePage::OnRune(const InvenSlotData& rune) {
         MClient::OnReqUnEquipment(rune.gsn, EquipSlotType_Rune);
     } else {
         ui::PlaySound(40022);
-        ShowWorn(rune, {Life(), [this] {
+        ShowWorn(rune, {Life(), [this, gsn = rune.gsn] {
+                            if (selected != gsn) return;
                             selected = 0;
                             Refresh();
                         }});

@@ -110,7 +110,9 @@ void UIItemInfoPanel::LateInit(ItemView view) {
     shown.showSources = false;  // otherwise this window would go with the sources of the last item
     UIMgr::Close<UIItemInfoSubPanel>();
     UIMgr::Close<SourceInfoPanel>();
+    const auto leave = std::exchange(shown.closed, {});  // whoever asked before hears that it is over
     shown = std::move(view);
+    leave();
     SetDock(shown.position == PanelOpenPosition::LEFT_MAIN ? ui::Dock::Left : ui::Dock::Centre);
     if (shown.showSources) ShowGetItemPath(true);
 }

@@ -48,7 +48,12 @@ protected:
     // By the widget itself, once it can be reached.
     template <class Find>
     void PressThe(Find find) {
-        ASSERT_TRUE(practice.Until([&] { ui::Node* node = find(); return node && ui::test::CoverOf(*node).empty(); }, kFrame));
+        ASSERT_TRUE(practice.Until(
+            [&] {
+                ui::Node* node = find();
+                return node && ui::test::CoverOf(*node).empty();
+            },
+            kFrame));
         ui::test::Press(static_cast<ui::Button&>(*find()));
     }
     static UICharacterInfoPanel& Panel() { return *UIMgr::GetPanel<UICharacterInfoPanel>(); }
@@ -74,10 +79,16 @@ TEST_F(CharacterTest, TakesOffWhatIsTappedTwice) {
     for (int press : {1, 2}) {
         PressThe([] { return Panel().gear.equipSlotList.GetItemList().at(0); });
         if (press == 1) Look("character-item");
+        // Nobody but the one that is explained looks chosen.
+        if (press == 1) {
+            PressThe([] { return Panel().gear.equipSlotList.GetItemList().at(2); });
+            EXPECT_FALSE(Panel().gear.equipSlotList.GetItemList().at(0)->Face().chosen);
+            EXPECT_TRUE(Panel().gear.equipSlotList.GetItemList().at(2)->Face().chosen);
+            PressThe([] { return Panel().gear.equipSlotList.GetItemList().at(0); });
+        }
     }
-    EXPECT_TRUE(practice.Until([] {
-        return !NetData::GetCurrentPresetBySlotType(projectvosk_enum::eEquipSlotType::EquipSlotType_Weapon);
-    }));
+    EXPECT_TRUE(practice.Until(
+        [] { return !NetData::GetCurrentPresetBySlotType(projectvosk_enum::eEquipSlotType::EquipSlotType_Weapon); }));
     PressThe([] { return &Panel().equipPages[1]; });
     Look("character-creatures");
     PressThe([] { return &Panel().mainTab[UICharacterInfoPanel::Rune]; });
@@ -96,12 +107,18 @@ TEST_F(CharacterTest, SpendsItsPointsOnceWhateverGoesWrong) {
     };
     PressThe(plus);
     Look("character-stats");
+    PressThe([] { return &Panel().stats.statSetScroll.GetItemList().at(0)->statBtn; });
+    EXPECT_EQ(Panel().stats.getStatInfo.basicInfo.Value(), "12");
+    EXPECT_EQ(Panel().stats.getStatInfo.divisionInfo.Value(), std::to_string(uint32_t(Mine().Info().StrStat)))
+        << "what is pending isn't spent";
+    Look("character-sources");
     Press("undoBtn");
     EXPECT_EQ(NetData::GetTempStatCount(), 0);
     const int32_t strength = NetData::GetCharacterStatType(eActorTotalStat::TotalSTR);
     PressThe(plus);
     Press("applyBtn");
-    EXPECT_TRUE(practice.Until([&] { return NetData::GetCharacterStatType(eActorTotalStat::TotalSTR) == strength + 1; }));
+    EXPECT_TRUE(
+        practice.Until([&] { return NetData::GetCharacterStatType(eActorTotalStat::TotalSTR) == strength + 1; }));
     EXPECT_EQ(NetData::GetCharInfoStatPoint(), points - 1);
     PressThe([] { return &Panel().stats.pages[1]; });
     Look("character-details");
@@ -190,9 +207,8 @@ TEST_F(CharacterTest, AgreesOnItsPointsWhateverGoesWrong) {
         double next = 0;
         EXPECT_TRUE(practice.Until(
             [&] {
-                const auto rows = UIMgr::isOpenPanel<UICharacterInfoPanel>()
-                                      ? Panel().stats.statSetScroll.GetItemList()
-                                      : std::vector<UIStatSetSlot*>();
+                const auto rows = UIMgr::isOpenPanel<UICharacterInfoPanel>() ? Panel().stats.statSetScroll.GetItemList()
+                                                                             : std::vector<UIStatSetSlot*>();
                 if (platform::Clock::Time() >= next && Mine().Info().StrStat == before) {
                     next = platform::Clock::Time() + 1;
                     if (rows.empty() && Reach("menuListBtn"))  // a new connection closes it

@@ -3,6 +3,7 @@
 #include "client/model/items/Gear.h"
 #include "client/model/items/Items.h"
 #include "client/model/presets/Presets.h"
+#include "features/character/UICharacterInfoPanel.h"
 #include "features/classes/ClassNotices.h"
 #include "features/inventory/bag/InventoryPanelNew.h"
 #include "practice/PlayTest.h"
@@ -10,6 +11,7 @@
 #include "practice/game/quests/Quests.h"
 #include "ui/framework/doors/Character.h"
 #include "ui/framework/doors/Inventory.h"
+#include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/UIMgr.h"
 
 using namespace practice;
@@ -25,6 +27,12 @@ protected:
     template <class Panel, class... A>
     static void Open(A... arguments) {  // a new connection closes it
         if (!UIMgr::isOpenPanel<Panel>() && Reach("menuListBtn")) UIMgr::OpenPanel<Panel>(arguments...);
+    }
+    static ui::Node* RuneInBag(uint32_t tid) {  // or the way there
+        Open<InventoryPanelNew>();
+        if (ui::Node* cell = CellOf(tid)) return cell;
+        auto bag = UIMgr::GetPanel<InventoryPanelNew>();
+        return bag && bag->isActiveObj() && ui::test::CoverOf(bag->mainTab[1]).empty() ? &bag->mainTab[1] : nullptr;
     }
     // What is worn there, as both sides see it; all bits set while they differ.
     uint64_t Worn(projectvosk_enum::eEquipSlotType slot) {
@@ -51,20 +59,45 @@ TEST_F(WearingTest, TakesOffAndPutsOnWhateverGoesWrong) {
         UIMgr::Close<InventoryPanelNew>();
     });
     ForEachFault({"res_Equip", "res_UnEquip"}, [&] {
-        PressWhatUntil(
-            [=]() -> ui::Node* {
-                Open<InventoryPanelNew>();
-                if (ui::Node* cell = CellOf(rune)) return cell;
-                auto bag = UIMgr::GetPanel<InventoryPanelNew>();
-                return bag && bag->isActiveObj() && ui::test::CoverOf(bag->mainTab[1]).empty() ? &bag->mainTab[1]
-                                                                                               : nullptr;
-            },
-            [this] { return IsWorn(EquipSlotType_Rune); });
+        PressWhatUntil([=] { return RuneInBag(rune); }, [this] { return IsWorn(EquipSlotType_Rune); });
         UIMgr::Close<InventoryPanelNew>();
         PressWhatUntil([=] { return Open<UICharacterInfoPanel>(CharInfoPanelShortCutType::Rune), CellOf(rune); },
                        [this] { return !Worn(EquipSlotType_Rune); });
         UIMgr::Close<UICharacterInfoPanel>();
     });
+}
+
+TEST_F(WearingTest, TwoRunesOfASetGiveTheirBonus) {
+    constexpr uint32_t kRunes[] = {501001, 501002};
+    for (const uint32_t tid : kRunes)
+        if (!std::ranges::count(Mine().state.listRuneInfo, tid, [](const auto& rune) { return uint32_t(rune->Tid); }))
+            GiveRune({*practice.server, Mine()}, tid);
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    for (uint32_t slot : {0u, 1u})
+        PressWhatUntil([&] { return RuneInBag(kRunes[slot]); },
+                       [=] {
+                           const auto* worn =
+                               NetData::GetMatchedPresetBySlotType(NetData::GetPresetIndex(), EquipSlotType_Rune, slot);
+                           return worn && worn->Gsn;
+                       });
+    UIMgr::Close<InventoryPanelNew>();
+    UIMgr::OpenPanel<UICharacterInfoPanel>(CharInfoPanelShortCutType::Rune);
+    Await("cell of the second rune", [&] { return CellOf(kRunes[1]); });
+    RunePage& page = UIMgr::GetPanel<UICharacterInfoPanel>()->runes;
+    const auto cell = [&](size_t slot) { return page.runeSlotList.GetItemList().at(slot); };
+    practice.world.Play(1.5);  // they shone
+    ui::test::SavePicture(*ui::Screen::Main(), "RuneSet");
+    EXPECT_EQ(page.runeSetEffectRondo.Count(), 1);
+    EXPECT_TRUE(cell(0)->Face().better && cell(1)->Face().better);
+
+    PressWhatUntil([&] { return CellOf(kRunes[1]); }, [&] { return !page.runeSetEffectRondo.Count(); });
+    EXPECT_FALSE(cell(0)->Face().better);
+    practice.world.Play(1);
+    ui::test::Press(*cell(1));  // nothing is there any more
+    practice.world.Play(1);
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIItemInfoPanel>());
 }
 
 TEST_F(WearingTest, PaysItsNewNameOnceWhateverGoesWrong) {
