@@ -54,15 +54,15 @@ void WearGranted(const protocol::Shared<razevazurov_urediv::ResultGetItem>& gran
 }
 
 const ui::LayoutFile layout{"UIHUDCharacterInfo", R"(
-    size          350x96  hud.plate
-    left          8,-5    classIcon@68
+    size          350x114  hud.plate
+    left          8,-14   classIcon@68
     top-left      86,10   column 5  hpBar 246x18 mpBar 246x14
-    top-left      150,5   hpText
-    top-left      150,28  mpText
-    bottom-left   86,8    row 4   atkIcon@16 atkText defIcon@16 defText mDefIcon@16 mDefText
-    bottom-right  14,8    row 6  battlePointLocaleText battlePointNumText
-    top-left      0,0     charInfoBtn~dim.clear 82x96
-    bottom-left   8,-42   row 8   buffIconBtn deBuffIconBtn @34
+    centre        34,-38  hpText
+    centre        34,-17  mpText
+    bottom-left   86,29   row 4   atkIcon@16 atkText defIcon@16 defText mDefIcon@16 mDefText
+    bottom-left   86,8    row 6   battlePointLocaleText battlePointNumText
+    top-left      0,0     charInfoBtn~dim.clear 82x114
+    left          8,-51   row 8   buffIconBtn deBuffIconBtn @34
 )"};
 
 }  // namespace
