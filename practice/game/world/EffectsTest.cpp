@@ -60,7 +60,12 @@ TEST_F(EffectsTest, OutliveNewBodiesAndConnectionsButNotTheirOwner) {
     ASSERT_TRUE(practice.Until([&] { return IsThere(); }, kFrame));
     Give(*ActorOf(Own()), kCourage);
     ASSERT_TRUE(ShowsSoon(kGlow));
-    Give(*ActorOf(Own()), kStun);
+    projectvosk_messages::NotiAddSkillAbility stun;  // a long one
+    stun.SkillAbilityTid = kStun;
+    stun.AbilityOID = 70;
+    stun.TargetOID = stun.ProviderOID = ActorOf(Own())->Id();
+    stun.DurationMilliSec = 40'000;
+    Own().Send(std::move(stun));
     ASSERT_TRUE(ShowsSoon(kStars));
 
     // It becomes another, whose body takes a moment.
@@ -72,6 +77,10 @@ TEST_F(EffectsTest, OutliveNewBodiesAndConnectionsButNotTheirOwner) {
     ASSERT_TRUE(practice.Until([&] { return Me().GetUnitModel() && Me().GetUnitModel() != body; }, kFrame));
     EXPECT_TRUE(practice.Until([] { return Me().GetUnitModel()->IsActive(); }, kFrame)) << "and can be seen";
     EXPECT_TRUE(ShowsSoon(kStars));
+    projectvosk_messages::NotiRemoveSkillAbility over;
+    over.AbilityOID = 70;
+    over.TargetOID = ActorOf(Own())->Id();
+    Own().Send(std::move(over));
     EXPECT_TRUE(IsSoonOver(kStars));
     EXPECT_TRUE(Shows(&Me(), kGlow));
 
@@ -82,10 +91,16 @@ TEST_F(EffectsTest, OutliveNewBodiesAndConnectionsButNotTheirOwner) {
     EXPECT_TRUE(ShowsSoon(kGlow));
 
     // Another character has none of it, and this one has it still.
-    GoBack();
+    const std::string own(NetData::GetCharInfoNickName());
     AddTwin("Brida");
-    Press("loginButton");
-    EXPECT_TRUE(ShowsSoon(kGlow));
+    for (const std::string& name : {std::string("Brida"), own}) {
+        GoBack();
+        Choose(name);
+        Press("loginButton");
+        ASSERT_TRUE(practice.Until([&] { return IsThere() && NetData::GetCharInfoNickName() == name; }, kFrame));
+        Play(1);
+        EXPECT_EQ(Shows(&Me(), kGlow), name == own) << name;
+    }
 
     // A death ends it, though nobody says so.
     practice.server->game.faults.Misbehave("noti_RemoveSkillAbility", Fault::Drop);
