@@ -189,7 +189,10 @@ TEST_F(HuntTest, NothingIsLeftOfASwingThatIsBrokenOff) {
 }
 
 TEST_F(HuntTest, TheSwingEndsWhenOneRunsAwayWhateverGoesWrong) {
-    const auto trails = [] { return platform::Object::Find("Fx_Trail(Clone)"); };
+    const auto trails = [] {  // of one's own: others fight, too
+        const platform::Object* trail = Me().Owner()->FindBelow("Fx_Trail(Clone)");
+        return trail && trail->IsActive();
+    };
     Health().CurHp = Health().MaxHp = 100'000;
     ForEachFault({"noti_ChangeState"}, [&] {
         const uint64_t rat = PlaceRat(100'000);

@@ -34,7 +34,7 @@ struct EffectsTest : FieldTest {
         return practice.Until([=, this] { return IsThere() && Shows(&Me(), effect); }, kFrame);
     }
     bool IsSoonOver(const char* effect) {
-        return practice.Until([=, this] { return IsThere() && !platform::Object::Find(effect); }, kFrame);
+        return practice.Until([=, this] { return IsThere() && !Shows(&Me(), effect); }, kFrame);
     }
 };
 
