@@ -9,6 +9,7 @@
 #include "client/requests/Growth.h"
 #include "features/restoration/UIDeathPanel.h"
 #include "features/restoration/UIRestorationPanel.h"
+#include "gamedata/lookups/Config.h"
 #include "platform/text/Format.h"
 #include "platform/time/DateTime.h"
 #include "practice/PlayTest.h"
@@ -104,6 +105,23 @@ TEST_F(RestoringTest, WearsAgainWhatItBuysBack) {
 
     MClient::OnReqRestoreEquipment(1);
     EXPECT_TRUE(practice.Until([&] { return isWorn(item); }));
+}
+
+TEST_F(RestoringTest, ListsOnlyWhatCanStillBeHadBack) {
+    constexpr uint32_t kSeconds = 2401;
+    const int64_t whole = GameCoreGroupLowData::GetConfigValue1_Tid(kSeconds) * int64_t(1000);
+    auto loss = protocol::New<razevazurov_urediv::RestoreExpInfo>();
+    loss->SlotId = 1;
+    loss->DeathLevel = 3;
+    loss->ullLossExp = 50;
+    loss->DeathDT = platform::Format("{0:yyyy-MM-dd HH:mm:ss}",
+                                     platform::DateTime::FromUnixMilliseconds(Accounts::Now() - whole + 5000));
+    NetData::GetRestorationData().SetRestoreExpSlotInfo(loss);
+    UIMgr::OpenPanel<UIRestorationPanel>();
+    Press("slotSelectBtn");
+    Await("freeBtn");
+    Await("emptyText");  // its time ran out while one looked
+    EXPECT_FALSE(Reach("freeBtn"));
 }
 
 // What was lost comes back once, and is paid once.
