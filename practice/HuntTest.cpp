@@ -80,6 +80,11 @@ protected:
     static bool IsNobodyDead() {
         return std::ranges::all_of(CharacterMgr::GetUnitList(), [](const UnitBase* unit) { return unit->Usable(); });
     }
+    static bool HasTrail() {  // of one's own: others fight, too
+        const UnitBase* me = CharacterMgr::m_MainPlayer.Get();
+        const platform::Object* trail = me ? me->Owner()->FindBelow("Fx_Trail(Clone)") : nullptr;
+        return trail && trail->IsActive();
+    }
     static bool AreEffectsOver() {
         for (const char* effect : {"Fx_Slash(Clone)", "Fx_HeavySlash(Clone)", "Fx_Arrow(Clone)", "Fx_Spell(Clone)"})
             if (platform::Object::Find(effect)) return false;
@@ -155,12 +160,9 @@ TEST_F(HuntTest, AThirdClickStopsTheFight) {
 }
 
 TEST_F(HuntTest, NothingIsLeftOfASwingThatIsBrokenOff) {
-    const auto hasTrail = [] { return platform::Object::Find("Fx_Trail(Clone)") != nullptr; };
     const std::pair<const char*, std::function<void()>> ends[] = {
-        {"runs away",
-         [&] {
-             ClickGround(Me().Position() + Vector3{3, 0, 0});
-         }},
+        {"dies", [&] { Die(Here(), *ActorOf(Own()), 0); }},
+        {"loses the line", [&] { practice.server->game.faults.Misbehave("noti", Fault::Cut); }},
         {"becomes a wolf",
          [&] {
              projectvosk_messages::NotiSetApperance look;
@@ -169,35 +171,26 @@ TEST_F(HuntTest, NothingIsLeftOfASwingThatIsBrokenOff) {
              look.PolymorphStarGrade = 1;
              Here().Tell(*ActorOf(Own()), look);
          }},
-        {"dies", [&] { Die(Here(), *ActorOf(Own()), 0); }},
-        {"loses the line", [&] { practice.server->game.faults.Misbehave("noti", Fault::Cut); }},
     };
     for (const auto& [how, end] : ends) {
         SCOPED_TRACE(how);
         GoTo({80, 0, 20});
-        ASSERT_TRUE(practice.Until([&] { return Me().Usable() && Nearest(kRat); }, kFrame));
         Health().CurHp = Health().MaxHp = 100'000;
-        const uint64_t rat = Nearest(kRat)->GetSuid();
-        HealthOf(*Here().Find(rat)).CurHp = HealthOf(*Here().Find(rat)).MaxHp = 100'000;
-        ASSERT_TRUE(AttackByClicks(rat));
-        ASSERT_TRUE(practice.Until(hasTrail, kFrame));
+        ASSERT_TRUE(AttackByClicks(PlaceRat(100'000)));
+        ASSERT_TRUE(practice.Until(HasTrail, kFrame));
         end();
         Play(0.5);
-        EXPECT_TRUE(practice.Until([&] { return !hasTrail(); }, kFrame));
+        EXPECT_TRUE(practice.Until([] { return !HasTrail(); }, kFrame));
         if (std::string_view(how) == "dies") PressUntil("okBtn", [&] { return IsThere() && Me().Usable(); });
     }
 }
 
 TEST_F(HuntTest, TheSwingEndsWhenOneRunsAwayWhateverGoesWrong) {
-    const auto trails = [] {  // of one's own: others fight, too
-        const platform::Object* trail = Me().Owner()->FindBelow("Fx_Trail(Clone)");
-        return trail && trail->IsActive();
-    };
     Health().CurHp = Health().MaxHp = 100'000;
     ForEachFault({"noti_ChangeState"}, [&] {
         const uint64_t rat = PlaceRat(100'000);
         ASSERT_TRUE(AttackByClicks(rat));
-        EXPECT_TRUE(practice.Until([&] { return IsThere() && trails(); }, kFrame));
+        EXPECT_TRUE(practice.Until([&] { return IsThere() && HasTrail(); }, kFrame));
         const Vector3 away = Me().Position() + Vector3{0, 0, 9};
         for (int again = 0; again < 6 && Distance(Me().Position(), away) > 3; ++again) {
             ClickGround(away);
@@ -205,7 +198,7 @@ TEST_F(HuntTest, TheSwingEndsWhenOneRunsAwayWhateverGoesWrong) {
         }
         EXPECT_EQ(Me().GetAttackTargetSuid(), 0u);
         EXPECT_EQ(Me().GetUnitState(), eUnitState::Idle);
-        EXPECT_FALSE(trails());
+        EXPECT_FALSE(HasTrail());
         Here().Remove(rat);
     });
 }
