@@ -136,6 +136,11 @@ TEST_F(SkillsTest, GrowAndFallAsTheServerDecides) {
     Press("autoStopBtn");
     ASSERT_TRUE(practice.Until([] { return Reach("autoEnchantBtn"); }, kFrame)) << "it ends after the attempt";
 
+    SetLevel(1);
+    ui::test::Press(UIMgr::GetPanel<UISkillEnchantPanel>()->enchantSet.btns[2]);
+    Press("autoEnchantBtn");
+    ASSERT_TRUE(practice.Until([] { return Level() == 3 && Reach("autoEnchantBtn"); }, kFrame)) << "the chosen one";
+
     // The answer goes wrong: nothing is paid twice, and the window is ready for the next attempt.
     ForEachFault({"res_SkillEnchant"}, [&] {
         ASSERT_TRUE(practice.Until([this] { return Level() == Theirs(); }, kFrame));
