@@ -251,7 +251,8 @@ void UnitModelCtrl::TakeDamageAniUpdate(uint32_t abilityTid) {
     if (GetAniTime(hit) <= 0) PlayAnimation(Idle, 0.1f, false);  // it can't show it
 }
 
-// Who has shown how much it hurt stands again.
+// Who has shown how much it hurt stands again. What the hit broke off has its end told too.
 void UnitModelCtrl::OnAnimationNotify(std::string_view eventKey) {
-    if (ParseClipNotifyTypeFromKey(eventKey) == ClipNotifyType::End && isHitMotion()) PlayAnimation(Idle, 0.1f, false);
+    if (ParseClipNotifyTypeFromKey(eventKey) == ClipNotifyType::End && isHitMotion() && View() && View()->IsOver())
+        PlayAnimation(Idle, 0.1f, false);
 }

@@ -196,6 +196,14 @@ TEST_F(CharacterTest, ChoosesItsSecondClassAfterTheOath) {
             return quest->quest_tid == kReward && quest->quest_complete_dt != kNoDate;
         });
     }));
+
+    // The window shows the model that the player has itself by now.
+    UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(0u);
+    practice.Until([n = 0]() mutable { return ++n > 50; });
+    Look("class-mine");
+    UIMgr::Close<UIChangeClassInfoPanel_Last>();
+    practice.Until([n = 0]() mutable { return ++n > 10; });
+    EXPECT_TRUE(CharacterMgr::m_MainPlayer->GetUnitModel());
 }
 
 // An answer is lost, late or doubled: no point is spent twice, and no window stays locked.

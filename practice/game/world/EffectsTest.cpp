@@ -56,6 +56,17 @@ TEST_F(EffectsTest, StunsShowAndPassWhateverGoesWrong) {
     EXPECT_TRUE(practice.Until([] { return Me().GetUnitModelCtrl()->GetCurrentAniType() != eUnitAni::Stun; }, kFrame));
 }
 
+TEST_F(EffectsTest, WhoIsHitFlinchesAndStandsAgain) {
+    ASSERT_TRUE(practice.Until([&] { return IsThere() && Me().GetUnitModel()->IsActive(); }, kFrame));
+    Play(1);
+    const auto* view = Me().GetUnitModel()->GetBelow<platform::ModelView>();
+    Me().GetUnitModelCtrl()->PlayTakeDamageAni(0);
+    Play(0.3);
+    EXPECT_TRUE(view->IsPlaying("Damage_Down"));
+    Play(0.4);
+    EXPECT_FALSE(view->IsPlaying("Damage_Down"));
+}
+
 TEST_F(EffectsTest, OutliveNewBodiesAndConnectionsButNotTheirOwner) {
     ASSERT_TRUE(practice.Until([&] { return IsThere(); }, kFrame));
     Give(*ActorOf(Own()), kCourage);
