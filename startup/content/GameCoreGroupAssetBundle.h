@@ -74,6 +74,7 @@ public:
     // Ends all objects of a file, idle or not, and forgets the file.
     void RemoveAssetBundle(std::string_view file);
     void RemoveAssetBundle(const Object* object);
+    void RemoveUnusedAssetBundle(std::string_view file);  // unless an object is out, or waited for
     Object* CreatePolymorphModel(std::string_view model, Object* parent, UnitAnimationClipType animations);
 
     // Between two scenes: pools, caches and waiting requests go.

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "gamedata/lookups/MapData.h"
 #include "platform/assets/Assets.h"
 #include "platform/assets/ObjectTemplate.h"
@@ -115,6 +117,15 @@ void GameCoreGroupAssetBundle::RemoveAssetBundle(const Object* object) {
     if (!object) return;
     std::string file = object->Name();
     for (size_t at; (at = file.find("(Clone)")) != file.npos;) file.erase(at, 7);
+    RemoveAssetBundle(file);
+}
+
+void GameCoreGroupAssetBundle::RemoveUnusedAssetBundle(std::string_view file) {
+    const auto isOut = [](const auto& object) { return object && object->template Get<PooledObject>()->isUsing; };
+    const Pool* pool = m_CachedGameObjectDic.Find(file);
+    if (pool && std::ranges::any_of(pool->all, isOut)) return;
+    for (const auto& queue : waiting)
+        if (std::ranges::find(queue, file, &Waiting::file) != queue.end()) return;
     RemoveAssetBundle(file);
 }
 

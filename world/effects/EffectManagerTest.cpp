@@ -88,6 +88,13 @@ TEST_F(EffectManagerTest, EndsInTimeOrWithWhatItHangsOn) {
     EXPECT_TRUE(EffectManager::IsRunning(brief));
     bundles.world.Play(0.2);
     EXPECT_FALSE(EffectManager::IsRunning(brief));
+
+    // It isn't put away behind the manager's back: its next user would lose it.
+    const int32_t longer = EffectManager::Spawn_NormalStatic({.name = "TestFlash"}, {});
+    EffectManager::LifeTimeUpdate(longer, 2);
+    for (bool on : {false, true}) EffectManager::ShowEffect(longer, on);
+    bundles.world.Play(1);
+    EXPECT_TRUE(Object::Find("TestFlash(Clone)")->IsActive());
 }
 
 TEST_F(EffectManagerTest, ShowsOneOfAKindEveryThreeSecondsIfItIsLimited) {

@@ -4,7 +4,6 @@
 #include "startup/core/GameCoreManager.h"
 
 void QVObjectDestroyer::OnEnable() {
-    isNotWithDraw = false;
     StopRoutine("delay");
     if (bLoop || removeDelay <= 0) return;
     After(removeDelay, "delay", [this] {

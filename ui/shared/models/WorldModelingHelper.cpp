@@ -94,7 +94,7 @@ SceneContent scene{kScene, [] { Object::Create(kScene)->Add<ModelStage>(); }};
 Ref<Object> prevModel;
 float yaw = 180;                        // towards the camera
 std::string TagKey;                     // of the request that counts
-std::vector<std::string> LoadedModels;  // whose bundles only this view needs
+std::vector<std::string> LoadedModels;  // which others in the world may have, too
 
 // Names and the HUD belong to the world that is covered.
 void ShowHud(bool on) {
@@ -114,10 +114,13 @@ GameCoreGroupAssetBundle* Pools() { return GameCoreManager::instance()->GetGameC
 void Stand(Object& model, WorldModelingHelper::ModelingType type) {
     const bool isPet = type == WorldModelingHelper::ModelingType::Pet;
     model.SetParent(isPet ? Stage()->pets.Get() : Stage()->characters.Get());
-    model.SetLocalPosition({});
-    model.SetLocalRotation(Quaternion::Euler({0, yaw = 180, 0}));
+    model.SetLocal({{}, Quaternion::Euler({0, yaw = 180, 0})});
     model.SetActive(true);
-    if (auto* body = model.GetBelow<ModelView>()) body->Play("Idle");
+    if (auto* body = model.GetBelow<ModelView>()) {
+        body->SetLook({});  // who had it before may have died far away
+        body->SetInterval(0);
+        body->Play("Idle");
+    }
 }
 
 }  // namespace
@@ -135,7 +138,7 @@ void WorldModelingHelper::DisableWorldModelingMode() {
     if (!Stage()) return;
     UnloadCurModel();
     if (Pools())
-        for (const std::string& model : std::exchange(LoadedModels, {})) Pools()->RemoveAssetBundle(model);
+        for (const std::string& model : std::exchange(LoadedModels, {})) Pools()->RemoveUnusedAssetBundle(model);
     Scenes::Unload(kScene);
     ShowHud(true);
     EventListner::TriggerEvent(events::SceneSettingActive);
@@ -143,6 +146,7 @@ void WorldModelingHelper::DisableWorldModelingMode() {
 
 void WorldModelingHelper::AsyncSetModel(ModelingType type, std::string_view modelName, Bound<void(Object&)> shown) {
     if (!Stage() || !Pools()) return;
+    if (prevModel) prevModel->SetActive(false);  // also when the next one never comes
     if (type != ModelingType::Pet && std::ranges::find(LoadedModels, modelName) == LoadedModels.end())
         LoadedModels.emplace_back(modelName);
     Pools()->GetGameObjectByPoolAndSync(
