@@ -41,17 +41,17 @@ static PanelFactory<UIClassChangeConfirm> confirmFactory;
 
 static const ui::LayoutFile layout{"UIChangeClassInfoPanel_Last", R"(
     size      0x0    sides
-    centre    0,0    characterDragBox~none 480x600
+    centre    0,0    characterDragBox~none 420x600
     topright  24,20  closeBtn@44
     left      32,0   choice~none
     right     32,0   info~none
     bottom    0,32   classFixBtn~button.gold 300x58
 )"};
 static const ui::LayoutFile choiceLayout{"UIChangeClassInfoPanel_Last.choice", R"(
-    size      340x420
-    topleft   0,0    titleText~heading 340x34
-    topleft   0,46   classScroll~none 340x200
-    topleft   0,262  questText~text.paragraph 340x52
+    size      390x420
+    topleft   0,0    titleText~heading 390x34
+    topleft   0,46   classScroll~none 390x200
+    topleft   0,262  questText~text.paragraph 390x52
     topleft   0,324  classQuestBtn~button.blue 200x46
 )"};
 static const ui::LayoutFile infoLayout{"UIChangeClassInfoPanel_Last.info", R"(

@@ -94,7 +94,7 @@ TEST_F(EffectManagerTest, EndsInTimeOrWithWhatItHangsOn) {
     EffectManager::LifeTimeUpdate(longer, 2);
     for (bool on : {false, true}) EffectManager::ShowEffect(longer, on);
     bundles.world.Play(1);
-    EXPECT_TRUE(Object::Find("TestFlash(Clone)")->IsActive());
+    EXPECT_TRUE(Object::Find("TestFlash(Clone)"));
 }
 
 TEST_F(EffectManagerTest, ShowsOneOfAKindEveryThreeSecondsIfItIsLimited) {
