@@ -1,11 +1,9 @@
-#include <cstdlib>
-
 #include "client/settings/SettingDataSet.h"
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/lookups/Skill.h"
-#include "platform/display/Display.h"
 #include "platform/text/Format.h"
 #include "practice/FieldTest.h"
+#include "practice/Pictures.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Spawns.h"
 #include "practice/game/world/Travel.h"
@@ -207,18 +205,11 @@ TEST_F(HuntTest, TheSwingEndsWhenOneRunsAwayWhateverGoesWrong) {
 class HuntPictures : public HuntTest {
 protected:
     void SetUp() override {
-        if (!std::getenv("VOSK_PICTURES")) GTEST_SKIP();
-        platform::Display::Open({.width = 1280, .height = 720, .offscreen = true});
-        platform::Display::SetDrawInterval(1000);
+        if (!Pictures::Folder()) GTEST_SKIP();
         HuntTest::SetUp();
     }
-    void TearDown() override { platform::Display::Close(); }
-    void Look(const char* name) {
-        platform::Display::SetDrawInterval(1);
-        practice.world.Frame();
-        platform::Display::Picture().SavePng(platform::Format("{0}/hunt-{1}.png", std::getenv("VOSK_PICTURES"), name));
-        platform::Display::SetDrawInterval(1000);
-    }
+    void Look(const std::string& name) { pictures.Take("hunt-" + name); }
+    Pictures pictures{practice.world};
 };
 
 TEST_F(HuntPictures, AFightAmongTen) {
@@ -234,7 +225,7 @@ TEST_F(HuntPictures, AFightAmongTen) {
     AttackByClicks(Nearest(1006)->GetSuid());
     for (int i = 0; i < 6; ++i) {
         Play(0.35);
-        Look(platform::Format("fight{0}", i).c_str());
+        Look(platform::Format("fight{0}", i));
     }
 }
 
@@ -250,7 +241,7 @@ TEST_F(HuntPictures, WarningsAndSpells) {
     BeginSkill(Here(), chief, *GameCoreGroupLowData::GetSkillInfoByTid(511), ActorOf(Own())->Id());
     for (int i = 0; i < 6; ++i) {
         Play(0.3);
-        Look(platform::Format("warning{0}", i).c_str());
+        Look(platform::Format("warning{0}", i));
     }
     Actor& stranger = place(1014, {-6, 0, 8});
     stranger.fighting.sight = 0;
@@ -259,13 +250,13 @@ TEST_F(HuntPictures, WarningsAndSpells) {
     for (auto [skill, flies] : {std::pair(40101u, "Fx_Spell(Clone)"), {30101u, "Fx_Arrow(Clone)"}}) {
         BeginSkill(Here(), *ActorOf(Own()), *GameCoreGroupLowData::GetSkillInfoByTid(skill), far);
         practice.Until([&] { return platform::Object::Find(flies); }, 0.02);
-        for (int i = 0; i < 6; ++i) Look(platform::Format("flight{0}-{1}", skill, i).c_str());
+        for (int i = 0; i < 6; ++i) Look(platform::Format("flight{0}-{1}", skill, i));
         Play(1);
     }
     BeginSkill(Here(), *ActorOf(Own()), *GameCoreGroupLowData::GetSkillInfoByTid(40102), chief.Id());
     for (int i = 0; i < 8; ++i) {
         Play(0.1);
-        Look(platform::Format("spell{0}", i).c_str());
+        Look(platform::Format("spell{0}", i));
     }
 }
 
@@ -285,7 +276,7 @@ TEST_F(HuntPictures, EachWeaponLeavesItsTrail) {
         practice.Until([] { return Me().GetUnitState() == eUnitState::Attack; }, kFrame);
         for (int i = 0; i < 8; ++i) {
             Play(0.1);
-            Look(platform::Format("swing-{0}-{1}", weapon, i).c_str());
+            Look(platform::Format("swing-{0}-{1}", weapon, i));
         }
     }
 }
@@ -327,6 +318,6 @@ TEST_F(HuntPictures, PlatesOfEveryKindAndWhatWorksForATime) {
     give(wolf, 401022);
     for (int i = 0; i < 4; ++i) {
         Play(0.4);
-        Look(platform::Format("plates{0}", i).c_str());
+        Look(platform::Format("plates{0}", i));
     }
 }

@@ -1,5 +1,3 @@
-#include <cstdlib>
-
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Stats.h"
 #include "client/model/presets/Presets.h"
@@ -7,8 +5,8 @@
 #include "features/classes/ClassByItem.h"
 #include "features/classes/ClassNotices.h"
 #include "features/classes/UIChangeClassInfoPanel_Last.h"
-#include "platform/display/Display.h"
 #include "platform/time/Clock.h"
+#include "practice/Pictures.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -23,10 +21,6 @@ namespace {
 class CharacterTest : public PlayTest {
 protected:
     void SetUp() override {
-        if (std::getenv("VOSK_PICTURES")) {
-            platform::Display::Open({.width = 1280, .height = 720, .offscreen = true});
-            platform::Display::SetDrawInterval(1000);
-        }
         ASSERT_TRUE(practice.GoToTown());
         GiveExp({*practice.server, Mine()}, 5000);
         for (uint32_t tid : {101002u, 301001u}) {
@@ -57,16 +51,8 @@ protected:
         ui::test::Press(static_cast<ui::Button&>(*find()));
     }
     static UICharacterInfoPanel& Panel() { return *UIMgr::GetPanel<UICharacterInfoPanel>(); }
-    void TearDown() override { platform::Display::Close(); }
-    void Look(const char* name, double after = 0.5) {
-        const char* folder = std::getenv("VOSK_PICTURES");
-        if (!folder) return;
-        practice.world.Play(after, 0.05);
-        platform::Display::SetDrawInterval(1);
-        practice.world.Frame();
-        platform::Display::Picture().SavePng(platform::Format("{0}/{1}-1280.png", folder, name));
-        platform::Display::SetDrawInterval(1000);
-    }
+    void Look(const char* name, double after = 0.5) { pictures.Take(name, after); }
+    Pictures pictures{practice.world};
 };
 
 }  // namespace

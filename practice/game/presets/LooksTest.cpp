@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 
 #include "client/model/creatures/Souls.h"
 #include "client/requests/Creatures.h"
@@ -8,8 +7,8 @@
 #include "client/requests/PresetKinds.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/table/Table.h"
-#include "platform/display/Display.h"
 #include "platform/models/ModelView.h"
+#include "practice/Pictures.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/world/Combat.h"
@@ -27,25 +26,14 @@ constexpr uint32_t kWolf = 4001, kPet = 5001;
 class LooksTest : public PlayTest {
 protected:
     void SetUp() override {
-        if (std::getenv("VOSK_PICTURES")) {
-            platform::Display::Open({.width = 1280, .height = 720, .offscreen = true});
-            platform::Display::SetDrawInterval(1000);
-        }
         practice.LetTestersIn();
         ASSERT_TRUE(practice.GoToTown());
         Await("menuListBtn");
         ASSERT_TRUE(practice.Until([] { return Body() && !Body()->name.starts_with("Mon_"); }));
     }
-    void TearDown() override { platform::Display::Close(); }
-    void Look(const char* name) {
-        const char* folder = std::getenv("VOSK_PICTURES");
-        if (!folder) return;
-        practice.world.Play(2, kFrame);
-        platform::Display::SetDrawInterval(1);
-        practice.world.Frame();
-        platform::Display::Picture().SavePng(platform::Format("{0}/{1}-1280.png", folder, name));
-        platform::Display::SetDrawInterval(1000);
-    }
+    void Look(const char* name) { pictures.Take(name, 2); }
+    Pictures pictures{practice.world};
+
     static UnitBase& Me() { return *CharacterMgr::m_MainPlayer; }
     static const platform::ModelAsset* Body() {
         const auto* view = Me().Owner()->GetBelow<platform::ModelView>();

@@ -1,0 +1,38 @@
+#pragma once
+#include <cstdlib>
+#include <string>
+
+#include "platform/display/Display.h"
+#include "platform/scene/TestWorld.h"
+
+// What a test plays as a player would see it, for the eye alone: PNG files in the folder that VOSK_PICTURES names.
+// Without one nothing is drawn.
+//
+//     Pictures pictures{practice.world};
+//     pictures.Take("class-info");
+class Pictures {
+public:
+    explicit Pictures(platform::TestWorld& world) : world(world) {
+        if (!Folder()) return;
+        platform::Display::Open({.width = 1280, .height = 720, .offscreen = true});
+        platform::Display::SetDrawInterval(kNever);
+    }
+    Pictures(const Pictures&) = delete;
+    ~Pictures() {
+        if (Folder()) platform::Display::Close();
+    }
+
+    static const char* Folder() { return std::getenv("VOSK_PICTURES"); }
+    void Take(const std::string& name, double after = 0) {
+        if (!Folder()) return;
+        if (after > 0) world.Play(after, 0.05);
+        platform::Display::SetDrawInterval(1);
+        world.Frame();
+        platform::Display::Picture().SavePng(std::string(Folder()) + "/" + name + ".png");
+        platform::Display::SetDrawInterval(kNever);
+    }
+
+private:
+    static constexpr int kNever = 1000;
+    platform::TestWorld& world;
+};
