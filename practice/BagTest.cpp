@@ -116,7 +116,7 @@ struct BagTest : PlayTest, platform::Entity {
               UIMgr::GetPanel<UIPeaceComposePopup>().Base()})
             if (panel && panel->isBlockPrevBtn) return false;
         return ports::IsInGameActive() && ports::GetMainPlayer().isUsable && Known() == Real() &&
-               GameCoreManager::isGameReconnectionUpdateType == eGameReconnectionUpdateType::None;
+               !GameCoreManager::instance()->IsReconnecting();
     }
     void ExpectAgreement() { EXPECT_EQ(Known(), Real()); }
 };
