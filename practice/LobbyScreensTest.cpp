@@ -86,15 +86,12 @@ TEST_F(LobbyScreensTest, CertifiesWhateverGoesWrong) {
                 if (Reach("screenTouchBtn")) return true;
                 if (platform::Clock::Time() < next) return false;
                 next = platform::Clock::Time() + 2;
-                if (Reach("onBtnComp"))
-                    Press("onBtnComp");
-                else if (Reach("ConfirmButton"))
-                    Press("ConfirmButton");
-                else if (!platform::Http::IsUnderWay())
-                    VisitPage(practice, true);
+                for (const char* button : {"onBtnComp", "ReLoginBtn", "ConfirmButton"})
+                    if (Reach(button)) return Press(button), false;
+                if (!platform::Http::IsUnderWay()) VisitPage(practice, true);
                 return false;
             },
-            4 * kFrame));  // lost answers take long
+            kFrame));
     });
 }
 

@@ -94,7 +94,7 @@ public:
             world.Frame(frame);
             // On a busy machine the answers need longer, and no time-out may come before them.
             QvNet::AwaitIo();
-            std::this_thread::sleep_for(std::chrono::microseconds(platform::Http::IsUnderWay() ? 1000 : 100));
+            std::this_thread::sleep_for(std::chrono::microseconds(platform::Http::IsUnderWay() ? 4000 : 100));
         }
         return true;
     }
