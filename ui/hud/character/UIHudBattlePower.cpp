@@ -8,7 +8,8 @@
 #include "ui/framework/panel/PanelFactory.h"
 
 static ui::LayoutFile layout{"UIHudBattlePower", R"(
-    bottom  0,250  row 10  combatPowerLocaleText combatPowerValueText~text.hero difValueText
+    bottom  0,140  -~toast 560x46
+    bottom  0,146  row 10  combatPowerLocaleText combatPowerValueText~text.hero difValueText
 )"};
 
 // The combat power runs from what it was to what it is now.
