@@ -71,7 +71,7 @@ protected:
     // Once a second whatever `find` answers, and before it what stands in the way: a message, or the title after a lost
     // connection.
     template <class Find, class Goal>
-    void PressWhatUntil(Find find, Goal isReached) {
+    void PressWhatUntil(Find find, Goal isReached, const char* what = "pressing it") {
         double next = 0;
         const auto press = [&] {
             if (isReached()) return true;
@@ -82,20 +82,11 @@ protected:
             if (ui::Node* found = find()) ui::test::Press(*found);
             return false;
         };
-        if (!practice.Until(press, kFrame)) throw ui::test::Missed("pressing it doesn't lead on");
+        if (!practice.Until(press, kFrame)) throw ui::test::Missed(std::string(what) + " doesn't lead on");
     }
     template <class Goal>
     void PressUntil(const char* name, Goal isReached) {
-        double next = 0;
-        const auto press = [&] {
-            if (isReached()) return true;
-            if (platform::Clock::Time() < next) return false;
-            next = platform::Clock::Time() + 1;
-            for (const char* button : {"onBtnComp", "twoBtnYesComp", "ReLoginBtn", "screenTouchBtn", name})
-                if (ui::Node* found = Reach(button)) return ui::test::Press(*found), false;
-            return false;
-        };
-        if (!practice.Until(press, kFrame)) throw ui::test::Missed(std::string(name) + " doesn't lead on");
+        PressWhatUntil([=] { return Reach(name); }, isReached, name);
     }
 
     // Once for each answer and each way in which it can go wrong.

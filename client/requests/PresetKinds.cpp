@@ -9,7 +9,6 @@
 #include "client/requests/Growth.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Config.h"
-#include "gamedata/rows/ConfigTable.h"
 #include "startup/core/GameCoreManager.h"
 
 namespace {
@@ -22,10 +21,7 @@ template <uint32_t tid>
 double FromConfig() {
     return std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(tid));
 }
-double CoolTimeOfTraits() {
-    const ConfigTable* row = GameCoreGroupLowData::GetConfigByConfigKey("SkillTraitPresetCoolTime");
-    return row && !row->ConfigValue_1.empty() ? std::max<double>(0, row->ConfigValue_1[0]) : 0;
-}
+double CoolTimeOfTraits() { return std::max(0, GameCoreGroupLowData::GetConfigValue1_Key("SkillTraitPresetCoolTime")); }
 
 template <auto& request>
 void Ask(const PresetKind&, uint32_t index) {

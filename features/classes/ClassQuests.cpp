@@ -7,7 +7,6 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Quest.h"
 #include "gamedata/rows/CharacterTable.h"
-#include "gamedata/rows/ConfigTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
 #include "gamedata/rows/Quest_RewardTable.h"
 #include "gamedata/rows/Quest_UITable.h"
@@ -18,10 +17,7 @@ using namespace GameCoreGroupLowData;
 
 namespace ClassQuests {
 
-static uint32_t Configured(const char* key) {
-    const ConfigTable* row = GetConfigByConfigKey(key);
-    return row ? uint32_t(std::max(0, row->ConfigValue_1.Get(0))) : 0;
-}
+static uint32_t Configured(const char* key) { return uint32_t(std::max(0, GetConfigValue1_Key(key))); }
 
 const CharacterTable* MyClass() { return GetCharacterByTid(NetData::GetCharInfoCharacterTid()); }
 bool IsBeginner() { return MyClass() && MyClass()->ClassGrade == 1; }

@@ -62,7 +62,7 @@ RecvHandler::On<ResQuestComplete> completed{[](ResQuestComplete& answer) {
         Tell(events::UpdateExp);
     }
     Tell(events::OnResQuestComplete, questTid);
-    Tell(Event<>("CheckHudIcons"));
+    Tell(events::CheckHudIcons);
     Tell(events::NotiChangeClassItem, answer.reward_item);
     TellWorld();
     TellBosses();

@@ -17,10 +17,11 @@ const ConfigTable* GetConfigByConfigKey(std::string_view configKey) {
     return First<&ConfigTable::ConfigKey>(configKey);
 }
 
-int32_t GetConfigValue1_Tid(uint32_t tid) {
-    auto row = GetConfigByTid(tid);
+static int32_t FirstValue(const ConfigTable* row) {
     return row ? row->ConfigValue_1.Get(0, kNoConfigValue) : kNoConfigValue;
 }
+int32_t GetConfigValue1_Tid(uint32_t tid) { return FirstValue(GetConfigByTid(tid)); }
+int32_t GetConfigValue1_Key(std::string_view configKey) { return FirstValue(GetConfigByConfigKey(configKey)); }
 
 int32_t GetConfigValue1ByCountryType(uint32_t tid) {
     auto row = GetConfigByTid(tid);

@@ -13,6 +13,7 @@ constexpr int32_t kNoConfigValue = INT32_MIN;
 const ConfigTable* GetConfigByTid(uint32_t tid);
 const ConfigTable* GetConfigByConfigKey(std::string_view configKey);
 int32_t GetConfigValue1_Tid(uint32_t tid);
+int32_t GetConfigValue1_Key(std::string_view configKey);
 // The value for this edition's country.
 int32_t GetConfigValue1ByCountryType(uint32_t tid);
 // isGetUniCode: for patterns, whose backslashes before x and u the tables leave out.

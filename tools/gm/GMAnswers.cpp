@@ -79,7 +79,7 @@ On<Res_GMCommand_SetQuestProgress> progress{[](Res_GMCommand_SetQuestProgress& a
     ::Tell(events::UpdateExp);
 }};
 On<ResGMCommand_QuestComplete> complete{[](ResGMCommand_QuestComplete& answer) {
-    if (KeepQuest(answer.normal_quest_info)) ::Tell(Event<>("CheckHudIcons"));
+    if (KeepQuest(answer.normal_quest_info)) ::Tell(events::CheckHudIcons);
 }};
 
 On<ResGMCommand_AddExp> exp;  // the notices of play tell the rest

@@ -2,6 +2,7 @@
 
 #include "client/requests/Ports.h"
 #include "core/Immortal.h"
+#include "platform/ui/Screen.h"
 #include "ui/framework/panel/Events.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "world/camera/InGameCameraFollowView.h"
@@ -65,6 +66,14 @@ void InGameCameraMgr::StartGame() { Manager::instance()->Refresh(); }
 CameraView* InGameCameraMgr::GetCurrentCamera() {
     const Manager* manager = Manager::Existing();
     return manager ? manager->camera.Get() : nullptr;
+}
+bool InGameCameraMgr::IsNearScreen(Vector3 pixels) {
+    constexpr float kBeyond = 0.2f;
+    const ui::Screen* screen = ui::Screen::Main();
+    if (!screen || pixels.z <= 0) return false;
+    const Vector2 room = screen->ToPixels(screen->Size());
+    const auto isWithin = [](float at, float size) { return at > -kBeyond * size && at < (1 + kBeyond) * size; };
+    return isWithin(pixels.x, room.x) && isWithin(pixels.y, room.y);
 }
 QVCameraView* InGameCameraMgr::GetCurrentCameraView() {
     const Manager* manager = Manager::Existing();

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/math/Vector.h"
 
 class QVCameraView;
 namespace platform {
@@ -13,9 +14,10 @@ void InitCamera();                               // made once, used by every lat
 void SetCamera();                                // onto the main player
 void SetTargetCamera(platform::Object* target);  // to watch somebody else
 void StartGame();
-platform::CameraView* GetCurrentCamera();  // null before the first stage
-QVCameraView* GetCurrentCameraView();      // for what stands over heads and grows with the distance
-void Drop();                               // back in the lobby
+platform::CameraView* GetCurrentCamera();     // null before the first stage
+QVCameraView* GetCurrentCameraView();         // for what stands over heads and grows with the distance
+bool IsNearScreen(platform::Vector3 pixels);  // what the camera made of a place: in view, or a fifth beyond an edge
+void Drop();                                  // back in the lobby
 
 // 0 is the nearest. How many there are.
 void SetCameraDistancePreset(int index);

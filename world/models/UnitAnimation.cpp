@@ -5,7 +5,6 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Skill.h"
-#include "gamedata/rows/ConfigTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Npc_InfoTable.h"
@@ -202,8 +201,7 @@ void UnitModelCtrl::UpdateAniLod() {
     const MonsterTable* monster = unit.GetMonsterData();
     if (!View() || unit.isMainPlayer() || unit.GetNpcData() || (monster && monster->MonsterGrade >= 2)) return;
     auto within = [away = CharacterMgr::GetTargetDistance_MainPlayer(unit.Position())](std::string_view key) {
-        const ConfigTable* row = GetConfigByConfigKey(key);
-        return row && !row->ConfigValue_1.empty() && away < float(row->ConfigValue_1[0]);
+        return away < float(GetConfigValue1_Key(key));
     };
     const bool isWhole = NetData::isPVPMode() || m_CurrentAni == Spawn || within("InGameAniLodDis60");
     View()->SetInterval(isWhole ? 0 : within("InGameAniLodDis50") ? kNear : kFar);

@@ -121,13 +121,8 @@ void UnitBase::WatchSurroundings() {
     if (IsRunning("view")) return;
     Every(0.2, "view", [this] {
         const platform::CameraView* camera = InGameCameraMgr::GetCurrentCamera();
-        const ui::Screen* screen = ui::Screen::Main();
-        if (!camera || !screen) return;
-        constexpr float kBeyond = 0.2f;  // of the screen, on each side
-        const Vector3 pixels = camera->ToScreen(Position());
-        const platform::Vector2 room = screen->ToPixels(screen->Size());
-        const auto isWithin = [](float at, float size) { return at > -kBeyond * size && at < (1 + kBeyond) * size; };
-        const bool is = pixels.z > 0 && isWithin(pixels.x, room.x) && isWithin(pixels.y, room.y);
+        if (!camera || !ui::Screen::Main()) return;
+        const bool is = InGameCameraMgr::IsNearScreen(camera->ToScreen(Position()));
         if (std::exchange(isInView, is) != is && pet) pet->EnablePet(is);
     });
     if (mainPlayer)

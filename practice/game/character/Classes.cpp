@@ -5,7 +5,6 @@
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/rows/CharacterTable.h"
-#include "gamedata/rows/ConfigTable.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
@@ -21,10 +20,7 @@ namespace {
 
 constexpr auto kNotYet = eServerErrorCode::GameServerError;
 
-uint32_t Configured(const char* key) {
-    const ConfigTable* row = GetConfigByConfigKey(key);
-    return row ? uint32_t(row->ConfigValue_1.Get(0)) : 0;
-}
+uint32_t Configured(const char* key) { return uint32_t(std::max(0, GetConfigValue1_Key(key))); }
 
 bool IsRewarded(const Player& player, uint32_t questTid) {
     return std::ranges::any_of(player.character->state.listQuestNormalInfo, [=](const auto& quest) {

@@ -18,8 +18,9 @@ namespace ui {
 // A line places a cluster: an anchor; how far from it, inwards, or right and down from a centre; row, column, grid or
 // ring with a gap; and members. After a member may stand :from-to of several, =sign, ~look, and @size or WIDTHxHEIGHT;
 // an @size at the end is for all. `group.member` says which of several groups is meant, - is a place with nothing but
-// its look, or without a size a spring that pushes the others apart, and ~none is a group without the shade behind it. `size WIDTHxHEIGHT look` is for the whole; a height of 0
-// is that of what it holds. The anchor `fill` spreads one member, or a row, column or grid of them, over all of it.
+// its look, or without a size a spring that pushes the others apart, and ~none is a group without the shade behind it.
+// `size WIDTHxHEIGHT look` is for the whole; a height of 0 is that of what it holds. The anchor `fill` spreads one
+// member, or a row, column or grid of them, over all of it.
 class LayoutFile {
 public:
     LayoutFile(const char* view, const char* lines);

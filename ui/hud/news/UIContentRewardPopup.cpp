@@ -122,7 +122,7 @@ public:
             false);
     }
     void Close(float delayTime = 0) override {
-        if (!ContentRewards::EnableReward()) EventListner::TriggerEvent(Event<>("CheckHudIcons"));
+        if (!ContentRewards::EnableReward()) EventListner::TriggerEvent(events::CheckHudIcons);
         UIMgr::Close<UIItemInfoPanel>();
         UIBasePanel::Close(delayTime);
     }

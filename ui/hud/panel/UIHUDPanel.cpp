@@ -3,6 +3,7 @@
 #include "client/model/character/CharInfo.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_InfoTable.h"
+#include "rules/quest/QuestEvents.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
@@ -58,7 +59,7 @@ void UIHUDPanel::AwakeInit() {
     ui::MarkForTutorial(ground, {.tag = "hudpanel_move_action"});
     ShowBadges(tendencyInfoBtn, {eReddotContentsType::Tendency});
     tendencyInfoBtn.OnClick(40003, [this] { tendencyInfoSlot.Open(); });
-    Listen(Event<>("CheckHudIcons"), [this] { Refresh(); });
+    Listen(events::CheckHudIcons, [this] { Refresh(); });
 }
 
 void UIHUDPanel::Refresh() {

@@ -25,6 +25,8 @@ TEST_F(TestHud, AlarmsOfTheWorstStatesStandFirst) {
     alarm.OnAddData(15, kUnseen, 60, true);
     EXPECT_THAT(shown(), testing::ElementsAre(14, 12, 13, 11, 10));
     alarm.OnAddData(13, kStun, 60, false);  // the same one, told again
+    world.Play(0.1);
+    screen.Draw();  // what shows counts down
     world.Play(6);
     EXPECT_THAT(shown(), testing::ElementsAre(14, 12, 11, 10)) << "it ended when it was to end";
     alarm.OnRemoveData(14);

@@ -84,12 +84,9 @@ void OverUnit::Place(bool hasCameraMoved) {
     last = at;
     if (!isWanted || !eye.camera) return SetActive(false);
     const Vector3 pixels = eye.camera->ToScreen(at + Vector3{0, above + eye.lift, 0});
-    const ui::Vector2 point = GetScreen()->FromPixels({pixels.x, pixels.y}), room = GetScreen()->Size();
-    constexpr float kBeyond = 0.2f;  // of the screen, on each side
-    const bool isSeen = pixels.z > 0 && point.x > -kBeyond * room.x && point.x < (1 + kBeyond) * room.x &&
-                        point.y > -kBeyond * room.y && point.y < (1 + kBeyond) * room.y;
+    const bool isSeen = InGameCameraMgr::IsNearScreen(pixels);
     SetActive(isSeen);
-    if (isSeen) SetPosition(point + offset);
+    if (isSeen) SetPosition(GetScreen()->FromPixels({pixels.x, pixels.y}) + offset);
 }
 
 void OverUnit::FollowAll() {
