@@ -77,7 +77,7 @@ void Talks::Cache() {
         if (row->SpeakType == Together && !row->SpeakList) continue;
         const bool begins = row->SpeakType == Alone || (row->SpeakType == Together && row->SpeakList == 1);
         const auto* person = begins ? gamedata::Find<Npc_InfoTable>(row->Npc) : nullptr;
-        if (person) speakers.Add(row->Npc, Speaker{person});
+        if (person) speakers.Add(row->Npc, Speaker{person, {}});
         groups[row->SpeakGroup].push_back(row);
     }
     for (auto& [group, lines] : groups) std::ranges::stable_sort(lines, {}, [](Line line) { return line->SpeakList; });

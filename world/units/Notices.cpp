@@ -171,7 +171,16 @@ RecvHandler::On<NotiSetMoveDirection> turned{[](NotiSetMoveDirection& notice) {
 RecvHandler::On<NotiChangedStat> stats{[](NotiChangedStat& notice) {
     using enum projectvosk_enum::eActorTotalStat;
     UnitBase* unit = CharacterMgr::GetUnit(uint64_t(notice.actor_oid));
-    if (!unit) return;
+    if (!unit) {
+        const auto waiting = CharacterMgr::WaitingUnit(uint64_t(notice.actor_oid));
+        if (!waiting) return;
+        for (const auto& stat : notice.totalstat_map) {  // the last of a kind counts
+            auto& newest = protocol::Add(waiting->TotalStatMap);
+            newest.key = stat->key;
+            newest.value = stat->value;
+        }
+        return;
+    }
     for (const auto& stat : notice.totalstat_map) {
         if (stat->key == int32_t(ResultAttackSpeed)) unit->SetAttackSpeed(stat->value);
         if (stat->key == int32_t(TotalMoveSpeed)) unit->SetNotiMoveSpeed(stat->value);
@@ -183,6 +192,9 @@ RecvHandler::On<NotiHpMp> life{[](NotiHpMp& notice) {
     if (unit && notice.hp_info) {
         unit->SetHPMPInfo(*notice.hp_info);
         if (unit->isMainPlayer() && unit->Usable()) SettingPanelFunction::HPAlarmNotice();
+    } else if (const auto waiting = unit ? nullptr : CharacterMgr::WaitingUnit(uint64_t(notice.actor_oid));
+               waiting && notice.hp_info) {
+        waiting->HpInfo.Ensure().Decode(notice.hp_info->Encode());  // only what is told changes
     }
     if (NetData::HaveGuildRaidPary() || NetData::GetPartyInfoOwnerCuid()) Tell(events::UpdatePartyHpMp, notice);
     Tell(events::InGameUpdateHPMP, notice);

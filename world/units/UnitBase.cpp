@@ -74,8 +74,11 @@ void UnitBase::UnitInit(std::optional<Record_UnitTickMicroSecInfo> tick) {
     if (maxHp && hp > maxHp) hp = maxHp;
     tendency = info->Tendency;
     int32_t speed = 0;
-    for (const auto& stat : info->TotalStatMap)
-        if (stat->key == int32_t(projectvosk_enum::eActorTotalStat::ResultAttackSpeed)) speed = stat->value;
+    for (const auto& stat : info->TotalStatMap) {
+        using enum projectvosk_enum::eActorTotalStat;
+        if (stat->key == int32_t(ResultAttackSpeed)) speed = stat->value;
+        if (stat->key == int32_t(TotalMoveSpeed)) moveSpeed = stat->value;
+    }
     SetAttackSpeed(speed);
     InGameMapMgr::OnCreateNpcGrid(*this);
 

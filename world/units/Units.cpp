@@ -152,6 +152,12 @@ void CharacterMgr::AddCreateUnitReadyData(const protocol::Shared<ActorBaseInfo>&
     queue.insert(place, std::move(next));
 }
 
+protocol::Shared<ActorBaseInfo> CharacterMgr::WaitingUnit(uint64_t suid) {
+    for (const Waiting& each : registry().queue)
+        if (each.info->ActorOID == suid) return each.info;
+    return {};
+}
+
 void CharacterMgr::OnCreateUnitEnableFXEffect(bool showsModel, UnitBase* unit, Vector3 at) {
     constexpr double kLight = 1, kSeenAfter = 0.7;
     EffectManager::Spawn_NormalStatic({"Fx_Return", eEffectLimitType::Limit, kLight}, at);

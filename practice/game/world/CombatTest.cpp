@@ -31,6 +31,8 @@ struct CombatTest : PlayTest {
     void SetUp() override {
         ASSERT_TRUE(practice.GoToTown());
         ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()); }));
+        for (const auto& [id, actor] : Here().All())  // neighbours would hunt what a test is about
+            if (actor->Is(eActorType::Player) && !actor->player) actor->mind = nullptr;
         Travel(Me(), 101, {80, 0, 20});
         ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()) && ports::IsInGameActive(); }));
     }
