@@ -45,7 +45,8 @@ ReddotMgr::Rule window{Place::Quest_Hud, [] {
                                if (questType == uint8_t(eQuestType::Main)) continue;
                                const bool isReady = std::ranges::any_of(
                                    UIQuestHelper::GetQuestUIQuestList(questType), [](const Quest_InfoTable* quest) {
-                                       return UIQuestHelper::GetQuestState(quest->TID) == eQuestState::RewardReady;
+                                       const auto* line = UIQuestHelper::GetRecordOfQuest(quest->TID);
+                                       return line && line->isRewardPossible();
                                    });
                                if (isReady || (isDue && questType == uint8_t(eQuestType::ClassChange)))
                                    values.main.push_back(questType);

@@ -33,6 +33,7 @@ Record_QuestTalkNPCInfo Talk(uint32_t npcTid, const Quest_InfoTable& quest) {
     return {.NpcTid = npcTid,
             .QuestTid = quest.TID,
             .QuestGroup = quest.Group,
+            .ClassType = quest.ClassType,
             .QuestType = quest.QuestType,
             .OpenLevel = quest.OpenLv};
 }
@@ -43,7 +44,7 @@ void CacheQuestGivers() {
         for (uint32_t tid : npc->NpcFunctionValue) {
             const Quest_InfoTable* quest = GetQuestInfo(tid);
             if (!quest || quest->Order != 1 || UIQuestHelper::GetRecordOfQuest(tid)) continue;
-            if (UIQuestHelper::IsForMyClass(quest->ClassType)) model->talks.push_back(Talk(npc->TID, *quest));
+            model->talks.push_back(Talk(npc->TID, *quest));
         }
 }
 
@@ -96,8 +97,9 @@ namespace UIQuestHelper {
 
 const Record_QuestTalkNPCInfo* GetCurrentQuestNpcInfo(uint32_t npcTid) {
     const uint32_t level = NetData::GetPlayerLevel();
-    const auto found = std::ranges::find_if(
-        model->talks, [=](const auto& talk) { return talk.NpcTid == npcTid && talk.OpenLevel <= level; });
+    const auto found = std::ranges::find_if(model->talks, [=](const auto& talk) {
+        return talk.NpcTid == npcTid && talk.OpenLevel <= level && (talk.value1 || IsForMyClass(talk.ClassType));
+    });
     return found != model->talks.end() ? &*found : nullptr;
 }
 uint32_t GetCurrentQuestTalkNpcInfo(uint32_t questTid) {

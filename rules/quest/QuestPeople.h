@@ -12,7 +12,7 @@ class Record_NetQuestData;
 struct Record_QuestTalkNPCInfo {
     uint32_t NpcTid = 0;
     uint32_t QuestTid = 0;
-    uint32_t QuestGroup = 0;
+    uint32_t QuestGroup = 0, ClassType = 0;
     uint8_t QuestType = 0, OpenLevel = 0;
     uint32_t value1 = 0, value2 = 0;  // of the step: the person, and the pages of the talk; 0 for one who offers it
 };

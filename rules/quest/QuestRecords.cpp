@@ -71,7 +71,7 @@ void Fill(Record_NetQuestData& record, const NetData::QuestNormalData& told) {
 
 void TellChange(const Record_NetQuestData& record) {
     const Quest_InfoTable& quest = *record.CurrentQuestInfo;
-    if (IsSummon(quest.QuestType) && record.isRewardPossible() && UIQuestHelper::isLastQuest(&quest))
+    if (UIQuestHelper::EndsWithWheel(quest) && record.isRewardPossible() && UIQuestHelper::isLastQuest(&quest))
         Tell(events::QuestRoulettePossibleEventUpdate, eQuestType(quest.QuestType));
     Tell(events::QuestNetRecordUpdate, eQuestType(quest.QuestType));
     Tell(events::QuestUpdateByRedDot, eRedDotContentsUpdateType::Update, quest.QuestType, quest.Group);
@@ -204,6 +204,10 @@ std::vector<const Record_NetQuestData*> GetMyNetRecordDataInfos(gamedata::Number
 
 bool isFirstQuest(const Quest_InfoTable* quest) { return quest && quest == GetFirstQuestInfo(quest->TID); }
 bool isLastQuest(const Quest_InfoTable* quest) { return quest && !GetNextQuestInfo(quest->TID); }
+bool EndsWithWheel(const Quest_InfoTable& quest) {
+    const auto type = eQuestType(quest.QuestType);
+    return type == eQuestType::PolymorphSummonQuest || type == eQuestType::PetSummonQuest;
+}
 bool isContainsQuestGroup(uint32_t questTid, uint32_t otherTid) {
     const Quest_InfoTable *quest = GetQuestInfo(questTid), *other = GetQuestInfo(otherTid);
     return quest && other && LineOf(*quest) == LineOf(*other);

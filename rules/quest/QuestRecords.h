@@ -53,6 +53,7 @@ std::vector<const Record_NetQuestData*> GetMyNetRecordDataInfos(gamedata::Number
 // ---- lines
 bool isFirstQuest(const Quest_InfoTable* quest);
 bool isLastQuest(const Quest_InfoTable* quest);
+bool EndsWithWheel(const Quest_InfoTable& quest);                 // its line's last reward is drawn
 bool isContainsQuestGroup(uint32_t questTid, uint32_t otherTid);  // both stand in one
 uint32_t GetMissionPassCurrentQuestTid(uint32_t firstQuestTid);   // the step at which its pass is
 // What the quest window lists for this character.

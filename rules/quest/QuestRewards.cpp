@@ -13,7 +13,7 @@ using namespace GameCoreGroupLowData;
 
 namespace UIQuestHelper {
 
-std::vector<InvenSlotData> GetQuestRewards(std::span<const uint32_t> questTids) {
+static std::vector<InvenSlotData> Sum(std::span<const uint32_t> questTids, bool isForAll) {
     uint64_t exp = 0;
     uint32_t proportion = 0;
     std::vector<InvenSlotData> items, times;
@@ -28,7 +28,7 @@ std::vector<InvenSlotData> GetQuestRewards(std::span<const uint32_t> questTids) 
         exp += quest->Exp;
         proportion += quest->ProportionExp;
         for (const Quest_RewardTable* reward : GetQuestRewardInfos(quest->Reward)) {
-            if (!IsForMyClass(reward->ClassType)) continue;
+            if (!isForAll && !IsForMyClass(reward->ClassType)) continue;
             if (reward->RewardItem) add(items, InvenSlotData(reward->RewardItem, reward->Value), &InvenSlotData::cnt);
             if (reward->RewardDungeon)
                 add(times,
@@ -44,8 +44,9 @@ std::vector<InvenSlotData> GetQuestRewards(std::span<const uint32_t> questTids) 
     return all;
 }
 std::vector<InvenSlotData> GetQuestRewards(const Quest_InfoTable& quest) {
-    return GetQuestRewards(std::span(&quest.TID, 1));
+    return Sum(std::span(&quest.TID, 1), false);
 }
+std::vector<InvenSlotData> GetQuestRewards(std::span<const uint32_t> questTids) { return Sum(questTids, true); }
 
 bool isRouletteItem(uint32_t itemTid) {
     constexpr uint32_t kRoulette = 5011;
@@ -54,8 +55,7 @@ bool isRouletteItem(uint32_t itemTid) {
 }
 bool isQuestRouletteFreePossible(uint32_t questTid) {
     const Quest_InfoTable* quest = GetQuestInfo(questTid);
-    return quest && (quest->QuestType == 51 || quest->QuestType == 52) && quest->RouletReward &&
-           GetQuestState(questTid) == eQuestState::RewardReady;
+    return quest && EndsWithWheel(*quest) && quest->RouletReward && GetQuestState(questTid) == eQuestState::RewardReady;
 }
 
 }  // namespace UIQuestHelper

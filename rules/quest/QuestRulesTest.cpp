@@ -64,6 +64,7 @@ struct QuestRules : testing::Test {
         record->quest_group = group;
         record->quest_progress_1 = progress;
         record->quest_reg_dt = since.UnixMilliseconds();
+        record->last_upd_dt = record->quest_reg_dt + progress;
         if (isDone) record->quest_complete_dt = ServerTime::NowMilliseconds();
         isAccepted ? NetData::AddAcceptedQuestInfoData(record) : NetData::AddQuestNormalInfoData(record);
     }
@@ -101,6 +102,15 @@ TEST_F(QuestRules, FollowTheirLine) {
     EXPECT_TRUE(GetQuestMonsterRecord().isEmpty());
 }
 
+TEST_F(QuestRules, GoOnWhenAnswersComeLate) {
+    Told(2, 1, 5);
+    Told(2, 1, 0, false, DateTime(2024, 3, 5, 11), true);
+    EXPECT_EQ(GetQuestState(2), eQuestState::RewardReady) << "it was accepted before";
+    Told(3, 1);
+    Told(2, 1, 5, true);
+    EXPECT_EQ(GetQuestState(3), eQuestState::Running) << "the last one was completed before";
+}
+
 TEST_F(QuestRules, FollowTheCharactersLevel) {
     Told(3, 1);
     EXPECT_EQ(GetRecordOfQuest(3)->CurrentObjective()->CurrentValue, 4u);
@@ -130,6 +140,9 @@ TEST_F(QuestRules, BeginAnewAfterTheirReset) {
 TEST_F(QuestRules, AreOfferedToTheRightClassForEveryNewLevel) {
     Tell(ports::CacheQuestNpcs);
     EXPECT_EQ(GetCurrentQuestNpcInfo(7)->QuestTid, 21u);
+    NetData::GetCharInfo().CharacterTid = 3;
+    EXPECT_EQ(GetCurrentQuestNpcInfo(7)->QuestTid, 20u) << "after a change of class";
+    NetData::GetCharInfo().CharacterTid = 1;
     EXPECT_EQ(GetOfferedQuest(), nullptr);
     NetData::SetCharInfoExp(30);  // two levels in one go
     EventListner::TriggerEvent(events::OnNotiLevelUp);

@@ -18,6 +18,7 @@
 #include "protocol/message_contents.h"
 #include "protocol/message_item.h"
 #include "rules/quest/QuestEvents.h"
+#include "rules/quest/QuestRecords.h"
 #include "rules/quest/QuestRewards.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/framework/kit/ItemLook.h"
@@ -76,7 +77,7 @@ static uint32_t RouletteOf(eQuestRouletteType type, uint32_t tid) {
         return item ? item->ItemFunctionValue.Get(0) : 0;
     }
     const Quest_InfoTable* quest = GetQuestInfo(tid);
-    return quest ? quest->RouletReward : 0;
+    return quest && UIQuestHelper::EndsWithWheel(*quest) ? quest->RouletReward : 0;
 }
 
 void UIQuestSummonsRoulettePopUp::AwakeInit() {
@@ -159,8 +160,7 @@ Routine UIQuestSummonsRoulettePopUp::Draw() {
     ShowPrizes();
     const uint32_t prizeTid = co_await AskForPrize();
     Refresh();
-    const auto prize = std::ranges::find(prizes, prizeTid, &Gacha_ResultTable::TID);
-    if (prize == prizes.end()) {
+    if (!prizeTid) {
         isDrawing = false;
         Run(Idle(), "Idle");
         co_return;
@@ -175,9 +175,9 @@ Routine UIQuestSummonsRoulettePopUp::Draw() {
         passed += pause;
         co_await platform::Seconds(pause);
     }
-    Light(int(prize - prizes.begin()));
+    Light(int(std::ranges::find(prizes, prizeTid, &Gacha_ResultTable::TID) - prizes.begin()));
     co_await platform::Seconds(1);
-    for (size_t each = 0; each < prizes.size(); ++each) SlotOf(each).ShowResult(prizes[each] == *prize);
+    for (size_t each = 0; each < prizes.size(); ++each) SlotOf(each).ShowResult(prizes[each]->TID == prizeTid);
     UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1134"));
     isDrawing = false;
 }

@@ -131,7 +131,11 @@ void UIQuestDefault::Refresh() {
     const auto holds = [](const Record_QuestEpisode& episode, uint32_t tid) {
         return std::ranges::find(episode.quests, tid, &Quest_InfoTable::TID) != episode.quests.end();
     };
-    // What was chosen may have gone on to the next quest meanwhile.
+    // A side line shows only where it stands, and what was chosen may have gone on meanwhile.
+    if (questType == eQuestType::Sub)
+        for (const Record_QuestEpisode& episode : episodes)
+            for (const Quest_InfoTable* quest : episode.quests)
+                if (UIQuestHelper::isContainsQuestGroup(chosen, quest->TID)) chosen = quest->TID;
     auto open = std::ranges::find_if(episodes, [&](const auto& episode) { return holds(episode, chosen); });
     if (open == episodes.end()) {
         open = std::ranges::find(episodes, true, &Record_QuestEpisode::isCurrentEpisodePlaying);

@@ -37,17 +37,11 @@ const ui::LayoutFile line{"UIHUDQuestSlotItem", R"(
     right  0,0  ContentsValueText~hud.line
 )"};
 
-// Summons are drawn, not only taken.
-bool IsSummon(const Quest_InfoTable& quest) {
-    return quest.QuestType == uint8_t(eQuestType::PolymorphSummonQuest) ||
-           quest.QuestType == uint8_t(eQuestType::PetSummonQuest);
-}
-
 std::string_view TitleKey(const Quest_InfoTable& quest, eQuestState state) {
     const auto type = eQuestType(quest.QuestType);
     if (state == eQuestState::Acceptable && type == eQuestType::Main) return "Quest_014";
     if (state == eQuestState::Acceptable && type == eQuestType::Sub) return "Quest_016";
-    return state == eQuestState::Done && !IsSummon(quest) ? "CommonUI_0213" : quest.Title;
+    return state == eQuestState::Done && !UIQuestHelper::EndsWithWheel(quest) ? "CommonUI_0213" : quest.Title;
 }
 std::string StateText(const Quest_InfoTable& quest, eQuestState state) {
     const auto type = eQuestType(quest.QuestType);
@@ -66,7 +60,7 @@ std::string StateText(const Quest_InfoTable& quest, eQuestState state) {
         case eQuestState::Done:
             break;
     }
-    return std::string(GetLocaleByTid(IsSummon(quest) ? "CommonUI_1549" : "CommonUI_1547"));
+    return std::string(GetLocaleByTid(UIQuestHelper::EndsWithWheel(quest) ? "CommonUI_1549" : "CommonUI_1547"));
 }
 
 // Some lessons are about the way to a quest's place, others about its price.
@@ -114,9 +108,8 @@ void UIHUDQuestSlot::GoOn() {
     ports::CallTutorialInputData(ports::kTutorialButton, "SubQuest_Tab_Btn");
     const eQuestState state = UIQuestHelper::GetQuestState(quest->TID);
     const bool isWithSomebody = state == eQuestState::Acceptable && ButtonTeleport.IsSwitchedOn();
-    if (state != eQuestState::Done && !isWithSomebody)
-        ui::PlaySound(state == eQuestState::Acceptable ? 40013 : 40003);
-    if (state == eQuestState::Done && IsSummon(*quest))
+    if (state != eQuestState::Done && !isWithSomebody) ui::PlaySound(state == eQuestState::Acceptable ? 40013 : 40003);
+    if (state == eQuestState::Done && UIQuestHelper::EndsWithWheel(*quest))
         return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1544"));
     UIQuestHelper::FollowQuest(quest->TID);
 }
