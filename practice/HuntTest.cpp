@@ -44,7 +44,10 @@ protected:
             MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(kRat), ActorOf(Own())->position + Vector3{2, 0, 1}, 0));
         if (hp) HealthOf(rat).CurHp = HealthOf(rat).MaxHp = hp;
         const uint64_t id = rat.Id();
-        practice.Until([=] { return CharacterMgr::GetUnit(id) && CharacterMgr::GetUnit(id)->Usable(); }, kFrame);
+        const auto isSeen = [=, this] {
+            return IsThere() && CharacterMgr::GetUnit(id) && CharacterMgr::GetUnit(id)->Usable();
+        };
+        practice.Until(isSeen, kFrame);
         return id;
     }
     // The nearest that one sees.
