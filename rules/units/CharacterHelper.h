@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "platform/base/Port.h"
+
 namespace platform {
 class Object;
 }
@@ -18,6 +20,7 @@ std::string_view ModelAniNameOfKind(uint32_t itemKind);
 std::string StanceWith(uint32_t weaponItemTid);
 
 // The glow of a polymorph of that star grade, as long as its model is there.
-void CreatePolymorphStarGradeAura(const Polymorph_StarGradeTable& starGrade, platform::Object& model);
+inline platform::Port<void(const Polymorph_StarGradeTable& starGrade, platform::Object& model)>
+    CreatePolymorphStarGradeAura{"CharacterHelper::CreatePolymorphStarGradeAura"};
 
 }  // namespace CharacterHelper

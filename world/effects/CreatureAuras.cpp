@@ -3,8 +3,11 @@
 #include "gamedata/rows/Pet_InfoTable.h"
 #include "gamedata/rows/Pet_StarGradeTable.h"
 #include "gamedata/rows/Polymorph_InfoTable.h"
+#include "gamedata/rows/Polymorph_StarGradeTable.h"
 #include "platform/scene/Object.h"
 #include "platform/text/Text.h"
+#include "rules/units/CharacterHelper.h"
+#include "world/effects/QVLookAtTarget.h"
 
 using platform::Object;
 
@@ -31,6 +34,11 @@ void Glow(std::string_view effect, Object& model, std::string_view placeName, Ef
                                 {&model, std::move(begin)});
 }
 
+platform::Bind polymorph{CharacterHelper::CreatePolymorphStarGradeAura,
+                         [](const Polymorph_StarGradeTable& grade, Object& model) {
+                             CreatureAuras::CreatePolymorphStarGradeAura(&grade, model);
+                         }};
+
 }  // namespace
 
 void CreatureAuras::CreateModelAruaEffect(const Pet_InfoTable* pet, Object& model, Started started) {
@@ -41,4 +49,16 @@ void CreatureAuras::CreateModelAruaEffect(const Polymorph_InfoTable* form, Objec
 }
 void CreatureAuras::CreatePetStarGradeAuraEffect(const Pet_StarGradeTable* grade, Object& model, Started started) {
     if (grade) Glow(grade->PetStarGradeEffect, model, "hit", std::move(started));
+}
+void CreatureAuras::CreatePolymorphStarGradeAura(const Polymorph_StarGradeTable* grade, Object& model,
+                                                 Started started) {
+    if (!grade) return;
+    auto begin = [started = std::move(started)](Object& glow) {
+        std::vector<QVLookAtTarget*> signs;
+        glow.GetAllBelow<QVLookAtTarget>(signs);
+        if (Object* camera = signs.empty() ? nullptr : Object::Find("Character_Camera"))
+            for (QVLookAtTarget* sign : signs) sign->lookAtTarget = camera;
+        started(glow);
+    };
+    Glow(grade->PolymorphStarGradeEffect, model, "none", {&model, std::move(begin)});
 }

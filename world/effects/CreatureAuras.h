@@ -4,6 +4,7 @@
 struct Pet_InfoTable;
 struct Pet_StarGradeTable;
 struct Polymorph_InfoTable;
+struct Polymorph_StarGradeTable;
 
 // The glow by which a creature's model shows its rank, as long as the model is there. `started` hears of it, unless the
 // model is gone by then.
@@ -14,5 +15,8 @@ using EffectManager::Started;
 void CreateModelAruaEffect(const Pet_InfoTable* pet, platform::Object& model, Started started = {});
 void CreateModelAruaEffect(const Polymorph_InfoTable* form, platform::Object& model, Started started = {});
 void CreatePetStarGradeAuraEffect(const Pet_StarGradeTable* grade, platform::Object& model, Started started = {});
+
+// In a window it is turned towards the model's camera.
+void CreatePolymorphStarGradeAura(const Polymorph_StarGradeTable* grade, platform::Object& model, Started started = {});
 
 }  // namespace CreatureAuras

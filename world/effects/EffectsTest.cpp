@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "gamedata/rows/Pet_StarGradeTable.h"
+#include "gamedata/rows/Polymorph_StarGradeTable.h"
 #include "platform/assets/ObjectTemplate.h"
 #include "platform/models/Figure.h"
 #include "platform/models/ModelView.h"
@@ -10,6 +11,7 @@
 #include "world/effects/CreatureAuras.h"
 #include "world/effects/GameSettings.h"
 #include "world/effects/MaterialParameterModifier.h"
+#include "world/effects/QVLookAtTarget.h"
 #include "world/effects/TransparentShaderHelper.h"
 
 using namespace platform;
@@ -70,7 +72,7 @@ TEST_F(Effects, HaveTheirValuesInAFile) {
     EXPECT_GT(settings->DeathDissolveDuration, 0);
 }
 
-ObjectTemplate::Maker glow{"TestGlow", [](Object* root) { Object::Create("spark", root); }};
+ObjectTemplate::Maker glow{"TestGlow", [](Object* root) { Object::Create("spark", root)->Add<QVLookAtTarget>(); }};
 
 TEST(CreatureAuras, GlowWhereTheModelSaysAndInItsLayer) {
     TestBundles bundles;
@@ -82,10 +84,10 @@ TEST(CreatureAuras, GlowWhereTheModelSaysAndInItsLayer) {
     int begun = 0;
     const auto show = [&] {
         CreatureAuras::CreatePetStarGradeAuraEffect(&grade, *pet, {pet, [&](Object& glow) {
-            ++begun;
-            EXPECT_EQ(glow.Parent(), heart);
-            EXPECT_EQ(glow.FindBelow("spark")->Layer(), 5);
-        }});
+                                                                       ++begun;
+                                                                       EXPECT_EQ(glow.Parent(), heart);
+                                                                       EXPECT_EQ(glow.FindBelow("spark")->Layer(), 5);
+                                                                   }});
         for (int i = 0; i < 100 && !begun; ++i) bundles.world.Frame();
     };
     show();
@@ -93,6 +95,19 @@ TEST(CreatureAuras, GlowWhereTheModelSaysAndInItsLayer) {
     grade.PetStarGradeEffect = "TestGlow";
     show();
     EXPECT_EQ(begun, 1);
+
+    // In a window it faces whoever looks at the model.
+    Object* camera = Object::Create("Character_Camera");
+    Polymorph_StarGradeTable form{};
+    form.PolymorphStarGradeEffect = "TestGlow";
+    CreatureAuras::CreatePolymorphStarGradeAura(&form, *pet,
+                                                {pet, [&](Object& glow) {
+                                                     ++begun;
+                                                     EXPECT_EQ(glow.Parent(), pet);  // which says no place
+                                                     EXPECT_EQ(glow.GetBelow<QVLookAtTarget>()->lookAtTarget, camera);
+                                                 }});
+    for (int i = 0; i < 100 && begun < 2; ++i) bundles.world.Frame();
+    EXPECT_EQ(begun, 2);
 }
 
 }  // namespace
