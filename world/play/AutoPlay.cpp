@@ -11,7 +11,6 @@
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "platform/text/Format.h"
 #include "startup/reconnect/Ports.h"
-#include "ui/framework/actions/QuestActions.h"
 #include "ui/framework/doors/Quest.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -53,31 +52,21 @@ bool CharacterMgr::isAutoMove() { return autoMove; }
 bool CharacterMgr::StartAutoMove(Vector3 target) {
     if (!m_MainPlayer) return false;
     m_MainPlayer->AllTargetClear(0);
+    NetData::AutoMoveQuestTalkNpcTid = 0;  // an earlier walk led to them
     const bool isFar = Distance(m_MainPlayer->Position(), target) >= InGameNpcArea::NpcDefaultDistance;
     UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(isFar ? "CommonUI_0948" : "CommonUI_0947"));
-    if (isFar) {
-        autoMove = true;
-        MClient::ReqSetMovePosition(target);
+    autoMove = isFar;
+    MClient::ReqSetMovePosition(target);
+    if (isFar)
         UIMgr::OpenPanel<UIBossAutoMovePanel>(target);
-    } else {
-        if (NetData::QuestAutoType == eQuestAutoType::AutoAttackMove) SetAutoMode(true);
+    else
         UIMgr::Close<UIBossAutoMovePanel>();
-        autoMove = false;
-        MClient::ReqSetMovePosition(target);
-        TalkAutoMoveQuestNpc();
-    }
     return isFar;
 }
 void CharacterMgr::FinishAutoMove() {
     autoMove = false;
     NetData::AutoMoveQuestTalkNpcTid = 0;
     UIMgr::Close<UIBossAutoMovePanel>();
-}
-void CharacterMgr::TalkAutoMoveQuestNpc() {
-    if (UIMgr::isOpenPanel<UIQuestDialog>()) return;  // its end asks again
-    const uint32_t npcTid = NetData::AutoMoveQuestTalkNpcTid;
-    NetData::AutoMoveQuestTalkNpcTid = 0;
-    UIQuestHelper::TalkOnArrival(npcTid);
 }
 
 static platform::Bind bindings[] = {

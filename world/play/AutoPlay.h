@@ -13,9 +13,8 @@ void SetAutoMode(bool on);
 inline platform::Vector3 m_AutoModeStartPos;  // where it was switched on; zero for anywhere
 
 bool isAutoMove();  // on the way to somewhere
-bool StartAutoMove(platform::Vector3 target);
+bool StartAutoMove(platform::Vector3 target);  // false when one stands there already
 void FinishAutoMove();
-void TalkAutoMoveQuestNpc();
 
 bool isMainPlayerClassType(uint32_t classes);  // is among them
 bool isMainPlayerInTown();

@@ -139,6 +139,17 @@ TEST_F(QuestFieldTest, TalksToWhomATeleportLedToForGoldAndIsRewardedOnce) {
     EXPECT_EQ(Mine().Info().Exp, int64_t(exp + 150));
 }
 
+TEST_F(QuestFieldTest, TalksToNobodyWhenOneWalksElsewhere) {
+    ASSERT_TRUE(Becomes(1001, Running));
+    Tap("Word from the Watch");
+    ASSERT_TRUE(Opens<UIBossAutoMovePanel>());
+    Play(0.5);
+    ports::StartAutoMove(Me().Position() + Vector3{4, 0, 0});
+    ASSERT_TRUE(practice.Until([] { return !UIMgr::isOpenPanel<UIBossAutoMovePanel>(); }, kFrame));
+    Play(2);
+    EXPECT_EQ(UIQuestHelper::GetQuestState(1001), Running);
+}
+
 TEST_F(QuestFieldTest, LeadsNobodyAwayWhoSteers) {
     const auto key = [](platform::InputEvent::Kind kind) {
         platform::Input::Push({.kind = kind, .key = platform::Key::W});
