@@ -78,6 +78,9 @@ TEST_F(MapTest, TellsTheAreaWhoseMiddleIsNearestAndTheTownBeforeAll) {
     InGameMapMgr::SetAreaActive(true);
     world.Frame();
     EXPECT_EQ(Tid(InGameMapMgr::GetStageAreaInfoByMainPlayer()), kTown) << "noticed anew";
+    CharacterMgr::Init({GameCoreManager::instance(), [] {}});  // after a lost connection
+    world.Frame();
+    EXPECT_EQ(Tid(InGameMapMgr::GetStageAreaInfoByMainPlayer()), kTown) << "another unit";
 }
 
 TEST_F(MapTest, SaysOnceWhenThePlayerComesIntoAnotherArea) {

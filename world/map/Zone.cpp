@@ -4,7 +4,8 @@
 #include "world/units/Units.h"
 
 void Zone::OnFrame() {
-    const UnitBase* player = CharacterMgr::m_MainPlayer.Get();
+    if (player != CharacterMgr::m_MainPlayer) Set(false);
+    player = CharacterMgr::m_MainPlayer;
     Set(player && (player->Position() - Owner()->Position()).SquareLength() <= radius * radius);
 }
 

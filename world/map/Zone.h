@@ -1,6 +1,8 @@
 #pragma once
 #include "platform/scene/Component.h"
 
+class UnitBase;
+
 // A sphere about its object that notices the main player, and nobody else. All are asked once a frame.
 class Zone : public platform::Component {
 public:
@@ -21,4 +23,5 @@ private:
     void Set(bool to);
     float radius;
     bool hasPlayer = false;
+    platform::Ref<UnitBase> player;  // another one comes anew, as after a lost connection
 };
