@@ -102,6 +102,10 @@ void InGameMapMgr::StartGame() {
     if (const auto* land = Scenes::FindComponent<Landscape>(); land && !land->Owner()->Get<HitShape>()) {
         land->Owner()->SetLayer(int(Layer::Ground), true);
         land->Owner()->Add<HitShape>(HitShape::Ground{[land](float x, float z) { return land->Height(x, z); }});
+        for (Object* landmark : land->Owner()->Children()) {
+            landmark->SetLayer(int(Layer::MapObject), true);
+            StandInTheWay(*landmark);
+        }
     }
     if (!stage.areas) stage.areas = Object::Create("AreaObjectParent");
     for (const MapAreaData& area : GameCoreGroupLowData::MapAreaDataDic(tid))

@@ -4,8 +4,6 @@
 
 #include "client/settings/KeyPorts.h"
 #include "platform/base/Log.h"
-#include "platform/models/ModelView.h"
-#include "platform/scene/HitShape.h"
 #include "platform/scene/Scene.h"
 #include "platform/time/Clock.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
@@ -31,18 +29,6 @@ float Number(std::string_view text) {
 }
 
 bool IsGrass(const MapObjectPositionData& object) { return object.AssetBundleName.find(kGrass) != std::string::npos; }
-
-// What taps and looks meet: a box about all of it, narrower than a tree's crown.
-HitShape::Box BoxOf(const ModelAsset& model) {
-    Vector3 least{1e6f, 1e6f, 1e6f}, most = -least;
-    for (const ModelAsset::Part& part : model.parts)
-        for (const MeshVertex& vertex : part.mesh.vertices) {
-            const Vector3 at = vertex.position;
-            least = {std::min(least.x, at.x), std::min(least.y, at.y), std::min(least.z, at.z)};
-            most = {std::max(most.x, at.x), std::max(most.y, at.y), std::max(most.z, at.z)};
-        }
-    return {(least + most) / 2, (most - least) * Vector3{0.85f, 1, 0.85f}};
-}
 
 }  // namespace
 
@@ -231,8 +217,5 @@ void MapLoadSplit::Place(const std::string& key, const MapObjectPositionData& ob
                     true);
     SetCastShadow(
         *thing, IsGrass(object) ? ports::HasGrassShadows() : !ports::AreShadowsOff(eEnvShadowEnableType::Environment));
-    const auto* view = thing->GetBelow<ModelView>();
-    if (IsGrass(object) || !view || !view->Model()) return;
-    thing->Add<HitShape>(BoxOf(*view->Model()));
-    if (std::ranges::count(view->Model()->nodes, "Touch", &ModelAsset::Node::name)) thing->Add<MapTouchObject>();
+    if (!IsGrass(object)) StandInTheWay(*thing);
 }

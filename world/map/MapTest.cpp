@@ -6,10 +6,13 @@
 #include "gamedata/lookups/MapData.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/models/Landscape.h"
+#include "platform/scene/HitShape.h"
 #include "platform/scene/TestWorld.h"
 #include "startup/core/GameCoreManager.h"
 #include "world/map/InGameMapMgr.h"
 #include "world/map/MapLoadSetting.h"
+#include "world/stage/Layers.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -92,6 +95,16 @@ TEST_F(MapTest, SaysOnceWhenThePlayerComesIntoAnotherArea) {
     Go(2);
     InGameMapMgr::OnCallStageAreaUpdateCheckEvent();
     EXPECT_THAT(told, ElementsAre(kTown, kHunt, 0, kTown, kTown));
+}
+
+TEST_F(MapTest, LetsLandmarksStandInTheWay) {
+    auto* land = platform::Object::Create("land")->Add<platform::Landscape>(
+        20, [](float, float) { return 0.f; }, [](float, float) { return platform::Color(); });
+    platform::Object* tower = land->Place(platform::Prop::Tower, {});
+    InGameMapMgr::StartGame();
+    const auto hits = platform::HitShape::Along({{0, 1, -9}, Vector3::Forward()}, 18, MaskOf(Layer::MapObject));
+    ASSERT_EQ(hits.size(), 1u);
+    EXPECT_EQ(hits[0].object.Get(), tower);
 }
 
 TEST_F(MapTest, LeadsOnFromTheFurthestStepReached) {

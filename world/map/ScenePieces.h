@@ -20,6 +20,9 @@ private:
 // What a player may tap on to go there, though it is no ground: a fire, a boat. Its model says so by a node "Touch".
 class MapTouchObject final : public platform::Component {};
 
+// From now on taps and looks meet it, so the camera sees through it where it hides the player.
+void StandInTheWay(platform::Object& thing);
+
 // Shows some objects while it is on, others while it is off.
 class InGameModelToggle final : public platform::Component {
 public:
