@@ -23,15 +23,16 @@ void UIHUDMonsterAttackPanel::Wire() {
     CloseButton.OnClick(40002, [] {
         if (UnitBase* player = CharacterMgr::m_MainPlayer.Get()) player->AllTargetClear(0);
     });
-    Listen(events::SetTargetUpdate, [this] { Follow(); });
-    Listen(events::DeleteUnitEvent, [this] { Follow(); });
+    RedrawOn(events::SetTargetUpdate, events::DeleteUnitEvent, events::UnitReady);
 }
 void UIHUDMonsterAttackPanel::Stop() { panel.StopRoutine("MonsterAttack"); }
 
 void UIHUDMonsterAttackPanel::Follow() {
     UnitBase* player = CharacterMgr::m_MainPlayer.Get();
+    UnitBase* selected = player ? player->GetTargetUnit() : nullptr;
     UnitBase* target = player ? player->GetAttackTargetUnit() : nullptr;
-    if (player && !target) target = player->GetTargetUnit();
+    // A player who is selected meanwhile shows in the same place.
+    if (!target || (selected && selected->GetUnitType() == eUnitType::Player)) target = selected;
     const MonsterTable* monster = target && target->Usable() ? target->GetMonsterData() : nullptr;
     SetActive(monster);
     panel.StopRoutine("MonsterAttack");

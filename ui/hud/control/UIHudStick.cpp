@@ -12,6 +12,8 @@
 #include "ui/framework/message/UIUpdate.h"
 #include "ui/framework/panel/Ports.h"
 #include "world/HudPorts.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
 
 using platform::Clock;
 using platform::Vector3;
@@ -70,10 +72,12 @@ void UIHudStick::BeginJoyStick() {
 
 void UIHudStick::BeginJoyStickEvent() {
     if (!panel.isContest) ports::CallTutorialInputData(ports::kTutorialButton, "HudPanel_Btn_VirtualPad");
-    if (SettingDataSet::GetSettingPanelData().battleData.maintain)
-        MClient::ReqSetAttackTarget(0);
-    else
-        ports::DropTargets();
+    if (UnitBase* player = CharacterMgr::m_MainPlayer.Get()) {
+        if (SettingDataSet::GetSettingPanelData().battleData.maintain)
+            player->SetAttackTarget(0, false);
+        else
+            player->AllTargetClear(0);
+    }
     if (panel.isContest) return;
     ports::FinishAutoMove();
     ports::StopSleepModeTimeUpdate();

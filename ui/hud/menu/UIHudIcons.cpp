@@ -225,7 +225,7 @@ void UIHudIcons::Wire() {
     registerBtn.SetInit(40003, [this] { OnClickBtn_RegisterList(); });
     RedrawOn(events::LevelUp, events::LevelDown, events::UpdateExp, events::UnitDeathByRedDot,
              NetData::GuildChangeEvent, events::OnResQuestComplete, events::OnResQuestAccept,
-             events::RestoreUpdateByRedDot);
+             events::RestoreUpdateByRedDot, events::CheckHudIcons);
     RedrawOn(Event<>("BossContentsOpen"), Event<>("BossContentsClose"), Event<>("limitedGoods"),
              Event<>("RecommendUpdate"));
     Listen(events::StageAreaUpdateCheck, [this](uint32_t areaTid) {

@@ -215,7 +215,7 @@ void UIHudMenu::Wire() {
 }
 
 void UIHudMenu::Refresh(HUDType type) {
-    EnableMenuList(false);
+    if (IsOpen()) EnableMenuList(false);  // else what is new there still has to shine
     menuListBtn.SetActive(type == HUDType::InField);
 }
 

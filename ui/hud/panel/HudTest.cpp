@@ -120,10 +120,18 @@ TEST_F(Hud, ShowsWhatTheStageHasRoomFor) {
 
 TEST_F(Hud, LeavesTheMenuOpenWhileQuestsGoOn) {
     UIHUDPanel& hud = Open();
+    const auto go = [this] {
+        EventListner::TriggerEvent(events::QuestNetRecordUpdate, eQuestType::Main);
+        EventListner::TriggerEvent(events::CheckHudIcons);
+        world.Play(0.2);
+    };
+    hud.menu.AddOpenContents(eContentsType::Skill);
+    go();
     hud.menu.EnableMenuList(true);
-    EventListner::TriggerEvent(events::QuestNetRecordUpdate, eQuestType::Main);
-    world.Play(0.2);
+    go();
     EXPECT_TRUE(hud.menu.IsOpen());
+    const auto shines = [](const ui::Node* child) { return std::string_view(child->Name()) == "openFx"; };
+    EXPECT_TRUE(std::ranges::any_of(hud.menu.skillBtn.Children(), shines)) << "what opened before is still new";
 }
 
 TEST_F(Hud, AsksForTheHoldersProofInTheFieldOnly) {

@@ -3,7 +3,6 @@
 #include "client/model/character/CharInfo.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_InfoTable.h"
-#include "rules/quest/QuestEvents.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
@@ -59,7 +58,6 @@ void UIHUDPanel::AwakeInit() {
     ui::MarkForTutorial(ground, {.tag = "hudpanel_move_action"});
     ShowBadges(tendencyInfoBtn, {eReddotContentsType::Tendency});
     tendencyInfoBtn.OnClick(40003, [this] { tendencyInfoSlot.Open(); });
-    Listen(events::CheckHudIcons, [this] { Refresh(); });
 }
 
 void UIHUDPanel::Refresh() {

@@ -1,0 +1,21 @@
+#include "ui/hud/panel/TestHud.h"
+
+// Both stand in the same place.
+TEST_F(TestHud, ShowsAPlayerWhoIsSelectedInPlaceOfTheMonsterThatOneFights) {
+    constexpr uint64_t kRowan = 71;
+    UIHUDPanel& hud = Open();
+    Wolf();
+    Add({Info(kRowan, 2, 101, {})});
+    world.Play(0.1);
+    const auto select = [&](uint64_t suid) {
+        CharacterMgr::m_MainPlayer->SetTarget(suid);
+        world.Play(0.1);
+    };
+    CharacterMgr::m_MainPlayer->SetAttackTarget(kWolf, false);
+    select(kRowan);
+    EXPECT_TRUE(hud.selectPlayerInfoPanel.IsVisible());
+    EXPECT_FALSE(hud.MonsterAttackPopup.IsVisible());
+    select(0);
+    EXPECT_FALSE(hud.selectPlayerInfoPanel.IsVisible());
+    EXPECT_TRUE(hud.MonsterAttackPopup.IsVisible());
+}
