@@ -1,5 +1,6 @@
 #include "client/model/items/Items.h"
 #include "client/model/presets/QuickSlots.h"
+#include "features/skills/UISkillPanel.h"
 #include "gamedata/lookups/Npc.h"
 #include "platform/window/Input.h"
 #include "practice/PlayTest.h"
@@ -11,7 +12,6 @@
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/hud/panel/UIHUDPanel.h"
-#include "ui/hud/quickslots/UIQuickSlotMgr.h"
 #include "world/camera/InGameCameraMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -111,13 +111,15 @@ TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
         // A skill is put on the bar, cast by a tap, and still there at the next visit.
         UIQuickSlot& slot = Hud().quickSlotPanel.rightQuickSlots[4];
         if (visit == 1) {
-            UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::SkillPanel);
-            const uint32_t skill = Hud().quickSlotPanel.rightQuickSlots[1].skillIcon.SkillTid();
-            UIQuickSlotMgr::SetCurrentSelectItem({true, skill, NetData::eQuickSlotItemType::QuickSlotType_Skill});
+            Press("menuListBtn");
+            Press("skillBtn");
+            Await("skillScroll");
+            Play(0.5);
+            ui::test::Press(UIMgr::GetPanel<UISkillPanel>()->skillScroll.GetItemList().at(1)->slotSelectBtn);
+            Play(0.5);
             ui::test::Press(slot.invenObject);
             EXPECT_TRUE(practice.Until([&] { return slot.skillIcon.IsVisible(); }, kFrame));
-            UIQuickSlotMgr::SetCurrentSelectItem({});
-            UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::None);
+            UIMgr::PanelsAllClose();
         }
         ui::test::Press(slot.skillIcon);
         EXPECT_TRUE(practice.Until([&] { return slot.skillIcon.Face().waiting > 0; }, kFrame));
@@ -138,12 +140,13 @@ TEST_F(HudPlayTest, TellsWhatWorksOnThePlayer) {
     NetData::AddItemData(kHaste, 2, false);
     UIHUDPanel& hud = Hud();
     UIQuickSlot& slot = hud.quickSlotPanel.rightQuickSlots[3];
-    UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::Inventory);
-    UIQuickSlotMgr::SetCurrentSelectItem({true, kHaste, NetData::eQuickSlotItemType::QuickSlotType_Item});
+    Press("invenIcon");
+    PressCell(kHaste);
+    Play(0.5);
     ui::test::Press(slot.invenObject);
     EXPECT_TRUE(practice.Until([&] { return slot.invenObject.Data().has_value(); }, kFrame));
-    UIQuickSlotMgr::SetCurrentSelectItem({});
-    UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::None);
+    UIMgr::PanelsAllClose();
+    Play(0.5);
     const float speed = Me().GetMoveSpeed();
     ui::test::Press(slot.invenObject);
     Press("buffIconBtn");

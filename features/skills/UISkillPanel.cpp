@@ -19,6 +19,7 @@
 #include "ui/framework/actions/OpenContent.h"
 #include "ui/framework/actions/Refusals.h"
 #include "ui/framework/doors/Character.h"
+#include "ui/framework/kit/QuickSlotRoom.h"
 #include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/kit/TabLeftIconSlot.h"
 #include "ui/framework/kit/TutorialMark.h"
@@ -58,7 +59,7 @@ static std::string NameOfTab(uint32_t tab) {
 }
 
 UISkillPanel::UISkillPanel()
-    : UIBasePanel({.form = Form::Window, .width = 584, .dock = ui::Dock::Centre}),
+    : UIBasePanel({.form = Form::Window, .width = 584, .height = ui::kAboveQuickSlots, .dock = ui::Dock::Centre}),
       characteristicBtn(this, "characteristicBtn", eContentsType::Characteristic, "ContentsMenu_147"),
       skillEnchant(this, "skillEnchant", eContentsType::SkillEnchant, "ContentsMenu_110") {}
 

@@ -14,6 +14,7 @@
 #include "rules/items/ItemLimits.h"
 #include "startup/reconnect/Events.h"
 #include "ui/framework/doors/Inventory.h"
+#include "ui/framework/kit/QuickSlotRoom.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
@@ -44,7 +45,7 @@ void UIWeightInfoPopup::SetText(double percent) {
     weightText.SetColor(percent >= 90 ? ui::colour::kBad : percent >= 60 ? ui::colour::kWarn : ui::colour::kGood);
 }
 
-InventoryPanelNew::InventoryPanelNew() : UIBasePanel({.form = Form::Window, .width = 440, .dock = ui::Dock::Right}) {
+InventoryPanelNew::InventoryPanelNew() : UIBasePanel({.form = Form::Window, .width = 440, .height = ui::kAboveQuickSlots, .dock = ui::Dock::Right}) {
     isLateInitializingClose = true;
 }
 

@@ -23,6 +23,7 @@
 #include "ui/framework/doors/Guild.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/doors/Search.h"
+#include "ui/framework/kit/QuickSlotRoom.h"
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/Ports.h"
@@ -49,7 +50,7 @@ static platform::Bind wayToGet{
 static eItemCategory CategoryOf(const InvenSlotData& item) { return eItemCategory(item.GetItemCategory()); }
 static bool IsPiece(const InvenSlotData& item) { return item.item_type == eInvenItemType::Piece; }
 
-UIItemInfoPanel::UIItemInfoPanel() : ItemWindow({.form = Form::Window, .width = 376, .dock = ui::Dock::Centre}) {
+UIItemInfoPanel::UIItemInfoPanel() : ItemWindow({.form = Form::Window, .width = 376, .height = ui::kAboveQuickSlots, .dock = ui::Dock::Centre}) {
     isLateInitializingClose = true;
     equipBtn.SetRole(Role::Primary);
     pieceBtn.SetRole(Role::Primary);

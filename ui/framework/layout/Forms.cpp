@@ -402,8 +402,10 @@ void StandUp(View& panel, const Frame& frame) {
             float side = frame.dock == Dock::Left ? 0 : frame.dock == Dock::Right ? 1 : 0.5f;
             stands.SetAnchors({side, 0}, {side, 1});
             stands.SetPivot({side, 0.5f});
-            stands.SetPosition({(0.5f - side) * 2 * kEdge, 0});
-            stands.SetSizeDelta({width, height > 0 ? height - Screen::kReference.y : -2 * kEdge});
+            // A lower one hangs from above, so that what lies at the lower edge stays within reach.
+            const float free = height > 0 ? Screen::kReference.y - height : 2 * kEdge;
+            stands.SetPosition({(0.5f - side) * 2 * kEdge, free / 2 - kEdge});
+            stands.SetSizeDelta({width, -free});
             return;
         }
         default:

@@ -62,7 +62,7 @@ const ui::LayoutFile layout{"UIHUDCharacterInfo", R"(
     bottom-left   86,29   row 4   atkIcon@16 atkText defIcon@16 defText mDefIcon@16 mDefText
     bottom-left   86,8    row 6   battlePointLocaleText battlePointNumText
     top-left      0,0     charInfoBtn~dim.clear 82x114
-    left          8,-51   row 8   buffIconBtn deBuffIconBtn @34
+    left          8,77    row 8   buffIconBtn deBuffIconBtn @34
 )"};
 
 }  // namespace
