@@ -61,12 +61,14 @@ TEST_F(TraitsPlayTest, AreTriedOutAndSaved) {
     choose(0, 4);
     Look("traits-excluded");
     EXPECT_EQ(Spent(), 0);
+    const int64_t power = NetData::GetTotalComBatPower();
 
     Press("closeBtn");
     Press("twoBtnNoComp");  // not yet
     Press("saveBtn");
     ASSERT_TRUE(practice.Until([] { return Spent() == 4; }));
     Wait();
+    EXPECT_EQ(NetData::GetTotalComBatPower(), power + 45 + 15) << "as the window says";
     Press("closeBtn");
     EXPECT_TRUE(practice.Until([] { return !UIMgr::isOpenPanel<CharacteristicPanel>(); }));
     EXPECT_FALSE(HasBadge()) << "the player has seen how many are left";

@@ -29,7 +29,7 @@ void CharacteristicPanel::ShowSelected() {
     nameText.Set(Traits::NameOf(*trait));
     warningText.SetActive(false);
     warningText.OnColorChanger(1);
-    const bool isSkill = trait->BaseSkillID != 0;
+    const bool isSkill = Traits::IsSkill(*trait);
     const uint32_t level = levels.Get(selected);
     const bool isOpen = !isSkill && Traits::IsAvailable(*trait, levels, bearer);
     btn_minus.SetActive(isOpen);
@@ -106,7 +106,7 @@ void CharacteristicPanel::ShowTrait(const Skill_TraitTable& trait) {
         const Skill_TraitTable* needed = GetSkillTraitByTid(trait.PreConditionTraitID[at]);
         if (!needed) continue;
         const uint32_t need = trait.PreConditionTraitLevel.Get(at);
-        if (needed->BaseSkillID)
+        if (Traits::IsSkill(*needed))
             add(GetLocaleFormatByTid("CommonUI_1290", Traits::NameOf(*needed)), bearer.Knows(needed->BaseSkillID));
         else
             add(GetLocaleFormatByTid("CommonUI_1291", Traits::NameOf(*needed), need), levels.Get(needed->TID) >= need);

@@ -33,7 +33,7 @@ const ui::LayoutFile layout{"CharacteristicSlot", R"(
     left          376,29  skillNameTexts:4~text.name
 )"};
 
-// The row of the skill that a trait stands for, as the character knows it.
+// The row of a trait's skill, as the character knows it.
 const Skill_InfoTable* SkillOf(const Skill_TraitTable& trait) {
     if (!trait.BaseSkillID) return nullptr;
     const auto* known = NetData::GetSkillBySkillID(trait.BaseSkillID);
@@ -45,7 +45,7 @@ ui::ItemFace FaceOf(const Skill_TraitTable& trait, const CharacteristicSlot::Sta
     ui::ItemFace face;
     face.sprite = Traits::IconOf(trait);
     face.chosen = trait.TID == state.selected;
-    if (trait.BaseSkillID) {
+    if (Traits::IsSkill(trait)) {
         const auto* known = NetData::GetSkillBySkillID(trait.BaseSkillID);
         face.locked = !known;
         face.grade = known ? kTaken : kPlain;
@@ -69,11 +69,11 @@ ui::ItemFace FaceOf(const Skill_TraitTable& trait, const CharacteristicSlot::Sta
 }  // namespace
 
 std::string_view Traits::NameOf(const Skill_TraitTable& trait) {
-    const Skill_InfoTable* skill = SkillOf(trait);
+    const Skill_InfoTable* skill = IsSkill(trait) ? SkillOf(trait) : nullptr;
     return GetLocaleByTid(skill ? skill->SkillName : trait.TraitName);
 }
 std::string_view Traits::IconOf(const Skill_TraitTable& trait) {
-    const Skill_InfoTable* skill = SkillOf(trait);
+    const Skill_InfoTable* skill = IsSkill(trait) ? SkillOf(trait) : nullptr;
     return skill ? skill->SkillIcon : trait.TraitIcon;
 }
 
@@ -89,7 +89,8 @@ void CharacteristicSlot::Init(const std::vector<const Skill_TraitTable*>& traits
     for (ui::Text& name : skillNameTexts) name.SetActive(false);
     for (ui::Gauge& line : listLines) line.SetActive(false);
     if (traits.empty()) return;
-    Text_info.Set(Traits::NameOf(*traits[0]));
+    const Skill_InfoTable* skill = SkillOf(*traits[0]);  // also one that a trait merely improves
+    Text_info.Set(GetLocaleByTid(skill ? skill->SkillName : traits[0]->TraitName));
     const bool beginsWithSkill = traits[0]->SlotNum == 1 && traits[0]->BaseSkillID;
     for (const Skill_TraitTable* trait : traits) {
         const int place = trait->SlotNum - 1;

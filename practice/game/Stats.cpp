@@ -81,7 +81,9 @@ std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
     };
 }
 
-int64_t CombatPowerOf(const Character& character) { return 100 * LevelOf(character) + GearPowerOf(character); }
+int64_t CombatPowerOf(const Character& character) {
+    return 100 * LevelOf(character) + GearPowerOf(character) + TraitPowerOf(character);
+}
 
 void TellStats(Player& player, projectvosk_enum::eCalcStatReason reason) {
     Character& character = *player.character;

@@ -11,6 +11,7 @@ uint32_t LevelOf(const Character& character);
 std::map<projectvosk_enum::eActorTotalStat, int32_t> StatsOf(const Character& character);
 int64_t CombatPowerOf(const Character& character);
 int64_t GearPowerOf(const Character& character);
+int64_t TraitPowerOf(const Character& character);
 
 // What strengthens a character besides its class, level and points, such as gear and effects. Each stands with its
 // feature and registers itself:

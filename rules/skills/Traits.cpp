@@ -14,8 +14,6 @@ using namespace GameCoreGroupLowData;
 
 namespace {
 
-constexpr uint8_t kActiveSkill = 1;
-
 bool IsExcluded(const Skill_TraitTable& trait, const Traits::Points& points) {
     return std::ranges::any_of(trait.NotDuplicateTraitID,
                                [&](uint32_t other) { return other && points.Get(other) > 0; });
@@ -32,6 +30,11 @@ Bearer Bearer::Player() {
     return player;
 }
 
+bool IsSkill(const Skill_TraitTable& trait) {
+    constexpr uint8_t kActiveSkill = 1;
+    return trait.TraitKind == kActiveSkill;
+}
+
 Way WayTo(const Skill_TraitTable& trait, const Points& points, const Bearer& bearer) {
     if (IsExcluded(trait, points)) return Way::Excluded;
     Way way = Way::Closed;
@@ -46,7 +49,7 @@ Way WayTo(const Skill_TraitTable& trait, const Points& points, const Bearer& bea
             continue;
         }
         const Skill_TraitTable* row = GetSkillTraitByTid(needed);
-        if (row && row->TraitKind == kActiveSkill && !bearer.Knows(row->BaseSkillID)) return Way::SkillMissing;
+        if (row && IsSkill(*row) && !bearer.Knows(row->BaseSkillID)) return Way::SkillMissing;
         if (points.Get(trait.TID) > 0)
             way = Way::Taken;
         else if (points.Get(needed) >= trait.PreConditionTraitLevel[at])
@@ -104,7 +107,7 @@ bool IsAllowed(const Points& points, const Bearer& bearer) {
     return std::ranges::all_of(points, [&](const auto& entry) {
         const auto& [tid, level] = entry;
         const Skill_TraitTable* trait = GetSkillTraitByTid(tid);
-        if (!trait || !level || level > trait->TraitMaxLevel || trait->TraitKind == kActiveSkill) return false;
+        if (!trait || !level || level > trait->TraitMaxLevel || IsSkill(*trait)) return false;
         // Whether it could be reached without itself. Of a share group one that can be reached speaks for all.
         Points others = points;
         others.Remove(tid);

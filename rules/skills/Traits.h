@@ -21,6 +21,8 @@ struct Bearer {
     static Bearer Player();
 };
 
+bool IsSkill(const Skill_TraitTable& trait);  // it stands for an active skill and takes no points
+
 // How one comes to a trait.
 enum class Way : int8_t {
     SkillMissing,  // it needs a skill that isn't learned

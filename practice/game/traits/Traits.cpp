@@ -75,17 +75,31 @@ On<ReqSkillTraitPresetIndexChnage> change{[](Player& player, auto& request, auto
     TellChange(player);
 }};
 
-// A trait's row names a stat, and what each of its levels adds to it.
-StatSource traits{[](const Character& character, AddedStats& stats) {
+// Those that work now. Of a share group the one in the character's own tree counts.
+void ForEachTrait(const Character& character, auto tell) {
+    const uint32_t classType = BearerOf(character).classType;
     for (const auto& preset : character.state.listSkillTraitInfo)
         if (preset->PresetIndex == character.state.currentSkillTraitIndex)
             for (const auto& entry : preset->TraitMap) {
                 const auto* row = GameCoreGroupLowData::GetSkillTraitByTid(entry->key);
-                // Of a share group the one in the character's own tree counts.
-                if (row && row->TraitCallAbilityID.size() == 2 && row->ConditionClass & BearerOf(character).classType)
-                    stats[projectvosk_enum::eActorStat(row->TraitCallAbilityID[0])] +=
-                        int32_t(row->TraitCallAbilityID[1] * entry->value);
+                if (row && row->ConditionClass & classType) tell(*row, uint32_t(entry->value));
             }
+}
+
+// A trait's row names a stat, and what each of its levels adds to it.
+StatSource traits{[](const Character& character, AddedStats& stats) {
+    ForEachTrait(character, [&](const Skill_TraitTable& trait, uint32_t level) {
+        if (trait.TraitCallAbilityID.size() == 2)
+            stats[projectvosk_enum::eActorStat(trait.TraitCallAbilityID[0])] +=
+                int32_t(trait.TraitCallAbilityID[1] * level);
+    });
 }};
 
 }  // namespace
+
+int64_t practice::TraitPowerOf(const Character& character) {
+    int64_t power = 0;
+    ForEachTrait(character,
+                 [&](const Skill_TraitTable& trait, uint32_t level) { power += trait.CombatPower.Get(level - 1); });
+    return power;
+}
