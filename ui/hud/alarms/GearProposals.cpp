@@ -53,7 +53,7 @@ bool IsOpen(projectvosk_enum::eEquipSlotType type) {
 
 void GearProposals::Forget() {
     StopRoutine("OpenSoon");
-    hasLearned = false;
+    hasLearned = beginsAnew = false;
     powers.clear();
     seen.clear();
     best.clear();
@@ -105,7 +105,10 @@ void GearProposals::OnSlot(WornPlace place) {
 
 void GearProposals::OnAll(bool alsoWhatWasSeen) {
     if (!hasLearned) return;
-    if (alsoWhatWasSeen) seen.clear();
+    if (alsoWhatWasSeen) {
+        seen.clear();
+        beginsAnew = true;
+    }
     for (auto type = EquipSlotType_Weapon; type < EquipSlotType_Rune; type = decltype(type)(int(type) + 1))
         OnSlot({type});
     for (uint32_t index = 0; index < kCrestSlots; ++index) OnSlot({EquipSlotType_Rune, index});
@@ -115,8 +118,13 @@ std::optional<GearProposal> GearProposals::TakeNext() {
     if (waiting.empty()) return {};
     const GearProposal next{waiting.begin()->first, waiting.begin()->second};
     waiting.erase(waiting.begin());
-    seen.insert({next.place.type, next.gsn});
     return next;
+}
+
+void GearProposals::CountAsSeen(const GearProposal& proposal) {
+    seen.insert({proposal.place.type, proposal.gsn});
+    const auto again = waiting.find(proposal.place);
+    if (again != waiting.end() && again->second == proposal.gsn) waiting.erase(again);
 }
 
 bool GearProposals::IsBest(const GearProposal& proposal) const {
@@ -143,8 +151,9 @@ void GearProposals::OnLate() {
     if (changes.empty()) return;
     const FittingGear fitting;
     for (const auto& [place, change] : std::exchange(changes, {})) Look(place, change, fitting);
+    const bool isAnew = std::exchange(beginsAnew, false);
     if (UIMgr::isOpenPanel<NewEquipmentAlarm>())
-        UIMgr::GetPanel<NewEquipmentAlarm>()->Refresh();
+        isAnew ? UIMgr::Close<NewEquipmentAlarm>() : UIMgr::GetPanel<NewEquipmentAlarm>()->Refresh();
     else if (HasNext() && !TutorialMgr::instance()->IsActive() && !IsRunning("OpenSoon"))
         Run(OpenSoon(), "OpenSoon");
 }

@@ -28,7 +28,8 @@ public:
 
     // ---- what to propose
     bool HasNext() const { return !waiting.empty(); }
-    std::optional<GearProposal> TakeNext();  // the first slot's; it counts as seen
+    std::optional<GearProposal> TakeNext();  // the first slot's
+    void CountAsSeen(const GearProposal& proposal);
     bool IsBest(const GearProposal& proposal) const;
     int64_t PowerOf(const GearProposal& proposal);
     int64_t PowerNow(WornPlace place);  // of what is worn there
@@ -54,7 +55,7 @@ private:
     int64_t PowerOf(const Thing& thing);
     platform::Routine OpenSoon();
 
-    bool hasLearned = false;
+    bool hasLearned = false, beginsAnew = false;
     std::unordered_map<Thing, int64_t, HashThing> powers;
     std::set<Thing> seen;
     std::map<WornPlace, uint64_t> best, waiting;  // in the order of the slots

@@ -83,6 +83,7 @@ bool NewEquipmentAlarm::Show() {
     const uint32_t tid = ItemHelper::GetItemTidByEquipSlotTypeAndGsn(current.place.type, current.gsn);
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
     if (!row) return false;  // it is gone
+    proposals.CountAsSeen(current);
     const InvenSlotData item(tid, 1, current.gsn, EnchantGradeOf(current));
     invenObj.Init(item);
     invenObj.OnClick([item] {

@@ -133,6 +133,25 @@ TEST_F(NewEquipmentAlarmTest, ProposesWhatIsGainedButNothingThatWasThere) {
     EXPECT_EQ(Proposed(), "");
 }
 
+TEST_F(NewEquipmentAlarmTest, ProposesNothingTwiceAndBeginsAnewWithAnotherPreset) {
+    auto slots = protocol::New<NetData::CharSlotData>();
+    slots->CrestAttackSlotCnt = 2;
+    NetData::SetCharSlotInfo(slots);
+    Own(30);
+    Own(42);
+    EXPECT_EQ(Proposed(), "30 (▲20)");
+    Own(30);  // changed while it shows
+    EXPECT_EQ(Proposed(), "30 (▲20)");
+    TurnDown();
+    EXPECT_EQ(Proposed(), "42 (▲42)");
+    EventListner::TriggerEvent(events::ChangePreset);
+    EXPECT_EQ(Proposed(), "30 (▲20)");
+    TurnDown();
+    EXPECT_EQ(Proposed(), "42 (▲42)");
+    TurnDown();
+    EXPECT_EQ(Proposed(), "");
+}
+
 TEST_F(NewEquipmentAlarmTest, GoesOnWhenTheThingIsGone) {
     Own(30);
     EXPECT_EQ(Proposed(), "30 (▲20)");
