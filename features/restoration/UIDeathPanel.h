@@ -20,7 +20,7 @@ public:
     ui::Text lossTitleText{this, "lossTitleText", "Pvp_Record_0017"};
     ui::List<UIDeathPanelSlot> lostInfoSlot{this, "lostInfoList"};
     ui::List<InvenObject> lostItemList{this, "lostItemList"};
-    ui::Text lostItemZeroText{this, "lostItemEmptyText", "CommonUI_1326"};
+    ui::Text lostItemZeroText{this, "lostItemZeroText", "CommonUI_1326"};
     ui::Text notiText{this, "noticeText"};
     ui::Button closeBtn{this, "okBtn", "CommonUI_0024"};
 

@@ -16,6 +16,7 @@
 #include "platform/text/Format.h"
 #include "rules/items/FittingGear.h"
 #include "rules/quest/QuestEvents.h"
+#include "ui/framework/actions/OpenContent.h"
 
 using namespace GameCoreGroupLowData;
 using enum eEventType;
@@ -167,6 +168,7 @@ bool TipRegister::IsListed(const Tip& tip) const {
     const ContentsTipAlertTable* row = GetContentsTipAlertDataByTipType(tip.kind);
     if (tip.isDismissed || !row || (row->ContentsType && !GetContentsIsOpenByContentsType(row->ContentsType)))
         return false;
+    if (row->OpenUIPanelType && !UILogic::HasContent(row->OpenUIPanelType)) return false;  // it would lead nowhere
     return tip.registered > tip.seen || ServerTime::Now() < tip.seen + SeenStays();
 }
 

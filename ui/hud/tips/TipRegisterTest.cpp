@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "client/model/character/CharInfo.h"
 #include "client/time/ServerTime.h"
 #include "client/time/TimeEventAlarm.h"
 #include "gamedata/table/TestTables.h"
@@ -23,7 +24,8 @@ TipRule donation{Tip::CanGuildDonation, [] { return canDonate; }};
 struct TipRegisterTest : testing::Test {
     TipRegisterTest() {
         tables.Set("ContentsTipAlert", R"([{"TID": 1, "TipType": 3401, "SortOrder": 2},
-                                           {"TID": 2, "TipType": 3402, "SortOrder": 1}])");
+                                           {"TID": 2, "TipType": 3402, "SortOrder": 1},
+                                           {"TID": 3, "TipType": 101, "OpenUIPanelType": 154}])");
         tables.Set("Config", R"([{"TID": 3001, "ConfigValue_1": "500"}, {"TID": 100102, "ConfigValue_1": "1"},
                                  {"TID": 110001, "ConfigValue_1": "60"}, {"TID": 110002, "ConfigValue_1": "600"}])");
         ServerTime::InitServerTime(DateTime(2024, 3, 5, 12).UnixMilliseconds());
@@ -63,6 +65,15 @@ TEST_F(TipRegisterTest, TheNewestComesFirstAndWhatNoLongerHoldsGoes) {
     After(5);
     EXPECT_THAT(tips::Listed(), IsEmpty());
     EXPECT_EQ(Badges(), 0u);
+}
+
+TEST_F(TipRegisterTest, NothingIsAdvisedThatHasNoWindowYet) {
+    NetData::SetCharInfoStatPoint(3);
+    canAttend = true;
+    ReddotMgr::CallEvent({eEventType::CharacterStatUpdate});
+    After(0);
+    EXPECT_THAT(tips::Listed(), ElementsAre(Tip::CanGuildAttendance));
+    NetData::SetCharInfoStatPoint(0);
 }
 
 TEST_F(TipRegisterTest, WhatWasSeenFadesUntilItIsNewsAgain) {
