@@ -103,7 +103,8 @@ void TellStats(Player& player, projectvosk_enum::eCalcStatReason reason) {
     if (Actor* actor = ActorOf(player)) TellSpeeds(*StageOf(player), *actor);
     projectvosk_messages::NotiCombatPower power;
     power.combat_power = CombatPowerOf(character);
-    if (std::exchange(player.parts.Get<ToldPower>().power, power.combat_power) != power.combat_power) player.Send(power);
+    if (std::exchange(player.parts.Get<ToldPower>().power, power.combat_power) != power.combat_power)
+        player.Send(power);
     ReachForQuests(player, projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_CharacterCombatPower,
                    uint64_t(power.combat_power));
 }
