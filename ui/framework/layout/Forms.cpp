@@ -172,8 +172,8 @@ void FormMaker::FindTitle() {
     }
 }
 
-// The last buttons of a dialog end it, unless there are many; so do up to two of a window, and of a full panel with a
-// remark at its end.
+// The last buttons of a dialog end it, unless there are many; so do up to two of a window that is wide enough, and of a
+// full panel with a remark at its end.
 void FormMaker::MoveLastButtonsDown() {
     auto isPlainButton = [](const Node* widget) {
         return widget->GetKind() == Kind::Button && RoleOf(*widget) == Role::Auto;
@@ -187,8 +187,10 @@ void FormMaker::MoveLastButtonsDown() {
     while (last < body.size() && isPlainButton(body[body.size() - 1 - last]) && !isOfControl(body.size() - 1 - last))
         ++last;
     const size_t most = shape.IsDialog() ? kMostLastButtons : shape.IsFull() && footer.empty() ? 0 : 2;
-    const size_t answers = shape.IsDialog() ? size_t(std::ranges::count(footer, Kind::Button, &Node::GetKind)) : 0;
-    if (last + answers > most) return;
+    const size_t there = size_t(std::ranges::count(footer, Kind::Button, &Node::GetKind));
+    if (last + (shape.IsDialog() ? there : 0) > most) return;
+    constexpr float kReadable = 132;  // with the gap beside it
+    if (shape.form == Form::Window && float(last + there) * kReadable > shape.width - 2 * style.inset) return;
     for (; last > 0; --last) {
         footer.push_back(body.back());
         body.pop_back();

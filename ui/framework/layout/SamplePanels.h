@@ -36,6 +36,7 @@ inline const Sample kAll[] = {
     {"character", {.form = Form::Window, .width = 440, .dock = Dock::Left}, Make<CharacterPanel>},
     {"inventory", {.form = Form::Window, .width = 476, .dock = Dock::Right}, Make<InventoryPanel>},
     {"iteminfo", {.form = Form::Window, .width = 440, .dock = Dock::Right}, Make<ItemInfoPanel>},
+    {"goods", {.form = Form::Window, .width = 376}, Make<GoodsInfoPanel>},
     {"shop", {.form = Form::Window, .width = 560}, Make<ShopPanel>},
     {"mail", {.form = Form::Window, .width = 760}, Make<MailPanel>},
     {"sell", {.form = Form::Window, .width = 960}, Make<SellPanel>},

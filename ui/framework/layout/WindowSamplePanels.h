@@ -114,6 +114,20 @@ struct ItemInfoPanel : View {
 };
 
 // With the kit's own groups.
+// Three buttons don't fit beside one another.
+struct GoodsInfoPanel : View {
+    Item itemIcon{this, "itemIcon"};
+    Text itemNameMainText{this, "itemNameMainText"};
+    Button dismantleBtn{this, "dismantleBtn", "Dismantle"}, deleteBtn{this, "deleteBtn", "Delete"};
+    Button equipBtn{this, "equipBtn", "Use"}, closeBtn{this, "closeBtn"};
+
+    GoodsInfoPanel() {
+        itemIcon.Set(Thing(6, "5"));
+        itemNameMainText.Set("Traveller's Box");
+        equipBtn.SetRole(Role::Primary);
+    }
+};
+
 struct ShopPanel : View {
     Text titleText{this, "titleText", "Shop"};
     Button closeBtn{this, "closeBtn"};
