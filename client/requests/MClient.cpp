@@ -8,6 +8,8 @@
 #include "client/receive/Traffic.h"
 #include "client/requests/AnswerTimes.h"
 #include "client/requests/Ports.h"
+#include "core/Toast.h"
+#include "gamedata/lookups/Locale.h"
 #include "platform/base/Log.h"
 #include "platform/scene/FrameLoop.h"
 #include "platform/time/Clock.h"
@@ -26,10 +28,14 @@ using protocol::Shared;
 
 namespace {
 
+struct Failed {
+    Request request;
+    bool wasSent;  // so the server may have done it
+};
 struct {
     std::deque<Request> waiting;  // for their turn
     std::vector<Request> sent;    // and not answered, oldest first
-    std::vector<Request> failed;  // on this side; told in the next frame
+    std::vector<Failed> failed;   // on this side; told in the next frame
     uint64_t lastSerial = 0;
     uint64_t awaited = 0;  // the queued request that is out
     MClient::AnswerTimes times;
@@ -48,7 +54,7 @@ void Transmit(Request request) {
     request.sentAt = Clock::Time();
     const auto envelope = QvNet::VoskapiMessage::CreateFunMessage(*request.message, request.type);
     if (!envelope || !ports::SendToServer(request.type, envelope)) {
-        requests.failed.push_back(std::move(request));
+        requests.failed.push_back({std::move(request), false});
         return;
     }
     Traffic::listeners.Tell("MClient", Traffic::Way::Out, request.type, *request.message);
@@ -60,11 +66,15 @@ void Transmit(Request request) {
 }
 
 void TellFailed() {
-    for (Request& request : std::exchange(requests.failed, {})) {
+    for (auto& [request, wasSent] : std::exchange(requests.failed, {})) {
         if (request.manner.showIndicator || request.manner.blockInput) ShowWaiting(false, request);
         const Shared<ResError> error = MClient::detail::LocalError(request);
-        if (request.manner.changesOwned && !requests.goingOn && ports::IsInGameActive())
-            RecvHandler::ShowErrorMesseage(*error);
+        if (request.manner.changesOwned && !requests.goingOn && ports::IsInGameActive()) {
+            if (wasSent)
+                ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0863"));
+            else
+                RecvHandler::ShowErrorMesseage(*error);
+        }
         try {
             request.finish(nullptr, error);
         } catch (const std::exception& error) {
@@ -79,7 +89,7 @@ void GiveUpIf(Condition condition) {
     for (auto request = given; request != requests.sent.end(); ++request)
         if (request->answerType) {
             MClient::detail::LoseAnswer(*request);
-            requests.failed.push_back(std::move(*request));
+            requests.failed.push_back({std::move(*request), true});
         }
     requests.sent.erase(given, requests.sent.end());
 }
@@ -182,8 +192,7 @@ platform::Task<bool> MClient::detail::Settle(bool isAnswerMissing) {
 void MClient::ReStart() {
     GiveUpIf([](const Request&) { return true; });
     requests.isInDoubt = false;  // the next sign-in brings everything
-    std::ranges::move(requests.waiting, std::back_inserter(requests.failed));
-    requests.waiting.clear();
+    for (Request& request : std::exchange(requests.waiting, {})) requests.failed.push_back({std::move(request), false});
     requests.awaited = 0;
     requests.times = {};
 }
