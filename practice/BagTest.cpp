@@ -170,7 +170,10 @@ TEST_F(BagTest, SellsRoomAndWears) {
 
     practice.server->game.faults.Misbehave("res_ExtendInvenNormalSlot", Fault::Cut);
     MClient::ReqExtendInvenNormalSlots(1);
-    EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIToastErrorMassage>(); })) << "nobody knows if it was done";
+    ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIToastErrorMassage>(); }));
+    const ui::Node* toast = UIMgr::GetPanel<UIToastErrorMassage>()->Declared()[0];
+    EXPECT_EQ(static_cast<const ui::Text*>(toast)->Value(), "The connection to the server was lost.")
+        << "it was done, so nobody should try again";
     Look("line-cut");
 }
 
@@ -222,7 +225,11 @@ TEST_F(BagTest, ThrowsAwayWhatWasChosenWhateverGoesWrong) {
     RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got)));
     UIMgr::OpenPanel<ItemDeletePanelNew>();
     Await("a piece", [] { return CellOf(kPiece); });
-    Pick(kSword);
+    PressCell(kSword);
+    Await("itemNameMainText");
+    EXPECT_FALSE(Reach("lockBtn")) << "here it would do nothing";
+    PressCell(kSword);
+    Wait();
     for (const char* answer : {"twoBtnNoComp", "twoBtnYesComp"}) {
         EXPECT_EQ(CountOf(kSword), 2u) << "it is enchanted: it goes only after a question";
         Press("DeleteButton");
@@ -286,6 +293,7 @@ TEST_F(BagTest, OpensBoxesAndMakesWholesOfPieces) {
     Press("maxBtn");
     Press("composeBtn");
     EXPECT_TRUE(practice.Until([] { return Owned(kPiece) == 5; }));
+    EXPECT_EQ(NetData::GetEquipmentInfos().back()->EnchantGrade, 3u) << "as its pieces promise";
     Press("closeBtn");
     EXPECT_EQ(dots(), Dots{kGemPiece});
 

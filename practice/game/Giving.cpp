@@ -68,7 +68,7 @@ void DrawOptions(std::vector<Shared<razevazurov_urediv::SubOption>>& options, ga
 
 }  // namespace
 
-void GiveItem(Owner to, uint32_t tid, uint64_t count, ResultGetItem& got) {
+void GiveItem(Owner to, uint32_t tid, uint64_t count, ResultGetItem& got, uint32_t enchantGrade) {
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
     Require(row, eServerErrorCode::ItemDataNotFound);
     const auto category = eItemCategory(row->ItemCategory);
@@ -79,13 +79,13 @@ void GiveItem(Owner to, uint32_t tid, uint64_t count, ResultGetItem& got) {
                 got.recv_uniqueitem_array.push_back(GiveUnique(to, tid));
                 break;
             case eItemCategory::ItemCategory_Equip:
-                got.recv_equip_array.push_back(GiveEquipment(to, tid));
+                got.recv_equip_array.push_back(GiveEquipment(to, tid, enchantGrade));
                 break;
             case eItemCategory::ItemCategory_Rune:
-                got.recv_rune_array.push_back(GiveRune(to, tid));
+                got.recv_rune_array.push_back(GiveRune(to, tid, enchantGrade));
                 break;
             case eItemCategory::ItemCategory_Crest:
-                got.recv_crest_array.push_back(GiveCrest(to, tid));
+                got.recv_crest_array.push_back(GiveCrest(to, tid, enchantGrade));
                 break;
             case eItemCategory::ItemCategory_Accessory:
                 got.recv_accessory_array.push_back(GiveAccessory(to, tid));

@@ -42,7 +42,7 @@ struct Owner {
 // ---- items
 
 // Of any category: so many in a stack, or one by one. What came is added to `got`, in which most answers report it.
-void GiveItem(Owner to, uint32_t tid, uint64_t count, ResultGetItem& got);
+void GiveItem(Owner to, uint32_t tid, uint64_t count, ResultGetItem& got, uint32_t enchantGrade = 0);
 // The same for what somebody finds in the field, and the notice of it. It knows equipment, unique items and stacks.
 void DropItem(Player& to, uint32_t tid, uint64_t count);
 

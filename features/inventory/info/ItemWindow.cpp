@@ -69,7 +69,7 @@ void ItemWindow::ShowHead(const Item_InfoTable& row) {
     itemNameMainText.Set(GetLocaleByTid(row.ItemName));
     itemNameMainText.SetColor(ui::colour::OfGrade(row.ItemGrade));
     itemGradeMainText.SetColor(ui::colour::OfGrade(row.ItemGrade));
-    lockBtn.SetActive(shown.isOwned && row.UseLockType);
+    lockBtn.SetActive(shown.isOwned && row.UseLockType && shown.opener == OpenInfoPanelType::INVENTORY);
     lockBtn.SetSelected(ItemHelper::GetLock(row.TID, shown.item.gsn));
 
     itemGrade.Set(ItemHelper::GetGradeName(row.ItemGrade));

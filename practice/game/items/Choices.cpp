@@ -17,8 +17,9 @@ using enum projectvosk_enum::eItemFunctionType;
 
 namespace {
 
-void Give(ItemUse& use, uint32_t tid, uint64_t count) {
-    GiveItem(use.player, tid, count, use.answer.ResultGetItem.Ensure());
+void Give(ItemUse& use, uint32_t tid, uint64_t count, uint32_t enchantGrade) {
+    GiveItem(use.player, tid, std::max<uint64_t>(count, 1) * use.count, use.answer.ResultGetItem.Ensure(),
+             enchantGrade);
 }
 
 ItemFunction choice{ItemFunctionType_SelectionBox, [](ItemUse& use) {
@@ -26,28 +27,28 @@ ItemFunction choice{ItemFunctionType_SelectionBox, [](ItemUse& use) {
                         const auto chosen = std::ranges::find(products, uint32_t(use.request.SelectionTid),
                                                               &Shop_ProductListTable::ItemID);
                         Require(chosen != products.end(), eServerErrorCode::UseItem_WrongFunction);
-                        Give(use, (*chosen)->ItemID, std::max<uint64_t>((*chosen)->ItemCount, 1) * use.count);
+                        Give(use, (*chosen)->ItemID, (*chosen)->ItemCount, (*chosen)->EnchanteGrade);
                     }};
 
 // The count is that of the wholes.
-void Compose(ItemUse& use, uint32_t whole, uint64_t count) {
-    const uint64_t pieces = use.row.ItemFunctionValue.Get(0) * use.count;
-    Require(whole && use.count <= uint64_t(GetConfigValue1_Tid(4302)), eServerErrorCode::UseItem_WrongFunction);
-    Require(CountOf(*use.player.character, use.row.TID) >= pieces, eServerErrorCode::NotEnoughStackItem);
-    use.taken = pieces;
-    Give(use, whole, std::max<uint64_t>(count, 1) * use.count);
+void TakePieces(ItemUse& use) {
+    use.taken = use.row.ItemFunctionValue.Get(0) * use.count;
+    Require(use.count <= uint64_t(GetConfigValue1_Tid(4302)), eServerErrorCode::UseItem_WrongFunction);
+    Require(CountOf(*use.player.character, use.row.TID) >= use.taken, eServerErrorCode::NotEnoughStackItem);
 }
 
 ItemFunction pieces{ItemFunctionType_PieceShopProduct, [](ItemUse& use) {
                         const auto products = GetShopProductListTablesByGroup(use.row.ItemFunctionValue.Get(1));
-                        Compose(use, products.empty() ? 0 : products[0]->ItemID,
-                                products.empty() ? 0 : products[0]->ItemCount);
+                        Require(!products.empty(), eServerErrorCode::UseItem_WrongFunction);
+                        TakePieces(use);
+                        Give(use, products[0]->ItemID, products[0]->ItemCount, products[0]->EnchanteGrade);
                     }};
 
 ItemFunction wish{ItemFunctionType_PieceGacha, [](ItemUse& use) {
                       const auto results = GetGachaResultListByGroup(use.row.ItemFunctionValue.Get(1));
-                      Compose(use, results.empty() ? 0 : results[0]->RewardID,
-                              results.empty() ? 0 : results[0]->RewardCount);
+                      Require(!results.empty(), eServerErrorCode::UseItem_WrongFunction);
+                      TakePieces(use);
+                      Give(use, results[0]->RewardID, results[0]->RewardCount, uint32_t(results[0]->EnchantGrade));
                   }};
 
 }  // namespace
