@@ -108,7 +108,7 @@ void UIChangeClassInfoPanel_Last::LateInit(uint32_t of) {
             if (each->ClassGrade == 2) classes.push_back(each);
     if (classes.empty()) return Close();
     characterTid = row->ClassGrade == 2 ? row->TID : classes[0]->TID;
-    ClassUpNotice.Look();
+    OnOpenClassUpPanel();
     ShowModel();
 }
 

@@ -1,6 +1,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/Quests.h"
 #include "client/model/items/Items.h"
+#include "client/reddot/ReddotMgr.h"
 #include "client/requests/Contents.h"
 #include "client/requests/Ports.h"
 #include "features/quest/window/UIQuestPanel.h"
@@ -10,8 +11,10 @@
 #include "practice/PlayTest.h"
 #include "practice/game/quests/Quests.h"
 #include "rules/items/Gains.h"
+#include "rules/quest/ClassUp.h"
 #include "rules/quest/QuestRecords.h"
 #include "ui/framework/actions/QuestActions.h"
+#include "ui/framework/doors/Character.h"
 #include "ui/framework/doors/Quest.h"
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/ScreenPicture.h"
@@ -181,6 +184,20 @@ TEST_F(QuestPlayTest, TurnsTheWheelOnceForEachToken) {
     PressUntil("CloseButton", [] { return !UIMgr::isOpenPanel<UIQuestSummonsRoulettePopUp>(); });
     EXPECT_EQ(CountOf(Mine(), kToken), 1u);
     EXPECT_EQ(NetData::GetStackableItemCount(kToken), 1u);
+}
+
+TEST_F(QuestPlayTest, PointsAtTheChangeOfClassUntilOneHasSeenIt) {
+    const auto isPointing = [] {
+        const auto& values = ReddotMgr::GetContenstUpdateValue(eReddotContentsType::Quest_Hud);
+        return std::ranges::find(values, ~0ull) != values.end();
+    };
+    ASSERT_TRUE(practice.GoToTown());
+    ClassUpNotice.Forget();  // another test's character had the same number
+    EXPECT_FALSE(isPointing());
+    GiveExp(Me(), 10'000'000);
+    EXPECT_TRUE(practice.Until(isPointing));
+    UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(0u);
+    EXPECT_TRUE(practice.Until([=] { return !isPointing(); }));
 }
 
 TEST_F(QuestPlayTest, Pictures) {

@@ -13,7 +13,7 @@ constexpr TutorialStep kWalk[] = {
 };
 const TutorialScript walk{101000, 3, kWalk, [](TutorialRun& run) {
                               const Quest_TutorialTable* row = run.Row(1010001, 4);
-                              return row && TutorialRun::GetItemTidByClassType(row) != ~0u;
+                              return row && !row->FunctionValue1.empty() && row->FunctionValue1[0] != ~0u;
                           }};
 
 constexpr TutorialStep kFight[] = {
