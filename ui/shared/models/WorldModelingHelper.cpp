@@ -11,6 +11,7 @@
 #include "platform/scene/Scene.h"
 #include "platform/ui/Picture.h"
 #include "platform/ui/Screen.h"
+#include "rules/units/ClipSets.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/scenes/SceneComponents.h"
@@ -112,14 +113,19 @@ ModelStage* Stage() { return Scenes::FindComponent<ModelStage>(); }
 GameCoreGroupAssetBundle* Pools() { return GameCoreManager::instance()->GetGameCoreGroupAssetBundle(); }
 
 void Stand(Object& model, WorldModelingHelper::ModelingType type) {
-    const bool isPet = type == WorldModelingHelper::ModelingType::Pet;
+    using enum WorldModelingHelper::ModelingType;
+    const bool isPet = type == Pet;
+    if (!isPet)
+        ClipSets::Change(model,
+                         type == Polymorph ? UnitAnimationClipType::Polymorph_Pose : UnitAnimationClipType::ClassChange,
+                         false);
     model.SetParent(isPet ? Stage()->pets.Get() : Stage()->characters.Get());
     model.SetLocal({{}, Quaternion::Euler({0, yaw = 180, 0})});
     model.SetActive(true);
     if (auto* body = model.GetBelow<ModelView>()) {
         body->SetLook({});  // who had it before may have died far away
         body->SetInterval(0);
-        body->Play("Idle");
+        if (isPet || !body->Play("None_Idle")) body->Play("Idle");
     }
 }
 

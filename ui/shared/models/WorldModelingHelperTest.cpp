@@ -4,8 +4,10 @@
 
 #include <cstdlib>
 
+#include "gamedata/table/TestTables.h"
 #include "platform/assets/ObjectTemplate.h"
 #include "platform/display/Display.h"
+#include "platform/models/Beast.h"
 #include "platform/models/Figure.h"
 #include "platform/models/ModelView.h"
 #include "platform/render/Renderer.h"
@@ -20,15 +22,19 @@ namespace {
 ObjectTemplate::Maker puppet{"Test_Puppet",
                              [](Object* root) { root->Add<ModelView>(MakeFigure({.body = FigureStyle::Body::Robe})); }};
 
+ObjectTemplate::Maker wolf{"Test_Wolf", [](Object* root) { root->Add<ModelView>(MakeBeast({})); }};
+
 struct ModelStageTest : testing::Test, Entity, TestBundles {
     ModelStageTest() {
         ui::Screen::Main(&screen);
         Display::Open({.width = 1280, .height = 720, .offscreen = true});
         WorldModelingHelper::EnableWorldModelingMode();
         world.Play(0.2);
-        assets->ReleaseObject(assets->GetGameObjectByPool("Test_Puppet"));  // which no bundle has
-        WorldModelingHelper::AsyncSetModel(WorldModelingHelper::ModelingType::Pet, "Test_Puppet",
-                                           {this, [this](Object& model) { shown = &model; }});
+        Bring("Test_Puppet", WorldModelingHelper::ModelingType::Pet);
+    }
+    void Bring(const char* model, WorldModelingHelper::ModelingType type) {
+        assets->ReleaseObject(assets->GetGameObjectByPool(model));  // which no bundle has
+        WorldModelingHelper::AsyncSetModel(type, model, {this, [this](Object& model) { shown = &model; }});
         world.Play(0.2);
     }
     ~ModelStageTest() override {
@@ -69,4 +75,14 @@ TEST_F(ModelStageTest, AModelStandsInAPopupsPictureUntilThatIsGone) {
     WorldModelingHelper::DisableWorldModelingMode();
     world.Play(0.2);
     EXPECT_FALSE(WorldModelingHelper::IsModelReadyToShow());
+}
+
+TEST_F(ModelStageTest, AFormIsLentThePosesThatItLacks) {
+    gamedata::TestTables tables;
+    tables.Set("ModelAnimation", R"([{"TID": 1, "AniType": 30, "AniName": "Sword_1hand_Pose_01"}])");
+    Add("animations/woman", {{"Sword_1hand_Pose_01.recipe", "figure"}});
+    Bring("Test_Wolf", WorldModelingHelper::ModelingType::Pet);
+    EXPECT_FALSE(shown->GetBelow<ModelView>()->Play("Sword_1hand_Pose_01"));
+    Bring("Test_Wolf", WorldModelingHelper::ModelingType::Polymorph);
+    EXPECT_TRUE(shown->GetBelow<ModelView>()->Play("Sword_1hand_Pose_01"));
 }
