@@ -2,6 +2,7 @@
 #include <string>
 
 #include "core/PlayerPrefsData.h"
+#include "platform/storage/Folders.h"
 
 // A value that this machine keeps for each character, under a key that ends with the character's id. It is read once,
 // and again when another character is there.
@@ -14,9 +15,9 @@ public:
 
     T& Get() {
         const uint64_t now = owner();
-        if (isRead && now == of) return value;
+        if (now == of && folder == platform::DataFolder()) return value;
         of = now;
-        isRead = true;
+        folder = platform::DataFolder();
         if (!PlayerPrefsData::GetPrefabUtilityData(Key(), value)) Save();
         return value;
     }
@@ -31,6 +32,6 @@ private:
     const std::string keyName;
     uint64_t (*owner)();
     uint64_t of = 0;
-    bool isRead = false;
+    std::string folder;  // from which it was read: tests have one each
     T value;
 };

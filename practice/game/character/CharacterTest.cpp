@@ -189,7 +189,7 @@ TEST_F(CharacterTest, ChoosesItsSecondClassAfterTheOath) {
     Look("class-mine");
     UIMgr::Close<UIChangeClassInfoPanel_Last>();
     practice.Until([n = 0]() mutable { return ++n > 10; });
-    EXPECT_TRUE(CharacterMgr::m_MainPlayer->GetUnitModel());
+    EXPECT_TRUE(practice.Until([] { return CharacterMgr::m_MainPlayer->GetUnitModel(); }));
 }
 
 // An answer is lost, late or doubled: no point is spent twice, and no window stays locked.
