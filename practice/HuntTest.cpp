@@ -37,13 +37,17 @@ protected:
     Stage& Here() { return *StageOf(Own()); }
     razevazurov_urediv::HpInfo& Health() { return HealthOf(*ActorOf(Own())); }
 
-    // One beside the player, to be seen and clicked on.
-    uint64_t PlaceRat(uint32_t hp = 0) {
+    // One beside the player: neighbours hunt the others.
+    uint64_t Add(uint32_t monster, uint32_t hp = 0) {
+        Actor& added = Here().Add(
+            MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(monster), ActorOf(Own())->position + Vector3{2, 0, 1}, 0));
+        if (hp) HealthOf(added).CurHp = HealthOf(added).MaxHp = hp;
+        return added.Id();
+    }
+    // The same to be seen and clicked on.
+    uint64_t Place(uint32_t monster, uint32_t hp = 0) {
         GoTo({80, 0, 20});
-        Actor& rat = Here().Add(
-            MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(kRat), ActorOf(Own())->position + Vector3{2, 0, 1}, 0));
-        if (hp) HealthOf(rat).CurHp = HealthOf(rat).MaxHp = hp;
-        const uint64_t id = rat.Id();
+        const uint64_t id = Add(monster, hp);
         const auto isSeen = [=, this] {
             return IsThere() && CharacterMgr::GetUnit(id) && CharacterMgr::GetUnit(id)->Usable();
         };
@@ -97,7 +101,7 @@ protected:
 
 TEST_F(HuntTest, KillsByClicksWhateverGoesWrong) {
     ForEachFault({"noti_ChangeState", "noti_AddSkillAbility", "noti_RemoveActor"}, [&] {
-        const uint64_t rat = PlaceRat();
+        const uint64_t rat = Place(kRat);
         Health().CurHp = Health().MaxHp = 100'000;
         const auto isDead = [&] { return IsThere() && (!Here().Find(rat) || Here().Find(rat)->IsDead()); };
         for (int again = 0; again < 6 && !isDead(); ++again) {
@@ -113,14 +117,12 @@ TEST_F(HuntTest, KillsByClicksWhateverGoesWrong) {
 
 TEST_F(HuntTest, LosesToAWolfAndRisesInTheVillageWhateverGoesWrong) {
     ForEachFault({"noti_ChangeState", "noti_DeathPenalty"}, [&] {
-        GoTo({60, 0, -60});
-        ASSERT_TRUE(practice.Until([&] { return IsThere() && Nearest(kWolf); }, kFrame));
+        const uint64_t wolf = Place(kWolf, 100'000);
         ASSERT_TRUE(practice.Until(
             [&] {
                 if (!IsThere() || ActorOf(Own())->IsDead()) return IsThere();
                 Health().CurHp = 1;
-                const UnitBase* wolf = Nearest(kWolf);
-                Actor* wild = wolf ? Here().Find(wolf->GetSuid()) : nullptr;
+                Actor* wild = Here().Find(wolf);
                 if (wild && !wild->fighting.target) Attack(Here(), *wild, ActorOf(Own())->Id());
                 return false;
             },
@@ -135,6 +137,8 @@ TEST_F(HuntTest, HuntsByItselfAndWalksBackWhenItGotTooFar) {
     SettingDataSet::GetSettingPanelData().battleData.autoRangeEnumIndex = 1;  // 15 metres
     Health().CurHp = Health().MaxHp = 100'000;
     ForEachFault({"noti_ChangeState", "noti_ActorMove"}, [&] {
+        ASSERT_TRUE(practice.Until([&] { return IsThere(); }, kFrame));
+        Add(kRat);
         Health().CurHp = Health().MaxHp = 100'000;
         const uint64_t exp = Mine().Info().Exp;
         if (!CharacterMgr::AutoMode()) Press("autoModeBtn");
@@ -177,7 +181,7 @@ TEST_F(HuntTest, NothingIsLeftOfASwingThatIsBrokenOff) {
         SCOPED_TRACE(how);
         GoTo({80, 0, 20});
         Health().CurHp = Health().MaxHp = 100'000;
-        ASSERT_TRUE(AttackByClicks(PlaceRat(100'000)));
+        ASSERT_TRUE(AttackByClicks(Place(kRat, 100'000)));
         ASSERT_TRUE(practice.Until(HasTrail, kFrame));
         end();
         Play(0.5);
@@ -189,7 +193,7 @@ TEST_F(HuntTest, NothingIsLeftOfASwingThatIsBrokenOff) {
 TEST_F(HuntTest, TheSwingEndsWhenOneRunsAwayWhateverGoesWrong) {
     Health().CurHp = Health().MaxHp = 100'000;
     ForEachFault({"noti_ChangeState"}, [&] {
-        const uint64_t rat = PlaceRat(100'000);
+        const uint64_t rat = Place(kRat, 100'000);
         ASSERT_TRUE(AttackByClicks(rat));
         EXPECT_TRUE(practice.Until([&] { return IsThere() && HasTrail(); }, kFrame));
         const Vector3 away = Me().Position() + Vector3{0, 0, 9};
