@@ -62,7 +62,7 @@ const ui::LayoutFile layout{"UIHUDCharacterInfo", R"(
     bottom-left   86,29   row 4   atkIcon@16 atkText defIcon@16 defText mDefIcon@16 mDefText
     bottom-left   86,8    row 6   battlePointLocaleText battlePointNumText
     top-left      0,0     charInfoBtn~dim.clear 82x114
-    left          8,77    row 8   buffIconBtn deBuffIconBtn @34
+    left          8,77    row 4   buffIconBtn@34 buffCountText deBuffIconBtn@34 deBuffCountText
 )"};
 
 }  // namespace
@@ -117,13 +117,14 @@ void UIHUDCharacterInfo::CombatPowerUpdate() {
 
 // Passive effects make the badge show without a number.
 void UIHUDCharacterInfo::CheckBuffData() {
-    const auto show = [](ui::Button& badge, bool on, int count) {
+    const auto show = [](ui::Button& badge, ui::Text& text, bool on, int count) {
         badge.SetActive(on);
-        badge.Set(count > 0 ? std::to_string(count) : "");
+        text.SetActive(on && count > 0);
+        text.Set(std::to_string(count));
     };
-    show(buffIconBtn, SkillTableHelper::HasBuffData(), SkillTableHelper::BuffSkillCount());
+    show(buffIconBtn, buffCountText, SkillTableHelper::HasBuffData(), SkillTableHelper::BuffSkillCount());
     const int bad = SkillTableHelper::DeBuffSkillCount();
-    show(deBuffIconBtn, bad > 0, bad);
+    show(deBuffIconBtn, deBuffCountText, bad > 0, bad);
 }
 
 void UIHUDCharacterInfo::UpdateSettingPanelOption() {

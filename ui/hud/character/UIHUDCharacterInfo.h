@@ -16,6 +16,7 @@ public:
     ui::Text battlePointNumText{this, "battlePointNumText"};
     ui::Button charInfoBtn{this, "charInfoBtn"};
     ui::Button buffIconBtn{this, "buffIconBtn"}, deBuffIconBtn{this, "deBuffIconBtn"};
+    ui::Text buffCountText{this, "buffCountText"}, deBuffCountText{this, "deBuffCountText"};
 
     void Wire() override;
     void Refresh(HUDType type) override;

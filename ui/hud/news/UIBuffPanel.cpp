@@ -125,7 +125,9 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        closebtn.SetRole(Role::Close);
         closebtn.OnClick(40002, [this] { Close(); });
+        for (ui::Text* header : {&decText, &effectsText, &infoText}) header->SetRole(Role::Heading);
         Listen(events::BuffAddEventName, [this](uint32_t abilityTid, uint64_t instance) {
             const Buffs* buffs = ports::MainPlayerBuffs();
             if (!buffData || !instance || instance != buffData->abilityOID || !buffs) return;

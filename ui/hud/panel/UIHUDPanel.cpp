@@ -18,7 +18,7 @@ const ui::LayoutFile layout{"UIHUDPanel", R"(
     fill          0,0     conditions
     centre        0,60    ground~none 260x160
     top-left      10,10   charInfo
-    top-left      110,124 HudSkillAlarm
+    top-left      132,124 HudSkillAlarm
     top-left      14,162  tendencyInfoBtn@34
     top-left      56,162  preset
     top-left      372,14  certification
