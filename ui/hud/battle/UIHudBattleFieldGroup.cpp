@@ -27,7 +27,7 @@ const ui::LayoutFile layout{"UIHudBattleFieldGroup", R"(
 )"};
 const ui::LayoutFile alarm{"UIHudBattleFieldAlarmObj", R"(
     size  200x46
-    left  0,0     alarmBtn~hud.level@44
+    left  0,0     alarmBtn@44~hud.level
     left  9,0     alarmIcon@26
     left  52,-9   alarmText 148x20
     left  52,10   alarmCntText~text.muted 148x18
