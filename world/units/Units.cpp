@@ -220,7 +220,7 @@ void CharacterMgr::DeleteUnit(uint64_t suid) {
     // Also who is there and was told of a second time.
     std::erase_if(registry().queue, [&](const Waiting& each) { return each.info->ActorOID == suid; });
     if (UnitBase* unit = GetUnit(suid)) return registry().Return(*unit);
-    if (Kept* known = registry().kept.Find(suid)) known->isArriving = false;
+    registry().kept.Remove(suid);
 }
 
 // ---- a stage begins and ends

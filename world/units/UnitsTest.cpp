@@ -63,6 +63,14 @@ TEST_F(UnitsTest, LearnWhatWasToldBeforeTheyCame) {
     world.Play(6);
     EXPECT_NEAR(walker.Position().x, 30, 0.01f);
 
+    // Who went out of sight comes back as it is then.
+    Tell(2, eActorState::eMove, {10, 0, 0});
+    Remove(2);
+    Add({Info(2, 8, 5, {50, 0, 0})});
+    world.Play(0.2);
+    ASSERT_NE(CharacterMgr::GetUnit(2), nullptr);
+    EXPECT_EQ(CharacterMgr::GetUnit(2)->Position(), (Vector3{50, 0, 0}));
+
     // Another stage has other actors.
     Add({Info(4, 8, 5, {})});
     Tell(5, eActorState::eDeath);
