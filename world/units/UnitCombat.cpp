@@ -53,11 +53,11 @@ void UnitBase::SetHPMPInfo(const HpInfo& values) {
         ports::MainPlayerHpChanged();
         ports::MainPlayerMpChanged();
         Tell(events::MainPlayerMPUpdate);
-    } else if (cuid && NetData::HaveGuildRaidPary()) {
-        NetData::SetGuildRaidCharacterHp(cuid, *GetHPMPInfo());
-    } else if (cuid && NetData::GetPartyInfoOwnerCuid()) {
-        NetData::SetPartyChracterInfoHp(cuid, *GetHPMPInfo());
     }
+    if (cuid && NetData::HaveGuildRaidPary())
+        NetData::SetGuildRaidCharacterHp(cuid, *GetHPMPInfo());
+    else if (cuid && NetData::GetPartyInfoOwnerCuid())
+        NetData::SetPartyChracterInfoHp(cuid, *GetHPMPInfo());
 }
 
 void UnitBase::SetCurrentHp(int32_t to) {

@@ -2,6 +2,7 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
+#include "client/model/social/Party.h"
 #include "protocol/enum_stat.h"
 #include "world/units/TestUnits.h"
 
@@ -154,6 +155,23 @@ TEST_F(UnitsTest, KeepWhatANoticeOfLifeLeavesOut) {
     server.Send(Move(kWolf, {}, {20, 0, 0}, 4));
     world.Play(1);
     EXPECT_EQ(wolf.Position(), Vector3{});
+}
+
+TEST_F(UnitsTest, KeepTheLifeOfEachMemberInTheParty) {
+    auto party = protocol::New<NetData::PartyData>();
+    party->OwnerCuid = kMe;
+    for (uint64_t cuid : {kMe, uint64_t(1)}) protocol::Add(party->ChracterInfos).Cuid = cuid;
+    NetData::AddPartyInfo(party);
+    Add({Info(1, 2, 101, {})});
+    world.Play(0.1);
+    for (uint64_t cuid : {kMe, uint64_t(1)}) {
+        NotiHpMp notice;
+        notice.actor_oid = int64_t(cuid);
+        notice.hp_info.Ensure().CurHp = 30u;
+        server.Send(notice);
+        ASSERT_TRUE(NetData::GetPartyCharacterData(cuid)->HpInfo) << cuid;
+        EXPECT_EQ(NetData::GetPartyCharacterData(cuid)->HpInfo->CurHp, 30u) << cuid;
+    }
 }
 
 TEST_F(UnitsTest, PointACharacterToItsLivingUnit) {
