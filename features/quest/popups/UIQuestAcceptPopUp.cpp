@@ -56,9 +56,11 @@ void UIQuestAcceptPopUp::Refresh() {
                                    : line->isClear ? line->NextQuestInfo
                                                    : line->CurrentQuestInfo;
     if (!quest) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1123"));
+        // What it showed may be over since, such as when only a new connection told of the reward.
+        if (!isShown) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1123"));
         return Close();
     }
+    isShown = true;
     questTid = quest->TID;
     const eQuestState state = UIQuestHelper::GetQuestState(questTid);
     const bool isUnderWay = state == eQuestState::Running || state == eQuestState::RewardReady;

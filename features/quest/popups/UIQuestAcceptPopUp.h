@@ -12,6 +12,7 @@ public:
     void AwakeInit() override;
     void LateInit(uint32_t quest) {
         questTid = quest;
+        isShown = false;
         Refresh();
     }
     void Refresh() override;
@@ -28,4 +29,5 @@ public:
 private:
     void Accept();
     uint32_t questTid = 0;
+    bool isShown = false;
 };

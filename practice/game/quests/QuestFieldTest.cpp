@@ -5,6 +5,7 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
 #include "rules/quest/QuestRecords.h"
+#include "ui/framework/doors/Places.h"
 #include "ui/framework/doors/Quest.h"
 #include "ui/framework/popup/UIRewardPopup.h"
 #include "ui/hud/quests/UIHUDQuest.h"
@@ -137,6 +138,20 @@ TEST_F(QuestFieldTest, TalksToWhomATeleportLedToForGoldAndIsRewardedOnce) {
     ASSERT_TRUE(Becomes(kEdge, Done));
     Play(3);
     EXPECT_EQ(Mine().Info().Exp, int64_t(exp + 150));
+}
+
+TEST_F(QuestFieldTest, OpensTheWindowThatAQuestIsAbout) {
+    constexpr uint32_t kLedger = 2101;
+    GiveExp(Own(), 1000);
+    SetQuestProgress(Own(), kLedger, {});
+    ASSERT_TRUE(Becomes(kLedger, Running));
+    Tap("The Collector's Ledger");
+    ASSERT_TRUE(Opens<UIPlaceMemoryPanel>());
+    Press("closeBtn");
+    Press("MemoryBtn");
+    Type("inputText", "Well");
+    Press("notiButton");
+    EXPECT_TRUE(Becomes(kLedger, RewardReady));
 }
 
 TEST_F(QuestFieldTest, TalksToNobodyWhenOneWalksElsewhere) {
