@@ -9,7 +9,8 @@ public:
     void Set(const K& key, double seconds) { ends.Set(key, platform::Clock::Time() + seconds); }
     bool Has(const K& key) const { return Left(key) > 0; }
     double Left(const K& key) const { return ends.Get(key, 0) - platform::Clock::Time(); }
-    bool IsEmpty() const { return ends.IsEmpty(); }  // also of those whose time is over, until they are taken out
+    int Count() const { return ends.Count(); }  // also those whose time is over, until they are taken out
+    bool IsEmpty() const { return ends.IsEmpty(); }
     void Remove(const K& key) { ends.Remove(key); }
     void Clear() { ends.Clear(); }
 

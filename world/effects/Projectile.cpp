@@ -25,7 +25,8 @@ constexpr uint32_t kFlying = 2, kHit = 2;  // an effect's type; a socket
 void ActiveCameraDamageFilter(const UnitBase& caster, const Skill_AbilityTable& ability) {
     if (!caster.isMainPlayer() || !SettingDataSet::GetSettingPanelData().battleData.isShakeCam) return;
     const Item_InfoTable* weapon = GetItemInfoByTid(caster.GetActorBaseInfo()->WeaponItemTid);
-    const auto* attacks = weapon ? GetEquipNormalAttackByEquipItemKind(weapon->ItemKind) : nullptr;
+    if (!weapon) return;
+    const auto* attacks = GetEquipNormalAttackByEquipItemKind(weapon->ItemKind);
     const Skill_InfoTable* skill =
         GetSkillInfoBySkillIdNSkillLevelNClassType(ability.SkillID, ability.Level ? ability.Level : 1, 0);
     if (skill && !(attacks && attacks->NormalAttackID.Contains(skill->SkillID)))

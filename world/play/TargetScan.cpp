@@ -262,8 +262,11 @@ bool CharacterMgr::isAttackTargetRelease(uint64_t suid) {
 void CharacterMgr::AddAttackTargetReleaseInfo(uint64_t suid, float seconds) { memory().released.Set(suid, seconds); }
 void CharacterMgr::AddMainPlayerAttackUnit(UnitBase* attacker) {
     constexpr double kSeconds = 20;
-    memory().attackers.Expire();
-    if (attacker && attacker->Usable()) memory().attackers.Set(attacker->GetSuid(), kSeconds);
+    constexpr int kMost = 31;
+    ExpiringMap<uint64_t>& known = memory().attackers;
+    known.Expire();
+    if (attacker && attacker->Usable() && (known.Count() < kMost || known.Has(attacker->GetSuid())))
+        known.Set(attacker->GetSuid(), kSeconds);
 }
 
 // ---- the list of who is near

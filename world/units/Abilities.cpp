@@ -120,9 +120,12 @@ struct Arrival {
         if (type <= kLastDamage) return Hurt();
         if (IsBetween(type, kFirstHeal, kLastHeal) || IsBetween(type, kFirstHpPotion, kLastHpPotion)) return ChangeHp();
         if (IsBetween(type, kFirstMpPotion, kLastMpPotion)) return ChangeMp();
-        if (IsBetween(type, kFirstArea, kLastArea))
-            return EffectManager::SpawnRangeTargetEffect(
-                ability.TID, {caster, &target, At(notice.SearchPosition), At(notice.SearchDirection)});
+        if (IsBetween(type, kFirstArea, kLastArea)) {
+            if (notice.SearchPosition)
+                EffectManager::SpawnRangeTargetEffect(
+                    ability.TID, {caster, &target, At(notice.SearchPosition), At(notice.SearchDirection)});
+            return;
+        }
         switch (type) {
             case kHpChange:
             case kMpChange:

@@ -140,7 +140,9 @@ bool UnitBase::CheckAttakableArea(const UnitBase* target, bool sayWhy) const {
 
 UnitBase* UnitBase::SetAutoSearchTarget() {
     UnitBase* target = CharacterMgr::GetMainSearchTarget();
-    if (target) SetAttackTarget(target->GetSuid(), true);
+    const bool isRelay = NetData::CurrentStageModeType() == projectvosk_enum::eContentsType::eContentsType_3vs3Relay;
+    if (!target || (isRelay && !target->is_battlewait_visible())) return nullptr;  // it waits for its turn
+    SetAttackTarget(target->GetSuid(), true);
     return target;
 }
 

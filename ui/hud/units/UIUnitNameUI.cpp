@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "client/model/contents/ContentsMode.h"
-#include "client/model/guild/Guild.h"
 #include "client/settings/SettingDataSet.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Locale.h"
@@ -172,8 +171,8 @@ void UIUnitNameUI::ShowPlayer(const UnitBase& unit) {
 void UIUnitNameUI::ShowGuild(const UnitBase& unit) {
     const auto& info = *unit.GetActorBaseInfo();
     const Relation relation = RelationTo(info);
-    const bool concerns = unit.isMainPlayer() || (NetData::GetGuildDataGsn() ? relation.isGuild || relation.isAlert
-                                                                             : CharacterMgr::isMainPlayerTargets(unit));
+    const bool concerns =
+        unit.isMainPlayer() || relation.isGuild || relation.isAlert || CharacterMgr::isMainPlayerTargets(unit);
     if (info.GuildName->empty() || (!concerns && !relation.isUnion)) return;
     SetTitle(*info.GuildName, kTitle);
     unionMarkImage.SetActive(relation.isUnion);
