@@ -72,8 +72,13 @@ void StageSession::LoadChangeStage() {
 void StageSession::LoadEqualStage(Bound<void()> done) {
     initDone = false;
     NetClientData::isPrevAutoMode = CharacterMgr::AutoMode();
-    StopRoutines();
+    // Whoever is moved while it arrives still asks for all that it needs at first.
+    IsReconnection() ? StopRoutines() : StopRoutine("Load");
     Run(EqualStage(std::move(done)), "Load");
+}
+
+bool StageSession::IsReconnection() {
+    return GameCoreManager::isGameReconnectionUpdateType != eGameReconnectionUpdateType::None;
 }
 
 Task<void> StageSession::MakeMainPlayer() {
@@ -83,6 +88,7 @@ Task<void> StageSession::MakeMainPlayer() {
 }
 
 Routine StageSession::ChangeStage() {
+    isArriving = true;
     CharacterMgr::AutoAttackClickPosibleTime = Clock::RealSeconds() + 3;
     CharacterMgr::SetAutoMode(false);
     CharacterMgr::FinishAutoMove();
@@ -108,8 +114,11 @@ Routine StageSession::ChangeStage() {
     }
     if (!NetData::isPVPMode()) ports::SetUpStageHud();
     ports::LoadScene(1, {});
-    if (!co_await SendStageLoaded()) co_return;
+    if (co_await SendStageLoaded()) Arrive();
+}
 
+void StageSession::Arrive() {
+    isArriving = false;
     ports::OpenDueQuest();
     ports::CloseLoadingPanel();
     UIMgr::OpenPanel<FadeInOut>()->StartFadeOut(0.5f, Ease::InOutQuint);
@@ -123,13 +132,12 @@ Routine StageSession::ChangeStage() {
         StoredSettings::SetInt(kEntered, 1);
     }
     ports::ResumeTutorial();
-    if (GameCoreSetting::instance()->CountryType != eCountryType::Korea) co_return;
-    co_await Seconds(3);
-    GameCoreManager::instance()->GetGameCoreNative()->TotalShowPaxoShowPromotion();
+    if (GameCoreSetting::instance()->CountryType == eCountryType::Korea)
+        After(3, "Promotion", [] { GameCoreManager::instance()->GetGameCoreNative()->TotalShowPaxoShowPromotion(); });
 }
 
 Routine StageSession::EqualStage(Bound<void()> done) {
-    const bool isReconnection = GameCoreManager::isGameReconnectionUpdateType != eGameReconnectionUpdateType::None;
+    const bool isReconnection = IsReconnection();
     CharacterMgr::AutoAttackClickPosibleTime = 0;
     if (isReconnection) {
         UIMgr::PanelsAllClose();
@@ -156,7 +164,7 @@ Routine StageSession::EqualStage(Bound<void()> done) {
     if (!isLoaded) co_return;
     if (isReconnection) SetFirstEnterData(true);
     ports::SetUpStageHud();
-    StartGame(false);
+    isArriving ? Arrive() : StartGame(false);
     done();
 }
 

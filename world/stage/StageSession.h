@@ -21,9 +21,11 @@ private:
     // ---- StageSession.cpp
     platform::Routine ChangeStage();
     platform::Routine EqualStage(platform::Bound<void()> done);
+    static bool IsReconnection();
     platform::Task<void> MakeMainPlayer();
     platform::Task<bool> SendStageLoaded();
     bool ExplainRefusal(projectvosk_enum::eServerErrorCode code);  // true when the way out is the match's
+    void Arrive();  // the loading panel opens on the stage
     void ShowArrival() const;
     void StartGame(bool isChangeStage);
     void ResumeAutoMode(bool isChangeStage) const;
@@ -34,5 +36,5 @@ private:
     platform::Routine FirstEnterPanelUpdate();
     bool CharacterLoginTimeCheck() const;
 
-    bool initDone = false;
+    bool initDone = false, isArriving = false;
 };

@@ -6,6 +6,7 @@
 #include "gamedata/table/Table.h"
 #include "practice/PlayTest.h"
 #include "practice/game/world/Travel.h"
+#include "startup/core/Ports.h"
 
 using namespace practice;
 using namespace projectvosk_messages;
@@ -97,4 +98,16 @@ TEST_F(StageTest, TellsEachPlayerWhoComesAndGoes) {
     ASSERT_TRUE(practice.Until([&] { return ActorOf(Me()); }));
     EXPECT_GT(near, 8u);
     for (uint64_t id : MyActor().sees) EXPECT_FALSE(Here().Find(id)->Is(eActorType::Npc)) << "people live in the village";
+}
+
+TEST_F(StageTest, WhoIsMovedWhileItStillArrivesGetsThere) {
+    GoBack();
+    practice.server->game.faults.Misbehave("res_StageLoaded", Fault::Delay);
+    Press("loginButton");
+    ASSERT_TRUE(practice.Until([this] {
+        return ports::IsLoadingPanelOpen() && !practice.server->game.Players().empty() && ActorOf(Me());
+    }));
+    Travel(Me(), 101, {80, 0, 20});
+    EXPECT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
+    EXPECT_FALSE(ports::IsLoadingPanelOpen());
 }
