@@ -55,6 +55,12 @@ TEST_F(RecvHandlerTest, AnErrorIsShownUnlessTheHandlerTakesIt) {
     server.Refuse("req_GMCommand_SummonMoster", eServerErrorCode::NotFoundUser);
     server.Refuse("", eServerErrorCode::NotFoundUser);
     EXPECT_THAT(heard, ElementsAre("(1000046) NotFoundUser (1000046)", "told of the error"));
+
+    // Nor is one that comes before a lost connection is whole again.
+    heard.clear();
+    GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::InGameEnter;
+    server.Refuse("req_GMCommand_Dmg", eServerErrorCode::EnterWorldERROR_NotCharacterSelect);
+    EXPECT_THAT(heard, IsEmpty());
 }
 
 TEST_F(RecvHandlerTest, AFailingHandlerStopsNothing) {

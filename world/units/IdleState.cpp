@@ -8,7 +8,6 @@
 #include "client/time/ServerTime.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "platform/time/Clock.h"
-#include "startup/core/GameCoreManager.h"
 #include "world/map/InGameMapMgr.h"
 #include "world/models/UnitModelCtrl.h"
 #include "world/play/AutoPlay.h"
@@ -56,8 +55,6 @@ void IdleState::OnFrame() {
         parent->PlayAnimation(parent->GetBattleType() ? BattleIdle : Idle, 0.15f);
     if (!model || !model->isHitMotion()) UpdateWeaponEnableSetting();
     if (!parent->isMainPlayer() || !parent->Usable()) return;
-    // The server would refuse whoever isn't back yet, and the player read it.
-    if (GameCoreManager::isGameReconnectionUpdateType != eGameReconnectionUpdateType::None) return;
 
     AutoTargetSearchDelay -= Clock::Delta();
     if (CharacterMgr::AutoMode()) return PlayByItself();

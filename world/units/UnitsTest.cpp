@@ -187,21 +187,6 @@ TEST_F(UnitsTest, PointACharacterToItsLivingUnit) {
     EXPECT_EQ(CharacterMgr::GetUnitByCuid(1)->GetSuid(), 2u);
 }
 
-TEST_F(UnitsTest, AskForTheirTargetAgainButNotWhileTheyComeBack) {
-    Wolf();
-    CharacterMgr::m_MainPlayer->SetAttackTarget(kWolf, false);
-    const auto asked = [this] {
-        const size_t before = server.sent.size();
-        world.Play(2);
-        return server.sent.size() - before;
-    };
-    EXPECT_GT(asked(), 0u);
-    GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::InGameEnter;
-    EXPECT_EQ(asked(), 0u);
-    GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::None;
-    EXPECT_GT(asked(), 0u);
-}
-
 TEST_F(UnitsTest, AreSelectedThenAttackedThenLeftAlone) {
     Wolf();
     UnitBase& me = *CharacterMgr::m_MainPlayer;
