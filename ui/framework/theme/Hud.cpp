@@ -68,7 +68,8 @@ void HudButton(const Brush& brush) {
     bool main = rect.width > 80;  // the attack
     brush.canvas.Glow(Around({centre.x, centre.y + 2}, 2 * radius - 8), radius - 4, 6, Black(0.45f));
     if (brush.state.selected) brush.canvas.Glow(Around(centre, 2 * radius), radius, 7, kGlow.Faded(0.55f));
-    brush.canvas.Disc(centre, radius, main ? Color::Hex(0x8A3A2C, 0.95f) : Color::Hex(0x36425A, 0.86f),
+    const Color idle = brush.state.selected ? kBrass.Faded(0.95f) : Color::Hex(0x36425A, 0.86f);
+    brush.canvas.Disc(centre, radius, main ? Color::Hex(0x8A3A2C, 0.95f) : idle,
                       main ? Color::Hex(0x3A1210, 0.95f) : kInk1.Faded(0.86f));
     if (brush.state.pressed)
         brush.canvas.Disc(centre, radius, Black(0.3f));

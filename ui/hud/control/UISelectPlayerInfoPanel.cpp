@@ -49,6 +49,9 @@ void UISelectPlayerInfoPanel::Wire() {
     alterAddBtn.OnClick(40003, [this] { UILogic::TryAlertAdd(NickName()); });
     blockAddBtn.OnClick(40003, [this] { UILogic::TryBlock(NickName()); });
     OpensPanel<UIChatPanel>(whisperBtn, 40003);
+    blockAddBtn.SetActive(whisperBtn.IsSwitchedOn());
+    for (ui::Button* button : {&friendAddBtn, &alterAddBtn})  // whose lists that window keeps
+        button->SetActive(PanelFactoryBase::Find("UIFriendPanel"));
     whisperBtn.OnClick(40003, [this] { UIMgr::OpenPanel<UIChatPanel>(false, NickName()); });
     Listen(events::SetTargetUpdate, [this] { Follow(); });
     Listen(events::DeleteUnitEvent, [this](uint64_t actorId) {

@@ -73,6 +73,7 @@ bool HasRestorable() {
     const auto isSet = [](uint32_t config) { return GetConfigByTid(config) && GetConfigValue1_Tid(config) > 0; };
     return (isSet(kExpItem) || isSet(kGearItem)) && NetData::GetRestorationData().HasRestorationData();
 }
+bool HasTips() { return !NetData::isDungeonMode(); }  // as the line beside the chat
 bool IsPartyPlay() { return !NetData::isSoloMode(); }
 bool IsInGuild() { return ports::IsInGuild(); }
 bool IsDevildomOpen() { return PvPMgr::IsContentsOpenTimeCheck(kDevildom); }
@@ -164,7 +165,7 @@ constexpr Row kRows[] = {
     {&Icons::skillIcon, 40003, detail::ClassName<UISkillPanel>(), OpenOwnSkills, kDungeon},
     {&Icons::exitIcon, 40002, {}, LeaveDungeon, kDungeon},
     To<UIChatPanel>(&Icons::chatBtn, 40003, kAnywhere),
-    To<HudUseNoticePanel>(&Icons::useNoticeBtn, 40003),
+    To<HudUseNoticePanel>(&Icons::useNoticeBtn, 40003, kAnywhere, HasTips),
     To<UISettingQuickModePanel>(&Icons::sleepModeBtn, 40003, kAnywhere),
 };
 
