@@ -26,6 +26,7 @@
 #include "ui/framework/doors/Creatures.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/kit/ReddotObject.h"
+#include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
@@ -109,23 +110,24 @@ void GearPage::ReleaseSelect() {
 
 // ---- creatures
 
+template <class Panel>
+static void LeadTo(CreatureCard& card, gamedata::Number content) {
+    card.openBtn.SetActive(PanelFactoryBase::Find(detail::ClassName<Panel>()));
+    if (!card.openBtn.IsSwitchedOn()) return;
+    const auto open = [content] {
+        if (!UILogic::Passes(UILogic::MayOpen(content, {Ask::Content, Ask::Alive, Ask::FieldStage}))) return;
+        UIMgr::Close<UIItemInfoPanel>();
+        UIMgr::OpenPanel<Panel>(CreatureContentType::Info);
+    };
+    card.openBtn.OnClick(40003, open);
+    card.portrait.OnClick(40003, open);
+}
+
 CreaturePage::CreaturePage(Node* parent, const char* name) : View(parent, name) {
     polymorphsSlot.emptyText.SetKey("Polymorph_0013");
     petSlot.emptyText.SetKey("Pet_0008");
-    const auto open = [](gamedata::Number content, auto panel) {
-        return [=] {
-            if (!UILogic::Passes(UILogic::MayOpen(content, {Ask::Content, Ask::Alive, Ask::FieldStage}))) return;
-            UIMgr::Close<UIItemInfoPanel>();
-            panel();
-        };
-    };
-    const auto wire = [](CreatureCard& card, const auto& action) {
-        card.openBtn.OnClick(40003, action);
-        card.portrait.OnClick(40003, action);
-    };
-    wire(polymorphsSlot,
-         open(eContentsType::Polymorph, [] { UIMgr::OpenPanel<UIPolymorphNewPanel>(CreatureContentType::Info); }));
-    wire(petSlot, open(eContentsType::Pet, [] { UIMgr::OpenPanel<UIPetNewPanel>(CreatureContentType::Info); }));
+    LeadTo<UIPolymorphNewPanel>(polymorphsSlot, eContentsType::Polymorph);
+    LeadTo<UIPetNewPanel>(petSlot, eContentsType::Pet);
 }
 
 static std::string StatLines(const std::vector<uint32_t>& options) {

@@ -27,12 +27,13 @@ void UICharacterInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     closeBtn.OnClick(40002, [this] { Close(); });
-    classInfoBtn.OnClick(40003, [] {
+    classInfoBtn.OnClick(40003, [this] {
         if (!UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive}))) return;
         UIMgr::Close<InventoryPanelNew>();
         UIMgr::Close<UISkillPanel>();
-        UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(NetData::GetCharInfoCharacterTid());
+        if (UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(NetData::GetCharInfoCharacterTid())) Close();
     });
+    UIMgr::CreateReddotObject(&classInfoBtn, {eReddotContentsType::ChangeClass});
     Btn_Change.OnClick(40003, [] {
         constexpr uint32_t kItemForName = 1201;
         if (const int32_t item = GameCoreGroupLowData::GetConfigValue1_Tid(kItemForName); item > 0)

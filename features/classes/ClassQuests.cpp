@@ -60,11 +60,10 @@ uint32_t LevelOfQuests() {
     return 0;
 }
 
-// 300: a class can be chosen; 100 and 200: its reward waits.
 static ReddotMgr::Rule badge{eReddotContentsType::ChangeClass, {eEventType::QuestUpdate}, [] {
                                  ReddotMgr::Values values;
-                                 if (StateOfReward() == Reward::Waiting) values.main = {100, 200};
-                                 if (IsBeginner() && MayChoose()) values.main.push_back(300);
+                                 if (StateOfReward() == Reward::Waiting) values.main = {kRewardWaits, kRewardWaitsToo};
+                                 if (IsBeginner() && MayChoose()) values.main.push_back(kMayChoose);
                                  return values;
                              }};
 

@@ -27,4 +27,7 @@ Price PriceOfChange();     // from one second class to another
 bool CanPay();             // more than that is needed
 uint32_t LevelOfQuests();  // from which on the class's own are told
 
+// What the badge of class changes tells of.
+inline constexpr uint64_t kRewardWaits = 100, kRewardWaitsToo = 200, kMayChoose = 300;
+
 }  // namespace ClassQuests

@@ -18,6 +18,7 @@
 #include "platform/models/ModelView.h"
 #include "platform/scene/Object.h"
 #include "rules/quest/ClassUp.h"
+#include "rules/quest/QuestEvents.h"
 #include "rules/units/CharacterHelper.h"
 #include "rules/units/Weapons.h"
 #include "ui/framework/actions/OpenContent.h"
@@ -25,6 +26,7 @@
 #include "ui/framework/actions/Refusals.h"
 #include "ui/framework/doors/Quest.h"
 #include "ui/framework/doors/Skills.h"
+#include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
@@ -41,7 +43,7 @@ static PanelFactory<UIClassChangeConfirm> confirmFactory;
 
 static const ui::LayoutFile layout{"UIChangeClassInfoPanel_Last", R"(
     size      0x0    sides
-    centre    0,0    characterDragBox~none 420x600
+    fill      0,0    characterDragBox~none
     topright  24,20  closeBtn@44
     left      32,0   choice~none
     right     32,0   info~none
@@ -93,6 +95,8 @@ void UIChangeClassInfoPanel_Last::AwakeInit() {
     classFixBtn.OnClick(40003, [this] { OnClass(); });
     characterDragBox.deleAction = WorldModelingHelper::TurnModel;
     classQuestBtn.OnClick(40024, [this] { OpenQuests(); });
+    UIMgr::CreateReddotObject(&classFixBtn, {eReddotContentsType::ChangeClass}, {ClassQuests::kMayChoose});
+    RefreshOn(events::QuestNetRecordUpdate);
     Listen(events::NotiCharacterClassChange, [this] {
         UIMgr::Close<UIClassChangeConfirm>();
         Close();
@@ -181,13 +185,17 @@ void UIChangeClassInfoPanel_Last::ShowStats() {
 
 void UIChangeClassInfoPanel_Last::ShowRewards() {
     const auto rows = ClassQuests::RewardsFor(Chosen()->ClassType);
-    const ClassQuests::Reward state = ClassQuests::StateOfReward();
+    const bool isReceived = ClassQuests::StateOfReward() == ClassQuests::Reward::Received;
+    const bool isReady = ClassQuests::IsBeginner() ? ClassQuests::MayChoose()
+                                                   : ClassQuests::StateOfReward() == ClassQuests::Reward::Waiting &&
+                                                         characterTid == NetData::GetCharInfoCharacterTid();
     rewardTitleText.SetActive(!rows.empty());
-    rewardNotiText.SetActive(!rows.empty() && state != ClassQuests::Reward::None);
-    rewardNotiText.SetKey(state == ClassQuests::Reward::Received ? "ClassUp_0011" : "ClassUp_0014");
+    rewardNotiText.SetActive(!rows.empty() && (isReceived || isReady));
+    rewardNotiText.SetKey(isReceived ? "ClassUp_0011" : "ClassUp_0014");
     rewards.SetScrollItems(int(rows.size()), [this, rows](int at, InvenObject& cell) {
         cell.Init_View(rows[size_t(at)]->RewardItem, uint64_t(rows[size_t(at)]->Value));
         cell.OnClick(40003, [this] { UIMgr::OpenPanel<UIClassChangeRewardPopup>(uint32_t(Chosen()->ClassType)); });
+        UIMgr::CreateReddotObject(&cell, {eReddotContentsType::ChangeClass}, {ClassQuests::kRewardWaits});
     });
 }
 

@@ -96,9 +96,10 @@ UIQuestDefault::UIQuestDefault(ui::Node* parent, const char* name) : View(parent
     RewardButtonCpnt.OnClick(40003, [this] { UIQuestHelper::OnShowQuestRewardPanel(chosen); });
     CompleteButtonCpnt.SetInteractable(false);
     StoryChangeClassCautionText.SetRole(ui::Role::Note);
-    ChangeClassButtonCpnt.OnClick(40003, [] {
-        if (UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::Alive})))
-            UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(NetData::GetCharInfoCharacterTid());
+    ChangeClassButtonCpnt.OnClick(40003, [this] {
+        if (!UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::Alive}))) return;
+        // It shows the class behind it, where this window would stand.
+        if (UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(NetData::GetCharInfoCharacterTid()) && leave) leave();
     });
     ui::MarkForTutorial(ChangeClassButtonCpnt, {.button = "ChangeJobInfO_btn", .tag = "ChangeJobInfO_btn"});
     ui::MarkForTutorial(RewardInfoTrans, {.tag = "QuestMainCneter"});

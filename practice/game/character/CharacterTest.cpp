@@ -162,9 +162,12 @@ TEST_F(CharacterTest, ChoosesItsSecondClassAfterTheOath) {
     for (const auto& quest : Mine().state.listQuestNormalInfo)
         if (quest->quest_tid == kOath) quest->quest_complete_dt = Accounts::Now();
     ComeBack();
-    UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(0u);
+    Press("charInfoBtn");
+    Press("classInfoBtn");
     Press("selectBtn");
     practice.Until([n = 0]() mutable { return ++n > 200; });  // its model comes from the content server
+    EXPECT_FALSE(UIMgr::isOpenPanel<UICharacterInfoPanel>()) << "it would show through";
+    EXPECT_FALSE(Reach("charInfoBtn")) << "nor can what is hidden be pressed";
     Look("class-info");
     Press("classFixBtn");
     Look("class-confirm");
@@ -176,17 +179,22 @@ TEST_F(CharacterTest, ChoosesItsSecondClassAfterTheOath) {
     Press("okBtn");
     ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIClassChangeRewardPopup>(); }, kFrame));
     Look("class-reward");
+    Press("cancelBtn");
+
+    // It can be taken later. The window shows the model that the player has itself by now.
+    UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(0u);
+    practice.Until([n = 0]() mutable { return ++n > 50; });
+    Look("class-mine");
+    const auto window = UIMgr::GetPanel<UIChangeClassInfoPanel_Last>();
+    const std::string ready(window->rewardNotiText.Value());
+    PressThe([&] { return window->rewards.GetItemList().at(0); });
     Press("okBtn");
     EXPECT_TRUE(practice.Until([this] {
         return std::ranges::any_of(Mine().state.listQuestNormalInfo, [](const auto& quest) {
             return quest->quest_tid == kReward && quest->quest_complete_dt != kNoDate;
         });
     }));
-
-    // The window shows the model that the player has itself by now.
-    UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(0u);
-    practice.Until([n = 0]() mutable { return ++n > 50; });
-    Look("class-mine");
+    EXPECT_TRUE(practice.Until([&] { return window->rewardNotiText.Value() != ready; })) << "received";
     UIMgr::Close<UIChangeClassInfoPanel_Last>();
     practice.Until([n = 0]() mutable { return ++n > 10; });
     EXPECT_TRUE(practice.Until([] { return CharacterMgr::m_MainPlayer->GetUnitModel(); }));

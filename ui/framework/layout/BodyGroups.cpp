@@ -56,7 +56,8 @@ bool Body::TableOrList(size_t at) {
     auto& list = static_cast<ListBase&>(*widgets[at]);
     Box box = widgets[at] == table ? TableBox(list, heads) : ListBox(list, shape);
     Node* next = At(at + 1);
-    if (next && next->GetKind() == Kind::Text && Says(*next, Word::Empty) && !CaptionOf(*next).empty() && Take(next)) {
+    const bool standsIn = next && (IsValue(*next) || (IsCaption(*next) && !list.Count())) && Says(*next, Word::Empty);
+    if (standsIn && !CaptionOf(*next).empty() && Take(next)) {
         Box both = Box::Stack().Grow(box.wish.grow);
         both.Add(std::move(box));
         both.Add(Shown(next, look::kMessage));
