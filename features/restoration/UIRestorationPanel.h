@@ -26,7 +26,7 @@ private:
 // Gives back experience and gear that deaths took: some experience for free each day, all else for its price.
 class UIRestorationPanel : public UIBasePanel {
 public:
-    UIRestorationPanel() : UIBasePanel({.form = Form::Window, .width = 480, .dock = ui::Dock::Left}) {}
+    UIRestorationPanel() : UIBasePanel({.form = Form::Window, .width = 440, .dock = ui::Dock::Left}) {}
     void AwakeInit() override;
     void LateInit();
     void Refresh() override;
