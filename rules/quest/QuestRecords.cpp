@@ -71,6 +71,7 @@ void Fill(Record_NetQuestData& record, const NetData::QuestNormalData& told) {
 
 void TellChange(const Record_NetQuestData& record) {
     const Quest_InfoTable& quest = *record.CurrentQuestInfo;
+    if (IsSummon(quest.QuestType)) ports::CacheRepeatQuestNpcs();  // it isn't offered any more
     if (UIQuestHelper::EndsWithWheel(quest) && record.isRewardPossible() && UIQuestHelper::isLastQuest(&quest))
         Tell(events::QuestRoulettePossibleEventUpdate, eQuestType(quest.QuestType));
     Tell(events::QuestNetRecordUpdate, eQuestType(quest.QuestType));

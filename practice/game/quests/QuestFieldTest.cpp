@@ -4,6 +4,7 @@
 #include "practice/game/quests/Quests.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
+#include "rules/quest/QuestPeople.h"
 #include "rules/quest/QuestRecords.h"
 #include "ui/framework/doors/Places.h"
 #include "ui/framework/doors/Quest.h"
@@ -100,8 +101,10 @@ TEST_F(QuestFieldTest, DrawsWhatASummonBrings) {
     }));
     Tap(first);
     ASSERT_TRUE(Opens<UIQuestAcceptPopUp>()) << "she offers it to who comes to her";
+    EXPECT_EQ(UIQuestHelper::GetRepeatQuestNPCQuestTid(9), kYsolt);
     Press("AcceptButton");
     ASSERT_TRUE(Becomes(kYsolt, Running));
+    EXPECT_EQ(UIQuestHelper::GetRepeatQuestNPCQuestTid(9), 0u) << "until tomorrow";
     Tap(first);
     PressUntil("SkipButton", [] { return UIQuestHelper::GetQuestState(kYsolt) == Done; });
     Await("touchInfoText");
