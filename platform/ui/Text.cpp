@@ -72,8 +72,12 @@ const TextStyle& Text::Style() const {
 }
 
 void Text::StateChanged() {
+    const platform::Face before = style.face;
     styleRound = 0;
-    Repaint();
+    if (Style().face != before)
+        ContentChanged();  // bold letters need more room
+    else
+        Repaint();
 }
 
 void Text::StyleChanged(Own part) {

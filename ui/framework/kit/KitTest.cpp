@@ -13,6 +13,7 @@
 #include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
+#include "platform/ui/Theme.h"
 #include "rules/quest/QuestEvents.h"
 #include "ui/framework/kit/CostGroup.h"
 #include "ui/framework/kit/DelayActiveButton.h"
@@ -30,6 +31,8 @@
 #include "ui/framework/kit/UITween.h"
 #include "ui/framework/message/MessageViews.h"
 #include "ui/framework/panel/UIMgr.h"
+#include "ui/framework/theme/BrassTheme.h"
+#include "ui/framework/theme/Looks.h"
 
 constexpr auto Mail = eReddotContentsType::Mail, Friend = eReddotContentsType::Friend;
 
@@ -380,3 +383,18 @@ TEST_F(Kit, AsManyWidgetsShowAsAreNeeded) {
 }
 
 }  // namespace
+
+TEST_F(Kit, AChosenTabHasRoomForItsBoldName) {
+    ui::Theme::Use(&ui::BrassTheme());
+    ui::Tabs tabs{&screen, "tabs"};
+    tabs.SetLook(ui::look::kFullTabs);
+    tabs.SetSpread(false);
+    tabs.Place({0, 0, 600, 40});
+    tabs.SetNames({"First", "The traits of a later class"});
+    for (const int tab : {0, 1}) {
+        tabs.SelectSilent(tab);
+        world.Frame();
+        EXPECT_GE(tabs[tab].Size().x, tabs[tab].Preferred().x) << tab;
+    }
+    ui::Theme::Use(nullptr);
+}
