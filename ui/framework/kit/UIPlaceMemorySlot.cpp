@@ -3,6 +3,16 @@
 #include "client/model/Model.h"
 #include "client/reddot/BadgeEvents.h"
 #include "ui/framework/kit/ReddotObject.h"
+#include "ui/framework/layout/LayoutFile.h"
+
+// Low enough for a whole page in the smallest window.
+static const ui::LayoutFile row{"UIPlaceMemorySlot", R"(
+    size   0x36
+    fill   0,0   slotButton~plate
+    fill   0,0   selectFrame~selected
+    left   12,0  row 10  mapMarkerIcon@24 placeName~text.name 310x22
+    right  8,0   teleportButton@30~button.sign
+)"};
 
 UIPlaceMemorySlot::UIPlaceMemorySlot() {
     slotButton.OnClick(40003, [this] {

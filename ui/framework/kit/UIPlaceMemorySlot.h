@@ -9,7 +9,7 @@ struct UIPlaceMemorySlot : ui::View {
     static constexpr int kSlotsOfPage = 10;
 
     ui::Button slotButton{this, "slotButton"};
-    ui::Group slotSeleter{this, "selectFrame"};
+    ui::Effect slotSeleter{this, "selectFrame"};
     ui::Icon icon{this, "mapMarkerIcon"};
     ui::Text placeName{this, "placeName"};
     ui::Button teleportButton{this, "teleportButton"};
