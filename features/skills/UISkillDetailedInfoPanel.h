@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/framework/doors/Skills.h"
 #include "ui/framework/kit/FontColor.h"
+#include "ui/framework/kit/QuickSlotRoom.h"
 #include "ui/framework/kit/UISkillIcon.h"
 #include "ui/framework/panel/UIBasePanel.h"
 #include "ui/shared/items/UICommonCombatPower.h"
@@ -8,7 +9,8 @@
 
 class UISkillDetailedInfoPanel : public UIBasePanel {
 public:
-    UISkillDetailedInfoPanel() : UIBasePanel({.form = Form::Window, .width = 332, .dock = ui::Dock::Left}) {}
+    UISkillDetailedInfoPanel()
+        : UIBasePanel({.form = Form::Window, .width = 332, .height = ui::kAboveQuickSlots, .dock = ui::Dock::Left}) {}
     void AwakeInit() override;
     void LateInit(uint32_t skillTid);
     void Close(float delayTime = 0) override;

@@ -11,6 +11,7 @@
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "rules/skills/SkillChecks.h"
 #include "rules/skills/SkillEnchant.h"
+#include "ui/framework/kit/QuickSlotRoom.h"
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/message/Messages.h"
 #include "ui/framework/panel/PanelFactory.h"
@@ -25,7 +26,7 @@ static constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50101, 1.5}, {
 static constexpr double kResultShows = 0.75, kBetweenAttempts = 1;
 
 UISkillEnchantPanel::UISkillEnchantPanel()
-    : EnhancePanel({.form = Form::Window, .width = 332, .dock = ui::Dock::Left}) {}
+    : EnhancePanel({.form = Form::Window, .width = 332, .height = ui::kAboveQuickSlots, .dock = ui::Dock::Left}) {}
 
 void UISkillEnchantPanel::AwakeInit() {
     EnhancePanel::AwakeInit();

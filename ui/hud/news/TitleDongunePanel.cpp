@@ -14,10 +14,10 @@ static const ui::LayoutFile layout{"TitleDongunePanel", R"(
     top  0,170  column 4  StageText~text.muted.centre 600x20 AreaText~text.hero 600x44
 )"};
 
-// The name of the place that the main player walks into, for a few seconds.
+// The name of the place that the main player walks into, for a few seconds. Windows cover it.
 class TitleDongunePanel : public UIBasePanel {
 public:
-    TitleDongunePanel() : UIBasePanel({.form = Form::Hud}) {}
+    TitleDongunePanel() : UIBasePanel({.form = Form::Hud}) { m_UIPanelRootType = eUIPanelRootType::Main; }
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
