@@ -56,26 +56,28 @@ On<ReqUseSkill> useSkill{[](Player& player, auto& request, auto& answer) {
     Stage& stage = *StageOf(player);
     const auto* skill = GameCoreGroupLowData::GetSkillInfoByTid(request.SkillTid);
     const auto& known = player.State().listSkillInfo;
+    using enum eServerErrorCode;
     Require(skill && std::ranges::any_of(known,
                                          [&](const auto& each) {
                                              return each->SkillTid == skill->SkillID &&
                                                     each->SkillLevel == skill->SkillLevel;
                                          }),
-            eServerErrorCode::GameServerError);
+            UseSKill_NotActiveSkill);
     auto& fighting = actor.fighting;
     const double now = Clock::RealSeconds();
     auto& health = HealthOf(actor);
-    const Actor* target = stage.Find(request.TargetOID);
-    const bool needsEnemy = skill->TargetRange > 0;
-    Require(IsArmedFor(actor, *skill) && !fighting.cast && now >= fighting.stunnedUntil &&
-                now >= fighting.coolTimes[skill->CoolTimeGroup] && health.CurMp >= skill->CostMP &&
-                health.CurHp > skill->CostHP,
-            eServerErrorCode::GameServerError);
-    Require(!needsEnemy ||
-                (target && MayAttack(stage, actor, *target) &&
-                 std::hypot(target->position.x - actor.position.x, target->position.z - actor.position.z) * 100 <=
-                     float(skill->TargetRange) + 150),
-            eServerErrorCode::GameServerError);
+    Require(IsArmedFor(actor, *skill), UseSkill_NotEquipedItem);
+    Require(now >= fighting.stunnedUntil, UseSKill_DebuffFail);
+    Require(!fighting.cast && now >= fighting.coolTimes[skill->CoolTimeGroup], UseSKill_StateFail);
+    Require(health.CurMp >= skill->CostMP, UseSkill_NotEnoughMp);
+    Require(health.CurHp > skill->CostHP, UseSkill_NotEnoughHp);
+    if (skill->TargetRange) {
+        const Actor* target = stage.Find(request.TargetOID);
+        Require(target && MayAttack(stage, actor, *target), UseSkill_NotFoundTarget);
+        Require(std::hypot(target->position.x - actor.position.x, target->position.z - actor.position.z) * 100 <=
+                    float(skill->TargetRange) + 150,
+                UseSkill_Far);
+    }
     ChangeHealth(stage, actor, -int32_t(skill->CostHP), -int32_t(skill->CostMP));
     answer.CurHp = uint32_t(health.CurHp);
     answer.CurMp = uint32_t(health.CurMp);

@@ -171,18 +171,21 @@ TEST_F(CombatTest, SkillsCostWhatTheySayAndNeedTheirTime) {
     HealthOf(rat).CurHp = HealthOf(rat).MaxHp = 100'000;
     MyActor().position = rat.position;
     const uint32_t mana = HealthOf(MyActor()).CurMp;
-    const auto use = [&](uint32_t tid) {
-        return *practice.Await([](uint32_t tid, uint64_t target) -> platform::Task<bool> {
-            co_return bool(co_await MClient::OnReqUseSkill(tid, target));
-        }(tid, rat.Id()));
+    using enum eServerErrorCode;
+    const auto use = [&](uint32_t tid, uint64_t target) {
+        return *practice.Await([](uint32_t tid, uint64_t target) -> platform::Task<eServerErrorCode> {
+            const auto reply = co_await MClient::OnReqUseSkill(tid, target);
+            co_return reply ? eServerErrorCode() : eServerErrorCode(reply.error->Code);
+        }(tid, target));
     };
-    EXPECT_TRUE(use(skill->TID));
+    EXPECT_EQ(use(skill->TID, 1), UseSkill_NotFoundTarget) << "it is gone, which automatic play doesn't mention";
+    EXPECT_EQ(use(skill->TID, rat.Id()), eServerErrorCode());
     EXPECT_EQ(HealthOf(MyActor()).CurMp, mana - skill->CostMP);
-    EXPECT_FALSE(use(skill->TID)) << "again at once";
+    EXPECT_EQ(use(skill->TID, rat.Id()), UseSKill_StateFail) << "again at once";
     Wait(skill->CoolTime / 1000. + 1);
     MyActor().position = rat.position;
-    EXPECT_TRUE(use(skill->TID));
-    EXPECT_FALSE(use(20101)) << "not learned";
+    EXPECT_EQ(use(skill->TID, rat.Id()), eServerErrorCode());
+    EXPECT_EQ(use(20101, rat.Id()), UseSKill_NotActiveSkill);
 }
 
 TEST_F(CombatTest, WhatWorksOnSomebodyChangesStatsAndEnds) {
