@@ -186,7 +186,9 @@ TEST_F(HuntTest, NothingIsLeftOfASwingThatIsBrokenOff) {
         end();
         Play(0.5);
         EXPECT_TRUE(practice.Until([] { return !HasTrail(); }, kFrame));
-        if (std::string_view(how) == "dies") PressUntil("okBtn", [&] { return IsThere() && Me().Usable(); });
+        if (std::string_view(how) != "dies") continue;
+        EXPECT_EQ(Me().GetAttackTargetSuid(), 0u) << "nor does its enemy show as one's target";
+        PressUntil("okBtn", [&] { return IsThere() && Me().Usable(); });
     }
 }
 

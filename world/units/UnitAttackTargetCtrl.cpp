@@ -84,6 +84,11 @@ void UnitAttackTargetCtrl::Answered() {
 }
 
 void UnitAttackTargetCtrl::AllTargetClear() {
+    if (unit.isMainPlayer() && !unit.Usable()) {  // the server knows that the dead let go
+        const uint64_t before[] = {std::exchange(selected, 0), std::exchange(attacked, 0)};
+        for (const uint64_t suid : before) RefreshName(suid);
+        return EventListner::TriggerEvent(events::SetTargetUpdate);
+    }
     SetSelectTarget(0);
     SetAttackTarget(0, false);
 }
