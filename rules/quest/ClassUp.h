@@ -1,4 +1,5 @@
 #pragma once
+#include "client/model/Model.h"
 #include "client/reddot/BadgeEvents.h"
 #include "client/reddot/Seen.h"
 
