@@ -4,7 +4,6 @@
 #include "client/model/session/NetClientData.h"
 #include "client/requests/MClient.h"
 #include "client/requests/World.h"
-#include "client/settings/StoredSets.h"
 #include "platform/render/Views.h"
 #include "platform/window/Input.h"
 #include "practice/PlayTest.h"
@@ -180,9 +179,6 @@ TEST_F(MapTest, KeepsIconsAsLargeAtAnyZoom) {
 }
 
 TEST_F(MapTest, ShowsWhatIsMarked) {
-    // What another test's character marked.
-    for (uint32_t area : std::vector(InGameHelper::WorldMapBookmarkSettingDataSet::GetAutoRegistData()))
-        InGameHelper::WorldMapBookmarkSettingDataSet::SetBookmark(area);
     UIWorldMapPanel& map = OpenMap();
     ui::test::Press(Land(map, 1).bookmarkBtn);
     ui::test::Press(map.bookmarkBtn);
