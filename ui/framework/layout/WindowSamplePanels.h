@@ -113,7 +113,6 @@ struct ItemInfoPanel : View {
     }
 };
 
-// With the kit's own groups.
 // Three buttons don't fit beside one another.
 struct GoodsInfoPanel : View {
     Item itemIcon{this, "itemIcon"};
@@ -128,6 +127,7 @@ struct GoodsInfoPanel : View {
     }
 };
 
+// With the kit's own groups.
 struct ShopPanel : View {
     Text titleText{this, "titleText", "Shop"};
     Button closeBtn{this, "closeBtn"};
