@@ -241,7 +241,22 @@ Vector2 Node::Size() const {
     return size;
 }
 
+// Where the widgets of a group stand that a layout has put into boxes of its own.
+static Rect BoundsOfWidgets(const Node& group) {
+    Rect all;
+    for (const Node* widget : group.Declared()) {
+        if (!widget->IsSwitchedOn() || (!widget->Parent() && widget->Declared().empty())) continue;
+        const Rect one = widget->Bounds();
+        if (one.IsEmpty()) continue;
+        if (all.IsEmpty()) all = one;
+        const float x = std::min(all.x, one.x), y = std::min(all.y, one.y);
+        all = {x, y, std::max(all.Right(), one.Right()) - x, std::max(all.Bottom(), one.Bottom()) - y};
+    }
+    return all;
+}
+
 Rect Node::Bounds() const {
+    if (!parent && children.empty() && !declared.empty()) return BoundsOfWidgets(*this);
     SettleNow();
     Vector2 least{1e9f, 1e9f}, most{-1e9f, -1e9f};
     for (int corner = 0; corner < 4; ++corner) {

@@ -31,6 +31,18 @@ struct Block : Node {
     mutable int measured = 0;
 };
 
+TEST(Node, AGroupStandsWhereALayoutPutItsWidgets) {
+    Canvas canvas;
+    View group{&canvas, "group"};
+    Node first{&group, "first"}, second{&group, "second"}, hidden{&group, "hidden"}, box{&canvas, "box"};
+    for (Node* widget : {&first, &second, &hidden}) widget->SetParent(&box);
+    first.Place({100, 50, 20, 20});
+    second.Place({140, 60, 30, 40});
+    hidden.SetActive(false);
+    group.SetParent(nullptr);
+    EXPECT_EQ(group.Bounds(), (Rect{100, 50, 70, 50}));
+}
+
 TEST(Node, StandsByItsAnchorsPivotAndScale) {
     Canvas canvas;
     Node child{&canvas, "child"};

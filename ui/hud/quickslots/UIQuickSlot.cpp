@@ -134,13 +134,19 @@ bool UIQuickSlot::Show(const NetDataSlot& slot) {
 void UIQuickSlot::ShowFlicker(bool on) {
     if (on == flicker.IsRunning()) return;
     flicker.Stop();
-    SetAlpha(1);
-    if (on) flicker = ui::FadeTo(this, 0.5f, 0.5).PingPong();
+    const auto fade = [this](float alpha) {
+        invenObject.SetAlpha(alpha);
+        skillIcon.SetAlpha(alpha);
+    };
+    fade(1);
+    if (on) flicker = platform::Tween::Number(Life(), 1, 0.4f, 0.5, fade).PingPong();
 }
 
 void UIQuickSlot::Tap() {
-    SetScale(0.9f);
-    ui::ScaleTo(this, {1, 1}, 0.2);
+    for (ui::Node* cell : {static_cast<ui::Node*>(&invenObject), static_cast<ui::Node*>(&skillIcon)}) {
+        cell->SetScale(0.9f);
+        ui::ScaleTo(cell, {1, 1}, 0.2);
+    }
     const bool isPicking = *UIQuickSlotMgr::ShowingPanel != UIQuickSlotMgr::eShowingPanel::None;
     const NetDataSlot* slot = Stored();
     if (!slot || !slot->IDData || UIQuickSlotMgr::currentSelectItem->gsn) return RegisterItem();
