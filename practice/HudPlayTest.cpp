@@ -86,8 +86,8 @@ TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
         const ui::Vector2 down{stick.x + stick.width / 2, screen.Size().y - stick.y - stick.height * 0.9f};
         ExpectRun(-1, [&] { screen.PointerDown(0, down); }, [&] { screen.PointerUp(0, down); });
 
-        Press("scanBtn");
-        EXPECT_TRUE(Hud().quests.HudScan.ScanListSlot[0].actorOid);
+        // Those who have just come into sight are still being loaded.
+        PressUntil("scanBtn", [] { return Hud().quests.HudScan.ScanListSlot[0].actorOid != 0; });
         PressUntil("attackBtn", [] { return Me().GetAttackTargetSuid() != 0; });
         Play(0.5);
         PressUntil("attackBtn", [] { return !Me().GetAttackTargetSuid(); });

@@ -168,9 +168,8 @@ UILoadingPanel::Texture UILoadingPanel::GetTexture(const std::string& name) {
     platform::Renderer* renderer = platform::Renderer::Main();
     if (!renderer) return {};
     auto picture = platform::Assets::Load<platform::PictureAsset>("UI/Commons/UICommons/Images/LoadingBg/" + name);
-    if (!picture)
-        picture = GameCoreManager::instance()->GetGameCoreGroupAssetBundle()->AssetBundleLoad<platform::PictureAsset>(
-            name, "ui_textures");
+    auto* bundles = GameCoreManager::instance()->GetGameCoreGroupAssetBundle();
+    if (!picture && bundles) picture = bundles->AssetBundleLoad<platform::PictureAsset>(name, "ui_textures");
     if (!picture) return {};
     const platform::Image& image = picture->image;
     return CachingTexture2D[name] = {renderer->AddTexture(image), float(image.width) / float(image.height)};

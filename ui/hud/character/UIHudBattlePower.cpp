@@ -6,10 +6,11 @@
 #include "ui/framework/kit/FontColor.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/panel/PanelFactory.h"
+#include "ui/hud/quickslots/UIQuickSlotPanel.h"
 
 static ui::LayoutFile layout{"UIHudBattlePower", R"(
-    bottom  0,140  -~toast 560x46
-    bottom  0,146  row 10  combatPowerLocaleText combatPowerValueText~text.hero difValueText
+    bottom  0,24  -~toast 560x46
+    bottom  0,30  row 10  combatPowerLocaleText combatPowerValueText~text.hero difValueText
 )"};
 
 // The combat power runs from what it was to what it is now.
@@ -26,6 +27,9 @@ public:
     void LateInit(int64_t before, int64_t now) {
         constexpr double kRun = 0.75, kRest = 1.5;
         const bool isGain = now > before;
+        // Below what windows show, and above the second bar of quick slots where that is open.
+        const auto* slots = FindHudPart<UIQuickSlotPanel>();
+        SetPosition({0, slots && slots->middleQuickSlotGroup.IsSwitchedOn() ? 116.f : 0.f});
         difValueText.OnColorChanger(isGain ? 2 : 1);
         ui::PlaySound(isGain ? kRise : kFall);
         run.Stop();
