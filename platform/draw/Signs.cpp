@@ -51,7 +51,8 @@ private:
 
 // The sign as a lit relief: its blurred coverage serves as height.
 std::vector<uint8_t> PaintThing(std::string_view name, int size, Color tint) {
-    SignMask mask = DrawSign(name, size, std::max(2, size / 16), true);
+    constexpr int kTiny = 16;  // where every pixel counts
+    SignMask mask = DrawSign(name, size, size < kTiny ? 1 : std::max(2, size / 16), true);
     Field coverage(size), height(size);
     for (int i = 0; i < size * size; ++i) {
         coverage[i] = height[i] = float(mask.coverage[size_t(i)]) / 255;

@@ -77,7 +77,8 @@ void HudButton(const Brush& brush) {
         brush.canvas.Disc(centre, radius, White(0.12f));
     brush.canvas.Ring(centre, radius, main ? 2.5f : 1.5f, brush.state.selected ? kGlow : kGold);
     if (rect.width > 50) brush.canvas.Ring(centre, radius - 5, 1, kBrass.Faded(0.6f));
-    brush.canvas.Thing(Around(centre, rect.width * (main ? 0.5f : 0.54f)), brush.SignOr("u:2726"),
+    const float share = main ? 0.5f : rect.width < 30 ? 0.68f : 0.54f;
+    brush.canvas.Thing(Around(centre, rect.width * share), brush.SignOr("u:2726"),
                        main ? Color::Hex(0xF0D9A8) : kGold);
 }
 

@@ -29,10 +29,8 @@ void UIHUDMonsterAttackPanel::Stop() { panel.StopRoutine("MonsterAttack"); }
 
 void UIHUDMonsterAttackPanel::Follow() {
     UnitBase* player = CharacterMgr::m_MainPlayer.Get();
-    UnitBase* selected = player ? player->GetTargetUnit() : nullptr;
     UnitBase* target = player ? player->GetAttackTargetUnit() : nullptr;
-    // A player who is selected meanwhile shows in the same place.
-    if (!target || (selected && selected->GetUnitType() == eUnitType::Player)) target = selected;
+    if (player && !target) target = player->GetTargetUnit();
     const MonsterTable* monster = target && target->Usable() ? target->GetMonsterData() : nullptr;
     SetActive(monster);
     panel.StopRoutine("MonsterAttack");

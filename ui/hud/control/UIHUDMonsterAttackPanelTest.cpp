@@ -1,7 +1,6 @@
 #include "ui/hud/panel/TestHud.h"
 
-// Both stand in the same place.
-TEST_F(TestHud, ShowsAPlayerWhoIsSelectedInPlaceOfTheMonsterThatOneFights) {
+TEST_F(TestHud, ShowsAPlayerWhoIsSelectedBelowTheMonsterThatOneFights) {
     constexpr uint64_t kRowan = 71;
     UIHUDPanel& hud = Open();
     Wolf();
@@ -14,7 +13,9 @@ TEST_F(TestHud, ShowsAPlayerWhoIsSelectedInPlaceOfTheMonsterThatOneFights) {
     CharacterMgr::m_MainPlayer->SetAttackTarget(kWolf, false);
     select(kRowan);
     EXPECT_TRUE(hud.selectPlayerInfoPanel.IsVisible());
-    EXPECT_FALSE(hud.MonsterAttackPopup.IsVisible());
+    EXPECT_TRUE(hud.MonsterAttackPopup.IsVisible());
+    screen.Draw();
+    EXPECT_GE(hud.selectPlayerInfoPanel.Bounds().y, hud.MonsterAttackPopup.Bounds().Bottom());
     select(0);
     EXPECT_FALSE(hud.selectPlayerInfoPanel.IsVisible());
     EXPECT_TRUE(hud.MonsterAttackPopup.IsVisible());
