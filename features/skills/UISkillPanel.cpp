@@ -218,7 +218,7 @@ void UISkillPanel::Select(int index) {
         selectSkillID ? enchant->SetData(id) : enchant->ResetPanel();
         return skillScroll.RefreshCells();
     }
-    if (selectSkillID == id) return Unselect();
+    if (selectSkillID == id && UIMgr::isOpenPanel<UISkillDetailedInfoPanel>()) return Unselect();
     Choose(index);
     UIMgr::OpenPanel<UISkillDetailedInfoPanel>(skill.row->TID);
 }

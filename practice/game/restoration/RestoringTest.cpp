@@ -97,6 +97,19 @@ TEST_F(RestoringTest, RisesAndGetsBackWhatWasLost) {
     EXPECT_FALSE(NetData::GetRestorationData().HasRestorationData());
 }
 
+TEST_F(RestoringTest, RisesWhateverGoesWrong) {
+    ForEachFault({"res_Resurrect"}, [&] {
+        ASSERT_TRUE(practice.Until([this] { return IsHere(); }));
+        Fall();
+        Await("okBtn");
+        PressWhatUntil([] { return Reach("okBtn"); },
+                       [this] {
+                           return IsHere() && !ActorOf(Me())->IsDead() && !UIMgr::isOpenPanel<UIDeathPanel>() &&
+                                  ports::GetMainPlayer().isUsable && Reach("menuListBtn");
+                       });
+    });
+}
+
 TEST_F(RestoringTest, WearsAgainWhatItBuysBack) {
     const auto isWorn = [](uint64_t gsn) { return !NetData::GetPresetInfosByGsn(gsn).empty(); };
     GiveStack(Me(), 2, 10'000);

@@ -4,6 +4,7 @@
 #include "client/model/presets/QuickSlots.h"
 #include "client/settings/SettingDataSet.h"
 #include "client/settings/SkillTimers.h"
+#include "features/skills/UISkillDetailedInfoPanel.h"
 #include "features/skills/UISkillEnchantPanel.h"
 #include "features/skills/UISkillPanel.h"
 #include "features/skills/UISkillTimerPanel.h"
@@ -61,6 +62,9 @@ TEST_F(SkillsTest, GoOnQuickSlotsAndKeepTheirPauses) {
     PressRow(0);
     Await("infoScroll");
     Look("skills-detail");
+    ui::test::Press(UIMgr::GetPanel<UISkillDetailedInfoPanel>()->closeBtn);
+    PressRow(0);
+    Await("infoScroll");  // again
     Press("skillTimeBtn");
     Press("useCycleToggle");
     ui::test::Press(UIMgr::GetPanel<UISkillTimerPanel>()->fields[1]);

@@ -96,7 +96,7 @@ On<ReqStopSkill> stopSkill{[](Player& player, auto&, auto&) { EndSkill(*StageOf(
 // Who died rises in the nearest village, half recovered.
 On<ReqResurrect> resurrect{[](Player& player, auto&, auto& answer) {
     Actor* actor = ActorOf(player);
-    Require(actor && actor->IsDead(), eServerErrorCode::GameServerError);
+    Require(actor && actor->IsDead(), eServerErrorCode::ResurrectERROR_NotDeath);
     const auto* area = GameCoreGroupLowData::GetStageAreaInfo(StageOf(player)->AreaAt(actor->position));
     auto& health = player.character->health;
     health.CurHp = std::max(1u, health.MaxHp / 2);
