@@ -19,7 +19,9 @@ public:
     }
     Pictures(const Pictures&) = delete;
     ~Pictures() {
-        if (Folder()) platform::Display::Close();
+        if (!Folder()) return;
+        platform::Display::SetDrawInterval(1);
+        platform::Display::Close();
     }
 
     static const char* Folder() { return std::getenv("VOSK_PICTURES"); }

@@ -1,10 +1,10 @@
 #include "gamedata/rows/Npc_InfoTable.h"
 #include "platform/base/Log.h"
-#include "platform/display/Display.h"
 #include "platform/models/ModelView.h"
 #include "platform/ui/Screen.h"
 #include "platform/ui/Text.h"
 #include "platform/window/Input.h"
+#include "practice/Pictures.h"
 #include "practice/PlayTest.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
@@ -24,13 +24,7 @@ namespace {
 struct PeopleTest : PlayTest {
     static constexpr uint32_t kMira = 1;
 
-    void SetUp() override {
-        if (std::getenv("VOSK_PICTURES")) platform::Display::Open({.offscreen = true});
-        ASSERT_TRUE(practice.GoToTown());
-    }
-    void TearDown() override {
-        if (std::getenv("VOSK_PICTURES")) platform::Display::Close();
-    }
+    void SetUp() override { ASSERT_TRUE(practice.GoToTown()); }
 
     static UnitBase& Me() { return *CharacterMgr::m_MainPlayer; }
     static UnitBase* Person(uint32_t tid) {
@@ -64,6 +58,8 @@ struct PeopleTest : PlayTest {
         screen.PointerDown(0, point);
         screen.PointerUp(0, point);
     }
+
+    Pictures pictures{practice.world};
 };
 
 }  // namespace
@@ -126,11 +122,10 @@ TEST_F(PeopleTest, PetsFollowTheirOwnersAndGoWithThem) {
 }
 
 TEST_F(PeopleTest, Pictures) {
-    const char* folder = std::getenv("VOSK_PICTURES");
-    if (!folder) GTEST_SKIP() << "for the eye alone";
+    if (!Pictures::Folder()) GTEST_SKIP() << "for the eye alone";
     const auto picture = [&](const char* name, double seconds) {
         practice.Until([end = platform::Clock::Time() + seconds] { return platform::Clock::Time() > end; }, kFrame);
-        platform::Display::Picture().SavePng(std::string(folder) + "/" + name + ".png");
+        pictures.Take(name);
     };
     PutMe({1, 0, 0});
     ASSERT_TRUE(practice.Until([] { return Person(kMira); }, kFrame));
