@@ -85,6 +85,13 @@ TEST_F(InvenObjectTest, FollowsWhatIsOwned) {
     NetData::AddEquipPreset(entry, true);
     EXPECT_TRUE(sword.Face().equipped);
     EXPECT_EQ(sword.Face().presets, 1);
+    auto inSubSlot = protocol::New<NetData::PresetData>();
+    inSubSlot->Gsn = 100;
+    inSubSlot->PresetIndex = 1;
+    inSubSlot->SlotType = NetData::eEquipSlotType::EquipSlotType_CrestSub;
+    NetData::AddEquipPreset(inSubSlot, true);
+    EXPECT_EQ(sword.Face().presets, 3);
+    EXPECT_EQ(sword.Face().subPresets, 2);
     NetData::SetEquipmentLock(100, true);
 
     GameCoreManager::instance()->AddCoolTime(9, ServerTime::Now(), ServerTime::Now() + TimeSpan::FromSeconds(8));
@@ -118,7 +125,7 @@ TEST(InvenObjectSample, Cells) {
     screen.SetWindow(2560, 1440);
     using Ends = ui::ItemFace::Ends;
     const ui::ItemFace faces[] = {
-        {.sprite = "sword", .grade = 4, .text = "+7", .equipped = true, .presets = 5},
+        {.sprite = "sword", .grade = 4, .text = "+7", .equipped = true, .presets = 5, .subPresets = 4},
         {.sprite = "helm", .grade = 3, .text = "+3", .locked = true, .better = true, .ends = Ends::Soon},
         {.sprite = "armour", .grade = 2, .unusable = true, .note = "Lv.30+"},
         {.sprite = "potion", .grade = 2, .text = "x248", .waiting = 0.6f, .countdown = "9.4s"},

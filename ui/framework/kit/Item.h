@@ -18,15 +18,16 @@ struct ItemFace {
     bool chosen = false;
     bool isNew = false;
 
-    std::string note;      // across it: why it can't be used, or what pressing the chosen one does
-    std::string level;     // above, where the text is a count
-    std::string kind;      // a sprite in its corner: which kind of its own it is
-    uint32_t stars = 0;    // a creature's star grade
-    float filled = -1;     // of a piece: how much of the whole there is
-    uint8_t runeSlot = 0;  // the corner in which a rune stands, from 1 on
-    uint8_t presets = 0;   // those that wear it, as bits
-    bool usedUp = false;   // none is left
-    bool barred = false;   // not in this place
+    std::string note;        // across it: why it can't be used, or what pressing the chosen one does
+    std::string level;       // above, where the text is a count
+    std::string kind;        // a sprite in its corner: which kind of its own it is
+    uint32_t stars = 0;      // a creature's star grade
+    float filled = -1;       // of a piece: how much of the whole there is
+    uint8_t runeSlot = 0;    // the corner in which a rune stands, from 1 on
+    uint8_t presets = 0;     // those that wear it, as bits
+    uint8_t subPresets = 0;  // of these, those that wear it in a sub slot
+    bool usedUp = false;     // none is left
+    bool barred = false;     // not in this place
     enum class Ends : uint8_t { Never, Later, Soon } ends = Ends::Never;
 
     bool operator==(const ItemFace&) const = default;

@@ -83,8 +83,12 @@ void AddWorn(ui::ItemFace& face, const InvenSlotData& item, bool isCrest, bool i
     if (slot == eEquipSlotType()) return;
     face.better = !face.equipped && isUsable && ItemHelper::CheckEquipItemCompareCombatPower(item.tid, item.gsn);
     if (isCrest) face.kind = ResourcesLoader::GetCrestTypeIcon(slot);
-    for (const auto& entry : NetData::GetPresetInfosByGsn(item.gsn))
-        if (entry->PresetIndex < 8) face.presets |= uint8_t(1u << entry->PresetIndex);
+    for (const auto& entry : NetData::GetPresetInfosByGsn(item.gsn)) {
+        if (entry->PresetIndex >= 8) continue;
+        const auto preset = uint8_t(1u << entry->PresetIndex);
+        face.presets |= preset;
+        if (eEquipSlotType(entry->SlotType) == eEquipSlotType::EquipSlotType_CrestSub) face.subPresets |= preset;
+    }
 }
 
 }  // namespace

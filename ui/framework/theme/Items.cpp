@@ -41,13 +41,13 @@ void Across(const Brush& brush, const std::string& text, float largest, float ro
         text, {.face = Face::SansBold, .size = size, .color = kText, .shadow = Black(0.95f), .outlined = true});
 }
 
-void Presets(const Brush& brush, uint8_t presets) {
+void Presets(const Brush& brush, uint8_t presets, uint8_t subPresets) {
     Rect at{brush.rect.Right() - 13, brush.rect.y + 20, 11, 11};
     for (int preset = 0; preset < 8 && at.Bottom() < brush.rect.Bottom() - 16; ++preset) {
         if (!(presets >> preset & 1)) continue;
         brush.canvas.Fill(at, {Corner::Round, 3}, Color::Hex(0x2B3A55, 0.95f), Color::Hex(0x1C2740, 0.95f));
         brush.canvas.Text({at.x + 3, at.y + 9}, std::to_string(preset + 1),
-                          {.face = Face::SansBold, .size = 9, .color = kGold});
+                          {.face = Face::SansBold, .size = 9, .color = subPresets >> preset & 1 ? kDiamond : kGold});
         at.y += 12;
     }
 }
@@ -77,7 +77,7 @@ void Corners(const Brush& brush, const ItemFace& face) {
         canvas.Text({corner.x + 4.5f, corner.y + 12.5f}, "E", {.face = Face::SansBold, .size = 12, .color = kDark});
     } else if (face.better)
         canvas.Sign(corner, "arrow-up-bold", Color::Hex(0x9BF0A6), kGood, Black(0.9f));
-    if (face.presets) Presets(brush, face.presets);
+    if (face.presets) Presets(brush, face.presets, face.subPresets);
     float left = rect.x + 4;
     const auto sign = [&](std::string_view name, Color color) {
         canvas.Sign({left, rect.Bottom() - 18, 14, 14}, name, color, color, Black(0.9f));
