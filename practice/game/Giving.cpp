@@ -44,6 +44,12 @@ const Item_InfoTable& Item(uint32_t tid, eItemCategory category) {
     return *row;
 }
 
+bool IsStack(uint32_t tid) {
+    const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
+    return row && (row->ItemCategory == uint32_t(eItemCategory::ItemCategory_ServerStack) ||
+                   row->ItemCategory == uint32_t(eItemCategory::ItemCategory_NormalStack));
+}
+
 uint32_t Between(uint64_t least, uint64_t most) {
     return uint32_t(most > least ? least + Random::Bits() % (most - least + 1) : least);
 }
@@ -72,8 +78,7 @@ void GiveItem(Owner to, uint32_t tid, uint64_t count, ResultGetItem& got, uint32
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
     Require(row, eServerErrorCode::ItemDataNotFound);
     const auto category = eItemCategory(row->ItemCategory);
-    if (category == eItemCategory::ItemCategory_ServerStack || category == eItemCategory::ItemCategory_NormalStack)
-        return void(got.recv_stackitem_array.push_back(GiveStack(to, tid, count)));
+    if (IsStack(tid)) return void(got.recv_stackitem_array.push_back(GiveStack(to, tid, count)));
     for (; count > 0; --count) switch (category) {
             case eItemCategory::ItemCategory_NormalUnique:
                 got.recv_uniqueitem_array.push_back(GiveUnique(to, tid));
@@ -93,6 +98,38 @@ void GiveItem(Owner to, uint32_t tid, uint64_t count, ResultGetItem& got, uint32
             default:
                 throw Refused{eServerErrorCode::WrongItemCategory};
         }
+}
+
+void RequireRoom(const Character& character, const std::vector<Gain>& gains) {
+    constexpr size_t kNormal = 1, kRunes = 2, kTypes = 4;  // as items name their part of the bag
+    uint64_t filled[kTypes] = {}, wanted[kTypes] = {};
+    const auto typeOf = [](uint32_t tid) {
+        const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
+        return row ? std::min<size_t>(row->InventoryType, kTypes - 1) : 0;
+    };
+    const auto count = [&](const auto& records) {
+        for (const auto& record : records) {
+            if constexpr (requires { record->ItemPosition; })
+                if (eItemPosition(record->ItemPosition) != eItemPosition::ItemPosition_Inventory) continue;
+            ++filled[typeOf(record->Tid)];
+        }
+    };
+    const auto& state = character.state;
+    count(state.StackableItemInfos);
+    count(state.UniqueItemInfos);
+    count(state.EquipmentInfos);
+    count(state.listAccessoryInfo);
+    count(state.listCrestInfo);
+    count(state.listRuneInfo);
+    for (const Gain& gain : gains)
+        wanted[typeOf(gain.tid)] += IsStack(gain.tid) ? !CountOf(character, gain.tid) : gain.count;
+
+    const auto fits = [&](size_t type, uint64_t slots) {
+        return !wanted[type] || filled[type] + wanted[type] <= slots;
+    };
+    Require(state.CharSlotInfo && fits(kNormal, state.CharSlotInfo->InvenNormalSlotCount) &&
+                fits(kRunes, state.CharSlotInfo->InvenRuneSlotCount),
+            eServerErrorCode::InvenFull);
 }
 
 void DropItem(Player& to, uint32_t tid, uint64_t count) {
@@ -135,9 +172,7 @@ uint64_t CountOf(const Character& character, uint32_t tid) {
 Shared<StackableItemInfo> GiveStack(Owner to, uint32_t tid, uint64_t count) {
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
     Require(row, eServerErrorCode::ItemDataNotFound);
-    Require(row->ItemCategory == uint32_t(eItemCategory::ItemCategory_ServerStack) ||
-                row->ItemCategory == uint32_t(eItemCategory::ItemCategory_NormalStack),
-            eServerErrorCode::WrongItemCategory);
+    Require(IsStack(tid), eServerErrorCode::WrongItemCategory);
     StackableItemInfo* stack = FindStack(to.character, tid);
     if (!stack) {
         stack = &protocol::Add(to.State().StackableItemInfos);

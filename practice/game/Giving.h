@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <vector>
 
 #include "practice/game/Player.h"
 #include "protocol/enum_error.h"
@@ -46,7 +47,14 @@ void GiveItem(Owner to, uint32_t tid, uint64_t count, ResultGetItem& got, uint32
 // The same for what somebody finds in the field, and the notice of it. It knows equipment, unique items and stacks.
 void DropItem(Player& to, uint32_t tid, uint64_t count);
 
-uint64_t CountOf(const Character& character, uint32_t tid);                // in a stack
+// Refuses what the bag has no slots for, all of it together. What is found or sent comes all the same.
+struct Gain {
+    uint32_t tid = 0;
+    uint64_t count = 1;
+};
+void RequireRoom(const Character& character, const std::vector<Gain>& gains);
+
+uint64_t CountOf(const Character& character, uint32_t tid);                     // in a stack
 Shared<StackableItemInfo> GiveStack(Owner to, uint32_t tid, uint64_t count);    // the new total
 Shared<StackableItemInfo> TakeStack(Owner from, uint32_t tid, uint64_t count);  // what is left, 0 included
 

@@ -18,8 +18,9 @@ using enum projectvosk_enum::eItemFunctionType;
 namespace {
 
 void Give(ItemUse& use, uint32_t tid, uint64_t count, uint32_t enchantGrade) {
-    GiveItem(use.player, tid, std::max<uint64_t>(count, 1) * use.count, use.answer.ResultGetItem.Ensure(),
-             enchantGrade);
+    const uint64_t all = std::max<uint64_t>(count, 1) * use.count;
+    RequireRoom(*use.player.character, {{tid, all}});
+    GiveItem(use.player, tid, all, use.answer.ResultGetItem.Ensure(), enchantGrade);
 }
 
 ItemFunction choice{ItemFunctionType_SelectionBox, [](ItemUse& use) {

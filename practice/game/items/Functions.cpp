@@ -88,8 +88,11 @@ ItemFunction alignment{ItemFunctionType_Tendency, [](ItemUse& use) {
 ItemFunction box{ItemFunctionType_GiftBox, [](ItemUse& use) {
     const auto content = GetGachaResultListByGroup(use.row.ItemFunctionValue.Get(0));
     Require(!content.empty(), eServerErrorCode::UseItem_GachaResultGroup);
+    std::vector<Gain> gains;
     for (const Gacha_ResultTable* reward : content)
-        GiveItem(use.player, reward->RewardID, reward->RewardCount * use.count, use.answer.ResultGetItem.Ensure());
+        gains.push_back({reward->RewardID, reward->RewardCount * use.count});
+    RequireRoom(*use.player.character, gains);
+    for (const Gain& gain : gains) GiveItem(use.player, gain.tid, gain.count, use.answer.ResultGetItem.Ensure());
 }};
 
 }  // namespace

@@ -91,16 +91,6 @@ void WearAgain(Player& player, const razevazurov_urediv::RestoreEquipInfo& loss)
     RefreshLook(player);
 }
 
-bool HasRoom(const ResCharacterLogin& state) {
-    const auto lies = [](const auto& item) {
-        return item->ItemPosition == projectvosk_enum::eItemPosition::ItemPosition_Inventory;
-    };
-    const auto used =
-        std::ranges::count_if(state.StackableItemInfos, [](const auto& stack) { return stack->Cnt > 0; }) +
-        std::ranges::count_if(state.EquipmentInfos, lies) + std::ranges::count_if(state.listAccessoryInfo, lies);
-    return state.CharSlotInfo && used < int64_t(state.CharSlotInfo->InvenNormalSlotCount);
-}
-
 On<ReqRestoreEquipment> restoreGear{[](Player& player, auto& request, auto& answer) {
     auto& state = player.State();
     const auto loss = Find(state.listRestoreEquipInfo, request.SlotId, 2411);
@@ -109,7 +99,8 @@ On<ReqRestoreEquipment> restoreGear{[](Player& player, auto& request, auto& answ
     const RestoreEquipTable* price =
         row ? GetRestoreEquipByItemTypeNItemGradeNEnchantGrade(row->ItemType, row->ItemGrade, item.EnchantGrade)
             : nullptr;
-    Require(price && HasRoom(state), kGone);
+    Require(price, kGone);
+    RequireRoom(*player.character, {{item.Tid}});
     const auto left = TakeStack(player, price->RestoreCostItem, price->RestoreCostCount);
     answer.UseItemId = price->RestoreCostItem;
     answer.ullUseItemCnt = left->Cnt;
