@@ -40,7 +40,7 @@
 namespace {
 
 constexpr uint32_t kPotion = 220101, kMana = 221101, kHelmet = 201001, kSword = 101001, kRareSword = 101002,
-                   kBox = 310101, kChoiceBox = 320001, kPiece = 711001, kGemPiece = 712001;
+                   kRune = 501004, kBox = 310101, kChoiceBox = 320001, kPiece = 711001, kGemPiece = 712001;
 
 struct BagTest : PlayTest, platform::Entity {
     void SetUp() override {
@@ -83,6 +83,11 @@ struct BagTest : PlayTest, platform::Entity {
             Wait();
             ui::test::SavePicture(*ui::Screen::Main(), name);
         }
+    }
+    static bool HasBadge(uint32_t tid) {
+        return std::ranges::any_of(CellOf(tid)->Children(), [](const ui::Node* child) {
+            return std::string_view(child->Name()) == "ReddotObject" && child->IsSwitchedOn();
+        });
     }
     static size_t CountOf(uint32_t equipmentTid) {
         return size_t(std::ranges::count_if(NetData::GetEquipmentInfos(),
@@ -268,6 +273,20 @@ TEST_F(BagTest, ThrowsAwayWhatWasChosenWhateverGoesWrong) {
     ExpectAgreement();
 }
 
+TEST_F(BagTest, KeepsBoxesWhileNothingOfThemFits) {
+    Give(kSword, uint64_t(NetData::GetRemainNormalInvenCount()));
+    const uint64_t boxes = Owned(kChoiceBox);
+    UIMgr::OpenPanel<UIItemPaymentBoxListPopUp>(uint32_t(kChoiceBox), ~uint64_t(0));
+    PressCell(kHelmet);
+    Press("okBtn");
+    ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIToastErrorMassage>(); }));
+    EXPECT_EQ(Owned(kChoiceBox), boxes);
+    PressCell(kRune);
+    Press("okBtn");
+    EXPECT_TRUE(practice.Until([=] { return Owned(kChoiceBox) == boxes - 1; })) << "runes have slots of their own";
+    ExpectAgreement();
+}
+
 TEST_F(BagTest, OpensBoxesAndMakesWholesOfPieces) {
     Give(kChoiceBox, 2);
     const uint64_t boxes = Owned(kChoiceBox);
@@ -341,6 +360,13 @@ TEST_F(BagTest, ShowsThingsAsTheyAreNow) {
     UIMgr::OpenPanel<InventoryPanelNew>(BagView{.firstTid = last});
     Wait();
     EXPECT_EQ(bag->GetCurrentInven().front().tid, last);
+
+    UIMgr::OpenPanel<InventoryPanelNew>(BagView{.menu = eInvenMenuType::Piece});
+    Wait();
+    EXPECT_TRUE(HasBadge(kPiece));
+    UIMgr::OpenPanel<InventoryPanelNew>();
+    Wait();
+    EXPECT_FALSE(HasBadge(bag->GetCurrentInven().front().tid)) << "which has the place of the piece now";
 
     PressCell(kHelmet);
     Wait();

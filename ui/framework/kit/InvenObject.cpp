@@ -16,6 +16,7 @@
 #include "ui/framework/doors/Dungeons.h"
 #include "ui/framework/doors/Enchant.h"
 #include "ui/framework/doors/Inventory.h"
+#include "ui/framework/kit/ReddotObject.h"
 #include "ui/framework/panel/UIMgr.h"
 
 using enum eInvenItemType;
@@ -45,6 +46,7 @@ void InvenObject::Clear() {
     minusCount = 0;
     coolTime.Stop();
     ClearClick();
+    UIMgr::ClearReddotObject(this);
     Item::Clear();
 }
 

@@ -53,10 +53,18 @@ void ReddotObject::ReddotDataClear() {
         for (uint64_t value : std::vector(values)) ports::RemoveReddotContentsValue(content, value);
 }
 
-static ReddotObject* FindOrMake(ui::Node* target) {
+static ReddotObject* Find(ui::Node* target) {
     for (ui::Node* child : target->Children())
         if (auto* badge = dynamic_cast<ReddotObject*>(child)) return badge;
-    return target->Add<ReddotObject>("ReddotObject");
+    return nullptr;
+}
+static ReddotObject* FindOrMake(ui::Node* target) {
+    ReddotObject* badge = Find(target);
+    return badge ? badge : target->Add<ReddotObject>("ReddotObject");
+}
+
+void UIMgr::ClearReddotObject(ui::Node* target) {
+    if (ReddotObject* badge = Find(target)) badge->Clear();
 }
 
 ReddotObject* UIMgr::CreateReddotObject(ui::Node* target, std::vector<eReddotContentsType> contents,

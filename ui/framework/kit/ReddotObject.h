@@ -37,6 +37,8 @@ namespace UIMgr {
 // The target's badge, made when it has none.
 ReddotObject* CreateReddotObject(ui::Node* target, std::vector<eReddotContentsType> contents,
                                  std::vector<uint64_t> values = {});
+// Whatever it marked isn't there any more.
+void ClearReddotObject(ui::Node* target);
 // Bound only when there are values.
 ReddotObject* CreateRedDotObjectsSub(ui::Node* target, std::vector<eReddotContentsType> contents,
                                      std::vector<uint64_t> values);

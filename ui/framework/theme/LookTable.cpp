@@ -131,7 +131,7 @@ const LookRow kLooks[] = {
     {look::kSmallTabs, {}, {}, {0, 36}, paint::SmallTabStrip},
     {look::kChoice, {}, {}, {0, 34}, paint::OptionStrip},
     {look::kFullTab, Centred(kSans, 17, kSoft), {28, 0}, {0, 46}, paint::BigTab},
-    {look::kTab, Centred(kSans, 15, kSoft), {20, 0}, {0, 40}, paint::BigTab},
+    {look::kTab, Shrinking(Centred(kSans, 15, kSoft), 12), {20, 0}, {0, 40}, paint::BigTab},
     {look::kSmallTab, Shrinking(Centred(kSans, 15, kSoft), 13), {11, 0}, {0, 36}, paint::SmallTab},
     {look::kOption, Centred(kSans, 14, kSoft), {4, 0}, {0, 34}, paint::Option},
     {look::kSlider, {}, {}, {120, 30}, paint::SliderBar},
