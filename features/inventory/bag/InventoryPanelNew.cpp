@@ -45,7 +45,8 @@ void UIWeightInfoPopup::SetText(double percent) {
     weightText.SetColor(percent >= 90 ? ui::colour::kBad : percent >= 60 ? ui::colour::kWarn : ui::colour::kGood);
 }
 
-InventoryPanelNew::InventoryPanelNew() : UIBasePanel({.form = Form::Window, .width = 440, .height = ui::kAboveQuickSlots, .dock = ui::Dock::Right}) {
+InventoryPanelNew::InventoryPanelNew()
+    : UIBasePanel({.form = Form::Window, .width = 440, .height = ui::kAboveQuickSlots, .dock = ui::Dock::Right}) {
     isLateInitializingClose = true;
 }
 

@@ -50,7 +50,8 @@ static platform::Bind wayToGet{
 static eItemCategory CategoryOf(const InvenSlotData& item) { return eItemCategory(item.GetItemCategory()); }
 static bool IsPiece(const InvenSlotData& item) { return item.item_type == eInvenItemType::Piece; }
 
-UIItemInfoPanel::UIItemInfoPanel() : ItemWindow({.form = Form::Window, .width = 376, .height = ui::kAboveQuickSlots, .dock = ui::Dock::Centre}) {
+UIItemInfoPanel::UIItemInfoPanel()
+    : ItemWindow({.form = Form::Window, .width = 376, .height = ui::kAboveQuickSlots, .dock = ui::Dock::Centre}) {
     isLateInitializingClose = true;
     equipBtn.SetRole(Role::Primary);
     pieceBtn.SetRole(Role::Primary);

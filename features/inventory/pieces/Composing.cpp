@@ -58,8 +58,7 @@ static platform::Task<void> UntilReady() {
 
 bool Composing::MayUse(uint32_t pieceTid) const {
     const Refusal refusal = UILogic::OnTryUsePieceItem(pieceTid, true);
-    if (refusal && refusal.Text().empty())
-        TellError(ports::GetMainPlayer().isDying ? "Death_003" : "CommonSMG_0044");
+    if (refusal && refusal.Text().empty()) TellError(ports::GetMainPlayer().isDying ? "Death_003" : "CommonSMG_0044");
     return UILogic::Passes(refusal);
 }
 
@@ -124,8 +123,7 @@ void Composing::Keep(const projectvosk_messages::ResUseStackableItem& answer) {
     KeepCreatures(done.pets, answer.gacha_petinfo);
     KeepThings(answer.gacha_equipInfo);
     for (const auto& stack : answer.gacha_iteminfo) KeepStack(stack->Tid);
-    KeepThings(answer.gacha_unique_iteminfo, answer.gacha_runeinfo, answer.gacha_accessoryinfo,
-               answer.gacha_crestinfo);
+    KeepThings(answer.gacha_unique_iteminfo, answer.gacha_runeinfo, answer.gacha_accessoryinfo, answer.gacha_crestinfo);
     if (!answer.ResultGetItem) return;
     const auto& got = *answer.ResultGetItem;
     KeepThings(got.recv_equip_array);

@@ -46,7 +46,7 @@ private:
     uint64_t CountBefore(uint32_t tid) const;
 
     Composed done;
-    std::map<uint32_t, uint64_t> before;  // of what stacks: the server reports new totals
+    std::map<uint32_t, uint64_t> before;            // of what stacks: the server reports new totals
     std::set<std::pair<uint32_t, uint64_t>> known;  // by id and serial
     bool told[4]{};
 };

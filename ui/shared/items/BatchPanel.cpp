@@ -13,9 +13,8 @@ void BatchPanel::RunBatch(Routine work) {
 }
 
 static Routine EndOutsideTheWorld(platform::RoutineHandle batch) {
-    co_await platform::Until([&batch] {
-        return !batch.IsRunning() || FSM_SceneState::instance()->Current_State() == _STATE::LOGIN;
-    });
+    co_await platform::Until(
+        [&batch] { return !batch.IsRunning() || FSM_SceneState::instance()->Current_State() == _STATE::LOGIN; });
     batch.Stop();
 }
 
