@@ -11,6 +11,7 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
 #include "rules/dungeons/TimeDungeon.h"
+#include "startup/core/GameCoreManager.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/message/MessageViews.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -122,6 +123,24 @@ TEST_F(MapTest, GoesOnWhateverBecomesOfTheAnswer) {
             kFrame));
         UIMgr::Close<UIWorldMapPanel>();
     });
+}
+
+TEST_F(MapTest, ArrivesThoughTheLineIsCutOnTheWay) {
+    Give(kGold, 100);
+    SendMonstersAway();
+    ChooseHills(OpenMap());
+    Press("immediMoveButton");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until([this] { return !practice::ActorOf(Me()); }, kFrame));
+    practice.server->game.CutConnections();
+    bool isTold = false;  // to go back to one's characters, which would end the new connection
+    EXPECT_TRUE(practice.Until(
+        [&] {
+            isTold |= Reach("onBtnComp") != nullptr;
+            return Distance(kHillsPoint) < 5 && ports::IsInGameActive() && !GameCoreManager::instance()->IsReconnecting();
+        },
+        kFrame));
+    EXPECT_FALSE(isTold);
 }
 
 TEST_F(MapTest, StaysWithTooLittleGold) {

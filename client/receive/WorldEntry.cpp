@@ -88,11 +88,15 @@ void EnterStage(const ResEnterWorld& answer) {
     FSM_SceneState::instance()->ActionEvent(_ACTION::GO_STAGE);
 }
 
+bool IsReconnection() {
+    return GameCoreManager::isGameReconnectionUpdateType != eGameReconnectionUpdateType::None;
+}
+
 void Apply(const Reply<ResEnterWorld>& reply) {
     if (!reply) return ShowRefusal(*reply.error);
-    if (GameCoreManager::isGameReconnectionUpdateType == eGameReconnectionUpdateType::None) {
+    if (!IsReconnection()) {
         EnterStage(*reply);
-    } else {  // the reconnection decides what to load
+    } else {  // which decides at once what to load
         NetData::ResEnterWorldDataSet(*reply);
         NetData::m_isDeath = reply->HpInfo && reply->HpInfo->CurHp.Specified() && !reply->HpInfo->CurHp;
     }
@@ -100,7 +104,7 @@ void Apply(const Reply<ResEnterWorld>& reply) {
 }
 
 RecvHandler::On<ResEnterWorld> enterWorld{[](const Reply<ResEnterWorld>& reply) {
-    if (!NetClientData::isTeleport()) return Apply(reply);
+    if (IsReconnection() || !NetClientData::isTeleport()) return Apply(reply);
     if (reply && reply->StageId == NetData::m_CurrentStageTid) {
         SoundMgr::instance()->PlayAudio(kArrivalSound, false);
         NetClientData::isTeleportSound = false;
@@ -109,7 +113,11 @@ RecvHandler::On<ResEnterWorld> enterWorld{[](const Reply<ResEnterWorld>& reply) 
         NetData::gameModeType = eContentsType::eContentsType_Base;
         Tell(ports::SetAutoMode, false);
     }
-    NetClientData::AddTeleportReadyPacket(kTeleportSlot, {GameCoreManager::instance(), [reply] { Apply(reply); }});
+    NetClientData::AddTeleportReadyPacket(
+        kTeleportSlot, {GameCoreManager::instance(), [reply] {
+                            // A new connection tells anew where the player is.
+                            if (!GameCoreManager::instance()->IsReconnecting()) Apply(reply);
+                        }});
 }};
 
 }  // namespace

@@ -82,13 +82,18 @@ TEST_F(WorldEntryTest, WaitsForTheEndOfATeleport) {
 }
 
 TEST_F(WorldEntryTest, AReconnectionLoadsTheStageItself) {
-    NetData::m_CurrentStageTid = 7;
-    NetData::m_isDeath = true;
-    GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::InGameEnter;
-    Enter(7);
-    GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::None;
-    EXPECT_THAT(calls, IsEmpty());
-    EXPECT_FALSE(*NetData::m_isDeath);
+    for (bool isTeleport : {false, true}) {  // asked for meanwhile
+        NetData::m_CurrentStageTid = 0;
+        NetData::m_isDeath = true;
+        NetClientData::SetIsTeleport(isTeleport);
+        GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::InGameEnter;
+        Enter(7);
+        EXPECT_EQ(*NetData::m_CurrentStageTid, 7u) << isTeleport;
+        EXPECT_FALSE(*NetData::m_isDeath) << isTeleport;
+        GameCoreManager::isGameReconnectionUpdateType = eGameReconnectionUpdateType::None;
+        NetClientData::SetIsTeleport(false);
+        EXPECT_THAT(calls, IsEmpty()) << isTeleport;
+    }
 }
 
 TEST_F(WorldEntryTest, ARefusalIsShown) {

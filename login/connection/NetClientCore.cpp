@@ -98,6 +98,8 @@ static platform::FrameHook pump{platform::Phase::Network, "NetClientCore", [] {
 static platform::Bind send{ports::SendToServer, [](MessageType type, const QvNet::Envelope& envelope) {
                                return NetClientCore::instance()->Send(type, envelope);
                            }};
+static platform::Bind isConnected{ports::IsConnected,
+                                  [] { return NetClientCore::instance()->ContentsSessionConnct(); }};
 static platform::Bind sessionId{ports::ContentsSessionID,
                                 [] { return NetClientCore::instance()->ContentsSessionID(); }};
 static platform::Bind close{ports::CloseConnection, [] { NetClientCore::instance()->Close(); }};

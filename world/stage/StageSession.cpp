@@ -181,6 +181,7 @@ Task<bool> StageSession::SendStageLoaded() {
     for (int attempt = 0; attempt < 5; ++attempt) {
         const auto reply = co_await MClient::OnReqStageLoaded();
         if (reply) co_return true;
+        if (!ports::IsConnected()) co_return false;  // of which the player is told already
         leavesMatch |= ExplainRefusal(reply.error->Code);
         co_await NextFrame();
     }
