@@ -2,6 +2,7 @@
 #include "client/requests/Ports.h"
 #include "platform/nav/NavMesh.h"
 #include "practice/FieldTest.h"
+#include "startup/core/GameCoreManager.h"
 #include "startup/reconnect/Events.h"
 
 using platform::Distance;
@@ -89,6 +90,18 @@ TEST_F(VillageTest, WalksAmongPeopleAndFindsItsPlaceAgain) {
         ComeBackAs(name);
         EXPECT_LT(Distance(Me().Position(), place), 1);
     }
+}
+
+TEST_F(VillageTest, ComesBackThoughTheLineBreaksAgain) {
+    const auto isBack = [this] {
+        return ports::IsInGameActive() && !GameCoreManager::instance()->IsReconnecting() && Count(eUnitType::Npc) >= 4;
+    };
+    const Vector3 place = Me().Position();
+    practice.server->game.CutConnections();
+    ASSERT_TRUE(practice.Until([] { return GameCoreManager::instance()->IsReconnecting() && !ports::IsInGameActive(); }, kFrame));
+    practice.server->game.CutConnections();  // as the stage is being loaded
+    EXPECT_TRUE(practice.Until(isBack, kFrame));
+    EXPECT_LT(Distance(Me().Position(), place), 1);
 }
 
 // Notices come late, twice, in another order, or not at all: everybody stands where the server has them in the end.

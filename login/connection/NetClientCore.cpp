@@ -56,7 +56,9 @@ void NetClientCore::OnSessionEvent(SessionEventType event) {
 
 void NetClientCore::CheckConnection() {
     if (session.Connected()) return;
-    if (ports::IsInGameActive()) return GameCoreManager::instance()->ReConnectingStart(false, 0);
+    GameCoreManager* core = GameCoreManager::instance();
+    const bool isReturning = core->IsReconnecting();  // and was cut again
+    if (isReturning || ports::IsInGameActive()) return core->ReConnectingStart(isReturning, 0);
     TellLoss();
 }
 

@@ -49,6 +49,7 @@ public:
     // Signs in again after a lost connection and goes back to where the player was. Asked again, it starts anew.
     // `retry` keeps the place that the first attempt noted; `restarts` is passed on to the game-server login.
     void ReConnectingStart(bool retry, int restarts);
+    void EndReconnection();  // the player goes back to the title
     bool IsReconnecting() const { return platform::Routines::IsRunning(this, "ReConnectionUpdate"); }
     bool isNotReconnection = false;  // the server threw the player out: stay out
 

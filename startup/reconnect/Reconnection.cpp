@@ -44,9 +44,12 @@ void GameCoreManager::ReConnectingStart(bool retry, int restarts) {
     Run(ReConnectionUpdate(), "ReConnectionUpdate");
 }
 
-void GameCoreManager::LeaveForTitle() {
+void GameCoreManager::EndReconnection() {
     StopRoutine("ReConnectionUpdate");
     m_ReconnectionGameData = {};
+}
+
+void GameCoreManager::LeaveForTitle() {
     ports::ShowIndicator(false);
     ports::TakeLogOutFlag();  // there are no characters to return to
     FSM_SceneState::instance()->ActionLoginState();

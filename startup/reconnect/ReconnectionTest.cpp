@@ -106,6 +106,16 @@ TEST_F(ReconnectionTest, LetsThePlayerGoWhileTheServerStaysSilent) {
     EXPECT_EQ(GameCoreManager::isGameReconnectionUpdateType, Phase::None);
 }
 
+TEST_F(ReconnectionTest, EndsWithTheWayToTheTitle) {
+    const platform::TestBind endless{ports::LoadStage, [](ports::eGameInfoLoadStageType, Bound<void()>) {}};
+    core->ReConnectingStart(false, 0);
+    world.Play(5);
+    ASSERT_EQ(GameCoreManager::isGameReconnectionUpdateType, Phase::InGameEnter);
+    FSM_SceneState::instance()->ActionLoginState();
+    EXPECT_FALSE(core->IsReconnecting());
+    EXPECT_EQ(GameCoreManager::isGameReconnectionUpdateType, Phase::None) << "the next sign-in enters the world";
+}
+
 TEST_F(ReconnectionTest, LoadsTheStageAnewWhereNoneIsLeft) {
     hasStage = false;
     core->ReConnectingStart(true, 0);

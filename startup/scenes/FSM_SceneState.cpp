@@ -34,6 +34,7 @@ void FSM_SceneState::EmptyScene_GoNextScene() {
 }
 
 void FSM_SceneState::ActionLoginState() {
+    GameCoreManager::instance()->EndReconnection();
     ports::DestroyNetData();
     ports::DestroyWorldManagers();
     ActionEvent(_ACTION::GO_LOGIN);
