@@ -127,11 +127,12 @@ TEST_F(MapTest, GoesOnWhateverBecomesOfTheAnswer) {
 
 TEST_F(MapTest, ArrivesThoughTheLineIsCutOnTheWay) {
     Give(kGold, 100);
+    const uint64_t before = Gold();
     SendMonstersAway();
     ChooseHills(OpenMap());
     Press("immediMoveButton");
     Press("twoBtnYesComp");
-    ASSERT_TRUE(practice.Until([this] { return !practice::ActorOf(Me()); }, kFrame));
+    ASSERT_TRUE(practice.Until([=] { return NetData::GetStackableItemCount(kGold) < before; }, kFrame));
     practice.server->game.CutConnections();
     bool isTold = false;  // to go back to one's characters, which would end the new connection
     EXPECT_TRUE(practice.Until(

@@ -93,7 +93,7 @@ TEST_F(VillageTest, WalksAmongPeopleAndFindsItsPlaceAgain) {
 }
 
 TEST_F(VillageTest, ComesBackThoughTheLineBreaksAgain) {
-    const auto isBack = [this] {
+    const auto isBack = [] {
         return ports::IsInGameActive() && !GameCoreManager::instance()->IsReconnecting() && Count(eUnitType::Npc) >= 4;
     };
     const Vector3 place = Me().Position();
