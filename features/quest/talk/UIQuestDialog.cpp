@@ -151,7 +151,10 @@ void UIQuestDialog::End() {
                                                                                         : 0;
     Close();
     if (tutorial) TutorialMgr::instance()->StartTutorial(tutorial);
-    if (openType == eQuestDialogOpenType::TalkNormal) platform::Routines::Start(TakeReward(questTid));
+    if (openType == eQuestDialogOpenType::TalkNormal)
+        platform::Routines::Start(TakeReward(questTid));
+    else if (!TutorialMgr::instance()->IsActive())
+        EventListner::TriggerEvent(events::TutorialEnded);  // there is none
 }
 
 void UIQuestDialog::Close(float delayTime) {

@@ -13,6 +13,7 @@
 #include "rules/items/Gains.h"
 #include "rules/quest/ClassUp.h"
 #include "rules/quest/QuestRecords.h"
+#include "startup/reconnect/Events.h"
 #include "ui/framework/actions/QuestActions.h"
 #include "ui/framework/doors/Character.h"
 #include "ui/framework/doors/Quest.h"
@@ -86,6 +87,40 @@ TEST_F(QuestPlayTest, GreetsNewcomersAndShowsThemHowToWalk) {
     Save("QuestTutorialLast");
     Press("ButtonScreen");
     EXPECT_TRUE(practice.Until([&] { return !tutorials.IsActive(); }));
+}
+
+TEST_F(QuestPlayTest, TeachesAgainWhenTheLineWasCut) {
+    constexpr uint32_t kRats = 1002;
+    TutorialMgr& tutorials = *TutorialMgr::instance();
+    const auto cut = [&] {
+        bool isBack = false;
+        EventListner::RegisterListner(events::ReConnectionSuccess, {&tutorials, [&](int32_t) { isBack = true; }});
+        practice.server->game.CutConnections();
+        EXPECT_TRUE(practice.Until([&] { return isBack; }, kFrame));
+        EventListner::RemoveEvent(events::ReConnectionSuccess, &tutorials);
+    };
+    practice.isGreeted = false;
+    ASSERT_TRUE(practice.GoToTown());
+    const auto expectLesson = [&](uint32_t group) {
+        SCOPED_TRACE(group);
+        Await("SkipButton");
+        cut();
+        for (int time : {1, 2}) {
+            Press("SkipButton");
+            ASSERT_TRUE(practice.Until([&] { return tutorials.CurrentGroup() == group; })) << time;
+            if (time == 2) tutorials.EndTutorial();
+            cut();
+        }
+        Wait(3);
+        EXPECT_FALSE(UIMgr::isOpenPanel<UIQuestDialog>()) << "once is enough";
+    };
+    expectLesson(101000);
+    SetQuestProgress(Me(), 1001, {1});
+    ASSERT_TRUE(Becomes(1001, RewardReady));
+    MClient::QuestComplete(1001);
+    ASSERT_TRUE(Becomes(kRats, Acceptable));
+    MClient::QuestAccept(kRats);
+    expectLesson(202000);
 }
 
 TEST_F(QuestPlayTest, LeadsFromTheFirstTalkToTheFirstHunt) {
