@@ -56,8 +56,8 @@ struct HudPlayTest : PlayTest {
     Player& Client() { return *practice.server->game.FindPlayer(NetData::GetCharInfoCuid()); }
     void GoTo(Vector3 place) {
         practice::Travel(Client(), NetData::m_CurrentStageTid, place);
-        ASSERT_TRUE(practice.Until(
-            [&] { return ports::IsInGameActive() && Distance(Me().Position(), place) < 15; }, kFrame));
+        ASSERT_TRUE(
+            practice.Until([&] { return ports::IsInGameActive() && Distance(Me().Position(), place) < 15; }, kFrame));
     }
     void Hurt(int32_t by) {
         Player& player = Client();
@@ -79,12 +79,14 @@ TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
         Press("cameraPresetBtn");
         distance = Hud().camera.cameraPresetIndex;
 
-        ExpectRun(1, [] { Input::Push({.kind = InputEvent::Kind::KeyDown, .key = platform::Key::W}); },
-                  [] { Input::Push({.kind = InputEvent::Kind::KeyUp, .key = platform::Key::W}); });
+        ExpectRun(
+            1, [] { Input::Push({.kind = InputEvent::Kind::KeyDown, .key = platform::Key::W}); },
+            [] { Input::Push({.kind = InputEvent::Kind::KeyUp, .key = platform::Key::W}); });
         ui::Screen& screen = *ui::Screen::Main();
         const ui::Rect stick = Hud().stick.joyStick.Bounds();
         const ui::Vector2 down{stick.x + stick.width / 2, screen.Size().y - stick.y - stick.height * 0.9f};
-        ExpectRun(-1, [&] { screen.PointerDown(0, down); }, [&] { screen.PointerUp(0, down); });
+        ExpectRun(
+            -1, [&] { screen.PointerDown(0, down); }, [&] { screen.PointerUp(0, down); });
 
         // Those who have just come into sight are still being loaded.
         PressUntil("scanBtn", [] { return Hud().quests.HudScan.ScanListSlot[0].actorOid != 0; });
@@ -196,6 +198,13 @@ TEST_F(HudPlayTest, LeadsToWhatALevelOpens) {
     EXPECT_TRUE(Reach("openFx"));
     EXPECT_FALSE(Hud().menu.runeEnchantBtn.IsOpen());
     ui::test::SavePicture(*ui::Screen::Main(), "HudNewContents");
+
+    practice::GiveExp(Client(), 12'000);
+    Await("AcceptButton");
+    Play(1);
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIContentsOpenPanel>()) << "not over what is asked";
+    Press("CancelButton");
+    EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIContentsOpenPanel>(); }, kFrame));
 }
 
 // Below ground there is a way out in place of the menu.

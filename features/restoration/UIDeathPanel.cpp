@@ -72,7 +72,7 @@ void UIDeathPanel::ShowKiller() {
 
 void UIDeathPanel::ShowLosses() {
     std::vector<std::pair<const char*, std::string>> losses;
-    if (RestoreUse::Exp()) {
+    if (data.isCostKnown && RestoreUse::Exp()) {
         const LevelTable* level = GetLevelByLevel(NetData::GetCharInfoCurrentLevel());
         const float share = level && level->NeedExp ? float(data.lostExp) / float(level->NeedExp) * 100 : 0;
         losses.emplace_back("CommonUI_1320",
@@ -96,7 +96,7 @@ void UIDeathPanel::ShowLosses() {
 void UIDeathPanel::ShowItems() {
     constexpr size_t kMost = 5;
     const int count = int(std::min(kMost, data.lostItemList.size()));
-    lostItemZeroText.SetActive(!count);
+    lostItemZeroText.SetActive(!count && data.isCostKnown);
     lostItemList.SetActive(count);
     lostItemList.Fill(count, [this](int at, InvenObject& cell) {
         const auto lost = NetData::GetEquipmentInfoByInvenSlotData(data.lostItemList[size_t(at)]->Gsn);

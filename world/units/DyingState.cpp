@@ -26,7 +26,7 @@ using namespace platform;
 static void OfferToRise() {
     if (NetData::CurrentStageModeType() == projectvosk_enum::eContentsType::eContentsType_Base &&
         !UIMgr::isOpenPanel<UIDeathPanel>())
-        UIMgr::OpenPanel<UIDeathPanel>(DeathPanelData());
+        UIMgr::OpenPanel<UIDeathPanel>(DeathPanelData{.isCostKnown = false});
 }
 
 void DyingState::OnEnter(Done callback) {

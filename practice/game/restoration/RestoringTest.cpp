@@ -75,6 +75,18 @@ protected:
 
 }  // namespace
 
+TEST_F(RestoringTest, ClaimsNothingOfTheLossesAfterALostLine) {
+    Fall();
+    Await("lostItemZeroText");
+    practice.server->game.CutConnections();
+    ASSERT_TRUE(practice.Until([] { return !UIMgr::isOpenPanel<UIDeathPanel>(); }, kFrame));
+    Await("okBtn");
+    EXPECT_FALSE(Reach("lostItemZeroText"));
+    EXPECT_FALSE(Reach("lossTitleText"));
+    Press("okBtn");
+    EXPECT_TRUE(practice.Until([] { return !UIMgr::isOpenPanel<UIDeathPanel>(); }, kFrame));
+}
+
 TEST_F(RestoringTest, RisesAndGetsBackWhatWasLost) {
     const uint64_t before = NetData::GetCharInfoExp();
     Fall();

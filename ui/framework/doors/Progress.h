@@ -42,6 +42,7 @@ struct OpenArgs<UIClassChangeComplete> : Takes<uint32_t> {};  // the new class's
 
 // ---- a death
 struct DeathPanelData {
+    bool isCostKnown = true;
     uint64_t lostExp = 0;
     int32_t lostCityPoint = 0;
     uint32_t lostHunterPoint = 0, lostWarPoint = 0;

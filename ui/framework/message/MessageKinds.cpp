@@ -21,6 +21,7 @@ bool WorldIsQuiet() { return !IsOpen("UILoadingPanel") && !IsOpen("UILevelUpPane
 bool StageIsShown() { return ports::IsStage() && !IsOpen("UILoadingPanel") && !IsOpen("UILevelUpPanel"); }
 bool NoErrorToast() { return !IsOpen("UIToastErrorMassage") && !UIUpdate::instance()->IsWaiting(ErrorToast); }
 bool NoLevelUp() { return !IsOpen("UILevelUpPanel"); }
+bool NothingLiesAbove() { return NoLevelUp() && !IsOpen("UIQuestAcceptPopUp"); }
 bool PlayerIsFree() { return !ports::IsTutorialActive() && NoLevelUp() && UIMgr::CheckNotOepnPanel(); }
 bool IsTestMode() { return GameCoreSetting::instance()->TestMode; }
 
@@ -99,7 +100,7 @@ constexpr MessageKind kKinds[] = {
     {.type = BroadCast, .after = kBroadCastAfter, .mayShow = StageIsShown, .open = OpenBroadCast},
     {.type = Toast, .mayShow = NoErrorToast, .open = OpenToast, .keepsTexts = true},
     {.type = ErrorToast, .open = OpenErrorToast, .keepsTexts = true},
-    {.type = ContentsOpen, .after = kContentsAfter, .mayShow = NoLevelUp},
+    {.type = ContentsOpen, .after = kContentsAfter, .mayShow = NothingLiesAbove},
     {.type = RewardPopup},
     {.type = LimitProductPopup, .after = kLimitProductAfter, .mayShow = PlayerIsFree},
     {.type = LevelUp, .after = kLevelUpAfter, .closesItself = true},
