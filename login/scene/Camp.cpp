@@ -33,13 +33,15 @@ float Camp::HeightAt(float x, float z) {
 }
 
 void Camp::WakeUp() {
-    Surroundings& around = Surroundings::Shared();
-    around.sun = {.direction = {0.27f, -0.2f, -0.94f},
-                  .color = {255, 170, 108},
-                  .skyLight = {104, 108, 156},
-                  .groundLight = {70, 60, 66}};
-    around.fog = {.color = {172, 126, 122}, .start = 22, .end = 120};
-    around.sky = {.above = {40, 46, 98}, .horizon = {244, 166, 112}, .sunGlow = 0.9f};
+    // All of it, since the stage that one comes from may have had no sky.
+    Surroundings::Shared() = {
+        .sun = {.direction = {0.27f, -0.2f, -0.94f},
+                .color = {255, 170, 108},
+                .skyLight = {104, 108, 156},
+                .groundLight = {70, 60, 66}},
+        .fog = {.color = {172, 126, 122}, .start = 22, .end = 120},
+        .sky = {.above = {40, 46, 98}, .horizon = {244, 166, 112}, .sunGlow = 0.9f},
+    };
 
     auto* land = Object::Create("land", Owner())->Add<Landscape>(200, HeightAt, GroundColor);
     BuildCastle(*land);
