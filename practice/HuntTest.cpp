@@ -39,8 +39,8 @@ protected:
 
     // One beside the player: neighbours hunt the others.
     uint64_t Add(uint32_t monster, uint32_t hp = 0) {
-        Actor& added = Here().Add(
-            MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(monster), ActorOf(Own())->position + Vector3{2, 0, 1}, 0));
+        Actor& added = Here().Add(MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(monster),
+                                              ActorOf(Own())->position + Vector3{2, 0, 1}, 0));
         if (hp) HealthOf(added).CurHp = HealthOf(added).MaxHp = hp;
         return added.Id();
     }

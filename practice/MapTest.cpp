@@ -138,7 +138,8 @@ TEST_F(MapTest, ArrivesThoughTheLineIsCutOnTheWay) {
     EXPECT_TRUE(practice.Until(
         [&] {
             isTold |= Reach("onBtnComp") != nullptr;
-            return Distance(kHillsPoint) < 5 && ports::IsInGameActive() && !GameCoreManager::instance()->IsReconnecting();
+            return Distance(kHillsPoint) < 5 && ports::IsInGameActive() &&
+                   !GameCoreManager::instance()->IsReconnecting();
         },
         kFrame));
     EXPECT_FALSE(isTold);

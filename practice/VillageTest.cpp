@@ -34,7 +34,8 @@ protected:
             [&] {
                 Vector3 near;
                 const Vector3 at = Me().Position();
-                if (platform::NavMesh::Main()->Nearest(at, 5, near)) furthestOff = std::max(furthestOff, Distance(at, near));
+                if (platform::NavMesh::Main()->Nearest(at, 5, near))
+                    furthestOff = std::max(furthestOff, Distance(at, near));
                 return Distance(at, to) < 0.5f && Me().GetUnitState() == eUnitState::Idle;
             },
             0.02))
@@ -98,7 +99,8 @@ TEST_F(VillageTest, ComesBackThoughTheLineBreaksAgain) {
     };
     const Vector3 place = Me().Position();
     practice.server->game.CutConnections();
-    ASSERT_TRUE(practice.Until([] { return GameCoreManager::instance()->IsReconnecting() && !ports::IsInGameActive(); }, kFrame));
+    ASSERT_TRUE(practice.Until([] { return GameCoreManager::instance()->IsReconnecting() && !ports::IsInGameActive(); },
+                               kFrame));
     practice.server->game.CutConnections();  // as the stage is being loaded
     EXPECT_TRUE(practice.Until(isBack, kFrame));
     EXPECT_LT(Distance(Me().Position(), place), 1);
@@ -118,7 +120,7 @@ TEST_F(VillageTest, AgreesWithTheServerWhateverGoesWrong) {
             ClickGround(to);
             Play(6);
         }
-        EXPECT_TRUE(isThere())
-            << "stands at " << Me().Position().x << " " << Me().Position().z << ", not at " << to.x << " " << to.z;
+        EXPECT_TRUE(isThere()) << "stands at " << Me().Position().x << " " << Me().Position().z << ", not at " << to.x
+                               << " " << to.z;
     });
 }

@@ -25,7 +25,8 @@ struct RestoreBadgesTest : testing::Test {
     ~RestoreBadgesTest() override { NetData::DestroyGameObject(); }
     void Configure(int isOffered) {
         tables.Set("Config", platform::Format(R"([{{"TID": 2401, "ConfigValue_1": "60"}},
-            {{"TID": 2403, "ConfigValue_1": "{0}"}}])", isOffered));
+            {{"TID": 2403, "ConfigValue_1": "{0}"}}])",
+                                              isOffered));
     }
     static void Die(uint32_t slot, double secondsAgo = 0) {
         auto loss = protocol::New<razevazurov_urediv::RestoreExpInfo>();

@@ -75,9 +75,10 @@ void UIDeathPanel::ShowLosses() {
     if (data.isCostKnown && RestoreUse::Exp()) {
         const LevelTable* level = GetLevelByLevel(NetData::GetCharInfoCurrentLevel());
         const float share = level && level->NeedExp ? float(data.lostExp) / float(level->NeedExp) * 100 : 0;
-        losses.emplace_back("CommonUI_1320",
-                            data.lostExp ? platform::Format("{0} (-{1:N2}%)", StringHelper::GetCountToString(data.lostExp), share)
-                                         : std::string(GetLocaleByTid("CommonUI_1319")));
+        losses.emplace_back(
+            "CommonUI_1320",
+            data.lostExp ? platform::Format("{0} (-{1:N2}%)", StringHelper::GetCountToString(data.lostExp), share)
+                         : std::string(GetLocaleByTid("CommonUI_1319")));
     }
     const auto add = [&](const char* key, uint64_t points) {
         if (points) losses.emplace_back(key, StringHelper::GetCountToString(points));

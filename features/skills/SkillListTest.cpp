@@ -25,8 +25,8 @@ constexpr uint32_t kFirst = 1, kKnight = 32, kLord = 64, kSword = 11, kBow = 12;
 constexpr auto kBadges = eReddotContentsType::Skill;
 Buffs buffs;
 
-// Strike (10) has three levels and needs a sword, Song (20) is told of only to who knows it, Shift (30) is another while
-// ability 900 works, Guard (40) belongs to the first of the second classes.
+// Strike (10) has three levels and needs a sword, Song (20) is told of only to who knows it, Shift (30) is another
+// while ability 900 works, Guard (40) belongs to the first of the second classes.
 struct SkillListTest : testing::Test {
     SkillListTest() {
         tables

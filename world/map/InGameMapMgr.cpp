@@ -47,7 +47,7 @@ private:
 struct Stage {
     Ref<MapHost> host;
     Ref<Object> areas, people;
-    std::vector<InGameMapArea*> inside;  // they leave it themselves, at the latest when they end
+    std::vector<InGameMapArea*> inside;                    // they leave it themselves, at the latest when they end
     std::vector<InGameMapSoundArea*> steps, surroundings;  // around the player, the most important first
     OrderedMap<uint32_t, Ref<InGameNpcArea>> npcAreas;
     std::vector<DungeonMapPathData> path;
@@ -78,7 +78,8 @@ void MakeZone(const char* name, const Data& data, Object* parent) {
 // What the player hears where several areas of sound overlap.
 template <class Order>
 void Insert(std::vector<InGameMapSoundArea*>& list, InGameMapSoundArea& area, Order order) {
-    const auto place = std::ranges::upper_bound(list, (area.*order)(), {}, [=](auto* each) { return (each->*order)(); });
+    const auto place =
+        std::ranges::upper_bound(list, (area.*order)(), {}, [=](auto* each) { return (each->*order)(); });
     list.insert(place, &area);
 }
 
@@ -113,9 +114,11 @@ void InGameMapMgr::StartGame() {
     for (const MapAreaSoundData& sound : GameCoreGroupLowData::MapAreaSoundDataDic(tid))
         MakeZone<InGameMapSoundArea>("InGameMapSoundArea", sound, nullptr);
     CurrentPathIndex = 0;
-    const auto* step = GameCoreGroupLowData::GetStageDungeonSubInfoByDungeonStage(tid);  // a dungeon's way is its step's
+    const auto* step =
+        GameCoreGroupLowData::GetStageDungeonSubInfoByDungeonStage(tid);  // a dungeon's way is its step's
     stage.path = GameCoreGroupLowData::GetDungeonMapPathDatas(step ? step->TID : tid);
-    for (const DungeonMapPathData& step : stage.path) MakeZone<InGameDungeonMapPath>("InGameDungeonMapPath", step, nullptr);
+    for (const DungeonMapPathData& step : stage.path)
+        MakeZone<InGameDungeonMapPath>("InGameDungeonMapPath", step, nullptr);
 }
 
 bool InGameMapMgr::IsReady() { return MapLoadSplit::isWormUpComplete; }

@@ -69,7 +69,8 @@ TEST_F(MapTest, TellsTheAreaWhoseMiddleIsNearestAndTheTownBeforeAll) {
     const struct {
         float x;
         uint32_t area;
-    } cases[] = {{0, kTown}, {10, kTown}, {11, kWood}, {21, kWood}, {32, kHunt}, {55, kHunt}, {61, 0}, {-50, kWood}, {3, kTown}};
+    } cases[] = {{0, kTown},  {10, kTown}, {11, kWood},  {21, kWood}, {32, kHunt},
+                 {55, kHunt}, {61, 0},     {-50, kWood}, {3, kTown}};
     for (const auto& [x, area] : cases) {
         Go(x, 0.04);
         EXPECT_EQ(Tid(InGameMapMgr::GetStageAreaInfoByMainPlayer()), area) << x;
@@ -89,7 +90,8 @@ TEST_F(MapTest, TellsTheAreaWhoseMiddleIsNearestAndTheTownBeforeAll) {
 TEST_F(MapTest, SaysOnceWhenThePlayerComesIntoAnotherArea) {
     std::vector<uint32_t> told;
     platform::Entity listener;
-    EventListner::RegisterListner(events::StageAreaUpdateCheck, {&listener, [&](uint32_t area) { told.push_back(area); }});
+    EventListner::RegisterListner(events::StageAreaUpdateCheck,
+                                  {&listener, [&](uint32_t area) { told.push_back(area); }});
     for (float x : {0.f, 0.9f, -0.9f, 5.f, 30.f, 61.f, 70.f}) Go(x);
     EXPECT_THAT(told, ElementsAre(kTown, kHunt, 0));
     Go(2);

@@ -12,7 +12,7 @@ bool AutoMode();
 void SetAutoMode(bool on);
 inline platform::Vector3 m_AutoModeStartPos;  // where it was switched on; zero for anywhere
 
-bool isAutoMove();  // on the way to somewhere
+bool isAutoMove();                             // on the way to somewhere
 bool StartAutoMove(platform::Vector3 target);  // false when one stands there already
 void FinishAutoMove();
 

@@ -155,7 +155,8 @@ UnitBase* SearchGroups(int32_t rank) {
         const auto belongs = [&](UnitBase& unit) {
             if (unit.GetUnitType() != (group.isOfPlayers ? eUnitType::Player : eUnitType::Monster)) return false;
             if (!group.isOfPlayers)
-                return (MonsterKinds(unit) & group.kinds) == group.kinds && !(group.heedsManners && IsLeftToOthers(unit));
+                return (MonsterKinds(unit) & group.kinds) == group.kinds &&
+                       !(group.heedsManners && IsLeftToOthers(unit));
             return (PlayerKinds(unit) & group.kinds) == group.kinds && !IsProtected(unit) &&
                    (!isByGuild || IsHighEnough(unit));
         };
@@ -168,7 +169,8 @@ UnitBase* SearchFighter() {
     const bool isRelay = uint32_t(*NetData::gameModeType) == uint32_t(eContentsType::BattleArena);
     return Nearest(
         [=](UnitBase& unit) {
-            return unit.GetUnitType() != eUnitType::Monster && !unit.isTeam && (!isRelay || unit.is_battlewait_visible());
+            return unit.GetUnitType() != eUnitType::Monster && !unit.isTeam &&
+                   (!isRelay || unit.is_battlewait_visible());
         },
         false);
 }
@@ -187,20 +189,20 @@ struct RankedKinds {
     uint32_t kinds[8];
 };
 constexpr RankedKinds kMonsters{false, {kAims, kNamed, kWarlike, kQuest, kNormal, kBoss}};
-constexpr RankedKinds kRanks[] = {
-    {true, {kAimsAtMe, kHurtMe, kAlert, kAlertGuild, kGuild, kOther, kProtected, kUnion}},
-    kMonsters,
-    {true, {kAimsAtMe, kHurtMe, kAlert, kAlertGuild, kProtected, kUnion}},
-    kMonsters,
-    kMonsters,
-    kMonsters};
+constexpr RankedKinds kRanks[] = {{true, {kAimsAtMe, kHurtMe, kAlert, kAlertGuild, kGuild, kOther, kProtected, kUnion}},
+                                  kMonsters,
+                                  {true, {kAimsAtMe, kHurtMe, kAlert, kAlertGuild, kProtected, kUnion}},
+                                  kMonsters,
+                                  kMonsters,
+                                  kMonsters};
 
 // Smaller goes first; 0 for whom the player doesn't look for.
 int ScanKey(UnitBase& unit) {
     const SettingPanelDataGroup& options = SettingDataSet::GetSettingPanelData();
     const bool isPlayer = unit.GetUnitType() == eUnitType::Player;
     if (!isPlayer && unit.GetUnitType() != eUnitType::Monster) return 0;
-    const uint32_t wanted = uint32_t(isPlayer ? options.scanData.ScanPlayerTypeValue : options.scanData.ScanMonsterTypeValue);
+    const uint32_t wanted =
+        uint32_t(isPlayer ? options.scanData.ScanPlayerTypeValue : options.scanData.ScanMonsterTypeValue);
     const uint32_t all = isPlayer ? PlayerKinds(unit) : MonsterKinds(unit), kinds = all & wanted;
     if (!kinds || (isPlayer && all & kProtected && !(wanted & kProtected))) return 0;
     if (options.scanData.isDistance) return 1;
@@ -283,7 +285,8 @@ CharacterMgr::ScanUnits CharacterMgr::GetScanTargets() {
     if (!m_MainPlayer) return {};
     ForEachUnit([&](UnitBase& unit) {
         const float away = GetTargetDistance_MainPlayer(unit.Position());
-        if (&unit == m_MainPlayer.Get() || away > kNear || !unit.Usable() || isAttackTargetRelease(unit.GetSuid())) return;
+        if (&unit == m_MainPlayer.Get() || away > kNear || !unit.Usable() || isAttackTargetRelease(unit.GetSuid()))
+            return;
         if (const int key = ScanKey(unit)) candidates.push_back({key, away, &unit});
     });
     // Ways are asked for only until nobody further off can come before those found.

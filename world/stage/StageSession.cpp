@@ -232,7 +232,8 @@ void StageSession::StartGame(bool isChangeStage) {
     UIMgr::PopupPanelReadyInit();
     NetData::AutoMoveQuestTalkNpcTid = 0;
     StopRoutine("TeleportNpcInfoClear");
-    After(5, "TeleportNpcInfoClear", [] { NetData::TeleportQuestTalkNpcTid = 0; });  // who isn't there by now won't come
+    After(5, "TeleportNpcInfoClear",
+          [] { NetData::TeleportQuestTalkNpcTid = 0; });  // who isn't there by now won't come
 }
 
 void StageSession::ResumeAutoMode(bool isChangeStage) const {

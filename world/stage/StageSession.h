@@ -25,7 +25,7 @@ private:
     platform::Task<void> MakeMainPlayer();
     platform::Task<bool> SendStageLoaded();
     bool ExplainRefusal(projectvosk_enum::eServerErrorCode code);  // true when the way out is the match's
-    void Arrive();  // the loading panel opens on the stage
+    void Arrive();                                                 // the loading panel opens on the stage
     void ShowArrival() const;
     void StartGame(bool isChangeStage);
     void ResumeAutoMode(bool isChangeStage) const;

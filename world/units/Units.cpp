@@ -64,12 +64,13 @@ private:
         EventListner::RegisterListner(
             events::OnQuestMonsterRefresh,
             {this, [] { ForEachUnit([](UnitBase& unit) { unit.SetQuestMonsterFxEffect(); }); }});
-        EventListner::RegisterListner(events::UpdateTendency, {this, [](int32_t to) {
-                                          if (!m_MainPlayer) return;
-                                          if (m_MainPlayer->GetCurrentTendency() != to)
-                                              m_MainPlayer->SetCurrentTendency(to);
-                                          m_MainPlayer->OnRefreshUnitNameUI(eUnitNameRefreshType::NameColor);
-                                      }});
+        EventListner::RegisterListner(events::UpdateTendency,
+                                      {this, [](int32_t to) {
+                                           if (!m_MainPlayer) return;
+                                           if (m_MainPlayer->GetCurrentTendency() != to)
+                                               m_MainPlayer->SetCurrentTendency(to);
+                                           m_MainPlayer->OnRefreshUnitNameUI(eUnitNameRefreshType::NameColor);
+                                       }});
     }
     Routine CreateUnitUpdate();
     Routine UpdateModelReleaseQueue();

@@ -42,7 +42,7 @@ void Drop();             // back in the lobby
 
 // ---- what the server tells
 void AddCreateUnitReadyData(const protocol::Shared<ActorBaseInfo>& info, const Record_UnitTickMicroSecInfo& tick);
-void DeleteUnit(uint64_t suid);  // also one who only waits to be made
+void DeleteUnit(uint64_t suid);                              // also one who only waits to be made
 protocol::Shared<ActorBaseInfo> WaitingUnit(uint64_t suid);  // null when nobody waits
 
 // Of an actor who isn't ready yet: the last notice of each kind.

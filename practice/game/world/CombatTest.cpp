@@ -151,7 +151,8 @@ TEST_F(CombatTest, ADeathTakesExperienceThatIsKeptForAWhile) {
     platform::Entity hearer;
     Traffic::listeners.Add({&hearer, [&](Traffic::Way, Vud::MessageType type, const protocol::Message& message) {
                                 if (int32_t(type) == NotiDeathPenalty::messageType)
-                                    told = protocol::Shared(new NotiDeathPenalty(static_cast<const NotiDeathPenalty&>(message)));
+                                    told = protocol::Shared(
+                                        new NotiDeathPenalty(static_cast<const NotiDeathPenalty&>(message)));
                             }});
     const Actor& wolf = Nearest(kWolf);
     Die(Here(), MyActor(), wolf.Id());

@@ -97,16 +97,16 @@ TEST_F(StageTest, TellsEachPlayerWhoComesAndGoes) {
     EXPECT_EQ(ActorOf(Me()), nullptr);
     ASSERT_TRUE(practice.Until([&] { return ActorOf(Me()); }));
     EXPECT_GT(near, 8u);
-    for (uint64_t id : MyActor().sees) EXPECT_FALSE(Here().Find(id)->Is(eActorType::Npc)) << "people live in the village";
+    for (uint64_t id : MyActor().sees)
+        EXPECT_FALSE(Here().Find(id)->Is(eActorType::Npc)) << "people live in the village";
 }
 
 TEST_F(StageTest, WhoIsMovedWhileItStillArrivesGetsThere) {
     GoBack();
     practice.server->game.faults.Misbehave("res_StageLoaded", Fault::Delay);
     Press("loginButton");
-    ASSERT_TRUE(practice.Until([this] {
-        return ports::IsLoadingPanelOpen() && !practice.server->game.Players().empty() && ActorOf(Me());
-    }));
+    ASSERT_TRUE(practice.Until(
+        [this] { return ports::IsLoadingPanelOpen() && !practice.server->game.Players().empty() && ActorOf(Me()); }));
     Travel(Me(), 101, {80, 0, 20});
     EXPECT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
     EXPECT_FALSE(ports::IsLoadingPanelOpen());

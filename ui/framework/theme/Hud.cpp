@@ -78,8 +78,7 @@ void HudButton(const Brush& brush) {
     brush.canvas.Ring(centre, radius, main ? 2.5f : 1.5f, brush.state.selected ? kGlow : kGold);
     if (rect.width > 50) brush.canvas.Ring(centre, radius - 5, 1, kBrass.Faded(0.6f));
     const float share = main ? 0.5f : rect.width < 30 ? 0.68f : 0.54f;
-    brush.canvas.Thing(Around(centre, rect.width * share), brush.SignOr("u:2726"),
-                       main ? Color::Hex(0xF0D9A8) : kGold);
+    brush.canvas.Thing(Around(centre, rect.width * share), brush.SignOr("u:2726"), main ? Color::Hex(0xF0D9A8) : kGold);
 }
 
 void HudAmount(const Brush& brush) {

@@ -60,9 +60,8 @@ void UIHudBattleFieldAlarmObj::Init(eContentsType to) {
 }
 
 void UIHudBattleFieldGroup::Wire() {
-    centerEnterBtn.OnClick(40003, [] {
-        MClient::OnReqMatchReady(NetData::GetMatchingBattleTid(), NetData::GetMatchingBattleOid());
-    });
+    centerEnterBtn.OnClick(
+        40003, [] { MClient::OnReqMatchReady(NetData::GetMatchingBattleTid(), NetData::GetMatchingBattleOid()); });
     RedrawOn(events::MatchingStateChange, events::MatchingPlayerCntChange, events::MatchingReadyPlayerCntChange,
              events::PvPContentsOpen, events::PvPContentsClose, events::LevelUp);
 }
@@ -81,7 +80,8 @@ void UIHudBattleFieldGroup::Refresh(HUDType type) {
     openAlarmRondo.SetActive(!open.empty());
     const int count = int(open.size());
     openAlarmRondo.SetScrollItems(
-        count, [open = std::move(open)](int at, UIHudBattleFieldAlarmObj& slot) { slot.Init(open[size_t(at)]); }, false);
+        count, [open = std::move(open)](int at, UIHudBattleFieldAlarmObj& slot) { slot.Init(open[size_t(at)]); },
+        false);
     matchingStateAlramObj.SetActive(state != eMatchingState::NoneMatching);
     centerObj.SetActive(state == eMatchingState::MatchMaked);
     if (state != eMatchingState::NoneMatching) ShowMatching();
@@ -93,7 +93,8 @@ void UIHudBattleFieldGroup::Refresh(HUDType type) {
 void UIHudBattleFieldGroup::Stop() { panel.StopRoutine("MatchReadyTime"); }
 
 void UIHudBattleFieldGroup::ShowMatching() {
-    const int found = NetData::GetMatchingPlayerCnt(), most = int(GetBattleMaxCntByTid(NetData::GetMatchingBattleTid()));
+    const int found = NetData::GetMatchingPlayerCnt(),
+              most = int(GetBattleMaxCntByTid(NetData::GetMatchingBattleTid()));
     if (const Battle_InfoTable* battle = GetBattleInfoByTid(NetData::GetMatchingBattleTid()))
         matchingStateAlramObj.Init(eContentsType(battle->ContentsType));
     matchingStateAlramObj.alarmText.SetKey(found >= most      ? "CommonUI_0296"

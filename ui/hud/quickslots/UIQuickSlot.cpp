@@ -63,7 +63,8 @@ UIQuickSlot::UIQuickSlot(Node* parent, const char* name) : View(parent, name) {
     }
     closeObject.OnClick(40002, [this] { Remove(); });
     for (ui::Node* mark : {static_cast<ui::Node*>(&autoUseFrame), static_cast<ui::Node*>(&draggableObject),
-                           static_cast<ui::Node*>(&reservIcon), static_cast<ui::Node*>(&reservText), static_cast<ui::Node*>(&closeObject)})
+                           static_cast<ui::Node*>(&reservIcon), static_cast<ui::Node*>(&reservText),
+                           static_cast<ui::Node*>(&closeObject)})
         mark->SetActive(false);
 }
 

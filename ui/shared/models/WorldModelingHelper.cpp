@@ -104,9 +104,8 @@ void ShowHud(bool on) {
     if (!root) return;
     for (ui::Node* panel : root->UIStructFramePopup.Children())  // they stay open, so nothing in them stops
         if (auto* hud = dynamic_cast<UIBasePanel*>(panel); hud && hud->GetFrame().form == Form::Hud) hud->SetAlpha(on);
-    for (ui::Node* frame :
-         {&root->UIUnitNameFrame, &root->UIUnitTargetShareFrame, &root->UIUnitChatFrame, &root->UIStructFrameHud,
-          &root->UIStructFrameMain})
+    for (ui::Node* frame : {&root->UIUnitNameFrame, &root->UIUnitTargetShareFrame, &root->UIUnitChatFrame,
+                            &root->UIStructFrameHud, &root->UIStructFrameMain})
         frame->SetActive(on);
 }
 
