@@ -74,7 +74,7 @@ void QuestPeople::Set(const Quest_InfoTable& quest, const Record_NetQuestData& l
     auto talk = Talk(step->Value1.Get(0), *line.CurrentQuestInfo);
     talk.value1 = talk.NpcTid;
     talk.value2 = step->Value2.Get(0);
-    model->talks.push_back(talk);
+    model->talks.insert(model->talks.begin(), talk);  // before what they offer, which may never be taken
 }
 void QuestPeople::Forget(const Quest_InfoTable& quest) {
     std::erase_if(model->talks, [&](const auto& talk) {

@@ -102,6 +102,14 @@ TEST_F(QuestRules, FollowTheirLine) {
     EXPECT_TRUE(GetQuestMonsterRecord().isEmpty());
 }
 
+TEST_F(QuestRules, AreTalkedAboutBeforeOthersAreOffered) {
+    tables.Set("Npc_Info", R"([{"TID": 6, "NpcType": 15, "NpcFunctionValue": "21"}])");
+    Tell(ports::CacheQuestNpcs);
+    EXPECT_EQ(GetCurrentQuestNpcInfo(6)->QuestTid, 21u);
+    Told(1, 1);
+    EXPECT_EQ(GetCurrentQuestNpcInfo(6)->QuestTid, 1u);
+}
+
 TEST_F(QuestRules, GoOnWhenAnswersComeLate) {
     Told(2, 1, 5);
     Told(2, 1, 0, false, DateTime(2024, 3, 5, 11), true);
