@@ -6,6 +6,7 @@
 #include "client/model/contents/PartyEntry.h"
 #include "client/requests/Ports.h"
 #include "gamedata/Types.h"
+#include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/lookups/Quest.h"
 #include "gamedata/rows/Quest_InfoTable.h"
 #include "startup/core/Ports.h"
@@ -62,12 +63,12 @@ static bool HasQuestEffect(const Quest_InfoTable& quest) {
     return std::ranges::find(types, eQuestType(quest.QuestType)) != types.end();
 }
 
-// What an accepted quest begins with.
-static platform::Routine BeginQuest(Sent<ResQuestAccept> accepted) {
-    const auto reply = co_await accepted;
-    if (!reply || !reply->quest_info) co_return;
-    const Quest_InfoTable* quest = GameCoreGroupLowData::GetQuestInfo(reply->quest_info->quest_tid);
-    if (!quest) co_return;
+// What an accepted quest begins with, also when only a new connection told that it was accepted.
+static platform::Routine BeginQuest(uint32_t questTid, Sent<ResQuestAccept> accepted) {
+    const auto reply = co_await accepted.Soon();
+    const Quest_InfoTable* quest = GameCoreGroupLowData::GetQuestInfo(questTid);
+    const bool isAccepted = reply ? bool(reply->quest_info) : !reply.error && ports::IsQuestAccepted(questTid);
+    if (!quest || !isAccepted) co_return;
     if (HasQuestEffect(*quest)) ports::OnSetCurrentQuestEffect(quest->TID);
     if (quest->LinkTutorial) ports::SetTutorialQuest(quest->LinkTutorial, quest->TID);
     if (quest->AcceptDirect)
@@ -80,7 +81,7 @@ Sent<ResQuestAccept> QuestAccept(uint32_t questTid, OnReply<ResQuestAccept> call
     auto request = protocol::New<ReqQuestAccept>();
     request->quest_tid = questTid;
     const auto sent = OnSendMessage(std::move(request), std::move(callBack), {.changesOwned = true});
-    platform::Routines::Start(BeginQuest(sent));
+    platform::Routines::Start(BeginQuest(questTid, sent));
     return sent;
 }
 

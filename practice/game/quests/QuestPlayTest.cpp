@@ -119,6 +119,7 @@ TEST_F(QuestPlayTest, TeachesAgainWhenTheLineWasCut) {
     ASSERT_TRUE(Becomes(1001, RewardReady));
     MClient::QuestComplete(1001);
     ASSERT_TRUE(Becomes(kRats, Acceptable));
+    practice.server->game.faults.Misbehave("res_QuestAccept", Fault::Drop);
     MClient::QuestAccept(kRats);
     expectLesson(202000);
 }
