@@ -8,14 +8,19 @@
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/table/Table.h"
 #include "platform/models/ModelView.h"
+#include "platform/render/Views.h"
 #include "practice/Pictures.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/world/Combat.h"
+#include "ui/framework/panel/UIMgr.h"
+#include "ui/hud/units/OverUnit.h"
+#include "world/camera/InGameCameraMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
 using namespace practice;
+using platform::Vector3;
 using enum projectvosk_enum::ePresetType;
 
 namespace {
@@ -40,6 +45,18 @@ protected:
         return view && view->IsLive() ? view->Model().get() : nullptr;
     }
     static bool IsWolf() { return Body() && Body()->name == "Mon_Wolf"; }
+    // In metres over the feet, as it looks.
+    static bool IsNameBetween(float low, float high) {
+        const auto at = [](float metres) {
+            const auto pixels = InGameCameraMgr::GetCurrentCamera()->ToScreen(Me().Position() + Vector3{0, metres, 0});
+            return ui::Screen::Main()->FromPixels({pixels.x, pixels.y}).y;
+        };
+        return std::ranges::any_of(UIMgr::GetUIUnitNameListParent()->Children(), [&](const ui::Node* each) {
+            const auto* plate = dynamic_cast<const OverUnit*>(each);
+            const bool isMine = plate && plate->IsSwitchedOn() && plate->Unit() == &Me();
+            return isMine && plate->Position().y > at(low) && plate->Position().y < at(high);
+        });
+    }
     void ChangeTo(projectvosk_enum::ePresetType kind, uint32_t index) {
         const PresetKind& presets = *PresetKind::Find(kind);
         ASSERT_TRUE(practice.Until([&] { return presets.Rest() <= 0; }, kFrame));
@@ -52,9 +69,11 @@ protected:
 }  // namespace
 
 TEST_F(LooksTest, AFormAndACompanionGoWithTheirPreset) {
+    EXPECT_TRUE(practice.Until([] { return IsNameBetween(1.8f, 2.5f); }));
     MClient::ReqGMCommandAddPolyMorph(kWolf, 1);
     MClient::ReqGMCommandAddPet(kPet, 1);
     EXPECT_TRUE(practice.Until([] { return IsWolf() && Me().GetPet(); }));
+    EXPECT_TRUE(practice.Until([] { return IsNameBetween(1, 1.7f); }));
     const uint64_t wolf = Mine().state.listPolymorphInfo.at(0)->Gsn;
     EXPECT_TRUE(NetData::IsPolymorph(wolf, 0));
     Look("looks-wolf");

@@ -109,7 +109,7 @@ UIUnitNameUI::UIUnitNameUI(ui::Node* parent, const char* name) : OverUnit(parent
 
 void UIUnitNameUI::Init(UnitBase& unit) {
     constexpr float kCloser = 16;  // the farther the camera, the higher it would float
-    Follow(unit, NameHeight(unit));
+    Follow(unit, 0);
     SetOffset({0, -kCloser});
     Refresh();
     if (!unit.GetNpcData()) return SetFirstSibling();
@@ -120,6 +120,7 @@ void UIUnitNameUI::Init(UnitBase& unit) {
 void UIUnitNameUI::Refresh() {
     if (!Unit()) return;
     const UnitBase& unit = *Unit();
+    Follow(*Unit(), NameHeight(unit));  // it may have become a wolf
     for (ui::Node* each : {(ui::Node*)&npcBtn, (ui::Node*)&guildBGImage, (ui::Node*)&unionMarkImage,
                            (ui::Node*)&enemyMarkImage, (ui::Node*)&bossMarkImage})
         each->SetActive(false);
