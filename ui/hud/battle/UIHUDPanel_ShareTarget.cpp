@@ -81,7 +81,8 @@ void UIHUDPanel_ShareTarget::Wire() {
     partyGroup.button.OnClick(40003, [this] { OnClickBtn_PartyTarget(); });
     guildAttackGroup.button.OnClick(40003, [this] { OnClickBtn_GuildTarget(); });
     RedrawOn(events::TargetShareUpdateEvent, events::UpdateParty, events::GuildRaidUpdateEvent,
-             NetData::PartyChangeEvent, events::SetTargetUpdate, events::DeleteUnitEvent, events::UnitReady);
+             NetData::PartyChangeEvent, events::SetTargetUpdate, events::DeleteUnitEvent, events::UnitReady,
+             events::UnitGone);
     Listen(events::DeleteUnitEvent, ShareTargetMgr::Forget);
 }
 

@@ -65,6 +65,7 @@ TEST_F(ShareTargetTest, MarksWhomTheLeaderMeansWhereverItIsSeen) {
     Remove(kWolf);
     world.Play(0.1);
     EXPECT_EQ(Marks(), 0u);
+    EXPECT_EQ(NameOnButton(), "");
     Wolf();
     world.Play(0.1);
     EXPECT_EQ(Marks(), 1u) << "it is back";

@@ -19,4 +19,10 @@ TEST_F(TestHud, ShowsAPlayerWhoIsSelectedBelowTheMonsterThatOneFights) {
     select(0);
     EXPECT_FALSE(hud.selectPlayerInfoPanel.IsVisible());
     EXPECT_TRUE(hud.MonsterAttackPopup.IsVisible());
+
+    select(kRowan);
+    select(kRowan);  // and attacked
+    Remove(kRowan);
+    world.Play(0.1);
+    EXPECT_FALSE(hud.selectPlayerInfoPanel.IsVisible()) << "nobody is there any more";
 }

@@ -102,7 +102,7 @@ void UIHUDScan::Wire() {
     Listen(events::HudAutoScanEffectEvent, [this](bool on) { autoScanButton.SetSelected(on); });
     Listen(events::SetTargetUpdate, [this] {
         const UnitBase* player = CharacterMgr::m_MainPlayer.Get();
-        if (player && player->GetTargetSuid()) SlotSelectView(player->GetTargetSuid());
+        if (player) SlotSelectView(player->GetTargetSuid() ? player->GetTargetSuid() : player->GetAttackTargetSuid());
     });
     Listen(events::DeleteUnitEvent, [this](uint64_t actorId) { DetachScanUI(actorId); });
 }
@@ -134,7 +134,7 @@ void UIHUDScan::DetachScanUI(uint64_t actorId) {
     ShowNotFound();
 }
 void UIHUDScan::SlotSelectView(uint64_t actorId) {
-    for (UIScanListSlot& slot : ScanListSlot) slot.select.SetActive(slot.actorOid == actorId);
+    for (UIScanListSlot& slot : ScanListSlot) slot.select.SetActive(actorId && slot.actorOid == actorId);
 }
 void UIHUDScan::DisableAllScanList() {
     for (UIScanListSlot& slot : ScanListSlot) slot.ClearData();

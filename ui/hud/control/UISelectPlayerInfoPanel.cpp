@@ -54,6 +54,7 @@ void UISelectPlayerInfoPanel::Wire() {
         button->SetActive(PanelFactoryBase::Find("UIFriendPanel"));
     whisperBtn.OnClick(40003, [this] { UIMgr::OpenPanel<UIChatPanel>(false, NickName()); });
     Listen(events::SetTargetUpdate, [this] { Follow(); });
+    RedrawOn(events::UnitGone);
     Listen(events::DeleteUnitEvent, [this](uint64_t actorId) {
         if (IsSwitchedOn() && actorId && actorId == targetSuid) OnClickBtn_Close();
     });
