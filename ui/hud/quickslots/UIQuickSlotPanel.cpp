@@ -86,7 +86,8 @@ void UIQuickSlotPanel::Wire() {
     });
     Listen(events::QuickSlotFlickerEffectUpdate, [this] { QuickSlotFlickerEffectUpdate(); });
     Listen(events::QuickSlotkEventClick_Middle, [this](int32_t slot) {
-        if (slot >= 0 && slot < middleQuickSlots.size()) middleQuickSlots[slot].Tap();
+        const bool isShown = middleQuickSlotGroup.IsSwitchedOn();
+        if (isShown && slot >= 0 && slot < middleQuickSlots.size()) middleQuickSlots[slot].Tap();
     });
     Listen(events::PhotoModeMgrQuickSlotPageClk, [this](int32_t page) {
         if (page < 0 || page >= rightQuickslotPages.size()) return;
