@@ -80,7 +80,10 @@ QVCameraView* InGameCameraMgr::GetCurrentCameraView() {
     return manager ? manager->agent->GetCurrentCameraView() : nullptr;
 }
 
-void InGameCameraMgr::SetCameraDistancePreset(int index) { Manager::instance()->view->SetCameraDistancePreset(index); }
+void InGameCameraMgr::SetCameraDistancePreset(int index) {
+    Manager::instance()->view->SetCameraDistancePreset(index);
+    Manager::instance()->camera->shadowReach = 20 + 7.5f * float(index);  // the nearer, the sharper
+}
 int InGameCameraMgr::GetMaxCnt() { return Manager::instance()->view->GetMaxCnt(); }
 void InGameCameraMgr::Shake(CameraFilterType how) {
     if (QVCameraView* view = GetCurrentCameraView()) view->ActiveFilter(int(how));
