@@ -9,6 +9,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/PlayerPorts.h"
 #include "startup/core/GameCoreManager.h"
+#include "startup/platform/GameCoreNative.h"
 #include "ui/framework/actions/OpenContent.h"
 #include "ui/framework/doors/Contests.h"
 #include "ui/framework/doors/Creatures.h"
@@ -171,6 +172,11 @@ const ui::LayoutFile list{
     "MenuListMemoryBtn~button.tile friendBtn~button.tile mailBtn~button.tile settingBtn~button.tile "
     "menuListExitBtn~button.tile menuQuitBtn~button.tile @66"};
 
+void SignOutAndQuit() {
+    GameCoreManager::instance()->GetGameCoreNative()->Logout();
+    GameCoreManager::OutGame();
+}
+
 platform::Bind bindings[] = {
     {ports::SwitchHudMenu,
      [] {
@@ -211,7 +217,7 @@ void UIHudMenu::Wire() {
         UIMgr::ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid("CommonUI_1557"));
     });
     menuListExitBtn.SetInit(40002, [this] { AskToLeave("CommonUI_1554", [] { ports::LogOutToCharacters({}); }); });
-    menuQuitBtn.SetInit(40002, [this] { AskToLeave("CommonUI_1037", GameCoreManager::OutGame); });
+    menuQuitBtn.SetInit(40002, [this] { AskToLeave("CommonUI_1037", SignOutAndQuit); });
 }
 
 void UIHudMenu::Refresh(HUDType type) {
