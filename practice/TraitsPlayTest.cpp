@@ -6,6 +6,7 @@
 #include "features/traits/CharacteristicPanel.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
+#include "ui/framework/doors/Inventory.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -83,6 +84,13 @@ TEST_F(TraitsPlayTest, AreTriedOutAndSaved) {
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([&] { return Spent() == 0 && Theirs() == 0; }));
     EXPECT_TRUE(HasBadge());
+
+    Press("sourceBtn");
+    Wait();
+    ASSERT_TRUE(UIMgr::isOpenPanel<SourceInfoPanel>());
+    ui::test::Press(UIMgr::GetPanel<CharacteristicPanel>()->CloseBtn);
+    Wait();
+    EXPECT_FALSE(UIMgr::isOpenPanel<SourceInfoPanel>()) << "it belongs to the trait that was shown";
 }
 
 TEST_F(TraitsPlayTest, AgreeWithTheServerWhateverGoesWrong) {

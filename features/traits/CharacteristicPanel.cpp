@@ -16,6 +16,7 @@
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Skill_TraitTable.h"
 #include "platform/text/Format.h"
+#include "ui/framework/doors/Inventory.h"
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
@@ -93,7 +94,7 @@ void CharacteristicPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     CloseBtn.OnClick(40002, [this] { Close(); });
     select = [this](uint32_t trait) {
-        selected = trait;
+        Choose(trait);
         ShowSelected();
         lines.RefreshCells();
     };
@@ -159,6 +160,11 @@ void CharacteristicPanel::Close(float delayTime) {
     });
 }
 
+void CharacteristicPanel::OnPanelDisable() {
+    UIMgr::Close<SourceInfoPanel>();
+    UIBasePanel::OnPanelDisable();
+}
+
 // ---- points
 
 bool CharacteristicPanel::IsChanged() const {
@@ -211,7 +217,9 @@ Routine CharacteristicPanel::Save() {
 }
 
 Routine CharacteristicPanel::Reset() {
-    if (co_await MClient::ReqSkillTraitInitial(preset)) Applied({}, "Option_0688");
+    if (!co_await MClient::ReqSkillTraitInitial(preset)) co_return;
+    selected = 0;
+    Applied({}, "Option_0688");
 }
 
 Routine CharacteristicPanel::SwitchPreset(uint32_t index) {
@@ -230,7 +238,7 @@ void CharacteristicPanel::BuildTree() {
     const auto stands = [this](const auto& line) {
         return std::ranges::find(line, selected, &Skill_TraitTable::TID) != line.end();
     };
-    if (std::ranges::none_of(tree, stands)) selected = tree.empty() ? 0 : uint32_t(tree[0][0]->TID);
+    if (std::ranges::none_of(tree, stands)) Choose(tree.empty() ? 0 : uint32_t(tree[0][0]->TID));
     lines.SetScrollItems(
         int(tree.size()),
         [this](int index, CharacteristicSlot& slot) {
@@ -240,6 +248,11 @@ void CharacteristicPanel::BuildTree() {
     ShowTabs();
     ShowPoints();
     ShowSelected();
+}
+
+void CharacteristicPanel::Choose(uint32_t trait) {
+    UIMgr::Close<SourceInfoPanel>();  // it told of the one before
+    selected = trait;
 }
 
 void CharacteristicPanel::ShowTabs() {

@@ -14,6 +14,7 @@ public:
     void LateInit();
     void Refresh() override;
     void Close(float delayTime = 0) override;
+    void OnPanelDisable() override;
 
     ui::Text Text_Title{this, "title", "ContentsMenu_147"};
     ui::Button CloseBtn{this, "closeBtn"};
@@ -56,6 +57,7 @@ private:
     void Applied(Traits::Points now, const char* toast);
 
     void BuildTree();
+    void Choose(uint32_t trait);
     void ShowTabs();
     void SelectTab(int tab);
     void ShowPoints();
