@@ -165,11 +165,10 @@ void UISkillPanel::Refresh() {
 void UISkillPanel::ShowSkills() {
     skillClassTitleText.Set("[" + NameOfTab(Tab()) + "] " + std::string(GetLocaleByTid("SkillList_0001")));
     commonSkillInfoHelpBtn.SetActive(IsOfSouls());
-    for (ui::Node* button : {static_cast<ui::Node*>(&classTransferInfo), static_cast<ui::Node*>(&skillEnchant),
-                             static_cast<ui::Node*>(&characteristicBtn)})
-        button->SetActive(!IsOfSouls() && !view.isClassChange);
-    skillEnchant.CheckContentOpen();
-    characteristicBtn.CheckContentOpen();
+    const bool isOwnClass = !IsOfSouls() && !view.isClassChange;
+    classTransferInfo.SetActive(isOwnClass);
+    skillEnchant.SetWanted(isOwnClass);
+    characteristicBtn.SetWanted(isOwnClass);
     characteristicBtn.Set(characteristicBtn.IsOpen() ? platform::Format("{0} ({1})", GetLocaleByTid("CommonUI_0506"),
                                                                         SkillLogic::GetFreeTraitPoints())
                                                      : std::string(GetLocaleByTid("CommonUI_0506")));

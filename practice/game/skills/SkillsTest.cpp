@@ -13,6 +13,7 @@
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/world/Travel.h"
+#include "rules/quest/QuestEvents.h"
 #include "startup/core/CoolTimes.h"
 #include "ui/framework/layout/ScreenPicture.h"
 #include "ui/framework/panel/UIMgr.h"
@@ -118,6 +119,17 @@ TEST_F(SkillsTest, KeepTheirPausesWhenTheyAreUsedByThemselves) {
                                    }});
     ASSERT_TRUE(practice.Until([&] { return uses.size() == 2; }, 0.1));
     EXPECT_NEAR(uses[1] - uses[0], kChosen, 3);
+}
+
+TEST_F(SkillsTest, OfAnotherClassAreOnlyToLookAt) {
+    constexpr uint32_t kElementalLord = 121;
+    UIMgr::OpenPanel<UISkillPanel>(SkillView{.classTid = kElementalLord, .isClassChange = true});
+    const auto panel = UIMgr::GetPanel<UISkillPanel>();
+    EventListner::TriggerEvent(events::OnResQuestComplete, 1);  // it may open contents
+    for (const ui::Node* button :
+         {static_cast<ui::Node*>(&panel->skillEnchant), static_cast<ui::Node*>(&panel->characteristicBtn),
+          static_cast<ui::Node*>(&panel->classTransferInfo)})
+        EXPECT_FALSE(button->IsSwitchedOn()) << button->Name();
 }
 
 TEST_F(SkillsTest, GrowAndFallAsTheServerDecides) {

@@ -36,9 +36,14 @@ void HudMenuButton::SetContents(gamedata::Number to) {
     CheckContentOpen();
 }
 
+void HudMenuButton::SetWanted(bool to) {
+    isWanted = to;
+    CheckContentOpen();
+}
+
 void HudMenuButton::CheckContentOpen() {
     const eContentsOpenState state = GameCoreGroupLowData::GetContentsStateByContentsType(contentsType);
-    SetActive(hasWindow && state != eContentsOpenState::Hide);
+    SetActive(isWanted && hasWindow && state != eContentsOpenState::Hide);
     isOpen = !contentsType || GameCoreGroupLowData::GetContentsIsOpenByContentsType(contentsType);
     SetGrey(!isOpen);
     lock.SetActive(!isOpen);

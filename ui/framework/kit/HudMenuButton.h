@@ -18,6 +18,7 @@ public:
     // Without the panel that it names it stays hidden.
     void SetInit(uint32_t sound, ui::Callback<void()> click, std::string_view panel = {});
     void SetContents(gamedata::Number to);  // another one, such as a tab's
+    void SetWanted(bool to);                // hidden where its view has no use for it, whatever opens
     uint32_t ContentsType() const { return contentsType; }
     void CheckContentOpen();
     bool IsOpen() const { return isOpen; }
@@ -29,5 +30,5 @@ private:
     ui::Icon lock{this, "lock"};
     ui::Text txtOpenLv{this, "txtOpenLv"};
     uint32_t contentsType;
-    bool isOpen = true, hasWindow = true;
+    bool isOpen = true, hasWindow = true, isWanted = true;
 };
