@@ -1,5 +1,7 @@
 #include "features/character/GearPage.h"
 
+#include <algorithm>
+
 #include "client/model/character/CharInfo.h"
 #include "client/model/creatures/Souls.h"
 #include "client/model/items/ItemHelper.h"
@@ -11,6 +13,7 @@
 #include "gamedata/lookups/Pet.h"
 #include "gamedata/lookups/Polymorph.h"
 #include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/Character_EquipItemSlotTable.h"
 #include "gamedata/rows/Pet_InfoTable.h"
 #include "gamedata/rows/Pet_StarGradeTable.h"
 #include "gamedata/rows/Polymorph_InfoTable.h"
@@ -63,18 +66,18 @@ void GearPage::Refresh() {
 
 void GearPage::Fill(RondoRect<UIChaEquipSlot>& list, uint32_t first) {
     constexpr uint32_t kOfAKind = 8, kHidden = 2;
-    std::vector<eEquipSlotType> slots;
-    for (uint32_t type = first; type < first + kOfAKind; ++type) {
-        const EquipSlotState state = GetEquipSlotStateBySlotType(type);
-        const bool isClosed = NetData::GetCharInfoCurrentLevel() < state.OpenCoditionValue;
-        if (state.EquipSlotOpen && !(isClosed && state.EquipSlotPreInfo == kHidden))
-            slots.push_back(eEquipSlotType(type));
+    std::vector<const Character_EquipItemSlotTable*> slots;
+    for (const Character_EquipItemSlotTable* row : GetCharacterEquipItemSlotDataList()) {
+        const bool isOfKind = row->EquipSlotType >= first && row->EquipSlotType < first + kOfAKind;
+        const bool isClosed = NetData::GetCharInfoCurrentLevel() < row->OpenCoditionValue;
+        if (isOfKind && row->EquipSlotOpen && !(isClosed && row->EquipSlotPreInfo == kHidden)) slots.push_back(row);
     }
+    std::ranges::stable_sort(slots, {}, &Character_EquipItemSlotTable::EquipSlotPosition);
     const int count = int(slots.size());
     list.SetScrollItems(
         count,
         [this, slots = std::move(slots)](int at, UIChaEquipSlot& cell) {
-            const eEquipSlotType slot = slots[size_t(at)];
+            const auto slot = eEquipSlotType(slots[size_t(at)]->EquipSlotType);
             cell.Show(slot);
             cell.SetAlpha(cell.IsFilled() ? 1 : 0.6f);
             if (const auto& item = cell.Data()) {
