@@ -2,6 +2,7 @@
 
 #include "client/model/items/Items.h"
 #include "gamedata/lookups/Config.h"
+#include "login/characters/Nickname.h"
 #include "platform/text/Format.h"
 #include "rules/texts/IconNames.h"
 #include "ui/framework/panel/PanelFactory.h"
@@ -16,6 +17,7 @@ void NickNameChangePanel::LateInit(uint32_t item, platform::Bound<void(const std
 
 void NickNameChangePanel::Refresh() {
     UINickNameSetPanel::Refresh();
+    okButton.SetGrey(nickname::Check(inputField.Value()) == nickname::Fault::Empty);
     constexpr uint32_t kNeeded = 1202;
     const uint64_t owned = NetData::GetStackableItemCount(itemTid);
     const int64_t needed = std::max(1, GameCoreGroupLowData::GetConfigValue1_Tid(kNeeded));

@@ -15,6 +15,7 @@
 #include "gamedata/table/TestTables.h"
 #include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
+#include "rules/skills/SkillEnchant.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -135,4 +136,11 @@ TEST_F(SkillListTest, BadgesTellWhatIsNewAndWhatCanBeEnhanced) {
     EXPECT_THAT(ReddotMgr::GetContenstUpdateValue(kBadges), IsEmpty()) << "the highest level";
     NetData::RemoveSkillInfo(10);
     EXPECT_THAT(ReddotMgr::GetContenstUpdateValueSub(kBadges), IsEmpty());
+}
+
+TEST_F(SkillListTest, TheStoneThatIsWantingIsTheOneThatShows) {
+    const auto missing = [] { return SkillLogic::FirstMissingForEnchant(*SkillLogic::GetEnchantStep(10, 1)); };
+    EXPECT_EQ(missing()->tid, 501u);
+    NetData::AddItemData(502, 1, false);
+    EXPECT_EQ(missing()->tid, 502u);
 }

@@ -103,11 +103,8 @@ void UISkillEnchantPanel::ShowPrice(const Skill_EnchantTable* step) {
     costGold.Init({.costItemTid = step->EnchantCostItemID,
                    .cost = step->EnchantCostItemCount,
                    .haveCnt = NetData::GetStackableItemCount(step->EnchantCostItemID)});
-    const std::vector<uint32_t> stones = SkillLogic::GetEnchantStones(*step);
-    const auto owned =
-        std::ranges::find_if(stones, [](uint32_t stone) { return NetData::GetStackableItemCount(stone); });
-    if (stones.empty()) return;
-    const uint32_t shown = owned == stones.end() ? stones.front() : *owned;
+    const uint32_t shown = SkillLogic::GetEnchantStoneToShow(*step);
+    if (!shown) return;
     costSkillStone.SetItemInfoByTid(shown, SkillLogic::CountEnchantStones(*step), step->EnchantItemCount);
     costSkillStone.item.OnClick(40022, [shown] { ports::ShowGetItemContentsLinkPanel(shown); });
 }

@@ -33,11 +33,16 @@ uint64_t CountEnchantStones(const Skill_EnchantTable& step) {
     return count;
 }
 
+uint32_t GetEnchantStoneToShow(const Skill_EnchantTable& step) {
+    const std::vector<uint32_t> stones = GetEnchantStones(step);
+    const auto owned =
+        std::ranges::find_if(stones, [](uint32_t stone) { return NetData::GetStackableItemCount(stone); });
+    return owned != stones.end() ? *owned : stones.empty() ? 0 : stones.front();
+}
+
 std::optional<Cost> FirstMissingForEnchant(const Skill_EnchantTable& step) {
-    if (step.EnchantItemID && CountEnchantStones(step) < step.EnchantItemCount) {
-        const std::vector<uint32_t> stones = GetEnchantStones(step);
-        return Cost{stones.empty() ? 0 : stones.front(), step.EnchantItemCount};
-    }
+    if (step.EnchantItemID && CountEnchantStones(step) < step.EnchantItemCount)
+        return Cost{GetEnchantStoneToShow(step), step.EnchantItemCount};
     return step.EnchantCostItemID ? ItemHelper::FirstMissing({{step.EnchantCostItemID, step.EnchantCostItemCount}})
                                   : std::nullopt;
 }
