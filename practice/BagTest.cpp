@@ -17,6 +17,7 @@
 #include "client/settings/StoredSets.h"
 #include "features/inventory/bag/InventoryPanelNew.h"
 #include "features/inventory/info/UIItemInfoPanel.h"
+#include "features/inventory/info/UIItemInfoSubPanel.h"
 #include "features/inventory/pieces/UIPeaceComposeResultPanel.h"
 #include "features/inventory/sources/DropMonsterPopup.h"
 #include "features/inventory/sources/NpcListPopup.h"
@@ -40,7 +41,8 @@
 namespace {
 
 constexpr uint32_t kPotion = 220101, kMana = 221101, kHelmet = 201001, kSword = 101001, kRareSword = 101002,
-                   kRune = 501004, kBox = 310101, kChoiceBox = 320001, kPiece = 711001, kGemPiece = 712001;
+                   kRune = 501004, kBox = 310101, kChoiceBox = 320001, kPiece = 711001, kGemPiece = 712001,
+                   kCrest = 601001;
 
 struct BagTest : PlayTest, platform::Entity {
     void SetUp() override {
@@ -380,6 +382,34 @@ TEST_F(BagTest, ShowsThingsAsTheyAreNow) {
 
     UIMgr::OpenPanel<UIItemPaymentBoxPopUp>(999u, uint64_t(0));
     EXPECT_FALSE(UIMgr::isOpenPanel<UIItemPaymentBoxPopUp>()) << "there is no such box";
+}
+
+TEST_F(BagTest, ComparesWithWhatIsWornBesideAShopToo) {
+    Give(kRareSword, 1);
+    for (const eInvenOpenType mode : {eInvenOpenType::MyInven, eInvenOpenType::Shop}) {
+        UIMgr::OpenPanel<InventoryPanelNew>(BagView{.mode = mode});
+        Wait();
+        PressCell(kRareSword);
+        Press("comparisonBtn");
+        Wait();
+        const UIItemInfoSubPanel* worn = UIMgr::GetPanel<UIItemInfoSubPanel>();
+        ASSERT_TRUE(worn && worn->isActiveObj());
+        EXPECT_EQ(worn->Shown().item.tid, kSword);
+        UIMgr::PanelsAllClose();
+    }
+}
+
+TEST_F(BagTest, LeavesWornCrestsToTheirOwnWindow) {
+    auto entry = protocol::New<NetData::PresetData>();
+    entry->Gsn = NetData::GetCrestInfos().back()->Gsn;
+    entry->PresetIndex = NetData::m_CrestPresetIndex;
+    entry->SlotType = projectvosk_enum::eEquipSlotType::EquipSlotType_CrestSub;
+    NetData::AddEquipPreset(entry, true);
+    UIMgr::OpenPanel<InventoryPanelNew>();
+    Wait();
+    PressCell(kCrest);
+    Wait();
+    EXPECT_EQ(UIMgr::GetPanel<UIItemInfoPanel>()->equipBtn.Value(), "Equip");
 }
 
 TEST_F(BagTest, LeadsToWhereThingsComeFrom) {

@@ -81,7 +81,9 @@ ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
                                                                                   : OpenInfoPanelType::SHOP);
     if (!IsOwnMode() || item.item_type == Piece) return shown;
     const bool isWorn = ItemHelper::IsWorn(item.item_type);
-    shown.buttonText = GetLocaleByTid(isWorn ? IsInPreset(item) ? "CommonUI_1179" : "CommonUI_1180" : "CommonUI_1390");
+    shown.buttonText = GetLocaleByTid(!isWorn                              ? "CommonUI_1390"
+                                      : IsInPreset(item) && !IsCrest(item) ? "CommonUI_1179"
+                                                                           : "CommonUI_1180");
     const bool isArtefact = eItemType(item.GetItemType()) == eItemType::ItemType_Artifact;
     const bool isPossible =
         IsCrest(item) ? GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::Crest)

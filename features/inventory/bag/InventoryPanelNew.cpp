@@ -135,6 +135,8 @@ void InventoryPanelNew::LateInit(BagView to) {
 void InventoryPanelNew::MainMenuTabClk(eInvenMenuType menu) {
     if (std::exchange(view.menu, menu) == menu) return;
     DropChoice();
+    weightInfo.SetActive(false);
+    runeSetFilter.ShowList(false);
     const bool isRune = menu == eInvenMenuType::Rune, isPiece = menu == eInvenMenuType::Piece;
     normalSubMenu.SetActive(menu == eInvenMenuType::Normal);
     runeSubMenu.SetActive(isRune);

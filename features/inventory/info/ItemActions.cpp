@@ -110,6 +110,7 @@ ItemActions ActionsFor(const ItemView& view) {
                    std::ranges::find(kinds, row->ItemKind) != kinds.end();
     using enum OpenInfoPanelType;
     may.compare = view.isOwned && eItemType(row->ItemType) != eItemType::ItemType_Artifact && view.opener != TOOLTIP &&
-                  view.opener != DELETE && view.opener != DISASSEMBLE && WornInstead(view.item);
+                  view.opener != DELETE && view.opener != DISASSEMBLE &&
+                  NetData::GetGearInfoByInvenSlotData(view.item.gsn) && WornInstead(view.item);
     return may;
 }

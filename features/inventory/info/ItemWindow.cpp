@@ -43,6 +43,10 @@ std::string LevelText(const Item_InfoTable& row) {
 
 }  // namespace
 
+void ItemWindow::TakePlace() {
+    SetDock(shown.position == PanelOpenPosition::LEFT_MAIN ? ui::Dock::Left : ui::Dock::Centre);
+}
+
 void ItemWindow::ShowItem() {
     const Item_InfoTable* row = shown.item.GetItemTableData();
     if (!row) return;

@@ -24,6 +24,7 @@ protected:
     };
 
     explicit ItemWindow(ui::Frame frame) : UIBasePanel(frame) {}
+    void TakePlace();
     void ShowItem();  // what `shown` names, as it is now
     void Close(float delayTime = 0) override;
 

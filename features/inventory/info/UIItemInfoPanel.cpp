@@ -66,8 +66,9 @@ void UIItemInfoPanel::AwakeInit() {
         const auto worn = WornInstead(shown.item);
         if (!worn) return;
         UIMgr::Close<SourceInfoPanel>();
-        SetDock(ui::Dock::Centre);
-        ItemView view = ItemView::Owned(*worn, shown.opener);
+        const bool isAtLeft = shown.position == PanelOpenPosition::LEFT_MAIN;
+        ItemView view = ItemView::Owned(*worn, shown.opener,
+                                        isAtLeft ? PanelOpenPosition::CENTER_MAIN : PanelOpenPosition::LEFT_MAIN);
         view.closed = {this, [this] { RefreshLater(); }};
         UIMgr::OpenPanel<UIItemInfoSubPanel>(std::move(view));
         Refresh();
@@ -115,7 +116,7 @@ void UIItemInfoPanel::LateInit(ItemView view) {
     const auto leave = std::exchange(shown.closed, {});  // whoever asked before hears that it is over
     shown = std::move(view);
     leave();
-    SetDock(shown.position == PanelOpenPosition::LEFT_MAIN ? ui::Dock::Left : ui::Dock::Centre);
+    TakePlace();
     if (shown.showSources) ShowGetItemPath(true);
 }
 
@@ -142,7 +143,7 @@ void UIItemInfoPanel::ShowButtons() {
     show(deleteBtn, isInBag, may.remove);
     show(exchangeBtn, may.exchange && UILogic::HasContent(eContentsType::ExchangeMarket), true);
     show(collectionBtn, may.collect && UILogic::HasContent(eContentsType::ItemCollection), true);
-    show(comparisonBtn, isInBag && isWorn, may.compare);
+    show(comparisonBtn, may.compare || (isInBag && isWorn), may.compare);
 
     // The guild's storage has other uses for the same places.
     magicGiveBtn.SetKey(isInGuild ? "CommonUI_0090" : "CommonUI_1418");

@@ -16,7 +16,10 @@ void UIItemInfoSubPanel::AwakeInit() {
     RefreshOn(events::EquipmentUpdate);
 }
 
-void UIItemInfoSubPanel::LateInit(ItemView view) { shown = std::move(view); }
+void UIItemInfoSubPanel::LateInit(ItemView view) {
+    shown = std::move(view);
+    TakePlace();
+}
 
 void UIItemInfoSubPanel::Refresh() {
     ShowItem();

@@ -113,6 +113,9 @@ TEST_F(InvenObjectTest, AReusedCellKeepsNothing) {
     EXPECT_EQ(cell.Face().text, "4/10");
     EXPECT_EQ(cell.Face().level, "+3");
     EXPECT_NEAR(cell.Face().filled, 0.4, 0.01);
+    cell.Init_View(3, 5);  // a reward: what is owned doesn't count
+    EXPECT_EQ(cell.Face().text, "x5");
+    EXPECT_LT(cell.Face().filled, 0);
     cell.Init_View(4711, 1);
     EXPECT_EQ(cell.Face(), ui::ItemFace());
 }

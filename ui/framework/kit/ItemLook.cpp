@@ -40,7 +40,6 @@ bool IsStack(const Item_InfoTable& row) {
            row.ItemCategory == uint32_t(ItemCategory_NormalStack);
 }
 
-// How many of the pieces are there, of those that make the whole.
 void AddPiece(ui::ItemFace& face, const InvenSlotData& item) {
     const Item_NormalTable* row = GetItemNormalByTid(item.tid);
     if (!row || row->ItemFunctionValue.size() != 2) return void(face = {});
@@ -50,7 +49,12 @@ void AddPiece(ui::ItemFace& face, const InvenSlotData& item) {
         face.level = Enchant(row->PieceEnchantGrade);
     else
         return void(face = {});
-    const uint64_t needed = row->ItemFunctionValue[0];
+    face.text = Count(item.cnt);
+}
+
+// How many of the pieces are there, of those that make the whole.
+void AddProgress(ui::ItemFace& face, const InvenSlotData& item) {
+    const uint64_t needed = GetItemNormalByTid(item.tid)->ItemFunctionValue[0];
     face.filled = needed > item.cnt ? float(item.cnt) / float(needed) : 1;
     face.text = Format("{0}/{1}", StringHelper::GetCountToString(item.cnt), StringHelper::GetCountToString(needed));
 }
@@ -133,7 +137,10 @@ ui::ItemFace ui::FaceOfOwned(const InvenSlotData& item) {
     face.locked = ItemHelper::GetLock(item.tid, item.gsn);
     face.barred = bool(ItemHelper::TryUseCurrentStageByItemTid(item.tid));
     face.usedUp = item.cnt == 0;
-    if (item.item_type == Piece) return face;
+    if (item.item_type == Piece) {
+        AddProgress(face, item);
+        return face;
+    }
 
     ItemUseLimitType why = ItemHelper::ReturnItemUseableByType(item.tid);
     const platform::DateTime end = ItemHelper::GetExpireDate(item.tid, item.gsn), now = ServerTime::Now();

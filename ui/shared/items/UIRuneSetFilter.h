@@ -11,6 +11,7 @@ public:
 
     void Init(platform::Callback<void(uint32_t filterTid)> clicked);  // 0 for all
     void Clear();
+    void ShowList(bool open);
     uint32_t FilterTid() const { return curFilterTid; }
 
 private:
@@ -20,7 +21,6 @@ private:
         ui::Button btn{this, "btn"};
     };
     void Choose(uint32_t filterTid);
-    void ShowList(bool open);
 
     ui::Button runeFilterScrollOpenBtn{this, "runeFilterScrollOpenBtn"};
     ui::Text runeSetEffectText{this, "runeSetEffectText"};
