@@ -19,6 +19,7 @@
 #include "world/actors/HeroCharacter.h"
 #include "world/actors/MonsterCharacter.h"
 #include "world/effects/EffectManager.h"
+#include "world/effects/MaterialParameterModifier.h"
 #include "world/map/MapLoadScene.h"
 #include "world/models/ModelCameraViewCheck.h"
 #include "world/stage/GameInfoBase.h"
@@ -123,6 +124,7 @@ void UnitModelCtrl::LoadModel_CB(std::string_view, Object* model) {
     model->SetLayer(Owner()->Layer(), true);
     model->SetActive(false);
     m_ParentUnit->UnitDissolveClear();
+    MaterialParameterModifier::ActiveRimLighting(model, false);  // who had it before may have gone as it was hit
     actor = ActorFor(*m_ParentUnit, *model);
     actor->AttachController({this, [this](std::string_view eventKey) { OnAnimationNotify(eventKey); }});
     model->GetOrAdd<ModelCameraViewCheck>();
@@ -143,7 +145,7 @@ void UnitModelCtrl::ModelLoadComplete(bool success) {
         if (isPlayer && !InGameHelper::isMyLoaded)
             InGameHelper::HideUntilStart(*m_ParentUnit);
         else
-            m_Model->SetActive(isSeen);
+            m_Model->SetActive(isSeen && !m_ParentUnit->IsRunning("UnitEnterWorld"));
         if (!isSeen) PvPModelShow(false);
     }
     if (m_ParentUnit) m_ParentUnit->Init_LoadingComplete(success);
@@ -173,7 +175,7 @@ void UnitModelCtrl::WeaponUpdate(bool isUpdatePlayAnim) {
 void UnitModelCtrl::LoadWeapon(size_t index) {
     const std::string_view resource = WeaponResource(index);
     if (resource.empty()) {
-        if (std::exchange(isArming, false)) ModelLoadComplete(true);
+        std::exchange(isArming, false) ? ModelLoadComplete(true) : UpdateShadows();
         return;
     }
     Bundles()->GetGameObjectByPoolAndSync(

@@ -109,9 +109,10 @@ void Registry::MakeNext(const Waiting& next) {
     const Ref<UnitBase> unit = Create(next.info);
     unit->UnitInit(next.tick);
     if (!unit) return;
-    if (isArriving && unit->GetUnitType() == eUnitType::Player)
+    if (isArriving && unit->GetUnitType() == eUnitType::Player) {
+        unit->GetUnitModelCtrl()->ModelShow(false);  // the light comes first
         OnCreateUnitEnableFXEffect(true, unit.Get(), unit->Position());
-    else if (unit->GetUnitType() == eUnitType::Player || unit->GetUnitType() == eUnitType::Npc)
+    } else if (unit->GetUnitType() == eUnitType::Player || unit->GetUnitType() == eUnitType::Npc)
         AddAndUpdateMapItemDic(*unit);
 }
 

@@ -6,6 +6,7 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Spawns.h"
 #include "practice/game/world/Travel.h"
+#include "world/map/GraphicPorts.h"
 #include "world/models/UnitModelCtrl.h"
 
 using namespace practice;
@@ -65,6 +66,58 @@ TEST_F(EffectsTest, WhoIsHitFlinchesAndStandsAgain) {
     EXPECT_TRUE(view->IsPlaying("Damage_Down"));
     Play(0.4);
     EXPECT_FALSE(view->IsPlaying("Damage_Down"));
+}
+
+TEST_F(EffectsTest, WhoArrivesIsSeenAfterItsLight) {
+    constexpr uint64_t kGuest = 77;
+    ASSERT_TRUE(practice.Until([&] { return IsThere(); }, kFrame));
+    projectvosk_messages::NotiAddActor come;
+    auto& info = protocol::Add(come.ActorInfos);
+    info = *Me().GetActorBaseInfo();
+    info.ActorOID = info.cuid = kGuest;
+    projectvosk_messages::NotiChangeState state;
+    state.ActorOID = kGuest;
+    state.StateID = eActorState::eEnterStage;
+    Own().Send(std::move(state));
+    Own().Send(std::move(come));
+    const auto guest = [] { return CharacterMgr::GetUnit(kGuest); };
+    ASSERT_TRUE(practice.Until([&] { return guest() && guest()->InitDone(); }, kFrame));
+    const double came = platform::Clock::Time();
+    EXPECT_FALSE(guest()->GetUnitModel()->IsActive());
+    EXPECT_TRUE(practice.Until([&] { return guest()->GetUnitModel()->IsActive(); }, kFrame));
+    EXPECT_NEAR(platform::Clock::Time() - came, 0.7, 0.1);
+}
+
+TEST_F(EffectsTest, BodiesAndWeaponsForgetWhoHadThem) {
+    ASSERT_TRUE(practice.Until([&] { return IsThere() && Count(eUnitType::Npc) > 0; }, kFrame));
+    Play(1);
+    UnitBase* person = nullptr;
+    CharacterMgr::ForEachUnit([&](UnitBase& unit) {
+        if (unit.GetUnitType() == eUnitType::Npc && unit.Usable() && unit.GetCameraViewCheckResult()) person = &unit;
+    });
+    ASSERT_TRUE(person && person->GetUnitModel());
+    const auto info = person->GetActorBaseInfo();
+    const platform::Ref<platform::Object> body = person->GetUnitModel();
+    person->SetRimLighting({255, 255, 255}, 1, 1, 5, 0);
+    ASSERT_GT(body->GetBelow<platform::ModelView>()->GetLook().rim.a, 0);
+    CharacterMgr::DeleteUnit(info->ActorOID);  // in the middle of it
+    Play(1);
+    CharacterMgr::AddCreateUnitReadyData(info, {});
+    const auto returned = [&] { return CharacterMgr::GetUnit(info->ActorOID); };
+    ASSERT_TRUE(practice.Until([&] { return returned() && returned()->InitDone(); }, kFrame));
+    ASSERT_EQ(returned()->GetUnitModel(), body.Get());
+    EXPECT_EQ(body->GetBelow<platform::ModelView>()->GetLook().rim.a, 0);
+
+    // Without shadows, a new weapon casts none either.
+    const auto before = ports::AreShadowsOff.SetFunction([](eEnvShadowEnableType) { return true; });
+    Me().GetActorBaseInfo()->WeaponItemTid = 106001;  // one in each hand
+    Me().GetUnitModelCtrl()->WeaponUpdate(false);
+    const platform::Object* hand = Me().GetSocketByName("Weapon_L");
+    EXPECT_TRUE(practice.Until([=] { return !hand->Children().empty(); }, kFrame));
+    std::vector<platform::MeshView*> meshes;
+    hand->GetAllBelow(meshes);
+    EXPECT_TRUE(std::ranges::none_of(meshes, [](const auto* mesh) { return mesh->material.castsShadow; }));
+    ports::AreShadowsOff.SetFunction(before);
 }
 
 TEST_F(EffectsTest, OutliveNewBodiesAndConnectionsButNotTheirOwner) {
