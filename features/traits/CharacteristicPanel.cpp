@@ -192,10 +192,10 @@ void CharacteristicPanel::Change(int by) {
     if (!trait || IsRunning("Ask")) return;
     const uint32_t now = levels.Get(selected);
     if (by > 0 ? now >= trait->TraitMaxLevel || FreePoints() <= 0
-               : !now || !Traits::MayLower(*trait, levels, treeClass))
+               : !now || !Traits::MayLower(*trait, levels))
         return;
     changes[selected] += by;
-    levels.Set(selected, uint32_t(int(now) + by));
+    levels = Traits::ToSave(NetData::GetSkillTraitDataDic(preset), changes);
     lines.RefreshCells();
     ShowPoints();
     ShowSelected();
@@ -233,7 +233,7 @@ Routine CharacteristicPanel::SwitchPreset(uint32_t index) {
 
 void CharacteristicPanel::BuildTree() {
     bearer = Traits::Bearer::Player();
-    levels = Traits::With(NetData::GetSkillTraitDataDic(preset), changes);
+    levels = Traits::ToSave(NetData::GetSkillTraitDataDic(preset), changes);
     tree = TreeOf(treeClass);
     const auto stands = [this](const auto& line) {
         return std::ranges::find(line, selected, &Skill_TraitTable::TID) != line.end();

@@ -36,7 +36,7 @@ void CharacteristicPanel::ShowSelected() {
     levelNumText.SetActive(isOpen);
     btn_plus.SetActive(isOpen);
     levelNumText.Set(std::to_string(level));
-    btn_minus.SetInteractable(level && Traits::MayLower(*trait, levels, treeClass));
+    btn_minus.SetInteractable(level && Traits::MayLower(*trait, levels));
     btn_plus.SetInteractable(level < trait->TraitMaxLevel && FreePoints() > 0);
     Btn_Source.SetActive(isSkill);
     isSkill ? ShowSkill(*trait) : ShowTrait(*trait);

@@ -64,28 +64,26 @@ bool IsAvailable(const Skill_TraitTable& trait, const Points& points, const Bear
            (way == Way::Reachable || way == Way::Taken);
 }
 
-bool MayLower(const Skill_TraitTable& trait, const Points& points, uint32_t treeClass) {
+bool MayLower(const Skill_TraitTable& trait, const Points& points) {
     const uint32_t now = points.Get(trait.TID);
-    for (const auto& line : GetSkillTraitLowDataDic(trait.ClassGroup, treeClass))
-        for (const Skill_TraitTable* other : line) {
-            if (other == &trait || !points.Get(other->TID)) continue;
-            const auto& needed = other->PreConditionTraitID;
-            const size_t at = size_t(std::ranges::find(needed, trait.TID) - needed.begin());
-            if (at < std::min(needed.size(), other->PreConditionTraitLevel.size()) &&
-                other->PreConditionTraitLevel[at] >= now)
-                return false;
-        }
-    return true;
-}
-
-Points With(Points points, const Changes& changes) {
-    for (const auto& [trait, change] : changes)
-        points.Set(trait, uint32_t(std::max(0, int32_t(points.Get(trait)) + change)));
-    return points;
+    const auto isSame = [&](uint32_t tid) {
+        const Skill_TraitTable* other = tid == trait.TID ? &trait : GetSkillTraitByTid(tid);
+        return other && (other == &trait || (trait.TraitShareGroup && other->TraitShareGroup == trait.TraitShareGroup));
+    };
+    return std::ranges::none_of(points, [&](const auto& taken) {
+        const Skill_TraitTable* other = taken.second ? GetSkillTraitByTid(taken.first) : nullptr;
+        if (!other || isSame(other->TID)) return false;
+        const auto& needed = other->PreConditionTraitID;
+        const size_t at = size_t(std::ranges::find_if(needed, isSame) - needed.begin());
+        return at < std::min(needed.size(), other->PreConditionTraitLevel.size()) &&
+               other->PreConditionTraitLevel[at] >= now;
+    });
 }
 
 Points ToSave(const Points& saved, const Changes& changes) {
-    Points merged = With(saved, changes);
+    Points merged = saved;
+    for (const auto& [trait, change] : changes)
+        merged.Set(trait, uint32_t(std::max(0, int32_t(merged.Get(trait)) + change)));
     for (const auto& [trait, change] : changes)
         if (change)
             for (const Skill_TraitTable* twin : GetSkillTraitShareGroupListByTid(trait))

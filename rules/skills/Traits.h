@@ -33,10 +33,9 @@ enum class Way : int8_t {
 };
 Way WayTo(const Skill_TraitTable& trait, const Points& points, const Bearer& bearer);
 bool IsAvailable(const Skill_TraitTable& trait, const Points& points, const Bearer& bearer);
-// Not below what another one that was taken needs. The class type says in whose tree.
-bool MayLower(const Skill_TraitTable& trait, const Points& points, uint32_t treeClass);
+// Not below what another one that was taken needs, be it of a twin in another class's tree.
+bool MayLower(const Skill_TraitTable& trait, const Points& points);
 
-Points With(Points points, const Changes& changes);
 // All that a preset holds once the changes are saved: traits of one share group have equal points.
 Points ToSave(const Points& saved, const Changes& changes);
 

@@ -42,9 +42,11 @@ TEST_F(TraitsTest, LeadFromOneToTheNext) {
 }
 
 TEST_F(TraitsTest, KeepWhatOthersNeed) {
-    EXPECT_TRUE(MayLower(Row(2), {{2, 3}, {3, 1}}, 1));
-    EXPECT_FALSE(MayLower(Row(2), {{2, 2}, {3, 1}}, 1));
-    EXPECT_TRUE(MayLower(Row(2), {{2, 2}}, 1));
+    EXPECT_TRUE(MayLower(Row(2), {{2, 3}, {3, 1}}));
+    EXPECT_FALSE(MayLower(Row(2), {{2, 2}, {3, 1}}));
+    EXPECT_TRUE(MayLower(Row(2), {{2, 2}}));
+    EXPECT_FALSE(MayLower(Row(6), {{5, 1}, {6, 1}, {3, 1}})) << "its twin is needed";
+    EXPECT_TRUE(MayLower(Row(6), {{5, 1}, {6, 1}}));
 }
 
 TEST_F(TraitsTest, AreSavedWithTheirTwins) {
