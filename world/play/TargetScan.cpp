@@ -176,7 +176,7 @@ UnitBase* SearchFighter() {
 }
 
 UnitBase* StillWanted(UnitBase* target, bool alsoArriving) {
-    return target && target->Usable() && m_MainPlayer->CheckAttakableArea(target) &&
+    return target && target->Usable() && m_MainPlayer->CheckAttakableArea(target, false) &&
                    (alsoArriving || target->GetUnitState() != eUnitState::Spawn)
                ? target
                : nullptr;

@@ -2,9 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include "client/model/character/CharInfo.h"
 #include "client/settings/SettingDataSet.h"
+#include "core/Toast.h"
+#include "gamedata/lookups/MapData.h"
+#include "platform/base/TestBind.h"
 #include "platform/models/MeshBuilder.h"
 #include "platform/nav/NavMeshBuilder.h"
+#include "world/map/InGameMapMgr.h"
+#include "world/play/AutoPlay.h"
 #include "world/units/TestUnits.h"
 
 namespace {
@@ -75,4 +81,26 @@ TEST_F(TargetScanTest, PrefersWhomTheScanFound) {
     Remove(kFar);
     world.Play(0.1);
     EXPECT_EQ(Found(), kLeader);
+}
+
+TEST_F(TargetScanTest, HuntsInSilenceWhomeverThePlayerChoseInAPeacefulPlace) {
+    constexpr uint32_t kStage = 9;
+    tables.Set("Stage_Area", R"([{"TID": 1, "AreaType": 1}])");
+    GameCoreGroupLowData::MapAreaDataDic(kStage) = {{.AreaTID = 1, .Radius = 50}};
+    NetData::m_CurrentStageTid = kStage;
+    InGameMapMgr::StartGame();
+    world.Play(0.1);
+    static int toasts;
+    toasts = 0;
+    platform::TestBinds binds;
+    binds.Answer(ports::ShowToastMessage, [](bool, std::string_view) { ++toasts; });
+    Options().battleData.autoTargetRank = 0;
+    CharacterMgr::SetAutoMode(true);
+    CharacterMgr::m_MainPlayer->SetTarget(kOther);
+    world.Play(3, 0.1);
+    EXPECT_EQ(CharacterMgr::m_MainPlayer->GetAttackTargetSuid(), 0u);
+    EXPECT_EQ(toasts, 0);
+    CharacterMgr::SetAutoMode(false);
+    InGameMapMgr::Drop();
+    GameCoreGroupLowData::MapAreaDataDic(kStage).clear();
 }

@@ -323,7 +323,9 @@ void CharacterMgr::ForgetAbility(uint64_t suid, uint64_t abilityOID) {
 // ---- all at once
 
 void CharacterMgr::OnEnableUnitsPet(bool on) {
-    ForEachUnit([=](UnitBase& unit) { on ? unit.ShowPet() : unit.ShowOffPet(); });
+    ForEachUnit([=](UnitBase& unit) {
+        if (!unit.isMainPlayer()) on ? unit.ShowPet() : unit.ShowOffPet();
+    });
 }
 
 UnitBase* CharacterMgr::GetBossUnitList() {

@@ -61,7 +61,7 @@ void ForgetAbility(uint64_t suid, uint64_t abilityOID);  // that ended before th
 // Light where a player comes or goes; who comes is seen a moment later.
 void OnCreateUnitEnableFXEffect(bool showsModel, UnitBase* unit, platform::Vector3 at);
 platform::Object* GetQuestFxParent();  // of the marks over monsters
-void OnEnableUnitsPet(bool on);
+void OnEnableUnitsPet(bool on);        // those of others
 
 UnitBase* GetBossUnitList();  // a boss who is dying; leaving a content is refused meanwhile
 bool MonsterAnimDying(uint64_t cuid, UnitBase& unit);

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-
 #include "client/model/creatures/Souls.h"
 #include "client/requests/Creatures.h"
 #include "client/requests/GMCommands.h"
 #include "client/requests/PresetKinds.h"
+#include "client/settings/SettingDataSet.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/table/Table.h"
 #include "platform/models/ModelView.h"
@@ -43,6 +43,12 @@ protected:
     static const platform::ModelAsset* Body() {
         const auto* view = Me().Owner()->GetBelow<platform::ModelView>();
         return view && view->IsLive() ? view->Model().get() : nullptr;
+    }
+    static int Pets() {
+        const auto views = platform::Scenes::FindComponents<platform::ModelView>();
+        return int(std::ranges::count_if(views, [](const auto* view) {
+            return view->IsLive() && view->Model() && view->Model()->name.starts_with("Pet_");
+        }));
     }
     static bool IsWolf() { return Body() && Body()->name == "Mon_Wolf"; }
     // In metres over the feet, as it looks.
@@ -87,6 +93,16 @@ TEST_F(LooksTest, AFormAndACompanionGoWithTheirPreset) {
     EXPECT_FALSE(NetData::IsPolymorph(wolf, 1));
     ChangeTo(PresetType_Equip, 0);
     EXPECT_TRUE(practice.Until([] { return IsWolf() && Me().GetActorBaseInfo()->PetTid == kPet; }));
+}
+
+TEST_F(LooksTest, WhoHidesThePetsOfOthersKeepsTheirOwn) {
+    MClient::ReqGMCommandAddPet(kPet, 1);
+    ASSERT_TRUE(practice.Until([] { return Me().GetPet() && Pets() > 0; }));
+    auto& isOthersShown = SettingDataSet::GetSettingPanelData().gameData.character.showOtherPet;
+    isOthersShown = false;
+    CharacterMgr::OnEnableUnitsPet(false);
+    EXPECT_TRUE(practice.Until([] { return Pets() == 1; }));
+    isOthersShown = true;
 }
 
 TEST_F(LooksTest, SoulsHavePresetsOfTheirOwn) {
