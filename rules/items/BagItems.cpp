@@ -21,7 +21,15 @@ namespace {
 
 constexpr uint8_t kInventoryTypes[] = {1, 2, 3};  // by menu
 
-bool IsInMenu(const Item_InfoTable& row, eInvenMenuType menu) { return row.InventoryType == kInventoryTypes[int(menu)]; }
+bool IsInMenu(const Item_InfoTable& row, eInvenMenuType menu) {
+    return row.InventoryType == kInventoryTypes[int(menu)];
+}
+
+// What is one of its kind stands with the others, whatever its row says.
+uint8_t SortTypeOf(const Item_InfoTable& row) {
+    constexpr uint8_t kOthers = 3;
+    return eItemCategory(row.ItemCategory) == ItemCategory_NormalUnique ? kOthers : uint8_t(row.InventorySortType);
+}
 
 bool FitsSet(const Rune_InfoTable& rune, uint32_t filterTid) {
     const Rune_InventoryFilterTable* filter = filterTid ? GetRuneInvenFilterInfoByTid(filterTid) : nullptr;
@@ -30,7 +38,7 @@ bool FitsSet(const Rune_InfoTable& rune, uint32_t filterTid) {
 
 bool Belongs(const BagFilter& filter, const Item_InfoTable& row) {
     if (!IsInMenu(row, filter.menu)) return filter.withPieces && IsInMenu(row, Piece);
-    if (filter.menu == Normal) return !filter.sortType || row.InventorySortType == filter.sortType;
+    if (filter.menu == Normal) return !filter.sortType || SortTypeOf(row) == filter.sortType;
     if (filter.menu == Piece) return ItemHelper::GetPieceNeed(row.TID) != 0;
     const Rune_InfoTable* rune = GetRuneInfoByTid(row.TID);
     return rune && (!filter.runeSlot || rune->RuneSlotType == filter.runeSlot) && FitsSet(*rune, filter.runeSetFilter);
