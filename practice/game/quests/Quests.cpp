@@ -40,6 +40,9 @@ bool IsForClass(const Character& character, uint32_t classTypes) {
     return GetCharacterByTid(character.Info().CharacterTid)->ClassType & classTypes;
 }
 
+// A death may take a level, but no quest with it.
+uint32_t HighestLevel(const Character& character) { return character.Info().MaxAchieveLevel; }
+
 QuestNormalInfo* FindLine(const Character& character, uint32_t group) {
     const auto& quests = character.state.listQuestNormalInfo;
     const auto found = std::ranges::find_if(quests, [=](const auto& quest) { return quest->quest_group == group; });
@@ -70,7 +73,7 @@ Shared<QuestNormalInfo> Begin(Owner of, const Quest_InfoTable& quest) {
     for (const Quest_ObjectiveTable* objective : GetQuestObjectiveInfosByGroup(quest.Objective)) {
         if (index == progress.size()) break;
         const auto type = eQuestObjectiveType(objective->ObjectiveType);
-        if (type == QuestObjectiveType_Level) progress[index] = LevelOf(of.character);
+        if (type == QuestObjectiveType_Level) progress[index] = HighestLevel(of.character);
         if (type == QuestObjectiveType_CharacterCombatPower) progress[index] = uint32_t(CombatPowerOf(of.character));
         ++index;
     }
@@ -80,7 +83,7 @@ Shared<QuestNormalInfo> Begin(Owner of, const Quest_InfoTable& quest) {
 // Lines that nobody has to accept.
 void BeginLines(Owner of) {
     for (const Quest_InfoTable* quest : gamedata::All<Quest_InfoTable>())
-        if (quest->Order == 1 && !quest->AcceptType && !quest->Hide && quest->OpenLv <= LevelOf(of.character) &&
+        if (quest->Order == 1 && !quest->AcceptType && !quest->Hide && quest->OpenLv <= HighestLevel(of.character) &&
             IsForClass(of.character, quest->ClassType) && !FindLine(of.character, quest->Group))
             Begin(of, *quest);
 }
@@ -89,7 +92,7 @@ NewCharacter first{[](PracticeServer& server, Character& character) { BeginLines
 // Changes what running quests have of their objectives.
 template <class Change>
 void ForEachObjective(Owner of, Change change) {
-    const uint32_t level = LevelOf(of.character);
+    const uint32_t level = HighestLevel(of.character);
     for (const auto& quest : std::vector(of.State().listQuestNormalInfo)) {
         const Quest_InfoTable* row = GetQuestInfo(quest->quest_tid);
         if (!row || row->OpenLv > level) continue;
@@ -124,7 +127,7 @@ On<ReqQuestAccept> accept{[](Player& player, auto& request, auto& answer) {
     const Quest_InfoTable* quest = GetQuestInfo(request.quest_tid);
     Require(quest, eServerErrorCode::NotFoundQuestTData);
     Require(IsForClass(character, quest->ClassType), eServerErrorCode::Quest_AcceptFailed);
-    Require(quest->OpenLv <= LevelOf(character), eServerErrorCode::Quest_AcceptLevelError);
+    Require(quest->OpenLv <= HighestLevel(character), eServerErrorCode::Quest_AcceptLevelError);
     const QuestNormalInfo* line = FindLine(character, quest->Group);
     const Quest_InfoTable* at = line ? GetQuestInfo(line->quest_tid) : nullptr;
     const bool isNext = !at || IsPast(*line, *at)

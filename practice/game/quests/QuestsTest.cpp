@@ -73,3 +73,14 @@ TEST_F(QuestsTest, BeginsAnewEachDay) {
         }
     play();
 }
+
+TEST_F(QuestsTest, StaysOpenWhenADeathTakesTheLevel) {
+    constexpr uint32_t kFeathers = 2001, kCrow = 1005;
+    GiveExp(Me(), 61);
+    GiveExp(Me(), -5);
+    ASSERT_TRUE(Becomes(kFeathers, Acceptable));
+    MClient::QuestAccept(kFeathers);
+    ASSERT_TRUE(Becomes(kFeathers, Running));
+    Hunt(kCrow, 5);
+    EXPECT_TRUE(Becomes(kFeathers, RewardReady));
+}
