@@ -19,6 +19,7 @@
 #include "gamedata/rows/LevelTable.h"
 #include "gamedata/rows/RestoreEXPTable.h"
 #include "gamedata/rows/RestoreEquipTable.h"
+#include "rules/quest/QuestEvents.h"
 #include "rules/texts/TimeTexts.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/kit/ReddotObject.h"
@@ -267,5 +268,6 @@ void UIRestorationPanel::OnPanelDisable() {
 }
 void UIRestorationPanel::Close(float delayTime) {
     UIMgr::Close<UIItemInfoPanel>();
+    EventListner::TriggerEvent(events::CheckHudIcons);  // what ran out meanwhile told nobody
     UIBasePanel::Close(delayTime);
 }

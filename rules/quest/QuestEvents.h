@@ -9,7 +9,7 @@ namespace events {
 inline const Event<eQuestType> QuestNetRecordUpdate{"QuestNetRecordUpdate"};  // something changed in lines of that type
 inline const Event<eQuestType> QuestRoulettePossibleEventUpdate{"QuestRoulettePossibleEventUpdate"};
 inline const Event<eQuestType> QuestFreeRouletteUseEventUpdate{"QuestFreeRouletteUseEventUpdate"};  // it was spun
-inline const Event<> CheckHudIcons{"CheckHudIcons"};                    // some of the HUD's wait for a quest
+inline const Event<> CheckHudIcons{"CheckHudIcons"};                    // some of the HUD's may have to go or come
 inline const Event<uint32_t> OnResQuestAccept{"OnResQuestAccept"};      // the quest
 inline const Event<uint32_t> OnResQuestComplete{"OnResQuestComplete"};  // the quest
 inline const Event<> OnQuestTalkNPCEvent{"OnQuestTalkNPCEvent"};        // other people have something to say

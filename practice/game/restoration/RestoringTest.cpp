@@ -147,6 +147,9 @@ TEST_F(RestoringTest, ListsOnlyWhatCanStillBeHadBack) {
     Await("freeBtn");
     Await("emptyText");  // its time ran out while one looked
     EXPECT_FALSE(Reach("freeBtn"));
+    UIMgr::Close<UIRestorationPanel>();
+    Await("menuListBtn");
+    EXPECT_TRUE(practice.Until([] { return !Reach("restoreBtn"); }, kFrame)) << "nor does the HUD lead there any more";
 }
 
 // What was lost comes back once, and is paid once.
