@@ -191,9 +191,7 @@ void CharacteristicPanel::Change(int by) {
     const Skill_TraitTable* trait = GetSkillTraitByTid(selected);
     if (!trait || IsRunning("Ask")) return;
     const uint32_t now = levels.Get(selected);
-    if (by > 0 ? now >= trait->TraitMaxLevel || FreePoints() <= 0
-               : !now || !Traits::MayLower(*trait, levels))
-        return;
+    if (by > 0 ? now >= trait->TraitMaxLevel || FreePoints() <= 0 : !now || !Traits::MayLower(*trait, levels)) return;
     changes[selected] += by;
     levels = Traits::ToSave(NetData::GetSkillTraitDataDic(preset), changes);
     lines.RefreshCells();

@@ -23,7 +23,8 @@ struct TargetScanTest : TestUnits {
     TargetScanTest() {
         tables.Set("Monster", R"([{"TID": 5, "MonsterGrade": 1}, {"TID": 6, "MonsterGrade": 2}])");
         platform::MeshBuilder ground;
-        ground.Ground(100, 20, 1, [](float, float) { return 0.f; }, [](float, float) { return platform::Color{}; });
+        ground.Ground(
+            100, 20, 1, [](float, float) { return 0.f; }, [](float, float) { return platform::Color{}; });
         platform::NavMeshBuilder builder;
         builder.AddGround(ground.Take());
         platform::NavMesh::SetMain(platform::NavMesh::Load(builder.Build()));

@@ -47,7 +47,8 @@ struct Standing {
 bool LeadsTeam(uint64_t me) {
     const auto& teams = NetData::GetChangeBattleStateData().pvp_mode_load_ui_info;
     const auto leads = [me](const auto& team) {
-        const auto first = std::ranges::max_element(team, {}, [](const auto& each) { return uint64_t(each->BattlePoint); });
+        const auto first =
+            std::ranges::max_element(team, {}, [](const auto& each) { return uint64_t(each->BattlePoint); });
         return first != team.end() && (*first)->cuid == me;
     };
     return teams && (leads(teams->ateam_cha_info) || leads(teams->bteam_cha_info));
