@@ -15,7 +15,11 @@ void SavePicture(Screen& screen, std::string_view name) {
     if (!folder) return;
     const int width = int(screen.Size().x * screen.PixelsPerUnit() + 0.5f);
     const int height = int(screen.Size().y * screen.PixelsPerUnit() + 0.5f);
-    static auto renderer = platform::Renderer::Create(platform::GraphicsContext::Offscreen(), width, height);
+    static std::unique_ptr<platform::Renderer> renderer;
+    if (!renderer || !platform::Renderer::Main()) {  // another test's display takes the graphics with it
+        renderer.reset();
+        renderer = platform::Renderer::Create(platform::GraphicsContext::Offscreen(), width, height);
+    }
     if (!platform::Renderer::Main()) platform::Renderer::SetMain(renderer.get());  // who shows a picture asks it
     renderer->Resize(width, height);
     platform::Frame frame;
