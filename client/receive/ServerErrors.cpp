@@ -49,8 +49,7 @@ void TreatServerError(const ResError& error) {
 
 void ShowErrorMesseage(const ResError& error) {
     // Automatic use and a held attack go on while a lost line comes back, and are refused until the player is there.
-    if (GameCoreManager::isGameReconnectionUpdateType == eGameReconnectionUpdateType::None)
-        ShowErrorMessageStatic(error.Code);
+    if (!GameCoreManager::IsComingBack()) ShowErrorMessageStatic(error.Code);
 }
 
 void ShowErrorMessageStatic(eServerErrorCode code) {

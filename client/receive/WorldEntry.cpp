@@ -88,15 +88,11 @@ void EnterStage(const ResEnterWorld& answer) {
     FSM_SceneState::instance()->ActionEvent(_ACTION::GO_STAGE);
 }
 
-bool IsReconnection() {
-    return GameCoreManager::isGameReconnectionUpdateType != eGameReconnectionUpdateType::None;
-}
-
 void Apply(const Reply<ResEnterWorld>& reply) {
     if (!reply) return ShowRefusal(*reply.error);
-    if (!IsReconnection()) {
+    if (!GameCoreManager::IsComingBack()) {
         EnterStage(*reply);
-    } else {  // which decides at once what to load
+    } else {  // the reconnection decides at once what to load
         NetData::ResEnterWorldDataSet(*reply);
         NetData::m_isDeath = reply->HpInfo && reply->HpInfo->CurHp.Specified() && !reply->HpInfo->CurHp;
     }
@@ -104,7 +100,7 @@ void Apply(const Reply<ResEnterWorld>& reply) {
 }
 
 RecvHandler::On<ResEnterWorld> enterWorld{[](const Reply<ResEnterWorld>& reply) {
-    if (IsReconnection() || !NetClientData::isTeleport()) return Apply(reply);
+    if (GameCoreManager::IsComingBack() || !NetClientData::isTeleport()) return Apply(reply);
     if (reply && reply->StageId == NetData::m_CurrentStageTid) {
         SoundMgr::instance()->PlayAudio(kArrivalSound, false);
         NetClientData::isTeleportSound = false;
@@ -113,11 +109,10 @@ RecvHandler::On<ResEnterWorld> enterWorld{[](const Reply<ResEnterWorld>& reply) 
         NetData::gameModeType = eContentsType::eContentsType_Base;
         Tell(ports::SetAutoMode, false);
     }
-    NetClientData::AddTeleportReadyPacket(
-        kTeleportSlot, {GameCoreManager::instance(), [reply] {
-                            // A new connection tells anew where the player is.
-                            if (!GameCoreManager::instance()->IsReconnecting()) Apply(reply);
-                        }});
+    const auto arrive = [reply] {  // a new connection tells anew where the player is
+        if (!GameCoreManager::instance()->IsReconnecting()) Apply(reply);
+    };
+    NetClientData::AddTeleportReadyPacket(kTeleportSlot, {GameCoreManager::instance(), arrive});
 }};
 
 }  // namespace

@@ -29,7 +29,6 @@
 #include "ui/framework/doors/Creatures.h"
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/kit/ReddotObject.h"
-#include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
@@ -115,7 +114,7 @@ void GearPage::ReleaseSelect() {
 
 template <class Panel>
 static void LeadTo(CreatureCard& card, gamedata::Number content) {
-    card.openBtn.SetActive(PanelFactoryBase::Find(detail::ClassName<Panel>()));
+    card.openBtn.SetActive(UIMgr::HasPanel<Panel>());
     if (!card.openBtn.IsSwitchedOn()) return;
     const auto open = [content] {
         if (!UILogic::Passes(UILogic::MayOpen(content, {Ask::Content, Ask::Alive, Ask::FieldStage}))) return;

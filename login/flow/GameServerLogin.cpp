@@ -201,7 +201,7 @@ private:
             case End::TooLate:
                 return GameCoreManager::instance()->ReConnectingStart(true, loopCount + 1);
             case End::SignInAgain:
-                if (GameCoreManager::isGameReconnectionUpdateType != eGameReconnectionUpdateType::None)
+                if (GameCoreManager::IsComingBack())
                     return GameCoreManager::instance()->ReConnectingStart(true, loopCount + 1);
                 [[fallthrough]];
             case End::GivenUp:

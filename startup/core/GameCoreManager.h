@@ -27,6 +27,8 @@ public:
     static inline bool isSignMode = true;  // the Korean edition signs in with a proof of identity
     static inline bool isIosTestMode = false;
     static inline eGameReconnectionUpdateType isGameReconnectionUpdateType = eGameReconnectionUpdateType::None;
+    // After a lost connection, from the new sign-in until the player is back.
+    static bool IsComingBack() { return isGameReconnectionUpdateType != eGameReconnectionUpdateType::None; }
 
     using Code = GameCoreSetting::eGameCoreErrorCode;
     // A question to the player: its code, a text, a value, and where the answer goes.

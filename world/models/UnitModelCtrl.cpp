@@ -31,13 +31,6 @@ using namespace GameCoreGroupLowData;
 
 static GameCoreGroupAssetBundle* Bundles() { return GameCoreManager::instance()->GetGameCoreGroupAssetBundle(); }
 
-// In these a player is seen only once it is its turn.
-static bool HidesWhoWaits() {
-    using enum projectvosk_enum::eContentsType;
-    const auto mode = NetData::CurrentStageModeType();
-    return mode == eContentsType_3vs3Relay || mode == eContentsType_5vs5 || mode == eContentsType_3vs3;
-}
-
 UnitModelCtrl::Wanted UnitModelCtrl::ChooseModel() const {
     const UnitBase& unit = *m_ParentUnit;
     const auto& info = *unit.GetActorBaseInfo();
@@ -141,7 +134,7 @@ void UnitModelCtrl::ModelLoadComplete(bool success) {
     if (m_Model) {
         UpdateShadows();
         const bool isPlayer = m_ParentUnit->GetUnitType() == eUnitType::Player;
-        const bool isSeen = !HidesWhoWaits() || m_ParentUnit->is_battlewait_visible();
+        const bool isSeen = !NetData::isTurnMode() || m_ParentUnit->is_battlewait_visible();
         if (isPlayer && !InGameHelper::isMyLoaded)
             InGameHelper::HideUntilStart(*m_ParentUnit);
         else
@@ -240,7 +233,7 @@ void UnitModelCtrl::ModelShow(bool on) {
 }
 
 void UnitModelCtrl::PvPModelShow(bool on) {
-    if (!m_Model || !HidesWhoWaits()) return;
+    if (!m_Model || !NetData::isTurnMode()) return;
     m_Model->SetActive(on);
     m_ParentUnit->SetShowNaming(on);
     m_ParentUnit->SetViewPet(on);

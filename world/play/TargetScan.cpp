@@ -166,12 +166,8 @@ UnitBase* SearchGroups(int32_t rank) {
 }
 
 UnitBase* SearchFighter() {
-    const bool isRelay = uint32_t(*NetData::gameModeType) == uint32_t(eContentsType::BattleArena);
     return Nearest(
-        [=](UnitBase& unit) {
-            return unit.GetUnitType() != eUnitType::Monster && !unit.isTeam &&
-                   (!isRelay || unit.is_battlewait_visible());
-        },
+        [](UnitBase& unit) { return unit.GetUnitType() != eUnitType::Monster && !unit.isTeam && !unit.WaitsInRelay(); },
         false);
 }
 

@@ -73,12 +73,8 @@ void StageSession::LoadEqualStage(Bound<void()> done) {
     initDone = false;
     NetClientData::isPrevAutoMode = CharacterMgr::AutoMode();
     // Whoever is moved while it arrives still asks for all that it needs at first.
-    IsReconnection() ? StopRoutines() : StopRoutine("Load");
+    GameCoreManager::IsComingBack() ? StopRoutines() : StopRoutine("Load");
     Run(EqualStage(std::move(done)), "Load");
-}
-
-bool StageSession::IsReconnection() {
-    return GameCoreManager::isGameReconnectionUpdateType != eGameReconnectionUpdateType::None;
 }
 
 Task<void> StageSession::MakeMainPlayer() {
@@ -137,7 +133,7 @@ void StageSession::Arrive() {
 }
 
 Routine StageSession::EqualStage(Bound<void()> done) {
-    const bool isReconnection = IsReconnection();
+    const bool isReconnection = GameCoreManager::IsComingBack();
     CharacterMgr::AutoAttackClickPosibleTime = 0;
     if (isReconnection) {
         UIMgr::PanelsAllClose();

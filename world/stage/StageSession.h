@@ -21,7 +21,6 @@ private:
     // ---- StageSession.cpp
     platform::Routine ChangeStage();
     platform::Routine EqualStage(platform::Bound<void()> done);
-    static bool IsReconnection();
     platform::Task<void> MakeMainPlayer();
     platform::Task<bool> SendStageLoaded();
     bool ExplainRefusal(projectvosk_enum::eServerErrorCode code);  // true when the way out is the match's

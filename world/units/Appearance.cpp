@@ -18,12 +18,8 @@ using namespace projectvosk_messages;
 
 namespace {
 
-// In battles in which players take turns, those who wait aren't seen.
 bool IsHidden(const UnitBase& unit) {
-    using enum projectvosk_enum::eContentsType;
-    const auto mode = NetData::CurrentStageModeType();
-    return (mode == eContentsType_3vs3Relay || mode == eContentsType_3vs3 || mode == eContentsType_5vs5) &&
-           !unit.isMainPlayer() && !unit.is_battlewait_visible();
+    return NetData::isTurnMode() && !unit.isMainPlayer() && !unit.is_battlewait_visible();
 }
 
 void EmptyWeaponSlot() {

@@ -189,6 +189,7 @@ public:
     void ReleaseFxQuestEffect();
     void SetFxQuestEffectPosition(bool hasName, bool hasNumber);  // over what the plate shows
     bool is_battlewait_visible() const { return isVisibleWaiting; }
+    bool WaitsInRelay() const;  // for its turn to fight
     void SetBattlewaitVisible(bool on) { isVisibleWaiting = on; }
     void BattlewaitVisible(bool on);  // its body, in a battle
     void OnPVPUnitViewSetting();

@@ -138,10 +138,14 @@ bool UnitBase::CheckAttakableArea(const UnitBase* target, bool sayWhy) const {
     return true;
 }
 
+bool UnitBase::WaitsInRelay() const {
+    return NetData::CurrentStageModeType() == projectvosk_enum::eContentsType::eContentsType_3vs3Relay &&
+           !is_battlewait_visible();
+}
+
 UnitBase* UnitBase::SetAutoSearchTarget() {
     UnitBase* target = CharacterMgr::GetMainSearchTarget();
-    const bool isRelay = NetData::CurrentStageModeType() == projectvosk_enum::eContentsType::eContentsType_3vs3Relay;
-    if (!target || (isRelay && !target->is_battlewait_visible())) return nullptr;  // it waits for its turn
+    if (!target || target->WaitsInRelay()) return nullptr;
     SetAttackTarget(target->GetSuid(), true);
     return target;
 }

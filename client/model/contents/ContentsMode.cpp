@@ -20,9 +20,8 @@ bool NetData::isPVPMode() {
                  eContentsType_5vs5});
 }
 bool NetData::isTeamPVPMode() { return IsIn({eContentsType_3vs3, eContentsType_5vs5}); }
-bool NetData::canNotUseControllMode() {
-    return IsIn({eContentsType_3vs3Relay, eContentsType_3vs3, eContentsType_5vs5});
-}
+bool NetData::isTurnMode() { return IsIn({eContentsType_3vs3Relay, eContentsType_3vs3, eContentsType_5vs5}); }
+bool NetData::canNotUseControllMode() { return isTurnMode(); }
 bool NetData::isDungeonMode() {
     return isTowerMode() ||
            IsIn({eContentsType_Accessory_Dungeon, eContentsType_Rune_Dungeon, eContentsType_Crest_dungeon,

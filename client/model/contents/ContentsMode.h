@@ -27,6 +27,7 @@ inline ModelValue<eDungeonPlayType> m_CurrentDungeonPlayType;
 
 bool isPVPMode();
 bool isTeamPVPMode();
+bool isTurnMode();  // players take turns, and those who wait aren't seen
 bool canNotUseControllMode();
 bool isDungeonMode();
 bool isTowerMode();

@@ -162,8 +162,7 @@ void UIItemInfoPanel::ShowButtons() {
     const Item_InfoTable* row = shown.item.GetItemTableData();
     const Item_NormalTable* normal = shown.item.GetItem_NormalTableData();
     SourceInfoButton.SetActive(row && row->GetLocation);
-    ItemComponentButton.SetActive(normal && normal->ComponentType &&
-                                  PanelFactoryBase::Find(detail::ClassName<UIGetShopItemPopUp>()));
+    ItemComponentButton.SetActive(normal && normal->ComponentType && UIMgr::HasPanel<UIGetShopItemPopUp>());
     show(pieceBtn, IsPiece(shown.item) && isInBag, true);
     show(equipBtn, !IsPiece(shown.item) && !shown.buttonText.empty(), shown.button.IsAlive());
     equipBtn.Set(shown.buttonText);

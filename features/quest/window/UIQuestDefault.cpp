@@ -22,7 +22,6 @@
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
 #include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
@@ -226,7 +225,7 @@ void UIQuestDefault::ShowQuest() {
     const bool isTooEarly = isClassChange && NetData::GetPlayerLevel() < quest->OpenLv;
     StoryChangeClassCautionText.SetActive(isTooEarly);
     if (isTooEarly) StoryChangeClassCautionText.Set(GetLocaleFormatByTid("CommonUI_1125", quest->OpenLv));
-    ChangeClassButtonCpnt.SetActive(isClassChange && PanelFactoryBase::Find("UIChangeClassInfoPanel_Last"));
+    ChangeClassButtonCpnt.SetActive(isClassChange && UIMgr::HasPanel<UIChangeClassInfoPanel_Last>());
 
     const bool hasPlace = isRunning && UIQuestHelper::GetQuestTeleportTid(chosen);
     AutoMoveButtonCpnt.SetActive(hasPlace);

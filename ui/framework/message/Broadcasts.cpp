@@ -5,7 +5,6 @@
 #include "rules/texts/BroadcastTexts.h"
 #include "ui/framework/doors/Broadcast.h"
 #include "ui/framework/message/UIUpdate.h"
-#include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 
@@ -19,7 +18,7 @@ static RecvHandler::On<NotiBroadCast> told{[](NotiBroadCast& notice) {
     Record_MessageInfo record(eMessageTypeNew::BroadCast);
     record.mainMsg = broadcast->text;
     record.lifeTime = broadcast->seconds;
-    if (broadcast->firstClearOf && PanelFactoryBase::Find("UIHUDDevildomBoss"))
+    if (broadcast->firstClearOf && UIMgr::HasPanel<UIHUDDevildomBoss>())
         record.openView = [text = broadcast->text, by = broadcast->clearedBy] {
             return UIMgr::OpenPanelUnder<UIHUDDevildomBoss>(UIMgr::GetUIMessageFrameParent(), text, by).Base();
         };

@@ -45,6 +45,8 @@ void CloseAllBut(Keep keeps) {
 
 }  // namespace
 
+bool UIMgr::HasRaw(std::string_view panelClass) { return PanelFactoryBase::Find(panelClass); }
+
 UIBasePanel* UIMgr::OpenRaw(std::string_view panelClass, const std::type_info& type, const void* values,
                             ui::Node* parent, bool underParent) {
     const UIPathBase* record = RecordOf(panelClass);

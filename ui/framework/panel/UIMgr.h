@@ -25,6 +25,9 @@ template <class T>
 PanelOf<T> GetPanel();  // shown or hidden
 template <class T>
 bool isOpenPanel();
+// Whether that panel is part of the program. What would open one that isn't hides.
+template <class T>
+bool HasPanel();
 template <class T>
 void Close(float delayTime = 0);
 
@@ -73,6 +76,7 @@ void RefreshUICanvasScreen();
 UIBasePanel* OpenRaw(std::string_view panelClass, const std::type_info& type, const void* values, ui::Node* parent,
                      bool underParent);
 UIBasePanel* GetRaw(std::string_view panelClass);
+bool HasRaw(std::string_view panelClass);
 void CloseRaw(std::string_view panelClass, float delayTime);
 
 }  // namespace UIMgr
@@ -100,6 +104,10 @@ PanelOf<T> UIMgr::GetPanel() {
 template <class T>
 bool UIMgr::isOpenPanel() {
     return IsEnablePanel(GetRaw(detail::ClassName<T>()));
+}
+template <class T>
+bool UIMgr::HasPanel() {
+    return HasRaw(detail::ClassName<T>());
 }
 template <class T>
 void UIMgr::Close(float delayTime) {

@@ -14,7 +14,6 @@
 #include "ui/framework/doors/Inventory.h"
 #include "ui/framework/kit/TutorialMark.h"
 #include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/panel/PanelFactory.h"
 #include "ui/framework/panel/Ports.h"
 #include "ui/framework/panel/UIMgr.h"
 #include "ui/hud/menu/HudBadges.h"
@@ -55,7 +54,7 @@ void UIHudWealth::Wire() {
     ShowBadges(invenIcon, {eReddotContentsType::InventoryItem, eReddotContentsType::InventoryPieceCompose});
     ui::MarkForTutorial(invenIcon, {.tag = "hudpanel_inventory"});
     for (ui::Button* button : {&diaIcon, &moneyIcon}) {
-        button->SetActive(PanelFactoryBase::Find(detail::ClassName<UICashShopPanel>()));
+        button->SetActive(UIMgr::HasPanel<UICashShopPanel>());
         button->OnClick(40015, OpenCashShop);
     }
     ownWealthBtn.OnClick([] {

@@ -13,6 +13,8 @@
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
+class UIFriendPanel;
+
 using GameCoreGroupLowData::GetLocaleFormatByTid;
 
 namespace {
@@ -51,7 +53,7 @@ void UISelectPlayerInfoPanel::Wire() {
     OpensPanel<UIChatPanel>(whisperBtn, 40003);
     blockAddBtn.SetActive(whisperBtn.IsSwitchedOn());
     for (ui::Button* button : {&friendAddBtn, &alterAddBtn})  // whose lists that window keeps
-        button->SetActive(PanelFactoryBase::Find("UIFriendPanel"));
+        button->SetActive(UIMgr::HasPanel<UIFriendPanel>());
     whisperBtn.OnClick(40003, [this] { UIMgr::OpenPanel<UIChatPanel>(false, NickName()); });
     Listen(events::SetTargetUpdate, [this] { Follow(); });
     RedrawOn(events::UnitGone);

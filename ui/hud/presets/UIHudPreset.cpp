@@ -57,9 +57,8 @@ void UIHudPreset::Refresh(HUDType) {
     presetLockObj.SetActive(!isOpen);
     presetLockText.SetActive(!isOpen);
     if (!isOpen) presetLockText.Set(UILogic::GetContentsLimitLocale(kind->content));
-    presetOpenBtn.SetActive(kind->content == eContentsType::None
-                                ? PanelFactoryBase::Find("UICharacterInfoPanel") != nullptr
-                                : UILogic::HasContent(uint32_t(kind->content)));
+    presetOpenBtn.SetActive(kind->content == eContentsType::None ? UIMgr::HasPanel<UICharacterInfoPanel>()
+                                                                 : UILogic::HasContent(uint32_t(kind->content)));
 }
 
 void UIHudPreset::Open() {

@@ -26,7 +26,7 @@ void UIHudCertification::Wire() {
     const auto certify = [this] {
         if (Update()) UIMgr::OpenPanel<NaverConfirmPopup2>();
     };
-    Btn_Naver.SetActive(PanelFactoryBase::Find("NaverConfirmPopup2"));
+    Btn_Naver.SetActive(UIMgr::HasPanel<NaverConfirmPopup2>());
     Btn_Naver.OnClick(40003, certify);
     Listen(events::HudCertificationPassRefresh, certify);
 }

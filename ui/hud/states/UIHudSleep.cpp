@@ -18,7 +18,7 @@ using platform::InputEvent;
 
 // False also while there is no panel to sleep in, and while one shows that forbids it.
 static bool MaySleep() {
-    return PanelFactoryBase::Find("UISettingSleepModePanel") && !UIMgr::isOpenPanel<UISettingSleepModePanel>() &&
+    return UIMgr::HasPanel<UISettingSleepModePanel>() && !UIMgr::isOpenPanel<UISettingSleepModePanel>() &&
            std::ranges::none_of(UIMgr::GetChachedPanel(), [](const UIBasePanel* panel) {
                return UIMgr::IsEnablePanel(panel) && panel->setSleepMoeType == eSetSleepModeType::Mute;
            });

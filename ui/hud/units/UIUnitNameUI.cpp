@@ -144,10 +144,7 @@ void UIUnitNameUI::Refresh() {
 
 void UIUnitNameUI::OnFollow() {
     const UnitBase& unit = *Unit();
-    // Where one fights after the other, those who wait aren't seen.
-    const bool waits = NetData::CurrentStageModeType() == projectvosk_enum::eContentsType::eContentsType_3vs3Relay &&
-                       !unit.is_battlewait_visible();
-    if (waits == IsShown()) Show(!waits);
+    if (unit.WaitsInRelay() == IsShown()) Show(!IsShown());  // who waits isn't seen
     if (!unit.isMainPlayer()) return;
     hpBar.Set(unit.GetCurrentHp(), unit.GetCurrentMaxHp());
     mpBar.Set(unit.GetCurrentMp(), unit.GetCurrentMaxMp());
