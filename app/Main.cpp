@@ -22,7 +22,7 @@
 #include "tools/diagnostics/LowMemoryHandler.h"
 #include "tools/diagnostics/MemoryLogger.h"
 #include "tools/diagnostics/ServerCommunicationLogger.h"
-#include "ui/framework/panel/Walker.h"
+#include "ui/panel/Walker.h"
 
 using namespace platform;
 

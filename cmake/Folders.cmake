@@ -8,9 +8,9 @@ set(VOSK_ROWS
     "startup"
     "client"
     "rules"
-    "ui/framework"
+    "ui"
     "login world"
-    "ui/hud ui/shared"
+    "hud views"
     "features/ tools/"
     "practice"
     "app")

@@ -1,8 +1,8 @@
 #include "login/Doors.h"
 
 #include "startup/scenes/Ports.h"
-#include "ui/framework/loading/UILoadingPanel.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/loading/UILoadingPanel.h"
+#include "ui/panel/UIMgr.h"
 
 static platform::Bind bindings[] = {
     {ports::OpenLoginPanel, [] { UIMgr::OpenPanel<UILoginPanel>(); }},

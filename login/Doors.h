@@ -3,7 +3,7 @@
 #include <string>
 
 #include "core/EventListner.h"
-#include "ui/framework/panel/Doors.h"
+#include "ui/panel/Doors.h"
 
 // The panels of the lobby, for whoever opens them.
 class UILoginPanel;

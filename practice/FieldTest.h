@@ -2,7 +2,7 @@
 #include "platform/render/Views.h"
 #include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
-#include "practice/LobbyPlay.h"
+#include "practice/game/lobby/LobbyPlay.h"
 #include "world/camera/InGameCameraMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"

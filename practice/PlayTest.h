@@ -5,8 +5,8 @@
 #include "platform/base/Log.h"
 #include "platform/ui/Hand.h"
 #include "practice/TestPractice.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/panel/Walker.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/panel/Walker.h"
 
 // Plays on the real screens against the practice servers: what can't be pressed by a hand can't be pressed here.
 //

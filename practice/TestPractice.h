@@ -21,7 +21,7 @@
 #include "practice/content/TestContent.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
-#include "ui/framework/panel/Walker.h"
+#include "ui/panel/Walker.h"
 
 // The practice world for one test: its tables, its servers on free ports, and frames in which both sides move.
 //

@@ -4,7 +4,7 @@
 
 // Why the player can't do something now. Checks answer it and show nothing; who asked tells the player, or not:
 //
-//     if (Refusal refusal = ItemHelper::ReturnItemUseable(tid)) return refusal;  // or, in a window:
+//     if (Refusal refusal = ItemHelper::ReturnItemUseable(tid); refusal.IsRefused()) return refusal;  // in a window:
 //     if (!UILogic::Passes(ItemHelper::ReturnItemUseable(tid))) return;
 struct Refusal {
     enum class Tells : uint8_t { Nothing, Player, AutomaticUseToo };
@@ -37,6 +37,7 @@ struct Refusal {
         return refusal;
     }
 
-    constexpr explicit operator bool() const { return refused; }
+    // Asked by name, since a check that answers a truth value reads as "may".
+    constexpr bool IsRefused() const { return refused; }
     std::string Text() const;  // empty when there is nothing to tell
 };

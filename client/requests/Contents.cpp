@@ -80,7 +80,7 @@ static platform::Routine BeginQuest(uint32_t questTid, Sent<ResQuestAccept> acce
 Sent<ResQuestAccept> QuestAccept(uint32_t questTid, OnReply<ResQuestAccept> callBack) {
     auto request = protocol::New<ReqQuestAccept>();
     request->quest_tid = questTid;
-    const auto sent = OnSendMessage(std::move(request), std::move(callBack), {.changesOwned = true});
+    const auto sent = OnSendMessage(std::move(request), std::move(callBack), kOwning);
     platform::Routines::Start(BeginQuest(questTid, sent));
     return sent;
 }

@@ -12,19 +12,19 @@ inline constexpr auto OnReqSoloEnterMode = Blocking(&ReqSoloEnterMode::mode_type
 inline constexpr auto ReqPartyEnterModeAgreeAck = Blocking(&projectvosk_messages::ReqPartyEnterModeAgreeAck::is_agree);
 inline constexpr auto ReqPartyEnterModeAgreeCancel = Blocking<projectvosk_messages::ReqPartyEnterModeAgreeCancel>();
 inline constexpr auto ReqPartyEnterMode = Blocking<projectvosk_messages::ReqPartyEnterMode>();
-inline constexpr auto TowerInfinityHarvest = Queued(&ReqTowerInfinityHarvest::IsInstant);
+inline constexpr auto TowerInfinityHarvest = Owning(&ReqTowerInfinityHarvest::IsInstant);
 inline constexpr auto ReqAbyssExploreList = Queued<projectvosk_messages::ReqAbyssExploreList>();
-inline constexpr auto AbyssExploreListRefresh = Queued<ReqAbyssExploreListRefresh>();
-inline constexpr auto AbyssExploreStart = Queued(&ReqAbyssExploreStart::AbyssExploreId, &ReqAbyssExploreStart::PetGsns);
+inline constexpr auto AbyssExploreListRefresh = Owning<ReqAbyssExploreListRefresh>();
+inline constexpr auto AbyssExploreStart = Owning(&ReqAbyssExploreStart::AbyssExploreId, &ReqAbyssExploreStart::PetGsns);
 inline constexpr auto AbyssExploreComplete =
-    Queued(&ReqAbyssExploreComplete::AbyssExploreId, &ReqAbyssExploreComplete::IsInstant);
+    Owning(&ReqAbyssExploreComplete::AbyssExploreId, &ReqAbyssExploreComplete::IsInstant);
 inline constexpr auto OnReqVerazidedoru = Queued(&ReqVerazidedoru::dungeon_stage);
 inline constexpr auto ReqGetBossDeathDT = Indicated(&projectvosk_messages::ReqGetBossDeathDT::BossInfoTid);
 inline constexpr auto QuestComplete = Owning(&ReqQuestComplete::quest_tid);
 inline constexpr auto QuestObjectiveDone = Queued(
     &ReqQuestObjectiveDone::objective_type, &ReqQuestObjectiveDone::type_value1, &ReqQuestObjectiveDone::type_value2);
-inline constexpr auto OnReqAccountAttendance = Queued(&ReqAccountAttendance::attendance_tid);
-inline constexpr auto OnReq_PassReward = Queued(&ReqPassReward::PassTid, &ReqPassReward::PassRewardTid);
+inline constexpr auto OnReqAccountAttendance = Owning(&ReqAccountAttendance::attendance_tid);
+inline constexpr auto OnReq_PassReward = Owning(&ReqPassReward::PassTid, &ReqPassReward::PassRewardTid);
 
 Sent<ResSoloEnterMode> SoloEnterMode();  // into the endless tower
 // Asks the party's members; what they answered before is forgotten.

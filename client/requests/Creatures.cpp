@@ -19,7 +19,7 @@ Sent<ResPetEnchantPotential> OnReqPetPotentialEnchant(uint64_t gsn, const Materi
                                                       OnReply<ResPetEnchantPotential> callBack) {
     auto request = Enchant<ReqPetEnchantPotential>(gsn, materials);
     request->Request->Cnt = tryCount;
-    return OnSendMessage(std::move(request), std::move(callBack));
+    return OnSendMessage(std::move(request), std::move(callBack), kOwning);
 }
 
 Sent<ResPolymorphEnchantPotential> OnReqPolymorphPotentialEnchant(uint64_t gsn, const MaterialMap& materials,
@@ -27,17 +27,17 @@ Sent<ResPolymorphEnchantPotential> OnReqPolymorphPotentialEnchant(uint64_t gsn, 
                                                                   OnReply<ResPolymorphEnchantPotential> callBack) {
     auto request = Enchant<ReqPolymorphEnchantPotential>(gsn, materials);
     request->Request->Cnt = tryCount;
-    return OnSendMessage(std::move(request), std::move(callBack));
+    return OnSendMessage(std::move(request), std::move(callBack), kOwning);
 }
 
 Sent<ResPetEnchantLimitBreak> OnReqPetLimitBreakEnchant(uint64_t gsn, const MaterialMap& materials,
                                                         OnReply<ResPetEnchantLimitBreak> callBack) {
-    return OnSendMessage(Enchant<ReqPetEnchantLimitBreak>(gsn, materials), std::move(callBack));
+    return OnSendMessage(Enchant<ReqPetEnchantLimitBreak>(gsn, materials), std::move(callBack), kOwning);
 }
 
 Sent<ResPolymorphEnchantLimitBreak> OnReqPolymorphLimitBreakEnchant(uint64_t gsn, const MaterialMap& materials,
                                                                     OnReply<ResPolymorphEnchantLimitBreak> callBack) {
-    return OnSendMessage(Enchant<ReqPolymorphEnchantLimitBreak>(gsn, materials), std::move(callBack));
+    return OnSendMessage(Enchant<ReqPolymorphEnchantLimitBreak>(gsn, materials), std::move(callBack), kOwning);
 }
 
 }  // namespace MClient

@@ -9,21 +9,21 @@ namespace MClient {
 
 using namespace projectvosk_messages;
 
-inline constexpr auto OnReqPolymorph = Queued(&ReqPolymorph::Gsn, &ReqPolymorph::PresetIndex);
-inline constexpr auto OnReqPolymorphPotentialReset = Queued(&ReqPolymorphInitialPotential::Gsn);
+inline constexpr auto OnReqPolymorph = Owning(&ReqPolymorph::Gsn, &ReqPolymorph::PresetIndex);
+inline constexpr auto OnReqPolymorphPotentialReset = Owning(&ReqPolymorphInitialPotential::Gsn);
 inline constexpr auto OnReqPolymorphPotentialResetInfo = Queued(&ReqPolymorphInitialPotentialInfo::Gsn);
-inline constexpr auto OnReqPolymorphDecomposition = Queued(&ReqPolymorphDecomposition::Gsn);
-inline constexpr auto OnReqSummonPet = Queued(&ReqPetSummon::Gsn, &ReqPetSummon::PresetIndex);
-inline constexpr auto OnReqPetPotentialReset = Queued(&ReqPetInitialPotential::Gsn);
+inline constexpr auto OnReqPolymorphDecomposition = Owning(&ReqPolymorphDecomposition::Gsn);
+inline constexpr auto OnReqSummonPet = Owning(&ReqPetSummon::Gsn, &ReqPetSummon::PresetIndex);
+inline constexpr auto OnReqPetPotentialReset = Owning(&ReqPetInitialPotential::Gsn);
 inline constexpr auto OnReqPetPotentialResetInfo = Queued(&ReqPetInitialPotentialInfo::Gsn);
-inline constexpr auto OnReqPetDecomposition = Queued(&ReqPetDecomposition::Gsn);
-inline constexpr auto OnReqSoulSlotOpen = Queued(&ReqSoulSlotOpen::soul_slot_info);
+inline constexpr auto OnReqPetDecomposition = Owning(&ReqPetDecomposition::Gsn);
+inline constexpr auto OnReqSoulSlotOpen = Owning(&ReqSoulSlotOpen::soul_slot_info);
 inline constexpr auto OnReqSoulEquip =
-    Queued(&ReqSoulEquip::soul_slot_type, &ReqSoulEquip::target_gsn, &ReqSoulEquip::slot_id);
+    Owning(&ReqSoulEquip::soul_slot_type, &ReqSoulEquip::target_gsn, &ReqSoulEquip::slot_id);
 
 // One or several: OnReqPetStarEnchant({enchant}).
-inline constexpr auto OnReqPetStarEnchant = Queued(&ReqPetStarEnchant::Requests);
-inline constexpr auto OnReqPolymorphStarEnchant = Queued(&ReqPolymorphStarEnchant::Requests);
+inline constexpr auto OnReqPetStarEnchant = Owning(&ReqPetStarEnchant::Requests);
+inline constexpr auto OnReqPolymorphStarEnchant = Owning(&ReqPolymorphStarEnchant::Requests);
 
 using MaterialMap = platform::OrderedMap<uint32_t, uint32_t>;  // the item of each material group
 

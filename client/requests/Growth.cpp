@@ -13,14 +13,14 @@ Sent<ResSkillTraitSave> ReqSkillTraitSave(uint32_t presetIndex, const platform::
         entry.key = trait;
         entry.value = value;
     }
-    return OnSendMessage(std::move(request), std::move(callBack), {.showIndicator = true});
+    return OnSendMessage(std::move(request), std::move(callBack), {.showIndicator = true, .changesOwned = true});
 }
 
 Sent<ResSetQuickSlot> OnReqQuickSlot(const razevazurov_urediv::QuickSlotInfo& slot, OnReply<ResSetQuickSlot> callBack) {
     auto request = protocol::New<ReqSetQuickSlot>();
     request->Cuid = ports::GetMainPlayer().cuid;
     request->SlotInfo.Ensure() = slot;
-    return OnSendMessage(std::move(request), std::move(callBack));
+    return OnSendMessage(std::move(request), std::move(callBack), kOwning);
 }
 
 }  // namespace MClient

@@ -15,18 +15,18 @@ inline constexpr auto ReqSetAddStat =
     Owning(&ReqAddStat::AddStr, &ReqAddStat::AddDex, &ReqAddStat::AddInt, &ReqAddStat::AddCon);
 inline constexpr auto ReqInitialStat = Owning<projectvosk_messages::ReqInitialStat>();
 inline constexpr auto OnReqSkillEnchant = Owning(&ReqSkillEnchant::SkillId);
-inline constexpr auto ReqSkillTraitInitial = Indicated(&projectvosk_messages::ReqSkillTraitInitial::PresetIndex);
+inline constexpr auto ReqSkillTraitInitial = OwningIndicated(&projectvosk_messages::ReqSkillTraitInitial::PresetIndex);
 inline constexpr auto ReqSkillTraitPresetIndexChnage =
-    Indicated(&projectvosk_messages::ReqSkillTraitPresetIndexChnage::PresetIndex);
-inline constexpr auto OnReqChangePresetIndex = Queued(&ReqChangePresetIndex::PresetIndex);
-inline constexpr auto OnReqCrestPresetChange = Queued(&ReqCrestPresetChange::preset_index);
+    OwningIndicated(&projectvosk_messages::ReqSkillTraitPresetIndexChnage::PresetIndex);
+inline constexpr auto OnReqChangePresetIndex = Owning(&ReqChangePresetIndex::PresetIndex);
+inline constexpr auto OnReqCrestPresetChange = Owning(&ReqCrestPresetChange::preset_index);
 inline constexpr auto OnReqSoulPresetChange =
-    Queued(&ReqSoulPresetChange::soul_slot_type, &ReqSoulPresetChange::preset_index);
+    Owning(&ReqSoulPresetChange::soul_slot_type, &ReqSoulPresetChange::preset_index);
 inline constexpr auto OnReqPresetName =
-    Queued(&ReqPresetName::preset_type, &ReqPresetName::preset_index, &ReqPresetName::preset_name);
+    Owning(&ReqPresetName::preset_type, &ReqPresetName::preset_index, &ReqPresetName::preset_name);
 inline constexpr auto OnReqRestoreExp = Owning(&ReqRestoreExp::SlotId, &ReqRestoreExp::UseCP);
 inline constexpr auto OnReqRestoreEquipment = Owning(&ReqRestoreEquipment::SlotId);
-inline constexpr auto OnReqSaveGameOption = Queued(&ReqSaveGameOption::option_type, &ReqSaveGameOption::option_value);
+inline constexpr auto OnReqSaveGameOption = Owning(&ReqSaveGameOption::option_type, &ReqSaveGameOption::option_value);
 inline constexpr auto OnReqShopAutoSaveData = Queued(&ReqSaveClientData::data_type, &ReqSaveClientData::save_data);
 inline constexpr auto OnReqAddMemoryPosition = Queued(&ReqAddMemoryPosition::Slot, &ReqAddMemoryPosition::Title);
 inline constexpr auto OnReqMemoryPositionRemove = Queued(&ReqMemoryPositionRemove::Slot);
@@ -34,7 +34,7 @@ inline constexpr auto OnReqMemoryPositionSlotChange =
     Queued(&ReqMemoryPositionSlotChange::src_slot, &ReqMemoryPositionSlotChange::dst_slot);
 inline constexpr auto OnReqMemoryPositionNameChange =
     Queued(&ReqMemoryPositionNameChange::Slot, &ReqMemoryPositionNameChange::Title);
-inline constexpr auto OnReqMemoryPositionTeleport = Queued(&ReqMemoryPositionTeleport::memory_slot);
+inline constexpr auto OnReqMemoryPositionTeleport = Owning(&ReqMemoryPositionTeleport::memory_slot);
 inline constexpr auto OnReqGuildMemoryPositionAdd =
     Queued(&ReqGuildMemoryPositionAdd::Slot, &ReqGuildMemoryPositionAdd::TItle);
 inline constexpr auto OnReqGuildMemoryPositionRemove = Queued(&ReqGuildMemoryPositionRemove::Slot);
@@ -42,7 +42,7 @@ inline constexpr auto OnReqGuildMemoryPositionSlotChange =
     Queued(&ReqGuildMemoryPositionSlotChange::FromSlot, &ReqGuildMemoryPositionSlotChange::ToSlot);
 inline constexpr auto OnReqGuildMemoryPositionNameChange =
     Queued(&ReqGuildMemoryPositionNameChange::Slot, &ReqGuildMemoryPositionNameChange::Title);
-inline constexpr auto OnReqGuildMemoryPositionTeleport = Queued(&ReqGuildMemoryPositionTeleport::Slot);
+inline constexpr auto OnReqGuildMemoryPositionTeleport = Owning(&ReqGuildMemoryPositionTeleport::Slot);
 
 Sent<ResSkillTraitSave> ReqSkillTraitSave(uint32_t presetIndex, const platform::OrderedMap<uint32_t, uint32_t>& points,
                                           OnReply<ResSkillTraitSave> callBack = {});

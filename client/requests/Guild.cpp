@@ -5,7 +5,7 @@
 namespace MClient {
 
 Sent<ResCreateGuild> OnReqCreateGuild(protocol::Shared<ReqCreateGuild> guild, OnReply<ResCreateGuild> callBack) {
-    return OnSendMessage(std::move(guild), std::move(callBack));
+    return OnSendMessage(std::move(guild), std::move(callBack), kOwning);
 }
 
 Sent<ResGuildInfoModify> OnReqGuildInfoModify(const razevazurov_urediv::GuildInfo& guild,

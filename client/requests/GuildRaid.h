@@ -21,7 +21,7 @@ inline constexpr auto OnReqGuildRaidPartyMemberKick =
 inline constexpr auto OnReqGuildRaidPartyMasterDelegate =
     Queued(&ReqGuildRaidPartyMasterDelegate::GuildRaidPartyIndex, &ReqGuildRaidPartyMasterDelegate::Cuid);
 inline constexpr auto OnReqGuildRaidMemberTeleport =
-    Queued(&ReqGuildRaidMemberTeleport::GuildRaidPartyIndex, &ReqGuildRaidMemberTeleport::Cuid);
+    Owning(&ReqGuildRaidMemberTeleport::GuildRaidPartyIndex, &ReqGuildRaidMemberTeleport::Cuid);
 inline constexpr auto OnReqGuildRaidMasterDelegate =
     Queued(&ReqGuildRaidMasterDelegate::GuildRaidPartyIndex, &ReqGuildRaidMasterDelegate::Cuid);
 inline constexpr auto OnReqGuildRaidMasterUsurp = Queued(&ReqGuildRaidMasterUsurp::bIsReq);

@@ -12,7 +12,7 @@ namespace MClient {
 
 namespace {
 
-constexpr Manner kOwning{.changesOwned = true}, kOwningAtOnce{.inQueue = false, .changesOwned = true};
+constexpr Manner kOwningAtOnce{.inQueue = false, .changesOwned = true};
 bool isPieceComposeState = false;
 
 // A roulette item isn't used but opens its roulette, for the living.
@@ -82,7 +82,7 @@ Sent<ResUseStackableItem> OnReqPieceItemCompose(uint32_t itemTid, uint64_t count
 
 Sent<ResUseWorldStackableItem> OnReqUseWorldStackableItem(uint32_t itemTid, uint64_t count, uint64_t targetOid,
                                                           OnReply<ResUseWorldStackableItem> callBack) {
-    return OnSendMessage(Use<ReqUseWorldStackableItem>(itemTid, count, targetOid), std::move(callBack));
+    return OnSendMessage(Use<ReqUseWorldStackableItem>(itemTid, count, targetOid), std::move(callBack), kOwning);
 }
 
 Sent<ResDecompositionStackableItem> ReqDisassemStackableItem(uint32_t itemTid, uint64_t count,

@@ -20,7 +20,7 @@ struct Manner {
     bool changesOwned = false;
 };
 
-constexpr Manner kAtOnce{.inQueue = false};
+constexpr Manner kAtOnce{.inQueue = false}, kOwning{.changesOwned = true};
 
 constexpr double kPatience = 3;  // seconds after which the queue goes on without an answer
 constexpr double kGrace = 30;    // seconds after which an answer isn't expected any more

@@ -46,8 +46,8 @@ public:
     {
         return Wait(reply);
     }
-    // For those who have more to do, of requests that change what the player owns. When the answer is lost, or takes too
-    // long, the reply has neither answer nor error, and comes once a new connection has told what became of it.
+    // For those who have more to do, of requests that change what the player owns. When the answer is lost, or takes
+    // too long, the reply has neither answer nor error, and comes once a new connection has told what became of it.
     platform::Task<Reply<Answer>> Soon() const { return WaitAWhile(reply); }
 
 private:

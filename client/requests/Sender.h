@@ -59,6 +59,10 @@ constexpr auto Owning(Member Message::*... members) {
     return Sender<Message, Member...>(Manner{.changesOwned = true}, members...);
 }
 template <class Message, class... Member>
+constexpr auto OwningIndicated(Member Message::*... members) {
+    return Sender<Message, Member...>(Manner{.showIndicator = true, .changesOwned = true}, members...);
+}
+template <class Message, class... Member>
 constexpr auto AtOnce(Member Message::*... members) {
     return Sender<Message, Member...>(kAtOnce, members...);
 }

@@ -16,15 +16,15 @@ inline constexpr auto OnReqFriendRequireCancel = Queued(&ReqFriendRequireCancel:
 inline constexpr auto OnReqFriendRequireRefuse = Queued(&ReqFriendRequireDecline::TargetCuid);
 inline constexpr auto OnReqFriendRequireAccept = Queued(&ReqFriendRequireAccept::TargetCuid);
 inline constexpr auto OnReqFriendDelete = Queued(&ReqFriendDelete::TargetCuid);
-inline constexpr auto OnReqTeleportToFriend = Indicated(&ReqFriendTeleport::TargetCuid);
+inline constexpr auto OnReqTeleportToFriend = OwningIndicated(&ReqFriendTeleport::TargetCuid);
 inline constexpr auto OnReqAlertAdd = Queued(&ReqAlertAdd::TargetNickName);
 inline constexpr auto OnReqAlertDelete = Queued(&ReqAlertDelete::Cuid);
-inline constexpr auto OnReqRecvMail = Queued(&ReqRecvMail::gsn_array);
-inline constexpr auto OnReqSendNote = Queued(&ReqSendNote::target_nickname, &ReqSendNote::title, &ReqSendNote::message);
+inline constexpr auto OnReqRecvMail = Owning(&ReqRecvMail::gsn_array);
+inline constexpr auto OnReqSendNote = Owning(&ReqSendNote::target_nickname, &ReqSendNote::title, &ReqSendNote::message);
 inline constexpr auto OnReqNoteLock = Queued(&ReqNoteLock::note_gsn, &ReqNoteLock::is_lock);
 inline constexpr auto OnReqNoteDelete = Queued(&ReqNoteDelete::note_gsn);
 inline constexpr auto OnReqSendGuildNote =
-    Queued(&ReqSendGuildNote::TargetGuildName, &ReqSendGuildNote::Title, &ReqSendGuildNote::Msg);
+    Owning(&ReqSendGuildNote::TargetGuildName, &ReqSendGuildNote::Title, &ReqSendGuildNote::Msg);
 
 void OnReqSendNormalChat(std::string_view text);
 // `channel` counts from 0, as the chat panel does.

@@ -11,7 +11,7 @@ Sent<ResShopBuy> OnReqShopBuy(uint32_t shopInfoTid, uint32_t count, uint32_t cos
     request->shop_info_tid = shopInfoTid;
     request->buy_count = count;
     request->cost_item_tid = costItemTid;
-    return OnSendMessage(std::move(request), std::move(callBack), {}, [count, fromCashShop] {
+    return OnSendMessage(std::move(request), std::move(callBack), kOwning, [count, fromCashShop] {
         isCash = fromCashShop;
         NetData::buyCount = count;
     });

@@ -10,27 +10,27 @@ namespace MClient {
 
 using namespace projectvosk_messages;
 
-inline constexpr auto OnReqInvenToStorage = Queued(&ReqInvenToStorage::listAddStorageInfo);
-inline constexpr auto OnReqStorageToInven = Queued(&ReqStorageToInven::listGetStorageInfo);
-inline constexpr auto OnReqStorageSlotOpen = Queued(&ReqStorageSlotOpen::open_slot_count);
-inline constexpr auto OnReqSellItem = Queued(&ReqSellItem::sell_item_array);
+inline constexpr auto OnReqInvenToStorage = Owning(&ReqInvenToStorage::listAddStorageInfo);
+inline constexpr auto OnReqStorageToInven = Owning(&ReqStorageToInven::listGetStorageInfo);
+inline constexpr auto OnReqStorageSlotOpen = Owning(&ReqStorageSlotOpen::open_slot_count);
+inline constexpr auto OnReqSellItem = Owning(&ReqSellItem::sell_item_array);
 inline constexpr auto OnReqShopLimitProductLog =
     Queued(&ReqShopLimitProductLog::Tid, &ReqShopLimitProductLog::PopupDt, &ReqShopLimitProductLog::PlatformId);
-inline constexpr auto OnReqMakeItem = Queued(&ReqMakeItem::Tid, &ReqMakeItem::Materials, &ReqMakeItem::Cnt);
+inline constexpr auto OnReqMakeItem = Owning(&ReqMakeItem::Tid, &ReqMakeItem::Materials, &ReqMakeItem::Cnt);
 inline constexpr auto OnReqRegItemCollection =
-    Queued(&ReqRegItemCollection::collection_tid, &ReqRegItemCollection::slot, &ReqRegItemCollection::item_tid,
+    Owning(&ReqRegItemCollection::collection_tid, &ReqRegItemCollection::slot, &ReqRegItemCollection::item_tid,
            &ReqRegItemCollection::item_gsn);
 inline constexpr auto OnReqTradeAdd =
-    Queued(&ReqTradeAdd::ItemGsn, &ReqTradeAdd::ItemTid, &ReqTradeAdd::ItemCnt, &ReqTradeAdd::Price);
-inline constexpr auto OnReqTradeCancel = Queued(&ReqTradeCancel::TradeMarketGsn);
-inline constexpr auto OnReqTradeBuy = Queued(&ReqTradeBuy::TradeMarketGsn);
-inline constexpr auto OnReqTradeCalculate = Queued(&ReqTradeCalculate::TradeMarketGsn);
+    Owning(&ReqTradeAdd::ItemGsn, &ReqTradeAdd::ItemTid, &ReqTradeAdd::ItemCnt, &ReqTradeAdd::Price);
+inline constexpr auto OnReqTradeCancel = Owning(&ReqTradeCancel::TradeMarketGsn);
+inline constexpr auto OnReqTradeBuy = Owning(&ReqTradeBuy::TradeMarketGsn);
+inline constexpr auto OnReqTradeCalculate = Owning(&ReqTradeCalculate::TradeMarketGsn);
 inline constexpr auto OnReqTradeBookMarkUpdate = Queued(&ReqTradeBookMarkUpdate::JsonData);
-inline constexpr auto OnReqHallOfGodPray = Queued<ReqHallOfGodPray>();
+inline constexpr auto OnReqHallOfGodPray = Owning<ReqHallOfGodPray>();
 inline constexpr auto OnReqHallOfGodPrayRelicLock =
-    Queued(&ReqHallOfGodPrayRelicLock::relicid, &ReqHallOfGodPrayRelicLock::is_lock);
-inline constexpr auto OnReqHallOfGodPrayRelicInit = Queued<ReqHallOfGodPrayRelicInit>();
-inline constexpr auto OnReqHallOfGodPrayRelicSelect = Queued(&ReqHallOfGodPrayRelicSelect::relicid);
+    Owning(&ReqHallOfGodPrayRelicLock::relicid, &ReqHallOfGodPrayRelicLock::is_lock);
+inline constexpr auto OnReqHallOfGodPrayRelicInit = Owning<ReqHallOfGodPrayRelicInit>();
+inline constexpr auto OnReqHallOfGodPrayRelicSelect = Owning(&ReqHallOfGodPrayRelicSelect::relicid);
 
 Sent<ResShopBuy> OnReqShopBuy(uint32_t shopInfoTid, uint32_t count, uint32_t costItemTid, bool isCash,
                               OnReply<ResShopBuy> callBack = {});

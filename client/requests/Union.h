@@ -7,7 +7,7 @@ namespace MClient {
 
 using namespace projectvosk_messages;
 
-inline constexpr auto OnReqCreateUnion = Queued(&ReqCreateUnion::Name);
+inline constexpr auto OnReqCreateUnion = Owning(&ReqCreateUnion::Name);
 inline constexpr auto OnReqUnionJoinRequire = Queued(&ReqUnionJoinRequire::UnionGsn);
 inline constexpr auto OnReqUnionJoinRequireCancle = Queued(&ReqUnionJoinRequireCancel::UnionGsn);
 inline constexpr auto OnReqUnionJoinRequireAccept = Queued(&ReqUnionJoinRequireAccept::TargetGuildGsn);

@@ -1,8 +1,8 @@
 #include <algorithm>
 
 #include "client/model/character/CharInfo.h"
-#include "client/model/items/Gear.h"
 #include "client/model/items/AccessorySlots.h"
+#include "client/model/items/Gear.h"
 #include "client/model/presets/Presets.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/settings/OfCharacter.h"
@@ -33,7 +33,7 @@ bool HasCandidate(eEquipSlotType slot) {
         const Item_AccessoryTable* row = GetAccessoryInfoByTid(item->Tid);
         return row && eEquipSlotType(row->EquipSlotType) == slot &&
                item->ItemPosition == projectvosk_enum::eItemPosition::ItemPosition_Inventory &&
-               ItemHelper::ReturnItemUseable(item->Tid);
+               !ItemHelper::ReturnItemUseable(item->Tid).IsRefused();
     });
 }
 
@@ -45,8 +45,9 @@ ReddotMgr::Rule slots{eReddotContentsType::CharacterInfoEquip, [] {
                               const auto slot = eEquipSlotType(type);
                               if (!CheckEquipItemSlotState(slot)) continue;
                               const bool isFilled = NetData::GetCurrentPresetBySlotType(slot);
-                              const bool enchants = mayEnchant && ItemHelper::CanAccessorySlotEnchant(
-                                                                      slot, NetData::GetAccessorySlotEnchantGradeBySlotType(slot), false);
+                              const bool enchants =
+                                  mayEnchant && ItemHelper::CanAccessorySlotEnchant(
+                                                    slot, NetData::GetAccessorySlotEnchantGradeBySlotType(slot), false);
                               if (isFilled ? enchants : HasCandidate(slot)) values.main.push_back(type);
                           }
                           return values;

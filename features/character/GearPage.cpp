@@ -23,13 +23,13 @@
 #include "rules/skills/Abilities.h"
 #include "rules/texts/IconNames.h"
 #include "rules/texts/StatTexts.h"
-#include "ui/framework/actions/OpenContent.h"
-#include "ui/framework/actions/Refusals.h"
-#include "ui/framework/actions/UseItem.h"
-#include "ui/framework/doors/Creatures.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/ReddotObject.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/actions/OpenContent.h"
+#include "ui/actions/Refusals.h"
+#include "ui/actions/UseItem.h"
+#include "ui/doors/Creatures.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 using projectvosk_enum::eEquipSlotType;
@@ -81,7 +81,7 @@ void GearPage::Fill(RondoRect<UIChaEquipSlot>& list, uint32_t first) {
             cell.SetAlpha(cell.IsFilled() ? 1 : 0.6f);
             if (const auto& item = cell.Data()) {
                 cell.SetSelect(item->gsn == selected, eSelectTextType::OnlySelect);
-                cell.OnClick(40003, [this, item = *item] { OnSlot(item); });
+                cell.OnClick(ui::Sound::Press, [this, item = *item] { OnSlot(item); });
             } else {
                 cell.ClearClick();
             }
@@ -121,8 +121,8 @@ static void LeadTo(CreatureCard& card, gamedata::Number content) {
         UIMgr::Close<UIItemInfoPanel>();
         UIMgr::OpenPanel<Panel>(CreatureContentType::Info);
     };
-    card.openBtn.OnClick(40003, open);
-    card.portrait.OnClick(40003, open);
+    card.openBtn.OnClick(ui::Sound::Press, open);
+    card.portrait.OnClick(ui::Sound::Press, open);
 }
 
 CreaturePage::CreaturePage(Node* parent, const char* name) : View(parent, name) {

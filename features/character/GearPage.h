@@ -1,9 +1,9 @@
 #pragma once
 #include "protocol/enum.h"
-#include "ui/framework/kit/FontColor.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/kit/RondoRect.h"
-#include "ui/framework/kit/Section.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/kit/RondoRect.h"
+#include "ui/kit/Section.h"
 
 // A place for something to wear: what is there, or what belongs there and from which level on.
 class UIChaEquipSlot : public InvenObject {

@@ -5,7 +5,7 @@
 #include "login/characters/Nickname.h"
 #include "platform/text/Format.h"
 #include "rules/texts/IconNames.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/panel/PanelFactory.h"
 
 static PanelFactory<NickNameChangePanel> factory;
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "login/characters/UINickNameSetPanel.h"
-#include "ui/framework/doors/Character.h"
+#include "ui/doors/Character.h"
 
 // Another name for the character, which costs an item.
 class NickNameChangePanel : public UINickNameSetPanel {

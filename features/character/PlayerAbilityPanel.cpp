@@ -4,10 +4,10 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/TestPoint.h"
 #include "gamedata/rows/TestPointOptionGachaTable.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/UIPopUp.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -17,8 +17,8 @@ static platform::Bind open{ports::OpenPlayerAbility, [] { UIMgr::OpenPanel<Playe
 void PlayerAbilityPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
-    CloseButton.OnClick(40002, [this] { OnClose(); });
-    ChangeBtn.OnClick(40003, [this] { OnChange(); });
+    CloseButton.OnClick(ui::Sound::Close, [this] { OnClose(); });
+    ChangeBtn.OnClick(ui::Sound::Press, [this] { OnChange(); });
 }
 
 void PlayerAbilityPanel::Refresh() {
@@ -33,17 +33,18 @@ void PlayerAbilityPanel::Refresh() {
         card.TitleText.SetText(row.Name);
         card.TitleText.OnColorChangerByGrade(row.Grade);
         card.InfoText.Set(row.Des);
-        card.SelectBtn.OnClick(40003, [this, tid = row.TID] { OnSelect(tid); });
+        card.SelectBtn.OnClick(ui::Sound::Press, [this, tid = row.TID] { OnSelect(tid); });
     });
 }
 
 void PlayerAbilityPanel::OnSelect(uint32_t tid) {
     const auto* row = GetTestPointOptionGachaTable(tid);
-    UIPopUp::SetPopup(GetLocaleFormatByTid("CommonUI_1104", row->Name), PopUpBtnStyle::YESNO, {this, [this, tid] {
-                          NetData::m_PlayerAbilityInfo->AddOptionTid(tid);
-                          Close();
-                          UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1105"));
-                      }});
+    UIPopUp::SetPopup(GetLocaleFormatByTid("CommonUI_1104", row->Name), PopUpBtnStyle::YESNO,
+                      {this, [this, tid] {
+                           NetData::m_PlayerAbilityInfo->AddOptionTid(tid);
+                           Close();
+                           UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1105"));
+                       }});
 }
 
 void PlayerAbilityPanel::OnClose() {
@@ -55,8 +56,9 @@ void PlayerAbilityPanel::OnChange() {
     constexpr uint32_t kMost = 3;
     if (NetData::m_PlayerAbilityInfo->ChangeCnt >= kMost)
         return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1101"));
-    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1102"), PopUpBtnStyle::YESNO, {this, [this] {
-                          NetData::m_PlayerAbilityInfo->GetSelectReadyOptionTids(true);
-                          Refresh();
-                      }});
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1102"), PopUpBtnStyle::YESNO,
+                      {this, [this] {
+                           NetData::m_PlayerAbilityInfo->GetSelectReadyOptionTids(true);
+                           Refresh();
+                       }});
 }

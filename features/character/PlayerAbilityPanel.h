@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/framework/kit/FontColor.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/FontColor.h"
+#include "ui/panel/UIBasePanel.h"
 
 // Offers up to three abilities, of which the player keeps one. They may be drawn anew a few times.
 class PlayerAbilityPanel : public UIBasePanel {

@@ -12,10 +12,10 @@
 #include "rules/items/RuneSets.h"
 #include "rules/items/StatSheet.h"
 #include "rules/texts/StatTexts.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/shared/enhance/Staging.h"
+#include "ui/doors/Inventory.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "views/enhance/Staging.h"
 
 using enum projectvosk_enum::eEquipSlotType;
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -34,8 +34,8 @@ static NetData::RuneInfoData* RuneIn(uint32_t slot) {
 RunePage::RunePage(Node* parent, const char* name) : View(parent, name) {
     runeSlotList.SetColumns(int(kSlots));
     runeAllInfoBtn.SetKey("CommonUI_0197");
-    runeDetailInfoBtn.OnClick(40003, [] { UIMgr::OpenPanel<UIRuneDetailInfoPopup>(); });
-    runeAllInfoBtn.OnClick(40003, [] { UIMgr::OpenPanel<UIRuneAllInfoPopup>(); });
+    runeDetailInfoBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIRuneDetailInfoPopup>(); });
+    runeAllInfoBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIRuneAllInfoPopup>(); });
 }
 
 void RunePage::Refresh() {
@@ -70,12 +70,12 @@ void RunePage::Refresh() {
 
 void RunePage::OnRune(const InvenSlotData& rune) {
     if (std::exchange(selected, rune.gsn) == rune.gsn) {
-        ui::PlaySound(40023);
+        ui::PlaySound(ui::Sound::Erase);
         selected = 0;
         UIMgr::Close<UIItemInfoPanel>();
         MClient::OnReqUnEquipment(rune.gsn, EquipSlotType_Rune);
     } else {
-        ui::PlaySound(40022);
+        ui::PlaySound(ui::Sound::Item);
         ShowWorn(rune, {Life(), [this, gsn = rune.gsn] {
                             if (selected != gsn) return;
                             selected = 0;
@@ -90,7 +90,7 @@ void RunePage::OnRune(const InvenSlotData& rune) {
 void UIRuneDetailInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
-    closeBtn.OnClick(40002, [this] { Close(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     CloseOnDimClick();
     RefreshOn(events::RuneUpdateByRedDot, events::PresetEvent);
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/character/GearPage.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/panel/UIBasePanel.h"
 
 struct RuneBonusLine : ui::View {
     ui::Text bonusText{this, "bonusDesc"};

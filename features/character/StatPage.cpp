@@ -17,10 +17,10 @@
 #include "platform/text/Format.h"
 #include "rules/items/GearRules.h"
 #include "rules/texts/StatTexts.h"
-#include "ui/framework/kit/ReddotObject.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/SmallPopups.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/SmallPopups.h"
 
 using namespace GameCoreGroupLowData;
 using projectvosk_enum::eActorTotalStat;
@@ -30,16 +30,16 @@ static const CharacterTable* ClassRow() { return GetCharacterByTid(NetData::GetC
 
 StatPage::StatPage(Node* parent, const char* name) : View(parent, name) {
     pages.SetKeys({"CommonUI_1918", "CommonUI_1915"}, [this](int to) { SelectPage(to); });
-    helpBtn.OnClick(40003, [] {
+    helpBtn.OnClick(ui::Sound::Press, [] {
         if (auto help = UIMgr::OpenPanel<UIHelpPanel>())
             help->SetContentsText(GetLocaleByTid("Character_Help_001"), GetLocaleByTid("Character_Help_002"));
     });
-    resetButton.OnClick(40003, [this] { ResetStatSetting(); });
-    cancleButton.OnClick(40003, [this] {
+    resetButton.OnClick(ui::Sound::Press, [this] { ResetStatSetting(); });
+    cancleButton.OnClick(ui::Sound::Press, [this] {
         CancleStatSetting();
         Refresh();
     });
-    decideButton.OnClick(40003, [this] { SendAddStats(); });
+    decideButton.OnClick(ui::Sound::Press, [this] { SendAddStats(); });
 }
 
 void StatPage::SelectPage(int to) {
@@ -145,10 +145,10 @@ void StatPage::ShowPoints() {
             slot.effectsText.Set(EffectsOf(type, stat, now, then));
             slot.plusBtn.SetInteractable(MayAdd(stat));
             slot.minusBtn.SetInteractable(then > now && !isAsking);
-            slot.plusBtn.OnClick(40012, [this, stat] { Change(stat, 1); });
-            slot.minusBtn.OnClick(40011, [this, stat] { Change(stat, -1); });
+            slot.plusBtn.OnClick(ui::Sound::Down, [this, stat] { Change(stat, 1); });
+            slot.minusBtn.OnClick(ui::Sound::Up, [this, stat] { Change(stat, -1); });
             slot.selectEffect.SetActive(stat == source);
-            slot.statBtn.OnClick(40024, [this, stat] {
+            slot.statBtn.OnClick(ui::Sound::Select, [this, stat] {
                 source = source == stat ? -1 : stat;
                 Refresh();
             });

@@ -2,9 +2,9 @@
 #include "platform/ui/Picture.h"
 #include "platform/ui/Slider.h"
 #include "rules/units/BaseStats.h"
-#include "ui/framework/kit/FontColor.h"
-#include "ui/framework/kit/RondoRect.h"
-#include "ui/framework/kit/Tabs.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/RondoRect.h"
+#include "ui/kit/Tabs.h"
 
 // One of the four base stats, as high as the highest of them lets it stand.
 struct UICharacterStatInfoSlot : ui::View {

@@ -7,13 +7,13 @@
 #include "features/character/RuneTabSeen.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
-#include "ui/framework/actions/OpenContent.h"
-#include "ui/framework/actions/Refusals.h"
-#include "ui/framework/actions/SpendItem.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/doors/Skills.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/actions/OpenContent.h"
+#include "ui/actions/Refusals.h"
+#include "ui/actions/SpendItem.h"
+#include "ui/doors/Inventory.h"
+#include "ui/doors/Skills.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using enum CharInfoPanelShortCutType;
@@ -26,15 +26,15 @@ static PanelFactory<UICharacterInfoPanel> factory;
 void UICharacterInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closeBtn.OnClick(40002, [this] { Close(); });
-    classInfoBtn.OnClick(40003, [this] {
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    classInfoBtn.OnClick(ui::Sound::Press, [this] {
         if (!UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive}))) return;
         UIMgr::Close<InventoryPanelNew>();
         UIMgr::Close<UISkillPanel>();
         if (UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(NetData::GetCharInfoCharacterTid())) Close();
     });
     UIMgr::CreateReddotObject(&classInfoBtn, {eReddotContentsType::ChangeClass});
-    Btn_Change.OnClick(40003, [] {
+    Btn_Change.OnClick(ui::Sound::Press, [] {
         constexpr uint32_t kItemForName = 1201;
         if (const int32_t item = GameCoreGroupLowData::GetConfigValue1_Tid(kItemForName); item > 0)
             UILogic::OpenChangeNicknamePanel(uint32_t(item));

@@ -2,10 +2,10 @@
 #include "features/character/GearPage.h"
 #include "features/character/RunePage.h"
 #include "features/character/StatPage.h"
-#include "ui/framework/doors/Character.h"
-#include "ui/framework/kit/UICommonPreset.h"
-#include "ui/framework/kit/UIDynamicTab.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/doors/Character.h"
+#include "ui/kit/UICommonPreset.h"
+#include "ui/kit/UIDynamicTab.h"
+#include "ui/panel/UIBasePanel.h"
 
 // The character: what it wears, its runes and its stats.
 class UICharacterInfoPanel : public UIBasePanel {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "platform/draw/Canvas.h"
-#include "ui/framework/theme/Colours.h"
+#include "ui/theme/Colours.h"
 
 void UIPolygonStat::Init(float maxValue, float half) {
     maxStatValue = maxValue;

@@ -5,7 +5,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Rune.h"
 #include "gamedata/rows/Rune_HelpInfoTable.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/panel/PanelFactory.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -22,7 +22,8 @@ static std::vector<Record_DyanmicTabInfo> TabsOf(Number number, Title title, int
     std::vector<Record_DyanmicTabInfo> tabs;
     for (const Rune_HelpInfoTable* row : GetRuneHelpInfos()) {
         const std::string name = Text(row->*title);
-        if ((category && row->Category != category) || std::ranges::count(tabs, name, &Record_DyanmicTabInfo::TabName)) continue;
+        if ((category && row->Category != category) || std::ranges::count(tabs, name, &Record_DyanmicTabInfo::TabName))
+            continue;
         tabs.push_back({.TabName = name, .Index = row->*number});
     }
     return tabs;
@@ -43,7 +44,7 @@ void RuneGuideCard::Init(const Rune_HelpInfoTable& row) {
 void UIRuneAllInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
-    closeBtn.OnClick(40002, [this] { Close(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     CloseOnDimClick();
     cards.SetVarying(true);
 }
@@ -66,5 +67,6 @@ void UIRuneAllInfoPopup::ShowCards(uint8_t category, uint8_t subCategory) {
     for (const Rune_HelpInfoTable* row : GetRuneHelpInfos())
         if (row->Category == category && row->SubCategory == subCategory) rows.push_back(row);
     const int count = int(rows.size());
-    cards.SetScrollItems(count, [rows = std::move(rows)](int at, RuneGuideCard& card) { card.Init(*rows[size_t(at)]); });
+    cards.SetScrollItems(count,
+                         [rows = std::move(rows)](int at, RuneGuideCard& card) { card.Init(*rows[size_t(at)]); });
 }

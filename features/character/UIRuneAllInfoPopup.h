@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/framework/kit/UIDynamicTab.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/UIDynamicTab.h"
+#include "ui/panel/UIBasePanel.h"
 
 struct Rune_HelpInfoTable;
 

@@ -4,9 +4,9 @@
 #include "client/model/presets/Presets.h"
 #include "gamedata/lookups/Locale.h"
 #include "startup/core/GameCoreManager.h"
-#include "ui/framework/actions/UseItem.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/actions/UseItem.h"
+#include "ui/doors/Inventory.h"
+#include "ui/panel/UIMgr.h"
 
 void ShowWorn(const InvenSlotData& item, platform::Bound<void()> closed) {
     ItemView view = ItemView::Owned(item, OpenInfoPanelType::INVENTORY);

@@ -7,8 +7,8 @@
 #include "gamedata/lookups/Character.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "startup/core/GameCoreManager.h"
-#include "ui/framework/doors/Progress.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/doors/Progress.h"
+#include "ui/panel/UIMgr.h"
 
 using projectvosk_messages::ResCharacterClassChange;
 

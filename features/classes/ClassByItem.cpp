@@ -10,12 +10,12 @@
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
-#include "ui/framework/actions/Refusals.h"
-#include "ui/framework/actions/SpendItem.h"
-#include "ui/framework/actions/UseItem.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/actions/Refusals.h"
+#include "ui/actions/SpendItem.h"
+#include "ui/actions/UseItem.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -50,8 +50,8 @@ void UIClassChangePanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     DimmedType = eDimmedType::Normal;
-    cancelBtn.OnClick(40002, [this] { Close(); });
-    okBtn.OnClick(40003, [this] { OnOk(); });
+    cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    okBtn.OnClick(ui::Sound::Press, [this] { OnOk(); });
 }
 
 void UIClassChangePanel::LateInit(uint32_t characterTid, uint32_t itemTid) {
@@ -74,7 +74,7 @@ void UIClassChangePanel::Refresh() {
         [this](int at, UIClassChangeTabSlot& slot) {
             const CharacterTable& row = *candidates[size_t(at)];
             slot.SetData(row, row.TID == changeTargetCharacterTid, row.TID == currentTid);
-            slot.button.OnClick(40018, [this, tid = row.TID] {
+            slot.button.OnClick(ui::Sound::Tab, [this, tid = row.TID] {
                 changeTargetCharacterTid = tid;
                 Refresh();
             });
@@ -99,13 +99,13 @@ void UISkillExtractPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     DimmedType = eDimmedType::Normal;
-    cancelBtn.OnClick(40002, [this] { Close(); });
-    okBtn.OnClick(40003, [this] {
+    cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    okBtn.OnClick(ui::Sound::Press, [this] {
         const Skills chosen = selectAllToggle.IsOn() ? learned : Skills();
         Close();
         done(chosen);
     });
-    selectAllToggle.OnChange(40001, [this](bool) { Refresh(); });
+    selectAllToggle.OnChange(ui::Sound::Toggle, [this](bool) { Refresh(); });
 }
 
 void UISkillExtractPanel::LateInit(uint32_t characterTid, platform::Bound<void(const Skills&)> to) {
@@ -158,8 +158,8 @@ void UISkillExtractPanel::Refresh() {
 void UIClassChangeLast::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
-    cancelBtn.OnClick(40002, [this] { Close(); });
-    okBtn.OnClick(40003, [this] { OnOk(); });
+    cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    okBtn.OnClick(ui::Sound::Press, [this] { OnOk(); });
 }
 
 void UIClassChangeLast::LateInit(Choice to) {

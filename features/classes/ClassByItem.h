@@ -1,9 +1,9 @@
 #pragma once
 #include "features/classes/ClassCard.h"
 #include "platform/base/Bound.h"
-#include "ui/framework/doors/Character.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/kit/UISkillIcon.h"
+#include "ui/doors/Character.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/kit/UISkillIcon.h"
 
 // A class change for an item: choose the class, then which learned skills to give up, then confirm. Afterwards the
 // character comes back from the lobby.

@@ -4,12 +4,12 @@
 #include "gamedata/rows/CharacterTable.h"
 #include "login/Doors.h"
 #include "rules/texts/IconNames.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/panel/UIMgr.h"
 
 void UIClassChangeTabSlot::SetData(const CharacterTable& row, bool isSelected, bool isPresent) {
     classImage.Set({.sprite = std::string(ResourcesLoader::GetClassIconName(row.TID))});
     classNameText.Set(GameCoreGroupLowData::GetLocaleByTid(row.ClassName));
     classpresentText.SetActive(isPresent);
     classSelect.SetActive(isSelected);
-    skillInfoBtn.OnClick(40003, [type = row.ClassType] { UIMgr::OpenPanel<UISkillInfoPanel>(0, type); });
+    skillInfoBtn.OnClick(ui::Sound::Press, [type = row.ClassType] { UIMgr::OpenPanel<UISkillInfoPanel>(0, type); });
 }

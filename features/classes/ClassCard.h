@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/framework/kit/Icon.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/Icon.h"
+#include "ui/panel/UIBasePanel.h"
 
 struct CharacterTable;
 

@@ -12,9 +12,9 @@
 #include "rules/texts/IconNames.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
-#include "ui/framework/actions/QuestActions.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -25,7 +25,7 @@ static OfCharacter<bool> wasOffered{"ClassChange_", NetData::GetCharInfoCuid};
 void UIClassChangeComplete::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
-    closebtn.OnClick(40003, [this] { Close(); });
+    closebtn.OnClick(ui::Sound::Press, [this] { Close(); });
 }
 
 void UIClassChangeComplete::LateInit(uint32_t characterTid) {
@@ -50,8 +50,8 @@ void UIClassChangeComplete::OfferReward() {
 void UIClassChangeRewardPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
-    canelButton.OnClick(40002, [this] { Close(); });
-    okButton.OnClick(40003, [this] { QuestReward(); });
+    canelButton.OnClick(ui::Sound::Close, [this] { Close(); });
+    okButton.OnClick(ui::Sound::Press, [this] { QuestReward(); });
 }
 
 void UIClassChangeRewardPopup::LateInit(uint32_t of) { classType = of; }

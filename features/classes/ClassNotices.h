@@ -1,8 +1,8 @@
 #pragma once
 #include "platform/base/Bound.h"
-#include "ui/framework/doors/Progress.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/doors/Progress.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/panel/UIBasePanel.h"
 
 // The character has its new class. The first time, its reward is offered when this closes.
 class UIClassChangeComplete : public UIBasePanel {

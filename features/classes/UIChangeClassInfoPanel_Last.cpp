@@ -21,17 +21,17 @@
 #include "rules/quest/QuestEvents.h"
 #include "rules/units/CharacterHelper.h"
 #include "rules/units/Weapons.h"
-#include "ui/framework/actions/OpenContent.h"
-#include "ui/framework/actions/QuestActions.h"
-#include "ui/framework/actions/Refusals.h"
-#include "ui/framework/doors/Quest.h"
-#include "ui/framework/doors/Skills.h"
-#include "ui/framework/kit/ReddotObject.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/shared/models/WorldModelingHelper.h"
+#include "ui/actions/OpenContent.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/actions/Refusals.h"
+#include "ui/doors/Quest.h"
+#include "ui/doors/Skills.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "views/models/WorldModelingHelper.h"
 #include "world/effects/EffectManager.h"
 
 using namespace GameCoreGroupLowData;
@@ -89,12 +89,12 @@ static void Undress() {
 void UIChangeClassInfoPanel_Last::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closebtn.OnClick(40002, [this] { Close(); });
+    closebtn.OnClick(ui::Sound::Close, [this] { Close(); });
     classFixBtn.SetRole(Role::Primary);
     rewards.SetColumns(5);
-    classFixBtn.OnClick(40003, [this] { OnClass(); });
+    classFixBtn.OnClick(ui::Sound::Press, [this] { OnClass(); });
     characterDragBox.deleAction = WorldModelingHelper::TurnModel;
-    classQuestBtn.OnClick(40024, [this] { OpenQuests(); });
+    classQuestBtn.OnClick(ui::Sound::Select, [this] { OpenQuests(); });
     UIMgr::CreateReddotObject(&classFixBtn, {eReddotContentsType::ChangeClass}, {ClassQuests::kMayChoose});
     RefreshOn(events::QuestNetRecordUpdate);
     Listen(events::NotiCharacterClassChange, [this] {
@@ -126,7 +126,7 @@ void UIChangeClassInfoPanel_Last::Refresh() {
         [this](int at, UIClassChangeTabSlot& slot) {
             const CharacterTable& each = *classes[size_t(at)];
             slot.SetData(each, each.TID == characterTid, each.TID == NetData::GetCharInfoCharacterTid());
-            slot.button.OnClick(40018, [this, tid = each.TID] {
+            slot.button.OnClick(ui::Sound::Tab, [this, tid = each.TID] {
                 if (std::exchange(characterTid, tid) == tid) return;
                 ShowModel();
                 Refresh();
@@ -138,7 +138,7 @@ void UIChangeClassInfoPanel_Last::Refresh() {
     skillIcons.SetScrollItems(int(row->MainSkill.size()), [row](int at, UISkillIcon& icon) {
         const uint32_t skill = row->MainSkill[size_t(at)];
         icon.Init_View(skill);
-        icon.OnClick(40003, [skill] { UIMgr::OpenPanel<UISkillDetailedInfoPanel>(skill); });
+        icon.OnClick(ui::Sound::Press, [skill] { UIMgr::OpenPanel<UISkillDetailedInfoPanel>(skill); });
     });
     ShowStats();
     ShowRewards();
@@ -194,7 +194,8 @@ void UIChangeClassInfoPanel_Last::ShowRewards() {
     rewardNotiText.SetKey(isReceived ? "ClassUp_0011" : "ClassUp_0014");
     rewards.SetScrollItems(int(rows.size()), [this, rows](int at, InvenObject& cell) {
         cell.Init_View(rows[size_t(at)]->RewardItem, uint64_t(rows[size_t(at)]->Value));
-        cell.OnClick(40003, [this] { UIMgr::OpenPanel<UIClassChangeRewardPopup>(uint32_t(Chosen()->ClassType)); });
+        cell.OnClick(ui::Sound::Press,
+                     [this] { UIMgr::OpenPanel<UIClassChangeRewardPopup>(uint32_t(Chosen()->ClassType)); });
         UIMgr::CreateReddotObject(&cell, {eReddotContentsType::ChangeClass}, {ClassQuests::kRewardWaits});
     });
 }
@@ -269,8 +270,8 @@ void UIChangeClassInfoPanel_Last::OnPanelDisable() {
 void UIClassChangeConfirm::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
-    canelButton.OnClick(40002, [this] { Close(); });
-    Btn_Change.OnClick(40003, [this] { confirmed(); });
+    canelButton.OnClick(ui::Sound::Close, [this] { Close(); });
+    Btn_Change.OnClick(ui::Sound::Press, [this] { confirmed(); });
 }
 
 void UIClassChangeConfirm::LateInit(uint32_t characterTid, platform::Bound<void()> to) {

@@ -1,12 +1,12 @@
 #pragma once
 #include "features/classes/ClassCard.h"
 #include "platform/ui/Slider.h"
-#include "ui/framework/doors/Character.h"
-#include "ui/framework/kit/CostGroup.h"
-#include "ui/framework/kit/FontColor.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/kit/UICharacterDrag.h"
-#include "ui/framework/kit/UISkillIcon.h"
+#include "ui/doors/Character.h"
+#include "ui/kit/CostGroup.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/kit/UICharacterDrag.h"
+#include "ui/kit/UISkillIcon.h"
 
 // A base stat of a class, beside what the character has now.
 struct ClassStatRow : ui::View {

@@ -15,9 +15,9 @@
 #include "platform/text/Format.h"
 #include "protocol/message_contents.h"
 #include "protocol/message_guild.h"
-#include "ui/framework/actions/QuestActions.h"
-#include "ui/framework/doors/Places.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/doors/Places.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace projectvosk_messages;
 using RecvHandler::On;

@@ -3,7 +3,7 @@
 #include "client/reddot/ReddotTypes.h"
 #include "core/EventListner.h"
 #include "platform/scene/Routine.h"
-#include "ui/framework/kit/UIPlaceMemorySlot.h"
+#include "ui/kit/UIPlaceMemorySlot.h"
 
 // A set of saved places: the character's own, or its guild's.
 struct PlaceSet {

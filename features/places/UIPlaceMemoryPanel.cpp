@@ -8,13 +8,13 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
-#include "ui/framework/actions/UITeleportHelper.h"
-#include "ui/framework/kit/ReddotObject.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/Ports.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/UIPopUp.h"
+#include "ui/actions/UITeleportHelper.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -31,10 +31,10 @@ uint32_t FromConfig(uint32_t row) { return uint32_t(std::max(0, GetConfigValue1_
 
 void UIPlaceMemoryPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
-    deleteButton.OnClick(40003, [this] { OnDelete(); });
-    renameButton.OnClick(40003, [this] { OnRename(); });
-    moveSlotButton.OnClick(40003, [this] {
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    deleteButton.OnClick(ui::Sound::Press, [this] { OnDelete(); });
+    renameButton.OnClick(ui::Sound::Press, [this] { OnRename(); });
+    moveSlotButton.OnClick(ui::Sound::Press, [this] {
         isMove = !isMove;
         Refresh();
     });

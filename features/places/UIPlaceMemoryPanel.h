@@ -1,8 +1,8 @@
 #pragma once
 #include "features/places/PlaceSet.h"
-#include "ui/framework/doors/Places.h"
-#include "ui/framework/kit/CostGroup.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/doors/Places.h"
+#include "ui/kit/CostGroup.h"
+#include "ui/panel/UIBasePanel.h"
 
 // The places that the player or its guild has saved, ten a page. A press chooses one; in move mode the next press says
 // where it goes, also on another page.

@@ -6,10 +6,10 @@
 #include "platform/storage/StoredSettings.h"
 #include "platform/text/Format.h"
 #include "startup/reconnect/Events.h"
-#include "ui/framework/actions/QuestActions.h"
-#include "ui/framework/doors/Quest.h"
-#include "ui/framework/panel/PopupQueue.h"
-#include "ui/framework/tutorial/TutorialMgr.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/doors/Quest.h"
+#include "ui/panel/PopupQueue.h"
+#include "ui/tutorial/TutorialMgr.h"
 #include "world/HudPorts.h"
 
 namespace {

@@ -19,8 +19,8 @@
 #include "protocol/message_social.h"
 #include "protocol/message_world.h"
 #include "startup/core/GameCoreManager.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/FadeInOut.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/FadeInOut.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 

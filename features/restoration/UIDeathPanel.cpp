@@ -18,9 +18,9 @@
 #include "gamedata/rows/Stage_DungeonTable.h"
 #include "platform/time/Clock.h"
 #include "rules/texts/CountTexts.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/doors/Inventory.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -43,7 +43,7 @@ void UIDeathPanel::AwakeInit() {
     isBlockPrevBtn = true;
     closeBtn.OnClick([this] {
         if (!NetData::isDungeonResurrect() && WayOfRising() == kAfterAWhile) return;
-        ui::PlaySound(40003);
+        ui::PlaySound(ui::Sound::Press);
         PanelClose();
     });
 }
@@ -103,7 +103,7 @@ void UIDeathPanel::ShowItems() {
         const auto lost = NetData::GetEquipmentInfoByInvenSlotData(data.lostItemList[size_t(at)]->Gsn);
         if (!lost) return cell.Clear();
         cell.Init(*lost);
-        cell.OnClick(40022, [item = *lost] {
+        cell.OnClick(ui::Sound::Item, [item = *lost] {
             UIMgr::OpenPanel<UIItemInfoPanel>(ItemView::Owned(item, OpenInfoPanelType::NONE));
         });
     });

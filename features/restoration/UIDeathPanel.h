@@ -1,7 +1,7 @@
 #pragma once
-#include "ui/framework/doors/Progress.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/doors/Progress.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/panel/UIBasePanel.h"
 
 // One thing that a death cost.
 struct UIDeathPanelSlot : ui::View {

@@ -21,12 +21,12 @@
 #include "gamedata/rows/RestoreEquipTable.h"
 #include "rules/quest/QuestEvents.h"
 #include "rules/texts/TimeTexts.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/ReddotObject.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/UIPopUp.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -72,9 +72,9 @@ void UIRestorationSlot::SetItmeData(const RestoreEquipItemSlotInfo& loss) {
 
 void UIRestorationPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
-    restoreBtn_Free.OnClick(40003, [this] { RestoreFree(); });
-    restoreBtn_Gold.OnClick(40003, [this] { RestoreForPrice(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    restoreBtn_Free.OnClick(ui::Sound::Press, [this] { RestoreFree(); });
+    restoreBtn_Gold.OnClick(ui::Sound::Press, [this] { RestoreForPrice(); });
     tabGroup.SetNames({"", ""}, [this](int tab) { ShowTab(tab ? RestoreType::ITEM : RestoreType::EXP); });
     UIMgr::CreateReddotObject(&tabGroup[0], {kBadges}, {kFreeRestore});
     RefreshOn(events::RestoreUpdateByRedDot, events::UpdateExp);
@@ -136,7 +136,7 @@ void UIRestorationPanel::ShowList() {
             const RestoreInfo& loss = isItem ? static_cast<const RestoreInfo&>(items[size_t(at)]) : exp[size_t(at)];
             isItem ? slot.SetItmeData(items[size_t(at)]) : slot.SetExpData(exp[size_t(at)]);
             slot.SlotSelect.SetActive(loss.slotNum == selected);
-            slot.slotSelectBtn.OnClick(40024, [this, id = loss.slotNum] { Select(id); });
+            slot.slotSelectBtn.OnClick(ui::Sound::Select, [this, id = loss.slotNum] { Select(id); });
             UIMgr::CreateReddotObject(&slot.invenObject, {kBadges}, {RestoreValue(loss.type, loss.slotNum)});
         },
         false);

@@ -1,10 +1,10 @@
 #pragma once
 #include "client/model/character/Restoration.h"
 #include "platform/ui/Picture.h"
-#include "ui/framework/kit/CostGroup.h"
-#include "ui/framework/kit/Countdown.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/CostGroup.h"
+#include "ui/kit/Countdown.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/panel/UIBasePanel.h"
 
 // Something that a death took, with how long it can still be had back.
 struct UIRestorationSlot : ui::View {

@@ -7,8 +7,8 @@
 #include "platform/text/Format.h"
 #include "rules/items/StatSheet.h"
 #include "rules/texts/StatTexts.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -21,8 +21,8 @@ public:
         std::vector<std::string> names;
         for (const uint32_t grade : kGrades) names.push_back(Format("+{0}", grade));
         enchantTargetToggle.SetNames(names);
-        cancelBtn.OnClick(40002, [this] { Close(); });
-        okBtn.OnClick(40003, [this] {
+        cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+        okBtn.OnClick(ui::Sound::Press, [this] {
             const auto tell = std::move(chosen);
             const uint32_t grade = kGrades[enchantTargetToggle.Selected()];
             Close();
@@ -57,7 +57,7 @@ public:
     UIRuneOptionPanel() : UIBasePanel({.form = Form::Dialog, .width = 520}) {}
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        btnClose.OnClick(40002, [this] { Close(); });
+        btnClose.OnClick(ui::Sound::Close, [this] { Close(); });
     }
     void LateInit(uint64_t gsn, bool isMain) {
         const NetData::RuneInfoData* rune = NetData::GetRuneInfo(gsn);

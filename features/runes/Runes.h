@@ -3,8 +3,8 @@
 
 #include "platform/base/Bound.h"
 #include "protocol/message_item.h"
-#include "ui/framework/panel/Doors.h"
-#include "ui/shared/enhance/ShownFirst.h"
+#include "ui/panel/Doors.h"
+#include "views/enhance/ShownFirst.h"
 
 // Runes that deserve another attempt: worn ones, and better ones of the same place that aren't far yet.
 std::vector<uint64_t> RunesToEnchant();

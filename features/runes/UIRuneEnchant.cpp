@@ -17,17 +17,17 @@
 #include "gamedata/rows/Rune_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/items/RuneEnchant.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/ReddotObject.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/Ports.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/SmallPopups.h"
-#include "ui/framework/tutorial/TutorialMgr.h"
-#include "ui/shared/enhance/Staging.h"
-#include "ui/shared/items/BagSlots.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/SmallPopups.h"
+#include "ui/tutorial/TutorialMgr.h"
+#include "views/enhance/Staging.h"
+#include "views/items/BagSlots.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -64,17 +64,17 @@ UIRuneEnchant::UIRuneEnchant() : EnhancePanel({.form = Form::Window, .width = 90
 
 void UIRuneEnchant::AwakeInit() {
     EnhancePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     helpBtn.OnClick([this] {
         if (IsBusy()) return;
-        ui::PlaySound(40003);
+        ui::PlaySound(ui::Sound::Press);
         if (auto help = UIMgr::OpenPanel<UIHelpPanel>())
             help->SetContentsText(GetLocaleByTid("Rune_Help_001"), GetLocaleByTid("Rune_Help_002"));
     });
     targetSlot.OnClick([this] { TapTarget(); });
     enchantBtn.OnClick([this] {
         if (!target || IsBusy() || !CanEnchant(true)) return;
-        ui::PlaySound(40003);
+        ui::PlaySound(ui::Sound::Press);
         Enhance(false);
     });
     ui::MarkForTutorial(enchantBtn,
@@ -82,13 +82,13 @@ void UIRuneEnchant::AwakeInit() {
     ui::MarkForTutorial(costGroup, {.tag = "runeenchantpanel_infoprice"});
     ui::MarkForTutorial(mainStatList, {.tag = "runeenchantpanel_infooption"});
     autoEnchantBtn.OnClick([this] { OnAutoEnchant(); });
-    autoStopBtn.OnClick(40003, [this] {
+    autoStopBtn.OnClick(ui::Sound::Press, [this] {
         EnhanceNoMore();
         ShowButtons();
     });
     mainInfoBtn.OnClick([this] { ShowOptions(true); });
     subInfoBtn.OnClick([this] { ShowOptions(false); });
-    sortBtn.OnClick(40003, [this] { Sort(); });
+    sortBtn.OnClick(ui::Sound::Press, [this] { Sort(); });
 
     Listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t) { RuneChanged(gsn); });
     Listen(events::RuneUpdateByRedDot, [this] { invenScrollRect.RefreshCells(); });
@@ -208,7 +208,7 @@ void UIRuneEnchant::RuneChanged(uint64_t gsn) {
 // ---- choosing
 
 void UIRuneEnchant::Take(uint64_t gsn) {
-    ui::PlaySound(40003);
+    ui::PlaySound(ui::Sound::Press);
     target = gsn;
     explained = 0;
     UIMgr::Close<UIItemInfoPanel>();
@@ -218,7 +218,7 @@ void UIRuneEnchant::Take(uint64_t gsn) {
 void UIRuneEnchant::Explain(uint64_t gsn) {
     const auto rune = NetData::GetRuneInfoByInvenSlotData(gsn);
     if (!rune) return;
-    ui::PlaySound(40022);
+    ui::PlaySound(ui::Sound::Item);
     explained = gsn;
     ItemView view = ItemView::Owned(*rune, OpenInfoPanelType::ENCHANT, PanelOpenPosition::LEFT_MAIN);
     view.buttonText = GetLocaleByTid(gsn == target ? "CommonUI_1179" : "CommonUI_1339");
@@ -258,7 +258,7 @@ bool UIRuneEnchant::CanEnchant(bool isPopup) const {
 void UIRuneEnchant::OnAutoEnchant() {
     if (IsBusy()) return;
     if (target && !CanEnchant(true)) return;
-    ui::PlaySound(40003);
+    ui::PlaySound(ui::Sound::Press);
     if (!target) return Say(eToastType::Type_Error, "CommonUI_1606");
     UIMgr::OpenPanel<UIPopRuneEnchantSelect>(
         target, platform::Bound<void(uint32_t)>{this, [this](uint32_t grade) {

@@ -4,14 +4,14 @@
 #include "client/model/items/InvenSlotData.h"
 #include "features/runes/Runes.h"
 #include "rules/items/BagItems.h"
-#include "ui/framework/doors/Enchant.h"
-#include "ui/framework/kit/CostGroup.h"
-#include "ui/framework/kit/UIDynamicTab.h"
-#include "ui/shared/enhance/EnhancePanel.h"
-#include "ui/shared/enhance/UIMaterialItemSlot.h"
-#include "ui/shared/items/UICommonCombatPower.h"
-#include "ui/shared/items/UIRuneSetFilter.h"
-#include "ui/shared/items/UIRuneStatSlot.h"
+#include "ui/doors/Enchant.h"
+#include "ui/kit/CostGroup.h"
+#include "ui/kit/UIDynamicTab.h"
+#include "views/enhance/EnhancePanel.h"
+#include "views/enhance/UIMaterialItemSlot.h"
+#include "views/items/UICommonCombatPower.h"
+#include "views/items/UIRuneSetFilter.h"
+#include "views/items/UIRuneStatSlot.h"
 
 // Enchants a rune, one attempt at a time or until a chosen grade. A press on a rune explains it, the next one takes it.
 class UIRuneEnchant : public EnhancePanel {

@@ -14,8 +14,8 @@
 #include "rules/items/CombatPower.h"
 #include "rules/items/RuneEnchant.h"
 #include "rules/items/StatSheet.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -24,10 +24,9 @@ void UIRuneEnchant::ShowTarget() {
     const NetData::RuneInfoData* rune = NetData::GetRuneInfo(target);
     const Item_InfoTable* item = rune ? GetItemInfoByTid(rune->Tid) : nullptr;
     if (!item) target = 0;
-    for (ui::Node* part :
-         {(ui::Node*)&gradeText, (ui::Node*)&mainHeaderText, (ui::Node*)&mainInfoBtn, (ui::Node*)&mainStatList,
-          (ui::Node*)&subHeaderText, (ui::Node*)&subInfoBtn, (ui::Node*)&subStatList, (ui::Node*)&subEmptyText,
-          (ui::Node*)&combatPower})
+    for (ui::Node* part : {(ui::Node*)&gradeText, (ui::Node*)&mainHeaderText, (ui::Node*)&mainInfoBtn,
+                           (ui::Node*)&mainStatList, (ui::Node*)&subHeaderText, (ui::Node*)&subInfoBtn,
+                           (ui::Node*)&subStatList, (ui::Node*)&subEmptyText, (ui::Node*)&combatPower})
         part->SetActive(item);
     if (!item) {
         targetSlot.Clear();
@@ -105,7 +104,7 @@ void UIRuneEnchant::ShowButtons() {
 
 void UIRuneEnchant::ShowOptions(bool isMain) {
     if (IsBusy()) return;
-    ui::PlaySound(40003);
+    ui::PlaySound(ui::Sound::Press);
     if (!target) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1608"));
     UIMgr::OpenPanel<UIRuneOptionPanel>(target, isMain);
 }

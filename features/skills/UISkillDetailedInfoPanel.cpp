@@ -4,12 +4,12 @@
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "rules/skills/SkillChecks.h"
-#include "ui/framework/actions/OpenContent.h"
-#include "ui/framework/actions/Refusals.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/actions/OpenContent.h"
+#include "ui/actions/Refusals.h"
+#include "ui/doors/Inventory.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -18,8 +18,8 @@ static PanelFactory<UISkillDetailedInfoPanel> factory;
 void UISkillDetailedInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closeBtn.OnClick(40002, [this] { Close(); });
-    getPlaceBtn.OnClick(40003, [this] { ShowGetItemPath(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    getPlaceBtn.OnClick(ui::Sound::Press, [this] { ShowGetItemPath(); });
 }
 
 void UISkillDetailedInfoPanel::LateInit(uint32_t skillTid) {
@@ -42,7 +42,8 @@ void UISkillDetailedInfoPanel::LateInit(uint32_t skillTid) {
 
 void UISkillDetailedInfoPanel::ShowGetItemPath() {
     if (UIMgr::isOpenPanel<SourceInfoPanel>()) return UIMgr::Close<SourceInfoPanel>();
-    if (UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::FieldStage}))) UIMgr::OpenPanel<SourceInfoPanel>(getLocation);
+    if (UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::FieldStage})))
+        UIMgr::OpenPanel<SourceInfoPanel>(getLocation);
 }
 
 void UISkillDetailedInfoPanel::Close(float delayTime) {

@@ -1,11 +1,11 @@
 #pragma once
-#include "ui/framework/doors/Skills.h"
-#include "ui/framework/kit/FontColor.h"
-#include "ui/framework/kit/QuickSlotRoom.h"
-#include "ui/framework/kit/UISkillIcon.h"
-#include "ui/framework/panel/UIBasePanel.h"
-#include "ui/shared/items/UICommonCombatPower.h"
-#include "ui/shared/skills/SkillTextRows.h"
+#include "ui/doors/Skills.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/QuickSlotRoom.h"
+#include "ui/kit/UISkillIcon.h"
+#include "ui/panel/UIBasePanel.h"
+#include "views/items/UICommonCombatPower.h"
+#include "views/skills/SkillTextRows.h"
 
 class UISkillDetailedInfoPanel : public UIBasePanel {
 public:

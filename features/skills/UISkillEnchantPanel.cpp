@@ -11,12 +11,12 @@
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "rules/skills/SkillChecks.h"
 #include "rules/skills/SkillEnchant.h"
-#include "ui/framework/kit/QuickSlotRoom.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/Ports.h"
-#include "ui/shared/enhance/Staging.h"
+#include "ui/kit/QuickSlotRoom.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
+#include "views/enhance/Staging.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -30,10 +30,10 @@ UISkillEnchantPanel::UISkillEnchantPanel()
 
 void UISkillEnchantPanel::AwakeInit() {
     EnhancePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
-    enchantBtn.OnClick(40003, [this] { Begin(false); });
-    autoEnchantBtn.OnClick(40003, [this] { Begin(true); });
-    autoEnchantStopBtn.OnClick(40003, [this] {
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    enchantBtn.OnClick(ui::Sound::Press, [this] { Begin(false); });
+    autoEnchantBtn.OnClick(ui::Sound::Press, [this] { Begin(true); });
+    autoEnchantStopBtn.OnClick(ui::Sound::Press, [this] {
         EnhanceNoMore();
         ShowButtons();
     });
@@ -106,7 +106,7 @@ void UISkillEnchantPanel::ShowPrice(const Skill_EnchantTable* step) {
     const uint32_t shown = SkillLogic::GetEnchantStoneToShow(*step);
     if (!shown) return;
     costSkillStone.SetItemInfoByTid(shown, SkillLogic::CountEnchantStones(*step), step->EnchantItemCount);
-    costSkillStone.item.OnClick(40022, [shown] { ports::ShowGetItemContentsLinkPanel(shown); });
+    costSkillStone.item.OnClick(ui::Sound::Item, [shown] { ports::ShowGetItemContentsLinkPanel(shown); });
 }
 
 void UISkillEnchantPanel::ShowButtons() {

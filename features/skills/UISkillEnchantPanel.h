@@ -1,11 +1,11 @@
 #pragma once
-#include "ui/framework/kit/CostGroup.h"
-#include "ui/framework/kit/FontColor.h"
-#include "ui/framework/kit/UISkillIcon.h"
-#include "ui/shared/enhance/EnhancePanel.h"
-#include "ui/shared/enhance/UIEnchantSet.h"
-#include "ui/shared/enhance/UIMaterialItemSlot.h"
-#include "ui/shared/items/UICommonCombatPower.h"
+#include "ui/kit/CostGroup.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/UISkillIcon.h"
+#include "views/enhance/EnhancePanel.h"
+#include "views/enhance/UIEnchantSet.h"
+#include "views/enhance/UIMaterialItemSlot.h"
+#include "views/items/UICommonCombatPower.h"
 
 struct Skill_EnchantTable;
 struct Skill_InfoTable;

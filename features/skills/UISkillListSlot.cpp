@@ -7,7 +7,7 @@
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "rules/skills/SkillChecks.h"
 #include "rules/skills/SkillTexts.h"
-#include "ui/framework/actions/Refusals.h"
+#include "ui/actions/Refusals.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 

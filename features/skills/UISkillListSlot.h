@@ -1,8 +1,8 @@
 #pragma once
 #include "features/skills/SkillList.h"
 #include "platform/ui/Picture.h"
-#include "ui/framework/kit/FontColor.h"
-#include "ui/framework/kit/UISkillIcon.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/UISkillIcon.h"
 
 // A skill in the list. A press on its icon uses it, one on the rest of the row chooses it.
 struct UISkillListSlot : ui::View {

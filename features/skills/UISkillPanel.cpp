@@ -16,18 +16,18 @@
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "rules/skills/SkillChecks.h"
 #include "rules/skills/TraitPoints.h"
-#include "ui/framework/actions/OpenContent.h"
-#include "ui/framework/actions/Refusals.h"
-#include "ui/framework/doors/Character.h"
-#include "ui/framework/kit/QuickSlotRoom.h"
-#include "ui/framework/kit/ReddotObject.h"
-#include "ui/framework/kit/TabLeftIconSlot.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/Ports.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/SmallPopups.h"
+#include "ui/actions/OpenContent.h"
+#include "ui/actions/Refusals.h"
+#include "ui/doors/Character.h"
+#include "ui/kit/QuickSlotRoom.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/kit/TabLeftIconSlot.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/SmallPopups.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using projectvosk_enum::ePresetType;
@@ -66,22 +66,22 @@ UISkillPanel::UISkillPanel()
 void UISkillPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closeBtn.OnClick(40002, [this] { Close(); });
-    skillEnchant.SetInit(40003, [this] { OpenEnchant(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    skillEnchant.SetInit(ui::Sound::Press, [this] { OpenEnchant(); });
     characteristicBtn.SetInit(
-        40003,
+        ui::Sound::Press,
         [this] {
             if (!UILogic::Passes(UILogic::MayOpen(eContentsType::Characteristic, {Ask::Content, Ask::Alive}))) return;
             if (EndEnchant() && UIMgr::OpenPanel<CharacteristicPanel>()) Close();
         },
         "CharacteristicPanel");
-    classTransferInfo.OnClick(40003, [this] {
+    classTransferInfo.OnClick(ui::Sound::Press, [this] {
         if (!UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive}))) return;
         if (!EndEnchant()) return;
         UIMgr::Close<UIBuffPanel>();
         if (UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(group.classTid)) Close();
     });
-    commonSkillInfoHelpBtn.OnClick(40003, [this] {
+    commonSkillInfoHelpBtn.OnClick(ui::Sound::Press, [this] {
         const bool isPet = Tab() == SkillList::kPetSouls;
         if (auto help = UIMgr::OpenPanel<UIHelpPanel>())
             help->SetContentsText(GetLocaleByTid(isPet ? "Pet_Help_001" : "Polymorph_Help_002"),
@@ -179,8 +179,8 @@ void UISkillPanel::ShowSkills() {
         [this](int index, UISkillListSlot& slot) {
             const auto& skill = rows.skills[size_t(index)];
             slot.SetData(skill, skill.row->SkillID == selectSkillID);
-            slot.slotSelectBtn.OnClick(40024, [this, index] { Select(index); });
-            slot.skillTimeBtn.OnClick(40003, [this, index] { OpenTimer(index); });
+            slot.slotSelectBtn.OnClick(ui::Sound::Select, [this, index] { Select(index); });
+            slot.skillTimeBtn.OnClick(ui::Sound::Press, [this, index] { OpenTimer(index); });
             UIMgr::CreateReddotObject(&slot.skillIcon, {eReddotContentsType::Skill}, {skill.row->SkillID});
             if (!index) ui::MarkForTutorial(slot, {.tag = "skillpanel_firstslot"});
         },

@@ -1,10 +1,10 @@
 #pragma once
 #include "features/skills/UISkillListSlot.h"
 #include "protocol/enum.h"
-#include "ui/framework/doors/Skills.h"
-#include "ui/framework/kit/HudMenuButton.h"
-#include "ui/framework/panel/UIBasePanel.h"
-#include "ui/shared/items/UICommonCombatPower.h"
+#include "ui/doors/Skills.h"
+#include "ui/kit/HudMenuButton.h"
+#include "ui/panel/UIBasePanel.h"
+#include "views/items/UICommonCombatPower.h"
 
 // The skills of the player's class and of its souls. The one that is chosen can be put on a quick slot, enhanced, or
 // given a pause of its own. As a preview it lists what another class could do.

@@ -5,7 +5,7 @@
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "startup/core/GameCoreManager.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/panel/PanelFactory.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -15,22 +15,22 @@ void UISkillTimerPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     DimmedType = eDimmedType::Normal;
-    closeBtn.OnClick(40002, [this] { Close(); });
-    useCycleTimer.OnChange(40018, [this](bool) { Refresh(); });
-    useCyclePVP.OnChange(40001, [](bool) {});
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    useCycleTimer.OnChange(ui::Sound::Tab, [this](bool) { Refresh(); });
+    useCyclePVP.OnChange(ui::Sound::Toggle, [](bool) {});
     fields.SetNames({"", ""}, [this](int field) {
         input.Pick(field == 0);
         Refresh();
     });
-    fields.SetSound(40024);
-    OnKey(plusBtn, 40011, [](TimerInput& to) { to.Step(1); });
-    OnKey(minusBtn, 40012, [](TimerInput& to) { to.Step(-1); });
-    OnKey(maxBtn, 40024, [](TimerInput& to) { to.Most(); });
-    OnKey(deleteBtn, 40024, [](TimerInput& to) { to.Delete(); });
+    fields.SetSound(ui::Sound::Select);
+    OnKey(plusBtn, ui::Sound::Up, [](TimerInput& to) { to.Step(1); });
+    OnKey(minusBtn, ui::Sound::Down, [](TimerInput& to) { to.Step(-1); });
+    OnKey(maxBtn, ui::Sound::Select, [](TimerInput& to) { to.Most(); });
+    OnKey(deleteBtn, ui::Sound::Select, [](TimerInput& to) { to.Delete(); });
     for (int digit = 0; digit < 10; ++digit) {
         ui::Button& key = digit ? digits[digit - 1] : zeroBtn;
         key.Set(std::to_string(digit));
-        OnKey(key, 40024, [digit](TimerInput& to) { to.Type(digit); });
+        OnKey(key, ui::Sound::Select, [digit](TimerInput& to) { to.Type(digit); });
     }
     maxBtn.Set("MAX");
     deleteBtn.Set("←");

@@ -1,9 +1,9 @@
 #pragma once
 #include "features/skills/SkillList.h"
 #include "features/skills/TimerInput.h"
-#include "ui/framework/kit/FontColor.h"
-#include "ui/framework/kit/UISkillIcon.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/UISkillIcon.h"
+#include "ui/panel/UIBasePanel.h"
 
 // How often the quick slots may use a skill by themselves. What is set holds once the window closes.
 class UISkillTimerPanel : public UIBasePanel {

@@ -16,18 +16,20 @@
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Skill_TraitTable.h"
 #include "platform/text/Format.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/SmallPopups.h"
-#include "ui/framework/popup/UIPopUp.h"
+#include "startup/core/GameCoreManager.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/SmallPopups.h"
+#include "ui/popup/UIPopUp.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
 using projectvosk_enum::ePresetType;
+using namespace projectvosk_messages;
 
 namespace {
 
@@ -92,27 +94,27 @@ uint32_t OwnedPoints() {
 
 void CharacteristicPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    CloseBtn.OnClick(40002, [this] { Close(); });
+    CloseBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     select = [this](uint32_t trait) {
         Choose(trait);
         ShowSelected();
         lines.RefreshCells();
     };
-    InfoButton.OnClick(40024, [] {
+    InfoButton.OnClick(ui::Sound::Select, [] {
         if (auto help = UIMgr::OpenPanel<UIHelpPanel>())
             help->SetContentsText(GetLocaleByTid("TraitSkill_Help_001"), GetLocaleByTid("TraitSkill_Help_002"));
     });
-    btn_plus.OnClick(40011, [this] { Change(1); });
-    btn_minus.OnClick(40012, [this] { Change(-1); });
+    btn_plus.OnClick(ui::Sound::Up, [this] { Change(1); });
+    btn_minus.OnClick(ui::Sound::Down, [this] { Change(-1); });
     ui::MarkForTutorial(btn_plus, {.button = "Characteristicpanel_Btn_Plus", .tag = "characteristicpanel_btn_plus"});
     for (ui::Text* header : {&conditionHeader, &effectHeader, &nextHeader}) header->SetRole(Role::Heading);
     Btn_Save.SetRole(Role::Primary);
     Btn_Save.OnClick([this] {
         if (!IsChanged()) {
-            ui::PlaySound(40009);
+            ui::PlaySound(ui::Sound::Lock);
             return Say(eToastType::Type_Error, "CommonUI_1277");
         }
-        ui::PlaySound(40003);
+        ui::PlaySound(ui::Sound::Press);
         if (!IsRunning("Ask")) Run(Save(), "Ask");
     });
     ui::MarkForTutorial(Btn_Save, {.button = "Characteristicpanel_Btn_Save", .tag = "characteristicpanel_btn_save"});
@@ -120,17 +122,18 @@ void CharacteristicPanel::AwakeInit() {
     Btn_AllReset.SetRole(Role::Secondary);
     Btn_AllReset.OnClick([this] {
         if (!NetData::GetTotalSkillTraitPoint(preset) || !OwnedPoints()) {
-            ui::PlaySound(40009);
+            ui::PlaySound(ui::Sound::Lock);
             return Say(eToastType::Type_Error, "CommonUI_1275");
         }
-        ui::PlaySound(40003);
+        ui::PlaySound(ui::Sound::Press);
         UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1276"), PopUpBtnStyle::YESNO, {this, [this] {
                                                                                       if (!IsRunning("Ask"))
                                                                                           Run(Reset(), "Ask");
                                                                                   }});
     });
     classTab.OnSelect([this](int tab) { SelectTab(tab); });
-    RefreshOn(events::ChangePreset, events::LevelUp);  // another weapon may show other traits
+    // Another weapon may show other traits.
+    RefreshOn(events::ChangePreset, events::LevelUp, events::CharacteristicPointUpdateByReddot);
 }
 
 void CharacteristicPanel::LateInit() {
@@ -199,25 +202,37 @@ void CharacteristicPanel::Change(int by) {
     ShowSelected();
 }
 
-void CharacteristicPanel::Applied(Traits::Points now, const char* toast) {
-    NetData::SetSkillTraitDataDic(preset, std::move(now));
-    changes.Clear();
-    Say(eToastType::Type_Normal, toast);
-    ::Tell(events::CharacteristicPointUpdateByReddot);
+// The answers don't tell the points, and may come when the window is closed.
+template <class Answer>
+static OnReply<Answer> Store(uint32_t preset, const Traits::Points& points) {
+    return {GameCoreManager::instance(), [=](const auto& reply) {
+                if (!reply) return;
+                NetData::SetSkillTraitDataDic(preset, points);
+                ::Tell(events::CharacteristicPointUpdateByReddot);
+            }};
+}
+
+// A refused change may be tried again. After a lost answer the points are those that a new connection brought.
+void CharacteristicPanel::Settle(const auto& reply, const char* toast) {
+    if (reply) Say(eToastType::Type_Normal, toast);
+    if (!reply.error) changes.Clear();
     Refresh();
 }
 
 Routine CharacteristicPanel::Save() {
-    Traits::Points wanted = Traits::ToSave(NetData::GetSkillTraitDataDic(preset), changes);
-    const bool isSaved = wanted.IsEmpty() ? bool(co_await MClient::ReqSkillTraitInitial(preset))
-                                          : bool(co_await MClient::ReqSkillTraitSave(preset, wanted));
-    if (isSaved) Applied(std::move(wanted), "CommonUI_1278");
+    const Traits::Points wanted = Traits::ToSave(NetData::GetSkillTraitDataDic(preset), changes);
+    if (wanted.IsEmpty())
+        Settle(co_await MClient::ReqSkillTraitInitial(preset, Store<ResSkillTraitInitial>(preset, {})).Soon(),
+               "CommonUI_1278");
+    else
+        Settle(co_await MClient::ReqSkillTraitSave(preset, wanted, Store<ResSkillTraitSave>(preset, wanted)).Soon(),
+               "CommonUI_1278");
 }
 
 Routine CharacteristicPanel::Reset() {
-    if (!co_await MClient::ReqSkillTraitInitial(preset)) co_return;
-    selected = 0;
-    Applied({}, "Option_0688");
+    const auto reply = co_await MClient::ReqSkillTraitInitial(preset, Store<ResSkillTraitInitial>(preset, {})).Soon();
+    if (reply) selected = 0;
+    Settle(reply, "Option_0688");
 }
 
 Routine CharacteristicPanel::SwitchPreset(uint32_t index) {

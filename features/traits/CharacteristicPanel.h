@@ -1,9 +1,9 @@
 #pragma once
 #include "features/traits/CharacteristicSlot.h"
-#include "ui/framework/kit/FontColor.h"
-#include "ui/framework/kit/UICommonPreset.h"
-#include "ui/framework/panel/UIBasePanel.h"
-#include "ui/shared/items/UICommonCombatPower.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/UICommonPreset.h"
+#include "ui/panel/UIBasePanel.h"
+#include "views/items/UICommonCombatPower.h"
 
 // The trait trees of the character's classes. Points are tried out here and count once they are saved; whoever leaves
 // a tree with unsaved ones is asked first.
@@ -54,7 +54,7 @@ private:
     Routine Save();
     Routine Reset();
     Routine SwitchPreset(uint32_t index);
-    void Applied(Traits::Points now, const char* toast);
+    void Settle(const auto& reply, const char* toast);
 
     void BuildTree();
     void Choose(uint32_t trait);

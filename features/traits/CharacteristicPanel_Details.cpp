@@ -10,8 +10,8 @@
 #include "platform/text/Format.h"
 #include "rules/skills/SkillChecks.h"
 #include "rules/skills/SkillTexts.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/doors/Inventory.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -79,7 +79,7 @@ void CharacteristicPanel::ShowSkill(const Skill_TraitTable& trait) {
         warningText.SetActive(true);
         warningText.Set(GetLocaleByTid("CommonUI_1287"));
     }
-    Btn_Source.OnClick(40003, [where = row->GetLocation] {
+    Btn_Source.OnClick(ui::Sound::Press, [where = row->GetLocation] {
         if (UIMgr::isOpenPanel<SourceInfoPanel>())
             UIMgr::Close<SourceInfoPanel>();
         else

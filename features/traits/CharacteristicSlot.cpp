@@ -7,8 +7,8 @@
 #include "gamedata/rows/Skill_TraitTable.h"
 #include "platform/text/Format.h"
 #include "rules/skills/SkillChecks.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/layout/LayoutFile.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/layout/LayoutFile.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -97,7 +97,7 @@ void CharacteristicSlot::Init(const std::vector<const Skill_TraitTable*>& traits
         if (place < 0 || place >= icons.size()) continue;
         icons[place].SetActive(true);
         icons[place].Set(FaceOf(*trait, state));
-        icons[place].OnClick(40024, [select, tid = trait->TID] { (*select)(tid); });
+        icons[place].OnClick(ui::Sound::Select, [select, tid = trait->TID] { (*select)(tid); });
         skillNameTexts[place].SetActive(place > 1);
         skillNameTexts[place].Set(Traits::NameOf(*trait));
         if (!place || (place == 1 && traits[0]->SlotNum != 1)) continue;

@@ -2,7 +2,7 @@
 #include "gamedata/table/Rows.h"
 #include "platform/ui/Slider.h"
 #include "rules/skills/Traits.h"
-#include "ui/framework/kit/Item.h"
+#include "ui/kit/Item.h"
 
 // One line of a tree: up to five traits, joined where one leads to the next.
 class CharacteristicSlot : public ui::View {

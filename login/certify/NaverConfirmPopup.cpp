@@ -2,8 +2,8 @@
 
 #include "gamedata/lookups/Locale.h"
 #include "platform/time/Clock.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -22,8 +22,8 @@ void NaverConfirmPopup::AwakeInit() {
         Close();
         told(isConfirmed);
     };
-    Btn_Gray.OnClick(40002, [answer] { answer(false); });
-    Btn_Gold.OnClick(40003, [this, answer] {
+    Btn_Gray.OnClick(ui::Sound::Close, [answer] { answer(false); });
+    Btn_Gold.OnClick(ui::Sound::Press, [this, answer] {
         constexpr double kAtLeast = 5;  // nobody is faster
         if (platform::Clock::Time() - StartTime >= kAtLeast) return answer(true);
         UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1025"), eMsgPriority::LastIndex, 2);

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/framework/kit/ButtonComponent.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/ButtonComponent.h"
+#include "ui/panel/UIBasePanel.h"
 
 // Asks whether the player has confirmed who they are in the outside service's application.
 class NaverConfirmPopup : public UIBasePanel {

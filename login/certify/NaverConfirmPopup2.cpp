@@ -8,9 +8,9 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/ConfigTable.h"
 #include "login/Doors.h"
-#include "ui/framework/kit/ButtonComponent.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/kit/ButtonComponent.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
@@ -50,8 +50,8 @@ public:
         firstDecText.Set(GetLocaleFormatByTid("CommonUI_2031", hours));
         secondDecText.Set(GetLocaleFormatByTid(
             "CommonUI_2039", hours, gains && !gains->ConfigValue_2.empty() ? double(gains->ConfigValue_2[0]) : 1));
-        CloseButton.OnClick(40002, [this] { Close(); });
-        ConfirmButton.OnClick(40003, [] { UIMgr::OpenPanel<UICertifyPanel>(false); });
+        CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
+        ConfirmButton.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UICertifyPanel>(false); });
         Listen(events::CertificationEnd, [this] {
             if (NetData::CurCertificationStep != CertificationStep::NAVER) return;
             MClient::OnReqCertificationPass();

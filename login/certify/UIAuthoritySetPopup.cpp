@@ -1,7 +1,7 @@
 #include "startup/platform/Ports.h"
-#include "ui/framework/kit/ButtonComponent.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/kit/ButtonComponent.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 struct UIAuthorityInfoSlot : ui::View {
     ui::Text typeText{this, "typeText"};
@@ -31,7 +31,7 @@ public:
                                                                               : "Bu_CommonUI_0905");
             slot.notiText.SetKey(permission.locale);
         });
-        btn.OnClick(40003, [this] {
+        btn.OnClick(ui::Sound::Press, [this] {
             const auto confirmed = std::move(Cb);
             Close();
             confirmed();

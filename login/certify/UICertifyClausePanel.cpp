@@ -1,6 +1,6 @@
 #include "login/Doors.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIBasePanel.h"
 
 // What the player agrees to with the proof of identity.
 class UICertifyClausePanel : public UIBasePanel {
@@ -9,7 +9,7 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         DimmedType = eDimmedType::Normal;
-        ConfirmButton.OnClick(40002, [this] { Close(); });
+        ConfirmButton.OnClick(ui::Sound::Close, [this] { Close(); });
     }
 
 private:

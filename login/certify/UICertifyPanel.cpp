@@ -15,10 +15,10 @@
 #include "startup/core/Ports.h"
 #include "startup/platform/GameCoreNative.h"
 #include "startup/scenes/FSM_SceneState.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/UIPopUpPanel.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUpPanel.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
@@ -72,11 +72,11 @@ void UICertifyPanel::AwakeInit() {
         field.OnChange([this, check = check] { (this->*check)(false); });
         field.OnEnd([this, check = check] { (this->*check)(true); });
     }
-    checkBox.OnChange(40001, [](bool isOn) {
+    checkBox.OnChange(ui::Sound::Toggle, [](bool isOn) {
         if (isOn) UIMgr::OpenPanel<UICertifyClausePanel>();
     });
-    CancelButton.OnClick(40002, [this] { Cancel(); });
-    ConfirmButton.OnClick(40003, [this] { Confirm(); });
+    CancelButton.OnClick(ui::Sound::Close, [this] { Cancel(); });
+    ConfirmButton.OnClick(ui::Sound::Press, [this] { Confirm(); });
 }
 
 void UICertifyPanel::LateInit(bool signsOutOnCancel) {

@@ -1,8 +1,8 @@
 #pragma once
 #include "login/Doors.h"
 #include "login/server/Records.h"
-#include "ui/framework/kit/ButtonComponent.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/ButtonComponent.h"
+#include "ui/panel/UIBasePanel.h"
 
 // Asks who the player is, and lets an outside service confirm it: its page opens in the browser, and when the player
 // comes back the game asks how it went.

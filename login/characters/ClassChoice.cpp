@@ -3,7 +3,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "platform/text/Format.h"
-#include "ui/framework/layout/LayoutFile.h"
+#include "ui/layout/LayoutFile.h"
 
 static ui::LayoutFile layout{"UIStatSettingButtons", R"(
     size   320x40

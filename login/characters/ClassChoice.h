@@ -2,7 +2,7 @@
 #include "login/characters/StatPoints.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Slider.h"
-#include "ui/framework/kit/Icon.h"
+#include "ui/kit/Icon.h"
 
 struct CharacterTable;
 

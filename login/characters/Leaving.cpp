@@ -6,8 +6,8 @@
 #include "login/flow/EnterWorld.h"
 #include "login/scene/LobbyScene.h"
 #include "startup/scenes/Ports.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/FadeInOut.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/FadeInOut.h"
 
 static void LogIn(uint64_t cuid, FadeInOut* curtain) {
     ports::GraphicQualityChange(ports::eGraphicQAChangeType::InGame);

@@ -14,10 +14,10 @@
 #include "login/characters/UINickNameSetPanel.h"
 #include "login/flow/Asked.h"
 #include "login/scene/LobbyScene.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -71,20 +71,20 @@ void UICharacterCreatePanel::AwakeInit() {
             openClasses.push_back(row);
 
     if (!NetData::GetCharacterInfos().empty()) backBtn.SetKey("PCCreationUI_0015");
-    backBtn.OnClick(40002, [this] { Close(); });
+    backBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     characterDragBox.deleAction = LobbyScene::TurnChosen;
     characterDragBox.zoomAction = LobbyScene::Zoom;
-    decisionButton.OnClick(40003, [this] { SendCreateInfo(); });
+    decisionButton.OnClick(ui::Sound::Press, [this] { SendCreateInfo(); });
     const auto openSkills = [this](int tab) {
         if (const CharacterTable* row = Chosen()) UIMgr::OpenPanel<UISkillInfoPanel>(tab, row->ClassType);
     };
-    changeClassInfoButton.OnClick(40003, [openSkills] { openSkills(0); });
+    changeClassInfoButton.OnClick(ui::Sound::Press, [openSkills] { openSkills(0); });
     for (auto [emblem, tab] : {std::pair(&classAEmblem, 1), std::pair(&classBEmblem, 2)})
         emblem->Listen(ui::PointerAct::Click, [openSkills, tab = tab](const ui::PointerEvent&) {
-            ui::PlaySound(40003);
+            ui::PlaySound(ui::Sound::Press);
             openSkills(tab);
         });
-    distribution.SetSound(40003);
+    distribution.SetSound(ui::Sound::Press);
     distribution.SetKeys({"PCCreationUI_0018", "PCCreationUI_0019"}, [this](int own) { SetDistribution(own == 1); });
     for (int stat = 0; stat < StatPoints::kStats; ++stat) {
         statButtons[stat].plusBtn.OnClick([this, stat] { Spend(stat, true); });
@@ -136,14 +136,14 @@ void UICharacterCreatePanel::SetDistribution(bool isOwn) {
 
 void UICharacterCreatePanel::Spend(int stat, bool isPlus) {
     if (isPlus ? !points.Plus(stat) : !points.Minus(stat)) return;
-    ui::PlaySound(isPlus ? 40011 : 40012);
+    ui::PlaySound(isPlus ? ui::Sound::Up : ui::Sound::Down);
     RefreshLater();
 }
 
 void UICharacterCreatePanel::Refresh() {
     classSelectSlotList.Fill(int(openClasses.size()), [this](int index, UIClassSelectSlot& slot) {
         slot.InitSlot(*openClasses[size_t(index)], index == chosenClass);
-        slot.btn.OnClick(40018, [this, index] { SetClassType(index); });
+        slot.btn.OnClick(ui::Sound::Tab, [this, index] { SetClassType(index); });
     });
     if (const CharacterTable* row = Chosen()) SetClassInfo(*row);
     remainStatPointText.Set(platform::Format("{0}", points.left));

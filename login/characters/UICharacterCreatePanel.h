@@ -1,9 +1,9 @@
 #pragma once
 #include "login/characters/ClassChoice.h"
-#include "ui/framework/kit/ButtonComponent.h"
-#include "ui/framework/kit/FontColor.h"
-#include "ui/framework/kit/UICharacterDrag.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/ButtonComponent.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/UICharacterDrag.h"
+#include "ui/panel/UIBasePanel.h"
 
 // Makes a new character: its class, its stat points, its name.
 class UICharacterCreatePanel : public UIBasePanel {

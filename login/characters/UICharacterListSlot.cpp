@@ -4,7 +4,7 @@
 #include "gamedata/lookups/Level.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "platform/text/Format.h"
-#include "ui/framework/kit/FontColor.h"
+#include "ui/kit/FontColor.h"
 
 UICharacterListSlot::UICharacterListSlot() {}
 

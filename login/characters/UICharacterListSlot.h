@@ -2,7 +2,7 @@
 #include "login/characters/CharacterSlots.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Text.h"
-#include "ui/framework/kit/Icon.h"
+#include "ui/kit/Icon.h"
 
 // A place in the lobby's list of characters, with its character, or with what can be done there.
 struct UICharacterListSlot : ui::View {

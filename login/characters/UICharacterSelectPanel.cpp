@@ -19,12 +19,12 @@
 #include "login/scene/LobbyScene.h"
 #include "rules/texts/TimeTexts.h"
 #include "rules/time/Expiry.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/FadeInOut.h"
-#include "ui/framework/popup/UIPopUp.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/FadeInOut.h"
+#include "ui/popup/UIPopUp.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
@@ -97,10 +97,10 @@ UICharacterSelectPanel::UICharacterSelectPanel() : UIBasePanel({.form = Form::Hu
 void UICharacterSelectPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isMutePrevButton = true;
-    exitIcon.OnClick(40002, ReturnToTitle);
-    createButton.OnClick(40003, [this] { CreateButton(); });
-    loginButton.OnClick(40003, [this] { AccessOrRestore(); });
-    deleteBtn.OnClick(40002, [this] { DeleteBtn(); });
+    exitIcon.OnClick(ui::Sound::Close, ReturnToTitle);
+    createButton.OnClick(ui::Sound::Press, [this] { CreateButton(); });
+    loginButton.OnClick(ui::Sound::Press, [this] { AccessOrRestore(); });
+    deleteBtn.OnClick(ui::Sound::Close, [this] { DeleteBtn(); });
     characterDragBox.deleAction = LobbyScene::TurnChosen;
     characterDragBox.zoomAction = LobbyScene::Zoom;
     Listen(events::CharacterSelectPanelRefresh, [this] { RefreshCharacterSlot(); });
@@ -160,7 +160,7 @@ void UICharacterSelectPanel::Refresh() {
     settingCharNumText.Set(platform::Format("{0}/{1}", filled, slots.size()));
     slotGrid.Fill(int(slots.size()), [this](int index, UICharacterListSlot& row) {
         row.SetSlot(slots[size_t(index)], index == currentSelectSlotIndex);
-        row.btn.OnClick(40024, [this, index] { CurrentSelectSlotView(index); });
+        row.btn.OnClick(ui::Sound::Select, [this, index] { CurrentSelectSlotView(index); });
     });
 }
 

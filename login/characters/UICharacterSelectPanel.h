@@ -1,7 +1,7 @@
 #pragma once
 #include "login/characters/UICharacterListSlot.h"
-#include "ui/framework/kit/UICharacterDrag.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/UICharacterDrag.h"
+#include "ui/panel/UIBasePanel.h"
 
 // The account's characters on this server: to enter the world with one, to make another, to delete one or to keep it
 // after all.

@@ -2,9 +2,9 @@
 
 #include "gamedata/lookups/Locale.h"
 #include "login/characters/Nickname.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
 
 static PanelFactory<UINickNameSetPanel> factory;
 
@@ -22,9 +22,9 @@ UINickNameSetPanel::UINickNameSetPanel() : UIBasePanel({.form = Form::Dialog, .w
 void UINickNameSetPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
-    diceBtn.OnClick(40024, [this] { inputField.Set(nickname::Random()); });
-    okButton.OnClick(40003, [this] { NickNameCreate(); });
-    cancleButton.OnClick(40002, [this] { Close(); });
+    diceBtn.OnClick(ui::Sound::Select, [this] { inputField.Set(nickname::Random()); });
+    okButton.OnClick(ui::Sound::Press, [this] { NickNameCreate(); });
+    cancleButton.OnClick(ui::Sound::Close, [this] { Close(); });
     inputField.OnChange([this] { Refresh(); });
     inputField.OnSubmit([this] { okButton.Click(); });
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/panel/UIBasePanel.h"
 
 // Asks for the name of a new character.
 class UINickNameSetPanel : public UIBasePanel {

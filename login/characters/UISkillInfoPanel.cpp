@@ -7,8 +7,8 @@
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/panel/PanelFactory.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -71,9 +71,9 @@ void UISkillInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
     skillInfoTitleText.SetRole(Role::Title);
-    closeBtn.OnClick(40002, [this] { Close(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     for (int tab = 0; tab < classTabs.size(); ++tab)
-        classTabs[tab].btn.OnClick(40018, [this, tab] {
+        classTabs[tab].btn.OnClick(ui::Sound::Tab, [this, tab] {
             currentTab = tab;
             RefreshLater();
         });

@@ -1,6 +1,6 @@
 #pragma once
 #include "login/Doors.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/panel/UIBasePanel.h"
 
 struct CharacterTable;
 struct Skill_InfoTable;

@@ -4,10 +4,10 @@
 #include "login/Doors.h"
 #include "login/connection/NetClientCore.h"
 #include "platform/ui/Motion.h"
-#include "ui/framework/kit/Icon.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/kit/Icon.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 static ui::LayoutFile layout{"UIUnitSelectPanel", R"(
     size      0x0       sides
@@ -55,10 +55,10 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         exitIcon.OnClick([this] { Leave(); });
-        decisionButton.OnClick(40003, [this] { DecisideUnitType(); });
+        decisionButton.OnClick(ui::Sound::Press, [this] { DecisideUnitType(); });
         for (UnionCard* card : {&typeA, &typeB}) {
             unitTypeGroup.Add(card->unitType);
-            card->unitType.OnChange(40018, [this, card](bool on) {
+            card->unitType.OnChange(ui::Sound::Tab, [this, card](bool on) {
                 constexpr double kGrowing = 0.2;
                 const float scale = on ? 1.06f : 1;
                 ui::ScaleTo(card, {scale, scale}, kGrowing);

@@ -12,10 +12,10 @@
 #include "startup/reconnect/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
-#include "ui/framework/actions/Ports.h"
-#include "ui/framework/message/UIUpdate.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/FadeInOut.h"
+#include "ui/actions/Ports.h"
+#include "ui/message/UIUpdate.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/FadeInOut.h"
 
 using platform::Routine;
 using platform::Task;

@@ -23,9 +23,9 @@
 #include "startup/platform/GameCoreNative.h"
 #include "startup/reconnect/Ports.h"
 #include "startup/scenes/Ports.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/FadeInOut.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/FadeInOut.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using platform::Routine;

@@ -4,8 +4,8 @@
 #include "platform/text/Pattern.h"
 #include "platform/text/Text.h"
 #include "startup/platform/Ports.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 static PanelFactory<UIAccountName> factory;
 
@@ -27,8 +27,8 @@ void UIAccountName::AwakeInit() {
     inputField.SetSilent(NetworkLogic::LastLoginAccountID());
     inputField.OnChange([this] { NickNameCheck(); });
     inputField.OnSubmit([this] { okButton.Click(); });
-    okButton.OnClick(40003, [this] { NickNameCreate(); });
-    cancleButton.OnClick(40002, [this] { Close(); });
+    okButton.OnClick(ui::Sound::Press, [this] { NickNameCreate(); });
+    cancleButton.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
 void UIAccountName::LateInit() { inputField.Focus(); }

@@ -1,6 +1,6 @@
 #pragma once
 #include "platform/base/Bound.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/panel/UIBasePanel.h"
 
 // Asks who plays on this machine, and lets testers say whose account to sign in to.
 class UIAccountName : public UIBasePanel {

@@ -12,8 +12,8 @@
 #include "login/flow/GameServerLogin.h"
 #include "login/title/ServerList.h"
 #include "startup/core/GameCoreManager.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using platform::DateTime;
@@ -47,7 +47,7 @@ void UICharacterSearchSlot::SetData(const FoundCharacter& character) {
 void UICharacterSearch::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
-    closeBtn.OnClick(40002, [this] { Close(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
 void UICharacterSearch::LateInit() {
@@ -61,7 +61,7 @@ void UICharacterSearch::Refresh() {
     serverGrid.SetActive(!found.empty());
     serverGrid.Fill(int(found.size()), [this](int index, UICharacterSearchSlot& slot) {
         slot.SetData(found[size_t(index)]);
-        slot.button.OnClick(40003, [this, index] { OnClickBtn_CharacterSearch(index); });
+        slot.button.OnClick(ui::Sound::Press, [this, index] { OnClickBtn_CharacterSearch(index); });
     });
 }
 

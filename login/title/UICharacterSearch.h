@@ -2,9 +2,9 @@
 #include "login/Doors.h"
 #include "login/server/Records.h"
 #include "platform/time/DateTime.h"
-#include "ui/framework/kit/ButtonComponent.h"
-#include "ui/framework/kit/FontColor.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/ButtonComponent.h"
+#include "ui/kit/FontColor.h"
+#include "ui/panel/UIBasePanel.h"
 
 // One of the account's characters, on whatever server.
 struct FoundCharacter {

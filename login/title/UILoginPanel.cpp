@@ -20,12 +20,12 @@
 #include "startup/platform/GameCoreNative.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/UIPopUp.h"
-#include "ui/framework/theme/Looks.h"
-#include "ui/framework/video/VideoPanel.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
+#include "ui/theme/Looks.h"
+#include "ui/video/VideoPanel.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
@@ -46,20 +46,20 @@ void UILoginPanel::AwakeInit() {
     txtVersion.Set(platform::Format("GameVersion {0}({1})({2})", GameCoreGroupAuth::Version, setting.BuildVersion,
                                     setting.MaketType == eMaketType::playstore ? "G" : "O"));
 
-    screenTouchBtn.OnClick(40003, [this] { OnClickBtn_Screentouch(); });
+    screenTouchBtn.OnClick(ui::Sound::Press, [this] { OnClickBtn_Screentouch(); });
     serverBtn.OnClick([this] { OnClickBtn_Server(); });
     CharacterSearch.OnClick([] {
         if (!NetworkLogic::recentlyAccountInfo()) return;
-        ui::PlaySound(40003);
+        ui::PlaySound(ui::Sound::Press);
         UIMgr::OpenPanel<UICharacterSearch>();
     });
-    ReLoginBtn.OnClick(40003, [this] {
+    ReLoginBtn.OnClick(ui::Sound::Press, [this] {
         if (GameCoreManager::isTestMode)
             AccountNameOpen();
         else
             Run(AccountIDCheck());
     });
-    LogoutBtn.OnClick(40003, [this] { OnClickBtn_Logout(); });
+    LogoutBtn.OnClick(ui::Sound::Press, [this] { OnClickBtn_Logout(); });
     GameExitBtn.OnClick([this] {
         UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1037"), PopUpBtnStyle::YESNO,
                           {this, platform::FrameLoop::AskToQuit});
@@ -261,7 +261,7 @@ void UILoginPanel::RefreshServer() {
 
 void UILoginPanel::OnClickBtn_Server() {
     if (NetworkLogic::isTryingGameSeverLogin()) return ShowError("CommonUI_1040");
-    ui::PlaySound(40003);
+    ui::PlaySound(ui::Sound::Press);
     UIMgr::OpenPanel<UIServerSelect>();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "login/Doors.h"
 #include "login/server/Records.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/panel/UIBasePanel.h"
 
 // The title screen: signs the player in without asking, chooses a server, and starts with a tap.
 class UILoginPanel : public UIBasePanel {

@@ -7,8 +7,8 @@
 #include "login/flow/Account.h"
 #include "login/flow/GameServerLogin.h"
 #include "startup/core/GameCoreManager.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
@@ -28,10 +28,10 @@ static const std::vector<UnitInfo>& Characters() {
 void UIServerSelect::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
-    serverGroupBtn.OnClick(40018, [this] { ShowView(true); });
-    serverListBtn.OnClick(40018, [this] { ShowView(false); });
-    closeBtn.OnClick(40002, [this] { Close(); });
-    connetServerBtn.OnClick(40003, [this] { OnClickBtn_ServerConnect(); });
+    serverGroupBtn.OnClick(ui::Sound::Tab, [this] { ShowView(true); });
+    serverListBtn.OnClick(ui::Sound::Tab, [this] { ShowView(false); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    connetServerBtn.OnClick(ui::Sound::Press, [this] { OnClickBtn_ServerConnect(); });
     RefreshOn(events::ServerListUpdate);
 
     selectServerID = NetworkLogic::LastLoginServerID();
@@ -81,7 +81,7 @@ void UIServerSelect::Fill(ui::List<UIServerSlot>& list, const std::vector<Server
             GetLocaleByTid(data.state == ServerState::Maintainance ? "CommonUI_1046" : "PCCreationUI_0029"));
         slot.characterCountText.Set(std::to_string(CountCharacters(Characters(), data.serverID)));
         slot.slotSelect.SetActive(data.serverID == selectServerID);
-        slot.slotSelectBtn.OnClick(40018, [this, server = data.serverID] { OnClickBtn_SlotSelect(server); });
+        slot.slotSelectBtn.OnClick(ui::Sound::Tab, [this, server = data.serverID] { OnClickBtn_SlotSelect(server); });
     });
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "login/Doors.h"
 #include "login/title/ServerList.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/panel/UIBasePanel.h"
 
 struct UIServerSlot : ui::View {
     ui::Mark serverlimitColor{this, "serverlimitColor"};

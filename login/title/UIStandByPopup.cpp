@@ -1,8 +1,8 @@
 #include "gamedata/lookups/Locale.h"
 #include "login/Doors.h"
 #include "login/flow/GameServerLogin.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/panel/PanelFactory.h"
 
 static ui::LayoutFile layout{"UIStandByPopup", R"(
     size    520x290  frame.dialog

@@ -2,8 +2,8 @@
 #include "login/Doors.h"
 #include "platform/storage/StoredSettings.h"
 #include "platform/window/OpenAddress.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using platform::StoredSettings;
 
@@ -16,15 +16,15 @@ public:
         UIBasePanel::AwakeInit();
         isMutePrevButton = true;
         for (ui::Toggle* toggle : {&terms, &privacy, &pushDay, &pushNight})
-            toggle->OnChange(40018, [this](bool) { Refresh(); });
-        detailBtn1.OnClick(40024, [] { OpenPage(220202); });
-        detailBtn2.OnClick(40024, [] { OpenPage(220201); });
-        allConfirmBtn.OnClick(40003, [this] {
+            toggle->OnChange(ui::Sound::Tab, [this](bool) { Refresh(); });
+        detailBtn1.OnClick(ui::Sound::Select, [] { OpenPage(220202); });
+        detailBtn2.OnClick(ui::Sound::Select, [] { OpenPage(220201); });
+        allConfirmBtn.OnClick(ui::Sound::Press, [this] {
             for (ui::Toggle* toggle : {&terms, &privacy, &pushDay, &pushNight}) toggle->SetOn(true);
             constexpr double kLook = 0.5;  // at what was ticked
             After(kLook, "ToggleBtnEvent", [this] { OnClickBtn_Close(); });
         });
-        agreeBtn.OnClick(40003, [this] { OnClickBtn_Close(); });
+        agreeBtn.OnClick(ui::Sound::Press, [this] { OnClickBtn_Close(); });
     }
 
     void Refresh() override { agreeBtn.SetInteractable(terms.IsOn() && privacy.IsOn()); }

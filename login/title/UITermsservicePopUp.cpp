@@ -1,5 +1,5 @@
 #include "login/Doors.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/panel/PanelFactory.h"
 
 // One of the texts that a player agrees to.
 class UITermsservicePopUp : public UIBasePanel {
@@ -10,7 +10,7 @@ public:
         UIBasePanel::AwakeInit();
         DimmedType = eDimmedType::Normal;
         detail.SetRole(Role::Message);
-        closeBtn.OnClick(40002, [this] { Close(); });
+        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     }
     void LateInit(bool isTerms, std::string text) {
         title.SetKey(isTerms ? "CommonUI_1048" : "CommonUI_1049");

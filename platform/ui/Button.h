@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/ui/Sounds.h"
 #include "platform/ui/Text.h"
 
 namespace ui {

@@ -100,7 +100,7 @@ TEST_F(DungeonsTest, AListNamesOneLimitOfALand) {
     const auto refusal = [](uint32_t stage, uint32_t level, uint32_t type, int64_t power) {
         NetData::SetCharInfoMaxAchieveLevel(level);
         const auto found = RefusalOfLand(type, power, GameCoreGroupLowData::GetStageInfoByTid(stage)->EntranceLevel);
-        return found ? found.textKey + (" " + std::to_string(found.argument)) : "";
+        return found.IsRefused() ? found.textKey + (" " + std::to_string(found.argument)) : "";
     };
     EXPECT_EQ(refusal(1, 51, 2, 0), "CommonSMG_0096 50");
     EXPECT_EQ(refusal(1, 50, 2, 0), "");

@@ -37,7 +37,8 @@ FittingGear::FittingGear() {
     const auto look = [&](uint32_t tid) {
         const WornPlace place = PlaceOf(tid);
         const size_t number = Number(place);
-        const bool fits = place.type != EquipSlotType_None && number < kPlaces && !ItemHelper::ReturnItemUseable(tid);
+        const bool fits =
+            place.type != EquipSlotType_None && number < kPlaces && !ItemHelper::ReturnItemUseable(tid).IsRefused();
         return Kind{fits ? GameCoreGroupLowData::GetItemInfoByTid(tid) : nullptr, number};
     };
     const auto add = [&](const auto& owned) {

@@ -64,7 +64,7 @@ TEST_F(ItemUseTest, SaysWhyAnItemCantBeUsed) {
         Refusal refusal;
         EXPECT_EQ(ReturnItemUseableByType(5, &refusal), type) << row;
         EXPECT_STREQ(refusal.textKey, why) << row;
-        EXPECT_EQ(bool(refusal), type != None) << row;
+        EXPECT_EQ(refusal.IsRefused(), type != None) << row;
     }
 }
 
@@ -76,15 +76,15 @@ TEST_F(ItemUseTest, AlignmentAndAreaMayForbidIt) {
     static ports::MainPlayer player;
     player = {.isUsable = true};
     const platform::TestBind bind{ports::GetMainPlayer, [] { return player; }};
-    EXPECT_FALSE(UsePossibleStackItemTendency(5));
+    EXPECT_FALSE(UsePossibleStackItemTendency(5).IsRefused());
     EXPECT_STREQ(UsePossibleStackItemTendency(6).textKey, "Tendancy_0001");
     NetData::SetCharTendency(-11);
-    EXPECT_TRUE(UsePossibleStackItemTendency(5));
+    EXPECT_TRUE(UsePossibleStackItemTendency(5).IsRefused());
 
-    EXPECT_FALSE(TryUseCurrentStageByItemTid(5));
+    EXPECT_FALSE(TryUseCurrentStageByItemTid(5).IsRefused());
     player.areaTid = 1;
-    EXPECT_TRUE(TryUseCurrentStageByItemTid(5));
-    EXPECT_FALSE(TryUseCurrentStageByItemTid(6));
+    EXPECT_TRUE(TryUseCurrentStageByItemTid(5).IsRefused());
+    EXPECT_FALSE(TryUseCurrentStageByItemTid(6).IsRefused());
 }
 
 TEST_F(ItemUseTest, EachCategoryKeepsItsLimitsElsewhere) {
@@ -106,7 +106,8 @@ TEST_F(ItemUseTest, EachCategoryKeepsItsLimitsElsewhere) {
 }
 
 TEST_F(ItemUseTest, WhatStacksNeedsNoNewSlot) {
-    tables.Set("Item_Info", R"([{"TID": 5, "ItemCategory": 2, "InventoryType": 1}, {"TID": 6, "ItemCategory": 2, "InventoryType": 1},
+    tables.Set("Item_Info",
+               R"([{"TID": 5, "ItemCategory": 2, "InventoryType": 1}, {"TID": 6, "ItemCategory": 2, "InventoryType": 1},
         {"TID": 7, "ItemCategory": 1}])");
     auto total = protocol::New<projectvosk_messages::TotalStat>();
     total->StatType = projectvosk_enum::eActorTotalStat::TotalWeight;

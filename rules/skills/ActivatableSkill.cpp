@@ -40,7 +40,8 @@ bool ActivatableSkill::TryRequest() const {
     targetOid = kNobody;
     if (isRequestSkill || !skillinfo || progressTime > 0) return false;
     uint64_t target = 0;
-    if (SkillLogic::TryUseSkill(skillinfo->TID, target, false, false) || SkillLogic::SavesMana(*skillinfo, target))
+    if (SkillLogic::TryUseSkill(skillinfo->TID, target, false, false).IsRefused() ||
+        SkillLogic::SavesMana(*skillinfo, target))
         return false;
     targetOid = target;
     return true;

@@ -108,7 +108,7 @@ Refusal TryUseSkill(uint32_t skillTid, uint64_t& targetOid, bool isAutoUse, bool
     const bool isItself = targetOid == player.actorId;
     if (!isItself && !target.isUsable) return Refusal::Silent();
     if (!isItself && !IsBuffSkill(skill->TID))
-        if (const Refusal refusal = MayAttack(targetOid, target, sayWhy)) return refusal;
+        if (const Refusal refusal = MayAttack(targetOid, target, sayWhy); refusal.IsRefused()) return refusal;
     if (isAutoUse && SavesMana(*skill, targetOid)) return Refusal::Silent();
     return SkillUseDistance(skill->TID, targetOid) ? Refusal() : Refusal::With("CommonUI_0958");
 }

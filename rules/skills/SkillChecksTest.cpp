@@ -65,7 +65,7 @@ struct SkillChecksTest : testing::Test {
     // "" when it may be used; otherwise the text's key, "silent" without one.
     std::string Try(uint32_t skill, bool isAutoUse = false) {
         const Refusal refusal = TryUseSkill(skill, target, isAutoUse, false);
-        return !refusal ? "" : *refusal.textKey ? refusal.textKey : "silent";
+        return !refusal.IsRefused() ? "" : *refusal.textKey ? refusal.textKey : "silent";
     }
 
     platform::TestWorld world;
@@ -132,12 +132,12 @@ TEST_F(SkillChecksTest, AutomaticUseOnlyFightsOnAndSavesMana) {
 
 TEST_F(SkillChecksTest, MayBeReservedUntilItIsPossible) {
     me.target = 0;
-    EXPECT_FALSE(TryRegistSkill(10));
+    EXPECT_FALSE(TryRegistSkill(10).IsRefused());
     me.isInTown = true;
     EXPECT_STREQ(TryRegistSkill(10).textKey, "QuickSlotReservation_0002");
     me.mp = 0;
     EXPECT_STREQ(TryRegistSkill(10).textKey, "QuickSlotReservation_0001");
-    EXPECT_TRUE(TryRegistSkill(40));
+    EXPECT_TRUE(TryRegistSkill(40).IsRefused());
 }
 
 }  // namespace

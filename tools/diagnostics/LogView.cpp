@@ -5,8 +5,8 @@
 
 #include "client/requests/Ports.h"
 #include "platform/base/Log.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using platform::Log;
 using platform::LogLevel;
@@ -59,7 +59,7 @@ LogPrefabScript::LogPrefabScript() : UIBasePanel({.form = Form::Window, .width =
 
 void LogPrefabScript::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     mainScroll.SetVarying(true);
     mainScroll.SetFromEnd(true);
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/panel/UIBasePanel.h"
 
 struct LogSlot : ui::View {
     LogSlot() { logText.SetWrap(true); }

@@ -7,9 +7,9 @@
 #include "platform/text/Format.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
-#include "ui/framework/message/Indicator.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/message/Indicator.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
 
 using platform::Display;
 using platform::Object;
@@ -25,9 +25,9 @@ UIGMObjControlPanel::UIGMObjControlPanel() : UIBasePanel({.form = Form::Window})
 
 void UIGMObjControlPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     const auto flag = [this](ui::Button& button, bool on, eFlagType type) {
-        button.OnClick(40003, [this, on, type] { SetFlag(on, type); });
+        button.OnClick(ui::Sound::Press, [this, on, type] { SetFlag(on, type); });
     };
     flag(objectOnBtn, true, eFlagType::Object);
     flag(objectOffBtn, false, eFlagType::Object);
@@ -35,11 +35,11 @@ void UIGMObjControlPanel::AwakeInit() {
     flag(intervalDownBtn, false, eFlagType::RenderFrameInterval);
     flag(limitUpBtn, true, eFlagType::MasterTextureLimit);
     flag(limitDownBtn, false, eFlagType::MasterTextureLimit);
-    collectBtn.OnClick(40003, [] {
+    collectBtn.OnClick(ui::Sound::Press, [] {
         malloc_trim(0);
         Toast("Free memory was given back.");
     });
-    unloadBtn.OnClick(40003, [this] { Run(UnloadUnusedAssets(), "UnloadUnusedAssets"); });
+    unloadBtn.OnClick(ui::Sound::Press, [this] { Run(UnloadUnusedAssets(), "UnloadUnusedAssets"); });
     intervalValue.Set(std::to_string(Display::DrawInterval()));
     limitValue.Set(std::to_string(Display::TextureLimit()));
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/framework/kit/Section.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/Section.h"
+#include "ui/panel/UIBasePanel.h"
 
 // Experiments with memory and drawing while the game runs.
 class UIGMObjControlPanel : public UIBasePanel {

@@ -6,8 +6,8 @@
 #include "platform/time/Clock.h"
 #include "platform/usage/Usage.h"
 #include "tools/diagnostics/Profiler.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/panel/PanelFactory.h"
 
 using platform::Format;
 
@@ -26,8 +26,8 @@ void UIPerformanceInfo::AwakeInit() {
     isMutePrevButton = true;
     copyBtn.SetRole(Role::Secondary);
     closeBtn.SetRole(Role::Secondary);
-    copyBtn.OnClick(40003, [this] { ui::WriteClipboard(text.Value()); });
-    closeBtn.OnClick(40002, [this] { Close(); });
+    copyBtn.OnClick(ui::Sound::Press, [this] { ui::WriteClipboard(text.Value()); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     platform::LowMemory::Listen({this, [this] { OnLowMemoryCall = true; }});
 
     const auto usage = platform::Usage::Now();
@@ -51,15 +51,13 @@ void UIPerformanceInfo::MeasureRate() {
     FrameCnt = 0;
     const double now = platform::Clock::RealSeconds();
     if (stackTime > 0 && now > stackTime)
-        FPSStr = Format("- FPS 정보   : ({0:N2} FPS)",
-                        kFrames / (now - stackTime) / platform::Display::DrawInterval());
+        FPSStr = Format("- FPS 정보   : ({0:N2} FPS)", kFrames / (now - stackTime) / platform::Display::DrawInterval());
     stackTime = now;
 }
 
 std::string UIPerformanceInfo::Describe() const {
     using enum ProfilerType;
-    return Format("{0} , LowMemory 활성화 여부 : {1}\n\n", FPSStr, OnLowMemoryCall) +
-           "[동적 메모리(추적 가능한)]\n" +
+    return Format("{0} , LowMemory 활성화 여부 : {1}\n\n", FPSStr, OnLowMemoryCall) + "[동적 메모리(추적 가능한)]\n" +
            Profiler::GetUsedAndReservedMemoryText(Memory_TotalUsed, Memory_TotalReserved) +
            "\n\n[전체 할당된 메모리(추적 가능한)]\n" + Profiler::GetNormalMemoryRecordText(Memory_SystemUsed) +
            "\n\n[프레임동안 계산된 배치 , 버텍스 개수 , 드로우콜]\n" +

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/panel/UIBasePanel.h"
 
 // The frame rate, the memory and what is drawn, over the running game. Changes each second.
 class UIPerformanceInfo : public UIBasePanel {

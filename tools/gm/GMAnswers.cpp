@@ -13,8 +13,8 @@
 #include "protocol/message_gm.h"
 #include "rules/quest/QuestEvents.h"
 #include "tools/gm/GMCommandPanel.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace projectvosk_messages;
 using RecvHandler::On;

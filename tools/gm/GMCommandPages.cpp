@@ -27,9 +27,9 @@
 #include "platform/base/Log.h"
 #include "tools/gm/GMCommandPanel.h"
 #include "tools/gm/Levels.h"
-#include "ui/framework/actions/UITeleportHelper.h"
-#include "ui/framework/message/Indicator.h"
-#include "ui/framework/message/Messages.h"
+#include "ui/actions/UITeleportHelper.h"
+#include "ui/message/Indicator.h"
+#include "ui/message/Messages.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -38,7 +38,7 @@ using platform::Format;
 
 namespace {
 
-constexpr uint32_t kClick = 40003;
+constexpr uint32_t kClick = ui::Sound::Press;
 
 void ToastError(std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Error, text); }
 void Toast(std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Normal, text); }
@@ -68,7 +68,7 @@ void Create(platform::Entity* owner, uint32_t tid, std::optional<uint32_t> stars
     Creatures::kAdd(tid, grade, {owner, [tid](const Reply<typename Creatures::Answer>& reply) {
                                      if (const auto* row = reply ? Creatures::Row(tid) : nullptr)
                                          Toast(Format("{0}({1}성) 생성 완료.", GetLocaleByTid(row->Name),
-                                                     uint32_t(reply->Info->Grade)));
+                                                      uint32_t(reply->Info->Grade)));
                                  }});
 }
 
@@ -109,8 +109,7 @@ void GMCommandPanel::QuestProgress() {
     if (questTid.IsBlank()) return platform::Log::Info("GM", kNoNumbers);
     const auto tid = questTid.Number<uint32_t>();
     const Quest_InfoTable* quest = tid ? GetQuestInfo(*tid) : nullptr;
-    const Quest_ObjectiveTable* objective =
-        quest ? GetQuestObjectiveInfosByGroup(quest->Objective).First() : nullptr;
+    const Quest_ObjectiveTable* objective = quest ? GetQuestObjectiveInfosByGroup(quest->Objective).First() : nullptr;
     if (objective) MClient::OnReqGMCommandSetQuestProgress(*tid, objective->CompleteValue, 1, 1);
 }
 
@@ -121,12 +120,13 @@ void GMCommandPanel::QuestComplete() {
     const Quest_InfoTable* quest = GetQuestInfo(*tid);
     if (!quest) return ToastError("해당 퀘스트가 없습니다.");
     MClient::OnReqGMCommandQuestComplete(*tid, {this, [quest](const auto& reply) {
-        if (reply)
-            UIMgr::ShowToastMessage(
-                eToastType::Type_Normal,
-                "\"" + std::string(GetLocaleByTid(quest->Title)) + "\" 퀘스트가 보상 수령 대기상태가 되었습니다.",
-                eMsgPriority::Immediately, 3);
-    }});
+                                                    if (reply)
+                                                        UIMgr::ShowToastMessage(
+                                                            eToastType::Type_Normal,
+                                                            "\"" + std::string(GetLocaleByTid(quest->Title)) +
+                                                                "\" 퀘스트가 보상 수령 대기상태가 되었습니다.",
+                                                            eMsgPriority::Immediately, 3);
+                                                }});
 }
 
 // As far as the change of class opens, and with its quests done.
@@ -180,10 +180,10 @@ void GMCommandPanel::WireWorld() {
         if (const auto yaw = monsterAngle.IsBlank() ? 180.f : monsterAngle.Number<float>())
             MClient::OnReqGMCommandSummonMonster(*tid, *yaw, monsterDirection.IsOn());
     });
-    infinityFloor.button.OnClick(kClick,
-                                 [this] { ClearTower(infinityFloor, eContentsType::InfiniteTower, "무한의 탑 {0}층 클리어됨."); });
-    proofFloor.button.OnClick(kClick,
-                              [this] { ClearTower(proofFloor, eContentsType::TowerOfProof, "증명의 탑 {0}층 클리어 됨."); });
+    infinityFloor.button.OnClick(
+        kClick, [this] { ClearTower(infinityFloor, eContentsType::InfiniteTower, "무한의 탑 {0}층 클리어됨."); });
+    proofFloor.button.OnClick(
+        kClick, [this] { ClearTower(proofFloor, eContentsType::TowerOfProof, "증명의 탑 {0}층 클리어 됨."); });
     guildDungeon.button.OnClick(kClick, [this] {
         if (guildDungeon.IsBlank()) return platform::Log::Info("GM", kNoNumbers);
         if (const auto tid = guildDungeon.Number<uint32_t>()) MClient::OnReqGMCommandForceGuildDungeonOpen(*tid);
@@ -204,6 +204,6 @@ void GMCommandPanel::ClearTower(const Field& field, eContentsType tower, const c
     if (!row) return ToastError("해당 층수 데이터가 없습니다.");
     MClient::OnReqGMCommandTowerClear(projectvosk_enum::eContentsType(tower), row->TID,
                                       {this, [done, floor = *floor](const auto& reply) {
-                                          if (reply) Toast(Format(done, floor));
-                                      }});
+                                           if (reply) Toast(Format(done, floor));
+                                       }});
 }

@@ -13,10 +13,10 @@
 #include "startup/core/GameCoreManager.h"
 #include "tools/gm/Levels.h"
 #include "tools/gm/QaMarks.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/UIPopUp.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
 #include "world/models/UnitModelCtrl.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -33,13 +33,13 @@ class UIGMObjControlPanel;
 class UILanguageSettingPopup;
 class UIPerformanceInfo;
 
-constexpr uint32_t kClick = 40003;
+constexpr uint32_t kClick = ui::Sound::Press;
 
 GMCommandPanel::GMCommandPanel() : UIBasePanel({.form = Form::Window, .width = 560}) {}
 
 void GMCommandPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     const auto run = [this] {
         if (platform::Trimmed(gmcommandInput.Value()).empty())
             return platform::Log::Info("GM", "올바른 커맨드를 입력해주세요.");
@@ -50,7 +50,7 @@ void GMCommandPanel::AwakeInit() {
 
     int number = 0;
     for (ui::Button* button : {&itemsBtn, &characterBtn, &worldBtn, &programBtn})
-        button->OnClick(40018, [this, number = number++] {
+        button->OnClick(ui::Sound::Tab, [this, number = number++] {
             page = number;
             Refresh();
         });
@@ -135,10 +135,11 @@ void GMCommandPanel::WearHelmet(bool on) {
 }
 
 void GMCommandPanel::DeleteBundles() {
-    UIPopUp::SetPopup("번들을 전부 초기화하시겠습니까?\n초기화할경우 새로 다운로드 받아야합니다", PopUpBtnStyle::YESNO, {this, [] {
-                          BundleCache::RemoveAllBut({});
-                          GameCoreManager::OutGame();
-                      }});
+    UIPopUp::SetPopup("번들을 전부 초기화하시겠습니까?\n초기화할경우 새로 다운로드 받아야합니다", PopUpBtnStyle::YESNO,
+                      {this, [] {
+                           BundleCache::RemoveAllBut({});
+                           GameCoreManager::OutGame();
+                       }});
 }
 
 void GMCommandPanel::ShowCreateResult(uint32_t tid, uint64_t amount) {
@@ -147,7 +148,7 @@ void GMCommandPanel::ShowCreateResult(uint32_t tid, uint64_t amount) {
     using enum projectvosk_enum::eItemCategory;
     const auto category = projectvosk_enum::eItemCategory(row->ItemCategory);
     const bool isStack = category == ItemCategory_ServerStack || category == ItemCategory_NormalStack;
-    UIPopUp::SetPopup(Format("{0} // {1} : {2} \n\n 생성 완료", GetLocaleByTid(row->ItemName),
-                             isStack ? "Count" : "Enchant", amount),
-                      PopUpBtnStyle::OK);
+    UIPopUp::SetPopup(
+        Format("{0} // {1} : {2} \n\n 생성 완료", GetLocaleByTid(row->ItemName), isStack ? "Count" : "Enchant", amount),
+        PopUpBtnStyle::OK);
 }

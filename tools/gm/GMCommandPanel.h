@@ -2,7 +2,7 @@
 #include "gamedata/Types.h"
 #include "tools/gm/Field.h"
 #include "tools/gm/GMCommand.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/panel/UIBasePanel.h"
 
 // A line that ran before; pressing it puts it into the command line again.
 struct GMCommandSlot : ui::View {
@@ -56,7 +56,8 @@ private:
     ui::Group character{this, "character"};
     ui::Button levelBtn{character, "levelBtn", "=Choose a level"}, level10Btn{character, "level10Btn", "=Level 10"},
         level40Btn{character, "level40Btn", "=Level 40"}, nextLevelBtn{character, "nextLevelBtn", "=Next level"},
-        classUpBtn{character, "classUpBtn", "=Change of class"}, polymorphs50Btn{character, "polymorphs50Btn", "=50 forms"};
+        classUpBtn{character, "classUpBtn", "=Change of class"},
+        polymorphs50Btn{character, "polymorphs50Btn", "=50 forms"};
     Field polymorphTid{character, "polymorphTid", "=Polymorph id"},
         polymorphStars{character, "polymorphStars", "=Stars", "=Create"};
     Field petTid{character, "petTid", "=Pet id"}, petStars{character, "petStars", "=Stars", "=Create"};

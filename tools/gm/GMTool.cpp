@@ -4,12 +4,12 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "tools/gm/GMTool_ItemCreatePopup.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/ItemLook.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/SmallPopups.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/ItemLook.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/SmallPopups.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -17,8 +17,9 @@ static PanelFactory<GMTool> factory;
 
 GMTool_CreateItemSlot::GMTool_CreateItemSlot() {
     selectBtn.SetRole(ui::Role::WholeRow);
-    invenObj.OnClick(40003, [this] { UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = InvenSlotData(data->TID, 1)}); });
-    selectBtn.OnClick(40003, [this] {
+    invenObj.OnClick(ui::Sound::Press,
+                     [this] { UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = InvenSlotData(data->TID, 1)}); });
+    selectBtn.OnClick(ui::Sound::Press, [this] {
         UIMgr::Close<UIItemInfoPanel>();
         if (GMTool_ItemCreatePopup* popup = UIMgr::OpenPanel<GMTool_ItemCreatePopup>()) popup->InitPanel(data->TID);
     });
@@ -46,32 +47,32 @@ GMTool::GMTool() : UIBasePanel({.form = Form::Window, .width = 880}) {}
 
 void GMTool::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
-    searchInfoBtn.OnClick(40003, [] {
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    searchInfoBtn.OnClick(ui::Sound::Press, [] {
         if (UIHelpPanel* help = UIMgr::OpenPanel<UIHelpPanel>())
-            help->SetContentsText("도움말",
-                                  "-, tid:, grade: 등을 조합하여 검색 가능합니다.\nex)\"grade:2, 검\" => 등급이 2, 이름에 "
-                                  "검이 들어간 아이템 검색\n\n슬롯 우클릭시 tid가 복사됩니다.");
+            help->SetContentsText(
+                "도움말",
+                "-, tid:, grade: 등을 조합하여 검색 가능합니다.\nex)\"grade:2, 검\" => 등급이 2, 이름에 "
+                "검이 들어간 아이템 검색\n\n슬롯 우클릭시 tid가 복사됩니다.");
     });
     searchInput.OnFocus([this] { ShowHistory(true); });
     searchInput.OnSubmit([this] { Search(searchInput.Value()); });
-    searchBtn.OnClick(40003, [this] { Search(searchInput.Value()); });
+    searchBtn.OnClick(ui::Sound::Press, [this] { Search(searchInput.Value()); });
     const auto showAll = [this] {
         searchInput.Set("");
         ShowHistory(false);
         ShowItems(ItemSearch::Everything(createItemDynamicTab.PrevIndex()));
     };
-    clearBtn.OnClick(40003, showAll);
+    clearBtn.OnClick(ui::Sound::Press, showAll);
     ShowHistory(false);
     WireFunctions();
 
-    mainDynamicTab.OnInit(
-        UIDynamicTab::CreateDynamicTapInfoList({"아이템 생성", "길드 창고 아이탬 생성", "각종 기능"}),
-        [this](int index) { SelectPage(GMPanelState(index)); });
+    mainDynamicTab.OnInit(UIDynamicTab::CreateDynamicTapInfoList({"아이템 생성", "길드 창고 아이탬 생성", "각종 기능"}),
+                          [this](int index) { SelectPage(GMPanelState(index)); });
     createItemDynamicTab.SetSpread(false);
     createItemDynamicTab.OnInit(
-        UIDynamicTab::CreateDynamicTapInfoList({"전체", "계정 스텍형", "일반 (스텍형)", "일반 (고유)", "장비", "룬",
-                                                "문장", "악세사리", "아티팩트"}),
+        UIDynamicTab::CreateDynamicTapInfoList(
+            {"전체", "계정 스텍형", "일반 (스텍형)", "일반 (고유)", "장비", "룬", "문장", "악세사리", "아티팩트"}),
         [showAll](int) { showAll(); }, -1, true);
 }
 
@@ -113,11 +114,11 @@ void GMTool::ShowHistory(bool on) {
     searchHistoryScroll.SetScrollItems(int(history.size()), [this](int index, GMTool_SearchHistorySlot& slot) {
         const std::string text = ItemSearch::History()[size_t(index)];
         slot.btn.SetPlain(text);
-        slot.btn.OnClick(40003, [this, text] {
+        slot.btn.OnClick(ui::Sound::Press, [this, text] {
             searchInput.Set(text);
             Search(text);
         });
-        slot.deleteBtn.OnClick(40003, [this, text] {
+        slot.deleteBtn.OnClick(ui::Sound::Press, [this, text] {
             ItemSearch::Forget(text);
             ShowHistory(true);
         });

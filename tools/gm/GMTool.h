@@ -1,8 +1,8 @@
 #pragma once
 #include "tools/gm/ItemSearch.h"
-#include "ui/framework/kit/FontColor.h"
-#include "ui/framework/kit/UIDynamicTab.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/UIDynamicTab.h"
+#include "ui/panel/UIBasePanel.h"
 
 // An item to make. The other button of the mouse copies its number.
 class GMTool_CreateItemSlot : public ui::View {
@@ -23,7 +23,8 @@ struct GMTool_SearchHistorySlot : ui::View {
     ui::Button btn{this, "btn"}, deleteBtn{this, "deleteBtn"};
 };
 
-// Finds any item and has the server make it, for the character or for its guild's storage; and a page of test functions.
+// Finds any item and has the server make it, for the character or for its guild's storage; and a page of test
+// functions.
 class GMTool : public UIBasePanel {
 public:
     enum class GMPanelState : uint8_t { CreateItem, CreateGuildStorageItem, FuncBtn };

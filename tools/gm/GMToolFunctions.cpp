@@ -15,9 +15,9 @@
 #include "tools/gm/GMTool.h"
 #include "tools/gm/Levels.h"
 #include "tools/gm/TestModels.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/UIPopUp.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -28,8 +28,8 @@ static constexpr uint32_t kBuffPotions[] = {1230100140, 1230100150, 1230100160, 
 void GMTool::RemoveDeletePossibleItems() {
     std::vector<uint64_t> runes;
     for (eInvenMenuType menu : {eInvenMenuType::Normal, eInvenMenuType::Rune, eInvenMenuType::Piece})
-        for (const InvenSlotData& item : ItemHelper::GetBagItems(
-                 {.menu = menu, .possible = ItemHelper::ReturnDeletePossible, .withWorn = false})) {
+        for (const InvenSlotData& item :
+             ItemHelper::GetBagItems({.menu = menu, .possible = ItemHelper::ReturnDeletePossible, .withWorn = false})) {
             const auto [slotType, category] = ItemHelper::GetItemInfoSendReqData(item.tid);
             if (item.item_type == eInvenItemType::Rune)
                 runes.push_back(item.gsn);
@@ -42,21 +42,24 @@ void GMTool::RemoveDeletePossibleItems() {
 }
 
 void GMTool::MultySummonTestModel() {
-    UIPopUp::SetCountPopup("소환할 모델의\n랜덤 생성거리를 입력하십시오.", 50, 1, {this, [this](uint64_t distance) {
-        const int free = TestModels::kMost - TestModels::Count();
-        if (!distance || free <= 0) return;
-        UIPopUp::SetCountPopup("소환할 모델링 카운트\n(최대 300, 다수 소환시 렉 주의)", uint64_t(free), 1,
-                               {this, [distance](uint64_t count) {
-                                    if (!count) return;
-                                    TestModels::Summon(int(count), float(distance));
-                                    UIMgr::ShowToastMessage(eToastType::Type_Normal,
-                                                            platform::Format("모델링 {0}개 비동기 생성중...", count));
-                                }});
-    }});
+    UIPopUp::SetCountPopup("소환할 모델의\n랜덤 생성거리를 입력하십시오.", 50, 1,
+                           {this, [this](uint64_t distance) {
+                                const int free = TestModels::kMost - TestModels::Count();
+                                if (!distance || free <= 0) return;
+                                UIPopUp::SetCountPopup(
+                                    "소환할 모델링 카운트\n(최대 300, 다수 소환시 렉 주의)", uint64_t(free), 1,
+                                    {this, [distance](uint64_t count) {
+                                         if (!count) return;
+                                         TestModels::Summon(int(count), float(distance));
+                                         UIMgr::ShowToastMessage(
+                                             eToastType::Type_Normal,
+                                             platform::Format("모델링 {0}개 비동기 생성중...", count));
+                                     }});
+                            }});
 }
 
 void GMTool::WireFunctions() {
-    constexpr uint32_t kClick = 40003;
+    constexpr uint32_t kClick = ui::Sound::Press;
     levelBtn.OnClick(kClick, [this] { Levels::AskFor(this); });
     forgetOptionsBtn.OnClick(kClick, [] {
         SettingDataSet::RemoveSettingData();

@@ -17,11 +17,11 @@
 #include "protocol/enum.h"
 #include "protocol/enum_error.h"
 #include "tools/gm/GMTool.h"
-#include "ui/framework/kit/ItemLook.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/UIPopUp.h"
+#include "ui/kit/ItemLook.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
 
 using namespace GameCoreGroupLowData;
 using enum projectvosk_enum::eItemCategory;
@@ -53,19 +53,19 @@ GMTool_ItemCreatePopup::GMTool_ItemCreatePopup() : UIBasePanel({.form = Form::Di
 void GMTool_ItemCreatePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
-    closeBtn.OnClick(40002, [this] { Close(); });
-    countBtn.OnClick(40018, [this] { OnClickInfoSlot(KeyPadUseSlotType::ItemCount); });
-    gradeBtn.OnClick(40018, [this] { OnClickInfoSlot(KeyPadUseSlotType::EnchantGrade); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    countBtn.OnClick(ui::Sound::Tab, [this] { OnClickInfoSlot(KeyPadUseSlotType::ItemCount); });
+    gradeBtn.OnClick(ui::Sound::Tab, [this] { OnClickInfoSlot(KeyPadUseSlotType::EnchantGrade); });
     for (int digit = 0; digit < 10; ++digit) {
         ui::Button& key = digit ? digits[digit - 1] : zeroBtn;
         key.Set(std::to_string(digit));
-        key.OnClick(40003, [this, digit] { OnClickKeyPadNumBtn(digit); });
+        key.OnClick(ui::Sound::Press, [this, digit] { OnClickKeyPadNumBtn(digit); });
     }
     eraseBtn.Set("←");
-    eraseBtn.OnClick(40003, [this] { OnClickKeyPadRemoveBtn(); });
-    btnPlus.OnClick(40011, [this] { Step(1); });
-    btnMinus.OnClick(40012, [this] { Step(-1); });
-    createBtn.OnClick(40003, [this] { OnClickCreateItemBtn(); });
+    eraseBtn.OnClick(ui::Sound::Press, [this] { OnClickKeyPadRemoveBtn(); });
+    btnPlus.OnClick(ui::Sound::Up, [this] { Step(1); });
+    btnMinus.OnClick(ui::Sound::Down, [this] { Step(-1); });
+    createBtn.OnClick(ui::Sound::Press, [this] { OnClickCreateItemBtn(); });
     ShowNumbers();
 }
 
@@ -81,7 +81,8 @@ void GMTool_ItemCreatePopup::InitPanel(uint32_t tid) {
     itemNameText.Set(GetLocaleByTid(row->ItemName));
     itemNameText.OnColorChangerByGrade(row->ItemGrade);
     const auto category = CategoryOf(tid);
-    gradeBtn.SetActive(category == ItemCategory_Equip || category == ItemCategory_Rune || category == ItemCategory_Crest);
+    gradeBtn.SetActive(category == ItemCategory_Equip || category == ItemCategory_Rune ||
+                       category == ItemCategory_Crest);
     createItemCount = 1;
     itemEnchantGrade = 0;
     OnClickInfoSlot(KeyPadUseSlotType::ItemCount);
@@ -206,12 +207,13 @@ void GMTool_ItemCreatePopup::OnGuildStorageAnswer(const Reply<Answer>& reply) {
     if (!reply) {
         if (reply.error)
             ToastError(Format("에러 발생. 에러코드 : {0}",
-                             protocol::NameOf(projectvosk_enum::eServerErrorCode(reply.error->Code))));
+                              protocol::NameOf(projectvosk_enum::eServerErrorCode(reply.error->Code))));
         return;
     }
     if (reply->Info) NetData::AddGuildStorageAcquireInfo(reply->Info);
     NetData::TriggerGlobalEvent(GlobalEventType::GuildStorage);
     if (const Item_InfoTable* row = GetItemInfoByTid(itemTid))
-        UIPopUp::SetPopup(Format("길드 창고 수령 대기중인 {0} {1}개 생성 완료.", GetLocaleByTid(row->ItemName), createItemCount),
-                          PopUpBtnStyle::OK);
+        UIPopUp::SetPopup(
+            Format("길드 창고 수령 대기중인 {0} {1}개 생성 완료.", GetLocaleByTid(row->ItemName), createItemCount),
+            PopUpBtnStyle::OK);
 }

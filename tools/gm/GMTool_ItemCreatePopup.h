@@ -1,7 +1,7 @@
 #pragma once
-#include "ui/framework/kit/FontColor.h"
 #include "client/requests/Reply.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/FontColor.h"
+#include "ui/panel/UIBasePanel.h"
 
 // How many of an item the server shall make, and of which grade.
 class GMTool_ItemCreatePopup : public UIBasePanel {

@@ -7,8 +7,8 @@
 #include "gamedata/lookups/Level.h"
 #include "gamedata/rows/LevelTable.h"
 #include "platform/text/Format.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/popup/UIPopUp.h"
+#include "ui/message/Messages.h"
+#include "ui/popup/UIPopUp.h"
 
 using platform::Format;
 

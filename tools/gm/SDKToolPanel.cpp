@@ -2,7 +2,7 @@
 
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/panel/PanelFactory.h"
 
 static PanelFactory<SDKToolPanel> factory;
 
@@ -10,9 +10,7 @@ static GameCoreNative& Native() { return *GameCoreManager::instance()->GetGameCo
 
 SDKToolPanel::SDKToolPanel() : UIBasePanel({.form = Form::Window, .width = 900}) {
     const auto run = [this](auto task) {
-        return [this, task](const std::string&) {
-            Run([](auto task) -> Routine { co_await task(); }(task));
-        };
+        return [this, task](const std::string&) { Run([](auto task) -> Routine { co_await task(); }(task)); };
     };
     CreateObject("setup", "=셋업", "", run([] { return Native().PaxoSetup(); }));
     CreateObject("login", "=로그인", "", [](const std::string&) {});
@@ -25,7 +23,8 @@ SDKToolPanel::SDKToolPanel() : UIBasePanel({.form = Form::Window, .width = 900})
                      if (const auto type = platform::ReadNumber<int>(input)) Native().PaxoShowPromotion(*type);
                  });
     CreateObject("contents", "=커스텀컨텐츠패널 오픈",
-                 "0: 커스텀뷰, 1 : 커스텀보드, 2 : 스팟배너, 3 : 다이렉트 (번호/컨텐츠키)", [](const std::string& input) {
+                 "0: 커스텀뷰, 1 : 커스텀보드, 2 : 스팟배너, 3 : 다이렉트 (번호/컨텐츠키)",
+                 [](const std::string& input) {
                      const auto parts = platform::Split(input, "/");
                      const auto type = platform::ReadNumber<int>(parts[0]);
                      if (type && parts.size() > 1) Native().PaxoShowCustomContents(*type, parts[1]);
@@ -36,11 +35,11 @@ SDKToolPanel::SDKToolPanel() : UIBasePanel({.form = Form::Window, .width = 900})
 
 void SDKToolPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    CloseBtn.OnClick(40002, [this] { Close(); });
+    CloseBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
 void SDKToolPanel::CreateObject(const char* name, const char* caption, const char* hint, Action action) {
     Field& line = *lines.emplace_back(std::make_unique<Field>(*this, name, caption, "=Run"));
     line.input.SetPlaceholder(hint);
-    line.button.OnClick(40003, [&line, action = std::move(action)] { action(line.input.Value()); });
+    line.button.OnClick(ui::Sound::Press, [&line, action = std::move(action)] { action(line.input.Value()); });
 }

@@ -2,7 +2,7 @@
 #include <memory>
 
 #include "tools/gm/Field.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/panel/UIBasePanel.h"
 
 // Runs what the publisher's services offer, one line each.
 class SDKToolPanel : public UIBasePanel {

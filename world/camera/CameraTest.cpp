@@ -2,7 +2,7 @@
 
 #include "platform/scene/Object.h"
 #include "platform/scene/TestWorld.h"
-#include "ui/framework/panel/Events.h"
+#include "ui/panel/Events.h"
 #include "world/camera/CameraHelper.h"
 #include "world/camera/InGameCameraFollowView.h"
 #include "world/camera/InGameCameraMgr.h"

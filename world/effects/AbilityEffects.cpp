@@ -5,7 +5,7 @@
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_EffectFXTable.h"
 #include "gamedata/rows/Skill_RangeTable.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/panel/UIMgr.h"
 #include "world/effects/EffectManager.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"

@@ -5,7 +5,7 @@
 #include "gamedata/rows/Npc_InfoTable.h"
 #include "platform/scene/Object.h"
 #include "startup/core/Ports.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/panel/UIMgr.h"
 #include "world/map/InGameMapMgr.h"
 #include "world/stage/GameInfoBase.h"
 #include "world/units/UnitBase.h"

@@ -5,7 +5,7 @@
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "startup/scenes/Ports.h"
-#include "ui/framework/panel/Ports.h"
+#include "ui/panel/Ports.h"
 #include "world/HudPorts.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"

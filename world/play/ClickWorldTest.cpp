@@ -3,7 +3,7 @@
 #include "platform/scene/HitShape.h"
 #include "platform/window/Input.h"
 #include "protocol/message_world.h"
-#include "ui/framework/panel/Ports.h"
+#include "ui/panel/Ports.h"
 #include "world/camera/InGameCameraMgr.h"
 #include "world/map/ScenePieces.h"
 #include "world/stage/Layers.h"

@@ -13,7 +13,7 @@
 #include "rules/items/Gains.h"
 #include "rules/items/ItemUse.h"
 #include "rules/items/UIAutoDisassembleHelper.h"
-#include "ui/framework/message/HudNotices.h"
+#include "ui/message/HudNotices.h"
 
 using namespace projectvosk_messages;
 using UIMgr::ShowDropItemToast;
@@ -56,7 +56,8 @@ void Find(const protocol::Shared<NetData::EquipmentData>& item) {
 
 void Find(const NetData::StackableItemData& item) {
     const uint32_t tid = item.Tid;
-    const uint64_t before = NetData::GetStackableItemCount(tid), count = item.Cnt - std::min<uint64_t>(before, item.Cnt);
+    const uint64_t before = NetData::GetStackableItemCount(tid),
+                   count = item.Cnt - std::min<uint64_t>(before, item.Cnt);
     NetData::AddItemData(tid, item.Cnt, false, item.IsLock, false);
     if (!UIAutoDisassembleHelper::isContains(true, InvenSlotData(tid, count))) {
         NetData::AddItemDataUpdateEvent(tid);

@@ -10,7 +10,7 @@
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
 #include "startup/sound/SoundMgr.h"
-#include "ui/framework/message/Messages.h"
+#include "ui/message/Messages.h"
 #include "world/HudPorts.h"
 #include "world/models/UnitModelCtrl.h"
 #include "world/play/AutoPlay.h"

@@ -8,7 +8,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "platform/scene/Routine.h"
-#include "ui/framework/message/UIUpdate.h"
+#include "ui/message/UIUpdate.h"
 
 using platform::DateTime;
 using platform::TimeSpan;

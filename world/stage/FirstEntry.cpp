@@ -27,8 +27,8 @@
 #include "platform/text/Json.h"
 #include "rules/dungeons/TimeDungeon.h"
 #include "rules/shop/ShopSteps.h"
-#include "ui/framework/panel/UIBasePanel.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/panel/UIBasePanel.h"
+#include "ui/panel/UIMgr.h"
 #include "world/HudPorts.h"
 #include "world/camera/InGameCameraMgr.h"
 #include "world/map/InGameMapMgr.h"
@@ -98,9 +98,9 @@ static Task<void> AskForGuild() {
     co_await Ask(MClient::OnReqGuildStorageAcquireHistoryList());
     if (ports::HasGuildRight(GuildSkillActive) && ports::HasGuildRight(GuildSkillEnchant))
         co_await Ask(MClient::OnReqGetGuildSkillData());
-    Refresh({Dots::GuildStorageItem, Dots::GuildStorageSellInfo, Dots::GuildStorageCalcInfo, Dots::GuildStorageAcquireInfo,
-          Dots::GuildStorageAcquireHistoryInfo, Dots::GuildStorageCalcHistoryInfo, Dots::GuildSkillActivate,
-          Dots::GuildSkillEnchant});
+    Refresh({Dots::GuildStorageItem, Dots::GuildStorageSellInfo, Dots::GuildStorageCalcInfo,
+             Dots::GuildStorageAcquireInfo, Dots::GuildStorageAcquireHistoryInfo, Dots::GuildStorageCalcHistoryInfo,
+             Dots::GuildSkillActivate, Dots::GuildSkillEnchant});
 }
 
 Routine StageSession::SetFirstPacketUpdate() {

@@ -12,13 +12,13 @@
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Rune_InfoTable.h"
 #include "rules/items/ItemUse.h"
-#include "ui/framework/actions/OpenContent.h"
-#include "ui/framework/actions/Refusals.h"
-#include "ui/framework/actions/UseItem.h"
-#include "ui/framework/doors/Enchant.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/panel/Ports.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/actions/OpenContent.h"
+#include "ui/actions/Refusals.h"
+#include "ui/actions/UseItem.h"
+#include "ui/doors/Enchant.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/panel/Ports.h"
+#include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using enum eInvenItemType;
@@ -61,14 +61,14 @@ void InventoryPanelNew::OnClickSlot(const InvenSlotData& item) {
     }
     UIQuickSlotMgr::SetCurrentSelectItem(ForQuickSlot(item));
     if (isAgain && item.item_type != Piece) {
-        ui::PlaySound(40003);
+        ui::PlaySound(ui::Sound::Press);
         return Act(item);
     }
     Choose(item);
 }
 
 void InventoryPanelNew::Choose(const InvenSlotData& item) {
-    ui::PlaySound(40022);
+    ui::PlaySound(ui::Sound::Item);
     selected = item;
     scroll.Refresh();
     UIMgr::OpenPanel<UIItemInfoPanel>(ViewOf(item));
@@ -85,10 +85,10 @@ ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
                                       : IsInPreset(item) && !IsCrest(item) ? "CommonUI_1179"
                                                                            : "CommonUI_1180");
     const bool isArtefact = eItemType(item.GetItemType()) == eItemType::ItemType_Artifact;
-    const bool isPossible =
-        IsCrest(item) ? GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::Crest)
-        : isWorn      ? !isArtefact && !ItemHelper::ReturnItemUseable(item.tid)
-                      : !ItemHelper::ReturnItemUseable(item.tid) && ItemHelper::GetItemFunctionTypeByTid(item.tid);
+    const bool isPossible = IsCrest(item) ? GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::Crest)
+                            : isWorn      ? !isArtefact && !ItemHelper::ReturnItemUseable(item.tid).IsRefused()
+                                          : !ItemHelper::ReturnItemUseable(item.tid).IsRefused() &&
+                                           ItemHelper::GetItemFunctionTypeByTid(item.tid);
     if (isPossible)
         shown.button = {this, [this, item, isWorn] {
                             Act(item);

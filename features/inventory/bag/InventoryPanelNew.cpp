@@ -13,14 +13,14 @@
 #include "platform/text/Format.h"
 #include "rules/items/ItemLimits.h"
 #include "startup/reconnect/Events.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/QuickSlotRoom.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/Ports.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/shared/items/BagSlots.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/QuickSlotRoom.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
+#include "ui/panel/UIMgr.h"
+#include "views/items/BagSlots.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using platform::Format;
@@ -52,26 +52,26 @@ InventoryPanelNew::InventoryPanelNew()
 
 void InventoryPanelNew::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     weightInfo.SetActive(false);
     normalSubMenu.SetSpread(false);
-    weightBtn.OnClick(40003, [this] {
+    weightBtn.OnClick(ui::Sound::Press, [this] {
         weightInfo.SetActive(!weightInfo.IsSwitchedOn());
         ShowCounts();
     });
-    decompositionBtn.OnClick(40003, [this] { OnDecomposition(); });
-    deleteBtn.OnClick(40003, [this] {
+    decompositionBtn.OnClick(ui::Sound::Press, [this] { OnDecomposition(); });
+    deleteBtn.OnClick(ui::Sound::Press, [this] {
         if (view.menu == eInvenMenuType::Rune)
             UIMgr::OpenPanel<RuneDeletePanel>();
         else
             UIMgr::OpenPanel<ItemDeletePanelNew>();
     });
-    rangeBtn.OnClick(40003, [this] {
+    rangeBtn.OnClick(ui::Sound::Press, [this] {
         NetData::InventorySortDataSet::NewSort(view.menu);
         view.firstTid = 0;
         UpdateData();
     });
-    lumpComposeBtn.OnClick(40003, [] {
+    lumpComposeBtn.OnClick(ui::Sound::Press, [] {
         std::vector<InvenSlotData> pieces = ComposablePieces();
         if (pieces.empty()) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1404"));
         UIMgr::OpenPanel<UIPeaceComposePopup>(std::move(pieces));
@@ -197,7 +197,7 @@ void InventoryPanelNew::ShowCell(int index, BagCell& cell) {
         cell.Clear();
         cell.SetLock(index >= openSlots);
         if (index >= openSlots && IsOwnMode())
-            cell.OnClick(40003, [this] { BagSlots::Buy(view.menu, {this, [this] { UpdateData(); }}); });
+            cell.OnClick(ui::Sound::Press, [this] { BagSlots::Buy(view.menu, {this, [this] { UpdateData(); }}); });
         return;
     }
     InvenSlotData item = items[size_t(index)];

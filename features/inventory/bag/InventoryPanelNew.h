@@ -1,11 +1,11 @@
 #pragma once
 #include "rules/items/BagItems.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/kit/UIDynamicTab.h"
-#include "ui/framework/panel/UIBasePanel.h"
-#include "ui/shared/items/UIRuneSetFilter.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/kit/UIDynamicTab.h"
+#include "ui/panel/UIBasePanel.h"
+#include "views/items/UIRuneSetFilter.h"
 
 // How heavy the bag is, and what follows from it.
 struct UIWeightInfoPopup : ui::View {

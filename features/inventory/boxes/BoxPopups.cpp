@@ -11,9 +11,9 @@
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Shop_ProductListTable.h"
 #include "rules/items/ItemUse.h"
-#include "ui/framework/message/Indicator.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/message/Indicator.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -41,8 +41,8 @@ static uint64_t MostThatFit(uint64_t count, const Item_NormalTable& row) {
 void UIItemPaymentBoxPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    cancelBtn.OnClick(40002, [this] { Close(); });
-    okBtn.OnClick(40003, [this] { Run(Use()); });
+    cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    okBtn.OnClick(ui::Sound::Press, [this] { Run(Use()); });
 }
 
 void UIItemPaymentBoxPopUp::LateInit(uint32_t tid, uint64_t target) {
@@ -93,8 +93,8 @@ static auto Rank(const Shop_ProductListTable* product) {
 void UIItemPaymentBoxListPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    cancelBtn.OnClick(40002, [this] { Close(); });
-    okBtn.OnClick(40003, [this] { Run(Use()); });
+    cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    okBtn.OnClick(ui::Sound::Press, [this] { Run(Use()); });
 }
 
 void UIItemPaymentBoxListPopUp::LateInit(uint32_t tid, uint64_t target) {
@@ -113,7 +113,7 @@ void UIItemPaymentBoxListPopUp::LateInit(uint32_t tid, uint64_t target) {
         const Shop_ProductListTable& product = *products[size_t(at)];
         cell.Init_View(InvenSlotData(product.ItemID, product.ItemCount, 0, product.EnchanteGrade));
         cell.SetSelect(&product == chosen, eSelectTextType::OnlySelect);
-        cell.OnClick(40022, [this, &product] { Choose(product, true); });
+        cell.OnClick(ui::Sound::Item, [this, &product] { Choose(product, true); });
     });
 }
 

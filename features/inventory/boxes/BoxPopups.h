@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/panel/UIBasePanel.h"
-#include "ui/shared/items/CountStepper.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/panel/UIBasePanel.h"
+#include "views/items/CountStepper.h"
 
 struct Shop_ProductListTable;
 

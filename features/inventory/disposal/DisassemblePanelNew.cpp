@@ -12,14 +12,14 @@
 #include "rules/items/ItemLimits.h"
 #include "rules/items/ItemUse.h"
 #include "rules/items/UIAutoDisassembleHelper.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/ReddotObject.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/Ports.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/popup/UIPopUp.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
 
 using namespace InGameHelper;
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -36,14 +36,14 @@ void DisassemblePanelNew::AwakeInit() {
     btnAutoSetting.SetRole(Role::Secondary);
     btnAutoRegist.SetRole(Role::Secondary);
     DisassembleButton.SetRole(Role::Primary);
-    btnAutoRegist.OnClick(40003, [this] { OnAutoRegist(); });
-    DisassembleButton.OnClick(40003, [this] { OnDisassemble(); });
-    AutoDisassembleToggle.OnChange(40001, [this](bool on) { OnAutoToggle(on); });
+    btnAutoRegist.OnClick(ui::Sound::Press, [this] { OnAutoRegist(); });
+    DisassembleButton.OnClick(ui::Sound::Press, [this] { OnDisassemble(); });
+    AutoDisassembleToggle.OnChange(ui::Sound::Toggle, [this](bool on) { OnAutoToggle(on); });
     ui::MarkForTutorial(btnAutoRegist,
                         {.button = "DisassemblePanel_Btn_AutoReg", .tag = "disassemblepanel_btnautoreg"});
     ui::MarkForTutorial(btnAutoSetting, {.tag = "disassemblepanel_btnsetting"});
     ui::MarkForTutorial(DisassembleButton, {.tag = "disassemblepanel_btndsmb"});
-    btnAutoSetting.OnClick(40002, [this] {
+    btnAutoSetting.OnClick(ui::Sound::Close, [this] {
         if (RefuseWhileBusy()) return;
         ports::CallTutorialInputData(ports::kTutorialButton, IsRune() ? "DisassemblePanel_Rune_Btn_Setting"
                                                                       : "DisassemblePanel_Normal_Btn_Setting");

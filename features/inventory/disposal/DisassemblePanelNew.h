@@ -1,8 +1,8 @@
 #pragma once
 #include "rules/items/Melting.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/ButtonComponent.h"
-#include "ui/shared/items/PickPanel.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/ButtonComponent.h"
+#include "views/items/PickPanel.h"
 
 // Takes things apart for what they are made of, chosen by hand or by the player's settings. Drops can go that way by
 // themselves.

@@ -7,10 +7,10 @@
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemTexts.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace InGameHelper;
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -74,12 +74,12 @@ static void Choose(std::vector<int32_t>& chosen, int number, bool on) {
 template <class Toggles>
 static void ListenTo(Toggles& toggles, std::vector<int32_t>& chosen, ui::Toggle* all) {
     for (int at = 0; at < toggles.size(); ++at)
-        toggles[at].OnChange(40001, [&toggles, &chosen, all, at](bool on) {
+        toggles[at].OnChange(ui::Sound::Toggle, [&toggles, &chosen, all, at](bool on) {
             Choose(chosen, at + 1, on);
             if (all) all->SetOnSilent(AreAllOn(toggles));
         });
     if (!all) return;
-    all->OnChange(40001, [&toggles](bool on) {
+    all->OnChange(ui::Sound::Toggle, [&toggles](bool on) {
         for (ui::Toggle& one : toggles)
             if (one.IsSwitchedOn()) one.SetOn(on);
     });
@@ -104,10 +104,11 @@ void UIDisassembleSettintPopup::AwakeInit() {
     Show();
     ListenTo(ItemTypeList, SettintData.listIdxItemType, &ItemTypeAll);
     ListenTo(GradeList, SettintData.listIdxGrade, &GradeAll);
-    btnEquipSpecCheck.OnChange(40001, [this](bool on) { SettintData.isSpecCheck = on; });
-    btnExeptClassNotSpecCheck.OnChange(40001, [this](bool on) { SettintData.isNotCheckExeptClassSpec = on; });
-    cancelBtn.OnClick(40002, [this] { Close(); });
-    okBtn.OnClick(40003, [this] { OnOk(); });
+    btnEquipSpecCheck.OnChange(ui::Sound::Toggle, [this](bool on) { SettintData.isSpecCheck = on; });
+    btnExeptClassNotSpecCheck.OnChange(ui::Sound::Toggle,
+                                       [this](bool on) { SettintData.isNotCheckExeptClassSpec = on; });
+    cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    okBtn.OnClick(ui::Sound::Press, [this] { OnOk(); });
     ui::MarkForTutorial(okBtn, {.button = "DisassembleSetting_BtnOk", .tag = "disassemblesetting_btnok"});
     ui::MarkForTutorial(ItemTypeList[2], {.tag = "disassemblesetting_checkboxacc"});
     ui::MarkForTutorial(ItemTypeList[kCrests], {.tag = "disassemblesetting_checkboxcrest"});
@@ -148,9 +149,9 @@ void UIRuneDisassembleSettintPopup::AwakeInit() {
     SettintData = RuneDisassembleSettintDataSet::GetData();
     Show();
     ListenTo(GradeList, SettintData.listIdxGrade, nullptr);
-    btnEquipSpecCheck.OnChange(40001, [this](bool on) { SettintData.isSpecCheck = on; });
-    cancelBtn.OnClick(40002, [this] { Close(); });
-    okBtn.OnClick(40003, [this] { OnOk(); });
+    btnEquipSpecCheck.OnChange(ui::Sound::Toggle, [this](bool on) { SettintData.isSpecCheck = on; });
+    cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    okBtn.OnClick(ui::Sound::Press, [this] { OnOk(); });
     ui::MarkForTutorial(okBtn, {.button = "DisassembleSetting_BtnOk", .tag = "disassemblerunesetting_btnok"});
     ui::MarkForTutorial(GradeList[0], {.tag = "disassemblerunesetting_normalcheckbox"});
 }

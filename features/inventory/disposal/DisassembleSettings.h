@@ -2,8 +2,8 @@
 #include "client/settings/StoredSets.h"
 #include "features/inventory/disposal/Doors.h"
 #include "platform/ui/Slider.h"
-#include "ui/framework/kit/Section.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/Section.h"
+#include "ui/panel/UIBasePanel.h"
 
 // A range of which the player moves both ends; one pushes the other along.
 struct RangeSliders : ui::View {

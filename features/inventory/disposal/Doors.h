@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "client/model/items/InvenSlotData.h"
-#include "ui/framework/panel/Doors.h"
+#include "ui/panel/Doors.h"
 
 class UIDisassembleSettintPopup;
 class UIRuneDisassembleSettintPopup;

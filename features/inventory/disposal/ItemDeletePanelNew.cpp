@@ -5,9 +5,9 @@
 #include "gamedata/lookups/Locale.h"
 #include "rules/items/ItemLimits.h"
 #include "rules/items/ItemUse.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/doors/Inventory.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
@@ -18,7 +18,7 @@ void ItemDeletePanelNew::AwakeInit() {
     PickPanel::AwakeInit();
     filter.possible = ItemHelper::ReturnDeletePossible;
     DeleteButton.SetRole(Role::Danger);
-    DeleteButton.OnClick(40003, [this] { Confirm(); });
+    DeleteButton.OnClick(ui::Sound::Press, [this] { Confirm(); });
 }
 
 bool ItemDeletePanelNew::Offers(const InvenSlotData& item) const {

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/shared/items/PickPanel.h"
+#include "views/items/PickPanel.h"
 
 // Throws things away.
 class ItemDeletePanelNew : public PickPanel {

@@ -5,9 +5,9 @@
 #include "gamedata/lookups/Locale.h"
 #include "rules/items/ItemLimits.h"
 #include "rules/items/ItemTexts.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/doors/Inventory.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -20,11 +20,11 @@ void RuneDeletePanel::AwakeInit() {
     for (int at = 0; at < SelectToggles.size(); ++at) {
         const uint32_t grade = uint32_t(at) + 1;
         SelectToggles[at].Set(ItemHelper::GetGradeName(grade));
-        SelectToggles[at].OnChange(40001, [this, grade](bool on) { AllSelectItemByGrade(grade, on); });
+        SelectToggles[at].OnChange(ui::Sound::Toggle, [this, grade](bool on) { AllSelectItemByGrade(grade, on); });
     }
     sortBtn.SetActive(false);  // they stand by what they are
     DeleteButton.SetRole(Role::Danger);
-    DeleteButton.OnClick(40003, [this] { Confirm(); });
+    DeleteButton.OnClick(ui::Sound::Press, [this] { Confirm(); });
 }
 
 bool RuneDeletePanel::Offers(const InvenSlotData& item) const { return !ItemHelper::GetLock(item.tid, item.gsn); }

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/shared/items/PickPanel.h"
+#include "views/items/PickPanel.h"
 
 // Throws runes away, one by one or a grade at a time.
 class RuneDeletePanel : public PickPanel {

@@ -1,15 +1,15 @@
 #include "features/inventory/disposal/UIDisassembleResultPopup.h"
 
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/doors/Inventory.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 static PanelFactory<UIDisassembleResultPopup> factory;
 
 void UIDisassembleResultPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     CloseOnDimClick();
-    btnClose.OnClick(40002, [this] { Close(); });
+    btnClose.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
 void UIDisassembleResultPopup::LateInit(std::vector<InvenSlotData> gained) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "features/inventory/disposal/Doors.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/panel/UIBasePanel.h"
 
 // What came of dismantling.
 class UIDisassembleResultPopup : public UIBasePanel {

@@ -15,7 +15,7 @@
 #include "rules/items/CombatPower.h"
 #include "rules/items/GearRules.h"
 #include "rules/items/ItemLimits.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 using enum eLimitedUseType;

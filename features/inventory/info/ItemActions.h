@@ -1,7 +1,7 @@
 #pragma once
 #include <optional>
 
-#include "ui/framework/doors/Inventory.h"
+#include "ui/doors/Inventory.h"
 
 // What can be done with an item from its window.
 struct ItemActions {

@@ -1,10 +1,10 @@
 #pragma once
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/panel/UIBasePanel.h"
-#include "ui/shared/items/ItemOptionRows.h"
-#include "ui/shared/items/UICommonCombatPower.h"
-#include "ui/shared/items/UIItemInfoCollectionSlot.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/panel/UIBasePanel.h"
+#include "views/items/ItemOptionRows.h"
+#include "views/items/UICommonCombatPower.h"
+#include "views/items/UIItemInfoCollectionSlot.h"
 
 // All that there is to know of an item. The window of an item and the one that it is compared with add their buttons.
 class ItemWindow : public UIBasePanel {

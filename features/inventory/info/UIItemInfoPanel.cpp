@@ -17,17 +17,17 @@
 #include "rules/items/CombatPower.h"
 #include "rules/items/GearRules.h"
 #include "rules/items/ItemLimits.h"
-#include "ui/framework/actions/OpenContent.h"
-#include "ui/framework/actions/Refusals.h"
-#include "ui/framework/doors/Enchant.h"
-#include "ui/framework/doors/Guild.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/doors/Search.h"
-#include "ui/framework/kit/QuickSlotRoom.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/Ports.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/actions/OpenContent.h"
+#include "ui/actions/Refusals.h"
+#include "ui/doors/Enchant.h"
+#include "ui/doors/Guild.h"
+#include "ui/doors/Inventory.h"
+#include "ui/doors/Search.h"
+#include "ui/kit/QuickSlotRoom.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
+#include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetEquipSlotStateBySlotType;
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -59,10 +59,10 @@ UIItemInfoPanel::UIItemInfoPanel()
 
 void UIItemInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
-    equipBtn.OnClick(40003, [this] { OnMainButton(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    equipBtn.OnClick(ui::Sound::Press, [this] { OnMainButton(); });
     lockBtn.OnClick([this] { OnLock(); });
-    comparisonBtn.OnClick(40003, [this] {
+    comparisonBtn.OnClick(ui::Sound::Press, [this] {
         const auto worn = WornInstead(shown.item);
         if (!worn) return;
         UIMgr::Close<SourceInfoPanel>();
@@ -73,24 +73,24 @@ void UIItemInfoPanel::AwakeInit() {
         UIMgr::OpenPanel<UIItemInfoSubPanel>(std::move(view));
         Refresh();
     });
-    enhanceBtn.OnClick(40003, [this] { OnEnhance(); });
-    magicGiveBtn.OnClick(40003, [this] { OnMagic(); });
-    dismantleBtn.OnClick(40003, [this] { OnDismantle(); });
-    deleteBtn.OnClick(40003, [this] { OnDelete(); });
-    exchangeBtn.OnClick(40003, [this] {
+    enhanceBtn.OnClick(ui::Sound::Press, [this] { OnEnhance(); });
+    magicGiveBtn.OnClick(ui::Sound::Press, [this] { OnMagic(); });
+    dismantleBtn.OnClick(ui::Sound::Press, [this] { OnDismantle(); });
+    deleteBtn.OnClick(ui::Sound::Press, [this] { OnDelete(); });
+    exchangeBtn.OnClick(ui::Sound::Press, [this] {
         if (UILogic::Passes(UILogic::MayOpen(eContentsType::ExchangeMarket, {Ask::Content, Ask::FieldStage})))
             LeaveTo(UIMgr::OpenPanel<UIExchangePanel>(shown.item.tid).Base());
     });
-    collectionBtn.OnClick(40003, [this] {
+    collectionBtn.OnClick(ui::Sound::Press, [this] {
         if (UILogic::Passes(UILogic::MayOpen(eContentsType::ItemCollection, {Ask::Content, Ask::FieldStage})))
             LeaveTo(UIMgr::OpenPanel<UIItemCollectionPanel>(shown.item.tid).Base());
     });
-    SourceInfoButton.OnClick(40003, [this] {
+    SourceInfoButton.OnClick(ui::Sound::Press, [this] {
         if (UILogic::Passes(UILogic::MayOpen(0, {Ask::FieldStage})))
             ShowGetItemPath(!UIMgr::isOpenPanel<SourceInfoPanel>());
     });
     ItemComponentButton.OnClick([this] { UIMgr::OpenPanel<UIGetShopItemPopUp>(shown.item.tid); });
-    pieceBtn.OnClick(40003, [this] { UIMgr::OpenPanel<UIPieceComposeRegisterPopup>(shown.item.tid); });
+    pieceBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIPieceComposeRegisterPopup>(shown.item.tid); });
     ui::MarkForTutorial(pieceBtn, {.button = "ItemInfoPanel_Btn_Piece", .tag = "iteminfopanel_btn_piece"});
     ui::MarkForTutorial(equipBtn, {.button = "ItemInfoPanel_Btn_SetLink", .tag = "iteminfopanel_btn_equip"});
     Listen(events::InventoryPanelClose, [this] { Close(); });
@@ -175,7 +175,7 @@ void UIItemInfoPanel::OnMainButton() {
 
 void UIItemInfoPanel::OnLock() {
     if (shown.opener != INVENTORY) return;
-    ui::PlaySound(lockBtn.State().selected ? 40010 : 40009);
+    ui::PlaySound(lockBtn.State().selected ? ui::Sound::Unlock : ui::Sound::Lock);
     ItemHelper::SetLock(CategoryOf(shown.item), shown.item.tid, shown.item.gsn);
 }
 

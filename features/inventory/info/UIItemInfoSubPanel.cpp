@@ -4,7 +4,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/panel/PanelFactory.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -12,7 +12,7 @@ static PanelFactory<UIItemInfoSubPanel> factory;
 
 void UIItemInfoSubPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     RefreshOn(events::EquipmentUpdate);
 }
 

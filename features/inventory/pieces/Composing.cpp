@@ -18,9 +18,9 @@
 #include "protocol/enum.h"
 #include "protocol/enum_error.h"
 #include "rules/items/BagItems.h"
-#include "ui/framework/actions/Refusals.h"
-#include "ui/framework/actions/UseItem.h"
-#include "ui/framework/message/Messages.h"
+#include "ui/actions/Refusals.h"
+#include "ui/actions/UseItem.h"
+#include "ui/message/Messages.h"
 
 using namespace GameCoreGroupLowData;
 using projectvosk_enum::eItemFunctionType;
@@ -58,7 +58,8 @@ static platform::Task<void> UntilReady() {
 
 bool Composing::MayUse(uint32_t pieceTid) const {
     const Refusal refusal = UILogic::OnTryUsePieceItem(pieceTid, true);
-    if (refusal && refusal.Text().empty()) TellError(ports::GetMainPlayer().isDying ? "Death_003" : "CommonSMG_0044");
+    if (refusal.IsRefused() && refusal.Text().empty())
+        TellError(ports::GetMainPlayer().isDying ? "Death_003" : "CommonSMG_0044");
     return UILogic::Passes(refusal);
 }
 

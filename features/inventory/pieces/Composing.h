@@ -5,7 +5,7 @@
 #include "client/model/items/InvenSlotData.h"
 #include "platform/scene/Routine.h"
 #include "protocol/message_item.h"
-#include "ui/framework/panel/Doors.h"
+#include "ui/panel/Doors.h"
 
 // What came of composing.
 struct Composed {

@@ -11,8 +11,8 @@
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Shop_ProductListTable.h"
 #include "protocol/enum.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 using projectvosk_enum::eItemFunctionType;
@@ -47,8 +47,8 @@ static Routine ComposeAll(std::vector<InvenSlotData> pieces) {
 
 void UIPeaceComposePopup::AwakeInit() {
     BatchPanel::AwakeInit();
-    btnCancle.OnClick(40002, [this] { Close(); });
-    btnLumpCompose.OnClick(40003, [this] { RunToTheEnd(ComposeAll(listItems)); });
+    btnCancle.OnClick(ui::Sound::Close, [this] { Close(); });
+    btnLumpCompose.OnClick(ui::Sound::Press, [this] { RunToTheEnd(ComposeAll(listItems)); });
 }
 
 void UIPeaceComposePopup::LateInit(std::vector<InvenSlotData> pieces) {

@@ -1,7 +1,7 @@
 #pragma once
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/shared/items/BatchPanel.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/InvenObject.h"
+#include "views/items/BatchPanel.h"
 
 // Composes all pieces of which there are enough, kind after kind.
 class UIPeaceComposePopup : public BatchPanel {

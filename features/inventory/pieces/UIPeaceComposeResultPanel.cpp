@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "rules/texts/IconNames.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/ItemLook.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/ItemLook.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 static PanelFactory<UIPeaceComposeResultPanel> factory;
 
@@ -32,7 +32,7 @@ void GainList::OnLaidOut() {
 
 void UIPeaceComposeResultPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
 void UIPeaceComposeResultPanel::LateInit(Composed all) {

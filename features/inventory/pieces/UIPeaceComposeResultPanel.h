@@ -1,8 +1,8 @@
 #pragma once
 #include "features/inventory/pieces/Composing.h"
 #include "platform/ui/Motion.h"
-#include "ui/framework/kit/Item.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/Item.h"
+#include "ui/panel/UIBasePanel.h"
 
 // Few of them stand in the middle.
 class GainList : public RondoRect<ui::Item> {

@@ -7,11 +7,11 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/items/BagItems.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/Ports.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
+#include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -20,8 +20,8 @@ static PanelFactory<UIPieceComposeRegisterPopup> factory;
 void UIPieceComposeRegisterPopup::AwakeInit() {
     BatchPanel::AwakeInit();
     isLateInitializingClose = true;
-    cancelBtn.OnClick(40002, [this] { Close(); });
-    positiveBtn.OnClick(40003, [this] { OnCompose(); });
+    cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    positiveBtn.OnClick(ui::Sound::Press, [this] { OnCompose(); });
     count.OnChange([this] { ShowNeed(); });
     ui::MarkForTutorial(positiveBtn,
                         {.button = "PieceRegisterPopup_Btn_Regist", .tag = "pieceRegisterPopup_btnRegist"});

@@ -1,8 +1,8 @@
 #pragma once
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/shared/items/BatchPanel.h"
-#include "ui/shared/items/CountStepper.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/InvenObject.h"
+#include "views/items/BatchPanel.h"
+#include "views/items/CountStepper.h"
 
 // Composes pieces of one kind, as often as the player likes.
 class UIPieceComposeRegisterPopup : public BatchPanel {

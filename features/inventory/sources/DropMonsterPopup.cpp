@@ -10,10 +10,10 @@
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "rules/dungeons/WorldLands.h"
-#include "ui/framework/doors/Search.h"
-#include "ui/framework/doors/WorldMap.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/doors/Search.h"
+#include "ui/doors/WorldMap.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -45,7 +45,7 @@ void DropMonsterPopup::DropMonsterSlot::SetData(const MonsterDropData& data) {
 
 void DropMonsterPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    Btn_Close.OnClick(40002, [this] { Close(); });
+    Btn_Close.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
 void DropMonsterPopup::LateInit(uint8_t locationType, uint32_t dropGroup) {
@@ -54,7 +54,7 @@ void DropMonsterPopup::LateInit(uint8_t locationType, uint32_t dropGroup) {
     ScrollRect.SetScrollItems(int(monsters.size()), [this, monsters, locationType](int index, DropMonsterSlot& slot) {
         const MonsterDropData& data = monsters[size_t(index)];
         slot.SetData(data);
-        slot.button.OnClick(40003, [this, locationType, area = data._Stage_AreaTable] {
+        slot.button.OnClick(ui::Sound::Press, [this, locationType, area = data._Stage_AreaTable] {
             if (locationType == 6) Travel(area->TeleportInfo);
             if (locationType == 9) ShowOnMap(*area);
         });

@@ -7,9 +7,9 @@
 #include "gamedata/rows/Npc_InfoTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
-#include "ui/framework/doors/WorldMap.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/doors/WorldMap.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -23,7 +23,7 @@ static bool IsOnWorldMap(const Npc_InfoTable& npc) {
 
 void NpcListPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
 void NpcListPopup::LateInit(uint8_t locationType, uint32_t value) {
@@ -41,7 +41,7 @@ void NpcListPopup::LateInit(uint8_t locationType, uint32_t value) {
         slot.Icon.SetSprite(npc.NpcIcon);
         slot.Text_Name.Set(GetLocaleByTid(npc.NpcTitle));
         slot.Text_Place.Set(area ? GetLocaleByTid(area->AreaName) : "");
-        slot.button.OnClick(40003, [this, &npc] { GoTo(npc); });
+        slot.button.OnClick(ui::Sound::Press, [this, &npc] { GoTo(npc); });
     });
 }
 

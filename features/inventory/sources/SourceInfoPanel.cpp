@@ -12,12 +12,12 @@
 #include "gamedata/rows/GetLocationInfoTable.h"
 #include "gamedata/rows/Npc_InfoTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
-#include "ui/framework/actions/OpenContent.h"
-#include "ui/framework/actions/Refusals.h"
-#include "ui/framework/doors/Quest.h"
-#include "ui/framework/doors/Search.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/actions/OpenContent.h"
+#include "ui/actions/Refusals.h"
+#include "ui/doors/Quest.h"
+#include "ui/doors/Search.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 using enum SourceInfoPanel::SourceInfoType;
@@ -94,7 +94,7 @@ SourceInfoPanel::SourceInfoPanel() : UIBasePanel({.form = Form::Window, .width =
 void SourceInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     panelTitleLocaleText.SetRole(Role::Title);
-    Btn_Close.OnClick(40002, [this] { Close(); });
+    Btn_Close.OnClick(ui::Sound::Close, [this] { Close(); });
     btnComponets.SetKeys({"CommonUI_0179", "CommonUI_1513"}, [this](int tab) { SetType(tab ? Use : Source); });
 }
 
@@ -123,7 +123,7 @@ void SourceInfoPanel::Refresh() {
         slot.leadsOn.SetSprite("chevron-right");
         for (ui::Node* node : std::initializer_list<ui::Node*>{&slot.Btn_Tel, &slot.leadsOn})
             node->SetActive(LeadsSomewhere(row));
-        slot.Btn_Tel.OnClick(40003, [this, &row] {
+        slot.Btn_Tel.OnClick(ui::Sound::Press, [this, &row] {
             if (UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::FieldStage}))) ClickUpdate(row);
         });
     });

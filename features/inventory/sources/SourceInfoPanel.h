@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/doors/Inventory.h"
+#include "ui/panel/UIBasePanel.h"
 
 struct GetLocationInfoTable;
 

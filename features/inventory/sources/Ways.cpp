@@ -11,9 +11,9 @@
 #include "gamedata/rows/Teleport_InfoTable.h"
 #include "rules/dungeons/StageGate.h"
 #include "rules/quest/QuestRecords.h"
-#include "ui/framework/actions/Refusals.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/popup/UIPopUp.h"
+#include "ui/actions/Refusals.h"
+#include "ui/message/Messages.h"
+#include "ui/popup/UIPopUp.h"
 
 using namespace GameCoreGroupLowData;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/framework/actions/UITeleportHelper.h"
+#include "ui/actions/UITeleportHelper.h"
 
 struct Stage_InfoTable;
 

@@ -5,8 +5,8 @@
 
 #include "gamedata/lookups/Character.h"
 #include "rules/texts/StatTexts.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/panel/PanelFactory.h"
 
 static PanelFactory<UIStatInfoPanel> factory;
 

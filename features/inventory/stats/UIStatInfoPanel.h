@@ -2,9 +2,9 @@
 #include <deque>
 
 #include "platform/ui/Motion.h"
-#include "ui/framework/kit/FontColor.h"
-#include "ui/framework/message/HudNotices.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/kit/FontColor.h"
+#include "ui/message/HudNotices.h"
+#include "ui/panel/UIBasePanel.h"
 
 // Which of the character's values rose and fell: a strip for each slides by, one after another.
 class UIStatInfoPanel : public UIBasePanel {

@@ -7,7 +7,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/StatInfoTable.h"
 #include "rules/texts/StatTexts.h"
-#include "ui/framework/panel/PanelFactory.h"
+#include "ui/panel/PanelFactory.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetStatInfoList;
@@ -18,7 +18,7 @@ static constexpr char kAllStats[] = "CommonUI_0085";
 
 void UIStatSortPopupPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(40002, [this] { Close(); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     std::map<uint32_t, std::string_view> groups;
     for (const StatInfoTable* stat : GetStatInfoList())
         if (stat->CollectionStatSortGroup) groups.emplace(stat->CollectionStatSortGroup, stat->CollectionStatSortName);
@@ -46,7 +46,7 @@ void UIStatSortPopupPanel::ShowSelectTabType(uint32_t group) {
         const auto stat = eActorStat(row ? row->StatType : 0);
         slot.statNameText.Set(row ? ItemHelper::ConvertStatTypeToStatName(row->StatType) : GetLocaleByTid(kAllStats));
         slot.selectFrame.SetActive(stat == statType);
-        slot.slotToggle.OnClick(40001, [this, stat] { SlotCallbackAction(stat); });
+        slot.slotToggle.OnClick(ui::Sound::Toggle, [this, stat] { SlotCallbackAction(stat); });
     });
 }
 

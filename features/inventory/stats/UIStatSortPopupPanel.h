@@ -1,7 +1,7 @@
 #pragma once
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/UIDynamicTab.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/UIDynamicTab.h"
+#include "ui/panel/UIBasePanel.h"
 
 // Chooses a stat by which a list is sorted; the list keeps the choice.
 class UIStatSortPopupPanel : public UIBasePanel {

@@ -7,13 +7,13 @@
 #include "rules/quest/QuestEvents.h"
 #include "rules/quest/QuestRecords.h"
 #include "rules/quest/QuestRewards.h"
-#include "ui/framework/actions/QuestActions.h"
-#include "ui/framework/actions/QuestRewardCells.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/Ports.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/actions/QuestRewardCells.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -37,9 +37,9 @@ void UIQuestAcceptPopUp::AwakeInit() {
     isLateInitializingClose = true;
     TitleText.SetRole(Role::Title);
     SubTitleText.SetRole(Role::Message);
-    CancelButton.OnClick(40002, [this] { Close(); });
-    AcceptButton.OnClick(40028, [this] { Accept(); });
-    RewardButton.OnClick(40028, [this] {
+    CancelButton.OnClick(ui::Sound::Close, [this] { Close(); });
+    AcceptButton.OnClick(ui::Sound::QuestReward, [this] { Accept(); });
+    RewardButton.OnClick(ui::Sound::QuestReward, [this] {
         UIQuestHelper::OnShowQuestRewardPanel(questTid, {this, [this](bool isTaken) {
                                                              if (isTaken) Close();
                                                          }});

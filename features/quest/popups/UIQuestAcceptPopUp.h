@@ -1,8 +1,8 @@
 #pragma once
 #include "features/quest/popups/UIQuestObjectiveItem.h"
-#include "ui/framework/doors/Quest.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/doors/Quest.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/panel/UIBasePanel.h"
 
 // Offers a quest, or shows how far it is and gives its reward. The line's own place counts, whichever of its quests was
 // asked for.

@@ -1,9 +1,9 @@
 #include "client/model/character/CharInfo.h"
 #include "rules/quest/QuestEvents.h"
-#include "ui/framework/doors/Quest.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/doors/Quest.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIBasePanel.h"
 
 // A few things in a row, under what they are for.
 class UIQuestCommonRewardPopUp : public UIBasePanel {
@@ -17,7 +17,7 @@ public:
         TitleNameText.SetRole(Role::Title);
         ContentsNameText.SetRole(Role::Message);
         ItemGetText.SetRole(Role::Message);
-        okBtn.OnClick(40003, [this] {
+        okBtn.OnClick(ui::Sound::Press, [this] {
             if (!isClose) return;
             EventListner::TriggerEvent(events::OnResQuestComplete, 0u);
             EventListner::TriggerEvent(events::UpdateExp);

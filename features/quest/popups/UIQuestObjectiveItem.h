@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/text/Format.h"
 #include "platform/ui/Text.h"
-#include "ui/framework/kit/Icon.h"
+#include "ui/kit/Icon.h"
 
 struct Quest_ObjectiveTable;
 

@@ -21,12 +21,12 @@
 #include "rules/quest/QuestRecords.h"
 #include "rules/quest/QuestRewards.h"
 #include "startup/core/GameCoreManager.h"
-#include "ui/framework/kit/ItemLook.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/framework/theme/Looks.h"
+#include "ui/kit/ItemLook.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/theme/Looks.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -84,8 +84,8 @@ void UIQuestSummonsRoulettePopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
     Title.SetRole(Role::Title);
-    CloseButton.OnClick(40002, [this] { Close(); });
-    ConfirmButton.OnClick(40003, [this] {
+    CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
+    ConfirmButton.OnClick(ui::Sound::Press, [this] {
         if (isDrawing) return;
         if (!IsPossible()) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0067"));
         StopRoutine("Idle");

@@ -1,9 +1,9 @@
 #pragma once
 #include "platform/ui/Motion.h"
-#include "ui/framework/doors/Quest.h"
-#include "ui/framework/kit/Icon.h"
-#include "ui/framework/kit/Item.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/doors/Quest.h"
+#include "ui/kit/Icon.h"
+#include "ui/kit/Item.h"
+#include "ui/panel/UIBasePanel.h"
 
 struct Gacha_ResultTable;
 

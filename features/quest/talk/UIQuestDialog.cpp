@@ -13,12 +13,12 @@
 #include "rules/quest/QuestPeople.h"
 #include "rules/quest/QuestRecords.h"
 #include "startup/sound/SoundMgr.h"
-#include "ui/framework/actions/QuestActions.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/PopupQueue.h"
-#include "ui/framework/tutorial/TutorialMgr.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/PopupQueue.h"
+#include "ui/tutorial/TutorialMgr.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Clock;
@@ -82,7 +82,7 @@ void UIQuestDialog::AwakeInit() {
     talk.SetCatchesPointer(true);
     talk.Listen(ui::PointerAct::Click, [this](const ui::PointerEvent&) { OnClickScreen(); });
     SkipButton.SetRole(Role::Secondary);
-    SkipButton.OnClick(40003, [this] { End(); });
+    SkipButton.OnClick(ui::Sound::Press, [this] { End(); });
 }
 
 void UIQuestDialog::LateInit(uint32_t questTid, uint32_t pageGroup, eQuestDialogOpenType type) {

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/framework/doors/Quest.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/doors/Quest.h"
+#include "ui/panel/UIBasePanel.h"
 
 struct Quest_DirectTable;
 struct Quest_InfoTable;

@@ -5,9 +5,9 @@
 #include "rules/quest/Episodes.h"
 #include "rules/quest/QuestRecords.h"
 #include "rules/quest/QuestRewards.h"
-#include "ui/framework/actions/QuestActions.h"
-#include "ui/framework/actions/QuestRewardCells.h"
-#include "ui/framework/kit/ReddotObject.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/actions/QuestRewardCells.h"
+#include "ui/kit/ReddotObject.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -34,7 +34,7 @@ void UIQuestAchievementSlot::Show(const Quest_InfoTable& quest) {
     PlayingText.SetActive(state != eQuestState::RewardReady);
     ButtonRewardGet.SetActive(state == eQuestState::RewardReady);
     UIMgr::CreateReddotObject(&ButtonRewardGet, {eReddotContentsType::Quest_Achievement}, {quest.Group});
-    ButtonRewardGet.OnClick(40003, [tid = quest.TID] { UIQuestHelper::OnShowQuestRewardPanel(tid); });
+    ButtonRewardGet.OnClick(ui::Sound::Press, [tid = quest.TID] { UIQuestHelper::OnShowQuestRewardPanel(tid); });
 }
 
 void UIQuestAchievements::Refresh() {

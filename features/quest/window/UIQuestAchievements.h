@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/ui/Slider.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/kit/RondoRect.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/kit/RondoRect.h"
 
 struct Quest_InfoTable;
 

@@ -11,18 +11,18 @@
 #include "platform/text/Format.h"
 #include "rules/quest/QuestRecords.h"
 #include "rules/quest/QuestRewards.h"
-#include "ui/framework/actions/OpenContent.h"
-#include "ui/framework/actions/QuestActions.h"
-#include "ui/framework/actions/QuestRewardCells.h"
-#include "ui/framework/actions/Refusals.h"
-#include "ui/framework/doors/Character.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/QuestColours.h"
-#include "ui/framework/kit/ReddotObject.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/layout/LayoutFile.h"
-#include "ui/framework/message/Messages.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/actions/OpenContent.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/actions/QuestRewardCells.h"
+#include "ui/actions/Refusals.h"
+#include "ui/doors/Character.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/QuestColours.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -89,13 +89,13 @@ UIQuestDefault::UIQuestDefault(ui::Node* parent, const char* name) : View(parent
                          }});
         };
     };
-    AutoMoveButtonCpnt.OnClick(40003, go(UIQuestHelper::FollowQuest));
-    TeleportButtonCpnt.OnClick(40003, go(UIQuestHelper::TravelToQuest));
-    AcceptButton.OnClick(40003, [this] { Accept(); });
-    RewardButtonCpnt.OnClick(40003, [this] { UIQuestHelper::OnShowQuestRewardPanel(chosen); });
+    AutoMoveButtonCpnt.OnClick(ui::Sound::Press, go(UIQuestHelper::FollowQuest));
+    TeleportButtonCpnt.OnClick(ui::Sound::Press, go(UIQuestHelper::TravelToQuest));
+    AcceptButton.OnClick(ui::Sound::Press, [this] { Accept(); });
+    RewardButtonCpnt.OnClick(ui::Sound::Press, [this] { UIQuestHelper::OnShowQuestRewardPanel(chosen); });
     CompleteButtonCpnt.SetInteractable(false);
     StoryChangeClassCautionText.SetRole(ui::Role::Note);
-    ChangeClassButtonCpnt.OnClick(40003, [this] {
+    ChangeClassButtonCpnt.OnClick(ui::Sound::Press, [this] {
         if (!UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::Alive}))) return;
         // It shows the class behind it, where this window would stand.
         if (UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(NetData::GetCharInfoCharacterTid()) && leave) leave();
@@ -173,11 +173,11 @@ void UIQuestDefault::ShowList() {
         item.ContentsItem.SetActive(quest);
         if (quest) {
             item.ContentsItem.Show(*quest, quest->TID == chosen);
-            item.ContentsItem.CurrentButton.OnClick(40018, [this, tid = quest->TID] { OnClickQuest(tid); });
+            item.ContentsItem.CurrentButton.OnClick(ui::Sound::Tab, [this, tid = quest->TID] { OnClickQuest(tid); });
         } else {
             const uint32_t chapter = episode->row->TID, first = episode->quests.empty() ? 0 : episode->quests[0]->TID;
             item.MainItem.Show(*episode, chapter == openChapter);
-            item.MainItem.CurrentButton.OnClick(40018, [=, this] { OnClickChapter(chapter, first); });
+            item.MainItem.CurrentButton.OnClick(ui::Sound::Tab, [=, this] { OnClickChapter(chapter, first); });
         }
     };
     questScroll.SetScrollItems(int(rows.size()), fill, false);

@@ -2,11 +2,11 @@
 #include "features/quest/popups/UIQuestObjectiveItem.h"
 #include "gamedata/Types.h"
 #include "rules/quest/Episodes.h"
-#include "ui/framework/kit/ButtonComponent.h"
-#include "ui/framework/kit/Icon.h"
-#include "ui/framework/kit/InvenObject.h"
-#include "ui/framework/kit/RondoRect.h"
-#include "ui/framework/kit/Section.h"
+#include "ui/kit/ButtonComponent.h"
+#include "ui/kit/Icon.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/kit/RondoRect.h"
+#include "ui/kit/Section.h"
 
 // A chapter, with the quests of the open one below it.
 struct UIQuestTabActItem : ui::View {

@@ -12,11 +12,11 @@
 #include "platform/text/Format.h"
 #include "rules/quest/QuestEvents.h"
 #include "rules/quest/QuestRecords.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/kit/ReddotObject.h"
-#include "ui/framework/kit/TutorialMark.h"
-#include "ui/framework/panel/PanelFactory.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -39,7 +39,7 @@ constexpr uint64_t kClassChangeDue = ~0ull;
 void UIQuestPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    CloseButton.OnClick(40002, [this] { Close(); });
+    CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
     episodePage.OnLeave([this] { Close(); });
     RefreshOn(events::QuestNetRecordUpdate, events::OnNotiLevelUp, events::RefreshCurrentGoodsInPanel);
 

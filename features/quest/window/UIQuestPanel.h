@@ -1,9 +1,9 @@
 #pragma once
 #include "features/quest/window/UIQuestAchievements.h"
 #include "features/quest/window/UIQuestDefault.h"
-#include "ui/framework/doors/Quest.h"
-#include "ui/framework/kit/UIDynamicTab.h"
-#include "ui/framework/panel/UIBasePanel.h"
+#include "ui/doors/Quest.h"
+#include "ui/kit/UIDynamicTab.h"
+#include "ui/panel/UIBasePanel.h"
 
 // All quests: the main line, side quests, the change of class, achievements.
 class UIQuestPanel : public UIBasePanel {

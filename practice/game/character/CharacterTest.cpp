@@ -9,7 +9,7 @@
 #include "practice/Pictures.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/panel/UIMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 

@@ -9,10 +9,10 @@
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/quests/Quests.h"
-#include "ui/framework/doors/Character.h"
-#include "ui/framework/doors/Inventory.h"
-#include "ui/framework/layout/ScreenPicture.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/doors/Character.h"
+#include "ui/doors/Inventory.h"
+#include "ui/layout/ScreenPicture.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace practice;
 using enum projectvosk_enum::eEquipSlotType;

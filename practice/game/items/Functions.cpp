@@ -30,16 +30,16 @@ using enum projectvosk_enum::eItemFunctionType;
 namespace {
 
 ItemFunction learn{ItemFunctionType_AquireSkill, [](ItemUse& use) {
-    const uint32_t skill = use.row.ItemFunctionValue.Get(0);
-    auto& known = use.player.State().listSkillInfo;
-    Require(GetSkillInfoSkillID(skill), eServerErrorCode::UseItem_WrongFunction);
-    Require(std::ranges::none_of(known, [=](const auto& each) { return each->SkillTid == skill; }),
-            eServerErrorCode::UseItem_AreadyLearnSkill);
-    auto& learned = protocol::Add(known);
-    learned.SkillTid = skill;
-    learned.SkillLevel = 1;
-    use.answer.SkillId = skill;
-}};
+                       const uint32_t skill = use.row.ItemFunctionValue.Get(0);
+                       auto& known = use.player.State().listSkillInfo;
+                       Require(GetSkillInfoSkillID(skill), eServerErrorCode::UseItem_WrongFunction);
+                       Require(std::ranges::none_of(known, [=](const auto& each) { return each->SkillTid == skill; }),
+                               eServerErrorCode::UseItem_AreadyLearnSkill);
+                       auto& learned = protocol::Add(known);
+                       learned.SkillTid = skill;
+                       learned.SkillLevel = 1;
+                       use.answer.SkillId = skill;
+                   }};
 
 // ---- abilities
 
@@ -52,47 +52,48 @@ void TravelByScroll(Player& player, bool goesHome) {
 }
 
 ItemFunction useSkill{ItemFunctionType_UseSkill, [](ItemUse& use) {
-    constexpr uint32_t kRandomPlace = 3001, kHome = 3002;
-    const Skill_InfoTable* skill = GetSkillInfoByTid(use.row.ItemFunctionValue.Get(0));
-    Require(skill, eServerErrorCode::UseItem_WrongFunction);
-    use.taken = 1;  // however many were offered
-    const Skill_AbilityTable* first = GetSkillAbilityByTid(skill->CallAbility.Get(0));
-    if (first && (first->AbilityType == kHome || first->AbilityType == kRandomPlace))
-        return TravelByScroll(use.player, first->AbilityType == kHome);
-    Actor* user = ActorOf(use.player);
-    Require(user, eServerErrorCode::NotAlivePlayer);
-    Require(Release(*StageOf(use.player), *user, *skill, use.request.TargetOID),
-            eServerErrorCode::SetAttackTarget_DisableTarget);
-}};
+                          constexpr uint32_t kRandomPlace = 3001, kHome = 3002;
+                          const Skill_InfoTable* skill = GetSkillInfoByTid(use.row.ItemFunctionValue.Get(0));
+                          Require(skill, eServerErrorCode::UseItem_WrongFunction);
+                          use.taken = 1;  // however many were offered
+                          const Skill_AbilityTable* first = GetSkillAbilityByTid(skill->CallAbility.Get(0));
+                          if (first && (first->AbilityType == kHome || first->AbilityType == kRandomPlace))
+                              return TravelByScroll(use.player, first->AbilityType == kHome);
+                          Actor* user = ActorOf(use.player);
+                          Require(user, eServerErrorCode::NotAlivePlayer);
+                          Require(Release(*StageOf(use.player), *user, *skill, use.request.TargetOID),
+                                  eServerErrorCode::SetAttackTarget_DisableTarget);
+                      }};
 
 // ---- slots, points, alignment
 
 ItemFunction moreSlots{ItemFunctionType_ExtendCharacterSlot, [](ItemUse& use) {
-    uint32_t& slots = use.player.account->characterSlots;
-    Require(int64_t(slots + use.count) <= GetConfigValue1_Tid(1002), eServerErrorCode::ExtendCharacterSlot_Max);
-    slots += uint32_t(use.count);
-    use.answer.UserSlotInfo = UserSlots(*use.player.account);
-}};
+                           uint32_t& slots = use.player.account->characterSlots;
+                           Require(int64_t(slots + use.count) <= GetConfigValue1_Tid(1002),
+                                   eServerErrorCode::ExtendCharacterSlot_Max);
+                           slots += uint32_t(use.count);
+                           use.answer.UserSlotInfo = UserSlots(*use.player.account);
+                       }};
 
-ItemFunction resetStats{ItemFunctionType_InitCharacterStat, [](ItemUse& use) {
-    use.answer.StatPoint = TakeBackStatPoints(use.player);
-}};
+ItemFunction resetStats{ItemFunctionType_InitCharacterStat,
+                        [](ItemUse& use) { use.answer.StatPoint = TakeBackStatPoints(use.player); }};
 
 ItemFunction alignment{ItemFunctionType_Tendency, [](ItemUse& use) {
-    GiveTendency(use.player, int64_t(use.row.ItemFunctionValue.Get(0)) * int64_t(use.count));
-    use.answer.result_tendency = use.player.character->Info().Tendency;
-}};
+                           GiveTendency(use.player, int64_t(use.row.ItemFunctionValue.Get(0)) * int64_t(use.count));
+                           use.answer.result_tendency = use.player.character->Info().Tendency;
+                       }};
 
 // ---- boxes: everything in them comes out
 
 ItemFunction box{ItemFunctionType_GiftBox, [](ItemUse& use) {
-    const auto content = GetGachaResultListByGroup(use.row.ItemFunctionValue.Get(0));
-    Require(!content.empty(), eServerErrorCode::UseItem_GachaResultGroup);
-    std::vector<Gain> gains;
-    for (const Gacha_ResultTable* reward : content)
-        gains.push_back({reward->RewardID, reward->RewardCount * use.count});
-    RequireRoom(*use.player.character, gains);
-    for (const Gain& gain : gains) GiveItem(use.player, gain.tid, gain.count, use.answer.ResultGetItem.Ensure());
-}};
+                     const auto content = GetGachaResultListByGroup(use.row.ItemFunctionValue.Get(0));
+                     Require(!content.empty(), eServerErrorCode::UseItem_GachaResultGroup);
+                     std::vector<Gain> gains;
+                     for (const Gacha_ResultTable* reward : content)
+                         gains.push_back({reward->RewardID, reward->RewardCount * use.count});
+                     RequireRoom(*use.player.character, gains);
+                     for (const Gain& gain : gains)
+                         GiveItem(use.player, gain.tid, gain.count, use.answer.ResultGetItem.Ensure());
+                 }};
 
 }  // namespace

@@ -1,9 +1,9 @@
 #include "client/model/items/Items.h"
 #include "client/model/presets/QuickSlots.h"
+#include "hud/panel/UIHUDPanel.h"
+#include "hud/quickslots/UIQuickSlotMgr.h"
 #include "practice/PlayTest.h"
-#include "ui/framework/panel/UIMgr.h"
-#include "ui/hud/panel/UIHUDPanel.h"
-#include "ui/hud/quickslots/UIQuickSlotMgr.h"
+#include "ui/panel/UIMgr.h"
 
 using enum NetData::eQuickSlotItemType;
 using enum NetData::eQuickSlotPosType;

@@ -17,8 +17,8 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_character.h"
-#include "ui/framework/layout/ScreenPicture.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/layout/ScreenPicture.h"
+#include "ui/panel/UIMgr.h"
 
 using namespace practice;
 

@@ -15,8 +15,8 @@
 #include "practice/game/world/Travel.h"
 #include "rules/quest/QuestEvents.h"
 #include "startup/core/CoolTimes.h"
-#include "ui/framework/layout/ScreenPicture.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/layout/ScreenPicture.h"
+#include "ui/panel/UIMgr.h"
 
 namespace {
 

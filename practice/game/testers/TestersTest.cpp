@@ -10,9 +10,9 @@
 #include "practice/game/world/Travel.h"
 #include "tools/gm/GMCommandPanel.h"
 #include "tools/gm/GMTool.h"
-#include "ui/framework/layout/LayoutCheck.h"
-#include "ui/framework/layout/ScreenPicture.h"
-#include "ui/framework/panel/UIMgr.h"
+#include "ui/layout/LayoutCheck.h"
+#include "ui/layout/ScreenPicture.h"
+#include "ui/panel/UIMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -199,8 +199,7 @@ TEST(Testers, AreLikeAllOthersElsewhere) {
     ASSERT_TRUE(practice.GoToTown());
     ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIHUDPanel>(); }));
     EXPECT_FALSE(ui::Screen::Main()->Find("cheatBtn"));
-    const auto reply = practice.Await([]() -> platform::Task<bool> {
-        co_return bool(co_await MClient::ReqGMCommandAddStackableItem(kPotion, 5));
-    }());
+    const auto reply = practice.Await(
+        []() -> platform::Task<bool> { co_return bool(co_await MClient::ReqGMCommandAddStackableItem(kPotion, 5)); }());
     EXPECT_EQ(reply, false);
 }

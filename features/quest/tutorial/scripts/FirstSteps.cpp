@@ -1,6 +1,6 @@
 // The first day: how to walk, to follow a quest and to fight.
 #include "gamedata/rows/Quest_TutorialTable.h"
-#include "ui/framework/tutorial/TutorialScript.h"
+#include "ui/tutorial/TutorialScript.h"
 
 using enum eTutorialReadyEventType;
 

@@ -1,0 +1,114 @@
+#include "hud/alarms/NewEquipmentAlarm.h"
+
+#include "client/model/items/AccessorySlots.h"
+#include "client/model/items/InvenSlotData.h"
+#include "client/model/items/ItemHelper.h"
+#include "client/requests/Items.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "hud/alarms/ItemUseAlarm.h"
+#include "platform/text/Format.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/tutorial/TutorialMgr.h"
+
+using enum projectvosk_enum::eItemCategory;
+using platform::Format;
+
+namespace {
+
+constexpr uint32_t kTourOfThis = 10000;  // a tutorial's group
+
+const ui::LayoutFile layout{"NewEquipmentAlarm", R"(
+    size   0x0
+    right  16,-14  card
+)"};
+const ui::LayoutFile cardLayout{"NewEquipmentAlarm.card", R"(
+    size         330x116  plate
+    topleft      14,14    invenObj @64
+    topleft      92,10    row 6  itemEnchantGradeText~hud.text itemNameText~hud.text
+    topleft 92,34 row 6 combatPowerLocaleText~hud.line combatPowerValueText~hud.text combatPowerDifValueText~hud.text
+    bottomright  12,12    equipBtn~button.gold 130x36
+    topright     6,6      closeBtn~close
+)"};
+PanelFactory<NewEquipmentAlarm> factory;
+
+uint32_t EnchantGradeOf(const GearProposal& proposal) {
+    switch (ItemHelper::GetItemCategoryByEquipSlotType(proposal.place.type)) {
+        case ItemCategory_Equip:
+            return NetData::GetEquipmentInfo(proposal.gsn)->EnchantGrade;
+        case ItemCategory_Rune:
+            return NetData::GetRuneInfo(proposal.gsn)->EnchantGrade;
+        case ItemCategory_Crest:
+            return NetData::GetCrestInfoData(proposal.gsn)->EnchantGrade;
+        default:  // accessories have their slot's
+            return NetData::GetAccessorySlotEnchantGradeBySlotType(proposal.place.type);
+    }
+}
+
+}  // namespace
+
+void NewEquipmentAlarm::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    isLateInitializingClose = isDefaultOpenPanel = isMutePrevButton = true;
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    equipBtn.OnClick(ui::Sound::Press,
+                     [this] { MClient::OnReqEquipment(current.gsn, current.place.type, current.place.index); });
+    ui::MarkForTutorial(equipBtn, {.button = "NewEquipAlarm_Equip", .tag = "newequipalarm_equip_btn"});
+}
+
+void NewEquipmentAlarm::LateInit() {
+    if (!ShowNext()) UIBasePanel::Close();
+}
+
+void NewEquipmentAlarm::Refresh() {
+    if (GearProposals::instance()->IsBest(current) && Show()) return;
+    if (current.gsn) Close();
+}
+
+bool NewEquipmentAlarm::ShowNext() {
+    while (const auto next = GearProposals::instance()->TakeNext()) {
+        current = *next;
+        if (Show()) return true;
+    }
+    current = {};
+    return false;
+}
+
+bool NewEquipmentAlarm::Show() {
+    GearProposals& proposals = *GearProposals::instance();
+    const uint32_t tid = ItemHelper::GetItemTidByEquipSlotTypeAndGsn(current.place.type, current.gsn);
+    const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
+    if (!row) return false;  // it is gone
+    proposals.CountAsSeen(current);
+    const InvenSlotData item(tid, 1, current.gsn, EnchantGradeOf(current));
+    invenObj.Init(item);
+    invenObj.OnClick([item] {
+        ItemView view = ItemView::Owned(item, OpenInfoPanelType::INVENTORY);
+        view.showSources = true;
+        UIMgr::OpenPanel<UIItemInfoPanel>(std::move(view));
+    });
+    itemNameText.Set(GameCoreGroupLowData::GetLocaleByTid(row->ItemName));
+    itemNameText.OnColorChangerByGrade(row->ItemGrade);
+    itemEnchantGradeText.SetActive(item.enchant);
+    itemEnchantGradeText.Set(Format("+{0}", item.enchant));
+    const int64_t power = proposals.PowerOf(current);
+    combatPowerValueText.Set(Format("{0:N0}", power));
+    combatPowerDifValueText.Set(Format("(▲{0:N0})", power - proposals.PowerNow(current.place)));
+    combatPowerDifValueText.OnColorChanger(2);
+    return true;
+}
+
+void NewEquipmentAlarm::Close(float delayTime) {
+    const TutorialMgr& tutorial = *TutorialMgr::instance();
+    if (tutorial.IsActive() && tutorial.CurrentGroup() == kTourOfThis) return;
+    if (!tutorial.IsActive()) {
+        if (ShowNext()) return;
+        ItemUseAlarm::TryShowPopup();
+    }
+    UIBasePanel::Close(delayTime);
+}

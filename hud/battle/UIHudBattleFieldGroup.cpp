@@ -1,0 +1,108 @@
+#include "hud/battle/UIHudBattleFieldGroup.h"
+
+#include <cmath>
+
+#include "client/model/character/CharInfo.h"
+#include "client/requests/Battles.h"
+#include "gamedata/lookups/Battle.h"
+#include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Battle_InfoTable.h"
+#include "gamedata/rows/ContentsMenuOpenTable.h"
+#include "platform/text/Format.h"
+#include "ui/actions/OpenContent.h"
+#include "ui/actions/Refusals.h"
+#include "ui/layout/LayoutFile.h"
+#include "world/services/PvPMgr.h"
+
+using namespace GameCoreGroupLowData;
+
+namespace {
+
+const ui::LayoutFile layout{"UIHudBattleFieldGroup", R"(
+    size    640x380
+    top     0,0     openAlarmRondo~none 640x48
+    top     0,0     matchingStateAlramObj
+    centre  0,60    centerObj
+)"};
+const ui::LayoutFile alarm{"UIHudBattleFieldAlarmObj", R"(
+    size  200x46
+    left  0,0     alarmBtn@44~hud.level
+    left  9,0     alarmIcon@26
+    left  52,-9   alarmText 148x20
+    left  52,10   alarmCntText~text.muted 148x18
+)"};
+const ui::LayoutFile call{"UIHudBattleFieldGroup.centerObj", R"(
+    size    360x176  plate
+    top     0,16     centerTitleText~text.card 340x26
+    top     0,50     centerNoticeText~text.muted.centre 340x20
+    top     0,78     centerCntText~text.muted.centre 340x20
+    bottom  0,16     centerEnterBtn~button.gold 180x42
+)"};
+
+std::string CountText(int count) {
+    return platform::Format("({0:N0}/{1:N0})", count, GetBattleMaxCntByTid(NetData::GetMatchingBattleTid()));
+}
+
+}  // namespace
+
+UIHudBattleFieldAlarmObj::UIHudBattleFieldAlarmObj(Node* parent, const char* name) : View(parent, name) {
+    alarmBtn.OnClick(ui::Sound::Press, [this] {
+        if (UILogic::Passes(UILogic::MayOpen(type))) UILogic::OpenContent(type);
+    });
+}
+void UIHudBattleFieldAlarmObj::Init(eContentsType to) {
+    type = to;
+    const ContentsMenuOpenTable* row = GetContentsOpenInfoByContentsType(type);
+    alarmIcon.SetSprite(row ? row->ContentIcon : "");
+    alarmText.Set(row ? GetLocaleByTid(row->ContentsLocale) : "");
+    alarmCntText.Set("");
+}
+
+void UIHudBattleFieldGroup::Wire() {
+    centerEnterBtn.OnClick(ui::Sound::Press, [] {
+        MClient::OnReqMatchReady(NetData::GetMatchingBattleTid(), NetData::GetMatchingBattleOid());
+    });
+    RedrawOn(events::MatchingStateChange, events::MatchingPlayerCntChange, events::MatchingReadyPlayerCntChange,
+             events::PvPContentsOpen, events::PvPContentsClose, events::LevelUp);
+}
+
+void UIHudBattleFieldGroup::Refresh(HUDType type) {
+    constexpr eContentsType kWatched[] = {eContentsType::BattleArena, eContentsType::BattlefieldOfHero,
+                                          eContentsType::BattlefieldOfHonor, eContentsType::ClassDuelPit};
+    SetActive(type == HUDType::InField);
+    const eMatchingState state = NetData::GetMatchingState();
+    std::vector<eContentsType> open;
+    if (state == eMatchingState::NoneMatching)
+        for (const eContentsType each : kWatched)
+            if (UILogic::HasContent(each) && GetContentsIsOpenByContentsType(each) &&
+                PvPMgr::IsContentsOpenTimeCheck(each))
+                open.push_back(each);
+    openAlarmRondo.SetActive(!open.empty());
+    const int count = int(open.size());
+    openAlarmRondo.SetScrollItems(
+        count, [open = std::move(open)](int at, UIHudBattleFieldAlarmObj& slot) { slot.Init(open[size_t(at)]); },
+        false);
+    matchingStateAlramObj.SetActive(state != eMatchingState::NoneMatching);
+    centerObj.SetActive(state == eMatchingState::MatchMaked);
+    if (state != eMatchingState::NoneMatching) ShowMatching();
+    Stop();
+    if (state != eMatchingState::MatchMaked) return;
+    centerCntText.Set(CountText(NetData::GetMatchingReadyPlayerCnt()));
+    panel.Every(0, 0.1, "MatchReadyTime", [this] { ShowReadyTime(); });
+}
+void UIHudBattleFieldGroup::Stop() { panel.StopRoutine("MatchReadyTime"); }
+
+void UIHudBattleFieldGroup::ShowMatching() {
+    const int found = NetData::GetMatchingPlayerCnt(),
+              most = int(GetBattleMaxCntByTid(NetData::GetMatchingBattleTid()));
+    if (const Battle_InfoTable* battle = GetBattleInfoByTid(NetData::GetMatchingBattleTid()))
+        matchingStateAlramObj.Init(eContentsType(battle->ContentsType));
+    matchingStateAlramObj.alarmText.SetKey(found >= most      ? "CommonUI_0296"
+                                           : found > most / 2 ? "CommonUI_0293"
+                                                              : "CommonUI_1559");
+    matchingStateAlramObj.alarmCntText.Set(CountText(found));
+}
+void UIHudBattleFieldGroup::ShowReadyTime() {
+    centerEnterBtn.Set(GetLocaleFormatByTid("CommonUI_0298", std::floor(NetData::GetMatchingReadyRemainSec())));
+}

@@ -1,0 +1,48 @@
+// What everybody around is told of the main player: a rise in a ranking, and glory that is seen.
+#include "client/receive/RecvHandler.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Message.h"
+#include "gamedata/lookups/Ranking.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/BroadCast_InfoTable.h"
+#include "gamedata/rows/RankingRewardTable.h"
+#include "gamedata/rows/Skill_EffectFXTable.h"
+#include "hud/states/UIHudConditions.h"
+#include "protocol/message_contents.h"
+#include "protocol/message_world.h"
+#include "ui/message/Messages.h"
+#include "world/effects/EffectManager.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using namespace projectvosk_messages;
+using namespace GameCoreGroupLowData;
+
+namespace {
+
+RecvHandler::On<NotiRankUpAlert> risen{[](NotiRankUpAlert& notice) {
+    const auto rewards = GetRankingRewardListByRankingType(notice.ranking_type);
+    if (rewards.empty()) return;
+    const int64_t gained = notice.pre_rank ? int64_t(notice.pre_rank) - notice.cur_rank : int64_t(notice.cur_rank);
+    UIMgr::ShowSystemMessage(
+        GetLocaleByTid("Ranking_UI_0001"),
+        GetLocaleFormatByTid("Ranking_UI_0002", GetLocaleByTid((*rewards.begin())->SubCategoryName),
+                             uint32_t(notice.cur_rank), gained));
+}};
+
+RecvHandler::On<NotiBroadCastEffect> glory{[](NotiBroadCastEffect& notice) {
+    constexpr uint32_t kNothing = 0, kNotEvenOnScreen = 2;
+    UnitBase* player = CharacterMgr::m_MainPlayer.Get();
+    const BroadCast_InfoTable* row = GetBroadCastInfo(notice.broadcast_tid);
+    if (!player || uint64_t(notice.actor_oid) != player->GetSuid() || !row) return;
+    if (row->BroadCastEffect == kNotEvenOnScreen) return;
+    if (row->BroadCastEffect != kNothing)
+        if (const Skill_EffectFXTable* effect = GetSkillEffectFXByTid(row->BroadCastEffect))
+            player->SpawnEffect({.name = effect->EffectResource,
+                                 .seconds = 20,
+                                 .socket = EffectManager::SocketOf(*player, effect->BaseSocketType)});
+    auto* screen = FindHudPart<UIHudConditions>();
+    if (row->BroadCastHUDEffectType && screen) screen->ShowBroadCastHUDEffect(row->BroadCastTime);
+}};
+
+}  // namespace

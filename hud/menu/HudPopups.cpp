@@ -1,0 +1,95 @@
+#include "hud/menu/HudPopups.h"
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/guild/GuildRaid.h"
+#include "client/model/pvp/Matching.h"
+#include "client/requests/GuildRaid.h"
+#include "client/requests/Ports.h"
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "hud/character/UICharTendencySlot.h"
+#include "hud/menu/UIHudIcons.h"
+#include "ui/actions/OpenContent.h"
+#include "ui/actions/Refusals.h"
+#include "ui/actions/SocialActions.h"
+#include "ui/doors/Skills.h"
+#include "ui/panel/Ports.h"
+#include "ui/popup/UIPopUp.h"
+
+class UICashShopPanel;
+class UIGuildAttackPanel;
+class UIPartyMakePopup;
+
+using GameCoreGroupLowData::GetLocaleByTid;
+
+static void CloseAll(std::initializer_list<std::string_view> panels) {
+    for (const std::string_view panel : panels) UIMgr::CloseRaw(panel, 0);
+}
+
+void CloseRightPanels() {
+    CloseAll({"InventoryPanelNew", "UISkillPanel", "EquipEnchantPanelNew", "UIPlaceMemoryPanel", "UIFriendPanel",
+              "UIRestorationPanel"});
+}
+void CloseLeftPanels() {
+    CloseAll({"UICharacterInfoPanel", "UIChatPanel", "UITendencyInfoPanel", "UIBuffPanel", "HudUseNoticePanel",
+              "UIPresetListPopup"});
+    if (auto* tendency = FindHudPart<UICharTendencySlot>()) tendency->SetActive(false);
+}
+void DisableHudPopup() {
+    CloseRightPanels();
+    CloseLeftPanels();
+    CloseAll({"UIOwnWealth"});
+    if (auto* icons = FindHudPart<UIHudIcons>()) icons->registerList.SetActive(false);
+}
+
+void OpenOwnSkills() {
+    SkillView view;
+    const CharacterTable* own = GameCoreGroupLowData::GetCharacterByTid(NetData::GetCharInfoCharacterTid());
+    if (own && ports::IsTutorialActive())
+        for (const CharacterTable* row : GameCoreGroupLowData::GetCharacterByClassGroup(own->ClassGroup))
+            if (row->ClassGrade == 1) view.classTid = row->TID;
+    UIMgr::OpenPanel<UISkillPanel>(view);
+}
+void OpenCashShop() {
+    if (!UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::Alive}))) return;
+    ports::CloseHudMenu();
+    DisableHudPopup();
+    UIMgr::OpenPanel<UICashShopPanel>();
+    ports::CallTutorialInputData(ports::kTutorialButton, "HudPanel_Btn_CashShop");
+}
+
+void OpenParty() {
+    if (NetData::GetPartyInfoOwnerCuid()) return ports::OpenPartyPanel(0);
+    if (!NetData::HaveGuildRaidPary()) {
+        UIMgr::OpenPanel<UIPartyMakePopup>();
+        return;
+    }
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1538"), PopUpBtnStyle::YESNO,
+                      {CurrentHud(), [] {
+                           ports::LeaveGuildRaid({CurrentHud(), [](bool hasLeft) {
+                                                      if (hasLeft) UIMgr::OpenPanel<UIPartyMakePopup>();
+                                                  }});
+                       }});
+}
+
+// Who waits for a match has to give that up; its question comes once the first is gone.
+static platform::Routine EnterGuildRaid() {
+    while (NetData::GetMatchingState() != eMatchingState::NoneMatching && UIMgr::isOpenPanel<UIPopUpPanel>())
+        co_await platform::Seconds(0.1);
+    UILogic::ShowMatchingCancelPopup(
+        GetLocaleByTid("PartyUI_032"),
+        {CurrentHud(), [] {
+             MClient::OnReqGuildRaiderEnter({CurrentHud(), [](const auto& reply) {
+                                                 if (reply) UIMgr::OpenPanel<UIGuildAttackPanel>();
+                                             }});
+         }});
+}
+void OpenGuildRaid() {
+    if (NetData::HaveGuildRaidPary()) return;
+    UIPopUp::SetPopup(GetLocaleByTid(NetData::GetPartyInfoOwnerCuid() ? "RaidPartyUI_004" : "RaidPartyUI_001"),
+                      PopUpBtnStyle::YESNO,
+                      {CurrentHud(), [] { CurrentHud()->Run(EnterGuildRaid(), "EnterGuildRaid"); }});
+}
+
+static platform::Bind closePopups{ports::CloseHudPopups, DisableHudPopup};

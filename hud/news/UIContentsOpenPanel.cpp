@@ -1,0 +1,109 @@
+// What reaching a level opens: told once, and a spark for each flies to the menu that leads there.
+#include <algorithm>
+
+#include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/ContentsMenuOpenTable.h"
+#include "hud/menu/UIHudMenu.h"
+#include "platform/ui/Motion.h"
+#include "ui/doors/Progress.h"
+#include "ui/doors/Stages.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+
+using namespace GameCoreGroupLowData;
+using ContentsList = std::vector<eContentsType>;
+
+namespace {
+
+const ui::LayoutFile layout{"UIContentsOpenPanel", R"(
+    top  0,200  titleText~text.hero 700x40
+    top  0,246  slotScroll~none
+)"};
+const ui::LayoutFile slotLayout{"UIContentsOpenSlot", R"(
+    size    130x92   plate
+    top     0,8      contentsImg@44
+    bottom  0,8      contentsNameText 122x22
+)"};
+
+struct UIContentsOpenSlot : ui::View {
+    ui::Icon contentsImg{this, "contentsImg"};
+    ui::Text contentsNameText{this, "contentsNameText"};
+
+    void Init(eContentsType type) {
+        contentsNameText.SetAlign(ui::Along::Centre);
+        const ContentsMenuOpenTable* row = GetContentsOpenInfoByContentsType(type);
+        if (!row) return;
+        contentsImg.SetSprite(row->ContentIcon);
+        contentsNameText.Set(GetLocaleByTid(row->ContentsLocale));
+    }
+};
+
+}  // namespace
+
+class UIContentsOpenPanel : public UIBasePanel {
+public:
+    UIContentsOpenPanel() : UIBasePanel({.form = Form::Hud}) {}
+
+    void AwakeInit() override {
+        UIBasePanel::AwakeInit();
+        isMutePrevButton = isLateInitializingClose = true;
+        titleText.SetAlign(ui::Along::Centre);
+        SetPointerBlocked(true);
+    }
+    void LateInit(ContentsList types) {
+        UIMgr::Close<TitleDongunePanel>();  // it stands in the same place
+        flying = std::move(types);
+        slotScroll.SetScrollItems(int(flying.size()),
+                                  [types = flying](int at, UIContentsOpenSlot& slot) { slot.Init(types[size_t(at)]); });
+        if (UIMgr::GetFullPanelActiveCheck()) return HandOver();
+        Run(Fly(), "Fly");
+    }
+    void Close(float delayTime = 0) override {
+        HandOver();  // what is still on its way
+        UIBasePanel::Close(delayTime);
+    }
+
+private:
+    Routine Fly() {
+        co_await platform::Seconds(0.1);  // until they have their places
+        const ContentsList types = flying;
+        for (size_t at = 0; at < types.size(); ++at) {
+            if (UIContentsOpenSlot* slot = slotScroll.At(int(at))) Run(FlyFrom(*slot, types[at]));
+            co_await platform::Seconds(0.7 / double(types.size()));
+        }
+    }
+    Routine FlyFrom(const ui::Node& slot, eContentsType type) {
+        constexpr double kWait = 0.15, kFlight = 0.5, kRest = 0.4;
+        const auto* menu = FindHudPart<UIHudMenu>();
+        if (!menu) co_return;
+        auto* spark = Add<ui::Icon>("fxObj");
+        spark->SetSprite("star");
+        spark->SetAnchors({0, 1});
+        spark->SetSizeDelta({28, 28});
+        const auto centre = [this](const ui::Node& of) {
+            const ui::Rect place = of.Bounds(), whole = Bounds();
+            return ui::Vector2{place.x + place.width / 2 - whole.x, -(place.y + place.height / 2 - whole.y)};
+        };
+        spark->SetPosition(centre(slot));
+        ui::PlaySound(50000);
+        co_await platform::Seconds(kWait);
+        ui::MoveTo(spark, centre(menu->menuListBtn), kFlight).With(ui::Ease::Linear);
+        co_await platform::Seconds(kFlight + kRest);
+        Remove(spark);
+        std::erase(flying, type);
+        Arrive(type);
+    }
+    static void Arrive(eContentsType type) {
+        if (auto* menu = FindHudPart<UIHudMenu>()) menu->AddOpenContents(type);
+    }
+    void HandOver() {
+        for (const eContentsType type : std::exchange(flying, {})) Arrive(type);
+    }
+
+    ui::Text titleText{this, "titleText", "CommonUI_0270"};
+    RondoHorizontalRect<UIContentsOpenSlot> slotScroll{this, "slotScroll"};
+    ContentsList flying;
+};
+static PanelFactory<UIContentsOpenPanel> factory;

@@ -1,0 +1,57 @@
+#include "hud/quests/UIBossAutoMovePanel.h"
+
+#include "client/model/contents/Quests.h"
+#include "client/requests/Ports.h"
+#include "platform/text/Format.h"
+#include "startup/reconnect/Ports.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/panel/PanelFactory.h"
+
+static const ui::LayoutFile layout{"UIBossAutoMovePanel", R"(
+    bottom  0,190  row 10  txtMessage txtDistance
+)"};
+
+static PanelFactory<UIBossAutoMovePanel> factory;
+
+void UIBossAutoMovePanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    isLateInitializingClose = isMutePrevButton = true;
+}
+
+void UIBossAutoMovePanel::LateInit(platform::Vector3 to) {
+    StopRoutine("Watch");
+    Run(Watch(to), "Watch");
+}
+
+Routine UIBossAutoMovePanel::Watch(platform::Vector3 to) {
+    constexpr float kArrived = 2, kNear = 10;
+    for (ports::MainPlayer player; (player = ports::GetMainPlayer()).cuid;) {
+        using enum eQuestAutoType;
+        const eQuestAutoType type = NetData::QuestAutoType;
+        txtMessage.SetKey(type == AutoMove || type == AutoAttackMove ? "CommonUI_1561" : "CommonUI_1562");
+        // What can't be measured now leaves the last distance.
+        const std::optional<float> distance = ports::WalkingDistance(to);
+        if (distance) txtDistance.Set(platform::Format("({0:N0}m)", *distance));
+        if (distance && *distance < kArrived) {
+            Arrive();
+            co_return;
+        }
+        co_await platform::Seconds(distance && *distance < kNear ? 0.1 : 0.3);
+    }
+    Close();
+}
+
+void UIBossAutoMovePanel::Arrive() {
+    if (NetData::QuestAutoType == eQuestAutoType::AutoAttackMove) ::Tell(ports::SetAutoMode, true);
+    const uint32_t npcTid = NetData::AutoMoveQuestTalkNpcTid;
+    NetData::AutoMoveQuestTalkNpcTid = 0;
+    Close();
+    ports::FinishAutoMove();
+    UIQuestHelper::TalkOnArrival(npcTid);
+}
+
+void UIBossAutoMovePanel::Close(float delayTime) {
+    StopRoutine("Watch");
+    UIBasePanel::Close(delayTime);
+}

@@ -1,0 +1,222 @@
+#include <algorithm>
+
+#include "client/model/character/Buffs.h"
+#include "client/model/character/SkillUse.h"
+#include "client/model/character/Vitals.h"
+#include "client/model/contents/ContentsMode.h"
+#include "client/model/creatures/Souls.h"
+#include "client/model/items/InvenSlotData.h"
+#include "client/model/items/Inventory.h"
+#include "client/model/items/ItemEvents.h"
+#include "client/model/pvp/BattleState.h"
+#include "client/model/session/NetClientData.h"
+#include "client/requests/Ports.h"
+#include "client/settings/SettingDataSet.h"
+#include "client/settings/SkillTimers.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/Item_NormalTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "hud/quickslots/UIQuickSlotMgr.h"
+#include "platform/time/Clock.h"
+#include "rules/skills/SkillChecks.h"
+#include "startup/core/GameCoreManager.h"
+#include "ui/actions/Refusals.h"
+#include "ui/actions/UseItem.h"
+#include "world/HudPorts.h"
+#include "world/units/UnitEvents.h"
+
+using enum projectvosk_enum::eQuickSlotItemType;
+using platform::Clock;
+using UIQuickSlotMgr::QuickSlotData;
+
+namespace {
+
+constexpr double kCycle = 0.1, kPause = 1;
+constexpr uint32_t kIdleSeconds = 311;  // of the configuration
+constexpr uint32_t kCastsASkill = 102;  // the function of such items
+
+// What an item's row asks for before it is used by itself, by number.
+enum class Condition : uint32_t { None, CoolTime, Weight, Buff, BuffAndWeight, RoomAndWeight };
+
+// In a fight between players only while a round runs.
+bool IsPlayUnderWay(bool alsoInTimeDungeons) {
+    using enum projectvosk_enum::eBattleState;
+    if (!NetData::isPVPMode())
+        return NetData::gameModeType == projectvosk_enum::eContentsType::eContentsType_Base ||
+               NetData::m_CurrentDungeonPlayType == NetData::eDungeonPlayType::eDungeonPlayType_Playing ||
+               (alsoInTimeDungeons && NetClientData::isTimeDungeonPlaying);
+    const auto state = NetData::GetChangeBattleStateData().state_id;
+    if (uint32_t(*NetData::gameModeType) == uint32_t(eContentsType::BattleArena))
+        return state == eBattleState_RelayRound && ports::IsFighterVisible(ports::GetMainPlayer().cuid);
+    return state == eBattleState_Round;
+}
+
+bool IsWeightBelow(uint32_t millionths) { return NetData::InventoryWeightRatio() <= millionths / 1e6; }
+bool HasBuffOfGroup(uint32_t group) {
+    const Buffs* buffs = ports::MainPlayerBuffs();
+    return buffs && std::ranges::any_of(*buffs, [=](const auto& each) {
+               const Skill_AbilityTable* ability = each.second->m_Skill_AbilityTable;
+               return ability && ability->BuffGroup == group;
+           });
+}
+
+bool UseItem(uint32_t tid) {
+    uint64_t target = 0;
+    return UILogic::Passes(UILogic::OnTryUseStackItem(tid, target, true), true) &&
+           UILogic::UseStackItem(tid, 1, target);
+}
+
+// A skill with a pause that the player chose keeps to it; others wait until their effect has ended.
+bool IsItsTime(const Skill_InfoTable& skill, uint64_t target) {
+    const SkillTimerData* timer = SkillTimerDataSet::GetTimerData(skill.SkillID);
+    if (timer && timer->makeTimeSetting) {
+        const eUnitType type = timer->workInPVP ? ports::GetUnit(target).type : eUnitType::Monster;
+        return type == eUnitType::Player ||
+               (type != eUnitType::None && !GameCoreManager::instance()->HasSkillTimerCoolTime(skill.SkillID));
+    }
+    const Buffs* buffs = ports::MainPlayerBuffs();
+    return !buffs || std::ranges::none_of(*buffs, [&](const auto& each) {
+        const Skill_AbilityTable* ability = each.second->m_Skill_AbilityTable;
+        return ability && ability->SkillID == skill.SkillID;
+    });
+}
+
+// Runs through all stages and characters.
+class QuickSlotDriver : public Immortal<QuickSlotDriver> {
+public:
+    void Start() {
+        StopRoutine("QuickSlotItemUse");
+        Run(QuickSlotItemUse(), "QuickSlotItemUse");
+    }
+
+private:
+    void Listen() override {
+        const auto again = [] { CheckReservation(); };
+        EventListner::RegisterListner(events::ChangePreset, {this, again});
+        EventListner::RegisterListner(events::NotiCharacterClassChange, {this, again});
+        EventListner::RegisterListner(events::StageAreaUpdateCheck, {this, [](uint32_t) { CheckReservation(); }});
+        EventListner::RegisterListner(events::UnitDeathByRedDot, {this, again});
+        EventListner::RegisterListner(events::MainPlayerMPUpdate, {this, again});
+        EventListner::RegisterListner(events::UpdateSoulSlot,
+                                      {this, [] {
+                                           EventListner::TriggerEvent(events::RefreshQuickslots);
+                                           CheckReservation();
+                                       }});
+    }
+
+    platform::Routine QuickSlotItemUse() {
+        co_await platform::Seconds(kPause);
+        for (;;) {
+            const ports::MainPlayer player = ports::GetMainPlayer();
+            if (!ports::IsInGameActive() || !player.isUsable || NetClientData::isTeleport()) {
+                co_await platform::Seconds(kPause);
+                continue;
+            }
+            if (player.state != eUnitState::Idle) lastActive = Clock::Time();
+            DrinkPotion();
+            const double idle = std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kIdleSeconds));
+            const bool isActive = SettingDataSet::GetSettingPanelData().battleData.alwaysUseQuickBuff ||
+                                  Clock::Time() <= lastActive + idle;
+            co_await platform::Seconds(kCycle);
+            isActive ? UseNext() : UseNextItem();
+        }
+    }
+
+    static void DrinkPotion() {
+        const auto& potion = NetData::GetCurrentSettingHpPotion();
+        if (IsPlayUnderWay(false) && !NetClientData::GetNotUseQuickSlotItemType() && potion &&
+            NetData::IsHpAutoRecovery() && NetData::CheckHpAutoRecoveryGauge())
+            UseItem(potion->tid);
+    }
+
+    static bool TryItem(const QuickSlotData& slot, bool alsoCasts) {
+        const uint32_t tid = uint32_t(slot.IDData);
+        const Item_NormalTable* item = GameCoreGroupLowData::GetItemNormalByTid(tid);
+        return item && (alsoCasts || item->ItemFunctionType != kCastsASkill) && UIQuickSlotMgr::CanAutoUseCheck(tid) &&
+               UseItem(tid);
+    }
+
+    bool UseSkill(const QuickSlotData& slot) {
+        const Skill_InfoTable* skill = UIQuickSlotMgr::GetSkillInfoByQuickSlotInfo(uint32_t(slot.IDData));
+        uint64_t target = 0;
+        if (!skill || !skill->QuickSlotAutoUse ||
+            SkillLogic::TryUseSkill(skill->TID, target, true, false).IsRefused() || ports::GetMainPlayer().isInTown ||
+            !IsItsTime(*skill, target))
+            return false;
+        NetData::UseSkillByTid(skill->TID, target, {this, [id = skill->SkillID](const auto& reply) {
+                                                        if (reply && UIQuickSlotMgr::SameCheckReservationSkill(id))
+                                                            UIQuickSlotMgr::ClearReservationSkill();
+                                                    }});
+        return true;
+    }
+
+    // The reserved skill first, then whatever is ready, in the order of the bars.
+    void UseNext() {
+        if (!IsPlayUnderWay(true)) return;
+        const RecordList<QuickSlotData> slots = NetData::GetSortQuickSlotList();
+        const auto isReserved = [](const auto& slot) {
+            return slot->ItemType == QuickSlotType_Skill &&
+                   UIQuickSlotMgr::SameCheckReservationSkill(uint32_t(slot->IDData));
+        };
+        if (const auto reserved = std::ranges::find_if(slots, isReserved);
+            reserved != slots.end() && UseSkill(**reserved))
+            return;
+        for (const auto& slot : slots) {
+            if (!slot->IDData || !slot->AutoType) continue;
+            if (slot->ItemType == QuickSlotType_Item &&
+                (NetClientData::GetNotUseQuickSlotItemType() || TryItem(*slot, true)))
+                return;
+            if (slot->ItemType == QuickSlotType_Skill && UseSkill(*slot)) return;
+        }
+    }
+    static void UseNextItem() {
+        if (!IsPlayUnderWay(false) || NetClientData::GetNotUseQuickSlotItemType()) return;
+        for (const auto& slot : NetData::GetQuickSlotListExceptAutoPotionSlotByType(QuickSlotType_Item))
+            if (slot->IDData && slot->AutoType && TryItem(*slot, false)) return;
+    }
+
+    // What changed may have made the reserved skill impossible.
+    static void CheckReservation() {
+        for (const auto& slot : NetData::GetSortQuickSlotList()) {
+            const uint32_t id = uint32_t(slot->IDData);
+            if (slot->ItemType != QuickSlotType_Skill || !UIQuickSlotMgr::SameCheckReservationSkill(id)) continue;
+            const Skill_InfoTable* skill = UIQuickSlotMgr::GetSkillInfoByQuickSlotInfo(id);
+            if (!UILogic::Passes(skill ? SkillLogic::TryRegistSkill(skill->TID)
+                                       : Refusal::With("QuickSlotReservation_0001")))
+                UIQuickSlotMgr::ClearReservationSkill();
+            return;
+        }
+    }
+
+    double lastActive = 0;
+};
+
+platform::Bind start{ports::GameStarted, UIQuickSlotMgr::StartQuickSlotItemUse};
+
+}  // namespace
+
+void UIQuickSlotMgr::StartQuickSlotItemUse() { QuickSlotDriver::instance()->Start(); }
+
+bool UIQuickSlotMgr::CanAutoUseCheck(uint32_t itemTid) {
+    const Item_NormalTable* item = GameCoreGroupLowData::GetItemNormalByTid(itemTid);
+    if (!item) return false;
+    const auto& values = item->QuickSlotAutoUseCondition;
+    switch (Condition(item->QuickSlotAutoUse)) {
+        case Condition::CoolTime:
+            return true;
+        case Condition::Weight:
+            return values.size() >= 1 && IsWeightBelow(values[0]);
+        case Condition::Buff:
+            return values.size() >= 1 && !HasBuffOfGroup(values[0]);
+        case Condition::BuffAndWeight:
+            return values.size() >= 2 && IsWeightBelow(values[0]) && !HasBuffOfGroup(values[1]);
+        case Condition::RoomAndWeight:
+            return values.size() >= 3 && IsWeightBelow(values[0]) && NetData::GetRemainItemSlotCnt() >= values[1];
+        default:
+            return false;
+    }
+}

@@ -1,0 +1,116 @@
+#include "hud/units/OverUnit.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Polymorph.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Npc_InfoTable.h"
+#include "gamedata/rows/Polymorph_InfoTable.h"
+#include "gamedata/rows/Polymorph_StarGradeTable.h"
+#include "platform/scene/FrameLoop.h"
+#include "platform/time/Clock.h"
+#include "platform/ui/Screen.h"
+#include "world/camera/CameraHelper.h"
+#include "world/camera/CameraView.h"
+#include "world/camera/InGameCameraMgr.h"
+#include "world/units/UnitBase.h"
+
+using platform::Vector3;
+
+namespace {
+
+std::vector<OverUnit*> all;
+
+// The field's camera in this frame.
+struct Eye {
+    const platform::CameraView* camera = nullptr;
+    platform::Placement placement;
+    float lift = 0;  // the farther away, the higher over their heads
+
+    bool Update() {
+        camera = InGameCameraMgr::GetCurrentCamera();
+        const QVCameraView* view = InGameCameraMgr::GetCurrentCameraView();
+        if (!camera || !view) return std::exchange(camera, nullptr);
+        const float wanted = std::max(view->curDistance, 4.f) * 0.05f;
+        const float now = QVCameraHelper::Lerp(lift, wanted, view->sensitiveLoc * float(platform::Clock::Delta()));
+        const platform::Placement place{camera->Owner()->Position(), camera->Owner()->Rotation()};
+        const bool hasMoved =
+            now != lift || place.position != placement.position || place.rotation != placement.rotation;
+        lift = now;
+        placement = place;
+        return hasMoved;
+    }
+} eye;
+
+platform::FrameHook follow{platform::Phase::Late, "OverUnits", OverUnit::FollowAll};
+
+}  // namespace
+
+OverUnit::OverUnit(ui::Node* parent, const char* name) : View(parent, name) {
+    SetAnchors({0, 0});
+    SetPivot({0.5f, 0});
+    View::SetActive(false);  // until it has its place
+    all.push_back(this);
+}
+OverUnit::~OverUnit() { std::erase(all, this); }
+
+void OverUnit::Follow(UnitBase& to, float metresAbove) {
+    unit = &to;
+    above = metresAbove;
+    isStale = true;
+    hasEnded = false;
+}
+void OverUnit::SetOffset(ui::Vector2 to) {
+    offset = to;
+    isStale = true;
+}
+void OverUnit::Show(bool on) {
+    isWanted = on;
+    isStale = true;
+    if (!on) SetActive(false);
+}
+void OverUnit::End() {
+    hasEnded = true;
+    SetActive(false);
+}
+
+void OverUnit::Place(bool hasCameraMoved) {
+    const Vector3 at = unit->Position();
+    if (!isStale && !hasCameraMoved && at == last) return;
+    isStale = false;
+    last = at;
+    if (!isWanted || !eye.camera) return SetActive(false);
+    const Vector3 pixels = eye.camera->ToScreen(at + Vector3{0, above + eye.lift, 0});
+    const bool isSeen = InGameCameraMgr::IsNearScreen(pixels);
+    SetActive(isSeen);
+    if (isSeen) SetPosition(GetScreen()->FromPixels({pixels.x, pixels.y}) + offset);
+}
+
+void OverUnit::FollowAll() {
+    if (all.empty()) return;
+    const bool hasCameraMoved = eye.Update();
+    for (size_t i = 0; i < all.size(); ++i) {
+        OverUnit& each = *all[i];
+        if (!each.unit && !each.hasEnded) each.End();
+        if (!each.hasEnded) each.OnFollow();
+        if (!each.hasEnded) each.Place(hasCameraMoved);
+    }
+    for (size_t i = all.size(); i-- > 0;)
+        if (all[i]->hasEnded) Remove(all[i]);
+}
+
+float NameHeight(const UnitBase& unit) {
+    using namespace GameCoreGroupLowData;
+    if (unit.GetMonsterData()) return unit.GetMonsterData()->BoxColliderSize.Get(1);
+    if (unit.GetNpcData()) return unit.GetNpcData()->BoxColliderSize.Get(1);
+    const auto& info = *unit.GetActorBaseInfo();
+    const auto* form = GetPolymorphInfoByTid(info.PolymorphTid);
+    if (const auto* grade =
+            form ? GetPolymorphStarGradeByGroupNStarGrade(form->StarGradeGroup, info.PolymorphStarGrade) : nullptr)
+        return grade->NameDummyYValue;
+    const auto* row = GetCharacterByTid(unit.GetCid());
+    return row ? row->NameDummyYValue : 0;
+}

@@ -1,0 +1,55 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "core/UILanguageSettingHelper.h"
+#include "platform/base/Log.h"
+#include "platform/ui/Screen.h"
+#include "platform/ui/Theme.h"
+#include "practice/TestPractice.h"
+#include "ui/panel/PanelCheck.h"
+#include "ui/theme/BrassTheme.h"
+
+// Every panel of the program, with the texts that a player reads.
+TEST(Panels, HaveRoomForTheirTexts) {
+    TestPractice practice;
+    UILanguageSettingHelper::InitLanguageSetting();
+    ui::Theme::Use(&ui::BrassTheme());
+    ui::Screen screen;
+    ui::Screen::Main(&screen);
+    platform::Log::Info("Panels", "{} and {}", std::string(400, 'm'),
+                        "many words more than one line of a log can hold, "
+                        "however wide the window is that shows it to whoever wants to read such a log on the screen");
+    for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
+        screen.SetWindow(width, height);
+        PanelCheck check(practice.world);
+        check.leadingOn = {"UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};
+        check.needy = {
+            "CountDownGroupPanel_Last",
+            "ItemUseAlarm",
+            "NewEquipmentAlarm",
+            "TitleDongunePanel",
+            "UIBossAutoMovePanel",
+            "UIBuffInfo",
+            "UIChangeClassInfoPanel_Last",
+            "UIClassChangePanel",
+            "UIItemPaymentBoxListPopUp",
+            "UIItemPaymentBoxPopUp",
+            "UIPieceComposeRegisterPopup",
+            "UIPopUPDungeonInfo",
+            "UIPopUpWorldMapLand",
+            "UIQuestAcceptPopUp",
+            "UIQuestCommonRewardPopUp",
+            "UIQuestDialog",
+            "UIQuestPanel",
+            "UISkillDetailedInfoPanel",
+            "UISkillExtractPanel",
+            "UISkillPanel",
+            "UISkillTimerPanel",
+            "UIWorldMapDungeonPanel",
+        };
+        EXPECT_THAT(check.All(), testing::IsEmpty()) << width << " by " << height;
+    }
+    platform::FrameLoop::Reset();
+    ui::Screen::Main(nullptr);
+    ui::Theme::Use(nullptr);
+}

@@ -1,0 +1,181 @@
+#include "login/flow/Account.h"
+#include "login/flow/GameServerLogin.h"
+#include "practice/game/lobby/LobbyPlay.h"
+#include "startup/core/GameCoreManager.h"
+
+namespace {
+
+class LobbyTest : public LobbyPlay {};
+
+const Event<int> called{"LobbyTestCalled"};
+struct Porter : Immortal<Porter> {
+    void Listen() override {
+        EventListner::RegisterListner(called, {this, [this](int times) { calls += times; }});
+    }
+    int calls = 0;
+};
+
+}  // namespace
+
+TEST_F(LobbyTest, LeadsIntoTheWorldAndBackByItsButtons) {
+    Press("allConfirmBtn");
+    Press("screenTouchBtn");
+    Create("Otter");
+    GoBack();
+    Choose();
+    Create("Heron");
+    GoBack();
+    Choose("Otter");
+    Press("deleteBtn");
+    Press("twoBtnYesComp");
+    AwaitDeletion(true);
+    Choose("Otter");
+    Press("loginButton");
+    Press("twoBtnYesComp");
+    AwaitDeletion(false);
+    Choose("Otter");
+    Press("loginButton");
+    EXPECT_TRUE(Arrives("Otter"));
+}
+
+// Each answer on the way goes wrong once, in every way.
+TEST_F(LobbyTest, LeadsWhoeverPressesTheObviousIntoTownWhateverGoesWrong) {
+    ForEachFault({"/login-third-party-sign", "/login/gameserver", "extension", "_sc_redirect", "_cs_redirect_connect",
+                  "res_SelectContentsServer", "res_GameServerLogin", "res_CreateCharacter", "res_CharacterLogin",
+                  "res_EnterWorld"},
+                 [this] {
+                     FSM_SceneState::instance()->ActionLoginState();
+                     EXPECT_TRUE(practice.Until([] { return platform::Scenes::Active()->Name() == "GameLobby"; }));
+                     if (Account* account = practice.server->accounts.Find(kAccount)) account->characters.clear();
+
+                     const double start = platform::Clock::Time();
+                     EXPECT_TRUE(practice.Until([this] { return walker.Step(), IsInTown(); }, kFrame));
+                     EXPECT_LT(platform::Clock::Time() - start, 60);
+                 });
+}
+
+TEST_F(LobbyTest, DeletesAndKeepsCharactersWhateverGoesWrong) {
+    ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown(); }, kFrame));
+    ForEachFault({"res_logout_character_select", "res_DeleteCharacter", "res_DeleteCharacterCancel"}, [this] {
+        PressUntil("menuListExitBtn", [this] {
+            if (!Reach("menuListExitBtn") && Reach("menuListBtn")) Press("menuListBtn");
+            return Reach("deleteBtn");
+        });
+        PressUntil("deleteBtn", [] { return Reach("deleteTimeText"); });
+        PressUntil("loginButton", [] { return Reach("deleteBtn"); });
+        PressUntil("loginButton", IsInTown);
+    });
+}
+
+TEST_F(LobbyTest, LeavesManagersTheirEars) {
+    Porter* porter = Porter::instance();
+    for (int times : {1, 2}) {
+        ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown() && ports::IsInGameActive(); }, kFrame));
+        EventListner::TriggerEvent(called, 1);
+        EXPECT_EQ(porter->calls, times);
+        GoBack();
+        Await("loginButton");
+    }
+}
+
+TEST_F(LobbyTest, ComesBackToTheTitleFromAQueueAndFromSilentServers) {
+    Press("allConfirmBtn");
+    practice.server->login.queue = 1000;
+    Press("screenTouchBtn");
+    Await("closeBtn");
+    UIMgr::CloseLastPanel();  // as the back key does
+    Await("screenTouchBtn");
+
+    practice.server->login.queue = 0;
+    practice.server->login.faults.Misbehave("/login/gameserver", Fault::Fail, 3);
+    Press("serverBtn");
+    Press("connetServerBtn");
+    Await("onBtnComp");
+    UIMgr::CloseLastPanel();
+    Press("screenTouchBtn");
+    Create("Otter");
+}
+
+TEST_F(LobbyTest, SignsInAnewAfterALogOutThatFollowsAnUnreachableServer) {
+    Press("allConfirmBtn");
+    Press("serverBtn");
+    Press("slotSelectBtn");  // the last that shows, which has no door
+    Press("connetServerBtn");
+    practice.world.Frame();
+    ASSERT_TRUE(practice.Until([] { return !NetworkLogic::isTryingGameSeverLogin(); }, kFrame));
+    UIMgr::CloseLastPanel();
+
+    Press("LogoutBtn");
+    Press("okButton");  // the same player again
+    Press("screenTouchBtn");
+    Create("Otter");
+}
+
+TEST_F(LobbyTest, AsksAfterALogOutWhoPlays) {
+    Press("allConfirmBtn");
+    const auto signInAs = [this](std::string_view player) {
+        Press("LogoutBtn");
+        auto& field = static_cast<ui::InputField&>(Await("inputField"));
+        const std::string last = field.Value();
+        ui::test::Type(field, player);
+        Press("okButton");
+        Await("screenTouchBtn");
+        return last;
+    };
+    const std::string first = signInAs("Anna");
+    EXPECT_EQ(signInAs(first), "Anna");
+    EXPECT_TRUE(practice.server->accounts.Find(kAccount + 1));
+    EXPECT_FALSE(practice.server->accounts.Find(kAccount + 2)) << "the first player is known";
+
+    Press("LogoutBtn");
+    Press("cancleButton");
+    Press("ReLoginBtn");  // which asks again
+    Press("okButton");
+    Await("screenTouchBtn");
+}
+
+TEST_F(LobbyTest, LetsGoOfTheOnlyCharacterWhenItsTimeIsOver) {
+    ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown(); }, kFrame));
+    GoBack();
+    Press("deleteBtn");
+    Press("twoBtnYesComp");
+    AwaitDeletion(true);
+    practice.server->accounts.Find(kAccount)->characters[0]->deleteDT = Accounts::Now() + 30'000;
+    Press("exitIcon");
+    Press("screenTouchBtn");
+    AwaitDeletion(true);
+
+    Await("onBtnComp");
+    UIMgr::CloseLastPanel();
+    Press("createButton");
+    Create("Heron");
+}
+
+TEST_F(LobbyTest, ConnectsAgainWhenTheLineIsCutOnTheWayOut) {
+    ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown() && ports::IsInGameActive(); }, kFrame));
+    for (Fault fault : {Fault::Cut, Fault::Drop}) {
+        practice.server->game.faults.Misbehave("res_logout_character_select", fault);
+        const double start = platform::Clock::Time();
+        GoBack();
+        GoBack();
+        EXPECT_LT(platform::Clock::Time() - start, 30);
+        Press("loginButton");
+        EXPECT_TRUE(practice.Until([] { return IsInTown() && ports::IsInGameActive(); }, kFrame));
+    }
+}
+
+TEST_F(LobbyTest, LetsTestersNameTheAccount) {
+    practice.server->login.faults.Misbehave("/login-third-party-sign", Fault::Fail, 100);
+    Press("allConfirmBtn");
+    Press("onBtnComp");  // of the message that there was no signing in
+    practice.server->login.faults.Clear();
+    GameCoreManager::isTestMode = true;
+    Press("ReLoginBtn");
+    GameCoreManager::isTestMode = false;
+    auto& field = static_cast<ui::InputField&>(Await("inputField"));
+    field.Set("");
+    ui::test::Type(field, "Tester 9!");
+    Press("okButton");
+    Await("screenTouchBtn");
+    EXPECT_EQ(NetworkLogic::LastLoginAccountID(), "Tester9");
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include <cstdint>
+
+#include "ui/panel/Doors.h"
+
+// What counts down beside the minimap in a dungeon or a tower.
+class UIMinimapDungeonTime;
+class UIDungeonHUDTime;
+class UIProveHUD;
+class UIDungeonTimeChargePopup;
+
+template <>
+struct OpenArgs<UIMinimapDungeonTime> : Takes<uint32_t> {};  // row of the dungeon, or else of the stage
+template <>
+struct OpenArgs<UIDungeonHUDTime> : Takes<uint32_t> {};
+template <>
+struct OpenArgs<UIProveHUD> : Takes<uint32_t> {};
+template <>
+struct OpenArgs<UIDungeonTimeChargePopup> : Takes<uint32_t, uint32_t> {};  // an item that gives more time, seconds
+
+// Dungeons with a time of their own, of which a kind may be asked for, and the two towers.
+enum class eDungeonTab : int32_t { Time, InfiniteTower, TowerOfProof };
+class UIDungeonPanel;
+template <>
+struct OpenArgs<UIDungeonPanel> : Takes<eDungeonTab, uint32_t> {};  // the kind by its content; 0: the first

@@ -1,0 +1,30 @@
+#pragma once
+#include <cstdint>
+
+#include "platform/base/Port.h"
+#include "ui/panel/Doors.h"
+
+namespace ports {
+// While an improvement is staged, lists don't give away how it ends.
+inline platform::Port<bool()> HidesEnchantResults{"EquipEnchantPanelNew::CheckCanEquipmentInfoUpdate"};
+}  // namespace ports
+
+// Improving equipment, accessories and crests. Each takes a tab and what is chosen on it, if anything.
+class EquipEnchantPanelNew;
+enum class eEnchantContentsType : int32_t { Single, Multi, Attr, Magic, Arte };
+template <>
+struct OpenArgs<EquipEnchantPanelNew> : Takes<eEnchantContentsType, uint32_t, uint64_t> {};  // item id, serial
+
+class UIAccessoryEnchantPanel;
+enum class AccessoryEnchantContentType : int32_t { Enchant, Smelting, TotalScore };
+template <>
+struct OpenArgs<UIAccessoryEnchantPanel> : Takes<AccessoryEnchantContentType, uint64_t> {};  // serial
+
+class UICrestPanel;
+enum class CrestContentType : int32_t { Main, Sub, Enchant, Smelt, Awake };
+template <>
+struct OpenArgs<UICrestPanel> : Takes<CrestContentType, uint64_t> {};  // serial
+
+class UIRuneEnchant;
+template <>
+struct OpenArgs<UIRuneEnchant> : Takes<uint64_t> {};  // serial

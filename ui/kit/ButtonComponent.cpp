@@ -1,0 +1,103 @@
+#include "ui/kit/ButtonComponent.h"
+
+#include "platform/text/Format.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/ItemLook.h"
+#include "ui/theme/Looks.h"
+
+void ButtonComponent::SetState(CallbackButtonState to) {
+    state = to;
+    SetInteractable(to != CallbackButtonState::INERTSTATE);
+    StateChanged();
+}
+
+ui::LookState ButtonComponent::State() const {
+    ui::LookState shown = Button::State();
+    shown.disabled |= !IsOn();
+    return shown;
+}
+
+void ButtonComponent::SetButton(std::string_view text, platform::Callback<void()> action, bool change) {
+    auto press = [action = std::move(action)](CallbackButtonState) {
+        if (action) action();
+    };
+    SetButton(text, std::move(press), change);
+}
+
+void ButtonComponent::SetButton(std::string_view text, platform::Callback<void(CallbackButtonState)> action,
+                                bool change) {
+    if (!text.empty()) SetNameText(text);
+    OnClick([this, change, action = std::move(action)] {
+        const CallbackButtonState pressed = state;
+        if (change) ExternalEvent_SetOn();
+        if (action) action(pressed);
+    });
+}
+
+// ---- caption and cost stand in one line
+
+void ButtonComponent::ShowTexts() {
+    if (caption.empty()) caption = Value();  // that of its text key
+    auto coloured = [](const std::string& text, int preset) {
+        return preset ? FontColor::Coloured(text, preset) : text;
+    };
+    std::string text = coloured(caption, namePreset);
+    if (!count.empty()) text += "  " + coloured(count, countPreset);
+    constexpr const char* kRoomForImage = "\u2003\u2003";
+    Set(image && image->IsSwitchedOn() ? kRoomForImage + text : text);
+    AskLayout();
+}
+
+void ButtonComponent::OnLaidOut() {
+    if (image) image->SetPosition({TextBounds().x, 0});
+}
+
+void ButtonComponent::SetNameText(std::string_view text) {
+    caption = text;
+    ShowTexts();
+}
+
+void ButtonComponent::SetCountText(std::string_view text) {
+    count = text;
+    ShowTexts();
+}
+void ButtonComponent::SetCountText(uint64_t to) { SetCountText(platform::Format("{0:N0}", to)); }
+
+void ButtonComponent::Refresh_NameTextFontColor(int preset) {
+    namePreset = preset;
+    ShowTexts();
+}
+void ButtonComponent::Refresh_CountTextFontColor(int preset) {
+    countPreset = preset;
+    ShowTexts();
+}
+void ButtonComponent::Refresh_TextFontColor(int preset) {
+    namePreset = countPreset = preset;
+    ShowTexts();
+}
+
+ui::Icon& ButtonComponent::Image() {
+    if (!image) {
+        HearLayout();
+        image = Add<ui::Icon>("image");
+        image->SetLook(ui::look::kSymbol);
+        image->SetAnchors({0, 0.5f});
+        image->SetPivot({0, 0.5f});
+        image->SetSizeDelta({24, 24});
+    }
+    return *image;
+}
+
+void ButtonComponent::SetImage(uint32_t itemTid) {
+    ui::ShowItem(Image(), itemTid);
+    ShowTexts();
+}
+void ButtonComponent::SetImage(std::string_view sprite) {
+    Image().SetSprite(sprite);
+    ShowTexts();
+}
+void ButtonComponent::EnableImage(bool on) {
+    if (!on && !image) return;
+    Image().SetActive(on);
+    ShowTexts();
+}

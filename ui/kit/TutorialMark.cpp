@@ -1,0 +1,49 @@
+#include "ui/kit/TutorialMark.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "platform/ui/Names.h"
+#include "ui/panel/Ports.h"
+
+namespace {
+
+struct Marked {
+    platform::Ref<platform::Entity> life;
+    ui::Node* widget;
+    const char *button, *tag;
+};
+std::vector<Marked> marks;
+
+// Of the cells of a list the first one is meant.
+bool StandsBefore(const ui::Node& one, const ui::Node& other) {
+    const ui::Rect a = one.Bounds(), b = other.Bounds();
+    return a.y != b.y ? a.y < b.y : a.x < b.x;
+}
+
+}  // namespace
+
+void ui::MarkForTutorial(Node& widget, TutorialMark mark) {
+    std::erase_if(marks, [](const Marked& marked) { return !marked.life; });
+    if (std::ranges::any_of(marks, [&](const Marked& marked) {
+            return marked.widget == &widget && marked.button == mark.button && marked.tag == mark.tag;
+        }))
+        return;
+    const Marked& marked = marks.emplace_back(widget.Life(), &widget, Lasting(mark.button), Lasting(mark.tag));
+    if (mark.button.empty()) return;
+    widget.Listen(PointerAct::Click, [button = marked.button](const PointerEvent& event) {
+        if (event.button == 0) ports::CallTutorialInputData(ports::kTutorialButton, std::string_view(button));
+    });
+}
+
+ui::Node* ui::FindForTutorial(std::string_view tag, std::string_view button) {
+    Node* found = nullptr;
+    for (const Marked& marked : marks) {
+        if (!marked.life || marked.tag != tag || !marked.widget->IsVisible()) continue;
+        if (!button.empty() && marked.button == button) return marked.widget;
+        if (!found || StandsBefore(*marked.widget, *found)) found = marked.widget;
+    }
+    return found;
+}
+
+void ui::PickedForTutorial(uint64_t id) { ports::CallTutorialInputData(ports::kTutorialSelect, id); }

@@ -1,0 +1,102 @@
+#include "ui/panel/PanelCheck.h"
+
+#include <algorithm>
+
+#include "platform/scene/TestWorld.h"
+#include "platform/ui/List.h"
+#include "ui/layout/LayoutCheck.h"
+#include "ui/layout/ScreenPicture.h"
+#include "ui/panel/PanelManager.h"
+#include "ui/panel/UIMgr.h"
+
+using ui::Kind;
+using ui::Node;
+
+std::vector<std::string> PanelCheck::All() {
+    std::vector<std::string> all;
+    for (const PanelFactoryBase* factory = PanelFactoryBase::First(); factory; factory = factory->Next())
+        for (std::string& fault : FaultsOf(*factory)) all.push_back(std::move(fault));
+    return all;
+}
+
+// Panels, dims, toasts and whatever else hangs in the frames.
+static int CountOnScreen() {
+    int count = 0;
+    for (const Node* frame : UIMgr::GetUICanvas()->Children())
+        count += int(std::ranges::count_if(frame->Children(), &Node::IsSwitchedOn));
+    return count;
+}
+
+std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
+    faults.clear();
+    panelClass = factory.panelClass;
+    size_t panelsBefore = UIMgr::GetChachedPanel().size();
+    const int onScreenBefore = CountOnScreen();
+    UIBasePanel* panel = UIMgr::OpenRaw(factory.panelClass, factory.arguments, nullptr, nullptr, false);
+    if (!panel) {
+        Report("doesn't open");
+        return faults;
+    }
+    platform::Ref<UIBasePanel> alive = panel;
+    constexpr double kOpening = 0.6;  // fades and slides
+    world.Play(kOpening, 0.1);
+    if (!alive || !panel->isActiveObj()) {
+        if (std::ranges::find(needy, panelClass) == needy.end()) Report("closes as soon as it opens");
+        return faults;
+    }
+
+    Look(*panel);
+    ui::test::SavePicture(*ui::Screen::Main(), panelClass);
+    ui::test::SaveLayout(*panel, panelClass);
+    if (FillIn(*panel)) {
+        world.Frame();
+        Look(*panel);
+        ui::test::SavePicture(*ui::Screen::Main(), panelClass + "Filled");
+    }
+    const UIPathBase* record = panel->GetPathBaseInfo();
+    if (!panel->isMutePrevButton && !panel->isBlockPrevBtn) {
+        UIMgr::CloseLastPanel();
+        if (alive && panel->isActiveObj()) Report("isn't closed by the back key");
+    }
+    if (alive && panel->isActiveObj()) {
+        panel->NowClosePanel = true;
+        panel->Close();
+        if (alive) panel->NowClosePanel = false;
+    }
+    world.Frame();
+    if (!record->IsCached && alive) Report("is still there after it was closed");
+    const bool leads = std::ranges::find(leadingOn, panelClass) != leadingOn.end();
+    if (!leads && UIMgr::GetChachedPanel().size() > panelsBefore + record->IsCached)
+        Report("leaves other panels behind");
+    else if (!leads && CountOnScreen() > onScreenBefore)
+        Report("leaves something on the screen");
+    UIMgr::DestroyAllPanels();
+    world.Frame();
+    return faults;
+}
+
+// Gives words to the texts that have none yet, and rows to the lists. Answers whether there were such.
+bool PanelCheck::FillIn(const ui::Node& group) {
+    bool any = false;
+    for (Node* widget : group.Declared()) {
+        if (!widget->IsSwitchedOn()) continue;
+        if (widget->GetKind() == Kind::Text && static_cast<ui::Text*>(widget)->IsEmpty()) {
+            static_cast<ui::Text*>(widget)->Set("1,234,567");
+            any = true;
+        } else if (auto* list = dynamic_cast<ui::ListBase*>(widget)) {
+            constexpr int kRows = 3;
+            if (list->Count()) continue;
+            list->ShowSamples(kRows);
+            const auto rows = list->Rows();
+            for (Node* row : std::vector(rows.begin(), rows.end())) FillIn(*row);
+            any = true;
+        } else {
+            any |= FillIn(*widget);
+        }
+    }
+    return any;
+}
+
+void PanelCheck::Look(const UIBasePanel& panel) {
+    for (const std::string& fault : ui::test::FaultsIn(panel, panel.GetFrame().form)) Report(fault);
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "ui/panel/PanelFactory.h"
+
+namespace platform {
+class TestWorld;
+}
+
+// For tests: opens panels as the player would see them and tells what is wrong with them.
+//
+//     TEST(Panels, AreSound) { EXPECT_THAT(PanelCheck(world).All(), testing::IsEmpty()); }
+//
+// VOSK_PICTURES=folder saves a picture and the printed layout of each there.
+class PanelCheck {
+public:
+    explicit PanelCheck(platform::TestWorld& world) : world(world) {}
+
+    // Every class that is registered in this program.
+    std::vector<std::string> All();
+    // Widgets without a place, buttons that can't be reached, texts that are cut off, a panel that the back key doesn't
+    // close or that leaves something behind.
+    std::vector<std::string> FaultsOf(const PanelFactoryBase& factory);
+    std::vector<std::string_view> leadingOn;  // their closing opens another panel
+    std::vector<std::string_view> needy;      // close at once when there is nothing to show
+
+private:
+    void Look(const UIBasePanel& panel);
+    static bool FillIn(const ui::Node& group);
+    void Report(const std::string& what) { faults.push_back(panelClass + ": " + what); }
+
+    platform::TestWorld& world;
+    std::string panelClass;
+    std::vector<std::string> faults;
+};

@@ -1,0 +1,31 @@
+#pragma once
+#include "platform/ui/Picture.h"
+#include "ui/kit/Icon.h"
+#include "ui/panel/UIBasePanel.h"
+#include "ui/tutorial/TutorialScript.h"
+
+// Darkens the screen around the widget that a tutorial's step is about, and says beside it what to do. Only that widget
+// can be reached, through a hole that follows it.
+class TutorialPanel : public UIBasePanel {
+public:
+    TutorialPanel() : UIBasePanel({.form = Form::Bare}) {}
+    void AwakeInit() override;
+    void OnLate() override;
+
+    void Show(const TutorialStep& step, std::string_view text);
+    void Hold();  // nothing can be pressed until the next step shows
+
+private:
+    void Place(const ui::Rect& mark);
+    void Report(std::initializer_list<eTutorialReadyEventType> types) const;
+
+    const TutorialStep* step = nullptr;
+    double missingSince = 0;  // when the widget was last seen
+    bool isHeld = false;
+    ui::Picture dim{this, "dim"};
+    ui::Picture hole{dim, "hole"};
+    ui::Group frame{this, "frame"};
+    ui::Group note{this, "note"};
+    ui::Text noteText{note, "noteText"};
+    ui::Icon arrow{this, "arrow"};
+};

@@ -1,0 +1,29 @@
+#include "views/items/CountStepper.h"
+
+#include <algorithm>
+
+#include "platform/text/Format.h"
+#include "ui/popup/UIPopUp.h"
+
+CountStepper::CountStepper(ui::Node* parent, const char* name) : View(parent, name) {
+    plus10Btn.Set("+10");
+    minusBtn.OnClick(ui::Sound::Press, [this] { Set(count - 1); });
+    plusBtn.OnClick(ui::Sound::Press, [this] { Set(count + 1); });
+    clearBtn.OnClick(ui::Sound::Press, [this] { Set(1); });
+    plus10Btn.OnClick(ui::Sound::Press, [this] { Set(count + 10); });
+    maxBtn.OnClick(ui::Sound::Press, [this] { Set(most); });
+    textkeyPad.OnClick(ui::Sound::Press, [this] {
+        UIPopUp::SetKeyPadPopup(most, {Life(), [this](uint64_t to) { Set(to); }}, count);
+    });
+}
+
+void CountStepper::Init(uint64_t atMost, uint64_t to) {
+    most = std::max<uint64_t>(atMost, 1);
+    Set(to);
+}
+
+void CountStepper::Set(uint64_t to) {
+    count = std::clamp<uint64_t>(to, 1, most);
+    curCntText.Set(platform::Format("{0:N0}", count));
+    if (changed) changed();
+}

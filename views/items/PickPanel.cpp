@@ -1,0 +1,175 @@
+#include "views/items/PickPanel.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "client/model/items/ItemEvents.h"
+#include "client/model/items/Items.h"
+#include "gamedata/lookups/Locale.h"
+#include "startup/reconnect/Events.h"
+#include "ui/doors/Inventory.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
+#include "views/items/BagSlots.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+
+PickPanel::PickPanel(const char* titleKey, const char* chosenKey, const char* countKey)
+    : BatchPanel({.form = Form::Window, .width = 860, .dock = ui::Dock::Right}),
+      title(this, "title", titleKey),
+      chosenSide(this, "chosenSide", chosenKey),
+      countKey(countKey) {
+    clearBtn.SetRole(Role::Secondary);
+}
+
+void PickPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    clearBtn.OnClick(ui::Sound::Press, [this] {
+        if (!IsBusy()) UpdateData();
+    });
+    sortBtn.OnClick(ui::Sound::Press, [this] {
+        if (IsBusy()) return;
+        NetData::InventorySortDataSet::NewSort(filter.menu);
+        UpdateData();
+    });
+    Listen(events::ItemUpdate, [this](uint32_t tid) {
+        const auto stack =
+            std::ranges::find_if(candidates, [=](const auto& item) { return item.tid == tid && !item.gsn; });
+        if (stack != candidates.end()) stack->cnt = NetData::GetStackableItemCount(tid);
+    });
+    Listen(events::ReConnectionSuccess, [this] {
+        if (!IsBusy()) UpdateData();
+    });
+    AddDeleteItemEventCB([this](const InvenSlotData& gone) {
+        const auto isIt = [&](const InvenSlotData& item) { return item.SameCheck(gone); };
+        if (IsBusy() || !std::erase_if(candidates, isIt)) return;
+        std::erase_if(chosen, isIt);
+        ShowAll();
+    });
+}
+
+void PickPanel::UpdateData() {
+    candidates = ItemHelper::GetBagItems(filter);
+    std::erase_if(candidates, [this](const InvenSlotData& item) { return !Offers(item); });
+    chosen.clear();
+    explained.reset();
+    UIMgr::Close<UIItemInfoPanel>();
+    ShowAll();
+}
+
+void PickPanel::ShowAll() {
+    selectList.SetScrollItems(
+        int(kMost), [this](int at, InvenObject& cell) { ShowChosen(at, cell); }, false);
+    const BagSlots slots = BagSlots::Of(filter.menu);
+    invenScrollRect.SetScrollItems(
+        std::max(slots.most, int(candidates.size())), [this](int at, InvenObject& cell) { ShowCandidate(at, cell); },
+        false);
+    clearBtn.SetInteractable(!chosen.empty());
+    ChosenChanged();
+}
+
+void PickPanel::ShowCandidate(int index, InvenObject& cell) {
+    if (index >= int(candidates.size())) {
+        cell.Clear();
+        if (index < BagSlots::Of(filter.menu).open) return;
+        cell.SetLock(true);
+        cell.OnClick(ui::Sound::Press, [this] { BagSlots::Buy(filter.menu, {this, [this] { ShowAll(); }}); });
+        return;
+    }
+    const InvenSlotData& item = candidates[size_t(index)];
+    const auto taken = std::ranges::find_if(chosen, [&](const auto& one) { return one.SameCheck(item); });
+    const bool isExplained = explained && explained->SameCheck(item);
+    cell.Init(item, eInvenViewType::MyItem, taken != chosen.end() || isExplained,
+              isExplained ? eSelectTextType::OnlySelect : eSelectTextType::OnlySelectAndNotText);
+    if (taken != chosen.end() && !item.gsn) cell.AddMinusCnt(taken->cnt);
+    cell.OnClick([this, item] { OnCandidate(item); });
+}
+
+void PickPanel::ShowChosen(int index, InvenObject& cell) {
+    if (index >= int(chosen.size())) return cell.Clear();
+    const InvenSlotData& item = chosen[size_t(index)];
+    cell.Init_View(item);
+    cell.SetSelect(explained && explained->SameCheck(item), eSelectTextType::UnRegist);
+    cell.OnClick([this, item] { OnChosen(item); });
+}
+
+bool PickPanel::IsChosen(const InvenSlotData& item) const {
+    return std::ranges::any_of(chosen, [&](const auto& one) { return one.SameCheck(item); });
+}
+
+void PickPanel::Explain(const InvenSlotData& item) {
+    ui::PlaySound(ui::Sound::Item);
+    explained = item;
+    UIMgr::OpenPanel<UIItemInfoPanel>(
+        ItemView::Owned(item, OpenInfoPanelType::DISASSEMBLE, PanelOpenPosition::LEFT_MAIN));
+    ShowAll();
+}
+
+void PickPanel::OnCandidate(const InvenSlotData& item) {
+    if (IsBusy()) return;
+    if (!explained || !explained->SameCheck(item)) return Explain(item);
+    if (IsFull() || IsChosen(item)) return;
+    ui::PlaySound(ui::Sound::Press);
+    if (item.cnt < 2) return Take(item, 1);
+    UIPopUp::SetCountPopup(GetLocaleByTid(countKey), item.cnt, 1,
+                           {this, [this, item](uint64_t count) { Take(item, count); }});
+}
+
+void PickPanel::OnChosen(const InvenSlotData& item) {
+    if (IsBusy()) return;
+    if (!explained || !explained->SameCheck(item)) return Explain(item);
+    ui::PlaySound(ui::Sound::Press);
+    std::erase_if(chosen, [&](const InvenSlotData& one) { return one.SameCheck(item); });
+    explained.reset();
+    UIMgr::Close<UIItemInfoPanel>();
+    ShowAll();
+}
+
+void PickPanel::Take(const InvenSlotData& item, uint64_t count) {
+    Choose(item, count);
+    Chose();
+}
+
+void PickPanel::Choose(const InvenSlotData& item, uint64_t count) {
+    const auto known = std::ranges::find_if(chosen, [&](const auto& one) { return one.SameCheck(item); });
+    if (known != chosen.end()) {
+        known->cnt = count;
+    } else if (!IsFull()) {
+        chosen.push_back(item);
+        chosen.back().cnt = count;
+    }
+}
+
+void PickPanel::Chose() {
+    explained.reset();
+    UIMgr::Close<UIItemInfoPanel>();
+    ShowAll();
+}
+
+void PickPanel::Confirm() {
+    if (chosen.empty() || IsBusy()) return;
+    constexpr uint32_t kRare = 3;
+    const bool isValuable = std::ranges::any_of(
+        chosen, [](const InvenSlotData& item) { return item.enchant > 0 || item.GetItemGrade() > kRare; });
+    const auto begin = [this] {
+        UIMgr::Close<UIItemInfoPanel>();
+        RunToTheEnd(DoAll(chosen));
+    };
+    if (isValuable)
+        UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1395"), PopUpBtnStyle::YESNO, {this, begin});
+    else
+        begin();
+}
+
+uint64_t PickPanel::CountNow(const InvenSlotData& item) {
+    const eInvenMenuType menu = item.item_type == eInvenItemType::Rune ? eInvenMenuType::Rune : eInvenMenuType::Normal;
+    return item.gsn ? ItemHelper::GetBagItem({.menu = menu}, item.tid, item.gsn).has_value()
+                    : NetData::GetStackableItemCount(item.tid);
+}
+
+void PickPanel::OnPanelDisable() {
+    UIMgr::Close<UIItemInfoPanel>();
+    UIBasePanel::OnPanelDisable();
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "rules/dungeons/Floors.h"
+#include "ui/doors/WorldMap.h"
+#include "views/map/MonsterInfoPopup.h"
+
+// The monsters of a dungeon, floor by floor.
+class UIPopUPDungeonInfo : public UIBasePanel {
+public:
+    UIPopUPDungeonInfo() : UIBasePanel({.form = Form::Dialog, .width = 720}) {}
+    void AwakeInit() override;
+    void LateInit(uint32_t stageTid, uint32_t floor);
+
+    ui::Text placeNameText{this, "placeNameText"};
+    ui::Button exitButton{this, "exitButton"};
+    ui::Tabs floorTab{this, "floorTab"};
+    MonsterList monsters{this, "monsters"};
+    ui::Button locationButton{this, "locationButton", "CommonUI_1842"};
+
+private:
+    std::vector<WorldMapDungeonInfo> floors;
+};
