@@ -65,13 +65,13 @@ struct WayBack {
     bool isDue = false;
 };
 practice::Tick lead{0.1, [](PracticeServer& server, double) {
-              for (Player* player : server.game.Players())
-                  if (std::exchange(player->parts.Get<WayBack>().isDue, false)) {
-                      ResLogOutCharacterSelect answer;
-                      LeaveWorld(*player, answer);
-                      player->Send(std::move(answer));
-                  }
-          }};
+                        for (Player* player : server.game.Players())
+                            if (std::exchange(player->parts.Get<WayBack>().isDue, false)) {
+                                ResLogOutCharacterSelect answer;
+                                LeaveWorld(*player, answer);
+                                player->Send(std::move(answer));
+                            }
+                    }};
 
 On<ReqCreateCharacter, Step::SignedIn> create{[](Player& player, auto& request, auto& answer) {
     const auto state = FindServer(player.server, player.serverId);

@@ -5,8 +5,8 @@
 #include "login/characters/UICharacterCreatePanel.h"
 #include "login/characters/UISkillInfoPanel.h"
 #include "platform/display/Display.h"
-#include "practice/game/lobby/LobbyPlay.h"
 #include "practice/game/lobby/Lobby.h"
+#include "practice/game/lobby/LobbyPlay.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "ui/video/VideoPanel.h"
 
