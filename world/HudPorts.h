@@ -27,10 +27,6 @@ inline Port<void()> ScanUnits{"UIHUDPanel::OnUnitScan"};                   // as
 inline Port<void()> OpenDueQuest{"UIQuestHelper::OnOpenQuestAcceptInfo"};  // one that accepts itself
 inline Port<void()> ResumeTutorial{"TutorialMgr::ResumeTutorial"};
 
-// What the player may do in the guild; nothing without one.
-enum class GuildRight : uint8_t { JoinAccept, GuildSkillActive, GuildSkillEnchant, SavePlaces };
-inline Port<bool(GuildRight)> HasGuildRight{"UIGuildManager::GetAuthority"};
-
 // ---- names over heads
 inline Port<void(UnitBase&)> RefreshUnitName{"UIUnitNameMgr::AttachName"};  // shown, drawn anew or taken away
 inline Port<void(uint64_t suid)> WithDrawName{"UIUnitNameMgr::WithDrawName"};

@@ -2,8 +2,7 @@
 
 #include "client/model/guild/Guild.h"
 #include "client/requests/Growth.h"
-#include "gamedata/lookups/PlayerPorts.h"
-#include "world/HudPorts.h"
+#include "rules/guild/MyGuild.h"
 
 namespace {
 
@@ -20,8 +19,8 @@ constexpr PlaceSet kSets[] = {
      [](uint32_t from, uint32_t to) { return Ask(MClient::OnReqMemoryPositionSlotChange(from, to, {}, true)); },
      [](uint32_t slot) { return Ask(MClient::OnReqMemoryPositionTeleport(slot)); }},
     {eLocalPlaceTab::GUILD, eReddotContentsType::PlaceMemory_Guild, "MemoryUI_0002", 100038, 100040, 100041,
-     [] { return ports::IsInGuild(); },
-     [] { return ports::IsInGuild() && ports::HasGuildRight(ports::GuildRight::SavePlaces); },
+     UIGuildManager::IsGuildSpecified,
+     [] { return UIGuildManager::GetAuthority(GuildAuthorityType::GuildMemoyPositionSet); },
      NetData::GetGuildMemoryPositionDatas, NetData::GetGuildMemoryPositionData,
      [](uint32_t slot) { return Ask(MClient::OnReqGuildMemoryPositionRemove(slot, {}, true)); },
      [](uint32_t slot, std::string name) {

@@ -14,6 +14,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "hud/battle/SharedTargets.h"
 #include "platform/time/Clock.h"
+#include "rules/party/MyParty.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "world/play/TargetScan.h"
@@ -56,16 +57,14 @@ bool LeadsTeam(uint64_t me) {
 
 Standing MyStanding() {
     const uint64_t me = NetData::GetCharInfoCuid();
-    if (NetData::HaveGuildRaidPary()) {
-        const auto* party = NetData::GetMyRaidPatyInfo();
-        if (!party) return {};
+    const bool isInRaid = NetData::HaveGuildRaidPary();
+    if (UIPartyManager::IsInParty())
         return {.isInParty = true,
-                .leadsParty = party->PartyMasterCuid == me,
-                .isInRaid = true,
-                .leadsRaid = NetData::GetGuildRaidMasterCuid() == me};
-    }
-    if (const uint64_t owner = NetData::GetPartyInfoOwnerCuid()) return {.isInParty = true, .leadsParty = owner == me};
-    if (NetData::isTeamPVPMode()) return {.isInParty = true, .leadsParty = LeadsTeam(me), .isInTeam = true};
+                .leadsParty = UIPartyManager::IsLeader(),
+                .isInRaid = isInRaid,
+                .leadsRaid = isInRaid && NetData::GetGuildRaidMasterCuid() == me};
+    if (!isInRaid && NetData::isTeamPVPMode())
+        return {.isInParty = true, .leadsParty = LeadsTeam(me), .isInTeam = true};
     return {};
 }
 

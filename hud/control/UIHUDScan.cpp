@@ -2,14 +2,13 @@
 
 #include <algorithm>
 
-#include "client/model/guild/Guild.h"
-#include "client/model/guild/Union.h"
 #include "client/model/social/Friends.h"
 #include "client/settings/SettingDataSet.h"
 #include "client/time/TimeEventAlarm.h"
 #include "gamedata/lookups/Level.h"
 #include "hud/character/TendencyText.h"
 #include "hud/panel/OpensPanel.h"
+#include "rules/guild/MyGuild.h"
 #include "ui/layout/LayoutFile.h"
 #include "world/HudPorts.h"
 #include "world/play/AutoPlay.h"
@@ -79,8 +78,8 @@ void UIScanListSlot::Show(UnitBase& unit) {
     } else if (unit.GetUnitType() == eUnitType::Player) {
         nameText.SetPlain(unit.GetNickName());
         AlertUserObj.SetActive(NetData::isAlertUseInfo(unit.GetCuid()));
-        AlertGuildObj.SetActive(NetData::HaveGuildAlertData(unit.GetGuildName()));
-        UnionGuildObj.SetActive(unit.GetUnionGsn() && unit.GetUnionGsn() == NetData::GetUnionGsn());
+        AlertGuildObj.SetActive(UIGuildManager::IsAlertGuildByGuildName(unit.GetGuildName()));
+        UnionGuildObj.SetActive(UIGuildManager::IsUnionGuildByUnionGsn(unit.GetUnionGsn()));
         if (tendency < 0) sprite = "rogue";
     }
     nameText.SetColor(ColourOfName(tendency));

@@ -1,9 +1,8 @@
 #include "hud/control/UISelectPlayerInfoPanel.h"
 
-#include "client/model/guild/Guild.h"
-#include "client/model/guild/Union.h"
 #include "gamedata/lookups/Locale.h"
 #include "hud/panel/OpensPanel.h"
+#include "rules/guild/MyGuild.h"
 #include "rules/texts/IconNames.h"
 #include "ui/actions/SocialActions.h"
 #include "ui/doors/Chat.h"
@@ -74,11 +73,11 @@ void UISelectPlayerInfoPanel::Init(uint64_t suid) {
     SetActive(unit);
     if (!unit) return;
     const std::string& guild = unit->GetGuildName();
-    const bool isUnion = unit->GetUnionGsn() && unit->GetUnionGsn() == NetData::GetUnionGsn();
+    const bool isUnion = UIGuildManager::IsUnionGuildByUnionGsn(unit->GetUnionGsn());
     for (ui::Node* node : {static_cast<ui::Node*>(&guildBgImg), static_cast<ui::Node*>(&guildMarkImg),
                            static_cast<ui::Node*>(&guildNameText)})
         node->SetActive(!guild.empty());
-    enemyGuildObj.SetActive(!guild.empty() && !isUnion && NetData::HaveGuildAlertData(guild));
+    enemyGuildObj.SetActive(!isUnion && UIGuildManager::IsAlertGuildByGuildName(guild));
     unionGuildObj.SetActive(isUnion);
     guildBgImg.SetSprite(ResourcesLoader::GetGuildMarkSprite(unit->GetActorBaseInfo()->GuildBackId));
     guildMarkImg.SetSprite(ResourcesLoader::GetGuildMarkSprite(unit->GetActorBaseInfo()->GuildIconId));

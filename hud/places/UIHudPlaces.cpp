@@ -7,14 +7,13 @@
 #include "client/requests/Growth.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
-#include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "hud/panel/OpensPanel.h"
+#include "rules/guild/MyGuild.h"
 #include "ui/doors/Places.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/popup/UIPopUp.h"
-#include "world/HudPorts.h"
 #include "world/map/InGameMapMgr.h"
 
 using namespace GameCoreGroupLowData;
@@ -57,7 +56,7 @@ void UIHudPlaces::Wire() {
 
 void UIHudPlaces::Refresh(HUDType type) {
     SetActive(type == HUDType::InField);
-    guildMemoryBtn.SetActive(ports::IsInGuild() && ports::HasGuildRight(ports::GuildRight::SavePlaces));
+    guildMemoryBtn.SetActive(UIGuildManager::GetAuthority(GuildAuthorityType::GuildMemoyPositionSet));
 }
 
 void UIHudPlaces::Ask(const Kind& kind) {

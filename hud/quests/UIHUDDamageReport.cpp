@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "client/model/character/CharInfo.h"
-#include "client/model/guild/GuildRaid.h"
-#include "client/model/social/Party.h"
 #include "gamedata/lookups/Locale.h"
+#include "rules/party/MyParty.h"
 #include "rules/texts/CountTexts.h"
 #include "ui/layout/LayoutFile.h"
 #include "world/HudPorts.h"
@@ -61,13 +60,8 @@ void UIHUDDamageReport::InitData() {
         members.push_back({who.Cuid, who.is_ai ? std::string(GameCoreGroupLowData::GetLocaleByTid(who.NickName))
                                                : std::string(who.NickName)});
     };
-    uint64_t leader = NetData::GetPartyInfoOwnerCuid();
-    if (const auto* raid = NetData::GetMyRaidPatyInfo()) {
-        leader = raid->PartyMasterCuid;
-        for (const auto& member : raid->ChracterInfos) add(*member->ChracterInfo);
-    } else {
-        for (const auto& member : NetData::GetPartyInfoCharacters()) add(*member);
-    }
+    const uint64_t leader = UIPartyManager::partyMasterCuid();
+    for (const auto& member : UIPartyManager::GetPartyMember()) add(*member);
     std::ranges::stable_sort(members, {}, [leader](const Member& member) {
         return member.cuid == NetData::GetCharInfoCuid() ? 0 : member.cuid == leader ? 1 : 2;
     });

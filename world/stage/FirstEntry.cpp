@@ -26,6 +26,7 @@
 #include "platform/text/Format.h"
 #include "platform/text/Json.h"
 #include "rules/dungeons/TimeDungeon.h"
+#include "rules/guild/MyGuild.h"
 #include "rules/shop/ShopSteps.h"
 #include "ui/panel/UIBasePanel.h"
 #include "ui/panel/UIMgr.h"
@@ -85,10 +86,11 @@ static Task<void> AskForBattle(eContentsType contents, Dots place) {
 }
 
 static Task<void> AskForGuild() {
-    using enum ports::GuildRight;
+    using enum GuildAuthorityType;
+    using UIGuildManager::GetAuthority;
     const uint64_t guild = NetData::GetGuildDataGsn();
     if (!guild) co_return;
-    if (ports::HasGuildRight(JoinAccept)) {
+    if (GetAuthority(JoinAccept)) {
         co_await Ask(MClient::OnReqGuildRequireInfo());
         Refresh({Dots::GuildJoinRequire});
     }
@@ -96,7 +98,7 @@ static Task<void> AskForGuild() {
     co_await Ask(MClient::OnReqGuildStorageSellList(guild));
     co_await Ask(MClient::OnReqGuildStorageSellHistoryList(guild));
     co_await Ask(MClient::OnReqGuildStorageAcquireHistoryList());
-    if (ports::HasGuildRight(GuildSkillActive) && ports::HasGuildRight(GuildSkillEnchant))
+    if (GetAuthority(GuildSkillActive) && GetAuthority(GuildSkillEnchant))
         co_await Ask(MClient::OnReqGetGuildSkillData());
     Refresh({Dots::GuildStorageItem, Dots::GuildStorageSellInfo, Dots::GuildStorageCalcInfo,
              Dots::GuildStorageAcquireInfo, Dots::GuildStorageAcquireHistoryInfo, Dots::GuildStorageCalcHistoryInfo,

@@ -1,18 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "client/model/character/CharInfo.h"
 #include "client/model/contents/MemoryPositions.h"
 #include "client/model/guild/Guild.h"
 #include "client/model/items/Items.h"
 #include "client/reddot/ReddotMgr.h"
 #include "features/places/UIPlaceMemoryPanel.h"
-#include "platform/base/TestBind.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "protocol/message_guild.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/UIMgr.h"
-#include "world/HudPorts.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -217,7 +216,6 @@ std::string_view GuildNameAt(uint32_t slot) {
     const auto* place = NetData::GetGuildMemoryPositionData(slot);
     return place ? std::string_view(place->place_name) : std::string_view();
 }
-bool mayEdit = false;
 void Join(const protocol::Shared<razevazurov_urediv::GuildTotalInfo>& guild) {
     NetData::SetGuildTotalInfo(guild);
     NetData::TriggerGlobalEvent(GlobalEventType::Guild);
@@ -226,11 +224,14 @@ void Join(const protocol::Shared<razevazurov_urediv::GuildTotalInfo>& guild) {
 }  // namespace
 
 TEST_F(PlacesTest, OfTheGuildAreChangedByThoseWhoMay) {
-    const platform::TestBind right{ports::HasGuildRight, [](ports::GuildRight) { return mayEdit; }};
+    using enum projectvosk_enum::eGuildPosition;
     EXPECT_FALSE(Reach("guildMemoryBtn"));
-    mayEdit = true;
     auto guild = protocol::New<razevazurov_urediv::GuildTotalInfo>();
     guild->GuildInfo.Ensure().Gsn = 7;
+    auto me = protocol::New<NetData::GuildMemberData>();
+    me->Cuid = NetData::GetCharInfoCuid();
+    me->GuildPosition = GuildPosition_Master;
+    guild->Members = {me};
     Join(guild);
     Press("guildMemoryBtn");
     Type("inputText", "Hall");
@@ -253,7 +254,7 @@ TEST_F(PlacesTest, OfTheGuildAreChangedByThoseWhoMay) {
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([] { return GuildNameAt(3).empty(); }));
 
-    mayEdit = false;
+    me->GuildPosition = GuildPosition_Member;
     UIMgr::GetPanel<UIPlaceMemoryPanel>()->Refresh();
     EXPECT_FALSE(Reach("deleteBtn"));
     Join({});
