@@ -137,6 +137,7 @@ TimeEventAlarm::RefreshTimeManifest TimeEventAlarm::GetRefreshTime(int64_t Refre
     if (end > now && end <= now + period) return {true, int64_t((end - now).TotalMilliseconds())};
     end = now + period;
     platform::StoredSettings::SetText(PlayerPrefabsKey, std::to_string(end.ticks));
-    platform::StoredSettings::Save();
+    // Some last longer than a run. A pause of seconds may wait for the next save, since disks can be slow.
+    if (period.TotalMinutes() >= 1) platform::StoredSettings::Save();
     return {false, RefreshMilliseconds};
 }

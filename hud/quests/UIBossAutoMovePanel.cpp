@@ -2,7 +2,9 @@
 
 #include "client/model/contents/Quests.h"
 #include "client/requests/Ports.h"
+#include "client/requests/World.h"
 #include "platform/text/Format.h"
+#include "platform/time/Clock.h"
 #include "startup/reconnect/Ports.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/layout/LayoutFile.h"
@@ -26,6 +28,7 @@ void UIBossAutoMovePanel::LateInit(platform::Vector3 to) {
 
 Routine UIBossAutoMovePanel::Watch(platform::Vector3 to) {
     constexpr float kArrived = 2, kNear = 10;
+    double asksAt = platform::Clock::Time() + 1;
     for (ports::MainPlayer player; (player = ports::GetMainPlayer()).cuid;) {
         using enum eQuestAutoType;
         const eQuestAutoType type = NetData::QuestAutoType;
@@ -36,6 +39,11 @@ Routine UIBossAutoMovePanel::Watch(platform::Vector3 to) {
         if (distance && *distance < kArrived) {
             Arrive();
             co_return;
+        }
+        // A skill on the way halted it.
+        if (player.isUsable && player.state == eUnitState::Idle && platform::Clock::Time() >= asksAt) {
+            asksAt = platform::Clock::Time() + 1;
+            MClient::ReqSetMovePosition(to);
         }
         co_await platform::Seconds(distance && *distance < kNear ? 0.1 : 0.3);
     }

@@ -64,6 +64,26 @@ bool HasBuffOfGroup(uint32_t group) {
            });
 }
 
+// A potion for what is full.
+bool IsWasted(const Item_NormalTable& item) {
+    using enum projectvosk_enum::eSkillAbilityType;
+    const Skill_InfoTable* skill = item.ItemFunctionType == kCastsASkill
+                                       ? GameCoreGroupLowData::GetSkillInfoByTid(item.ItemFunctionValue.Get(0))
+                                       : nullptr;
+    if (!skill || skill->CallAbility.empty()) return false;
+    const ports::MainPlayer player = ports::GetMainPlayer();
+    return std::ranges::all_of(skill->CallAbility, [&](uint32_t tid) {
+        const Skill_AbilityTable* ability = GameCoreGroupLowData::GetSkillAbilityByTid(tid);
+        if (!ability) return false;
+        const auto isAmong = [type = ability->AbilityType](auto... types) {
+            return ((type == uint32_t(types)) || ...);
+        };
+        if (isAmong(Heal_A, Heal_B, Heal_C, FixedHpIncDec, Potion_A, Potion_B, Potion_C, Potion_D))
+            return player.hp >= player.maxHp;
+        return isAmong(FixedMpIncDec, Potion_E, Potion_F, Potion_G, Potion_H) && player.mp >= player.maxMp;
+    });
+}
+
 bool UseItem(uint32_t tid) {
     uint64_t target = 0;
     return UILogic::Passes(UILogic::OnTryUseStackItem(tid, target, true), true) &&
@@ -97,6 +117,7 @@ private:
     void Listen() override {
         const auto again = [] { CheckReservation(); };
         EventListner::RegisterListner(events::ChangePreset, {this, again});
+        EventListner::RegisterListner(events::QuickSlotRegistUpdate, {this, again});
         EventListner::RegisterListner(events::NotiCharacterClassChange, {this, again});
         EventListner::RegisterListner(events::StageAreaUpdateCheck, {this, [](uint32_t) { CheckReservation(); }});
         EventListner::RegisterListner(events::UnitDeathByRedDot, {this, again});
@@ -137,17 +158,19 @@ private:
         const uint32_t tid = uint32_t(slot.IDData);
         const Item_NormalTable* item = GameCoreGroupLowData::GetItemNormalByTid(tid);
         return item && (alsoCasts || item->ItemFunctionType != kCastsASkill) && UIQuickSlotMgr::CanAutoUseCheck(tid) &&
-               UseItem(tid);
+               !IsWasted(*item) && UseItem(tid);
     }
 
     bool UseSkill(const QuickSlotData& slot) {
         const Skill_InfoTable* skill = UIQuickSlotMgr::GetSkillInfoByQuickSlotInfo(uint32_t(slot.IDData));
         uint64_t target = 0;
-        if (!skill || !skill->QuickSlotAutoUse ||
+        if (isCasting || !skill || !skill->QuickSlotAutoUse ||
             SkillLogic::TryUseSkill(skill->TID, target, true, false).IsRefused() || ports::GetMainPlayer().isInTown ||
             !IsItsTime(*skill, target))
             return false;
-        NetData::UseSkillByTid(skill->TID, target, {this, [id = skill->SkillID](const auto& reply) {
+        isCasting = true;
+        NetData::UseSkillByTid(skill->TID, target, {this, [this, id = skill->SkillID](const auto& reply) {
+                                                        isCasting = false;
                                                         if (reply && UIQuickSlotMgr::SameCheckReservationSkill(id))
                                                             UIQuickSlotMgr::ClearReservationSkill();
                                                     }});
@@ -181,6 +204,7 @@ private:
 
     // What changed may have made the reserved skill impossible.
     static void CheckReservation() {
+        if (!UIQuickSlotMgr::HasReservationSkill()) return;
         for (const auto& slot : NetData::GetSortQuickSlotList()) {
             const uint32_t id = uint32_t(slot->IDData);
             if (slot->ItemType != QuickSlotType_Skill || !UIQuickSlotMgr::SameCheckReservationSkill(id)) continue;
@@ -190,9 +214,11 @@ private:
                 UIQuickSlotMgr::ClearReservationSkill();
             return;
         }
+        UIQuickSlotMgr::ClearReservationSkill();  // its slot has something else
     }
 
     double lastActive = 0;
+    bool isCasting = false;  // and hasn't heard what came of it
 };
 
 platform::Bind start{ports::GameStarted, UIQuickSlotMgr::StartQuickSlotItemUse};

@@ -27,7 +27,7 @@ const ui::LayoutFile layout{"UIAutoPotionPanel", R"(
 )"};
 const ui::LayoutFile choice{"UIAutoPotionPanel.potionSlot", R"(
     size          60x220
-    bottom        0,0     column 4  removeBtn=close@26 autoPotionSlots@54
+    bottom        0,0     column 4  removeBtn=minus-circle@26 autoPotionSlots@54
 )"};
 
 std::vector<uint32_t> Potions() {

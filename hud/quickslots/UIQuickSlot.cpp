@@ -257,8 +257,6 @@ void UIQuickSlot::Send(NetData::eQuickSlotItemType type, uint64_t id, bool isAut
 void UIQuickSlot::Remove() {
     const NetDataSlot* slot = Stored();
     if (!slot || ports::IsTutorialActive()) return;
-    if (slot->ItemType == QuickSlotType_Skill && UIQuickSlotMgr::SameCheckReservationSkill(uint32_t(slot->IDData)))
-        UIQuickSlotMgr::ClearReservationSkill();
     Send(QuickSlotType_None, 0, false);
 }
 

@@ -56,6 +56,7 @@ void UIQuickSlotMgr::ClearReservationSkill() {
     reservation = std::nullopt;
     EventListner::TriggerEvent(events::ReservationSkillUpdate);
 }
+bool UIQuickSlotMgr::HasReservationSkill() { return reservation->has_value(); }
 bool UIQuickSlotMgr::SameCheckReservationSkill(uint32_t skillId) {
     return *reservation && uint32_t((*reservation)->slot.IDData) == skillId;
 }

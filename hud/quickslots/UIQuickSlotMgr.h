@@ -17,6 +17,7 @@ void SaveQuickSlotIndex(int32_t middlePage, int32_t rightPage);
 // ---- the reserved skill
 void SetReservationSkill(const QuickSlotData& slot);
 void ClearReservationSkill();
+bool HasReservationSkill();
 bool SameCheckReservationSkill(uint32_t skillId);
 bool CheckReservationCancel();  // another tap gives it up now; at first it may be a slip
 

@@ -54,6 +54,7 @@ void UnitBase::OnFindNPCEvent(UnitBase& person) {
     const Vector3 way = Position() - person.Position();
     const float away = way.Length();
     if (away > kNear) {
+        CharacterMgr::FinishAutoMove();
         reserved = {&person, event};
         MClient::ReqSetMovePosition(person.Position() + way.Normalized() * kStandsAt);
         return;

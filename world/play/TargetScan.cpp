@@ -82,11 +82,20 @@ bool IsLeftToOthers(const UnitBase& monster) {
 
 // ---- searches
 
-// On foot; kNoWay for one that is too far or left alone.
+// On foot, all the way: whoever hunts mustn't stand before an obstacle.
+float WayTo(Vector3 at) {
+    constexpr float kReach = 100;
+    const auto& mesh = NavMesh::Main();
+    if (!mesh || !mesh->Nearest(at, kReach, at)) return kNoWay;
+    const NavMesh::Path path = mesh->FindPath(m_MainPlayer->Position(), at);
+    return path.isComplete ? path.Length() : kNoWay;
+}
+
+// kNoWay for one that is too far or left alone.
 float DistanceTo(const UnitBase& unit, bool isAuto, bool sparesBosses) {
     const Vector3 at = unit.Position();
     if (!isAuto) {
-        const float way = CharacterMgr::GetTargetNavDistance_MainPlayer(at);
+        const float way = WayTo(at);
         return way < kFurthest ? way : kNoWay;
     }
     if (sparesBosses && SettingDataSet::GetSettingPanelData().battleData.isBoss && unit.IsBossMonster() &&
@@ -97,7 +106,7 @@ float DistanceTo(const UnitBase& unit, bool isAuto, bool sparesBosses) {
                             ? CharacterMgr::GetMainPlayerAutoAttackDistance()
                             : CharacterMgr::kNoDistance;
     if (CharacterMgr::GetTargetDistance_MainPlayer(at) > range) return kNoWay;
-    const float way = CharacterMgr::GetTargetNavDistance_MainPlayer(at);
+    const float way = WayTo(at);
     return way < 2 * range && way <= kFurthest ? way : kNoWay;
 }
 

@@ -51,7 +51,9 @@ void DyingState::OnEnter(Done callback) {
         case eUnitType::Player:
             OnPlayerDyingSound();
             After(untilItMelts, "step", [this] { OnSetUnitDissolve(); });
-            if (parent->isMainPlayer()) CharacterMgr::SetAutoMode(false);
+            if (!parent->isMainPlayer()) break;
+            CharacterMgr::SetAutoMode(false);
+            CharacterMgr::FinishAutoMove();
             break;
         default:
             OnSetUnitDissolve();

@@ -59,7 +59,8 @@ void IdleState::OnFrame() {
     AutoTargetSearchDelay -= Clock::Delta();
     if (CharacterMgr::AutoMode()) return PlayByItself();
     if (AutoTargetSearchDelay > 0) return;
-    if (const uint64_t target = parent->GetAttackTargetSuid()) parent->SetAttackTarget(target, true);
+    if (const UnitBase* target = parent->GetAttackTargetUnit(); target && target->Usable())
+        parent->SetAttackTarget(target->GetSuid(), true);
     AutoTargetSearchDelay = kAutoTargetSearchDelay;
 }
 

@@ -67,6 +67,8 @@ uint64_t GroupOf(const Skill_AbilityTable& ability) {
     return ability.AbilityKind < kFirst ? 0 : uint64_t(std::bit_width(uint32_t(ability.AbilityKind)) - 17);
 }
 
+std::string TimerOf(uint64_t oid) { return platform::Format("buff {0}", oid); }
+
 int32_t MillisecondsUntil(platform::DateTime moment) {
     return int32_t(std::clamp((moment - ServerTime::Now()).TotalMilliseconds(), 0., 2e9));
 }
@@ -136,8 +138,8 @@ void UnitBuffCtrl::AddBuff(uint64_t oid, uint32_t tid, int32_t milliseconds, int
     }
     // The server ends it. Where that was lost, it binds nobody for good.
     constexpr double kLate = 3;
-    if (milliseconds > 0)
-        unit.After(milliseconds / 1000. + kLate, platform::Format("buff {0}", oid), [this, oid] { DeleteBuff(oid); });
+    if (milliseconds != kUnchanged) unit.StopRoutine(TimerOf(oid));
+    if (milliseconds > 0) unit.After(milliseconds / 1000. + kLate, TimerOf(oid), [this, oid] { DeleteBuff(oid); });
     Follow(*buff);
     unit.IsToggleSkill = buff->IsToggleSkill;
 
@@ -161,6 +163,7 @@ void UnitBuffCtrl::DeleteBuff(uint64_t oid) {
     if (!instance) return;
     const Skill_AbilityTable& ability = *instance->ability;
     instances.erase(instances.begin() + (instance - instances.data()));
+    unit.StopRoutine(TimerOf(oid));
 
     const uint64_t group = GroupOf(ability);
     const Instance* shared = group ? LastOf([=](const auto& other) { return GroupOf(other) == group; }) : nullptr;

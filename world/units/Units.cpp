@@ -275,6 +275,7 @@ void CharacterMgr::AdoptMainPlayer() {
     registry().actorOf.Set(player->GetCuid(), player->GetSuid());
 }
 void CharacterMgr::Drop() {
+    SetAutoMode(false);
     if (Registry::Existing()) AllClear(false);
     Registry::Drop();
 }

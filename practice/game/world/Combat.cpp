@@ -91,7 +91,8 @@ constexpr uint32_t kArea = 301, kWarning = 4001;  // abilities that only show wh
 void ShowArea(Stage& stage, const Actor& by, const Skill_AbilityTable& ability) {
     NotiAddSkillAbility notice = NoticeOf(by.Id(), by, ability);
     notice.SearchPosition.Ensure() = ToMessage(by.position);
-    notice.SearchDirection.Ensure() = ToMessage(platform::Quaternion::Euler({0, by.yaw, 0}) * platform::Vector3::Forward());
+    notice.SearchDirection.Ensure() =
+        ToMessage(platform::Quaternion::Euler({0, by.yaw, 0}) * platform::Vector3::Forward());
     stage.Tell(by, notice);
 }
 
@@ -118,13 +119,26 @@ void Strike(Stage& stage, Actor& by, const Skill_InfoTable& skill, uint64_t targ
     }
 }
 
+// Everybody in peace, and players in fights too, by what their stats promise.
 void Recover(Stage& stage, Actor& actor, double now) {
+    using enum projectvosk_enum::eActorTotalStat;
     auto& fighting = actor.fighting;
-    const auto& health = HealthOf(actor);
-    if (now < fighting.recoversAt || now < fighting.foughtAt + kPeace) return;
+    if (now < fighting.recoversAt) return;
     if (!std::exchange(fighting.recoversAt, now + kRecovery)) return;  // it has just come
-    if (health.CurHp < health.MaxHp || health.CurMp < health.MaxMp)
-        ChangeHealth(stage, actor, int32_t(health.MaxHp / 25 + 1), int32_t(health.MaxMp / 20 + 1));
+    const auto& health = HealthOf(actor);
+    if (health.CurHp >= health.MaxHp && health.CurMp >= health.MaxMp) return;
+    int32_t hp = 0, mp = 0;
+    if (!fighting.target && now >= fighting.foughtAt + kPeace) {
+        hp = int32_t(health.MaxHp / 25 + 1);
+        mp = int32_t(health.MaxMp / 20 + 1);
+    }
+    if (const Character* character = actor.ItsCharacter()) {
+        const auto stats = StatsOf(*character);
+        const auto value = [&](auto stat) { return stats.contains(stat) ? stats.at(stat) : 0; };
+        hp += value(TotalHealthRegenFixedPoint);
+        mp += value(TotalManaRegenFixedPoint);
+    }
+    if (hp > 0 || mp > 0) ChangeHealth(stage, actor, std::max(0, hp), std::max(0, mp));
 }
 
 // A monster that sees somebody, or has been lured too far.
@@ -352,7 +366,7 @@ void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp, uint64_t b
 
 void Die(Stage& stage, Actor& actor, uint64_t killer) {
     stage.Halt(actor);
-    actor.fighting.target = 0;
+    const bool wasSelfDefence = std::exchange(actor.fighting.target, 0) == killer;
     actor.fighting.cast.reset();
     EndEffects(stage, actor, [](const Effect&) { return true; });
     stage.ChangeState(actor, eActorState::eDeath);
@@ -360,7 +374,7 @@ void Die(Stage& stage, Actor& actor, uint64_t killer) {
         if (other->fighting.target == actor.Id()) Attack(stage, *other, 0);
     const Actor* by = stage.Find(killer);
     const auto* alignment = GameCoreGroupLowData::GetTendencyByCurTendencyPoint(actor.info.Tendency);
-    if (by && by->player && actor.Is(eActorType::Player) && alignment)
+    if (by && by->player && actor.Is(eActorType::Player) && alignment && !wasSelfDefence)
         GiveTendency(*by->player, alignment->GetTendencyPoint);
     if (actor.player) return Punish(*actor.player, by);  // lies there until it asks to rise
     stage.After(kBodySeconds, [id = actor.Id()](Stage& stage) { stage.Remove(id); });
@@ -377,13 +391,11 @@ void StepCombat(Stage& stage, Actor& actor, double now) {
         return;
     }
     if (!EffectsOf(actor).empty()) EndEffects(stage, actor, [=](const Effect& effect) { return effect.ends <= now; });
+    Recover(stage, actor, now);
     if (fighting.cast) return Cast(stage, actor, now);
     if (now < fighting.stunnedUntil) return;
     if (actor.Is(eActorType::Monster)) Watch(stage, actor, now);
-    if (fighting.target)
-        Fight(stage, actor, now);
-    else
-        Recover(stage, actor, now);
+    if (fighting.target) Fight(stage, actor, now);
 }
 
 }  // namespace practice

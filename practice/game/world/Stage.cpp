@@ -176,8 +176,9 @@ void Stage::Advance(Actor& actor, double now) {
         const Vector3 piece = actor.way[0] - actor.pieceStart;
         const double ends = actor.pieceBegan + double(Flat(piece) / actor.speed);
         if (now < ends) {
-            actor.position =
-                actor.pieceStart + piece * float((now - actor.pieceBegan) / std::max(ends - actor.pieceBegan, 1e-6));
+            // At the ground's height, since straight pieces leave it: whoever is halted there has to find the ways.
+            actor.position = AtGround(
+                actor.pieceStart + piece * float((now - actor.pieceBegan) / std::max(ends - actor.pieceBegan, 1e-6)));
             return;
         }
         actor.position = actor.pieceStart = actor.way[0];

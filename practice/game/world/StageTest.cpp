@@ -70,6 +70,17 @@ TEST_F(StageTest, WalksRoundAHouseAndStandsThereNextTime) {
     EXPECT_LT(Away(MyActor(), stood), 0.5f);
 }
 
+TEST_F(StageTest, WhoIsHaltedOnAHillWalksOn) {
+    const Vector3 beyond = Here().OnGround({20, 0, -130});
+    MyActor().position = Here().OnGround({125, 0, -110});
+    for (int halts = 0; Away(MyActor(), beyond) > 2; ++halts) {
+        ASSERT_LT(halts, 100);
+        ASSERT_TRUE(Here().WalkTo(MyActor(), beyond, 10)) << MyActor().position.x << ", " << MyActor().position.z;
+        practice.Until([&, end = platform::Clock::Time() + 0.5] { return platform::Clock::Time() > end; }, 0.1);
+        Here().Halt(MyActor());
+    }
+}
+
 TEST_F(StageTest, GoesWhereTheStickPointsUntilSomethingStands) {
     MyActor().position = {0, 0, 0};
     MClient::ReqSetMovePosition({});
