@@ -169,9 +169,11 @@ TEST(Seen, BelongsToACharacterAndOutlivesTheProgram) {
         EXPECT_FALSE(shop.IsSeen());
         sales.Add({30, 10});
         shop.Look();
+        shop.Look(7);
         play(2);
         EXPECT_THAT(sales.Unseen({10, 20}), ElementsAre(10, 20));
         EXPECT_FALSE(shop.IsSeen());
+        EXPECT_FALSE(shop.IsSeen(7));
     }
     platform::StoredSettings::Reload();
     SeenIds sales{"Sales_"};
@@ -181,7 +183,10 @@ TEST(Seen, BelongsToACharacterAndOutlivesTheProgram) {
     sales.Forget(10);
     EXPECT_THAT(sales.Unseen({10}), ElementsAre(10));
     EXPECT_TRUE(shop.IsSeen());
+    EXPECT_TRUE(shop.IsSeen(7));
+    EXPECT_FALSE(shop.IsSeen(8));
     ServerTime::InitServerTime(ServerTime::DateTime{2024, 3, 1, 6}.UnixMilliseconds());
     EXPECT_FALSE(shop.IsSeen()) << "until the daily reset";
+    EXPECT_FALSE(shop.IsSeen(7));
     NetData::DestroyGameObject();
 }

@@ -56,3 +56,21 @@ void SeenToday::Set(ServerTime::DateTime to) {
     last = to;
     Store(keyword, *owner, last);
 }
+
+std::vector<uint64_t>& SeenToday::OfToday() {
+    Follow(idsKeyword.c_str(), idsOwner, ids);
+    if (!ids.empty() && !ServerTime::IsTodayByResetTime(int64_t(ids.front()))) ids.clear();
+    return ids;
+}
+
+bool SeenToday::IsSeen(uint64_t id) {
+    const std::vector<uint64_t>& seen = OfToday();
+    return !seen.empty() && std::find(seen.begin() + 1, seen.end(), id) != seen.end();
+}
+
+void SeenToday::Look(uint64_t id) {
+    if (IsSeen(id)) return;
+    if (ids.empty()) ids.push_back(uint64_t(ServerTime::NowMilliseconds()));
+    ids.push_back(id);
+    Store(idsKeyword.c_str(), *idsOwner, ids);
+}

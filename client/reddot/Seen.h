@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "client/time/ServerTime.h"
@@ -25,17 +26,30 @@ private:
     std::vector<uint64_t> ids;  // in order
 };
 
-// Whether something was looked at since the last daily reset.
+// Whether something was looked at since the last daily reset; or which things were, by their ids:
+//
+//     static SeenToday seenSales{"Sale_"};
+//     if (!seenSales.IsSeen(sale->TID)) ...
+//     seenSales.Look(sale->TID);
 class SeenToday {
 public:
-    explicit SeenToday(const char* keyword) : keyword(keyword) {}
+    explicit SeenToday(const char* keyword) : idsKeyword(std::string(keyword) + "Ids_"), keyword(keyword) {}
 
     bool IsSeen() { return ServerTime::IsTodayByResetTime(LastLook()); }
     ServerTime::DateTime LastLook();  // ServerTime::MinValue: never
     void Look() { Set(ServerTime::Now()); }
     void Forget() { Set(ServerTime::MinValue); }
 
+    bool IsSeen(uint64_t id);
+    void Look(uint64_t id);
+
 private:
+    // The day's ids, after the moment at which the first of them was looked at.
+    std::vector<uint64_t>& OfToday();
+    std::string idsKeyword;
+    std::optional<uint64_t> idsOwner;
+    std::vector<uint64_t> ids;
+
     void Set(ServerTime::DateTime to);
     const char* keyword;
     std::optional<uint64_t> owner;

@@ -109,7 +109,7 @@ static int32_t ScaleOf(int32_t highest) {
 
 bool StatPage::MayAdd(int stat) const {
     const CharacterTable* row = ClassRow();
-    if (!row || isAsking) return false;
+    if (!row || asking) return false;
     BaseStats::Points more = *NetData::tempStatArray;
     ++more[size_t(stat)];
     return BaseStats::MaySpend(*row, NetData::GetSpentStatPoints(), more, NetData::GetCharInfoStatPoint());
@@ -144,7 +144,7 @@ void StatPage::ShowPoints() {
             slot.statValueText.OnColorChanger(then > now ? 2 : 0);
             slot.effectsText.Set(EffectsOf(type, stat, now, then));
             slot.plusBtn.SetInteractable(MayAdd(stat));
-            slot.minusBtn.SetInteractable(then > now && !isAsking);
+            slot.minusBtn.SetInteractable(then > now && !asking);
             slot.plusBtn.OnClick(ui::Sound::Down, [this, stat] { Change(stat, 1); });
             slot.minusBtn.OnClick(ui::Sound::Up, [this, stat] { Change(stat, -1); });
             slot.selectEffect.SetActive(stat == source);
@@ -169,48 +169,34 @@ void StatPage::CancleStatSetting() {
 }
 
 void StatPage::ShowButtons() {
-    const bool hasPending = NetData::GetTempStatCount() > 0 && !isAsking;
+    const bool hasPending = NetData::GetTempStatCount() > 0 && !asking;
     for (ui::Button* button : {&resetButton, &cancleButton, &decideButton}) button->SetActive(page == 0);
-    resetButton.SetInteractable(NetData::GetCharInfoTotalBaseStatPoints() > 0 && !isAsking);
+    resetButton.SetInteractable(NetData::GetCharInfoTotalBaseStatPoints() > 0 && !asking);
     cancleButton.SetInteractable(hasPending);
     decideButton.SetInteractable(hasPending);
 }
 
 void StatPage::SendAddStats() {
-    if (isAsking || NetData::GetTempStatCount() <= 0) return;
-    isAsking = true;
-    Refresh();
+    if (NetData::GetTempStatCount() <= 0) return;
     const BaseStats::Points sent = *NetData::tempStatArray;
-    MClient::ReqSetAddStat(sent[0], sent[1], sent[2], sent[3], {Life(), [this, sent](const auto& reply) {
-                                                                    isAsking = false;
-                                                                    if (reply) {
-                                                                        NetData::SpendStatPoints(sent);
-                                                                        CancleStatSetting();
-                                                                    }
-                                                                    Refresh();
-                                                                }});
+    asking.Run([&] { return MClient::ReqSetAddStat(sent[0], sent[1], sent[2], sent[3]); },
+               [this, sent](const auto& reply) {
+                   if (!reply) return;
+                   NetData::SpendStatPoints(sent);
+                   CancleStatSetting();
+               });
 }
 
 void StatPage::ResetStatSetting() {
+    const auto done = [this](const auto& reply) {
+        if (!reply) return;
+        NetData::SetCharInfoStatPoint(reply->StatPoint);
+        NetData::ResetTotalBaseStats();
+        CancleStatSetting();
+        UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1313"), eMsgPriority::LastIndex, 3);
+    };
     UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1312"), PopUpBtnStyle::YESNO,
-                      {Life(), [this] {
-                           isAsking = true;
-                           Refresh();
-                           MClient::ReqInitialStat({Life(),
-                                                    [this](const auto& reply) {
-                                                        isAsking = false;
-                                                        if (reply) {
-                                                            NetData::SetCharInfoStatPoint(reply->StatPoint);
-                                                            NetData::ResetTotalBaseStats();
-                                                            CancleStatSetting();
-                                                            UIMgr::ShowToastMessage(eToastType::Type_Normal,
-                                                                                    GetLocaleByTid("CommonUI_1313"),
-                                                                                    eMsgPriority::LastIndex, 3);
-                                                        }
-                                                        Refresh();
-                                                    }},
-                                                   true);
-                       }});
+                      {Life(), [this, done] { asking.Run([] { return MClient::ReqInitialStat({}, true); }, done); }});
 }
 
 // ---- all of them

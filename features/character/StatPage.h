@@ -3,6 +3,7 @@
 #include "platform/ui/Slider.h"
 #include "rules/units/BaseStats.h"
 #include "ui/kit/FontColor.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/Tabs.h"
 
@@ -76,6 +77,6 @@ private:
     void SendAddStats();
     void ResetStatSetting();
     int page = 0;
-    int source = -1;        // the stat whose sources show
-    bool isAsking = false;  // one request at a time
+    int source = -1;  // the stat whose sources show
+    OneRequest asking{[this] { Refresh(); }};
 };

@@ -104,7 +104,7 @@ void UIChangeClassInfoPanel_Last::AwakeInit() {
 }
 
 void UIChangeClassInfoPanel_Last::LateInit(uint32_t of) {
-    isAsking = hasFailed = false;
+    hasFailed = false;
     classes.clear();
     const CharacterTable* row = GetCharacterByTid(of ? of : NetData::GetCharInfoCharacterTid());
     if (row)
@@ -210,7 +210,7 @@ void UIChangeClassInfoPanel_Last::ShowWay() {
     classFixBtn.SetActive(!isMine);
     classFixBtn.Set(isBeginner ? std::string(GetLocaleByTid("CommonUI_0196"))
                                : Format("{0}  {1:N0}", GetLocaleByTid("CommonUI_0196"), price.count));
-    classFixBtn.SetInteractable(!isAsking && (isBeginner ? mayChoose : ClassQuests::CanPay()));
+    classFixBtn.SetInteractable(!asking && (isBeginner ? mayChoose : ClassQuests::CanPay()));
 }
 
 void UIChangeClassInfoPanel_Last::OpenQuests() {
@@ -230,27 +230,19 @@ void UIChangeClassInfoPanel_Last::OnClass() {
 }
 
 void UIChangeClassInfoPanel_Last::ChangeClass() {
-    if (isAsking || !UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive}))) return;
+    if (asking || !UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive}))) return;
     constexpr uint32_t kSeconds = 7002;
     // It is the server that refuses.
     if (!hasFailed &&
         TimeEventAlarm::GetRefreshTime(GetConfigValue1_Tid(kSeconds) * int64_t(1000), "ClassChange_CoolTime")
             .isCoolTime)
         UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("ClassUp_0018"));
-    isAsking = true;
-    MClient::OnReqCharacterClassChange(characterTid,
-                                       {this,
-                                        [this](const auto& reply) {
-                                            isAsking = false;
-                                            hasFailed = !reply;
-                                            UIMgr::Close<UIClassChangeConfirm>();
-                                            if (reply)
-                                                EventListner::TriggerEvent(events::ClassChange,
-                                                                           eRedDotContentsUpdateType::Delete, 0);
-                                            Refresh();
-                                        }},
-                                       true);
-    Refresh();
+    asking.Run([this] { return MClient::OnReqCharacterClassChange(characterTid, {}, true); },
+               [this](const auto& reply) {
+                   hasFailed = !reply;
+                   UIMgr::Close<UIClassChangeConfirm>();
+                   if (reply) EventListner::TriggerEvent(events::ClassChange, eRedDotContentsUpdateType::Delete, 0);
+               });
 }
 
 // ---- its life

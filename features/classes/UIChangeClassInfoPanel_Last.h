@@ -5,6 +5,7 @@
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/InvenObject.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/UICharacterDrag.h"
 #include "ui/kit/UISkillIcon.h"
 
@@ -57,7 +58,8 @@ private:
     void OpenQuests();
     std::vector<const CharacterTable*> classes;
     uint32_t characterTid = 0;
-    bool isAsking = false, hasFailed = false;
+    OneRequest asking{[this] { Refresh(); }};
+    bool hasFailed = false;
 };
 
 // Is it to be this class? For a change from one second class to another it names the price.

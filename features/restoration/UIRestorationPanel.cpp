@@ -185,9 +185,9 @@ void UIRestorationPanel::ShowButtons() {
     restoreBtn_Free.SetActive(free);
     restoreBtn_Gold.SetActive(!free);
     restoreBtn_Free.Set(Format("{0} x {1}", GetLocaleByTid("CommonUI_1941"), free));
-    restoreBtn_Free.SetInteractable(selected && !isAsking);
+    restoreBtn_Free.SetInteractable(selected && !asking);
     const auto price = selected ? PriceOfSelected() : std::nullopt;
-    restoreBtn_Gold.SetInteractable(price && !isAsking);
+    restoreBtn_Gold.SetInteractable(price && !asking);
     restoreCost.SetActive(price && !free);
     if (price)
         restoreCost.Init(
@@ -202,20 +202,15 @@ void UIRestorationPanel::RestoreFree() {
     UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1113"), PopUpBtnStyle::YESNO, {this, [this] { Ask(false, false); }});
 }
 
-// Once: what is still asked for can't be asked for again.
 void UIRestorationPanel::Ask(bool isItem, bool useCP) {
-    if (isAsking || !selected) return;
-    isAsking = true;
+    if (!selected) return;
     const auto done = [this](const auto& reply) {
-        isAsking = false;
         if (reply) selected = 0;
-        Refresh();
     };
     if (isItem)
-        MClient::OnReqRestoreEquipment(selected, {this, done});
+        asking.Run([this] { return MClient::OnReqRestoreEquipment(selected); }, done);
     else
-        MClient::OnReqRestoreExp(selected, useCP, {this, done});
-    ShowButtons();
+        asking.Run([&] { return MClient::OnReqRestoreExp(selected, useCP); }, done);
 }
 
 const char* UIRestorationPanel::ObstacleToItem() const {
@@ -259,7 +254,6 @@ Routine UIRestorationPanel::FollowTime() {
 
 void UIRestorationPanel::OnPanelEnable() {
     UIBasePanel::OnPanelEnable();
-    isAsking = false;
     Run(FollowTime(), "FollowTime");
 }
 void UIRestorationPanel::OnPanelDisable() {

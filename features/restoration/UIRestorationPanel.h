@@ -4,6 +4,7 @@
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/InvenObject.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/panel/UIBasePanel.h"
 
 // Something that a death took, with how long it can still be had back.
@@ -63,7 +64,7 @@ private:
 
     RestoreType currentTab = RestoreType::EXP;
     int32_t selected = 0;  // the server's slot; 0: none
-    bool isAsking = false;
+    OneRequest asking{[this] { Refresh(); }};
     std::vector<RestoreExpSlotInfo> exp;
     std::vector<RestoreEquipItemSlotInfo> items;
 };

@@ -12,5 +12,6 @@ inline constexpr Kind kMark = Kind(int(Kind::Custom) + 4);
 inline constexpr Kind kEffect = Kind(int(Kind::Custom) + 5);
 inline constexpr Kind kSection = Kind(int(Kind::Custom) + 6);
 inline constexpr Kind kStars = Kind(int(Kind::Custom) + 7);
+inline constexpr Kind kDropDown = Kind(int(Kind::Custom) + 8);
 
 }  // namespace ui

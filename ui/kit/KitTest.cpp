@@ -8,6 +8,8 @@
 #include "client/model/items/InventoryItem.h"
 #include "client/model/items/Items.h"
 #include "client/reddot/ReddotState.h"
+#include "client/requests/Growth.h"
+#include "client/requests/TestServer.h"
 #include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/table/TestTables.h"
 #include "platform/base/TestBind.h"
@@ -15,10 +17,13 @@
 #include "platform/ui/Hand.h"
 #include "platform/ui/Theme.h"
 #include "rules/quest/QuestEvents.h"
+#include "ui/kit/CoolTimeButton.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/DelayActiveButton.h"
+#include "ui/kit/DropDown.h"
 #include "ui/kit/HudMenuButton.h"
 #include "ui/kit/ObjectItems.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/ThumbStick.h"
@@ -352,6 +357,68 @@ TEST_F(Kit, ATapMeantForWhatWasThereBeforeDoesNothing) {
     world.Play(0.6);
     next.Click();
     EXPECT_EQ(pressed, 2);
+}
+
+TEST_F(Kit, ADropDownClosesWithAChoiceAPressElsewhereOrItsWindow) {
+    ui::Group panel{&screen, "panel"};
+    ui::DropDown level{panel, "level"};
+    level.Place({100, 600, 200, 38});
+    std::vector<int> chosen;
+    level.SetNames({"20", "30", "40"}, [&](int index) { chosen.push_back(index); });
+    const auto open = [&] {
+        ui::test::Press(level);
+        world.Frame();
+        return level.IsOpen();
+    };
+    ASSERT_TRUE(open());
+    EXPECT_LT(level.Row(2)->Bounds().Bottom(), level.Bounds().y) << "there is no room below";
+    ui::test::Press(*level.Row(2));
+    EXPECT_EQ(level.Value(), "40");
+    EXPECT_FALSE(level.IsOpen());
+    ASSERT_TRUE(open());
+    screen.PointerDown(0, {900, 300});
+    screen.PointerUp(0, {900, 300});
+    EXPECT_FALSE(level.IsOpen());
+    ASSERT_TRUE(open());
+    panel.SetActive(false);
+    world.Frame();
+    EXPECT_FALSE(level.IsOpen());
+    EXPECT_EQ(chosen, std::vector{2});
+}
+
+TEST_F(Kit, AButtonRestsAfterItsUse) {
+    CoolTimeButton refresh{&screen, "refreshBtn", "Refresh"};
+    const std::string caption = refresh.Value();
+    refresh.Rest(2);
+    world.Frame();
+    EXPECT_FALSE(refresh.IsInteractable());
+    refresh.SetUsable(true);
+    EXPECT_FALSE(refresh.IsInteractable()) << "what allows it doesn't end its rest";
+    EXPECT_NE(refresh.Value(), caption);
+    world.Play(2.1);
+    EXPECT_TRUE(refresh.IsInteractable());
+    EXPECT_EQ(refresh.Value(), caption);
+}
+
+TEST_F(Kit, OneRequestIsOutUntilItEndsHoweverThatIs) {
+    TestServer server;
+    int drawn = 0, done = 0;
+    OneRequest asking{[&drawn] { ++drawn; }};
+    const auto ask = [&] {
+        return asking.Run([] { return MClient::OnReqRestoreEquipment(3); }, [&](const auto&) { ++done; });
+    };
+    EXPECT_TRUE(ask());
+    EXPECT_FALSE(ask());
+    world.Frame();
+    server.Refuse("req_RestoreEquipment", {});
+    world.Frame();
+    EXPECT_FALSE(asking);
+    EXPECT_TRUE(ask());
+    MClient::ReStart();
+    world.Play(0.1);
+    EXPECT_FALSE(asking);
+    EXPECT_EQ(done, 2);
+    EXPECT_EQ(drawn, 4);
 }
 
 TEST_F(Kit, ABoxShowsThatItWasTicked) {

@@ -23,6 +23,8 @@ std::string_view ControlLook(const Node& widget) {
             return look::kSwitch;
         case kChoice:
             return look::kChoice;
+        case kDropDown:
+            return look::kDropDown;
         default:
             return look::kNone;
     }

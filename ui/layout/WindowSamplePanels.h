@@ -1,6 +1,8 @@
 #pragma once
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/CostGroup.h"
+#include "ui/kit/DropDown.h"
+#include "ui/kit/RankMark.h"
 #include "ui/kit/UIDynamicTab.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/layout/SampleThings.h"
@@ -8,7 +10,7 @@
 namespace samples {
 
 struct RankSlot : View {
-    Text rankText{this, "rankText"};
+    RankMark rankText{this, "rankText"};
     Icon classIcon{this, "classIcon"};
     Text nameText{this, "nameText"}, serverText{this, "serverText"}, powerText{this, "powerText"};
     Button infoBtn{this, "infoBtn", "Info"};
@@ -17,19 +19,22 @@ struct RankingPanel : View {
     Text titleText{this, "titleText", "Ranking"};
     Button closeBtn{this, "closeBtn"};
     Tabs rankTab{this, "rankTab"};
+    Text serverText{this, "serverText", "Server"};
+    DropDown serverList{this, "serverList"};
     List<RankSlot> rankScroll{this, "rankScroll"};
 
     RankingPanel() {
         rankTab.SetNames({"Power", "Arena", "Tower"});
         rankTab.SelectSilent(0);
         rankScroll.Fill(10000, [](int at, RankSlot& slot) {
-            slot.rankText.Set(Thousands(at + 1));
+            slot.rankText.Set(uint32_t(at + 1));
             slot.classIcon.SetSprite(SignOfClass(at));
             slot.nameText.Set(NameOfPlayer(at));
             slot.serverText.Set("Aurelith 02");
             slot.powerText.Set(Thousands(98420 - at * 7));
         });
-        rankScroll.ScrollTo(5000);
+        serverList.SetNames({"Aurelith 01", "Aurelith 02", "Brightmere"});
+        serverList.SelectSilent(1);
     }
 };
 

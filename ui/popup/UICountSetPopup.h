@@ -41,8 +41,8 @@ private:
     void OnClick_Ok();
     uint64_t Owned() const;
 
-    UIBtnCntTrigger triggerPlus{this, btnPlus, [this] { PlusBtn(); }};
-    UIBtnCntTrigger triggerMinus{this, btnMinus, [this] { MinusBtn(); }};
+    UIBtnCntTrigger triggerPlus{btnPlus, [this] { PlusBtn(); }};
+    UIBtnCntTrigger triggerMinus{btnMinus, [this] { MinusBtn(); }};
     Range range;
     uint64_t curCnt = 1;
     UIPopUp::CountAction possitiveCb;

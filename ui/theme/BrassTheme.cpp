@@ -47,6 +47,8 @@ std::string_view DefaultLook(const Node& node) {
             return look::kMark;
         case kStars:
             return look::kStars;
+        case kDropDown:
+            return look::kDropDown;
         default:
             return look::kNone;
     }

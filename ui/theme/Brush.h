@@ -109,6 +109,8 @@ void SliderBar(const Brush&);
 void Switch(const Brush&);
 void Check(const Brush&);
 void Input(const Brush&);
+void DropDown(const Brush&);
+void DropFrame(const Brush&);
 void GaugeBar(const Brush&);
 void Dot(const Brush&);
 void ScrollThumb(const Brush&);

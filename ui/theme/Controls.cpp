@@ -186,6 +186,19 @@ void Input(const Brush& brush) {
                          lit ? kGlow : kGold.Faded(0.5f));
 }
 
+void DropDown(const Brush& brush) {
+    const Rect& rect = brush.rect;
+    const bool off = brush.state.disabled, lit = brush.state.hover && !off;
+    brush.canvas.Fill(rect, kRound5, Color::Hex(0x05070C, 0.8f), Color::Hex(0x0D111A, 0.7f));
+    brush.canvas.Outline(rect, kRound5, 1, lit ? kGold : kBrass.Faded(0.7f), lit ? kGlow : kGold.Faded(0.5f));
+    brush.canvas.Sign({rect.Right() - 30, rect.y + rect.height / 2 - 11, 22, 22}, "chevron-down", off ? kMute : kGold);
+}
+void DropFrame(const Brush& brush) {
+    brush.canvas.Glow(brush.rect.Moved(0, 5), 5, 14, Black(0.7f));
+    brush.canvas.Fill(brush.rect, kRound5, kInk3, kInk2);
+    brush.canvas.Outline(brush.rect, kRound5, 1, kGold.Faded(0.8f), kBrass);
+}
+
 void GaugeBar(const Brush& brush) {
     const NameInfo& name = ReadName(brush.node.Name());
     Color color = name.Has(Word::Health) ? kHealth : name.Has(Word::Mana) ? kMana : kProgress;

@@ -43,7 +43,8 @@ inline constexpr std::string_view kGold = "button.gold", kBlue = "button.blue", 
                                   kSmallTabs = "tabs.small", kChoice = "choice", kSlider = "slider", kSwitch = "switch",
                                   kCheck = "check", kInput = "input", kGauge = "gauge", kThinGauge = "gauge.thin",
                                   kList = "list", kFullTab = "tab.full", kTab = "tab", kSmallTab = "tab.small",
-                                  kOption = "option", kDot = "dot", kScrollBar = "scrollbar";
+                                  kOption = "option", kDot = "dot", kScrollBar = "scrollbar", kDropDown = "dropdown",
+                                  kDropFrame = "dropdown.frame", kDropRow = "dropdown.row";
 
 // messages
 inline constexpr std::string_view kToast = "toast", kToastText = "toast.text", kErrorToast = "toast.error",

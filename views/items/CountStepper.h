@@ -1,7 +1,7 @@
 #pragma once
-#include "platform/ui/Button.h"
+#include "ui/kit/UIBtnCntTrigger.h"
 
-// So many of something: up and down, by ten, all, or typed.
+// So many of something: up and down, also held, by ten or a hundred where there are as many, all, or typed.
 class CountStepper : public ui::View {
 public:
     CountStepper(ui::Node* parent, const char* name);
@@ -15,9 +15,10 @@ public:
     ui::Text curCntText{this, "curCntText"};
     ui::Button minusBtn{this, "minusBtn"}, plusBtn{this, "plusBtn"}, textkeyPad{this, "keyPadBtn"};
     ui::Button clearBtn{this, "clearBtn", "CommonUI_0181"}, plus10Btn{this, "plus10Btn"},
-        maxBtn{this, "maxBtn", "CommonUI_0149"};
+        plus100Btn{this, "plus100Btn"}, maxBtn{this, "maxBtn", "CommonUI_0149"};
 
 private:
+    UIBtnCntTrigger holdsMinus{minusBtn, [this] { Set(count - 1); }}, holdsPlus{plusBtn, [this] { Set(count + 1); }};
     uint64_t most = 1, count = 1;
     platform::Callback<void()> changed;
 };
