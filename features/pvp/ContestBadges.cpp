@@ -1,0 +1,56 @@
+// Tickets that are left show a dot until they were looked at, once a day; rewards until they are taken; a new rank
+// until the ranking was opened.
+#include "client/model/Model.h"
+#include "client/reddot/BadgeEvents.h"
+#include "client/reddot/ReddotMgr.h"
+#include "client/reddot/Seen.h"
+#include "features/pvp/Contests.h"
+#include "gamedata/lookups/Contents.h"
+#include "rules/time/OpenHours.h"
+
+namespace {
+
+struct Seen {
+    BattleFieldContentType tab;
+    SeenToday tickets;
+};
+Seen seen[] = {{BattleFieldContentType::Cartel, SeenToday{"DuelPitReddotDt"}},
+               {BattleFieldContentType::Strongest, SeenToday{"ClassDuelPitReddotDt"}},
+               {BattleFieldContentType::BattleArena, SeenToday{"BattleArenaReddotDt"}},
+               {BattleFieldContentType::HallOfWarriors, SeenToday{"BattlefieldOfHeroReddotDt"}},
+               {BattleFieldContentType::Honor, SeenToday{"BattlefieldOfHonorReddotDt"}}};
+ModelValue<std::array<int64_t, std::size(seen)>> seenRanks;
+
+template <int at>
+ReddotMgr::Values News() {
+    ReddotMgr::Values values;
+    const Contest& contest = *ContestAt(seen[at].tab);
+    if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(contest.mode)) return values;
+    const auto* record = NetData::GetDuelModeInfoData(contest.mode);
+    const int64_t rank = record ? int64_t(record->rank) : 0;
+    if (rank && rank != (*seenRanks)[at]) values.sub.push_back(uint64_t(contest.mode));
+    if (!contest.IsDuel() && !PvPMgr::IsContentsOpenTimeCheck(contest.mode)) return values;
+    if ((!record || record->enter_ticket_count > 0) && !seen[at].tickets.IsSeen()) values.main.push_back(kHasTickets);
+    if (!record || record->can_recv_reward) values.main.push_back(kHasReward);
+    return values;
+}
+
+ReddotMgr::Rule rules[] = {{eReddotContentsType::PvpContents1vs1AI, News<0>},
+                           {eReddotContentsType::PvpContents1vs1AIClass, News<1>},
+                           {eReddotContentsType::PvpContents3vs3Relay, News<2>},
+                           {eReddotContentsType::PvpContents3vs3, News<3>},
+                           {eReddotContentsType::PvpContents5vs5, News<4>}};
+
+void Tell(const Contest& contest) { ::Tell(events::PvpContentsRankingUpdateByRedDot, uint64_t(contest.mode)); }
+
+}  // namespace
+
+void LookedAtTickets(const Contest& contest) {
+    seen[int(contest.tab)].tickets.Look();
+    Tell(contest);
+}
+void LookedAtRanking(const Contest& contest) {
+    const auto* record = NetData::GetDuelModeInfoData(contest.mode);
+    (*seenRanks)[size_t(contest.tab)] = record ? int64_t(record->rank) : 0;
+    Tell(contest);
+}

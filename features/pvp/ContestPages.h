@@ -1,0 +1,45 @@
+#pragma once
+#include "features/pvp/ContestSlots.h"
+#include "ui/kit/RondoRect.h"
+
+// Duels: opponents to choose from, and others for them after a while.
+class UICartelContents : public ui::View {
+public:
+    UICartelContents(ui::Node* parent, const char* name);
+    UICartelContents(ui::Node& parent, const char* name) : UICartelContents(&parent, name) {}
+    void Show(const Contest& contest);
+    void Draw();  // asks for opponents
+    void ShowTime();
+
+    ui::Group head{this, "head"};
+    ui::Text listTitle{head, "listTitle", "Pvp_Record_0002"};
+    ui::Button changeInfoButton{head, "changeInfoButton", "CommonUI_0274"};
+    RondoVerticalRect<UICommonBattlePlayerSlot> opponents{this, "opponents"};
+    ui::Text emptyText{this, "emptyText", "CommonUI_1783"};
+
+private:
+    const Contest* contest = nullptr;
+    bool isAsking = false;
+};
+
+// Battles of teams: the way from joining the queue to the moment in which everybody is ready.
+class UIBattleArenaContent : public ui::View {
+public:
+    UIBattleArenaContent(ui::Node* parent, const char* name);
+    UIBattleArenaContent(ui::Node& parent, const char* name) : UIBattleArenaContent(&parent, name) {}
+    void Show(const Contest& contest);
+    void ShowTime();
+
+    ui::Text infoText{this, "infoText"};
+    ui::Text matchingStateText{this, "matchingStateText"}, matchingCntText{this, "matchingCntText"};
+    ui::Button matchingStartBtn{this, "matchingStartBtn", "CommonUI_0289"};
+    ui::Button matchingBtn{this, "matchingBtn", "CommonUI_0292"};
+    ui::Button matchingReadyBtn{this, "matchingReadyBtn"};
+    ui::Button matchingReadyCancleBtn{this, "matchingReadyCancleBtn", "CommonUI_0292"};
+
+private:
+    void Join();
+    void Leave();
+    const Contest* contest = nullptr;
+    bool isAsking = false;
+};

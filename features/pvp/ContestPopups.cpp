@@ -1,0 +1,166 @@
+#include "features/pvp/ContestPopups.h"
+
+#include "client/model/guild/Guild.h"
+#include "client/model/social/Friends.h"
+#include "gamedata/lookups/Battle.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Battle_RankTable.h"
+#include "platform/text/Format.h"
+#include "rules/texts/IconNames.h"
+#include "ui/doors/Inventory.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+using Entries = RecordList<NetData::BattleRankingInfoData>;
+
+namespace {
+
+PanelFactory<UICartelRankingPopup> rankingFactory;
+PanelFactory<UICartelRewardPopUp> rewardFactory;
+PanelFactory<UICartelRewardResultPopUp> resultFactory;
+
+const ui::LayoutFile place{"UIBattleFieldRankingSlot", R"(
+    size      0x54    plate
+    left      10,0    rankText~text.value 76x26
+    left      22,0    rankIcon@36~medal
+    left      90,0    RankNumText~text.muted 44x20
+    left      138,0   classImage@32~medal
+    left      180,-10 nameText~text.name 170x24
+    left      180,11  severText~text.muted 170x20
+    left      360,0   row 6  guildMark@20 guildNameText~text.line
+    right     110,0   row 6  power@18 battlePowerText~text.value
+    right     14,0    ScoreText~text.value 90x26
+)"};
+const ui::LayoutFile own{"UICartelRankingPopup.own", R"(
+    size      0x54
+    fill      0,0     MyRanking
+)"};
+const ui::LayoutFile band{"UIBattleFieldRewardSlot", R"(
+    size      0x70    plate
+    left      16,0    rankText~text.name 210x26
+    right     12,0    rewards~none 330x60
+)"};
+
+enum Filter { kAll, kFriends, kGuild };
+Entries EntriesOf(int filter) {
+    Entries entries;
+    switch (filter) {
+        case kFriends:
+            for (const auto& each : NetData::GetFriendDataMsgs())
+                for (const auto& entry : NetData::GetBattleRankingInfoDataList())
+                    if (entry->nickname == each->NickName) entries.push_back(entry);
+            return entries;
+        case kGuild:
+            return NetData::GetBattleRankingGuildDataList(NetData::GetGuildDataName());
+        default:
+            return NetData::GetBattleRankingInfoDataList();
+    }
+}
+
+}  // namespace
+
+void UIBattleFieldRankingSlot::InitData(const NetData::BattleRankingInfoData& entry) {
+    ShowFighter({.name = std::string(entry.nickname),
+                 .characterTid = entry.character_tid,
+                 .serverId = entry.server_id,
+                 .guildName = std::string(entry.guild_name),
+                 .guildBack = entry.guild_back_id,
+                 .guildMark = entry.guild_icon_id,
+                 .power = entry.combat_power_point});
+    const bool isBest = entry.rank && entry.rank <= 3;
+    rankIcon.SetActive(isBest);
+    rankText.SetActive(!isBest);
+    if (isBest) rankIcon.SetSprite(ResourcesLoader::GetRankSprite(uint32_t(entry.rank)));
+    rankText.Set(RankText(int64_t(entry.rank)));
+    ScoreText.Set(Format("{0:N0}", entry.score));
+    const int64_t risen = int64_t(entry.prev_rank) - int64_t(entry.rank);
+    RankNumText.SetActive(entry.prev_rank);
+    RankNumText.Set(!risen ? "-" : Format(risen > 0 ? "▲{0}" : "▼{0}", risen));
+    RankNumText.SetColor(risen > 0 ? ui::colour::kGood : risen < 0 ? ui::colour::kBad : ui::colour::kMute);
+}
+
+void UIBattleFieldRankingSlot::InitMyData() {
+    ShowFighter(Myself());
+    rankIcon.SetActive(false);
+    RankNumText.SetActive(false);
+    rankText.SetActive(true);
+    rankText.Set("-");
+    ScoreText.Set("-");
+}
+
+void UICartelRankingPopup::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    filter.SetKeys({"CommonUI_0085", "CommonUI_0164", "PCCreationUI_0005"}, [this](int) { Refresh(); });
+}
+
+void UICartelRankingPopup::LateInit() {
+    filter.SelectSilent(kAll);
+    const Contest* contest = CurrentContest();
+    titleText.SetKey(contest ? contest->rankingTitle : "CommonUI_0167");
+    if (contest) LookedAtRanking(*contest);
+}
+
+void UICartelRankingPopup::Refresh() {
+    Entries entries = EntriesOf(filter.Selected());
+    emptyText.SetActive(entries.empty());
+    m_RondoVerticalRect.SetScrollItems(int(entries.size()), [entries](int at, UIBattleFieldRankingSlot& slot) {
+        slot.InitData(*entries[size_t(at)]);
+    });
+    if (const auto* mine = NetData::GetBattleRankingInfoData(Myself().name))
+        MyRanking.InitData(*mine);
+    else
+        MyRanking.InitMyData();
+}
+
+void UICartelRewardPopUp::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+}
+
+// A band that ends with 0 is open.
+static std::string PlacesOf(const gamedata::List<uint32_t>& range) {
+    const uint32_t first = range.Get(0), last = range.Get(1);
+    return first == last ? GetLocaleFormatByTid("ContestUI_008", first)
+           : last        ? GetLocaleFormatByTid("ContestUI_009", first, last)
+                         : GetLocaleFormatByTid("ContestUI_010", first);
+}
+
+void UICartelRewardPopUp::LateInit(uint32_t contentsType) {
+    const auto rows = GetBattleRankLowTableType(contentsType);
+    rewardScroll.SetScrollItems(int(rows.size()), [rows](int at, UIBattleFieldRewardSlot& slot) {
+        const Battle_RankTable& row = *rows[size_t(at)];
+        slot.rankText.Set(PlacesOf(row.InfoRankRange));
+        slot.rewards.SetScrollItems(
+            int(std::min(row.RewardType.size(), row.RewardValue.size())), [&row](int at, InvenObject& cell) {
+                const InvenSlotData item(row.RewardType[size_t(at)], row.RewardValue[size_t(at)]);
+                cell.Init_View(item);
+                cell.OnClick(ui::Sound::Item, [item] { UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = item}); });
+            });
+    });
+}
+
+void UICartelRewardPopUp::Close(float) {
+    UIMgr::Close<UIItemInfoPanel>();
+    UIBasePanel::Close();
+}
+
+void UICartelRewardResultPopUp::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+}
+
+void UICartelRewardResultPopUp::Refresh() {
+    const Contest* contest = CurrentContest();
+    titleText.SetKey(contest ? contest->name : "CommonUI_0281");
+    const auto& reward = NetData::GetBattleRankRewardData();
+    rankText.Set(Format("{0}", int64_t(reward.rank)));
+    scoreText.Set(Format("{0}", int64_t(reward.score)));
+    rewards.SetScrollItems(int(reward.reward_item_info.size()), [&reward](int at, InvenObject& cell) {
+        const auto& item = *reward.reward_item_info[size_t(at)];
+        cell.Init_View(item.item_tid, uint64_t(item.inc_count));
+    });
+}

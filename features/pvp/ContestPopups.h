@@ -1,0 +1,68 @@
+#pragma once
+#include "features/pvp/Contests.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/panel/UIBasePanel.h"
+
+// A place in a contest's ranking.
+class UIBattleFieldRankingSlot : public FighterFace {
+public:
+    using FighterFace::FighterFace;
+    void InitData(const NetData::BattleRankingInfoData& entry);
+    void InitMyData();  // who isn't in it
+
+    ui::Icon rankIcon{this, "rankIcon"};
+    ui::Text rankText{this, "rankText"}, RankNumText{this, "RankNumText"}, ScoreText{this, "ScoreText"};
+};
+
+// The ranking of the contest that the player looks at: everybody, friends, or the guild, and always his own place.
+class UICartelRankingPopup : public UIBasePanel {
+public:
+    UICartelRankingPopup() : UIBasePanel({.form = Form::Dialog, .width = 820}) {}
+    void AwakeInit() override;
+    void LateInit();
+    void Refresh() override;
+
+    ui::Text titleText{this, "titleText"};
+    ui::Button closeBtn{this, "closeBtn"};
+    ui::Tabs filter{this, "filter"};
+    RondoVerticalRect<UIBattleFieldRankingSlot> m_RondoVerticalRect{this, "rankingScroll"};
+    ui::Text emptyText{this, "emptyText", "CommonUI_2015"};
+    ui::Group own{this, "own"};
+    UIBattleFieldRankingSlot MyRanking{own, "MyRanking"};
+};
+
+// What the places of a contest's ranking bring.
+struct UIBattleFieldRewardSlot : ui::View {
+    UIBattleFieldRewardSlot() { rewards.SetCell({54, 54}); }
+
+    ui::Text rankText{this, "rankText"};
+    RondoHorizontalRect<InvenObject> rewards{this, "rewards"};
+};
+class UICartelRewardPopUp : public UIBasePanel {
+public:
+    UICartelRewardPopUp() : UIBasePanel({.form = Form::Dialog, .width = 620}) {}
+    void AwakeInit() override;
+    void LateInit(uint32_t contentsType);
+    void Close(float delayTime = 0) override;
+
+    ui::Text titleText{this, "titleText", "CommonUI_0275"};
+    ui::Button closeBtn{this, "closeBtn"};
+    RondoVerticalRect<UIBattleFieldRewardSlot> rewardScroll{this, "rewardScroll"};
+};
+template <>
+struct OpenArgs<UICartelRewardPopUp> : Takes<uint32_t> {};  // the contest's content
+
+// What the last season has brought.
+class UICartelRewardResultPopUp : public UIBasePanel {
+public:
+    UICartelRewardResultPopUp() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
+    void AwakeInit() override;
+    void Refresh() override;
+
+    ui::Text titleText{this, "titleText"};
+    ui::Text rankNameText{this, "rankNameText", "CommonUI_1922"}, rankText{this, "rankText"};
+    ui::Text scoreNameText{this, "scoreNameText", "CommonUI_1923"}, scoreText{this, "scoreText"};
+    ui::Text rankingRewardText{this, "rankingRewardText", "CommonUI_1926"};
+    RondoHorizontalRect<InvenObject> rewards{this, "rewards"};
+    ui::Button closeBtn{this, "okBtn", "CommonUI_0027"};
+};

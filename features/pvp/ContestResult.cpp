@@ -1,0 +1,82 @@
+#include "features/pvp/ContestResult.h"
+
+#include <algorithm>
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/items/Items.h"
+#include "client/model/pvp/BattleState.h"
+#include "client/reddot/BadgeEvents.h"
+#include "features/pvp/UIContestResultPanel.h"
+#include "gamedata/lookups/Battle.h"
+#include "gamedata/rows/Battle_GroupInfoTable.h"
+#include "gamedata/rows/Battle_InfoTable.h"
+#include "ui/panel/UIMgr.h"
+
+using namespace NetData;
+
+namespace {
+
+ModelValue<ContestResult::Standing> before;
+
+ContestResult::Standing StandingIn(eContentsType mode) {
+    const DuelModeInfoData* record = GetDuelModeInfoDataResult(mode);
+    if (!record || !record->rank) record = GetDuelModeInfoData(mode);
+    return record ? ContestResult::Standing{record->rank, record->score} : ContestResult::Standing();
+}
+
+const BattleCharacterInfoData* FindMe(const RecordList<BattleCharacterInfoData>& team) {
+    return FindIn<&BattleCharacterInfoData::cuid>(team, GetCharInfoCuid());
+}
+
+// Those who fought the last round of a relay won or lost it with the battle.
+void KeepLastRound(bool isWin) {
+    for (const auto& fighter : ContestResult::OwnTeam())
+        if (std::erase(*roundPlayerCuids, uint64_t(fighter->cuid)))
+            AddBattleModePlayerResultData(fighter->cuid, isWin ? 1 : 2);
+    roundPlayerCuids->clear();
+}
+
+}  // namespace
+
+const ContestResult::Standing& ContestResult::Before() { return before; }
+
+const RecordList<BattleCharacterInfoData>& ContestResult::OwnTeam() {
+    static const RecordList<BattleCharacterInfoData> none;
+    const auto& teams = GetNotiBattleResultData().pvp_mode_load_ui_info;
+    if (!teams) return none;
+    return FindMe(teams->bteam_cha_info)   ? teams->bteam_cha_info
+           : FindMe(teams->ateam_cha_info) ? teams->ateam_cha_info
+                                           : none;
+}
+
+const Battle_GroupInfoTable* ContestResult::OwnGroup() {
+    const auto& mode = GetNotiBattleResultData().duel_mode_info;
+    const auto* me = FindMe(OwnTeam());
+    const Battle_InfoTable* battle = mode ? GameCoreGroupLowData::GetBattleInfoContentsType(mode->mode_type) : nullptr;
+    if (!me || !battle) return nullptr;
+    for (const auto* row : GameCoreGroupLowData::GetBattleGroupByTid(battle->BattleGroupTID))
+        if (row->ScoreRange.size() == 2 && row->ScoreRange[0] <= me->ModePoint && me->ModePoint < row->ScoreRange[1])
+            return row;
+    return nullptr;
+}
+
+void ContestResult::Keep(const NotiBattleResultData& result) {
+    if (result.duel_mode_info) before = StandingIn(result.duel_mode_info->mode_type);
+    AddBattleRankingInfoData(result);
+    for (const auto& reward : result.reward_item_info)
+        AddItemData(reward->item_tid, uint64_t(reward->result_count), false);
+    if (result.result_exp) SetCharInfoExp(uint64_t(result.result_exp));
+    for (const auto& kills : result.kill_count_info) AddBattleKillCountInfoData(kills);
+    KeepLastRound(result.is_win);
+    if (!result.duel_mode_info) return;
+    AddDuelModeInfoDataResult(result.duel_mode_info);
+    AddDuelModeInfoData(result.duel_mode_info);
+    Tell(events::PvpContentsInfoUpdateByRedDot, uint64_t(eContentsType(result.duel_mode_info->mode_type)));
+}
+
+void ContestResult::ShowMissed(eContentsType mode) {
+    NotiBattleResultData& result = m_NotiBattleResultData;
+    if (!result.is_background_result || !result.duel_mode_info || result.duel_mode_info->mode_type != mode) return;
+    result.is_background_result = false;
+    UIMgr::OpenPanel<UIContestResultPanel>();
+}

@@ -1,0 +1,123 @@
+#include "features/pvp/Contests.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "client/model/character/ActorInfo.h"
+#include "client/model/character/CharInfo.h"
+#include "client/model/guild/Guild.h"
+#include "client/model/guild/GuildRaid.h"
+#include "client/model/items/Inventory.h"
+#include "client/model/pvp/Matching.h"
+#include "client/time/ServerTime.h"
+#include "gamedata/lookups/Battle.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Battle_InfoTable.h"
+#include "gamedata/rows/Battle_RotationTable.h"
+#include "platform/text/Format.h"
+#include "rules/party/MyParty.h"
+#include "rules/time/BattleModes.h"
+#include "ui/message/Messages.h"
+#include "ui/popup/UIPopUp.h"
+
+using namespace GameCoreGroupLowData;
+using enum projectvosk_enum::eContentsType;
+using enum BattleFieldContentType;
+using Badge = eReddotContentsType;
+using platform::DateTime;
+
+namespace {
+
+constexpr Contest kContests[] = {
+    {Cartel, eContentsType_1vs1AI, Badge::PvpContents1vs1AI, "duelPit_btn_tab", "ContestTab_01", "Challenge_000",
+     "CommonUI_1460", "ContestTab_01", "ContestInfo_01"},
+    {Strongest, eContentsType_1vs1AIClass, Badge::PvpContents1vs1AIClass, "classDuelPit_btn_tab", "ContestTab_05",
+     "ChooseStrongest_000", "CommonUI_1461", "ContestTab_05", "ContestInfo_05"},
+    {BattleArena, eContentsType_3vs3Relay, Badge::PvpContents3vs3Relay, "battleArena_btn_tab", "ContestTab_02",
+     "HemicycleUI_000", "CommonUI_1462", "CommonUI_1454", "ContestInfo_02"},
+    {HallOfWarriors, eContentsType_3vs3, Badge::PvpContents3vs3, "battlefieldOfHero_btn_tab", "ContestTab_06",
+     "FieldOfHero_000", "CommonUI_1463", "CommonUI_1455", "ContestInfo_06"},
+    {Honor, eContentsType_5vs5, Badge::PvpContents5vs5, "battlefieldOfHonor_btn_tab", "ContestTab_04",
+     "FieldOfHonor_000", "CommonUI_1464", "CommonUI_1456", "ContestInfo_04"},
+};
+
+const Contest* Find(auto member, auto value) {
+    const auto found = std::ranges::find(kContests, value, member);
+    return found == std::end(kContests) ? nullptr : found;
+}
+
+}  // namespace
+
+bool Contest::IsDuel() const { return tab == Cartel || tab == Strongest; }
+uint32_t Contest::BattleTid() const {
+    const Battle_InfoTable* row = GetBattleInfoContentsType(mode);
+    return row ? row->TID : 0;
+}
+
+const Contest* FindContest(projectvosk_enum::eContentsType mode) { return Find(&Contest::mode, mode); }
+const Contest* ContestAt(BattleFieldContentType tab) { return Find(&Contest::tab, tab); }
+const Contest* CurrentContest() {
+    const Battle_InfoTable* row = GetBattleInfoByTid(NetData::BattleTid);
+    return row ? FindContest(projectvosk_enum::eContentsType(row->ContentsType)) : nullptr;
+}
+
+std::string WhyClosed(const Contest& contest) {
+    const auto rotation = BattleModeHelper::PvpSchedulerUpdate(contest.mode);
+    if (rotation.groupId) {
+        const Battle_RotationTable* row = GetBattleRotationByTid(rotation.battleRotationTid);
+        if (row && !row->Service) return std::string(GetLocaleByTid("ContestSMG_008"));
+        if (!rotation.isOn) {
+            const std::string days = BattleModeHelper::OpenCalculateTimeCheck(contest.mode, rotation.groupId);
+            return days.empty() ? std::string(GetLocaleByTid("ContestSMG_006")) : days;
+        }
+    } else if (!contest.IsDuel()) {
+        return std::string(GetLocaleByTid("ContestSMG_006"));
+    }
+    const uint32_t ranking = BattleModeHelper::GetRankingType(contest.mode);
+    const DateTime start = BattleModeHelper::GetAdjustmentDayOpenDT(ranking),
+                   end = BattleModeHelper::GetAdjustmentDayEndDT(ranking), now = ServerTime::Now();
+    if (end != DateTime::Max() && start <= now && now < end)
+        return GetLocaleFormatByTid("ContestSMG_003", platform::ToText(start, "HH:mm:ss"),
+                                    platform::ToText(end, "HH:mm:ss"));
+    if (!BattleModeHelper::GetContentsIsOpenByTime(contest.mode))
+        return std::string(GetLocaleByTid("ContentsMenuSMG_0001"));
+    return {};
+}
+
+bool MayFight() {
+    constexpr int kFullBag = 90;  // percent
+    const double load = NetData::InventoryWeightRatio();
+    const char* refusal = std::isfinite(load) && int(load * 100) >= kFullBag                 ? "CommonUI_0661"
+                          : UIPartyManager::hasNormalParty() || NetData::HaveGuildRaidPary() ? "CommonSMG_0004"
+                                                                                             : nullptr;
+    if (refusal) {
+        UIPopUp::SetPopup(GetLocaleByTid(refusal), PopUpBtnStyle::OK);
+        return false;
+    }
+    if (NetData::GetMatchingState() == eMatchingState::NoneMatching) return true;
+    UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1450"), eMsgPriority::Immediately);
+    return false;
+}
+
+Fighter Myself() {
+    Fighter me{.name = std::string(NetData::GetPlayerNickname()), .characterTid = NetData::GetCharInfoCharacterTid()};
+    if (const auto& info = NetData::GetActorBaseInfo()) me.serverId = info->ServerId;
+    me.power = uint64_t(std::max<int64_t>(0, NetData::GetTotalComBatPower()));
+    if (!NetData::GetGuildDataGsn()) return me;
+    me.guildName = NetData::GetGuildDataName();
+    me.guildBack = NetData::GetGuildDataMarkBackgroundId();
+    me.guildMark = NetData::GetGuildDataMarkIconId();
+    me.guildLevel = NetData::GetGuildDataLevel();
+    return me;
+}
+Fighter FighterOf(const NetData::BattleCharacterInfoData& who) {
+    return {.name = std::string(who.NickName),
+            .characterTid = who.CharacterTid,
+            .serverId = who.server_id ? uint32_t(who.server_id) : Myself().serverId,
+            .guildName = std::string(who.GuildName),
+            .guildBack = who.GuildBackID,
+            .guildMark = who.GuildIconID,
+            .guildLevel = who.GuildLevel,
+            .power = who.BattlePoint};
+}
+std::string RankText(int64_t rank) { return rank ? platform::Format("{0:N0}", rank) : "-"; }

@@ -1,0 +1,63 @@
+#include <algorithm>
+
+#include "client/requests/Battles.h"
+#include "features/pvp/ContestPages.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Locale.h"
+#include "platform/text/Format.h"
+#include "ui/layout/LayoutFile.h"
+#include "world/stage/GameInfoBase.h"
+
+static const ui::LayoutFile layout{"UICartelContents", R"(
+    fill      0,0    column 8  head opponents
+    centre    0,0    emptyText~text.muted.centre 500x30
+)"};
+static const ui::LayoutFile headLayout{"UICartelContents.head", R"(
+    size      0x42
+    left      4,0    listTitle~heading 300x40
+    right     0,0    changeInfoButton~button.blue 180x40
+)"};
+
+UICartelContents::UICartelContents(ui::Node* parent, const char* name) : View(parent, name) {
+    changeInfoButton.OnClick(ui::Sound::Press, [this] {
+        constexpr uint32_t kPause = 100709;  // of the configuration, in seconds
+        if (!contest || isAsking) return;
+        GameInfoBase::BattleModeCountTimerStart(contest->BattleTid(),
+                                                std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kPause)));
+        Draw();
+    });
+}
+
+void UICartelContents::Draw() {
+    isAsking = true;
+    ShowTime();
+    MClient::OnReqSearchMatch(contest->BattleTid(), {Life(), [this, of = contest](const auto&) {
+                                                         isAsking = false;
+                                                         if (contest == of) Show(*of);
+                                                     }});
+}
+
+void UICartelContents::Show(const Contest& to) {
+    contest = &to;
+    auto found = NetData::GettBattleCharacterInfoData();
+    std::erase_if(found, [](const auto& who) { return !who->cuid; });
+    std::ranges::stable_sort(found, {}, [](const auto& who) { return uint64_t(who->Rank); });
+    const auto* record = NetData::GetDuelModeInfoData(to.mode);
+    const int32_t tickets = record ? int32_t(record->enter_ticket_count) : 0;
+    emptyText.SetActive(found.empty() && !isAsking);
+    opponents.SetScrollItems(
+        int(found.size()),
+        [found, tickets, &to](int at, UICommonBattlePlayerSlot& slot) {
+            slot.InitData(to, *found[size_t(at)], tickets);
+        },
+        false);
+    ShowTime();
+}
+
+void UICartelContents::ShowTime() {
+    const int32_t wait = contest ? GameInfoBase::GetCount(contest->BattleTid()) : 0;
+    changeInfoButton.SetInteractable(wait <= 0 && !isAsking);
+    changeInfoButton.Set(
+        wait > 0 ? platform::Format("{0} ({1})", GameCoreGroupLowData::GetLocaleByTid("CommonUI_0274"), wait)
+                 : std::string(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0274")));
+}

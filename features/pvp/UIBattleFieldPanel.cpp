@@ -1,0 +1,182 @@
+#include "features/pvp/UIBattleFieldPanel.h"
+
+#include "client/model/contents/ContentsMode.h"
+#include "client/model/items/ItemEvents.h"
+#include "client/model/items/Items.h"
+#include "client/model/pvp/Matching.h"
+#include "client/reddot/BadgeEvents.h"
+#include "client/requests/Battles.h"
+#include "client/time/ServerTime.h"
+#include "client/time/TimeEventAlarm.h"
+#include "features/pvp/ContestResult.h"
+#include "gamedata/lookups/Battle.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Battle_InfoTable.h"
+#include "platform/text/Format.h"
+#include "rules/texts/IconNames.h"
+#include "ui/doors/Search.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/SmallPopups.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+
+static PanelFactory<UIBattleFieldPanel> factory;
+
+static const ui::LayoutFile layouts[] = {{"UIBattleFieldPanel.contents", R"(
+    fill      0,0     column 12  bar main
+)"},
+                                         {"UIBattleFieldPanel.bar", R"(
+    size      0x36
+    left      0,0     row 10  ticketImage@28 countText~text.value ticketInfoButton=plus@34
+    right     0,0     helpButton=help@34
+)"},
+                                         {"UIBattleFieldPanel.main", R"(
+    fill      0,0     row 20  playerInfoSlot duelPage arenaPage closedPage
+)"},
+                                         {"UIBattleFieldPanel.closedPage", R"(
+    fill      0,0     -~section
+    centre    0,0     dimLockText~text.message 420x160
+)"},
+                                         {"UIBattleFieldPanel.dataRefresh", R"(
+    centre    0,-60   refreshTitle~text.card 500x30
+    centre    0,0     refreshText~text.muted.centre 500x60
+    centre    0,70    refreshButton~button.blue 200x46
+)"}};
+
+void UIBattleFieldPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    isLateInitializingClose = true;
+    for (ui::Node* page : {static_cast<ui::Node*>(&contents), static_cast<ui::Node*>(&dataRefresh),
+                           static_cast<ui::Node*>(&closedPage), static_cast<ui::Node*>(&arenaPage)})
+        page->SetActive(false);
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    refreshButton.OnClick(ui::Sound::Press, [this] { Load(); });
+    helpButton.OnClick(ui::Sound::Press, [this] {
+        if (contest)
+            UIMgr::OpenPanel<UIHelpPanel>()->SetContentsText(GetLocaleByTid(contest->helpTitle),
+                                                             GetLocaleByTid(contest->helpText));
+    });
+    ticketInfoButton.SetActive(UIMgr::HasPanel<UICashShopPanel>());
+    ticketInfoButton.OnClick(ui::Sound::Press, [] {
+        constexpr uint32_t kTicket = 100721;  // of the configuration: a product
+        UIMgr::OpenPanel<UICashShopPanel>(uint32_t(std::max(0, GetConfigValue1_Tid(kTicket))), false);
+    });
+    ui::MarkForTutorial(playerInfoSlot, {.tag = "BattleFieldPlayerInfoSlot"});
+    ui::MarkForTutorial(countText, {.tag = "TicketInfo"});
+    ui::MarkForTutorial(duelPage.opponents, {.tag = "SlotList"});
+    ui::MarkForTutorial(arenaPage.infoText, {.tag = "SlotList"});
+
+    std::vector<std::pair<std::string, eContentsType>> tabs;
+    for (int tab = 0; const Contest* each = ContestAt(BattleFieldContentType(tab)); ++tab)
+        tabs.emplace_back(GetLocaleByTid(each->tabName), eContentsType(each->mode));
+    contentMenuTab.OnInitNonFirstSelect(UIDynamicTab::CreateDynamicTapInfoList(tabs),
+                                        [this](int tab) { ClickContentMenuBtn(tab); });
+    for (int tab = 0; tab < int(tabs.size()); ++tab) {
+        const Contest& each = *ContestAt(BattleFieldContentType(tab));
+        ui::MarkForTutorial(contentMenuTab[tab], {.button = each.tutorialTag, .tag = each.tutorialTag});
+        UIMgr::CreateReddotObject(&contentMenuTab[tab], {each.badge});
+    }
+    RefreshOn(events::MatchingStateChange, events::MatchingPlayerCntChange, events::MatchingReadyPlayerCntChange,
+              events::PvpContentsInfoUpdateByRedDot, events::RefreshCurrentGoodsInPanel);
+}
+
+// A contest without a tab gives way to the first.
+void UIBattleFieldPanel::LateInit(BattleFieldContentType tab) {
+    contest = nullptr;
+    contentMenuTab.SetTabSelectByIdx(ContestAt(tab) ? int(tab) : 0);
+}
+
+void UIBattleFieldPanel::ClickContentMenuBtn(int tab) {
+    const Contest* chosen = ContestAt(BattleFieldContentType(tab));
+    if (!chosen || chosen == contest) return;
+    contest = chosen;
+    NetData::BattleTid = contest->BattleTid();
+    ports::CallTutorialInputData(ports::kTutorialButton, "BattleField_Tab_Btn");
+    ContestResult::ShowMissed(contest->mode);
+    Load();
+}
+
+void UIBattleFieldPanel::Load() {
+    isLoaded = false;
+    contents.SetActive(false);
+    dataRefresh.SetActive(false);
+    StopRoutine("Ask");
+    Run(Ask(), "Ask");
+}
+
+Routine UIBattleFieldPanel::Ask() {
+    const Contest& asked = *contest;
+    const auto reply = co_await MClient::OnReqBattleInfo(asked.BattleTid());
+    dataRefresh.SetActive(!reply);
+    if (!reply) {
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1451"));
+        co_return;
+    }
+    isLoaded = true;
+    contents.SetActive(true);
+    Refresh();
+    if (asked.IsDuel() && closed.empty()) duelPage.Draw();
+}
+
+void UIBattleFieldPanel::Refresh() {
+    const uint64_t gold = GoodsInfo::CP();
+    goldText.Set(Format("{0:N0}", gold));
+    if (!isLoaded || !contest) return;
+    closed = WhyClosed(*contest);
+    ShowTickets();
+    playerInfoSlot.SetData(*contest);
+    closedPage.SetActive(!closed.empty());
+    dimLockText.Set(closed);
+    duelPage.SetActive(contest->IsDuel() && closed.empty());
+    arenaPage.SetActive(!contest->IsDuel() && closed.empty());
+    if (contest->IsDuel())
+        duelPage.Show(*contest);
+    else
+        arenaPage.Show(*contest);
+}
+
+void UIBattleFieldPanel::ShowTickets() {
+    const Battle_InfoTable* battle = GetBattleInfoByTid(NetData::BattleTid);
+    const auto* record = NetData::GetDuelModeInfoData(contest->mode);
+    const int32_t tickets = record ? int32_t(record->enter_ticket_count) : 0;
+    ticketImage.SetSprite(battle ? ResourcesLoader::GetItemIconSprite(battle->TicketTID) : "");
+    countText.Set(Format("{0:N0}/{1:N0}", tickets, battle ? battle->TicketChargingCount : 0));
+    countText.SetColor(tickets > 0 ? ui::colour::kText : ui::colour::kBad);
+}
+
+// Contests open and close while one looks at them, and a new day brings tickets.
+Routine UIBattleFieldPanel::FollowTime() {
+    auto newDay = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
+    for (;;) {
+        co_await platform::Seconds(0.5);
+        if (!isLoaded) continue;
+        if (ServerTime::Now() >= newDay) {
+            newDay = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
+            Load();
+        } else if (WhyClosed(*contest) != closed) {
+            Load();
+        } else {
+            duelPage.ShowTime();
+            arenaPage.ShowTime();
+        }
+    }
+}
+
+void UIBattleFieldPanel::OnPanelEnable() {
+    UIBasePanel::OnPanelEnable();
+    Run(FollowTime(), "FollowTime");
+}
+
+// Whoever closes it doesn't want it back after the next stage.
+void UIBattleFieldPanel::Close(float delayTime) {
+    NetData::contentsModeType = projectvosk_enum::eContentsType::eContentsType_Base;
+    UIBasePanel::Close(delayTime);
+}

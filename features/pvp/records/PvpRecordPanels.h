@@ -1,0 +1,167 @@
+#pragma once
+#include <deque>
+
+#include "client/model/pvp/PvpRecords.h"
+#include "ui/kit/FighterFace.h"
+#include "ui/kit/UIDynamicTab.h"
+#include "ui/panel/UIBasePanel.h"
+
+// How a fight ended: a word, a sign and a colour.
+namespace UIPVPCommon {
+std::string_view GetScoreWord(PvPResultType result);
+void Show(PvPResultType result, ui::Icon& icon, ui::Text& text);
+PvPResultType ResultOf(const PvPDataSet::PvpListInfo& record);
+}  // namespace UIPVPCommon
+
+// A fight in the field, and against whom.
+struct UIPVPRecordSlot : FighterFace {
+    void SetData(const pvpRecordData& record);
+
+    ui::Button opponentInfoButton{this, "selectBtn"};
+    ui::Icon resultImage{this, "resultImage"};
+    ui::Text resultText{this, "resultText"}, date{this, "date"};
+};
+
+// A place in the ranking of those who fight.
+struct UIPVPRankingSlot : FighterFace {
+    using FighterFace::FighterFace;
+    void SetData(const PvPDataSet::PvpRankingInfo& line);
+    void EmptyMyRankSetting(const PvPDataSet::PvpRankingInfo* counts);
+
+    ui::Effect myRank{this, "myRank"};
+    ui::Icon rankImage{this, "rankImage"};
+    ui::Text rankText{this, "rankText"}, scoreText{this, "scoreText"}, countsText{this, "countsText"};
+
+private:
+    void ShowCounts(const PvPDataSet::PvpRankingInfo* line);
+};
+
+// What ranks are good for.
+struct UIPVPBenefitSlot : ui::View {
+    void SetData(const struct RankingRewardTable& row);
+
+    ui::Icon rankImage{this, "rankImage"};
+    ui::Text rankText{this, "rankText"}, benefitText{this, "benefitText"};
+};
+
+// The player's fights with others in the field: the last hundred, the ranking, and what a rank brings.
+class UIPVPPanel : public UIBasePanel {
+public:
+    UIPVPPanel() : UIBasePanel({.form = Form::Full}) {}
+    void AwakeInit() override;
+    void LateInit();
+    void Refresh() override;
+    void OnPanelDisable() override;
+
+    ui::Text exitText{this, "titleText", "ContentsMenu_139"};
+    ui::Button cancelBtn{this, "closeBtn"};
+    UIDynamicTab contentMenuTab{this, "contentMenuTab"};
+
+    ui::Group record{this, "record"};
+    ui::Group filters{record, "filters"};
+    ui::Toggle showVictory{filters, "showVictory", "Pvp_Record_0006"};
+    ui::Toggle showAssistance{filters, "showAssistance", "Pvp_Record_0007"};
+    ui::Toggle showDefeat{filters, "showDefeat", "Pvp_Record_0008"};
+    ui::Button messageSetBtnComp{filters, "messageSetBtn", "Pvp_Record_0009"}, btnInfo{filters, "helpBtn"};
+    RondoVerticalRect<UIPVPRecordSlot> loopRecordScroll{record, "recordScroll"};
+    ui::Text rcrdEmptyText{record, "recordNone", "CommonUI_1807"};
+
+    ui::Group ranking{this, "ranking"};
+    RondoVerticalRect<UIPVPRankingSlot> loopRankingScroll{ranking, "rankingScroll"};
+    ui::Text rankEmptyText{ranking, "rankingNone", "CommonUI_2015"};
+    UIPVPRankingSlot myRangkInfo{ranking, "myRangkInfo"};
+
+    ui::Group benefit{this, "benefit"};
+    RondoVerticalRect<UIPVPBenefitSlot> loopBenefitScroll{benefit, "benefitScroll"};
+
+private:
+    void ShowTab(int tab);
+    void LookedAt(int tab);
+    void RefreshRecord_Record();
+    void RefreshRecord_Rank();
+    int shown = -1;
+};
+
+// One who fought on the winner's side.
+struct UIPVPRecordPopUpSlot : FighterFace {
+    void SetData(const pvpDetailedPanelSlotData& line);
+
+    ui::Icon resultImage{this, "resultImage"};
+    ui::Text resultText{this, "resultText"}, totalDamage{this, "totalDamage"}, rankScore{this, "rankScore"};
+};
+
+// A fight in detail. Whoever won may taunt the loser once; whoever lost may go to the winner for revenge.
+class UIPVPRecordDetailInfo : public UIBasePanel {
+public:
+    UIPVPRecordDetailInfo() : UIBasePanel({.form = Form::Dialog, .width = 760}) {}
+    void AwakeInit() override;
+    void Refresh() override;
+    void OnPanelEnable() override;
+
+    ui::Text panelTitle{this, "titleText", "Pvp_Record_0010"};
+    ui::Button cancelBtn{this, "closeBtn"};
+    ui::List<UIPVPRecordPopUpSlot> scrollList{this, "scrollList"};
+    ui::Group points{this, "points"};
+    ui::Text defeatUserName{points, "defeatUserName"}, pvpResult{points, "pvpResult"};
+    ui::Text huntText{points, "huntText", "Pvp_Record_0018"}, huntPoint_Num{points, "huntPoint"};
+    ui::Text warText{points, "warText", "Pvp_Record_0019"}, warPoint_Num{points, "warPoint"};
+    ui::Text citizenText{points, "citizenText", "Pvp_Record_0020"}, citizenPoint_Num{points, "citizenPoint"};
+    ui::Text actionLimitTime{points, "actionLimitTime"};
+    ui::Button ridiculeBtn{points, "ridiculeBtn", "Pvp_Record_0022"},
+        revengeBtn{points, "revengeBtn", "Pvp_Record_0023"};
+
+private:
+    void ShowPoints();
+    void ShowActions();
+    void Taunt();
+    void TakeRevenge();
+    double SecondsLeft() const;
+    uint32_t UsesLeft() const;
+    bool isAsking = false;
+};
+
+// What one says after a fight, and whether.
+class UIPopUPMessagePVP : public UIBasePanel {
+public:
+    UIPopUPMessagePVP() : UIBasePanel({.form = Form::Dialog, .width = 680}) {}
+    void AwakeInit() override;
+    void LateInit();
+
+    ui::Text titleText{this, "titleText", "Pvp_Record_0009"};
+    ui::Text textTitle_Victory{this, "victoryTitle", "CommonUI_0319"};
+    ui::InputField victoryInput{this, "victoryInput"};
+    ui::Toggle checkToggle_Victory{this, "victoryToggle", "Pvp_Record_0026"};
+    ui::Text textTitle_Defeat{this, "defeatTitle", "CommonUI_0320"};
+    ui::InputField defeatInput{this, "defeatInput"};
+    ui::Toggle checkToggle_Defeat{this, "defeatToggle", "Pvp_Record_0027"};
+    ui::Text textTitle_Ridicule{this, "ridiculeTitle", "Pvp_Record_0022"};
+    ui::InputField ridiculeInput{this, "ridiculeInput"};
+    ui::Button btn_Cancle{this, "cancelBtn", "CommonUI_0026"}, btn_Save{this, "okBtn", "CommonUI_0684"};
+
+private:
+    std::string Checked(int at);  // takes back what isn't allowed, and says why
+    void Save();
+    ui::InputField* inputs[3] = {&victoryInput, &defeatInput, &ridiculeInput};
+    std::string values[3];
+    bool isAsking = false;
+};
+
+// Taunts, one after another, for all who hear them.
+struct pvpHudMessage {
+    std::string senderName, targetName, text;
+};
+class UIPVPHUDMessagePanel : public UIBasePanel {
+public:
+    UIPVPHUDMessagePanel() : UIBasePanel({.form = Form::Hud}) {}
+    void AwakeInit() override;
+    void Add(pvpHudMessage message);
+
+    ui::Group notice{this, "notice"};
+    ui::Icon iconImage{notice, "icon_skull"};
+    ui::Text senderText{notice, "senderText"}, contentText{notice, "contentText"};
+
+private:
+    Routine ShowAll();
+    std::deque<pvpHudMessage> messageQueue;
+    bool isShowTime = false;
+};

@@ -1,0 +1,33 @@
+#include "ui/kit/FighterFace.h"
+
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Server.h"
+#include "platform/text/Format.h"
+#include "rules/texts/IconNames.h"
+#include "ui/layout/LayoutFile.h"
+
+using platform::Format;
+
+static const ui::LayoutFile markLayout{"GuildMark", R"(
+    size  24x24
+    fill  0,0  guildMarkBg
+    fill  5,5  guildMarkIcon
+)"};
+
+void GuildMark::Show(uint32_t backTid, uint32_t markTid) {
+    guildMarkBg.SetSprite(ResourcesLoader::GetGuildMarkSprite(backTid));
+    guildMarkIcon.SetSprite(ResourcesLoader::GetGuildMarkSprite(markTid));
+}
+
+void FighterFace::ShowFighter(const Fighter& who) {
+    classImage.SetSprite(ResourcesLoader::GetClassIconName(who.characterTid));
+    nameText.SetPlain(GameCoreGroupLowData::GetLocaleByTidByNickName(who.name));
+    severText.Set(GameCoreGroupLowData::GetServerNameLocaleByTid(who.serverId ? who.serverId : 1));
+    const bool isInGuild = !who.guildName.empty();
+    guildMark.SetActive(isInGuild);
+    guildMark.Show(who.guildBack, who.guildMark);
+    guildNameText.SetPlain(!isInGuild       ? ""
+                           : who.guildLevel ? Format("{0} Lv{1}", who.guildName, who.guildLevel)
+                                            : who.guildName);
+    battlePowerText.Set(Format("{0:N0}", who.power));
+}
