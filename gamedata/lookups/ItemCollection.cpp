@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <unordered_map>
 
-#include "core/ServerNow.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/PlayerPorts.h"
@@ -12,7 +11,6 @@
 #include "gamedata/rows/ItemCollection_InfoTable.h"
 #include "gamedata/rows/ItemCollection_MaterialTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
-#include "gamedata/rows/ServerApplyGroupTable.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/table/Table.h"
@@ -31,14 +29,8 @@ static ItemCollections collections;
 static std::unordered_map<uint32_t, std::vector<uint32_t>> collectionsOfItem;
 
 static bool IsOffered(const ItemCollection_InfoTable& row) {
-    if (row.ServerApplyGroup) {
-        const uint32_t server = uint32_t(ports::LastLoginServerID());
-        const auto servers = GetServerApplyListTableByGroup(row.ServerApplyGroup);
-        if (std::ranges::none_of(servers, [&](auto each) { return each->ServerId == server; })) return false;
-    }
-    if (row.ExpireTime == "0") return true;
-    const auto end = platform::DateTime::Parse(row.ExpireTime);
-    return end && (end->Year() == 1970 || *end >= ports::ServerNow());
+    return (!row.ServerApplyGroup || IsOfferedHere(row.ServerApplyGroup, NoServers::Nowhere)) &&
+           (row.ExpireTime == "0" || IsNotOver(row.ExpireTime));
 }
 
 static void AddItem(ItemCollectionSlotData& collection, uint32_t itemTid) {

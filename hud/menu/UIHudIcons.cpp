@@ -229,8 +229,7 @@ void UIHudIcons::Wire() {
     RedrawOn(events::LevelUp, events::LevelDown, events::UpdateExp, events::UnitDeathByRedDot,
              NetData::GuildChangeEvent, events::OnResQuestComplete, events::OnResQuestAccept,
              events::RestoreUpdateByRedDot, events::CheckHudIcons);
-    RedrawOn(Event<>("BossContentsOpen"), Event<>("BossContentsClose"), Event<>("limitedGoods"),
-             Event<>("RecommendUpdate"));
+    RedrawOn(Event<>("BossContentsOpen"), Event<>("BossContentsClose"), events::limitedGoods, events::RecommendUpdate);
     Listen(events::StageAreaUpdateCheck, [this](uint32_t areaTid) {
         RedrawLater();
         if (registerList.IsSwitchedOn()) ShowRegister(areaTid);

@@ -163,9 +163,7 @@ private:
 
 StatSource gear{[](const Character& character, AddedStats& stats) { GearStats(character, stats); }};
 
-}  // namespace
-
-int64_t GearPowerOf(const Character& character) {
+PowerSource gearPower{[](const Character& character, int64_t& total) {
     platform::Exact power;
     const auto add = [&power](const auto& worn) {
         for (const auto* item : worn) power += ItemHelper::GetItemCombatPower(*item);
@@ -175,7 +173,9 @@ int64_t GearPowerOf(const Character& character) {
     add(Worn(character, character.state.listCrestInfo, true));
     for (const AccessoryInfo* item : Worn(character, character.state.listAccessoryInfo))
         power += ItemHelper::GetItemCombatPower(*item, RiseOf(character, item->Tid));
-    return power.Floor();
-}
+    total += power.Floor();
+}};
+
+}  // namespace
 
 }  // namespace practice

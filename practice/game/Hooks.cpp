@@ -11,15 +11,4 @@ Tick::Tick(double every, Function function) : every(every), function(function) {
 
 const std::vector<const Tick*>& Tick::All() { return Ticks(); }
 
-static std::vector<NewCharacter::Function>& Beginnings() {
-    static std::vector<NewCharacter::Function> beginnings;
-    return beginnings;
-}
-
-NewCharacter::NewCharacter(Function function) { Beginnings().push_back(function); }
-
-void NewCharacter::RunAll(PracticeServer& server, Character& character) {
-    for (const Function function : Beginnings()) function(server, character);
-}
-
 }  // namespace practice

@@ -9,6 +9,26 @@ class PracticeServer;
 // answer.
 namespace practice {
 
+// An occasion at which the functions of any features run:
+//
+//     struct QuestDone : Hook<QuestDone, Player&, const Quest_InfoTable&, ResQuestComplete&> { using Hook::Hook; };
+//     QuestDone points{[](Player& player, const Quest_InfoTable& quest, ResQuestComplete& answer) { ... }};
+template <class Self, class... A>
+class Hook {
+public:
+    using Function = void (*)(A...);
+    explicit Hook(Function function) { All().push_back(function); }
+    static void RunAll(A... values) {
+        for (const Function function : All()) function(values...);
+    }
+
+private:
+    static std::vector<Function>& All() {
+        static std::vector<Function> all;
+        return all;
+    }
+};
+
 // What moves by itself, every so many seconds. It learns how many have passed:
 //
 //     Tick greet{60, [](PracticeServer& server, double) {
@@ -24,11 +44,8 @@ public:
 };
 
 // What a new character gets or begins with, beyond what Lobby.cpp fills in for all.
-class NewCharacter {
-public:
-    using Function = void (*)(PracticeServer& server, Character& character);
-    explicit NewCharacter(Function function);
-    static void RunAll(PracticeServer& server, Character& character);
+struct NewCharacter : Hook<NewCharacter, PracticeServer&, Character&> {
+    using Hook::Hook;
 };
 
 }  // namespace practice

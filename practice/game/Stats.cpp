@@ -19,23 +19,12 @@ using enum projectvosk_enum::eActorTotalStat;
 
 namespace practice {
 
-namespace {
-
-std::vector<StatSource::Function>& Sources() {
-    static std::vector<StatSource::Function> sources;
-    return sources;
-}
-
-}  // namespace
-
-StatSource::StatSource(Function function) { Sources().push_back(function); }
-
 uint32_t LevelOf(const Character& character) { return GameCoreGroupLowData::GetLevelByTotalExp(character.Info().Exp); }
 
 // What it has by itself, and what is added to that.
 std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
     AddedStats stats;
-    for (const auto source : Sources()) source(character, stats);
+    StatSource::RunAll(character, stats);
     const auto added = [&](auto... of) { return (stats[of] + ... + 0); };
 
     const auto& info = character.Info();
@@ -82,7 +71,9 @@ std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
 }
 
 int64_t CombatPowerOf(const Character& character) {
-    return 100 * LevelOf(character) + GearPowerOf(character) + TraitPowerOf(character);
+    int64_t power = 100 * LevelOf(character);
+    PowerSource::RunAll(character, power);
+    return power;
 }
 
 void TellStats(Player& player, projectvosk_enum::eCalcStatReason reason) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "practice/game/Hooks.h"
 #include "practice/game/Player.h"
 #include "protocol/enum_stat.h"
 
@@ -10,18 +11,18 @@ namespace practice {
 uint32_t LevelOf(const Character& character);
 std::map<projectvosk_enum::eActorTotalStat, int32_t> StatsOf(const Character& character);
 int64_t CombatPowerOf(const Character& character);
-int64_t GearPowerOf(const Character& character);
-int64_t TraitPowerOf(const Character& character);
 
 // What strengthens a character besides its class, level and points, such as gear and effects. Each stands with its
 // feature and registers itself:
 //
 //     StatSource blessing{[](const Character&, AddedStats& stats) { stats[ActorStat_STR] += 5; }};
 using AddedStats = std::map<projectvosk_enum::eActorStat, int32_t>;
-class StatSource {
-public:
-    using Function = void (*)(const Character& character, AddedStats& stats);
-    explicit StatSource(Function function);
+struct StatSource : Hook<StatSource, const Character&, AddedStats&> {
+    using Hook::Hook;
+};
+// And what adds to its combat power.
+struct PowerSource : Hook<PowerSource, const Character&, int64_t&> {
+    using Hook::Hook;
 };
 
 // After whatever has changed them: gear, level, points, effects.

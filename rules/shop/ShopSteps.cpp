@@ -7,24 +7,15 @@
 #include "client/model/shop/Passes.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Event.h"
-#include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/lookups/Server.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Attend_InfoTable.h"
-#include "gamedata/rows/ServerApplyGroupTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
 
 namespace {
 
 const NetData::ShopBuylimitData* Bought(const Shop_InfoTable& product) {
     return NetData::GetShopBuylimitData(product.TID, NetData::BuyLimitType(product.BuyLimitType));
-}
-
-bool IsForThisServer(const Attend_InfoTable& row) {
-    const auto servers = GameCoreGroupLowData::GetServerApplyListTableByGroup(row.ServerApplyGroup);
-    const auto here = uint32_t(ports::LastLoginServerID());
-    return servers.empty() ||
-           std::ranges::any_of(servers, [here](const auto* server) { return server->ServerId == here; });
 }
 
 // The check-ins that the daily panel lists. Those of some conditions count only once the account has begun them.
@@ -53,8 +44,10 @@ bool ShopHelper::ConditoinPrePurchasedProductData(const Shop_InfoTable& product)
 bool ShopHelper::DailyCheckData() {
     constexpr uint8_t kWithPass = 2;
     return std::ranges::any_of(GameCoreGroupLowData::GetAttendInfoList(), [](const Attend_InfoTable* row) {
-        const auto* attendance =
-            IsForThisServer(*row) && IsListed(*row) ? NetData::GetNetAttendanceData(row->TID) : nullptr;
+        using namespace GameCoreGroupLowData;
+        const auto* attendance = IsOfferedHere(row->ServerApplyGroup, NoServers::Everywhere) && IsListed(*row)
+                                     ? NetData::GetNetAttendanceData(row->TID)
+                                     : nullptr;
         if (!attendance) return false;
         return !attendance->AttendanceCnt || !ServerTime::IsTodayByResetTime(attendance->LastAttendsanceDt) ||
                (row->BuyType == kWithPass && !NetData::PassRewardTID(*attendance).empty());

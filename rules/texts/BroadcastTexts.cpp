@@ -21,7 +21,6 @@
 #include "gamedata/rows/Drop_GroupTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/MonsterTable.h"
-#include "gamedata/rows/ServerApplyGroupTable.h"
 #include "gamedata/rows/SpawnTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
@@ -188,10 +187,7 @@ void AddValues(Parts& parts, const NotiBroadCast& notice, const Row& row) {
     parts.isTold = false;
 }
 
-bool AppliesHere(uint32_t serverApplyGroup) {
-    return std::ranges::any_of(GetServerApplyListTableByGroup(serverApplyGroup),
-                               [](const auto* row) { return int32_t(row->ServerId) == ports::LastLoginServerID(); });
-}
+bool AppliesHere(uint32_t serverApplyGroup) { return IsOfferedHere(serverApplyGroup, NoServers::Nowhere); }
 
 }  // namespace
 

@@ -82,7 +82,8 @@ GuildSkillData* GetGuildSkillInfoBySkillGroup(uint32_t skillGroup);
 
 namespace events {
 inline const Event<> RefreshGuildAttendance{"RefreshGuildAttendance"};
-}
+inline const Event<uint32_t> UIResultRaid{"UIResultRaid"};  // a guild's dungeon opened or ended: its first stage
+}  // namespace events
 namespace ports {
 inline platform::Port<bool()> IsGuildMemberNoticeOn{"SettingDataSet::isAccessGuildMemberNoticeOn"};
 }

@@ -63,6 +63,10 @@ inline const std::optional<BattleModeShareData>& GetBattleModeShareData() { retu
 
 }  // namespace NetData
 
+namespace events {
+// More entries were bought: of which contents, and how many.
+inline const Event<uint32_t, int32_t> BattleFieldTicket{"BattleFieldTicket"};
+}  // namespace events
 namespace ports {
 // When today's ranking of a mode is settled; none on other days.
 inline platform::Port<std::optional<platform::DateTime>(projectvosk_enum::eContentsType)> TodaysRankingSettlement{

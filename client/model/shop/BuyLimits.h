@@ -47,3 +47,8 @@ void LimitProductRemove(const razevazurov_urediv::ShopBuylimitInfo& bought);  //
 void LimitProductRemoveTid(uint32_t tid);
 
 }  // namespace NetData
+
+namespace events {
+inline const Event<NetData::ShopBuyData> ShopRefresh{"ShopRefresh"};  // what was bought
+inline const Event<> limitedGoods{"limitedGoods"};                    // an offer for a limited time has come
+}  // namespace events

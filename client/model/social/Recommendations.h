@@ -41,3 +41,7 @@ inline void SetPageRewardCheck(bool to) { is_page_reward_check = to; }
 inline bool GetPageRewardCheck() { return is_page_reward_check; }
 
 }  // namespace NetData
+
+namespace events {
+inline const Event<> RecommendUpdate{"RecommendUpdate"};  // the player has another recommendation
+}

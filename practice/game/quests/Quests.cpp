@@ -180,6 +180,7 @@ On<ReqQuestComplete> complete{[](Player& player, auto& request, auto& answer) {
     GiveExp(player, int64_t(quest->Exp));
     answer.reward_exp = quest->Exp;
     answer.result_exp = uint64_t(character.Info().Exp);
+    QuestDone::RunAll(player, *quest, answer);
     if (next && !next->AcceptType && IsForClass(character, next->ClassType)) Begin(player, *next);
     player.Remember();
 }};

@@ -95,11 +95,9 @@ StatSource traits{[](const Character& character, AddedStats& stats) {
     });
 }};
 
-}  // namespace
-
-int64_t practice::TraitPowerOf(const Character& character) {
-    int64_t power = 0;
+PowerSource traitPower{[](const Character& character, int64_t& power) {
     ForEachTrait(character,
                  [&](const Skill_TraitTable& trait, uint32_t level) { power += trait.CombatPower.Get(level - 1); });
-    return power;
-}
+}};
+
+}  // namespace

@@ -222,17 +222,7 @@ void Fight(Stage& stage, Actor& actor, double now) {
     if (strength.attack) Strike(stage, actor, *strength.attack, target->Id());
 }
 
-std::vector<Kill::Function>& AllKills() {
-    static std::vector<Kill::Function> all;
-    return all;
-}
-
 }  // namespace
-
-Kill::Kill(Function function) { AllKills().push_back(function); }
-void Kill::RunAll(Player& player, const MonsterTable& monster) {
-    for (const Function function : AllKills()) function(player, monster);
-}
 
 razevazurov_urediv::HpInfo& HealthOf(Actor& actor) {
     Character* character = actor.ItsCharacter();

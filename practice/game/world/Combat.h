@@ -42,11 +42,8 @@ float SwingSpeedOf(const Actor& actor);  // 1 is the usual
 void StepCombat(Stage& stage, Actor& actor, double now);
 
 // What a player has from a monster that it killed. Each feature registers what it gives or counts.
-class Kill {
-public:
-    using Function = void (*)(Player& player, const MonsterTable& monster);
-    explicit Kill(Function function);
-    static void RunAll(Player& player, const MonsterTable& monster);
+struct Kill : Hook<Kill, Player&, const MonsterTable&> {
+    using Hook::Hook;
 };
 
 // How an actor fights, from its tables, its gear and its level.

@@ -291,16 +291,6 @@ void Stage::Step() {
 
 // ---- all stages
 
-static std::vector<Inhabitants::Function>& AllInhabitants() {
-    static std::vector<Inhabitants::Function> all;
-    return all;
-}
-
-Inhabitants::Inhabitants(Function add) { AllInhabitants().push_back(add); }
-void Inhabitants::AddAll(Stage& stage) {
-    for (const Function add : AllInhabitants()) add(stage);
-}
-
 Stage& Stages::Get(uint32_t tid) {
     std::shared_ptr<Stage>& stage = stages[tid];
     if (!stage) {
@@ -310,7 +300,7 @@ Stage& Stages::Get(uint32_t tid) {
             stages.erase(tid);
             throw;
         }
-        Inhabitants::AddAll(*stage);
+        Inhabitants::RunAll(*stage);
     }
     return *stage;
 }

@@ -4,6 +4,7 @@
 
 #include "platform/nav/NavMesh.h"
 #include "platform/stages/StageGround.h"
+#include "practice/game/Hooks.h"
 #include "practice/game/world/Actor.h"
 
 namespace practice {
@@ -44,7 +45,8 @@ public:
     template <class Notice>
     void Tell(const Actor& about, const Notice& notice) const {
         for (const auto& [id, actor] : actors)
-            if (actor->player && (actor.get() == &about || actor->sees.contains(about.Id()))) actor->player->Send(notice);
+            if (actor->player && (actor.get() == &about || actor->sees.contains(about.Id())))
+                actor->player->Send(notice);
     }
     void ChangeState(Actor& actor, eActorState state);
     projectvosk_messages::NotiChangeState StateOf(const Actor& actor) const;
@@ -57,7 +59,8 @@ public:
 
 private:
     void Follow(Actor& actor, std::vector<platform::Vector3> way, float speed, bool isSteered, eActorState state);
-    projectvosk_messages::NotiActorMove PieceOf(const Actor& actor, platform::Vector3 from, double began, bool isNew) const;
+    projectvosk_messages::NotiActorMove PieceOf(const Actor& actor, platform::Vector3 from, double began,
+                                                bool isNew) const;
     void Advance(Actor& actor, double now);
     void Look(Actor& viewer);
     static projectvosk_messages::ActorBaseInfo Snapshot(Actor& actor);
@@ -82,11 +85,8 @@ struct Stages {
 };
 
 // Who appears on a stage by itself. Each feature that brings some registers itself.
-class Inhabitants {
-public:
-    using Function = void (*)(Stage& stage);
-    explicit Inhabitants(Function add);
-    static void AddAll(Stage& stage);
+struct Inhabitants : Hook<Inhabitants, Stage&> {
+    using Hook::Hook;
 };
 
 }  // namespace practice
