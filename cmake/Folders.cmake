@@ -32,13 +32,14 @@ function(vosk_row_of folder out)
 endfunction()
 
 # vosk_folder([IN folder] [USES folder...] [LIBRARIES library...] [SOURCES generated-file...] [TEST_USES folder...]
-#             [SHARDS number])
+#             [TEST_SOURCES file...] [SHARDS number])
 #
 # Makes the library of the current folder, or of one in it, from every .cpp there and below. Files named *Test.cpp become its test
 # program, *Benchmark.cpp its benchmark program. The library is a set of objects, so a file that only registers itself
-# is never dropped by the linker. Shards are parts of the test program that run side by side.
+# is never dropped by the linker. Test sources are what tests and benchmarks share. Shards are parts of the test program
+# that run side by side.
 function(vosk_folder)
-    cmake_parse_arguments(ARG "" "IN;SHARDS" "USES;LIBRARIES;TEST_USES;TEST_LIBRARIES;BENCHMARK_LIBRARIES;SOURCES;SKIP" ${ARGN})
+    cmake_parse_arguments(ARG "" "IN;SHARDS" "USES;LIBRARIES;TEST_USES;TEST_SOURCES;TEST_LIBRARIES;BENCHMARK_LIBRARIES;SOURCES;SKIP" ${ARGN})
     set(root ${CMAKE_CURRENT_SOURCE_DIR})
     if(ARG_IN)
         string(APPEND root /${ARG_IN})
@@ -47,7 +48,7 @@ function(vosk_folder)
     string(REPLACE "/" "_" name ${folder})
 
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${root}/*.cpp)
-    foreach(skipped IN LISTS ARG_SKIP)
+    foreach(skipped IN LISTS ARG_SKIP ARG_TEST_SOURCES)
         list(FILTER sources EXCLUDE REGEX "${root}/${skipped}")
     endforeach()
     set(tests ${sources})
@@ -80,7 +81,7 @@ function(vosk_folder)
     set_target_properties(${name} PROPERTIES VOSK_BELOW "${below}")
 
     if(tests)
-        vosk_program(${name}_tests ${folder} ${tests})
+        vosk_program(${name}_tests ${folder} ${tests} ${ARG_TEST_SOURCES})
         target_link_libraries(${name}_tests PRIVATE gtest gmock gtest_main pthread ${ARG_TEST_LIBRARIES})
         set(tested)
         foreach(used IN LISTS ARG_TEST_USES)
@@ -117,7 +118,7 @@ function(vosk_folder)
     endif()
 
     if(benchmarks)
-        vosk_program(${name}_benchmarks ${folder} ${benchmarks})
+        vosk_program(${name}_benchmarks ${folder} ${benchmarks} ${ARG_TEST_SOURCES})
         target_link_libraries(${name}_benchmarks PRIVATE benchmark benchmark_main pthread ${tested}
                               ${ARG_BENCHMARK_LIBRARIES})
         set_target_properties(${name}_benchmarks PROPERTIES EXCLUDE_FROM_ALL ON)

@@ -13,7 +13,6 @@ protected:
     using Vector3 = platform::Vector3;
     void SetUp() override { ASSERT_TRUE(practice.GoToTown()); }
 
-    static UnitBase& Me() { return *CharacterMgr::m_MainPlayer; }
     template <class Condition>
     static int Count(Condition holds) {
         int count = 0;
@@ -22,10 +21,6 @@ protected:
     }
     static int Count(eUnitType type) {
         return Count([=](const UnitBase& unit) { return unit.GetUnitType() == type; });
-    }
-    void Play(double seconds) {
-        const double end = platform::Clock::Time() + seconds;
-        ASSERT_TRUE(practice.Until([=] { return platform::Clock::Time() > end; }, kFrame));
     }
 
     // A tap on what stands at a place that may move; false when something covers it for long.

@@ -12,8 +12,9 @@ public:
         uint16_t login = 0, game = 0;  // 0: any free one
     };
     // Throws std::runtime_error when it can't listen.
-    explicit PracticeServer(std::string accountsFile = {}) : PracticeServer(std::move(accountsFile), Ports()) {}
+    explicit PracticeServer(std::string accountsFile = {});
     PracticeServer(std::string accountsFile, Ports ports);
+    ~PracticeServer();
 
     void Update();
 

@@ -80,6 +80,7 @@ Accounts::Accounts(std::string path) : path(std::move(path)) {
         Log::Error("Practice", "{} is damaged and was put aside as {}: {}", this->path, *aside, error.what());
     }
 }
+Accounts::~Accounts() { Save(); }
 
 void Accounts::Load(const std::string& text) {
     const Json file = Json::parse(text);

@@ -57,7 +57,7 @@ public:
     // A damaged file is put aside under another name. Without a path nothing is kept. Throws std::runtime_error when
     // the file can't be read, or when another server uses it: what it holds must not be written over.
     explicit Accounts(std::string path);
-    ~Accounts() { Save(); }
+    ~Accounts();
 
     Account& SignIn(int32_t platformType, std::string_view platformId);  // makes the account when it is new
     Account* Find(uint64_t auid) const;

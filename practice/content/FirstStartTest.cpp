@@ -2,11 +2,14 @@
 
 #include <filesystem>
 
+#include "gamedata/loading/Loading.h"
 #include "platform/base/Log.h"
 #include "platform/storage/File.h"
 #include "platform/ui/Hand.h"
 #include "platform/video/Film.h"
 #include "practice/TestPractice.h"
+#include "practice/content/ContentServer.h"
+#include "startup/scenes/FSM_SceneState.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/panel/Walker.h"
 #include "ui/video/VideoPanel.h"
@@ -62,7 +65,7 @@ TEST_F(FirstStartTest, ShowsTheNoticeAndTheFilmOnce) {
 
 TEST_F(FirstStartTest, GoesOnWithoutAFilmAndKeepsNoPartOfOne) {
     platform::Log::SetLevel(platform::LogLevel::Off);
-    practice.content.Misbehave("VOSK_Intro", ContentServer::Fault::Cut);
+    practice.content->Misbehave("VOSK_Intro", ContentServer::Fault::Cut);
     EXPECT_EQ(Start(false), "notice ");
     EXPECT_TRUE(platform::IsAbsent(VideoPanel::BasePath() + "/VOSK_Intro_Op.mp4"));
     platform::Log::SetLevel(platform::LogLevel::Info);

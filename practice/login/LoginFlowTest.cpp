@@ -8,16 +8,20 @@
 #include "client/model/presets/Presets.h"
 #include "client/requests/Lobby.h"
 #include "client/requests/Ports.h"
+#include "core/GameCoreSetting.h"
 #include "login/connection/NetClientCore.h"
 #include "login/flow/Account.h"
 #include "login/flow/EnterWorld.h"
 #include "login/flow/GameServerLogin.h"
 #include "login/flow/SignIn.h"
 #include "login/server/LoginServer.h"
+#include "platform/base/Log.h"
+#include "platform/http/Http.h"
 #include "practice/TestPractice.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/reconnect/Events.h"
+#include "startup/scenes/FSM_SceneState.h"
 
 using Networkapi::NetClientCore;
 using testing::HasSubstr;

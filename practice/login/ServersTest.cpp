@@ -5,6 +5,7 @@
 #include "net/session/QvSession.h"
 #include "platform/http/Http.h"
 #include "practice/TestPractice.h"
+#include "practice/content/ContentServer.h"
 #include "practice/game/Hooks.h"
 #include "protocol/MessageTable.h"
 #include "protocol/VoskapiMessage.h"

@@ -12,6 +12,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/lobby/LobbyPlay.h"
 #include "rules/items/Gains.h"
+#include "ui/kit/InvenObject.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -25,11 +26,13 @@ protected:
         Await("menuListBtn");
     }
 
-    void Wait(int frames = 20) {
-        practice.Until([=, n = 0]() mutable {
+    void Wait(double seconds = 1) override {
+        const double end = platform::Clock::Time() + seconds;
+        const auto isOver = [=] {
             UIMgr::CloseRaw("UIQuestAcceptPopUp", 0);  // the new level's quests aren't wanted now
-            return ++n > frames;
-        });
+            return platform::Clock::Time() > end;
+        };
+        practice.Until(isOver, kFrame);
     }
     void Open(const char* button) {
         Wait();
@@ -44,7 +47,7 @@ protected:
         Player& me = *practice.server->game.FindPlayer(NetData::GetCharInfoCuid());
         practice::GiveExp(me, 12'000);  // to level 8
         ASSERT_TRUE(practice.Until([] { return NetData::GetPlayerLevel() == 8; }));
-        Wait(300);
+        Wait(6);
         EXPECT_THAT(tips::Listed(),
                     testing::IsSupersetOf({eContentsTipType::RemainStatPoints, eContentsTipType::RemainTraitPoints}));
         Open("characteristicBtn");
@@ -96,7 +99,7 @@ protected:
         GoBack();
     }
     void ExpectGrown(bool isGrown) {
-        Wait(100);
+        Wait(2);
         EXPECT_EQ(NetData::GetPlayerLevel(), isGrown ? 8 : 1);
         EXPECT_EQ(Spent(), isGrown ? 2 : 0);
         EXPECT_EQ(NetData::GetPresetIndex(), isGrown ? 1 : 0);
@@ -118,7 +121,7 @@ TEST_F(GrowthTest, IsEachCharactersOwnAndOutlastsALostConnection) {
 
     practice.server->game.faults.Misbehave("", Fault::Cut);
     EXPECT_TRUE(practice.Until([&] { return practice.server->game.faults.AreOver(); }, kFrame));
-    Wait(100);
+    Wait(2);
     PressWhatUntil([]() -> ui::Node* { return nullptr; },
                    [] { return ports::IsInGameActive() && Reach("menuListBtn"); });
     ExpectGrown(true);

@@ -56,18 +56,6 @@ struct BagPlay : PlayTest, platform::Entity {
         gain->value = by;
         return gain;
     }
-    void Wait() {
-        practice.Until([n = 0]() mutable { return ++n > 20; });
-    }
-    // In a narrow window and in a wide one.
-    void Look(const char* name) {
-        if (!getenv("VOSK_PICTURES")) return Wait();
-        for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
-            ui::Screen::Main()->SetWindow(width, height);
-            Wait();
-            ui::test::SavePicture(*ui::Screen::Main(), name);
-        }
-    }
     static bool HasBadge(uint32_t tid) {
         return std::ranges::any_of(CellOf(tid)->Children(), [](const ui::Node* child) {
             return std::string_view(child->Name()) == "ReddotObject" && child->IsSwitchedOn();

@@ -1,3 +1,4 @@
+#include "client/model/character/CharInfo.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Items.h"
 #include "features/inventory/bag/InventoryPanelNew.h"

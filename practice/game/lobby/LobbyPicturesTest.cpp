@@ -5,6 +5,7 @@
 #include "login/characters/UICharacterCreatePanel.h"
 #include "login/characters/UISkillInfoPanel.h"
 #include "platform/display/Display.h"
+#include "platform/text/Format.h"
 #include "practice/game/lobby/Lobby.h"
 #include "practice/game/lobby/LobbyPlay.h"
 #include "startup/scenes/FSM_SceneState.h"

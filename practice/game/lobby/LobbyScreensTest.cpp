@@ -9,6 +9,7 @@
 #include "practice/game/lobby/LobbyPlay.h"
 #include "practice/login/Servers.h"
 #include "rules/units/Sockets.h"
+#include "startup/scenes/FSM_SceneState.h"
 #include "startup/sound/SoundMgr.h"
 
 class LobbyScreensTest : public LobbyPlay {};

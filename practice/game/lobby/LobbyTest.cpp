@@ -2,6 +2,7 @@
 #include "login/flow/GameServerLogin.h"
 #include "practice/game/lobby/LobbyPlay.h"
 #include "startup/core/GameCoreManager.h"
+#include "startup/scenes/FSM_SceneState.h"
 
 namespace {
 

@@ -26,13 +26,6 @@ struct PlacesTest : PlayTest {
         ASSERT_TRUE(practice.GoToTown());
         Await("menuListBtn");
     }
-    void Wait() {
-        practice.Until([n = 0]() mutable { return ++n > 20; });
-    }
-    void Look(const char* name) {
-        Wait();
-        ui::test::SavePicture(*ui::Screen::Main(), name);
-    }
     static std::string_view NameAt(uint32_t slot) {
         const auto* place = NetData::GetMemoryPositionData(slot);
         return place ? std::string_view(place->place_name) : std::string_view();
@@ -42,13 +35,12 @@ struct PlacesTest : PlayTest {
         Wait();
         ui::test::Press(Row(index).slotButton);
     }
-    static platform::Vector3 Me() { return CharacterMgr::m_MainPlayer->Position(); }
 };
 
 }  // namespace
 
 TEST_F(PlacesTest, AreSavedMovedAndReturnedTo) {
-    const platform::Vector3 home = Me();
+    const platform::Vector3 home = MyUnit().Position();
     Press("MemoryBtn");
     Type("inputText", "Market");
     Look("place-name");
@@ -75,7 +67,7 @@ TEST_F(PlacesTest, AreSavedMovedAndReturnedTo) {
     EXPECT_TRUE(ReddotMgr::GetContenstUpdateValue(eReddotContentsType::PlaceMemory).empty());
 
     ports::StartAutoMove(home + platform::Vector3{12, 0, 0});
-    ASSERT_TRUE(practice.Until([&] { return Distance(Me(), home) > 6; }, kFrame));
+    ASSERT_TRUE(practice.Until([&] { return Distance(MyUnit().Position(), home) > 6; }, kFrame));
     const uint64_t gold = NetData::GetStackableItemCount(2);
     Press("MemoryOpenBtn");
     Wait();
@@ -84,7 +76,8 @@ TEST_F(PlacesTest, AreSavedMovedAndReturnedTo) {
     ui::test::Press(Row(4).teleportButton);
     Look("places-teleport");
     Press("twoBtnYesComp");
-    ASSERT_TRUE(practice.Until([&] { return CharacterMgr::m_MainPlayer && Distance(Me(), home) < 2; }, kFrame));
+    ASSERT_TRUE(
+        practice.Until([&] { return CharacterMgr::m_MainPlayer && Distance(MyUnit().Position(), home) < 2; }, kFrame));
     EXPECT_EQ(NetData::GetStackableItemCount(2), gold - 20);
 
     Press("MemoryOpenBtn");

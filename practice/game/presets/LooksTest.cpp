@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "client/model/character/CharInfo.h"
 #include "client/model/creatures/Souls.h"
 #include "client/requests/Creatures.h"
 #include "client/requests/GMCommands.h"
@@ -39,9 +40,8 @@ protected:
     void Look(const char* name) { pictures.Take(name, 2); }
     Pictures pictures{practice.world};
 
-    static UnitBase& Me() { return *CharacterMgr::m_MainPlayer; }
     static const platform::ModelAsset* Body() {
-        const auto* view = Me().Owner()->GetBelow<platform::ModelView>();
+        const auto* view = MyUnit().Owner()->GetBelow<platform::ModelView>();
         return view && view->IsLive() ? view->Model().get() : nullptr;
     }
     static int Pets() {
@@ -54,12 +54,13 @@ protected:
     // In metres over the feet, as it looks.
     static bool IsNameBetween(float low, float high) {
         const auto at = [](float metres) {
-            const auto pixels = InGameCameraMgr::GetCurrentCamera()->ToScreen(Me().Position() + Vector3{0, metres, 0});
+            const auto pixels =
+                InGameCameraMgr::GetCurrentCamera()->ToScreen(MyUnit().Position() + Vector3{0, metres, 0});
             return ui::Screen::Main()->FromPixels({pixels.x, pixels.y}).y;
         };
         return std::ranges::any_of(UIMgr::GetUIUnitNameListParent()->Children(), [&](const ui::Node* each) {
             const auto* plate = dynamic_cast<const OverUnit*>(each);
-            const bool isMine = plate && plate->IsSwitchedOn() && plate->Unit() == &Me();
+            const bool isMine = plate && plate->IsSwitchedOn() && plate->Unit() == &MyUnit();
             return isMine && plate->Position().y > at(low) && plate->Position().y < at(high);
         });
     }
@@ -78,26 +79,26 @@ TEST_F(LooksTest, AFormAndACompanionGoWithTheirPreset) {
     EXPECT_TRUE(practice.Until([] { return IsNameBetween(1.8f, 2.5f); }));
     MClient::ReqGMCommandAddPolyMorph(kWolf, 1);
     MClient::ReqGMCommandAddPet(kPet, 1);
-    EXPECT_TRUE(practice.Until([] { return IsWolf() && Me().GetPet(); }));
+    EXPECT_TRUE(practice.Until([] { return IsWolf() && MyUnit().GetPet(); }));
     EXPECT_TRUE(practice.Until([] { return IsNameBetween(1, 1.7f); }));
     const uint64_t wolf = Mine().state.listPolymorphInfo.at(0)->Gsn;
     EXPECT_TRUE(NetData::IsPolymorph(wolf, 0));
     Look("looks-wolf");
 
     ChangeTo(PresetType_Equip, 1);
-    EXPECT_TRUE(practice.Until([] { return Body() && !IsWolf() && !Me().GetActorBaseInfo()->PetTid; }));
+    EXPECT_TRUE(practice.Until([] { return Body() && !IsWolf() && !MyUnit().GetActorBaseInfo()->PetTid; }));
     MClient::OnReqPolymorph(wolf, 1);
     EXPECT_TRUE(practice.Until([] { return IsWolf(); }));
     MClient::OnReqPolymorph(0, 1);
     EXPECT_TRUE(practice.Until([] { return Body() && !IsWolf(); }));
     EXPECT_FALSE(NetData::IsPolymorph(wolf, 1));
     ChangeTo(PresetType_Equip, 0);
-    EXPECT_TRUE(practice.Until([] { return IsWolf() && Me().GetActorBaseInfo()->PetTid == kPet; }));
+    EXPECT_TRUE(practice.Until([] { return IsWolf() && MyUnit().GetActorBaseInfo()->PetTid == kPet; }));
 }
 
 TEST_F(LooksTest, WhoHidesThePetsOfOthersKeepsTheirOwn) {
     MClient::ReqGMCommandAddPet(kPet, 1);
-    ASSERT_TRUE(practice.Until([] { return Me().GetPet() && Pets() > 0; }));
+    ASSERT_TRUE(practice.Until([] { return MyUnit().GetPet() && Pets() > 0; }));
     auto& isOthersShown = SettingDataSet::GetSettingPanelData().gameData.character.showOtherPet;
     isOthersShown = false;
     CharacterMgr::OnEnableUnitsPet(false);
@@ -116,10 +117,10 @@ TEST_F(LooksTest, SoulsHavePresetsOfTheirOwn) {
 TEST_F(LooksTest, AlignmentFollowsWhatOneDoes) {
     Player& player = *practice.server->game.Players().at(0);
     GiveTendency(player, -20'000);
-    EXPECT_TRUE(practice.Until([] { return Me().GetCurrentTendency() == -20'000; }));
+    EXPECT_TRUE(practice.Until([] { return MyUnit().GetCurrentTendency() == -20'000; }));
     EXPECT_EQ(NetData::GetCharInfo().Tendency, -20'000);
     Kill::RunAll(player, *gamedata::Find<MonsterTable>(1005));  // a thief
-    EXPECT_TRUE(practice.Until([] { return Me().GetCurrentTendency() > -20'000; }));
+    EXPECT_TRUE(practice.Until([] { return MyUnit().GetCurrentTendency() > -20'000; }));
     GiveTendency(player, -20'000);
-    EXPECT_TRUE(practice.Until([] { return Me().GetCurrentTendency() == -30'000; })) << "and no further";
+    EXPECT_TRUE(practice.Until([] { return MyUnit().GetCurrentTendency() == -30'000; })) << "and no further";
 }

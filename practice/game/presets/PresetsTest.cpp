@@ -27,13 +27,6 @@ struct PresetsTest : PlayTest {
         ui::test::Press(
             Await("preset", [&]() -> ui::Node* { return ui::test::CoverOf(button).empty() ? &button : nullptr; }));
     }
-    void Wait() {
-        practice.Until([n = 0]() mutable { return ++n > 20; });
-    }
-    void Look(const char* name) {
-        Wait();
-        ui::test::SavePicture(*ui::Screen::Main(), name);
-    }
     uint32_t Theirs() { return Mine().state.Preset->CurrentIndex; }
 };
 

@@ -21,7 +21,6 @@ namespace {
 struct QuestFieldTest : FieldTest {
     static constexpr uint32_t kRat = 1001;
 
-    Player& Own() { return *practice.server->game.Players().at(0); }
     bool Becomes(uint32_t quest, eQuestState state) {
         return practice.Until([=] { return UIQuestHelper::GetQuestState(quest) == state; }, kFrame);
     }
@@ -57,29 +56,29 @@ struct QuestFieldTest : FieldTest {
 
 TEST_F(QuestFieldTest, IsAskedByBrandtAndHuntsByItself) {
     constexpr uint32_t kBrandt = 6, kRats = 1002, kFeathers = 2001;
-    GiveExp(Own(), 400);
-    SetQuestProgress(Own(), kRats, {});  // past the talk with him
+    GiveExp(Me(), 400);
+    SetQuestProgress(Me(), kRats, {});  // past the talk with him
     ASSERT_TRUE(Becomes(kFeathers, Acceptable));
-    Travel(Own(), 101, {-2, 0, -16});
-    ASSERT_TRUE(
-        practice.Until([] { return ports::IsInGameActive() && Person(kBrandt) && Me().Position().z < -14; }, kFrame));
-    Play(2);  // until the camera has arrived
+    Travel(Me(), 101, {-2, 0, -16});
+    ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive() && Person(kBrandt) && MyUnit().Position().z < -14; },
+                               kFrame));
+    Wait(2);  // until the camera has arrived
     ASSERT_TRUE(Click([] { return Person(kBrandt)->Position() + Vector3{0, 1, 0}; })) << cover;
     ASSERT_TRUE(Opens<UIQuestAcceptPopUp>());
     Press("AcceptButton");
     ASSERT_TRUE(Becomes(kFeathers, Running));
     Tap("Feathers for Odila");
     ASSERT_TRUE(Opens<UIBossAutoMovePanel>());
-    Play(1);
+    Wait(1);
 
-    auto& health = HealthOf(*ActorOf(Own()));
+    auto& health = HealthOf(*ActorOf(Me()));
     health.CurHp = health.MaxHp = 100'000;
     Tap("Rats in the Barley");
     ASSERT_TRUE(practice.Until([] { return CharacterMgr::AutoMode(); }, kFrame)) << "where the rats are";
     EXPECT_FALSE(UIMgr::isOpenPanel<UIBossAutoMovePanel>());
     ASSERT_TRUE(
         practice.Until([] { return UIQuestHelper::GetRecordOfQuest(kRats)->Objectives[0].CurrentValue > 0; }, kFrame));
-    for (int kill = 0; kill < 7; ++kill) CountKill(Own(), kRat);
+    for (int kill = 0; kill < 7; ++kill) CountKill(Me(), kRat);
     ASSERT_TRUE(Becomes(kRats, RewardReady));
     Tap("Rats in the Barley");
     const uint64_t exp = Mine().Info().Exp;
@@ -91,7 +90,7 @@ TEST_F(QuestFieldTest, IsAskedByBrandtAndHuntsByItself) {
 
 TEST_F(QuestFieldTest, DrawsWhatASummonBrings) {
     constexpr uint32_t kYsolt = 5001, kHunt = 5002;
-    GiveExp(Own(), 400);
+    GiveExp(Me(), 400);
     ASSERT_TRUE(Becomes(kYsolt, Acceptable));
     const std::string first(GameCoreGroupLowData::GetLocaleByTid("Quest_Title_5001")),
         second(GameCoreGroupLowData::GetLocaleByTid("Quest_Title_5002"));
@@ -113,11 +112,11 @@ TEST_F(QuestFieldTest, DrawsWhatASummonBrings) {
     Tap(second);
     Press("AcceptButton");
     ASSERT_TRUE(Becomes(kHunt, Running));
-    for (int kill = 0; kill < 5; ++kill) CountKill(Own(), kRat);
+    for (int kill = 0; kill < 5; ++kill) CountKill(Me(), kRat);
     ASSERT_TRUE(Becomes(kHunt, RewardReady));
     Tap(second);
     Press("ConfirmButton");
-    Play(1);
+    Wait(1);
     Press("CloseButton");
     EXPECT_TRUE(UIMgr::isOpenPanel<UIQuestSummonsRoulettePopUp>()) << "not while it turns";
     EXPECT_TRUE(Becomes(kHunt, Done));
@@ -126,8 +125,8 @@ TEST_F(QuestFieldTest, DrawsWhatASummonBrings) {
 
 TEST_F(QuestFieldTest, TalksToWhomATeleportLedToForGoldAndIsRewardedOnce) {
     constexpr uint32_t kEdge = 1004, kGold = 2;
-    GiveExp(Own(), 1000);
-    SetQuestProgress(Own(), kEdge, {});
+    GiveExp(Me(), 1000);
+    SetQuestProgress(Me(), kEdge, {});
     ASSERT_TRUE(Becomes(kEdge, Running));
     const uint64_t exp = Mine().Info().Exp, gold = CountOf(Mine(), kGold);
     ui::test::Press(Await("the way", [] {
@@ -139,14 +138,14 @@ TEST_F(QuestFieldTest, TalksToWhomATeleportLedToForGoldAndIsRewardedOnce) {
     EXPECT_EQ(CountOf(Mine(), kGold), gold - 10);
     Press("SkipButton");
     ASSERT_TRUE(Becomes(kEdge, Done));
-    Play(3);
+    Wait(3);
     EXPECT_EQ(Mine().Info().Exp, int64_t(exp + 150));
 }
 
 TEST_F(QuestFieldTest, OpensTheWindowThatAQuestIsAbout) {
     constexpr uint32_t kLedger = 2101;
-    GiveExp(Own(), 1000);
-    SetQuestProgress(Own(), kLedger, {});
+    GiveExp(Me(), 1000);
+    SetQuestProgress(Me(), kLedger, {});
     ASSERT_TRUE(Becomes(kLedger, Running));
     Tap("The Collector's Ledger");
     ASSERT_TRUE(Opens<UIPlaceMemoryPanel>());
@@ -161,10 +160,10 @@ TEST_F(QuestFieldTest, TalksToNobodyWhenOneWalksElsewhere) {
     ASSERT_TRUE(Becomes(1001, Running));
     Tap("Word from the Watch");
     ASSERT_TRUE(Opens<UIBossAutoMovePanel>());
-    Play(0.5);
-    ports::StartAutoMove(Me().Position() + Vector3{4, 0, 0});
+    Wait(0.5);
+    ports::StartAutoMove(MyUnit().Position() + Vector3{4, 0, 0});
     ASSERT_TRUE(practice.Until([] { return !UIMgr::isOpenPanel<UIBossAutoMovePanel>(); }, kFrame));
-    Play(2);
+    Wait(2);
     EXPECT_EQ(UIQuestHelper::GetQuestState(1001), Running);
 }
 
@@ -173,14 +172,14 @@ TEST_F(QuestFieldTest, LeadsNobodyAwayWhoSteers) {
         platform::Input::Push({.kind = kind, .key = platform::Key::W});
     };
     ASSERT_TRUE(Becomes(1001, Running));
-    Play(1);
+    Wait(1);
     key(platform::InputEvent::Kind::KeyDown);
-    Play(0.5);
+    Wait(0.5);
     Tap("Word from the Watch");
-    Play(2);
+    Wait(2);
     EXPECT_FALSE(UIMgr::isOpenPanel<UIBossAutoMovePanel>());
     key(platform::InputEvent::Kind::KeyUp);
-    Play(0.5);
+    Wait(0.5);
     Tap("Word from the Watch");
     EXPECT_TRUE(Opens<UIBossAutoMovePanel>());
 }

@@ -36,10 +36,6 @@ constexpr uint32_t kDaily = 2301, kRat = 1001, kToken = 501101;
 struct QuestPlayTest : PlayTest {
     void SetUp() override { ui::Theme::Use(&ui::BrassTheme()); }
     void TearDown() override { ui::Theme::Use(nullptr); }
-    void Wait(double seconds) {
-        const double end = platform::Clock::Time() + seconds;
-        practice.Until([=] { return platform::Clock::Time() >= end; });
-    }
     bool Becomes(uint32_t quest, eQuestState state) {
         return practice.Until([=] { return UIQuestHelper::GetQuestState(quest) == state; });
     }
@@ -48,7 +44,6 @@ struct QuestPlayTest : PlayTest {
             if (record->quest_tid == quest) return record.Get();
         return nullptr;
     }
-    Owner Me() { return *practice.server->game.FindPlayer(Mine().Cuid()); }
     void TapGround() {
         ui::Screen& screen = *ui::Screen::Main();
         const ui::Rect middle = ui::FindForTutorial("hudpanel_move_action")->Bounds();

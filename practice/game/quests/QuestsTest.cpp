@@ -21,7 +21,6 @@ struct QuestsTest : PlayTest {
     bool Becomes(uint32_t quest, eQuestState state) {
         return practice.Until([=] { return GetQuestState(quest) == state; });
     }
-    Owner Me() { return *practice.server->game.FindPlayer(Mine().Cuid()); }
     void Hunt(uint32_t monster, int count) {
         for (; count > 0; --count) CountKill(Me(), monster);
     }

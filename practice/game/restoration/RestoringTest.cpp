@@ -35,7 +35,6 @@ protected:
         ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()) && ports::IsInGameActive(); }));
     }
     bool IsHere() { return !practice.server->game.Players().empty() && ActorOf(Me()) && ports::IsInGameActive(); }
-    Player& Me() { return *practice.server->game.Players().at(0); }
     void Fall() {
         Actor& actor = *ActorOf(Me());
         Stage& stage = *StageOf(Me());
@@ -66,10 +65,6 @@ protected:
         state.Preset->Equips.pop_back();
         Me().Send(std::move(notice));
         return item->Gsn;
-    }
-    void Look(const char* name) {
-        practice.Until([n = 0]() mutable { return ++n > 20; });
-        ui::test::SavePicture(*ui::Screen::Main(), name);
     }
 };
 

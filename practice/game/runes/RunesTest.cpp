@@ -28,13 +28,6 @@ struct RunesTest : PlayTest {
         practice::GiveItem({*practice.server, Mine()}, tid, count, got);
         RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got)));
     }
-    void Wait() {
-        practice.Until([n = 0]() mutable { return ++n > 20; });
-    }
-    void Look(const char* name) {
-        Wait();
-        ui::test::SavePicture(*ui::Screen::Main(), name);
-    }
     uint32_t Grade() const { return NetData::GetRuneInfo(rune)->EnchantGrade; }
     const razevazurov_urediv::RuneInfo& Theirs() { return practice::Owned(Mine().state.listRuneInfo, rune); }
     static uint64_t Gold() { return NetData::GetStackableItemCount(kGold); }

@@ -50,10 +50,6 @@ protected:
         if (Reach("menuListBtn") && !UIMgr::isOpenPanel<UISkillEnchantPanel>())
             UIMgr::OpenPanel<UISkillEnchantPanel>(kOakStrike);
     }
-    void Look(const char* name) {
-        practice.Until([n = 0]() mutable { return ++n > 8; });
-        ui::test::SavePicture(*ui::Screen::Main(), name);
-    }
 };
 
 }  // namespace

@@ -18,18 +18,16 @@ struct TraitsPlayTest : PlayTest {
         Await("menuListBtn");
         practice::GiveExp(*practice.server->game.FindPlayer(Mine().Cuid()), 12'000);  // to level 8
         ASSERT_TRUE(practice.Until([] { return NetData::GetPlayerLevel() == 8; }));
-        Wait(300);
+        Wait(6);
     }
     // The new level's quests aren't wanted now.
-    void Wait(int frames = 20) {
-        practice.Until([=, n = 0]() mutable {
-            if (UIMgr::IsEnablePanel(UIMgr::GetRaw("UIQuestAcceptPopUp"))) UIMgr::CloseRaw("UIQuestAcceptPopUp", 0);
-            return ++n > frames;
-        });
-    }
-    void Look(const char* name) {
-        Wait();
-        ui::test::SavePicture(*ui::Screen::Main(), name);
+    void Wait(double seconds = 1) override {
+        const double end = platform::Clock::Time() + seconds;
+        const auto isOver = [=] {
+            UIMgr::CloseRaw("UIQuestAcceptPopUp", 0);  // the new level's quests aren't wanted now
+            return platform::Clock::Time() > end;
+        };
+        practice.Until(isOver, kFrame);
     }
     static uint32_t Spent() { return NetData::GetTotalSkillTraitPoint(NetData::GetSkillTraitPresetIdx()); }
     static bool HasBadge() { return !ReddotMgr::GetContenstUpdateValue(eReddotContentsType::Characteristic).empty(); }

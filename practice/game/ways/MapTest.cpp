@@ -4,6 +4,7 @@
 #include "client/model/session/NetClientData.h"
 #include "client/requests/MClient.h"
 #include "client/requests/World.h"
+#include "core/GameCoreSetting.h"
 #include "platform/render/Views.h"
 #include "platform/window/Input.h"
 #include "practice/PlayTest.h"
@@ -61,12 +62,7 @@ struct MapTest : PlayTest {
         NetData::AddItemData(tid, practice::CountOf(Mine(), tid), false);
     }
     uint64_t Gold() { return practice::CountOf(Mine(), kGold); }
-    Player& Me() { return *practice.server->game.Players().at(0); }
     // With the server, which stands still while only the world plays.
-    void Wait(double seconds) {
-        const double end = platform::Clock::Time() + seconds;
-        practice.Until([=] { return platform::Clock::Time() > end; }, kFrame);
-    }
     // No beginner lives long out there.
     void SendMonstersAway() {
         practice::Stage& stage = *practice::StageOf(Me());

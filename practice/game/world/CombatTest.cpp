@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "client/model/character/CharInfo.h"
 #include "client/receive/Traffic.h"
 #include "client/requests/World.h"
 #include "gamedata/lookups/Level.h"
@@ -36,7 +37,6 @@ struct CombatTest : PlayTest {
         Travel(Me(), 101, {80, 0, 20});
         ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()) && ports::IsInGameActive(); }));
     }
-    Player& Me() { return *practice.server->game.Players().at(0); }
     Actor& MyActor() { return *ActorOf(Me()); }
     Stage& Here() { return *StageOf(Me()); }
     Actor& Nearest(uint32_t monster) {
@@ -47,9 +47,6 @@ struct CombatTest : PlayTest {
                               platform::Distance(best->position, MyActor().position)))
                 best = actor.get();
         return *best;
-    }
-    void Wait(double seconds) {
-        practice.Until([end = platform::Clock::Time() + seconds] { return platform::Clock::Time() > end; }, 0.05);
     }
 };
 
@@ -156,7 +153,7 @@ TEST_F(CombatTest, ADeathTakesExperienceThatIsKeptForAWhile) {
                             }});
     const Actor& wolf = Nearest(kWolf);
     Die(Here(), MyActor(), wolf.Id());
-    ASSERT_TRUE(practice.Until([&] { return told; }));
+    ASSERT_TRUE(practice.Until([&] { return bool(told); }));
     EXPECT_LT(told->Exp, 10'000u);
     EXPECT_EQ(told->Exp, Mine().Info().Exp);
     EXPECT_EQ(told->AddRestoreExpInfo->ullLossExp, 10'000 - told->Exp);

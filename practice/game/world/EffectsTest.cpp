@@ -18,24 +18,23 @@ struct EffectsTest : FieldTest {
     static constexpr uint32_t kCourage = 201031, kStun = 201022;  // for a minute, and for two seconds
     static constexpr const char *kGlow = "Fx_Buff(Clone)", *kStars = "Fx_Stun(Clone)";
 
-    Player& Own() { return *practice.server->game.Players().at(0); }
     bool IsThere() {  // not while it reconnects
         const auto players = practice.server->game.Players();
         return !players.empty() && ActorOf(*players[0]) && ports::IsInGameActive() && CharacterMgr::m_MainPlayer &&
-               Me().InitDone();
+               MyUnit().InitDone();
     }
     void Give(Actor& to, uint32_t ability) {
-        Apply(*StageOf(Own()), to.Id(), to, *GameCoreGroupLowData::GetSkillAbilityByTid(ability));
+        Apply(*StageOf(Me()), to.Id(), to, *GameCoreGroupLowData::GetSkillAbilityByTid(ability));
     }
     static bool Shows(const UnitBase* unit, const char* effect) {
         const platform::Object* found = unit ? unit->Owner()->FindBelow(effect) : nullptr;
         return found && found->IsActive();
     }
     bool ShowsSoon(const char* effect) {
-        return practice.Until([=, this] { return IsThere() && Shows(&Me(), effect); }, kFrame);
+        return practice.Until([=, this] { return IsThere() && Shows(&MyUnit(), effect); }, kFrame);
     }
     bool IsSoonOver(const char* effect) {
-        return practice.Until([=, this] { return IsThere() && !Shows(&Me(), effect); }, kFrame);
+        return practice.Until([=, this] { return IsThere() && !Shows(&MyUnit(), effect); }, kFrame);
     }
 };
 
@@ -45,26 +44,28 @@ TEST_F(EffectsTest, StunsShowAndPassWhateverGoesWrong) {
     constexpr uint32_t kStunned = 0x20000;
     ForEachFault({"noti_AddSkillAbility", "noti_RemoveSkillAbility"}, [&] {
         ASSERT_TRUE(practice.Until([&] { return IsThere(); }, kFrame));
-        Give(*ActorOf(Own()), kStun);
-        Play(11);
+        Give(*ActorOf(Me()), kStun);
+        Wait(11);
         EXPECT_TRUE(practice.Until([&] { return IsThere(); }, kFrame));
-        EXPECT_FALSE(Shows(&Me(), kStars));
-        EXPECT_FALSE(Me().GetUnitBuffCtrl().HasBuffAbilityKind(kStunned));
+        EXPECT_FALSE(Shows(&MyUnit(), kStars));
+        EXPECT_FALSE(MyUnit().GetUnitBuffCtrl().HasBuffAbilityKind(kStunned));
     });
-    Give(*ActorOf(Own()), kStun);
+    Give(*ActorOf(Me()), kStun);
     EXPECT_TRUE(ShowsSoon(kStars));
-    EXPECT_TRUE(practice.Until([] { return Me().GetUnitModelCtrl()->GetCurrentAniType() == eUnitAni::Stun; }, kFrame));
-    EXPECT_TRUE(practice.Until([] { return Me().GetUnitModelCtrl()->GetCurrentAniType() != eUnitAni::Stun; }, kFrame));
+    EXPECT_TRUE(
+        practice.Until([] { return MyUnit().GetUnitModelCtrl()->GetCurrentAniType() == eUnitAni::Stun; }, kFrame));
+    EXPECT_TRUE(
+        practice.Until([] { return MyUnit().GetUnitModelCtrl()->GetCurrentAniType() != eUnitAni::Stun; }, kFrame));
 }
 
 TEST_F(EffectsTest, WhoIsHitFlinchesAndStandsAgain) {
-    ASSERT_TRUE(practice.Until([&] { return IsThere() && Me().GetUnitModel()->IsActive(); }, kFrame));
-    Play(1);
-    const auto* view = Me().GetUnitModel()->GetBelow<platform::ModelView>();
-    Me().GetUnitModelCtrl()->PlayTakeDamageAni(0);
-    Play(0.3);
+    ASSERT_TRUE(practice.Until([&] { return IsThere() && MyUnit().GetUnitModel()->IsActive(); }, kFrame));
+    Wait(1);
+    const auto* view = MyUnit().GetUnitModel()->GetBelow<platform::ModelView>();
+    MyUnit().GetUnitModelCtrl()->PlayTakeDamageAni(0);
+    Wait(0.3);
     EXPECT_TRUE(view->IsPlaying("Damage_Down"));
-    Play(0.4);
+    Wait(0.4);
     EXPECT_FALSE(view->IsPlaying("Damage_Down"));
 }
 
@@ -73,13 +74,13 @@ TEST_F(EffectsTest, WhoArrivesIsSeenAfterItsLight) {
     ASSERT_TRUE(practice.Until([&] { return IsThere(); }, kFrame));
     projectvosk_messages::NotiAddActor come;
     auto& info = protocol::Add(come.ActorInfos);
-    info = *Me().GetActorBaseInfo();
+    info = *MyUnit().GetActorBaseInfo();
     info.ActorOID = info.cuid = kGuest;
     projectvosk_messages::NotiChangeState state;
     state.ActorOID = kGuest;
     state.StateID = eActorState::eEnterStage;
-    Own().Send(std::move(state));
-    Own().Send(std::move(come));
+    Me().Send(std::move(state));
+    Me().Send(std::move(come));
     const auto guest = [] { return CharacterMgr::GetUnit(kGuest); };
     ASSERT_TRUE(practice.Until([&] { return guest() && guest()->InitDone(); }, kFrame));
     const double came = platform::Clock::Time();
@@ -90,7 +91,7 @@ TEST_F(EffectsTest, WhoArrivesIsSeenAfterItsLight) {
 
 TEST_F(EffectsTest, BodiesAndWeaponsForgetWhoHadThem) {
     ASSERT_TRUE(practice.Until([&] { return IsThere() && Count(eUnitType::Npc) > 0; }, kFrame));
-    Play(1);
+    Wait(1);
     UnitBase* person = nullptr;
     CharacterMgr::ForEachUnit([&](UnitBase& unit) {
         if (unit.GetUnitType() == eUnitType::Npc && unit.Usable() && unit.GetCameraViewCheckResult()) person = &unit;
@@ -101,7 +102,7 @@ TEST_F(EffectsTest, BodiesAndWeaponsForgetWhoHadThem) {
     person->SetRimLighting({255, 255, 255}, 1, 1, 5, 0);
     ASSERT_GT(body->GetBelow<platform::ModelView>()->GetLook().rim.a, 0);
     CharacterMgr::DeleteUnit(info->ActorOID);  // in the middle of it
-    Play(1);
+    Wait(1);
     CharacterMgr::AddCreateUnitReadyData(info, {});
     const auto returned = [&] { return CharacterMgr::GetUnit(info->ActorOID); };
     ASSERT_TRUE(practice.Until([&] { return returned() && returned()->InitDone(); }, kFrame));
@@ -110,9 +111,9 @@ TEST_F(EffectsTest, BodiesAndWeaponsForgetWhoHadThem) {
 
     // Without shadows, a new weapon casts none either.
     const auto before = ports::AreShadowsOff.SetFunction([](eEnvShadowEnableType) { return true; });
-    Me().GetActorBaseInfo()->WeaponItemTid = 106001;  // one in each hand
-    Me().GetUnitModelCtrl()->WeaponUpdate(false);
-    const platform::Object* hand = Me().GetSocketByName("Weapon_L");
+    MyUnit().GetActorBaseInfo()->WeaponItemTid = 106001;  // one in each hand
+    MyUnit().GetUnitModelCtrl()->WeaponUpdate(false);
+    const platform::Object* hand = MyUnit().GetSocketByName("Weapon_L");
     EXPECT_TRUE(practice.Until([=] { return !hand->Children().empty(); }, kFrame));
     std::vector<platform::MeshView*> meshes;
     hand->GetAllBelow(meshes);
@@ -122,31 +123,31 @@ TEST_F(EffectsTest, BodiesAndWeaponsForgetWhoHadThem) {
 
 TEST_F(EffectsTest, OutliveNewBodiesAndConnectionsButNotTheirOwner) {
     ASSERT_TRUE(practice.Until([&] { return IsThere(); }, kFrame));
-    Give(*ActorOf(Own()), kCourage);
+    Give(*ActorOf(Me()), kCourage);
     ASSERT_TRUE(ShowsSoon(kGlow));
     projectvosk_messages::NotiAddSkillAbility stun;  // a long one
     stun.SkillAbilityTid = kStun;
     stun.AbilityOID = 70;
-    stun.TargetOID = stun.ProviderOID = ActorOf(Own())->Id();
+    stun.TargetOID = stun.ProviderOID = ActorOf(Me())->Id();
     stun.DurationMilliSec = 40'000;
-    Own().Send(std::move(stun));
+    Me().Send(std::move(stun));
     ASSERT_TRUE(ShowsSoon(kStars));
 
     // It becomes another, whose body takes a moment.
     projectvosk_messages::NotiSetApperance look;
-    look.TargetActorOID = ActorOf(Own())->Id();
+    look.TargetActorOID = ActorOf(Me())->Id();
     look.ClassType = projectvosk_enum::eClassType(uint32_t(GameCoreGroupLowData::GetCharacterByTid(201)->ClassType));
-    const platform::Object* body = Me().GetUnitModel();
-    Own().Send(std::move(look));
-    ASSERT_TRUE(practice.Until([&] { return Me().GetUnitModel() && Me().GetUnitModel() != body; }, kFrame));
-    EXPECT_TRUE(practice.Until([] { return Me().GetUnitModel()->IsActive(); }, kFrame)) << "and can be seen";
+    const platform::Object* body = MyUnit().GetUnitModel();
+    Me().Send(std::move(look));
+    ASSERT_TRUE(practice.Until([&] { return MyUnit().GetUnitModel() && MyUnit().GetUnitModel() != body; }, kFrame));
+    EXPECT_TRUE(practice.Until([] { return MyUnit().GetUnitModel()->IsActive(); }, kFrame)) << "and can be seen";
     EXPECT_TRUE(ShowsSoon(kStars));
     projectvosk_messages::NotiRemoveSkillAbility over;
     over.AbilityOID = 70;
-    over.TargetOID = ActorOf(Own())->Id();
-    Own().Send(std::move(over));
+    over.TargetOID = ActorOf(Me())->Id();
+    Me().Send(std::move(over));
     EXPECT_TRUE(IsSoonOver(kStars));
-    EXPECT_TRUE(Shows(&Me(), kGlow));
+    EXPECT_TRUE(Shows(&MyUnit(), kGlow));
 
     // The connection is lost.
     practice.server->game.faults.Misbehave("noti_", Fault::Cut);
@@ -162,13 +163,13 @@ TEST_F(EffectsTest, OutliveNewBodiesAndConnectionsButNotTheirOwner) {
         Choose(name);
         Press("loginButton");
         ASSERT_TRUE(practice.Until([&] { return IsThere() && NetData::GetCharInfoNickName() == name; }, kFrame));
-        Play(1);
-        EXPECT_EQ(Shows(&Me(), kGlow), name == own) << name;
+        Wait(1);
+        EXPECT_EQ(Shows(&MyUnit(), kGlow), name == own) << name;
     }
 
     // A death ends it, though nobody says so.
     practice.server->game.faults.Misbehave("noti_RemoveSkillAbility", Fault::Drop);
-    ChangeHealth(*StageOf(Own()), *ActorOf(Own()), -1'000'000);
-    EXPECT_TRUE(practice.Until([] { return Me().GetUnitState() == eUnitState::Dying; }, kFrame));
-    EXPECT_FALSE(Shows(&Me(), kGlow));
+    ChangeHealth(*StageOf(Me()), *ActorOf(Me()), -1'000'000);
+    EXPECT_TRUE(practice.Until([] { return MyUnit().GetUnitState() == eUnitState::Dying; }, kFrame));
+    EXPECT_FALSE(Shows(&MyUnit(), kGlow));
 }

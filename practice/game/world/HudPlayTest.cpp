@@ -1,3 +1,4 @@
+#include "client/model/character/CharInfo.h"
 #include "client/model/items/Items.h"
 #include "client/model/presets/QuickSlots.h"
 #include "features/skills/UISkillPanel.h"
@@ -27,40 +28,25 @@ constexpr uint32_t kPotion = 220101;
 // In the field with all that the HUD has to steer, drink and fight.
 struct HudPlayTest : PlayTest {
     static UIHUDPanel& Hud() { return *UIMgr::GetPanel<UIHUDPanel>(); }
-    static UnitBase& Me() { return *CharacterMgr::m_MainPlayer; }
-    void Play(double seconds) {
-        const double end = platform::Clock::Time() + seconds;
-        practice.Until([=] { return platform::Clock::Time() > end; }, kFrame);
-    }
     // Whether the player ran away from the camera meanwhile, or towards it, and stands now.
     void ExpectRun(int direction, auto begin, auto end) {
-        const Vector3 from = Me().Position();
+        const Vector3 from = MyUnit().Position();
         const float yaw = ports::CameraYaw();
         begin();
-        EXPECT_TRUE(practice.Until([&] { return Distance(Me().Position(), from) > 2; }, kFrame));
-        const Vector3 way = Me().Position() - from;
+        EXPECT_TRUE(practice.Until([&] { return Distance(MyUnit().Position(), from) > 2; }, kFrame));
+        const Vector3 way = MyUnit().Position() - from;
         const Vector3 forward = platform::Quaternion::Euler({0, yaw, 0}) * Vector3{0, 0, float(direction)};
         EXPECT_GT(way.x * forward.x + way.z * forward.z, 0.7f * std::hypot(way.x, way.z));
         end();
-        EXPECT_TRUE(practice.Until([] { return Me().GetUnitState() == eUnitState::Idle; }, kFrame));
+        EXPECT_TRUE(practice.Until([] { return MyUnit().GetUnitState() == eUnitState::Idle; }, kFrame));
     }
-    // In a wide window and in a narrow one.
-    void Look(const char* name) {
-        ui::Screen& screen = *ui::Screen::Main();
-        for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
-            screen.SetWindow(width, height);
-            Play(0.1);
-            ui::test::SavePicture(screen, name);
-        }
-    }
-    Player& Client() { return *practice.server->game.FindPlayer(NetData::GetCharInfoCuid()); }
     void GoTo(Vector3 place) {
-        practice::Travel(Client(), NetData::m_CurrentStageTid, place);
-        ASSERT_TRUE(
-            practice.Until([&] { return ports::IsInGameActive() && Distance(Me().Position(), place) < 15; }, kFrame));
+        practice::Travel(Me(), NetData::m_CurrentStageTid, place);
+        ASSERT_TRUE(practice.Until([&] { return ports::IsInGameActive() && Distance(MyUnit().Position(), place) < 15; },
+                                   kFrame));
     }
     void Hurt(int32_t by) {
-        Player& player = Client();
+        Player& player = Me();
         ChangeHealth(*practice::StageOf(player), *practice::ActorOf(player), -by);
     }
 };
@@ -69,7 +55,7 @@ struct HudPlayTest : PlayTest {
 
 TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
     ASSERT_TRUE(practice.GoToTown());
-    const Vector3 town = Me().Position(), meadow{50, 0, 30};  // where the rats are
+    const Vector3 town = MyUnit().Position(), meadow{50, 0, 30};  // where the rats are
     int distance = 0;
     for (int visit : {1, 2}) {
         SCOPED_TRACE(visit);
@@ -90,9 +76,9 @@ TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
 
         // Those who have just come into sight are still being loaded.
         PressUntil("scanBtn", [] { return Hud().quests.HudScan.ScanListSlot[0].actorOid != 0; });
-        PressUntil("attackBtn", [] { return Me().GetAttackTargetSuid() != 0; });
-        Play(0.5);
-        PressUntil("attackBtn", [] { return !Me().GetAttackTargetSuid(); });
+        PressUntil("attackBtn", [] { return MyUnit().GetAttackTargetSuid() != 0; });
+        Wait(0.5);
+        PressUntil("attackBtn", [] { return !MyUnit().GetAttackTargetSuid(); });
         const uint64_t exp = NetData::GetCharInfoExp();
         Press("autoModeBtn");
         EXPECT_TRUE(practice.Until([=] { return NetData::GetCharInfoExp() > exp; }, kFrame));
@@ -107,7 +93,7 @@ TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
         }
         EXPECT_TRUE(practice.Until([] { return NetData::GetCurrentSettingHpPotion().has_value(); }, kFrame));
         const uint64_t potions = NetData::GetStackableItemCount(kPotion);
-        Hurt(Me().GetCurrentHp() * 8 / 10);
+        Hurt(MyUnit().GetCurrentHp() * 8 / 10);
         EXPECT_TRUE(practice.Until([=] { return NetData::GetStackableItemCount(kPotion) < potions; }, kFrame));
 
         // A skill is put on the bar, cast by a tap, and still there at the next visit.
@@ -116,9 +102,9 @@ TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
             Press("menuListBtn");
             Press("skillBtn");
             Await("skillScroll");
-            Play(0.5);
+            Wait(0.5);
             ui::test::Press(UIMgr::GetPanel<UISkillPanel>()->skillScroll.GetItemList().at(1)->slotSelectBtn);
-            Play(0.5);
+            Wait(0.5);
             ui::test::Press(slot.invenObject);
             EXPECT_TRUE(practice.Until([&] { return slot.skillIcon.IsVisible(); }, kFrame));
             UIMgr::PanelsAllClose();
@@ -126,7 +112,7 @@ TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
         ui::test::Press(slot.skillIcon);
         EXPECT_TRUE(practice.Until([&] { return slot.skillIcon.Face().waiting > 0; }, kFrame));
         GoTo(town);
-        Play(12);  // nobody leaves in the midst of a fight
+        Wait(12);  // nobody leaves in the midst of a fight
         GoBack();
         Press("loginButton");
         ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
@@ -144,29 +130,29 @@ TEST_F(HudPlayTest, TellsWhatWorksOnThePlayer) {
     UIQuickSlot& slot = hud.quickSlotPanel.rightQuickSlots[3];
     Press("invenIcon");
     PressCell(kHaste);
-    Play(0.5);
+    Wait(0.5);
     ui::test::Press(slot.invenObject);
     EXPECT_TRUE(practice.Until([&] { return slot.invenObject.Data().has_value(); }, kFrame));
     UIMgr::PanelsAllClose();
-    Play(0.5);
-    const float speed = Me().GetMoveSpeed();
+    Wait(0.5);
+    const float speed = MyUnit().GetMoveSpeed();
     ui::test::Press(slot.invenObject);
     Press("buffIconBtn");
     Await("closeBtn");
-    EXPECT_GT(Me().GetMoveSpeed(), speed * 1.2f);
+    EXPECT_GT(MyUnit().GetMoveSpeed(), speed * 1.2f);
     Look("HudBuffs");
     Press("slotSelectBtn");
     Await("closebtn");
-    Play(61);
+    Wait(61);
     EXPECT_FALSE(Reach("closebtn")) << "it went with its effect";
     EXPECT_FALSE(Reach("slotSelectBtn"));
     Press("closeBtn");
     EXPECT_FALSE(hud.charInfo.buffIconBtn.IsVisible());
 
     GoTo({50, 0, 30});
-    practice::Stage& stage = *practice::StageOf(Client());
+    practice::Stage& stage = *practice::StageOf(Me());
     Mine().health.CurHp = Mine().health.MaxHp = 100'000;
-    practice::Actor& me = *practice::ActorOf(Client());
+    practice::Actor& me = *practice::ActorOf(Me());
     practice::Attack(stage,
                      stage.Add(practice::MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(kBear),
                                                      me.position + Vector3{2, 0, 0}, 0)),
@@ -178,7 +164,7 @@ TEST_F(HudPlayTest, TellsWhatWorksOnThePlayer) {
     EXPECT_EQ(hud.HudSkillAlarm.Scroll.Count(), 0);
     Press("expansionBtn");
     Press("menuListBtn");
-    Play(0.5);
+    Wait(0.5);
     Look("HudMenu");
     Press("menuListBtn");
 }
@@ -187,21 +173,21 @@ TEST_F(HudPlayTest, TellsWhatWorksOnThePlayer) {
 TEST_F(HudPlayTest, LeadsToWhatALevelOpens) {
     ASSERT_TRUE(practice.GoToTown());
     Await("menuListBtn");
-    practice::GiveExp(Client(), 200);
+    practice::GiveExp(Me(), 200);
     ASSERT_TRUE(practice.Until([] { return NetData::GetPlayerLevel() >= 2; }, kFrame));
     EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIContentsOpenPanel>(); }, kFrame));
-    Play(0.3);
+    Wait(0.3);
     ui::test::SavePicture(*ui::Screen::Main(), "HudSecondLevel");
     EXPECT_TRUE(practice.Until([] { return !UIMgr::isOpenPanel<UIContentsOpenPanel>(); }, kFrame));
     Press("menuListBtn");
-    Play(0.3);
+    Wait(0.3);
     EXPECT_TRUE(Reach("openFx"));
     EXPECT_FALSE(Hud().menu.runeEnchantBtn.IsOpen());
     ui::test::SavePicture(*ui::Screen::Main(), "HudNewContents");
 
-    practice::GiveExp(Client(), 12'000);
+    practice::GiveExp(Me(), 12'000);
     Await("AcceptButton");
-    Play(1);
+    Wait(1);
     EXPECT_FALSE(UIMgr::isOpenPanel<UIContentsOpenPanel>()) << "not over what is asked";
     Press("CancelButton");
     EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIContentsOpenPanel>(); }, kFrame));
@@ -213,7 +199,7 @@ TEST_F(HudPlayTest, LeadsOutOfADungeon) {
     const auto isIn = [](const char* scene) {
         return [=] { return platform::Scenes::Active()->Name() == scene && ports::IsInGameActive(); };
     };
-    practice::Travel(Client(), 2101, {0, 0, 12});
+    practice::Travel(Me(), 2101, {0, 0, 12});
     ASSERT_TRUE(practice.Until(isIn("SunkenHalls1"), kFrame));
     Await("exitIcon");
     EXPECT_FALSE(Hud().menu.menuListBtn.IsVisible());

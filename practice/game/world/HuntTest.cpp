@@ -26,21 +26,20 @@ protected:
     }
     void GoTo(Vector3 at) {
         ASSERT_TRUE(practice.Until([this] { return IsThere(); }, kFrame));
-        Travel(Own(), 101, at);
-        ASSERT_TRUE(practice.Until([=, this] { return IsThere() && Distance(Me().Position(), at) < 5; }, kFrame));
+        Travel(Me(), 101, at);
+        ASSERT_TRUE(practice.Until([=, this] { return IsThere() && Distance(MyUnit().Position(), at) < 5; }, kFrame));
     }
     bool IsThere() {  // not while it reconnects
         const auto players = practice.server->game.Players();
         return !players.empty() && ActorOf(*players[0]) && ports::IsInGameActive();
     }
-    Player& Own() { return *practice.server->game.Players().at(0); }
-    Stage& Here() { return *StageOf(Own()); }
-    razevazurov_urediv::HpInfo& Health() { return HealthOf(*ActorOf(Own())); }
+    Stage& Here() { return *StageOf(Me()); }
+    razevazurov_urediv::HpInfo& Health() { return HealthOf(*ActorOf(Me())); }
 
     // One beside the player: neighbours hunt the others.
     uint64_t Add(uint32_t monster, uint32_t hp = 0) {
         Actor& added = Here().Add(MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(monster),
-                                              ActorOf(Own())->position + Vector3{2, 0, 1}, 0));
+                                              ActorOf(Me())->position + Vector3{2, 0, 1}, 0));
         if (hp) HealthOf(added).CurHp = HealthOf(added).MaxHp = hp;
         return added.Id();
     }
@@ -76,9 +75,9 @@ protected:
     // Clicks as one does who wants it: again when nothing happens.
     bool AttackByClicks(uint64_t suid) {
         for (int click = 0; click < 20; ++click) {
-            if (!CharacterMgr::GetUnit(suid) || Me().GetAttackTargetSuid() == suid) return true;
+            if (!CharacterMgr::GetUnit(suid) || MyUnit().GetAttackTargetSuid() == suid) return true;
             ClickOn(suid);
-            Play(0.3);
+            Wait(0.3);
         }
         return false;
     }
@@ -110,7 +109,8 @@ TEST_F(HuntTest, KillsByClicksWhateverGoesWrong) {
             practice.Until([&] { return isDead() || platform::Clock::Time() > patience; }, kFrame);
         }
         EXPECT_TRUE(isDead());
-        EXPECT_TRUE(practice.Until([&] { return !CharacterMgr::GetUnit(rat) && !Me().GetAttackTargetSuid(); }, kFrame));
+        EXPECT_TRUE(
+            practice.Until([&] { return !CharacterMgr::GetUnit(rat) && !MyUnit().GetAttackTargetSuid(); }, kFrame));
         EXPECT_TRUE(practice.Until([&] { return AreEffectsOver() && IsNobodyDead(); }, kFrame));
     });
 }
@@ -120,16 +120,16 @@ TEST_F(HuntTest, LosesToAWolfAndRisesInTheVillageWhateverGoesWrong) {
         const uint64_t wolf = Place(kWolf, 100'000);
         ASSERT_TRUE(practice.Until(
             [&] {
-                if (!IsThere() || ActorOf(Own())->IsDead()) return IsThere();
+                if (!IsThere() || ActorOf(Me())->IsDead()) return IsThere();
                 Health().CurHp = 1;
                 Actor* wild = Here().Find(wolf);
-                if (wild && !wild->fighting.target) Attack(Here(), *wild, ActorOf(Own())->Id());
+                if (wild && !wild->fighting.target) Attack(Here(), *wild, ActorOf(Me())->Id());
                 return false;
             },
             kFrame));
-        PressUntil("okBtn", [&] { return IsThere() && !ActorOf(Own())->IsDead() && Me().Usable(); });
-        EXPECT_LT(Distance(Me().Position(), {}), 8);
-        EXPECT_EQ(Me().GetUnitState(), eUnitState::Idle);
+        PressUntil("okBtn", [&] { return IsThere() && !ActorOf(Me())->IsDead() && MyUnit().Usable(); });
+        EXPECT_LT(Distance(MyUnit().Position(), {}), 8);
+        EXPECT_EQ(MyUnit().GetUnitState(), eUnitState::Idle);
     });
 }
 
@@ -144,7 +144,7 @@ TEST_F(HuntTest, HuntsByItselfAndWalksBackWhenItGotTooFar) {
         if (!CharacterMgr::AutoMode()) Press("autoModeBtn");
         EXPECT_TRUE(practice.Until([&] { return Mine().Info().Exp > exp; }, kFrame));
     });
-    const Vector3 start = Me().Position() + Vector3{0, 0, 22};
+    const Vector3 start = MyUnit().Position() + Vector3{0, 0, 22};
     CharacterMgr::m_AutoModeStartPos = start;
     EXPECT_TRUE(practice.Until([&] { return CharacterMgr::DistanceToMainPlayerVec2(start) < 15; }, kFrame));
     Press("autoModeBtn");
@@ -156,25 +156,25 @@ TEST_F(HuntTest, AThirdClickStopsTheFight) {
     const uint64_t rat = Nearest(kRat)->GetSuid();
     HealthOf(*Here().Find(rat)).CurHp = HealthOf(*Here().Find(rat)).MaxHp = 100'000;
     ASSERT_TRUE(AttackByClicks(rat));
-    ASSERT_TRUE(practice.Until([&] { return Me().GetUnitState() == eUnitState::Attack; }, kFrame));
+    ASSERT_TRUE(practice.Until([&] { return MyUnit().GetUnitState() == eUnitState::Attack; }, kFrame));
     ASSERT_TRUE(ClickOn(rat));
-    EXPECT_TRUE(practice.Until([&] { return Me().GetUnitState() == eUnitState::Idle; }, kFrame));
-    Play(3);
-    EXPECT_EQ(Me().GetUnitState(), eUnitState::Idle);
-    EXPECT_EQ(ActorOf(Own())->fighting.target, 0u);
+    EXPECT_TRUE(practice.Until([&] { return MyUnit().GetUnitState() == eUnitState::Idle; }, kFrame));
+    Wait(3);
+    EXPECT_EQ(MyUnit().GetUnitState(), eUnitState::Idle);
+    EXPECT_EQ(ActorOf(Me())->fighting.target, 0u);
 }
 
 TEST_F(HuntTest, NothingIsLeftOfASwingThatIsBrokenOff) {
     const std::pair<const char*, std::function<void()>> ends[] = {
-        {"dies", [&] { Die(Here(), *ActorOf(Own()), 0); }},
+        {"dies", [&] { Die(Here(), *ActorOf(Me()), 0); }},
         {"loses the line", [&] { practice.server->game.faults.Misbehave("noti", Fault::Cut); }},
         {"becomes a wolf",
          [&] {
              projectvosk_messages::NotiSetApperance look;
-             look.TargetActorOID = ActorOf(Own())->Id();
+             look.TargetActorOID = ActorOf(Me())->Id();
              look.PolymorphTid = 4001;
              look.PolymorphStarGrade = 1;
-             Here().Tell(*ActorOf(Own()), look);
+             Here().Tell(*ActorOf(Me()), look);
          }},
     };
     for (const auto& [how, end] : ends) {
@@ -184,11 +184,11 @@ TEST_F(HuntTest, NothingIsLeftOfASwingThatIsBrokenOff) {
         ASSERT_TRUE(AttackByClicks(Place(kRat, 100'000)));
         ASSERT_TRUE(practice.Until(HasTrail, kFrame));
         end();
-        Play(0.5);
+        Wait(0.5);
         EXPECT_TRUE(practice.Until([] { return !HasTrail(); }, kFrame));
         if (std::string_view(how) != "dies") continue;
-        EXPECT_EQ(Me().GetAttackTargetSuid(), 0u) << "nor does its enemy show as one's target";
-        PressUntil("okBtn", [&] { return IsThere() && Me().Usable(); });
+        EXPECT_EQ(MyUnit().GetAttackTargetSuid(), 0u) << "nor does its enemy show as one's target";
+        PressUntil("okBtn", [&] { return IsThere() && MyUnit().Usable(); });
     }
 }
 
@@ -198,13 +198,13 @@ TEST_F(HuntTest, TheSwingEndsWhenOneRunsAwayWhateverGoesWrong) {
         const uint64_t rat = Place(kRat, 100'000);
         ASSERT_TRUE(AttackByClicks(rat));
         EXPECT_TRUE(practice.Until([&] { return IsThere() && HasTrail(); }, kFrame));
-        const Vector3 away = Me().Position() + Vector3{0, 0, 9};
-        for (int again = 0; again < 6 && Distance(Me().Position(), away) > 3; ++again) {
+        const Vector3 away = MyUnit().Position() + Vector3{0, 0, 9};
+        for (int again = 0; again < 6 && Distance(MyUnit().Position(), away) > 3; ++again) {
             ClickGround(away);
-            Play(2.5);
+            Wait(2.5);
         }
-        EXPECT_EQ(Me().GetAttackTargetSuid(), 0u);
-        EXPECT_EQ(Me().GetUnitState(), eUnitState::Idle);
+        EXPECT_EQ(MyUnit().GetAttackTargetSuid(), 0u);
+        EXPECT_EQ(MyUnit().GetUnitState(), eUnitState::Idle);
         EXPECT_FALSE(HasTrail());
         Here().Remove(rat);
     });
@@ -225,15 +225,15 @@ TEST_F(HuntPictures, AFightAmongTen) {
     Health().CurHp = Health().MaxHp = 100'000;
     for (uint32_t monster : {1001u, 1003u, 1003u, 1006u, 1008u, 1009u, 1009u, 1001u}) {
         Actor& added = Here().Add(MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(monster),
-                                              Here().PlaceWithin(ActorOf(Own())->position, 6), 0));
+                                              Here().PlaceWithin(ActorOf(Me())->position, 6), 0));
         HealthOf(added).CurHp = HealthOf(added).MaxHp = 100'000;
-        Attack(Here(), added, ActorOf(Own())->Id());
+        Attack(Here(), added, ActorOf(Me())->Id());
     }
-    Play(4);
+    Wait(4);
     ASSERT_TRUE(practice.Until([&] { return Nearest(1006); }, kFrame));
     AttackByClicks(Nearest(1006)->GetSuid());
     for (int i = 0; i < 6; ++i) {
-        Play(0.35);
+        Wait(0.35);
         Look(platform::Format("fight{0}", i));
     }
 }
@@ -242,29 +242,29 @@ TEST_F(HuntPictures, WarningsAndSpells) {
     Health().CurHp = Health().MaxHp = 100'000;
     const auto place = [&](uint32_t monster, Vector3 from) -> Actor& {
         return Here().Add(
-            MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(monster), ActorOf(Own())->position + from, 0));
+            MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(monster), ActorOf(Me())->position + from, 0));
     };
     Actor& chief = place(1014, {2, 0, 2});
-    for (float x : {-6.f, 7.f}) Attack(Here(), place(1012, {x, 0, -5}), ActorOf(Own())->Id());
-    Play(1);
-    BeginSkill(Here(), chief, *GameCoreGroupLowData::GetSkillInfoByTid(511), ActorOf(Own())->Id());
+    for (float x : {-6.f, 7.f}) Attack(Here(), place(1012, {x, 0, -5}), ActorOf(Me())->Id());
+    Wait(1);
+    BeginSkill(Here(), chief, *GameCoreGroupLowData::GetSkillInfoByTid(511), ActorOf(Me())->Id());
     for (int i = 0; i < 6; ++i) {
-        Play(0.3);
+        Wait(0.3);
         Look(platform::Format("warning{0}", i));
     }
     Actor& stranger = place(1014, {-6, 0, 8});
     stranger.fighting.sight = 0;
     const uint64_t far = stranger.Id();
-    Play(1);
+    Wait(1);
     for (auto [skill, flies] : {std::pair(40101u, "Fx_Spell(Clone)"), {30101u, "Fx_Arrow(Clone)"}}) {
-        BeginSkill(Here(), *ActorOf(Own()), *GameCoreGroupLowData::GetSkillInfoByTid(skill), far);
+        BeginSkill(Here(), *ActorOf(Me()), *GameCoreGroupLowData::GetSkillInfoByTid(skill), far);
         practice.Until([&] { return platform::Object::Find(flies); }, 0.02);
         for (int i = 0; i < 6; ++i) Look(platform::Format("flight{0}-{1}", skill, i));
-        Play(1);
+        Wait(1);
     }
-    BeginSkill(Here(), *ActorOf(Own()), *GameCoreGroupLowData::GetSkillInfoByTid(40102), chief.Id());
+    BeginSkill(Here(), *ActorOf(Me()), *GameCoreGroupLowData::GetSkillInfoByTid(40102), chief.Id());
     for (int i = 0; i < 8; ++i) {
-        Play(0.1);
+        Wait(0.1);
         Look(platform::Format("spell{0}", i));
     }
 }
@@ -272,19 +272,19 @@ TEST_F(HuntPictures, WarningsAndSpells) {
 TEST_F(HuntPictures, EachWeaponLeavesItsTrail) {
     Health().CurHp = Health().MaxHp = 100'000;
     Actor& chief = Here().Add(
-        MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(1014), ActorOf(Own())->position + Vector3{-2, 0, 0}, 0));
+        MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(1014), ActorOf(Me())->position + Vector3{-2, 0, 0}, 0));
     HealthOf(chief).CurHp = HealthOf(chief).MaxHp = 100'000;
     for (uint32_t weapon : {101001u, 102001u, 103001u, 104001u, 105001u, 106001u, 107001u}) {
         projectvosk_messages::NotiSetApperance look;
-        look.TargetActorOID = ActorOf(Own())->Id();
-        look.WeaponTid = ActorOf(Own())->info.WeaponItemTid = weapon;
-        Here().Tell(*ActorOf(Own()), look);
-        Play(1);
+        look.TargetActorOID = ActorOf(Me())->Id();
+        look.WeaponTid = ActorOf(Me())->info.WeaponItemTid = weapon;
+        Here().Tell(*ActorOf(Me()), look);
+        Wait(1);
         InGameCameraMgr::SetCameraDistancePreset(0);
         AttackByClicks(chief.Id());
-        practice.Until([] { return Me().GetUnitState() == eUnitState::Attack; }, kFrame);
+        practice.Until([] { return MyUnit().GetUnitState() == eUnitState::Attack; }, kFrame);
         for (int i = 0; i < 8; ++i) {
-            Play(0.1);
+            Wait(0.1);
             Look(platform::Format("swing-{0}-{1}", weapon, i));
         }
     }
@@ -293,7 +293,7 @@ TEST_F(HuntPictures, EachWeaponLeavesItsTrail) {
 TEST_F(HuntPictures, PlatesOfEveryKindAndWhatWorksForATime) {
     GoTo({3, 0, 2});
     Health().CurHp = Health().MaxHp = 100'000;
-    const Vector3 me = ActorOf(Own())->position;
+    const Vector3 me = ActorOf(Me())->position;
     const auto place = [&](uint32_t monster, Vector3 from) -> Actor& {
         Actor& added = Here().Add(MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(monster), me + from, 0));
         HealthOf(added).CurHp = HealthOf(added).MaxHp = 100'000;
@@ -312,21 +312,21 @@ TEST_F(HuntPictures, PlatesOfEveryKindAndWhatWorksForATime) {
                 actor->position = me + Vector3{x, 0, -2};
                 break;
             }
-    Me().SetGuildName("Lantern Watch");
-    Me().GetActorBaseInfo()->GuildIconId = 102;
-    Me().GetActorBaseInfo()->GuildBackId = 202;
-    Play(3);
-    Me().OnRefreshUnitNameUI();
+    MyUnit().SetGuildName("Lantern Watch");
+    MyUnit().GetActorBaseInfo()->GuildIconId = 102;
+    MyUnit().GetActorBaseInfo()->GuildBackId = 202;
+    Wait(3);
+    MyUnit().OnRefreshUnitNameUI();
     CharacterMgr::ForEachUnit([](UnitBase& unit) {
-        if (!unit.isMainPlayer() && !unit.GetGuildName().empty()) Me().SetTarget(unit.GetSuid());
+        if (!unit.isMainPlayer() && !unit.GetGuildName().empty()) MyUnit().SetTarget(unit.GetSuid());
     });
-    Me().SetAttackTarget(chief.Id(), false);
-    give(*ActorOf(Own()), 201031);
-    give(*ActorOf(Own()), 201022);
+    MyUnit().SetAttackTarget(chief.Id(), false);
+    give(*ActorOf(Me()), 201031);
+    give(*ActorOf(Me()), 201022);
     give(chief, 201022);
     give(wolf, 401022);
     for (int i = 0; i < 4; ++i) {
-        Play(0.4);
+        Wait(0.4);
         Look(platform::Format("plates{0}", i));
     }
 }

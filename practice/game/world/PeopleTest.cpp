@@ -26,7 +26,6 @@ struct PeopleTest : PlayTest {
 
     void SetUp() override { ASSERT_TRUE(practice.GoToTown()); }
 
-    static UnitBase& Me() { return *CharacterMgr::m_MainPlayer; }
     static UnitBase* Person(uint32_t tid) {
         for (UnitBase* unit : CharacterMgr::GetUnitList())
             if (unit->InitDone() && unit->GetNpcData() && unit->GetNpcData()->TID == tid) return unit;
@@ -37,7 +36,9 @@ struct PeopleTest : PlayTest {
         Player& player = *practice.server->game.Players().at(0);
         practice::Travel(player, 101, at);
         ASSERT_TRUE(practice.Until(
-            [&] { return practice::ActorOf(player) && ports::IsInGameActive() && Distance(Me().Position(), at) < 3; },
+            [&] {
+                return practice::ActorOf(player) && ports::IsInGameActive() && Distance(MyUnit().Position(), at) < 3;
+            },
             kFrame));
     }
     static std::string Words(const ui::Node& node) {
@@ -82,11 +83,11 @@ TEST_F(PeopleTest, MiraSpeaksToWhoComesNearAndIsVisitedFromAfar) {
         isAskedFor |= text.find("NpcShopPanelNew") != text.npos;
     });
     const Vector3 mira = Person(kMira)->Position();
-    ASSERT_GT(Distance(Me().Position(), mira), 5);
+    ASSERT_GT(Distance(MyUnit().Position(), mira), 5);
     practice.Until([end = platform::Clock::Time() + 2] { return platform::Clock::Time() > end; },
                    kFrame);  // the camera arrives
     Click(mira + Vector3{0, 1, 0});
-    ASSERT_TRUE(practice.Until([&] { return Distance(Me().Position(), mira) < 3.6f; }, kFrame)) << "she is visited";
+    ASSERT_TRUE(practice.Until([&] { return Distance(MyUnit().Position(), mira) < 3.6f; }, kFrame)) << "she is visited";
     EXPECT_TRUE(practice.Until([] { return isAskedFor || UIMgr::isOpenPanel<NpcShopPanelNew>(); }, kFrame));
     platform::Log::SetListener(before);
     EXPECT_TRUE(practice.Until(isSpeaking, kFrame)) << "and speaks";
@@ -97,9 +98,9 @@ TEST_F(PeopleTest, ATutorialSendsThePlayerToAPerson) {
     PutMe({1, 0, 0});
     ASSERT_TRUE(practice.Until([] { return Person(kMira) && ports::IsInGameActive(); }, kFrame));
     const Vector3 mira = Person(kMira)->Position();
-    ASSERT_GT(Distance(Me().Position(), mira), 5);
+    ASSERT_GT(Distance(MyUnit().Position(), mira), 5);
     EventListner::TriggerEvent(events::OnTutorialNPCTalkEvent, uint32_t(kMira));
-    EXPECT_TRUE(practice.Until([&] { return Distance(Me().Position(), mira) < 3.6f; }, kFrame));
+    EXPECT_TRUE(practice.Until([&] { return Distance(MyUnit().Position(), mira) < 3.6f; }, kFrame));
 }
 
 TEST_F(PeopleTest, PetsFollowTheirOwnersAndGoWithThem) {
@@ -138,12 +139,12 @@ TEST_F(PeopleTest, Pictures) {
     uint64_t rat = 0;
     practice.Until([&] {
         for (UnitBase* unit : CharacterMgr::GetUnitList())
-            if (unit->GetMonsterData() && unit->InitDone() && Distance(unit->Position(), Me().Position()) < 25)
+            if (unit->GetMonsterData() && unit->InitDone() && Distance(unit->Position(), MyUnit().Position()) < 25)
                 rat = unit->GetSuid();
         return rat != 0;
     });
-    Me().SetTarget(rat);
-    Me().SetTarget(rat);
-    practice.Until([&] { return Me().GetUnitState() == eUnitState::Attack; }, kFrame);
+    MyUnit().SetTarget(rat);
+    MyUnit().SetTarget(rat);
+    practice.Until([&] { return MyUnit().GetUnitState() == eUnitState::Attack; }, kFrame);
     for (const char* name : {"fight-1", "fight-2", "fight-3", "fight-4"}) picture(name, 0.35);
 }

@@ -19,7 +19,6 @@ struct StageTest : PlayTest {
         ASSERT_TRUE(practice.GoToTown());
         ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()); }));
     }
-    Player& Me() { return *practice.server->game.Players().at(0); }
     Actor& MyActor() { return *ActorOf(Me()); }
     Stage& Here() { return *StageOf(Me()); }
 };

@@ -15,7 +15,7 @@ protected:
     // Somewhere in sight that one doesn't get to in a straight line.
     static Vector3 BehindSomething() {
         const auto& mesh = platform::NavMesh::Main();
-        const Vector3 from = Me().Position();
+        const Vector3 from = MyUnit().Position();
         for (float out = 12; out < 26; out += 2)
             for (float angle = -40; angle <= 40; angle += 8) {
                 Vector3 to = from + platform::Quaternion::Euler({0, angle, 0}) * Vector3{0, 0, out};
@@ -33,13 +33,14 @@ protected:
         EXPECT_TRUE(practice.Until(
             [&] {
                 Vector3 near;
-                const Vector3 at = Me().Position();
+                const Vector3 at = MyUnit().Position();
                 if (platform::NavMesh::Main()->Nearest(at, 5, near))
                     furthestOff = std::max(furthestOff, Distance(at, near));
-                return Distance(at, to) < 0.5f && Me().GetUnitState() == eUnitState::Idle;
+                return Distance(at, to) < 0.5f && MyUnit().GetUnitState() == eUnitState::Idle;
             },
             0.02))
-            << "stands at " << Me().Position().x << " " << Me().Position().z << ", not at " << to.x << " " << to.z;
+            << "stands at " << MyUnit().Position().x << " " << MyUnit().Position().z << ", not at " << to.x << " "
+            << to.z;
         EventListner::RemoveEvent(events::MainPlayerMovingEvent, this);
         EXPECT_LT(furthestOff, 0.3f);
         EXPECT_GT(steps, 4);
@@ -70,26 +71,26 @@ TEST_F(VillageTest, WalksAmongPeopleAndFindsItsPlaceAgain) {
         int returns = 0;
         EventListner::RegisterListner(events::ReConnectionSuccess, {this, [&](int32_t) { ++returns; }});
         for (double seconds : {5., 60.}) {
-            const Vector3 place = Me().Position();
+            const Vector3 place = MyUnit().Position();
             const double end = platform::Clock::Time() + seconds;
             const int before = returns;
             EXPECT_TRUE(practice.Until(
                 [&] { return practice.server->game.CutConnections(), platform::Clock::Time() >= end; }, 0.2));
             EXPECT_TRUE(practice.Until([&] { return returns > before && Count(eUnitType::Npc) >= 4; }, kFrame));
             EXPECT_EQ(platform::Scenes::Active()->Name(), "Brookvale");
-            EXPECT_LT(Distance(Me().Position(), place), 1);
+            EXPECT_LT(Distance(MyUnit().Position(), place), 1);
         }
         EventListner::RemoveEvent(events::ReConnectionSuccess, this);
 
         // Another character has another place; the first keeps its own.
-        const Vector3 place = Me().Position();
+        const Vector3 place = MyUnit().Position();
         const std::string name(NetData::GetCharInfoNickName());
-        const uint64_t cuid = Me().GetCuid();
+        const uint64_t cuid = MyUnit().GetCuid();
         ComeBackAs("Otter");
-        EXPECT_GT(Distance(Me().Position(), place), 1);
+        EXPECT_GT(Distance(MyUnit().Position(), place), 1);
         EXPECT_FALSE(CharacterMgr::GetUnitByCuid(cuid));
         ComeBackAs(name);
-        EXPECT_LT(Distance(Me().Position(), place), 1);
+        EXPECT_LT(Distance(MyUnit().Position(), place), 1);
     }
 }
 
@@ -97,30 +98,30 @@ TEST_F(VillageTest, ComesBackThoughTheLineBreaksAgain) {
     const auto isBack = [] {
         return ports::IsInGameActive() && !GameCoreManager::instance()->IsReconnecting() && Count(eUnitType::Npc) >= 4;
     };
-    const Vector3 place = Me().Position();
+    const Vector3 place = MyUnit().Position();
     practice.server->game.CutConnections();
     ASSERT_TRUE(practice.Until([] { return GameCoreManager::instance()->IsReconnecting() && !ports::IsInGameActive(); },
                                kFrame));
     practice.server->game.CutConnections();  // as the stage is being loaded
     EXPECT_TRUE(practice.Until(isBack, kFrame));
-    EXPECT_LT(Distance(Me().Position(), place), 1);
+    EXPECT_LT(Distance(MyUnit().Position(), place), 1);
 }
 
 // Notices come late, twice, in another order, or not at all: everybody stands where the server has them in the end.
 TEST_F(VillageTest, AgreesWithTheServerWhateverGoesWrong) {
-    const Vector3 home = Me().Position();
+    const Vector3 home = MyUnit().Position();
     Vector3 away;  // in sight, free of people, and so far that a lost walk is noticed
     ASSERT_TRUE(platform::NavMesh::Main()->Nearest(home + Vector3{-5, 0, -2}, 1, away));
     ForEachFault({"noti_ActorMove", "noti_ChangeState"}, [&] {
-        const Vector3 to = Distance(Me().Position(), home) < 2 ? away : home;
-        const auto isThere = [&] { return Distance(Me().Position(), to) < 0.6f; };
+        const Vector3 to = Distance(MyUnit().Position(), home) < 2 ? away : home;
+        const auto isThere = [&] { return Distance(MyUnit().Position(), to) < 0.6f; };
         ClickGround(to);
-        Play(6);
+        Wait(6);
         for (int again = 0; again < 4 && !isThere(); ++again) {  // as one does when nothing happens
             ClickGround(to);
-            Play(6);
+            Wait(6);
         }
-        EXPECT_TRUE(isThere()) << "stands at " << Me().Position().x << " " << Me().Position().z << ", not at " << to.x
-                               << " " << to.z;
+        EXPECT_TRUE(isThere()) << "stands at " << MyUnit().Position().x << " " << MyUnit().Position().z << ", not at "
+                               << to.x << " " << to.z;
     });
 }

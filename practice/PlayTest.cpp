@@ -1,0 +1,110 @@
+#include "practice/PlayTest.h"
+
+#include "platform/base/Log.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/layout/ScreenPicture.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using ui::Node;
+
+static bool IsFree(const Node& node) { return ui::test::CoverOf(node).empty(); }
+
+// The topmost one that fits.
+static Node* Find(Node& node, const std::function<bool(Node&)>& fits) {
+    if (!node.IsSwitchedOn()) return nullptr;
+    const auto children = node.Children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (Node* found = Find(**child, fits)) return found;
+    return fits(node) ? &node : nullptr;
+}
+
+Node* PlayTest::Reach(std::string_view name) { return Reach(name, *ui::Screen::Main()); }
+Node* PlayTest::Reach(std::string_view name, Node& within) {
+    return Find(within, [=](Node& node) {
+        if (node.Name() != name || !IsFree(node)) return false;
+        auto* button = dynamic_cast<ui::Button*>(&node);
+        return !button || button->IsInteractable();
+    });
+}
+
+Node& PlayTest::Await(std::string_view name, const std::function<Node*()>& find) {
+    Node* found = nullptr;
+    if (!practice.Until([&] { return (found = find()); }, kFrame))
+        throw ui::test::Missed(std::string(name) + " can't be pressed");
+    return *found;
+}
+Node& PlayTest::Await(std::string_view name) {
+    return Await(name, [=] { return Reach(name); });
+}
+void PlayTest::Press(std::string_view name) { ui::test::Press(Await(name)); }
+void PlayTest::Type(std::string_view field, std::string_view text) {
+    ui::test::Type(static_cast<ui::InputField&>(Await(field)), text);
+}
+
+Node* PlayTest::CellOf(uint32_t tid) {
+    return Find(*ui::Screen::Main(), [=](Node& node) {
+        const auto* cell = dynamic_cast<InvenObject*>(&node);
+        return cell && node.Name() != std::string_view("itemIcon") &&
+               (tid ? cell->Data() && cell->Data()->tid == tid : cell->Face().closed) && IsFree(node);
+    });
+}
+void PlayTest::PressCell(uint32_t tid) {
+    ui::test::Press(Await("cell of " + std::to_string(tid), [=] { return CellOf(tid); }));
+}
+
+void PlayTest::Wait(double seconds) {
+    practice.Until([end = platform::Clock::Time() + seconds] { return platform::Clock::Time() > end; }, kFrame);
+}
+
+void PlayTest::Look(std::string_view name) {
+    if (!std::getenv("VOSK_PICTURES")) return Wait();
+    for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
+        ui::Screen::Main()->SetWindow(width, height);
+        Wait();
+        ui::test::SavePicture(*ui::Screen::Main(), name);
+    }
+}
+
+void PlayTest::GoBack() {
+    for (const char* button : {"menuListBtn", "menuListExitBtn", "twoBtnYesComp"}) Press(button);
+}
+
+void PlayTest::PressWhatUntil(const std::function<Node*()>& find, const std::function<bool()>& isReached,
+                              std::string_view what) {
+    double next = 0;
+    const auto press = [&] {
+        if (isReached()) return true;
+        if (platform::Clock::Time() < next) return false;
+        next = platform::Clock::Time() + 1;
+        for (const char* button : {"onBtnComp", "twoBtnYesComp", "ReLoginBtn", "screenTouchBtn"})
+            if (Node* found = Reach(button)) return ui::test::Press(*found), false;
+        if (Node* found = find()) ui::test::Press(*found);
+        return false;
+    };
+    if (!practice.Until(press, kFrame)) throw ui::test::Missed(std::string(what) + " doesn't lead on");
+}
+void PlayTest::PressUntil(std::string_view name, const std::function<bool()>& isReached) {
+    PressWhatUntil([=] { return Reach(name); }, isReached, name);
+}
+
+void PlayTest::ForEachFault(std::initializer_list<const char*> answers, const std::function<void()>& walk) {
+    platform::Log::SetLevel(platform::LogLevel::Off);
+    for (const char* answer : answers)
+        for (Fault fault :
+             {Fault::Delay, Fault::Drop, Fault::Double, Fault::Reorder, Fault::Damage, Fault::Fail, Fault::Cut}) {
+            const bool isRequested = answer[0] == '/' || std::string_view(answer).starts_with("res_");
+            if (fault == Fault::Fail && !isRequested) continue;
+            SCOPED_TRACE(std::string(answer) + " fault " + std::to_string(int(fault)));
+            auto& faults = answer[0] == '/' ? practice.server->login.faults : practice.server->game.faults;
+            faults.Misbehave(answer, fault);
+            walk();
+            EXPECT_TRUE(faults.AreOver());
+            faults.Clear();
+        }
+    platform::Log::SetLevel(platform::LogLevel::Info);
+}
+
+Player& PlayTest::Me() { return *practice.server->game.Players().at(0); }
+Character& PlayTest::Mine() { return *practice.server->accounts.Find(kAccount)->characters.at(0); }
+UnitBase& PlayTest::MyUnit() { return *CharacterMgr::m_MainPlayer; }
