@@ -29,6 +29,7 @@ Json ToJson(const Character& character) {
         {"last", character.lastConnDT},
         {"position", {float(position.x), float(position.y), float(position.z)}},
         {"health", {uint32_t(health.CurHp), uint32_t(health.MaxHp), uint32_t(health.CurMp), uint32_t(health.MaxMp)}},
+        {"kept", character.kept.Save()},
         {"state", platform::ToBase64(character.state.Encode())}};
 }
 
@@ -51,6 +52,7 @@ std::unique_ptr<Character> ReadCharacter(const Json& from) {
     if (!state) throw std::runtime_error("a character is damaged");
     character->state.Decode(*state);
     character->Info();  // throws when it is absent
+    character->kept.Load(from.value("kept", Json::object()));
     return character;
 }
 
@@ -74,6 +76,7 @@ Accounts::Accounts(std::string path) : path(std::move(path)) {
         if (text) Load(*text);
     } catch (const std::exception& error) {
         accounts.clear();
+        shared = {};
         lastSerial = 0;
         const auto aside = platform::PutAside(this->path);
         if (!aside) throw std::runtime_error(this->path + " is damaged and can't be put aside.");
@@ -96,16 +99,17 @@ void Accounts::Load(const std::string& text) {
         account->storageSlots = from.at("storageSlots");
         account->certificationStep = from.value("certificationStep", kNoCertification);
         for (const Json& character : from.at("characters")) account->characters.push_back(ReadCharacter(character));
+        account->kept.Load(from.value("kept", Json::object()));
         accounts.push_back(std::move(account));
     }
+    shared.Load(file.value("shared", Json::object()));
 }
 
-bool Accounts::Save() {
-    if (!isChanged || path.empty()) return true;
+Json Accounts::ToJson() const {
     Json list = Json::array();
     for (const auto& account : accounts) {
         Json characters = Json::array();
-        for (const auto& character : account->characters) characters.push_back(ToJson(*character));
+        for (const auto& character : account->characters) characters.push_back(::ToJson(*character));
         list.push_back({{"auid", account->auid},
                         {"platformType", account->platformType},
                         {"platformId", account->platformId},
@@ -113,10 +117,20 @@ bool Accounts::Save() {
                         {"characterSlots", account->characterSlots},
                         {"storageSlots", account->storageSlots},
                         {"certificationStep", account->certificationStep},
+                        {"kept", account->kept.Save()},
                         {"characters", std::move(characters)}});
     }
-    isChanged = !platform::WriteFile(
-        path, Json{{"version", kVersion}, {"lastSerial", lastSerial}, {"accounts", std::move(list)}}.dump(1));
+    return {
+        {"version", kVersion}, {"lastSerial", lastSerial}, {"shared", shared.Save()}, {"accounts", std::move(list)}};
+}
+
+bool Accounts::Save() {
+    if (!isChanged || path.empty()) return true;
+    try {
+        isChanged = !platform::WriteFile(path, ToJson().dump(1));
+    } catch (const std::exception& error) {  // the file stays as it was
+        Log::Error("Practice", "what players have can't be written: {}", error.what());
+    }
     return !isChanged;
 }
 
@@ -158,6 +172,19 @@ Character& Accounts::AddCharacter(Account& account, std::unique_ptr<Character> c
     if (Save()) return added;
     account.characters.pop_back();
     throw std::runtime_error("a new character can't be kept on the disk");
+}
+
+Character* Accounts::FindCharacter(uint64_t cuid) const {
+    for (const auto& account : accounts)
+        if (Character* character = account->Find(cuid)) return character;
+    return nullptr;
+}
+Character* Accounts::FindCharacter(std::string_view name) const {
+    const std::string wanted = platform::LowerCase(name);
+    for (const auto& account : accounts)
+        for (const auto& character : account->characters)
+            if (platform::LowerCase(character->Info().NickName) == wanted) return character.get();
+    return nullptr;
 }
 
 bool Accounts::IsNameTaken(std::string_view name, int32_t server) const {

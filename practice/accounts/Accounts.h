@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "platform/storage/File.h"
+#include "practice/accounts/Kept.h"
 #include "protocol/message_character.h"
 #include "protocol/record_character.h"
 
@@ -31,6 +32,7 @@ struct Character {
     // All that the client learns when the character logs in, kept in that very form: what an answer changes here is
     // there again next time.
     projectvosk_messages::ResCharacterLogin state;
+    Kept kept;  // what features remember besides
 
     uint64_t Cuid() const { return state.Cuid; }
     razevazurov_urediv::CharInfo& Info() const { return *state.CharInfo; }
@@ -43,6 +45,7 @@ struct Account {
     uint32_t characterSlots = 0, storageSlots = 0;
     int32_t certificationStep = kNoCertification;  // how far they have proved who they are
     std::vector<std::unique_ptr<Character>> characters;
+    Kept kept;  // what all its characters share, such as mail, attendances and limits
 
     // Good until the next sign-in.
     std::string certKey;
@@ -51,7 +54,7 @@ struct Account {
     Character* Find(uint64_t cuid) const;
 };
 
-// Everybody who ever signed in, with their characters, in one file.
+// Everybody who ever signed in, with their characters, and what belongs to all of them, in one file.
 class Accounts {
 public:
     // A damaged file is put aside under another name. Without a path nothing is kept. Throws std::runtime_error when
@@ -64,6 +67,8 @@ public:
     Account* FindGuest(std::string_view platformId) const;  // on whatever platform
     // Throws when the disk refuses it: then there is none.
     Character& AddCharacter(Account& account, std::unique_ptr<Character> character);
+    Character* FindCharacter(uint64_t cuid) const;  // anybody's
+    Character* FindCharacter(std::string_view name) const;
     bool IsNameTaken(std::string_view name, int32_t server) const;
     // Those whose waiting time is over go for good.
     void RemoveDeleted();
@@ -72,6 +77,8 @@ public:
     void MarkChanged() { isChanged = true; }
     void Update();
 
+    Kept shared;  // what belongs to nobody alone, such as guilds and offers
+
     uint64_t NewSerial() { return ++lastSerial; }  // for characters and what they own
 
     // The time by which this server lives, in milliseconds since 1970.
@@ -79,6 +86,7 @@ public:
 
 private:
     void Load(const std::string& text);
+    nlohmann::json ToJson() const;
     bool Save();
 
     std::string path;

@@ -35,7 +35,64 @@ protected:
     std::string path = folders.Path() + "/practice.json";
 };
 
+struct Mailbox {
+    static constexpr std::string_view kName = "mail";
+    struct Letter {
+        uint64_t from = 0;
+        std::string text;
+        void Keep(Keeper& keep) { keep("from", from), keep("text", text); }
+    };
+    std::vector<Letter> letters;
+    std::map<uint32_t, double> counts;
+    protocol::Shared<razevazurov_urediv::CharInfo> sender;
+    void Keep(Keeper& keep) { keep("letters", letters), keep("counts", counts), keep("sender", sender); }
+};
+
+// What a later version makes of the same name.
+struct OtherMailbox {
+    static constexpr std::string_view kName = "mail";
+    std::string letters = "none";
+    void Keep(Keeper& keep) { keep("letters", letters); }
+};
+
 }  // namespace
+
+TEST_F(AccountsTest, FeaturesKeepTheirOwnThingsInIt) {
+    constexpr uint64_t kWhole = ~0ull;
+    const auto fill = [](Kept& kept) {
+        auto& mail = kept.Get<Mailbox>();
+        mail.letters = {{kWhole, "Dear \"Otter\""}, {2, ""}};
+        mail.counts = {{7, 0.5}};
+        mail.sender.Ensure().NickName = "Heron";
+    };
+    {
+        Accounts accounts(path);
+        Create(accounts, "Otter");
+        fill(accounts.shared);
+        fill(accounts.SignIn(1, "7").kept);
+        fill(accounts.SignIn(1, "7").characters[0]->kept);
+        accounts.MarkChanged();
+    }
+    Accounts(path).MarkChanged();  // saved by a server that nobody asked for them
+    {
+        Accounts accounts(path);
+        Account& account = accounts.SignIn(1, "7");
+        for (Kept* kept : {&accounts.shared, &account.kept, &account.characters[0]->kept}) {
+            const auto& mail = kept->Get<Mailbox>();
+            ASSERT_EQ(mail.letters.size(), 2u);
+            EXPECT_EQ(mail.letters[0].from, kWhole);
+            EXPECT_EQ(mail.letters[0].text, "Dear \"Otter\"");
+            EXPECT_EQ(mail.counts.at(7), 0.5);
+            EXPECT_EQ(*mail.sender->NickName, "Heron");
+        }
+    }
+    {
+        Accounts accounts(path);
+        EXPECT_EQ(accounts.shared.Get<OtherMailbox>().letters, "none");
+        accounts.MarkChanged();
+    }
+    EXPECT_THAT(*platform::ReadFile(path), HasSubstr("mail (damaged)"));
+}
 
 TEST_F(AccountsTest, OneServerAtATimeKeepsThem) {
     {

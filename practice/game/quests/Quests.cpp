@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/time/TimeEventAlarm.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Gacha.h"
@@ -21,6 +20,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Draw.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/Resets.h"
 #include "practice/game/Stats.h"
 #include "practice/game/items/ItemFunctions.h"
 #include "practice/game/world/Combat.h"
@@ -51,19 +51,7 @@ QuestNormalInfo* FindLine(const Character& character, uint32_t group) {
 
 // The line's day, week or month is over, and it begins anew.
 bool IsPast(const QuestNormalInfo& quest, const Quest_InfoTable& row) {
-    const int time = GetConfigValue1_Tid(3001), weekday = GetConfigValue1_Tid(100102);
-    const auto since = DateTime::FromUnixMilliseconds(row.AcceptType ? quest.quest_reg_dt : quest.progress_upd_dt);
-    const auto now = DateTime::FromUnixMilliseconds(Accounts::Now());
-    switch (eResetTimeType(row.ResetType)) {
-        case eResetTimeType::Day:
-            return TimeEventAlarm::GetResetDay_NextDay(time / 100, time % 100, since) <= now;
-        case eResetTimeType::Week:
-            return TimeEventAlarm::GetResetDay_NextWeek(weekday, time / 100, time % 100, since) <= now;
-        case eResetTimeType::Month:
-            return TimeEventAlarm::GetResetDay_NextMonth(time / 100, time % 100, since) <= now;
-        default:
-            return false;
-    }
+    return HasReset(eResetTimeType(row.ResetType), row.AcceptType ? quest.quest_reg_dt : quest.progress_upd_dt);
 }
 
 Shared<QuestNormalInfo> Begin(Owner of, const Quest_InfoTable& quest) {
