@@ -5,6 +5,7 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Stats.h"
+#include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Growth.h"
@@ -43,7 +44,7 @@ StatPage::StatPage(Node* parent, const char* name) : View(parent, name) {
 }
 
 void StatPage::SelectPage(int to) {
-    if (std::exchange(page, to) != to) CancleStatSetting();
+    page = to;
     Refresh();
 }
 
@@ -176,22 +177,31 @@ void StatPage::ShowButtons() {
     decideButton.SetInteractable(hasPending);
 }
 
+// The answer doesn't tell them, and may come twice, or when the window is closed.
+static BaseStats::Points sentPoints{};
+static RecvHandler::On<projectvosk_messages::ResAddStat> added{
+    [](projectvosk_messages::ResAddStat&) { NetData::SpendStatPoints(std::exchange(sentPoints, {})); }};
+static RecvHandler::On<projectvosk_messages::ResInitialStat> takenBack{
+    [](projectvosk_messages::ResInitialStat& answer) {
+        NetData::SetCharInfoStatPoint(answer.StatPoint);
+        NetData::ResetTotalBaseStats();
+    }};
+
 void StatPage::SendAddStats() {
     if (NetData::GetTempStatCount() <= 0) return;
-    const BaseStats::Points sent = *NetData::tempStatArray;
-    asking.Run([&] { return MClient::ReqSetAddStat(sent[0], sent[1], sent[2], sent[3]); },
-               [this, sent](const auto& reply) {
-                   if (!reply) return;
-                   NetData::SpendStatPoints(sent);
-                   CancleStatSetting();
-               });
+    asking.Run(
+        [] {
+            sentPoints = *NetData::tempStatArray;
+            return MClient::ReqSetAddStat(sentPoints[0], sentPoints[1], sentPoints[2], sentPoints[3]);
+        },
+        [this](const auto& reply) {
+            if (reply) CancleStatSetting();
+        });
 }
 
 void StatPage::ResetStatSetting() {
     const auto done = [this](const auto& reply) {
         if (!reply) return;
-        NetData::SetCharInfoStatPoint(reply->StatPoint);
-        NetData::ResetTotalBaseStats();
         CancleStatSetting();
         UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1313"), eMsgPriority::LastIndex, 3);
     };

@@ -57,6 +57,7 @@ void UIClassChangePanel::AwakeInit() {
 void UIClassChangePanel::LateInit(uint32_t characterTid, uint32_t itemTid) {
     currentTid = characterTid;
     useItemTid = itemTid;
+    currentClass.Set(NameOf(characterTid));
     changeTargetCharacterTid = 0;
     candidates.clear();
     if (const CharacterTable* row = GetCharacterByTid(characterTid))

@@ -15,6 +15,7 @@ public:
     void Refresh() override;
 
     ui::Text titleText{this, "title", "ClassTypeChange_0000"};
+    ui::Text currentClassText{this, "currentText", "ClassTypeChange_0001"}, currentClass{this, "currentValue"};
     ui::Text changeClassNotiText{this, "mainText", "ClassTypeChange_0002"};
     RondoRect<UIClassChangeTabSlot> classes{this, "classScroll"};
     ui::Text cautionText{this, "noticeText", "ClassTypeChange_0004"};
@@ -36,6 +37,7 @@ public:
     void Refresh() override;
 
     ui::Text titleText{this, "title", "ClassTypeChange_0007"};
+    ui::Text offerText{this, "offerDesc", "ClassTypeChange_0009"};
     ui::Text extractClassSkillText{this, "classText"}, extractSkillNoti{this, "mainText"};
     RondoRect<UISkillIcon> skillList{this, "skillScroll"};
     ui::Toggle selectAllToggle{this, "selectAllToggle", "ClassTypeChange_0010"};

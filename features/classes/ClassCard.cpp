@@ -11,5 +11,6 @@ void UIClassChangeTabSlot::SetData(const CharacterTable& row, bool isSelected, b
     classNameText.Set(GameCoreGroupLowData::GetLocaleByTid(row.ClassName));
     classpresentText.SetActive(isPresent);
     classSelect.SetActive(isSelected);
-    skillInfoBtn.OnClick(ui::Sound::Press, [type = row.ClassType] { UIMgr::OpenPanel<UISkillInfoPanel>(0, type); });
+    skillInfoBtn.OnClick(ui::Sound::Press,
+                         [type = row.ClassType] { UIMgr::OpenPanel<UISkillInfoPanel>(std::nullopt, type); });
 }

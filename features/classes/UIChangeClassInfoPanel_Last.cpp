@@ -15,12 +15,14 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Quest_RewardTable.h"
+#include "login/Doors.h"
 #include "platform/models/ModelView.h"
 #include "platform/scene/Object.h"
 #include "rules/quest/ClassUp.h"
 #include "rules/quest/QuestEvents.h"
 #include "rules/units/CharacterHelper.h"
 #include "rules/units/Weapons.h"
+#include "startup/content/GameCoreGroupAssetBundle.h"
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/Refusals.h"
@@ -154,15 +156,23 @@ Routine UIChangeClassInfoPanel_Last::BringModel() {
     const CharacterTable* row = Chosen();
     WorldModelingHelper::AsyncSetModel(
         WorldModelingHelper::ModelingType::ClassChange, row->Prefabs,
-        {this, [row](platform::Object& model) {
+        {this, [this, row](platform::Object& model) {
              body = &model;
              Weapons::Hold(model, row->Weapon, float(row->WeaponScale) * 0.01f);
-             if (auto* view = model.GetBelow<platform::ModelView>())
-                 view->Play(CharacterHelper::StanceWith(row->Weapon));
+             if (auto* view = model.GetBelow<platform::ModelView>()) Run(Pose(view, row->Weapon), "Pose");
              EffectManager::Spawn_Normal({.name = "Fx_Character_Creating", .seconds = 3}, &model);
              if (!row->PolymorphGradeEffect.empty())
                  EffectManager::Spawn_Normal({.name = row->PolymorphGradeEffect, .seconds = 999}, &model);
          }});
+}
+
+// Its own pose first, then at ease.
+Routine UIChangeClassInfoPanel_Last::Pose(platform::Ref<platform::ModelView> view, uint32_t weapon) {
+    const std::string pose = CharacterHelper::PoseWith(weapon, UnitAnimationClipType::ClassChange);
+    constexpr float kFade = 0.25f;
+    if (!pose.empty() && view->Play(pose, {.loops = false}))
+        co_await platform::Seconds(std::max(0.f, view->Playing()->seconds - kFade));
+    if (view) view->Play(CharacterHelper::StanceWith(weapon), {.fade = kFade});
 }
 
 // Beside what the character is now.
@@ -233,9 +243,8 @@ void UIChangeClassInfoPanel_Last::ChangeClass() {
     if (asking || !UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive}))) return;
     constexpr uint32_t kSeconds = 7002;
     // It is the server that refuses.
-    if (!hasFailed &&
-        TimeEventAlarm::GetRefreshTime(GetConfigValue1_Tid(kSeconds) * int64_t(1000), "ClassChange_CoolTime")
-            .isCoolTime)
+    const std::string pause = Format("{0}_ClassChange_CoolTime", NetData::GetCharInfoCuid());
+    if (!hasFailed && TimeEventAlarm::GetRefreshTime(GetConfigValue1_Tid(kSeconds) * int64_t(1000), pause).isCoolTime)
         UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("ClassUp_0018"));
     asking.Run([this] { return MClient::OnReqCharacterClassChange(characterTid, {}, true); },
                [this](const auto& reply) {
@@ -252,6 +261,8 @@ void UIChangeClassInfoPanel_Last::OnPanelEnable() {
     WorldModelingHelper::EnableWorldModelingMode();
 }
 void UIChangeClassInfoPanel_Last::OnPanelDisable() {
+    UIMgr::Close<UISkillDetailedInfoPanel>();
+    UIMgr::Close<UISkillInfoPanel>();
     Undress();
     WorldModelingHelper::DisableWorldModelingMode();
     UIBasePanel::OnPanelDisable();

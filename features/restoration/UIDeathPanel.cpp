@@ -65,32 +65,39 @@ void UIDeathPanel::LateInit(DeathPanelData death) {
 void UIDeathPanel::ShowKiller() {
     serverNameText.SetActive(data.killerServerTid);
     if (data.killerServerTid) serverNameText.Set(GetServerNameLocaleByTid(data.killerServerTid));
-    if (data.killerNickName.empty()) return murdererInfoText.SetKey("CommonUI_1325");
+    murdererInfoText.SetActive(!data.killerNickName.empty());
     const std::string guild = data.killerGuildName.empty() ? std::string() : "[" + data.killerGuildName + "] ";
     murdererInfoText.Set(GetLocaleFormatByTid("CommonUI_1324", guild, data.killerNickName));
 }
 
 void UIDeathPanel::ShowLosses() {
-    std::vector<std::pair<const char*, std::string>> losses;
+    struct Loss {
+        const char *key, *icon;
+        std::string amount;
+    };
+    std::vector<Loss> losses;
     if (data.isCostKnown && RestoreUse::Exp()) {
         const LevelTable* level = GetLevelByLevel(NetData::GetCharInfoCurrentLevel());
         const float share = level && level->NeedExp ? float(data.lostExp) / float(level->NeedExp) * 100 : 0;
         losses.emplace_back(
-            "CommonUI_1320",
+            "CommonUI_1320", "icon_exp",
             data.lostExp ? platform::Format("{0} (-{1:N2}%)", StringHelper::GetCountToString(data.lostExp), share)
                          : std::string(GetLocaleByTid("CommonUI_1319")));
     }
-    const auto add = [&](const char* key, uint64_t points) {
-        if (points) losses.emplace_back(key, StringHelper::GetCountToString(points));
+    const auto add = [&](const char* key, uint64_t points, const char* icon = "") {
+        if (points) losses.emplace_back(key, icon, StringHelper::GetCountToString(points));
     };
-    add("CommonUI_1321", uint64_t(std::max(0, data.lostCityPoint)));
+    add("CommonUI_1321", uint64_t(std::max(0, data.lostCityPoint)), "icon_deathcitizenship");
     add("CommonUI_1322", data.lostHunterPoint);
     add("CommonUI_1323", data.lostWarPoint);
     lossTitleText.SetActive(!losses.empty());
     const int count = int(losses.size());
     lostInfoSlot.Fill(count, [losses = std::move(losses)](int at, UIDeathPanelSlot& slot) {
-        slot.lostText.SetKey(losses[size_t(at)].first);
-        slot.lostNumberText.Set(losses[size_t(at)].second);
+        const Loss& loss = losses[size_t(at)];
+        slot.lostIcon.SetActive(*loss.icon);
+        slot.lostIcon.SetSprite(loss.icon);
+        slot.lostText.SetKey(loss.key);
+        slot.lostNumberText.Set(loss.amount);
     });
 }
 

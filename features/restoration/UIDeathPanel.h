@@ -5,6 +5,7 @@
 
 // One thing that a death cost.
 struct UIDeathPanelSlot : ui::View {
+    ui::Icon lostIcon{this, "icon"};
     ui::Text lostText{this, "nameText"}, lostNumberText{this, "valueText"};
 };
 
@@ -16,7 +17,8 @@ public:
     void AwakeInit() override;
     void LateInit(DeathPanelData death);
 
-    ui::Text murdererInfoText{this, "title"}, serverNameText{this, "serverText"};
+    ui::Text titleText{this, "title", "CommonUI_1325"};
+    ui::Text murdererInfoText{this, "mainText"}, serverNameText{this, "serverText"};
     ui::Text lossTitleText{this, "lossTitleText", "Pvp_Record_0017"};
     ui::List<UIDeathPanelSlot> lostInfoSlot{this, "lostInfoList"};
     ui::List<InvenObject> lostItemList{this, "lostItemList"};

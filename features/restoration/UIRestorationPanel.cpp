@@ -37,10 +37,6 @@ static constexpr auto kBadges = eReddotContentsType::Restore;
 
 // ---- a row
 
-UIRestorationSlot::UIRestorationSlot() {
-    invenObject.OnClick([this] { slotSelectBtn.Click(); });
-}
-
 std::string UIRestorationSlot::Wording(platform::TimeSpan rest) {
     return rest.TotalSeconds() < 1 ? std::string(GetLocaleByTid("CommonUI_1120"))
                                    : StringHelper::GetSkillDurationTimeText(rest.TotalSeconds(), false);
@@ -53,6 +49,7 @@ void UIRestorationSlot::ShowTime(int64_t until) {
 
 void UIRestorationSlot::SetExpData(const RestoreExpSlotInfo& loss) {
     const LevelTable* level = GetLevelByLevel(NetData::GetCharInfoCurrentLevel());
+    invenObject.Clear();
     invenObject.Set({.sprite = "icon_exp"});
     slotTextName.Set(GetLocaleByTid("CommonUI_1320"));
     const float share = level && level->NeedExp ? float(loss.loseExp) / float(level->NeedExp) * 100 : 0;
@@ -136,7 +133,8 @@ void UIRestorationPanel::ShowList() {
             const RestoreInfo& loss = isItem ? static_cast<const RestoreInfo&>(items[size_t(at)]) : exp[size_t(at)];
             isItem ? slot.SetItmeData(items[size_t(at)]) : slot.SetExpData(exp[size_t(at)]);
             slot.SlotSelect.SetActive(loss.slotNum == selected);
-            slot.slotSelectBtn.OnClick(ui::Sound::Select, [this, id = loss.slotNum] { Select(id); });
+            for (ui::Button* button : {&slot.slotSelectBtn, static_cast<ui::Button*>(&slot.invenObject)})
+                button->OnClick(ui::Sound::Select, [this, id = loss.slotNum] { Select(id); });
             UIMgr::CreateReddotObject(&slot.invenObject, {kBadges}, {RestoreValue(loss.type, loss.slotNum)});
         },
         false);

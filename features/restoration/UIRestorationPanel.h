@@ -9,7 +9,6 @@
 
 // Something that a death took, with how long it can still be had back.
 struct UIRestorationSlot : ui::View {
-    UIRestorationSlot();
     void SetExpData(const RestoreExpSlotInfo& loss);
     void SetItmeData(const RestoreEquipItemSlotInfo& loss);
 

@@ -72,10 +72,10 @@ void UISkillTimerPanel::Close(float delayTime) {
                                                   .workInPVP = useCyclePVP.IsOn()});
         const Skill_InfoTable* row = GameCoreGroupLowData::GetSkillInfoByTid(skillTid);
         if (useCycleTimer.IsOn() && row) {
-            // It counts from the last use, if the skill still rests from that.
-            const auto resting = GameCoreManager::instance()->GetCoolTimeData(row->CoolTimeGroup);
-            GameCoreManager::instance()->AddSkillTimerCoolTime(
-                id, row->CoolTimeGroup && resting.EndDT > ServerTime::Now() ? resting.StartDT : ServerTime::Now());
+            // It counts from the last use, as far as that is known.
+            const auto last = GameCoreManager::instance()->GetCoolTimeData(row->CoolTimeGroup);
+            const bool isKnown = row->CoolTimeGroup && last.tid == row->CoolTimeGroup;
+            GameCoreManager::instance()->AddSkillTimerCoolTime(id, isKnown ? last.StartDT : ServerTime::Now());
         }
         EventListner::TriggerEvent(events::SkillInfoUpdate, id);
     }

@@ -91,7 +91,7 @@ void CharacteristicPanel::ShowTrait(const Skill_TraitTable& trait) {
     const uint32_t level = levels.Get(trait.TID);
     levelText.Set(Format("{0}/{1}", level, trait.TraitMaxLevel));
     levelText.OnColorChanger(level ? 2 : 3);
-    combatPower.Init(level ? trait.CombatPower.Get(level - 1) : 0, level > 0, true);
+    combatPower.Init(trait.CombatPower.Get(level ? level - 1 : 0), level > 0, true);
 
     std::string conditions;
     bool isMet = true;

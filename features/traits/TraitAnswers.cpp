@@ -34,6 +34,10 @@ bool IsStamped(uint32_t preset) {
     return told && told->Date() == ServerTime::Now().Date();
 }
 
+// What they change is the panel's to tell.
+RecvHandler::On<projectvosk_messages::ResSkillTraitSave> saved;
+RecvHandler::On<projectvosk_messages::ResSkillTraitInitial> takenBack;
+
 RecvHandler::On<ResSkillTraitPresetIndexChnage> switched{[](ResSkillTraitPresetIndexChnage& answer) {
     StampFreePoints(NetData::GetSkillTraitPresetIdx());
     NetData::SetSkillTraitPresetIdx(answer.PresetIndex);

@@ -87,11 +87,16 @@ void TellStats(Player& player, projectvosk_enum::eCalcStatReason reason) {
         if (type == TotalMaxHealthPoint) character.health.MaxHp = uint32_t(value);
         if (type == TotalMaxManaPoint) character.health.MaxMp = uint32_t(value);
     }
-    character.health.CurHp = std::min<uint32_t>(character.health.CurHp, character.health.MaxHp);
-    character.health.CurMp = std::min<uint32_t>(character.health.CurMp, character.health.MaxMp);
+    auto& health = character.health;
+    const bool isLess = health.CurHp > health.MaxHp || health.CurMp > health.MaxMp;
+    health.CurHp = std::min<uint32_t>(health.CurHp, health.MaxHp);
+    health.CurMp = std::min<uint32_t>(health.CurMp, health.MaxMp);
     player.Remember();
     player.Send(totals);
-    if (Actor* actor = ActorOf(player)) TellSpeeds(*StageOf(player), *actor);
+    if (Actor* actor = ActorOf(player)) {
+        TellSpeeds(*StageOf(player), *actor);
+        if (isLess && !actor->IsDead()) ChangeHealth(*StageOf(player), *actor, 0);
+    }
     projectvosk_messages::NotiCombatPower power;
     power.combat_power = CombatPowerOf(character);
     if (std::exchange(player.parts.Get<ToldPower>().power, power.combat_power) != power.combat_power)

@@ -2,7 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "gamedata/loading/Loading.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/table/Table.h"
 #include "gamedata/table/TestTables.h"
+#include "practice/content/LoadTables.h"
+#include "practice/content/TestContent.h"
+#include "rules/units/BaseStats.h"
 
 namespace {
 
@@ -78,6 +84,27 @@ TEST_F(StatsTest, SlotsRaiseAccessoriesAndRunesOfAGradeBelongTogether) {
     EXPECT_EQ(Now(TotalMaxManaPoint), mana);
     Wear(character.state.listRuneInfo, 31);
     EXPECT_EQ(Now(TotalMaxManaPoint), mana + 25);
+}
+
+// What the window of a class says that points do, they do.
+TEST(ClassStatsTest, PointsGiveWhatIsPromised) {
+    LoadTables(PackedContent());
+    for (const CharacterTable* row : gamedata::All<CharacterTable>())
+        for (int stat = 0; stat < 4; ++stat) {
+            Character character;
+            auto& info = character.state.CharInfo.Ensure();
+            info.CharacterTid = row->TID;
+            const auto before = practice::StatsOf(character);
+            constexpr int32_t kMore = 12;  // divisible, so that nothing is rounded away
+            (stat == 0 ? info.StrStat : stat == 1 ? info.DexStat : stat == 2 ? info.IntStat : info.ConStat) = kMore;
+            const auto after = practice::StatsOf(character);
+            for (const auto& [type, gain] : BaseStats::EffectsOf(uint32_t(row->ClassType), stat, kMore)) {
+                const auto which = projectvosk_enum::eActorTotalStat(type);
+                EXPECT_EQ(after.at(which) - before.at(which), gain)
+                    << row->TID << ": " << BaseStats::NameOf(row->ClassType, stat) << " for " << type;
+            }
+        }
+    GameCoreGroupLowData::Drop();
 }
 
 }  // namespace

@@ -21,12 +21,16 @@ std::string_view ModelAniName(uint32_t weaponItemTid) {
 }
 
 std::string StanceWith(uint32_t weaponItemTid) {
+    const std::string pose = PoseWith(weaponItemTid, UnitAnimationClipType::Polymorph_Pose);
+    return pose.empty() ? "Idle" : pose;
+}
+
+std::string PoseWith(uint32_t weaponItemTid, UnitAnimationClipType set) {
     const std::string_view prefix = ModelAniName(weaponItemTid);
     std::vector<std::string_view> poses;
-    if (!prefix.empty())
-        GameCoreGroupLowData::GetModelAnimationNames(poses, uint32_t(UnitAnimationClipType::Polymorph_Pose));
+    if (!prefix.empty()) GameCoreGroupLowData::GetModelAnimationNames(poses, uint32_t(set));
     std::erase_if(poses, [&](std::string_view pose) { return pose.find(prefix) == pose.npos; });
-    return poses.empty() ? "Idle" : std::string(poses[size_t(platform::Random::Range(0, int(poses.size())))]);
+    return poses.empty() ? std::string() : std::string(poses[size_t(platform::Random::Range(0, int(poses.size())))]);
 }
 
 }  // namespace CharacterHelper

@@ -9,6 +9,7 @@ namespace platform {
 class Object;
 }
 struct Polymorph_StarGradeTable;
+enum class UnitAnimationClipType : uint8_t;
 
 namespace CharacterHelper {
 
@@ -18,6 +19,7 @@ std::string_view ModelAniName(uint32_t weaponItemTid);
 std::string_view ModelAniNameOfKind(uint32_t itemKind);
 // One of the poses that the tables have for a weapon; otherwise at ease.
 std::string StanceWith(uint32_t weaponItemTid);
+std::string PoseWith(uint32_t weaponItemTid, UnitAnimationClipType set);  // empty when the tables have none
 
 // The glow of a polymorph of that star grade, as long as its model is there.
 inline platform::Port<void(const Polymorph_StarGradeTable& starGrade, platform::Object& model)>

@@ -29,7 +29,9 @@ bool IsRewarded(const Player& player, uint32_t questTid) {
 }
 
 struct LastChange {
+    static constexpr std::string_view kName = "class change";
     int64_t at = 0;
+    void Keep(Keeper& keep) { keep("at", at); }
 };
 
 On<ReqCharacterClassChange> change{[](Player& player, auto& request, auto& answer) {
@@ -41,8 +43,8 @@ On<ReqCharacterClassChange> change{[](Player& player, auto& request, auto& answe
         Require(IsRewarded(player, Configured("ClassChange_Quest")), kNotYet);
     } else {
         constexpr uint32_t kSeconds = 7002;
-        auto& last = player.parts.Get<LastChange>().at;
-        Require(Accounts::Now() >= last + GetConfigValue1_Tid(kSeconds) * int64_t(1000), kNotYet);
+        auto& last = player.character->kept.Get<LastChange>().at;
+        Require(Accounts::Now() >= last + GetConfigValue1_Tid(kSeconds) * int64_t(1000), eServerErrorCode::CoolTime);
         answer.CostItem = TakeStack(player, Configured("ClassChange_CostItem"), Configured("ClassChange_CostItemCnt"));
         last = Accounts::Now();
         player.State().listSkillTraitInfo.clear();  // they were the other class's

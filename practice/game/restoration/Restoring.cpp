@@ -13,6 +13,7 @@
 #include "platform/time/DateTime.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Resets.h"
 #include "practice/game/Stats.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_character.h"
@@ -41,9 +42,9 @@ Shared<Loss> Find(const std::vector<Shared<Loss>>& losses, uint32_t slot, uint32
 
 auto& CountsOfToday(Player& player) {
     auto& counts = player.State().RestoreExpCountinfo.Ensure();
-    const std::string now = Text(Accounts::Now());
-    if (std::string_view(counts.LastUpdateDT).substr(0, 10) != now.substr(0, 10)) counts.FreeCnt = counts.CashCnt = 0;
-    counts.LastUpdateDT = now;
+    const auto last = platform::DateTime::Parse(counts.LastUpdateDT);
+    if (!last || HasReset(eResetTimeType::Day, last->UnixMilliseconds())) counts.FreeCnt = counts.CashCnt = 0;
+    counts.LastUpdateDT = Text(Accounts::Now());
     return counts;
 }
 
