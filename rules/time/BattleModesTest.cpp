@@ -44,12 +44,14 @@ TEST_F(BattleModes, OpenAcrossMidnight) {
     tables.Set(
         "ContentsMenuOpen",
         R"([{"TID": 39, "ContentsType": 39, "DayWeek": 1, "OpenTime": "20:00:00;23:00:00", "EndTime": "21:00:00;02:00:00"},
-                                       {"TID": 40, "ContentsType": 40}])");
+                                       {"TID": 40, "ContentsType": 40},
+                                       {"TID": 42, "ContentsType": 42, "DayWeek": 127, "OpenTime": "0", "EndTime": "0"}])");
     for (auto [hour, isOpen] : {std::pair{20, true}, {21, false}, {23, true}, {1, true}, {2, false}}) {
         Now(3, 5, hour);
         EXPECT_EQ(GetContentsIsOpenByTime(39), isOpen) << hour;
     }
     EXPECT_TRUE(GetContentsIsOpenByTime(40));
+    EXPECT_TRUE(GetContentsIsOpenByTime(42)) << "all day";
 }
 
 TEST_F(BattleModes, SettleTheirRankings) {

@@ -30,7 +30,6 @@ bool PvPMgr::IsContentsOpenTimeCheck(gamedata::Number contentsType) {
     const ContentsMenuOpenTable* row = RowOf(contentsType);
     const DateTime now = ServerTime::Now();
     if (!row || row->OpenTime.size() != row->EndTime.size() || !OpenHours::IsOn(row->DayWeek, now)) return false;
-    if (row->OpenTime.size() == 1 && row->OpenTime[0] == "0" && row->EndTime[0] == "0") return true;
     for (size_t i = 0; i < row->OpenTime.size(); ++i)
         if (OpenHours::IsWithin(now, row->OpenTime[i], row->EndTime[i])) return true;
     return false;
@@ -46,6 +45,7 @@ DateTime OpenHours::At(DateTime day, std::string_view time) {
     return DateTime::Parse(platform::ToText(day, "yyyy/M/d ").append(time)).value_or(DateTime::Max());
 }
 bool OpenHours::IsWithin(DateTime now, std::string_view open, std::string_view end) {
+    if (open == "0" && end == "0") return true;
     DateTime from = At(now, open), to = At(now, end);
     if (to < from) (now < to ? from : to) += platform::TimeSpan::FromDays(now < to ? -1 : 1);
     return from <= now && now < to;

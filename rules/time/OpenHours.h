@@ -19,7 +19,7 @@ namespace OpenHours {
 
 // The last moment of all for what is no time of day.
 platform::DateTime At(platform::DateTime day, std::string_view time);
-// An end that comes before the opening is the next morning's, so "00:00:00" is the end of the day.
+// An end that comes before the opening is the next morning's, so "00:00:00" is the end of the day. "0" to "0" is all day.
 bool IsWithin(platform::DateTime now, std::string_view open, std::string_view end);
 // The server's schedules are sets of eDayWeekType.
 bool IsOn(uint32_t dayWeek, platform::DateTime day);
