@@ -1,21 +1,47 @@
+#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
 #include <string>
 
+#include "client/time/ServerTime.h"
 #include "core/GameCoreSetting.h"
 #include "platform/storage/Folders.h"
+#include "platform/time/Clock.h"
 #include "practice/PracticeServer.h"
 #include "practice/content/ContentServer.h"
 #include "practice/content/LoadTables.h"
+
+// Runs as the machine's does, from another moment on.
+class ClockFrom final : public platform::ClockSource {
+public:
+    explicit ClockFrom(platform::DateTime moment) : utcAtStart(moment.ticks) {}
+    int64_t RealTicks() override {
+        using Ticks = std::chrono::duration<int64_t, std::ratio<1, platform::Clock::kTicksPerSecond>>;
+        return std::chrono::duration_cast<Ticks>(std::chrono::steady_clock::now() - start).count();
+    }
+    int64_t UtcTicks() override { return utcAtStart + RealTicks(); }
+    int64_t LocalOffsetTicks() override { return 0; }
+
+private:
+    const std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
+    const int64_t utcAtStart;
+};
 
 // vosk_practice CONTENT [PORT]: serves the practice world until it is stopped. The port is the content server's;
 // whoever asks there learns the others. VOSK_NETWORK_KEY holds the game connection's key, the same for the client.
 // VOSK_TESTERS=1 shows testers their tools, and gives them whatever they ask for.
 // VOSK_CERTIFY=1 has new players prove who they are.
+// VOSK_NOW="2024-03-05 04:59:30" is the moment at which the server believes to start; clients follow its clock.
 int main(int count, char** arguments) {
     if (count < 2) return std::fprintf(stderr, "vosk_practice CONTENT [PORT]\n"), 2;
+    if (const char* now = std::getenv("VOSK_NOW")) {
+        const auto moment = platform::DateTime::Parse(now);
+        if (!moment) return std::fprintf(stderr, "VOSK_NOW is no date: %s\n", now), 2;
+        static ClockFrom clock(*moment);
+        platform::Clock::Use(&clock);
+    }
     sigset_t ends;
     sigemptyset(&ends);
     sigaddset(&ends, SIGINT);
@@ -38,7 +64,10 @@ int main(int count, char** arguments) {
         std::printf("content %s\n", content.Address().c_str());
         std::fflush(stdout);
         constexpr timespec kPause = {.tv_sec = 0, .tv_nsec = 2'000'000};
-        while (sigtimedwait(&ends, nullptr, &kPause) < 0) server.Update();
+        while (sigtimedwait(&ends, nullptr, &kPause) < 0) {
+            ServerTime::InitServerTime(Accounts::Now());  // for what rules and look-ups ask of today
+            server.Update();
+        }
         return 0;
     } catch (const std::exception& error) {
         return std::fprintf(stderr, "%s\n", error.what()), 1;

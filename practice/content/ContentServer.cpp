@@ -9,11 +9,16 @@
 #include "core/GameCoreSetting.h"
 #include "platform/storage/File.h"
 #include "practice/HttpThread.h"
+#include "practice/content/TableFiles.h"
 
 using Json = nlohmann::json;
 
 struct ContentServer::State {
-    std::string folder, address;
+    explicit State(std::string from) : folder(std::move(from)), tables(folder + "/data/") {}
+
+    const std::string folder;
+    const TableFiles tables;
+    std::string address;
     httplib::Server server;
 
     mutable std::mutex mutex;
@@ -84,9 +89,8 @@ struct ContentServer::State {
     }
 };
 
-ContentServer::ContentServer(std::string folder, uint16_t port) : state(std::make_unique<State>()) {
+ContentServer::ContentServer(std::string folder, uint16_t port) : state(std::make_unique<State>(std::move(folder))) {
     State* self = state.get();
-    self->folder = std::move(folder);
     // A client keeps its connections open, and each holds a thread.
     self->server.new_task_queue = [] { return new httplib::ThreadPool(64); };
     self->server.set_tcp_nodelay(true);
@@ -102,7 +106,7 @@ ContentServer::ContentServer(std::string folder, uint16_t port) : state(std::mak
                          self->Answer(request, response, std::move(document));
                      });
     self->server.Get("/data/[^/]+/json/[^/]+/([^/]+)", [self](const httplib::Request& request, auto& response) {
-        self->Answer(request, response, self->Read("/data/", request.matches[1]));
+        self->Answer(request, response, self->tables.Read(request.matches[1]));
     });
     self->server.Get("/bundles/[^/]+/AssetBundles/[^/]+/(.+)", [self](const httplib::Request& request, auto& response) {
         self->Answer(request, response, self->Read("/bundles/", request.matches[1]));

@@ -1,11 +1,10 @@
 #include "practice/content/LoadTables.h"
 
-#include <filesystem>
 #include <stdexcept>
 
 #include "gamedata/loading/TableFolder.h"
 #include "gamedata/table/PackedTable.h"
-#include "platform/storage/File.h"
+#include "practice/content/TableFiles.h"
 
 static std::string folder;
 
@@ -13,14 +12,13 @@ const std::string& ContentFolder() { return folder; }
 
 void LoadTables(const std::string& content) {
     folder = content;
-    for (const auto& file : std::filesystem::directory_iterator(content + "/data")) {
-        std::string name = file.path().filename().string();
+    const TableFiles files(content + "/data/");
+    for (const std::string& file : files.Names()) {
+        std::string name = file;
         const size_t hash = name.find('#');
-        if (hash == name.npos) continue;
-        name.erase(hash, name.rfind('.') - hash);
-        gamedata::TableSlot* table = gamedata::TableOfFile(name);
-        auto bytes = platform::ReadFile(file.path().string());
-        if (!table || !bytes) throw std::runtime_error(file.path().string() + " can't be read");
+        gamedata::TableSlot* table = gamedata::TableOfFile(name.erase(hash, name.rfind('.') - hash));
+        auto bytes = files.Read(file);
+        if (!table || !bytes) throw std::runtime_error(content + "/data/" + file + " can't be read");
         table->Install(table->Prepare(
             gamedata::ReadPacked(table->schema, std::make_shared<const std::string>(std::move(*bytes)))));
     }

@@ -46,8 +46,7 @@ void PackTables(const files::path& from, const files::path& to) {
     nlohmann::json list = nlohmann::json::array();
     for (const auto& [table, rows] : gamedata::ReadTableFolder(from.string(), problems)) {
         const std::string packed = gamedata::WritePacked(rows);
-        std::string name = table->schema.PackedFile();
-        name.insert(name.rfind('.'), "#" + BundleHashOf(packed).substr(0, 12));
+        const std::string name = NameWithHash(table->schema.PackedFile(), packed);
         Write(to / name, packed);
         list.push_back({{"name", name}, {"size", packed.size()}});
     }
@@ -92,6 +91,11 @@ void PackBundles(const files::path& world, const files::path& to) {
 }
 
 }  // namespace
+
+std::string NameWithHash(std::string name, std::string_view content) {
+    const size_t dot = name.rfind('.'), hash = std::min(name.find('#'), dot);
+    return name.replace(hash, dot - hash, "#" + BundleHashOf(content).substr(0, 12));
+}
 
 void PackContent(const std::string& world, const std::string& to) {
     files::remove_all(to);
