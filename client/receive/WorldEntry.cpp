@@ -42,8 +42,21 @@ void ShowRefusal(const ResError& error) {
 void SetModeOf(uint32_t stageTid) {
     const Stage_InfoTable* stage = GameCoreGroupLowData::GetStageInfoByTid(stageTid);
     if (!stage) return;
-    enum Hud { Dungeon = 1, Tower = 3, Relay3vs3 = 4, Battle5vs5 = 6, Battle3vs3 = 10 };
+    enum Hud { Field, Dungeon, Endless, Tower, Relay3vs3, Duel, Battle5vs5, ClassDuel = 9, Battle3vs3 };
     switch (stage->HUDType) {
+        case Field:  // whoever was carried out; who left by itself has ended it already
+            if (NetData::gameModeType != eContentsType::eContentsType_Base) NetData::ClearContentMode();
+            break;
+        case Endless:
+            NetData::gameModeType = eContentsType::eContentsType_InfinityTower;
+            NetData::m_CurrentDungeonTid = NetData::m_CurrentDungeonSubTid = 0;
+            break;
+        case Duel:
+            NetData::gameModeType = eContentsType::eContentsType_1vs1AI;
+            break;
+        case ClassDuel:
+            NetData::gameModeType = eContentsType::eContentsType_1vs1AIClass;
+            break;
         case Dungeon: {
             if (!stage->UseDungeonGroup) break;
             const auto* dungeon = GameCoreGroupLowData::GetStageDungeonInfoByDungeonGroup(stage->UseDungeonGroup);
@@ -94,6 +107,7 @@ void Apply(const Reply<ResEnterWorld>& reply) {
         EnterStage(*reply);
     } else {  // the reconnection decides at once what to load
         NetData::ResEnterWorldDataSet(*reply);
+        SetModeOf(reply->StageId);
         NetData::m_isDeath = reply->HpInfo && reply->HpInfo->CurHp.Specified() && !reply->HpInfo->CurHp;
     }
     ports::CheckTimeDungeon();

@@ -60,16 +60,22 @@ TEST_F(WorldEntryTest, ReloadsTheSameStageInPlace) {
 TEST_F(WorldEntryTest, TheStageTellsTheContent) {
     tables
         .Set("Stage_Info", R"([{"TID": 1, "HUDType": 6}, {"TID": 2, "HUDType": 1, "UseDungeonGroup": 5},
-                               {"TID": 3, "HUDType": 3, "TowerInfoTID": 9}, {"TID": 4}])")
+                               {"TID": 3, "HUDType": 3, "TowerInfoTID": 9}, {"TID": 4}, {"TID": 5, "HUDType": 5}])")
         .Set("Stage_Dungeon", R"([{"TID": 50, "DungeonGroup": 5, "ContentsType": 101}])")
         .Set("Stage_DungeonSub", R"([{"TID": 51, "DungeonSubGroup": 52, "DungeonStage": 2}])")
         .Set("Stage_Tower", R"([{"TID": 9, "ContentsType": 38}])");
-    const std::pair<uint32_t, int> cases[] = {{1, 42}, {2, 101}, {3, 38}, {4, 38}};
+    const std::pair<uint32_t, int> cases[] = {{1, 42}, {2, 101}, {5, 39}, {3, 38}};
     for (auto [stage, mode] : cases) {
         Enter(stage);
         EXPECT_EQ(*NetData::gameModeType, eContentsType(mode)) << "stage " << stage;
     }
     EXPECT_EQ(*NetData::m_CurrentDungeonTid, 9u);
+    for (int again = 0; again < 2; ++again) {
+        Enter(4);  // carried back to the field
+        EXPECT_EQ(*NetData::gameModeType, eContentsType(1));
+        EXPECT_EQ(*NetData::contentsModeType, eContentsType(38)) << "what it came from";
+        EXPECT_EQ(*NetData::m_CurrentDungeonTid, 0u);
+    }
 }
 
 TEST_F(WorldEntryTest, WaitsForTheEndOfATeleport) {

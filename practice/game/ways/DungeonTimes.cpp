@@ -1,5 +1,6 @@
 // Some dungeons may be stayed in only for so long a day: free time first, then what was bought.
 #include <algorithm>
+#include <cmath>
 
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Stage.h"
@@ -8,6 +9,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_contents.h"
 
@@ -20,7 +22,8 @@ namespace {
 razevazurov_urediv::DungeonTimeInfo& TimeOf(Player& player, const Stage_DungeonTable& dungeon) {
     constexpr int64_t kDay = 24 * 3600 * 1000;
     auto& times = player.State().listDungeonTimeInfo;
-    const auto known = std::ranges::find_if(times, [&](const auto& one) { return one->DungeonGroup == dungeon.DungeonGroup; });
+    const auto known =
+        std::ranges::find_if(times, [&](const auto& one) { return one->DungeonGroup == dungeon.DungeonGroup; });
     auto& time = known == times.end() ? protocol::Add(times) : **known;
     if (time.LastChargeDt / kDay != Accounts::Now() / kDay) time.FreeDurationSec = dungeon.PersonalUseTime;
     time.LastChargeDt = Accounts::Now();
@@ -39,6 +42,7 @@ On<ReqGetDungeonTime> left{[](Player& player, auto& request, auto& answer) {
 
 // Back to where one came from.
 On<ReqExitPveMode> leave{[](Player& player, auto&, auto&) {
+    if (GoBack(player)) return;
     const Stage* on = StageOf(player);
     const auto* stage = on ? GameCoreGroupLowData::GetStageInfoByTid(on->tid) : nullptr;
     Require(stage && stage->UseDungeonGroup, eServerErrorCode::GameServerError);
@@ -49,13 +53,14 @@ Tick pass{1, [](PracticeServer& server, double seconds) {
               for (Player* player : server.game.Players()) {
                   const Stage* on = StageOf(*player);
                   const auto* stage = on ? GameCoreGroupLowData::GetStageInfoByTid(on->tid) : nullptr;
-                  const auto* dungeon = stage && stage->UseDungeonGroup
-                                            ? GameCoreGroupLowData::GetStageDungeonInfoByDungeonGroup(stage->UseDungeonGroup)
-                                            : nullptr;
+                  const auto* dungeon =
+                      stage && stage->UseDungeonGroup
+                          ? GameCoreGroupLowData::GetStageDungeonInfoByDungeonGroup(stage->UseDungeonGroup)
+                          : nullptr;
                   if (!dungeon || !dungeon->PersonalUseTime) continue;
                   auto& time = TimeOf(*player, *dungeon);
                   auto& spent = time.FreeDurationSec ? time.FreeDurationSec : time.ChargeDurationSec;
-                  spent = uint32_t(std::max(0., double(spent) - seconds));
+                  spent -= std::min(spent, uint32_t(std::lround(seconds)));
                   if (!time.FreeDurationSec && !time.ChargeDurationSec)
                       TravelToPoint(*player, stage->ExceptionReturnPoint);
               }

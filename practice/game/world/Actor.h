@@ -29,7 +29,7 @@ struct Fighting {
     uint64_t target = 0;  // whom it attacks
     double swingsAt = 0, looksAt = 0, stunnedUntil = 0, foughtAt = -100, recoversAt = 0;
     std::optional<Cast> cast;
-    std::vector<Effect> effects;             // a player's are its character's: EffectsOf
+    std::vector<Effect> effects;           // a player's are its character's: EffectsOf
     std::map<uint32_t, double> coolTimes;  // by group: when each is over
 
     // Of a monster.
@@ -61,6 +61,8 @@ struct Actor {
     // What it does by itself, asked again whenever it stands and the time has come.
     std::function<void(Stage&, Actor&)> mind;
     double thinksAt = 0;
+
+    int side = 0;  // in a battle: whom it may attack stands on another one
 
     // ---- of a player
     Player* player = nullptr;  // leaves the stage before it ends

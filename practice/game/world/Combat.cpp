@@ -232,6 +232,7 @@ razevazurov_urediv::HpInfo& HealthOf(Actor& actor) {
 bool MayAttack(const Stage& stage, const Actor& by, const Actor& target) {
     constexpr uint32_t kSafe = 1, kPlayersFight = 1;
     if (&by == &target || target.IsDead() || target.Is(eActorType::Npc)) return false;
+    if (by.side || target.side) return by.side != target.side;
     const auto* area = GameCoreGroupLowData::GetStageAreaInfo(stage.AreaAt(target.position));
     if (target.Is(eActorType::Monster)) return !by.Is(eActorType::Monster);
     if (area && area->AreaType == kSafe) return false;
@@ -368,7 +369,7 @@ void Die(Stage& stage, Actor& actor, uint64_t killer) {
         GiveTendency(*by->player, alignment->GetTendencyPoint);
     if (actor.player) return Punish(*actor.player, by);  // lies there until it asks to rise
     stage.After(kBodySeconds, [id = actor.Id()](Stage& stage) { stage.Remove(id); });
-    if (actor.follower) stage.After(kBodySeconds + double(actor.followsAfter), actor.follower);
+    if (actor.follower && !stage.isInstance) stage.After(kBodySeconds + double(actor.followsAfter), actor.follower);
     const auto* monster = actor.Is(eActorType::Monster) ? gamedata::Find<MonsterTable>(actor.info.TableID) : nullptr;
     if (by && by->player && monster) Kill::RunAll(*by->player, *monster);
 }

@@ -279,7 +279,8 @@ void Stage::Step() {
         if (!actor) continue;
         Advance(*actor, now);
         StepCombat(*this, *actor, now);
-        if (Character* character = actor->ItsCharacter()) character->position = ToMessage(actor->position);
+        if (Character* character = actor->ItsCharacter(); character && !isInstance)
+            character->position = ToMessage(actor->position);
         if (actor->mind && actor->state == eActorState::eIdle && !actor->fighting.target && now >= actor->thinksAt)
             actor->mind(*this, *actor);
     }
@@ -291,7 +292,7 @@ void Stage::Step() {
 
 // ---- all stages
 
-Stage& Stages::Get(uint32_t tid) {
+std::shared_ptr<Stage> Stages::Share(uint32_t tid) {
     std::shared_ptr<Stage>& stage = stages[tid];
     if (!stage) {
         try {
@@ -302,7 +303,7 @@ Stage& Stages::Get(uint32_t tid) {
         }
         Inhabitants::RunAll(*stage);
     }
-    return *stage;
+    return stage;
 }
 
 }  // namespace practice

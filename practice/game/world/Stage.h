@@ -19,6 +19,7 @@ public:
 
     const uint32_t tid;
     const platform::StagePlan plan;
+    bool isInstance = false;  // players come back to where they were before, and who dies has no follower
 
     // ---- who is there
     static uint64_t NewId();  // for those who are no player's character
@@ -80,7 +81,8 @@ private:
 
 // The stages of a server, each made when somebody first comes.
 struct Stages {
-    Stage& Get(uint32_t tid);
+    Stage& Get(uint32_t tid) { return *Share(tid); }
+    std::shared_ptr<Stage> Share(uint32_t tid);
     std::map<uint32_t, std::shared_ptr<Stage>> stages;
 };
 

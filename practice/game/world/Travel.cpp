@@ -12,6 +12,7 @@
 #include "practice/game/Stats.h"
 #include "practice/game/lobby/Lobby.h"
 #include "practice/game/world/Combat.h"
+#include "practice/game/world/Instance.h"
 #include "protocol/enum_stat.h"
 
 using namespace projectvosk_messages;
@@ -61,13 +62,15 @@ void FillLook(const Player& player, ActorBaseInfo& info) {
 
 void FillEnterWorld(const Player& player, ResEnterWorld& answer) {
     const auto& info = player.character->Info();
+    const Instance* instance = InstanceOf(player);
     answer.WorldID = player.serverId;
-    answer.StageId = info.LastStageId;
+    answer.StageId = instance ? instance->stage->tid : uint32_t(info.LastStageId);
     answer.StageChannel = 1;
     answer.MyPlayerOID = info.Cuid;
     answer.ActorType = uint64_t(eActorType::Player);
     answer.HpInfo.Ensure() = player.character->health;
-    answer.Position.Ensure() = player.character->position;
+    answer.Position.Ensure() =
+        instance ? ToMessage(instance->Find(info.Cuid)->place) : VectorMsg(player.character->position);
 }
 
 // Who can move now, and lets go of whomever it fights; a refusal otherwise.
@@ -109,8 +112,10 @@ On<ReqEnterWorld, Step::CharacterSelected> enter{[](Player& player, auto& reques
 // Whoever missed the answer asks again.
 On<ReqStageLoaded> loaded{[](Player& player, auto&, auto&) {
     if (Actor* actor = ActorOf(player)) return StageOf(player)->Show(*actor);
-    auto& stages = player.server.parts.Get<Stages>();
-    Stage& stage = stages.Get(player.character->Info().LastStageId);
+    Instance* instance = InstanceOf(player);
+    const auto on =
+        instance ? instance->stage : player.server.parts.Get<Stages>().Share(player.character->Info().LastStageId);
+    Stage& stage = *on;
     stage.Remove(player.character->Cuid());  // another connection's
     auto actor = std::make_unique<Actor>();
     actor->player = &player;
@@ -118,14 +123,16 @@ On<ReqStageLoaded> loaded{[](Player& player, auto&, auto&) {
     actor->info.ActorType = uint64_t(eActorType::Player);
     actor->info.ServerId = uint32_t(player.serverId);
     FillLook(player, actor->info);
-    actor->position = stage.OnGround(ToVector(player.character->position));
+    actor->position =
+        stage.OnGround(instance ? instance->Find(actor->Id())->place : ToVector(player.character->position));
     if (!player.character->health.CurHp) actor->state = eActorState::eDeath;
     auto& presence = player.parts.Get<Presence>();
-    presence.stage = stages.stages.at(stage.tid);
+    presence.stage = on;
     presence.player = &player;
     presence.cuid = actor->Id();
     stage.Show(stage.Add(std::move(actor)));
     TellStats(player, projectvosk_enum::eCalcStatReason::CalcStatReason_Login);
+    if (instance) instance->Arrive(player);
 }};
 
 On<ReqSetMovePosition> walk{[](Player& player, auto& request) {
@@ -159,9 +166,14 @@ void LeaveStage(Player& player) {
 void Travel(Player& player, uint32_t stageTid, Vector3 to) {
     Require(GameCoreGroupLowData::GetStageInfoByTid(stageTid), eServerErrorCode::EnterStageERROR_DisableStage);
     const Vector3 place = player.server.parts.Get<Stages>().Get(stageTid).OnGround(to);
-    player.parts.Get<Presence>().Leave(eActorState::eExitState);
+    if (Instance* from = InstanceOf(player)) from->Remove(player.character->Cuid());
     player.character->Info().LastStageId = stageTid;
     player.character->position = ToMessage(place);
+    EnterAnew(player);
+}
+
+void EnterAnew(Player& player) {
+    player.parts.Get<Presence>().Leave(eActorState::eExitState);
     player.Remember();
     ResEnterWorld answer;
     FillEnterWorld(player, answer);
@@ -172,7 +184,8 @@ void TravelToPoint(Player& player, uint32_t pointTid) {
     const auto* point = gamedata::Find<Teleport_PointTable>(pointTid);
     Require(point && point->TeleportPoint.size() == 3, eServerErrorCode::GameServerError);
     Stage& stage = player.server.parts.Get<Stages>().Get(point->StageID);
-    const Vector3 middle{float(point->TeleportPoint[0]), float(point->TeleportPoint[1]), float(point->TeleportPoint[2])};
+    const Vector3 middle{float(point->TeleportPoint[0]), float(point->TeleportPoint[1]),
+                         float(point->TeleportPoint[2])};
     Travel(player, point->StageID, stage.PlaceWithin(middle, float(point->TeleportRadius)));
 }
 
@@ -183,7 +196,8 @@ void RefreshLook(Player& player) {
     FillLook(player, actor->info);
     NotiSetApperance notice;
     if (actor->info.TableID != before)
-        notice.ClassType = projectvosk_enum::eClassType(GameCoreGroupLowData::GetCharacterByTid(actor->info.TableID)->ClassType);
+        notice.ClassType =
+            projectvosk_enum::eClassType(GameCoreGroupLowData::GetCharacterByTid(actor->info.TableID)->ClassType);
     notice.TargetActorOID = actor->Id();
     notice.WeaponTid = actor->info.WeaponItemTid;
     notice.Level = actor->info.CharacterLevel;

@@ -14,6 +14,9 @@ void Travel(Player& player, uint32_t stageTid, platform::Vector3 to);
 // To a row of Teleport_Point, somewhere within its radius.
 void TravelToPoint(Player& player, uint32_t pointTid);
 
+// Away from where it is, to where it belongs now: the instance that it is a member of, or the place in its record.
+void EnterAnew(Player& player);
+
 // What others see of the player has changed: its weapon, its shape, its pet, its level.
 void RefreshLook(Player& player);
 // The character leaves the world. Its place and health are kept.
