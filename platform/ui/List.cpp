@@ -103,7 +103,7 @@ void ListBase::Show(int index, Node& row) {
 
 void ListBase::ScrollTo(int index) {
     if (index < 0 || index >= count) {
-        platform::Log::Warning("ui", "invalid index {0}", index);
+        platform::Log::Warning("ui", "invalid index {} in {}", index, Name());
         return;
     }
     StopMovement();

@@ -41,14 +41,17 @@ uint32_t TimeDungeonOf(uint32_t stageTid) {
     return stage && CheckDungeonGroupByStageInfoTid(stageTid, stage->UseDungeonGroup) ? stage->UseDungeonGroup : 0;
 }
 
+// The stage is entered before there is a main player who could hear it, and asked for again once there is one.
+void SayIfTimeIsUp() {
+    if (ports::GetMainPlayer().cuid && !NetClientData::isTimeDungeonPlaying)
+        ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonSMG_0088"));
+}
+
 void Enter(uint32_t group) {
     UILogic::dungeonEnterTime = UILogic::DungeonEnterTime{group, ServerTime::Now()};
     UILogic::DungeonTimeUpdateDT = ServerTime::Now();
     NetClientData::isTimeDungeonPlaying = NetData::GetDungeonRemainSec(group) > 0;
-    if (!NetClientData::isTimeDungeonPlaying) {
-        if (ports::GetMainPlayer().cuid) ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonSMG_0088"));
-        return;
-    }
+    if (!NetClientData::isTimeDungeonPlaying) return SayIfTimeIsUp();
     NetData::m_CurrentDungeonTid = group;
     NetData::m_CurrentDungeonSubTid = *NetData::m_CurrentStageTid;
     NetData::m_CurrentDungeonPlayType = NetData::eDungeonPlayType::eDungeonPlayType_Playing;
@@ -60,7 +63,7 @@ void UILogic::CheckTimeDungeon() {
     const uint32_t stay = dungeonEnterTime->dungeonGroup, now = TimeDungeonOf(NetData::m_CurrentStageTid);
     if (stay && stay == now) {  // from floor to floor
         NetData::m_CurrentDungeonSubTid = *NetData::m_CurrentStageTid;
-        return;
+        return SayIfTimeIsUp();
     }
     dungeonEnterTime = DungeonEnterTime();
     if (stay) OnReqGetDungeonTime(stay);

@@ -395,13 +395,13 @@ void StandUp(View& panel, const Frame& frame) {
     // A layout file may say how large it is.
     const float width = stands.Wish().width > 0 ? stands.Wish().width : frame.width > 0 ? frame.width : style.width;
     const float height = stands.Wish().height > 0 ? stands.Wish().height : frame.height;
+    const float side = frame.dock == Dock::Left ? 0 : frame.dock == Dock::Right ? 1 : 0.5f;
     stands.SetCatchesPointer(true);
     switch (frame.form) {
         case Form::Full:
             stands.Fill();
             return;
         case Form::Window: {
-            float side = frame.dock == Dock::Left ? 0 : frame.dock == Dock::Right ? 1 : 0.5f;
             stands.SetAnchors({side, 0}, {side, 1});
             stands.SetPivot({side, 0.5f});
             // A lower one hangs from above, so that what lies at the lower edge stays within reach.
@@ -411,9 +411,9 @@ void StandUp(View& panel, const Frame& frame) {
             return;
         }
         default:
-            stands.SetAnchors({0.5f, 0.5f});
-            stands.SetPivot({0.5f, 0.5f});
-            stands.SetPosition({});
+            stands.SetAnchors({side, 0.5f});
+            stands.SetPivot({side, 0.5f});
+            stands.SetPosition({(0.5f - side) * 2 * kEdge, 0});
             stands.SetSizeDelta({width, height});
     }
 }

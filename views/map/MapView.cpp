@@ -68,6 +68,7 @@ void MapView::Show(const MapProjection& to, std::string_view resource) {
 void MapView::SetZoom(float to) {
     if (zoom == to) return;
     zoom = to;
+    middle = Within(middle);
     PlaceGround();
     for (ui::Node* child : ground.Children())
         if (const auto* mark = dynamic_cast<const MapMark*>(child)) child->SetPosition(mark->point * zoom);
@@ -75,19 +76,33 @@ void MapView::SetZoom(float to) {
 
 void MapView::PlaceGround() {
     ground.SetSizeDelta(projection.size * zoom);
-    ground.SetPosition(aside - middle * zoom);
+    ground.SetPosition(Vector2{covered.left / 2, 0} - middle * zoom);
+}
+
+Vector2 MapView::Within(Vector2 point) const {
+    if (!covered.holdsEdges) return point;
+    const auto clamped = [this](float at, float whole, float room) {
+        const float most = std::max(0.f, whole - room / zoom) / 2;
+        return std::clamp(at, -most, most);
+    };
+    const Vector2 view = Size();
+    return {clamped(point.x, projection.size.x, view.x - covered.left), clamped(point.y, projection.size.y, view.y)};
 }
 
 void MapView::LookAt(Vector2 point, double seconds) {
+    constexpr float kMargin = 80;
+    const float free = (Size().x - covered.left) / 2 - covered.right - kMargin;  // at the right of the middle
+    Vector2 to = Within(point);
+    if (covered.right > 0) to.x = std::max(to.x, point.x - free / zoom);
     way.Stop();
     if (seconds > 0) {
-        way = platform::Tween::Start(Life(), seconds, [this, from = middle, point](float share) {
-                  middle = platform::Tween::Between(from, point, share);
+        way = platform::Tween::Start(Life(), seconds, [this, from = middle, to](float share) {
+                  middle = platform::Tween::Between(from, to, share);
                   PlaceGround();
               }).With(platform::Ease::OutCubic);
         return;
     }
-    middle = point;
+    middle = to;
     PlaceGround();
 }
 
@@ -96,9 +111,10 @@ bool MapView::Hears(PointerAct act) const {
 }
 void MapView::OnPointer(PointerAct act, const ui::PointerEvent& event) {
     if (act == PointerAct::Drag && event.button == 0) {
-        const Vector2 most = projection.size / 2;
-        const Vector2 to = middle - event.delta / zoom;
-        LookAt({std::clamp(to.x, -most.x, most.x), std::clamp(to.y, -most.y, most.y)});
+        const Vector2 most = projection.size / 2, to = middle - event.delta / zoom;
+        way.Stop();
+        middle = Within({std::clamp(to.x, -most.x, most.x), std::clamp(to.y, -most.y, most.y)});
+        PlaceGround();
     }
     Node::OnPointer(act, event);
 }

@@ -38,8 +38,9 @@ public:
     const MapProjection& Projection() const { return projection; }
     bool HasPicture() const { return picture.IsSwitchedOn(); }
 
-    // What it looks at stands so far from its middle.
-    void SetAside(platform::Vector2 to) { aside = to; }
+    // Windows stand over its sides. The picture's edges then stay at those of the view that the left one leaves, and
+    // what it looks at stands beside the right one.
+    void SetCovered(float left, float right) { covered = {left, right, true}; }
 
     void SetZoom(float to);  // 1 shows the picture as large as it is
     float Zoom() const { return zoom; }
@@ -68,12 +69,17 @@ public:
 
 private:
     void PlaceGround();
+    platform::Vector2 Within(platform::Vector2 point) const;
 
     MapProjection projection;
     // Not declared in it, so that no layout takes them for widgets of the panel.
     ui::Group ground{nullptr, "ground"};
     ui::Picture picture{nullptr, "picture"};
-    platform::Vector2 middle, aside;
+    platform::Vector2 middle;
+    struct {
+        float left = 0, right = 0;
+        bool holdsEdges = false;
+    } covered;
     float zoom = 1;
     platform::Tween way;
 };

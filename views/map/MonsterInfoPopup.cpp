@@ -48,6 +48,7 @@ void MonsterList::Select(int monster) {
     selected = monster;
     selectedDropItemTid = 0;
     UIMgr::Close<UIItemInfoPanel>();
+    stand(ui::Dock::Centre);
     const LandMonsterInfo none, &shown = Selected() ? *Selected() : none;
     monsterGradeText.Set(shown.monsterGrade);
     monsterTypeText.Set(shown.monsterType);
@@ -78,12 +79,20 @@ void MonsterList::ShowDrops() {
 }
 
 void MonsterList::SelectDrop(uint32_t itemTid, uint32_t powerSelectGroup) {
-    selectedDropItemTid = itemTid == selectedDropItemTid ? 0 : itemTid;
-    if (selectedDropItemTid)
-        UIMgr::OpenPanel<UIItemInfoPanel>(
-            ItemView{.item = InvenSlotData(itemTid, 1), .powerSelectGroup = powerSelectGroup});
-    else
-        UIMgr::Close<UIItemInfoPanel>();
+    if (itemTid == selectedDropItemTid) return UIMgr::Close<UIItemInfoPanel>();
+    selectedDropItemTid = itemTid;
+    UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = InvenSlotData(itemTid, 1),
+                                               .position = PanelOpenPosition::LEFT_MAIN,
+                                               .powerSelectGroup = powerSelectGroup,
+                                               .closed = {window, [this, itemTid] {
+                                                              if (itemTid == selectedDropItemTid) ForgetDrop();
+                                                          }}});
+    stand(ui::Dock::Right);  // aside, for the item's window
+    ShowDrops();
+}
+void MonsterList::ForgetDrop() {
+    selectedDropItemTid = 0;
+    stand(ui::Dock::Centre);
     ShowDrops();
 }
 
@@ -96,6 +105,7 @@ void MonsterList::ShowOnMap() const {
 void UIPopUPWorldMapMonsterInfo::AwakeInit() {
     UIBasePanel::AwakeInit();
     placeNameText.SetRole(Role::Title);
+    monsters.stand = [this](ui::Dock to) { SetDock(to); };
     exitButton.OnClick(ui::Sound::Close, [this] { Close(); });
     locationButton.OnClick(ui::Sound::Select, [this] {
         monsters.ShowOnMap();

@@ -25,7 +25,8 @@ struct UIPopUPWorldMapMonsterDropItemListSlot : ui::View {
 // Monsters, what they are like, and what they leave: in this popup, and for each floor of a dungeon.
 class MonsterList : public ui::View {
 public:
-    using View::View;
+    MonsterList(UIBasePanel* window, const char* name) : View(window, name), window(window) {}
+    platform::Callback<void(ui::Dock)> stand;  // where its window stands: aside, while it shows an item
     void Show(const NormalLandSlotInfo& land, bool showsDrops);
     void ShowOnMap() const;  // on the world map, where the selected one lives
     const LandMonsterInfo* Selected() const { return selected < 0 ? nullptr : &land.listMonsterInfo[size_t(selected)]; }
@@ -45,7 +46,9 @@ private:
     void Select(int monster);
     void ShowDrops();
     void SelectDrop(uint32_t itemTid, uint32_t powerSelectGroup);
+    void ForgetDrop();
 
+    UIBasePanel* const window;
     NormalLandSlotInfo land;
     int selected = -1;
     uint32_t selectedDropItemTid = 0;

@@ -68,7 +68,7 @@ void UIMinimapPanel::ShowArea(uint32_t areaTid) {
                                            ui::colour::kBad};
     ShowStage();
     const Stage_AreaTable* area = GetStageAreaInfo(areaTid);
-    areaNameText.Set(area ? GetLocaleByTid(area->AreaName) : std::string_view());
+    areaNameText.Set(GetLocaleByTid(area ? area->AreaName : stage ? stage->Name : std::string_view()));
     areaAttrText.Set(area ? GetLocaleByTid(area->AreaTypeName) : std::string_view());
     areaImage.SetColor(kTypes[area && area->AreaType < std::size(kTypes) ? area->AreaType : 0]);
     portals.Show(map, area ? area->PortalIconPoint : gamedata::List<uint32_t>());

@@ -12,6 +12,7 @@ void UIPopUPDungeonInfo::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;  // when there is nothing to show
     placeNameText.SetRole(Role::Title);
+    monsters.stand = [this](ui::Dock to) { SetDock(to); };
     floorTab.SetSound(ui::Sound::Tab);
     exitButton.OnClick(ui::Sound::Close, [this] { Close(); });
     locationButton.OnClick(ui::Sound::Select, [this] {

@@ -21,6 +21,7 @@
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/theme/Looks.h"
+#include "views/map/MonsterInfoPopup.h"
 #include "views/map/UIWorldMapDungeonPanel.h"
 
 using namespace GameCoreGroupLowData;
@@ -65,6 +66,7 @@ static ui::LayoutFile regionLayout{"UIWorldMapPanel::WorldRegionInfo", R"(
 namespace {
 
 constexpr double kGlide = 0.5;
+constexpr float kList = 340, kCard = 356;  // how much of the map they cover
 constexpr ui::TutorialMark kLandMark{.button = "WorldMapPanel_Btn_LandSlot", .tag = "worldmappanel_map"};
 
 // From the picture as large as it is to the whole of it.
@@ -78,6 +80,11 @@ int ZoomSteps() {
 bool IsEnteredFromField(const Stage_AreaTable& area) {
     const Stage_AreaTable* entrance = GetStageAreaInfo(area.WorldMapPointLinkage);
     return AreaKind(area.AreaKind) == AreaKind::Dungeon && entrance && AreaKind(entrance->AreaKind) == AreaKind::Field;
+}
+
+// Then it has a map of its own.
+bool IsBelowGround(const Stage_AreaTable* area, uint32_t stageTid) {
+    return (area && AreaKind(area->AreaKind) == AreaKind::Dungeon) || UIWorldMapDungeonPanel::IsDungeon(stageTid);
 }
 
 const Stage_AreaTable* OwnArea() { return GetStageAreaInfo(ports::GetMainPlayer().areaTid); }
@@ -129,6 +136,7 @@ void UIWorldMapPanel::AwakeInit() {
     worldmapButton.OnClick(ui::Sound::Select, [this] { ShowOverview(true); });
     bookmarkBtn.OnClick(ui::Sound::Select, [this] {
         bookmarksOnly = !bookmarksOnly;
+        overview = false;
         Refresh();
     });
     myPositionButton.OnClick(ui::Sound::Select, [this] { GoToOwnPlace(); });
@@ -138,7 +146,6 @@ void UIWorldMapPanel::AwakeInit() {
     card.stepped = [this](uint32_t areaTid) { SelectLand(areaTid); };
     card.hasLeft = [this] { Close(); };
 
-    map.SetAside({150, 0});
     map.SetDraggable(true);
     members.onlyMembers = true;
     Listen(events::OnMinimapItemAddEvent, [this](uint64_t key) { members.Update(key); });
@@ -171,9 +178,7 @@ void UIWorldMapPanel::LateInit(uint32_t areaOrStage, uint32_t npcTid) {
     if (!area) area = OwnArea();
     const uint32_t stage = area ? area->StageTID : NetData::GetCharInfoLastStageId();
     if (const MapTabButtonInfo* part = TabOf(stage)) ShowTab(*part, area ? area->TID : 0, true);
-    const bool isBelow = area && AreaKind(area->AreaKind) == AreaKind::Dungeon;
-    if (!isEntrance && (isBelow || UIWorldMapDungeonPanel::IsDungeon(stage)))
-        UIMgr::OpenPanel<UIWorldMapDungeonPanel>(stage);
+    if (!isEntrance && IsBelowGround(area, stage)) UIMgr::OpenPanel<UIWorldMapDungeonPanel>(stage);
     if (resident) UIMgr::OpenPanel<UIPopUpWorldMapLand>(resident);
 }
 
@@ -199,6 +204,10 @@ const MapTabButtonInfo* UIWorldMapPanel::TabOf(uint32_t stageTid) const {
 
 void UIWorldMapPanel::ChooseTab(const MapTabButtonInfo& to) {
     if (const std::string lock = LockOf(to); !lock.empty()) return ShowError(lock);
+    if (&to == tab) {
+        overview = false;
+        return Refresh();
+    }
     const Stage_AreaTable* own = OwnArea();
     ShowTab(to, own ? own->TID : 0, false);
 }
@@ -214,7 +223,7 @@ void UIWorldMapPanel::ShowTab(const MapTabButtonInfo& to, uint32_t areaTid, bool
     land = 0;
     if (!tab->Land(areaTid) && !isOwn && !tab->lands.empty()) areaTid = tab->lands.front().Tid();
     SelectLand(areaTid, showCard);
-    if (!land && isOwn) GoToOwnPlace();
+    if (!land && isOwn) map.LookAt(map.Projection()(ports::GetMainPlayer().position), kGlide);
 }
 
 void UIWorldMapPanel::ChooseLand(const LandSlotInfo& to) {
@@ -227,10 +236,13 @@ void UIWorldMapPanel::SelectLand(uint32_t areaTid, bool showCard) {
     const LandSlotInfo* chosen = tab->Land(areaTid);
     land = chosen ? areaTid : 0;
     showsCard = chosen && showCard;
+    map.SetCovered(kList, showsCard ? kCard : 0);
     if (chosen) map.LookAt(map.Projection()(chosen->place), kGlide);
     Refresh();
-    const int row = int(std::ranges::find(listed, chosen) - listed.begin());
-    if (chosen && (row < subScroll.FirstVisible() || row >= subScroll.EndVisible())) subScroll.ScrollTo(row);
+    const auto at = std::ranges::find(listed, chosen);  // not there when it isn't marked and only those are listed
+    const int row = int(at - listed.begin());
+    if (at != listed.end() && (row < subScroll.FirstVisible() || row >= subScroll.EndVisible()))
+        subScroll.ScrollTo(row);
 }
 
 void UIWorldMapPanel::ToggleBookmark(uint32_t areaTid) {
@@ -244,7 +256,9 @@ void UIWorldMapPanel::ShowOverview(bool on) {
     Refresh();
 }
 void UIWorldMapPanel::GoToOwnPlace() {
-    const MapTabButtonInfo* own = TabOf(NetData::GetCharInfoLastStageId());
+    const uint32_t stage = NetData::GetCharInfoLastStageId();
+    if (IsBelowGround(OwnArea(), stage)) return (void)UIMgr::OpenPanel<UIWorldMapDungeonPanel>(stage);
+    const MapTabButtonInfo* own = TabOf(stage);
     if (own && (overview || own != tab)) ShowTab(*own, 0, false);
     map.LookAt(map.Projection()(ports::GetMainPlayer().position), kGlide);
 }
@@ -264,7 +278,8 @@ void UIWorldMapPanel::SelectMonster(uint32_t areaTid, bool isBoss) {
 void UIWorldMapPanel::Refresh() {
     if (!tab) return;
     map.SetActive(!overview);
-    controls.SetActive(!overview);
+    minusButton.SetActive(!overview);
+    plusButton.SetActive(!overview);
     worldMap.SetActive(overview);
     FillLists();
     for (size_t i = 0; i < icons.size(); ++i) icons[i]->Select(tab->lands[i].Tid() == land);
@@ -342,4 +357,6 @@ void UIWorldMapPanel::OnPanelDisable() {
     UIBasePanel::OnPanelDisable();
     monsterIcon.SetActive(false);
     UIMgr::Close<UIPopUpWorldMapLand>();
+    UIMgr::Close<UIPopUPWorldMapMonsterInfo>();
+    UIMgr::Close<UIWorldMapDungeonPanel>();
 }

@@ -16,6 +16,7 @@
 #include "ui/layout/ScreenPicture.h"
 #include "ui/message/MessageViews.h"
 #include "ui/panel/UIMgr.h"
+#include "views/map/MonsterInfoPopup.h"
 #include "views/map/UIMinimapPanel.h"
 #include "views/map/UIPopUPDungeonInfo.h"
 #include "views/map/UIPopUpWorldMapLand.h"
@@ -248,10 +249,21 @@ TEST_F(MapTest, LeadsBelowAndOutAgain) {
     arriveIn("Brookvale");
     goTo({-130, 0, -145}, "WatchCellar");
     EXPECT_EQ(floorOnMap(), "Watch Cellar");
+    UIWorldMapPanel* field = UIMgr::OpenPanel<UIWorldMapPanel>(kHills);
+    UIMgr::Close<UIWorldMapDungeonPanel>();
+    ui::test::Press(field->myPositionButton);
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIWorldMapDungeonPanel>()) << "the field's map doesn't know this place";
+    UIMgr::Close<UIWorldMapPanel>();
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIWorldMapDungeonPanel>());
     EXPECT_FALSE(UILogic::CheckTimeDungeonPlaying());
     goTo({0, 0, 17}, "SunkenHalls1");
     EXPECT_EQ(floorOnMap(), "Sunken Halls B1");
     EXPECT_TRUE(UILogic::CheckTimeDungeonPlaying());
+    const auto secondsLeft = [this] { return int(Me().State().listDungeonTimeInfo.at(0)->FreeDurationSec); };
+    Wait(2);
+    const int before = secondsLeft();
+    Wait(20);
+    EXPECT_NEAR(before - secondsLeft(), 20, 2);
     const auto since = UILogic::dungeonEnterTime->enterTime;
     goTo({18, 0, 17}, "SunkenHalls2");
     EXPECT_EQ(UILogic::dungeonEnterTime->enterTime, since) << "the same stay";
@@ -319,6 +331,12 @@ TEST_F(MapTest, Pictures) {
         picture("MapLand");
         ui::test::Press(map->card.InfoButton);
         picture("MapMonsters");
+        if (UIPopUPWorldMapMonsterInfo* popup = UIMgr::GetPanel<UIPopUPWorldMapMonsterInfo>()) {
+            ui::test::Press(
+                static_cast<UIPopUPWorldMapMonsterDropItemListSlot*>(popup->monsters.dropItemScroll.Rows()[0])
+                    ->slotButton);
+            picture("MapLoot");
+        }
         UIMgr::Close<UIPopUPWorldMapMonsterInfo>();
         while (map->plusButton.IsInteractable()) map->plusButton.Click();
         picture("MapNear");
