@@ -10,6 +10,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/lobby/Lobby.h"
+#include "practice/game/neighbours/Neighbours.h"
 #include "practice/game/world/Travel.h"
 #include "practice/login/Servers.h"
 #include "protocol/message_contents.h"
@@ -125,6 +126,7 @@ void CheckName(const Player& player, std::string_view name) {
     const std::string plain = platform::LowerCase(platform::Replaced(name, " ", ""));
     for (const auto* word : GameCoreGroupLowData::GetNameFilter())
         Require(plain.find(word->TextFilter) == plain.npos, eServerErrorCode::LoginError_InvalidParameter);
-    Require(!player.server.accounts.IsNameTaken(name, player.serverId), eServerErrorCode::Message_Duplicated);
+    Require(!player.server.accounts.IsNameTaken(name, player.serverId) && !practice::FindNeighbour(name),
+            eServerErrorCode::Message_Duplicated);
 }
 void LeadBack(Player& player) { player.parts.Get<WayBack>().isDue = true; }

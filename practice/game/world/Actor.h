@@ -61,6 +61,7 @@ struct Actor {
     // What it does by itself, asked again whenever it stands and the time has come.
     std::function<void(Stage&, Actor&)> mind;
     double thinksAt = 0;
+    uint64_t companion = 0;  // whom it goes with, and helps
 
     int side = 0;  // in a battle: whom it may attack stands on another one
 

@@ -134,8 +134,9 @@ Kill items{[](Player& player, const MonsterTable& monster) {
         for (const auto* reward : gamedata::Group<&Drop_GroupRewardTable::ResultGroupID>(group->ResultGroupID)) {
             left -= int(reward->DropRewardRate);
             if (left >= 0) continue;
-            DropItem(player, reward->DropRewardID,
-                     uint64_t(Random::Range(int(reward->RewardMinCount), int(reward->RewardMaxCount) + 1)));
+            const auto count = uint64_t(Random::Range(int(reward->RewardMinCount), int(reward->RewardMaxCount) + 1));
+            if (!LootGoes::Elsewhere(player, reward->DropRewardID, count))
+                DropItem(player, reward->DropRewardID, count);
             break;
         }
     }

@@ -368,7 +368,9 @@ void Die(Stage& stage, Actor& actor, uint64_t killer) {
     if (by && by->player && actor.Is(eActorType::Player) && alignment && !wasSelfDefence)
         GiveTendency(*by->player, alignment->GetTendencyPoint);
     if (actor.player) return Punish(*actor.player, by);  // lies there until it asks to rise
-    stage.After(kBodySeconds, [id = actor.Id()](Stage& stage) { stage.Remove(id); });
+    stage.After(kBodySeconds, [id = actor.Id()](Stage& stage) {
+        if (const Actor* body = stage.Find(id); body && body->IsDead()) stage.Remove(id);
+    });
     if (actor.follower && !stage.isInstance) stage.After(kBodySeconds + double(actor.followsAfter), actor.follower);
     const auto* monster = actor.Is(eActorType::Monster) ? gamedata::Find<MonsterTable>(actor.info.TableID) : nullptr;
     if (by && by->player && monster) Kill::RunAll(*by->player, *monster);

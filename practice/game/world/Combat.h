@@ -46,6 +46,11 @@ struct Kill : Hook<Kill, Player&, const MonsterTable&> {
     using Hook::Hook;
 };
 
+// What a player finds may go to somebody else, such as the next of his party. Whoever takes it says so.
+struct Loot : Hook<Loot, Player&, uint32_t /* item */, uint64_t /* count */, bool& /* isTaken */> {
+    using Hook::Hook;
+};
+
 // How an actor fights, from its tables, its gear and its level.
 struct Strength {
     int32_t attackMin = 1, attackMax = 1, accuracy = 0, evasion = 0, defense = 0;
