@@ -4,6 +4,7 @@
 #include "hud/panel/OpensPanel.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/texts/IconNames.h"
+#include "ui/actions/PartyActions.h"
 #include "ui/actions/SocialActions.h"
 #include "ui/doors/Chat.h"
 #include "ui/layout/LayoutFile.h"
@@ -40,10 +41,10 @@ void UISelectPlayerInfoPanel::Wire() {
     partyInviteBtn.SetInit(
         ui::Sound::Press,
         [this] {
-            ports::InviteToParty(NickName(), {Life(), [name = NickName()] {
-                                                  UIMgr::ShowToastMessage(eToastType::Type_Normal,
-                                                                          GetLocaleFormatByTid("PartyUI_037", name));
-                                              }});
+            const auto tell = [name = NickName()] {
+                UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleFormatByTid("PartyUI_037", name));
+            };
+            UIPartyManager::DoRequestInvitePartyMember(NickName(), true, {Life(), tell});
         },
         "UIPartyPanel");
     friendAddBtn.OnClick(ui::Sound::Press, [this] { UILogic::TryFriendRequireAdd(NickName()); });

@@ -6,11 +6,11 @@
 #include "hud/panel/UIHUDPanel.h"
 #include "rules/dungeons/TimeDungeon.h"
 #include "ui/doors/Dungeons.h"
+#include "ui/doors/Party.h"
 #include "ui/panel/UIMgr.h"
 #include "world/HudPorts.h"
 
 class UIMinimapPanel;
-class UIPartyPanel;
 
 namespace {
 
@@ -36,7 +36,7 @@ void SetUpStageHud() {
     if (UIBasePanel* hud = UIMgr::OpenPanel<UIHUDPanel>().Base()) hud->SetFirstSibling();
     if (!NetData::isTowerMode())
         if (UIBasePanel* map = UIMgr::OpenPanel<UIMinimapPanel>().Base()) map->SetFirstSibling();
-    if (NetData::GetPartyData() || NetData::HaveGuildRaidPary()) {
+    if (NetData::GetPartyInfoOwnerCuid() || NetData::HaveGuildRaidPary()) {
         UIMgr::OpenPanel<UIPartyPanel>();
     } else {
         EventListner::TriggerEvent(events::UpdateParty, ePartyEvent::OnNotiDestroyParty);

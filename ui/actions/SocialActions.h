@@ -2,7 +2,7 @@
 #include <string_view>
 
 #include "client/requests/Reply.h"
-#include "platform/base/Port.h"
+#include "platform/base/Bound.h"
 #include "protocol/enum.h"
 
 namespace projectvosk_messages {
@@ -10,12 +10,6 @@ struct ResPartyEnterModeAgree;
 struct ResSaveGameOption;
 struct ResSoloEnterMode;
 }  // namespace projectvosk_messages
-
-namespace ports {
-// Who has no party yet is asked whether to found one.
-inline platform::Port<void(std::string_view nickName, platform::Bound<void()> invited)> InviteToParty{
-    "UIPartyManager::DoRequestInvitePartyMember"};
-}  // namespace ports
 
 // What one does with other players, and on the way into contents with or against them. What can't be is told before the
 // server is asked.

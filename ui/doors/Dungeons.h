@@ -9,6 +9,10 @@ class UIDungeonHUDTime;
 class UIProveHUD;
 class UIDungeonTimeChargePopup;
 
+class UIProveFloorSelectPopup;
+
+template <>
+struct OpenArgs<UIProveFloorSelectPopup> : Takes<uint32_t> {};  // the floor that it begins with
 template <>
 struct OpenArgs<UIMinimapDungeonTime> : Takes<uint32_t> {};  // row of the dungeon, or else of the stage
 template <>

@@ -89,7 +89,10 @@ void OnNotiPartyMemberHPUpdate(const projectvosk_messages::NotiPartyMemberHPUpda
 namespace events {
 inline const Event<ePartyEvent> UpdateParty{"UpdateParty"};
 inline const Event<uint64_t> PartyMemberHpUpdate{"PartyMemberHpUpdate"};  // the member
-inline const Event<> PartyAddPopupListUpdate{"PartyAddPopupListUpdate"};
+inline const Event<uint64_t> PartyMemberBuffUpdate{"PartyMemberBuffUpdate"};  // the member
+inline const Event<> PartyAddPopupListUpdate{"PartyAddPopupListUpdate"};      // players ask to join, or no more
+inline const Event<> PartyMakeListUpdate{"PartyMakeListUpdate"};              // the list of open parties is old
+inline const Event<> CreateParty{"CreateParty"};                              // by inviting somebody
 }  // namespace events
 
 namespace ports {

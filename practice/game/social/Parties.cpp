@@ -1,0 +1,297 @@
+#include "practice/game/social/Parties.h"
+
+#include <algorithm>
+
+#include "gamedata/lookups/Battle.h"
+#include "gamedata/rows/PartyTable.h"
+#include "platform/time/Clock.h"
+#include "practice/game/Hooks.h"
+#include "practice/game/Stats.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Travel.h"
+#include "protocol/record_character.h"
+#include "rules/party/MyParty.h"
+
+using namespace projectvosk_messages;
+using platform::Clock;
+using projectvosk_enum::ePartyState;
+using razevazurov_urediv::PartyBuffInfo;
+using razevazurov_urediv::PartyCharacterInfo;
+
+namespace practice {
+
+namespace {
+
+// What the others were told of a member last.
+struct Told {
+    uint32_t hp = 0, maxHp = 0, mp = 0, stage = 0;
+    platform::Vector3 at;
+    std::vector<uint64_t> effects;
+};
+struct ToldOfMembers {
+    std::map<uint64_t, Told> members;
+};
+
+void TellHealth(PracticeServer& server, const Party& party, uint64_t cuid, Told& told) {
+    const auto [actor, stage] = WhereIs(server, cuid);
+    if (!actor) return;
+    const auto& health = HealthOf(*actor);
+    constexpr float kStep = 3;  // metres
+    const bool hasMoved = std::hypot(actor->position.x - told.at.x, actor->position.z - told.at.z) > kStep;
+    if (health.CurHp == told.hp && health.MaxHp == told.maxHp && health.CurMp == told.mp && stage->tid == told.stage &&
+        !hasMoved)
+        return;
+    told = {health.CurHp, health.MaxHp, health.CurMp, stage->tid, actor->position, std::move(told.effects)};
+    NotiPartyMemberHPUpdate notice;
+    notice.Cuid = cuid;
+    notice.HpInfo.Ensure() = health;
+    notice.stage_tid = stage->tid;
+    notice.position.Ensure() = ToMessage(actor->position);
+    notice.channel_id = 1;
+    TellParty(server, party, notice);
+}
+
+PartyBuffInfo BuffOf(const Effect& effect) {
+    PartyBuffInfo buff;
+    buff.AbilityOID = effect.id;
+    buff.SkillAbilityTid = effect.ability;
+    buff.DurationMilliSec = int32_t(std::max(1., (effect.ends - Clock::RealSeconds()) * 1000));
+    buff.StackCount = 1;
+    return buff;
+}
+
+void TellEffects(PracticeServer& server, const Party& party, uint64_t cuid, Told& told) {
+    const auto [actor, stage] = WhereIs(server, cuid);
+    if (!actor) return;
+    std::vector<uint64_t> now;
+    for (const Effect& effect : EffectsOf(*actor)) {
+        now.push_back(effect.id);
+        if (std::ranges::find(told.effects, effect.id) != told.effects.end()) continue;
+        NotiUpsertPartyBuff notice;
+        notice.Cuid = cuid;
+        notice.BuffInfo.Ensure() = BuffOf(effect);
+        TellParty(server, party, notice);
+    }
+    for (const uint64_t id : told.effects) {
+        if (std::ranges::find(now, id) != now.end()) continue;
+        NotiRemovePartyBuff notice;
+        notice.Cuid = cuid;
+        notice.BuffAbilityOID = id;
+        TellParty(server, party, notice);
+    }
+    told.effects = std::move(now);
+}
+
+// A shared target is let go when it falls or is left behind.
+void CheckTarget(PracticeServer& server, Party& party) {
+    if (!party.target) return;
+    const Stage* stage = WhereIs(server, party.leader).stage;
+    const Actor* target = stage ? stage->Find(party.target) : nullptr;
+    if (target && !target->IsDead()) return;
+    NotiTargetShare notice;
+    notice.TargetActorOID = std::exchange(party.target, 0);
+    notice.IsReleseTarget = true;
+    TellParty(server, party, notice);
+}
+
+// Whoever signed out, or in as somebody else, is in no party any more.
+Tick members{0.5, [](PracticeServer& server, double) {
+                 auto& told = server.parts.Get<ToldOfMembers>().members;
+                 std::vector<uint64_t> gone;
+                 for (const Party& party : server.parts.Get<Parties>().all)
+                     for (const uint64_t cuid : party.members)
+                         if (!FindNeighbour(cuid) && !server.game.FindPlayer(cuid)) gone.push_back(cuid);
+                 for (const uint64_t cuid : gone) Leave(server, cuid);
+                 for (Party& party : server.parts.Get<Parties>().all) {
+                     if (std::ranges::all_of(party.members, [](uint64_t cuid) { return FindNeighbour(cuid); }))
+                         continue;
+                     CheckTarget(server, party);
+                     for (const uint64_t cuid : party.members) {
+                         TellHealth(server, party, cuid, told[cuid]);
+                         TellEffects(server, party, cuid, told[cuid]);
+                         if (Actor* actor = FindNeighbour(cuid) ? WhereIs(server, cuid).actor : nullptr)
+                             actor->companion = party.leader;
+                     }
+                 }
+             }};
+
+struct Waiting {
+    struct Call {
+        double at;
+        std::function<void(PracticeServer&)> call;
+    };
+    std::vector<Call> calls;
+};
+Tick later{0.2, [](PracticeServer& server, double) {
+               auto& calls = server.parts.Get<Waiting>().calls;
+               std::vector<Waiting::Call> due;
+               std::erase_if(calls, [&](Waiting::Call& each) {
+                   return each.at <= Clock::RealSeconds() && (due.push_back(std::move(each)), true);
+               });
+               for (const auto& each : due) each.call(server);
+           }};
+
+}  // namespace
+
+void Later(PracticeServer& server, double seconds, std::function<void(PracticeServer&)> call) {
+    server.parts.Get<Waiting>().calls.push_back({Clock::RealSeconds() + seconds, std::move(call)});
+}
+
+Party* Parties::Find(int64_t id) {
+    const auto found = std::ranges::find(all, id, &Party::id);
+    return found == all.end() ? nullptr : &*found;
+}
+
+Party* PartyOf(PracticeServer& server, uint64_t cuid) {
+    for (Party& party : server.parts.Get<Parties>().all)
+        if (std::ranges::find(party.members, cuid) != party.members.end()) return &party;
+    return nullptr;
+}
+
+int MostMembers(const Party& party) {
+    const PartyTable* row = GameCoreGroupLowData::GetPartyInfoByTid(party.goal);
+    return UIPartyManager::GetPartyMaxMemberCntByPartyObjective(row ? row->PartyObjective : 0);
+}
+
+Whereabouts WhereIs(PracticeServer& server, uint64_t cuid) {
+    for (const auto& [tid, stage] : server.parts.Get<Stages>().stages)
+        if (Actor* actor = stage->Find(cuid)) return {actor, stage.get()};
+    return {};
+}
+
+PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid) {
+    PartyCharacterInfo info;
+    info.Cuid = cuid;
+    info.tower_proof_floor = 0;
+    if (const Neighbour* neighbour = FindNeighbour(cuid)) {
+        info.Auid = 0;
+        info.NickName = neighbour->name;
+        info.CharacterTid = neighbour->character;
+        info.level = neighbour->level;
+        info.combat_power = neighbour->power;
+        info.server_id = 0;
+    } else if (const Player* player = server.game.FindPlayer(cuid)) {
+        const auto& own = player->character->Info();
+        info.Auid = player->account->auid;
+        info.NickName = own.NickName;
+        info.CharacterTid = own.CharacterTid;
+        info.level = LevelOf(*player->character);
+        info.combat_power = uint64_t(CombatPowerOf(*player->character));
+        info.server_id = uint32_t(player->serverId);
+        info.HpInfo.Ensure() = player->character->health;
+        for (const Effect& effect : player->character->effects) protocol::Add(info.BuffInfos) = BuffOf(effect);
+    }
+    if (const auto [actor, stage] = WhereIs(server, cuid); actor) info.HpInfo.Ensure() = HealthOf(*actor);
+    info.HpInfo.Ensure();
+    return info;
+}
+
+protocol::Shared<razevazurov_urediv::PartyInfo> InfoOf(PracticeServer& server, const Party& party) {
+    auto info = protocol::New<razevazurov_urediv::PartyInfo>();
+    info->OwnerCuid = party.leader;
+    for (size_t slot = 0; slot < party.members.size(); ++slot) {
+        auto& member = protocol::Add(info->ChracterInfos);
+        member = MemberInfo(server, party.members[slot]);
+        member.PartySlot = uint32_t(slot);
+    }
+    info->DistributionType = party.distribution;
+    info->TargetShareSuid = party.target;
+    info->party_tid = party.goal;
+    info->party_signupinfo_list = party.signups;
+    info->min_level = party.minLevel;
+    info->max_level = party.maxLevel;
+    info->bot_invite = party.wantsNeighbours;
+    return info;
+}
+
+Party& Found(PracticeServer& server, uint64_t leader, uint32_t goal, int32_t minLevel, int32_t maxLevel) {
+    auto& parties = server.parts.Get<Parties>();
+    Party party;
+    party.id = ++parties.last;
+    party.leader = leader;
+    party.goal = goal;
+    party.minLevel = minLevel;
+    party.maxLevel = maxLevel;
+    party.members = {leader};
+    return parties.all.emplace_back(std::move(party));
+}
+
+void Join(PracticeServer& server, Party& party, uint64_t cuid) {
+    party.members.push_back(cuid);
+    // A neighbour who was nowhere comes to the leader; who lives elsewhere walks.
+    if (const Neighbour* neighbour = FindNeighbour(cuid); neighbour && !WhereIs(server, cuid).actor)
+        if (const Whereabouts leader = WhereIs(server, party.leader); leader.actor)
+            Bring(*leader.stage, *neighbour, leader.actor->position, 6);
+    NotiEnterParty notice;
+    notice.CharacterInfo.Ensure() = MemberInfo(server, cuid);
+    notice.CharacterInfo->PartySlot = uint32_t(party.members.size() - 1);
+    TellParty(server, party, notice, cuid);
+    if (Player* player = server.game.FindPlayer(cuid)) {
+        NotiChangePartyState state;
+        state.state_id = party.state;
+        player->Send(state);
+    }
+}
+
+void Leave(PracticeServer& server, uint64_t cuid, bool isKicked) {
+    Party* party = PartyOf(server, cuid);
+    if (!party) return;
+    server.parts.Get<ToldOfMembers>().members.erase(cuid);
+    if (const auto [actor, stage] = WhereIs(server, cuid); actor) actor->companion = 0;
+    if (isKicked) {
+        NotiKickPartyMember notice;
+        notice.leaveCuid = cuid;
+        TellParty(server, *party, notice, party->leader);  // who asked for it has the answer
+    }
+    std::erase(party->members, cuid);
+    const auto isPlayed = [&](uint64_t member) { return !FindNeighbour(member); };
+    if (std::ranges::none_of(party->members, isPlayed) && !FindNeighbour(party->leader))
+        return (void)server.parts.Get<Parties>().all.remove_if([=](const Party& each) { return &each == party; });
+    const bool leaderLeft = party->leader == cuid;
+    if (leaderLeft) party->leader = *std::ranges::find_if(party->members, isPlayed);
+    if (isKicked) return;
+    NotiLeaveParty notice;
+    notice.leaveCuid = cuid;
+    if (leaderLeft) notice.OwnerCuid = party->leader;
+    TellParty(server, *party, notice);
+}
+
+void Invite(PracticeServer& server, const Party& party, Player& invited) {
+    NotiInvitePartyMessage notice;
+    notice.owner_name = MemberInfo(server, party.leader).NickName;
+    notice.party_tid = party.goal;
+    notice.min_level = party.minLevel;
+    notice.max_level = party.maxLevel;
+    notice.server_id = uint32_t(invited.serverId);
+    notice.member_count = int32_t(party.members.size());
+    notice.party_oid = party.id;
+    invited.Send(notice);
+}
+
+void BringAlong(PracticeServer& server, const Party& party, Stage& stage, platform::Vector3 near) {
+    for (const uint64_t cuid : party.members) {
+        const Neighbour* neighbour = FindNeighbour(cuid);
+        if (!neighbour) continue;
+        if (const auto [actor, before] = WhereIs(server, cuid); actor) before->Remove(cuid);
+        Bring(stage, *neighbour, near).companion = party.leader;
+    }
+}
+
+static std::map<projectvosk_enum::eTargetShareType, ShareWith::Function>& Sharing() {
+    static std::map<projectvosk_enum::eTargetShareType, ShareWith::Function> all;
+    return all;
+}
+ShareWith::ShareWith(projectvosk_enum::eTargetShareType type, Function function) { Sharing()[type] = function; }
+ShareWith::Function ShareWith::Find(projectvosk_enum::eTargetShareType type) {
+    const auto found = Sharing().find(type);
+    return found == Sharing().end() ? nullptr : found->second;
+}
+
+void ChangeState(PracticeServer& server, Party& party, ePartyState state) {
+    party.state = state;
+    NotiChangePartyState notice;
+    notice.state_id = state;
+    TellParty(server, party, notice);
+}
+
+}  // namespace practice

@@ -1,0 +1,79 @@
+#pragma once
+#include <list>
+
+#include "practice/PracticeServer.h"
+#include "practice/game/neighbours/Neighbours.h"
+#include "protocol/message_social.h"
+
+// Parties of players and neighbours. Whoever brings them into a content asks here who belongs together, and tells its
+// members what becomes of them:
+//
+//     if (Party* party = PartyOf(player.server, player.character->Cuid())) ChangeState(player.server, *party, InMode);
+namespace practice {
+
+struct Party {
+    int64_t id = 0;
+    uint64_t leader = 0;
+    uint32_t goal = 0;  // row of Party
+    int32_t minLevel = 1, maxLevel = 99;
+    bool wantsNeighbours = false;
+    projectvosk_enum::ePartyItemDistributionType distribution{1};  // free
+    projectvosk_enum::ePartyState state{1};                        // in the open world
+    std::vector<uint64_t> members;                                 // the leader too, in the order in which they came
+    std::vector<protocol::Shared<razevazurov_urediv::PartySignupInfo>> signups;
+    uint64_t target = 0;    // an actor, shared by the leader
+    size_t nextLooter = 0;  // of the members, where loot goes round
+};
+
+Party* PartyOf(PracticeServer& server, uint64_t cuid);
+int MostMembers(const Party& party);
+
+protocol::Shared<razevazurov_urediv::PartyInfo> InfoOf(PracticeServer& server, const Party& party);
+// Of a player or a neighbour, wherever he is.
+razevazurov_urediv::PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid);
+// Who stands on some stage now, and on which.
+struct Whereabouts {
+    Actor* actor = nullptr;
+    Stage* stage = nullptr;
+};
+Whereabouts WhereIs(PracticeServer& server, uint64_t cuid);
+
+Party& Found(PracticeServer& server, uint64_t leader, uint32_t goal, int32_t minLevel, int32_t maxLevel);
+void Join(PracticeServer& server, Party& party, uint64_t cuid);  // the others hear of it
+// For good: by himself, or because the others want it. The next one leads; the last one ends the party.
+void Leave(PracticeServer& server, uint64_t cuid, bool isKicked = false);
+void Invite(PracticeServer& server, const Party& party, Player& invited);
+void ChangeState(PracticeServer& server, Party& party, projectvosk_enum::ePartyState state);
+// Its neighbours come to a place where their companions already are, wherever they stood.
+void BringAlong(PracticeServer& server, const Party& party, Stage& stage, platform::Vector3 near);
+
+template <class Notice>
+void TellParty(PracticeServer& server, const Party& party, const Notice& notice, uint64_t except = 0) {
+    for (const uint64_t cuid : party.members)
+        if (Player* player = cuid == except ? nullptr : server.game.FindPlayer(cuid)) player->Send(notice);
+}
+
+// ---- what neighbours do about parties
+void AskNeighbours(PracticeServer& server, Party& party);  // some want to join, soon
+void AnswerInvitation(PracticeServer& server, int64_t party, const Neighbour& invited);
+void AnswerSignup(PracticeServer& server, int64_t party, uint64_t applicant);
+
+// Who hears of a target that a leader shares, besides parties. Raids and battles register themselves.
+class ShareWith {
+public:
+    using Function = std::vector<Player*> (*)(Player& leader);
+    ShareWith(projectvosk_enum::eTargetShareType type, Function function);
+    static Function Find(projectvosk_enum::eTargetShareType type);
+};
+
+struct Parties {
+    std::list<Party> all;
+    int64_t last = 1000;
+
+    Party* Find(int64_t id);
+};
+
+// Calls later, as long as the server lives.
+void Later(PracticeServer& server, double seconds, std::function<void(PracticeServer&)> call);
+
+}  // namespace practice

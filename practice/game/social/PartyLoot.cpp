@@ -1,0 +1,30 @@
+// Where a party's loot goes round, each find is the next member's who is there.
+#include <algorithm>
+
+#include "practice/game/Giving.h"
+#include "practice/game/social/Parties.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Travel.h"
+
+using namespace practice;
+
+static LootGoes inTurn{[](Player& finder, uint32_t itemTid, uint64_t count) {
+    PracticeServer& server = finder.server;
+    const uint64_t me = finder.character->Cuid();
+    Party* party = PartyOf(server, me);
+    if (!party || party->distribution != projectvosk_enum::ePartyItemDistributionType::ePIDT_Sequential) return false;
+    std::vector<uint64_t> here = party->members;
+    std::erase_if(here, [&](uint64_t cuid) { return WhereIs(server, cuid).stage != StageOf(finder); });
+    if (here.empty()) return false;
+    const uint64_t next = here[party->nextLooter++ % here.size()];
+    projectvosk_messages::NotiPartyBroadcast notice;
+    notice.broadcast_type = projectvosk_enum::ePartyBroadcastType::ePartyBroadcastType_PartyDropItem;
+    notice.shareType = projectvosk_enum::eTargetShareType::TST_Party;
+    notice.nickName = MemberInfo(server, next).NickName;
+    notice.item_tid = itemTid;
+    notice.item_count = uint32_t(count);
+    TellParty(server, *party, notice);
+    if (next == me) return false;
+    if (Player* player = server.game.FindPlayer(next)) DropItem(*player, itemTid, count);
+    return true;
+}};
