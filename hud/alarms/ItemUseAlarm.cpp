@@ -12,6 +12,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "hud/alarms/NewEquipmentAlarm.h"
+#include "hud/menu/HudPopups.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemUse.h"
 #include "ui/actions/UseItem.h"
@@ -80,7 +81,8 @@ void ItemUseAlarm::AwakeInit() {
 void ItemUseAlarm::LateInit() {
     isDue = false;
     itemTid = FindOffer();
-    if (!itemTid) UIBasePanel::Close();
+    if (!itemTid) return UIBasePanel::Close();
+    CountAsUnfolded(card, {this, [this] { Close(); }});
 }
 
 void ItemUseAlarm::Refresh() {

@@ -8,6 +8,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "hud/alarms/ItemUseAlarm.h"
+#include "hud/menu/HudPopups.h"
 #include "platform/text/Format.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
@@ -73,7 +74,9 @@ void NewEquipmentAlarm::Refresh() {
 bool NewEquipmentAlarm::ShowNext() {
     while (const auto next = GearProposals::instance()->TakeNext()) {
         current = *next;
-        if (Show()) return true;
+        if (!Show()) continue;
+        CountAsUnfolded(card, {this, [this] { Close(); }});
+        return true;
     }
     current = {};
     return false;

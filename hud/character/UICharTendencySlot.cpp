@@ -7,6 +7,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/TendencyTable.h"
 #include "hud/character/TendencyText.h"
+#include "hud/menu/HudPopups.h"
 #include "hud/panel/OpensPanel.h"
 #include "platform/text/Format.h"
 #include "rules/texts/IconNames.h"
@@ -38,6 +39,7 @@ void UICharTendencySlot::Wire() {
 void UICharTendencySlot::Open() {
     Init(NetData::GetCharInfo().Tendency);
     SetActive(true);
+    CountAsUnfolded(*this, {Life(), [this] { SetActive(false); }});
     ReddotMgr::AllRemoveReddotContentsValue(eReddotContentsType::Tendency);
 }
 

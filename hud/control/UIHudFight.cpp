@@ -98,7 +98,7 @@ bool UIHudFight::IsBarred() const {
         CharacterMgr::SetAutoMode(false);
         return true;
     }
-    return NetData::isTeamPVPMode() && !(m_MainPlayer && m_MainPlayer->is_battlewait_visible());
+    return NetData::isTurnMode() && !(m_MainPlayer && m_MainPlayer->is_battlewait_visible());
 }
 
 void UIHudFight::OnClickBtn_Attack() {
@@ -135,7 +135,7 @@ void UIHudFight::OnClickBtn_AutoAttack() {
 }
 
 void UIHudFight::AutoAttakc(bool on) {
-    const bool waits = NetData::isTeamPVPMode() && m_MainPlayer && !m_MainPlayer->is_battlewait_visible();
+    const bool waits = NetData::isTurnMode() && m_MainPlayer && !m_MainPlayer->is_battlewait_visible();
     CharacterMgr::SetAutoMode(on && !waits);
     if (!CharacterMgr::AutoMode()) return;
     CharacterMgr::AutoAttackClickPosibleTime = 0;

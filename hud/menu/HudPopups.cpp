@@ -13,13 +13,13 @@
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/Refusals.h"
 #include "ui/actions/SocialActions.h"
+#include "ui/doors/Party.h"
 #include "ui/doors/Skills.h"
 #include "ui/panel/Ports.h"
 #include "ui/popup/UIPopUp.h"
 
 class UICashShopPanel;
 class UIGuildAttackPanel;
-class UIPartyMakePopup;
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -92,4 +92,24 @@ void OpenGuildRaid() {
                       {CurrentHud(), [] { CurrentHud()->Run(EnterGuildRaid(), "EnterGuildRaid"); }});
 }
 
-static platform::Bind closePopups{ports::CloseHudPopups, DisableHudPopup};
+struct Unfolded {
+    ui::Node* what;  // there as long as `close` is alive
+    platform::Bound<void()> close;
+};
+static std::vector<Unfolded> unfolded;
+
+void CountAsUnfolded(ui::Node& what, platform::Bound<void()> close) {
+    std::erase_if(unfolded, [&](const Unfolded& other) { return !other.close.IsAlive() || other.what == &what; });
+    unfolded.push_back({&what, std::move(close)});
+}
+
+static bool FoldLatest() {
+    while (!unfolded.empty()) {
+        const Unfolded latest = std::move(unfolded.back());
+        unfolded.pop_back();
+        if (latest.close.IsAlive() && latest.what->IsVisible()) return latest.close();
+    }
+    return false;
+}
+
+static platform::Bind bindings[] = {{ports::CloseHudPopups, DisableHudPopup}, {ports::FoldLatestOnHud, FoldLatest}};

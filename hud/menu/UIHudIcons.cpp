@@ -35,6 +35,7 @@
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/Refusals.h"
 #include "ui/doors/Contests.h"
+#include "ui/doors/Party.h"
 #include "ui/doors/Shop.h"
 #include "ui/doors/Skills.h"
 #include "ui/kit/ReddotObject.h"
@@ -53,7 +54,6 @@ class UIContentRewardPopup;
 class UIDailyCheckPanel;
 class UIEventPanel_Single;
 class UIGuildAttackPanel;
-class UIPartyMakePopup;
 class UIRecommendationRankPanel;
 class UIRestorationPanel;
 class UISettingQuickModePanel;
@@ -90,10 +90,6 @@ bool IsUsable() { return UILogic::Passes(ports::GetMainPlayer().isUsable ? Refus
 template <class Panel, auto... arguments>
 void Open() {
     UIMgr::OpenPanel<Panel>(arguments...);
-}
-template <class Panel>
-void OpenAlive() {
-    if (IsUsable()) UIMgr::OpenPanel<Panel>();
 }
 void OpenDemonReward() { UIMgr::OpenPanel<UIBossPanel>(kDevildom, ports::GetDemonReward()); }
 // What the event's quest gives is taken on the way.
@@ -142,6 +138,7 @@ struct Row {
     void (*press)();
     Where where = kField;
     bool (*isWanted)() = Always;
+    bool (*passes)() = Always;  // asked at the press; says why not
 };
 template <class Panel, auto... arguments>
 constexpr Row To(HudMenuButton Icons::*button, uint32_t sound, Where where = kField, bool (*isWanted)() = Always) {
@@ -151,11 +148,13 @@ constexpr Row To(HudMenuButton Icons::*button, uint32_t sound, Where where = kFi
 constexpr Row kRows[] = {
     To<UIContentRewardPopup>(&Icons::contentRewardBtn, ui::Sound::Press, kField, ContentRewards::EnableReward),
     {&Icons::recommendationBtn, ui::Sound::Press, detail::ClassName<UIRecommendationRankPanel>(), OpenRecommendations},
-    {&Icons::EventBtn, ui::Sound::Shop, detail::ClassName<UIEventPanel>(), OpenAlive<UIEventPanel>},
-    {&Icons::DailyCheckBtn, ui::Sound::Shop, detail::ClassName<UIDailyCheckPanel>(), OpenAlive<UIDailyCheckPanel>},
+    {&Icons::EventBtn, ui::Sound::Shop, detail::ClassName<UIEventPanel>(), Open<UIEventPanel>, kField, Always,
+     IsUsable},
+    {&Icons::DailyCheckBtn, ui::Sound::Shop, detail::ClassName<UIDailyCheckPanel>(), Open<UIDailyCheckPanel>, kField,
+     Always, IsUsable},
     {&Icons::limitedGoodsIconBtn, ui::Sound::Shop, detail::ClassName<UIShopInfoBuyPopUp>(), OpenOffer, kField,
      NetData::isGetShopLimitProductCount},
-    {&Icons::shopIcon, ui::Sound::Shop, detail::ClassName<UICashShopPanel>(), OpenCashShop},
+    {&Icons::shopIcon, ui::Sound::Shop, detail::ClassName<UICashShopPanel>(), OpenCashShop, kField, Always, IsUsable},
     {&Icons::ChargeBtn, ui::Sound::Shop, detail::ClassName<UIEventPanel_Single>(), OpenChargeEvent, kField,
      HasChargeEvent},
     To<UIRestorationPanel>(&Icons::restoreBtn, ui::Sound::Press, kAnywhere, HasRestorable),
@@ -203,6 +202,7 @@ void UIHudIcons::Wire() {
             .SetInit(
                 row.sound,
                 [&row] {
+                    if (!row.passes()) return;
                     ports::CloseHudMenu();
                     if (!row.panel.empty() && row.where == kField) DisableHudPopup();
                     row.press();

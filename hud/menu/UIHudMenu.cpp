@@ -196,6 +196,7 @@ platform::Bind bindings[] = {
 
 void UIHudMenu::Wire() {
     ui::MarkForTutorial(menuListBtn, {.tag = "hudpanel_menulist"});
+    menuIList.SetCatchesPointer(true);  // also between its buttons
     menuListBtn.OnClick([this] {
         ui::PlaySound(IsOpen() ? ui::Sound::MenuOpen : ui::Sound::MenuClose);
         OnClickBtn_MenuList();
@@ -235,6 +236,7 @@ void UIHudMenu::EnableMenuList(bool on) {
         for (ui::Node* effect : fxList) effect->SetActive(false);
         return;
     }
+    CountAsUnfolded(menuIList, {Life(), [this] { EnableMenuList(false); }});
     for (const Row& row : kRows) (this->*row.button).CheckContentOpen();
     ShowContentsOpenFx();
 }

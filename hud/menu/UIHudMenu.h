@@ -20,7 +20,7 @@ public:
     HudMenuButton missionBtn{menuIList, "missionBtn", eContentsType::Mission, "ContentsMenu_119"};
     HudMenuButton equipmentEnchantBtn{menuIList, "equipmentEnchantBtn", eContentsType::EquipEnchant,
                                       "ContentsMenu_120"};
-    HudMenuButton runeEnchantBtn{menuIList, "runeEnchantBtn", eContentsType::RuneEnchant, "CommonUI_0715"};
+    HudMenuButton runeEnchantBtn{menuIList, "runeEnchantBtn", eContentsType::RuneEnchant, "CommonUI_0231"};
     HudMenuButton accessoryEnchantBtn{menuIList, "accessoryEnchantBtn", eContentsType::AccessoryEnchant,
                                       "MakeItemMainCategory_300"};
     HudMenuButton crestBtn{menuIList, "crestBtn", eContentsType::Crest, "ContentsMenu_128"};

@@ -37,6 +37,7 @@ public:
         platform::Tween::StopAll(Life());
         SetAlpha(0);
         ui::FadeTo(this, 1, kFade);
+        StopRoutine("Fade");
         After(kSeconds - kFade, "Fade", [this] { ui::FadeTo(this, 0, kFade).Then([this] { Close(); }); });
     }
 

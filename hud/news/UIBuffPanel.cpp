@@ -48,7 +48,8 @@ private:
     ui::Countdown remain{*this,
                          [this](float rest, const std::string& text) {
                              buffTime.Set(showsTime ? text : std::string());
-                             if (rest <= 0 && onTimeOut) onTimeOut();
+                             const bool lasts = buffData->m_Skill_AbilityTable->AbilityKind != BuffTexts::kPassive;
+                             if (rest <= 0 && lasts && onTimeOut) onTimeOut();
                          },
                          BuffTexts::TimeLeft};
 };

@@ -71,6 +71,7 @@ void UIHudChat::CheckRefreshHUDChats() {
     scrollHudChat.SetActive(!listHudChatInfos.empty());
     scrollHudChat.Fill(int(listHudChatInfos.size()),
                        [this](int at, HUDChatSlot& slot) { slot.SetData(listHudChatInfos[size_t(at)]); });
+    panel.StopRoutine("DisableHUDChat");
     panel.After(kSeconds, "DisableHUDChat", [this] { scrollHudChat.SetActive(false); });
 }
 

@@ -82,5 +82,5 @@ void UIHUDDamageReport::OnTakeDamage(uint64_t caster, uint64_t damage) {
     total += damage;
     if (const auto member = std::ranges::find(members, caster, &Member::cuid); member != members.end())
         member->damage += damage;
-    if (IsVisible()) scrollRect.RefreshCells();
+    scrollRect.RefreshCells();
 }

@@ -8,6 +8,7 @@
 #include "client/requests/Growth.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/rows/ConfigTable.h"
+#include "hud/menu/HudPopups.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/Ports.h"
@@ -76,6 +77,7 @@ void UIAutoPotionPanel::Show() {
         openPotionBtn.Clear();
     openPotionBtn.OnClick(ui::Sound::Tab, [this] {
         potionSlot.SetActive(!potionSlot.IsSwitchedOn());
+        if (potionSlot.IsSwitchedOn()) CountAsUnfolded(potionSlot, {Life(), [this] { potionSlot.SetActive(false); }});
         Show();
         ports::CallTutorialInputData(ports::kTutorialButton, "HudPanel_Btn_PotionOpenSlot");
     });

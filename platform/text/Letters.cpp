@@ -33,6 +33,7 @@ std::string TextOf(std::u32string_view letters) {
 char32_t LowerCase(char32_t letter) { return char32_t(u_tolower(UChar32(letter))); }
 char32_t UpperCase(char32_t letter) { return char32_t(u_toupper(UChar32(letter))); }
 bool IsBlank(char32_t letter) { return u_isUWhiteSpace(UChar32(letter)); }
+char16_t FirstUnit(char32_t letter) { return char16_t(letter > 0xFFFF ? U16_LEAD(letter) : letter); }
 
 bool FitsEncoding(std::string_view text, const char* encoding) {
     UErrorCode error = U_ZERO_ERROR;

@@ -59,7 +59,7 @@ std::u32string WithoutBlanks(std::u32string letters) {
 template <class Row>
 void Cover(std::u32string_view text, Rows<Row> (*beginningWith)(char16_t), std::vector<bool>& covered) {
     const auto look = [&](size_t at, char32_t first) {
-        for (const Row* row : beginningWith(char16_t(first))) {
+        for (const Row* row : beginningWith(platform::FirstUnit(first))) {
             const std::u32string word = WithoutBlanks(platform::LettersOf(row->TextFilter));
             const bool isWhole = at == 0 && word.size() == text.size();
             if (row->FilterType == kAnywhere || (row->FilterType == kWhole && isWhole))

@@ -140,8 +140,8 @@ Routine GMCommandPanel::LevelUpAndClassUp() {
     const Quest_InfoTable* quest = GetQuestInfo(classUpQuest);
     if (quest && NetData::GetCharInfoCurrentLevel() < quest->OpenLv)
         co_await MClient::ReqGMCommandAddExp(Levels::MissingExp(quest->OpenLv));
-    co_await MClient::OnReqGMCommandQuestComplete(uint32_t(GetConfigValue1_Tid(kWorldMapQuest)));
-    co_await MClient::OnReqGMCommandQuestComplete(classUpQuest);
+    for (const uint32_t tid : {uint32_t(GetConfigValue1_Tid(kWorldMapQuest)), classUpQuest})
+        if (GetQuestInfo(tid)) co_await MClient::OnReqGMCommandQuestComplete(tid);
 }
 
 void GMCommandPanel::CreateClassTypeSkillBooks() {

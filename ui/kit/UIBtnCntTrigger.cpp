@@ -19,5 +19,6 @@ platform::Routine UIBtnCntTrigger::Repeat() {
         co_await Seconds(twentieths * 0.05);
         if (!button.IsInteractable() || !button.IsVisible()) co_return;
         actionCb();
+        if (!button.IsInteractable()) co_return;  // it won't hear that it is let go
     }
 }

@@ -72,6 +72,7 @@ void UIDynamicTab::LockRefresh(int position) {
     bool isLocked = ports::CharacterLevel() < info.openConditionLv;
     std::string condition;
     if (info.contentsType == eContentsType::None) {
+        tab.SetActive(true);
         if (isLocked) condition = platform::Format("Lv.{0:N0}", info.openConditionLv);
     } else {
         auto state = GameCoreGroupLowData::GetContentsStateByContentsType(info.contentsType);

@@ -115,4 +115,9 @@ void Build(Node& parent, const std::vector<Box>& boxes) {
         if (Node* left = parent.Children()[at]; IsMade(*left)) Node::Remove(left);
 }
 
+void ScrollToStart(Node& parent) {
+    if (IsMade(parent) && parent.GetKind() == Kind::Scroll) static_cast<ScrollArea&>(parent).SetOffset({});
+    for (Node* child : parent.Children()) ScrollToStart(*child);
+}
+
 }  // namespace ui

@@ -76,4 +76,7 @@ float HeightOf(std::span<const Box> boxes, float width, float spacing);
 // so a plan that changed little changes little.
 void Build(Node& parent, const std::vector<Box>& boxes);
 
+// What plans let scroll shows its beginning again.
+void ScrollToStart(Node& parent);
+
 }  // namespace ui

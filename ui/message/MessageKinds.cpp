@@ -5,6 +5,7 @@
 #include "client/model/social/Chat.h"
 #include "core/GameCoreSetting.h"
 #include "gamedata/lookups/Config.h"
+#include "platform/text/Text.h"
 #include "ui/message/MessageViews.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
@@ -56,10 +57,17 @@ UIBasePanel* OpenBroadCast(Record_MessageInfo& record) {
     return view;
 }
 
+// What was asked for, but long enough to be read.
+void GiveTimeToRead(Record_MessageInfo& record) {
+    constexpr float kLettersASecond = 20;
+    record.lifeTime = std::max(record.lifeTime, 1 + float(platform::TextLength(record.mainMsg)) / kLettersASecond);
+}
+
 template <class T>
 UIBasePanel* OpenText(Record_MessageInfo& record) {
     T* view = OpenView<T>();
     if (view) view->ShowText(record.mainMsg);
+    GiveTimeToRead(record);
     return view;
 }
 
@@ -67,6 +75,7 @@ UIBasePanel* OpenToast(Record_MessageInfo& record) {
     auto* view = OpenView<UIToastMessage>();
     if (!view) return nullptr;
     view->ShowText(record.mainMsg);
+    GiveTimeToRead(record);
     record.lifeTime = std::max(record.lifeTime, view->LeastLifeTime());
     return view;
 }

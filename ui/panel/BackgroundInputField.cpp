@@ -14,4 +14,5 @@ void BackgroundInputField::Cover(ui::Screen& screen) {
     screen.world.Listen(ui::PointerAct::Click, [](const ui::PointerEvent& event) {
         if (event.button == 0) OnClickField();
     });
+    screen.world.Listen(ui::PointerAct::Drag, [](const ui::PointerEvent&) {});  // looking around is no tap
 }

@@ -16,6 +16,7 @@ inline Port<void()> StopSleepModeTimeUpdate{"UIHUDPanel::StopSleepModeTimeUpdate
 inline Port<void()> StartSleepModeTimeUpdate{"UIHUDPanel::StartSleepModeTimeUpdate"};
 inline Port<void()> SwitchHudMenu{"UIHUDPanel::OnClickBtn_MenuList"};  // shows or hides it
 inline Port<bool()> CloseHudMenu{"UIHUDPanel::CloseMenu"};             // answers whether it was open
+inline Port<bool()> FoldLatestOnHud{"UIHUDPanel::FoldLatest"};         // the menu or a card; false: none is open
 
 inline Port<void()> BeginJoyStickEvent{"UIHUDPanel::BeginJoyStickEvent"};
 inline Port<void(float across, float up)> PhotoModeJoyStick{"UIHUDPanel::PhotoModeJoyStick"};

@@ -7,6 +7,7 @@
 #include "client/model/items/Items.h"
 #include "client/settings/ControlKeySetData.h"
 #include "platform/ui/Motion.h"
+#include "ui/layout/Box.h"
 #include "ui/panel/Events.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/PanelManager.h"
@@ -81,8 +82,9 @@ void UIBasePanel::OnLate() {
     if (std::exchange(appears, false)) Appear();
 }
 
-// It comes quickly, but not all at once.
+// It comes quickly, but not all at once, and begins where one reads first.
 void UIBasePanel::Appear() {
+    ui::ScrollToStart(*this);
     if (frame.form == Form::Bare || frame.form == Form::Hud || Children().empty()) return;
     constexpr double kSeconds = 0.12;
     ui::Node* stands = Children()[0];

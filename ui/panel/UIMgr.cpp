@@ -90,7 +90,7 @@ bool UIMgr::CloseLastPanel() {
             top = panel;
         }
     }
-    if (!top) return ports::CloseHudMenu();
+    if (!top) return ports::FoldLatestOnHud();
     DeletePopupPanelReady(top->GetPathBaseInfo());
     if (top->isBlockPrevBtn) return false;
     top->Close();

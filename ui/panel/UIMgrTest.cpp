@@ -87,7 +87,7 @@ struct Panels : testing::Test {
         ui::Screen::Main(nullptr);
         ports::StopSleepModeTimeUpdate.SetFunction(nullptr);
         ports::StartSleepModeTimeUpdate.SetFunction(nullptr);
-        ports::CloseHudMenu.SetFunction(nullptr);
+        ports::FoldLatestOnHud.SetFunction(nullptr);
     }
     ui::Screen screen;
     platform::TestWorld world;
@@ -233,7 +233,7 @@ TEST_F(Panels, TheBackKeyClosesTheTopmostAndThenTheMenu) {
     EXPECT_FALSE(UIMgr::CloseLastPanel());
     EXPECT_TRUE(UIMgr::isOpenPanel<UIMailPanel>());
     UIMgr::GetPanel<UIMailPanel>()->isMutePrevButton = true;
-    ports::CloseHudMenu.SetFunction([] { return true; });
+    ports::FoldLatestOnHud.SetFunction([] { return true; });
     EXPECT_TRUE(UIMgr::CloseLastPanel()) << "the menu closed, so nobody asks whether to quit";
 }
 

@@ -27,6 +27,7 @@ void UIPopUPTextInput::SetData(std::string_view question, std::string_view place
     placeholderText = placeholder;
     inputText.SetPlaceholder(placeholder);
     callbackFunc = std::move(callback);
+    inputText.Focus();
     defaultUsePlaceHolderText = defaultUsePlaceHolder;
     notiButton.SetInteractable(defaultUsePlaceHolder || !inputText.Value().empty());
 }

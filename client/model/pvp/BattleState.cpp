@@ -93,6 +93,7 @@ void StartRound() {
 
 void ShowResult() {
     Tell(ports::ClosePanel, "CountDownGroupPanel");
+    Tell(ports::ClosePanel, "CountDownGroupPanel_Last");
     Tell(events::OnStopBattlePVPGameTime);
     ChangeAll(FighterChange::ReleaseTargets);
     Tell(ports::SetAutoMode, false);

@@ -17,6 +17,7 @@
 #include "rules/items/ItemLimits.h"
 #include "rules/items/ItemTexts.h"
 #include "rules/texts/RichNames.h"
+#include "ui/layout/Box.h"
 
 using namespace GameCoreGroupLowData;
 using enum eLimitedUseType;
@@ -52,6 +53,7 @@ void ItemWindow::ShowItem() {
     if (!row) return;
     if (shown.isOwned)
         if (const auto now = NetData::GetGearInfoByInvenSlotData(shown.item.gsn)) shown.item.enchant = now->enchant;
+    if (row->TID != lastTid || shown.item.gsn != lastSerial) ui::ScrollToStart(*this);
     ShowHead(*row);
     ShowOptions(*row);
     ShowPower(*row);

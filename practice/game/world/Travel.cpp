@@ -34,7 +34,10 @@ struct Presence {
         return actor && actor->player == player ? actor : nullptr;  // somebody may have signed in as the same
     }
     void Leave(eActorState how = eActorState::eNone) {
-        if (Actor* actor = Find()) stage.lock()->Remove(actor->Id(), how);
+        if (Actor* actor = Find()) {
+            if (Character* character = actor->ItsCharacter()) character->lastConnDT = Accounts::Now();
+            stage.lock()->Remove(actor->Id(), how);
+        }
         stage.reset();
     }
     ~Presence() { Leave(); }
