@@ -5,7 +5,7 @@
 #include "client/model/contents/ContentsMode.h"
 #include "client/settings/SettingDataSet.h"
 #include "gamedata/lookups/Contents.h"
-#include "platform/text/Format.h"
+#include "ui/kit/ChatLook.h"
 #include "ui/layout/LayoutFile.h"
 
 namespace {
@@ -20,30 +20,15 @@ const ui::LayoutFile line{"HUDChatSlot", R"(
     left  62,0   txtChat 318x20
 )"};
 
-struct Channel {
-    const char* name;
-    ui::colour::Color color;
-};
-// By the kind of chat, from 1 on.
-constexpr Channel kChannels[] = {{"CommonUI_0620", ui::colour::kText},   {"CommonUI_0621", ui::colour::kGood},
-                                 {"CommonUI_0622", ui::colour::kWarn},   {"CommonUI_0623", ui::colour::kDiamond},
-                                 {"CommonUI_0624", ui::colour::kGold},   {"CommonUI_0625", ui::colour::kBronze},
-                                 {"CommonUI_0626", ui::colour::kSilver}, {"CommonUI_0627", ui::colour::kSoft},
-                                 {"Alliance_027", ui::colour::kProgress}};
-
 bool IsSame(const NetData::ChatData& a, const NetData::ChatData& b) { return a.info.Get() == b.info.Get(); }
 
 }  // namespace
 
 void HUDChatSlot::SetData(const NetData::ChatData& line) {
-    const size_t kind = size_t(line->eChattingType);
-    const Channel& channel = kChannels[kind >= 1 && kind <= std::size(kChannels) ? kind - 1 : 0];
-    txtType.SetKey(channel.name);
-    txtType.SetColor(channel.color);
-    txtChat.SetColor(channel.color);
-    const bool isSystem = kind == size_t(eChatToggle::System);
-    txtChat.SetPlain(isSystem || line->NickName->empty() ? std::string(line->Msg)
-                                                         : platform::Format("{0} : {1}", line->NickName, line->Msg));
+    const ChatLook look = LookOf(line);
+    txtType.Set(look.channel);
+    txtType.SetColor(look.color);
+    ShowChatText(txtChat, line, "{0} : {1}");
 }
 
 void HUDChatSlot::InitUseNotice(eContentsTipType tip) {
@@ -53,8 +38,7 @@ void HUDChatSlot::InitUseNotice(eContentsTipType tip) {
 
 void UIHudChat::Wire() {
     SetPointerBlocked(true);
-    Listen(events::ChatInfoUpdate, [this] { CheckRefreshHUDChats(); });
-    Listen(events::TipsUpdate, [this] { UseNoticeSlotRefresh(); });
+    RedrawOn(events::ChatInfoUpdate, events::TipsUpdate);
 }
 void UIHudChat::Refresh(HUDType) {
     CheckRefreshHUDChats();

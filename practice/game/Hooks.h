@@ -3,6 +3,7 @@
 
 #include "practice/accounts/Accounts.h"
 
+class Player;
 class PracticeServer;
 
 // What a feature of the server does besides answering. Each stands with its feature and registers itself, like an
@@ -45,6 +46,11 @@ public:
 
 // What a new character gets or begins with, beyond what Lobby.cpp fills in for all.
 struct NewCharacter : Hook<NewCharacter, PracticeServer&, Character&> {
+    using Hook::Hook;
+};
+
+// What a character's login tells besides its own record, such as what belongs to its account.
+struct LoginAnswer : Hook<LoginAnswer, Player&, projectvosk_messages::ResCharacterLogin&> {
     using Hook::Hook;
 };
 

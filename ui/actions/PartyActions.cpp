@@ -14,6 +14,7 @@
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "gamedata/rows/PartyTable.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"

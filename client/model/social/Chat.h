@@ -14,7 +14,7 @@ namespace NetData {
 
 struct ChatData {
     protocol::Shared<razevazurov_urediv::ChatInfo> info;
-    bool filterCheck = false;  // words that don't belong into a chat are covered
+    bool filterCheck = false;  // of the system: the player may do without it
 
     razevazurov_urediv::ChatInfo* operator->() const { return info.Get(); }
 };
@@ -22,7 +22,7 @@ using ChatMacroData = razevazurov_urediv::ChatMacroInfo;
 using ChatBlockUserData = razevazurov_urediv::ChatBlockUserInfo;
 
 // A system message's server id tells what it is about; the last two show only in test mode.
-constexpr uint32_t kPartyRecruitMessage = 2000, kErrorLogMessage = 1000, kLogMessage = 1001;
+constexpr uint32_t kPartyRecruitMessage = 2000, kLogMessage = 1000, kErrorLogMessage = 1001;
 
 // Normal and whispered words of somebody who is blocked are dropped.
 void AddChatInfo(const protocol::Shared<razevazurov_urediv::ChatInfo>& info, bool isRefresh, bool filterCheck);
@@ -43,12 +43,15 @@ int MacroListMaxCnt();
 
 }  // namespace NetData
 
-// What the chat panel's toggles stand for. The first seven are the kinds of chat.
+// What the player may hide. The first seven are the kinds of chat.
 enum class eChatToggle : int32_t { Normal = 1, System = 8, Union = 9, PartyRecruit, ErrorLog, Log };
 
 namespace events {
 inline const Event<> ChatInfoUpdate{"ChatInfoUpdate"};  // the panel and the HUD draw their lines anew
+inline const Event<> ChatMacroUpdate{"ChatMacroUpdate"};
+inline const Event<> ChatBlockUpdate{"ChatBlockUpdate"};
+inline const Event<uint64_t, int32_t> NotiEmoticon{"NotiEmoticon"};  // whose, and the row of Emoticon
 }
 namespace ports {
-inline platform::Port<bool(eChatToggle)> IsChatToggleOn{"UIChatPanel::togChecks"};  // false without the panel
+inline platform::Port<bool(eChatToggle)> IsChatToggleOn{"UIChatPanel::togChecks"};
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/model/Records.h"
+#include "core/EventListner.h"
 #include "protocol/record_character.h"
 
 // Friends, requests for friendship in both directions, and the players whose log-ins the character watches.
@@ -56,3 +57,7 @@ AlertData* RefreshAlertData(uint64_t targetCuid, bool isOnline);
 void RefreshAlertData(uint64_t targetCuid, uint32_t characterTid);
 
 }  // namespace NetData
+
+namespace events {
+inline const Event<> FriendsUpdate{"FriendsUpdate"};  // friends, requests or the watched
+}

@@ -32,5 +32,7 @@ const NoteLimitData& GetNoteLimitData();  // what was sent today
 }  // namespace NetData
 
 namespace events {
-inline const Event<uint64_t> MailUpdate{"MailUpdate"};  // a new mail of the character
+inline const Event<uint64_t> MailUpdate{"MailUpdate"};                          // a new mail of the character
+inline const Event<bool> MailUpdateEvent{"MailUpdateEvent"};                    // of both kinds; true: some was taken
+inline const Event<> MailPopupWriteUpdateEvent{"MailPopupWriteUpdateEvent"};  // a note went out
 }

@@ -15,7 +15,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/PartyTable.h"
 #include "protocol/enum_error.h"
-#include "protocol/message_character.h"
+#include "protocol/message_contents.h"
 #include "rules/party/MyParty.h"
 #include "rules/texts/ColourTexts.h"
 #include "ui/doors/Party.h"

@@ -1,8 +1,10 @@
 #include "practice/game/neighbours/Neighbours.h"
 
 #include <algorithm>
+#include <set>
 
 #include "platform/text/Text.h"
+#include "practice/PracticeServer.h"
 #include "protocol/record_guild.h"
 #include "protocol/record_item.h"
 
@@ -53,6 +55,20 @@ const Neighbour* FindNeighbour(std::string_view name) {
     const auto found = std::ranges::find_if(
         kNeighbours, [&](const Neighbour& each) { return platform::LowerCase(each.name) == wanted; });
     return found == std::end(kNeighbours) ? nullptr : found;
+}
+
+struct Turned {
+    std::set<uint64_t> neighbours;  // who are otherwise than they began
+};
+bool IsSignedIn(PracticeServer& server, const Neighbour& neighbour) {
+    return neighbour.isSignedIn != server.parts.Get<Turned>().neighbours.contains(neighbour.id);
+}
+void SetSignedIn(PracticeServer& server, const Neighbour& neighbour, bool to) {
+    auto& turned = server.parts.Get<Turned>().neighbours;
+    if (to == neighbour.isSignedIn)
+        turned.erase(neighbour.id);
+    else
+        turned.insert(neighbour.id);
 }
 
 bool LetsInvite(const Character& invited, Invitation into, uint64_t inviter, uint64_t guild) {

@@ -28,6 +28,10 @@ std::span<const Neighbour> AllNeighbours();
 const Neighbour* FindNeighbour(uint64_t id);
 const Neighbour* FindNeighbour(std::string_view name);  // in capitals or not
 
+// Some come and go. The list tells how they begin.
+bool IsSignedIn(PracticeServer& server, const Neighbour& neighbour);
+void SetSignedIn(PracticeServer& server, const Neighbour& neighbour, bool to);
+
 // Puts it on a stage, near a place, alive and well, even if it stood there already. It lives there by itself: walks,
 // hunts, strikes back, and comes again after a death.
 Actor& Bring(Stage& stage, const Neighbour& neighbour, platform::Vector3 near, float within = 3);

@@ -16,7 +16,6 @@ struct NeighboursTest : PlayTest {
         ASSERT_TRUE(practice.GoToTown());
         ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()); }));
     }
-    Player& Me() { return *practice.server->game.Players().at(0); }
 };
 
 }  // namespace

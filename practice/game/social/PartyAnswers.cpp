@@ -11,6 +11,7 @@
 #include "practice/game/social/Parties.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
+#include "protocol/message_contents.h"
 #include "protocol/message_world.h"
 #include "protocol/record_character.h"
 
@@ -151,7 +152,7 @@ On<ReqInviteParty> invite{[](Player& player, auto& request, auto&) {
     Party& party = Led(player);
     Require(int(party.members.size()) < MostMembers(party), Party_IsFull);
     if (const Neighbour* neighbour = FindNeighbour(request.TargetNickName)) {
-        Require(neighbour->isSignedIn, Party_NotFoundUser);
+        Require(IsSignedIn(player.server, *neighbour), Party_NotFoundUser);
         Require(!PartyOf(player.server, neighbour->id), Party_TargetAlready);
         return AnswerInvitation(player.server, party.id, *neighbour);
     }

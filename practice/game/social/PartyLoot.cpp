@@ -8,14 +8,14 @@
 
 using namespace practice;
 
-static LootGoes inTurn{[](Player& finder, uint32_t itemTid, uint64_t count) {
+static Loot inTurn{[](Player& finder, uint32_t itemTid, uint64_t count, bool& isTaken) {
     PracticeServer& server = finder.server;
     const uint64_t me = finder.character->Cuid();
     Party* party = PartyOf(server, me);
-    if (!party || party->distribution != projectvosk_enum::ePartyItemDistributionType::ePIDT_Sequential) return false;
+    if (!party || party->distribution != projectvosk_enum::ePartyItemDistributionType::ePIDT_Sequential) return;
     std::vector<uint64_t> here = party->members;
     std::erase_if(here, [&](uint64_t cuid) { return WhereIs(server, cuid).stage != StageOf(finder); });
-    if (here.empty()) return false;
+    if (here.empty()) return;
     const uint64_t next = here[party->nextLooter++ % here.size()];
     projectvosk_messages::NotiPartyBroadcast notice;
     notice.broadcast_type = projectvosk_enum::ePartyBroadcastType::ePartyBroadcastType_PartyDropItem;
@@ -24,7 +24,7 @@ static LootGoes inTurn{[](Player& finder, uint32_t itemTid, uint64_t count) {
     notice.item_tid = itemTid;
     notice.item_count = uint32_t(count);
     TellParty(server, *party, notice);
-    if (next == me) return false;
+    if (next == me) return;
+    isTaken = true;
     if (Player* player = server.game.FindPlayer(next)) DropItem(*player, itemTid, count);
-    return true;
 }};

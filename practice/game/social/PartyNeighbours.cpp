@@ -25,7 +25,7 @@ void AskToJoin(PracticeServer& server, int64_t id) {
     if (!leader || int(party->members.size() + party->signups.size()) >= MostMembers(*party)) return;
     for (const Neighbour& each : AllNeighbours()) {
         const auto isIt = [&](const auto& other) { return other->cuid == each.id; };
-        if (!each.isSignedIn || !Fits(*party, each) || PartyOf(server, each.id) ||
+        if (!IsSignedIn(server, each) || !Fits(*party, each) || PartyOf(server, each.id) ||
             std::ranges::any_of(party->signups, isIt))
             continue;
         auto applicant = protocol::New<razevazurov_urediv::PartySignupInfo>();

@@ -135,8 +135,9 @@ Kill items{[](Player& player, const MonsterTable& monster) {
             left -= int(reward->DropRewardRate);
             if (left >= 0) continue;
             const auto count = uint64_t(Random::Range(int(reward->RewardMinCount), int(reward->RewardMaxCount) + 1));
-            if (!LootGoes::Elsewhere(player, reward->DropRewardID, count))
-                DropItem(player, reward->DropRewardID, count);
+            bool isTaken = false;
+            Loot::RunAll(player, reward->DropRewardID, count, isTaken);
+            if (!isTaken) DropItem(player, reward->DropRewardID, count);
             break;
         }
     }

@@ -100,6 +100,7 @@ On<ReqCharacterLogin, Step::SignedIn> login{[](Player& player, auto& request, au
     answer = character.state;
     answer.UserSlotInfo = UserSlots(*player.account);
     answer.ServerTime = Accounts::Now();
+    LoginAnswer::RunAll(player, answer);
 }};
 
 On<ReqEnterWorld, Step::CharacterSelected> enter{[](Player& player, auto& request, auto& answer) {

@@ -1,0 +1,4 @@
+#pragma once
+
+// Marks everybody who asks to join as seen: their badges go.
+void LookAtPartySignups();
