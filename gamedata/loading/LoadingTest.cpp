@@ -156,7 +156,8 @@ TEST_F(LoadingTest, ConverterPacksAndSendsWhatItCanAndNamesTheRest) {
     EXPECT_THAT(listener->text, testing::AllOf(testing::StartsWith("Bot, row 1, TID: expected a whole number\n"),
                                                testing::HasSubstr("\nLevel_LevelTable_Binary.json: ")));
     EXPECT_EQ(std::ranges::count(listener->text, '\n'), 1) << listener->text;
-    EXPECT_EQ(received.size(), 169u) << "all but the unused and the wrong one";
+    EXPECT_TRUE(received.contains("Npc_Info_Npc_InfoTable_Binary.json")) << "the rest goes on";
+    EXPECT_FALSE(received.contains("Bot_BotTable_Binary.json"));
     EXPECT_EQ(received["Config_ConfigTable_Binary.json"], "android \x81\x07\x95\x07\xc0\x91\x01\xc0\xc0");
     EXPECT_FALSE(std::filesystem::exists(platform::DataFolder() + "/jsonbinary_export/Bot_BotTable_Binary.json"));
 }

@@ -63,6 +63,17 @@ std::string WithoutEqualRows(const Schema& schema, const std::string& file, std:
     return left.size() == document.size() && !isChanged ? text : left.dump();
 }
 
+using Known = std::map<TableSlot*, std::map<std::string, Found>>;
+
+std::string Untranslated(const Known& known, TableSlot* texts, TableSlot* translated) {
+    json left = json::array();
+    const auto all = known.find(texts), done = known.find(translated);
+    if (all != known.end())
+        for (const auto& [key, found] : all->second)
+            if (done == known.end() || !done->second.contains(key)) left.push_back(found.row);
+    return left.dump();
+}
+
 }  // namespace
 
 std::map<TableSlot*, RowStore> ReadTableFolder(const std::string& folder, std::vector<std::string>& problems) {
@@ -73,7 +84,7 @@ std::map<TableSlot*, RowStore> ReadTableFolder(const std::string& folder, std::v
     for (const auto& entry : files::recursive_directory_iterator(folder))
         if (entry.path().extension() == ".json") found.push_back(entry.path());
     std::ranges::sort(found);
-    std::map<TableSlot*, std::map<std::string, Found>> known;
+    Known known;
     for (const files::path& file : found) {
         const auto complain = [&](const std::string& what) { problems.push_back(file.string() + ": " + what); };
         const auto text = platform::ReadFile(file.string());
@@ -91,6 +102,8 @@ std::map<TableSlot*, RowStore> ReadTableFolder(const std::string& folder, std::v
         }
         for (const std::string& column : unknown) complain("there is no column " + column);
     }
+    TableSlot *texts = FindTable("Locale"), *translated = FindTable("Locale_TW");
+    ReadJson(tables.at(translated), Untranslated(known, texts, translated));
     for (auto& [table, rows] : tables) {
         try {
             table->CheckKeys(rows);

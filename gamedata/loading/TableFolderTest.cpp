@@ -45,3 +45,15 @@ TEST(TableFolder, FillsRowsFromThoseThatTheyAreLike) {
     EXPECT_THAT(text, HasSubstr(R"("ConfigKey": "Two", "ConfigValue_1": "5")"));
     EXPECT_THAT(problems, ElementsAre(HasSubstr("like"))) << "row 9 doesn't exist";
 }
+
+TEST(TableFolder, TakesTheWordsOfTheOtherLanguageWhereNobodyTranslated) {
+    platform::TemporaryFolders folders;
+    ASSERT_TRUE(platform::WriteFile(folders.Path() + "/Locale.json",
+                                    R"([{"TID": "Yes", "Text": "Yes"}, {"TID": "Bag", "Text": "Bag"}])"));
+    ASSERT_TRUE(platform::WriteFile(folders.Path() + "/Locale_TW.json", R"([{"TID": "Yes", "Text": "是"}])"));
+    std::vector<std::string> problems;
+    auto tables = gamedata::ReadTableFolder(folders.Path(), problems);
+    const std::string text = gamedata::WriteJson(tables.at(gamedata::FindTable("Locale_TW")));
+    EXPECT_THAT(text, AllOf(HasSubstr("是"), HasSubstr(R"("Text": "Bag")"), testing::Not(HasSubstr(R"("Text": "Yes")"))));
+    EXPECT_THAT(problems, ElementsAre());
+}

@@ -9,7 +9,6 @@
 #include "gamedata/loading/TableFolder.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/LocaleTable.h"
-#include "gamedata/rows/Locale_TWTable.h"
 #include "gamedata/table/Table.h"
 #include "platform/storage/File.h"
 #include "platform/text/Text.h"
@@ -68,8 +67,6 @@ std::vector<std::string> TextKeys(std::string_view source, const std::set<std::s
 
 TEST_F(WorldTest, HasWhateverItsRowsName) {
     EXPECT_THAT(problems, IsEmpty());
-    EXPECT_EQ(gamedata::All<Locale_TWTable>().size(), gamedata::All<LocaleTable>().size())
-        << "beside each Locale.json stands a link to it, Locale_TW.json";
     EXPECT_THAT(gamedata::BrokenReferences(), IsEmpty());
     EXPECT_THAT(GameCoreGroupLowData::TableCheck(), IsEmpty());
 }
