@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/contents/PartyEntry.h"
 #include "client/requests/Ports.h"
@@ -65,7 +66,9 @@ static bool HasQuestEffect(const Quest_InfoTable& quest) {
 
 // What an accepted quest begins with, also when only a new connection told that it was accepted.
 static platform::Routine BeginQuest(uint32_t questTid, Sent<ResQuestAccept> accepted) {
+    const uint64_t whose = NetData::GetCharInfoCuid();
     const auto reply = co_await accepted.Soon();
+    if (NetData::GetCharInfoCuid() != whose) co_return;
     const Quest_InfoTable* quest = GameCoreGroupLowData::GetQuestInfo(questTid);
     const bool isAccepted = reply ? bool(reply->quest_info) : !reply.error && ports::IsQuestAccepted(questTid);
     if (!quest || !isAccepted) co_return;

@@ -157,7 +157,9 @@ uint32_t GetQuestTeleportTid(uint32_t questTid) {
     if (state == eQuestState::Running) return GetRecordOfQuest(questTid)->GetCurrentTeleportTid();
     const Quest_InfoTable* quest = GetQuestInfo(questTid);
     // A hunt is offered by somebody: that is where it begins.
-    if (state != eQuestState::Acceptable || !quest || quest->QuestType < 51 || quest->QuestType > 53) return 0;
+    if (state != eQuestState::Acceptable || !quest || quest->Order != 1 || quest->QuestType < 51 ||
+        quest->QuestType > 53)
+        return 0;
     const Quest_ObjectiveTable* first = GetQuestObjectiveInfosByGroup(quest->Objective).First();
     return first && first->ObjectiveType == uint32_t(QuestObjectiveType_NpcTalk) ? first->Teleport : 0;
 }
@@ -167,7 +169,7 @@ void FollowQuest(uint32_t questTid, platform::Bound<void()> left) {
     const uint32_t teleport = GetQuestTeleportTid(questTid);
     const bool isHunt = CurrentQuestAutoAttackPossible(questTid);
     if (teleport && !ports::IsJoystickMove()) {
-        if (isHunt && ports::IsAutoMode() && UITeleportHelper::isQuestTeleportNearCheck(teleport)) return;
+        if (isHunt && ports::IsAutoMode() && UITeleportHelper::isQuestTeleportNearCheck(teleport)) return left();
         auto onItsWay = [questTid, isHunt, left = std::move(left)](bool isOnItsWay) {
             if (!isOnItsWay) return;
             left();

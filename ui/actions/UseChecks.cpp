@@ -98,7 +98,8 @@ Refusal MayDo(const Item_NormalTable& item, uint64_t& target) {
         case ItemFunctionType_ClassChange:
             return MayChangeClass(player);
         default:
-            if (!IsMember(function)) return Refusal::Always("CommonUI_1082", item.ItemFunctionType);
+            if (!IsMember(function) && !ports::IsRouletteItem(item.TID))
+                return Refusal::Always("CommonUI_1082", item.ItemFunctionType);
             target = player.actorId;
             return {};
     }

@@ -103,7 +103,7 @@ ui::ItemFace ui::FaceOfItem(const InvenSlotData& item) {
             if (item.GetItemTableData()) break;
             [[fallthrough]];
         case ExpPer:
-            return {.sprite = "icon_exp", .text = Format("{0:N2}%", item.ExpPer)};
+            return {.sprite = "icon_exp", .text = Format(item.ExpPer < 100 ? "{0:N2}%" : "{0:N0}%", item.ExpPer)};
         case GuildExp:
             return {.sprite = "icon_guild_exp", .text = StringHelper::GetCountToString(item.cnt)};
         case DungeonTime:

@@ -4,7 +4,6 @@
 #include "platform/text/Format.h"
 #include "rules/quest/Episodes.h"
 #include "rules/quest/QuestRecords.h"
-#include "rules/quest/QuestRewards.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/QuestRewardCells.h"
 #include "ui/kit/ReddotObject.h"
@@ -24,11 +23,7 @@ void UIQuestAchievementSlot::Show(const Quest_InfoTable& quest) {
         ValueText.Set(platform::Format("({0}/{1})", step.CurrentValue, step.LowObjective->CompleteValue));
         GaugeBarImage.Set(step.CurrentValue, step.LowObjective->CompleteValue);
     }
-    const auto given = UIQuestHelper::GetQuestRewards(quest);
-    for (size_t at = 0; at < size_t(rewards.size()); ++at) {
-        rewards[int(at)].SetActive(at < given.size());
-        if (at < given.size()) UIQuestHelper::SetRewardObjectItemInfo(rewards[int(at)], given[at]);
-    }
+    UIQuestHelper::SetRewardObjectItemInfo(rewards, quest);
     const bool isOver = line && line->isClear && UIQuestHelper::isLastQuest(&quest);
     PlayingText.SetKey(isOver ? "CommonUI_0194" : "CommonUI_0195");
     PlayingText.SetActive(state != eQuestState::RewardReady);

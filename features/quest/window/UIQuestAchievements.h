@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/ui/List.h"
 #include "platform/ui/Slider.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/kit/RondoRect.h"
@@ -6,7 +7,7 @@
 struct Quest_InfoTable;
 
 struct UIQuestAchievementSlot : ui::View {
-    ui::Many<InvenObject, 3> rewards{this, "rewards"};
+    ui::List<InvenObject> rewards{this, "rewards"};
     ui::Text TitleText{this, "TitleText"}, ContentsText{this, "ContentsText"}, ValueText{this, "ValueText"};
     ui::Gauge GaugeBarImage{this, "GaugeBarImage"};
     ui::Text PlayingText{this, "PlayingText", "CommonUI_0195"};

@@ -81,6 +81,10 @@ void UIQuestTabActContentsItem::Show(const Quest_InfoTable& quest, bool isChosen
                                                        : std::string());
 }
 
+static const char* TabName(eQuestType type) {
+    return type == eQuestType::Main ? "CommonUI_0600" : type == eQuestType::Sub ? "CommonUI_0601" : "CommonUI_0607";
+}
+
 UIQuestDefault::UIQuestDefault(ui::Node* parent, const char* name) : View(parent, name) {
     const auto go = [this](void (*way)(uint32_t, platform::Bound<void()>)) {
         return [this, way] {
@@ -117,9 +121,7 @@ void UIQuestDefault::Accept() {
 
 void UIQuestDefault::Show(eQuestType type, uint32_t questTid) {
     questType = type;
-    chapters.heading.SetKey(type == eQuestType::Main  ? "CommonUI_0600"
-                            : type == eQuestType::Sub ? "CommonUI_0601"
-                                                      : "CommonUI_0607");
+    chapters.heading.SetKey(TabName(type));
     chosen = questTid;
     openChapter = 0;
     Refresh();
@@ -202,9 +204,7 @@ void UIQuestDefault::ShowQuest() {
     const eQuestState state = GetQuestState(chosen);
     const bool isRunning = state == eQuestState::Running, isDone = state == eQuestState::Done;
     story.heading.Set(GetLocaleByTid(quest->Title));
-    StoryQuestTypeNameText.Set(questType == eQuestType::Main  ? "Main"
-                               : questType == eQuestType::Sub ? "Sub"
-                                                              : "ClassUp");
+    StoryQuestTypeNameText.SetKey(TabName(questType));
     StoryQuestTypeNameText.SetColor(ui::ColourOfQuest(quest->QuestType));
     StoryContentsText.Set(GetLocaleByTid(quest->Des));
 

@@ -16,6 +16,7 @@
 #include "rules/quest/QuestRecords.h"
 #include "startup/reconnect/Events.h"
 #include "ui/actions/QuestActions.h"
+#include "ui/actions/UseItem.h"
 #include "ui/doors/Character.h"
 #include "ui/doors/Quest.h"
 #include "ui/kit/TutorialMark.h"
@@ -204,7 +205,9 @@ TEST_F(QuestPlayTest, TurnsTheWheelOnceForEachToken) {
     ResultGetItem got;
     GiveItem(Me(), kToken, 2, got);
     RecvHandler::AddResultItems(Shared<ResultGetItem>(new ResultGetItem(got)));
-    UIMgr::OpenPanel<UIQuestSummonsRoulettePopUp>(eQuestRouletteType::UseItem, kToken);
+    uint64_t target = 0;
+    ASSERT_FALSE(UILogic::OnTryUseStackItem(kToken, target, false).IsRefused());
+    UILogic::UseStackItem(kToken, 1, target);
     Press("ConfirmButton");
     Wait(1);
     Press("CloseButton");

@@ -68,12 +68,16 @@ Shared<QuestNormalInfo> Begin(Owner of, const Quest_InfoTable& quest) {
     return SetQuestProgress(of, quest.TID, progress);
 }
 
-// Lines that nobody has to accept.
+// Quests that nobody has to accept, once what comes before them is done.
 void BeginLines(Owner of) {
-    for (const Quest_InfoTable* quest : gamedata::All<Quest_InfoTable>())
-        if (quest->Order == 1 && !quest->AcceptType && !quest->Hide && quest->OpenLv <= HighestLevel(of.character) &&
-            IsForClass(of.character, quest->ClassType) && !FindLine(of.character, quest->Group))
+    for (const Quest_InfoTable* quest : gamedata::All<Quest_InfoTable>()) {
+        if (quest->AcceptType || quest->Hide || quest->OpenLv > HighestLevel(of.character) ||
+            !IsForClass(of.character, quest->ClassType))
+            continue;
+        const QuestNormalInfo* line = FindLine(of.character, quest->Group);
+        if (line ? line->quest_complete_dt != kNoDate && GetNextQuestInfo(line->quest_tid) == quest : quest->Order == 1)
             Begin(of, *quest);
+    }
 }
 NewCharacter first{[](PracticeServer& server, Character& character) { BeginLines({server, character}); }};
 
@@ -169,7 +173,7 @@ On<ReqQuestComplete> complete{[](Player& player, auto& request, auto& answer) {
     answer.reward_exp = quest->Exp;
     answer.result_exp = uint64_t(character.Info().Exp);
     QuestDone::RunAll(player, *quest, answer);
-    if (next && !next->AcceptType && IsForClass(character, next->ClassType)) Begin(player, *next);
+    if (next) BeginLines(player);
     player.Remember();
 }};
 

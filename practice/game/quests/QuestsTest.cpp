@@ -81,5 +81,12 @@ TEST_F(QuestsTest, StaysOpenWhenADeathTakesTheLevel) {
     MClient::QuestAccept(kFeathers);
     ASSERT_TRUE(Becomes(kFeathers, Running));
     Hunt(kCrow, 5);
-    EXPECT_TRUE(Becomes(kFeathers, RewardReady));
+    ASSERT_TRUE(Becomes(kFeathers, RewardReady));
+
+    constexpr uint32_t kClaws = 2002;  // from level 5 on
+    MClient::QuestComplete(kFeathers);
+    ASSERT_TRUE(Becomes(kFeathers, Done));
+    EXPECT_EQ(GetQuestState(kClaws), Locked);
+    GiveExp(Me(), 3000);
+    EXPECT_TRUE(Becomes(kClaws, Running));
 }
