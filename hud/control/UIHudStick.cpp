@@ -88,7 +88,10 @@ Routine UIHudStick::TellDirection() {
     double told = 0;
     for (;;) {
         const Vector2 now = joyStick.GetCurrentInputLoc();
-        if (now.x == 0 && now.y == 0) co_return;
+        if (now.x == 0 && now.y == 0) {  // pressed in its middle
+            co_await platform::NextFrame();
+            continue;
+        }
         const bool isDue = !panel.isContest && Clock::RealSeconds() > told + UIUpdate::JoystickPacketCallTime();
         if (CheckJoyStickMove(before, now) || isDue) {
             before = now;

@@ -16,7 +16,7 @@ namespace {
 
 const ui::LayoutFile layout{"UIHUDPanel", R"(
     fill          0,0     conditions
-    centre        0,60    ground~none 260x160
+    centre        190,70  ground~none 200x140
     top-left      10,10   charInfo
     top-left      132,124 HudSkillAlarm
     top-left      14,162  tendencyInfoBtn@34

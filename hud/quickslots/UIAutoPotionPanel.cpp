@@ -52,6 +52,7 @@ void UIAutoPotionPanel::Wire() {
     removeBtn.OnClick(ui::Sound::Tab, [this] { SelectSlot(0); });
     ui::MarkForTutorial(openPotionBtn, {.tag = "hudpanel_selectpotion"});
     for (InvenObject& slot : autoPotionSlots) ui::MarkForTutorial(slot, {.tag = "hudpanel_selectpotion"});
+    ui::MarkForTutorial(potionSlot, {.tag = "hudpanel_potions"});
     Listen(events::StartTutorial, [this](uint32_t group) {
         constexpr uint32_t kChoosesAPotion = 202010;
         if (group == kChoosesAPotion) potionSlot.SetActive(false);  // it begins with opening the choice

@@ -15,6 +15,7 @@
 #include "rules/quest/QuestPeople.h"
 #include "rules/social/Relation.h"
 #include "rules/texts/IconNames.h"
+#include "ui/kit/TutorialMark.h"
 #include "ui/theme/Brush.h"
 #include "ui/theme/Looks.h"
 #include "ui/tutorial/TutorialMgr.h"
@@ -114,7 +115,7 @@ void UIUnitNameUI::Init(UnitBase& unit) {
     Refresh();
     if (!unit.GetNpcData()) return SetFirstSibling();
     SetLastSibling();
-    TutorialMgr::instance()->OnNpcShows(unit.GetNpcData()->TID);
+    ui::MarkForTutorial(*this, {.tag = ui::TagOfPerson(unit.GetNpcData()->TID)});
 }
 
 void UIUnitNameUI::Refresh() {
@@ -196,7 +197,8 @@ void UIUnitNameUI::ShowMonster(const UnitBase& unit) {
 void UIUnitNameUI::ShowPerson(const UnitBase& unit) {
     const Npc_InfoTable* row = unit.GetNpcData();
     if (!row) return;
-    const bool isShown = SettingDataSet::GetSettingPanelData().gameData.character.showNPCName;
+    const bool isShown = SettingDataSet::GetSettingPanelData().gameData.character.showNPCName ||
+                         TutorialMgr::instance()->isContainsNPCTalkTutorial(row->TID);
     SetName(unit.GetNpcName(), kPerson, isShown);
     if (isShown) SetTitle(GetLocaleByTid(row->NpcTitle), kPerson);
     const gamedata::Number quest = QuestTypeOf(row->TID);

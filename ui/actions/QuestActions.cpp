@@ -169,7 +169,7 @@ void FollowQuest(uint32_t questTid, platform::Bound<void()> left) {
     const uint32_t teleport = GetQuestTeleportTid(questTid);
     const bool isHunt = CurrentQuestAutoAttackPossible(questTid);
     if (teleport && !ports::IsJoystickMove()) {
-        if (isHunt && ports::IsAutoMode() && UITeleportHelper::isQuestTeleportNearCheck(teleport)) return left();
+        if (isHunt && ports::IsAutoMode() && UITeleportHelper::isQuestTeleportNearCheck(teleport)) return void(left());
         auto onItsWay = [questTid, isHunt, left = std::move(left)](bool isOnItsWay) {
             if (!isOnItsWay) return;
             left();

@@ -14,6 +14,7 @@ class UIItemPaymentBoxPopUp;
 class UIItemPaymentBoxListPopUp;
 class UIItemPaymentBoxRewardPopUp;
 class DisassemblePanelNew;
+class UIDisassembleSettintPopup;
 class ItemDeletePanelNew;
 class RuneDeletePanel;
 class UIPeaceComposePopup;

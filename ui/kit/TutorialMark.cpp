@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "platform/text/Format.h"
 #include "platform/ui/Names.h"
 #include "ui/panel/Ports.h"
 
@@ -19,6 +20,13 @@ std::vector<Marked> marks;
 bool StandsBefore(const ui::Node& one, const ui::Node& other) {
     const ui::Rect a = one.Bounds(), b = other.Bounds();
     return a.y != b.y ? a.y < b.y : a.x < b.x;
+}
+
+// A layout puts widgets into boxes of its own, and leaves out those of a group that is switched off.
+bool Shows(const ui::Node& widget) {
+    for (const ui::Node* at = &widget; at; at = at->Parent() ? at->Parent() : at->DeclaredIn())
+        if (!at->IsSwitchedOn()) return false;
+    return true;
 }
 
 }  // namespace
@@ -39,11 +47,13 @@ void ui::MarkForTutorial(Node& widget, TutorialMark mark) {
 ui::Node* ui::FindForTutorial(std::string_view tag, std::string_view button) {
     Node* found = nullptr;
     for (const Marked& marked : marks) {
-        if (!marked.life || marked.tag != tag || !marked.widget->IsVisible()) continue;
+        if (!marked.life || marked.tag != tag || !Shows(*marked.widget)) continue;
         if (!button.empty() && marked.button == button) return marked.widget;
         if (!found || StandsBefore(*marked.widget, *found)) found = marked.widget;
     }
     return found;
 }
+
+std::string ui::TagOfPerson(uint32_t npcTid) { return platform::Format("tuto{0}_npcpos", npcTid); }
 
 void ui::PickedForTutorial(uint64_t id) { ports::CallTutorialInputData(ports::kTutorialSelect, id); }

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 #include <string_view>
 
 #include "core/EventListner.h"
@@ -20,6 +21,9 @@ void MarkForTutorial(Node& widget, TutorialMark mark);
 
 // What shows under that tag now, or null. Of several the one with the button's id goes first.
 Node* FindForTutorial(std::string_view tag, std::string_view button = {});
+
+// Of the name over a person's head.
+std::string TagOfPerson(uint32_t npcTid);
 
 // Lists of things also tell what was picked, by its id: an item, a skill, a pet.
 void PickedForTutorial(uint64_t id);

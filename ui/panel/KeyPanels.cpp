@@ -28,7 +28,7 @@ platform::Bind bindings[] = {
              ports::SwitchHudMenu();
          else if (open)
              UIMgr::OpenRaw(PanelOf(action), typeid(std::tuple<>), nullptr, nullptr, false);
-         else
+         else if (!ports::IsTutorialActive())  // which points at something in it
              UIMgr::CloseRaw(PanelOf(action), 0);
      }},
 };

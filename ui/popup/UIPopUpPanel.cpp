@@ -3,6 +3,7 @@
 #include "client/model/items/Items.h"
 #include "gamedata/lookups/Locale.h"
 #include "ui/kit/ItemLook.h"
+#include "ui/kit/TutorialMark.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/PanelManager.h"
@@ -30,6 +31,9 @@ void UIPopUpPanel::AwakeInit() {
     OnDimClick([this] {
         if (!isNotDimClickEvent) Close();
     });
+    ui::MarkForTutorial(*this, {.tag = "popupmoney_info"});
+    for (ButtonComponent* button : {&onBtnComp, &twoBtnYesComp})
+        ui::MarkForTutorial(*button, {.tag = "popupmoney_btn_ok"});
     ClearData();
     ShowButtons(PopUpBtnStyle::OK);
 }

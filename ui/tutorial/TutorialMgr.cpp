@@ -4,6 +4,8 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Quest_TutorialTable.h"
 #include "platform/base/Log.h"
+#include "platform/time/Clock.h"
+#include "platform/ui/Screen.h"
 #include "startup/scenes/Ports.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/actions/OpenContent.h"
@@ -19,6 +21,7 @@ namespace {
 
 constexpr uint32_t kVoice = 1000;  // the sound channel of its texts
 constexpr double kBetweenSteps = 0.03;
+constexpr double kPatience = 10;  // seconds in which nothing happens
 
 bool IsSame(std::string_view target, const ports::TutorialInput& input) {
     const auto* name = std::get_if<std::string_view>(&input);
@@ -59,7 +62,7 @@ void TutorialMgr::StartTutorial(uint32_t group) {
     }
     run.emplace(*script);
     completed = 0;
-    if (run->rows.size() != script->rows || (script->mayStart && !script->mayStart(*run))) {
+    if ((script->rows && run->rows.size() != script->rows) || (script->mayStart && !script->mayStart(*run))) {
         Log::Info("TutorialMgr", "group {} can't begin now", group);
         run.reset();
         return;
@@ -100,7 +103,8 @@ void TutorialMgr::CallTutorialInputData(eTutorialReadyEventType type, ports::Tut
             case OpenPanel:
                 return IsSame(step->target, input);
             case SelectItem:
-                return std::get_if<uint64_t>(&input) && std::get<uint64_t>(input) == run->item;
+                return std::get_if<uint64_t>(&input) &&
+                       std::get<uint64_t>(input) == (step->target == kSecondPick ? run->second : run->item);
             case CustomEventUpdate:
                 return false;
             default:
@@ -119,34 +123,59 @@ void TutorialMgr::Complete(int stepNumber, double delay) {
 }
 platform::Routine TutorialMgr::GoOn(int stepNumber, double delay) {
     if (delay > 0) co_await platform::Seconds(delay);
+    // Whoever holds the stick walks for as long as he likes.
+    while (ui::Screen::Main() && ui::Screen::Main()->IsPointerDown()) co_await platform::NextFrame();
     if (run && run->stepNumber == stepNumber) NextStep();
 }
 
 void TutorialMgr::NextStep() {
     SoundMgr::instance()->OnStop(kVoice);
-    ++run->stepNumber;
-    const TutorialStep* step = run->Step();
+    const TutorialStep* step;
+    do {
+        ++run->stepNumber;
+        step = run->Step();
+    } while (step && step->isLeftOut && step->isLeftOut(*run));
     if (!step) return EndTutorial();
-    const Quest_TutorialTable* row =
-        step->row >= 0 && size_t(step->row) < run->rows.size() ? run->rows[size_t(step->row)] : nullptr;
-    const bool hasText = row && row->TutorialDes != "0";
-    if (auto panel = UIMgr::GetPanel<TutorialPanel>())
-        panel->Show(*step, hasText ? GameCoreGroupLowData::GetLocaleByTid(row->TutorialDes) : std::string_view());
-    if (row && row->Sound) SoundMgr::instance()->PlayAudio(row->Sound);
-    if (step->ready == CustomEventUpdate) Run(Act(run->stepNumber));
+    ShowStep();
+    if (const Quest_TutorialTable* row = run->Text(); row && row->Sound) SoundMgr::instance()->PlayAudio(row->Sound);
+    if (step->ready == CustomEventUpdate) {
+        Run(EndWhenStuck(run->stepNumber));
+        Run(Act(run->stepNumber));
+    }
     if (step->ready == NoneEvent) Complete(run->stepNumber);
 }
+void TutorialMgr::ShowStep() {
+    const Quest_TutorialTable* row = run->Text();
+    const bool hasText = row && row->TutorialDes != "0";
+    if (auto panel = UIMgr::GetPanel<TutorialPanel>())
+        panel->Show(*run->Step(), hasText ? GameCoreGroupLowData::GetLocaleByTid(row->TutorialDes) : std::string_view(),
+                    run->NpcSelectTid);
+}
+
 platform::Routine TutorialMgr::Act(int stepNumber) {
     if (const auto act = run->Step()->act) co_await act(*run);
+    if (run && run->isLost) co_return EndTutorial();
     Complete(stepNumber);
+}
+// Nobody sits in the dark: it ends when the character neither walks nor travels, and what the step waits for doesn't
+// come.
+platform::Routine TutorialMgr::EndWhenStuck(int stepNumber) {
+    platform::Vector3 place;
+    for (double since = platform::Clock::Time(); run && run->stepNumber == stepNumber && completed < stepNumber;) {
+        const ports::MainPlayer player = ports::GetMainPlayer();
+        const bool isLoading = !ports::IsInGameActive() && (run->travels || run->NpcSelectTid);
+        if (isLoading || Distance(player.position, place) > 0.01f) {
+            since = platform::Clock::Time();
+            place = player.position;
+        }
+        if (platform::Clock::Time() - since > kPatience) co_return EndTutorial();
+        co_await platform::NextFrame();
+    }
 }
 
 void TutorialMgr::OnStageLoaded() {
     if (!run) return;
-    if (!run->NpcSelectTid) return EndTutorial();
+    if (!run->NpcSelectTid && !run->travels) return EndTutorial();
     PreparePanel();
-    Complete(run->stepNumber);
-}
-void TutorialMgr::OnNpcShows(uint32_t npcTid) {
-    if (isContainsNPCTalkTutorial(npcTid)) Complete(run->stepNumber);
+    if (run->Step() && completed < run->stepNumber) ShowStep();
 }

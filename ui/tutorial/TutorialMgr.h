@@ -16,19 +16,20 @@ public:
     void StartTutorial(uint32_t group);
     void EndTutorial(uint32_t group = 0);  // 0: whichever runs
     void CallTutorialInputData(eTutorialReadyEventType type, ports::TutorialInput input);
-    void OnStageLoaded();  // only one with somebody to talk to goes on in another stage
+    void OnStageLoaded();  // only one that travels goes on in another stage
 
     // ---- for those who show the person that it leads to
     bool isContainsNPCTalkTutorial(uint32_t npcTid) const { return run && npcTid && run->NpcSelectTid == npcTid; }
-    void OnNpcShows(uint32_t npcTid);  // their name plate stands there now
     uint32_t GetCurrentNpcShopTid() const { return run ? run->NpcShopItemTid : 0; }
 
 private:
     void Complete(int stepNumber, double delay = 0);
     void NextStep();
+    void ShowStep();
     void PreparePanel();
     platform::Routine GoOn(int stepNumber, double delay);
     platform::Routine Act(int stepNumber);
+    platform::Routine EndWhenStuck(int stepNumber);
 
     std::optional<TutorialRun> run;
     int completed = 0;  // the last step that was; each counts once

@@ -33,8 +33,9 @@ void TutorialPanel::AwakeInit() {
     ui::WhileShown(&frame, [this] { return ui::FadeTo(&frame, 0.45f, 0.6).PingPong(); });
 }
 
-void TutorialPanel::Show(const TutorialStep& shown, std::string_view text) {
+void TutorialPanel::Show(const TutorialStep& shown, std::string_view text, uint32_t npcTid) {
     step = &shown;
+    tag = shown.tag == kPersonTag ? ui::TagOfPerson(npcTid) : std::string(shown.tag);
     isHeld = false;
     missingSince = platform::Clock::Time();
     noteText.Set(text);
@@ -52,25 +53,31 @@ void TutorialPanel::Report(std::initializer_list<eTutorialReadyEventType> types)
         TutorialMgr::instance()->CallTutorialInputData(step->ready, {});
 }
 
+// A panel covers the screen, its window doesn't.
+static ui::Rect BoundsOf(const ui::Node& mark) {
+    const bool isPanel = dynamic_cast<const UIBasePanel*>(&mark) && !mark.Children().empty();
+    return (isPanel ? *mark.Children().front() : mark).Bounds();
+}
+
 void TutorialPanel::OnLate() {
     UIBasePanel::OnLate();
     if (!step || isHeld) return;
-    const ui::Node* mark = step->tag.empty() ? nullptr : ui::FindForTutorial(step->tag, step->target);
+    const ui::Node* mark = tag.empty() ? nullptr : ui::FindForTutorial(tag, step->target);
     for (ui::Node* part : std::initializer_list<ui::Node*>{&hole, &frame}) part->SetActive(mark);
-    note.SetActive(!noteText.IsEmpty() && (mark || step->tag.empty()));
+    note.SetActive(!noteText.IsEmpty() && (mark || tag.empty()));
     arrow.SetActive(mark && note.IsSwitchedOn());
     hole.SetCatchesPointer(step->ready == EmptyClk || step->ready == SelectMaskClk);
     const double now = platform::Clock::Time();
-    if (mark || step->tag.empty()) {
+    if (mark || tag.empty()) {
         missingSince = now;
-        Place(mark ? mark->Bounds() : ui::Rect{Size().x / 2, Size().y / 2, 0, 0});
+        Place(mark ? BoundsOf(*mark) : ui::Rect{Size().x / 2, Size().y / 2, 0, 0});
     } else if (now - missingSince > kPatience) {
         step = nullptr;
         TutorialMgr::instance()->EndTutorial();
     }
 }
 
-// The text stands at the side that the script names, or at the opposite one when there is no room.
+// The text stands at the side that the script names, or at the one where it covers least.
 void TutorialPanel::Place(const ui::Rect& widget) {
     const Vector2 screen = Size();
     const ui::Rect mark = widget.Moved(-Bounds().x, -Bounds().y).Inset(-kAround);
@@ -79,10 +86,15 @@ void TutorialPanel::Place(const ui::Rect& widget) {
     if (!note.IsSwitchedOn()) return;
 
     const Vector2 words = noteText.Preferred(kNoteWidth), size = words + Vector2{2 * kNotePadding, 2 * kNotePadding};
-    TextSide side = step->side;
     const float room[] = {screen.y - mark.Bottom(), mark.y, mark.x, screen.x - mark.Right()};
-    const float needed = kArrow + kEdge + (side == TextSide::Below || side == TextSide::Above ? size.y : size.x);
-    if (room[int(side)] < needed && room[int(side) ^ 1] > room[int(side)]) side = TextSide(int(side) ^ 1);
+    const auto missing = [&](TextSide side) {
+        const bool isAcross = side == TextSide::Left || side == TextSide::Right;
+        return std::max(0.f, kArrow + kEdge + (isAcross ? size.x : size.y) - room[int(side)]);
+    };
+    const int wanted = int(step->side);
+    TextSide side = step->side;
+    for (int other : {wanted ^ 1, wanted ^ 2, wanted ^ 3})
+        if (missing(TextSide(other)) < missing(side)) side = TextSide(other);
 
     const Vector2 centre = mark.Centre();
     Vector2 at{centre.x - size.x / 2, centre.y - size.y / 2};
@@ -110,7 +122,7 @@ void TutorialPanel::Place(const ui::Rect& widget) {
             look = "symbol:arrow-left-bold";
             break;
     }
-    if (step->tag.empty()) at = {(screen.x - size.x) / 2, (screen.y - size.y) / 2};
+    if (tag.empty()) at = {(screen.x - size.x) / 2, (screen.y - size.y) / 2};
     at.x = std::clamp(at.x, kEdge, std::max(kEdge, screen.x - kEdge - size.x));
     at.y = std::clamp(at.y, kEdge, std::max(kEdge, screen.y - kEdge - size.y));
     note.Place({at.x, at.y, size.x, size.y});

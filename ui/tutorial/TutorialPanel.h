@@ -12,14 +12,18 @@ public:
     void AwakeInit() override;
     void OnLate() override;
 
-    void Show(const TutorialStep& step, std::string_view text);
+    void Show(const TutorialStep& step, std::string_view text, uint32_t npcTid = 0);
     void Hold();  // nothing can be pressed until the next step shows
+    const TutorialStep* Shown() const { return isHeld ? nullptr : step; }
+    // What it points at, or null while that doesn't show.
+    const ui::Node* Hole() const { return hole.IsSwitchedOn() ? &hole : nullptr; }
 
 private:
     void Place(const ui::Rect& mark);
     void Report(std::initializer_list<eTutorialReadyEventType> types) const;
 
     const TutorialStep* step = nullptr;
+    std::string tag;          // of what it points at
     double missingSince = 0;  // when the widget was last seen
     bool isHeld = false;
     ui::Picture dim{this, "dim"};

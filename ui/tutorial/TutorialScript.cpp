@@ -23,6 +23,13 @@ const TutorialStep* TutorialRun::Step() const {
                                                                         : nullptr;
 }
 
+const Quest_TutorialTable* TutorialRun::Text() const {
+    const TutorialStep* step = Step();
+    if (!step || step->row < 0) return nullptr;
+    const int row = step->row + (unusedText >= 0 && step->row >= unusedText);
+    return size_t(row) < rows.size() ? rows[size_t(row)] : nullptr;
+}
+
 const Quest_TutorialTable* TutorialRun::Row(uint32_t tid, uint32_t actionType) const {
     for (const Quest_TutorialTable* row : rows)
         if (row->TID == tid && row->ActionType == actionType) return row;
@@ -39,6 +46,10 @@ uint32_t TutorialRun::GetItemTidByClassType(const Quest_TutorialTable* row) {
 bool TutorialRun::TakeItem(uint32_t tid, uint32_t actionType) {
     item = GetItemTidByClassType(Row(tid, actionType));
     return item;
+}
+bool TutorialRun::TakeSecond(uint32_t tid, uint32_t actionType) {
+    second = GetItemTidByClassType(Row(tid, actionType));
+    return second;
 }
 
 void TutorialRun::SetSelectPossibleNPCTid() {

@@ -3,6 +3,7 @@
 #include "client/model/Heard.h"
 #include "client/requests/Ports.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Hand.h"
@@ -29,7 +30,9 @@ const TutorialScript script{999'100, 2, kSteps, [](TutorialRun& run) {
                                 return true;
                             }};
 constexpr TutorialStep kTalk[] = {
-    {-1, CustomEventMsg, "Test_Nothing"}, {-1, CustomEventMsg, "Test_Nothing"}, {-1, CustomEventMsg, "Test_Nothing"}};
+    {-1, CustomEventMsg, "Test_Gone", ""},
+    {-1, CustomEventUpdate, "", "", {}, [](TutorialRun&) -> platform::Routine { co_await platform::Seconds(1000); }},
+};
 const TutorialScript talk{999'200, 1, kTalk, [](TutorialRun& run) {
                               run.SetSelectPossibleNPCTid();
                               return true;
@@ -61,6 +64,7 @@ struct Tutorial : testing::Test {
         ui::Theme::Use(nullptr);
     }
 
+    platform::TestBind<bool()> stage{ports::IsInGameActive, [] { return true; }};
     int Step() {
         return ports::IsTutorialActive() ? int(TutorialMgr::instance()->GetCurrentTutorialReadyEventType()) : -1;
     }
@@ -128,8 +132,11 @@ TEST_F(Tutorial, GoesOnInAnotherStageOnlyToTalkToSomebody) {
     auto* manager = TutorialMgr::instance();
     EXPECT_TRUE(manager->isContainsNPCTalkTutorial(6));
     manager->OnStageLoaded();
-    manager->OnNpcShows(6);  // both tell of the same end
     world.Play(0.1);
-    EXPECT_TRUE(ports::IsTutorialActive()) << "one step, not two";
-    manager->EndTutorial();
+    EXPECT_EQ(Step(), int(CustomEventMsg)) << "another stage is no answer";
+    ports::CallTutorialInputData(ports::kTutorialMessage, std::string_view("Test_Gone"));
+    world.Play(9);
+    EXPECT_EQ(Step(), int(CustomEventUpdate));
+    world.Play(2);
+    EXPECT_FALSE(ports::IsTutorialActive()) << "nobody sits in the dark";
 }

@@ -91,6 +91,7 @@ void UIItemInfoPanel::AwakeInit() {
     });
     ItemComponentButton.OnClick([this] { UIMgr::OpenPanel<UIGetShopItemPopUp>(shown.item.tid); });
     pieceBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIPieceComposeRegisterPopup>(shown.item.tid); });
+    ui::MarkForTutorial(SourceInfoButton, {.tag = "iteminfopanel_btn_source"});
     ui::MarkForTutorial(pieceBtn, {.button = "ItemInfoPanel_Btn_Piece", .tag = "iteminfopanel_btn_piece"});
     ui::MarkForTutorial(equipBtn, {.button = "ItemInfoPanel_Btn_SetLink", .tag = "iteminfopanel_btn_equip"});
     Listen(events::InventoryPanelClose, [this] { Close(); });

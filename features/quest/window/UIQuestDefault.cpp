@@ -105,7 +105,7 @@ UIQuestDefault::UIQuestDefault(ui::Node* parent, const char* name) : View(parent
         if (UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(NetData::GetCharInfoCharacterTid()) && leave) leave();
     });
     ui::MarkForTutorial(ChangeClassButtonCpnt, {.button = "ChangeJobInfO_btn", .tag = "ChangeJobInfO_btn"});
-    ui::MarkForTutorial(RewardInfoTrans, {.tag = "QuestMainCneter"});
+    ui::MarkForTutorial(story, {.tag = "QuestMainCneter"});
     constexpr uint64_t kClassChangeDue = ~0ull;
     UIMgr::CreateReddotObject(&ChangeClassButtonCpnt, {eReddotContentsType::Quest_Hud}, {kClassChangeDue});
 }

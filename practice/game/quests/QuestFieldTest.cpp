@@ -10,6 +10,7 @@
 #include "ui/doors/Places.h"
 #include "ui/doors/Quest.h"
 #include "ui/popup/UIRewardPopup.h"
+#include "ui/tutorial/TutorialMgr.h"
 #include "world/play/AutoPlay.h"
 
 using namespace practice;
@@ -67,6 +68,8 @@ TEST_F(QuestFieldTest, IsAskedByBrandtAndHuntsByItself) {
     ASSERT_TRUE(Opens<UIQuestAcceptPopUp>());
     Press("AcceptButton");
     ASSERT_TRUE(Becomes(kFeathers, Running));
+    ASSERT_TRUE(practice.Until([] { return TutorialMgr::instance()->IsActive(); }, kFrame)) << "about potions";
+    TutorialMgr::instance()->EndTutorial();
     Tap("Feathers for Odila");
     ASSERT_TRUE(Opens<UIBossAutoMovePanel>());
     Wait(1);

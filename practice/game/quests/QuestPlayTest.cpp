@@ -48,7 +48,7 @@ struct QuestPlayTest : PlayTest {
     void TapGround() {
         ui::Screen& screen = *ui::Screen::Main();
         const ui::Rect middle = ui::FindForTutorial("hudpanel_move_action")->Bounds();
-        const ui::Vector2 point{middle.Centre().x, screen.Size().y - middle.Bottom() + 16};  // counted from below
+        const ui::Vector2 point{middle.Centre().x, screen.Size().y - middle.Centre().y};  // counted from below
         platform::Input::Push(
             {.kind = platform::InputEvent::Kind::PointerMove, .position = point * screen.PixelsPerUnit()});
         practice.world.Frame();

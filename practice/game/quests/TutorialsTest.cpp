@@ -1,0 +1,100 @@
+#include "client/model/character/CharInfo.h"
+#include "client/model/character/Skills.h"
+#include "platform/window/Input.h"
+#include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
+#include "practice/game/quests/Quests.h"
+#include "rules/items/Gains.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/tutorial/TutorialMgr.h"
+#include "ui/tutorial/TutorialPanel.h"
+
+using namespace practice;
+using ui::Vector2;
+
+namespace {
+
+// A tester starts them by number, and does what he is shown.
+struct TutorialsTest : PlayTest {
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        Await("menuListBtn");
+        GiveExp(Me(), 12'000);  // to level 8
+        ASSERT_TRUE(practice.Until([] { return NetData::GetPlayerLevel() == 8; }));
+        Wait(6);
+        UIMgr::PanelsAllClose();
+    }
+    void Give(uint32_t tid, uint64_t count) {
+        ResultGetItem got;
+        GiveItem(Me(), tid, count, got);
+        RecvHandler::AddResultItems(Shared<ResultGetItem>(new ResultGetItem(got)));
+    }
+
+    static const TutorialStep* Step() {
+        const auto panel = UIMgr::GetPanel<TutorialPanel>();
+        return TutorialMgr::instance()->IsActive() && panel ? panel->Shown() : nullptr;
+    }
+    // Presses the middle of what it points at; the stick is held for two seconds, and a slot is swept upwards.
+    void Obey(const TutorialStep& step) {
+        ui::Screen& screen = *ui::Screen::Main();
+        const ui::Node* hole = UIMgr::GetPanel<TutorialPanel>()->Hole();
+        const Vector2 at = hole ? hole->ToCanvas(hole->Size() / 2) : Vector2{5, 5};
+        platform::Input::Push(
+            {.kind = platform::InputEvent::Kind::PointerMove, .position = at * screen.PixelsPerUnit()});
+        practice.world.Frame();
+        screen.PointerMove(0, at);
+        screen.PointerDown(0, at);
+        Vector2 to = at;
+        if (step.target == "HudPanel_Btn_VirtualPad") {
+            const platform::Vector3 start = ports::GetMainPlayer().position;
+            Wait(0.5);
+            screen.PointerMove(0, to = at + Vector2{0, 40});
+            Wait(2);
+            EXPECT_GT(Distance(ports::GetMainPlayer().position, start), 2) << "walks as long as the stick is held";
+        }
+        if (step.target == "QuickSlot_Auto_Active") screen.PointerMove(0, to = at + Vector2{0, 40});
+        screen.PointerUp(0, to);
+    }
+    void Follow(uint32_t group) {
+        SCOPED_TRACE(group);
+        TutorialMgr& tutorials = *TutorialMgr::instance();
+        ports::StartTutorial(group);
+        ASSERT_EQ(tutorials.CurrentGroup(), group) << "it can't begin";
+        for (int count = 1; tutorials.IsActive(); ++count) {
+            const auto isReady = [&] {
+                const TutorialStep* step = Step();
+                return !tutorials.IsActive() || (step && step->ready != eTutorialReadyEventType::CustomEventUpdate &&
+                                                 (step->tag.empty() || UIMgr::GetPanel<TutorialPanel>()->Hole()));
+            };
+            ASSERT_TRUE(practice.Until(isReady));
+            if (!tutorials.IsActive()) break;
+            const TutorialStep* step = Step();
+            SCOPED_TRACE(step->tag);
+            Wait(0.4);
+            Look(std::to_string(group) + "-" + std::to_string(count));
+            Obey(*step);
+            const double late = platform::Clock::Time() + 5;
+            ASSERT_TRUE(practice.Until([&] { return Step() != step || platform::Clock::Time() > late; }, kFrame));
+            ASSERT_NE(Step(), step) << "step " << count << " can't be done by pressing "
+                                    << ui::test::PathOf(ui::FindForTutorial(step->tag, step->target));
+            last = step;
+        }
+        EXPECT_EQ(last, &TutorialScript::Find(group)->steps.back()) << "it broke off";
+    }
+    const TutorialStep* last = nullptr;
+};
+
+}  // namespace
+
+TEST_F(TutorialsTest, LeadToTheirEnds) {
+    constexpr uint32_t kPotion = 220101, kBooks[] = {200103, 201103, 202103, 203103};
+    Give(kPotion, 10);
+    for (uint32_t book : kBooks) Give(book, 1);
+    SetQuestProgress(Me(), 1005, {});
+    for (uint32_t group : {101000, 102000, 103000, 104000, 201000, 202000, 202010, 202020, 202030, 202070}) {
+        Follow(group);
+        TutorialMgr::instance()->EndTutorial();
+        UIMgr::PanelsAllClose();
+    }
+}
