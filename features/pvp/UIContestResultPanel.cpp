@@ -19,7 +19,7 @@ static PanelFactory<UIContestResultPanel> factory;
 
 static const ui::LayoutFile standingLayout{"UIContestResultPanel.standing", R"(
     size      570x170
-    top       0,0     outcomeText~text.hero 300x40
+    top       0,0     row 1  outcomeText~text.hero
     topleft   20,54   row 8  rankText~text.card rankUpDownText~text.value
     topright  20,54   row 8  scoreText~text.card scoreUpDownText~text.value
     top       0,96    row 8  cpImage@32 cpText~text.value

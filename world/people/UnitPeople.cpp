@@ -156,6 +156,7 @@ void UnitBase::OnPVPUnitViewSetting() {
         OnRefreshUnitNameUI(eUnitNameRefreshType::InitPVPContents);
     } else if (mode == eContentsType_3vs3Relay) {
         BattlewaitVisible(isVisibleWaiting);
+        EventListner::TriggerEvent(events::Init5vs5PVPUnitLoadCompleteEvent, cuid);
     }
 }
 

@@ -365,8 +365,10 @@ void Die(Stage& stage, Actor& actor, uint64_t killer) {
         if (other->fighting.target == actor.Id()) Attack(stage, *other, 0);
     const Actor* by = stage.Find(killer);
     const auto* alignment = GameCoreGroupLowData::GetTendencyByCurTendencyPoint(actor.info.Tendency);
+    if (actor.Is(eActorType::Player) && actor.side) return;  // a contest has no other price
     if (by && by->player && actor.Is(eActorType::Player) && alignment && !wasSelfDefence)
         GiveTendency(*by->player, alignment->GetTendencyPoint);
+    if (by && by->Is(eActorType::Player) && actor.Is(eActorType::Player)) Defeat::RunAll(*by, actor);
     if (actor.player) return Punish(*actor.player, by);  // lies there until it asks to rise
     stage.After(kBodySeconds, [id = actor.Id()](Stage& stage) {
         if (const Actor* body = stage.Find(id); body && body->IsDead()) stage.Remove(id);

@@ -51,6 +51,11 @@ struct Loot : Hook<Loot, Player&, uint32_t /* item */, uint64_t /* count */, boo
     using Hook::Hook;
 };
 
+// What comes of it when one player or neighbour beats another in the field: the winner, then the loser.
+struct Defeat : Hook<Defeat, const Actor&, const Actor&> {
+    using Hook::Hook;
+};
+
 // How an actor fights, from its tables, its gear and its level.
 struct Strength {
     int32_t attackMin = 1, attackMax = 1, accuracy = 0, evasion = 0, defense = 0;

@@ -1,18 +1,14 @@
-#include "hud/battle/UIInGameHudPanel.h"
+#include "hud/battle/UIBattleInGameHudPanel.h"
 
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/pvp/BattleState.h"
 #include "client/settings/SettingDataSet.h"
 #include "hud/panel/TestHud.h"
 #include "platform/base/TestBind.h"
-#include "ui/panel/PanelFactory.h"
 #include "world/play/AutoPlay.h"
 
 using projectvosk_enum::eBattleState;
 using Mode = projectvosk_enum::eContentsType;
-
-class UIBattleInGameHudPanel : public UIInGameHudPanel {};
-static PanelFactory<UIBattleInGameHudPanel> factory;
 
 namespace {
 
@@ -46,6 +42,8 @@ TEST_F(ContestTest, AllowsToFightInRoundsOnly) {
     hud.fight.OnClickBtn_AutoAttack();
     EXPECT_FALSE(CharacterMgr::AutoMode());
     SetState(eBattleState::eBattleState_Round);
+    EXPECT_TRUE(CharacterMgr::AutoMode()) << "a round begins by itself";
+    hud.fight.AutoAttakc(false);
     CharacterMgr::m_MainPlayer->AllTargetClear(0);
     CharacterMgr::m_MainPlayer->SetTarget(kWolf);
     hud.fight.OnClickBtn_Attack();

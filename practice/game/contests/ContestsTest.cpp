@@ -1,0 +1,95 @@
+#include <gtest/gtest.h>
+
+#include "client/model/contents/ContentsMode.h"
+#include "client/model/pvp/BattleState.h"
+#include "client/model/pvp/Battles.h"
+#include "features/pvp/ContestPopups.h"
+#include "features/pvp/UIBattleFieldPanel.h"
+#include "gamedata/lookups/Level.h"
+#include "gamedata/rows/LevelTable.h"
+#include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
+#include "practice/game/contests/Standings.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Instance.h"
+#include "practice/game/world/Travel.h"
+#include "ui/panel/UIMgr.h"
+
+using namespace practice;
+using enum projectvosk_enum::eContentsType;
+
+namespace {
+
+struct ContestsTest : PlayTest {
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()); }));
+        GiveExp(Me(), int64_t(GameCoreGroupLowData::GetLevelByLevel(10)->TotalExp));
+        ASSERT_TRUE(practice.Until([] { return NetData::GetCharInfoCurrentLevel() >= 10; }));
+    }
+    Player& Me() { return *practice.server->game.Players().at(0); }
+    static int32_t Tickets(projectvosk_enum::eContentsType mode) {
+        const auto* record = NetData::GetDuelModeInfoData(mode);
+        return record ? int32_t(record->enter_ticket_count) : -1;
+    }
+    // Whoever stands against the player falls at the next blow.
+    void Weaken() {
+        for (const auto& [id, actor] : InstanceOf(Me())->stage->All())
+            if (actor->side == 2) HealthOf(*actor).CurHp = 1;
+    }
+};
+
+}  // namespace
+
+TEST_F(ContestsTest, ADuelCostsATicketAndLeadsBack) {
+    UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::Cartel);
+    Await("playButton");
+    Look("contest-duels");
+    EXPECT_EQ(Tickets(eContentsType_1vs1AI), 5);
+    Press("infoButton");
+    ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UICartelRankingPopup>(); }));
+    Look("contest-ranking");
+    Press("closeBtn");
+    Press("rewardInfoButton");
+    ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UICartelRewardPopUp>(); }));
+    Look("contest-rewards");
+    Press("closeBtn");
+
+    const auto home = Mine().Info().LastStageId;
+    Press("playButton");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until([this] { return InstanceOf(Me()) && ActorOf(Me()) && NetData::isPVPMode(); }));
+    ASSERT_TRUE(practice.Until(
+        [] { return NetData::GetChangeBattleStateData().state_id == NetData::eBattleState::eBattleState_Round; }));
+    Look("contest-duel");
+    Weaken();
+    Await("cpText");
+    Look("contest-result");
+    Press("okBtn");
+    ASSERT_TRUE(practice.Until([] { return !NetData::isPVPMode() && ports::IsInGameActive(); }));
+    Await("playButton");
+    Look("contest-after");
+    EXPECT_EQ(Tickets(eContentsType_1vs1AI), 4);
+    EXPECT_EQ(Mine().Info().LastStageId, home);
+}
+
+TEST_F(ContestsTest, TeamsFindOneAnother) {
+    UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::HallOfWarriors);
+    Await("matchingStartBtn");
+    Look("contest-heroes");
+    Press("matchingStartBtn");
+    Await("matchingBtn");
+    Look("contest-queue");
+    Await("matchingReadyBtn");
+    Look("contest-match");
+    Press("matchingReadyBtn");
+    ASSERT_TRUE(practice.Until([this] { return InstanceOf(Me()) && ActorOf(Me()) && NetData::isPVPMode(); }));
+    ASSERT_TRUE(practice.Until(
+        [] { return NetData::GetChangeBattleStateData().state_id == NetData::eBattleState::eBattleState_Round; }));
+    Look("contest-battle");
+    Weaken();
+    Await("cpText");
+    Look("contest-battle-result");
+    Press("okBtn");
+    ASSERT_TRUE(practice.Until([] { return !NetData::isPVPMode() && ports::IsInGameActive(); }));
+}

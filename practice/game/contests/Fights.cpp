@@ -1,0 +1,170 @@
+#include "practice/game/contests/Fights.h"
+
+#include <algorithm>
+
+#include "gamedata/lookups/Level.h"
+#include "gamedata/rows/Battle_GroupInfoTable.h"
+#include "gamedata/rows/Battle_InfoTable.h"
+#include "gamedata/rows/LevelTable.h"
+#include "practice/game/Answers.h"
+#include "practice/game/Giving.h"
+#include "practice/game/Stats.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Instance.h"
+#include "protocol/message_contents.h"
+
+using namespace projectvosk_messages;
+using platform::Vector3;
+using projectvosk_enum::eBattleState;
+using razevazurov_urediv::HpInfo;
+
+namespace practice {
+
+namespace {
+
+float Away(const Actor& a, const Actor& b) {
+    return std::hypot(a.position.x - b.position.x, a.position.z - b.position.z);
+}
+
+// The nearest of the other side, until none is left.
+void FightOn(Stage& stage, Actor& fighter) {
+    const Actor* nearest = nullptr;
+    for (const auto& [id, other] : stage.All())
+        if (MayAttack(stage, fighter, *other) && (!nearest || Away(fighter, *other) < Away(fighter, *nearest)))
+            nearest = other.get();
+    if (nearest) Attack(stage, fighter, nearest->Id());
+}
+
+Vector3 StartOf(const Stage& stage, int side) {
+    for (const auto& place : stage.plan.spawns)
+        if (place.id == uint32_t(side)) return {place.x, 0, place.z};
+    return {};
+}
+
+class Fight : public Instance {
+public:
+    Fight(PracticeServer& server, const Battle_InfoTable& battle, const Sides& sides)
+        : Instance(server, battle.StageTID), battle(battle), sides(sides) {
+        waitSeconds = 30;
+        countSeconds = 3;
+        playSeconds = battle.BattlePlayTime;
+        isLostWithTheLine = true;
+        for (int side = 0; side < 2; ++side)
+            for (const uint64_t cuid : sides[size_t(side)]) {
+                auto& fighter = protocol::Add(side ? teams.Ensure().bteam_cha_info : teams.Ensure().ateam_cha_info);
+                if (Player* player = server.game.FindPlayer(cuid)) {
+                    fighter = FighterOf(*player, battle);
+                    health[cuid] = player->character->health;
+                } else if (const Neighbour* neighbour = FindNeighbour(cuid)) {
+                    fighter = FighterOf(*neighbour, battle);
+                    Bring(*stage, *neighbour, StartOf(*stage, side + 1)).mind = nullptr;
+                }
+            }
+        Arm(false);
+    }
+
+private:
+    void Describe(Player& to) override {
+        if (phase == Phase::Play || phase == Phase::Result) Arm(phase == Phase::Play);
+        NotiChangeBattleState notice;
+        notice.state_id = eBattleState(int32_t(phase));
+        if (phase == Phase::Wait) {
+            notice.pvp_mode_load_ui_info = teams;
+            for (const Member& member : Members())
+                if (member.hasArrived) notice.ready_player_cuids.push_back(member.cuid);
+        }
+        to.Send(std::move(notice));
+    }
+
+    int SideOf(uint64_t cuid) const { return std::ranges::find(sides[1], cuid) == sides[1].end() ? 1 : 2; }
+
+    // Nobody strikes before the count is over, and after the end.
+    void Arm(bool on) {
+        for (const auto& [id, actor] : stage->All()) {
+            if (!actor->Is(eActorType::Player)) continue;
+            actor->side = on ? SideOf(id) : 1;
+            if (!on) Attack(*stage, *actor, 0);
+            if (!actor->player) actor->mind = on ? FightOn : std::function<void(Stage&, Actor&)>();
+        }
+    }
+
+    int Standing(int side) const {
+        return int(std::ranges::count_if(sides[size_t(side - 1)], [this](uint64_t cuid) {
+            const Actor* actor = stage->Find(cuid);
+            return actor && !actor->IsDead();
+        }));
+    }
+    bool IsDecided() override { return !Standing(1) || !Standing(2); }
+
+    void Finish() override {
+        const int winner = Standing(1) >= Standing(2) ? 1 : 2;
+        for (Player* player : Players()) Tell(*player, SideOf(player->character->Cuid()) == winner);
+    }
+
+    void Tell(Player& player, bool hasWon) {
+        ContestStanding& standing = StandingOf(player, battle);
+        const Battle_GroupInfoTable* group = GroupOf(battle, standing.score);
+        NotiBattleResult notice;
+        notice.is_win = hasWon;
+        notice.pvp_mode_load_ui_info = teams;
+        if (group) {
+            standing.score = std::max(0, standing.score + (hasWon ? group->WinScore : group->LoseScore));
+            const uint32_t item = hasWon ? group->WinRewardType : group->LoseRewardType,
+                           count = hasWon ? group->WinRewardValue : group->LoseRewardValue;
+            if (item && count) {
+                auto& reward = protocol::Add(notice.reward_item_info);
+                reward.item_tid = item;
+                reward.inc_count = count;
+                reward.result_count = GiveStack(player, item, count)->Cnt;
+            }
+        }
+        const LevelTable* level = GameCoreGroupLowData::GetLevelByLevel(LevelOf(*player.character));
+        if (const uint32_t share = group ? (hasWon ? group->WinProportionExp : group->LoseProportionExp) : 0) {
+            notice.is_per_exp = true;  // thousandths of a percent of the level
+            notice.reward_exp = int64_t(level->NeedExp * share / 100'000);
+            GiveExp(player, notice.reward_exp);
+        }
+        standing.hasFought = true;
+        notice.duel_mode_info.Ensure() = InfoOf(player, battle);
+        notice.result_exp = int64_t(uint64_t(player.character->Info().Exp));
+        player.Remember();
+        player.Send(std::move(notice));
+    }
+
+    // Wounds stay behind.
+    void OnLeave(uint64_t cuid) override {
+        Player* player = server.game.FindPlayer(cuid);
+        if (const auto before = health.find(cuid); player && before != health.end())
+            player->character->health = before->second;
+    }
+
+    const Battle_InfoTable& battle;
+    const Sides sides;
+    protocol::Shared<razevazurov_urediv::PVPModeLoadUIInfo> teams;
+    std::map<uint64_t, HpInfo> health;
+};
+
+On<ReqAIMatch> challenge{[](Player& player, auto& request, auto& answer) {
+    const Battle_InfoTable& battle = BattleOf(request.battle_tid);
+    ContestStanding& standing = StandingOf(player, battle);
+    Require(standing.tickets > 0 && FindNeighbour(request.target_cuid) && !InstanceOf(player),
+            eServerErrorCode::GameServerError);
+    --standing.tickets;
+    answer.duel_mode_info.Ensure() = InfoOf(player, battle);
+    player.Remember();
+    BeginFight(player.server, battle, {{{player.character->Cuid()}, {request.target_cuid}}});
+}};
+
+On<ReqExitMode> exit{[](Player& player, auto&, auto&) { GoBack(player); }};
+
+}  // namespace
+
+void BeginFight(PracticeServer& server, const Battle_InfoTable& battle, const Sides& sides) {
+    std::vector<Instance::Member> members;
+    for (int side = 0; side < 2; ++side)
+        for (const uint64_t cuid : sides[size_t(side)])
+            if (server.game.FindPlayer(cuid)) members.push_back({.cuid = cuid, .side = side + 1});
+    Start(std::make_shared<Fight>(server, battle, sides), members);
+}
+
+}  // namespace practice

@@ -1,0 +1,214 @@
+#include "practice/game/contests/Standings.h"
+
+#include <algorithm>
+
+#include "gamedata/lookups/Battle.h"
+#include "gamedata/lookups/Ranking.h"
+#include "gamedata/rows/Battle_GroupInfoTable.h"
+#include "gamedata/rows/Battle_InfoTable.h"
+#include "gamedata/rows/Battle_RankTable.h"
+#include "gamedata/rows/RankingInfoTable.h"
+#include "platform/math/Random.h"
+#include "platform/time/DateTime.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Answers.h"
+#include "practice/game/Giving.h"
+#include "practice/game/Resets.h"
+#include "practice/game/Stats.h"
+#include "protocol/message_contents.h"
+#include "protocol/message_social.h"
+#include "rules/time/OpenHours.h"
+
+using namespace GameCoreGroupLowData;
+using namespace projectvosk_messages;
+using platform::DateTime;
+using razevazurov_urediv::BattleCharacterInfo;
+using razevazurov_urediv::BattleRankingInfo;
+using razevazurov_urediv::DuelModeInfo;
+
+namespace practice {
+
+namespace {
+
+struct ContestStandings {
+    static constexpr std::string_view kName = "contests";
+    std::map<uint32_t, ContestStanding> of;
+    void Keep(Keeper& keep) { keep("standings", of); }
+};
+
+DateTime Now() { return DateTime::FromUnixMilliseconds(Accounts::Now()); }
+int64_t DayNumber(DateTime at) { return int64_t((at - DateTime()).TotalDays()); }
+
+// Seasons begin with the settlement of their ranking.
+int64_t SeasonOf(const RankingInfoTable* row) {
+    if (!row) return 0;
+    int64_t season = DayNumber(Now());
+    if (OpenHours::At(Now(), row->AdjustmentTime2) > Now()) --season;
+    while (!OpenHours::IsOn(row->AdjustmentDay, DateTime().AddDays(double(season))) && season > 0) --season;
+    return season;
+}
+
+int32_t ScoreOf(const Neighbour& neighbour, const Battle_InfoTable& battle) {
+    return int32_t(900 + neighbour.power / 20 + (neighbour.id * 37 + battle.TID * 91) % 120);
+}
+
+std::vector<BattleCharacterInfo> RankedNeighbours(const Battle_InfoTable& battle) {
+    std::vector<BattleCharacterInfo> all;
+    for (const Neighbour& each : AllNeighbours()) all.push_back(FighterOf(each, battle));
+    std::ranges::stable_sort(all, std::greater(), [](const auto& each) { return uint64_t(each.ModePoint); });
+    return all;
+}
+int32_t RankFor(int32_t score, const Battle_InfoTable& battle) {
+    return 1 + int32_t(std::ranges::count_if(AllNeighbours(),
+                                             [&](const Neighbour& each) { return ScoreOf(each, battle) > score; }));
+}
+
+}  // namespace
+
+ContestStanding& StandingOf(Player& player, const Battle_InfoTable& battle) {
+    ContestStanding& standing = player.character->kept.Get<ContestStandings>().of[battle.TID];
+    const auto* ranking = GetRankingInfosByContentsType(battle.ContentsType).First();
+    const int32_t start = ranking ? int32_t(ranking->RankingBasePoint) : 0;
+    if (const int64_t season = SeasonOf(ranking); std::exchange(standing.season, season) != season) {
+        if (standing.hasFought) {
+            standing.lastRank = RankFor(standing.score, battle);
+            standing.lastScore = standing.score;
+        }
+        standing.score = start;
+        standing.hasFought = false;
+        player.Remember();
+    }
+    if (HasReset(eResetTimeType::Day, standing.chargedAt)) {
+        standing.chargedAt = Accounts::Now();
+        standing.tickets = int32_t(battle.TicketChargingCount);
+        player.Remember();
+    }
+    return standing;
+}
+
+DuelModeInfo InfoOf(Player& player, const Battle_InfoTable& battle) {
+    const ContestStanding& standing = StandingOf(player, battle);
+    DuelModeInfo info;
+    info.mode_type = projectvosk_enum::eContentsType(battle.ContentsType);
+    info.score = standing.score;
+    info.enter_ticket_count = standing.tickets;
+    info.can_recv_reward = standing.lastRank != 0;
+    info.rank = standing.hasFought ? RankFor(standing.score, battle) : 0;
+    return info;
+}
+
+const Battle_InfoTable& BattleOf(uint32_t tid) {
+    const Battle_InfoTable* battle = GetBattleInfoByTid(tid);
+    Require(battle, eServerErrorCode::GameServerError);
+    return *battle;
+}
+
+const Battle_GroupInfoTable* GroupOf(const Battle_InfoTable& battle, int32_t score) {
+    for (const auto* row : GetBattleGroupByTid(battle.BattleGroupTID))
+        if (row->ScoreRange.size() == 2 && int64_t(row->ScoreRange[0]) <= score && score < int64_t(row->ScoreRange[1]))
+            return row;
+    return nullptr;
+}
+
+BattleCharacterInfo FighterOf(Player& player, const Battle_InfoTable& battle) {
+    const DuelModeInfo info = InfoOf(player, battle);
+    BattleCharacterInfo fighter;
+    fighter.cuid = player.character->Cuid();
+    fighter.NickName = player.character->Info().NickName;
+    fighter.CharacterTid = player.character->Info().CharacterTid;
+    fighter.Exp = player.character->Info().Exp;
+    fighter.BattlePoint = uint64_t(CombatPowerOf(*player.character));
+    fighter.Rank = uint64_t(info.rank);
+    fighter.ModePoint = uint64_t(info.score);
+    fighter.server_id = uint32_t(player.serverId);
+    return fighter;
+}
+BattleCharacterInfo FighterOf(const Neighbour& neighbour, const Battle_InfoTable& battle) {
+    BattleCharacterInfo fighter;
+    fighter.cuid = neighbour.id;
+    fighter.NickName = neighbour.name;
+    fighter.CharacterTid = neighbour.character;
+    if (neighbour.guild) {
+        fighter.GuildName = neighbour.guild->name;
+        fighter.GuildIconID = neighbour.guild->mark;
+        fighter.GuildBackID = neighbour.guild->background;
+    }
+    fighter.BattlePoint = neighbour.power;
+    fighter.ModePoint = uint64_t(ScoreOf(neighbour, battle));
+    fighter.Rank = uint64_t(RankFor(int32_t(fighter.ModePoint), battle));
+    return fighter;
+}
+
+namespace {
+
+On<ReqBattleInfo> info{[](Player& player, auto& request, auto& answer) {
+    answer.duel_mode_info.Ensure() = InfoOf(player, BattleOf(request.battle_tid));
+}};
+
+// Five that the player may challenge, near his own strength.
+On<ReqSearchMatch> search{[](Player& player, auto& request, auto& answer) {
+    constexpr size_t kOffered = 5, kNear = 10;
+    const Battle_InfoTable& battle = BattleOf(request.battle_tid);
+    auto all = RankedNeighbours(battle);
+    const uint64_t own = uint64_t(CombatPowerOf(*player.character));
+    std::ranges::stable_sort(all, {}, [own](const auto& each) {
+        return uint64_t(std::abs(int64_t(uint64_t(each.BattlePoint)) - int64_t(own)));
+    });
+    all.resize(std::min(all.size(), kNear));
+    while (all.size() > kOffered) all.erase(all.begin() + platform::Random::Range(0, int(all.size())));
+    for (const auto& each : all) protocol::Add(answer.battle_cha_info) = each;
+}};
+
+BattleRankingInfo EntryOf(const BattleCharacterInfo& fighter, uint64_t rank, int32_t server) {
+    BattleRankingInfo entry;
+    entry.nickname = fighter.NickName;
+    entry.character_tid = fighter.CharacterTid;
+    entry.exp = fighter.Exp;
+    if (fighter.GuildName.Specified()) {
+        entry.guild_name = fighter.GuildName;
+        entry.guild_icon_id = fighter.GuildIconID;
+        entry.guild_back_id = fighter.GuildBackID;
+    }
+    entry.combat_power_point = fighter.BattlePoint;
+    entry.rank = rank;
+    entry.prev_rank = uint32_t(std::max<uint64_t>(1, rank + fighter.cuid % 3 - (rank > 1)));
+    entry.score = fighter.ModePoint;
+    entry.server_id = uint32_t(server);
+    return entry;
+}
+On<ReqBattleRanking> ranking{[](Player& player, auto& request, auto& answer) {
+    const Battle_InfoTable& battle = BattleOf(request.battle_tid);
+    auto all = RankedNeighbours(battle);
+    if (StandingOf(player, battle).hasFought) all.insert(all.begin(), FighterOf(player, battle));
+    std::ranges::stable_sort(all, std::greater(), [](const auto& each) { return uint64_t(each.ModePoint); });
+    uint64_t rank = 0;
+    for (const auto& each : all) protocol::Add(answer.battle_ranking_info_list) = EntryOf(each, ++rank, player.serverId);
+}};
+
+// A last rank of 0 is that of an open band.
+On<ReqBattleRankReward> reward{[](Player& player, auto& request, auto& answer) {
+    const Battle_InfoTable& battle = BattleOf(request.battle_tid);
+    ContestStanding& standing = StandingOf(player, battle);
+    const uint32_t rank = uint32_t(standing.lastRank);
+    Require(rank, eServerErrorCode::GameServerError);
+    for (const Battle_RankTable* row : GetBattleRankLowTableType(battle.ContentsType)) {
+        const uint32_t first = row->InfoRankRange.Get(0), last = row->InfoRankRange.Get(1);
+        if (rank < first || (last && rank > last)) continue;
+        for (size_t i = 0; i < std::min(row->RewardType.size(), row->RewardValue.size()); ++i) {
+            const auto owned = GiveStack(player, row->RewardType[i], row->RewardValue[i]);
+            auto& item = protocol::Add(answer.reward_item_info);
+            item.item_tid = row->RewardType[i];
+            item.inc_count = row->RewardValue[i];
+            item.result_count = owned->Cnt;
+        }
+        break;
+    }
+    answer.rank = std::exchange(standing.lastRank, 0);
+    answer.score = standing.lastScore;
+    answer.duel_mode_info.Ensure() = InfoOf(player, battle);
+    player.Remember();
+}};
+
+}  // namespace
+
+}  // namespace practice
