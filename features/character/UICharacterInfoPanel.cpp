@@ -48,7 +48,7 @@ void UICharacterInfoPanel::AwakeInit() {
     });
     Listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t) { runes.ShineOn(gsn); });
     RefreshOn(events::RefreshCharacterInfoPanel, events::EquipmentUpdate, events::ChangePreset, events::PresetEvent,
-              events::LevelUp, events::LevelDown);
+              events::LevelUp, events::LevelDown, events::StageAreaUpdateCheck);
 }
 
 void UICharacterInfoPanel::LateInit(CharInfoPanelShortCutType to) {

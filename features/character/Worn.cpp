@@ -9,6 +9,7 @@
 #include "ui/panel/UIMgr.h"
 
 void ShowWorn(const InvenSlotData& item, platform::Bound<void()> closed) {
+    EventListner::TriggerEvent(events::ReleaseBagSelect);
     ItemView view = ItemView::Owned(item, OpenInfoPanelType::INVENTORY);
     view.closed = std::move(closed);
     if (NetData::HasMatchedPresetByTidNGsn(NetData::GetPresetIndex(), item.tid, item.gsn)) {

@@ -36,7 +36,7 @@ namespace {
 
 PanelFactory<UIRuneEnchant> factory;
 
-constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50201, 1.5}, {Outcome::Failure, Shake, 50211, 1.5}};
+constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50201, 1.5}, {Outcome::Failure, Shake, 50204, 1.5}};
 
 void Say(eToastType type, const char* key) { UIMgr::ShowToastMessage(type, GetLocaleByTid(key)); }
 

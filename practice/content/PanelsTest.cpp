@@ -45,6 +45,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UISkillExtractPanel",
             "UISkillPanel",
             "UISkillTimerPanel",
+            "UIStatInfoPanel",
             "UIWorldMapDungeonPanel",
         };
         EXPECT_THAT(check.All(), testing::IsEmpty()) << width << " by " << height;

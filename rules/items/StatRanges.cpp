@@ -123,11 +123,14 @@ std::optional<TooltipEquipmentStats> GetEquipmentEquipOptionByTooltip(uint32_t t
     if (!low.base || !low.more) return {};
     const uint32_t times = low.band->PowerRange[1] - low.band->PowerRange[0];
 
-    TooltipEquipmentStats stats{.weaponOptionLocale = low.base->WeaponOptionLocale,
-                                .weaponAttackKind = low.base->WeaponAttackKind,
-                                .weaponAttackMin = low.base->WeaponAttackMin,
-                                .weaponAttackMax = low.base->WeaponAttackMax + low.more->WeaponAttackMax * times,
-                                .statPairList = {}};
+    TooltipEquipmentStats stats{
+        .weaponOptionLocale = low.base->WeaponOptionLocale,
+        .weaponAttackKind = low.base->WeaponAttackKind,
+        .weaponAttackMin = low.base->WeaponAttackMin,
+        .weaponAttackMinPower_Max = low.base->WeaponAttackMax,
+        .weaponAttackMaxPower_Min = low.base->WeaponAttackMin + low.more->WeaponAttackMin * times,
+        .weaponAttackMax = low.base->WeaponAttackMax + low.more->WeaponAttackMax * times,
+        .statPairList = {}};
     const auto base = StatColumnsOf(*low.base), more = StatColumnsOf(*low.more);
     for (size_t i = 0; i < base.size(); ++i)
         if (base[i].statType && base[i].statType == more[i].statType)
@@ -136,6 +139,8 @@ std::optional<TooltipEquipmentStats> GetEquipmentEquipOptionByTooltip(uint32_t t
                                           base[i].isMainOption});
     for (const EquipmentStats& part : GetEquipmentStatsByEquipEnchantTableNEnchantGrade(low.band, enchantGrade)) {
         stats.weaponAttackMin += part.weaponAttackMin;
+        stats.weaponAttackMaxPower_Min += part.weaponAttackMin;
+        stats.weaponAttackMinPower_Max += part.weaponAttackMax;
         stats.weaponAttackMax += part.weaponAttackMax;
         GrowBoth(stats.statPairList, part, true);
     }
@@ -189,7 +194,8 @@ RandomOptionRange GetRandomOptionTableStatMinMaxValue(uint32_t optionGroup, game
         if (row->StatType != statType) continue;
         if (!row->OptionType || !setGroup) return {row->StatMintValue, row->StatMaxValue, {}};
         const auto steps = GetItemEquipSetBySetGroup(setGroup);
-        return steps.empty() ? RandomOptionRange() : RandomOptionRange{0, steps[0]->SetConditonCount, steps[0]->SetStepName};
+        return steps.empty() ? RandomOptionRange()
+                             : RandomOptionRange{0, steps[0]->SetConditonCount, steps[0]->SetStepName};
     }
     return {};
 }

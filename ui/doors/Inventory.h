@@ -101,6 +101,8 @@ struct OpenArgs<InventoryPanelNew> : Takes<BagView> {};
 namespace events {
 // What the shop or storage beside the bag has chosen from it by now.
 inline const Event<std::vector<InvenSlotData>> BagSelection{"InventoryPanelNew::DeleteItemListCaching"};
+// Something worn was chosen elsewhere, so nothing in the bag is any more.
+inline const Event<> ReleaseBagSelect{"InventoryPanelNew::ReleaseSelect"};
 inline const Event<> InventoryPanelClose{"InventoryPanelClose"};        // the windows beside it go with it
 inline const Event<uint32_t> ChangeInventoryTab{"ChangeInventoryTab"};  // the page of the character that fits
 inline const Event<> ItemDisassemble{"ItemDisassemble"};

@@ -37,7 +37,12 @@ void PickPanel::AwakeInit() {
     Listen(events::ItemUpdate, [this](uint32_t tid) {
         const auto stack =
             std::ranges::find_if(candidates, [=](const auto& item) { return item.tid == tid && !item.gsn; });
-        if (stack != candidates.end()) stack->cnt = NetData::GetStackableItemCount(tid);
+        if (stack == candidates.end()) return;
+        stack->cnt = NetData::GetStackableItemCount(tid);
+        const auto taken = std::ranges::find_if(chosen, [&](const auto& item) { return item.SameCheck(*stack); });
+        if (IsBusy() || taken == chosen.end() || taken->cnt <= stack->cnt) return;
+        taken->cnt = stack->cnt;  // no more can go than are left
+        ShowAll();
     });
     Listen(events::ReConnectionSuccess, [this] {
         if (!IsBusy()) UpdateData();

@@ -3,6 +3,7 @@
 #include "client/model/items/ItemHelper.h"
 #include "client/model/presets/Presets.h"
 #include "client/model/presets/QuickSlots.h"
+#include "client/reddot/ReddotMgr.h"
 #include "client/requests/Items.h"
 #include "client/requests/Ports.h"
 #include "features/inventory/bag/InventoryPanelNew.h"
@@ -39,10 +40,9 @@ static UIQuickSlotMgr::CurrentSelectItemData ForQuickSlot(const InvenSlotData& i
     switch (item.item_type) {
         case Equip:
             return {true, item.gsn, QuickSlotType_Equipment};
-        case Unique:
-            return {true, item.gsn, QuickSlotType_Item};
         case Rune:
             return {true, item.gsn, QuickSlotType_Rune};
+        case Unique:
         case eInvenItemType::Item: {
             const Item_NormalTable* row = item.GetItem_NormalTableData();
             return {row && row->QuickSlotAutoUse, item.tid, QuickSlotType_Item};
@@ -54,9 +54,11 @@ static UIQuickSlotMgr::CurrentSelectItemData ForQuickSlot(const InvenSlotData& i
 
 void InventoryPanelNew::OnClickSlot(const InvenSlotData& item) {
     const bool isAgain = selected && selected->SameCheck(item);
+    if (item.item_type == Piece)
+        ReddotMgr::RemoveReddotContentsValue(eReddotContentsType::InventoryPieceCompose, item.tid);
     if (!IsOwnMode()) {
         Choose(item);
-        if (view.chosen.IsAlive()) view.chosen(&item, items);
+        if (item.item_type != Piece && view.chosen.IsAlive()) view.chosen(&item, items);
         return;
     }
     UIQuickSlotMgr::SetCurrentSelectItem(ForQuickSlot(item));
@@ -85,6 +87,7 @@ ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
                                       : IsInPreset(item) && !IsCrest(item) ? "CommonUI_1179"
                                                                            : "CommonUI_1180");
     const bool isArtefact = eItemType(item.GetItemType()) == eItemType::ItemType_Artifact;
+    if (IsCrest(item) && !UIMgr::HasPanel<UICrestPanel>()) shown.buttonText.clear();
     const bool isPossible = IsCrest(item) ? GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::Crest)
                             : isWorn      ? !isArtefact && !ItemHelper::ReturnItemUseable(item.tid).IsRefused()
                                           : !ItemHelper::ReturnItemUseable(item.tid).IsRefused() &&
@@ -99,7 +102,9 @@ ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
 
 void InventoryPanelNew::Act(const InvenSlotData& item) {
     if (!ports::GetMainPlayer().cuid) return;
-    const auto done = [this] { return [this](const auto& reply) { Done(bool(reply)); }; };
+    const auto done = [this] {
+        return [this](const auto& reply) { Done(!reply.error); };
+    };  // some uses are never answered
     const auto slot = ItemHelper::GetEquipSlotType(item.tid);
     switch (item.item_type) {
         case Equip:
@@ -145,6 +150,7 @@ void InventoryPanelNew::DropChoice() {
 void InventoryPanelNew::OpenCrests() {
     if (!UILogic::Passes(UILogic::MayOpen(eContentsType::Crest, {UILogic::Ask::FieldStage, UILogic::Ask::Content})))
         return;
+    if (!UIMgr::HasPanel<UICrestPanel>()) return;
     ports::CloseHudMenu();
     ports::CloseHudPopups();
     UIMgr::OpenPanel<UICrestPanel>(CrestContentType::Main);

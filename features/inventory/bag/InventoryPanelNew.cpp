@@ -91,8 +91,10 @@ void InventoryPanelNew::AwakeInit() {
         scroll.Refresh();
     });
     Listen(events::ShowFirstForTutorial, [this](uint64_t tid) { SetItemFirstSort(uint32_t(tid)); });
+    Listen(events::ReleaseBagSelect, [this] { ReleaseSelect(); });
     Listen(events::BagSelection, [this](const std::vector<InvenSlotData>& chosen) {
         selection = chosen;
+        selected.reset();  // from now on what was taken is marked
         scroll.Refresh();
     });
 }
@@ -102,22 +104,26 @@ void InventoryPanelNew::LateInit(BagView to) {
     selected.reset();
     selection.clear();
     sortType = runeSlot = 0;
-    runeSetFilter.Init([this](uint32_t) { UpdateData(); });
+    const auto showFromStart = [this] {
+        UpdateData();
+        scroll.ScrollToStart();
+    };
+    runeSetFilter.Init([showFromStart](uint32_t) { showFromStart(); });
     normalSubMenu.OnInit(
         {{.TabName = std::string(GetLocaleByTid("CommonUI_0085"))},
          {.TabName = std::string(GetLocaleByTid("CommonUI_0086")), .Index = 1},
          {.TabName = std::string(GetLocaleByTid("ContentsMenu_128")), .Index = 4, .contentsType = eContentsType::Crest},
          {.TabName = std::string(GetLocaleByTid("ShopSCName_006")), .Index = 2},
          {.TabName = std::string(GetLocaleByTid("CommonUI_0088")), .Index = 3}},
-        [this](int type) {
+        [this, showFromStart](int type) {
             if (std::exchange(sortType, uint8_t(type)) == type) return;
             DropChoice();
-            UpdateData();
+            showFromStart();
         });
     std::vector<std::string> runeSlots{std::string(GetLocaleByTid("CommonUI_0085"))};
     for (int slot = 1; slot <= 6; ++slot) runeSlots.push_back(std::to_string(slot));
-    runeSubMenu.OnInit(UIDynamicTab::CreateDynamicTapInfoList(runeSlots), [this](int slot) {
-        if (std::exchange(runeSlot, uint8_t(slot)) != slot) UpdateData();
+    runeSubMenu.OnInit(UIDynamicTab::CreateDynamicTapInfoList(runeSlots), [this, showFromStart](int slot) {
+        if (std::exchange(runeSlot, uint8_t(slot)) != slot) showFromStart();
     });
     std::vector<Record_DyanmicTabInfo> menus;
     constexpr eContentsType kContents[] = {eContentsType::None, eContentsType::RuneEquip, eContentsType(250)};
@@ -182,6 +188,8 @@ void InventoryPanelNew::UpdateData() {
 }
 
 void InventoryPanelNew::ShowCounts() {
+    const int open = BagSlots::Of(view.menu).open;
+    if (std::exchange(openSlots, open) != open) scroll.Refresh();  // bought from another window
     const int counts[] = {NetData::GetNormalInvenSlotDataCount(), NetData::GetRuneInvenSlotDataCount(),
                           int(std::ranges::count_if(NetData::GetItemDatas(), [](const auto& item) {
                               return item->Cnt && ItemHelper::GetPieceNeed(item->Tid);
@@ -200,16 +208,16 @@ void InventoryPanelNew::ShowCell(int index, BagCell& cell) {
             cell.OnClick(ui::Sound::Press, [this] { BagSlots::Buy(view.menu, {this, [this] { UpdateData(); }}); });
         return;
     }
-    InvenSlotData item = items[size_t(index)];
+    const InvenSlotData& item = items[size_t(index)];
     const auto chosen = std::ranges::find_if(selection, [&](const auto& one) { return one.SameCheck(item); });
     const bool isChosen = selected ? selected->SameCheck(item) : chosen != selection.end();
-    if (chosen != selection.end() && !item.gsn) item.cnt -= std::min(item.cnt, chosen->cnt);
     const bool isCrest = eItemCategory(item.GetItemCategory()) == eItemCategory::ItemCategory_Crest;
     const bool isArtefact = eItemType(item.GetItemType()) == eItemType::ItemType_Artifact;
     const eSelectTextType text = !IsOwnMode() || isCrest ? eSelectTextType::OnlySelect
                                  : isArtefact            ? eSelectTextType::OnlySelectAndNotText
                                                          : eSelectTextType::Default;
     cell.Init(item, eInvenViewType::MyItem, isChosen, text);
+    if (chosen != selection.end() && !item.gsn) cell.AddMinusCnt(chosen->cnt);
     cell.OnClick([this, item] { OnClickSlot(item); });
     if (IsOwnMode() && view.menu == eInvenMenuType::Piece)
         UIMgr::CreateReddotObject(&cell, {eReddotContentsType::InventoryPieceCompose}, {item.tid});
@@ -223,7 +231,7 @@ void InventoryPanelNew::ItemChanged(uint32_t tid, uint64_t gsn) {
     if (known != items.end() && now) {
         *known = *now;  // the cell follows by itself
     } else if (known != items.end()) {
-        if (selected && selected->SameCheck(*known)) selected.reset();
+        if (selected && selected->SameCheck(*known)) DropChoice();
         items.erase(known);
         scroll.Refresh();
     } else if (now) {

@@ -20,6 +20,7 @@
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
+#include "ui/tutorial/TutorialMgr.h"
 
 using namespace InGameHelper;
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -116,7 +117,9 @@ void DisassemblePanelNew::OnAutoRegist() {
 
 void DisassemblePanelNew::OnAutoToggle(bool on) {
     constexpr bool kYes = true;
-    if (ports::IsTutorialActive()) {
+    constexpr uint32_t kAboutDismantling = 104000;
+    const TutorialMgr* tutorial = TutorialMgr::Existing();
+    if (tutorial && tutorial->CurrentGroup() == kAboutDismantling) {
         AutoDisassembleToggle.SetOnSilent(kYes);
         SetAuto(kYes);
         ports::CallTutorialInputData(ports::kTutorialButton, "DisassemblePanel_Btn_AutoDisassemble");

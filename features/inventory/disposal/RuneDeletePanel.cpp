@@ -43,7 +43,8 @@ Routine RuneDeletePanel::DoAll(std::vector<InvenSlotData> items) {
     EventListner::TriggerEvent(events::ItemDelete);
 }
 
-void RuneDeletePanel::BatchEnded() {
-    for (ui::Toggle& toggle : SelectToggles) toggle.SetOnSilent(false);
-    PickPanel::BatchEnded();
+void RuneDeletePanel::ChosenChanged() {
+    DeleteButton.SetInteractable(!chosen.empty());
+    if (chosen.empty())
+        for (ui::Toggle& toggle : SelectToggles) toggle.SetOnSilent(false);
 }

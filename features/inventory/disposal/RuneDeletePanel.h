@@ -13,7 +13,6 @@ public:
 
 private:
     bool Offers(const InvenSlotData& item) const override;
-    void ChosenChanged() override { DeleteButton.SetInteractable(!chosen.empty()); }
+    void ChosenChanged() override;
     Routine DoAll(std::vector<InvenSlotData> items) override;
-    void BatchEnded() override;
 };

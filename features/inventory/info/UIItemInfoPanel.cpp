@@ -138,8 +138,12 @@ void UIItemInfoPanel::ShowButtons() {
     };
     const eItemCategory category = CategoryOf(shown.item);
     const bool isWorn = category >= ItemCategory_Equip && category <= ItemCategory_Accessory;
-    show(enhanceBtn, isInBag && isWorn, may.enhance);
-    show(magicGiveBtn, isInBag && category == ItemCategory_Equip, may.magic);
+    const bool canEnhance = category == ItemCategory_Rune        ? UIMgr::HasPanel<UIRuneEnchant>()
+                            : category == ItemCategory_Crest     ? UIMgr::HasPanel<UICrestPanel>()
+                            : category == ItemCategory_Accessory ? UIMgr::HasPanel<UIAccessoryEnchantPanel>()
+                                                                 : UIMgr::HasPanel<EquipEnchantPanelNew>();
+    show(enhanceBtn, isInBag && isWorn && canEnhance, may.enhance);
+    show(magicGiveBtn, isInBag && category == ItemCategory_Equip && canEnhance, may.magic);
     show(dismantleBtn, isInBag, may.dismantle);
     show(deleteBtn, isInBag, may.remove);
     show(exchangeBtn, may.exchange && UILogic::HasContent(eContentsType::ExchangeMarket), true);

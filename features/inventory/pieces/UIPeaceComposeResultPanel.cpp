@@ -8,6 +8,7 @@
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
+#include "views/enhance/Staging.h"
 
 static PanelFactory<UIPeaceComposeResultPanel> factory;
 
@@ -39,6 +40,7 @@ void UIPeaceComposeResultPanel::LateInit(Composed all) {
     shown = std::move(all);
     const size_t count = shown.polymorphs.size() + shown.pets.size() + shown.items.size();
     emptyText.SetActive(!count);
+    revealed = 0;
     gains.SetScale(0.6f);
     appearing = ui::ScaleTo(&gains, {1, 1}, 0.35);
     itemSlotList.SetCell({96, 96});
@@ -46,6 +48,10 @@ void UIPeaceComposeResultPanel::LateInit(Composed all) {
 }
 
 void UIPeaceComposeResultPanel::Show(size_t index, ui::Item& cell) {
+    if (index >= revealed) {  // once, also when it scrolls into view
+        revealed = index + 1;
+        Shine(cell, 1);
+    }
     const auto showCreature = [&](const Composed::Creature& one, auto spriteOf) {
         cell.Set({.sprite = std::string(spriteOf(one.tid, one.starGrade)), .stars = one.starGrade});
         cell.OnClick([] {});

@@ -32,4 +32,5 @@ private:
     void Show(size_t index, ui::Item& cell);
     Composed shown;
     ui::Tween appearing;
+    size_t revealed = 0;  // how many have appeared
 };

@@ -32,6 +32,7 @@ void UIStatInfoPanel::UIStatInfoPanelSlot::SetData(std::string_view statName, st
 void UIStatInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isMutePrevButton = true;
+    isLateInitializingClose = true;  // there may be nothing to show
     statInfoSlot.SetActive(false);
 }
 
