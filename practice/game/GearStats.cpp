@@ -142,13 +142,21 @@ private:
             for (const Rune_SetOptionTable* bonus : set) Add(bonus->StatType, bonus->StatValue);
     }
 
-    // A set counts the crests of one kind of slot.
+    bool IsInSubSlot(const CrestInfo& crest) const {
+        const auto& presets = *character.state.Preset;
+        return std::ranges::any_of(presets.Equips, [&](const auto& entry) {
+            return entry->Gsn == crest.Gsn && entry->PresetIndex == presets.CrestCurrentIndex &&
+                   entry->SlotType == eEquipSlotType::EquipSlotType_CrestSub;
+        });
+    }
+    // A set counts the crests of one kind of slot. In a sub slot only sub-options count.
     void AddCrests() {
         std::map<std::pair<eEquipSlotType, uint32_t>, uint32_t> sets;
         for (const CrestInfo* crest : Worn(character, character.state.listCrestInfo, true)) {
+            AddOptions(ItemHelper::GetActiveCrestOptions(*crest));
+            if (IsInSubSlot(*crest)) continue;
             if (const auto main = ItemHelper::GetCrestEquipOption(crest->Tid, crest->EnchantGrade))
                 Add(main->statPairList);
-            AddOptions(ItemHelper::GetActiveCrestOptions(*crest));
             if (!ItemHelper::IsActiveCrestSetOption(*crest)) continue;
             const auto set = std::ranges::find(crest->Options, uint32_t(ActorStat_SetOpt),
                                                [](const auto& option) { return uint32_t(option->SubOpitonId); });

@@ -54,25 +54,31 @@ uint32_t Between(uint64_t least, uint64_t most) {
     return uint32_t(most > least ? least + Random::Bits() % (most - least + 1) : least);
 }
 
-// `count` is the least and the most of them; each has a group of its own, and the last one serves for the rest.
+// `count` is the least and the most of them.
 void DrawOptions(std::vector<Shared<razevazurov_urediv::SubOption>>& options, gamedata::List<uint8_t> count,
                  gamedata::List<uint32_t> groups) {
-    constexpr uint32_t kSetOption = 9999;  // the value names a set, not an amount
     if (count.empty() || groups.empty()) return;
     const uint32_t wanted = Between(count[0], count[count.size() - 1]);
     for (uint32_t index = 0; index < wanted; ++index) {
-        const uint32_t group = groups[std::min<size_t>(index, groups.size() - 1)];
-        const auto* row =
-            Draw<&Common_RandomOptionTable::SelectRate>(GameCoreGroupLowData::GetCommonRandomOptionByGroup(group));
-        if (!row) continue;
-        auto& option = protocol::Add(options);
-        option.Index = index;
-        option.SubOpitonId = row->OptionType ? kSetOption : row->StatType;
-        option.SubOpitonValue = row->OptionType ? row->SetOption : Between(row->StatMintValue, row->StatMaxValue);
+        razevazurov_urediv::SubOption option;
+        if (DrawOption(option, index, groups)) protocol::Add(options) = option;
     }
 }
 
 }  // namespace
+
+bool DrawOption(razevazurov_urediv::SubOption& option, uint32_t index, gamedata::List<uint32_t> groups) {
+    constexpr uint32_t kSetOption = 9999;  // the value names a set, not an amount
+    if (groups.empty()) return false;
+    const uint32_t group = groups[std::min<size_t>(index, groups.size() - 1)];
+    const auto* row =
+        Draw<&Common_RandomOptionTable::SelectRate>(GameCoreGroupLowData::GetCommonRandomOptionByGroup(group));
+    if (!row) return false;
+    option.Index = index;
+    option.SubOpitonId = row->OptionType ? kSetOption : row->StatType;
+    option.SubOpitonValue = row->OptionType ? row->SetOption : Between(row->StatMintValue, row->StatMaxValue);
+    return true;
+}
 
 void GiveItem(Owner to, uint32_t tid, uint64_t count, ResultGetItem& got, uint32_t enchantGrade) {
     const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
@@ -288,6 +294,22 @@ void TakeItem(Owner from, uint64_t gsn, ResultDelItem& gone) {
                 take(state.listAccessoryInfo, gone.AccessoryGsns) || take(state.listCrestInfo, gone.CrestGsns) ||
                 take(state.UniqueItemInfos, gone.UniqueItemGsns),
             eServerErrorCode::ItemNotFoundInInven);
+}
+
+uint32_t* CrestSlotsOf(projectvosk_messages::ResCharacterLogin& state, projectvosk_enum::eEquipSlotType type) {
+    auto& slots = state.CharSlotInfo.Ensure();
+    switch (type) {
+        case projectvosk_enum::eEquipSlotType::EquipSlotType_CrestAtk:
+            return &slots.CrestAttackSlotCnt;
+        case projectvosk_enum::eEquipSlotType::EquipSlotType_CrestDef:
+            return &slots.CrestDefenseSlotCnt;
+        case projectvosk_enum::eEquipSlotType::EquipSlotType_CrestUtil:
+            return &slots.CrestUtilSlotCnt;
+        case projectvosk_enum::eEquipSlotType::EquipSlotType_CrestSub:
+            return &slots.CrestSubSlotCnt;
+        default:
+            return nullptr;
+    }
 }
 
 }  // namespace practice

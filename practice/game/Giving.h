@@ -2,6 +2,7 @@
 #include <array>
 #include <vector>
 
+#include "gamedata/table/Row.h"
 #include "practice/game/Player.h"
 #include "protocol/enum_error.h"
 #include "protocol/record_contents.h"
@@ -62,6 +63,8 @@ Shared<StackableItemInfo> TakeStack(Owner from, uint32_t tid, uint64_t count);  
 Shared<EquipmentInfo> GiveEquipment(Owner to, uint32_t tid, uint32_t enchantGrade = 0, uint32_t powerId = 0);
 Shared<AccessoryInfo> GiveAccessory(Owner to, uint32_t tid);  // this one and the next two with options drawn by chance
 Shared<CrestInfo> GiveCrest(Owner to, uint32_t tid, uint32_t enchantGrade = 0);
+// One of an accessory's or a crest's options. Each place has a group of its own, and the last one serves for the rest.
+bool DrawOption(razevazurov_urediv::SubOption& option, uint32_t index, gamedata::List<uint32_t> groups);
 Shared<RuneInfo> GiveRune(Owner to, uint32_t tid, uint32_t enchantGrade = 0);
 Shared<UniqueItemInfo> GiveUnique(Owner to, uint32_t tid);
 // One with a serial, neither locked nor worn. It is added to `gone`.
@@ -91,5 +94,8 @@ void GiveTendency(Owner to, int64_t points);
 // Accepts the quest if need be. No objective goes further than it has to.
 Shared<QuestNormalInfo> SetQuestProgress(Owner of, uint32_t questTid, std::array<uint32_t, 3> progress);
 bool IsQuestDone(const QuestNormalInfo& quest);  // all objectives, whether or not the reward was taken
+
+// How many slots of a crest slot type are open; null for other types.
+uint32_t* CrestSlotsOf(projectvosk_messages::ResCharacterLogin& state, projectvosk_enum::eEquipSlotType type);
 
 }  // namespace practice

@@ -9,6 +9,7 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/rows/Item_CrestEnchantTable.h"
+#include "gamedata/rows/Item_CrestSlotConditionTable.h"
 #include "gamedata/rows/Item_CrestTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "protocol/enum_stat.h"
@@ -29,14 +30,17 @@ struct Crest {
     const Item_CrestTable* row;
     uint32_t group = 0;
 
-    explicit Crest(uint64_t gsn) : info(NetData::GetCrestInfoData(gsn)), row(info ? GetCrestInfoByTid(info->Tid) : nullptr) {
+    explicit Crest(uint64_t gsn)
+        : info(NetData::GetCrestInfoData(gsn)), row(info ? GetCrestInfoByTid(info->Tid) : nullptr) {
         if (const Item_InfoTable* item = row ? GetItemInfoByTid(info->Tid) : nullptr)
             group = item->ItemGroup;
         else
             row = nullptr;
     }
     explicit operator bool() const { return row; }
-    bool IsInBag() const { return row && info->ItemPosition == projectvosk_enum::eItemPosition::ItemPosition_Inventory; }
+    bool IsInBag() const {
+        return row && info->ItemPosition == projectvosk_enum::eItemPosition::ItemPosition_Inventory;
+    }
     eEquipSlotType Slot(bool isSubSlot) const {
         return isSubSlot ? EquipSlotType_CrestSub : GetEquipSlotType(info->Tid);
     }
@@ -80,8 +84,8 @@ bool CanCrestEnchant(uint64_t crestGsn, uint32_t* missingItem) {
     if (crest.info->EnchantGrade >= most) return false;
     const auto* price = GetCrestEnchantInfoByCrestTidNEnchantGrade(crest.info->Tid, crest.info->EnchantGrade);
     if (!price) return false;
-    for (const auto& [item, count] : {std::pair(price->CostItem, price->CostItemValue),
-                                      std::pair(price->MaterialItem, price->MaterialItemValue)})
+    for (const auto& [item, count] :
+         {std::pair(price->CostItem, price->CostItemValue), std::pair(price->MaterialItem, price->MaterialItemValue)})
         if (!Has(item, count)) {
             if (missingItem) *missingItem = item;
             return false;
@@ -124,7 +128,8 @@ int32_t GetTargetCrestSlotIdx(uint64_t crestGsn, bool isSubSlot) {
         std::erase_if(worn, [&](const auto& entry) { return Crest(entry->Gsn).group != crest.group; });
         return WeakestSlot(worn);
     }
-    if (std::ranges::any_of(WornIn(crest.Slot(false)), isThis) || std::ranges::any_of(WornIn(EquipSlotType_CrestSub), isThis))
+    if (std::ranges::any_of(WornIn(crest.Slot(false)), isThis) ||
+        std::ranges::any_of(WornIn(EquipSlotType_CrestSub), isThis))
         return -1;
     const uint32_t open = NetData::GetCrestOpenSlotCnt(slotType);
     for (uint32_t slot = 0; slot < open; ++slot) {
@@ -153,6 +158,26 @@ bool IsActiveCrestSetOption(const CrestInfoData& crest) {
 int GetMaxOpenCount(eEquipSlotType slotType) {
     if (!IsCrestSlot(slotType)) return 0;
     return std::max(0, GetConfigValue1_Tid(103011 + uint32_t(slotType) - uint32_t(EquipSlotType_CrestAtk)));
+}
+
+const Item_CrestSlotConditionTable* GetCrestSlotCondition(eEquipSlotType slotType, uint32_t slotIndex) {
+    for (const auto* row : GetCrestSlotConditionInfosBySlotType(slotType))
+        if (row->CrestSlotNum == slotIndex + 1) return row;
+    return nullptr;
+}
+
+Price GetCrestSlotPrice(const Item_CrestSlotConditionTable& slot) {
+    return {{slot.SlotOpenConditionItem.Get(0), slot.SlotOpenConditionItemCount.Get(0)}};
+}
+Price GetCrestEnchantPrice(uint32_t tid, uint32_t enchantGrade) {
+    const auto* row = GetCrestEnchantInfoByCrestTidNEnchantGrade(tid, enchantGrade);
+    if (!row) return {};
+    return {{row->CostItem, row->CostItemValue}, {row->MaterialItem, row->MaterialItemValue}};
+}
+Price GetCrestAwakenPrice(uint32_t tid) {
+    const Item_CrestTable* row = GetCrestInfoByTid(tid);
+    if (!row) return {};
+    return {{row->AwakenItem, row->AwakenItemValue}, {row->AwakenCostItem, row->AwakenCostItemValue}};
 }
 
 }  // namespace ItemHelper

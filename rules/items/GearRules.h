@@ -8,7 +8,9 @@
 #include "gamedata/lookups/Lookup.h"
 #include "protocol/enum.h"
 #include "protocol/message_item.h"
+#include "rules/items/Price.h"
 
+struct Item_CrestSlotConditionTable;
 struct Polymorph_InfoTable;
 
 // What is worn where, and what could be done with it.
@@ -44,6 +46,11 @@ int32_t GetTargetCrestSlotIdx(uint64_t crestGsn, bool isSubSlot);  // -1: it has
 int GetCrestSetCnt(const CrestInfoData& crest, uint32_t setGroup);
 bool IsActiveCrestSetOption(const CrestInfoData& crest);
 int GetMaxOpenCount(eEquipSlotType slotType);  // slots of a crest slot type
+// What opens one more slot, and what that, a try at a grade, and awakening cost.
+const Item_CrestSlotConditionTable* GetCrestSlotCondition(eEquipSlotType slotType, uint32_t slotIndex);
+Price GetCrestSlotPrice(const Item_CrestSlotConditionTable& slot);
+Price GetCrestEnchantPrice(uint32_t tid, uint32_t enchantGrade);
+Price GetCrestAwakenPrice(uint32_t tid);
 
 // ---- the slots of accessories, each with grades of its own
 uint64_t GetAccessoryGsnBySlotType(eEquipSlotType slotType);  // what is worn there; 0 for nothing

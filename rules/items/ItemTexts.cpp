@@ -25,13 +25,18 @@ namespace ItemHelper {
 
 std::vector<EquipEnchantOptionData> SetEquipmentStats(uint32_t itemTid, uint32_t enchantGrade, uint32_t powerID,
                                                       uint32_t nextEnchantGrade, bool isCurseScroll) {
-    const EquipmentStats now = GetEquipmentEquipOption(itemTid, enchantGrade, powerID).value_or(EquipmentStats());
-    const EquipmentStats next = GetEquipmentEquipOption(itemTid, nextEnchantGrade, powerID).value_or(EquipmentStats());
+    return CompareStats(GetEquipmentEquipOption(itemTid, enchantGrade, powerID).value_or(EquipmentStats()),
+                        GetEquipmentEquipOption(itemTid, nextEnchantGrade, powerID).value_or(EquipmentStats()),
+                        isCurseScroll);
+}
+
+std::vector<EquipEnchantOptionData> CompareStats(const EquipmentStats& now, const EquipmentStats& next,
+                                                 bool isDecrease) {
     std::vector<EquipEnchantOptionData> lines;
     if (now.weaponAttackKind) {
         const auto damage = [&](const char* name, uint32_t before, uint32_t after) {
             lines.push_back({std::string(GetLocaleByTid(name)), Format("{0:N0}", before), Format("{0:N0}", after),
-                             ReturnChangeStatValue(before, after, kPlainNumber), isCurseScroll});
+                             ReturnChangeStatValue(before, after, kPlainNumber), isDecrease});
         };
         damage("CommonUI_0926", now.weaponAttackMin, next.weaponAttackMin);
         damage("CommonUI_0927", now.weaponAttackMax, next.weaponAttackMax);
@@ -49,7 +54,7 @@ std::vector<EquipEnchantOptionData> SetEquipmentStats(uint32_t itemTid, uint32_t
         if (type)
             lines.push_back({std::string(ConvertStatTypeToStatName(type)), text(before), text(after),
                              ReturnChangeStatValue(uint32_t(before.statValue), uint32_t(after.statValue), type),
-                             isCurseScroll});
+                             isDecrease});
     }
     return lines;
 }

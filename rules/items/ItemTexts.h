@@ -8,6 +8,7 @@
 #include "protocol/enum.h"
 
 class InventoryItem;
+struct EquipmentStats;
 
 // One line of what enchanting would change.
 struct EquipEnchantOptionData {
@@ -22,6 +23,10 @@ using projectvosk_enum::eEquipSlotType;
 // isCurseScroll: the next grade is a lower one.
 std::vector<EquipEnchantOptionData> SetEquipmentStats(uint32_t itemTid, uint32_t enchantGrade, uint32_t powerID,
                                                       uint32_t nextEnchantGrade, bool isCurseScroll);
+
+// The same for any two sets of stats.
+std::vector<EquipEnchantOptionData> CompareStats(const EquipmentStats& now, const EquipmentStats& next,
+                                                 bool isDecrease = false);
 
 std::string_view GetGradeName(uint32_t grade);
 std::string_view GetEquipSlotNameByType(eEquipSlotType slotType);

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <vector>
 
 #include "platform/base/Port.h"
 #include "ui/panel/Doors.h"
@@ -12,8 +13,14 @@ inline platform::Port<bool()> HidesEnchantResults{"EquipEnchantPanelNew::CheckCa
 // Improving equipment, accessories and crests. Each takes a tab and what is chosen on it, if anything.
 class EquipEnchantPanelNew;
 enum class eEnchantContentsType : int32_t { Single, Multi, Attr, Magic, Arte };
+// A collection wants these items, each up to that grade: they stand first.
+struct EnchantForCollection {
+    std::vector<uint32_t> items;
+    uint32_t grade = 0;
+};
 template <>
-struct OpenArgs<EquipEnchantPanelNew> : Takes<eEnchantContentsType, uint32_t, uint64_t> {};  // item id, serial
+struct OpenArgs<EquipEnchantPanelNew> : Takes<eEnchantContentsType, uint32_t, uint64_t, EnchantForCollection> {
+};  // item id, serial
 
 class UIAccessoryEnchantPanel;
 enum class AccessoryEnchantContentType : int32_t { Enchant, Smelting, TotalScore };

@@ -86,6 +86,7 @@ bool Body::Control(size_t at) {
         return other->GetKind() == Kind::Toggle && NameOf(*other).stem == NameOf(*control).stem;
     };
     if (control->GetKind() == Kind::Toggle && std::ranges::count_if(widgets, isAlike) > 2) {
+        if (caption) Add(Shown(caption, look::kCaption));
         Box choices = Box::Grid(3, 8).Pad({0, 6});
         for (Node* other : widgets)
             if (isAlike(other)) {

@@ -5,6 +5,7 @@
 #include "platform/ui/List.h"
 #include "platform/ui/Text.h"
 #include "ui/kit/Kinds.h"
+#include "ui/kit/Section.h"
 #include "ui/layout/Forms.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/layout/Zones.h"
@@ -16,6 +17,7 @@ namespace {
 void CollectDeclared(const Node& group, Widgets& into) {
     for (Node* widget : group.Declared()) {
         into.push_back(widget);
+        if (widget->GetKind() == kSection) into.push_back(&static_cast<Section*>(widget)->heading);
         if (widget->GetKind() == Kind::Group || widget->GetKind() == kSection) CollectDeclared(*widget, into);
     }
 }

@@ -31,3 +31,8 @@ platform::Routine Play(std::span<const Staging> stagings, Outcome outcome, ui::N
     co_await platform::Seconds(staging->seconds);
     heard.sound = 0;
 }
+
+Outcome OutcomeOf(uint32_t before, uint32_t after) {
+    if (after <= before) return after < before ? Outcome::Lowered : Outcome::Failure;
+    return after - before == 1 ? Outcome::Success : after - before == 2 ? Outcome::Great : Outcome::Brilliant;
+}

@@ -5,7 +5,7 @@
 #include "platform/ui/Node.h"
 
 // How an attempt is shown before its outcome counts.
-enum class Outcome : uint8_t { Failure, Success };
+enum class Outcome : uint8_t { Failure, Success, Great, Brilliant, Lowered, Destroyed };
 struct Staging {
     Outcome outcome;
     void (*movement)(ui::Node& thing, double seconds);
@@ -18,3 +18,6 @@ void Shine(ui::Node& thing, double seconds);
 void Shake(ui::Node& thing, double seconds);
 
 platform::Routine Play(std::span<const Staging> stagings, Outcome outcome, ui::Node& thing);
+
+// What came of an enchantment by the grades before and after.
+Outcome OutcomeOf(uint32_t before, uint32_t after);

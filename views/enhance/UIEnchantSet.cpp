@@ -1,9 +1,18 @@
 #include "views/enhance/UIEnchantSet.h"
 
-void UIEnchantSet::Init(uint32_t current, uint32_t most, platform::Callback<void(uint32_t)> chosen) {
+#include "ui/layout/LayoutFile.h"
+
+static const ui::LayoutFile layout{"UIEnchantSet", R"(
+    size   0x44
+    left   0,0  targetText~text.caption 76x40
+    right  0,0  btns~choice 336x40
+)"};
+
+void UIEnchantSet::Init(uint32_t current, uint32_t most, platform::Callback<void(uint32_t)> chosen, uint32_t every) {
+    step = every;
     std::vector<std::string> levels;
-    for (uint32_t level = 1; level <= most; ++level) levels.push_back(std::to_string(level));
-    btns.SetNames(levels, [chosen = std::move(chosen)](int index) mutable { chosen(uint32_t(index) + 1); });
+    for (uint32_t level = step; level <= most; level += step) levels.push_back(std::to_string(level));
+    btns.SetNames(levels, [this, chosen = std::move(chosen)](int at) mutable { chosen((uint32_t(at) + 1) * step); });
     btns.SetSound(ui::Sound::Toggle);
-    for (int index = 0; index < btns.Count(); ++index) btns[index].SetInteractable(uint32_t(index) >= current);
+    for (int at = 0; at < btns.Count(); ++at) btns[at].SetInteractable((uint32_t(at) + 1) * step > current);
 }

@@ -7,9 +7,13 @@ public:
     UIEnchantSet(ui::Node* parent, const char* name) : View(parent, name) {}
     UIEnchantSet(ui::Node& parent, const char* name) : UIEnchantSet(&parent, name) {}
 
-    void Init(uint32_t current, uint32_t most, platform::Callback<void(uint32_t level)> chosen);
-    void SetSelect(uint32_t level) { btns.SelectSilent(int(level) - 1); }  // 0: none
+    // Offers every level, or every fifth.
+    void Init(uint32_t current, uint32_t most, platform::Callback<void(uint32_t level)> chosen, uint32_t step = 1);
+    void SetSelect(uint32_t level) { btns.SelectSilent(int(level / step) - 1); }  // 0: none
 
     ui::Text targetEnchantSetLocaleText{this, "targetText", "CommonUI_0059"};
     ui::Choice btns{this, "btns"};
+
+private:
+    uint32_t step = 1;
 };

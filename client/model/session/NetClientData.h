@@ -39,7 +39,6 @@ inline bool NotShowCombatPowerNoti = false;
 inline bool NotUseQuickSlotItemType = false;  // nothing is used by itself
 inline void SetNotUseQuickSlotItem(bool to) { NotUseQuickSlotItemType = to; }
 inline bool GetNotUseQuickSlotItemType() { return NotUseQuickSlotItemType; }
-inline protocol::Shared<projectvosk_messages::ResSmeltCrest> keepResSmeltCrest;  // until its result was shown
 
 // ---- presets: when each kind was last changed, and which kind the HUD changes
 void SetPresetCooltimeStartDt(ePresetType type);

@@ -50,23 +50,10 @@ bool IsCrestSlot(eEquipSlotType type) { return ItemHelper::IsCrestSlot(type); }
 
 // Crests have as many slots of a type as the character has opened, runes one for each kind, all else a single one.
 bool HasSlot(ResCharacterLogin& state, uint32_t tid, eEquipSlotType type, uint32_t index) {
-    const auto& slots = state.CharSlotInfo.Ensure();
-    switch (type) {
-        case eEquipSlotType::EquipSlotType_CrestAtk:
-            return index < slots.CrestAttackSlotCnt;
-        case eEquipSlotType::EquipSlotType_CrestDef:
-            return index < slots.CrestDefenseSlotCnt;
-        case eEquipSlotType::EquipSlotType_CrestUtil:
-            return index < slots.CrestUtilSlotCnt;
-        case eEquipSlotType::EquipSlotType_CrestSub:
-            return index < slots.CrestSubSlotCnt;
-        case eEquipSlotType::EquipSlotType_Rune: {
-            const Rune_InfoTable* rune = GameCoreGroupLowData::GetRuneInfoByTid(tid);
-            return rune && index + 1 == rune->RuneSlotType;
-        }
-        default:
-            return index == 0;
-    }
+    if (const uint32_t* open = CrestSlotsOf(state, type)) return index < *open;
+    if (type != eEquipSlotType::EquipSlotType_Rune) return index == 0;
+    const Rune_InfoTable* rune = GameCoreGroupLowData::GetRuneInfoByTid(tid);
+    return rune && index + 1 == rune->RuneSlotType;
 }
 
 On<ReqEquip> equip{[](Player& player, auto& request, auto& answer) {

@@ -1,0 +1,62 @@
+#pragma once
+#include "client/model/items/InvenSlotData.h"
+#include "features/enhancement/EnhanceWindow.h"
+#include "gamedata/Types.h"
+#include "rules/items/Price.h"
+#include "ui/kit/CostGroup.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/kit/Section.h"
+#include "views/items/UICommonCombatPower.h"
+
+class EquipEnchantPanelNew;
+
+// A piece and what it is treated with, side by side.
+class EnchantPair : public ui::View {
+public:
+    using View::View;
+    void Show(const std::optional<InvenSlotData>& item, const std::optional<InvenSlotData>& material);
+
+    InvenObject equipSlot{this, "equipSlot"};
+    ui::Icon plusIcon{this, "plusIcon"};
+    InvenObject scrollSlot{this, "scrollSlot"};
+    FontColor nameText{this, "nameText"};
+    ui::Text gradeText{this, "gradeText"};
+};
+
+// A tab of the window: what goes together on it, what that would make, and an attempt at it.
+class EnchantPage : public ui::Section, public TryingPage {
+public:
+    EnchantPage(EquipEnchantPanelNew* window, const char* name, const char* titleKey);
+
+    // ---- what the bag beside it offers now
+    virtual bool Offers(const NetData::EquipmentData& item) const = 0;
+    virtual bool OffersMaterial(uint32_t itemTid) const = 0;
+
+    // ---- what is chosen
+    virtual bool IsChosen(const InvenSlotData& thing) const;
+    // Takes it or lets it go. Answers whether the bag should show the other list next.
+    virtual bool Toggle(const InvenSlotData& thing);
+    virtual void Clear();
+    virtual void Prune();  // what is gone, locked or used up is no longer chosen
+    virtual bool HasUnconfirmed() const { return false; }
+    virtual void DropUnconfirmed() {}
+
+    NetData::EquipmentData* Target() const { return NetData::GetEquipmentInfo(target); }
+    uint64_t target = 0;    // a serial
+    uint32_t material = 0;  // an item id
+
+protected:
+    void ShowPair(EnchantPair& pair);
+    static void ShowPrice(UISimpleCostGroup& group, const Price& price, uint32_t besides = 0);
+    // Leads to where the first missing thing comes from.
+    static bool CanPay(const Price& price);
+
+    EquipEnchantPanelNew& window;
+};
+
+// While it lives the player hears nothing of a changed combat power: that would tell how the attempt ends.
+struct QuietPower {
+    QuietPower();
+    ~QuietPower();
+    QuietPower(const QuietPower&) = delete;
+};

@@ -1,0 +1,179 @@
+#include "features/enhancement/equipment/MagicPage.h"
+
+#include <algorithm>
+
+#include "client/model/items/ItemViews.h"
+#include "client/requests/Items.h"
+#include "client/requests/Ports.h"
+#include "features/enhancement/equipment/EquipEnchantPanelNew.h"
+#include "features/enhancement/results/EnchantResults.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Item_MagicEnchantGroupTable.h"
+#include "gamedata/rows/Item_MagicEnchantTable.h"
+#include "platform/text/Format.h"
+#include "rules/items/CombatPower.h"
+#include "rules/items/EquipEnchant.h"
+#include "rules/items/StatRanges.h"
+#include "rules/texts/StatTexts.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
+#include "views/enhance/Staging.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+
+static constexpr Staging kRoll[] = {{Outcome::Success, Shine, 50231, 0.9}};
+
+MagicPage::MagicPage(EquipEnchantPanelNew* window, const char* name, const char* titleKey)
+    : EnchantPage(window, name, titleKey) {
+    enchantBtn.OnClick([this] { OnRoll(); });
+    confirmBtn.OnClick([this] { OnConfirm(); });
+    infoBtn.OnClick(ui::Sound::Select, [this] {
+        const auto item = NetData::GetEquipmentInfoByInvenSlotData(target);
+        if (item && material && !this->window.IsTrying())
+            UIMgr::OpenPanel<UIEquipSpellInfoPanel>(*item, InvenSlotData(eInvenItemType::Item, material, 1));
+    });
+    ui::MarkForTutorial(enchantBtn, {.button = "EquipEnchantMagic_Btn_Enchant",
+                                     .tag = "EquipEnchantPanelNewSpellEnchantGroup_Btn_Enchant"});
+}
+
+bool MagicPage::Offers(const NetData::EquipmentData& item) const {
+    return !ItemHelper::IsArtefact(item.Tid) && (!material || ItemHelper::FitsForMagic(material, item.Tid));
+}
+bool MagicPage::OffersMaterial(uint32_t itemTid) const {
+    const NetData::EquipmentData* item = Target();
+    return ItemHelper::IsMagicScroll(itemTid) && (!item || ItemHelper::FitsForMagic(itemTid, item->Tid));
+}
+
+void MagicPage::Clear() {
+    EnchantPage::Clear();
+    rolled.clear();
+}
+// A death drops what waits, as does the loss of the piece.
+void MagicPage::Prune() {
+    EnchantPage::Prune();
+    if (!target || ports::GetMainPlayer().isDying) rolled.clear();
+}
+
+// ---- options
+
+static std::vector<MagicOption> OptionsOf(const NetData::EquipmentData& item) {
+    std::vector<MagicOption> options;
+    for (const MagicOption& option : NetData::GetMagicOptions(item))
+        if (option.id) options.push_back(option);
+    return options;
+}
+static platform::Exact PowerOf(std::span<const MagicOption> options) {
+    platform::Exact power;
+    for (const MagicOption& option : options)
+        power += CombatPowerHelper::GetMagicEnchantCombatPower(option.id, int32_t(option.value));
+    return power;
+}
+
+int64_t MagicPage::PowerNow() const { return Target() ? ItemHelper::GetItemCombatPower(*Target()).Floor() : 0; }
+int64_t MagicPage::PowerThen() const {
+    return Target()
+               ? (ItemHelper::GetItemCombatPower(*Target()) - PowerOf(OptionsOf(*Target())) + PowerOf(rolled)).Floor()
+               : 0;
+}
+
+void MagicPage::ShowOptions(ui::List<UIOptionGaugeSlot>& list, std::vector<MagicOption> options, bool addEffect) {
+    const NetData::EquipmentData& item = *Target();
+    auto ranges = ItemHelper::GetStatMinMaxsByValue(item.Tid, item.EnchantGrade, options);
+    const int count = int(options.size());
+    list.Fill(count,
+              [options = std::move(options), ranges = std::move(ranges), addEffect](int at, UIOptionGaugeSlot& row) {
+                  const auto* option = GetItemMagicEnchantGroupByTid(options[size_t(at)].id);
+                  if (!option) return;
+                  const float most =
+                      size_t(at) < ranges.size() ? float(ranges[size_t(at)].maxStatValue) : float(option->MaxValue);
+                  const std::string value = ItemHelper::GetStatPointTypeLocale(option->StatType, option->StatValue);
+                  row.SetOptionSlot(ItemHelper::ConvertStatTypeToStatName(option->StatType),
+                                    option->StatValue > 0 ? "+" + value : value,
+                                    most > 0 ? std::abs(float(option->StatValue)) / most : 0, addEffect);
+              });
+}
+
+void MagicPage::Show() {
+    const NetData::EquipmentData* item = Target();
+    ShowPair(pair);
+    const std::vector<MagicOption> options = item ? OptionsOf(*item) : std::vector<MagicOption>();
+    pair.gradeText.Set("");
+    combatPower.SetActive(item);
+    currentText.SetActive(!options.empty());
+    currentList.SetActive(!options.empty());
+    for (ui::Node* part : {(ui::Node*)&resultText, (ui::Node*)&resultList, (ui::Node*)&resultPower})
+        part->SetActive(item && !rolled.empty());
+    selectText.SetActive(!item || !material);
+    enchantText.SetActive(item && material && rolled.empty());
+    if (item) {
+        combatPower.Init(uint64_t(PowerNow()), true, true);
+        if (!options.empty()) ShowOptions(currentList, options, std::exchange(hasChanged, false));
+        if (!rolled.empty()) {
+            ShowOptions(resultList, rolled, false);
+            resultPower.Init(uint64_t(std::max<int64_t>(PowerThen(), 0)), true, true);
+        }
+    }
+
+    const Item_InfoTable* scroll = GetItemInfoByTid(material);
+    const auto* row = item && scroll ? ItemHelper::GetMagicEnchantRow(item->Tid, scroll->ItemGrade) : nullptr;
+    for (ui::Node* part : {(ui::Node*)&countText, (ui::Node*)&countValue, (ui::Node*)&costText, (ui::Node*)&costGroup,
+                           (ui::Node*)&infoBtn})
+        part->SetActive(row);
+    if (row) {
+        const auto& counts = row->MagicEnchantOptionCount;
+        countValue.Set(counts.empty() ? std::string() : Format("{0} ~ {1}", counts[0], counts[counts.size() - 1]));
+        ShowPrice(costGroup, ItemHelper::GetMagicEnchantPrice(item->Tid, material), material);
+    }
+    enchantBtn.SetInteractable(item && material && !window.IsTrying());
+    confirmBtn.SetActive(!rolled.empty());
+    confirmBtn.SetInteractable(!window.IsTrying());
+}
+
+// ---- rolling and confirming
+
+void MagicPage::OnRoll() {
+    if (window.IsTrying()) return;
+    confirms = false;
+    if (rolled.empty() || PowerThen() <= PowerNow()) return window.Try(false);
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1350"), PopUpBtnStyle::YESNO, {&window, [this] { window.Try(false); }});
+}
+
+void MagicPage::OnConfirm() {
+    if (window.IsTrying() || rolled.empty()) return;
+    const auto confirm = [this] {
+        confirms = true;
+        window.Try(false);
+    };
+    if (PowerThen() >= PowerNow()) return confirm();
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1353"), PopUpBtnStyle::YESNO, {&window, confirm});
+}
+
+bool MagicPage::MayTry() {
+    Prune();
+    if (!target) return Refuse("CommonUI_1352");
+    if (confirms) return !rolled.empty();
+    if (!material) return Refuse("CommonUI_1342");
+    return CanPay(ItemHelper::GetMagicEnchantPrice(Target()->Tid, material));
+}
+
+platform::Task<bool> MagicPage::Attempt() {
+    if (confirms) {
+        if (!co_await MClient::ReqMagicEnchantConfirm(target, {}, true).Soon()) co_return false;
+        ui::PlaySound(50232);
+        rolled.clear();
+        hasChanged = true;
+        co_return true;
+    }
+    const auto reply = co_await MClient::ReqMagicEnchant(target, material).Soon();
+    if (!reply) co_return false;
+    co_await Play(kRoll, Outcome::Success, pair.equipSlot);
+    rolled.clear();
+    for (const auto& option : reply->MagicOptions)
+        if (GetItemMagicEnchantGroupByTid(option->MagicOptionId))
+            rolled.push_back({option->MagicOptionId, option->MagicOptionValue});
+    co_return true;
+}

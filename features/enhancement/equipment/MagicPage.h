@@ -1,0 +1,44 @@
+#pragma once
+#include "features/enhancement/equipment/EnchantPage.h"
+#include "ui/kit/RondoRect.h"
+#include "views/enhance/UIOptionGaugeSlot.h"
+
+// Rolls magic options. They wait beside the piece's own until they are confirmed, or rolled again.
+class MagicPage : public EnchantPage {
+public:
+    MagicPage(EquipEnchantPanelNew* window, const char* name, const char* titleKey);
+    bool Offers(const NetData::EquipmentData& item) const override;
+    bool OffersMaterial(uint32_t itemTid) const override;
+    void Clear() override;
+    void Prune() override;
+    bool HasUnconfirmed() const override { return !rolled.empty(); }
+    void DropUnconfirmed() override { rolled.clear(); }
+    void Show() override;
+    bool MayTry() override;
+    platform::Task<bool> Attempt() override;
+
+    EnchantPair pair{this, "pair"};
+    UICommonCombatPower combatPower{this, "combatPower"};
+    ui::Text currentText{this, "currentText", "CommonUI_1944"};
+    ui::List<UIOptionGaugeSlot> currentList{this, "currentList"};
+    ui::Text resultText{this, "resultText", "CommonUI_1933"};
+    ui::List<UIOptionGaugeSlot> resultList{this, "resultList"};
+    UICommonCombatPower resultPower{this, "resultPower"};
+    ui::Text selectText{this, "selectText", "EquipMagicEnchantText_0004"},
+        enchantText{this, "enchantText", "EquipMagicEnchantText_0005"};
+    ui::Text countText{this, "countText", "CommonUI_1954"}, countValue{this, "countValue"};
+    ui::Text costText{this, "costText", "CommonUI_0076"};
+    UISimpleCostGroup costGroup{this, "costGroup"};
+    ui::Button infoBtn{this, "infoBtn", "CommonUI_1955"}, confirmBtn{this, "confirmBtn", "CommonUI_1351"},
+        enchantBtn{this, "enchantBtn", "CommonUI_1943"};
+
+private:
+    void ShowOptions(ui::List<UIOptionGaugeSlot>& list, std::vector<MagicOption> options, bool addEffect);
+    int64_t PowerNow() const;
+    int64_t PowerThen() const;  // with what waits
+    void OnRoll();
+    void OnConfirm();
+
+    std::vector<MagicOption> rolled;
+    bool confirms = false, hasChanged = false;
+};

@@ -1,0 +1,93 @@
+#pragma once
+#include "client/model/items/InvenSlotData.h"
+#include "features/enhancement/EnhanceWindow.h"
+#include "platform/math/Exact.h"
+#include "rules/items/Price.h"
+#include "ui/kit/CostGroup.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/kit/RondoRect.h"
+#include "ui/kit/Section.h"
+#include "views/enhance/UIMaterialItemSlot.h"
+#include "views/enhance/UIOptionGaugeSlot.h"
+#include "views/items/UICommonCombatPower.h"
+
+// What one smelt takes, side by side.
+class SmeltMaterials : public ui::View {
+public:
+    using View::View;
+    void Show(const Price& materials, const Cost& lock);
+    UIMaterialItemSlot first{this, "firstSlot"}, second{this, "secondSlot"}, forLocks{this, "forLocksSlot"};
+};
+
+// Draws new sub-options for a thing, of which two may be locked. What was drawn waits beside the old ones, also while
+// the player is away, until he keeps it or drops it. Derived pages know the thing.
+class SmeltPage : public ui::Section, public TryingPage {
+public:
+    using SubOptions = RecordList<NetData::SubOptionData>;
+    struct Thing {
+        InvenSlotData item;
+        SubOptions options, drawn;
+        platform::Exact powerNow, powerThen;
+        Price materials, cost;  // of one smelt
+        Cost lock;              // more for each locked option
+    };
+    // What a thing says and plays.
+    struct Words {
+        const char *nothingChosen, *nothingDrawn, *askLock, *keepWeaker, *dropBetter, *question;
+        uint32_t drawnSound, keptSound;
+    };
+    SmeltPage(EnhanceWindow* window, const char* name, const char* titleKey, const Words& words);
+
+    void Choose(uint64_t gsn);
+    uint64_t Chosen() const { return chosen; }
+    void Show() override;
+    bool MayTry() override;
+    platform::Task<bool> Attempt() override;
+
+    InvenObject targetSlot{this, "targetSlot"};
+    FontColor targetNameText{this, "targetNameText"};
+    ui::Text beforeText{this, "beforeText", "CrestSmelting_001"};
+    UICommonCombatPower beforePower{this, "beforePower"};
+    ui::List<UIOptionGaugeSlot> beforeList{this, "beforeList"};
+    ui::Text afterText{this, "afterText", "CrestSmelting_002"};
+    UICommonCombatPower afterPower{this, "afterPower"};
+    ui::List<UIOptionGaugeSlot> afterList{this, "afterList"};
+    ui::Text nothingText{this, "nothingText"};
+    SmeltMaterials materials{this, "materials"};
+    ui::Text costText{this, "costText", "CommonUI_0076"};
+    UISimpleCostGroup costGroup{this, "costGroup"};
+    ui::Button dropBtn{this, "dropBtn", "CommonUI_0026"}, keepBtn{this, "keepBtn", "CommonUI_0027"},
+        smeltBtn{this, "smeltBtn", "CrestSmelting_005"};
+
+protected:
+    virtual std::optional<Thing> Read(uint64_t gsn) const = 0;
+    // Name, value and share of an option; the name is empty for one that doesn't count.
+    struct Shown {
+        std::string name, value;
+        float share = 0;
+    };
+    virtual Shown ShowOption(const Thing& thing, const NetData::SubOptionData& option, size_t place) const = 0;
+    static Shown ShowInRange(const NetData::SubOptionData& option, uint32_t optionGroup);
+
+    virtual platform::Task<bool> Smelt(uint64_t gsn, std::vector<uint32_t> lockedIndexes) = 0;
+    virtual platform::Task<bool> Keep(uint64_t gsn) = 0;
+    virtual platform::Task<bool> Drop(uint64_t gsn) = 0;
+    virtual std::vector<uint32_t> StoredLocks(const Thing&) const { return {}; }  // of who remembers them
+
+private:
+    enum class Step : uint8_t { Smelt, Keep, Drop };
+    void Do(Step step);
+    void AskThen(const char* question, bool isNeeded, Step step);
+    void Lock(uint32_t index);
+    void ToggleLock(uint32_t index);
+    Price WholePrice(const Thing& thing) const;
+    void ShowOptions(const Thing& thing);
+    std::string QuestionKey() const;
+
+    EnhanceWindow& window;
+    const Words& words;
+    uint64_t chosen = 0;
+    std::vector<uint32_t> locks;  // indexes of options
+    Step step = Step::Smelt;
+    bool hasChanged = false;  // the old options were just replaced
+};

@@ -1,0 +1,79 @@
+#include "client/model/items/AccessorySlots.h"
+#include "client/model/presets/Presets.h"
+#include "client/requests/Items.h"
+#include "features/enhancement/accessory/UIAccessoryEnchantPanel.h"
+#include "practice/game/enhancement/EnhanceTest.h"
+#include "rules/items/StatSheet.h"
+
+using projectvosk_enum::eEquipSlotType;
+
+namespace {
+
+constexpr uint32_t kNecklace = 301001, kSolder = 120101, kSand = 121101, kWax = 122101;
+constexpr auto kSlot = eEquipSlotType::EquipSlotType_Necklace;
+
+struct AccessoriesTest : EnhanceTest {
+    void SetUp() override {
+        EnhanceTest::SetUp();
+        practice::GiveExp(Me(), 2'500);  // to level 5
+        Wait();
+        necklace = Give(kNecklace);
+        for (const uint32_t tid : {kSolder, kSand, kWax}) Give(tid, 50);
+        MClient::OnReqEquipment(necklace, kSlot, 0);
+        ASSERT_TRUE(practice.Until([&] { return NetData::HasMatchedPresetByTidNGsn(0, kNecklace, necklace); }));
+    }
+    static uint32_t Completion(uint32_t grade) {
+        const auto* slot = NetData::GetAccessorySlotInfoBySlotTypeAndEnchantGrade(kSlot, grade);
+        return slot ? uint32_t(slot->CompletionGrade) : 0;
+    }
+    const NetData::AccessoryInfoData& Item() { return *NetData::GetAccessoryInfo(necklace); }
+    uint64_t necklace = 0;
+};
+
+}  // namespace
+
+TEST_F(AccessoriesTest, AFullerGradeRaisesWhatIsWornAndOpensTheNext) {
+    UIMgr::OpenPanel<UIAccessoryEnchantPanel>(AccessoryEnchantContentType::Enchant, necklace);
+    Look("accessory");
+    for (uint32_t done = 1; done <= 5; ++done) {
+        Press("enchantBtn");
+        ASSERT_TRUE(practice.Until([&] { return Completion(1) == done && Reach("enchantBtn"); }));
+    }
+    EXPECT_FLOAT_EQ(ItemHelper::GetMainOptionRisePerValue(kSlot), 0.1f);
+    EXPECT_EQ(Owned(kSolder), Theirs(kSolder));
+    auto window = UIMgr::GetPanel<UIAccessoryEnchantPanel>();
+    Wait();
+    ui::test::Press(window->gradeList.At(1)->slotSelectBtn);
+    EXPECT_TRUE(practice.Until([] { return NetData::GetAccessorySlotEnchantGradeBySlotType(kSlot) == 2; }));
+    Look("accessory-open");
+    ui::test::Press(window->contentTab[2]);
+    Look("accessory-score");
+    Press("allInfoBtn");
+    Look("accessory-steps");
+}
+
+TEST_F(AccessoriesTest, NewOptionsWaitUntilTheyAreKeptAlsoForAnotherDay) {
+    UIMgr::OpenPanel<UIAccessoryEnchantPanel>(AccessoryEnchantContentType::Smelting, necklace);
+    Look("smelting");
+    const uint32_t kept = Item().Options[0]->SubOpitonId, value = Item().Options[0]->SubOpitonValue;
+    ui::test::Press(UIMgr::GetPanel<UIAccessoryEnchantPanel>()->smeltPage.beforeList.At(0)->lockBtn);
+    Press("YesComp");
+    const uint64_t wax = Owned(kWax);
+    Press("smeltBtn");
+    Await("keepBtn");
+    Look("smelting-drawn");
+    EXPECT_EQ(Owned(kWax), wax - 1);
+    EXPECT_EQ(Item().SmeltOptions.size(), 3u);
+
+    UIMgr::Close<UIAccessoryEnchantPanel>();
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    UIMgr::OpenPanel<UIAccessoryEnchantPanel>(AccessoryEnchantContentType::Smelting, necklace);
+    Press("keepBtn");
+    practice.Until([&] { return Reach("twoBtnYesComp") || Item().SmeltOptions.empty(); });
+    if (ui::Node* yes = Reach("twoBtnYesComp")) ui::test::Press(*yes);  // they are weaker
+    ASSERT_TRUE(practice.Until([&] { return Item().SmeltOptions.empty(); }));
+    EXPECT_EQ(Item().Options[0]->SubOpitonId, kept);
+    EXPECT_EQ(Item().Options[0]->SubOpitonValue, value);
+}

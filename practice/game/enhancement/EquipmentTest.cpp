@@ -1,0 +1,199 @@
+#include "client/model/items/ItemViews.h"
+#include "client/model/presets/Presets.h"
+#include "client/model/session/NetClientData.h"
+#include "client/requests/Items.h"
+#include "features/enhancement/equipment/EquipEnchantPanelNew.h"
+#include "practice/game/enhancement/EnhanceTest.h"
+#include "protocol/enum.h"
+
+using enum eEnchantContentsType;
+
+namespace {
+
+constexpr uint32_t kSword = 101001, kGlassSword = 101091, kHelmet = 201001, kIdol = 700001;
+constexpr uint32_t kWeaponScroll = 110101, kArmourScroll = 110201, kMagicScroll = 113101, kFireStone = 114101,
+                   kChangeScroll = 115101;
+
+struct EquipmentTest : EnhanceTest {
+    void Open(eEnchantContentsType tab, uint64_t gsn = 0) { UIMgr::OpenPanel<EquipEnchantPanelNew>(tab, 0u, gsn); }
+    static const NetData::EquipmentData& Item(uint64_t gsn) { return *NetData::GetEquipmentInfo(gsn); }
+    static uint32_t Grade(uint64_t gsn) {
+        return NetData::GetEquipmentInfo(gsn) ? uint32_t(Item(gsn).EnchantGrade) : ~0u;
+    }
+    // Explained by the first press, taken by the second.
+    void Take(uint32_t tid) {
+        PressCell(tid);
+        Wait();
+        PressCell(tid);
+        Wait();
+    }
+    bool IsIdle() { return Reach("enchantBtn"); }
+};
+
+}  // namespace
+
+TEST_F(EquipmentTest, GrowsOnceOrUntilTheChosenGrade) {
+    const uint64_t sword = Give(kSword);
+    Give(kWeaponScroll, 30);
+    Open(Single, sword);
+    Look("enchant-equipment");
+    Take(kWeaponScroll);
+    Look("enchant-pair");
+    const uint64_t scrolls = Owned(kWeaponScroll), gold = Owned(kGold);
+    Press("enchantBtn");
+    ASSERT_TRUE(practice.Until([&] { return Grade(sword) == 1 && IsIdle(); }));
+    EXPECT_EQ(Owned(kWeaponScroll), scrolls - 1);
+    EXPECT_LT(Owned(kGold), gold);
+    EXPECT_EQ(Owned(kGold), Theirs(kGold));
+    Look("enchant-after");
+
+    ui::test::Press(*UIMgr::GetPanel<EquipEnchantPanelNew>()->gradePage.targets.btns.Children()[2]);  // 3
+    Wait();
+    Press("autoEnchantBtn");
+    Wait(1.2);
+    Look("enchant-series");
+    ASSERT_TRUE(practice.Until([&] { return Grade(sword) == 3 && IsIdle(); }));
+
+    // Beyond the safe grade it waits for a touch, then tells.
+    Press("enchantBtn");
+    Await("okBtn");
+    Look("enchant-touch");
+    Press("okBtn");
+    Look("enchant-outcome");
+    Press("okBtn");
+    EXPECT_TRUE(practice.Until([&] { return Reach("closeBtn") && !NetClientData::NotShowCombatPowerNoti; }));
+    Press("infoBtn");
+    Look("enchant-info");
+}
+
+TEST_F(EquipmentTest, LosesAllTracesOfWhatBreaks) {
+    const uint64_t glass = Give(kGlassSword);
+    Give(kWeaponScroll, 5);
+    MClient::OnReqEquipment(glass, projectvosk_enum::eEquipSlotType::EquipSlotType_Weapon, 0);
+    ASSERT_TRUE(practice.Until([&] { return NetData::HasMatchedPresetByTidNGsn(0, kGlassSword, glass); }));
+    Open(Single, glass);
+    Take(kWeaponScroll);
+    const uint64_t ore = Owned(140007);
+    Press("enchantBtn");
+    Press("okBtn");
+    Look("enchant-broken");
+    Press("okBtn");
+    EXPECT_TRUE(practice.Until([&] { return !NetData::GetEquipmentInfo(glass); }));
+    EXPECT_FALSE(NetData::HasMatchedPresetByTidNGsn(NetData::kAnyPreset, kGlassSword, glass));
+    EXPECT_EQ(Owned(140007), ore + 2);
+    EXPECT_FALSE(practice::IsWorn(Mine(), glass));
+    Look("enchant-empty");
+}
+
+TEST_F(EquipmentTest, OfSeveralTakesThoseThatStandLowest) {
+    const uint64_t first = Give(kHelmet, 1, 1), second = Give(kHelmet, 1, 1), third = Give(kHelmet, 1, 3);
+    Give(kArmourScroll, 20);
+    Open(Multi);
+    auto window = UIMgr::GetPanel<EquipEnchantPanelNew>();
+    for (const uint64_t gsn : {first, second, third}) {
+        window->groupPage.Toggle(*NetData::GetEquipmentInfoByInvenSlotData(gsn));
+        if (ui::Node* no = (Wait(), Reach("twoBtnNoComp"))) ui::test::Press(*no);
+        Wait();
+    }
+    window->ShowMenu(true);
+    Take(kArmourScroll);
+    Look("enchant-group");
+    const uint64_t scrolls = Owned(kArmourScroll);
+    Press("enchantBtn");
+    Press("twoBtnYesComp");  // the third isn't safe any more
+    ASSERT_TRUE(practice.Until([&] { return Grade(first) == 2 && Grade(second) == 2 && IsIdle(); }));
+    EXPECT_EQ(Grade(third), 3u);
+    EXPECT_EQ(Owned(kArmourScroll), scrolls - 2);
+    Press("settingBtn");
+    Look("enchant-settings");
+}
+
+TEST_F(EquipmentTest, GetsAnAttributeAndKeepsItsStrengthWithAnother) {
+    const uint64_t sword = Give(kSword);
+    Give(kFireStone, 10);
+    Give(kChangeScroll, 2);
+    Open(Attr, sword);
+    Take(kFireStone);
+    Look("attribute-pair");
+    Press("enchantBtn");
+    ASSERT_TRUE(practice.Until([&] { return Item(sword).AttributeEnchantGrade == 1u; }));
+    Look("attribute-result");
+    ASSERT_TRUE(practice.Until([&] { return IsIdle(); }));
+    Press("enchantBtn");
+    ASSERT_TRUE(practice.Until([&] { return Item(sword).AttributeEnchantGrade == 2u && IsIdle(); }));
+    PressCell(kFireStone);  // let go, so that others are offered
+    Wait();
+    PressCell(kFireStone);
+    Wait();
+    Take(kChangeScroll);
+    Press("pickList");
+    Look("attribute-picks");
+    ui::test::Press(*UIMgr::GetPanel<EquipEnchantPanelNew>()->attributePage.pickList.Row(1));
+    Press("enchantBtn");
+    ASSERT_TRUE(
+        practice.Until([&] { return uint32_t(projectvosk_enum::eAttributeType(Item(sword).AttributeType)) == 3; }));
+    EXPECT_EQ(Item(sword).AttributeEnchantGrade, 2u);
+}
+
+TEST_F(EquipmentTest, GetsMagicOptionsOnceTheyAreConfirmed) {
+    const uint64_t sword = Give(kSword);
+    Give(kMagicScroll, 10);
+    Open(Magic, sword);
+    Take(kMagicScroll);
+    Press("enchantBtn");
+    Await("confirmBtn");
+    Look("magic-rolled");
+    EXPECT_FALSE(Item(sword).MagicOpitonId1);
+    Press("closeBtn");
+    Press("twoBtnNoComp");  // what was rolled isn't to be lost
+    Press("confirmBtn");
+    ASSERT_TRUE(practice.Until([&] { return Item(sword).MagicOpitonId1 && IsIdle(); }));
+    Look("magic-confirmed");
+    Press("closeBtn");
+    EXPECT_TRUE(practice.Until([] { return !UIMgr::isOpenPanel<EquipEnchantPanelNew>(); }));
+}
+
+TEST_F(EquipmentTest, AnArtefactUsesUpOthersOfItsKind) {
+    const uint64_t idol = Give(kIdol), other = Give(kIdol);
+    Open(Arte, idol);
+    Look("artefact");
+    Press("enchantBtn");
+    Press("okBtn");
+    Look("artefact-outcome");
+    Press("okBtn");
+    EXPECT_TRUE(practice.Until([&] { return Grade(idol) == 1; }));
+    EXPECT_FALSE(NetData::GetEquipmentInfo(other));
+}
+
+TEST_F(EquipmentTest, AgreesWithTheServerWhateverGoesWrong) {
+    const uint64_t sword = Give(kSword);
+    const auto theirs = [this]() -> auto& { return *Mine().state.EquipmentInfos.back(); };
+    Give(kWeaponScroll, 100);
+    ForEachFault({"res_EnchantEquip"}, [&] {
+        const uint64_t scrolls = Owned(kWeaponScroll);
+        double next = 0;
+        EXPECT_TRUE(practice.Until(
+            [&] {
+                if (platform::Clock::Time() >= next) {
+                    next = platform::Clock::Time() + 1;
+                    for (const char* button : {"onBtnComp", "okBtn"})
+                        if (ui::Node* found = Reach(button)) ui::test::Press(*found);
+                    if (Reach("menuListBtn") && !UIMgr::isOpenPanel<EquipEnchantPanelNew>()) {
+                        Open(Single, sword);
+                        UIMgr::GetPanel<EquipEnchantPanelNew>()->gradePage.Toggle(
+                            InvenSlotData(eInvenItemType::Item, kWeaponScroll, 1));
+                        UIMgr::GetPanel<EquipEnchantPanelNew>()->UpdateList();
+                    }
+                    if (ui::Node* button = Reach("enchantBtn"))
+                        if (Owned(kWeaponScroll) == scrolls) ui::test::Press(*button);
+                }
+                return Owned(kWeaponScroll) < scrolls && Grade(sword) == theirs().EnchantGrade &&
+                       !NetClientData::NotShowCombatPowerNoti && Reach("closeBtn");
+            },
+            kFrame));
+        theirs().EnchantGrade = 0;
+        if (auto* mine = NetData::GetEquipmentInfo(sword)) mine->EnchantGrade = 0;
+        UIMgr::Close<EquipEnchantPanelNew>();
+        Wait();
+    });
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "platform/ui/Button.h"
+#include "platform/ui/Slider.h"
+#include "ui/kit/FontColor.h"
+
+// An option that was drawn by chance, and how good the draw was. One at its best is marked. Some can be locked, so that
+// another draw leaves them alone.
+class UIOptionGaugeSlot : public ui::View {
+public:
+    UIOptionGaugeSlot() { lockBtn.SetActive(false); }
+    void SetOptionSlot(std::string_view name, std::string_view value, float gauge, bool addEffect = false);
+    void SetLock(bool isLocked, bool isUsable, platform::Callback<void()> pressed);
+
+    ui::Text optionNameText{this, "optionNameText"};
+    FontColor optionNumberText{this, "optionNumberText"};
+    ui::Gauge gaugebar{this, "gaugebar"};
+    ui::Button lockBtn{this, "lockBtn"};
+};
