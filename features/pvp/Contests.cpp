@@ -110,14 +110,4 @@ Fighter Myself() {
     me.guildLevel = NetData::GetGuildDataLevel();
     return me;
 }
-Fighter FighterOf(const NetData::BattleCharacterInfoData& who) {
-    return {.name = std::string(who.NickName),
-            .characterTid = who.CharacterTid,
-            .serverId = who.server_id ? uint32_t(who.server_id) : Myself().serverId,
-            .guildName = std::string(who.GuildName),
-            .guildBack = who.GuildBackID,
-            .guildMark = who.GuildIconID,
-            .guildLevel = who.GuildLevel,
-            .power = who.BattlePoint};
-}
 std::string RankText(int64_t rank) { return rank ? platform::Format("{0:N0}", rank) : "-"; }

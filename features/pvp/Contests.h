@@ -29,7 +29,6 @@ bool MayFight();
 
 // ---- those who take part
 Fighter Myself();
-Fighter FighterOf(const NetData::BattleCharacterInfoData& who);
 std::string RankText(int64_t rank);  // "-" for none
 
 // ---- badges. Values: tickets are left, a reward waits; beside them the mode itself, while its rank is news.

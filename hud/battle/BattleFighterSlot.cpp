@@ -1,6 +1,5 @@
 #include "hud/battle/BattleFighterSlot.h"
 
-#include "client/model/character/ActorInfo.h"
 #include "client/model/pvp/BattleState.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
@@ -11,15 +10,15 @@ using GameCoreGroupLowData::GetLocaleByTid;
 using platform::Format;
 
 static const ui::LayoutFile layout{"BattleFighterSlot", R"(
-    size          250x80
+    size          264x80
     fill          0,0     targetBtn~plate
     fill          0,0     side~none
     top-left      8,8     classImage@30~medal
     top-left      46,5    row 4  crown@14 nameText~text.line
     top-right     8,6     row 6  rankText~text.muted hpText~text.value
     top-left      46,27   row 6  guildMark@14 severText~text.small guildNameText~text.small
-    bottom-left   46,22   hpBar 196x9
-    bottom-left   46,16   mpBar~gauge.thin 196x4
+    bottom-left   46,22   hpBar 210x9
+    bottom-left   46,16   mpBar~gauge.thin 210x4
     bottom-left   46,0    row 6  OrderText~text.small roundsText~text.small attackTargetInfoName~text.small
     bottom-right  8,0     row 4  hitText~text.small target=crosshairs@14 leaderTarget=flag@14 eye@14 ready=check-circle@14
     bottom-left   8,6     power@1
@@ -36,13 +35,7 @@ BattleFighterSlot::BattleFighterSlot(ui::Node* parent, const char* name) : Fight
 void BattleFighterSlot::Show(const NetData::BattleCharacterInfoData& who, const Place& place) {
     cuid = who.cuid;
     isOwnSide = place.isOwnSide;
-    const auto& me = NetData::GetActorBaseInfo();
-    ShowFighter({.name = std::string(who.NickName),
-                 .characterTid = who.CharacterTid,
-                 .serverId = who.server_id ? uint32_t(who.server_id) : uint32_t(me->ServerId),
-                 .guildName = std::string(who.GuildName),
-                 .guildBack = who.GuildBackID,
-                 .guildMark = who.GuildIconID});
+    ShowFighter(FighterOf(who));
     nameText.SetColor(isOwnSide ? ui::colour::kTeam : ui::colour::kOpponent);
     Icon_Leader.SetActive(place.isLeader);
     rankText.Set(who.Rank ? Format("#{0}", who.Rank) : std::string("-"));

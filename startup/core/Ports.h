@@ -17,7 +17,7 @@ inline Port<void(std::string_view sentence, std::string_view wayOut, Bound<void(
     "UIIndicatorPanel::OfferWayOut"};
 
 // ---- the loading panel; nothing happens while none is open
-inline Port<void(std::string_view panel)> OpenLoadingPanel{"UIMgr::OpenPanel<UILoadingPanel>"};
+inline Port<void()> OpenLoadingPanel{"UIMgr::OpenPanel<UILoadingPanel>"};
 inline Port<void()> CloseLoadingPanel{"UIMgr::Close<UILoadingPanel>"};
 inline Port<bool()> IsLoadingPanelOpen{"UIMgr::GetPanel<UILoadingPanel>"};
 inline Port<void(float progress, std::string_view text)> LoadScene{"UILoadingPanel::LoadScene"};

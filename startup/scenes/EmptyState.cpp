@@ -8,28 +8,7 @@
 
 using platform::Routine;
 
-namespace {
-
-platform::SceneContent emptyScene{"EmptyScene", [] {}};
-
-// Each kind of PvP has a loading panel of its own.
-const char* LoadingPanelOf(uint32_t pvpContentsType) {
-    switch (pvpContentsType) {
-        case 39:  // 1vs1AI
-        case 48:  // 1vs1AIClass
-            return "UICartelLoadingPanel";
-        case 49:  // 3vs3
-            return "UIHallOfWarriorsLoadingPanel";
-        case 40:  // 3vs3Relay
-            return "UIBattleArenaLoadingPanel";
-        case 42:  // 5vs5
-            return "UIHonorLoadingPanel";
-        default:
-            return "UILoadingPanel";
-    }
-}
-
-}  // namespace
+static platform::SceneContent emptyScene{"EmptyScene", [] {}};
 
 void EmptyState::OnEnter(Done callback) {
     SceneName = "EmptyScene";
@@ -40,7 +19,7 @@ void EmptyState::OnEnter(Done callback) {
 Routine EmptyState::Change() {
     ports::DestroyAllPanels();
     ports::ClearTutorialObserver();
-    ports::OpenLoadingPanel(LoadingPanelOf(ports::PvpContentsType()));
+    ports::OpenLoadingPanel();
     ports::LoadScene(0, {});
     ports::SetShuffleTimeCount(3);
     ports::FindStageID();

@@ -56,7 +56,7 @@ Routine StartState::IntroMovieUpdate() {
 
 Routine StartState::DownloadAuthAndJson() {
     isNextStep = false;
-    ports::OpenLoadingPanel("UILoadingPanel");
+    ports::OpenLoadingPanel();
     ports::SetShuffleTimeCount(0);
     ports::LoadScene(0, GetLocaleByTid("Bu_CommonUI_0879"));
     co_await Seconds(0.1);

@@ -1,5 +1,6 @@
 #include "ui/kit/FighterFace.h"
 
+#include "client/model/character/ActorInfo.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Server.h"
 #include "platform/text/Format.h"
@@ -17,6 +18,17 @@ static const ui::LayoutFile markLayout{"GuildMark", R"(
 void GuildMark::Show(uint32_t backTid, uint32_t markTid) {
     guildMarkBg.SetSprite(ResourcesLoader::GetGuildMarkSprite(backTid));
     guildMarkIcon.SetSprite(ResourcesLoader::GetGuildMarkSprite(markTid));
+}
+
+Fighter FighterOf(const NetData::BattleCharacterInfoData& who) {
+    return {.name = std::string(who.NickName),
+            .characterTid = who.CharacterTid,
+            .serverId = who.server_id ? uint32_t(who.server_id) : uint32_t(NetData::GetActorBaseInfo()->ServerId),
+            .guildName = std::string(who.GuildName),
+            .guildBack = who.GuildBackID,
+            .guildMark = who.GuildIconID,
+            .guildLevel = who.GuildLevel,
+            .power = who.BattlePoint};
 }
 
 void FighterFace::ShowFighter(const Fighter& who) {

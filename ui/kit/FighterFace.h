@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "client/model/pvp/Battles.h"
 #include "platform/ui/Text.h"
 #include "ui/kit/Icon.h"
 
@@ -20,6 +21,7 @@ struct Fighter {
     uint32_t guildBack = 0, guildMark = 0, guildLevel = 0;  // level 0: unknown
     uint64_t power = 0;
 };
+Fighter FighterOf(const NetData::BattleCharacterInfoData& who);  // in a contest
 
 // Class, name, server, guild and combat power of a player, for rows and cards. They derive from it, add what they are
 // about, and place what they want to show in a LayoutFile of their name.

@@ -103,8 +103,7 @@ Bind bindings[] = {
              finished();
      }},
 
-    {ports::OpenLoadingPanel,
-     [](std::string_view panel) { UIMgr::OpenRaw(panel, typeid(std::tuple<>), nullptr, nullptr, false); }},
+    {ports::OpenLoadingPanel, [] { UIMgr::OpenPanel<UILoadingPanel>(); }},
     {ports::CloseLoadingPanel, [] { UIMgr::Close<UILoadingPanel>(); }},
     {ports::IsLoadingPanelOpen, [] { return UIMgr::isOpenPanel<UILoadingPanel>(); }},
     {ports::LoadScene,

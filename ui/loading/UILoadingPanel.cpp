@@ -4,6 +4,7 @@
 #include <map>
 
 #include "client/model/character/CharInfo.h"
+#include "client/model/pvp/BattleState.h"
 #include "core/GameCoreSetting.h"
 #include "core/ListExtension.h"
 #include "gamedata/lookups/Locale.h"
@@ -33,6 +34,7 @@ void UILoadingPanel::AwakeInit() {
     isMutePrevButton = true;
 
     HearLayout();
+    Listen(events::WaitPlayer, [this] { contestTeams.Show(); });
     ShowPicture("Loading_1");
     shade.SetAnchors({0, 0}, {1, 0});
     shade.SetPivot({0.5f, 0});
@@ -111,6 +113,7 @@ void UILoadingPanel::PlayIntroVideo() {
 }
 
 void UILoadingPanel::FindStageID() {
+    contestTeams.Show();
     if (ports::PvpContentsType()) return;
     const bool hasCharacter = NetData::GetCharInfoCuid() != 0;
     const uint32_t stage = hasCharacter ? NetData::GetCharInfoLastStageId() : 0;

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "platform/ui/Slider.h"
+#include "ui/loading/ContestTeams.h"
 #include "ui/panel/UIBasePanel.h"
 
 struct LoadingTable;
@@ -49,6 +50,7 @@ private:
 
     ui::Picture img_Tip{this, "img_Tip"};
     ui::Picture shade{this, "shade"};
+    ContestTeams contestTeams{this, "contestTeams"};
     ui::Text Text_Tip{this, "Text_Tip"};
     ui::Group GaugeGroup{this, "GaugeGroup"};
     ui::Gauge progressBar{GaugeGroup, "progressBar"};

@@ -276,7 +276,6 @@ constexpr Row kRows[] = {
     {"UICartelRewardPopUp", "UI/InGame/Cartel/CartelRewardPopUp_Last"},
     {"UICartelRewardResultPopUp", "UI/InGame/Cartel/CartelRewardResultPopUp_Last"},
     {"UICartelRankingPopup", "UI/InGame/Cartel/CartelRankingPopup_Last"},
-    {"UIContestLoadingPanel", "UI/InGame/Cartel/CartelLoadingPanel_Last", kKeepsPlace},
     {"UIContestResultPanel", "UI/InGame/Cartel/CartelGameResultPanel_Last"},
     {"UIPartyPanel", "UI/InGame/UIParty/PartyPanel_Last", kNotClose | kKeyboard},
     {"UIPartyInfoPopupPanel", "UI/InGame/UIParty/PartyInfoPopupPanel_Last"},

@@ -88,7 +88,7 @@ Routine StageSession::ChangeStage() {
     CharacterMgr::AutoAttackClickPosibleTime = Clock::RealSeconds() + 3;
     CharacterMgr::SetAutoMode(false);
     CharacterMgr::FinishAutoMove();
-    if (!ports::IsLoadingPanelOpen()) ports::OpenLoadingPanel("UILoadingPanel");
+    if (!ports::IsLoadingPanelOpen()) ports::OpenLoadingPanel();
     Answer<bool> tables;
     GameCoreGroupLowData::StartLowDataLoadUpdateInGame(
         {this, [tables](GameCoreSetting::eGameCoreErrorCode code, float, std::string_view) {

@@ -1,0 +1,17 @@
+#pragma once
+#include "ui/kit/FighterFace.h"
+
+struct ContestTeamSlot : FighterFace {
+    using FighterFace::FighterFace;
+};
+
+// Who is about to fight whom, for the time until they do.
+class ContestTeams : public ui::View {
+public:
+    ContestTeams(ui::Node* parent, const char* name);
+    void Show();  // nothing outside of contests
+
+private:
+    ui::Many<ContestTeamSlot, 5> teamA{this, "teamA"}, teamB{this, "teamB"};
+    ui::Text versusText{this, "versusText"};
+};
