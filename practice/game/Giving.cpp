@@ -32,7 +32,13 @@ T& Make(Owner to, std::vector<Shared<T>>& among, uint32_t tid) {
     record.Gsn = decltype(record.Gsn)(to.server.accounts.NewSerial());
     record.Tid = tid;
     if constexpr (requires { record.RegDT; }) record.RegDT = Accounts::Now();
-    if constexpr (requires { record.ExpireDT; }) record.ExpireDT = kNoDate;
+    if constexpr (requires { record.ExpireDT; }) {
+        constexpr uint32_t kOwnTime = 1;
+        constexpr int64_t kMinute = 60'000;
+        const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
+        const bool isLent = row && row->LifeTime && row->LifeTimeType & kOwnTime;
+        record.ExpireDT = isLent ? Accounts::Now() + row->LifeTime * kMinute : kNoDate;
+    }
     to.server.accounts.MarkChanged();
     return record;
 }

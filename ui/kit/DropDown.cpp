@@ -22,7 +22,7 @@ DropDown::DropDown(Node* parent, const char* name) : Button(parent, name, kDropD
     rows.SetCell({0, kRow});
 }
 
-DropDown::~DropDown() { watching.Stop(); }
+DropDown::~DropDown() { Close(); }
 
 void DropDown::SetNames(std::vector<std::string> to, Callback<void(int)> onSelect) {
     Close();
@@ -50,6 +50,7 @@ void DropDown::Clicked() {
 void DropDown::Open() {
     Screen* screen = GetScreen();
     if (!screen || names.empty()) return;
+    open = this;
     cover.SetParent(screen);
     cover.Fill();
     PlaceList();
@@ -67,8 +68,15 @@ void DropDown::Open() {
 }
 
 void DropDown::Close() {
+    if (open == this) open = nullptr;
     watching.Stop();
     cover.SetParent(nullptr);
+}
+
+bool DropDown::CloseOpen() {
+    const bool isAny = open;
+    if (open) open->Close();
+    return isAny;
 }
 
 // Below the button, or above it where the screen ends.
@@ -76,7 +84,8 @@ void DropDown::PlaceList() {
     const Rect button = Bounds();
     const float height = float(std::min(Count(), kMostRows)) * kRow + 2 * kEdge;
     const bool fitsBelow = button.Bottom() + kGap + height <= cover.Parent()->Size().y;
-    frame.Place({button.x, fitsBelow ? button.Bottom() + kGap : button.y - kGap - height, button.width, height});
+    const float y = fitsBelow ? button.Bottom() + kGap : std::max(0.f, button.y - kGap - height);
+    frame.Place({button.x, y, button.width, height});
 }
 
 }  // namespace ui

@@ -29,6 +29,7 @@ public:
     bool IsOpen() const { return cover.Parent(); }
     void Open();
     void Close();
+    static bool CloseOpen();                                 // for the back key; false when none is open
     Button* Row(int index) const { return rows.At(index); }  // none when it doesn't show
 
 private:
@@ -46,6 +47,7 @@ private:
     std::vector<std::string> names;
     Callback<void(int)> chosen;
     int current = -1;
+    static inline DropDown* open = nullptr;  // covers everything, so there is one at most
 };
 
 }  // namespace ui

@@ -380,6 +380,9 @@ TEST_F(Kit, ADropDownClosesWithAChoiceAPressElsewhereOrItsWindow) {
     screen.PointerUp(0, {900, 300});
     EXPECT_FALSE(level.IsOpen());
     ASSERT_TRUE(open());
+    EXPECT_TRUE(ui::DropDown::CloseOpen());
+    EXPECT_FALSE(ui::DropDown::CloseOpen());
+    ASSERT_TRUE(open());
     panel.SetActive(false);
     world.Frame();
     EXPECT_FALSE(level.IsOpen());

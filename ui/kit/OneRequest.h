@@ -2,7 +2,8 @@
 #include "client/requests/Reply.h"
 
 // One request at a time, for what pays, takes or joins: while one is out, another is refused. It is free again when the
-// first ends, however that is, and also when the window was closed meanwhile. Redraws before and after.
+// first ends, however that is, and also when the window was closed meanwhile. Redraws before and after. What the answer
+// changes belongs into its `RecvHandler::On`: `done` is left out when the window isn't there any more.
 //
 //     OneRequest asking{[this] { Refresh(); }};
 //

@@ -10,6 +10,7 @@
 #include "platform/time/Clock.h"
 #include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
+#include "ui/kit/DropDown.h"
 #include "ui/message/MessageKinds.h"
 #include "ui/message/MoveKeys.h"
 #include "ui/panel/Ports.h"
@@ -38,7 +39,7 @@ void UIUpdate::OnFrame() {
 void UIUpdate::PressBackKey() {
     for (const char* panel : {"UIIndicatorPanel", "UIEnchantResultPanel", "UIArtefactResultPanel"})
         if (UIMgr::IsEnablePanel(UIMgr::GetRaw(panel))) return;
-    if (ports::IsTutorialActive()) return;
+    if (ports::IsTutorialActive() || ui::DropDown::CloseOpen()) return;
     if (UIMgr::CloseLastPanel()) return;
     UIPopUp::SetPopup(GameCoreGroupLowData::GetLocaleByTid("Startup_QuitGame"), PopUpBtnStyle::YESNO,
                       {this, platform::FrameLoop::AskToQuit});

@@ -13,7 +13,7 @@ struct ResError;
 
 // A set that worn crests belong to, or what a crest in a sub slot gives.
 struct CrestEffectSlot : ui::View {
-    ui::Text nameText{this, "nameText"}, countText{this, "countValue"}, effectText{this, "effectDesc"};
+    ui::Text nameText{this, "nameText"}, countText{this, "countValue"}, effectText{this, "statsDesc"};
 };
 
 // What all that is worn gives, and where it comes from.

@@ -3,7 +3,10 @@
 #include "client/model/session/NetClientData.h"
 #include "client/requests/Items.h"
 #include "features/enhancement/equipment/EquipEnchantPanelNew.h"
+#include "features/inventory/bag/InventoryPanelNew.h"
 #include "practice/game/enhancement/EnhanceTest.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Travel.h"
 #include "protocol/enum.h"
 
 using enum eEnchantContentsType;
@@ -64,6 +67,39 @@ TEST_F(EquipmentTest, GrowsOnceOrUntilTheChosenGrade) {
     EXPECT_TRUE(practice.Until([&] { return Reach("closeBtn") && !NetClientData::NotShowCombatPowerNoti; }));
     Press("infoBtn");
     Look("enchant-info");
+}
+
+TEST_F(EquipmentTest, ASeriesEndsWithItsHero) {
+    const uint64_t sword = Give(kSword);
+    Give(kWeaponScroll, 30);
+    Open(Single, sword);
+    Take(kWeaponScroll);
+    ui::test::Press(*UIMgr::GetPanel<EquipEnchantPanelNew>()->gradePage.targets.btns.Children()[2]);
+    Press("autoEnchantBtn");
+    ASSERT_TRUE(practice.Until([&] { return Grade(sword) == 1; }));
+    practice::ChangeHealth(*practice::StageOf(Me()), *practice::ActorOf(Me()), -1'000'000, 0, 0);
+    EXPECT_TRUE(practice.Until([] { return !UIMgr::isOpenPanel<EquipEnchantPanelNew>(); }));
+    EXPECT_FALSE(NetClientData::NotShowCombatPowerNoti);
+    EXPECT_LE(Grade(sword), 2u);
+}
+
+TEST_F(EquipmentTest, IsReachedFromTheBagByAPieceAndByAScroll) {
+    Give(kWeaponScroll, 5);
+    UIMgr::OpenPanel<InventoryPanelNew>();
+    Wait();
+    PressCell(kSword);
+    Look("bag-sword");
+    Press("enhanceBtn");
+    EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<EquipEnchantPanelNew>(); }));
+    EXPECT_TRUE(UIMgr::GetPanel<EquipEnchantPanelNew>()->gradePage.Target());
+    UIMgr::Close<EquipEnchantPanelNew>();
+    UIMgr::OpenPanel<InventoryPanelNew>();
+    Wait();
+    PressCell(kWeaponScroll);
+    Wait();
+    Look("bag-scroll");
+    PressCell(kWeaponScroll);
+    EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<EquipEnchantPanelNew>(); }));
 }
 
 TEST_F(EquipmentTest, LosesAllTracesOfWhatBreaks) {

@@ -1,9 +1,12 @@
 #include "client/model/character/CharInfo.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Items.h"
+#include "client/time/ServerTime.h"
 #include "features/inventory/bag/InventoryPanelNew.h"
 #include "features/inventory/pieces/UIPeaceComposeResultPanel.h"
 #include "practice/game/items/BagPlay.h"
+#include "rules/items/ItemExpiry.h"
+#include "ui/actions/UseItem.h"
 #include "ui/doors/Inventory.h"
 #include "ui/message/MessageViews.h"
 
@@ -51,6 +54,21 @@ TEST_F(SpendingTest, TakesWorthlessDropsApartByItself) {
     practice::DropItem(player, kRareSword, 1);
     EXPECT_TRUE(practice.Until([&] { return Agree() && CountOf(kRareSword) == 1 && CountOf(kSword) == 1; }));
     EXPECT_GT(Known().size(), before.size() + 1) << "the materials of the plain one came, too";
+}
+
+TEST_F(SpendingTest, ADraughtWorksInTheWorldAndABorrowedSwordGoesBack) {
+    constexpr uint32_t kHaste = 222101, kBorrowedSword = 101092;
+    Give(kHaste, 2);
+    Give(kBorrowedSword, 1);
+    UILogic::UseStackItem(kHaste, 1, 0);
+    EXPECT_TRUE(practice.Until([] { return Owned(kHaste) == 1; }));
+    UIMgr::OpenPanel<InventoryPanelNew>();
+    Wait();
+    PressCell(kBorrowedSword);
+    Look("borrowed-sword");
+    for (const auto& item : NetData::GetEquipmentInfos())
+        if (item->Tid == kBorrowedSword)
+            EXPECT_NEAR((ItemHelper::GetExpireDate(item->Tid, item->Gsn) - ServerTime::Now()).TotalDays(), 3, 0.1);
 }
 
 TEST_F(SpendingTest, ThrowsAwayWhatWasChosenWhateverGoesWrong) {

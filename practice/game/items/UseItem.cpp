@@ -10,6 +10,8 @@
 #include "practice/game/Giving.h"
 #include "practice/game/items/ItemFunctions.h"
 #include "practice/game/items/ItemRules.h"
+#include "practice/game/world/Actor.h"
+#include "practice/game/world/Travel.h"
 #include "protocol/message_world.h"
 
 using namespace GameCoreGroupLowData;
@@ -60,6 +62,12 @@ uint64_t Use(Player& player, const ReqUseStackableItem& request, ResUseStackable
     ItemUse use{player, *GetItemInfoByTid(row.TID), row, request.Cnt, request, answer};
     function(use);
     StartCoolTime(player, row);
+    if (const Actor* actor = row.ItemUseEffect ? ActorOf(player) : nullptr) {
+        projectvosk_messages::NotiItemUseEffect notice;
+        notice.actor_oid = int64_t(actor->Id());
+        notice.item_tid = row.TID;
+        StageOf(player)->Tell(*actor, notice);
+    }
     return TakeStack(player, row.TID, use.taken)->Cnt;
 }
 
