@@ -77,3 +77,29 @@ TEST_F(AccessoriesTest, NewOptionsWaitUntilTheyAreKeptAlsoForAnotherDay) {
     EXPECT_EQ(Item().Options[0]->SubOpitonId, kept);
     EXPECT_EQ(Item().Options[0]->SubOpitonValue, value);
 }
+
+TEST_F(AccessoriesTest, AreRefinedAndKeptWhateverGoesWrong) {
+    const auto theirs = [this]() -> auto& { return *Mine().state.listAccessoryInfo.back(); };
+    const auto refine = [&](const char* button, bool waits) {
+        PressWhatUntil(
+            [&]() -> ui::Node* {
+                if (!UIMgr::isOpenPanel<UIAccessoryEnchantPanel>() && Reach("menuListBtn"))
+                    UIMgr::OpenPanel<UIAccessoryEnchantPanel>(AccessoryEnchantContentType::Smelting, necklace);
+                return Reach(button);
+            },
+            [&] {
+                const auto* mine = NetData::GetAccessoryInfo(necklace);
+                return mine && mine->SmeltOptions.empty() != waits && theirs().SmeltOptions.empty() != waits &&
+                       Owned(kSand) == Theirs(kSand) && Reach("closeBtn");
+            },
+            button);
+    };
+    ForEachFault({"res_SmeltAccessory"}, [&] {
+        refine("smeltBtn", true);
+        refine("keepBtn", false);
+    });
+    ForEachFault({"res_SmeltAccessoryConfirm"}, [&] {
+        refine("smeltBtn", true);
+        refine("keepBtn", false);
+    });
+}
