@@ -1,0 +1,146 @@
+#pragma once
+#include <algorithm>
+#include <array>
+#include <memory>
+#include <vector>
+
+#include "platform/math/Color.h"
+#include "platform/math/Vector.h"
+
+// Finds the points in an area without asking all of them. A node that holds more items than it should splits into equal
+// children and hands them down. The items stay their owner's.
+//
+//     QVPartition::QVOcTree tree({{0, 0, 0}, {200, 200, 200}}, 8);
+//     tree.Insert(item);
+//     tree.RetrieveObjectsInArea({player, {10, 10, 10}}, near);
+namespace QVPartition {
+
+using platform::Vector3;
+
+struct QVIPartitionTreeItem {
+    Vector3 position;
+    const Vector3& GetCenter() const { return position; }
+};
+using QVOcTreeItem = QVIPartitionTreeItem;
+using QVQuadTreeItem = QVIPartitionTreeItem;  // its z doesn't count
+
+// A box with its faces: boxes that touch overlap. A point on the face between two children is the first one's.
+struct Box {
+    static constexpr int kChildren = 8;
+    Vector3 centre, extents;
+
+    bool Contains(const Vector3& point) const;
+    bool Overlaps(const Box& other) const;
+    Box Child(int index) const;
+    float Smallest() const { return std::min({extents.x, extents.y, extents.z}); }
+    std::vector<std::pair<Vector3, Vector3>> Edges() const;
+    static Vector3 InWorld(const Vector3& point) { return point; }
+};
+
+// A rectangle without its far edges: rectangles that only touch don't overlap.
+struct Rectangle {
+    static constexpr int kChildren = 4;
+    float xMin = 0, yMin = 0, width = 0, height = 0;
+
+    static Rectangle Around(float x, float y, float width, float height) {
+        return {x - width / 2, y - height / 2, width, height};
+    }
+    bool Contains(const Vector3& point) const;
+    bool Overlaps(const Rectangle& other) const;
+    Rectangle Child(int index) const;
+    float Smallest() const { return std::min(width, height) / 2; }
+    std::vector<std::pair<Vector3, Vector3>> Edges() const;
+    static Vector3 InWorld(const Vector3& point) { return {point.x, 0, point.y}; }
+};
+
+template <class Region>
+class QVPartitionTree {
+public:
+    using Item = QVIPartitionTreeItem;
+    QVPartitionTree(const Region& boundary, int capacity) : boundary(boundary), capacity(capacity) {
+        cachedTreeItems.reserve(size_t(std::max(capacity, 0)));
+    }
+
+    const Region& GetBoundary() const { return boundary; }
+    bool IsSplit() const { return cachedSubTrees[0] != nullptr; }
+    const std::vector<Item*>& Items() const { return cachedTreeItems; }
+    const QVPartitionTree* SubTree(int index) const { return cachedSubTrees[size_t(index)].get(); }
+
+    // What lies outside is left out; until it splits, a quad tree takes everything.
+    void Insert(Item& item) {
+        if constexpr (Region::kChildren == Box::kChildren)
+            if (!boundary.Contains(item.position)) return;
+        if (IsSplit()) return HandDown(item);
+        cachedTreeItems.push_back(&item);
+        if (int(cachedTreeItems.size()) <= capacity || boundary.Smallest() < kSmallest) return;
+        for (int i = 0; i < Region::kChildren; ++i)
+            cachedSubTrees[size_t(i)] = std::make_unique<QVPartitionTree>(boundary.Child(i), capacity);
+        for (; !cachedTreeItems.empty(); cachedTreeItems.pop_back()) HandDown(*cachedTreeItems.back());
+    }
+    void Remove(const Item& item) {
+        if (!boundary.Contains(item.position)) return;
+        std::erase(cachedTreeItems, &item);
+        for (const auto& child : cachedSubTrees)
+            if (child) child->Remove(item);
+    }
+    void Clear() {
+        cachedTreeItems.clear();
+        for (auto& child : cachedSubTrees) child.reset();
+    }
+
+    int GetCellToInsertObject(const Vector3& point) const {  // -1 for none
+        for (int i = 0; i < Region::kChildren; ++i)
+            if (cachedSubTrees[size_t(i)] && cachedSubTrees[size_t(i)]->boundary.Contains(point)) return i;
+        return -1;
+    }
+
+    // Both add to the list, a node before its children.
+    void RetrieveTreesInArea(const Region& area, std::vector<const QVPartitionTree*>& result) const {
+        if (!boundary.Overlaps(area)) return;
+        result.push_back(this);
+        for (const auto& child : cachedSubTrees)
+            if (child) child->RetrieveTreesInArea(area, result);
+    }
+    // With all of what the nodes there hold, also beside the area, it needn't look at each item.
+    void RetrieveObjectsInArea(const Region& area, std::vector<Item*>& result, bool allObjectsInNodes = false) const {
+        if (!boundary.Overlaps(area)) return;
+        for (Item* item : cachedTreeItems)
+            if (allObjectsInNodes || area.Contains(item->position)) result.push_back(item);
+        for (const auto& child : cachedSubTrees)
+            if (child) child->RetrieveObjectsInArea(area, result, allObjectsInNodes);
+    }
+
+    // Lines for whoever can draw them: blue around each node, yellow rays at its items.
+    template <class Line>
+    void DrawDebug(Line line) const {
+        constexpr float kRay = 3;
+        constexpr auto kYellow = platform::Color::Hex(0xFFEB04), kBlue = platform::Color::Hex(0x0000FF);
+        for (const auto& [from, to] : boundary.Edges()) line(from, to, kBlue);
+        for (const Item* item : cachedTreeItems) {
+            const Vector3 at = Region::InWorld(item->position);
+            for (const Vector3& way : {Vector3{0, kRay, 0}, Vector3{0, 0, kRay}, Vector3{kRay, 0, 0}}) {
+                line(at, at + way, kYellow);
+                line(at, at - way, kYellow);
+            }
+        }
+        for (const auto& child : cachedSubTrees)
+            if (child) child->DrawDebug(line);
+    }
+
+private:
+    static constexpr float kSmallest = 0.01f;  // points closer together aren't separated
+    void HandDown(Item& item) {
+        const int cell = GetCellToInsertObject(item.position);
+        if (cell >= 0) cachedSubTrees[size_t(cell)]->Insert(item);
+    }
+
+    std::vector<Item*> cachedTreeItems;
+    std::array<std::unique_ptr<QVPartitionTree>, size_t(Region::kChildren)> cachedSubTrees;
+    Region boundary;
+    int capacity;
+};
+
+using QVOcTree = QVPartitionTree<Box>;
+using QVQuadTree = QVPartitionTree<Rectangle>;
+
+}  // namespace QVPartition
