@@ -4,6 +4,8 @@
 #include <span>
 #include <string>
 
+#include "platform/crypto/Digest.h"
+
 // A digest that is fed piece by piece.
 class HashProvider {
 public:
@@ -17,6 +19,22 @@ public:
 
 protected:
     void Feed(std::istream& stream);
+};
+
+// One of the digests that everybody knows.
+class DigestProvider final : public HashProvider {
+public:
+    explicit DigestProvider(platform::Digest kind) : kind(kind) {}
+    void Initialize() override { fed.clear(); }
+    void HashCore(std::span<const uint8_t> buffer, size_t offset, size_t count) override {
+        const auto part = buffer.subspan(offset, count);
+        fed.append(part.begin(), part.end());
+    }
+    std::string HashFinal() override { return platform::DigestOf(kind, fed); }
+
+private:
+    platform::Digest kind;
+    std::string fed;
 };
 
 // A table-driven checksum. Its digest and its number have the low byte first.

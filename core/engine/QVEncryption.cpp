@@ -5,25 +5,9 @@
 #include <stdexcept>
 
 #include "platform/crypto/Base64.h"
-#include "platform/crypto/Digest.h"
 #include "platform/storage/File.h"
 
 namespace {
-
-class PlatformHash final : public HashProvider {
-public:
-    explicit PlatformHash(platform::Digest kind) : kind(kind) {}
-    void Initialize() override { fed.clear(); }
-    void HashCore(std::span<const uint8_t> buffer, size_t offset, size_t count) override {
-        auto part = buffer.subspan(offset, count);
-        fed.append(part.begin(), part.end());
-    }
-    std::string HashFinal() override { return platform::DigestOf(kind, fed); }
-
-private:
-    platform::Digest kind;
-    std::string fed;
-};
 
 std::string KeyOf(std::string_view digest) {
     std::string text = platform::ToBase64(digest);
@@ -39,9 +23,9 @@ QVEncryption::Provider QVEncryption::CreateEncryptProvider(EncryptType encryptTy
         case EncryptType::Type_CRC32:
             return std::make_unique<QVEncryptor_CRC32>();
         case EncryptType::Type_MD5:
-            return std::make_unique<PlatformHash>(platform::Digest::Md5);
+            return std::make_unique<DigestProvider>(platform::Digest::Md5);
         case EncryptType::Type_SHA1:
-            return std::make_unique<PlatformHash>(platform::Digest::Sha1);
+            return std::make_unique<DigestProvider>(platform::Digest::Sha1);
     }
     return nullptr;
 }

@@ -49,6 +49,6 @@ public:
     static std::string LoadHashFromMemoryStream(std::istream& memStream);
     static std::string StreamToByteArray(std::istream& stream);
 
-private:
+protected:
     static std::string GetHashKeyFromBytes(HashProvider& encryptProvider, std::string_view bytes);
 };

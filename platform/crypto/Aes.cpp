@@ -10,11 +10,14 @@ namespace platform {
 namespace {
 
 std::optional<std::string> Run(bool encrypt, std::string_view from, std::string_view key, std::string_view vector) {
-    if ((key.size() != 16 && key.size() != 32) || vector.size() != 16 || from.size() > 1u << 30)
-        throw std::invalid_argument("a cipher key has 16 or 32 bytes, its vector 16, and a text at most a gigabyte");
+    const EVP_CIPHER* method = key.size() == 16   ? EVP_aes_128_cbc()
+                               : key.size() == 24 ? EVP_aes_192_cbc()
+                               : key.size() == 32 ? EVP_aes_256_cbc()
+                                                  : nullptr;
+    if (!method || vector.size() != 16 || from.size() > 1u << 30)
+        throw std::invalid_argument("a cipher key has 16, 24 or 32 bytes, its vector 16, a text at most a gigabyte");
     auto bytes = [](std::string_view text) { return reinterpret_cast<const uint8_t*>(text.data()); };
     std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
-    const EVP_CIPHER* method = key.size() == 16 ? EVP_aes_128_cbc() : EVP_aes_256_cbc();
     std::string to(from.size() + 16, '\0');
     auto* out = reinterpret_cast<uint8_t*>(to.data());
     int written = 0, last = 0;

@@ -1,0 +1,55 @@
+#include "libs/common/ObjectStore.h"
+
+#include <random>
+
+#include "platform/base/Log.h"
+#include "platform/crypto/Aes.h"
+
+using platform::StoredSettings;
+
+template <class Do>
+static auto Try(const char* operation, Do action) -> decltype(action()) {
+    try {
+        if (auto done = action()) return done;
+        platform::Log::Warning("ObjectStore", "{}: it wasn't enciphered with this key", operation);
+    } catch (const std::exception& error) {
+        platform::Log::Warning("ObjectStore", "{}: {}", operation, error.what());
+    }
+    return {};
+}
+
+std::optional<std::string> HalcyPrefabUtility::EncryptBytes(std::string_view bytes, std::string_view key,
+                                                            std::string_view vector) {
+    return Try("EncryptBytes", [&] { return std::optional(platform::AesEncrypt(bytes, key, vector)); });
+}
+std::optional<std::string> HalcyPrefabUtility::DecryptBytes(std::string_view bytes, std::string_view key,
+                                                            std::string_view vector) {
+    return Try("DecryptBytes", [&]() -> std::optional<std::string> {
+        const auto text = platform::AesDecrypt(bytes, key, vector);
+        return text ? platform::FromBase64(*text) : std::nullopt;
+    });
+}
+
+std::string HalcyPrefabUtility::EncryptString(std::string_view text, std::string_view key, std::string_view vector) {
+    const auto bytes = EncryptBytes(text, key, vector);
+    return bytes ? platform::ToBase64(*bytes) : std::string();
+}
+std::string HalcyPrefabUtility::DecryptString(std::string_view base64, std::string_view key, std::string_view vector) {
+    return Try("DecryptString",
+               [&]() -> std::optional<std::string> {
+                   const auto bytes = platform::FromBase64(base64);
+                   return bytes ? platform::AesDecrypt(*bytes, key, vector) : std::nullopt;
+               })
+        .value_or("");
+}
+
+std::string HalcyPrefabUtility::Drawn(const char* name, size_t length) {
+    std::string text = StoredSettings::GetText(name);
+    if (text.size() == length) return text;
+    text.clear();
+    std::random_device random;
+    while (text.size() < length) text += char('!' + random() % ('~' - '!' + 1));
+    StoredSettings::SetText(name, text);
+    StoredSettings::Save();
+    return text;
+}
