@@ -20,10 +20,10 @@ void ShowDungeonTime() {
     if (UILogic::CheckTimeDungeonPlaying()) {
         UIMgr::OpenPanel<UIMinimapDungeonTime>(dungeon ? dungeon : uint32_t(NetData::m_CurrentStageTid));
     } else if (mode == uint32_t(::eContentsType::TowerOfProof)) {
-        UIMgr::OpenPanel<UIDungeonHUDTime>(uint32_t(NetData::m_CurrentDungeonTid));
-        UIMgr::OpenPanel<UIProveHUD>(uint32_t(NetData::m_CurrentDungeonTid));
+        UIMgr::OpenPanel<UIDungeonHUDTime>();
+        UIMgr::OpenPanel<UIProveHUD>();
     } else if (mode == uint32_t(::eContentsType::InfiniteTower)) {
-        UIMgr::OpenPanel<UIProveHUD>(uint32_t(NetData::m_CurrentStageTid));
+        UIMgr::OpenPanel<UIProveHUD>();
     } else if (mode == uint32_t(::eContentsType::GuildRaid) && dungeon) {
         UIMgr::OpenPanel<UIMinimapDungeonTime>(dungeon);
     }

@@ -1,5 +1,7 @@
 #include "rules/dungeons/TimeDungeon.h"
 
+#include <algorithm>
+
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/contents/Dungeons.h"
 #include "client/model/session/NetClientData.h"
@@ -11,6 +13,7 @@
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/Stage_DungeonTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "protocol/message_contents.h"
 #include "startup/core/Ports.h"
@@ -58,6 +61,22 @@ void Enter(uint32_t group) {
 }
 
 }  // namespace
+
+bool UILogic::HasTimeLimit(const Stage_DungeonTable& dungeon) {
+    constexpr uint8_t kTimeDungeon = 1;
+    return dungeon.DungeonType == kTimeDungeon;
+}
+UILogic::DungeonTimeLeft UILogic::TimeLeftIn(uint32_t dungeonGroup) {
+    const auto* told = NetData::GetDungeonTimeInfo(dungeonGroup);
+    if (!told) return {};
+    const auto* added = CharacterMgr::GetAddDungeonTimeInfo(dungeonGroup);
+    DungeonTimeLeft left{int64_t(told->FreeDurationSec) + (added ? added->FreeDurationSec : 0),
+                         int64_t(told->ChargeDurationSec) + (added ? added->ChargeDurationSec : 0)};
+    if (dungeonEnterTime->dungeonGroup == dungeonGroup && CheckTimeDungeonPlaying())
+        left.free -= int64_t((ServerTime::Now() - *DungeonTimeUpdateDT).TotalSeconds());
+    if (left.free < 0) left = {0, std::max<int64_t>(0, left.charged + left.free)};
+    return left;
+}
 
 void UILogic::CheckTimeDungeon() {
     const uint32_t stay = dungeonEnterTime->dungeonGroup, now = TimeDungeonOf(NetData::m_CurrentStageTid);

@@ -5,6 +5,8 @@
 #include "platform/scene/Routine.h"
 #include "platform/time/DateTime.h"
 
+struct Stage_DungeonTable;
+
 // Some dungeons may be stayed in only for so long: free time, and more for items.
 namespace UILogic {
 
@@ -14,6 +16,14 @@ struct DungeonEnterTime {
 };
 inline ModelValue<DungeonEnterTime> dungeonEnterTime;
 inline ModelValue<platform::DateTime> DungeonTimeUpdateDT;  // when the time left was last told
+
+bool HasTimeLimit(const Stage_DungeonTable& dungeon);  // for each player
+// Seconds now, also while they run: free ones go first.
+struct DungeonTimeLeft {
+    int64_t free = 0, charged = 0;
+    int64_t Total() const { return free + charged; }
+};
+DungeonTimeLeft TimeLeftIn(uint32_t dungeonGroup);
 
 void CheckTimeDungeon();  // after every entry into the world
 bool CheckTimeDungeonPlaying();

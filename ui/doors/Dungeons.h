@@ -16,10 +16,6 @@ struct OpenArgs<UIProveFloorSelectPopup> : Takes<uint32_t> {};  // the floor tha
 template <>
 struct OpenArgs<UIMinimapDungeonTime> : Takes<uint32_t> {};  // row of the dungeon, or else of the stage
 template <>
-struct OpenArgs<UIDungeonHUDTime> : Takes<uint32_t> {};
-template <>
-struct OpenArgs<UIProveHUD> : Takes<uint32_t> {};
-template <>
 struct OpenArgs<UIDungeonTimeChargePopup> : Takes<uint32_t, uint32_t> {};  // an item that gives more time, seconds
 
 // Dungeons with a time of their own, of which a kind may be asked for, and the two towers.
@@ -27,3 +23,8 @@ enum class eDungeonTab : int32_t { Time, InfiniteTower, TowerOfProof };
 class UIDungeonPanel;
 template <>
 struct OpenArgs<UIDungeonPanel> : Takes<eDungeonTab, uint32_t> {};  // the kind by its content; 0: the first
+
+// The boss of a dungeon's step and what it leaves: the step, and its content.
+class UIDungeonCommonBossInfoPopup;
+template <>
+struct OpenArgs<UIDungeonCommonBossInfoPopup> : Takes<uint32_t, uint32_t> {};

@@ -23,7 +23,10 @@ void UIPopUPDungeonInfo::AwakeInit() {
 
 void UIPopUPDungeonInfo::LateInit(uint32_t stageTid, uint32_t floor) {
     const Stage_InfoTable* stage = GameCoreGroupLowData::GetStageInfoByTid(stageTid);
-    floors = stage ? DungeonFloors::OfGroup(stage->UseDungeonGroup) : std::vector<WorldMapDungeonInfo>();
+    stage ? ShowFloors(stage->UseDungeonGroup, floor) : Close();
+}
+void UIPopUPDungeonInfo::ShowFloors(uint32_t dungeonGroup, uint32_t floor) {
+    floors = DungeonFloors::OfGroup(dungeonGroup);
     if (floors.empty()) return Close();
     placeNameText.Set(floors.front().dungeonName);
     std::vector<std::string> names;

@@ -16,6 +16,9 @@ public:
     MonsterList monsters{this, "monsters"};
     ui::Button locationButton{this, "locationButton", "CommonUI_1842"};
 
+protected:
+    void ShowFloors(uint32_t dungeonGroup, uint32_t floor);  // closes without any
+
 private:
     std::vector<WorldMapDungeonInfo> floors;
 };

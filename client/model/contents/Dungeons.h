@@ -1,5 +1,7 @@
 #pragma once
+#include "client/model/Model.h"
 #include "client/model/Records.h"
+#include "platform/time/DateTime.h"
 #include "protocol/record_contents.h"
 #include "protocol/record_item.h"
 
@@ -11,6 +13,13 @@ using DungeonLimitRewardData = razevazurov_urediv::DungeonLimitRewardInfo;
 using TowerProofData = razevazurov_urediv::TowerProofInfo;
 using DungeonTimeData = razevazurov_urediv::DungeonTimeInfo;
 using TowerInfinityData = razevazurov_urediv::TowerInfinityInfo;
+
+// When the run that is played ends: of a dungeon, a tower, or a guild's raid. The first moment of all while none runs.
+struct RunLimit {
+    platform::DateTime end;
+    bool isRaid = false;
+};
+inline ModelValue<RunLimit> runLimit;
 
 void AddDungeonLimitRewardInfo(const protocol::Shared<DungeonLimitRewardData>& record);
 // Sub id 0 stands for all. setDefault: when there is none, one with everything still to be had.

@@ -2,30 +2,33 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/time/ServerTime.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Stage_DungeonTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/items/ItemFunctions.h"
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_contents.h"
 
 using namespace projectvosk_messages;
 using namespace practice;
+using projectvosk_enum::eItemFunctionType;
 
 namespace {
 
 // Free time is back on each new day.
 razevazurov_urediv::DungeonTimeInfo& TimeOf(Player& player, const Stage_DungeonTable& dungeon) {
-    constexpr int64_t kDay = 24 * 3600 * 1000;
     auto& times = player.State().listDungeonTimeInfo;
     const auto known =
         std::ranges::find_if(times, [&](const auto& one) { return one->DungeonGroup == dungeon.DungeonGroup; });
     auto& time = known == times.end() ? protocol::Add(times) : **known;
-    if (time.LastChargeDt / kDay != Accounts::Now() / kDay) time.FreeDurationSec = dungeon.PersonalUseTime;
+    if (!ServerTime::IsTodayByResetTime(time.LastChargeDt)) time.FreeDurationSec = dungeon.PersonalUseTime;
     time.LastChargeDt = Accounts::Now();
     time.DungeonGroup = dungeon.DungeonGroup;
     return time;
@@ -39,6 +42,16 @@ On<ReqGetDungeonTime> left{[](Player& player, auto& request, auto& answer) {
     answer.FreeDurationSec = time.FreeDurationSec;
     answer.ChargeDurationSec = time.ChargeDurationSec;
 }};
+
+ItemFunction charge{eItemFunctionType::ItemFunctionType_ChargeDungeonTime, [](ItemUse& use) {
+                        const auto* dungeon =
+                            GameCoreGroupLowData::GetStageDungeonInfoByDungeonGroup(use.row.ItemFunctionValue.Get(0));
+                        Require(dungeon, eServerErrorCode::GameServerError);
+                        auto& time = TimeOf(use.player, *dungeon);
+                        const uint64_t seconds = time.ChargeDurationSec + use.count * use.row.ItemFunctionValue.Get(1);
+                        Require(seconds <= dungeon->LimitMaxChargeTime, eServerErrorCode::GameServerError);
+                        time.ChargeDurationSec = uint32_t(seconds);
+                    }};
 
 // Back to where one came from.
 On<ReqExitPveMode> leave{[](Player& player, auto&, auto&) {

@@ -17,6 +17,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
 #include "practice/game/world/Combat.h"
+#include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_character.h"
 #include "protocol/message_social.h"
@@ -103,6 +104,7 @@ On<ReqResurrect> resurrect{[](Player& player, auto&, auto& answer) {
     health.CurMp = health.MaxMp / 2;
     answer.HpInfo.Ensure() = health;
     answer.ActorOID = actor->Id();
+    if (Instance* instance = InstanceOf(player)) return instance->BeginAnew(player);
     constexpr uint32_t kHome = 1;
     TravelToPoint(player, area && !area->RevivalPointList.empty() ? area->RevivalPointList[0] : kHome);
 }};

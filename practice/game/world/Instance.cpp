@@ -105,6 +105,12 @@ void Instance::Arrive(Player& player) {
     Describe(player);
 }
 
+void Instance::BeginAnew(Player& player) {
+    const auto member = std::ranges::find(members, player.character->Cuid(), &Member::cuid);
+    if (member != members.end()) member->place = PlaceOf(*stage, member->side);
+    EnterAnew(player);
+}
+
 void Instance::Remove(uint64_t cuid) {
     if (std::erase_if(members, [=](const Member& member) { return member.cuid == cuid; })) OnLeave(cuid);
 }

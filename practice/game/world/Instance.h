@@ -46,6 +46,7 @@ public:
     void Step();
     void Arrive(Player& player);  // its client has loaded the stage
     void Remove(uint64_t cuid);
+    void BeginAnew(Player& player);  // where its side began, such as after a death
 
 protected:
     double waitSeconds = 30, countSeconds = 3;

@@ -45,10 +45,8 @@ void AddMonster(Stage& stage, const SpawnTable& spawn, Vector3 middle, float rad
     auto monster = MakeMonster(*row, stage.PlaceWithin(middle, radius), Random::Range(0.f, 360.f));
     const Vector3 home = monster->position;
     monster->thinksAt = Clock::RealSeconds() + double(Random::Range(0.f, 12.f));
-    monster->mind = [home, range = float(spawn.RoamingRange) / 100,
-                     speed = float(row->WalkSpeed) / 100](Stage& stage, Actor& monster) {
-        Roam(stage, monster, home, range, speed);
-    };
+    monster->mind = [home, range = float(spawn.RoamingRange) / 100, speed = float(row->WalkSpeed) / 100](
+                        Stage& stage, Actor& monster) { Roam(stage, monster, home, range, speed); };
     monster->fighting.sight = row->CognitionType == kHostile ? float(spawn.SightRange) / 100 : 0;
     monster->fighting.chase = float(spawn.ChaseRange) / 100;
     monster->followsAfter = float(spawn.RespawnTime);
@@ -70,18 +68,22 @@ Inhabitants spawns{[](Stage& stage) {
     constexpr uint32_t kMonster = 8, kPerson = 4;
     for (const auto* spawn : gamedata::All<SpawnTable>()) {
         const auto* point = gamedata::Find<Teleport_PointTable>(spawn->SpawnPointList);
-        if (spawn->StageID != stage.tid || !point || point->TeleportPoint.size() != 3) continue;
-        const Vector3 at{float(point->TeleportPoint[0]), float(point->TeleportPoint[1]), float(point->TeleportPoint[2])};
-        if (spawn->UnitType == kPerson) AddPerson(stage, *spawn, *point, at);
+        if (spawn->StageID != stage.tid) continue;
+        const bool hasPoint = point && point->TeleportPoint.size() == 3;
+        const Vector3 at = hasPoint ? Vector3{float(point->TeleportPoint[0]), float(point->TeleportPoint[1]),
+                                              float(point->TeleportPoint[2])}
+                                    : Vector3();
+        if (spawn->UnitType == kPerson && hasPoint) AddPerson(stage, *spawn, *point, at);
         if (spawn->UnitType != kMonster) continue;
         // The stage's text says where a group lives, and how many they are.
         bool isPlaced = false;
         for (const auto& place : stage.plan.spawns)
             if (place.id == spawn->SpawnGroup) {
-                for (int i = 0; i < place.number; ++i) AddMonster(stage, *spawn, {place.x, 0, place.z}, place.radius, false);
+                for (int i = 0; i < place.number; ++i)
+                    AddMonster(stage, *spawn, {place.x, 0, place.z}, place.radius, false);
                 isPlaced = true;
             }
-        if (!isPlaced) AddMonster(stage, *spawn, at, float(point->TeleportRadius), false);
+        if (!isPlaced && hasPoint) AddMonster(stage, *spawn, at, float(point->TeleportRadius), false);
     }
 }};
 

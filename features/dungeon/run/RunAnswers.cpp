@@ -1,0 +1,145 @@
+// How a run of a dungeon or tower goes, from the moment at which its stage is loaded to its result.
+#include "client/model/Login.h"
+#include "client/model/contents/ContentsMode.h"
+#include "client/model/contents/Dungeons.h"
+#include "client/receive/RecvHandler.h"
+#include "client/reddot/BadgeEvents.h"
+#include "client/requests/Contents.h"
+#include "client/requests/Ports.h"
+#include "client/time/ServerTime.h"
+#include "features/dungeon/run/Results.h"
+#include "gamedata/lookups/Dungeon.h"
+#include "gamedata/lookups/Stage.h"
+#include "gamedata/rows/Stage_DungeonSubTable.h"
+#include "gamedata/rows/Stage_InfiniteTowerTable.h"
+#include "gamedata/rows/Stage_InfoTable.h"
+#include "platform/time/Clock.h"
+#include "rules/items/Gains.h"
+#include "startup/sound/SoundMgr.h"
+#include "ui/doors/Dungeons.h"
+#include "ui/doors/Stages.h"
+#include "ui/panel/PopupQueue.h"
+#include "ui/panel/Ports.h"
+#include "world/play/AutoPlay.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using namespace projectvosk_messages;
+using enum projectvosk_enum::eContentsType;
+using projectvosk_enum::ePveModeState;
+
+namespace {
+
+// Milliseconds that the stage allows; 0: no limit.
+uint32_t ClearTime() {
+    const auto* stage = GameCoreGroupLowData::GetStageInfoByTid(*NetData::m_CurrentStageTid);
+    const auto* floor = stage ? GameCoreGroupLowData::GetStageTowerInfoByTid(stage->TowerInfoTID) : nullptr;
+    const auto* step = GameCoreGroupLowData::GetStageDungeonSubInfoByDungeonStage(*NetData::m_CurrentStageTid);
+    return floor ? floor->ClearTime : step ? step->ClearTime : 0;
+}
+
+void Count() {
+    constexpr float kSeconds = 3;
+    NetData::m_CurrentDungeonPlayType = NetData::eDungeonPlayType::eDungeonPlayType_Wait;
+    if (NetData::isDungeonMode()) UIMgr::OpenPanel<UIDungeonHUDTime>();
+    CharacterMgr::SetAutoMode(false);
+    UIMgr::OpenPanel<CountGroupPanel>(kSeconds);
+}
+
+void Play(const NotiChangePveModeState& notice) {
+    UIMgr::Close<CountGroupPanel>();
+    UIMgr::OpenPanel<CountStartPanel>();
+    CharacterMgr::AutoAttackClickPosibleTime = 0;
+    CharacterMgr::SetAutoMode(true);
+    NetData::m_CurrentDungeonPlayType = NetData::eDungeonPlayType::eDungeonPlayType_Playing;
+    if (NetData::gameModeType == eContentsType_Base) return;
+    const bool isRaid = NetData::gameModeType == eContentsType_GuildRaid;
+    if (isRaid) {
+        UIMgr::OpenPanel<UIMinimapDungeonTime>(uint32_t(*NetData::m_CurrentDungeonSubTid));
+        return;
+    }
+    const uint32_t time = ClearTime();
+    if (notice.round_end_dt)
+        NetData::runLimit = {ServerTime::ToDatatime(notice.round_end_dt)};
+    else if (time)
+        NetData::runLimit = {ServerTime::Now().AddMilliseconds(time)};
+    UIMgr::OpenPanel<UIDungeonHUDTime>();
+}
+
+RecvHandler::On<NotiChangePveModeState> state{[](NotiChangePveModeState& notice) {
+    constexpr double kToLoad = 30;
+    switch (notice.state_id) {
+        case ePveModeState::ePveModeState_WaitPlayer:
+            CharacterMgr::AutoAttackClickPosibleTime = platform::Clock::RealSeconds() + kToLoad;
+            NetData::runLimit = {};
+            UIMgr::DungeonAgreeInitClose();
+            break;
+        case ePveModeState::ePveModeState_Count:
+            Count();
+            break;
+        case ePveModeState::ePveModeState_Play:
+            Play(notice);
+            break;
+        case ePveModeState::ePveModeState_Result:
+            NetData::runLimit = {};
+            CharacterMgr::SetAutoMode(false);
+            UIMgr::Close<CountGroupPanel>();
+            break;
+        case ePveModeState::ePveModeState_Destory:
+            CharacterMgr::MonsterDyingClear();
+            break;
+        default:
+            break;
+    }
+}};
+
+// ---- the result
+
+void ShowResult(const RunResult& result) {
+    constexpr int kCleared = 50005, kFailed = 50006;
+    const NotiPveResult& notice = *result.notice;
+    SoundMgr::instance()->PlayAudio(notice.is_clear ? kCleared : kFailed, true);
+    if (!notice.is_clear) return (void)UIMgr::OpenPanel<DungeonFailResultPanel>(result);
+    using events::DungeonClearByRedDot;
+    if (notice.tower_proof_info || NetData::gameModeType == eContentsType_ProofTower) {
+        UIMgr::OpenPanel<UIProveSuccessResultPanel>(result);
+        if (notice.tower_proof_info)
+            Tell(DungeonClearByRedDot, uint32_t(eContentsType_ProofTower),
+                 uint32_t(notice.tower_proof_info->floor_num));
+    } else if (notice.tower_infinity_info || NetData::gameModeType == eContentsType_InfinityTower) {
+        UIMgr::OpenPanel<UIEndlessSuccessResultPanel>(result);
+        if (notice.tower_infinity_info)
+            Tell(DungeonClearByRedDot, uint32_t(eContentsType_InfinityTower),
+                 uint32_t(notice.tower_infinity_info->LastClearFloor));
+    } else {
+        UIMgr::OpenPanel<DungeonRuneResultPanel>(result);
+        const auto& left = notice.dungeon_limit_reward_info;
+        Tell(DungeonClearByRedDot, left ? uint32_t(left->dungeon_id) : uint32_t(*NetData::m_CurrentDungeonTid),
+             left ? uint32_t(left->dungeon_sub_id) : uint32_t(*NetData::m_CurrentDungeonSubTid));
+    }
+}
+
+// A second after it, so that one sees the end, and not before the stage shows.
+platform::Routine ShowLater(RunResult result) {
+    do co_await platform::Seconds(1);
+    while (!ports::IsInGameActive());
+    ShowResult(result);
+}
+platform::RoutineHandle showing;
+LoginHook forget{LoginHook::Before, [](auto&) { showing.Stop(); }};
+
+RecvHandler::On<NotiPveResult> result{[](NotiPveResult& notice) {
+    NetData::AddDungeonLimitRewardInfo(notice.dungeon_limit_reward_info);
+    NetData::AddTowerProofInfo(notice.tower_proof_info);
+    NetData::AddTowerInfinityInfo(notice.tower_infinity_info);
+    RunResult result{protocol::Shared<NotiPveResult>(new NotiPveResult(notice)),
+                     RecvHandler::AddResultItems(notice.result_get_item, true)};
+    showing.Stop();
+    showing = platform::Routines::Start(ShowLater(std::move(result)));
+    NetData::m_CurrentDungeonPlayType = NetData::eDungeonPlayType::eDungeonPlayType_End;
+}};
+
+RecvHandler::On<ResSoloEnterMode> solo;
+RecvHandler::On<ResExitPveMode> left{[](ResExitPveMode&) { NetData::ClearContentMode(); }};
+
+}  // namespace

@@ -1,0 +1,115 @@
+#include "features/dungeon/tower/Endless.h"
+
+#include <algorithm>
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/contents/Dungeons.h"
+#include "client/model/items/Items.h"
+#include "client/reddot/ReddotMgr.h"
+#include "client/reddot/Seen.h"
+#include "client/time/ServerTime.h"
+#include "gamedata/Types.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/Dungeon.h"
+#include "gamedata/rows/Stage_InfiniteTowerTable.h"
+#include "gamedata/rows/Stage_InstantResourceTable.h"
+
+using namespace GameCoreGroupLowData;
+using platform::TimeSpan;
+
+namespace Endless {
+
+namespace {
+
+constexpr eContentsType kTower = eContentsType::InfiniteTower;
+
+int64_t Config(uint32_t tid) {
+    const int32_t value = GetConfigValue1_Tid(tid);
+    return value == kNoConfigValue ? 0 : value;
+}
+
+uint32_t TopFloor() {
+    uint32_t top = 0;
+    for (const auto* row : GetStageTowerInfoListByContentsType(kTower)) top = std::max(top, uint32_t(row->Floor));
+    return top;
+}
+
+}  // namespace
+
+const Stage_InfiniteTowerTable* ClearedFloor() {
+    const uint32_t floor = NetData::GetTowerInfinityInfos().LastClearFloor;
+    return floor ? GetStageTowerInfoByFloor(kTower, floor) : nullptr;
+}
+const Stage_InfiniteTowerTable* NextFloor() {
+    const uint32_t cleared = NetData::GetTowerInfinityInfos().LastClearFloor;
+    return GetStageTowerInfoByFloor(kTower, std::min(cleared + 1, TopFloor()));
+}
+bool IsTopCleared() { return NetData::GetTowerInfinityInfos().LastClearFloor >= TopFloor(); }
+
+uint32_t AbyssResource() { return uint32_t(Config(104007)); }
+int64_t MostAbyssResource() { return Config(104008); }
+TimeSpan Period() { return TimeSpan::FromMilliseconds(double(Config(104001))); }
+
+std::vector<Resource> ResourcesOf(const Stage_InfiniteTowerTable* floor) {
+    std::vector<Resource> resources;
+    for (const uint32_t config : {104004u, 104005u, 104006u, 104007u})
+        if (const uint32_t item = uint32_t(Config(config)))
+            resources.push_back({item, floor ? int64_t(floor->IncResourceItemVAlue.Get(resources.size())) : 0});
+    return resources;
+}
+
+int64_t Store::Periods() const { return Period().ticks ? gathered.ticks / Period().ticks : 0; }
+double Store::Share() const { return whole.ticks ? double(gathered.ticks) / double(whole.ticks) : 0; }
+
+Store StoreNow() {
+    const auto& tower = NetData::GetTowerInfinityInfos();
+    const Stage_InfiniteTowerTable* floor = ClearedFloor();
+    if (!floor) return {};
+    const int64_t began = std::max<int64_t>(tower.LastHarvestDt, tower.TowerInfinityRegDt);
+    const TimeSpan whole = TimeSpan::FromMilliseconds(floor->IncResourceGatherTime);
+    return {std::clamp(ServerTime::Now() - ServerTime::ToDatatime(began), TimeSpan(), whole), whole};
+}
+
+Instant InstantNow() {
+    Instant instant;
+    instant.used = int(NetData::GetTowerInfinityInfos().PeriodInstantCompleteCnt);
+    instant.free = std::max(0, int(Config(104002)) - instant.used);
+    instant.most = int(Config(104017));
+    instant.periods = Period().ticks ? TimeSpan::FromMilliseconds(double(Config(104003))).ticks / Period().ticks : 0;
+    if (instant.free) return instant;
+    const auto* price = GetStageInstantResourceByaccrueCnt(uint8_t(instant.used));
+    instant.isKnown = price;
+    if (!price) return instant;
+    const bool hasItem = NetData::GetStackableItemCount(price->NeedItem) >= price->NeedItemValue;
+    instant.item = hasItem ? price->NeedItem : price->NeedCashItem;
+    instant.count = hasItem ? price->NeedItemValue : price->NeedCashItemalue;
+    return instant;
+}
+
+namespace {
+
+using Dot = eReddotContentsType;
+
+bool IsOpen() { return GetContentsIsOpenByContentsType(kTower); }
+
+ReddotMgr::Rule store{Dot::InfinityReward, [] {
+                          constexpr double kWorthIt = 3600;
+                          ReddotMgr::Values values;
+                          if (!ClearedFloor()) return values;
+                          const double gathered = StoreNow().gathered.TotalSeconds();
+                          if (gathered >= kWorthIt)
+                              values.main.push_back(0);
+                          else
+                              values.NextUpdateTime = kWorthIt - gathered;
+                          return values;
+                      }};
+ReddotMgr::Rule instant{Dot::InfinityImmediatelyReward, [] {
+                            ReddotMgr::Values values;
+                            if (ClearedFloor() && InstantNow().free) values.main.push_back(0);
+                            return values;
+                        }};
+
+}  // namespace
+
+}  // namespace Endless

@@ -1,0 +1,160 @@
+#include "features/dungeon/tower/EndlessPopups.h"
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/contents/ContentsMode.h"
+#include "client/model/contents/Dungeons.h"
+#include "client/model/items/Items.h"
+#include "client/receive/RecvHandler.h"
+#include "client/requests/Contents.h"
+#include "gamedata/lookups/Dungeon.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Stage_InfiniteTowerTable.h"
+#include "platform/text/Format.h"
+#include "rules/items/Gains.h"
+#include "rules/texts/CountTexts.h"
+#include "rules/texts/TimeTexts.h"
+#include "startup/sound/SoundMgr.h"
+#include "ui/actions/SocialActions.h"
+#include "ui/doors/Inventory.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
+#include "ui/panel/UIMgr.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+using projectvosk_messages::ResTowerInfinityHarvest;
+
+static PanelFactory<UIEndlessAcquisitionPopUp> acquisitionFactory;
+static PanelFactory<UIEndlessRewardPopup> rewardFactory;
+static PanelFactory<UIEndlessSuccessResultPanel> successFactory;
+
+// The window may be closed by now; the gains are the player's all the same.
+static RecvHandler::On<ResTowerInfinityHarvest> harvested{[](ResTowerInfinityHarvest& answer) {
+    NetData::AddTowerInfinityInfo(answer.tower_infinity_info);
+    for (const auto& item : answer.Items) NetData::AddStackItemInfo(item);
+    const auto items = RecvHandler::AddResultItems(answer.result_get_item, true);
+    EventListner::TriggerEvent(events::EndlessTowerContentUpdate);
+    if (!items.empty()) UIMgr::OpenPanel<UIEndlessRewardPopup>(items, std::string(GetLocaleByTid("CommonUI_1967")));
+}};
+
+// ---- the store
+
+void UIEndlessAcquisitionPopUp::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    resources.SetHorizontal(true);
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    receiveImmediatelyBtn.OnClick(ui::Sound::Press, [this] {
+        isInstant = true;
+        Refresh();
+    });
+    cancelBtn.OnClick(ui::Sound::Press, [this] {
+        isInstant = false;
+        Refresh();
+    });
+    receiveBtn.OnClick(ui::Sound::Press, [this] { Receive(); });
+}
+void UIEndlessAcquisitionPopUp::LateInit() {
+    isInstant = isAsking = false;
+    StopRoutine("Time");
+    Every(1, "Time", [this] { Refresh(); });
+}
+
+void UIEndlessAcquisitionPopUp::Refresh() {
+    const auto duration = [](platform::TimeSpan span) {
+        return StringHelper::GetSkillDurationTimeText(span.TotalSeconds(), true);
+    };
+    const Endless::Store store = Endless::StoreNow();
+    const Endless::Instant instant = Endless::InstantNow();
+    titleText.SetKey(isInstant ? "CommonUI_1964" : "CommonUI_1959");
+    const auto gathered = Endless::ResourcesOf(Endless::ClearedFloor());
+    const int64_t periods = isInstant ? instant.periods : store.Periods();
+    resources.Fill(int(gathered.size()),
+                   [gathered, periods](int at, TowerResourceSlot& slot) { slot.Init(gathered[size_t(at)], periods); });
+    gatherText.Set(isInstant ? GetLocaleFormatByTid("CommonUI_0750", instant.used, instant.most)
+                             : Format("{0} / {1} ({2:N0}%)", duration(store.gathered), duration(store.whole),
+                                      store.Share() * 100));
+    gatherGauge.SetActive(!isInstant);
+    gatherGauge.Set(float(store.Share()));
+    receiveImmediatelyBtn.SetActive(!isInstant);
+    cancelBtn.SetActive(isInstant);
+    costText.SetActive(isInstant);
+    const auto* item = GetItemInfoByTid(instant.item);
+    costText.Set(instant.free ? GetLocaleFormatByTid("CommonUI_1965", instant.free, instant.free + instant.used)
+                 : item       ? Format("{0}: {1:N0} / {2:N0}", GetLocaleByTid(item->ItemName),
+                                       NetData::GetStackableItemCount(instant.item), instant.count)
+                              : std::string());
+    receiveBtn.SetInteractable(!isAsking && (isInstant ? instant.isKnown && instant.used < instant.most : periods > 0));
+}
+
+void UIEndlessAcquisitionPopUp::Receive() {
+    const Endless::Instant instant = Endless::InstantNow();
+    if (isInstant && instant.used >= instant.most)
+        return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonSMG_0081"));
+    if (isInstant && instant.item && NetData::GetStackableItemCount(instant.item) < instant.count)
+        return ports::ShowGetItemContentsLinkPanel(instant.item);
+    isAsking = true;
+    Refresh();
+    MClient::TowerInfinityHarvest(isInstant, {this, [this](const auto& reply) {
+                                                  isAsking = isInstant = false;
+                                                  reply ? Close() : Refresh();
+                                              }});
+}
+
+void UIEndlessRewardPopup::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    okBtn.OnClick(ui::Sound::Press, [this] { Close(); });
+    CloseOnDimClick();
+}
+void UIEndlessRewardPopup::LateInit(const std::vector<InvenSlotData>& items, const std::string& title) {
+    constexpr uint32_t kFanfare = 50003;
+    SoundMgr::instance()->PlayAudio(kFanfare);
+    if (!title.empty()) titleText.Set(title);
+    rewards.SetScrollItems(int(items.size()), [items](int at, InvenObject& cell) {
+        cell.Init_View(items[size_t(at)]);
+        cell.OnClickViewTooltipSetting();
+    });
+}
+void UIEndlessRewardPopup::OnPanelDisable() {
+    UIBasePanel::OnPanelDisable();
+    UIMgr::Close<UIItemInfoPanel>();
+}
+
+// ---- a cleared floor
+
+void UIEndlessSuccessResultPanel::AwakeInit() {
+    RunResultPanel::AwakeInit();
+    gains.SetHorizontal(true);
+    titleText.SetKey("ContentsMenu_37");
+    Btn_Exit.OnClick(ui::Sound::Close, [this] { Leave(); });
+    Btn_Next.OnClick(ui::Sound::Press, [this] { TryAgain(); });
+}
+
+void UIEndlessSuccessResultPanel::LateInit(const RunResult& result) {
+    const Stage_InfiniteTowerTable *floor = Endless::ClearedFloor(), *next = Endless::NextFloor();
+    nameText.Set(GetLocaleFormatByTid("CommonUI_0243", floor ? uint32_t(floor->Floor) : 0u));
+    const auto* below =
+        floor && floor->Floor > 1 ? GetStageTowerInfoByFloor(floor->ContentsType, floor->Floor - 1) : nullptr;
+    auto more = Endless::ResourcesOf(floor);
+    const auto before = Endless::ResourcesOf(below);
+    for (size_t i = 0; i < more.size(); ++i) more[i].amount -= before[i].amount;
+    gains.Fill(int(more.size()), [more](int at, TowerResourceSlot& slot) { slot.Init(more[size_t(at)]); });
+    expText.Set("+" + StringHelper::GetDungeonExpLevelPerText(result.notice->reward_exp));
+    rewards.SetActive(!result.items.empty());
+    rewards.SetScrollItems(int(result.items.size()), [items = result.items](int at, InvenObject& cell) {
+        cell.Init_View(items[size_t(at)]);
+        cell.OnClickViewTooltipSetting();
+    });
+    const bool isTop = Endless::IsTopCleared(), isTooHard = next && NetData::GetCharInfoCurrentLevel() < next->OpenLv;
+    Btn_Next.SetActive(!isTop && NetData::isDungeonMode());
+    Btn_Next.SetInteractable(!isTooHard);
+    if (isTooHard) Btn_Next.Set(GetLocaleFormatByTid("CommonUI_1987", next->OpenLv));
+    if (NetData::isDungeonMode())
+        Begin(kExitSeconds, std::string(GetLocaleByTid(isTop ? "CommonUI_1986" : "TowerUI_016")));
+}
+void UIEndlessSuccessResultPanel::OnPanelDisable() {
+    UIBasePanel::OnPanelDisable();
+    UIMgr::Close<UIItemInfoPanel>();
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "ui/doors/Dungeons.h"
+#include "ui/panel/UIBasePanel.h"
+
+// What a tower's floor asks for.
+class UIProveHUD : public UIBasePanel {
+public:
+    UIProveHUD() : UIBasePanel({.form = Form::Hud}) {}
+    void AwakeInit() override;
+    void LateInit();
+
+    ui::Text txtDungeonName{this, "nameText"}, txtMission{this, "missionText"}, txtHint{this, "hintText"};
+};

@@ -1,0 +1,29 @@
+#pragma once
+#include "practice/game/dungeon/PveRun.h"
+
+struct Stage_DungeonSubTable;
+struct Stage_DungeonTable;
+
+namespace practice {
+
+// A party's way through a step of a dungeon: won when its boss is dead, lost when the time is over.
+class DungeonRun : public PveRun {
+public:
+    DungeonRun(PracticeServer& server, const Stage_DungeonTable& dungeon, const Stage_DungeonSubTable& step);
+
+private:
+    bool IsDecided() override;
+    void Reward(Player& player, projectvosk_messages::NotiPveResult& notice) override;
+    uint32_t Exp() const override;
+
+    const Stage_DungeonTable& dungeon;
+    const Stage_DungeonSubTable& step;
+};
+
+// What is left of a dungeon's rewards for a player today; all of them on a new day.
+razevazurov_urediv::DungeonLimitRewardInfo& RewardsLeft(Player& player, const Stage_DungeonTable& dungeon,
+                                                        uint32_t step);
+// One of each of a drop group's result groups that fall.
+void GiveDrops(Player& to, uint32_t dropGroup, razevazurov_urediv::ResultGetItem& got);
+
+}  // namespace practice

@@ -1,0 +1,159 @@
+#include "client/model/character/CharInfo.h"
+#include "client/model/contents/ContentsMode.h"
+#include "client/model/contents/Dungeons.h"
+#include "client/model/items/Items.h"
+#include "client/requests/Contents.h"
+#include "client/requests/Party.h"
+#include "features/dungeon/StepPopups.h"
+#include "practice/Pictures.h"
+#include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
+#include "practice/game/social/Parties.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Instance.h"
+#include "practice/game/world/Travel.h"
+#include "rules/dungeons/LimitedRewards.h"
+#include "rules/party/MyParty.h"
+#include "ui/doors/Dungeons.h"
+#include "ui/layout/ScreenPicture.h"
+#include "ui/panel/UIMgr.h"
+
+using namespace practice;
+
+namespace {
+
+constexpr uint32_t kVillage = 101, kVault = 5001, kVaults = 5000, kFirstFloor = 3701;
+
+struct DungeonTest : PlayTest {
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        ASSERT_TRUE(ArrivesIn(kVillage));
+        GiveExp(Self(), 500'000);  // level 10 and more
+        ASSERT_TRUE(practice.Until([] { return NetData::GetCharInfoCurrentLevel() >= 10; }, kFrame));
+    }
+    Player& Self() { return *practice.server->game.Players().at(0); }
+    bool ArrivesIn(uint32_t stage) {
+        return practice.Until(
+            [=, this] {
+                return !practice.server->game.Players().empty() && ActorOf(Self()) && StageOf(Self())->tid == stage &&
+                       NetData::m_CurrentStageTid == stage && ports::IsInGameActive() &&
+                       ports::GetMainPlayer().isUsable;
+            },
+            kFrame);
+    }
+    bool Reaches(Instance::Phase phase) {
+        return practice.Until([=, this] { return InstanceOf(Self()) && InstanceOf(Self())->phase == phase; }, kFrame);
+    }
+    void KillAll() {
+        Stage& stage = *StageOf(Self());
+        std::vector<uint64_t> monsters;
+        for (const auto& [id, actor] : stage.All())
+            if (actor->Is(eActorType::Monster) && !actor->IsDead()) monsters.push_back(id);
+        for (const uint64_t id : monsters) Die(stage, *stage.Find(id), Self().character->Cuid());
+    }
+    void Picture(const char* name) {
+        if (!std::getenv("VOSK_PICTURES")) return;
+        practice.world.Play(0.8, 0.05);
+        ui::test::SavePicture(*ui::Screen::Main(), name);
+    }
+    // With two neighbours, who like to come.
+    void FoundParty(uint32_t goal) {
+        MClient::OnReqCreateParty(goal, 5, 99, true);
+        ASSERT_TRUE(practice.Until([] { return UIPartyManager::GetMemberCount() == 3; }, kFrame));
+    }
+    void EnterVault() {
+        UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::Time, 50u);
+        Picture("DungeonSteps");
+        auto* steps = UIMgr::GetPanel<UIDungeonAccessoryDungeonPopup>().operator UIDungeonAccessoryDungeonPopup*();
+        ui::test::Press(static_cast<UIDungeonCommonListSlot*>(steps->scrollList.Rows()[0])->btnEnter);
+        Press("agreeBtn");
+        Picture("DungeonAgreement");
+        Press("startBtn");
+        ASSERT_TRUE(ArrivesIn(kVault));
+    }
+};
+
+TEST_F(DungeonTest, APartyAgreesWinsAndComesHome) {
+    FoundParty(kVault);
+    EnterVault();
+    ASSERT_TRUE(Reaches(Instance::Phase::Play));
+    Picture("DungeonRun");
+    EXPECT_TRUE(practice.Until([this] { return StageOf(Self())->All().size() >= 8; })) << "its neighbours came along";
+    const int before = UILogic::GetDungeonLimitRewardCntInfo(kVaults, kVault).remaining;
+    KillAll();
+    ui::Node& exit = Await("exitBtn");
+    Picture("DungeonCleared");
+    EXPECT_EQ(UILogic::GetDungeonLimitRewardCntInfo(kVaults, kVault).remaining, before - 1);
+    ui::test::Press(exit);
+    EXPECT_TRUE(ArrivesIn(kVillage));
+    EXPECT_EQ(*NetData::gameModeType, projectvosk_enum::eContentsType::eContentsType_Base);
+}
+
+TEST_F(DungeonTest, TheTowerLeadsUpAndItsStoreFills) {
+    UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::InfiniteTower);
+    Picture("Tower");
+    Press("challengeBtn");
+    ASSERT_TRUE(ArrivesIn(kFirstFloor));
+    ASSERT_TRUE(Reaches(Instance::Phase::Play));
+    KillAll();
+    Await("okBtn");
+    Picture("TowerCleared");
+    Press("okBtn");  // the next floor
+    ASSERT_TRUE(ArrivesIn(kFirstFloor + 1));
+    ASSERT_TRUE(Reaches(Instance::Phase::Play));
+    Die(*StageOf(Self()), *ActorOf(Self()), 0);
+    Await("exitBtn");
+    Picture("TowerFailed");
+    Press("exitBtn");
+    ASSERT_TRUE(ArrivesIn(kVillage));
+
+    Self().State().TowerInfinityInfo->TowerInfinityRegDt = Accounts::Now() - 3'700'000;  // an hour ago
+    auto told = protocol::New<NetData::TowerInfinityData>();
+    *told = *Self().State().TowerInfinityInfo;
+    NetData::AddTowerInfinityInfo(told);
+    const uint64_t gold = CountOf(Mine(), 2);
+    UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::InfiniteTower);
+    Press("depositoryBtn");
+    Picture("TowerStore");
+    Press("receiveBtn");
+    EXPECT_TRUE(practice.Until([=] { return NetData::GetStackableItemCount(2) == gold + 6 * 4; }, kFrame));
+    Picture("TowerResources");
+}
+
+TEST_F(DungeonTest, APartyProvesItselfFloorByFloor) {
+    constexpr uint32_t kGoal = 38, kLowest = 3801;
+    FoundParty(kGoal);
+    UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::TowerOfProof);
+    Picture("Proving");
+    Press("btnEnter");
+    Picture("ProvingFloors");
+    Press("okBtn");
+    Press("agreeBtn");
+    Press("startBtn");
+    ASSERT_TRUE(ArrivesIn(kLowest));
+    ASSERT_TRUE(Reaches(Instance::Phase::Play));
+    Picture("ProvingRun");
+    KillAll();
+    Await("okBtn");
+    Picture("ProvingCleared");
+    EXPECT_EQ(CharacterMgr::GetTotalTowerProofRewardInfo(1).special, 0);
+    Press("okBtn");  // on, if the others agree
+    Press("agreeBtn");
+    Press("startBtn");
+    EXPECT_TRUE(ArrivesIn(kLowest + 1));
+}
+
+TEST_F(DungeonTest, Pictures) {
+    if (!std::getenv("VOSK_PICTURES")) GTEST_SKIP();
+    UIMgr::OpenPanel<UIDungeonPanel>();
+    Picture("DungeonsSuggested");
+    Press("closeBtn");
+    Picture("Dungeons");
+    for (const auto& [kind, name] : {std::pair{51u, "DungeonRunes"}, {52u, "DungeonCrests"}, {56u, "DungeonFloors"}}) {
+        UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::Time, kind);
+        Picture(name);
+        Press("btnClose");
+    }
+}
+
+}  // namespace

@@ -1,0 +1,23 @@
+#pragma once
+#include "practice/game/world/Instance.h"
+#include "protocol/message_contents.h"
+
+namespace practice {
+
+// A run against monsters: its players hear how it goes, and what they have from it at its end.
+class PveRun : public Instance {
+public:
+    using Instance::Instance;
+
+protected:
+    bool isWon = false;
+
+private:
+    // What a victory brings, besides the experience that is already in the notice.
+    virtual void Reward(Player& player, projectvosk_messages::NotiPveResult& notice) = 0;
+    virtual uint32_t Exp() const = 0;
+    void Describe(Player& to) override;
+    void Finish() override;
+};
+
+}  // namespace practice
