@@ -1,6 +1,7 @@
 // Notices and answers that belong to no larger family.
 #include "client/model/pvp/Rankings.h"
 #include "client/model/session/Account.h"
+#include "client/model/social/Chat.h"
 #include "client/receive/RecvHandler.h"
 #include "platform/base/Log.h"
 #include "protocol/Class.h"
@@ -19,6 +20,9 @@ RecvHandler::On<NotiDamageLog> damage{
 RecvHandler::On<NotiSpawnTracking> spawns{[](NotiSpawnTracking& notice) {
     if (!notice.tracking_info.empty()) NetData::AddSpawnTrackingInfo(notice.tracking_info);
 }};
+
+RecvHandler::On<NotiEmoticon> emoticon{
+    [](NotiEmoticon& notice) { Tell(events::NotiEmoticon, uint64_t(notice.cuid), int32_t(notice.emoticon_tid)); }};
 
 RecvHandler::On<ResAuthCertificationPass> certified{[](ResAuthCertificationPass& answer) {
     using enum projectvosk_enum::eCertificationType;

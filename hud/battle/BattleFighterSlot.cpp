@@ -21,14 +21,16 @@ static const ui::LayoutFile layout{"BattleFighterSlot", R"(
     bottom-left   46,16   mpBar~gauge.thin 210x4
     bottom-left   46,0    row 6  OrderText~text.small roundsText~text.small attackTargetInfoName~text.small
     bottom-right  8,0     row 4  hitText~text.small target=crosshairs@14 leaderTarget=flag@14 eye@14 ready=check-circle@14
+    right         8,-4    emoticon@36
     bottom-left   8,6     power@1
     bottom-left   8,6     battlePowerText~text.small 1x1
 )"};
 
 BattleFighterSlot::BattleFighterSlot(ui::Node* parent, const char* name) : FighterFace(parent, name) {
-    for (ui::Node* mark : {static_cast<ui::Node*>(&targetObj), static_cast<ui::Node*>(&leaderTargetObj),
-                           static_cast<ui::Node*>(&WatchImage), static_cast<ui::Node*>(&readyIcon),
-                           static_cast<ui::Node*>(&powerIcon), static_cast<ui::Node*>(&battlePowerText)})
+    for (ui::Node* mark :
+         {static_cast<ui::Node*>(&targetObj), static_cast<ui::Node*>(&leaderTargetObj),
+          static_cast<ui::Node*>(&WatchImage), static_cast<ui::Node*>(&readyIcon), static_cast<ui::Node*>(&emoticon),
+          static_cast<ui::Node*>(&powerIcon), static_cast<ui::Node*>(&battlePowerText)})
         mark->SetActive(false);
 }
 
@@ -72,4 +74,8 @@ void BattleFighterSlot::ShowReady(bool isShown, bool isReady) {
 void BattleFighterSlot::ShowHits(int attackers) {
     hitText.SetActive(attackers);
     hitText.Set(Format("x{0}", attackers));
+}
+void BattleFighterSlot::ShowEmoticon(std::string_view sprite) {
+    emoticon.SetActive(!sprite.empty());
+    emoticon.SetSprite(sprite);
 }

@@ -21,6 +21,7 @@ public:
     void ShowReady(bool isShown, bool isReady);
     void ShowAim(std::string_view whom) { attackTargetInfoName.SetPlain(whom); }  // of the fighter himself
     void ShowHits(int attackers);
+    void ShowEmoticon(std::string_view sprite);  // none hides it
 
     uint64_t Cuid() const { return cuid; }
     bool IsAlive() const { return hp > 0; }
@@ -30,6 +31,7 @@ public:
     ui::Effect side{this, "side"};
     ui::Icon Icon_Leader{this, "crown"}, targetObj{this, "target"}, leaderTargetObj{this, "leaderTarget"},
         WatchImage{this, "eye"}, readyIcon{this, "ready"};
+    ui::Icon emoticon{this, "emoticon"};
     ui::Text rankText{this, "rankText"}, OrderText{this, "OrderText"}, roundsText{this, "roundsText"};
     ui::Gauge hpBar{this, "hpBar"}, mpBar{this, "mpBar"};
     ui::Text hpText{this, "hpText"}, attackTargetInfoName{this, "attackTargetInfoName"}, hitText{this, "hitText"};

@@ -41,7 +41,7 @@ const ui::LayoutFile layout{"UIBattleInGameHudPanel", R"(
     bottom-right  20,34   quickSlotPanel
     bottom-right  20,124  fight
     bottom-right  210,120 hudShareTarget
-    bottom-left   250,100 emoticonBtn=emoticon@40
+    bottom-left   250,90  emoticons
     fill          0,0     column 0  - levelInfo
 )"};
 const ui::LayoutFile clockLayout{"UIHudBattleClock", R"(
@@ -133,20 +133,23 @@ Routine UIHudBattleClock::Count(platform::DateTime end) {
 
 void UIBattleInGameHudPanel::AwakeInit() {
     UIInGameHudPanel::AwakeInit();
-    emoticonBtn.SetActive(false);
     Listen(events::BattleStart, [this] { fight.AutoAttakc(true); });
     Listen(events::PlayerStartOrder, [this](const std::vector<uint64_t>&) {
         fight.AutoAttakc(false);
-        Refresh();
+        ShowControls();
     });
     Listen(events::BattleHudKillEvent, [](uint64_t killer, uint32_t count) {
         if (const auto* who = FighterOf(killer)) UIMgr::OpenPanel<HudKillPanel>()->Init(*who, count);
     });
 }
 
-// Where one fights by turns, or in a team, all goes by itself.
 void UIBattleInGameHudPanel::Refresh() {
     UIInGameHudPanel::Refresh();
+    ShowControls();
+}
+
+// Where one fights by turns, or in a team, all goes by itself.
+void UIBattleInGameHudPanel::ShowControls() {
     const bool isByHand = !NetData::canNotUseControllMode();
     const UnitBase* me = CharacterMgr::m_MainPlayer.Get();
     stick.SetActive(isByHand);

@@ -1,4 +1,5 @@
 #pragma once
+#include "hud/battle/UIEmoticon.h"
 #include "hud/battle/UIHudBattleTeams.h"
 #include "hud/battle/UIInGameHudPanel.h"
 #include "hud/character/UIHUDLevelInfo.h"
@@ -31,7 +32,10 @@ public:
     UIHUDLevelInfo levelInfo{this, "levelInfo"};
     UIHudBattleTeams teams{this, "teams"};
     UIHudBattleClock clock{this, "clock"};
-    ui::Button emoticonBtn{this, "emoticonBtn"};
+    UIEmoticon emoticons{this, "emoticons"};
+
+private:
+    void ShowControls();
 };
 
 // Who has beaten how many.

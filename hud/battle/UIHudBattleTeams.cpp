@@ -5,8 +5,10 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/pvp/BattleState.h"
+#include "client/model/social/Chat.h"
 #include "client/model/social/TargetShare.h"
 #include "platform/scene/Object.h"
+#include "rules/texts/IconNames.h"
 #include "ui/layout/LayoutFile.h"
 #include "world/HudPorts.h"
 #include "world/camera/InGameCameraMgr.h"
@@ -57,6 +59,7 @@ void UIHudBattleTeams::Wire() {
         if (unit && notice.hp_info) OnHealth(*unit, *notice.hp_info);
     });
     Listen(events::BattleFieldDmgEvent, [this](uint64_t attacker, uint64_t whom) { OnHit(attacker, whom); });
+    Listen(events::NotiEmoticon, [this](uint64_t cuid, int32_t tid) { ShowEmoticon(cuid, uint32_t(tid)); });
     const auto marks = [this] { ShowMarks(); };
     Listen(events::SetTargetUpdate, marks);
     Listen(events::TargetShareUpdateEvent, [this](const auto&...) { ShowMarks(); });
@@ -191,4 +194,17 @@ void UIHudBattleTeams::ShowMarks() {
             slot.leaderTargetObj.SetActive(unit && shared && !shared->IsReleseTarget &&
                                            shared->TargetActorOID == unit->GetSuid());
         }
+}
+
+// Over whoever fights; those who wait are out of sight.
+void UIHudBattleTeams::ShowEmoticon(uint64_t cuid, uint32_t tid) {
+    constexpr double kSeconds = 3;
+    const int side = SideOf(cuid);
+    if (side < 0) return;
+    if (TeamOf(side)[size_t(order[size_t(side)][0])]->cuid == cuid)
+        return GameInfoBase::AttachChatEmoticonLabel(cuid, tid);
+    BattleFighterSlot* slot = SlotOf(cuid);
+    if (!slot) return;
+    slot->ShowEmoticon(ResourcesLoader::GetEmoticonSprite(tid));
+    panel.After(kSeconds, "Emoticon" + std::to_string(cuid), [slot] { slot->ShowEmoticon(""); });
 }

@@ -29,6 +29,7 @@ private:
     void OnTap(BattleFighterSlot& slot);
     void OnHit(uint64_t attacker, uint64_t whom);
     void ShowMarks();
+    void ShowEmoticon(uint64_t cuid, uint32_t tid);
 
     std::array<std::vector<int>, 2> order;            // places in the server's lists, by whose turn it is
     std::vector<std::pair<uint64_t, uint64_t>> aims;  // of the player's own side: who attacks whom

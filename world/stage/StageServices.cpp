@@ -9,11 +9,11 @@
 #include "gamedata/lookups/Config.h"
 #include "platform/base/OrderedMap.h"
 #include "platform/scene/Object.h"
-#include "platform/text/Format.h"
 #include "platform/text/Letters.h"
 #include "platform/text/Text.h"
 #include "platform/time/Clock.h"
 #include "protocol/message_social.h"
+#include "rules/texts/IconNames.h"
 #include "world/HudPorts.h"
 #include "world/stage/GameInfoBase.h"
 #include "world/stage/StageSession.h"
@@ -97,7 +97,7 @@ void GameInfoBase::AttachChatLabel(uint64_t suid, std::string_view text) {
 void GameInfoBase::AttachChatEmoticonLabel(uint64_t cuid, uint32_t emoticonTid) {
     constexpr uint32_t kSeconds = 100806;
     if (UnitBase* unit = CharacterMgr::GetUnitByCuid(cuid))
-        ports::ShowEmoticon(*unit, platform::Format("emoticon_0{0}", emoticonTid), Seconds(kSeconds));
+        ports::ShowEmoticon(*unit, ResourcesLoader::GetEmoticonSprite(emoticonTid), Seconds(kSeconds));
 }
 void GameInfoBase::DetachChatEmoticonLabel(uint64_t cuid) {
     if (UnitBase* unit = CharacterMgr::GetUnitByCuid(cuid)) ports::FallSilent(*unit);

@@ -93,3 +93,30 @@ TEST_F(ContestsTest, TeamsFindOneAnother) {
     Press("okBtn");
     ASSERT_TRUE(practice.Until([] { return !NetData::isPVPMode() && ports::IsInGameActive(); }));
 }
+
+// One of each side fights at a time; the others watch, and show how they feel about it.
+TEST_F(ContestsTest, ARelayIsFoughtByTurns) {
+    UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::BattleArena);
+    Press("matchingStartBtn");
+    Press("matchingReadyBtn");
+    ASSERT_TRUE(practice.Until(
+        [] { return NetData::GetChangeBattleStateData().state_id == NetData::eBattleState::eBattleState_Round; }));
+    Press("emoticonBtn");
+    Look("contest-relay");
+    Press("EmoticonBtn");
+    Look("contest-relay-round");
+    using enum NetData::eBattleState;
+    int rounds = 1;
+    auto state = eBattleState_Round;
+    ASSERT_TRUE(practice.Until([&] {
+        Weaken();
+        const auto now = NetData::GetChangeBattleStateData().state_id;
+        rounds += now == eBattleState_RelayRound && state != now;
+        return (state = now) == eBattleState_Result;
+    }));
+    EXPECT_GE(rounds, 3) << "three had to be beaten";
+    Await("cpText");
+    Look("contest-relay-result");
+    Press("okBtn");
+    ASSERT_TRUE(practice.Until([] { return !NetData::isPVPMode() && ports::IsInGameActive(); }));
+}

@@ -3,15 +3,18 @@
 #include <algorithm>
 
 #include "gamedata/lookups/Level.h"
+#include "gamedata/lookups/Message.h"
 #include "gamedata/rows/Battle_GroupInfoTable.h"
 #include "gamedata/rows/Battle_InfoTable.h"
 #include "gamedata/rows/LevelTable.h"
+#include "platform/time/Clock.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
 #include "protocol/message_contents.h"
+#include "protocol/message_world.h"
 
 using namespace projectvosk_messages;
 using platform::Vector3;
@@ -47,7 +50,7 @@ public:
         : Instance(server, battle.StageTID), battle(battle), sides(sides) {
         waitSeconds = 30;
         countSeconds = 3;
-        playSeconds = battle.BattlePlayTime;
+        playSeconds = IsRelay() ? 0 : battle.BattlePlayTime;
         isLostWithTheLine = true;
         for (int side = 0; side < 2; ++side)
             for (const uint64_t cuid : sides[size_t(side)]) {
@@ -65,7 +68,7 @@ public:
 
 private:
     void Describe(Player& to) override {
-        if (phase == Phase::Play || phase == Phase::Result) Arm(phase == Phase::Play);
+        if (phase == Phase::Play || phase == Phase::Result) Arm(phase == Phase::Play && !roundBegins);
         NotiChangeBattleState notice;
         notice.state_id = eBattleState(int32_t(phase));
         if (phase == Phase::Wait) {
@@ -78,14 +81,61 @@ private:
 
     int SideOf(uint64_t cuid) const { return std::ranges::find(sides[1], cuid) == sides[1].end() ? 1 : 2; }
 
-    // Nobody strikes before the count is over, and after the end.
+    // Nobody strikes before the count is over, and after the end; in a relay, only those whose turn it is.
     void Arm(bool on) {
         for (const auto& [id, actor] : stage->All()) {
             if (!actor->Is(eActorType::Player)) continue;
-            actor->side = on ? SideOf(id) : 1;
-            if (!on) Attack(*stage, *actor, 0);
-            if (!actor->player) actor->mind = on ? FightOn : std::function<void(Stage&, Actor&)>();
+            const int side = SideOf(id);
+            const bool fights = on && (!IsRelay() || id == OnTurn(side));
+            actor->side = fights ? side : kOutOfFight;
+            if (!fights) Attack(*stage, *actor, 0);
+            if (!actor->player) actor->mind = fights ? FightOn : std::function<void(Stage&, Actor&)>();
         }
+    }
+
+    // ---- a relay
+    bool IsRelay() const {
+        return battle.ContentsType == uint32_t(projectvosk_enum::eContentsType::eContentsType_3vs3Relay);
+    }
+    uint64_t OnTurn(int side) const {
+        const auto& fighters = sides[size_t(side - 1)];
+        return fighters[std::min(turns[size_t(side - 1)], fighters.size() - 1)];
+    }
+    // Whoever fell makes room for the next of his side. When the time is over, the weaker one falls.
+    void PassOn() {
+        constexpr double kPause = 3;
+        const double now = platform::Clock::RealSeconds();
+        if (roundBegins) {
+            if (now < roundBegins) return;
+            roundBegins = 0;
+            roundEnds = now + battle.BattlePlayTime;
+            Arm(true);
+            return TellRound(eBattleState::eBattleState_RelayRound);
+        }
+        if (!roundEnds) roundEnds = now + battle.BattlePlayTime;
+        Actor *first = stage->Find(OnTurn(1)), *second = stage->Find(OnTurn(2));
+        if (now >= roundEnds && first && second)
+            Die(*stage, ShareLeft(*first) < ShareLeft(*second) ? *first : *second, 0);
+        bool isOver = false;
+        for (const int side : {1, 2})
+            if (const Actor* fighter = stage->Find(OnTurn(side)); !fighter || fighter->IsDead()) {
+                ++turns[size_t(side - 1)];
+                isOver = true;
+            }
+        if (!isOver || !Standing(1) || !Standing(2)) return;
+        roundBegins = now + kPause;
+        Arm(false);
+        TellRound(eBattleState::eBattleState_NextRoundWait);
+    }
+    static double ShareLeft(Actor& actor) {
+        const HpInfo& health = HealthOf(actor);
+        return double(health.CurHp) / double(std::max(1u, uint32_t(health.MaxHp)));
+    }
+    void TellRound(eBattleState state) const {
+        NotiChangeBattleState notice;
+        notice.state_id = state;
+        notice.relay_round_player_cuids = {OnTurn(1), OnTurn(2)};
+        Tell(notice);
     }
 
     int Standing(int side) const {
@@ -94,14 +144,17 @@ private:
             return actor && !actor->IsDead();
         }));
     }
-    bool IsDecided() override { return !Standing(1) || !Standing(2); }
+    bool IsDecided() override {
+        if (IsRelay()) PassOn();
+        return !Standing(1) || !Standing(2);
+    }
 
     void Finish() override {
         const int winner = Standing(1) >= Standing(2) ? 1 : 2;
-        for (Player* player : Players()) Tell(*player, SideOf(player->character->Cuid()) == winner);
+        for (Player* player : Players()) Reward(*player, SideOf(player->character->Cuid()) == winner);
     }
 
-    void Tell(Player& player, bool hasWon) {
+    void Reward(Player& player, bool hasWon) {
         ContestStanding& standing = StandingOf(player, battle);
         const Battle_GroupInfoTable* group = GroupOf(battle, standing.score);
         NotiBattleResult notice;
@@ -142,6 +195,8 @@ private:
     const Sides sides;
     protocol::Shared<razevazurov_urediv::PVPModeLoadUIInfo> teams;
     std::map<uint64_t, HpInfo> health;
+    std::array<size_t, 2> turns{};          // of a relay: who of each side fights now
+    double roundBegins = 0, roundEnds = 0;  // and when; 0: not known yet
 };
 
 On<ReqAIMatch> challenge{[](Player& player, auto& request, auto& answer) {
@@ -153,6 +208,16 @@ On<ReqAIMatch> challenge{[](Player& player, auto& request, auto& answer) {
     answer.duel_mode_info.Ensure() = InfoOf(player, battle);
     player.Remember();
     BeginFight(player.server, battle, {{{player.character->Cuid()}, {request.target_cuid}}});
+}};
+
+On<ReqSendemoticon> emoticon{[](Player& player, auto& request, auto&) {
+    const Instance* instance = InstanceOf(player);
+    Require(instance && GameCoreGroupLowData::GetEmoticonTableByTid(uint32_t(request.emoticon_tid)),
+            eServerErrorCode::GameServerError);
+    NotiEmoticon notice;
+    notice.cuid = player.character->Cuid();
+    notice.emoticon_tid = request.emoticon_tid;
+    instance->Tell(notice);
 }};
 
 On<ReqExitMode> exit{[](Player& player, auto&, auto&) { GoBack(player); }};

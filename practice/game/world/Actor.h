@@ -38,6 +38,8 @@ struct Fighting {
     bool isGoingHome = false;
 };
 
+constexpr int kOutOfFight = -1;
+
 // Whoever stands on a stage. Players, neighbours, monsters and people are of one kind: the same functions move them.
 struct Actor {
     uint64_t Id() const { return info.ActorOID; }
@@ -63,7 +65,7 @@ struct Actor {
     double thinksAt = 0;
     uint64_t companion = 0;  // whom it goes with, and helps
 
-    int side = 0;  // in a battle: whom it may attack stands on another one
+    int side = 0;  // in a battle: whom it may attack stands on another one. Below 0 it is out of the fight for now.
 
     // ---- of a player
     Player* player = nullptr;  // leaves the stage before it ends

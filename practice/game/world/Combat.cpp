@@ -232,6 +232,7 @@ razevazurov_urediv::HpInfo& HealthOf(Actor& actor) {
 bool MayAttack(const Stage& stage, const Actor& by, const Actor& target) {
     constexpr uint32_t kSafe = 1, kPlayersFight = 1;
     if (&by == &target || target.IsDead() || target.Is(eActorType::Npc)) return false;
+    if (by.side < 0 || target.side < 0) return false;
     if (by.side || target.side) return by.side != target.side;
     const auto* area = GameCoreGroupLowData::GetStageAreaInfo(stage.AreaAt(target.position));
     if (target.Is(eActorType::Monster)) return !by.Is(eActorType::Monster);
