@@ -95,9 +95,9 @@ void Enter(const Stage_DungeonTable& dungeon, const Stage_DungeonSubTable& step)
 // ---- a step
 
 UIDungeonCommonListSlot::UIDungeonCommonListSlot() {
-    btnInfo.OnClick(ui::Sound::Press,
-                    [this] { UIMgr::OpenPanel<UIDungeonCommonBossInfoPopup>(step->TID, dungeon->ContentsType); });
-    btnInfo.SetActive(UIMgr::HasPanel<UIDungeonCommonBossInfoPopup>());
+    btnInfo.OnClick(ui::Sound::Press, [this] {
+        UIMgr::OpenPanel<UIDungeonCommonBossInfoPopup>(BossView{.step = step->TID, .contents = dungeon->ContentsType});
+    });
     btnParty.OnClick(ui::Sound::Press, [this] {
         if (NetData::HaveGuildRaidPary()) return UILogic::ShowGuildAttackLeavePopup();
         UIPartyManager::OnClickBtn_Party(step->TID);

@@ -24,7 +24,11 @@ class UIDungeonPanel;
 template <>
 struct OpenArgs<UIDungeonPanel> : Takes<eDungeonTab, uint32_t> {};  // the kind by its content; 0: the first
 
-// The boss of a dungeon's step and what it leaves: the step, and its content.
+// A boss of the field, or that of a dungeon's step: what it can do, and what it leaves.
+struct BossView {
+    uint32_t monster = 0;
+    uint32_t step = 0, contents = 0;
+};
 class UIDungeonCommonBossInfoPopup;
 template <>
-struct OpenArgs<UIDungeonCommonBossInfoPopup> : Takes<uint32_t, uint32_t> {};
+struct OpenArgs<UIDungeonCommonBossInfoPopup> : Takes<BossView> {};

@@ -2,9 +2,11 @@
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/contents/Dungeons.h"
 #include "client/model/items/Items.h"
+#include "client/reddot/ReddotMgr.h"
 #include "client/requests/Contents.h"
 #include "client/requests/Party.h"
 #include "features/dungeon/StepPopups.h"
+#include "features/dungeon/boss/UIDungeonCommonBossInfoPopup.h"
 #include "practice/Pictures.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
@@ -12,8 +14,10 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
+#include "rules/dungeons/BossTimes.h"
 #include "rules/dungeons/LimitedRewards.h"
 #include "rules/party/MyParty.h"
+#include "ui/doors/Contests.h"
 #include "ui/doors/Dungeons.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/UIMgr.h"
@@ -56,6 +60,7 @@ struct DungeonTest : PlayTest {
         practice.world.Play(0.8, 0.05);
         ui::test::SavePicture(*ui::Screen::Main(), name);
     }
+    static const ReddotMgr::Ids& Dots() { return ReddotMgr::GetContenstUpdateValue(eReddotContentsType::Boss); }
     // With two neighbours, who like to come.
     void FoundParty(uint32_t goal) {
         MClient::OnReqCreateParty(goal, 5, 99, true);
@@ -143,6 +148,33 @@ TEST_F(DungeonTest, APartyProvesItselfFloorByFloor) {
     EXPECT_TRUE(ArrivesIn(kLowest + 1));
 }
 
+TEST_F(DungeonTest, ABossIsAwaitedAfterItsDeath) {
+    constexpr uint32_t kCastellan = 1014;
+    ASSERT_TRUE(practice.Until([] { return !Dots().empty(); }, kFrame)) << "it is there, and not seen yet";
+    UIMgr::OpenPanel<UIBossPanel>();
+    Await("infoBtn");
+    Picture("Bosses");
+    Press("infoBtn");
+    Picture("BossSkills");
+    UIMgr::GetPanel<UIDungeonCommonBossInfoPopup>()->tabs.Select(1);
+    Picture("BossLoot");
+    Press("closeBtn");
+    Press("closeBtn");
+    EXPECT_TRUE(practice.Until([] { return Dots().empty(); }, kFrame));
+
+    Stage& stage = *StageOf(Self());
+    for (const auto& [id, actor] : stage.All())
+        if (actor->info.TableID == kCastellan) {
+            Die(stage, *actor, Self().character->Cuid());
+            break;
+        }
+    practice.world.Play(3.5, 0.1);
+    UIMgr::OpenPanel<UIBossPanel>();
+    EXPECT_TRUE(practice.Until([] { return NetData::GetBossDeathDT(kCastellan); }, kFrame));
+    EXPECT_FALSE(UIBossHelper::GetNetBossManifest(NetData::GetBossDeathDT(kCastellan), kCastellan).isThere);
+    Picture("BossAwaited");
+}
+
 TEST_F(DungeonTest, Pictures) {
     if (!std::getenv("VOSK_PICTURES")) GTEST_SKIP();
     UIMgr::OpenPanel<UIDungeonPanel>();
@@ -154,6 +186,9 @@ TEST_F(DungeonTest, Pictures) {
         Picture(name);
         Press("btnClose");
     }
+    UIMgr::OpenPanel<UIDungeonCommonBossInfoPopup>(BossView{.step = kVault, .contents = 50});
+    UIMgr::GetPanel<UIDungeonCommonBossInfoPopup>()->tabs.Select(1);
+    Picture("StepRewards");
 }
 
 }  // namespace

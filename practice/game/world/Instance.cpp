@@ -35,7 +35,7 @@ Tick step{0.1, [](PracticeServer& server, double) {
                       instance->Step();
                   } catch (const std::exception& error) {
                       platform::Log::Error("Practice", "an instance failed: {}", error.what());
-                      instance->GoOn(Instance::Phase::Over);
+                      instance->LeadBack();
                   }
               }
               std::erase_if(instances, [](const auto& each) { return each->phase == Instance::Phase::Over; });
@@ -73,7 +73,11 @@ void Instance::GoOn(Phase to) {
     ends = seconds ? Clock::RealSeconds() + seconds : 0;
     for (Player* player : Players()) Describe(*player);
     if (to == Phase::Result) Finish();
-    if (to != Phase::Over) return;
+    if (to == Phase::Over) LeadBack();
+}
+
+void Instance::LeadBack() {
+    phase = Phase::Over;
     for (Player* player : Players()) GoBack(*player);
     members.clear();
 }

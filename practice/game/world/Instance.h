@@ -42,6 +42,7 @@ public:
     }
     double SecondsLeft() const;  // of the phase; 0 when it has no end
     void GoOn(Phase to);
+    void LeadBack();  // all that are in it, and ends it
 
     void Step();
     void Arrive(Player& player);  // its client has loaded the stage
