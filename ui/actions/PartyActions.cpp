@@ -147,7 +147,10 @@ void UIPartyManager::OnOpenTeleportPopup(uint64_t cuid, PartyType type, uint32_t
     const auto config = [](uint32_t row) { return uint32_t(std::max(0, GetConfigValue1_Tid(row))); };
     UIPopUp::SetCostPopup(
         GetLocaleFormatByTid("CommonUI_0417", StringHelper::WithoutTags(GetLocaleByTidByNickName(member->NickName))),
-        {.itemTid = config(price[0]), .itemCnt = config(price[1]), .isNotEnoughItemCountMsg = true},
+        {.itemTid = config(price[0]),
+         .itemCnt = config(price[1]),
+         .isShowMyCostItem = true,
+         .isNotEnoughItemCountMsg = true},
         {TimeEventAlarm::instance(), [=](bool isEnough) {
              if (!isEnough) return;
              if (type == PartyType::Raid_Party)

@@ -17,7 +17,7 @@ namespace {
 // The members of a row by what they are there for.
 struct Parts {
     Node *number = nullptr, *lead = nullptr, *picture = nullptr, *cover = nullptr, *coverText = nullptr,
-         *selection = nullptr, *press = nullptr;
+         *selection = nullptr, *press = nullptr, *field = nullptr;
     Widgets texts, buttons, badges, gauges, lists, groups;
 };
 
@@ -38,6 +38,9 @@ void SortBodyPart(Node* widget, Parts& parts) {
             return;
         case Kind::Gauge:
             parts.gauges.push_back(widget);
+            return;
+        case Kind::InputField:
+            parts.field = widget;
             return;
         case Kind::Group:
             parts.groups.push_back(widget);
@@ -164,7 +167,8 @@ Box Plate(const Parts& parts, const RowStyle& style) {
     else if (parts.cover)
         right.push_back(Shown(parts.cover, look::kLockMark));
 
-    Box& main = row.Add(Box::Column(1).Along(Align::Centre).Grow());
+    if (parts.field) row.Add(Shown(parts.field, look::kInput).Grow());
+    Box& main = row.Add(Box::Column(1).Along(Align::Centre).Grow(parts.field ? 0 : 1));
     main.Add(std::move(top));
     if (!below.IsEmpty()) main.Add(std::move(below));
     for (Node* gauge : parts.gauges) main.Add(Shown(gauge, look::kThinGauge));

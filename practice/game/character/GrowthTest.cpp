@@ -114,7 +114,7 @@ TEST_F(GrowthTest, IsEachCharactersOwnAndOutlastsALostConnection) {
     Grow();
     Leave();
     Choose();
-    Create("Isolde");
+    Create("Isabel");
     Await("menuListBtn");
     ExpectGrown(false);
     Grow();

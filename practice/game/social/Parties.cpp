@@ -154,6 +154,10 @@ int MostMembers(const Party& party) {
 }
 
 Whereabouts WhereIs(PracticeServer& server, uint64_t cuid) {
+    // Also on the stages that belong to somebody.
+    for (Player* player : server.game.Players())
+        if (Stage* stage = StageOf(*player))
+            if (Actor* actor = stage->Find(cuid)) return {actor, stage};
     for (const auto& [tid, stage] : server.parts.Get<Stages>().stages)
         if (Actor* actor = stage->Find(cuid)) return {actor, stage.get()};
     return {};
@@ -169,7 +173,8 @@ PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid) {
         info.CharacterTid = neighbour->character;
         info.level = neighbour->level;
         info.combat_power = neighbour->power;
-        info.server_id = 0;
+        const auto players = server.game.Players();
+        info.server_id = players.empty() ? 0 : uint32_t(players.front()->serverId);  // they are at home everywhere
     } else if (const Player* player = server.game.FindPlayer(cuid)) {
         const auto& own = player->character->Info();
         info.Auid = player->account->auid;

@@ -1,0 +1,203 @@
+#include "features/social/chat/UIChatPanel.h"
+
+#include <algorithm>
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/guild/GuildRaid.h"
+#include "client/model/items/ItemEvents.h"
+#include "client/model/items/Items.h"
+#include "client/model/session/NetClientData.h"
+#include "client/requests/Party.h"
+#include "client/requests/Ports.h"
+#include "client/settings/ControlKeySetData.h"
+#include "gamedata/lookups/Locale.h"
+#include "platform/text/Text.h"
+#include "rules/party/MyParty.h"
+#include "ui/actions/SocialActions.h"
+#include "ui/kit/ChatLook.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/Events.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
+
+using namespace GameCoreGroupLowData;
+
+static PanelFactory<UIChatPanel> factory;
+
+// ---- a line
+
+UIChatSlot::UIChatSlot() {
+    lineBtn.SetRole(ui::Role::WholeRow);
+    lineBtn.OnClick([this] {
+        const bool isPlayers = line->eChattingType != projectvosk_enum::eChattingType::eChattingType_System;
+        if (isPlayers && !line->NickName->empty() && line->NickName != NetData::GetCharInfoNickName())
+            if (auto panel = UIMgr::GetPanel<UIChatPanel>()) panel->SelectChat(line->NickName);
+    });
+    joinBtn.OnClick(ui::Sound::Select, [this] { Join(); });
+}
+
+void UIChatSlot::SetData(const NetData::ChatData& to) {
+    line = to;
+    ShowChatText(chatText, line, "[{0}] {1}");
+    const bool isSystem = line->eChattingType == projectvosk_enum::eChattingType::eChattingType_System;
+    joinBtn.SetActive(isSystem && line->serverId == NetData::kPartyRecruitMessage && line->SenderActorOid);
+}
+
+void UIChatSlot::Join() {
+    const auto signUp = [party = int64_t(line->SenderActorOid)] {
+        MClient::OnReqPartySignup({party}, {UIMgr::GetPanel<UIChatPanel>().Base(), [](const auto& reply) {
+                                                if (!reply) return Tell(events::PartyMakeListUpdate);
+                                                const bool isTaken = !reply->party_oid_list.empty();
+                                                UIMgr::ShowToastMessage(
+                                                    isTaken ? eToastType::Type_Normal : eToastType::Type_Error,
+                                                    GetLocaleByTid(isTaken ? "CommonUI_1228" : "CommonUI_1229"));
+                                            }});
+    };
+    if (UIPartyManager::hasNormalParty())
+        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1537"));
+    if (!NetData::HaveGuildRaidPary())
+        return UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"), {Life(), signUp});
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1538"), PopUpBtnStyle::YESNO,
+                      {Life(), [this, signUp] {
+                           ports::LeaveGuildRaid({Life(), [signUp](bool hasLeft) {
+                                                      if (hasLeft) signUp();
+                                                  }});
+                       }});
+}
+
+// ---- the window
+
+void UIChatPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    isLateInitializingClose = true;
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    pageTab.SetKeys({"CommonUI_0617", "CommonUI_0618", "CommonUI_0619"}, [this](int to) {
+        page = to;
+        Refresh();
+    });
+    chat.filterBtn.OnClick(ui::Sound::Tab, [this] { chat.filters.SetActive(!chat.filters.IsSwitchedOn()); });
+    chat.filters.SetActive(false);
+    chat.chatScroll.SetVarying(true);
+    chat.chatScroll.SetFromEnd(true);
+    chat.channelBtn.OnSelect([this](int entry) { ChooseChannel(entry); });
+    chat.chatInput.OnSubmit([this] { Send(); });
+    chat.sendBtn.OnClick(ui::Sound::Select, [this] { Send(); });
+    for (ui::InputField* field : {&chat.chatInput, &chat.whisperInput, &blocks.blockInput}) WatchInput(*field);
+    // The key that leads into the field.
+    Listen(events::OnChattingInputEnableEvent, [this] {
+        ui::InputField* field = page == 0 ? &chat.chatInput : page == 2 ? &blocks.blockInput : nullptr;
+        if (field && !field->IsFocused()) field->Focus();
+    });
+    RefreshOn(events::ChatInfoUpdate, events::ChatMacroUpdate, events::ChatBlockUpdate, NetData::GuildChangeEvent,
+              NetData::PartyChangeEvent, events::GuildRaidUpdateEvent, events::LevelUp);
+    Listen(events::ItemUpdate, [this](uint32_t tid) {
+        if (tid == ChatChannels::WorldPrice().item) RefreshLater();
+    });
+}
+
+void UIChatPanel::LateInit(bool toWorld, std::string whisperTo) {
+    page = 0;
+    chat.menu.SetActive(false);
+    if (toWorld) ChatChannels::chosen = ChatChannels::World;
+    if (!whisperTo.empty()) {
+        ChatChannels::chosen = ChatChannels::Whisper;
+        chat.whisperInput.Set(whisperTo);
+        chat.chatInput.Focus();
+    }
+}
+
+// While somebody writes, letters aren't keys of the game.
+void UIChatPanel::WatchInput(ui::InputField& field) {
+    field.OnFocus([] {
+        NetClientData::isChatPanelInputFocused = true;
+        EventListner::TriggerEvent(events::InputKeyValueDirtyCheckEvent);
+    });
+    field.OnEnd([] { NetClientData::isChatPanelInputFocused = false; });
+}
+void UIChatPanel::OnPanelEnable() {
+    UIBasePanel::OnPanelEnable();
+    NetClientData::g_ControlKeySetData.isChattingPanelOpen = true;
+    NetClientData::isChatPanelInputFocused = NetClientData::isInputLock = false;
+}
+void UIChatPanel::OnPanelDisable() {
+    NetClientData::g_ControlKeySetData.isChattingPanelOpen = false;
+    NetClientData::isChatPanelInputFocused = NetClientData::isInputLock = false;
+    UIBasePanel::OnPanelDisable();
+}
+
+void UIChatPanel::Refresh() {
+    pageTab.SelectSilent(page);
+    chat.SetActive(page == 0);
+    macros.SetActive(page == 1);
+    blocks.SetActive(page == 2);
+    if (page == 1) return macros.Refresh();
+    if (page == 2) return blocks.Refresh();
+    if (!ChatChannels::IsOpen(ChatChannels::chosen)) ChatChannels::chosen = ChatChannels::Normal;
+    chat.filters.Refresh();
+    ShowChannel();
+    ShowLines();
+}
+
+static std::vector<int> Entries() {
+    std::vector<int> entries;
+    for (int channel = 0; channel < ChatChannels::Count; ++channel)
+        if (ChatChannels::Exists(channel)) entries.push_back(channel);
+    return entries;
+}
+
+void UIChatPanel::ChooseChannel(int entry) {
+    const int channel = Entries()[size_t(entry)];
+    if (ChatChannels::IsOpen(channel))
+        ChatChannels::chosen = channel;
+    else if (const auto why = ChatChannels::WhyNot(channel); !why.empty())
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(why));
+    Refresh();
+}
+
+void UIChatPanel::ShowChannel() {
+    const std::vector<int> entries = Entries();
+    std::vector<std::string> names;
+    for (const int channel : entries) names.emplace_back(ChatChannels::NameOf(channel));
+    chat.channelBtn.SetNames(std::move(names), [this](int entry) { ChooseChannel(entry); });
+    chat.channelBtn.SelectSilent(int(std::ranges::find(entries, int(ChatChannels::chosen)) - entries.begin()));
+
+    const std::string lock = ChatChannels::LockOf(ChatChannels::chosen);
+    chat.lockText.SetActive(!lock.empty());
+    chat.lockText.Set(lock);
+    chat.chatInput.SetActive(lock.empty());
+    chat.sendBtn.SetActive(lock.empty());
+    chat.chatInput.SetLimit(ChatChannels::MostLetters());
+    chat.whisperInput.SetActive(ChatChannels::chosen == ChatChannels::Whisper);
+    const auto price = ChatChannels::WorldPrice();
+    const bool costs = ChatChannels::chosen == ChatChannels::World && price.item && price.count;
+    chat.price.SetActive(costs);
+    if (costs) chat.price.Init({price.item, price.count, NetData::GetStackableItemCount(price.item), true});
+}
+
+// A line that somebody reads stays in its place, also when the oldest ones drop out.
+void UIChatPanel::ShowLines() {
+    std::vector<NetData::ChatData> now = NetData::GetChatInfos(false);
+    std::erase_if(now, [](const NetData::ChatData& line) {
+        return line->eChattingType == projectvosk_enum::eChattingType::eChattingType_System && line.filterCheck &&
+               line->serverId < NetData::kLogMessage && !ChatFilters::IsOn(eChatToggle::System);
+    });
+    const int first = chat.chatScroll.FirstVisible();
+    const bool readsOld = chat.chatScroll.EndVisible() < int(lines.size());
+    const auto* read = readsOld && first >= 0 && first < int(lines.size()) ? lines[size_t(first)].info.Get() : nullptr;
+    const bool dropped = !lines.empty() && (now.empty() || now.front().info.Get() != lines.front().info.Get());
+    lines = std::move(now);
+    chat.chatScroll.SetScrollItems(
+        int(lines.size()), [this](int at, UIChatSlot& slot) { slot.SetData(lines[size_t(at)]); }, false);
+    if (!read || !dropped) return;
+    const auto place = std::ranges::find(lines, read, [](const NetData::ChatData& line) { return line.info.Get(); });
+    chat.chatScroll.ScrollTo(place == lines.end() ? 0 : int(place - lines.begin()));
+}
+
+void UIChatPanel::SelectChat(const std::string& name) { chat.menu.Open(name); }
+
+void UIChatPanel::Send() {
+    NetClientData::isInputLock = true;
+    if (ChatChannels::Send(ChatChannels::chosen, chat.chatInput.Value(), platform::Trimmed(chat.whisperInput.Value())))
+        chat.chatInput.Set("");
+}

@@ -1,0 +1,148 @@
+// Friends, requests for friendship and players who are watched.
+#include <algorithm>
+
+#include "client/Notices.h"
+#include "client/model/social/Chat.h"
+#include "client/model/social/Friends.h"
+#include "client/receive/RecvHandler.h"
+#include "client/reddot/BadgeEvents.h"
+#include "client/reddot/ReddotMgr.h"
+#include "client/reddot/Seen.h"
+#include "client/requests/Social.h"
+#include "client/settings/SettingDataSet.h"
+#include "core/Toast.h"
+#include "gamedata/lookups/Locale.h"
+#include "protocol/enum_error.h"
+#include "rules/guild/MyGuild.h"
+#include "rules/texts/ColourTexts.h"
+
+using namespace projectvosk_messages;
+using GameCoreGroupLowData::GetLocaleByTid;
+using GameCoreGroupLowData::GetLocaleFormatByTid;
+using projectvosk_enum::eRelationState;
+using RecvHandler::On;
+
+namespace {
+
+std::string With(const char* key, std::string_view name) {
+    return GetLocaleFormatByTid(key, StringHelper::WithoutTags(name));
+}
+void Toast(const char* key, std::string_view name) {
+    if (!name.empty()) ports::ShowToast(With(key, name));
+}
+void Changed() { Tell(events::FriendsUpdate); }
+
+// Ends a request, and tells of those that the player knew that way round.
+void End(uint64_t cuid, eRelationState relation, const char* toast) {
+    const auto* request = NetData::GetFriendReadyByCuid(cuid);
+    if (request && request->RelationState == relation) Toast(toast, request->NickName);
+    NetData::RemoveFriendReadyListByCuid(cuid);
+    Changed();
+}
+
+void TellComing(const char* key, std::string_view name) {
+    if (!ports::IsChatToggleOn(eChatToggle::System)) return;
+    Tell(ports::AddSystemChatting, With(key, name), true);
+}
+
+// ---- requests
+
+On<ResFriendRequireAdd> asked{[](ResFriendRequireAdd& answer) {
+    NetData::AddFriendReadyList(answer.FriendReadyDataMsg);
+    Toast("CommonUI_0997", answer.FriendReadyDataMsg->NickName);
+    Changed();
+}};
+On<NotiFriendRequireAdd> wasAsked{[](NotiFriendRequireAdd& notice) {
+    const auto& option = SettingDataSet::GetSettingPanelData().gameData.friend_;
+    const uint64_t cuid = notice.FriendReadyDataMsg->Cuid;
+    if (option.autoApplyRefuse && !(option.exGuild && UIGuildManager::IsMyGuildMember(cuid)))
+        return (void)MClient::OnReqFriendRequireRefuse(cuid);
+    NetData::AddFriendReadyList(notice.FriendReadyDataMsg);
+    Changed();
+}};
+On<ResFriendRequireCancel> withdrawn{[](ResFriendRequireCancel& answer) {
+    End(answer.TargetCuid, eRelationState::RelationState_Invite, "CommonUI_0998");
+}};
+On<ResFriendRequireDecline> declined{[](ResFriendRequireDecline& answer) {
+    End(answer.TargetCuid, eRelationState::RelationState_BeInvited, "CommonUI_0999");
+}};
+On<ResFriendRequireAccept> accepted{[](const Reply<ResFriendRequireAccept>& reply) {
+    if (!reply) {
+        RecvHandler::ShowErrorMesseage(*reply.error);
+        return Tell(ports::AddSystemChatting, protocol::NameOf(projectvosk_enum::eServerErrorCode(reply.error->Code)),
+                    true);
+    }
+    const auto& made = reply->FriendDataMsg;
+    NetData::AddFriendDataList(made);
+    Tell(events::FriendAddByRedDot, made->Cuid);
+    Tell(ports::AddSystemChatting, With("CommonUI_1000", made->NickName), true);
+    End(made->Cuid, eRelationState::RelationState_BeInvited, "CommonUI_1000");
+}};
+
+// ---- friends
+
+On<ResFriendDelete> removed{[](ResFriendDelete& answer) {
+    NetData::RemoveFriendDataList(answer.TargetCuid);
+    if (answer.IsMyDelete) NetData::AddFriendCountInfoDataMsgDataTodayDeleteCnt(1);
+    Changed();
+}};
+On<NotiFriendOnOffline> friendComes{[](NotiFriendOnOffline& notice) {
+    const auto* known = NetData::RefreshFriendData(notice.Cuid, notice.IsOnline);
+    if (known && SettingDataSet::GetSettingPanelData().noticeData.isAccessFriendNoticeOn)
+        TellComing(notice.IsOnline ? "CommonUI_1005" : "CommonUI_1006", known->NickName);
+    Changed();
+}};
+On<NotiFriendUpdate> friendChanged{[](NotiFriendUpdate& notice) {
+    NetData::RefreshFriendData(notice.Cuid, uint32_t(notice.CharacterTid));
+    Changed();
+}};
+
+// ---- the watched
+
+On<ResAlertAdd> watched{[](ResAlertAdd& answer) {
+    NetData::AddAlertList(answer.AlertUserinfo);
+    Toast("CommonUI_0975", answer.AlertUserinfo->NickName);
+    Changed();
+}};
+On<ResAlertDelete> unwatched{[](ResAlertDelete& answer) {
+    const auto* known = NetData::GetAlertData(uint64_t(answer.Cuid));
+    const std::string name(known ? std::string_view(known->NickName) : "");
+    NetData::RemoveAlertByCuid(answer.Cuid);
+    Toast("CommonUI_0903", name);
+    Changed();
+}};
+On<NotiAlertOnOffline> watchedComes{[](NotiAlertOnOffline& notice) {
+    const auto* known = NetData::RefreshAlertData(notice.Cuid, notice.IsOnline);
+    if (known && !known->NickName->empty() &&
+        SettingDataSet::GetSettingPanelData().noticeData.isAccessAlertCharNoticeOn) {
+        Toast(notice.IsOnline ? "CommonUI_1001" : "CommonUI_1002", known->NickName);
+        TellComing(notice.IsOnline ? "CommonUI_1003" : "CommonUI_1004", known->NickName);
+    }
+    Changed();
+}};
+On<NotiAlertUpdate> watchedChanged{[](NotiAlertUpdate& notice) {
+    NetData::RefreshAlertData(notice.Cuid, uint32_t(notice.CharacterTid));
+    Changed();
+}};
+
+// ---- badges
+
+ReddotMgr::Rule newFriends{eReddotContentsType::Friend, [](const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
+                               if (change.event == eEventType::FriendAdd) unseen.main.push_back(change.value);
+                           }};
+
+SeenIds seenRequests{"Friend_Requests_"};
+ReddotMgr::Rule requests{eReddotContentsType::FriendInvited, [] {
+                             std::vector<uint64_t> waiting;
+                             for (const auto& request : NetData::GetFriendReadyDataMsgs())
+                                 if (request->RelationState == eRelationState::RelationState_BeInvited)
+                                     waiting.push_back(request->Cuid);
+                             return ReddotMgr::Values{seenRequests.Unseen(waiting)};
+                         }};
+
+}  // namespace
+
+void LookAtFriendRequest(uint64_t cuid) {
+    seenRequests.Add({cuid});
+    ReddotMgr::SendEvent(eReddotContentsType::FriendInvited, {eEventType::FriendBeInvitedDelete});
+}

@@ -1,0 +1,203 @@
+#include "features/social/mail/UIMailPopupWrite.h"
+
+#include <algorithm>
+
+#include "client/model/guild/Guild.h"
+#include "client/model/items/Items.h"
+#include "client/model/social/Friends.h"
+#include "client/requests/Guild.h"
+#include "client/requests/Social.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Locale.h"
+#include "platform/text/Format.h"
+#include "platform/text/Text.h"
+#include "protocol/record_guild.h"
+#include "rules/texts/IconNames.h"
+#include "ui/kit/CostGroup.h"
+#include "ui/kit/Icon.h"
+#include "ui/kit/OneRequest.h"
+#include "ui/kit/RankMark.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+
+namespace {
+
+uint32_t Config(uint32_t row) { return uint32_t(std::max(0, GetConfigValue1_Tid(row))); }
+
+// Of the configuration: how many a day, and what one costs.
+struct Postage {
+    uint32_t most, item, count;
+};
+constexpr Postage kPersonal{100201, 100202, 100203}, kToGuild{100205, 100206, 100207};
+
+// Somebody to write to; a press fills in the name.
+struct MailPopupSlotData {
+    std::string name;
+    uint32_t characterTid = 0;  // 0: a guild
+    uint32_t ranking = 0;
+};
+struct UIMailPopUPSlot : ui::View {
+    void SetData(const MailPopupSlotData& data, platform::Callback<void(const std::string&)> choose) {
+        classIcon.SetActive(data.characterTid != 0);
+        classIcon.SetSprite(ResourcesLoader::GetClassIconName(data.characterTid));
+        rankMark.SetActive(!data.characterTid);
+        rankMark.Set(data.ranking);
+        nameText.SetPlain(data.name);
+        rowBtn.SetRole(ui::Role::WholeRow);
+        rowBtn.OnClick(ui::Sound::Select, [name = data.name, choose = std::move(choose)] { choose(name); });
+    }
+    RankMark rankMark{this, "rankMark"};
+    ui::Icon classIcon{this, "classIcon"};
+    ui::Text nameText{this, "nameText"};
+    ui::Button rowBtn{this, "rowBtn"};
+};
+
+}  // namespace
+
+class UIMailPopupWrite : public UIBasePanel {
+public:
+    UIMailPopupWrite() : UIBasePanel({.form = Form::Dialog, .width = 780}) {}
+
+    void AwakeInit() override {
+        UIBasePanel::AwakeInit();
+        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+        listTab.OnSelect([this](int) { Refresh(); });
+        titleInput.SetLimit(int(Config(kTitleLetters)));
+        bodyInput.SetLimit(int(Config(kBodyLetters)));
+        bodyInput.SetLines(true);
+        sendBtn.OnClick(ui::Sound::Press, [this] { Send(); });
+        RefreshOn(events::MailPopupWriteUpdateEvent, events::FriendsUpdate, NetData::GuildChangeEvent);
+    }
+    void LateInit(NoteDraft draft) {
+        isToGuild = draft.tab == MailTab::GUILD_MSG;
+        recipientInput.Set(draft.recipient);
+        titleInput.Set(draft.title);
+        bodyInput.Set("");
+        listTab.SelectSilent(0);
+        MClient::OnReqGuildRanking({this, [this](const auto& reply) {
+                                        if (!reply) return;
+                                        guilds = reply->GuildRankingInfos;
+                                        std::ranges::stable_sort(
+                                            guilds, {}, [](const auto& guild) { return uint32_t(guild->Ranking); });
+                                        Refresh();
+                                    }});
+    }
+
+    void Refresh() override {
+        const auto& limits = NetData::GetNoteLimitData();
+        const auto count = [](const char* key, const Postage& postage, uint32_t sent) {
+            const uint32_t most = Config(postage.most);
+            return Format("{0} ({1}/{2})", GetLocaleByTid(key), most - std::min(most, sent), most);
+        };
+        kindTab.SetNames({count("CommonUI_1781", kPersonal, limits.TodaySendCnt),
+                          count("CommonUI_1782", kToGuild, limits.TodayGuildSendCnt)},
+                         [this](int to) { Select(to == 1); });
+        kindTab.SelectSilent(isToGuild);
+        recipientText.SetKey(isToGuild ? "CommonUI_1667" : "CommonUI_1664");
+        recipientInput.SetPlaceholder(GetLocaleByTid(isToGuild ? "CommonUI_1668" : "CommonUI_1665"));
+        noticeText.SetKey(isToGuild ? "CommonUI_1669" : "CommonUI_1666");
+
+        const Postage& postage = isToGuild ? kToGuild : kPersonal;
+        const uint32_t sent = isToGuild ? limits.TodayGuildSendCnt : limits.TodaySendCnt;
+        const uint32_t item = Config(postage.item), price = Config(postage.count);
+        const uint64_t owned = NetData::GetStackableItemCount(item);
+        cost.Init({item, price, owned, true});
+        sendBtn.SetInteractable(!asking && sent < Config(postage.most) && owned >= price);
+        ShowRecipients();
+    }
+
+private:
+    static constexpr uint32_t kTitleLetters = 100210, kBodyLetters = 100211;
+
+    void Select(bool toGuild) {
+        if (isToGuild != toGuild)
+            for (ui::InputField* field : {&recipientInput, &titleInput, &bodyInput}) field->Set("");
+        isToGuild = toGuild;
+        listTab.SelectSilent(0);
+        Refresh();
+    }
+
+    std::vector<MailPopupSlotData> Recipients(bool second) const {
+        std::vector<MailPopupSlotData> rows;
+        if (isToGuild && second) {
+            for (const auto& guild : NetData::GetGuildAlertDatas())
+                rows.push_back({guild->GuildName, 0, guild->GuildRanking});
+            std::ranges::stable_sort(rows, {}, &MailPopupSlotData::ranking);
+        } else if (isToGuild) {
+            const NetData::GuildData& own = NetData::GetGuildData();
+            if (own.Gsn) rows.push_back({own.Name, 0, own.GuildRanking});
+            for (const auto& guild : guilds) rows.push_back({guild->GuildName, 0, guild->Ranking});
+        } else if (second) {
+            for (const auto& each : NetData::GetAlertInfos())
+                if (!each->StateType) rows.push_back({each->NickName, each->Cid});
+        } else {
+            for (const auto& each : NetData::GetFriendDataMsgs())
+                if (!each->StateType) rows.push_back({each->NickName, each->CharacterTid});
+        }
+        return rows;
+    }
+    void ShowRecipients() {
+        const int selected = std::max(0, listTab.Selected());
+        if (isToGuild)
+            listTab.SetKeys({"CommonUI_0167", "CommonUI_0168"}, [this](int) { ShowRecipients(); });
+        else
+            listTab.SetKeys({"CommonUI_0164", "CommonUI_0165"}, [this](int) { ShowRecipients(); });
+        listTab.SelectSilent(selected);
+        const auto rows = Recipients(selected == 1);
+        emptyText.SetActive(rows.empty());
+        const int count = int(rows.size());
+        recipientScroll.SetScrollItems(
+            count,
+            [this, rows](int at, UIMailPopUPSlot& slot) {
+                slot.SetData(rows[size_t(at)], [this](const std::string& name) { recipientInput.Set(name); });
+            },
+            false);
+    }
+
+    // The form is emptied once the note is on its way.
+    void Send() {
+        const auto refuse = [](const char* key) {
+            UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(key));
+        };
+        const auto isBlank = [](const ui::InputField& field) { return platform::Trimmed(field.Value()).empty(); };
+        if (isBlank(recipientInput)) return refuse(isToGuild ? "MailUI_014" : "CommonUI_0405");
+        if (isBlank(titleInput)) return refuse("MailUI_015");
+        if (isBlank(bodyInput)) return refuse("MailUI_016");
+        const auto done = [this](const auto& reply) {
+            if (!reply) return;
+            for (ui::InputField* field : {&recipientInput, &titleInput, &bodyInput}) field->Set("");
+            UIPopUp::SetPopup(GetLocaleByTid("MailUI_019"), PopUpBtnStyle::OK);
+        };
+        const std::string &to = recipientInput.Value(), &title = titleInput.Value(), &body = bodyInput.Value();
+        if (isToGuild)
+            asking.Run([&] { return MClient::OnReqSendGuildNote(to, title, body); }, done);
+        else
+            asking.Run([&] { return MClient::OnReqSendNote(to, title, body); }, done);
+    }
+
+    ui::Text title{this, "title", "CommonUI_1780"};
+    ui::Button closeBtn{this, "closeBtn"};
+    ui::Tabs kindTab{this, "kindTab"};
+    ui::Group noteSide{this, "noteSide"};
+    ui::Text recipientText{noteSide, "recipientText", "CommonUI_1664"};
+    ui::InputField recipientInput{noteSide, "recipientInput"};
+    ui::Text subjectText{noteSide, "subjectText", "CommonUI_0163"};
+    ui::InputField titleInput{noteSide, "subjectInput", "CommonUI_1670"};
+    ui::InputField bodyInput{noteSide, "bodyInput", "CommonUI_1671"};
+    ui::Group listSide{this, "listSide"};
+    ui::Tabs listTab{listSide, "listTab"};
+    RondoRect<UIMailPopUPSlot> recipientScroll{listSide, "recipientScroll"};
+    ui::Text emptyText{listSide, "emptyText", "CommonUI_1783"};
+    ui::Text noticeText{this, "noticeText", "CommonUI_1666"};
+    UISimpleCostGroup cost{this, "cost"};
+    ui::Button sendBtn{this, "sendBtn", "CommonUI_0166"};
+    RecordList<razevazurov_urediv::GuildRankingInfo> guilds;
+    bool isToGuild = false;
+    OneRequest asking{[this] { Refresh(); }};
+};
+static PanelFactory<UIMailPopupWrite> factory;

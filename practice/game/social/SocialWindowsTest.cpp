@@ -1,0 +1,157 @@
+// What players see of each other, pressed on the real screens.
+#include "client/model/character/CharInfo.h"
+#include "client/model/items/Items.h"
+#include "client/model/social/Chat.h"
+#include "client/model/social/Friends.h"
+#include "client/model/social/Mail.h"
+#include "client/model/social/Party.h"
+#include "client/settings/ChatFilters.h"
+#include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
+#include "practice/game/social/Mails.h"
+#include "practice/game/social/Parties.h"
+#include "practice/game/world/Travel.h"
+#include "rules/party/MyParty.h"
+#include "ui/doors/Chat.h"
+#include "ui/doors/Party.h"
+#include "ui/kit/Tabs.h"
+#include "ui/panel/UIMgr.h"
+
+class UIFriendPanel;
+class UIMailPanel;
+
+using namespace practice;
+
+namespace {
+
+struct SocialWindowsTest : PlayTest {
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()); }));
+        GiveStack(Me(), kGold, 5000);
+    }
+    bool Comes(const std::function<bool()>& what) { return practice.Until(what, kFrame); }
+    static constexpr uint32_t kGold = 2, kPotion = 220101, kSword = 101002, kRune = 501001;
+};
+
+bool IsSaid(std::string_view words) {
+    const auto lines = NetData::GetChatInfos(false);
+    return std::ranges::any_of(lines, [=](const auto& line) { return std::string_view(line->Msg) == words; });
+}
+
+}  // namespace
+
+TEST_F(SocialWindowsTest, FoundsAPartyThatNeighboursJoinAndRunsIt) {
+    UIMgr::OpenPanel<UIPartyMakePopup>();
+    Await("joinBtn");
+    Look("party-find");
+    Press("makeBtn");
+    Await("confirmBtn");
+    Look("party-terms");
+    Press("confirmBtn");
+    ASSERT_TRUE(Comes([] { return UIPartyManager::GetMemberCount() == 3; }));
+    Wait(3);
+    Look("party-hud");
+    Press("partySetBtn");
+    Await("recruitBtn");
+    Look("party-own");
+    Press("inviteBtn");
+    Await("nameInput");
+    Look("party-add");
+    Type("nameInput", "Hedda");
+    UIMgr::CloseLastPanel();
+    Press("settingsBtn");
+    Look("party-settings");
+    Press("cancelBtn");
+    Press("kickBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(Comes([] { return UIPartyManager::GetMemberCount() == 2; }));
+}
+
+TEST_F(SocialWindowsTest, RefusesOneInvitationAndAcceptsTheNext) {
+    auto& parties = practice.server->parts.Get<Parties>().all;
+    ASSERT_TRUE(Comes([&] { return parties.size() >= 3; }));
+    auto first = parties.begin();
+    Invite(*practice.server, *first, Me());
+    Invite(*practice.server, *std::next(first), Me());
+    Await("acceptBtn");
+    Look("party-invitation");
+    Press("declineBtn");
+    Press("acceptBtn");
+    EXPECT_TRUE(Comes([] { return UIPartyManager::hasNormalParty(); }));
+    EXPECT_EQ(PartyOf(*practice.server, NetData::GetCharInfoCuid()), &*std::next(first));
+}
+
+TEST_F(SocialWindowsTest, SaysWhatIsHeardAndIsSilentAfterTooMuch) {
+    UIMgr::OpenPanel<UIChatPanel>();
+    Type("chatInput", "hello");
+    Press("sendBtn");
+    EXPECT_TRUE(Comes([] { return IsSaid("hello"); }));
+    for (const char* line : {"two", "three", "four"}) {
+        Type("chatInput", line);
+        Press("sendBtn");
+    }
+    EXPECT_TRUE(Comes([] { return IsSaid("three"); }));
+    Wait(4);
+    EXPECT_FALSE(IsSaid("four"));
+    Look("chat");
+    ChatFilters::Set(eChatToggle::Normal, false);
+    EXPECT_FALSE(IsSaid("hello"));
+    ChatFilters::Set(eChatToggle::Normal, true);
+    EXPECT_TRUE(IsSaid("hello"));
+    Press("settingsBtn");
+    Look("chat-filters");
+    auto* pages = dynamic_cast<ui::Tabs*>(Reach("pageTab"));
+    ASSERT_TRUE(pages);
+    pages->Select(1);
+    Look("chat-macros");
+    pages->Select(2);
+    Look("chat-blocks");
+}
+
+TEST_F(SocialWindowsTest, AcceptsAFriendAndAsksForAnother) {
+    UIMgr::OpenPanel<UIFriendPanel>();
+    Await("applicationsBtn");
+    Look("friends-none");
+    Press("applicationsBtn");
+    Await("acceptBtn");
+    Look("friends-requests");
+    Press("acceptBtn");
+    EXPECT_TRUE(Comes([] { return NetData::HaveFriendDataMsgs("FENJA"); }));
+    UIMgr::CloseLastPanel();
+    Press("addFriendBtn");
+    Type("inputText", "Rowan");
+    Press("notiButton");
+    EXPECT_TRUE(Comes([] { return NetData::HaveFriendDataMsgs("ROWAN"); }));
+    Wait(2);
+    Look("friends");
+}
+
+TEST_F(SocialWindowsTest, TakesAllMailOnceAndAnswersANote) {
+    for (const uint32_t tid : {kSword, kRune}) SendMail(Me(), {.mail = 1, .item = tid});
+    const uint64_t potions = NetData::GetStackableItemCount(kPotion);
+    UIMgr::OpenPanel<UIMailPanel>();
+    Await("receiveAllBtn");
+    Look("mail");
+    Press("receiveAllBtn");
+    EXPECT_TRUE(Comes([=] { return NetData::GetStackableItemCount(kPotion) == potions + 30; }));
+    Wait(2);
+    Look("mail-taken");
+
+    auto* tab = dynamic_cast<ui::Tabs*>(Reach("mailTab"));
+    ASSERT_TRUE(tab);
+    tab->Select(2);
+    Press("writeBtn");
+    Type("recipientInput", "Rowan");
+    Type("subjectInput", "The brook");
+    Type("bodyInput", "Are you there this evening?");
+    Look("note-write");
+    Press("sendBtn");
+    Press("onBtnComp");
+    EXPECT_TRUE(Comes([] { return !NetData::GetNoteInfos().empty(); }));
+    UIMgr::CloseLastPanel();
+    Look("notes");
+    Press("rowBtn");
+    Await("answerBtn");
+    Look("note-read");
+}
