@@ -27,9 +27,14 @@ std::string_view DisplayName(const PartyCharacterData* member) {
 }
 HpData& HpOf(const RaidCharacterData& member) { return member.ChracterInfo->HpInfo.Ensure(); }
 
+// Whoever had its slot gets the master's.
 void Lead(GuildRaidPartyData& party, uint64_t master) {
     party.PartyMasterCuid = master;
-    if (RaidCharacterData* member = MemberOf(&party, master)) member->ChracterInfo->PartySlot = 0;
+    const RaidCharacterData* member = MemberOf(&party, master);
+    if (!member) return;
+    for (const auto& other : party.ChracterInfos)
+        if (!other->ChracterInfo->PartySlot) other->ChracterInfo->PartySlot = member->ChracterInfo->PartySlot;
+    member->ChracterInfo->PartySlot = 0;
 }
 void Remove(GuildRaidPartyData& party, uint64_t cuid) {
     std::erase_if(party.ChracterInfos, [=](auto& member) { return member->Cuid == cuid; });

@@ -14,6 +14,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "platform/text/Format.h"
+#include "rules/guild/GuildShelves.h"
 #include "rules/items/CombatPower.h"
 #include "rules/items/GearRules.h"
 #include "rules/items/ItemLimits.h"
@@ -157,7 +158,7 @@ void UIItemInfoPanel::ShowButtons() {
         using enum GuildStorageUse;
         const uint32_t barred = ItemHelper::ReturnLimitUseType(shown.item.tid, category, shown.item.enchant, false);
         const auto may = [&](GuildStorageUse use, eLimitedUseType barredBy) {
-            return ports::MayUseGuildStorage(use, shown.item.tid) && !(barred & uint32_t(barredBy));
+            return UIGuildManager::MayUseGuildStorage(use, shown.item.tid) && !(barred & uint32_t(barredBy));
         };
         show(magicGiveBtn, true, may(Distribute, eLimitedUseType::LimitedUseType_None));
         show(dismantleBtn, true, may(Sell, eLimitedUseType::LimitedUseType_Sell));

@@ -1,0 +1,84 @@
+#include "rules/guild/GuildDays.h"
+
+#include "client/model/character/CharInfo.h"
+#include "client/time/ServerTime.h"
+#include "gamedata/lookups/Config.h"
+#include "rules/guild/MyGuild.h"
+
+using projectvosk_enum::eGuildPosition;
+
+namespace {
+
+uint32_t Configured(uint32_t tid) {
+    const int32_t value = GameCoreGroupLowData::GetConfigValue1_Tid(tid);
+    return value > 0 ? uint32_t(value) : 0;
+}
+
+const NetData::GuildMemberData* Me() {
+    return UIGuildManager::IsGuildSpecified() ? NetData::GetGuildMemberData(NetData::GetCharInfoCuid()) : nullptr;
+}
+
+bool HasBeenMemberFor(uint32_t secondsTid) {
+    const auto* me = Me();
+    return me && ServerTime::NowMilliseconds() >= me->JoinDT + int64_t(Configured(secondsTid)) * 1000;
+}
+
+}  // namespace
+
+bool UIGuildManager::AttendanceCheck(uint64_t cuid) {
+    const auto* member = NetData::GetGuildMemberData(cuid);
+    return member && ServerTime::IsTodayByResetTime(int64_t(member->AttendanceDT));
+}
+bool UIGuildManager::CanAttendance() {
+    constexpr uint32_t kSecondsBefore = 100018;
+    return HasBeenMemberFor(kSecondsBefore) && !AttendanceCheck(NetData::GetCharInfoCuid());
+}
+uint64_t UIGuildManager::GetTodayAttendanceCnt() {
+    return IsGuildSpecified() ? uint64_t(NetData::GetGuildAttendanceCntData().TodayCnt) : 0;
+}
+uint64_t UIGuildManager::GetYesterdayAttendanceCnt() {
+    return IsGuildSpecified() ? uint64_t(NetData::GetGuildAttendanceCntData().YesterdayCnt) : 0;
+}
+
+uint32_t UIGuildManager::GetGuildDonationCnt(eGuildDonationType type) {
+    const auto* me = Me();
+    if (!me) return 0;
+    const auto ofToday = [](uint32_t count, int64_t last) { return ServerTime::IsTodayByResetTime(last) ? count : 0; };
+    switch (type) {
+        case eGuildDonationType::Normal:
+            return ofToday(me->NormalDonationCnt, me->LastNormalDonationDT);
+        case eGuildDonationType::Advanced:
+            return ofToday(me->SeniorDonationCnt, me->LastSeniorDonationDT);
+        case eGuildDonationType::Special:
+            return ofToday(me->SpecialDonationCnt, me->LastSpecialDonationDT);
+        default:
+            return 0;
+    }
+}
+uint32_t UIGuildManager::GetGuildTotalDonationCnt() {
+    return GetGuildDonationCnt(eGuildDonationType::Normal) + GetGuildDonationCnt(eGuildDonationType::Advanced) +
+           GetGuildDonationCnt(eGuildDonationType::Special);
+}
+uint32_t UIGuildManager::DailyMaxDonationCnt() { return Configured(100009); }
+uint32_t UIGuildManager::GetGuildRemainDonationCnt() {
+    constexpr uint32_t kSecondsBefore = 100019;
+    const uint32_t most = DailyMaxDonationCnt(), given = GetGuildTotalDonationCnt();
+    return HasBeenMemberFor(kSecondsBefore) && given < most ? most - given : 0;
+}
+
+uint32_t UIGuildManager::MyGuildPoint() {
+    uint32_t sum = 0;
+    if (IsGuildSpecified())
+        for (const auto& member : NetData::GetGuildMemberDatas()) sum += member->GuildPoint;
+    return sum;
+}
+
+bool UIGuildManager::CanGuildMasterChange() {
+    const eGuildPosition mine = MyGuildPosition();
+    if (mine != eGuildPosition::GuildPosition_SubMaster && mine != eGuildPosition::GuildPosition_Member) return false;
+    const uint32_t days = Configured(100007) + (mine == eGuildPosition::GuildPosition_Member ? Configured(100008) : 0);
+    for (const auto& member : NetData::GetGuildMemberDatas())
+        if (member->GuildPosition == eGuildPosition::GuildPosition_Master)
+            return ServerTime::Now().Date() >= ServerTime::ToDatatime(member->LastConnDT).AddDays(int(days)).Date();
+    return false;
+}

@@ -1,0 +1,83 @@
+#include "rules/guild/GuildShelves.h"
+
+#include <algorithm>
+
+#include "client/model/guild/Guild.h"
+#include "client/time/ServerTime.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/rows/ConfigTable.h"
+#include "rules/guild/MyGuild.h"
+
+using namespace NetData;
+
+namespace {
+
+uint32_t Configured(uint32_t tid) {
+    const int32_t value = GameCoreGroupLowData::GetConfigValue1_Tid(tid);
+    return value > 0 ? uint32_t(value) : 0;
+}
+
+int64_t After(int64_t stamp, uint32_t secondsTid) { return stamp + int64_t(Configured(secondsTid)) * 1000; }
+
+bool IsToCome(int64_t end) { return ServerTime::NowMilliseconds() < end; }
+
+template <class T>
+RecordList<T> Those(RecordList<T> records, auto which) {
+    std::erase_if(records, [&](const auto& record) { return !which(*record); });
+    return records;
+}
+
+}  // namespace
+
+bool UIGuildManager::MayUseGuildStorage(GuildStorageUse use, uint32_t itemTid) {
+    if (use == GuildStorageUse::Sell) return GetAuthority(GuildAuthorityType::GuildStorageSell);
+    if (use == GuildStorageUse::Delete) return GetAuthority(GuildAuthorityType::GuildStorageDel);
+    constexpr uint32_t kShared = 100035;
+    const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(kShared);
+    return row && std::ranges::count(row->ConfigValue_1, int32_t(itemTid)) &&
+           GetAuthority(GuildAuthorityType::GuildStorageProfitDistribution);
+}
+
+uint32_t UIGuildManager::GuildStorageMaxSlotCnt() { return Configured(100013); }
+uint32_t UIGuildManager::OpenSlotCnt() { return GetGuildDataStorageSlotCnt() + Configured(100014); }
+uint32_t UIGuildManager::GuildStorageSlotUnlockCostItemTid() { return Configured(100015); }
+uint64_t UIGuildManager::GuildStorageSlotUnlockEACost() { return Configured(100016); }
+uint64_t UIGuildManager::CommissionOf(uint64_t price) {
+    constexpr uint64_t kWhole = 10'000;
+    const uint64_t rate = Configured(100017);
+    return price / kWhole * rate + price % kWhole * rate / kWhole;
+}
+
+int64_t UIGuildManager::EndOf(const GuildStorageSellData& sale) { return After(sale.SellRegDT, 100029); }
+int64_t UIGuildManager::EndOf(const GuildStorageSellHistoryData& sold) { return After(sold.ListRegDT, 100030); }
+int64_t UIGuildManager::EndOf(const GuildStorageAcquireData& drop) { return After(drop.AcquireRegDT, 100028); }
+
+std::vector<InvenSlotData> UIGuildManager::GetValidGuildStorageItemAtGuildStorageInventoryPos() {
+    std::vector<InvenSlotData> items;
+    for (const auto& item : GetGuildStorageItemInfos())
+        if (item->ItemCnt) items.emplace_back(item->ItemId, item->ItemCnt);
+    for (const auto& item : GetGuildStorageEquipmentInfos())
+        if (!item->StateType && !item->ItemPosition)
+            items.emplace_back(item->EquipmentId, 1, item->EquipmentGsn, item->EnchantGrade, item->PowerId);
+    return items;
+}
+
+RecordList<GuildStorageSellData> UIGuildManager::GetValidGuildStorageSellInfoList() {
+    return Those(GetGuildStorageSellInfos(), [](const GuildStorageSellData& sale) {
+        return !sale.SellType && !sale.StateType && IsToCome(EndOf(sale));
+    });
+}
+RecordList<GuildStorageSellData> UIGuildManager::GetValidGuildStorageAddfareInfoList() {
+    return Those(GetGuildStorageSellInfos(), [](const GuildStorageSellData& sale) {
+        const auto* sold = GetGuildStorageSellHistoryInfo(sale.GuildStorageSellGsn);
+        return !sale.StateType && sale.AddfareType == 1 && sold && IsToCome(EndOf(*sold));
+    });
+}
+RecordList<GuildStorageAcquireData> UIGuildManager::GetValidGuildStorageAcquireInfoList() {
+    return Those(GetGuildStorageAcquireInfos(),
+                 [](const GuildStorageAcquireData& drop) { return !drop.StateType && IsToCome(EndOf(drop)); });
+}
+RecordList<GuildStorageAcquireHistoryData> UIGuildManager::GetValidGuildStorageAcquireHistoryInfoList() {
+    return Those(GetGuildStorageAcquireHistoryInfos(),
+                 [](const GuildStorageAcquireHistoryData& taken) { return taken.StateType < 2; });
+}
