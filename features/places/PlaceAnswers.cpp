@@ -82,6 +82,21 @@ On<ResGuildMemoryPositionNameChange> guildRenamed{[](ResGuildMemoryPositionNameC
 On<ResGuildMemoryPositionTeleport> guildReturned{
     [](ResGuildMemoryPositionTeleport& answer) { Leave(answer.TeleportResultInfo); }};
 
+// Other members change them, too.
+On<NotiGuildMemoryPositionUpsert> guildChanged{[](NotiGuildMemoryPositionUpsert& notice) {
+    if (!NetData::GetGuildDataGsn()) return;
+    for (const auto& place : notice.GuildMemoryPositionInfos) {
+        NetData::AddGuildMemoryPositionData(place);
+        Tell(events::PlaceGuildMemoryUpdateByRedDot, eRedDotContentsUpdateType::Add, place->memory_slot);
+    }
+    Tell(events::PlacesChanged);
+}};
+On<NotiGuildMemoryPositionRemove> guildLost{[](NotiGuildMemoryPositionRemove& notice) {
+    if (!NetData::GetGuildDataGsn()) return;
+    NetData::RemoveGuildMemoryPositionData(notice.Slot);
+    Tell(events::PlacesChanged);
+}};
+
 // ---- badges: new until the player has seen the panel
 
 // 0 would stand for all.

@@ -25,6 +25,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
         check.leadingOn = {"UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};
         check.needy = {
             "CountDownGroupPanel_Last",
+            "GuildUnionAdminPopup",
             "ItemUseAlarm",
             "NewEquipmentAlarm",
             "TitleDongunePanel",
@@ -34,6 +35,15 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIClassChangePanel",
             "UIItemPaymentBoxListPopUp",
             "UIItemPaymentBoxPopUp",
+            "UIGuildAttackPanel",
+            "UIGuildSkillEnchantPanel",
+            "UIGuild_AlertManagementPopup",
+            "UIGuild_GuildDonationPopup",
+            "UIGuild_GuildMemberManagementPopup",
+            "UIGuild_GuildPanel",
+            "UIGuild_JoinManagementPopup",
+            "UIGuild_SkillActivatePopup",
+            "UIGuild_SumSetPopup",
             "UIPartyInfoPopupPanel",
             "UIPartyInvitePanel",
             "UIPartyPanel",

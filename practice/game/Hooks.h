@@ -5,6 +5,13 @@
 
 class Player;
 class PracticeServer;
+namespace projectvosk_messages {
+struct ActorBaseInfo;
+struct ResCharacterLogin;
+}  // namespace projectvosk_messages
+namespace razevazurov_urediv {
+struct CharSelectionInfo;
+}
 
 // What a feature of the server does besides answering. Each stands with its feature and registers itself, like an
 // answer.
@@ -49,8 +56,15 @@ struct NewCharacter : Hook<NewCharacter, PracticeServer&, Character&> {
     using Hook::Hook;
 };
 
-// What a character's login tells besides its own record, such as what belongs to its account.
+// What a character's login tells besides its own record, such as what belongs to its account, or its guild.
 struct LoginAnswer : Hook<LoginAnswer, Player&, projectvosk_messages::ResCharacterLogin&> {
+    using Hook::Hook;
+};
+// What others see of it, and what the list of characters tells, besides what Travel.cpp and Lobby.cpp fill in.
+struct Look : Hook<Look, const Player&, projectvosk_messages::ActorBaseInfo&> {
+    using Hook::Hook;
+};
+struct Listing : Hook<Listing, const Player&, razevazurov_urediv::CharSelectionInfo&> {
     using Hook::Hook;
 };
 

@@ -16,7 +16,8 @@ static const ui::LayoutFile markLayout{"GuildMark", R"(
 )"};
 
 void GuildMark::Show(uint32_t backTid, uint32_t markTid) {
-    guildMarkBg.SetSprite(ResourcesLoader::GetGuildMarkSprite(backTid));
+    const std::string_view ground = ResourcesLoader::GetGuildMarkSprite(backTid);
+    guildMarkBg.SetSprite(ground.empty() ? ResourcesLoader::GetNoneGuildMarkSprite() : ground);
     guildMarkIcon.SetSprite(ResourcesLoader::GetGuildMarkSprite(markTid));
 }
 

@@ -2,6 +2,7 @@
 #include <string_view>
 #include <vector>
 
+#include "practice/game/Hooks.h"
 #include "practice/game/Player.h"
 #include "protocol/record_character.h"
 
@@ -21,7 +22,10 @@ bool IsCreationClosed(const Player& player);
 // What sign-in and the way back from the world both tell.
 template <class Answer>
 void ListCharacters(const Player& player, Answer& answer) {
-    for (Character* character : CharactersOf(player)) answer.CharSelectionInfos.push_back(SelectionInfo(*character));
+    for (Character* character : CharactersOf(player)) {
+        answer.CharSelectionInfos.push_back(SelectionInfo(*character));
+        practice::Listing::RunAll(player, *answer.CharSelectionInfos.back());
+    }
     answer.UserSlotInfo = UserSlots(*player.account);
     answer.is_limit_char_create = IsCreationClosed(player);
 }

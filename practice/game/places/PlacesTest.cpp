@@ -7,8 +7,8 @@
 #include "client/reddot/ReddotMgr.h"
 #include "features/places/UIPlaceMemoryPanel.h"
 #include "practice/PlayTest.h"
-#include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/guild/People.h"
 #include "protocol/message_guild.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/UIMgr.h"
@@ -178,40 +178,13 @@ TEST_F(PlacesTest, AgreeWithTheServerWhateverGoesWrong) {
     });
 }
 
-// ---- the guild's. None lives in the practice world yet, so one stands here for its places.
+// ---- the guild's
 
 namespace {
-
-using razevazurov_urediv::MemoryPositionInfo;
-std::map<uint32_t, protocol::Shared<MemoryPositionInfo>> guildPlaces;
-
-protocol::Shared<MemoryPositionInfo> Put(uint32_t slot, std::string_view name, uint32_t stage) {
-    auto place = protocol::New<MemoryPositionInfo>();
-    place->memory_slot = slot;
-    place->place_name = name;
-    place->stage_id = stage;
-    return guildPlaces[slot] = place;
-}
-practice::On<ReqGuildMemoryPositionAdd> add{[](Player&, auto& request, auto& answer) {
-    answer.GuildMemoryPositioninfo = Put(request.Slot, request.TItle, 101);
-}};
-practice::On<ReqGuildMemoryPositionRemove> remove{
-    [](Player&, auto& request, auto& answer) { answer.Slot = request.Slot; }};
-practice::On<ReqGuildMemoryPositionSlotChange> move{[](Player&, auto& request, auto& answer) {
-    const std::string name(guildPlaces.at(request.FromSlot)->place_name);
-    answer.GuildMemoryPositioninfos = {Put(request.FromSlot, "", 0), Put(request.ToSlot, name, 101)};
-}};
-practice::On<ReqGuildMemoryPositionNameChange> rename{[](Player&, auto& request, auto& answer) {
-    answer.GuildMemoryPositioninfo = Put(request.Slot, request.Title, 101);
-}};
 
 std::string_view GuildNameAt(uint32_t slot) {
     const auto* place = NetData::GetGuildMemoryPositionData(slot);
     return place ? std::string_view(place->place_name) : std::string_view();
-}
-void Join(const protocol::Shared<razevazurov_urediv::GuildTotalInfo>& guild) {
-    NetData::SetGuildTotalInfo(guild);
-    NetData::TriggerGlobalEvent(GlobalEventType::Guild);
 }
 
 }  // namespace
@@ -219,13 +192,19 @@ void Join(const protocol::Shared<razevazurov_urediv::GuildTotalInfo>& guild) {
 TEST_F(PlacesTest, OfTheGuildAreChangedByThoseWhoMay) {
     using enum projectvosk_enum::eGuildPosition;
     EXPECT_FALSE(Reach("guildMemoryBtn"));
-    auto guild = protocol::New<razevazurov_urediv::GuildTotalInfo>();
-    guild->GuildInfo.Ensure().Gsn = 7;
-    auto me = protocol::New<NetData::GuildMemberData>();
-    me->Cuid = NetData::GetCharInfoCuid();
-    me->GuildPosition = GuildPosition_Master;
-    guild->Members = {me};
-    Join(guild);
+    practice::Guild& guild = *practice::Guilds::Of(*practice.server).FindByName("Lantern Watch");
+    const auto become = [&](auto position) {
+        guild.Find(Mine().Cuid())->GuildPosition = position;
+        NotiGuildMemberUpdate notice;
+        for (const auto& member : guild.members)
+            if (member->Cuid == Mine().Cuid()) notice.GuildMemberInfo = member;
+        practice::TellGuild(*practice.server, guild, notice);
+        Wait();
+    };
+    practice::Admit(*practice.server, guild, {&Mine()});
+    Wait();
+    EXPECT_FALSE(Reach("guildMemoryBtn"));
+    become(GuildPosition_SubMaster);
     Press("guildMemoryBtn");
     Type("inputText", "Hall");
     Press("notiButton");
@@ -247,10 +226,6 @@ TEST_F(PlacesTest, OfTheGuildAreChangedByThoseWhoMay) {
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([] { return GuildNameAt(3).empty(); }));
 
-    me->GuildPosition = GuildPosition_Member;
-    UIMgr::GetPanel<UIPlaceMemoryPanel>()->Refresh();
+    become(GuildPosition_Member);
     EXPECT_FALSE(Reach("deleteBtn"));
-    Join({});
-    Wait();
-    EXPECT_FALSE(Reach("guildMemoryBtn"));
 }

@@ -119,22 +119,31 @@ void Instance::Remove(uint64_t cuid) {
     if (std::erase_if(members, [=](const Member& member) { return member.cuid == cuid; })) OnLeave(cuid);
 }
 
+void Instance::Add(Player& player, Member member) {
+    if (Instance* before = InstanceOf(player)) before->Remove(player.character->Cuid());
+    member.cuid = player.character->Cuid();
+    member.place = PlaceOf(*stage, member.side);
+    member.hasArrived = false;
+    members.push_back(member);
+    emptySince = Clock::RealSeconds();
+}
+
 void Start(std::shared_ptr<Instance> instance, const std::vector<Instance::Member>& members) {
     Instance& to = *instance;
     to.server.parts.Get<Instances>().all.push_back(std::move(instance));
     std::vector<Player*> players;
-    for (Instance::Member member : members) {
-        Player* player = to.server.game.FindPlayer(member.cuid);
-        if (!player) continue;
-        if (Instance* before = InstanceOf(*player)) before->Remove(member.cuid);
-        member.place = PlaceOf(*to.stage, member.side);
-        member.hasArrived = false;
-        to.members.push_back(member);
-        players.push_back(player);
-    }
-    to.emptySince = Clock::RealSeconds();
+    for (const Instance::Member& member : members)
+        if (Player* player = to.server.game.FindPlayer(member.cuid)) {
+            to.Add(*player, member);
+            players.push_back(player);
+        }
     to.GoOn(Instance::Phase::Wait);
     for (Player* player : players) EnterAnew(*player);
+}
+
+void Join(Instance& instance, Player& player) {
+    instance.Add(player, {});
+    EnterAnew(player);
 }
 
 Instance* InstanceOf(const Player& player) {

@@ -62,12 +62,15 @@ protected:
 
 private:
     friend void Start(std::shared_ptr<Instance> instance, const std::vector<Member>& members);
+    friend void Join(Instance& instance, Player& player);
+    void Add(Player& player, Member member);
     std::vector<Member> members;
     double ends = 0, emptySince = 0;
 };
 
 // Takes the members there, out of wherever they are. Who isn't in the world stays out.
 void Start(std::shared_ptr<Instance> instance, const std::vector<Instance::Member>& members);
+void Join(Instance& instance, Player& player);  // in the midst of it
 // The one that the player belongs to; null for none.
 Instance* InstanceOf(const Player& player);
 // Out of it and back to where it came from. False when the player is in none.

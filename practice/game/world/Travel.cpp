@@ -61,6 +61,7 @@ void FillLook(const Player& player, ActorBaseInfo& info) {
                 info.PetTid = pet->Tid;
                 info.PetStarGrade = pet->Grade;
             }
+    Look::RunAll(player, info);
 }
 
 void FillEnterWorld(const Player& player, ResEnterWorld& answer) {

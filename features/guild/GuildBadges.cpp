@@ -1,0 +1,196 @@
+// Which of the guild's places deserve a badge.
+#include "features/guild/GuildBadges.h"
+
+#include <algorithm>
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/guild/Guild.h"
+#include "client/model/guild/GuildJoining.h"
+#include "client/model/items/Items.h"
+#include "client/reddot/ReddotMgr.h"
+#include "client/reddot/Seen.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/Guild.h"
+#include "gamedata/rows/Guild_DonationTable.h"
+#include "gamedata/rows/Guild_PointBuffTable.h"
+#include "hud/tips/Tips.h"
+#include "rules/guild/GuildDays.h"
+#include "rules/guild/GuildShelves.h"
+#include "rules/guild/MyGuild.h"
+
+using namespace GameCoreGroupLowData;
+using Dots = eReddotContentsType;
+using News = eEventType;
+using Values = ReddotMgr::Values;
+
+namespace {
+
+constexpr uint64_t kThere = 1;  // 0 would stand for all values
+
+bool IsOpen() { return GetContentsIsOpenByContentsType(eContentsType::Guild); }
+bool IsIn() { return UIGuildManager::IsGuildSpecified() && IsOpen(); }
+Values Of(ReddotMgr::Ids ids) {
+    Values values;
+    values.main = std::move(ids);
+    return values;
+}
+Values When(bool isLit) { return isLit ? Of({kThere}) : Values(); }
+
+// ---- once a day
+
+struct Daily {
+    eReddotContentsType place;
+    SeenToday seen;
+};
+Daily daily[] = {{Dots::GuildBenefit, SeenToday{"GuildBenefitShowDT_"}},
+                 {Dots::GuildAttendanceInfo, SeenToday{"GuildAttendanceInfoShowDT_"}},
+                 {Dots::GuildDonation, SeenToday{"GuildDonationShowDT_"}},
+                 {Dots::GuildRanking, SeenToday{"GuildRankingShowDT_"}},
+                 {Dots::CreateGuild, SeenToday{"CreateGuildDt_"}}};
+SeenToday* TodayOf(eReddotContentsType place) {
+    const auto found = std::ranges::find(daily, place, &Daily::place);
+    return found == std::end(daily) ? nullptr : &found->seen;
+}
+bool IsUnseenToday(eReddotContentsType place) { return !TodayOf(place)->IsSeen(); }
+
+ReddotMgr::Rule benefit{Dots::GuildBenefit, {News::TimeUpdate, News::LevelUp}, [] {
+                            return When(IsOpen() && IsUnseenToday(Dots::GuildBenefit));
+                        }};
+ReddotMgr::Rule attendanceInfo{Dots::GuildAttendanceInfo,
+                               [] { return When(IsIn() && IsUnseenToday(Dots::GuildAttendanceInfo)); }};
+ReddotMgr::Rule ranking{Dots::GuildRanking, [] {
+                            return When(IsOpen() && GetContentsIsOpenByContentsType(eContentsType::Ranking) &&
+                                        IsUnseenToday(Dots::GuildRanking));
+                        }};
+ReddotMgr::Rule mayFound{Dots::CreateGuild, [] {
+                             return When(!UIGuildManager::IsGuildSpecified() && IsOpen() &&
+                                         MayLeadGuild(NetData::GetMyClassType()) && IsUnseenToday(Dots::CreateGuild));
+                         }};
+ReddotMgr::Rule donation{
+    Dots::GuildDonation, [] {
+        Values values;
+        if (!IsIn() || !IsUnseenToday(Dots::GuildDonation) || !UIGuildManager::GetGuildRemainDonationCnt())
+            return values;
+        for (const auto* row : GetGuildDonationDataAll())
+            if (NetData::GetStackableItemCount(row->DonationCostItem) >= row->DonationCostCount)
+                values.main.push_back(row->TID);
+        return values;
+    }};
+ReddotMgr::Rule attendance{Dots::GuildAttendance, [] { return When(IsIn() && UIGuildManager::CanAttendance()); }};
+
+TipRule mayAttend{eContentsTipType::CanGuildAttendance, UIGuildManager::CanAttendance};
+TipRule mayDonate{eContentsTipType::CanGuildDonation, [] { return UIGuildManager::GetGuildRemainDonationCnt() > 0; }};
+
+// ---- until it is looked at
+
+template <class Record>
+ReddotMgr::Ids IdsOf(const RecordList<Record>& records, auto id) {
+    ReddotMgr::Ids ids;
+    for (const auto& record : records) ids.push_back(uint64_t(id(*record)));
+    return ids;
+}
+
+struct Lasting {
+    Dots place;
+    SeenIds seen;
+    ReddotMgr::Ids (*ids)();  // what is there now
+};
+Lasting lasting[] = {
+    {Dots::GuildPointBuff, SeenIds{"GuildPointBuff_"},
+     [] {
+         const auto* row = GetGuildPointBuffDataByGuildPoint(UIGuildManager::MyGuildPoint());
+         return row ? ReddotMgr::Ids{row->TID} : ReddotMgr::Ids{};
+     }},
+    {Dots::GuildInvitation, SeenIds{"GuildInvitation_"},
+     [] {
+         return IdsOf(NetData::GetGuildInvitationInfoListForCharacters(),
+                      [](auto& letter) { return letter.GuildInvitationInfo->GuildGsn; });
+     }},
+    {Dots::GuildJoinRequire, SeenIds{"GuildJoinRequire_"},
+     [] {
+         return UIGuildManager::GetAuthority(GuildAuthorityType::JoinAccept)
+                    ? IdsOf(NetData::GetGuildRequireInfoListForGuild(),
+                            [](auto& letter) { return letter.GuildRequireInfo->Cuid; })
+                    : ReddotMgr::Ids();
+     }},
+    {Dots::GuildStorageItem, SeenIds{"GuildStorageItem_"},
+     [] { return IdsOf(NetData::GetGuildStorageItemInfos(), [](auto& item) { return item.ItemId; }); }},
+    {Dots::GuildStorageEquip, SeenIds{"GuildStorageEquip_"},
+     [] { return IdsOf(NetData::GetGuildStorageEquipmentInfos(), [](auto& item) { return item.EquipmentGsn; }); }},
+    {Dots::GuildStorageSellInfo, SeenIds{"GuildStorageSell_"},
+     [] {
+         return IdsOf(UIGuildManager::GetValidGuildStorageSellInfoList(),
+                      [](auto& sale) { return sale.GuildStorageSellGsn; });
+     }},
+    {Dots::GuildStorageCalcInfo, SeenIds{"GuildStorageCalc_"},
+     [] {
+         return IdsOf(UIGuildManager::GetValidGuildStorageAddfareInfoList(),
+                      [](auto& sale) { return sale.GuildStorageSellGsn; });
+     }},
+    {Dots::GuildStorageAcquireInfo, SeenIds{"GuildStorageAcquire_"},
+     [] {
+         return IdsOf(UIGuildManager::GetValidGuildStorageAcquireInfoList(),
+                      [](auto& drop) { return drop.GuildStorageAcquireGsn; });
+     }},
+    {Dots::GuildStorageAcquireHistoryInfo, SeenIds{"GuildStorageReceived_"},
+     [] {
+         return IdsOf(UIGuildManager::GetValidGuildStorageAcquireHistoryInfoList(),
+                      [](auto& record) { return record.GuildStorageAcquireGsn; });
+     }},
+    {Dots::GuildStorageCalcHistoryInfo, SeenIds{"GuildStorageSettled_"}, [] {
+         return IdsOf(NetData::GetGuildStorageAddfareInfos(), [](auto& record) { return record.GuildStorageSellGsn; });
+     }}};
+
+Lasting* LastingOf(Dots place) {
+    const auto found = std::ranges::find(lasting, place, &Lasting::place);
+    return found == std::end(lasting) ? nullptr : found;
+}
+template <Dots place>
+Values Unseen() {
+    const bool isForMembers = place != Dots::GuildInvitation;
+    Lasting& kept = *LastingOf(place);
+    return IsOpen() && UIGuildManager::IsGuildSpecified() == isForMembers ? Of(kept.seen.Unseen(kept.ids())) : Values();
+}
+ReddotMgr::Rule buff{Dots::GuildPointBuff, Unseen<Dots::GuildPointBuff>};
+ReddotMgr::Rule invited{Dots::GuildInvitation, Unseen<Dots::GuildInvitation>};
+ReddotMgr::Rule applicants{Dots::GuildJoinRequire, Unseen<Dots::GuildJoinRequire>};
+ReddotMgr::Rule items{Dots::GuildStorageItem, Unseen<Dots::GuildStorageItem>};
+ReddotMgr::Rule equipment{Dots::GuildStorageEquip, Unseen<Dots::GuildStorageEquip>};
+ReddotMgr::Rule sales{Dots::GuildStorageSellInfo, Unseen<Dots::GuildStorageSellInfo>};
+ReddotMgr::Rule toSettle{Dots::GuildStorageCalcInfo, Unseen<Dots::GuildStorageCalcInfo>};
+ReddotMgr::Rule drops{Dots::GuildStorageAcquireInfo, Unseen<Dots::GuildStorageAcquireInfo>};
+ReddotMgr::Rule received{Dots::GuildStorageAcquireHistoryInfo, Unseen<Dots::GuildStorageAcquireHistoryInfo>};
+ReddotMgr::Rule settled{
+    Dots::GuildStorageCalcHistoryInfo, {News::GuildStorageCalcHistoryAdd}, Unseen<Dots::GuildStorageCalcHistoryInfo>};
+
+// ---- news of this session
+
+void Follow(const ReddotMgr::Change& change, ReddotMgr::Ids& unseen, eEventType added, eEventType removed) {
+    if (change.event == added && !std::ranges::count(unseen, change.value)) unseen.push_back(change.value);
+    if (change.event == removed) std::erase(unseen, change.value);
+    if (change.event == News::LeaveGuild) unseen.clear();
+}
+ReddotMgr::Rule members{Dots::GuildMember, [](const ReddotMgr::Change& change, Values& unseen) {
+                            Follow(change, unseen.main, News::GuildMemberAdd, News::GuildMemberRemove);
+                        }};
+ReddotMgr::Rule watched{Dots::GuildAlert, [](const ReddotMgr::Change& change, Values& unseen) {
+                            Follow(change, unseen.main, News::GuildAlertAdd, News::GuildAlertRemove);
+                        }};
+ReddotMgr::Rule recommended{Dots::GuildRecommand, [](const ReddotMgr::Change& change, Values& unseen) {
+                                if (change.event == News::GuildJoin) unseen.main.clear();
+                                Follow(change, unseen.main, News::RecommandGuildDataGet, News::LeaveGuild);
+                            }};
+
+}  // namespace
+
+bool MayLeadGuild(uint32_t classType) {
+    const int32_t classes = GetConfigValue1_Tid(100002);
+    return classes > 0 && uint32_t(classes) & classType;
+}
+
+void LookedAt(eReddotContentsType place) {
+    if (SeenToday* today = TodayOf(place)) today->Look();
+    if (Lasting* kept = LastingOf(place)) kept->seen.Add(kept->ids());
+    ReddotMgr::AllRemoveReddotContentsValue(place);
+}

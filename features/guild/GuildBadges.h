@@ -1,0 +1,9 @@
+#pragma once
+#include <cstdint>
+
+enum class eReddotContentsType : int32_t;
+
+bool MayLeadGuild(uint32_t classType);  // the configuration names the classes that do
+
+// The player has seen what its badge stands for: it is gone until the next day, or until there is something new.
+void LookedAt(eReddotContentsType place);

@@ -1,0 +1,90 @@
+#include "features/guild/lobby/Founding.h"
+
+#include "client/model/guild/Guild.h"
+#include "client/model/items/Items.h"
+#include "client/requests/Guild.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/ConfigTable.h"
+#include "rules/texts/TextChecks.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+
+static PanelFactory<UIGuild_CreateGuildPopup> createFactory;
+static PanelFactory<UIGuild_GuildMarkChangePopup> markFactory;
+
+namespace {
+
+constexpr int kNameLetters = 8, kIntroduceLetters = 16;
+
+UISimpleCostGroup::Record_SimpleCostGroup Price() {
+    constexpr uint32_t kPrice = 100214;  // item and count
+    const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(kPrice);
+    if (!row || row->ConfigValue_1.size() < 2) return {};
+    const uint32_t item = uint32_t(row->ConfigValue_1[0]);
+    return {
+        .costItemTid = item, .cost = uint64_t(row->ConfigValue_1[1]), .haveCnt = NetData::GetStackableItemCount(item)};
+}
+
+}  // namespace
+
+void UIGuild_CreateGuildPopup::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    nameInput.SetLimit(kNameLetters);
+    nameInput.OnChange([this] { Refresh(); });
+    introduceInput.SetLimit(kIntroduceLetters);
+    joinType.SetKeys({"CommonUI_0010", "CommonUI_0011"});
+    createBtn.OnClick(ui::Sound::Press, [this] {
+        if (UILogic::HasForbiddenLetter(nameInput.Value()))
+            return UIMgr::ShowToastMessage(eToastType::Type_Error,
+                                           GameCoreGroupLowData::GetLocaleByTid("CommonUI_1370"));
+        if (!IsRunning("Create")) Run(Create(), "Create");
+    });
+    RefreshOn(NetData::GoodsChangeEvent, NetData::InventoryChangeEvent);
+}
+
+void UIGuild_CreateGuildPopup::LateInit() {
+    mark.Begin(0, 0);
+    nameInput.SetSilent("");
+    introduceInput.SetSilent("");
+    joinType.SelectSilent(int(GuildSummary::kApplication));
+}
+
+void UIGuild_CreateGuildPopup::Refresh() {
+    const auto price = Price();
+    cost.Init(price);
+    createBtn.SetInteractable(!nameInput.IsEmpty() && price.haveCnt >= price.cost && !IsRunning("Create"));
+}
+
+Routine UIGuild_CreateGuildPopup::Create() {
+    auto wanted = protocol::New<projectvosk_messages::ReqCreateGuild>();
+    wanted->GuildName = nameInput.Value();
+    wanted->JoinType = uint32_t(joinType.Selected());
+    wanted->MarkIconId = mark.icon;
+    wanted->MarkBackId = mark.background;
+    wanted->NoticeMsg = "";
+    wanted->IntroduceMsg = introduceInput.Value();
+    const auto reply = co_await MClient::OnReqCreateGuild(wanted).Soon();
+    // After a lost answer a new connection has told whether there is a guild now.
+    if (reply || (!reply.error && NetData::GetGuildDataGsn())) Close();
+}
+
+void UIGuild_GuildMarkChangePopup::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    acceptBtn.OnClick(ui::Sound::Press, [this] {
+        NetData::GuildData wanted = NetData::GetGuildData();
+        wanted.MarkIconId = mark.icon;
+        wanted.MarkBackgroundId = mark.background;
+        MClient::OnReqGuildInfoModify(wanted);
+        Close();
+    });
+}
+
+void UIGuild_GuildMarkChangePopup::LateInit() {
+    mark.Begin(NetData::GetGuildDataMarkIconId(), NetData::GetGuildDataMarkBackgroundId());
+}

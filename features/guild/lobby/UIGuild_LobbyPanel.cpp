@@ -1,0 +1,178 @@
+#include "features/guild/lobby/UIGuild_LobbyPanel.h"
+
+#include <algorithm>
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/guild/Guild.h"
+#include "client/model/guild/GuildJoining.h"
+#include "client/reddot/ReddotMgr.h"
+#include "client/requests/Guild.h"
+#include "features/guild/GuildBadges.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Locale.h"
+#include "platform/text/Format.h"
+#include "platform/text/Text.h"
+#include "rules/texts/TextChecks.h"
+#include "ui/actions/GuildLists.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+
+class UIGuild_CreateGuildPopup;
+class UIGuild_BenefitPopup;
+
+using namespace GameCoreGroupLowData;
+using Dots = eReddotContentsType;
+
+static PanelFactory<UIGuild_LobbyPanel> factory;
+
+static constexpr eReddotContentsType kBadges[] = {Dots::GuildRecommand, Dots::GuildInvitation,
+                                                  Dots::GuildRanking};  // of the pages
+
+void UIGuild_LobbyPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    mainTab.SetKeys({"GuildUI_001", "CommonUI_0171", "CommonUI_0167"}, [this](int to) { SelectPage(to); });
+    for (int tab = 0; tab < mainTab.Count(); ++tab) UIMgr::CreateReddotObject(&mainTab[tab], {kBadges[tab]});
+    searchBtn.OnClick(ui::Sound::Press, [this] { OnSearch(); });
+    searchInput.OnSubmit([this] { OnSearch(); });
+    clearBtn.OnClick(ui::Sound::Close, [this] {
+        searchInput.Set("");
+        hasSearched = false;
+        Refresh();
+    });
+    benefitBtn.SetActive(UIMgr::HasPanel<UIGuild_BenefitPopup>());
+    benefitBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIGuild_BenefitPopup>(); });
+    UIMgr::CreateReddotObject(&benefitBtn, {Dots::GuildBenefit});
+    createBtn.SetRole(Role::Primary);
+    createBtn.OnClick(ui::Sound::Press, [this] { OnCreate(); });
+    UIMgr::CreateReddotObject(&createBtn, {Dots::CreateGuild});
+    ui::MarkForTutorial(createBtn, {.button = "GuildLobby_Btn_CreateGuild"});
+    ui::MarkForTutorial(benefitBtn, {.button = "GuildLobby_Btn_GuildBenefit"});
+    ui::MarkForTutorial(mainTab[Recommand], {.button = "GuildLobby_Btn_RecommandGuild"});
+    RefreshOn(NetData::GuildChangeEvent);
+}
+
+void UIGuild_LobbyPanel::LateInit() {
+    page = Recommand;
+    hasSearched = false;
+    UIQuestHelper::ActivateCurrentQuestPossible(projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_UIOpenGuild);
+}
+
+void UIGuild_LobbyPanel::OnPanelDisable() {
+    LookedAt(kBadges[page]);
+    UIBasePanel::OnPanelDisable();
+}
+
+void UIGuild_LobbyPanel::SelectPage(int to) {
+    if (to == page) return;
+    LookedAt(kBadges[std::exchange(page, to)]);
+    if (to == Ranking) LookedAt(Dots::GuildRanking);
+    Refresh();
+    guilds.ScrollToStart();
+}
+
+void UIGuild_LobbyPanel::Refresh() {
+    if (NetData::GetGuildDataGsn()) {
+        if (UIMgr::OpenPanel<UIGuild_GuildPanel>(eGuildTab::Info)) Close();
+        return;
+    }
+    mainTab.SelectSilent(page);
+    for (ui::Node* part : std::initializer_list<ui::Node*>{&searchInput, &searchBtn, &clearBtn})
+        part->SetActive(page == Recommand);
+    if (page == Invitation) return ShowOwn();
+    if (page == Recommand && hasSearched) return ShowGuilds(found);
+    std::vector<GuildSummary> list;
+    for (const auto& guild :
+         page == Ranking ? UIGuildManager::GetGuildRankingData() : UIGuildManager::GetGuildRecommandationData())
+        list.emplace_back(*guild);
+    ShowGuilds(std::move(list));
+}
+
+// ---- guilds to join
+
+void UIGuild_LobbyPanel::ShowGuilds(std::vector<GuildSummary> list) {
+    emptyText.SetActive(list.empty());
+    const int count = int(list.size());
+    guilds.SetScrollItems(
+        count, [this, list = std::move(list)](int at, GuildRow& row) { Fill(row, list[size_t(at)]); }, false);
+}
+
+void UIGuild_LobbyPanel::Fill(GuildRow& row, const GuildSummary& guild) {
+    row.Show(guild, page == Ranking);
+    if (guild.joinType == GuildSummary::kDirect)
+        row.SetButtons("CommonUI_0005", [this, gsn = guild.gsn] { Ask(MClient::OnReqGuildJoinDirect(gsn)); });
+    if (guild.joinType == GuildSummary::kApplication)
+        row.SetButtons("CommonUI_0004", [this, gsn = guild.gsn] { Ask(MClient::OnReqGuildJoinRequire(gsn)); });
+    UIMgr::CreateReddotObject(&row.firstBtn, {Dots::GuildRecommand}, {guild.gsn});
+}
+
+void UIGuild_LobbyPanel::Ask(auto request) {
+    if (IsRunning("Ask")) return;
+    Run([](auto request) -> Routine { co_await request; }(std::move(request)), "Ask");
+}
+
+void UIGuild_LobbyPanel::OnSearch() {
+    const std::string name(platform::Trimmed(searchInput.Value()));
+    if (UILogic::HasForbiddenLetter(name))
+        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1370"));
+    searchInput.SetSilent(name);
+    hasSearched = false;
+    if (name.empty()) return Refresh();
+    if (!IsRunning("Search")) Run(Search(name), "Search");
+}
+Routine UIGuild_LobbyPanel::Search(std::string name) {
+    const auto reply = co_await MClient::OnReqGuildSearch(name);
+    if (!reply) co_return;
+    found.clear();
+    for (const auto& guild : reply->GuildInfos) found.emplace_back(*guild);
+    hasSearched = true;
+    Refresh();
+}
+
+// ---- what the player asked for, and was offered
+
+void UIGuild_LobbyPanel::ShowOwn() {
+    struct Letter {
+        GuildSummary guild;
+        bool isInvitation;
+    };
+    std::vector<Letter> letters;
+    const uint64_t me = NetData::GetCharInfoCuid();
+    for (const auto& letter : NetData::GetGuildRequireInfoListForCharacters())
+        if (letter->GuildRequireInfo->Cuid == me) letters.push_back({GuildSummary(*letter), false});
+    for (const auto& letter : NetData::GetGuildInvitationInfoListForCharacters())
+        if (letter->GuildInvitationInfo->Cuid == me) letters.push_back({GuildSummary(*letter), true});
+    std::ranges::stable_sort(letters, {}, [](const Letter& letter) { return letter.guild.rank; });
+    emptyText.SetActive(letters.empty());
+    const int count = int(letters.size());
+    guilds.SetScrollItems(
+        count,
+        [this, letters = std::move(letters)](int at, GuildRow& row) {
+            const auto& [guild, isInvitation] = letters[size_t(at)];
+            const uint32_t gsn = guild.gsn;
+            row.Show(guild);
+            if (isInvitation)
+                row.SetButtons(
+                    "CommonUI_0018", [this, gsn] { Ask(MClient::OnReqGuildInvitationAccept(gsn)); }, "CommonUI_0017",
+                    [this, gsn] { Ask(MClient::OnReqGuildInvitationDecline(gsn)); });
+            else
+                row.SetButtons("CommonUI_0015", [this, gsn] { Ask(MClient::OnReqGuildJoinRequireCanel(gsn)); });
+        },
+        false);
+}
+
+// ---- one's own
+
+void UIGuild_LobbyPanel::OnCreate() {
+    LookedAt(Dots::CreateGuild);
+    const uint32_t level = uint32_t(std::max(0, GetConfigValue1_Tid(100001)));
+    if (NetData::GetCharInfo().MaxAchieveLevel < level)
+        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleFormatByTid("CommonUI_1691", level));
+    if (!MayLeadGuild(NetData::GetMyClassType()))
+        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1692"));
+    UIMgr::OpenPanel<UIGuild_CreateGuildPopup>();
+}

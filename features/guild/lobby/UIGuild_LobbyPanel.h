@@ -1,0 +1,40 @@
+#pragma once
+#include "features/guild/widgets/GuildRow.h"
+#include "ui/doors/Guild.h"
+#include "ui/kit/RondoRect.h"
+#include "ui/kit/Tabs.h"
+#include "ui/panel/UIBasePanel.h"
+
+// For whoever has no guild: guilds to join, those that one has asked or was asked by, all by their rank, and the way to
+// one's own. It gives way to the guild's window as soon as there is a guild.
+class UIGuild_LobbyPanel : public UIBasePanel {
+public:
+    void AwakeInit() override;
+    void LateInit();
+    void Refresh() override;
+    void OnPanelDisable() override;
+
+    ui::Text titleText{this, "title", "CommonUI_0001"};
+    ui::Button closeBtn{this, "closeBtn"};
+    ui::Tabs mainTab{this, "mainTab"};
+    ui::InputField searchInput{this, "searchInput", "GuildUI_009"};
+    ui::Button searchBtn{this, "searchBtn", "CommonUI_0006"}, clearBtn{this, "searchOff", "CommonUI_0007"};
+    RondoRect<GuildRow> guilds{this, "guildScroll"};
+    ui::Text emptyText{this, "emptyText", "CommonUI_0748"};
+    ui::Button benefitBtn{this, "benefitBtn", "GuildUI_008"}, createBtn{this, "createBtn", "GuildUI_007"};
+
+private:
+    enum Page { Recommand, Invitation, Ranking };
+    void SelectPage(int to);
+    void ShowOwn();
+    void ShowGuilds(std::vector<GuildSummary> list);
+    void Fill(GuildRow& row, const GuildSummary& guild);
+    void OnSearch();
+    Routine Search(std::string name);
+    void OnCreate();
+    void Ask(auto request);  // one at a time
+
+    int page = Recommand;
+    std::vector<GuildSummary> found;
+    bool hasSearched = false;
+};

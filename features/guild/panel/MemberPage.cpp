@@ -1,0 +1,107 @@
+#include "features/guild/panel/MemberPage.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "client/model/character/CharInfo.h"
+#include "client/reddot/ReddotMgr.h"
+#include "client/requests/Guild.h"
+#include "features/guild/GuildBadges.h"
+#include "features/guild/panel/MemberActions.h"
+#include "gamedata/lookups/Locale.h"
+#include "platform/text/Format.h"
+#include "rules/guild/GuildDays.h"
+#include "rules/guild/MyGuild.h"
+#include "rules/texts/IconNames.h"
+#include "rules/texts/TimeTexts.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
+
+class UIGuild_JoinManagementPopup;
+
+using namespace GameCoreGroupLowData;
+using Dots = eReddotContentsType;
+using May = GuildAuthorityType;
+using platform::Format;
+
+static const ui::LayoutFile headLayout{"GuildMemberPage.heads", R"(
+    size   1160x28
+    left   66,0    head0~text.caption 260x24
+    left   398,0   head1~text.caption 120x24
+    left   520,0   head2~text.caption 110x24
+    left   640,0   head3~text.caption 130x24
+    left   780,0   head4~text.caption 130x24
+    left   920,0   head5~text.caption 230x24
+)"};
+static const ui::LayoutFile rowLayout{"GuildMemberRow", R"(
+    size   1160x64
+    fill   0,0     pressBtn~plate
+    left   12,0    classIcon@40~medal
+    left   66,-12  nameText~text.name 310x24
+    left   66,13   positionText~text.caption 310x20
+    left   398,0   powerText~text.value 110x24
+    left   520,0   pointText~text.value 100x24
+    left   640,0   totalText~text.value 120x24
+    left   780,0   weekText~text.value 120x24
+    left   920,-12 stateText~text.small 230x22
+    left   920,13  attendedText~text.caption 230x20
+)"};
+
+void GuildMemberRow::Show(const NetData::GuildMemberData& member) {
+    classIcon.SetSprite(ResourcesLoader::GetClassIconName(member.CharacterTid));
+    nameText.SetPlain(Format("Lv.{0}  {1}", uint32_t(member.Level), *member.Nickname));
+    positionText.Set(UIGuildManager::GetGuildPositionLocale(member.GuildPosition));
+    const auto count = [](ui::Text& text, int64_t number) { text.Set(Format("{0:N0}", number)); };
+    count(powerText, member.CombatPower);
+    count(pointText, member.GuildPoint);
+    count(totalText, int64_t(member.TotalContribution) + member.TotalDonationContribution);
+    count(weekText, int64_t(member.WeeklyContribution) + member.WeeklyDonationContribution);
+    stateText.SetText(member.IsPlay ? std::string(GetLocaleByTid("CommonUI_0035"))
+                                    : StringHelper::GetLastTimeStringByServerMs(member.LastConnDT));
+    stateText.OnColorChanger(member.IsPlay ? 2 : 0);
+    attendedText.SetActive(UIGuildManager::AttendanceCheck(member.Cuid));
+    UIMgr::CreateReddotObject(&pressBtn, {Dots::GuildMember}, {uint64_t(member.Cuid)});
+}
+
+GuildMemberPage::GuildMemberPage(Node* parent, const char* name) : View(parent, name) {
+    who.SetKeys({"CommonUI_0526", "CommonUI_0035"}, [this](int) { Refresh(); });
+    who.SelectSilent(0);
+    joinBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIGuild_JoinManagementPopup>(); });
+    UIMgr::CreateReddotObject(&joinBtn, {Dots::GuildJoinRequire});
+    takeOverBtn.OnClick(ui::Sound::Press, [this] { TakeOver(); });
+}
+
+void GuildMemberPage::Leave() { LookedAt(Dots::GuildMember); }
+
+void GuildMemberPage::Refresh() {
+    takeOverBtn.SetActive(UIGuildManager::CanGuildMasterChange());
+    joinBtn.SetActive(UIGuildManager::GetAuthority(May::JoinAccept) && UIGuildManager::GetAuthority(May::JoinDecline) &&
+                      UIGuildManager::GetAuthority(May::Invitation));
+    auto list = NetData::GetGuildMemberDatas();
+    std::erase_if(list, [isThere = who.Selected() == 1](const auto& member) {
+        return member->GuildPosition == projectvosk_enum::eGuildPosition::GuildPosition_None ||
+               (isThere && !member->IsPlay);
+    });
+    std::ranges::sort(list, {}, [](const auto& member) {
+        return std::tuple(int(projectvosk_enum::eGuildPosition(member->GuildPosition)),
+                          -int64_t(member->TotalContribution), -int64_t(member->GuildPoint), ~uint64_t(member->Cuid));
+    });
+    const int count = int(list.size());
+    members.SetScrollItems(
+        count,
+        [list = std::move(list)](int at, GuildMemberRow& row) {
+            const auto& member = list[size_t(at)];
+            row.Show(*member);
+            row.pressBtn.OnClick(ui::Sound::Press, [cuid = uint64_t(member->Cuid)] {
+                if (cuid != NetData::GetCharInfoCuid()) UIMgr::OpenPanel<UIGuild_GuildMemberManagementPopup>(cuid);
+            });
+        },
+        false);
+}
+
+void GuildMemberPage::TakeOver() {
+    UIPopUp::SetPopup(GetLocaleByTid(UIGuildManager::IsSubGuildMaster() ? "GuildUI_052" : "GuildUI_083"),
+                      PopUpBtnStyle::YESNO, {Life(), [] { MClient::OnReqGuildMasterChange(); }});
+}

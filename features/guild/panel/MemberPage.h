@@ -1,0 +1,36 @@
+#pragma once
+#include "client/model/guild/Guild.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/Icon.h"
+#include "ui/kit/RondoRect.h"
+#include "ui/kit/Tabs.h"
+
+struct GuildMemberRow : ui::View {
+    void Show(const NetData::GuildMemberData& member);
+
+    ui::Button pressBtn{this, "pressBtn"};
+    ui::Icon classIcon{this, "classIcon"};
+    ui::Text nameText{this, "nameText"}, positionText{this, "positionText"}, powerText{this, "powerText"};
+    ui::Text pointText{this, "pointText"}, totalText{this, "totalText"}, weekText{this, "weekText"};
+    ui::Text attendedText{this, "attendedText", "CommonUI_1377"};
+    FontColor stateText{this, "stateText"};
+};
+
+// The members, all or those who are there. A press on one tells what can be done.
+class GuildMemberPage : public ui::View {
+public:
+    GuildMemberPage(Node* parent, const char* name);
+    void Refresh();
+    void Leave();
+
+    ui::Choice who{this, "who"};
+    ui::Button joinBtn{this, "joinBtn", "CommonUI_0171"}, takeOverBtn{this, "takeOverBtn", "GuildUI_051"};
+    ui::Group heads{this, "heads"};
+    ui::Text headTexts[6] = {{heads, "head0", "GuildUI_037"},   {heads, "head1", "CommonUI_0485"},
+                             {heads, "head2", "GuildUI_017"},   {heads, "head3", "CommonUI_1373"},
+                             {heads, "head4", "CommonUI_1374"}, {heads, "head5", "CommonUI_0034"}};
+    RondoRect<GuildMemberRow> members{this, "memberScroll"};
+
+private:
+    void TakeOver();
+};

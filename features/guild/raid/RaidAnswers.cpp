@@ -1,0 +1,104 @@
+// The guild's raid that the player takes part in: who joins, leaves, moves and leads. The model knows what each means.
+#include "client/model/guild/GuildRaid.h"
+#include "client/model/items/Items.h"
+#include "client/receive/RecvHandler.h"
+#include "client/requests/GuildRaid.h"
+#include "client/requests/Ports.h"
+#include "client/time/ServerTime.h"
+#include "gamedata/lookups/Locale.h"
+#include "protocol/message_guild.h"
+#include "startup/core/GameCoreManager.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
+
+class UIGuildAttackPanel;
+class UIPartyPanel;
+
+using namespace projectvosk_messages;
+using GameCoreGroupLowData::GetLocaleByTid;
+using RecvHandler::On;
+
+namespace {
+
+void End(eGuildRaidEvent event) {
+    NetData::HideMyGuildRaidPartyMemberNameDummy();
+    UIMgr::Close<UIGuildAttackPanel>();
+    UIMgr::Close<UIPartyPanel>();
+    NetData::TriggerGlobalEvent(GlobalEventType::Party);
+    Tell(events::GuildRaidUpdateEvent, event);
+}
+
+platform::Bind bindings[] = {
+    {ports::ClearGuildRaidInfo, [] { End(eGuildRaidEvent::OnDestroy); }},
+    {ports::LeaveGuildRaid,
+     [](platform::Bound<void(bool)> done) {
+         platform::Routines::Start([](platform::Bound<void(bool)> done) -> platform::Routine {
+             const auto reply = co_await MClient::OnReqGuildRaiderLeave();
+             done(bool(reply));
+         }(std::move(done)));
+     }},
+};
+
+// ---- in and out
+
+On<ResGuildRaiderEnter> entered{[](ResGuildRaiderEnter& message) { NetData::OnResGuildRaiderEnter(message); }};
+On<NotiGuildRaiderEnter> somebodyEntered{
+    [](NotiGuildRaiderEnter& message) { NetData::OnNotiGuildRaiderEnter(message); }};
+On<ResGuildRaiderLeave> left{[](ResGuildRaiderLeave&) {
+    if (NetData::HaveGuildRaidPary()) UIMgr::AddSystemChatting(GetLocaleByTid("RaidPartyUI_020"), true);
+    End(eGuildRaidEvent::OnLeave);
+}};
+On<NotiGuildRaiderLeave> somebodyLeft{[](NotiGuildRaiderLeave& message) { NetData::OnNotiGuildRaiderLeave(message); }};
+On<ResGuildRaidPartyMemberKick> kicked;
+On<NotiGuildRaidPartyMemberKick> somebodyKicked{
+    [](NotiGuildRaidPartyMemberKick& message) { NetData::OnNotiGuildRaidPartyMemberKick(message); }};
+
+On<ResGuildRaidInvitation> invited;
+On<NotiGuildRaidInvitation> invitation{[](NotiGuildRaidInvitation&) {
+    if (NetData::GetMyRaidPatyInfo()) return;
+    const auto enter = [] {
+        MClient::OnReqGuildRaiderEnter({GameCoreManager::instance(), [](const auto& reply) {
+                                            if (reply) UIMgr::OpenPanel<UIGuildAttackPanel>();
+                                        }});
+    };
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0977"), PopUpBtnStyle::YESNO, {GameCoreManager::instance(), enter});
+}};
+
+// ---- who stands where, and leads
+
+On<ResGuildRaiderMove> moved;
+On<NotiGuildRaiderMove> somebodyMoved{[](NotiGuildRaiderMove& message) { NetData::OnNotiGuildRaiderMove(message); }};
+On<ResGuildRaidMasterDelegate> handedOver;
+On<NotiGuildRaidMasterDelegate> newMaster{
+    [](NotiGuildRaidMasterDelegate& message) { NetData::OnNotiGuildRaidMasterDelegate(message); }};
+On<ResGuildRaidPartyMasterDelegate> partyHandedOver;
+On<NotiGuildRaidPartyMasterDelegate> newPartyMaster{
+    [](NotiGuildRaidPartyMasterDelegate& message) { NetData::OnNotiGuildRaidPartyMasterDelegate(message); }};
+On<ResGuildRaidMasterUsurp> usurped;
+On<NotiGuildRaidMasterUsurp> usurper{[](NotiGuildRaidMasterUsurp& notice) {
+    if (!NetData::HaveGuildRaidPary()) return;
+    constexpr int64_t kPause = 10'000;
+    NetData::SetGuildRaidMasterCuid(notice.GuildRaidMasterCuid);
+    NetData::MasterUsurpCooltime = ServerTime::NowMilliseconds() + kPause;
+    Tell(events::GuildRaidUpdateEvent, eGuildRaidEvent::OnNotiGuildRaidMasterUsurp);
+}};
+
+// ---- the rest
+
+On<ResGuildRaidSetPartyItemDistributionType> rule{[](ResGuildRaidSetPartyItemDistributionType& message) {
+    NetData::OnResGuildRaidSetPartyItemDistributionType(message);
+}};
+On<NotiGuildRaidSetPartyItemDistributionType> newRule{[](NotiGuildRaidSetPartyItemDistributionType& message) {
+    NetData::OnNotiGuildRaidSetPartyItemDistributionType(message);
+}};
+On<NotiUpdateGuildRaidPlayerInfo> changed{[](NotiUpdateGuildRaidPlayerInfo& notice) {
+    if (notice.ChracterInfo) NetData::OnNotiUpdateGuildRaidPlayerInfo(notice);
+}};
+On<ResGuildRaidMemberTeleport> visited{[](ResGuildRaidMemberTeleport& answer) {
+    if (const auto& paid = answer.TeleportResultInfo; paid && paid->CostItemTid.Specified())
+        NetData::RemoveConsumeItem(paid->CostItemTid, paid->SetItemCount, true);
+}};
+On<ResGuildDungeonEnterMode> isIn;
+
+}  // namespace

@@ -1,0 +1,24 @@
+#pragma once
+#include "platform/ui/Button.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/RondoRect.h"
+
+// A dungeon that a guild opens for its members.
+struct GuildRaidRow : ui::View {
+    void Show(uint32_t dungeonTid);
+
+    FontColor nameText{this, "nameText"};
+    ui::Text bossText{this, "bossText"}, stateText{this, "stateText"}, timeText{this, "timeText"};
+    FontColor priceText{this, "priceText"};
+    ui::Button openBtn{this, "openBtn", "CommonUI_0735"}, enterBtn{this, "enterBtn", "CommonUI_0733"};
+};
+
+class GuildRaidPage : public ui::View {
+public:
+    GuildRaidPage(Node* parent, const char* name);
+    void Refresh();  // also as time goes by
+
+    RondoRect<GuildRaidRow> raids{this, "raidScroll"};
+    ui::Text noticeText{this, "mainText", "CommonUI_0724"};
+    ui::Button helpBtn{this, "helpBtn", "CommonUI_0725"}, boardBtn{this, "boardBtn", "ContentsMenu_108"};
+};

@@ -1,0 +1,55 @@
+#pragma once
+#include <optional>
+
+#include "client/model/guild/GuildRaid.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/Icon.h"
+#include "ui/kit/OneRequest.h"
+#include "ui/kit/RondoRect.h"
+#include "ui/panel/UIBasePanel.h"
+
+// A place in a party of the raid, perhaps with a member.
+struct RaidPlace {
+    uint32_t party = 0, slot = 0;
+    uint64_t cuid = 0;
+    friend bool operator==(const RaidPlace&, const RaidPlace&) = default;
+};
+
+struct RaidCell : ui::View {
+    using View::View;
+    void Show(const NetData::PartyCharacterData* member, bool isChosen);
+
+    ui::Button pressBtn{this, "pressBtn"};
+    ui::Effect selectFrame{this, "selectFrame"};
+    ui::Icon classIcon{this, "classIcon"};
+    FontColor nameText{this, "nameText"};
+    ui::Text positionText{this, "positionText"};
+};
+struct RaidPartyRow : ui::View {
+    static constexpr int kPlaces = 6;
+    ui::Text partyText{this, "partyText"};
+    ui::Many<RaidCell, kPlaces> cells{this, "cells"};
+};
+
+// All parties of the guild's raid. Its master presses a member and then another place, and the two swap.
+class UIGuildAttackPanel : public UIBasePanel {
+public:
+    void AwakeInit() override;
+    void LateInit() { chosen.reset(); }
+    void Refresh() override;
+
+    ui::Text titleText{this, "title", "ContentsMenu_108"};
+    ui::Button closeBtn{this, "closeBtn"}, infoBtn{this, "infoBtn"};
+    RondoRect<RaidPartyRow> parties{this, "partyScroll"};
+    ui::Button exitBtn{this, "exitBtn", "CommonUI_0174"};
+    ui::Button collectBtn{this, "collectBtn", "RaidPartyUI_008"}, callBtn{this, "callBtn", "CommonUI_0416"};
+    ui::Button exileBtn{this, "exileBtn", "CommonUI_0407"}, mandateBtn{this, "mandateBtn", "CommonUI_0406"};
+
+private:
+    void ShowButtons();
+    void Choose(RaidPlace place);
+    void Confirm(const char* unnamed, const char* named, platform::Callback<void()> action);
+
+    std::optional<RaidPlace> chosen;
+    OneRequest asking{[this] { Refresh(); }};
+};

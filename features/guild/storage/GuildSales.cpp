@@ -1,0 +1,240 @@
+#include "features/guild/storage/GuildSales.h"
+
+#include <algorithm>
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/items/Inventory.h"
+#include "client/model/items/Items.h"
+#include "client/receive/RecvHandler.h"
+#include "client/requests/GuildStorage.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "platform/text/Format.h"
+#include "rules/guild/GuildShelves.h"
+#include "rules/guild/MyGuild.h"
+#include "rules/items/ItemUse.h"
+#include "rules/texts/IconNames.h"
+#include "startup/core/GameCoreManager.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
+
+using namespace GameCoreGroupLowData;
+using namespace UIGuildManager;
+using platform::Format;
+
+static PanelFactory<UIGuild_SellSignUpPopup> sellFactory;
+static PanelFactory<UIGuild_DistributionPopup> shareFactory;
+static PanelFactory<UIGuild_SumSetPopup> sumFactory;
+static PanelFactory<UIGuild_ContributionDetailInfoPopup> contributionFactory;
+
+static const ui::LayoutFile shareRow{"GuildShareRow", R"(
+    size   504x56
+    fill   0,0    pressBtn~plate
+    fill   0,0    selectFrame~selected
+    left   12,0   classIcon@36~medal
+    left   60,0   nameText~text.name 260x24
+    right  14,0   positionText~text.caption 150x22
+)"};
+static const ui::LayoutFile contributionRow{"GuildContributionRow", R"(
+    size   504x56 plate
+    left   8,0    rankText~text.value 80x24
+    left   92,0   classIcon@36~medal
+    left   140,-11 nameText~text.name 220x22
+    left   140,12 positionText~text.caption 220x20
+    right  14,0   shareText~text.value 120x24
+)"};
+
+static std::string_view NameOfItem(uint32_t tid) {
+    const Item_InfoTable* row = GetItemInfoByTid(tid);
+    return row ? GetLocaleByTid(row->ItemName) : std::string_view();
+}
+static void Refuse(const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); }
+
+// Somebody else was faster: what is there now?
+static void AskAnew(bool isDone) {
+    if (isDone) return;
+    const uint32_t guild = uint32_t(NetData::GetGuildDataGsn());
+    MClient::OnReqGuildStorageTotalList(guild);
+    MClient::OnReqGuildStorageSellList(guild);
+    MClient::OnReqGuildStorageSellHistoryList(guild);
+}
+
+// ---- sales
+
+void GuildSales::AskToBuy(uint64_t gsn) {
+    const auto* sale = NetData::GetGuildStorageSellInfo(gsn);
+    const Item_InfoTable* row = sale ? GetItemInfoByTid(sale->ItemId) : nullptr;
+    if (!row) return;
+    if (NetData::IsOverWeight(double(row->ItemWeight) * double(sale->ItemCnt)) ||
+        !ItemHelper::HasRemainInventory(sale->ItemId, sale->ItemCnt))
+        return Refuse("GuildSysMsg_018");
+    if (NetData::GetStackableItemCount(sale->PurchaseItemId) < sale->PurchasePrice) return Refuse("GuildSysMsg_019");
+    UIPopUp::SetPopup(GetLocaleFormatByTid("GuildUI_AskToBuy", NameOfItem(sale->ItemId), uint64_t(sale->PurchasePrice)),
+                      PopUpBtnStyle::YESNO,
+                      {UIMgr::GetUICanvas()->Life(), [gsn] {
+                           MClient::OnReqGuildStorageItemBuy(
+                               gsn, {GameCoreManager::instance(), [](const auto& reply) { AskAnew(bool(reply)); }},
+                               true);
+                       }});
+}
+
+void GuildSales::AskToWithdraw(uint64_t gsn) {
+    const auto* sale = NetData::GetGuildStorageSellInfo(gsn);
+    if (!sale) return;
+    UIPopUp::SetPopup(
+        GetLocaleFormatByTid("GuildUI_069", NameOfItem(sale->ItemId), uint64_t(sale->ItemCnt)), PopUpBtnStyle::YESNO,
+        {UIMgr::GetUICanvas()->Life(), [gsn] {
+             MClient::OnReqGuildStorageItemSellCancel(
+                 gsn, {GameCoreManager::instance(), [](const auto& reply) { AskAnew(bool(reply)); }}, true);
+         }});
+}
+
+void UIGuild_SellSignUpPopup::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    priceInput.SetAccepts(ui::InputField::Accepts::Digits);
+    priceInput.SetLimit(12);
+    priceInput.OnChange([this] { Refresh(); });
+    count.OnChange([this] { Refresh(); });
+    sellBtn.OnClick(ui::Sound::Press, [this] {
+        const Item_InfoTable* row = GetItemInfoByTid(tid);
+        if (!row) return;
+        MClient::OnReqGuildStorageItemSell(projectvosk_enum::eItemCategory(row->ItemCategory), gsn, tid, count.Count(),
+                                           Price(), {}, true);
+        Close();
+    });
+}
+void UIGuild_SellSignUpPopup::LateInit(uint64_t ofGsn, uint32_t ofTid) {
+    gsn = ofGsn;
+    tid = ofTid;
+    const auto* gear = NetData::GetGuildStorageEquipInfo(gsn);
+    const uint64_t most = gsn ? 1 : NetData::GetGuildStorageStackableItemCnt(tid);
+    item.Init_View(InvenSlotData(tid, most, gsn, gear ? uint32_t(gear->EnchantGrade) : 0));
+    count.Init(most, 1);
+    priceInput.SetSilent(std::to_string(std::max(0, GetConfigValue1_Tid(100032))));
+}
+uint64_t UIGuild_SellSignUpPopup::Price() const { return std::strtoull(priceInput.Value().c_str(), nullptr, 10); }
+void UIGuild_SellSignUpPopup::Refresh() {
+    const uint64_t price = Price();
+    eachText.Set(Format("{0:#,0.###}", double(price) / double(std::max<uint64_t>(1, count.Count()))));
+    commissionText.Set(Format("{0:N0}", CommissionOf(price)));
+    sellBtn.SetInteractable(price >= uint64_t(std::max(0, GetConfigValue1_Tid(100032))) &&
+                            price <= uint64_t(std::max(0, GetConfigValue1_Tid(100033))) && price);
+}
+
+// ---- shares
+
+void UIGuild_DistributionPopup::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    allBtn.OnClick(ui::Sound::Select, [this] {
+        const auto all = GetSortedGuildMemberInfoList();
+        const bool isAll = chosen.size() == all.size();
+        chosen.clear();
+        if (!isAll)
+            for (const auto& member : all) chosen.push_back(member->Cuid);
+        Refresh();
+    });
+    okBtn.OnClick(ui::Sound::Press, [this] {
+        if (UIMgr::OpenPanel<UIGuild_SumSetPopup>(chosen, tid)) Close();
+    });
+    RefreshOn(NetData::GuildChangeEvent);
+}
+void UIGuild_DistributionPopup::LateInit(uint32_t of) {
+    tid = of;
+    chosen.clear();
+}
+void UIGuild_DistributionPopup::Refresh() {
+    const auto list = GetSortedGuildMemberInfoList();
+    std::erase_if(chosen, [](uint64_t cuid) { return !IsMyGuildMember(cuid); });  // who has left has no share
+    chosenText.Set(GetLocaleFormatByTid("GuildUI_059", chosen.size()));
+    okBtn.SetInteractable(!chosen.empty());
+    const int count = int(list.size());
+    members.SetScrollItems(
+        count,
+        [this, list](int at, GuildShareRow& row) {
+            const auto& member = *list[size_t(at)];
+            const uint64_t cuid = member.Cuid;
+            row.classIcon.SetSprite(ResourcesLoader::GetClassIconName(member.CharacterTid));
+            row.nameText.SetPlain(*member.Nickname);
+            row.positionText.Set(GetGuildPositionLocale(member.GuildPosition));
+            row.selectFrame.SetActive(std::ranges::count(chosen, cuid));
+            row.pressBtn.OnClick(ui::Sound::Select, [this, cuid] {
+                if (!std::erase(chosen, cuid)) chosen.push_back(cuid);
+                Refresh();
+            });
+        },
+        false);
+}
+
+void UIGuild_SumSetPopup::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    total.OnChange([this] { Refresh(); });
+    okBtn.OnClick(ui::Sound::Press, [this] {
+        MClient::OnReqGuildStorageProfitDistribution(tid, total.Count() / members.size(), members, {}, true);
+        Close();
+    });
+    RefreshOn(NetData::GuildChangeEvent, NetData::GuildStorageChangeEvent);
+}
+void UIGuild_SumSetPopup::LateInit(std::vector<uint64_t> who, uint32_t what) {
+    members = std::move(who);
+    tid = what;
+    total.Init(NetData::GetGuildStorageStackableItemCnt(tid), members.size());
+}
+void UIGuild_SumSetPopup::Refresh() {
+    std::erase_if(members, [](uint64_t cuid) { return !IsMyGuildMember(cuid); });
+    if (members.empty()) return Close();
+    const uint64_t stored = NetData::GetGuildStorageStackableItemCnt(tid), sum = total.Count();
+    memberText.Set(GetLocaleFormatByTid("GuildUI_059", members.size()));
+    storedText.Set(Format("{0:N0}", stored));
+    eachText.Set(Format("{0:N0}", sum / members.size()));
+    restText.Set(Format("{0:N0}", sum % members.size()));
+    okBtn.SetInteractable(sum >= members.size() && sum <= stored);
+}
+
+// ---- who did how much
+
+static Routine BringContributions(uint64_t gsn) {
+    const auto reply = co_await MClient::OnReqGuildMonsterContributionUnitList(gsn, {}, true);
+    if (reply && !reply->GuildMonsterContributionInfos.empty())
+        UIMgr::OpenPanel<UIGuild_ContributionDetailInfoPopup>(reply.answer);
+}
+void GuildSales::ShowContributions(uint64_t gsn) { platform::Routines::Start(BringContributions(gsn)); }
+
+static RecvHandler::On<projectvosk_messages::ResGuildMonsterContributionUnitList> contributions;
+
+void UIGuild_ContributionDetailInfoPopup::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+}
+void UIGuild_ContributionDetailInfoPopup::LateInit(Fight fight) {
+    auto list = fight->GuildMonsterContributionInfos;
+    std::ranges::stable_sort(list, std::greater(), [](const auto& member) { return uint64_t(member->Contribution); });
+    double sum = 0;
+    for (const auto& member : list) sum += double(member->Contribution);
+    const auto share = [sum](const auto& member) {
+        return Format("{0:#,0.00}%", sum ? double(member.Contribution) / sum * 100 : 0.);
+    };
+    ownText.Set("-");
+    for (const auto& member : list)
+        if (member->Cuid == NetData::GetCharInfoCuid()) ownText.Set(share(*member));
+    const int count = int(list.size());
+    rows.SetScrollItems(count, [list = std::move(list), share](int at, GuildContributionRow& row) {
+        const auto& member = *list[size_t(at)];
+        row.rankText.Set(std::to_string(at + 1));
+        row.classIcon.SetSprite(ResourcesLoader::GetClassIconName(member.CharacterTid));
+        row.nameText.SetPlain(*member.NickName);
+        row.positionText.Set(GetGuildPositionLocale(member.GuildPosition));
+        row.shareText.Set(share(member));
+    });
+}

@@ -1,0 +1,112 @@
+#pragma once
+#include "client/model/guild/Guild.h"
+#include "platform/ui/InputField.h"
+#include "ui/doors/Guild.h"
+#include "ui/kit/Icon.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/kit/RondoRect.h"
+#include "ui/panel/UIBasePanel.h"
+#include "views/items/CountStepper.h"
+
+namespace projectvosk_messages {
+struct ResGuildMonsterContributionUnitList;
+}
+
+// What members do with the guild's things one at a time.
+namespace GuildSales {
+void AskToBuy(uint64_t saleGsn);
+void AskToWithdraw(uint64_t saleGsn);
+void ShowContributions(uint64_t fightGsn);  // who did how much against the monster
+}  // namespace GuildSales
+
+// Puts something out of the storage up for sale to the members.
+class UIGuild_SellSignUpPopup : public UIBasePanel {
+public:
+    UIGuild_SellSignUpPopup() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
+    void AwakeInit() override;
+    void LateInit(uint64_t gsn, uint32_t tid);
+    void Refresh() override;
+
+    ui::Text titleText{this, "title", "CommonUI_1738"};
+    InvenObject item{this, "item"};
+    ui::Text countInfo{this, "countInfoText", "CommonUI_0096"};
+    CountStepper count{this, "count"};
+    ui::Text priceInfo{this, "priceInfoText", "CommonUI_0095"};
+    ui::InputField priceInput{this, "priceInput"};
+    ui::Text eachInfo{this, "eachText", "CommonUI_0097"}, eachText{this, "eachValue"};
+    ui::Text commissionInfo{this, "commissionText", "CommonUI_1739"}, commissionText{this, "commissionValue"};
+    ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, sellBtn{this, "okBtn", "CommonUI_0091"};
+
+private:
+    uint64_t Price() const;
+    uint64_t gsn = 0;
+    uint32_t tid = 0;
+};
+
+struct GuildShareRow : ui::View {
+    ui::Button pressBtn{this, "pressBtn"};
+    ui::Effect selectFrame{this, "selectFrame"};
+    ui::Icon classIcon{this, "classIcon"};
+    ui::Text nameText{this, "nameText"}, positionText{this, "positionText"};
+};
+// Who has a share of something, and then how much there is to share.
+class UIGuild_DistributionPopup : public UIBasePanel {
+public:
+    UIGuild_DistributionPopup() : UIBasePanel({.form = Form::Dialog, .width = 560, .height = 600}) {}
+    void AwakeInit() override;
+    void LateInit(uint32_t tid);
+    void Refresh() override;
+
+    ui::Text titleText{this, "title", "GuildUI_058"};
+    ui::Text chosenText{this, "mainText"};
+    RondoRect<GuildShareRow> members{this, "memberScroll"};
+    ui::Button allBtn{this, "allBtn", "CommonUI_0085"};
+    ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0092"};
+
+private:
+    std::vector<uint64_t> chosen;
+    uint32_t tid = 0;
+};
+class UIGuild_SumSetPopup : public UIBasePanel {
+public:
+    UIGuild_SumSetPopup() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
+    void AwakeInit() override;
+    void LateInit(std::vector<uint64_t> members, uint32_t tid);
+    void Refresh() override;
+
+    ui::Text titleText{this, "title", "CommonUI_1492"};
+    ui::Text memberText{this, "mainText"};
+    ui::Text storedInfo{this, "storedText", "CommonUI_0093"}, storedText{this, "storedValue"};
+    CountStepper total{this, "total"};
+    ui::Text eachInfo{this, "eachText", "GuildUI_061"}, eachText{this, "eachValue"};
+    ui::Text restInfo{this, "restText", "CommonUI_0094"}, restText{this, "restValue"};
+    ui::Text noticeText{this, "noticeText", "GuildUI_062"};
+    ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0090"};
+
+private:
+    void DropThoseWhoLeft();
+    std::vector<uint64_t> members;
+    uint32_t tid = 0;
+};
+template <>
+struct OpenArgs<UIGuild_SumSetPopup> : Takes<std::vector<uint64_t>, uint32_t> {};
+
+struct GuildContributionRow : ui::View {
+    ui::Text rankText{this, "rankText"};
+    ui::Icon classIcon{this, "classIcon"};
+    ui::Text nameText{this, "nameText"}, positionText{this, "positionText"}, shareText{this, "shareText"};
+};
+class UIGuild_ContributionDetailInfoPopup : public UIBasePanel {
+public:
+    using Fight = protocol::Shared<projectvosk_messages::ResGuildMonsterContributionUnitList>;
+    UIGuild_ContributionDetailInfoPopup() : UIBasePanel({.form = Form::Dialog, .width = 560, .height = 560}) {}
+    void AwakeInit() override;
+    void LateInit(Fight fight);
+
+    ui::Text titleText{this, "title", "CommonUI_0114"};
+    RondoRect<GuildContributionRow> rows{this, "rowScroll"};
+    ui::Text ownInfo{this, "ownText", "CommonUI_0113"}, ownText{this, "ownValue"};
+    ui::Button closeBtn{this, "okBtn", "CommonUI_0027"};
+};
+template <>
+struct OpenArgs<UIGuild_ContributionDetailInfoPopup> : Takes<UIGuild_ContributionDetailInfoPopup::Fight> {};

@@ -1,0 +1,54 @@
+#pragma once
+#include "rules/guild/GuildShelves.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/InvenObject.h"
+#include "ui/kit/RondoRect.h"
+#include "ui/kit/Tabs.h"
+
+// A thing that waits in the guild's storage, for a buyer, for its money, or to be taken in; or what became of it.
+struct GuildStorageRow : ui::View {
+    // The thing with a line below its name, and what it is worth or where it is from at the right.
+    void Show(const InvenSlotData& item, std::string_view below, std::string_view aside);
+    void SetButton(const char* key, bool isOn, platform::Callback<void()> action);  // none without a key
+
+    InvenObject item{this, "item"};
+    FontColor nameText{this, "nameText"};
+    ui::Text belowText{this, "belowText"}, asideText{this, "asideText"};
+    ui::Button withdrawBtn{this, "withdrawBtn", "CommonUI_0100"}, actionBtn{this, "actionBtn"};
+};
+
+// What the guild owns together, and its sales.
+class GuildStoragePage : public ui::View {
+public:
+    GuildStoragePage(Node* parent, const char* name);
+    void Refresh();
+    void Leave();
+    // What takes one request a thing is the window's to run.
+    void OnBatch(platform::Callback<void(bool isSettling)> action) { batch = std::move(action); }
+
+    ui::Tabs views{this, "storageTab"};
+    ui::Choice category{this, "category"};
+    ui::Text slotInfo{this, "slotText", "CommonUI_1384"}, slotText{this, "slotValue"};
+    RondoRect<InvenObject> cells{this, "itemScroll"};
+    RondoRect<GuildStorageRow> rows{this, "rowScroll"};
+    ui::Text emptyText{this, "emptyText", "CommonUI_0748"};
+    ui::Text totalInfo{this, "totalText", "GuildUI_079"}, totalText{this, "totalValue"};
+    ui::Button allBtn{this, "allOkBtn"};
+
+private:
+    enum Page { Shelves, Sales, ToSettle, Drops, Received, Settled };
+    void Select(int to);
+    void ShowTabs();
+    void ShowShelves();
+    void ShowSales();
+    void ShowToSettle();
+    void ShowDrops();
+    void ShowReceived();
+    void ShowSettled();
+    template <class Record, class Fill>
+    void ShowRows(RecordList<Record> records, Fill fill);
+    void BuySlots();
+
+    int page = Shelves;
+    platform::Callback<void(bool)> batch;
+};

@@ -1,0 +1,333 @@
+#include "features/guild/union/UnionWindows.h"
+
+#include <algorithm>
+
+#include "client/model/guild/Guild.h"
+#include "client/model/guild/Union.h"
+#include "client/model/items/Items.h"
+#include "client/requests/Guild.h"
+#include "client/requests/Union.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Guild.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Guild_LvTable.h"
+#include "platform/text/Format.h"
+#include "platform/text/Text.h"
+#include "rules/guild/MyGuild.h"
+#include "rules/texts/TextChecks.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+
+static PanelFactory<GuildUnionAdminPopup> factory;
+static PanelFactory<GuildUnionCreatePopup> createFactory;
+static const ui::LayoutFile rowLayout{"UnionRow", R"(
+    size   800x64 plate
+    left   10,0   mark~none 48x48
+    left   72,-12 nameText~text.name 330x24
+    left   72,13  masterText~text.caption 330x20
+    left   420,0  memberText~text.value 90x24
+    right  10,0   row 8 secondBtn~button.blue 120x42 firstBtn~button.blue 120x42
+)"};
+
+static void Refuse(const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); }
+static uint32_t MostGuilds() { return uint32_t(std::max(0, GetConfigValue1_Tid(100081))); }
+static uint32_t OwnGsn() { return uint32_t(NetData::GetGuildDataGsn()); }
+
+// ---- a line
+
+void UnionRow::Show(const GuildSummary& guild, std::string_view unionName) {
+    mark.Show(guild.background, guild.icon);
+    const std::string name = Format("Lv.{0}  {1}", guild.level, guild.name);
+    nameText.SetPlain(unionName.empty() ? name : unionName);
+    masterText.SetPlain(unionName.empty() ? guild.master : Format("{0}  {1}", name, guild.master));
+    const Guild_LvTable* level = GetGuildLvInfoByGuildLv(guild.level);
+    memberText.Set(Format("{0} / {1}", guild.members, level ? level->GuildMemberCnt : 0));
+    SetDeeds();
+}
+
+void UnionRow::SetDeeds(Deed first, Deed second) {
+    const auto show = [](ui::Button& button, Deed& deed) {
+        button.SetActive(deed.key);
+        if (!deed.key) return;
+        button.SetKey(deed.key);
+        button.SetInteractable(deed.isOn);
+        button.OnClick(ui::Sound::Press, std::move(deed.action));
+    };
+    show(firstBtn, first);
+    show(secondBtn, second);
+}
+
+// ---- the window
+
+void GuildUnionAdminPopup::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    pages.OnSelect([this](int) {
+        ClearSearch();
+        Refresh();
+        rows.ScrollToStart();
+    });
+    searchInput.OnSubmit([this] { OnSearch(); });
+    searchBtn.OnClick(ui::Sound::Press, [this] { OnSearch(); });
+    clearBtn.OnClick(ui::Sound::Close, [this] {
+        ClearSearch();
+        Refresh();
+    });
+    createBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<GuildUnionCreatePopup>(); });
+    leaveBtn.OnClick(ui::Sound::Press, [this] { OnLeave(); });
+    RefreshOn(NetData::GuildChangeEvent);
+}
+
+void GuildUnionAdminPopup::LateInit() {
+    ShowPages();
+    if (isIn) {
+        MClient::OnReqUnionMemberList();
+        MClient::OnReqUnionRequireInfo();
+        MClient::OnReqUnionInvitationInfo();
+    } else {
+        MClient::OnReqUnionRequireInfoForMyGuild();
+        MClient::OnReqUnionInvitationInfoForMyGuild();
+    }
+}
+
+void GuildUnionAdminPopup::ShowPages() {
+    isIn = UIGuildManager::IsUnionSpecified();
+    if (isIn)
+        pages.SetKeys({"CommonUI_0845", "Alliance_017", "Alliance_015"});
+    else
+        pages.SetKeys({"Alliance_004", "CommonUI_0845"});
+    pages.SelectSilent(0);
+    ClearSearch();
+}
+GuildUnionAdminPopup::Page GuildUnionAdminPopup::Shown() const {
+    constexpr Page kIn[] = {Page::Letters, Page::Members, Page::Find}, kOut[] = {Page::Find, Page::Letters};
+    return isIn ? kIn[pages.Selected()] : kOut[pages.Selected()];
+}
+
+void GuildUnionAdminPopup::Refresh() {
+    if (!UIGuildManager::IsGuildSpecified()) return Close();
+    if (isIn != UIGuildManager::IsUnionSpecified()) ShowPages();
+    const Page page = Shown();
+    for (ui::Node* part : std::initializer_list<ui::Node*>{&searchInput, &searchBtn, &clearBtn})
+        part->SetActive(page == Page::Find);
+    if (isIn) pages[2].SetInteractable(UIGuildManager::IsUnionMaster());
+    createBtn.SetActive(!isIn);
+    createBtn.SetInteractable(UIGuildManager::IsGuildMaster());
+    leaveBtn.SetActive(isIn && UIGuildManager::IsGuildMaster());
+    leaveBtn.SetKey(UIGuildManager::IsUnionMaster() ? "Alliance_016" : "Alliance_045");
+    if (page == Page::Find)
+        ShowFound();
+    else if (page == Page::Members)
+        ShowMembers();
+    else
+        isIn ? ShowLetters() : ShowOwnLetters();
+}
+
+template <class Record, class Fill>
+void GuildUnionAdminPopup::ShowRows(std::vector<Record> records, Fill fill) {
+    emptyText.SetActive(records.empty());
+    emptyText.SetKey(Shown() == Page::Letters ? "CommonUI_2077" : "CommonUI_2025");
+    const int count = int(records.size());
+    rows.SetScrollItems(
+        count, [records = std::move(records), fill](int at, UnionRow& row) { fill(row, records[size_t(at)]); }, false);
+}
+
+Deed GuildUnionAdminPopup::After(const char* key, std::string_view question, auto action, bool isOn) {
+    return {key, isOn, [this, question = std::string(question), action] {
+                UIPopUp::SetPopup(question, PopUpBtnStyle::YESNO, {Life(), action});
+            }};
+}
+
+// ---- finding
+
+void GuildUnionAdminPopup::ClearSearch() {
+    searchInput.SetSilent("");
+    found.clear();
+    hasSearched = false;
+}
+
+void GuildUnionAdminPopup::OnSearch() {
+    const std::string name(platform::Trimmed(searchInput.Value()));
+    if (UILogic::HasForbiddenLetter(name)) return Refuse("CommonUI_1370");
+    if (name.empty()) return Refuse("CommonUI_1371");
+    if (!IsRunning("Search")) Run(Search(name), "Search");
+}
+
+Routine GuildUnionAdminPopup::Search(std::string name) {
+    const bool forGuilds = isIn;
+    std::vector<Entry> entries;
+    if (forGuilds) {
+        const auto reply = co_await MClient::OnReqGuildSearch(name);
+        if (reply)
+            for (const auto& guild : reply->GuildInfos)
+                if (guild->Gsn != NetData::GetGuildDataGsn())
+                    entries.push_back({GuildSummary(*guild), "", uint32_t(guild->Gsn)});
+    } else {
+        const auto reply = co_await MClient::OnReqUnionSearch(name);
+        if (reply)
+            for (const auto& each : reply->Infos)
+                if (each->UnionMainInfo && each->MasterGuildInfo)
+                    entries.push_back({GuildSummary(*each->MasterGuildInfo), std::string(each->UnionMainInfo->Name),
+                                       each->UnionMainInfo->Gsn, each->UnionMainInfo->MemberCnt});
+    }
+    if (forGuilds != isIn) co_return;
+    found = std::move(entries);
+    hasSearched = true;
+    Refresh();
+}
+
+void GuildUnionAdminPopup::ShowFound() {
+    ShowRows(found, [isIn = isIn](UnionRow& row, const Entry& entry) {
+        const uint32_t gsn = entry.gsn;
+        row.Show(entry.guild, entry.unionName);
+        if (!isIn) row.memberText.Set(Format("{0} / {1}", entry.guilds, MostGuilds()));
+        if (!isIn)
+            return row.SetDeeds({"CommonUI_0004",
+                                 UIGuildManager::IsGuildMaster() && !NetData::GetMyGuildUnionRequireInfo(gsn),
+                                 [gsn] { MClient::OnReqUnionJoinRequire(gsn); }});
+        const bool isKnown = NetData::GetUnionInvitationInfo(gsn) || NetData::GetUnionRequireInfo(gsn) ||
+                             NetData::GetUnionMemberInfo(gsn);
+        row.SetDeeds({"CommonUI_0409", !isKnown && UIGuildManager::IsUnionMaster(), [gsn] {
+                          if (NetData::GetUnionMemberInfos().size() >= MostGuilds()) return Refuse("Alliance_033");
+                          MClient::OnReqUnionInvitation(gsn);
+                      }});
+    });
+    if (!hasSearched) emptyText.SetActive(false);
+}
+
+// ---- who asked whom
+
+namespace {
+
+struct Letter {
+    GuildSummary guild;
+    std::string unionName;
+    uint32_t unionGsn, guildGsn;
+    int64_t date;
+    bool isInvitation;
+};
+
+// The newest first, requests before invitations.
+std::vector<Letter> Together(const NetData::UnionRequires& requests, const NetData::UnionInvitations& invitations) {
+    std::vector<Letter> letters;
+    const auto add = [&](const auto& letter, const auto& inner, bool isInvitation) {
+        if (letter.GuildInfo && inner)
+            letters.push_back({GuildSummary(*letter.GuildInfo), std::string(letter.UnionName), uint32_t(inner->Gsn),
+                               uint32_t(inner->GuildGsn), inner->RegDt, isInvitation});
+    };
+    for (const auto& letter : requests) add(*letter, letter->UnionRequireInfo, false);
+    for (const auto& letter : invitations) add(*letter, letter->UnionInvitationInfo, true);
+    std::ranges::stable_sort(letters, std::greater(), &Letter::date);
+    return letters;
+}
+
+}  // namespace
+
+void GuildUnionAdminPopup::ShowOwnLetters() {
+    const bool may = UIGuildManager::IsGuildMaster();
+    ShowRows(Together(NetData::GetMyGuildUnionRequireInfos(), NetData::GetMyGuildUnionInvitationInfos()),
+             [this, may](UnionRow& row, const Letter& letter) {
+                 const uint32_t gsn = letter.unionGsn;
+                 row.Show(letter.guild, letter.unionName);
+                 if (letter.isInvitation)
+                     row.SetDeeds(After(
+                                      "CommonUI_0018", GetLocaleByTid("Alliance_012"),
+                                      [gsn] { MClient::OnReqUnionInvitationAccept(gsn); }, may),
+                                  After(
+                                      "CommonUI_0017", GetLocaleByTid("Alliance_011"),
+                                      [gsn] { MClient::OnReqUnionInvitationDecline(gsn); }, may));
+                 else
+                     row.SetDeeds(After(
+                         "CommonUI_0846", GetLocaleByTid("Alliance_013"),
+                         [gsn] { MClient::OnReqUnionJoinRequireCancle(gsn); }, may));
+             });
+}
+
+void GuildUnionAdminPopup::ShowLetters() {
+    const bool may = UIGuildManager::IsUnionMaster();
+    ShowRows(Together(NetData::GetUnionRequireInfos(), NetData::GetUnionInvitationInfos()),
+             [this, may](UnionRow& row, const Letter& letter) {
+                 const uint32_t gsn = letter.guildGsn;
+                 row.Show(letter.guild);
+                 if (letter.isInvitation)
+                     row.SetDeeds(After(
+                         "CommonUI_0848", GetLocaleByTid("Alliance_020"),
+                         [gsn] { MClient::OnReqUnionInvitationCancel(gsn); }, may));
+                 else
+                     row.SetDeeds(After(
+                                      "CommonUI_0018", GetLocaleByTid("Alliance_019"),
+                                      [gsn] { MClient::OnReqUnionJoinRequireAccept(gsn); }, may),
+                                  After(
+                                      "CommonUI_0017", GetLocaleByTid("Alliance_018"),
+                                      [gsn] { MClient::OnReqUnionJoinRequireDecline(gsn); }, may));
+             });
+}
+
+// ---- its guilds
+
+void GuildUnionAdminPopup::ShowMembers() {
+    auto guilds = NetData::GetUnionMemberInfos();
+    std::erase_if(guilds, [](const auto& guild) { return !guild->UnionMemberGuildInfo; });
+    ShowRows(std::move(guilds), [this](UnionRow& row, const auto& guild) {
+        const uint32_t gsn = guild->GuildGsn;
+        const bool may = UIGuildManager::IsUnionMaster() && gsn != OwnGsn();
+        const auto& info = *guild->UnionMemberGuildInfo;
+        row.Show(GuildSummary(info));
+        if (may)
+            row.SetDeeds(
+                After("CommonUI_0406", GetLocaleFormatByTid("Alliance_021", info.Name, info.MasterNickName),
+                      [gsn] { MClient::OnReqUnionMasterDelegate(gsn); }),
+                After("CommonUI_0407", GetLocaleByTid("Alliance_022"), [gsn] { MClient::OnReqUnionMemberKick(gsn); }));
+    });
+}
+
+void GuildUnionAdminPopup::OnLeave() {
+    const uint32_t gsn = NetData::GetUnionGsn();
+    if (!UIGuildManager::IsUnionMaster())
+        UIPopUp::SetPopup(GetLocaleByTid("Alliance_023"), PopUpBtnStyle::YESNO,
+                          {Life(), [gsn] { MClient::OnReqUnionWithdraw(gsn); }});
+    else if (NetData::GetUnionMemberInfos().size() < 2)
+        UIPopUp::SetPopup(GetLocaleByTid("Alliance_024"), PopUpBtnStyle::YESNO,
+                          {Life(), [gsn] { MClient::OnReqUnionDestroy(gsn); }});
+    else
+        UIPopUp::SetPopup(GetLocaleByTid("Alliance_025"), PopUpBtnStyle::OK);
+}
+
+// ---- a new one
+
+static UISimpleCostGroup::Record_SimpleCostGroup Price() {
+    const uint32_t item = uint32_t(std::max(0, GetConfigValue1_Tid(100086)));
+    return {.costItemTid = item,
+            .cost = uint64_t(std::max(0, GetConfigValue1_Tid(100087))),
+            .haveCnt = NetData::GetStackableItemCount(item)};
+}
+
+void GuildUnionCreatePopup::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    nameInput.OnChange([this] { Refresh(); });
+    createBtn.OnClick(ui::Sound::Press, [this] {
+        if (UILogic::HasForbiddenLetter(nameInput.Value())) return Refuse("CommonUI_1370");
+        if (const auto price = Price(); price.haveCnt < price.cost) return Refuse("Alliance_031");
+        if (!IsRunning("Create")) Run(Create(), "Create");
+    });
+    RefreshOn(NetData::GoodsChangeEvent, NetData::InventoryChangeEvent);
+}
+
+void GuildUnionCreatePopup::Refresh() {
+    cost.Init(Price());
+    createBtn.SetInteractable(!nameInput.IsEmpty());
+}
+
+Routine GuildUnionCreatePopup::Create() {
+    co_await MClient::OnReqCreateUnion(nameInput.Value()).Soon();
+    Close();
+}

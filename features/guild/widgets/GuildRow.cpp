@@ -1,0 +1,143 @@
+#include "features/guild/widgets/GuildRow.h"
+
+#include "gamedata/lookups/Guild.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Server.h"
+#include "gamedata/rows/Guild_LvTable.h"
+#include "platform/text/Format.h"
+#include "ui/layout/LayoutFile.h"
+
+using namespace GameCoreGroupLowData;
+using namespace razevazurov_urediv;
+using platform::Format;
+
+static const ui::LayoutFile rowLayout{"GuildRow", R"(
+    size   1160x72 plate
+    left   8,-8   rankText~text.value 80x28
+    left   8,16   changeText~text.caption 80x20
+    left   96,0   mark~none 48x48
+    left   156,-13 nameText~text.name 290x24
+    left   156,13 masterText~text.caption 290x22
+    left   456,0  introduceText~text.paragraph 336x46
+    left   804,0  memberText~text.value 80x24
+    right  12,0   row 8 secondBtn~button.blue 120x42 firstBtn~button.blue 120x42
+)"};
+
+// ---- of all records
+
+template <class Info>
+static void Take(GuildSummary& guild, const Info& info, uint64_t exp) {
+    guild.level = GetGuildLvByGuildTotalExp(exp);
+    guild.joinType = info.JoinType;
+    guild.icon = info.MarkIconId;
+    guild.master = info.MasterNickName;
+    guild.introduce = info.Introduce;
+}
+
+GuildSummary::GuildSummary(const GuildRankingInfo& info)
+    : gsn(info.GuildGsn),
+      rank(info.Ranking),
+      formerRank(info.PrevRanking),
+      members(info.GuildMemberCnt),
+      background(info.MarkBackId),
+      masterServer(info.MasterServerId),
+      name(info.GuildName) {
+    Take(*this, info, info.Exp);
+}
+GuildSummary::GuildSummary(const GuildInfo& info)
+    : gsn(uint32_t(info.Gsn)),
+      rank(info.GuildRanking),
+      members(info.MemberCnt),
+      background(info.MarkBackgroundId),
+      name(info.Name) {
+    Take(*this, info, info.Exp);
+}
+GuildSummary::GuildSummary(const GuildRequireInfoForCharacter& info)
+    : gsn(uint32_t(info.GuildRequireInfo->Gsn)),
+      rank(info.GuildRanking),
+      members(info.MemberCnt),
+      background(info.MarkBackgroundId),
+      masterServer(info.MasterServerId),
+      name(info.GuildName) {
+    Take(*this, info, info.GuildExp);
+}
+GuildSummary::GuildSummary(const GuildInvitationInfoForCharacter& info)
+    : gsn(info.GuildInvitationInfo->GuildGsn),
+      rank(info.GuildRanking),
+      members(info.MemberCnt),
+      background(info.MarkBackgroundId),
+      masterServer(info.MasterServerId),
+      name(info.GuildName) {
+    Take(*this, info, info.GuildExp);
+}
+GuildSummary::GuildSummary(const GuildAlertInfo& info)
+    : gsn(uint32_t(info.Gsn)),
+      rank(info.GuildRanking),
+      level(GetGuildLvByGuildTotalExp(info.Exp)),
+      members(info.MemberCnt),
+      icon(info.MarkIconId),
+      background(info.MarkBackId),
+      name(info.GuildName),
+      master(info.MasterNickName),
+      introduce(info.Introduce) {}
+GuildSummary::GuildSummary(const UnionMemberGuildInfo& info)
+    : gsn(uint32_t(info.Gsn)),
+      rank(info.GuildRanking),
+      members(info.MemberCnt),
+      background(info.MarkBackgroundId),
+      name(info.Name) {
+    Take(*this, info, info.Exp);
+}
+
+// ---- the row
+
+void GuildRow::Show(const GuildSummary& guild, bool withFormerRank) {
+    rankText.Set(guild.rank);
+    changeText.SetActive(withFormerRank);
+    const int rise = guild.formerRank ? int(guild.formerRank) - int(guild.rank) : 0;
+    changeText.SetText(rise > 0 ? Format("▲ {0:N0}", rise) : rise < 0 ? Format("▼ {0:N0}", -rise) : "-");
+    changeText.OnColorChanger(rise > 0 ? 2 : rise < 0 ? 1 : 0);
+    mark.Show(guild.background, guild.icon);
+    nameText.SetPlain(Format("Lv.{0}  {1}", guild.level, guild.name));
+    masterText.SetPlain(guild.masterServer
+                            ? Format("{0}  {1}", guild.master, GetServerNameLocaleByTid(guild.masterServer))
+                            : guild.master);
+    introduceText.SetPlain(guild.introduce);
+    const Guild_LvTable* level = GetGuildLvInfoByGuildLv(guild.level);
+    memberText.Set(Format("{0} / {1}", guild.members, level ? level->GuildMemberCnt : 0));
+    SetButtons(nullptr, {});
+}
+
+void GuildRow::SetButtons(const char* first, platform::Callback<void()> onFirst, const char* second,
+                          platform::Callback<void()> onSecond) {
+    firstBtn.SetActive(first);
+    secondBtn.SetActive(second);
+    if (first) firstBtn.SetKey(first);
+    if (second) secondBtn.SetKey(second);
+    firstBtn.OnClick(ui::Sound::Press, std::move(onFirst));
+    secondBtn.OnClick(ui::Sound::Close, std::move(onSecond));
+}
+
+// ---- with less room
+
+static const ui::LayoutFile narrowLayout{"NarrowGuildRow", R"(
+    size   760x64 plate
+    left   10,0   mark~none 48x48
+    left   72,-12 nameText~text.name 330x24
+    left   72,13  masterText~text.caption 330x20
+    left   420,0  memberText~text.value 100x24
+    right  10,0   actionBtn~button.blue 120x42
+)"};
+
+void NarrowGuildRow::Show(const GuildSummary& guild) {
+    mark.Show(guild.background, guild.icon);
+    nameText.SetPlain(Format("Lv.{0}  {1}", guild.level, guild.name));
+    masterText.SetPlain(guild.master);
+    const Guild_LvTable* level = GetGuildLvInfoByGuildLv(guild.level);
+    memberText.Set(Format("{0} / {1}", guild.members, level ? level->GuildMemberCnt : 0));
+}
+void NarrowGuildRow::SetButton(const char* key, bool isOn, platform::Callback<void()> action) {
+    actionBtn.SetKey(key);
+    actionBtn.SetInteractable(isOn);
+    actionBtn.OnClick(ui::Sound::Press, std::move(action));
+}

@@ -1,0 +1,182 @@
+// What members do for their guild each day, and the guilds that it keeps an eye on.
+#include <algorithm>
+
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Guild.h"
+#include "gamedata/Types.h"
+#include "gamedata/rows/Guild_AttendanceTable.h"
+#include "gamedata/rows/Guild_DonationTable.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Answers.h"
+#include "practice/game/Giving.h"
+#include "practice/game/Resets.h"
+#include "practice/game/guild/Storage.h"
+#include "protocol/message_guild.h"
+
+using namespace GameCoreGroupLowData;
+using namespace projectvosk_messages;
+using namespace practice;
+using namespace razevazurov_urediv;
+using enum eServerErrorCode;
+
+namespace {
+
+bool IsOfToday(int64_t moment) { return !HasReset(eResetTimeType::Day, moment); }
+
+void RequireStay(const GuildMemberInfo& member, uint32_t secondsTid, eServerErrorCode otherwise) {
+    Require(Accounts::Now() >= member.JoinDT + std::max(0, GetConfigValue1_Tid(secondsTid)) * int64_t(1000), otherwise);
+}
+
+void Contribute(Guild& guild, GuildMemberInfo& member, uint32_t points) {
+    if (HasReset(eResetTimeType::Week, member.LastContributionDT)) member.WeeklyContribution = 0;
+    member.WeeklyContribution = member.WeeklyContribution + points;
+    member.TotalContribution = member.TotalContribution + points;
+    member.GuildPoint = member.GuildPoint + points / 10;
+    member.LastContributionDT = Accounts::Now();
+    GiveGuildExp(guild, points);
+}
+
+void CountAnew(Guild& guild) {
+    if (IsOfToday(guild.countedDT)) return;
+    constexpr int64_t kDay = 86'400'000;
+    guild.presentYesterday = IsOfToday(guild.countedDT + kDay) ? guild.presentToday : 0;
+    guild.presentToday = 0;
+    guild.countedDT = Accounts::Now();
+}
+
+// The more members were there the day before, the more each of them gets.
+On<ReqGuildAttendance> attend{[](Player& player, auto& request, auto& answer) {
+    Guild& guild = OwnGuild(player);
+    Require(guild.Id() == request.GuildGsn, Guild_NotFound);
+    GuildMemberInfo& me = OwnMember(player);
+    RequireStay(me, 100018, Guild_AttendanceTooEarly);
+    Require(!IsOfToday(me.AttendanceDT), Guild_AttendanceAlready);
+    Attend(guild, me);
+    const Guild_AttendanceTable* reached = nullptr;
+    for (const auto* row : GetGuildAttendanceDataList())
+        if (row->NeedMemberCnt <= guild.presentYesterday) reached = row;
+    if (reached)
+        for (size_t i = 0; i < reached->RewardID.size(); ++i) {
+            auto& reward = protocol::Add(answer.RewardItems);
+            reward.Tid = reached->RewardID[i];
+            reward.Cnt = reached->RewardCnt.Get(i);
+            GiveStack(player, reward.Tid, reward.Cnt);
+        }
+    player.Remember();
+    auto& mine = answer.GuildAttendanceinfo.Ensure();
+    mine.GuildGsn = request.GuildGsn;
+    mine.Cuid = me.Cuid;
+    mine.AttendanceYmd = mine.AttendanceRegDT = int64_t(me.AttendanceDT);
+    answer.GuildAttendanceCntinfo = AttendanceOf(guild);
+    NotiGuildAttendanceCntInfo notice;
+    notice.GuildAttendanceCntinfo = answer.GuildAttendanceCntinfo;
+    notice.Cuid = me.Cuid;
+    TellGuild(player.server, guild, notice, me.Cuid);
+}};
+
+On<ReqGuildDonation> donate{[](Player& player, auto& request, auto& answer) {
+    Guild& guild = OwnGuild(player);
+    GuildMemberInfo& me = OwnMember(player);
+    const Guild_DonationTable* row = GetGuildDonationDataByDonationType(request.SelectTid);
+    Require(row, Guild_DonationWrongType);
+    RequireStay(me, 100019, Guild_DonationCoolTime);
+    uint32_t given = 0;
+    for (const auto& [count, last] : {std::pair(&me.NormalDonationCnt, &me.LastNormalDonationDT),
+                                      std::pair(&me.SeniorDonationCnt, &me.LastSeniorDonationDT),
+                                      std::pair(&me.SpecialDonationCnt, &me.LastSpecialDonationDT)}) {
+        if (!IsOfToday(*last)) *count = 0;
+        given += *count;
+    }
+    Require(int32_t(given) < GetConfigValue1_Tid(100009), Guild_DonationFull);
+    Require(CountOf(*player.character, row->DonationCostItem) >= row->DonationCostCount, Guild_DonationNotEnoughCost);
+    TakeStack(player, row->DonationCostItem, row->DonationCostCount);
+    const auto count = [](auto& number, auto& last) {
+        number = number + 1;
+        last = Accounts::Now();
+    };
+    switch (eGuildDonationType(uint8_t(row->DonationType))) {
+        case eGuildDonationType::Normal:
+            count(me.NormalDonationCnt, me.LastNormalDonationDT);
+            break;
+        case eGuildDonationType::Advanced:
+            count(me.SeniorDonationCnt, me.LastSeniorDonationDT);
+            break;
+        default:
+            count(me.SpecialDonationCnt, me.LastSpecialDonationDT);
+    }
+    me.TotalDonationContribution = me.TotalDonationContribution + row->RewardGuildExp;
+    me.WeeklyDonationContribution = me.WeeklyDonationContribution + row->RewardGuildExp;
+    Contribute(guild, me, row->RewardGuildExp);
+    if (row->GuildRewardID) AddToStorage(guild, row->GuildRewardID, row->GuildRewardCnt);
+    answer.UseItem.Ensure().Tid = row->DonationCostItem;
+    answer.UseItem->Cnt = row->DonationCostCount;
+    for (size_t i = 0; i < row->RewardID.size(); ++i) {
+        auto& reward = protocol::Add(answer.GetItems);
+        reward.Tid = row->RewardID[i];
+        reward.Cnt = row->RewardCnt.Get(i);
+        GiveStack(player, reward.Tid, reward.Cnt);
+    }
+    answer.DonationType = row->DonationType;
+    answer.Guildinfo = guild.info;
+    for (const auto& member : guild.members)
+        if (member->Cuid == me.Cuid) answer.GuildMemberinfo = member;
+    player.Remember();
+    NotiGuildInfoModify news;
+    news.Guildinfo = guild.info;
+    TellGuild(player.server, guild, news, me.Cuid);
+    NotiGuildMemberUpdate notice;
+    notice.GuildMemberInfo = answer.GuildMemberinfo;
+    TellGuild(player.server, guild, notice, me.Cuid);
+}};
+
+// ---- guilds to watch
+
+On<ReqGuildAlertList> watched{[](Player& player, auto&, auto& answer) {
+    for (const uint64_t id : OwnGuild(player).watched)
+        if (const Guild* other = Guilds::Of(player.server).Find(id))
+            answer.GuildAlertInfos.push_back(AlertOf(player.server, *other));
+}};
+On<ReqGuildAlertAdd> watch{[](Player& player, auto& request, auto&) {
+    Guild& guild = RequireRight(player, GuildAuthorityType::GuildAlertAdd);
+    const Guild* other = Guilds::Of(player.server).Find(request.GuildGsn);
+    Require(other && other != &guild, Guild_AlertWrongTarget);
+    Require(!std::ranges::count(guild.watched, other->Id()), Guild_AlertAlready);
+    constexpr size_t kMost = 30;
+    Require(guild.watched.size() < kMost, Guild_AlertFull);
+    guild.watched.push_back(other->Id());
+    player.Remember();
+    NotiGuildAlertAdd notice;
+    notice.GuildAlertInfo = AlertOf(player.server, *other);
+    TellGuild(player.server, guild, notice);
+}};
+On<ReqGuildAlertDel> dontWatch{[](Player& player, auto& request, auto&) {
+    Guild& guild = RequireRight(player, GuildAuthorityType::GuildAlertDel);
+    Require(std::erase(guild.watched, uint64_t(request.GuildGsn)), Guild_AlertNotFound);
+    player.Remember();
+    NotiGuildAlertDel notice;
+    notice.GuildGsn = request.GuildGsn;
+    TellGuild(player.server, guild, notice);
+}};
+
+}  // namespace
+
+void practice::Attend(Guild& guild, GuildMemberInfo& member) {
+    CountAnew(guild);
+    member.AttendanceDT = Accounts::Now();
+    ++guild.presentToday;
+    constexpr uint32_t kPoints = 10;
+    Contribute(guild, member, kPoints);
+}
+
+Shared<GuildAttendanceCntInfo> practice::AttendanceOf(const Guild& guild) {
+    auto counts = protocol::New<GuildAttendanceCntInfo>();
+    Guild now;  // as the day stands, also when nobody came yet
+    now.presentToday = guild.presentToday;
+    now.presentYesterday = guild.presentYesterday;
+    now.countedDT = guild.countedDT;
+    CountAnew(now);
+    counts->TodayCnt = now.presentToday;
+    counts->YesterdayCnt = now.presentYesterday;
+    counts->RegDT = Accounts::Now();
+    return counts;
+}

@@ -1,0 +1,140 @@
+// A guild's dungeons: one who may opens them, and for half an hour all members can come and fight the boss.
+#include <algorithm>
+
+#include "client/time/ServerTime.h"
+#include "gamedata/lookups/Dungeon.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Stage_DungeonSubTable.h"
+#include "gamedata/rows/Stage_DungeonTable.h"
+#include "gamedata/table/Table.h"
+#include "practice/game/Answers.h"
+#include "practice/game/Giving.h"
+#include "practice/game/guild/Storage.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Instance.h"
+#include "practice/game/world/Spawns.h"
+#include "protocol/message_guild.h"
+#include "rules/guild/GuildRaids.h"
+
+using namespace projectvosk_messages;
+using namespace razevazurov_urediv;
+using enum projectvosk_enum::eServerErrorCode;
+
+namespace practice {
+
+namespace {
+
+GuildDungeonInfo* Find(const Guild& guild, uint32_t stage) {
+    const auto found = std::ranges::find(guild.raids, stage, [](const auto& raid) { return uint32_t(raid->StageId); });
+    return found == guild.raids.end() ? nullptr : found->Get();
+}
+
+// The server names a dungeon, its only stage and its only step alike.
+struct Dungeon {
+    const Stage_DungeonTable* row;
+    const Stage_DungeonSubTable* step;
+
+    explicit Dungeon(uint32_t tid)
+        : row(GameCoreGroupLowData::GetStageDungeonInfoByTid(tid)),
+          step(GameCoreGroupLowData::GetStageDungeonSubInfoByDungeonStage(tid)) {
+        Require(row && step, GameServerError);
+    }
+    int64_t EndsAt(const GuildDungeonInfo& raid) const { return raid.OpenDT + int64_t(step->ClearTime); }
+};
+
+struct GuildRun : Instance {
+    GuildRun(PracticeServer& server, uint64_t guild, const Dungeon& dungeon, int64_t ends)
+        : Instance(server, dungeon.step->DungeonStage), guild(guild), monster(dungeon.step->Boss) {
+        waitSeconds = 5;
+        playSeconds = double(std::max<int64_t>(1000, ends - Accounts::Now())) / 1000;
+        const auto* row = gamedata::Find<MonsterTable>(monster);
+        if (!row) return;
+        auto made = MakeMonster(*row, stage->OnGround({}), 180);
+        boss = made->Id();
+        health = made->info.HpInfo->CurHp;
+        stage->Add(std::move(made));
+    }
+    void Describe(Player&) override {}
+
+    // What it has lost since counts for all who fight it now.
+    bool IsDecided() override {
+        Actor* enemy = stage->Find(boss);
+        const uint32_t left = enemy && !enemy->IsDead() ? uint32_t(HealthOf(*enemy).CurHp) : 0u;
+        if (left < health) {
+            std::vector<uint64_t> fighting;
+            for (const auto& [id, actor] : stage->All())
+                if (actor->player && (actor->fighting.target == boss || !left)) fighting.push_back(id);
+            for (const uint64_t cuid : fighting) shares[cuid] += (health - left) / fighting.size();
+        }
+        health = left;
+        return !left;
+    }
+    void Finish() override {
+        Guild* winner = health ? nullptr : Guilds::Of(server).Find(guild);
+        GuildDungeonInfo* raid = winner ? practice::Find(*winner, stage->tid) : nullptr;
+        if (!raid) return;
+        raid->ClearDT = Accounts::Now();
+        AddLoot(server, *winner, monster, shares);
+        TellRaids(server, *winner);
+    }
+    static void TellRaids(PracticeServer& server, const Guild& of, uint64_t except = 0) {
+        NotiGuildDungeonInfoUpdate notice;
+        notice.listGuildDungeonInfo = of.raids;
+        TellGuild(server, of, notice, except);
+    }
+
+    const uint64_t guild;
+    const uint32_t monster;
+    uint64_t boss = 0;
+    uint32_t health = 0;
+    std::map<uint64_t, uint64_t> shares;
+};
+
+struct GuildRuns {
+    std::vector<std::weak_ptr<GuildRun>> all;
+};
+
+On<ReqGuildDungeonOpen> open{[](Player& player, auto& request, auto& answer) {
+    Guild& guild = RequireRight(player, GuildAuthorityType::GuildDungeonOpen);
+    const Dungeon dungeon(request.DungeonTid);
+    Require(guild.info->Level >= dungeon.row->OpenGuildLevel, Guild_NotEnoughLevel);
+    GuildDungeonInfo* raid = Find(guild, dungeon.step->DungeonStage);
+    const auto reset = [&](int64_t opened) {
+        return UIGuildManager::GetResetDT(dungeon.row->ResetCycle, dungeon.row->ResetDay, dungeon.row->ResetTime.Get(0),
+                                          ServerTime::ToDatatime(opened));
+    };
+    Require(!raid || ServerTime::ToDatatime(Accounts::Now()) >= reset(raid->OpenDT), GameServerError);
+    TakeStack(player, dungeon.row->ActiveConditionItem, dungeon.row->ActiveConditionItemCount);
+    answer.DeleteItemInfo.Ensure().Tid = dungeon.row->ActiveConditionItem;
+    answer.DeleteItemInfo->Cnt = dungeon.row->ActiveConditionItemCount;
+    if (!raid) {
+        raid = &protocol::Add(guild.raids);
+        raid->StageId = dungeon.step->DungeonStage;
+    }
+    raid->Cuid = player.character->Cuid();
+    raid->OpenDT = Accounts::Now();
+    raid->ClearDT = 0;
+    answer.GuildDungeoninfo.Ensure() = *raid;
+    GuildRun::TellRaids(player.server, guild, player.character->Cuid());
+    player.Remember();
+}};
+
+On<ReqGuildDungeonEnterMode> enter{[](Player& player, auto& request, auto&) {
+    const Guild& guild = OwnGuild(player);
+    const Dungeon dungeon(request.DungeonTid);
+    const GuildDungeonInfo* raid = Find(guild, dungeon.step->DungeonStage);
+    Require(raid && raid->ClearDT < raid->OpenDT && Accounts::Now() < dungeon.EndsAt(*raid), GameServerError);
+    auto& runs = player.server.parts.Get<GuildRuns>().all;
+    std::erase_if(runs, [](const auto& run) { return run.expired() || run.lock()->phase == Instance::Phase::Over; });
+    for (const auto& run : runs)
+        if (const auto there = run.lock();
+            there->guild == guild.Id() && there->stage->tid == dungeon.step->DungeonStage)
+            return Join(*there, player);
+    const auto run = std::make_shared<GuildRun>(player.server, guild.Id(), dungeon, dungeon.EndsAt(*raid));
+    runs.push_back(run);
+    Start(run, {{.cuid = player.character->Cuid()}});
+}};
+
+}  // namespace
+
+}  // namespace practice

@@ -1,0 +1,160 @@
+#include "practice/game/guild/People.h"
+
+#include <algorithm>
+
+#include "gamedata/lookups/Level.h"
+#include "gamedata/rows/LevelTable.h"
+#include "platform/text/Text.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Stats.h"
+#include "protocol/message_guild.h"
+
+using namespace projectvosk_messages;
+using namespace razevazurov_urediv;
+
+namespace practice {
+
+Somebody FindSomebody(PracticeServer& server, uint64_t cuid) {
+    return {server.accounts.FindCharacter(cuid), FindNeighbour(cuid)};
+}
+Somebody FindSomebody(PracticeServer& server, std::string_view name) {
+    return {server.accounts.FindCharacter(name), FindNeighbour(name)};
+}
+
+static bool IsHere(PracticeServer& server, const Somebody& who) {
+    return who.neighbour ? who.neighbour->isSignedIn : server.game.FindPlayer(who.Cuid()) != nullptr;
+}
+
+void Follow(GuildMemberInfo& member, PracticeServer& server, const Somebody& who) {
+    member.Cuid = who.Cuid();
+    member.IsPlay = IsHere(server, who);
+    member.LastUpdateDT = Accounts::Now();
+    if (const Neighbour* neighbour = who.neighbour) {
+        member.Nickname = neighbour->name;
+        member.CharacterTid = neighbour->character;
+        member.Level = neighbour->level;
+        member.CombatPower = neighbour->power;
+        member.ServerId = 1;
+        member.LastConnDT = Accounts::Now();
+        return;
+    }
+    const auto& info = who.character->Info();
+    member.Nickname = info.NickName;
+    member.CharacterTid = info.CharacterTid;
+    member.Level = LevelOf(*who.character);
+    member.CombatPower = CombatPowerOf(*who.character);
+    member.ServerId = uint32_t(who.character->server);
+    member.LastConnDT = who.character->lastConnDT;
+}
+
+Shared<GuildMemberInfo> NewMember(PracticeServer& server, const Somebody& who, eGuildPosition position) {
+    auto member = protocol::New<GuildMemberInfo>();
+    member->GuildPosition = position;
+    member->Comment = "";
+    member->JoinDT = Accounts::Now();
+    member->AttendanceDT = member->WithdrawDT = member->LastContributionDT = member->LastNormalDonationDT =
+        member->LastSeniorDonationDT = member->LastSpecialDonationDT = kNoDate;
+    Follow(*member, server, who);
+    return member;
+}
+
+// ---- requests and invitations, as the guild sees them
+
+template <class Info>
+static void Describe(Info& info, PracticeServer& server, const Somebody& who) {
+    info.IsPlay = IsHere(server, who);
+    if (const Neighbour* neighbour = who.neighbour) {
+        info.NickName = neighbour->name;
+        info.CharacterTid = neighbour->character;
+        const LevelTable* level = GameCoreGroupLowData::GetLevelByLevel(neighbour->level);
+        info.Exp = level ? uint64_t(level->TotalExp) : 0;
+        info.LastConnDT = Accounts::Now();
+    } else {
+        info.NickName = who.character->Info().NickName;
+        info.CharacterTid = who.character->Info().CharacterTid;
+        info.Exp = who.character->Info().Exp;
+        info.Tendency = who.character->Info().Tendency;
+        info.LastConnDT = who.character->lastConnDT;
+    }
+}
+
+void Apply(PracticeServer& server, Guild& guild, const Somebody& who) {
+    auto& info = protocol::Add(guild.applicants);
+    auto& letter = info.GuildRequireInfo.Ensure();
+    letter.Gsn = guild.Id();
+    letter.Cuid = who.Cuid();
+    letter.RegDT = Accounts::Now();
+    Describe(info, server, who);
+    server.accounts.MarkChanged();
+}
+
+void Invite(PracticeServer& server, Guild& guild, const Somebody& who, uint64_t inviter) {
+    auto& info = protocol::Add(guild.invited);
+    auto& letter = info.GuildInvitationInfo.Ensure();
+    letter.GuildGsn = uint32_t(guild.Id());
+    letter.Cuid = who.Cuid();
+    letter.SenderCuid = inviter;
+    letter.RegDT = letter.LastUpdateDT = Accounts::Now();
+    letter.DelDT = kNoDate;
+    Describe(info, server, who);
+    NotiGuildInvitation notice;
+    notice.GuildInvitationInfo = guild.invited.back();
+    TellGuild(server, guild, notice);
+    if (Player* player = server.game.FindPlayer(who.Cuid())) {
+        NotiGuildInvitationToTarget toTarget;
+        toTarget.GuildInvitationInfo = InvitationsOf(server, who.Cuid()).back();
+        player->Send(toTarget);
+    }
+    server.accounts.MarkChanged();
+}
+
+void Admit(PracticeServer& server, Guild& guild, const Somebody& who) {
+    Enter(server, guild, NewMember(server, who, eGuildPosition::GuildPosition_Member));
+    if (Player* player = server.game.FindPlayer(who.Cuid())) {
+        NotiGuildTotalInfo notice;
+        notice.GuildTotalInfo = TotalInfo(server, guild, who.Cuid());
+        player->Send(notice);
+    }
+}
+
+// ---- and as the character does
+
+template <class Info>
+static void Describe(Info& info, PracticeServer& server, const Guild& guild) {
+    const GuildInfo& from = *guild.info;
+    info.GuildName = from.Name;
+    info.MasterNickName = from.MasterNickName;
+    info.GuildExp = from.Exp;
+    info.MemberCnt = from.MemberCnt;
+    info.JoinType = from.JoinType;
+    info.MarkIconId = from.MarkIconId;
+    info.MarkBackgroundId = from.MarkBackgroundId;
+    info.Introduce = from.Introduce;
+    info.GuildRanking = RankOf(server, guild);
+    info.MasterServerId = 1;
+}
+
+std::vector<Shared<GuildRequireInfoForCharacter>> RequestsOf(PracticeServer& server, uint64_t cuid) {
+    std::vector<Shared<GuildRequireInfoForCharacter>> requests;
+    for (const Guild& guild : Guilds::Of(server).all)
+        for (const auto& applicant : guild.applicants) {
+            if (applicant->GuildRequireInfo->Cuid != cuid) continue;
+            auto& info = protocol::Add(requests);
+            info.GuildRequireInfo = applicant->GuildRequireInfo;
+            Describe(info, server, guild);
+        }
+    return requests;
+}
+std::vector<Shared<GuildInvitationInfoForCharacter>> InvitationsOf(PracticeServer& server, uint64_t cuid) {
+    std::vector<Shared<GuildInvitationInfoForCharacter>> invitations;
+    for (const Guild& guild : Guilds::Of(server).all)
+        for (const auto& invited : guild.invited) {
+            if (invited->GuildInvitationInfo->Cuid != cuid) continue;
+            auto& info = protocol::Add(invitations);
+            info.GuildInvitationInfo = invited->GuildInvitationInfo;
+            Describe(info, server, guild);
+        }
+    return invitations;
+}
+
+}  // namespace practice

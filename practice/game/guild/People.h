@@ -1,0 +1,33 @@
+#pragma once
+#include <string_view>
+
+#include "practice/game/guild/Guilds.h"
+#include "practice/game/neighbours/Neighbours.h"
+
+// Who may be in a guild: players' characters, here or not, and the neighbours.
+namespace practice {
+
+struct Somebody {
+    const Character* character = nullptr;
+    const Neighbour* neighbour = nullptr;
+    explicit operator bool() const { return character || neighbour; }
+    uint64_t Cuid() const { return character ? character->Cuid() : neighbour->id; }
+};
+Somebody FindSomebody(PracticeServer& server, uint64_t cuid);
+Somebody FindSomebody(PracticeServer& server, std::string_view name);
+
+Shared<razevazurov_urediv::GuildMemberInfo> NewMember(PracticeServer& server, const Somebody& who,
+                                                      eGuildPosition position);
+
+// Wants to join, and the guild hears of it. Neighbours do so by themselves.
+void Apply(PracticeServer& server, Guild& guild, const Somebody& who);
+void Invite(PracticeServer& server, Guild& guild, const Somebody& who, uint64_t inviter);
+// Into the guild, wherever that character is.
+void Admit(PracticeServer& server, Guild& guild, const Somebody& who);
+
+// What a character sees of its own requests and invitations.
+std::vector<Shared<razevazurov_urediv::GuildRequireInfoForCharacter>> RequestsOf(PracticeServer& server, uint64_t cuid);
+std::vector<Shared<razevazurov_urediv::GuildInvitationInfoForCharacter>> InvitationsOf(PracticeServer& server,
+                                                                                       uint64_t cuid);
+
+}  // namespace practice
