@@ -21,8 +21,8 @@ enum class eDisplayType : int32_t {
 // left with a picture that can't be seen.
 class DisplayData {
 public:
-    bool FullMode = true;
-    eDisplayType DisplayType = eDisplayType::eDisplayType_2560x1440;
+    bool FullMode = false;  // as the window opens
+    eDisplayType DisplayType = eDisplayType::eDisplayType_1280x720;
 
     void SetFullMode(bool to, platform::Bound<void()> rollback = {});
     void SetDisplayType(eDisplayType to, platform::Bound<void()> rollback = {});

@@ -33,7 +33,7 @@ TEST(DisplayData, AChangeThatNobodyConfirmsIsTakenBack) {
     choose(before);
     EXPECT_EQ(asked, 0) << "nothing changed";
 
-    choose(eDisplayType::eDisplayType_1280x720);
+    choose(eDisplayType::eDisplayType_1920x1080);
     EXPECT_EQ(takenBack, 1);
     EXPECT_EQ(display.DisplayType, before);
 

@@ -29,11 +29,12 @@ void RefreshSkillTimerData(const SkillTimerData& record) {
 
 }  // namespace SkillTimerDataSet
 
-static platform::Bind running{ports::SkillTimers, [] {
-                                  std::vector<ports::SkillTimer> chosen;
-                                  for (const SkillTimerData& timer : timers.Get())
-                                      if (timer.makeTimeSetting)
-                                          chosen.push_back({timer.skillID, platform::TimeSpan::FromSeconds(
-                                                                               timer.timerMinute * 60 + timer.timerSecond)});
-                                  return chosen;
-                              }};
+static platform::Bind running{
+    ports::SkillTimers, [] {
+        std::vector<ports::SkillTimer> chosen;
+        for (const SkillTimerData& timer : timers.Get())
+            if (timer.makeTimeSetting)
+                chosen.push_back(
+                    {timer.skillID, platform::TimeSpan::FromSeconds(timer.timerMinute * 60 + timer.timerSecond)});
+        return chosen;
+    }};

@@ -6,6 +6,7 @@
 #include "client/model/session/Account.h"
 #include "client/model/session/NetClientData.h"
 #include "client/requests/Lobby.h"
+#include "client/settings/InGameEnvironmentMgr.h"
 #include "gamedata/lookups/Locale.h"
 #include "login/Doors.h"
 #include "login/connection/NetClientCore.h"
@@ -283,7 +284,7 @@ bool LoginGameServer(int32_t serverId, bool backend_update, OnLogin callback, in
     NetClientData::selectServerID = uint32_t(serverId);
     if (loopCount == 0) {
         SaveServerID(serverId);
-        ports::InitGraphics();
+        InGameEnvironmentMgr::Init();
         if (serverId) GameCoreManager::instance()->GetGameCoreNative()->SetServerId(serverId);
     }
     hasLeftQueue = false;

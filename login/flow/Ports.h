@@ -8,6 +8,4 @@ namespace ports {
 
 using platform::Port;
 
-inline Port<void()> InitGraphics{"InGameEnvironmentMgr::Init"};
-
 }  // namespace ports

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <thread>
 
 #include "platform/display/ScreenInput.h"
 #include "platform/draw/Atlas.h"
+#include "platform/draw/DrawList.h"
 #include "platform/render/Renderer.h"
 #include "platform/render/Views.h"
 #include "platform/scene/FrameLoop.h"
@@ -22,14 +24,46 @@ std::unique_ptr<Renderer> renderer;
 std::unique_ptr<ScreenInput> input;
 Frame frame;
 int frameRate = 60, drawInterval = 1, textureLimit = 0;
+float sceneScale = 1;
+
+// The cameras of the window draw into a smaller picture, which then is spread over it.
+class SmallScene {
+public:
+    void Draw(Frame& passes) {
+        const Vector2 size = renderer->SizeOf(0),
+                      wanted{std::round(size.x * sceneScale), std::round(size.y * sceneScale)};
+        if (target && !(renderer->SizeOf(target) == wanted)) Drop();
+        const bool isSeen = std::ranges::any_of(passes.passes, [](const Pass& pass) { return !pass.target; });
+        if (sceneScale >= 1 || !isSeen) return;
+        if (!target) target = renderer->AddTarget(int(wanted.x), int(wanted.y));
+        for (Pass& pass : passes.passes)
+            if (!pass.target) pass.target = target;
+        picture.Clear();
+        picture.SetTexture(target);
+        picture.AddQuad({0, 0, size.x, size.y}, {0, 0, 1, 1}, 0, Color());
+        Pass& spread = passes.Add();
+        spread.clearsColor = true;
+        spread.list = &picture;
+    }
+    void Drop() {
+        if (target && renderer) renderer->RemoveTexture(target);
+        target = 0;
+    }
+
+private:
+    TextureId target = 0;
+    DrawList picture;
+} smallScene;
 
 void DrawFrame() {
     if (!renderer || window->IsHidden() || Clock::Frame() % uint64_t(drawInterval) != 0) return;
     frame.Clear();
     AddCameraPasses(frame);
+    const bool hasCamera = !frame.passes.empty();
+    smallScene.Draw(frame);
 
     Pass& top = frame.Add();
-    top.clearsColor = frame.passes.size() == 1;  // no camera did
+    top.clearsColor = !hasCamera;
     if (ui::Screen* screen = ui::Screen::Main()) {
         Atlas::Main().Tidy();
         input->FollowCaret();
@@ -55,6 +89,7 @@ void Display::Open(const Window::Options& options) {
 
 void Display::Close() {
     Renderer::SetMain(nullptr);
+    smallScene.Drop();
     input.reset();
     renderer.reset();
     window.reset();
@@ -87,6 +122,9 @@ void Display::SetTextureLimit(int steps) {
     if (renderer) renderer->SetTextureLimit(textureLimit);
 }
 int Display::TextureLimit() { return textureLimit; }
+
+void Display::SetSceneScale(float share) { sceneScale = std::clamp(share, 0.1f, 1.f); }
+float Display::SceneScale() { return sceneScale; }
 
 Image Display::Picture() { return renderer ? renderer->Read() : Image(); }
 

@@ -28,6 +28,10 @@ public:
     static void SetTextureLimit(int steps);
     static int TextureLimit();
 
+    // Draws the scene in fewer pixels, as a share of the window's width and height; what lies over it stays sharp.
+    static void SetSceneScale(float share);
+    static float SceneScale();
+
     // What was drawn last, as a picture without holes.
     static Image Picture();
 };

@@ -58,6 +58,8 @@ bool CameraView::AnyShows(const Object& thing) {
     });
 }
 
+SceneDetail SceneDetail::current;
+
 void AddCameraPasses(Frame& frame) {
     for (const CameraView* camera : CameraView::all) {
         const Surroundings& around = camera->surroundings ? *camera->surroundings : Surroundings::Shared();
@@ -68,13 +70,12 @@ void AddCameraPasses(Frame& frame) {
         pass.clear = camera->background;
         pass.camera = camera->Eye();
         pass.sun = around.sun;
-        pass.sun.shadowReach = camera->shadowReach;
-        pass.sun.shadowCentre = camera->Owner()->World().Apply({0, 0, camera->shadowReach * 0.7f});
+        pass.sun.shadowReach = camera->shadowReach * SceneDetail::current.shadows;
+        pass.sun.shadowCentre = camera->Owner()->World().Apply({0, 0, pass.sun.shadowReach * 0.7f});
         pass.fog = around.isFoggy ? around.fog : Fog();
         if (around.showsSky && camera->clearsColor) pass.sky = &around.sky;
 
-        const Vector3 eye = pass.camera.placement.position,
-                      along = pass.camera.placement.rotation * Vector3::Forward();
+        const Vector3 eye = pass.camera.placement.position, along = pass.camera.placement.rotation * Vector3::Forward();
         auto isSeen = [&](const Component* view) {
             const int layer = view->Owner()->Layer();
             if (!(camera->layers >> layer & 1)) return false;
@@ -87,6 +88,9 @@ void AddCameraPasses(Frame& frame) {
             if (isSeen(glow))
                 pass.sprites.push_back(
                     {.position = glow->Owner()->Position(), .size = glow->size, .color = glow->color});
+        const auto distance = [&](const Lamp& lamp) { return (lamp.position - eye).SquareLength(); };
+        std::ranges::sort(pass.lamps, {}, distance);
+        pass.lamps.resize(std::min(pass.lamps.size(), size_t(SceneDetail::current.lamps)));
         pass.draws.reserve(MeshView::all.size());
         for (const MeshView* view : MeshView::all) {
             if (!isSeen(view)) continue;

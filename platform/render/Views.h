@@ -94,6 +94,13 @@ private:
     Vector2 TargetSize() const;
 };
 
+// What a weak machine can do without.
+struct SceneDetail {
+    float shadows = 1;  // share of the way that shadows reach; 0: none
+    int lamps = 4;      // the nearest ones
+    static SceneDetail current;
+};
+
 // What all of them show, for the renderer.
 void AddCameraPasses(Frame& frame);
 

@@ -21,9 +21,7 @@ using Add = std::function<void(std::string bundle, std::string path, std::string
 
 constexpr int kCell = 30;  // metres; the middle one is twice as wide
 
-std::string CellOf(float x, float z) {
-    return std::to_string(int(x) / kCell) + "_" + std::to_string(int(z) / kCell);
-}
+std::string CellOf(float x, float z) { return std::to_string(int(x) / kCell) + "_" + std::to_string(int(z) / kCell); }
 
 std::string Text(float number) { return Format("{0:0.###}", number); }
 
@@ -47,6 +45,10 @@ MapObjectPositionData ObjectOf(const StagePlan::Thing& thing, const StageGround&
             break;
         case Prop::Grass:
             object.SortNum = 3;
+            object.MapLoadLevelValue = int32_t(1 + thing.seed % 3);  // the better the machine, the denser
+            break;
+        case Prop::Bush:
+            object.SortNum = 2;
             object.MapLoadLevelValue = 1;
             break;
         default:
@@ -81,7 +83,8 @@ void AddMarks(const std::string& stage, const StagePlan& plan, const StageGround
     for (const auto& area : plan.areas)
         areas.push_back(place(area, MapAreaData{.AreaTID = area.id, .MapAreaObjectType = eMapAreaObjectType::Sphere}));
     std::vector<MapAreaSoundData> sounds;
-    for (const auto& sound : plan.sounds) sounds.push_back(place(sound, MapAreaSoundData{.StageDirectionGroup = sound.id}));
+    for (const auto& sound : plan.sounds)
+        sounds.push_back(place(sound, MapAreaSoundData{.StageDirectionGroup = sound.id}));
     std::vector<DungeonMapPathData> path;
     for (const auto& step : plan.path)
         path.push_back(place(step, DungeonMapPathData{.DungeonSubTID = step.id, .Index = step.number}));

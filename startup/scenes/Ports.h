@@ -54,7 +54,7 @@ inline Port<void(eGameInfoLoadStageType, Bound<void()> done)> LoadStage{"GameInf
 inline Port<void()> EndStage{"GameInfoBase::ExitGameInfo"};
 
 // ---- features
-enum class eGraphicQAChangeType : uint8_t { OutGame = 1, InGame };
+enum class eGraphicQAChangeType : uint8_t { None, OutGame, InGame, PolymorphPanel, PetPanel, ChangeClass };
 inline Port<void(eGraphicQAChangeType)> GraphicQualityChange{"InGameEnvironmentMgr::GraphicQualityChange"};
 inline Port<void()> ReleaseSettings{"SettingDataSet::ReleaseData"};
 inline Port<void()> EndTutorial{"TutorialMgr::EndTutorial"};

@@ -177,8 +177,12 @@ TEST_F(ActionsTest, ARefusedOptionIsTakenBack) {
     const auto type = projectvosk_enum::eGameOptionType(1);
     const auto value = [&] { return uint32_t(NetData::GetGameOptionInfo(type)->OptionValue); };
     UILogic::OnReqSaveGameOption(type, 1);
-    EXPECT_EQ(value(), 1u);
     world.Frame();
+    server.Refuse("req_save_game_option", projectvosk_enum::eServerErrorCode{1});
+    EXPECT_FALSE(NetData::GetGameOptionInfo(type)) << "the server never told it";
+    UILogic::OnReqSaveGameOption(type, 1);
+    EXPECT_EQ(value(), 1u);
+    world.Play(0.5);
     server.Send(ResSaveGameOption());
     UILogic::OnReqSaveGameOption(type, 0);
     EXPECT_EQ(value(), 0u);

@@ -128,8 +128,8 @@ void UILogic::ShowGuildAttackLeavePopup() {
                        }});
 }
 
-void UILogic::OnReqSaveGameOption(projectvosk_enum::eGameOptionType type, uint32_t value,
-                                  OnReply<ResSaveGameOption> done) {
+Sent<ResSaveGameOption> UILogic::OnReqSaveGameOption(projectvosk_enum::eGameOptionType type, uint32_t value,
+                                                     OnReply<ResSaveGameOption> done) {
     const auto keep = [](projectvosk_enum::eGameOptionType type, uint32_t value) {
         auto record = protocol::New<NetData::GameOptionInfoData>();
         record->GameOptionType = type;
@@ -137,13 +137,14 @@ void UILogic::OnReqSaveGameOption(projectvosk_enum::eGameOptionType type, uint32
         NetData::AddGameOptionInfo(record);
     };
     const auto* before = NetData::GetGameOptionInfo(type);
-    const uint32_t old = before ? uint32_t(before->OptionValue) : 0;
+    const auto old = before ? std::optional(uint32_t(before->OptionValue)) : std::nullopt;
     keep(type, value);
-    MClient::OnReqSaveGameOption(
+    return MClient::OnReqSaveGameOption(
         type, value, {TimeEventAlarm::instance(), [type, value, old, keep, done = std::move(done)](const auto& reply) {
                           const auto* now = NetData::GetGameOptionInfo(type);
-                          // A later choice stands.
-                          if (!reply && now && now->OptionValue == value) keep(type, old);
+                          // A later choice stands, and no answer is no refusal.
+                          if (reply.error && now && now->OptionValue == value)
+                              old ? keep(type, *old) : NetData::RemoveGameOptionInfo(type);
                           done(reply);
                       }});
 }

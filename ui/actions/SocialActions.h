@@ -33,7 +33,7 @@ void ShowMatchingCancelPopup(std::string_view question, Bound<void()> goOn);
 void ShowGuildAttackLeavePopup();
 
 // Holds at once; taken back when the server refuses.
-void OnReqSaveGameOption(projectvosk_enum::eGameOptionType type, uint32_t value,
-                         OnReply<projectvosk_messages::ResSaveGameOption> done = {});
+Sent<projectvosk_messages::ResSaveGameOption> OnReqSaveGameOption(
+    projectvosk_enum::eGameOptionType type, uint32_t value, OnReply<projectvosk_messages::ResSaveGameOption> done = {});
 
 }  // namespace UILogic

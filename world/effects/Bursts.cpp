@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "client/settings/InGameEnvironmentMgr.h"
 #include "platform/assets/ObjectTemplate.h"
 #include "platform/render/Views.h"
 #include "platform/time/Clock.h"
@@ -58,7 +59,7 @@ private:
     void OnEnable() override {
         began = Clock::Time();
         if (sparks.empty())
-            for (int i = 0; i < kind.sparks; ++i)
+            for (int i = 0; i < int(float(kind.sparks) * InGameEnvironmentMgr::ShareOfSparks()); ++i)
                 sparks.push_back(Object::Create("spark", Owner())->Add<GlowView>(kind.color, kind.size));
         OnFrame();
     }

@@ -52,12 +52,12 @@ void MapLoadSceneSplitAgent::OnDisable() {
 }
 
 void MapLoadSceneSplitAgent::OnENVGraphicQualitySetting() {
-    isEnablePossible = !isPointLight || !ports::ArePointLightsOff();
+    isEnablePossible = !isPointLight || InGameEnvironmentMgr::isPossibleUsePointLight();
 }
 void MapLoadSceneSplitAgent::OnENVShadowEnable(eEnvShadowEnableType kind) {
     if (kind != eEnvShadowEnableType::Environment || isMuteGraphicOptionShadow) return;
     for (const auto& piece : FindedChildObjectList)
-        if (piece) SetCastShadow(*piece, !ports::AreShadowsOff(kind));
+        if (piece) SetCastShadow(*piece, InGameEnvironmentMgr::isShadowEnableValue(kind));
 }
 void MapLoadSceneSplitAgent::OnSettingObjectsNotDither() {
     for (const auto& piece : FindedChildObjectList)

@@ -2,9 +2,9 @@
 #include <climits>
 #include <vector>
 
+#include "client/settings/InGameEnvironmentMgr.h"
 #include "platform/base/OrderedMap.h"
 #include "platform/scene/Object.h"
-#include "world/map/GraphicPorts.h"
 #include "world/map/MapLoadGroup.h"
 #include "world/map/MapLoadSetting.h"
 

@@ -2,13 +2,13 @@
 
 #include <charconv>
 
+#include "client/settings/InGameEnvironmentMgr.h"
 #include "client/settings/KeyPorts.h"
 #include "platform/base/Log.h"
 #include "platform/scene/Scene.h"
 #include "platform/time/Clock.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
-#include "world/map/GraphicPorts.h"
 #include "world/map/MapLoadScene.h"
 #include "world/map/ScenePieces.h"
 #include "world/stage/Layers.h"
@@ -50,6 +50,19 @@ void MapLoadSplit::Start() {
     if (!parent) parent = Object::Create("EnvParent");
     isActive = true;
     routines.push_back(ParentScp->Run(Begin()));
+    EventListner::RegisterListner(events::OnENVGraphicQualitySetting, {&life, [this] { PlaceAnew(); }});
+    EventListner::RegisterListner(events::OnENVShadowEnable, {&life, [this](eEnvShadowEnableType) { PlaceAnew(); }});
+}
+
+// Another grade shows other things, and other shadows.
+void MapLoadSplit::PlaceAnew() {
+    if (!isActivePossible() || !isWormUpComplete) return;
+    for (const auto& [key, square] : squares)
+        if (square) square->DestroyNow();
+    squares.Clear();
+    for (auto& list : waiting) list.clear();
+    Enter(MapLoadSetting::CellOf(CharacterMgr::m_MainPlayer->Position(), MapLoadSetting::EnableCellDefault));
+    FillAtOnce();
 }
 
 void MapLoadSplit::Clear(bool destroysObjects) {
@@ -109,7 +122,7 @@ void MapLoadSplit::Enter(Cell cell) {
             if (isNew) squares.Set(key, Object::Create(key, parent.Get()));
             if (const auto* square = squares.Find(key); square && *square) (*square)->SetActive(isShown);
             for (const MapObjectPositionData& thing : *things) {
-                if (isShown && ports::IsMapModelBarred(thing.MapLoadLevelValue)) continue;
+                if (isShown && !InGameEnvironmentMgr::isMapModelLoadPossible(thing.MapLoadLevelValue)) continue;
                 models.insert(thing.ModelName);
                 if (isNew) Queue(key, std::hypot(float(i), float(j)), thing);
             }
@@ -164,7 +177,7 @@ Routine MapLoadSplit::Fill(eMapSplitLoadPriority priority) {
         for (const Waiting& square : waiting[size_t(priority)])
             if (IsShown(square.key)) left += square.objects.size();
         if (!left) continue;
-        const int budget = priority == CombineMesh ? 1 + ports::IsMapFastLoadProcess()
+        const int budget = priority == CombineMesh ? 1 + InGameEnvironmentMgr::isMapFastLoadProcess()
                                                    : std::max(1, int(left) / kShares[size_t(priority)]);
         for (int i = 0; i < kPauses[size_t(priority)]; ++i) co_await FixedStep();
         Spend(priority, budget);
@@ -215,7 +228,7 @@ void MapLoadSplit::Place(const std::string& key, const MapObjectPositionData& ob
                         : isNotDithered ? Layer::MapObjectByNotDither
                                         : Layer::MapObject),
                     true);
-    SetCastShadow(
-        *thing, IsGrass(object) ? ports::HasGrassShadows() : !ports::AreShadowsOff(eEnvShadowEnableType::Environment));
+    SetCastShadow(*thing, InGameEnvironmentMgr::isShadowEnableValue(
+                              IsGrass(object) ? eEnvShadowEnableType::Grass : eEnvShadowEnableType::Environment));
     if (!IsGrass(object)) StandInTheWay(*thing);
 }

@@ -37,6 +37,7 @@ private:
 
     bool isActivePossible() const;
     void Enter(MapLoadSetting::Cell cell);
+    void PlaceAnew();
     void Queue(const std::string& key, float distance, const MapObjectPositionData& object);
     void FillAtOnce();
     void Spend(eMapSplitLoadPriority priority, int budget);

@@ -225,7 +225,8 @@ Object* UnitModelCtrl::GetSocketByName(std::string_view name) const {
 void UnitModelCtrl::UpdateShadows() {
     using enum eEnvShadowEnableType;
     if (m_Model && m_ParentUnit)
-        SetCastShadow(*m_Model, !ports::AreShadowsOff(m_ParentUnit->isMainPlayer() ? MainPlayer : Units));
+        SetCastShadow(*m_Model,
+                      InGameEnvironmentMgr::isShadowEnableValue(m_ParentUnit->isMainPlayer() ? MainPlayer : Units));
 }
 
 void UnitModelCtrl::ModelShow(bool on) {

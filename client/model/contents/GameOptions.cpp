@@ -13,6 +13,7 @@ ModelPart<State> model;
 void NetData::AddGameOptionInfo(const protocol::Shared<GameOptionInfoData>& record) {
     if (record) model->options.Keep(record);
 }
+void NetData::RemoveGameOptionInfo(eGameOptionType type) { model->options.Remove(type); }
 RecordList<NetData::GameOptionInfoData> NetData::GetGameOptionInfos() { return model->options.All(); }
 NetData::GameOptionInfoData* NetData::GetGameOptionInfo(eGameOptionType type) { return model->options.Find(type); }
 

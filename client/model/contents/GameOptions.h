@@ -12,6 +12,7 @@ using GameOptionInfoData = razevazurov_urediv::GameOptionInfo;
 using WeeklyCityExpData = razevazurov_urediv::WeeklyCityExpInfo;
 
 void AddGameOptionInfo(const protocol::Shared<GameOptionInfoData>& record);
+void RemoveGameOptionInfo(eGameOptionType type);
 RecordList<GameOptionInfoData> GetGameOptionInfos();
 GameOptionInfoData* GetGameOptionInfo(eGameOptionType type);
 

@@ -1,4 +1,5 @@
 #include "client/model/character/CharInfo.h"
+#include "client/settings/InGameEnvironmentMgr.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "platform/models/ModelView.h"
@@ -6,7 +7,6 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Spawns.h"
 #include "practice/game/world/Travel.h"
-#include "world/map/GraphicPorts.h"
 #include "world/models/UnitModelCtrl.h"
 
 using namespace practice;
@@ -110,7 +110,7 @@ TEST_F(EffectsTest, BodiesAndWeaponsForgetWhoHadThem) {
     EXPECT_EQ(body->GetBelow<platform::ModelView>()->GetLook().rim.a, 0);
 
     // Without shadows, a new weapon casts none either.
-    const auto before = ports::AreShadowsOff.SetFunction([](eEnvShadowEnableType) { return true; });
+    InGameEnvironmentMgr::SetEnvSettingData(eSettingEnvironmentType::ShadowEnable, 0);
     MyUnit().GetActorBaseInfo()->WeaponItemTid = 106001;  // one in each hand
     MyUnit().GetUnitModelCtrl()->WeaponUpdate(false);
     const platform::Object* hand = MyUnit().GetSocketByName("Weapon_L");
@@ -118,7 +118,7 @@ TEST_F(EffectsTest, BodiesAndWeaponsForgetWhoHadThem) {
     std::vector<platform::MeshView*> meshes;
     hand->GetAllBelow(meshes);
     EXPECT_TRUE(std::ranges::none_of(meshes, [](const auto* mesh) { return mesh->material.castsShadow; }));
-    ports::AreShadowsOff.SetFunction(before);
+    InGameEnvironmentMgr::SetEnvSettingData(eSettingEnvironmentType::ShadowEnable, 15);
 }
 
 TEST_F(EffectsTest, OutliveNewBodiesAndConnectionsButNotTheirOwner) {

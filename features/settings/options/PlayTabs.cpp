@@ -1,0 +1,154 @@
+// How the character fights, is steered and meets others.
+#include "client/settings/ControlKeySetData.h"
+#include "client/settings/SettingDataSet.h"
+#include "features/settings/options/SettingTabs.h"
+#include "hud/character/UIHUDCharacterInfo.h"
+#include "ui/doors/Settings.h"
+#include "ui/panel/UIMgr.h"
+#include "world/HudPorts.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using namespace option;
+using enum projectvosk_enum::eGameOptionType;
+
+namespace {
+
+SettingBattleTabData& Battle() { return SettingDataSet::GetSettingPanelData().battleData; }
+SettingControlTabData& Control() { return SettingDataSet::GetSettingPanelData().controlData; }
+SettingGameTabData& Game() { return SettingDataSet::GetSettingPanelData().gameData; }
+
+// Whom one attacks, a bit each. The nearest monster always counts.
+void AddTargets(std::vector<OptionLine>& lines, Field<int32_t> bits, std::initializer_list<const char*> names) {
+    int bit = 0;
+    for (const char* name : names) lines.push_back(Flag(name, bits, bit++));
+    lines.back().isOpen = [] { return false; };
+}
+
+void ShowNames() { EventListner::TriggerEvent(events::OnUnitNameSettingPanelGame); }
+
+}  // namespace
+
+std::vector<OptionLine> BattleOptions() {
+    const auto leavesOthers = [] { return Battle().isMannerModeOn; };
+    std::vector<OptionLine> lines{
+        Choice("Option_0101", {"Option_0102", "Option_0103", "Option_0104", "Option_0105"},
+               []() -> int32_t& { return Battle().autoRangeEnumIndex; }),
+        Heading("Option_0106"),
+    };
+    AddTargets(
+        lines, []() -> int32_t& { return Battle().autoTargetRank; },
+        {"Option_0107", "Option_0108", "HudUI_Scan_0007", "Option_0109", "Option_0110", "Option_0111", "Option_0112"});
+    const std::vector<OptionLine> rest{
+        Heading("Option_0133"),
+        Switch("HudUI_Scan_0011", []() -> bool& { return Battle().isBoss; }),
+        Switch("Option_0114", []() -> bool& { return Battle().isMannerModeOn; }),
+        Switch("Option_0115", []() -> bool& { return Battle().isPartyGruild; }).Part().If(leavesOthers),
+        Switch("Option_0116", []() -> bool& { return Battle().isEnemyPartyGuild; }).Part().If(leavesOthers),
+        Switch("CommonUI_2026", []() -> bool& { return Battle().isUnionGuild; }).Part().If(leavesOthers),
+        Heading("Option_0113"),
+        {.kind = OptionLine::Kind::Choice,
+         .caption = "Option_0117",
+         .get = [] { return float(Battle().alwaysUseQuickBuff); },
+         .set = [](float to) { Battle().alwaysUseQuickBuff = to != 0; },
+         .names = {"Option_0011", "Option_0012"}},
+        Switch("Option_0118", []() -> bool& { return Battle().maintain; }),
+        ServerSwitch("Option_0119", eGameOptionType_DropItemLimitWeight,
+                     []() -> bool& { return Battle().isDropItemOn; }),
+        ServerChoice("", {"Option_0120", "Option_0121", "Option_0122"}, eGameOptionType_DropItemLimitWeightValue,
+                     []() -> int32_t& { return Battle().dropItemEnumIndex; })
+            .If([] { return IsOn(eGameOptionType_DropItemLimitWeight, Battle().isDropItemOn); }),
+        ServerSwitch("Option_0123", eGameOptionType_EquipmentAcquisitionOnOff,
+                     []() -> bool& { return Battle().isAcquireEquipOn; }),
+        ServerChoice("", {"Option_0124", "Option_0125", "Option_0126", "Option_0127"},
+                     eGameOptionType_EquipmentAcquisitionGrade,
+                     []() -> int32_t& { return Battle().acquireEquipEnumIndex; })
+            .If([] { return IsOn(eGameOptionType_EquipmentAcquisitionOnOff, Battle().isAcquireEquipOn); }),
+        ServerSwitch("Option_0128", eGameOptionType_DropItemTakeMakingMaterial,
+                     []() -> bool& { return Battle().isIngredient; }),
+        ServerSwitch("Option_0129", eGameOptionType_DropItemTakeRecover, []() -> bool& { return Battle().isPotion; }),
+        Heading("Option_0309"),
+        Switch("Option_0130", []() -> bool& { return Battle().isDamage; }),
+        Switch("Option_0131", []() -> bool& { return Battle().isAvoid; }),
+        Switch("Option_0132", []() -> bool& { return Battle().isShakeCam; }),
+        {.kind = OptionLine::Kind::Switch,
+         .caption = "Option_0661",
+         .get = [] { return float(NetClientData::g_ControlKeySetData.ShowKeyValue()); },
+         .set = [](float to) { NetClientData::g_ControlKeySetData.SetShowKeyValue(to != 0); }},
+    };
+    lines.insert(lines.end(), rest.begin(), rest.end());
+    if (UIMgr::HasPanel<ControlKeySettingPopup>())
+        lines.push_back(Button("Option_0619", "Option_0621", [] { UIMgr::OpenPanel<ControlKeySettingPopup>(); }));
+    return lines;
+}
+
+std::vector<OptionLine> ControlOptions() {
+    const auto keepsMana = [] { return Control().isMPControlOn; };
+    std::vector<OptionLine> lines{Heading("Option_0201")};
+    AddTargets(
+        lines, []() -> int32_t& { return Control().immediAttackRank; },
+        {"Option_0202", "Option_0203", "HudUI_Scan_0007", "Option_0204", "Option_0205", "Option_0206", "Option_0207"});
+    const std::vector<OptionLine> rest{
+        Heading("Option_0113"),
+        Share(
+            "Option_0208", []() -> float& { return Control().hpAutoRecoveryValue; },
+            []() -> bool& { return Control().isHPControlOn; }),
+        Share(
+            "Option_0209", []() -> float& { return Control().mpAutoRecoveryValue; },
+            []() -> bool& { return Control().isMPControlOn; }),
+        Switch("Option_0210", []() -> bool& { return Control().isMustBuff; }).Part().If(keepsMana),
+        Switch("Option_0211", []() -> bool& { return Control().isInPVP; }).Part().If(keepsMana),
+        Choice("Option_0212", {"Option_0213", "Option_0214", "Option_0215", "Option_0216"},
+               []() -> int32_t& { return Control().savingModeEnumIndex; }),
+        Switch("Option_0217", []() -> bool& { return Control().isEncounterOn; }).Part(),
+    };
+    lines.insert(lines.end(), rest.begin(), rest.end());
+    return lines;
+}
+
+std::vector<OptionLine> GameOptions() {
+    const auto friends = [] { return IsOn(eGameOptionType_NotFriendInvitation, Game().friend_.autoApplyRefuse); };
+    const auto party = [] { return IsOn(eGameOptionType_NotPartyInvitation, Game().party.autoInviteRefuse); };
+    const auto guild = [] { return IsOn(eGameOptionType_NotGuildInvitation, Game().guild.autoInviteRefuse); };
+    constexpr Field<bool> friendsOfGuild = []() -> bool & { return Game().friend_.exGuild; },
+                          partyOfFriends = []() -> bool & { return Game().party.exFriend; },
+                          partyOfGuild = []() -> bool & { return Game().party.exGuild; },
+                          guildOfFriends = []() -> bool & { return Game().guild.exFriend; };
+    const auto showPet = [] {
+        if (UnitBase* me = CharacterMgr::m_MainPlayer.Get())
+            Game().character.showMyPet ? me->ShowPet() : me->ShowOffPet();
+    };
+    const auto showStats = [] {
+        if (auto* info = FindHudPart<UIHUDCharacterInfo>()) info->UpdateSettingPanelOption();
+    };
+    return {
+        Heading("Option_0301"),
+        ServerSwitch("Option_0302", eGameOptionType_NotFriendInvitation,
+                     []() -> bool& { return Game().friend_.autoApplyRefuse; },
+                     {{eGameOptionType_NotFriendInvitationGuildExclude, friendsOfGuild, true}}),
+        ServerSwitch("Option_0308", eGameOptionType_NotFriendInvitationGuildExclude, friendsOfGuild).Part().If(friends),
+        Heading("Option_0303"),
+        ServerSwitch("Option_0304", eGameOptionType_NotPartyInvitation,
+                     []() -> bool& { return Game().party.autoInviteRefuse; },
+                     {{eGameOptionType_NotPartyInvitationFriendExclude, partyOfFriends},
+                      {eGameOptionType_NotPartyInvitationGuildExclude, partyOfGuild}}),
+        ServerSwitch("Option_0307", eGameOptionType_NotPartyInvitationFriendExclude, partyOfFriends).Part().If(party),
+        ServerSwitch("Option_0308", eGameOptionType_NotPartyInvitationGuildExclude, partyOfGuild).Part().If(party),
+        Heading("Option_0305"),
+        ServerSwitch("Option_0306", eGameOptionType_NotGuildInvitation,
+                     []() -> bool& { return Game().guild.autoInviteRefuse; },
+                     {{eGameOptionType_NotGuildInvitationFriendExclude, guildOfFriends}}),
+        ServerSwitch("Option_0307", eGameOptionType_NotGuildInvitationFriendExclude, guildOfFriends).Part().If(guild),
+        Heading("Option_0309"),
+        Switch("Option_0310", []() -> bool& { return Game().character.showCharStat; }).Then(showStats),
+        Switch("Option_0311", []() -> bool& { return Game().character.showMyName; }).Then(ShowNames),
+        ServerSwitch("Option_0312", eGameOptionType_HideNickname,
+                     []() -> bool& { return Game().character.showMyNameInMsg; }),
+        Switch("Option_0313", []() -> bool& { return Game().character.showOtherName; }).Then(ShowNames),
+        Switch("Option_0314", []() -> bool& { return Game().character.showNPCName; }).Then(ShowNames),
+        Switch("Option_0315", []() -> bool& { return Game().character.showMyPet; }).Then(showPet),
+        Switch("Option_0316", []() -> bool& { return Game().character.showOtherPet; }).Then([] {
+            CharacterMgr::OnEnableUnitsPet(Game().character.showOtherPet);
+        }),
+    };
+}

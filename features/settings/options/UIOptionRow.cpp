@@ -1,0 +1,80 @@
+#include "features/settings/options/UIOptionRow.h"
+
+#include "gamedata/lookups/Locale.h"
+#include "platform/text/Format.h"
+#include "ui/layout/LayoutFile.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+using GameCoreGroupLowData::GetLocaleFormatByTid;
+
+static const ui::LayoutFile layout{"UIOptionRow", R"(
+    size   0x44
+    left   4,6    heading~heading 420x26
+    left   14,0   caption~text.line 250x24
+    left   34,0   part~text.line 250x24
+    right  14,0   toggle~switch 52x26
+    right  14,0   choice~choice 330x32
+    right  14,0   list~dropdown 220x34
+    right  130,0  slider~slider 180x24
+    right  76,0   value~text.value 48x24
+    right  14,0   button~button.blue 180x34
+)"};
+
+void UIOptionRow::Show(const OptionLine& line) {
+    using enum OptionLine::Kind;
+    constexpr size_t kMostSideBySide = 40;  // letters
+    const bool isOpen = !line.isOpen || line.isOpen(), isChoice = line.kind == Choice;
+    std::vector<std::string> names;
+    size_t letters = 0;
+    for (const char* name : line.names) letters += names.emplace_back(GetLocaleByTid(name)).size();
+    const bool isLong = letters > kMostSideBySide;
+    heading.SetActive(line.kind == Heading);
+    caption.SetActive(line.kind != Heading && !line.isPart);
+    part.SetActive(line.kind != Heading && line.isPart);
+    for (ui::Text* text : {&heading, &caption, &part})
+        text->Set(*line.caption ? GetLocaleByTid(line.caption) : std::string_view());
+
+    toggle.SetActive(line.kind == Switch || line.turn);
+    toggle.SetInteractable(isOpen);
+    choice.SetActive(isChoice && !isLong);
+    list.SetActive(isChoice && isLong);
+    slider.SetActive(line.kind == Share);
+    value.SetActive(line.kind == Share);
+    button.SetActive(line.kind == Button);
+
+    if (line.kind == Switch) {
+        toggle.SetOnSilent(line.get() != 0);
+        toggle.OnChange(ui::Sound::Toggle, [set = line.set](bool on) { set(on); });
+    } else if (line.turn) {
+        toggle.SetOnSilent(line.isOn());
+        toggle.OnChange(ui::Sound::Toggle, line.turn);
+    }
+    if (isChoice) {
+        const auto choose = [set = line.set](int index) { set(float(index)); };
+        if (isLong) {
+            list.SetNames(names, choose);
+            list.SelectSilent(int(line.get()));
+            list.SetInteractable(isOpen);
+        } else {
+            choice.SetNames(names, choose);
+            choice.SelectSilent(int(line.get()));
+            for (int index = 0; index < choice.Count(); ++index) choice[index].SetInteractable(isOpen);
+        }
+    }
+    if (line.kind == Share) {
+        const auto tell = [this, format = line.format](float share) {
+            value.Set(GetLocaleFormatByTid(format, platform::Format("{0:N0}", share * 100)));
+        };
+        slider.SetValueSilent(line.get());
+        slider.SetInteractable(isOpen);
+        slider.OnChange([tell, set = line.set](float share) {
+            set(share);
+            tell(share);
+        });
+        tell(line.get());
+    }
+    if (line.kind == Button) {
+        button.SetKey(line.names.front());
+        button.OnClick(ui::Sound::Press, [set = line.set] { set(1); });
+    }
+}

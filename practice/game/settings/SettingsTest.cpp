@@ -1,0 +1,164 @@
+#include "client/model/contents/GameOptions.h"
+#include "client/settings/SettingDataSet.h"
+#include "features/settings/UISettingPanel.h"
+#include "features/settings/keys/ControlKeyPopup.h"
+#include "platform/display/Display.h"
+#include "platform/window/Input.h"
+#include "practice/Pictures.h"
+#include "practice/PlayTest.h"
+#include "ui/panel/UIMgr.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using enum projectvosk_enum::eGameOptionType;
+
+namespace {
+
+struct SettingsTest : PlayTest {
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        Await("menuListBtn");
+        Open();
+    }
+    void Open(int tab = 0) {
+        UIMgr::OpenPanel<UISettingPanel>();
+        Await("optionList");
+        Panel().tabToggleGroup.Select(tab);
+        Wait(0.2);
+    }
+    static UISettingPanel& Panel() { return *UIMgr::GetPanel<UISettingPanel>(); }
+    // The line of that name, scrolled into sight.
+    UIOptionRow& Row(std::string_view name) {
+        UIOptionRow* found = nullptr;
+        const auto isIt = [=](const UIOptionRow& row) {
+            return row.caption.Value() == name || row.part.Value() == name;
+        };
+        for (int index = 0; index < Panel().optionList.Count() && !found; ++index) {
+            Panel().optionList.ScrollTo(index);
+            practice.world.Frame();
+            if (UIOptionRow* row = Panel().optionList.At(index); row && isIt(*row)) found = row;
+        }
+        if (!found) throw ui::test::Missed(std::string(name) + " isn't in the list");
+        return *found;
+    }
+    // Once nothing covers it any more.
+    void Tap(const std::function<ui::Node&()>& find) {
+        ui::test::Press(Await("the option", [&]() -> ui::Node* {
+            ui::Node& node = find();
+            return ui::test::CoverOf(node).empty() ? &node : nullptr;
+        }));
+        Wait(0.5);
+    }
+    uint32_t Theirs(projectvosk_enum::eGameOptionType type) {
+        for (const auto& option : Mine().state.listGameOptionInfo)
+            if (option->GameOptionType == type) return option->OptionValue;
+        return ~0u;
+    }
+};
+
+struct VillagePictures : SettingsTest {
+    Pictures pictures{practice.world};
+};
+
+}  // namespace
+
+TEST_F(SettingsTest, HoldAtOnceAndNextTime) {
+    for (int tab = 0; tab < Panel().tabToggleGroup.Count(); ++tab) {
+        Panel().tabToggleGroup.Select(tab);
+        Look("settings-" + std::to_string(tab));
+        Panel().optionList.ScrollTo(Panel().optionList.Count() - 1);
+        Look("settings-" + std::to_string(tab) + "-end");
+    }
+    constexpr int kGame = 2, kScreen = 3;
+    Open(kGame);
+    Tap([this]() -> ui::Node& { return Row("My name").toggle; });
+    EXPECT_FALSE(SettingDataSet::GetSettingPanelData().gameData.character.showMyName);
+
+    Open(kScreen);
+    Tap([this]() -> ui::Node& { return Row("Overall quality").choice[1]; });
+    EXPECT_EQ(Row("Textures").choice.Selected(), 0);
+    EXPECT_LT(platform::Display::SceneScale(), 1);
+    Tap([this]() -> ui::Node& { return Row("Textures").choice[3]; });
+    EXPECT_EQ(Row("Overall quality").choice.Selected(), 0) << "the player's own";
+    Press("exitButton");
+    Press("onBtnComp");  // some of it needs a new start
+
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    EXPECT_FALSE(SettingDataSet::GetSettingPanelData().gameData.character.showMyName);
+    Open(kScreen);
+    Tap([this]() -> ui::Node& { return Row("Overall quality").choice[4]; });
+    EXPECT_EQ(platform::Display::SceneScale(), 1);
+}
+
+TEST_F(SettingsTest, GiveAKeyToAnotherWindow) {
+    using platform::Key;
+    const auto press = [this](Key key) {
+        for (const auto kind : {platform::InputEvent::Kind::KeyDown, platform::InputEvent::Kind::KeyUp}) {
+            platform::Input::Push({.kind = kind, .key = key});
+            practice.world.Frame();
+        }
+        Wait(0.3);
+    };
+    const auto isOpen = [](const char* panel) { return UIMgr::IsEnablePanel(UIMgr::GetRaw(panel)); };
+    ControlKeySetData& keys = NetClientData::g_ControlKeySetData;
+    Tap([this]() -> ui::Node& { return Row("Keys").button; });
+    Look("keys");
+    Press("keyListBtn");
+    Await("keyList");
+    Look("keys-list");
+    ui::test::Press(Await("the bag's key", []() -> ui::Node* {
+        auto& list = UIMgr::GetPanel<ControlKeyPopup>()->keyList;
+        list.ScrollTo(12);
+        ControlKeyRow* row = list.At(12);
+        return row && ui::test::CoverOf(row->btn).empty() ? &row->btn : nullptr;
+    }));
+    press(Key::M);
+    Look("keys-warning");
+    EXPECT_EQ(keys.GetKeyCode(eControlKeySet::panel_inven), Key::I) << "the map has it";
+    press(Key::M);
+    EXPECT_EQ(keys.GetKeyCode(eControlKeySet::panel_inven), Key::M);
+    EXPECT_EQ(keys.GetKeyCode(eControlKeySet::panel_worldmap), Key::None);
+    EXPECT_FALSE(isOpen("InventoryPanelNew") || isOpen("UIWorldMapPanel")) << "it was only chosen";
+    Press("Btn_close");
+    Press("exitButton");
+    press(Key::M);
+    EXPECT_TRUE(practice.Until([&] { return isOpen("InventoryPanelNew"); }, kFrame));
+    keys.SetDefault();
+}
+
+TEST_F(SettingsTest, AgreeWithTheServerWhateverGoesWrong) {
+    constexpr int kGame = 2;
+    bool isOn = false;
+    ForEachFault({"res_save_game_option"}, [&] {
+        isOn = !isOn;
+        const auto isTaken = [&] {
+            return Theirs(eGameOptionType_NotPartyInvitationGuildExclude) == uint32_t(isOn) &&
+                   NetData::GetGameOptionInfo(eGameOptionType_NotPartyInvitationGuildExclude) &&
+                   NetData::GetGameOptionInfo(eGameOptionType_NotPartyInvitationGuildExclude)->OptionValue ==
+                       uint32_t(isOn);
+        };
+        PressWhatUntil(
+            [&]() -> ui::Node* {
+                if (!Reach("menuListBtn") && !UIMgr::isOpenPanel<UISettingPanel>()) return nullptr;
+                if (!UIMgr::isOpenPanel<UISettingPanel>()) Open(kGame);
+                Panel().tabToggleGroup.Select(kGame);
+                ui::Toggle& toggle = Row("Refuse party invitations").toggle;
+                return toggle.IsOn() != isOn && ui::test::CoverOf(toggle).empty() ? &toggle : nullptr;
+            },
+            isTaken);
+    });
+}
+
+TEST_F(VillagePictures, AtEachQuality) {
+    if (!Pictures::Folder()) GTEST_SKIP();
+    for (int grade : {1, 2, 3, 4}) {
+        Open(3);
+        Tap([=, this]() -> ui::Node& { return Row("Overall quality").choice[grade]; });
+        pictures.Take("village-window-" + std::to_string(grade), 1);
+        Panel().Close();
+        Press("onBtnComp");
+        pictures.Take("village-" + std::to_string(grade), 2);
+    }
+}

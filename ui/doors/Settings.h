@@ -1,0 +1,6 @@
+#pragma once
+
+// The settings' windows, for whoever leads there.
+class UISettingPanel;
+class ControlKeySettingPopup;
+class ControlKeyPopup;
