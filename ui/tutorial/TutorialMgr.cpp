@@ -60,7 +60,7 @@ void TutorialMgr::StartTutorial(uint32_t group) {
                    CurrentGroup());
         return;
     }
-    run.emplace(*script);
+    run = std::make_shared<TutorialRun>(*script);
     completed = 0;
     if ((script->rows && run->rows.size() != script->rows) || (script->mayStart && !script->mayStart(*run))) {
         Log::Info("TutorialMgr", "group {} can't begin now", group);
@@ -153,8 +153,9 @@ void TutorialMgr::ShowStep() {
 }
 
 platform::Routine TutorialMgr::Act(int stepNumber) {
-    if (const auto act = run->Step()->act) co_await act(*run);
-    if (run && run->isLost) co_return EndTutorial();
+    const std::shared_ptr<TutorialRun> mine = run;  // what the act does may end it
+    if (const auto act = mine->Step()->act) co_await act(*mine);
+    if (run == mine && run->isLost) co_return EndTutorial();
     Complete(stepNumber);
 }
 // Nobody sits in the dark: it ends when the character neither walks nor travels, and what the step waits for doesn't

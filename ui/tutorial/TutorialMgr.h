@@ -1,5 +1,5 @@
 #pragma once
-#include <optional>
+#include <memory>
 
 #include "core/Immortal.h"
 #include "ui/panel/Ports.h"
@@ -9,7 +9,7 @@
 // step waits for leads on. Nothing of it is kept: a tour that is broken off is over.
 class TutorialMgr : public Immortal<TutorialMgr> {
 public:
-    bool IsActive() const { return run.has_value(); }
+    bool IsActive() const { return bool(run); }
     uint32_t CurrentGroup() const { return run ? run->script.group : 0; }
     eTutorialReadyEventType GetCurrentTutorialReadyEventType() const;
 
@@ -31,7 +31,7 @@ private:
     platform::Routine Act(int stepNumber);
     platform::Routine EndWhenStuck(int stepNumber);
 
-    std::optional<TutorialRun> run;
+    std::shared_ptr<TutorialRun> run;
     int completed = 0;  // the last step that was; each counts once
 };
 
