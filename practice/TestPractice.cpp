@@ -6,6 +6,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/requests/Ports.h"
+#include "client/settings/SettingDataSet.h"
 #include "core/GameCoreSetting.h"
 #include "gamedata/loading/Loading.h"
 #include "net/transport/TcpLink.h"
@@ -35,6 +36,7 @@ TestPractice::~TestPractice() {
     server.reset();
     Tell(ports::ClearStageUnits);  // their names are the tables'
     ports::DestroyNetData();
+    SettingDataSet::ReleaseData();  // the next player has a folder of his own
     GameCoreGroupLowData::Drop();
     GameCoreSetting::Drop();
 }

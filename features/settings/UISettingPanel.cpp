@@ -14,11 +14,9 @@ struct Tab {
     const char* name;
     std::vector<OptionLine> (*lines)();
 };
-constexpr Tab kTabs[] = {{"Option_0003", BattleOptions},
-                         {"Option_0004", ControlOptions},
-                         {"Option_0005", GameOptions},
-                         {"Option_0006", EnvironmentOptions},
-                         {"Option_0007", NoticeOptions}};
+constexpr Tab kTabs[] = {{"Option_0003", BattleOptions}, {"Option_0004", ControlOptions},
+                         {"Option_0005", GameOptions},   {"Option_0006", EnvironmentOptions},
+                         {"Option_0007", NoticeOptions}, {"Option_0008", AccountOptions}};
 }  // namespace
 
 void UISettingPanel::AwakeInit() {

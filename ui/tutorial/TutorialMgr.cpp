@@ -155,7 +155,8 @@ void TutorialMgr::ShowStep() {
 platform::Routine TutorialMgr::Act(int stepNumber) {
     const std::shared_ptr<TutorialRun> mine = run;  // what the act does may end it
     if (const auto act = mine->Step()->act) co_await act(*mine);
-    if (run == mine && run->isLost) co_return EndTutorial();
+    if (run != mine) co_return;
+    if (run->isLost) co_return EndTutorial();
     Complete(stepNumber);
 }
 // Nobody sits in the dark: it ends when the character neither walks nor travels, and what the step waits for doesn't

@@ -53,6 +53,9 @@ Line Share(const char* caption, Field<float> field, Field<bool> on, bool isRever
     line.turn = [=](bool to) { on() = to != isReversed; };
     return line;
 }
+Line Fact(const char* caption, std::function<std::string()> text) {
+    return {.kind = OptionLine::Kind::Fact, .caption = caption, .text = std::move(text)};
+}
 Line Button(const char* caption, const char* name, std::function<void()> press) {
     return {.kind = OptionLine::Kind::Button,
             .caption = caption,

@@ -11,7 +11,7 @@
 //     Switch("Option_0118", []() -> bool& { return Battle().maintain; })
 //     Share("Option_0417", []() -> float& { return Screen().bgSoundGaugeValue; }).Then(SoundMgr::RefreshVolume)
 struct OptionLine {
-    enum class Kind : uint8_t { Heading, Switch, Choice, Share, Button };
+    enum class Kind : uint8_t { Heading, Switch, Choice, Share, Button, Fact };
 
     Kind kind{};
     const char* caption = "";      // text keys, as the names are
@@ -21,8 +21,9 @@ struct OptionLine {
     std::function<bool()> isOpen{};    // otherwise it is grey
     std::function<bool()> isOn{};      // of a share: its switch
     std::function<void(bool)> turn{};
-    const char* format = "Option_0015";  // of a share's number
-    bool isPart = false;                 // of the line above
+    const char* format = "Option_0015";   // of a share's number
+    std::function<std::string()> text{};  // of a fact
+    bool isPart = false;                  // of the line above
 
     OptionLine Then(std::function<void()> follow) &&;  // after each change
     OptionLine If(std::function<bool()> open) && {
@@ -49,6 +50,7 @@ Line Choice(const char* caption, std::vector<const char*> names, Field<int32_t> 
 Line Share(const char* caption, Field<float> field);
 Line Share(const char* caption, Field<float> field, Field<bool> on,
            bool isReversed = false);  // with a switch of its own
+Line Fact(const char* caption, std::function<std::string()> text);
 Line Button(const char* caption, const char* name, std::function<void()> press);
 
 // What the server keeps, too: shown as it has it, else from the record. It is asked first; `then` stores what it took.

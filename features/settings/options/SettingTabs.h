@@ -7,3 +7,4 @@ std::vector<OptionLine> ControlOptions();
 std::vector<OptionLine> GameOptions();
 std::vector<OptionLine> EnvironmentOptions();
 std::vector<OptionLine> NoticeOptions();
+std::vector<OptionLine> AccountOptions();

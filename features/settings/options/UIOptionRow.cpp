@@ -18,6 +18,7 @@ static const ui::LayoutFile layout{"UIOptionRow", R"(
     right  130,0  slider~slider 180x24
     right  76,0   value~text.value 48x24
     right  14,0   button~button.blue 180x34
+    right  16,0   fact~text.value 330x24
 )"};
 
 void UIOptionRow::Show(const OptionLine& line) {
@@ -41,6 +42,9 @@ void UIOptionRow::Show(const OptionLine& line) {
     slider.SetActive(line.kind == Share);
     value.SetActive(line.kind == Share);
     button.SetActive(line.kind == Button);
+    fact.SetActive(line.kind == Fact);
+    fact.SetAlign(ui::Along::Right);
+    if (line.kind == Fact) fact.SetPlain(line.text());
 
     if (line.kind == Switch) {
         toggle.SetOnSilent(line.get() != 0);

@@ -128,6 +128,19 @@ TEST_F(SettingsTest, GiveAKeyToAnotherWindow) {
     keys.SetDefault();
 }
 
+TEST_F(SettingsTest, LeadToAnotherCharacterAndToAnotherServer) {
+    constexpr int kAccount = 5;
+    for (const char* way : {"Change character", "Change server"}) {
+        SCOPED_TRACE(way);
+        Open(kAccount);
+        Look("settings-account");
+        Tap([=, this]() -> ui::Node& { return Row(way).button; });
+        if (ui::Node* yes = Reach("twoBtnYesComp")) ui::test::Press(*yes);
+        EXPECT_TRUE(practice.Until([] { return platform::Scenes::Active()->Name() == "GameLobby"; }, kFrame));
+        PressUntil("loginButton", [this] { return Reach("menuListBtn"); });
+    }
+}
+
 TEST_F(SettingsTest, AgreeWithTheServerWhateverGoesWrong) {
     constexpr int kGame = 2;
     bool isOn = false;
