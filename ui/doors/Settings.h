@@ -4,3 +4,4 @@
 class UISettingPanel;
 class ControlKeySettingPopup;
 class ControlKeyPopup;
+class UILanguageSettingPopup;

@@ -1,6 +1,7 @@
 // Who plays, where, and the ways out.
 #include "client/model/character/CharInfo.h"
 #include "client/requests/Ports.h"
+#include "core/GameCoreSetting.h"
 #include "features/settings/options/SettingTabs.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Server.h"
@@ -54,7 +55,7 @@ void ChangeServer() {
 }  // namespace
 
 std::vector<OptionLine> AccountOptions() {
-    return {
+    std::vector<OptionLine> lines{
         Heading("Option_0602"),
         Fact("Option_0602", [] { return std::string(NetData::GetCharInfoNickName()); }),
         Fact("CommonUI_0396", ServerName),
@@ -70,4 +71,8 @@ std::vector<OptionLine> AccountOptions() {
         Fact("Option_0614", [] { return GetLocaleFormatByTid("Option_0615", GameCoreGroupAuth::Version); }),
         Button("Option_0616", "Option_0616", [] { AskBefore("Option_0617", Quit); }),
     };
+    if (GameCoreSetting::instance()->CountryType == eCountryType::Tw)
+        lines.insert(lines.end() - 1,
+                     Button("CommonUI_0829", "CommonUI_0829", [] { UIMgr::OpenPanel<UILanguageSettingPopup>(); }));
+    return lines;
 }

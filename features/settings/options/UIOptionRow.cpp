@@ -27,7 +27,8 @@ void UIOptionRow::Show(const OptionLine& line) {
     const bool isOpen = !line.isOpen || line.isOpen(), isChoice = line.kind == Choice;
     std::vector<std::string> names;
     size_t letters = 0;
-    for (const char* name : line.names) letters += names.emplace_back(GetLocaleByTid(name)).size();
+    for (const char* name : line.names)
+        letters += names.emplace_back(*name == '=' ? name + 1 : GetLocaleByTid(name)).size();
     const bool isLong = letters > kMostSideBySide;
     heading.SetActive(line.kind == Heading);
     caption.SetActive(line.kind != Heading && !line.isPart);

@@ -1,5 +1,6 @@
 #include "client/model/contents/GameOptions.h"
 #include "client/settings/SettingDataSet.h"
+#include "core/UILanguageSettingHelper.h"
 #include "features/settings/UISettingPanel.h"
 #include "features/settings/keys/ControlKeyPopup.h"
 #include "platform/display/Display.h"
@@ -7,6 +8,7 @@
 #include "practice/Pictures.h"
 #include "practice/PlayTest.h"
 #include "ui/panel/UIMgr.h"
+#include "world/HudPorts.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -139,6 +141,38 @@ TEST_F(SettingsTest, LeadToAnotherCharacterAndToAnotherServer) {
         EXPECT_TRUE(practice.Until([] { return platform::Scenes::Active()->Name() == "GameLobby"; }, kFrame));
         PressUntil("loginButton", [this] { return Reach("menuListBtn"); });
     }
+}
+
+TEST_F(SettingsTest, SayWhomTheScanLooksFor) {
+    Press("exitButton");
+    UIMgr::OpenRaw("UIScanSettingPopupPanel", typeid(std::tuple<>), nullptr, nullptr, false);
+    Await("scanList");
+    Look("settings-scan");
+    SettingDataSet::GetSettingPanelData().scanData.isEnableAutoScan = true;
+    bool isScanning = false;
+    platform::Entity ear;
+    EventListner::RegisterListner(events::HudAutoScanEffectEvent, {&ear, [&](bool on) { isScanning = on; }});
+    Press("closeBtn");
+    EXPECT_TRUE(isScanning) << "as soon as it is wanted";
+}
+
+TEST_F(SettingsTest, SpeakTheLanguageThatIsChosen) {
+    constexpr int kAccount = 5;
+    GameCoreSetting::instance()->CountryType = eCountryType::Tw;
+    Open(kAccount);
+    Tap([this]() -> ui::Node& { return Row("Language").button; });
+    Await("languageChoice");
+    Look("settings-language");
+    ui::test::Press(static_cast<ui::Choice&>(Await("languageChoice"))[1]);
+    Press("ConfimButton");
+    Await("OkButton");
+    Press("OkButton");
+    EXPECT_TRUE(practice.Until([] { return platform::Scenes::Active()->Name() == "GameLobby"; }, kFrame));
+    PressUntil("loginButton", [this] { return Reach("menuListBtn"); });
+    Open(3);
+    Look("settings-chinese");
+    EXPECT_EQ(Panel().titleText.Value(), "設定");
+    UILanguageSettingHelper::SetLocaleLanguage(eLocaleLanguage::KR);
 }
 
 TEST_F(SettingsTest, AgreeWithTheServerWhateverGoesWrong) {
