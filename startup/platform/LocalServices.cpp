@@ -15,7 +15,8 @@ using platform::Task;
 
 namespace {
 
-constexpr const char *kPlayer = "LocalPlayer", *kIsSignedOut = "LocalPlayerSignedOut";
+constexpr const char *kPlayer = "LocalPlayer", *kIsSignedOut = "LocalPlayerSignedOut", *kPush = "LocalPushConsent",
+                     *kPushAtNight = "LocalPushConsentAtNight";
 constexpr int32_t kNobodySignedIn = -1200046;
 
 // Players of this machine are told apart by their names alone. Who never signed out plays as the first one.
@@ -56,20 +57,18 @@ public:
         reply.player.playerId = IdOf(reply.player.playerName);
         reply.player.did = "local";
         if (request == Request::WritePushConsent) {
-            push = argument.starts_with('1');
-            pushAtNight = argument.ends_with('1');
+            StoredSettings::SetInt(kPush, argument.starts_with('1'));
+            StoredSettings::SetInt(kPushAtNight, argument.ends_with('1'));
+            StoredSettings::Save();
         }
-        reply.push = push;
-        reply.pushAtNight = pushAtNight;
+        reply.push = StoredSettings::GetInt(kPush);
+        reply.pushAtNight = StoredSettings::GetInt(kPushAtNight);
         co_return reply;
     }
     Task<Permission> AskPermission(std::string name) override { co_return Permission::AlreadyGranted; }
     void Track(std::string_view event, std::string_view token) override { Log::Info("Attribution", "{}", event); }
     void StartCrashReports() override { WriteCrashReports(platform::DataFolder() + "/crash.txt"); }
     bool CallActivity(std::string_view method, std::string_view text) override { return false; }
-
-private:
-    bool push = false, pushAtNight = false;
 };
 
 std::unique_ptr<OutsideServices> current = std::make_unique<LocalServices>();

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "client/settings/InGameEnvironmentMgr.h"
 #include "gamedata/lookups/MapData.h"
 #include "platform/models/ModelView.h"
 #include "platform/render/Renderer.h"
@@ -14,6 +15,7 @@
 #include "rules/units/ClipSets.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
+#include "startup/scenes/Ports.h"
 #include "startup/scenes/SceneComponents.h"
 #include "ui/panel/UIHierarchyRoot.h"
 #include "ui/panel/UIMgr.h"
@@ -137,6 +139,7 @@ void WorldModelingHelper::EnableWorldModelingMode() {
     if (Stage()) return;
     EventListner::TriggerEvent(events::SceneSettingCovered, 0);
     ShowHud(false);
+    InGameEnvironmentMgr::GraphicQualityChange(ports::eGraphicQAChangeType::PolymorphPanel);
     Scenes::Load(kScene, Scenes::Mode::Additive);
 }
 
@@ -146,6 +149,7 @@ void WorldModelingHelper::DisableWorldModelingMode() {
     if (Pools())
         for (const std::string& model : std::exchange(LoadedModels, {})) Pools()->RemoveUnusedAssetBundle(model);
     Scenes::Unload(kScene);
+    InGameEnvironmentMgr::GraphicQualityChange(ports::eGraphicQAChangeType::InGame);
     ShowHud(true);
     EventListner::TriggerEvent(events::SceneSettingActive);
 }
