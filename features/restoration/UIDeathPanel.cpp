@@ -65,6 +65,8 @@ void UIDeathPanel::LateInit(DeathPanelData death) {
 void UIDeathPanel::ShowKiller() {
     serverNameText.SetActive(data.killerServerTid);
     if (data.killerServerTid) serverNameText.Set(GetServerNameLocaleByTid(data.killerServerTid));
+    guildMark.SetActive(data.isKillerGuild);
+    guildMark.Show(data.killerGuildBackId, data.killerGuildIconId);
     murdererInfoText.SetActive(!data.killerNickName.empty());
     const std::string guild = data.killerGuildName.empty() ? std::string() : "[" + data.killerGuildName + "] ";
     murdererInfoText.Set(GetLocaleFormatByTid("CommonUI_1324", guild, data.killerNickName));

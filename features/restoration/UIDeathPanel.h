@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/doors/Progress.h"
+#include "ui/kit/FighterFace.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/panel/UIBasePanel.h"
 
@@ -18,6 +19,7 @@ public:
     void LateInit(DeathPanelData death);
 
     ui::Text titleText{this, "title", "CommonUI_1325"};
+    GuildMark guildMark{this, "guildMark"};  // the killer's
     ui::Text murdererInfoText{this, "mainText"}, serverNameText{this, "serverText"};
     ui::Text lossTitleText{this, "lossTitleText", "Pvp_Record_0017"};
     ui::List<UIDeathPanelSlot> lostInfoSlot{this, "lostInfoList"};

@@ -45,6 +45,7 @@ void Enter(const protocol::Shared<razevazurov_urediv::GuildTotalInfo>& guild) {
 }
 
 On<ResCreateGuild> founded{[](ResCreateGuild& answer) {
+    if (answer.Guildinfo && answer.Guildinfo->Gsn == NetData::GetGuildDataGsn()) return;  // it came twice
     if (answer.CostItem) NetData::RemoveConsumeItem(answer.CostItem->Tid, answer.CostItem->Cnt, false);
     auto guild = protocol::New<razevazurov_urediv::GuildTotalInfo>();
     guild->GuildInfo = answer.Guildinfo;

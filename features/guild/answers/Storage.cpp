@@ -82,6 +82,8 @@ On<ResGuildStorageItemSellAddfare> settled{[](ResGuildStorageItemSellAddfare& an
     Changed();
 }};
 On<ResGuildStorageItemBuy> bought{[](ResGuildStorageItemBuy& answer) {
+    const auto& sold = answer.GuildStorageSellHistoryinfo;
+    if (sold && GetGuildStorageSellHistoryInfo(sold->GuildStorageSellGsn)) return;  // it came twice
     if (answer.UseItemInfo) RemoveConsumeItem(answer.UseItemInfo->Tid, answer.UseItemInfo->Cnt, false);
     AddGuildStorageSellInfo(answer.GuildStorageSellinfo);
     AddGuildStorageSellHistoryInfo(answer.GuildStorageSellHistoryinfo);

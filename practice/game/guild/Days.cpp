@@ -1,9 +1,9 @@
 // What members do for their guild each day, and the guilds that it keeps an eye on.
 #include <algorithm>
 
+#include "gamedata/Types.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Guild.h"
-#include "gamedata/Types.h"
 #include "gamedata/rows/Guild_AttendanceTable.h"
 #include "gamedata/rows/Guild_DonationTable.h"
 #include "practice/PracticeServer.h"

@@ -13,6 +13,7 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Spawns.h"
+#include "protocol/message_gm.h"
 #include "protocol/message_guild.h"
 #include "rules/guild/GuildRaids.h"
 
@@ -94,11 +95,24 @@ struct GuildRuns {
     std::vector<std::weak_ptr<GuildRun>> all;
 };
 
+GuildDungeonInfo& Open(Player& player, Guild& guild, const Dungeon& dungeon) {
+    GuildDungeonInfo* raid = Find(guild, dungeon.step->DungeonStage);
+    if (!raid) {
+        raid = &protocol::Add(guild.raids);
+        raid->StageId = dungeon.step->DungeonStage;
+    }
+    raid->Cuid = player.character->Cuid();
+    raid->OpenDT = Accounts::Now();
+    raid->ClearDT = 0;
+    player.Remember();
+    return *raid;
+}
+
 On<ReqGuildDungeonOpen> open{[](Player& player, auto& request, auto& answer) {
     Guild& guild = RequireRight(player, GuildAuthorityType::GuildDungeonOpen);
     const Dungeon dungeon(request.DungeonTid);
     Require(guild.info->Level >= dungeon.row->OpenGuildLevel, Guild_NotEnoughLevel);
-    GuildDungeonInfo* raid = Find(guild, dungeon.step->DungeonStage);
+    const GuildDungeonInfo* raid = Find(guild, dungeon.step->DungeonStage);
     const auto reset = [&](int64_t opened) {
         return UIGuildManager::GetResetDT(dungeon.row->ResetCycle, dungeon.row->ResetDay, dungeon.row->ResetTime.Get(0),
                                           ServerTime::ToDatatime(opened));
@@ -107,16 +121,13 @@ On<ReqGuildDungeonOpen> open{[](Player& player, auto& request, auto& answer) {
     TakeStack(player, dungeon.row->ActiveConditionItem, dungeon.row->ActiveConditionItemCount);
     answer.DeleteItemInfo.Ensure().Tid = dungeon.row->ActiveConditionItem;
     answer.DeleteItemInfo->Cnt = dungeon.row->ActiveConditionItemCount;
-    if (!raid) {
-        raid = &protocol::Add(guild.raids);
-        raid->StageId = dungeon.step->DungeonStage;
-    }
-    raid->Cuid = player.character->Cuid();
-    raid->OpenDT = Accounts::Now();
-    raid->ClearDT = 0;
-    answer.GuildDungeoninfo.Ensure() = *raid;
+    answer.GuildDungeoninfo.Ensure() = Open(player, guild, dungeon);
     GuildRun::TellRaids(player.server, guild, player.character->Cuid());
-    player.Remember();
+}};
+On<ReqGMCommand_ForceGuildDungeonOpen> openForTesters{[](Player& player, auto& request) {
+    Require(player.server.isForTesters, LoginError_InvalidParameter);
+    Open(player, OwnGuild(player), Dungeon(request.DungeonTid));
+    GuildRun::TellRaids(player.server, OwnGuild(player));
 }};
 
 On<ReqGuildDungeonEnterMode> enter{[](Player& player, auto& request, auto&) {

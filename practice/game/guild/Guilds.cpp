@@ -203,8 +203,7 @@ Shared<GuildTotalInfo> TotalInfo(PracticeServer& server, const Guild& guild, uin
     total->GuildInfo = guild.info;
     total->Members = guild.members;
     for (const uint64_t id : guild.watched)
-        if (const Guild* other = Guilds::Of(server).Find(id))
-            total->GuildAlertInfos.push_back(AlertOf(server, *other));
+        if (const Guild* other = Guilds::Of(server).Find(id)) total->GuildAlertInfos.push_back(AlertOf(server, *other));
     const GuildMemberInfo& me = *guild.Find(viewer);
     auto& attendance = total->GuildAttendanceinfo.Ensure();
     attendance.GuildGsn = uint32_t(guild.Id());

@@ -13,6 +13,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/guild/People.h"
+#include "protocol/message_gm.h"
 #include "protocol/message_guild.h"
 
 using namespace GameCoreGroupLowData;
@@ -133,6 +134,32 @@ On<ReqGuildStorageAcquireReceive> receive{[](Player& player, auto& request, auto
     record.ListRegDT = record.AcquireDelDT = record.LastUpdDT = Accounts::Now();
     answer.GuildStorageAcquireinfo = drop;
     player.Remember();
+}};
+
+// One of its members has to take it in.
+Shared<GuildStorageAcquireInfo> Drop(PracticeServer& server, Guild& guild, uint32_t item, uint64_t count) {
+    auto& drop = protocol::Add(guild.storage.drops);
+    const Item_InfoTable* row = GetItemInfoByTid(item);
+    drop.ItemType = eItemCategory(row ? row->ItemCategory : 0);
+    drop.GuildStorageAcquireGsn = server.accounts.NewSerial();
+    drop.GuildGsn = uint32_t(guild.Id());
+    drop.ItemId = item;
+    drop.ItemCnt = count;
+    drop.AcquireRegDT = drop.LastUpdDT = Accounts::Now();
+    drop.ItemExpireDT = drop.AcquireDelDT = kNoDate;
+    return guild.storage.drops.back();
+}
+
+On<ReqGMCommand_AddStackableItemToGuildAcquire> stackForTesters{[](Player& player, auto& request, auto& answer) {
+    Require(player.server.isForTesters, LoginError_InvalidParameter);
+    answer.Info = Drop(player.server, OwnGuild(player), request.Tid, request.Cnt);
+}};
+On<ReqGMCommand_AddEquipToGuildAcquire> gearForTesters{[](Player& player, auto& request, auto& answer) {
+    Require(player.server.isForTesters, LoginError_InvalidParameter);
+    answer.Info = Drop(player.server, OwnGuild(player), request.Tid, 1);
+    answer.Info->ItemGsn = uint32_t(player.server.accounts.NewSerial());
+    answer.Info->PowerId = uint32_t(request.PowerId);
+    answer.Info->EnchantGrade = uint32_t(request.EnchantGrade);
 }};
 
 // ---- sales
@@ -340,15 +367,9 @@ void practice::AddLoot(PracticeServer& server, Guild& guild, uint32_t monster,
         share.Contribution = contribution;
         share.ListRegDT = Accounts::Now();
     }
-    auto& drop = protocol::Add(guild.storage.drops);
-    drop.GuildStorageAcquireGsn = server.accounts.NewSerial();
-    drop.GuildGsn = uint32_t(guild.Id());
-    drop.DropMonsterId = monster;
-    drop.MonsterContributionGsn = fight.gsn;
-    drop.ItemId = kPotion;
-    drop.ItemCnt = 40;
-    drop.AcquireRegDT = drop.LastUpdDT = Accounts::Now();
-    drop.ItemExpireDT = drop.AcquireDelDT = kNoDate;
+    GuildStorageAcquireInfo& loot = *Drop(server, guild, kPotion, 40);
+    loot.DropMonsterId = monster;
+    loot.MonsterContributionGsn = fight.gsn;
     server.accounts.MarkChanged();
 }
 
