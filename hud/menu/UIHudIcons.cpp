@@ -45,6 +45,7 @@
 #include "ui/panel/Ports.h"
 #include "ui/popup/UIPopUp.h"
 #include "world/HudPorts.h"
+#include "world/services/PvPMgr.h"
 #include "world/units/Units.h"
 
 class HudUseNoticePanel;
@@ -229,7 +230,8 @@ void UIHudIcons::Wire() {
     RedrawOn(events::LevelUp, events::LevelDown, events::UpdateExp, events::UnitDeathByRedDot,
              NetData::GuildChangeEvent, events::OnResQuestComplete, events::OnResQuestAccept,
              events::RestoreUpdateByRedDot, events::CheckHudIcons);
-    RedrawOn(Event<>("BossContentsOpen"), Event<>("BossContentsClose"), events::limitedGoods, events::RecommendUpdate);
+    RedrawOn(events::BossContentsOpen, events::BossContentsClose, events::OnQuestBossFirstRefresh, events::limitedGoods,
+             events::RecommendUpdate);
     Listen(events::StageAreaUpdateCheck, [this](uint32_t areaTid) {
         RedrawLater();
         if (registerList.IsSwitchedOn()) ShowRegister(areaTid);

@@ -49,6 +49,10 @@ void PvPMgr::SetPvPContentsOpenAlarmTimer() {
         SetAlarm(type, GetNextOpenDT, events::PvPContentsOpen);
         SetAlarm(type, GetNextEndDt, events::PvPContentsClose);
     }
+    for (const eContentsType type : {Verazidedoru, GoblinScout}) {
+        SetAlarm(type, GetNextOpenDT, events::BossContentsOpen);
+        SetAlarm(type, GetNextEndDt, events::BossContentsClose);
+    }
 }
 
 void PvPMgr::RegistPreOpenBroadCast(gamedata::Number contentsType) {

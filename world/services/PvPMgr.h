@@ -6,7 +6,7 @@
 // Tells when contents open and close, and gives back a place in a match that the player doesn't take.
 namespace PvPMgr {
 
-void SetPvPContentsOpenAlarmTimer();  // for all battles between players, at each login
+void SetPvPContentsOpenAlarmTimer();  // for all battles between players and for bosses, at each login
 void RegistPreOpenBroadCast(gamedata::Number contentsType);
 void RegistMatchingReadyTimer();  // once a match was made
 
@@ -15,4 +15,6 @@ void RegistMatchingReadyTimer();  // once a match was made
 namespace events {
 inline const Event<eContentsType> PvPContentsOpen{"PvPContentsOpen"};
 inline const Event<eContentsType> PvPContentsClose{"PvPContentsClose"};
+inline const Event<eContentsType> BossContentsOpen{"BossContentsOpen"};
+inline const Event<eContentsType> BossContentsClose{"BossContentsClose"};
 }  // namespace events

@@ -6,6 +6,8 @@
 #include "client/requests/Contents.h"
 #include "client/time/ServerTime.h"
 #include "features/dungeon/boss/BossWatch.h"
+#include "features/dungeon/boss/FirstClears.h"
+#include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/lookups/Stage.h"
@@ -13,15 +15,20 @@
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/SpawnTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
+#include "gamedata/rows/Stage_DungeonSubTable.h"
+#include "gamedata/rows/Stage_DungeonTable.h"
+#include "gamedata/rows/Stage_InfoTable.h"
 #include "platform/text/Format.h"
 #include "platform/time/Clock.h"
 #include "rules/dungeons/BossTimes.h"
+#include "rules/quest/QuestEvents.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/UITeleportHelper.h"
 #include "ui/doors/Dungeons.h"
 #include "ui/doors/Inventory.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
@@ -115,9 +122,32 @@ void UIBossSlot::Go(bool walks) {
 void UIBossPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
+    Listen(events::OnQuestBossFirstRefresh, [this] {
+        if (shown != eContentsType::None) content.RefreshUI();
+    });
 }
 
-void UIBossPanel::LateInit(uint32_t, uint32_t) {
+// The contents with a tab of their own, and the badges of each.
+static std::vector<const Stage_DungeonTable*> BossDungeons() {
+    constexpr uint32_t kBossPanel = 2, kBossOn = 10;
+    std::vector<const Stage_DungeonTable*> rows;
+    for (const auto* row : GetStageDungeonInfoListByViewType(kBossPanel))
+        if (row->DungeonListNum && row->DungeonLock == kBossOn &&
+            !FirstClears::StepsOf(eContentsType(row->ContentsType)).empty())
+            rows.push_back(row);
+    std::ranges::stable_sort(rows, {}, [](const auto* row) { return row->DungeonUITap; });
+    return rows;
+}
+static eReddotContentsType BadgeOf(eContentsType contents) {
+    return contents == eContentsType::GoblinScout ? eReddotContentsType::GoblinScout
+                                                  : eReddotContentsType::Verazidedoru;
+}
+static bool IsOwnContent(int tab) {
+    return tab >= int(eContentsType::GoblinScout) && tab <= int(eContentsType::WorldBoss);
+}
+
+void UIBossPanel::LateInit(uint32_t contentType, uint32_t subTab) {
+    wanted = subTab;
     UIQuestHelper::ActivateCurrentQuestPossible(projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_UIOpenBoss);
     std::vector<Record_DyanmicTabInfo> tabs;
     std::vector<std::vector<eReddotContentsType>> badges;
@@ -129,11 +159,23 @@ void UIBossPanel::LateInit(uint32_t, uint32_t) {
         values.emplace_back();
         for (const Boss_InfoTable* row : kind) std::ranges::copy(BossesOf(*row), std::back_inserter(values.back()));
     }
-    TabMain.OnInit(std::move(tabs), [this](int kind) { CallBackMainTab(kind); });
+    for (const Stage_DungeonTable* row : BossDungeons()) {
+        const auto contents = eContentsType(row->ContentsType);
+        tabs.push_back({std::string(GetLocaleByTid(row->DungeonUITapName)), int(contents), contents});
+        badges.push_back({BadgeOf(contents)});
+        values.emplace_back();
+    }
+    TabMain.OnInit(
+        std::move(tabs), [this](int kind) { CallBackMainTab(kind); }, contentType ? int(contentType) : -1);
+    wanted = 0;
     TabMain.InitRedDotObjects(badges, values);
 }
 
 void UIBossPanel::CallBackMainTab(int kind) {
+    shown = IsOwnContent(kind) ? eContentsType(kind) : eContentsType::None;
+    const bool isOwn = IsOwnContent(kind);
+    ScrollItem.SetActive(!isOwn);
+    content.SetActive(isOwn);
     std::vector<Record_DyanmicTabInfo> tabs;
     std::vector<std::vector<eReddotContentsType>> badges;
     std::vector<std::vector<uint64_t>> values;
@@ -142,8 +184,18 @@ void UIBossPanel::CallBackMainTab(int kind) {
         badges.push_back({eReddotContentsType::Boss});
         values.push_back(BossesOf(*row));
     }
-    TabSub.OnInit(std::move(tabs), [this](int land) { CallBackSubTab(land); });
+    for (const auto* step : isOwn ? FirstClears::StepsOf(shown) : std::vector<const Stage_DungeonSubTable*>()) {
+        const Stage_InfoTable* stage = GetStageInfoByTid(step->DungeonStage);
+        if (!stage) continue;
+        tabs.push_back({GetLocaleFormatByTid("CommonUI_0029", stage->StageFloorStep), int(step->TID)});
+        badges.push_back({BadgeOf(shown)});
+        values.push_back({step->TID});
+    }
+    TabSub.OnInit(
+        std::move(tabs), [this](int land) { CallBackSubTab(land); }, wanted ? int(wanted) : -1);
     TabSub.InitRedDotObjects(badges, values);
+    if (shown == eContentsType::Verazidedoru)
+        ports::CallTutorialInputData(ports::kTutorialButton, "BossPanel_Btn_Verazidedoru");
 }
 
 // Asks at most every few seconds when its bosses died.
@@ -151,6 +203,7 @@ void UIBossPanel::CallBackSubTab(int land) {
     static std::unordered_map<uint32_t, double> asked;
     constexpr double kPause = 3;
     UIMgr::Close<UIItemInfoPanel>();
+    if (shown != eContentsType::None) return content.Show(shown, uint32_t(land));
     chosen = GetBossInfoBySubTab(TabMain.PrevIndex(), land);
     if (!chosen) return;
     const auto last = asked.find(chosen->TID);
@@ -178,7 +231,10 @@ void UIBossPanel::Leave() {
 
 void UIBossPanel::OnPanelEnable() {
     UIBasePanel::OnPanelEnable();
-    Every(0.5, "Time", [this] { ScrollItem.ForEachShown([](UIBossSlot& slot) { slot.RefreshUI(); }); });
+    Every(0.5, "Time", [this] {
+        if (shown != eContentsType::None) return content.ShowTime();
+        ScrollItem.ForEachShown([](UIBossSlot& slot) { slot.RefreshUI(); });
+    });
 }
 void UIBossPanel::OnPanelDisable() {
     UIBasePanel::OnPanelDisable();

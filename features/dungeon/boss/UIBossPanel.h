@@ -1,4 +1,5 @@
 #pragma once
+#include "features/dungeon/boss/UIBossContent.h"
 #include "platform/ui/Picture.h"
 #include "ui/doors/Contests.h"
 #include "ui/kit/ReddotObject.h"
@@ -30,7 +31,7 @@ private:
     uint32_t spawn = 0;
 };
 
-// The bosses of the field, a tab for each kind and one below it for each land.
+// The bosses of the field, a tab for each kind and one below it for each land; then those that parties go to.
 class UIBossPanel : public UIBasePanel {
 public:
     UIBossPanel() : UIBasePanel({.form = Form::Full}) {}
@@ -43,6 +44,7 @@ public:
     ui::Button CloseButton{this, "closeBtn"};
     UIDynamicTab TabMain{this, "tabMain"}, TabSub{this, "tabSub"};
     RondoHorizontalRect<UIBossSlot> ScrollItem{this, "scrollItem"};
+    UIBossContent content{this, "content"};
 
 private:
     void CallBackMainTab(int kind);
@@ -51,4 +53,6 @@ private:
     void Leave();  // what was listed is known now
 
     const Boss_InfoTable *chosen = nullptr, *listed = nullptr;
+    eContentsType shown{};  // none for the field
+    uint32_t wanted = 0;    // the step that the window was opened for
 };

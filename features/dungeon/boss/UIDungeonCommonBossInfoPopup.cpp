@@ -88,6 +88,9 @@ static Drops Once(const Drops& drops) {
     return once;
 }
 
+// The guild's boss leaves what a boss of the field does, and more.
+static constexpr eContentsType kGuildDungeon = eContentsType::GuildRaid;
+
 static const char* TitleOf(eContentsType contents) {
     switch (contents) {
         case eContentsType::AccessoryDungeon:
@@ -96,6 +99,8 @@ static const char* TitleOf(eContentsType contents) {
             return "CommonUI_1470";
         case eContentsType::CrestDungeon:
             return "CommonUI_1471";
+        case kGuildDungeon:
+            return "CommonUI_1465";
         default:
             return "CommonUI_1495";
     }
@@ -116,8 +121,14 @@ void UIDungeonCommonBossInfoPopup::LateInit(const BossView& view) {
     const Stage_DungeonSubTable* step = GetStageDungeonSubInfoByTid(view.step);
     const MonsterTable* boss = GetMonsterByTid(step ? step->Boss : view.monster);
     txtTitle.Set(GetLocaleByTid(TitleOf(eContentsType(view.contents))));
+    const bool isGuilds = eContentsType(view.contents) == kGuildDungeon;
     rewards.clear();
-    if (step) {
+    if (isGuilds && boss) {
+        Drops drops = DropsOf({boss->ItemDropID});
+        for (const auto* extra : GetDropExtrasByGroup(boss->BossExtraDropGroup))
+            drops.push_back({extra->ExtraRewardID, extra->PowerSelectGroup});
+        Add(nullptr, drops);
+    } else if (step) {
         Add("CommonUI_0256", Once(DropsOf({step->ClearReward})));
         Add("CommonUI_1637", Once(DropsOf({step->JoinReward})));
     } else if (boss) {
@@ -131,7 +142,7 @@ void UIDungeonCommonBossInfoPopup::LateInit(const BossView& view) {
         row.title ? slot.SetTitle(row.title) : slot.SetData(row.left, row.right.itemTid ? &row.right : nullptr);
     });
     tabs.SetNames({std::string(GetLocaleByTid("CommonUI_1466")),
-                   std::string(GetLocaleByTid(step ? "CommonUI_1468" : "CommonUI_1467"))},
+                   std::string(GetLocaleByTid(step && !isGuilds ? "CommonUI_1468" : "CommonUI_1467"))},
                   [this](int tab) {
                       scrollSkill.SetActive(tab == 0);
                       scrollReward.SetActive(tab == 1);

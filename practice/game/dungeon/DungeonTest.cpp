@@ -6,6 +6,7 @@
 #include "client/requests/Contents.h"
 #include "client/requests/Party.h"
 #include "features/dungeon/StepPopups.h"
+#include "features/dungeon/boss/UIBossContent.h"
 #include "features/dungeon/boss/UIDungeonCommonBossInfoPopup.h"
 #include "practice/Pictures.h"
 #include "practice/PlayTest.h"
@@ -173,6 +174,35 @@ TEST_F(DungeonTest, ABossIsAwaitedAfterItsDeath) {
     EXPECT_TRUE(practice.Until([] { return NetData::GetBossDeathDT(kCastellan); }, kFrame));
     EXPECT_FALSE(UIBossHelper::GetNetBossManifest(NetData::GetBossDeathDT(kCastellan), kCastellan).isThere);
     Picture("BossAwaited");
+}
+
+TEST_F(DungeonTest, TheFirstPartyThatBeatsADemonIsRemembered) {
+    constexpr uint32_t kDemons = 135, kStep = 5701;
+    FoundParty(kStep);
+    UIMgr::OpenPanel<UIBossPanel>(kDemons, kStep);
+    Await("enterBtn");
+    Picture("Demons");
+    Press("enterBtn");
+    Press("agreeBtn");
+    Press("startBtn");
+    ASSERT_TRUE(ArrivesIn(kStep));
+    ASSERT_TRUE(Reaches(Instance::Phase::Play));
+    KillAll();
+    Press("okBtn");  // a demon lets nobody try again
+    ASSERT_TRUE(ArrivesIn(kVillage));
+
+    const auto dots = [] { return ReddotMgr::GetContenstUpdateValue(eReddotContentsType::Verazidedoru); };
+    EXPECT_TRUE(practice.Until([=] { return dots() == ReddotMgr::Ids{kStep}; }, kFrame));
+    UIMgr::OpenPanel<UIBossPanel>(kDemons, kStep);
+    Press("winnersBtn");
+    Await("scrollScroll");
+    Picture("DemonWinners");
+    EXPECT_EQ(UIMgr::GetPanel<UIBossClearPartyPopup>()->scrollScroll.Count(), 3);
+    Press("closeBtn");
+    const uint64_t gold = CountOf(Mine(), 2);
+    Press("rewardBtn");
+    EXPECT_TRUE(practice.Until([=] { return NetData::GetStackableItemCount(2) > gold; }, kFrame));
+    Picture("DemonReward");
 }
 
 TEST_F(DungeonTest, Pictures) {

@@ -14,6 +14,7 @@ void PveRun::Describe(Player& to) {
 }
 
 void PveRun::Finish() {
+    if (isWon) Victory::RunAll(*this);
     for (Player* player : Players()) {
         NotiPveResult notice;
         notice.is_clear = isWon;

@@ -1,4 +1,5 @@
 #pragma once
+#include "practice/game/Hooks.h"
 #include "practice/game/world/Instance.h"
 #include "protocol/message_contents.h"
 
@@ -18,6 +19,11 @@ private:
     virtual uint32_t Exp() const = 0;
     void Describe(Player& to) override;
     void Finish() override;
+};
+
+// Before its players get their rewards.
+struct Victory : Hook<Victory, PveRun&> {
+    using Hook::Hook;
 };
 
 }  // namespace practice
