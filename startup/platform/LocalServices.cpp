@@ -23,7 +23,11 @@ constexpr int32_t kNobodySignedIn = -1200046;
 std::string LastPlayer() {
     return StoredSettings::GetText(kPlayer, "Player" + std::to_string(GameCoreSetting::instance()->PlayerId));
 }
-int64_t IdOf(std::string_view name) {
+// Whoever was deleted comes back as somebody else.
+std::string DeletionsOf(std::string_view name) { return "LocalPlayerDeletions_" + std::string(name); }
+int64_t IdOf(std::string name) {
+    const int32_t deletions = StoredSettings::GetInt(DeletionsOf(name));
+    if (deletions) name += "/" + std::to_string(deletions);
     if (name == "Player" + std::to_string(GameCoreSetting::instance()->PlayerId))
         return GameCoreSetting::instance()->PlayerId;
     uint64_t id = 0xCBF29CE484222325u;
@@ -56,6 +60,11 @@ public:
         reply.player.playerName = LastPlayer();
         reply.player.playerId = IdOf(reply.player.playerName);
         reply.player.did = "local";
+        if (request == Request::DeletePlayer) {
+            const std::string deletions = DeletionsOf(LastPlayer());
+            StoredSettings::SetInt(deletions, StoredSettings::GetInt(deletions) + 1);
+            StoredSettings::Save();
+        }
         if (request == Request::WritePushConsent) {
             StoredSettings::SetInt(kPush, argument.starts_with('1'));
             StoredSettings::SetInt(kPushAtNight, argument.ends_with('1'));

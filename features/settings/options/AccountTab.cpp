@@ -8,6 +8,8 @@
 #include "gamedata/rows/ServerListTable.h"
 #include "login/connection/NetClientCore.h"
 #include "login/flow/Account.h"
+#include "platform/storage/StoredSettings.h"
+#include "platform/ui/InputField.h"
 #include "startup/content/GameCoreGroupAuth.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
@@ -29,6 +31,8 @@ std::string ServerName() {
     return GetLocaleFormatByTid("CommonUI_1506",
                                 row ? GetLocaleByTid(row->ServerName) : std::string_view("Test Server"));
 }
+
+std::string CustomerCode() { return platform::StoredSettings::GetText(NetworkLogic::kLastGuest); }
 
 // Nobody leaves in the middle of a fight.
 bool MayLeave() {
@@ -67,6 +71,15 @@ std::vector<OptionLine> AccountOptions() {
                [] {
                    if (MayLeave()) AskBefore("CommonUI_1505", ChangeServer);
                }),
+        Fact("CommonUI_2071", CustomerCode),
+        Button("CommonUI_2071", "CommonUI_1879",
+               [] {
+                   ui::WriteClipboard(CustomerCode());
+                   UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_2074"));
+               })
+            .Part(),
+        Button("CommonUI_2065", "CommonUI_2065",
+               [] { GameCoreManager::instance()->GetGameCoreNative()->AccountDelete(); }),
         Heading("Option_0614"),
         Fact("Option_0614", [] { return GetLocaleFormatByTid("Option_0615", GameCoreGroupAuth::Version); }),
         Button("Option_0616", "Option_0616", [] { AskBefore("Option_0617", Quit); }),

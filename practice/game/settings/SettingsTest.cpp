@@ -175,6 +175,19 @@ TEST_F(SettingsTest, SpeakTheLanguageThatIsChosen) {
     UILanguageSettingHelper::SetLocaleLanguage(eLocaleLanguage::KR);
 }
 
+TEST_F(SettingsTest, DeleteTheAccountOnlyForWhoTypesTheWord) {
+    Open(5);
+    Tap([this]() -> ui::Node& { return Row("Delete account").button; });
+    Type("inputField", "delete");
+    EXPECT_FALSE(Reach("confirmBtn"));
+    Type("inputField", "Delete");
+    Look("settings-delete");
+    Press("confirmBtn");
+    PressUntil("onBtnComp", [] { return platform::Scenes::Active()->Name() == "GameLobby"; });
+    PressUntil("decisionButton", [this] { return Reach("inputField"); });  // nobody lives there any more
+    EXPECT_EQ(practice.server->accounts.Find(kAccount)->characters.size(), 1u) << "they are another player's";
+}
+
 TEST_F(SettingsTest, AgreeWithTheServerWhateverGoesWrong) {
     constexpr int kGame = 2;
     bool isOn = false;
