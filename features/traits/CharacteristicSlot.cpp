@@ -79,15 +79,20 @@ std::string_view Traits::IconOf(const Skill_TraitTable& trait) {
 
 CharacteristicSlot::CharacteristicSlot() {
     constexpr const char* kTag = "characteristicpanel_characteristicSlot";
+    Clear();
     ui::MarkForTutorial(icons[0], {.tag = kTag});
     ui::MarkForTutorial(icons[1], {.button = "CharacteristicPanel_CharacteristicSlot", .tag = kTag});
 }
 
-void CharacteristicSlot::Init(const std::vector<const Skill_TraitTable*>& traits, const State& state,
-                              const ui::Callback<void(uint32_t)>* select) {
+void CharacteristicSlot::Clear() {
     for (ui::Item& icon : icons) icon.SetActive(false);
     for (ui::Text& name : skillNameTexts) name.SetActive(false);
     for (ui::Gauge& line : listLines) line.SetActive(false);
+}
+
+void CharacteristicSlot::Init(const std::vector<const Skill_TraitTable*>& traits, const State& state,
+                              const ui::Callback<void(uint32_t)>* select) {
+    Clear();
     if (traits.empty()) return;
     const Skill_InfoTable* skill = SkillOf(*traits[0]);  // also one that a trait merely improves
     Text_info.Set(GetLocaleByTid(skill ? skill->SkillName : traits[0]->TraitName));

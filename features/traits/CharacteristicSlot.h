@@ -20,6 +20,9 @@ public:
     ui::Many<ui::Gauge, 4> listLines{this, "listLines"};  // to the second place, and from there to the last three
     ui::Many<ui::Item, 5> icons{this, "icons"};
     ui::Many<ui::Text, 5> skillNameTexts{this, "skillNameTexts"};
+
+private:
+    void Clear();
 };
 
 namespace Traits {

@@ -66,6 +66,12 @@ Atlas::Shelf& Atlas::FindShelf(int width, int height) {
         if (height <= shelf.height && height * 5 >= shelf.height * 4 && shelf.x + width < kPageSize) return shelf;
     int shelfHeight = std::min((height + 3) & ~3, kPageSize - 2);
     if (pages.empty() || floor + shelfHeight >= kPageSize) {
+        // A strip over a small picture costs less than another page.
+        Shelf* lowest = nullptr;
+        for (Shelf& shelf : shelves)
+            if (height <= shelf.height && shelf.x + width < kPageSize && (!lowest || shelf.height < lowest->height))
+                lowest = &shelf;
+        if (lowest) return *lowest;
         pages.push_back(std::make_unique<uint8_t[]>(size_t(kPageSize) * kPageSize * 4));
         floor = 1;
     }

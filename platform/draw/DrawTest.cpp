@@ -3,6 +3,9 @@
 #include <cmath>
 
 #include "platform/draw/Canvas.h"
+#include "platform/draw/NamedPictures.h"
+#include "platform/draw/SignMask.h"
+#include "platform/draw/SignTable.h"
 
 namespace platform {
 namespace {
@@ -192,6 +195,21 @@ TEST(Signs, NamesFindTheirSign) {
         {"runeEnchantBtn", "p:rune"}, {"skillBookImg", "book-open"}, {"guildMenuBtn", "shield"}, {"menuBtn", "menu"},
         {"PVPRecord", "u:2694"},      {"Sunken Treasury", ""},       {"BTN_SWORD", "sword"},     {"", ""}};
     for (auto c : cases) EXPECT_EQ(SignFor(c.name), c.sign) << c.name;
+    for (std::string_view sign : AllSigns()) EXPECT_TRUE(HasSign(sign)) << sign;
+    EXPECT_FALSE(HasSign("treasure-chest"));
+}
+
+// One that is filled at some sizes only is a white lump there.
+TEST(Signs, LookAlikeAtAllSizes) {
+    const auto share = [](std::string_view sign, int size) {
+        double ink = 0;
+        for (uint8_t pixel : DrawSign(sign, size, 0, true).coverage) ink += pixel;
+        return ink / 255 / size / size;
+    };
+    for (std::string_view sign : AllSigns()) {
+        const double large = share(sign, 96);
+        for (int size : {24, 36, 44, 60}) EXPECT_NEAR(share(sign, size), large, 0.12) << sign << " at " << size;
+    }
 }
 
 }  // namespace

@@ -16,4 +16,7 @@ struct NamedPicture {
 // What is drawn for a name comes from here first; signs stand in for the rest.
 inline Port<NamedPicture(std::string_view name)> FindPicture{"FindPicture"};
 
+// Whether a sign has that name, such as "lock". Of others the first letter is drawn.
+bool HasSign(std::string_view name);
+
 }  // namespace platform

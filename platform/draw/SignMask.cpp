@@ -9,6 +9,7 @@
 
 #include "platform/draw/Font.h"
 #include "platform/draw/FontFile.h"
+#include "platform/draw/NamedPictures.h"
 #include "platform/draw/SignTable.h"
 
 namespace platform {
@@ -123,21 +124,46 @@ std::vector<uint8_t> FillShape(const std::vector<uint8_t>& lines, int size) {
     return filled;
 }
 
+// Each pixel is the mean of a square of finer ones.
+std::vector<uint8_t> Shrink(const std::vector<uint8_t>& fine, int size, int times) {
+    if (times == 1) return fine;
+    std::vector<uint8_t> pixels(size_t(size) * size);
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x) {
+            int sum = 0;
+            for (int j = 0; j < times; ++j)
+                for (int i = 0; i < times; ++i)
+                    sum += fine[size_t(y * times + j) * size_t(size * times) + size_t(x * times + i)];
+            pixels[size_t(y) * size + x] = uint8_t(sum / (times * times));
+        }
+    return pixels;
+}
+
 }  // namespace
 
 SignMask DrawSign(std::string_view name, int size, int margin, bool fillLineDrawings) {
     if (name.starts_with("p:"))
         if (const char* outline = SignOutline(name.substr(2))) return {DrawOutline(outline, size, margin), {}};
     Character character = Find(name);
-    std::vector<uint8_t> pixels = DrawCharacter(character, size, margin);
-    if (!fillLineDrawings || character.source != FontSource::Symbols) return {std::move(pixels), {}};
+    if (!fillLineDrawings || character.source != FontSource::Symbols)
+        return {DrawCharacter(character, size, margin), {}};
 
-    std::vector<uint8_t> filled = FillShape(pixels, size);
+    // Whether lines touch depends on how finely they are drawn, so that is the same for all sizes.
+    constexpr int kFine = 128;
+    const int times = std::max(1, (kFine + size - 1) / size), fine = size * times;
+    std::vector<uint8_t> pixels = DrawCharacter(character, fine, margin * times);
+    std::vector<uint8_t> filled = FillShape(pixels, fine);
     auto inked = [](uint8_t pixel) { return pixel > 127; };
     auto ink = std::count_if(pixels.begin(), pixels.end(), inked);
     auto shape = std::count_if(filled.begin(), filled.end(), inked);
-    if (double(ink) > 0.62 * double(shape)) return {std::move(pixels), {}};
-    return {std::move(filled), std::move(pixels)};
+    if (double(ink) > 0.62 * double(shape)) return {DrawCharacter(character, size, margin), {}};
+    return {Shrink(filled, size, times), Shrink(pixels, size, times)};
+}
+
+bool HasSign(std::string_view name) {
+    if (name.starts_with("p:")) return SignOutline(name.substr(2));
+    if (name.starts_with("u:")) return HasGlyph(FontSource::Symbols, Find(name).code);
+    return IconCharacter(name);
 }
 
 }  // namespace platform

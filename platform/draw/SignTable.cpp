@@ -17,7 +17,7 @@ constexpr struct {
 } kSigns[] = {
     {"sword blade weapon attack atk melee greatsword longsword equipweapon", "sword"},
     {"dagger knife rogue assassin scout", "u:1F5E1"},
-    {"bow arrow ranged archer", "u:1F3F9"},
+    {"bow arrow ranged archer", "p:bow"},
     {"axe hammer making craft make forge smith", "u:2692"},
     {"staff wand magic wizard mdef", "auto-fix"},
     {"shield defence defense def guard guild", "shield"},
@@ -28,7 +28,7 @@ constexpr struct {
     {"boots boot shoes greaves equipboots", "p:boot"},
     {"tshirt shirt equiptshirt", "tshirt-crew"},
     {"ring", "u:1F48D"},
-    {"earing earring", "water"},
+    {"earing earring earrings", "water"},
     {"bracelet", "checkbox-blank-circle-outline"},
     {"brooch", "star-circle"},
     {"epaulet", "chevron-double-up"},
@@ -54,7 +54,7 @@ constexpr struct {
     {"avatarticket", "ticket-account"},
     {"ticket", "ticket"},
     {"feather", "p:feather"},
-    {"bone skull boss death dead monster raid", "u:1F480"},
+    {"bone skull boss death dead raid", "u:1F480"},
     {"dragon polymorph", "u:1F409"},
     {"pet", "paw"},
     {"wolf", "u:1F43A"},
@@ -144,10 +144,77 @@ constexpr struct {
     {"grave tomb crypt", "u:1F480"},
 };
 
+// Pictures whose words don't tell what they show.
+constexpr struct {
+    std::string_view name;
+    const char* sign;
+} kNames[] = {
+    {"tendency_lawful", "white-balance-sunny"},
+    {"tendency_neutral", "scale-balance"},
+    {"tendency_chaotic", "emoticon-devil"},
+    {"ability_01", "view-grid"},  // forms, by the weapons that they use
+    {"ability_02_01", "sword"},
+    {"ability_02_02", "p:bow"},
+    {"ability_02_03", "auto-fix"},
+    {"ability_02_04", "u:1F5E1"},
+    {"ability_04_01", "u:2694"},  // crests
+    {"ability_04_02", "shield-outline"},
+    {"ability_04_03", "star-circle"},
+    {"crest_item_slot_bg_01", "octagon-outline"},
+    {"crest_item_slot_bg_02", "hexagon-outline"},
+    {"crest_item_slot_bg_03", "star-outline"},
+    {"crest_slot_bg_2", "checkbox-blank-circle-outline"},
+    {"crest_item_slot_bg_01_add", "plus"},
+    {"crest_item_slot_bg_02_add", "plus"},
+    {"crest_item_slot_bg_03_add", "plus"},
+    {"crest_slot_bg_2_add", "plus"},
+    {"crest_lock_01", "lock"},
+    {"crest_lock_02", "lock"},
+    {"crest_lock_03", "lock"},
+    {"icon_inventory_crest_main", "u:269C"},
+    {"icon_inventory_crest_sub", "star-outline"},
+    {"icon_weapon_type_01", "sword"},  // one hand, then two
+    {"icon_weapon_type_02", "gavel"},
+    {"icon_weapon_type_03", "u:2694"},
+    {"icon_weapon_type_04", "u:2692"},
+    {"icon_weapon_type_05", "p:bow"},
+    {"icon_weapon_type_06", "u:1F5E1"},
+    {"icon_weapon_type_07", "auto-fix"},
+    {"icon_weapon_type_08", "blur-radial"},
+    {"icon_quest_type_main", "script"},
+    {"icon_quest_type_class", "account-card-details"},
+    {"icon_quest_type_sub", "note-outline"},
+    {"icon_guild_master", "p:crown"},
+    {"icon_guild_submaster", "star"},
+    {"icon_guild_member", "account"},
+    {"icon_attack_party_empty", "account-outline"},
+    {"icon_attack_party_master", "p:crown"},
+    {"icon_attack_party_member", "account"},
+    {"guild_icon_bg_none", "shield-outline"},
+    {"paryt_bg_01", "account-multiple"},
+    {"paryt_bg_02", "flag-variant"},
+    {"rank_01", "trophy"},
+    {"rank_02", "trophy-variant"},
+    {"rank_03", "trophy-award"},
+    {"star_01", "star"},
+    {"star_02", "star"},
+    {"star_03", "star"},
+    {"kind_lord", "p:crown"},  // of forms and pets
+    {"kind_knight", "shield"},
+    {"kind_mage", "auto-fix"},
+    {"kind_utility", "star-circle"},
+    {"kind_any", "view-grid"},
+};
+
 constexpr struct {
     std::string_view name;
     const char* outline;
 } kOutlines[] = {
+    {"bow",
+     "M19 3 C42 10 49 21 49 32 C49 43 42 54 19 61 L19 55 C36 48 42 40 42 32 C42 24 36 16 19 9 Z M14 4 L17.5 4 L17.5 "
+     "60 L14 60 Z M19.5 30 L40 30 L40 34 L19.5 34 Z M51 25 L63 32 L51 39 Z M1 25 L7 25 L12 30 L12 34 L7 39 L1 39 L6 32 "
+     "Z"},
+    {"crown", "M6 16 L19 28 L32 8 L45 28 L58 16 L53 46 L11 46 Z M11 50 L53 50 L53 57 L11 57 Z"},
     {"helm",
      "M32 4 C48 5 56 16 56 32 L56 50 L44 60 L40 58 L40 40 L50 36 L50 31 L36 36 L36 60 L28 60 L28 36 L14 31 L14 36 "
      "L24 40 L24 58 L20 60 L8 50 L8 32 C8 16 16 5 32 4 Z"},
@@ -234,7 +301,20 @@ const char* SignOutline(std::string_view name) {
     return nullptr;
 }
 
+std::vector<std::string_view> AllSigns() {
+    std::vector<std::string_view> all;
+    for (const auto& row : kSigns) all.push_back(row.sign);
+    for (const auto& row : kNames) all.push_back(row.sign);
+    return all;
+}
+
 std::string_view SignFor(std::string_view name) {
+    static const auto names = [] {
+        std::unordered_map<std::string_view, const char*> made;
+        for (const auto& row : kNames) made.emplace(row.name, row.sign);
+        return made;
+    }();
+    if (const auto found = names.find(name); found != names.end()) return found->second;
     const auto& signs = SignsByWord();
     std::string_view menu;  // names a thing on a menu as often as the menu itself
     for (std::string word = TakeWord(name); !word.empty();) {

@@ -152,6 +152,9 @@ int ListBase::EndVisible() const {
 
 // ---- building
 
+// Texts of a row that was placed break there.
+static float LengthOf(const Node& row) { return row.SizeDelta().x > 0 ? row.SizeDelta().x : 0; }
+
 void ListBase::OnLaidOut() {
     Build();
     ScrollArea::OnLaidOut();
@@ -178,7 +181,10 @@ Vector2 ListBase::Measure(float maxWidth) const {
         if (rows.empty()) self.Show(0, row);
         Vector2 size = row.Preferred(IsHorizontal() ? 0 : cellSize);
         if (length <= 0) length = Along(size);
-        if (IsHorizontal() && cellSize <= 0) cellSize = size.y;
+        if (IsHorizontal() && cellSize <= 0) {
+            cellSize = size.y;
+            for (const Node* other : rows) cellSize = std::max(cellSize, other->Preferred(LengthOf(*other)).y);
+        }
     }
     float side = cellSize * float(beside) + spacing.y * float(beside - 1);
     float all = varying && total > 0 && builtFor > 0
@@ -256,6 +262,11 @@ void ListBase::Build() {
     target = -1;
     content.SetSizeDelta(IsHorizontal() ? Vector2{total, 0} : Vector2{0, total});
     PlaceRows();
+    if (IsHorizontal() && !varying && cell.y <= 0) {
+        float highest = 0;  // of those side by side; it says how high they would like to be
+        for (const Node* row : rows) highest = std::max(highest, row->Preferred(LengthOf(*row)).y);
+        if (std::exchange(measuredTotal, highest) != highest && highest > acrossSize + 1) ContentChanged();
+    }
     for (Node* row : spare) row->SetActive(false);
     if (varying && std::exchange(measuredTotal, total) != total) ContentChanged();
 }

@@ -38,11 +38,21 @@ bool IsAmount(const Node* group) {
 
 }  // namespace
 
-// Captions without values of their own, at least four beside a list with as many columns, are its column heads.
+// At least four captions that were declared one after the other, without values of their own, are the column heads of a
+// list with as many columns. What shows just now doesn't decide it.
 void Body::FindHeads() {
     Widgets captions;
-    for (size_t at = 0; at < widgets.size(); ++at)
-        if (IsCaption(*widgets[at]) && !(At(at + 1) && IsValue(*At(at + 1)))) captions.push_back(widgets[at]);
+    const auto declared = group.Declared();
+    for (size_t at = 0; at <= declared.size(); ++at) {
+        const bool isHead = at < declared.size() && IsCaption(*declared[at]) &&
+                            !(at + 1 < declared.size() && IsValue(*declared[at + 1]));
+        if (isHead) {
+            if (std::ranges::find(widgets, declared[at]) != widgets.end()) captions.push_back(declared[at]);
+            continue;
+        }
+        if (captions.size() >= 4) break;
+        captions.clear();
+    }
     if (captions.size() < 4) return;
     for (Node* list : widgets)
         if (list->GetKind() == Kind::List && CountColumns(*list) + 1 >= int(captions.size())) {

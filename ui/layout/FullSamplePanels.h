@@ -132,6 +132,37 @@ struct DungeonPanel : View {
     }
 };
 
+// Each with other parts, and none like the first.
+struct BeastSlot : View {
+    Icon beastIcon{this, "beastIcon"};
+    Text nameText{this, "nameText"}, newText{this, "newText", "New"};
+    Text skillText{this, "skillText"}, placeText{this, "placeText"};
+    Gauge growthGauge{this, "growthGauge"};
+    Button feedBtn{this, "feedBtn", "Feed"};
+};
+struct BeastPanel : View {
+    Text title{this, "title", "Beasts"};
+    Button closeBtn{this, "closeBtn"};
+    Text aboutText{this, "aboutText"};
+    List<BeastSlot> beastScroll{this, "beastScroll"};
+
+    BeastPanel() {
+        aboutText.Set("They grow while you hunt.");
+        beastScroll.SetHorizontal(true);
+        beastScroll.Fill(4, [](int at, BeastSlot& slot) {
+            static const char* kNames[] = {"Owl", "Warden of the Sunken Halls", "Wolf", "Dragon"};
+            static const char* kSkills[] = {"", "Finds what others overlook, and warns of whoever comes near", "Bites",
+                                            ""};
+            slot.beastIcon.SetSprite(kNames[at]);
+            slot.nameText.Set(kNames[at]);
+            slot.skillText.Set(kSkills[at]);
+            slot.placeText.Set(at == 1 ? "Below the old harbour, where the lanterns burn" : "Crow Wood");
+            slot.newText.SetActive(at == 1);
+            slot.growthGauge.Set(float(at) / 4);
+        });
+    }
+};
+
 struct SettingPanel : View {
     struct EnvironmentTab : View {
         using View::View;

@@ -1,9 +1,12 @@
 #include "ui/layout/LayoutCheck.h"
 
+#include "platform/draw/NamedPictures.h"
 #include "platform/ui/Hand.h"
 #include "platform/ui/ScrollArea.h"
+#include "ui/kit/Kinds.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/Generator.h"
+#include "ui/layout/Zones.h"
 #include "ui/theme/Looks.h"
 
 namespace ui::test {
@@ -11,8 +14,16 @@ namespace {
 
 constexpr Rect kEverywhere{-1e6f, -1e6f, 2e6f, 2e6f};
 
+// Something to read or to look at, and where it is seen.
+struct Ink {
+    const Node* node;
+    Rect place;
+};
+
 struct Looker {
-    std::vector<std::string> faults;
+    Form form;
+    std::vector<std::string> faults = {};
+    std::vector<Ink> inks = {};
 
     // It may stand in that room, and is seen where that lies in the view.
     void LookAt(const Node& node, Rect room, Rect view) {
@@ -22,24 +33,70 @@ struct Looker {
         if (!room.Inset(-1).Contains(place)) Report(node, "sticks out");
         if (node.Clips()) {
             const auto* scroll = dynamic_cast<const ScrollArea*>(&node);
-            room = scroll ? scroll->content.Bounds() : kEverywhere;
+            room = scroll ? scroll->content.Bounds() : IsRow(node) ? place : kEverywhere;
             view = Meet(view, place);
         }
         // One that lies beyond the edge of a list comes into view by scrolling.
         if (node.GetKind() == Kind::Button && view.Inset(-1).Contains(place))
             if (const std::string cover = CoverOf(node); !cover.empty()) Report(node, "lies under " + cover);
+        const auto* text = dynamic_cast<const Text*>(&node);
         const bool isRemark = node.Look() == look::kMuted;  // in a row; may end in an ellipsis
-        if (auto* text = dynamic_cast<const Text*>(&node); text && !isRemark && !text->IsEmpty() && text->IsCut())
+        if (text && !isRemark && !text->IsEmpty() && text->IsCut())
             Report(node, "has no room for \"" + text->Value() + "\"");
+        const std::string_view look = node.Look();
+        if (const size_t sign = look.find(':'); sign != look.npos && !platform::HasSign(look.substr(sign + 1)))
+            Report(node, "has a sign that doesn't exist: " + std::string(look.substr(sign + 1)));
+        LookForCover(node, text, view);
         for (const Node* child : node.Children()) LookAt(*child, room, view);
     }
     void Report(const Node& node, const std::string& what) { faults.push_back(PathOf(&node) + " " + what); }
+
+private:
+    static bool IsRow(const Node& node) {
+        return node.Parent() && node.Parent()->Parent() && node.Parent()->Parent()->GetKind() == Kind::List;
+    }
+
+    // What is drawn later lies above what was drawn before.
+    void LookForCover(const Node& node, const Text* text, Rect view) {
+        const Kind kind = node.GetKind();
+        if (form == Form::Bare || kind == Kind::Group || kind == Kind::Scroll || kind == Kind::List ||
+            kind == kEffect || kind == kSection || kind == kTabs || kind == kChoice || ZoneInRow(node) == Zone::Cover ||
+            node.Look() == look::kClearDim || node.Alpha() == 0)
+            return;
+        Rect place = node.Bounds();
+        if (kind == Kind::Text) {
+            if (text->IsEmpty()) return;
+            const Vector2 words = text->Preferred(place.width);
+            constexpr float kLetters = 0.7f;  // of the height of a line
+            const float width = std::min(words.x, place.width);
+            const float height = std::min(words.y, place.height) * kLetters;
+            place = {place.x + AlongOffset(text->Style().along, place.width, width),
+                     place.y + (place.height - height) / 2, width, height};
+        }
+        place = Meet(place, view);
+        constexpr float kTouch = 3;
+        const auto meets = [&](const Ink& below) {
+            const Rect both = Meet(below.place, place);
+            return both.width > kTouch && both.height > kTouch;
+        };
+        // Words may stand on a gauge, and on a sign where both were placed by hand.
+        const auto carries = [&](const Node& below) {
+            return below.GetKind() == Kind::Gauge || (form == Form::Hud && below.GetKind() != Kind::Text);
+        };
+        for (const Ink& below : inks)
+            if (meets(below) && !node.IsBelow(below.node) && !(text && carries(*below.node))) {
+                Report(*below.node, "is covered by " + PathOf(&node));
+                break;
+            }
+        // What presses a whole row and a picture carry others.
+        if (kind != Kind::Picture && !(kind == Kind::Button && text->IsEmpty())) inks.push_back({&node, place});
+    }
 };
 
 }  // namespace
 
 std::vector<std::string> FaultsIn(const View& panel, Form form) {
-    Looker looker;
+    Looker looker{form};
     if (form != Form::Bare)
         for (const Node* lost : FindLost(panel)) looker.Report(*lost, "stands nowhere");
     const Rect screen = panel.GetScreen()->Bounds();

@@ -73,6 +73,7 @@ Box ListBox(ListBase& list, const Shape& shape) {
             if (list.Cell().x == 0) list.SetCell({kLeastCard, 0});
             list.SetSharing(true);
             list.SetSpacing(16);
+            if (list.IsHorizontal()) list.SetPadding({0, 0, 0, kScrollBar});
             break;
         case RowStyle::Kind::Caption:
             list.SetSpacing(6);

@@ -197,19 +197,34 @@ void AddFacts(const Node& group, Box& facts) {
 }
 
 std::vector<Box> Card(const Parts& parts) {
+    constexpr float kSign = 62;
     std::vector<Box> layers;
     if (parts.picture) layers.push_back(Shown(parts.picture, look::kArtwork).Grow());
 
     Box content = Box::Column(6).Pad(14).Grow();
     Box facts = Box::Column(4, look::kFacts).Pad({12, 8});
-    for (size_t at = 0; at < parts.texts.size(); ++at) {
-        if (at == 0) {
-            Box row = Box::Row().Pad({34, 0});
-            row.Add(Shown(parts.texts[0], look::kCardTitle).Grow());
+    // A sign stands above its name, a rank and badges at the upper left, buttons without words at the upper right.
+    if (parts.lead) {
+        Box sign = Box::Row().Along(Align::Centre);
+        sign.Add(Shown(parts.lead, SignLook(*parts.lead)).Size(kSign, kSign));
+        content.Add(std::move(sign));
+    }
+    Widgets texts = parts.texts;
+    if (auto name = std::ranges::find_if(texts, IsName); name != texts.end())
+        std::rotate(texts.begin(), name, name + 1);
+    Box signs = Box::Row(8).Along(Align::Centre);
+    for (Node* text : texts) {
+        if (text->GetKind() != Kind::Text) {
+            signs.Add(Shown(text, text->GetKind() == kIcon ? look::kSymbol : SignLook(*text)));
+        } else if (text == texts[0]) {
+            Box row = Box::Row().Pad({parts.lead ? 0.f : 34.f, 0});
+            row.Add(Shown(text, look::kCardTitle).Grow());
             content.Add(std::move(row));
         } else
-            facts.Add(Shown(parts.texts[at], look::kMutedCentre));
+            facts.Add(Shown(text, look::kMutedCentre));
     }
+    if (!signs.IsEmpty()) content.Add(std::move(signs));
+    for (Node* list : parts.lists) content.Add(ListBox(static_cast<ListBase&>(*list), Shape{.severalLists = true}));
     content.Add(Box::Space());
 
     Widgets buttons = parts.buttons;
@@ -222,6 +237,7 @@ std::vector<Box> Card(const Parts& parts) {
             if (button->GetKind() == Kind::Button) buttons.push_back(button);
     }
     if (!facts.IsEmpty()) content.Add(std::move(facts));
+    for (Node* gauge : parts.gauges) content.Add(Shown(gauge, look::kThinGauge));
 
     Node* main = nullptr;
     for (Node* button : buttons)
@@ -238,6 +254,14 @@ std::vector<Box> Card(const Parts& parts) {
     if (!tools.IsEmpty()) {
         Box corner = Box::Row().Pad(10).Along(Align::End);
         corner.Add(std::move(tools).Aligned(Align::Start));
+        layers.push_back(std::move(corner));
+    }
+    Box marks = Box::Row(6).Aligned(Align::Start);
+    if (parts.number) marks.Add(Shown(parts.number, look::kValue));
+    for (Node* badge : parts.badges) marks.Add(Shown(badge, look::kBadge));
+    if (!marks.IsEmpty()) {
+        Box corner = Box::Row().Pad(10);
+        corner.Add(std::move(marks));
         layers.push_back(std::move(corner));
     }
     if (parts.cover) layers.push_back(Shown(parts.coverText ? parts.coverText : parts.cover, look::kCover).Grow());

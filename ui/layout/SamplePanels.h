@@ -44,6 +44,7 @@ inline const Sample kAll[] = {
     {"market", {.form = Form::Full}, Make<MarketPanel>},
     {"market_empty", {.form = Form::Full}, Make<EmptyMarketPanel>},
     {"dungeon", {.form = Form::Full}, Make<DungeonPanel>},
+    {"beasts", {.form = Form::Dialog, .width = 820}, Make<BeastPanel>},
     {"settings", {.form = Form::Full}, Make<SettingPanel>},
     {"crafting", {.form = Form::Full}, Make<CraftingPanel>},
     {"hud", {.form = Form::Hud}, Make<Hud>},

@@ -4,8 +4,10 @@
 
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/List.h"
+#include "ui/kit/Kinds.h"
 #include "ui/layout/LayoutCheck.h"
 #include "ui/layout/ScreenPicture.h"
+#include "ui/layout/Zones.h"
 #include "ui/panel/PanelManager.h"
 #include "ui/panel/UIMgr.h"
 
@@ -29,6 +31,7 @@ static int CountOnScreen() {
 
 std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
     faults.clear();
+    sampled.clear();
     panelClass = factory.panelClass;
     size_t panelsBefore = UIMgr::GetChachedPanel().size();
     const int onScreenBefore = CountOnScreen();
@@ -52,6 +55,12 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
         world.Frame();
         Look(*panel);
         ui::test::SavePicture(*ui::Screen::Main(), panelClass + "Filled");
+    }
+    const Form form = panel->GetFrame().form;
+    if (form != Form::Hud && form != Form::Bare && Stretch(*panel)) {
+        world.Frame();
+        Look(*panel);
+        ui::test::SavePicture(*ui::Screen::Main(), panelClass + "Stretched");
     }
     const UIPathBase* record = panel->GetPathBaseInfo();
     if (!panel->isMutePrevButton && !panel->isBlockPrevBtn) {
@@ -87,11 +96,39 @@ bool PanelCheck::FillIn(const ui::Node& group) {
             constexpr int kRows = 3;
             if (list->Count()) continue;
             list->ShowSamples(kRows);
+            sampled.push_back(list);
             const auto rows = list->Rows();
             for (Node* row : std::vector(rows.begin(), rows.end())) FillIn(*row);
             any = true;
         } else {
             any |= FillIn(*widget);
+        }
+    }
+    return any;
+}
+
+// Shows the texts that only some states of the panel show, and gives long names. Answers whether there were such.
+bool PanelCheck::Stretch(const ui::Node& group, bool isRow) {
+    bool any = false;
+    for (Node* widget : group.Declared()) {
+        if (widget->GetKind() == Kind::Text) {
+            // One of several titles shows.
+            if (ui::ZoneInPanel(*widget) == ui::Zone::Nowhere || ui::RoleOf(*widget) == Role::Title) continue;
+            auto& text = static_cast<ui::Text&>(*widget);
+            const bool isName = ui::IsValue(text) && ui::Says(text, ui::Word::Name, ui::Word::Title) &&
+                                !ui::Says(text, ui::Word::Price);
+            if (text.IsSwitchedOn() ? !isName : isRow) continue;
+            text.SetActive(true);
+            if (isName || text.IsEmpty()) text.Set(isName ? "Warden of the Sunken Halls" : "1,234,567");
+            any = true;
+        } else if (auto* list = dynamic_cast<ui::ListBase*>(widget)) {
+            if (std::ranges::find(sampled, list) == sampled.end()) continue;  // others would fill their rows again
+            bool changed = false;
+            for (Node* row : list->Rows()) changed |= Stretch(*row, true);
+            if (changed) list->Refresh();
+            any |= changed;
+        } else if (widget->IsSwitchedOn() && widget->GetKind() != ui::kItem) {
+            any |= Stretch(*widget, isRow);
         }
     }
     return any;

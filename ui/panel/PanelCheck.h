@@ -19,18 +19,20 @@ public:
 
     // Every class that is registered in this program.
     std::vector<std::string> All();
-    // Widgets without a place, buttons that can't be reached, texts that are cut off, a panel that the back key doesn't
-    // close or that leaves something behind.
+    // Widgets without a place, buttons that can't be reached, texts and pictures that are cut off or covered, also with
+    // every text that it may show; a panel that the back key doesn't close or that leaves something behind.
     std::vector<std::string> FaultsOf(const PanelFactoryBase& factory);
     std::vector<std::string_view> leadingOn;  // their closing opens another panel
     std::vector<std::string_view> needy;      // close at once when there is nothing to show
 
 private:
     void Look(const UIBasePanel& panel);
-    static bool FillIn(const ui::Node& group);
+    bool FillIn(const ui::Node& group);
+    bool Stretch(const ui::Node& group, bool isRow = false);
     void Report(const std::string& what) { faults.push_back(panelClass + ": " + what); }
 
     platform::TestWorld& world;
     std::string panelClass;
     std::vector<std::string> faults;
+    std::vector<const ui::Node*> sampled;  // lists that FillIn has filled
 };

@@ -22,6 +22,7 @@ public:
         Cut,
         SticksOut,
         RowIsCut,
+        TextIsCovered,
         StaysOpen,
         StaysAlive,
         LeavesAnother,
@@ -41,6 +42,7 @@ public:
     };
     ui::List<Row> buffs{this, "buffs"};
     static inline ui::Picture curtain{nullptr, "curtain"};
+    ui::Icon sign{nullptr, "sign"};
 
     void LateInit() {
         if (fault != Fault::ClosesAtOnce) return;
@@ -53,6 +55,11 @@ public:
         if (fault == Fault::Covered) {
             curtain.SetCatchesPointer(true);
             curtain.SetParent(this);
+        }
+        if (fault == Fault::TextIsCovered) {
+            sign.SetParent(power.Parent());
+            sign.SetWish({.ignored = true});
+            sign.Place(power.InParent());
         }
         if (fault == Fault::Cut) titleText.Set(std::string(200, 'm'));
         if (fault == Fault::SticksOut) okBtn.SetWish({.width = 2000});
@@ -111,9 +118,9 @@ TEST_F(EveryPanel, IsCaughtWhenItIsBroken) {
     for (auto [fault, words] :
          {std::pair{Lost, "stands nowhere"}, std::pair{Covered, "lies under"}, std::pair{Cut, "has no room for"},
           std::pair{SticksOut, "sticks out"}, std::pair{RowIsCut, "useBtn has no room for"},
-          std::pair{StaysOpen, "isn't closed by the back key"}, std::pair{StaysAlive, "still there"},
-          std::pair{LeavesAnother, "leaves other panels"}, std::pair{LeavesPicture, "leaves something on the screen"},
-          std::pair{ClosesAtOnce, "as soon as it opens"}}) {
+          std::pair{TextIsCovered, "power is covered by"}, std::pair{StaysOpen, "isn't closed by the back key"},
+          std::pair{StaysAlive, "still there"}, std::pair{LeavesAnother, "leaves other panels"},
+          std::pair{LeavesPicture, "leaves something on the screen"}, std::pair{ClosesAtOnce, "as soon as it opens"}}) {
         platform::TestWorld world;
         UIBuffInfo::fault = fault;
         EXPECT_THAT(PanelCheck(world).FaultsOf(factory), testing::Contains(testing::HasSubstr(words)));

@@ -28,6 +28,11 @@ constexpr TextStyle Shrinking(TextStyle style, float to) {
     style.shrinkTo = to;
     return style;
 }
+// Breaks before it is cut.
+constexpr TextStyle Wrapping(TextStyle style) {
+    style.wrap = true;
+    return style;
+}
 // Of a button.
 constexpr TextStyle Caption(float size, Color color, Color shadow = kShade) {
     TextStyle style = Centred(kBold, size, color);
@@ -80,8 +85,8 @@ const LookRow kLooks[] = {
     {look::kHeading, Words(kSerif, 20, kGold), {}, {0, 34}, paint::Heading},
     {look::kHero, Shrinking(Words(kSerif, 24, kText), 15), {}, {}, nullptr},
     {look::kThingName, Shrinking(Words(kSerif, 21, kText), 15), {}, {}, nullptr},
-    {look::kCardTitle, Centred(kSerif, 24, kText), {}, {}, nullptr},
-    {look::kName, Words(kBold, 16, kText), {}, {}, nullptr},
+    {look::kCardTitle, Shrinking(Centred(kSerif, 24, kText), 15), {}, {}, nullptr},
+    {look::kName, Wrapping(Shrinking(Words(kBold, 16, kText), 12)), {}, {}, nullptr},
     {look::kMessage, Lines(kSans, 17, kText, Along::Centre), {}, {}, nullptr},
     {look::kBody, Lines(kSans, 15, kText), {}, {}, nullptr},
     {look::kParagraph, Lines(kSans, 14, kSoft), {}, {}, nullptr},
@@ -90,7 +95,7 @@ const LookRow kLooks[] = {
     {look::kValue, Words(kBold, 15, kText), {}, {}, nullptr},
     {look::kLineText, Words(kSans, 15, kText), {}, {}, nullptr},
     {look::kMuted, Words(kSans, 13, kMute), {}, {}, nullptr},
-    {look::kMutedCentre, Centred(kSans, 13, kSoft), {}, {}, nullptr},
+    {look::kMutedCentre, Lines(kSans, 13, kSoft, Along::Centre), {}, {}, nullptr},
     {look::kLockText, Words(kSans, 13, kWarn), {}, {}, nullptr},
     {look::kCell, Centred(kSans, 15, kText), {}, {}, nullptr},
     {look::kColumnHead, Words(kSans, 13, kMute), {}, {}, nullptr},
