@@ -143,12 +143,13 @@ static std::string StatLines(const std::vector<uint32_t>& options) {
 }
 
 template <class Row>
-static void Show(CreatureCard& card, const Row* row, std::string_view picture, const std::vector<uint32_t>& options) {
+static void Show(CreatureCard& card, const Row* row, const PortraitCardData& portrait,
+                 const std::vector<uint32_t>& options) {
     for (ui::Node* part : {(ui::Node*)&card.portrait, (ui::Node*)&card.nameText, (ui::Node*)&card.statText})
         part->SetActive(row);
     card.emptyText.SetActive(!row);
     if (!row) return;
-    card.portrait.Set({.sprite = std::string(picture), .grade = row->Grade});
+    card.portrait.Init(portrait);
     card.nameText.SetText(GetLocaleByTid(row->Name));
     card.nameText.OnColorChangerByGrade(row->Grade);
     card.statText.Set(StatLines(options));
@@ -164,10 +165,10 @@ static std::vector<uint32_t> PassiveOptions(const Pet_InfoTable& row, uint32_t s
 void CreaturePage::Refresh() {
     const auto* polymorph = NetData::GetPolymorphDataByPresetIndex(NetData::GetPresetIndex());
     const auto* form = polymorph ? GetPolymorphInfoByTid(polymorph->Tid) : nullptr;
-    Show(polymorphsSlot, form, form ? ResourcesLoader::GetPolymorphThumbnailSprite(form->TID, polymorph->Grade) : "",
+    Show(polymorphsSlot, form, {PortraitCardType::Polymorph, form ? polymorph->Gsn : 0},
          form ? ItemHelper::GetPolymorphAbilityStatValues(*form, polymorph->Grade) : std::vector<uint32_t>());
     const auto* pet = NetData::GetPetItemByPresetIndex(NetData::GetPresetIndex());
     const auto* row = pet ? GetPetInfoByTid(pet->Tid) : nullptr;
-    Show(petSlot, row, row ? ResourcesLoader::GetPetThumbnailSprite(row->TID, pet->Grade) : "",
+    Show(petSlot, row, {PortraitCardType::Pet, row ? pet->Gsn : 0},
          row ? PassiveOptions(*row, pet->Grade) : std::vector<uint32_t>());
 }

@@ -4,6 +4,7 @@
 #include "ui/kit/InvenObject.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/Section.h"
+#include "views/creatures/UIPortraitCard.h"
 
 // A place for something to wear: what is there, or what belongs there and from which level on.
 class UIChaEquipSlot : public InvenObject {
@@ -32,7 +33,7 @@ private:
 // A creature that the preset brings along.
 struct CreatureCard : ui::Section {
     using Section::Section;
-    ui::Item portrait{this, "portrait"};
+    UIPortraitCard portrait{this, "portrait"};
     FontColor nameText{this, "nameText"};
     ui::Text emptyText{this, "emptyText"}, statText{this, "statDesc"};
     ui::Button openBtn{this, "openBtn", "CommonUI_0197"};

@@ -9,17 +9,13 @@
 #include "rules/creatures/CreaturePower.h"
 #include "rules/creatures/KindTables.h"
 
+using creatures::OfKind;
 using creatures::TablesOf;
 
 namespace {
 
 constexpr uint32_t kFirstSubSlot = 10;  // main slots have the numbers below
 constexpr int kLast = INT_MAX;
-
-template <class Use>
-auto OfKind(PortraitCardType type, Use use) {
-    return type == PortraitCardType::Pet ? use(creatures::Pets()) : use(creatures::Polymorphs());
-}
 
 int SoulSlotOf(const PortraitCardData& card, bool isMain) {
     return OfKind(card.cardType, [&]<class Kind>(Kind) {
@@ -78,6 +74,12 @@ Sorted Rank(const PortraitCardData& card) {
 bool PortraitCardData::isEquip() const {
     return gsn && OfKind(cardType,
                          [this]<class Kind>(Kind) { return TablesOf<Kind>::IsInPreset(gsn, NetData::m_PresetIndex); });
+}
+bool PortraitCardData::isLock() const {
+    return OfKind(cardType, [this]<class Kind>(Kind) {
+        const auto* owned = gsn ? TablesOf<Kind>::Owned(gsn) : nullptr;
+        return owned && owned->IsLock;
+    });
 }
 int PortraitCardData::mainSoulSlotId() const { return SoulSlotOf(*this, true); }
 int PortraitCardData::subSoulSlotId() const { return SoulSlotOf(*this, false); }

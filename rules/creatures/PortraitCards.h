@@ -11,9 +11,16 @@ struct PortraitCardData {
     PortraitCardType cardType = PortraitCardType::Polymorph;
     uint64_t gsn = 0;
     uint32_t tid = 0;
-    uint32_t starGrade = 0;
+    uint32_t starGrade = 1;
+
+    // How a list shows it.
+    uint8_t grade = 1, kind = 0;  // where no table id tells
+    bool isSelected = false, isDim = false;
+    bool needLockImg = true;
+    std::string noticeText = {};
 
     bool isEquip() const;  // in the current preset
+    bool isLock() const;
     // Its place among the main or sub slots of souls; -1 when it is in none.
     int mainSoulSlotId() const;
     int subSoulSlotId() const;

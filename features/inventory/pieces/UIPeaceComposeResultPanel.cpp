@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "rules/texts/IconNames.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/ItemLook.h"
 #include "ui/layout/LayoutFile.h"
@@ -44,22 +43,21 @@ void UIPeaceComposeResultPanel::LateInit(Composed all) {
     gains.SetScale(0.6f);
     appearing = ui::ScaleTo(&gains, {1, 1}, 0.35);
     itemSlotList.SetCell({96, 96});
-    itemSlotList.SetScrollItems(int(count), [this](int at, ui::Item& cell) { Show(size_t(at), cell); });
+    itemSlotList.SetScrollItems(int(count), [this](int at, UIPortraitCard& cell) { Show(size_t(at), cell); });
 }
 
-void UIPeaceComposeResultPanel::Show(size_t index, ui::Item& cell) {
+void UIPeaceComposeResultPanel::Show(size_t index, UIPortraitCard& cell) {
     if (index >= revealed) {  // once, also when it scrolls into view
         revealed = index + 1;
         Shine(cell, 1);
     }
-    const auto showCreature = [&](const Composed::Creature& one, auto spriteOf) {
-        cell.Set({.sprite = std::string(spriteOf(one.tid, one.starGrade)), .stars = one.starGrade});
+    const auto showCreature = [&](PortraitCardType type, const Composed::Creature& one) {
+        cell.Init({.cardType = type, .tid = one.tid, .starGrade = one.starGrade});
         cell.OnClick([] {});
     };
-    if (index < shown.polymorphs.size())
-        return showCreature(shown.polymorphs[index], ResourcesLoader::GetPolymorphThumbnailSprite);
+    if (index < shown.polymorphs.size()) return showCreature(PortraitCardType::Polymorph, shown.polymorphs[index]);
     index -= shown.polymorphs.size();
-    if (index < shown.pets.size()) return showCreature(shown.pets[index], ResourcesLoader::GetPetThumbnailSprite);
+    if (index < shown.pets.size()) return showCreature(PortraitCardType::Pet, shown.pets[index]);
     index -= shown.pets.size();
 
     const InvenSlotData& item = shown.items[index];

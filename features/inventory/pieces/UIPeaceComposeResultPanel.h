@@ -1,11 +1,11 @@
 #pragma once
 #include "features/inventory/pieces/Composing.h"
 #include "platform/ui/Motion.h"
-#include "ui/kit/Item.h"
 #include "ui/panel/UIBasePanel.h"
+#include "views/creatures/UIPortraitCard.h"
 
 // Few of them stand in the middle.
-class GainList : public RondoRect<ui::Item> {
+class GainList : public RondoRect<UIPortraitCard> {
 public:
     using RondoRect::RondoRect;
 
@@ -29,7 +29,7 @@ public:
     ui::Text emptyText{gains, "emptyText", "CommonUI_0719"};
 
 private:
-    void Show(size_t index, ui::Item& cell);
+    void Show(size_t index, UIPortraitCard& cell);
     Composed shown;
     ui::Tween appearing;
     size_t revealed = 0;  // how many have appeared
