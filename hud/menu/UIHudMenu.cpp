@@ -171,7 +171,7 @@ const ui::LayoutFile list{
     "scrambleBtn~button.tile "
     "PvPBtn~button.tile guildBtn~button.tile exchangeMarketBtn~button.tile makeBtn~button.tile rankingBtn~button.tile "
     "MenuListMemoryBtn~button.tile friendBtn~button.tile mailBtn~button.tile settingBtn~button.tile "
-    "menuListExitBtn~button.tile menuQuitBtn~button.tile @66"};
+    "menuListExitBtn=account-switch~button.tile menuQuitBtn=power~button.tile @66"};
 
 void SignOutAndQuit() {
     GameCoreManager::instance()->GetGameCoreNative()->Logout();

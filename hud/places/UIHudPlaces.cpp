@@ -22,7 +22,7 @@ namespace {
 
 const ui::LayoutFile layout{"UIHudPlaces", R"(
     size          110x32
-    right         0,0     row 6  guildMemoryBtn=flag-plus@30 MemoryBtn=map-marker-plus@30 MemoryOpenBtn=map-marker-multiple@30
+    right         0,0     row 6  guildMemoryBtn=flag-variant@30 MemoryBtn=map-marker-plus@30 MemoryOpenBtn=map-marker-multiple@30
 )"};
 
 }  // namespace

@@ -10,9 +10,11 @@
 #include "gamedata/rows/Npc_InfoTable.h"
 #include "gamedata/rows/Polymorph_InfoTable.h"
 #include "gamedata/rows/Polymorph_StarGradeTable.h"
+#include "hud/panel/HudPart.h"
 #include "platform/scene/FrameLoop.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Screen.h"
+#include "platform/ui/Text.h"
 #include "world/camera/CameraHelper.h"
 #include "world/camera/CameraView.h"
 #include "world/camera/InGameCameraMgr.h"
@@ -29,6 +31,7 @@ struct Eye {
     const platform::CameraView* camera = nullptr;
     platform::Placement placement;
     float lift = 0;  // the farther away, the higher over their heads
+    ui::Vector2 window;
 
     bool Update() {
         camera = InGameCameraMgr::GetCurrentCamera();
@@ -37,13 +40,38 @@ struct Eye {
         const float wanted = std::max(view->curDistance, 4.f) * 0.05f;
         const float now = QVCameraHelper::Lerp(lift, wanted, view->sensitiveLoc * float(platform::Clock::Delta()));
         const platform::Placement place{camera->Owner()->Position(), camera->Owner()->Rotation()};
-        const bool hasMoved =
-            now != lift || place.position != placement.position || place.rotation != placement.rotation;
+        const ui::Vector2 size = ui::Screen::Main()->Size();
+        const bool hasMoved = now != lift || place.position != placement.position ||
+                              place.rotation != placement.rotation || size != window;
+        window = size;
         lift = now;
         placement = place;
         return hasMoved;
     }
 } eye;
+
+// Where the HUD says something; what stands over units makes room for it.
+std::vector<ui::Rect> words;
+double wordsUntil = 0;
+
+void FindWords(const ui::Node& node) {
+    if (!node.IsSwitchedOn() || node.Alpha() == 0) return;
+    if (const auto* text = dynamic_cast<const ui::Text*>(&node); text && !text->IsEmpty()) {
+        ui::Rect at = node.Bounds();
+        const float width = std::min(at.width, text->PreferredWidth());
+        at.x += ui::AlongOffset(text->Style().along, at.width, width);
+        at.width = width;
+        words.push_back(at);
+    }
+    for (const ui::Node* child : node.Children()) FindWords(*child);
+}
+void FindWords() {
+    constexpr double kOften = 0.3;
+    if (platform::Clock::RealSeconds() < wordsUntil) return;
+    wordsUntil = platform::Clock::RealSeconds() + kOften;
+    words.clear();
+    if (const HudPanel* hud = CurrentHud(); hud && hud->IsVisible()) FindWords(*hud);
+}
 
 platform::FrameHook follow{platform::Phase::Late, "OverUnits", OverUnit::FollowAll};
 
@@ -100,6 +128,22 @@ void OverUnit::FollowAll() {
     }
     for (size_t i = all.size(); i-- > 0;)
         if (all[i]->hasEnded) Remove(all[i]);
+    MakeRoom();
+}
+
+void OverUnit::MakeRoom() {
+    FindWords();
+    std::vector<OverUnit*> hidden;
+    for (OverUnit* each : all) {
+        if (!each->IsVisible()) continue;
+        const ui::Rect place = each->Bounds();
+        if (std::ranges::any_of(words, [&](const ui::Rect& text) { return !Meet(text, place).IsEmpty(); }))
+            hidden.push_back(each);
+    }
+    for (OverUnit* each : hidden) {
+        each->SetActive(false);
+        each->isStale = true;  // it may have room again
+    }
 }
 
 float NameHeight(const UnitBase& unit) {

@@ -27,6 +27,7 @@ protected:
 
 private:
     void Place(bool hasCameraMoved);
+    static void MakeRoom();
 
     platform::Ref<UnitBase> unit;
     float above = 0;

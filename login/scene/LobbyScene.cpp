@@ -52,12 +52,11 @@ void LobbyScene::Show(std::vector<LobbyPerson> persons, int toChoose) {
     GameCoreGroupAssetBundle* assets = GameCoreManager::instance()->GetGameCoreGroupAssetBundle();
     for (Person& person : people) {
         if (!person.object || !assets) continue;
-        if (person.polymorph) {  // its glow ends with it
-            person.object->DestroyNow();
-            continue;
-        }
         Weapons::Drop(*person.object);
-        assets->ReleaseObject(person.object.Get());
+        if (person.polymorph)  // its glow ends with it
+            person.object->DestroyNow();
+        else
+            assets->ReleaseObject(person.object.Get());
     }
     people.clear();
     for (LobbyPerson& person : persons) people.push_back({{std::move(person)}, nullptr, people.size()});
@@ -70,7 +69,7 @@ void LobbyScene::Show(std::vector<LobbyPerson> persons, int toChoose) {
         Choose(toChoose);
 }
 
-// With the weapon in hand, or in the shape of a polymorph and its glow.
+// With the weapon in hand, if the shape has any, and a polymorph with its glow.
 void LobbyScene::Embody(Person& person) {
     GameCoreGroupAssetBundle* assets = GameCoreManager::instance()->GetGameCoreGroupAssetBundle();
     if (!assets) return;
@@ -80,10 +79,8 @@ void LobbyScene::Embody(Person& person) {
                                                 : nullptr;
     person.object = assets->GetGameObjectByPool(shape ? shape->PolymorphResource : person.model, Owner());
     if (!person.object) return;
-    if (shape)
-        CharacterHelper::CreatePolymorphStarGradeAura(*shape, *person.object);
-    else
-        Weapons::Hold(*person.object, person.weapon, person.weaponScale);
+    if (shape) CharacterHelper::CreatePolymorphStarGradeAura(*shape, *person.object);
+    Weapons::Hold(*person.object, person.weapon, person.weaponScale);
     ModelView* body = BodyOf(person.object);
     if (body) body->Play(shape ? "Idle" : CharacterHelper::StanceWith(person.weapon));
 }

@@ -42,7 +42,8 @@ void Scenes::OnLoaded(Bound<void(Scene&)> listener) { World::Get().loadListeners
 
 bool Scenes::Load(std::string_view name, Mode mode) {
     World& world = World::Get();
-    if (world.ActiveScene()->name == name) return true;
+    Scene* const former = world.ActiveScene();
+    if (former->name == name) return true;
     const SceneSource::Build build = Find(name);
     if (!build) {
         Log::Error("Scenes", "there is no scene {}", name);
@@ -72,6 +73,7 @@ bool Scenes::Load(std::string_view name, Mode mode) {
     for (const Ref<Object>& root : built)
         if (root) world.Enable(root.Get());
     world.RunStarts();
+    if (mode == Mode::Additive && std::ranges::find(world.scenes, former) != world.scenes.end()) world.active = former;
     world.loadListeners.Tell("Scenes", *scene);
     return true;
 }

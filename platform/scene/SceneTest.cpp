@@ -200,6 +200,7 @@ TEST_F(SceneTest, ASceneWakesWholeThenStartsWholeThenIsAnnounced) {
 
     EXPECT_TRUE(Scenes::Load("TestRoad", Scenes::Mode::Additive));
     EXPECT_TRUE(Object::Find("well"));
+    EXPECT_EQ(Scenes::Active()->Name(), "TestTown") << "what appears meanwhile would vanish with the road";
     Scenes::Unload("TestTown");
     EXPECT_FALSE(Object::Find("well"));
     EXPECT_TRUE(Object::Find("cart"));

@@ -10,9 +10,9 @@ using platform::Object;
 static constexpr struct {
     std::string_view name, figure, beast;
 } kPlaces[] = {
-    {"Weapon_R", "HandRight", "Jaw"}, {"Weapon_L", "HandLeft", "Jaw"}, {"Prop_R", "HandRight", "Jaw"},
-    {"Prop_L", "HandLeft", "Jaw"},    {"Prop1", "Hips", "Body"},       {"Prop2", "Hips", "Body"},
-    {"Hit", "Spine", "Body"},         {"Spine1", "Spine", "Body"},     {"Root", "Hips", "Body"},
+    {"Weapon_R", "HandRight", ""}, {"Weapon_L", "HandLeft", ""}, {"Prop_R", "HandRight", "Jaw"},
+    {"Prop_L", "HandLeft", "Jaw"}, {"Prop1", "Hips", "Body"},    {"Prop2", "Hips", "Body"},
+    {"Hit", "Spine", "Body"},      {"Spine1", "Spine", "Body"},  {"Root", "Hips", "Body"},
     {"Head", "Head", "Head"},
 };
 

@@ -23,6 +23,7 @@ void Weapons::Put(Object& weapon, Object& socket, float scale) {
     weapon.SetParent(&socket);
     weapon.SetLocal({{}, {}, {scale, scale, scale}});
     weapon.SetLayer(socket.Layer(), true);
+    if (auto* view = weapon.GetBelow<platform::ModelView>()) view->SetLook({});  // who had it before may have died
 }
 
 void Weapons::Hold(Object& body, uint32_t weaponItemTid, float scale) {

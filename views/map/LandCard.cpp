@@ -32,7 +32,7 @@ static ui::LayoutFile layout{"UIPopUPWorldMapMonster", R"(
     topright  14,18    bookMarkButton~button.sign:bookmark @34
     topleft   18,96    row 8  lvLimitLocaleText~text.caption 110x28 lvLimitValueText~text.value 190x28
     topleft   18,126   row 8  combatPowerLimitLocaleText~text.caption 110x28 combatPowerLimitValueText~text.value 190x28
-    bottom    0,130    row 8  btnPrev~button.sign:previous @38 InfoButton~button.blue 212x42 btnNext~button.sign:next @38
+    bottom    0,130    row 8  btnPrev~button.sign:chevron-left @38 InfoButton~button.blue 212x42 btnNext~button.sign:chevron-right @38
     bottom    0,72     autoMoveButton~button.blue 304x46
     bottom    0,18     immediMoveButton~button.gold 304x46
 )"};

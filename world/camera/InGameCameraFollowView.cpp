@@ -37,16 +37,24 @@ void InGameCameraFollowView::OnUpdate() {
                         : wanted.position;
     const Vector3 eye = target->Position() + fixedDistance;
     Camera()->SetWorld({eye, wanted.rotation});
-    if (eye != prevCamPosition) CheckOverlapObject(target->Position());
+    // Also while it stands still: a house may have arrived since.
+    constexpr double kBetweenLooks = 0.3;
+    if (eye == prevCamPosition && Clock::Time() < looksAgain) return;
+    looksAgain = Clock::Time() + kBetweenLooks;
+    CheckOverlapObject(target->Position());
     prevCamPosition = eye;
 }
 
 void InGameCameraFollowView::CheckOverlapObject(Vector3 target) {
-    constexpr float kBreadth = 0.5f, kKnees = 0.6f;
+    constexpr float kBreadth = 0.5f, kKnees = 0.6f, kNear = 2.5f;
     target.y += kKnees;
     const Vector3 way = Camera()->Position() - target;
-    const auto hits = HitShape::Along({target, way}, way.Length(), MaskOf(Layer::MapObject), kBreadth);
     transparentShaderHelper.AllTransparentDisabled();
-    for (const RayHit& hit : hits) transparentShaderHelper.MakeTransparent(hit.object.Get());
+    const auto seeThrough = [&](const Ray& ray, float length, float breadth) {
+        for (const RayHit& hit : HitShape::Along(ray, length, MaskOf(Layer::MapObject), breadth))
+            transparentShaderHelper.MakeTransparent(hit.object.Get());
+    };
+    seeThrough({target, way}, way.Length(), kBreadth);
+    seeThrough({Camera()->Position(), way}, 0, kNear);
     transparentShaderHelper.CheckTransparentEnabled();
 }

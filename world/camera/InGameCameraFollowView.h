@@ -17,5 +17,6 @@ private:
     std::vector<float> cameraDistancePreset;
     platform::Vector3 fixedDistance;  // from the target, on its way to where it belongs
     platform::Vector3 prevCamPosition;
+    double looksAgain = 0;
     TransparentShaderHelper transparentShaderHelper;
 };

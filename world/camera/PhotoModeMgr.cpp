@@ -42,7 +42,6 @@ public:
         InGameCameraMgr::GetCurrentCamera()->reach = {};
         StopRoutine("ShowWhole");
         Run(ShowWhole(), "ShowWhole");
-        cameraPreset = platform::StoredSettings::GetInt(CharacterMgr::GetCameraPresetName(), 2);
     }
 
     PhotoRig rig;
@@ -53,9 +52,12 @@ private:
     void OnEnable() override {
         Input::Listen({this, [this](const InputEvent& event) {
                            if (event.kind == InputEvent::Kind::Wheel && event.wheel.y != 0)
-                               rig.Zoom(event.wheel.y > 0 ? 1 : -1, cameraPreset);
+                               rig.Zoom(event.wheel.y > 0 ? 1 : -1, CameraPreset());
                        }});
     }
+
+    // The HUD's button may change it at any time.
+    static int CameraPreset() { return platform::StoredSettings::GetInt(CharacterMgr::GetCameraPresetName(), 2); }
 
     // Nothing turns see-through in a picture.
     platform::Routine ShowWhole() {
@@ -105,7 +107,7 @@ private:
         if (pressed <= kLong) return;
         const platform::Vector2 drag = pointers.front().delta * kPerPixel;
         rig.Turn(2 * drag.x);
-        rig.Zoom(drag.y, cameraPreset);
+        rig.Zoom(drag.y, CameraPreset());
     }
 
     void Walk() {
@@ -135,7 +137,6 @@ private:
     }
 
     Hidden hidden = Hidden::None;
-    int cameraPreset = 2;
     bool isMoving = false;
     double pressed = 0;  // seconds
 };

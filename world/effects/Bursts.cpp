@@ -28,6 +28,8 @@ constexpr Kind kKinds[] = {
     {"Fx_Stun", Color::Hex(0xFFD030), 8, 0.26f, 1, 0.4f, 0.08f, 0.35f, true},
     {"Fx_Slowed", Color::Hex(0x60B8FF), 12, 0.24f, 1.8f, 0.7f, 0.4f, 0.05f, true},
     {"Fx_Return", Color::Hex(0x9FD8FF), 18, 0.22f, 1, 0.9f, 2.4f},
+    {"Fx_Return_Start", Color::Hex(0x9FD8FF), 18, 0.22f, 1, 0.7f, 1.6f},
+    {"Fx_Scan", Color::Hex(0x8CF0C8), 24, 0.16f, 0.8f, 3.2f, 0.1f, 0.15f},
     {"Fx_LevelUp", Color::Hex(0xFFD870), 24, 0.2f, 1.6f, 0.8f, 2.6f},
     {"Fx_Com_Transform", Color::Hex(0xD0A0FF), 22, 0.2f, 1.4f, 0.9f, 2.2f},
     {"Fx_Character_Creating", Color::Hex(0xFFE6A0), 22, 0.18f, 1.4f, 0.8f, 2.2f},

@@ -34,6 +34,17 @@ void Glow(std::string_view effect, Object& model, std::string_view placeName, Ef
                                 {&model, std::move(begin)});
 }
 
+// Flat ones face whoever looks at the model in a window.
+EffectManager::Started Facing(Object& model, EffectManager::Started started) {
+    return {&model, [started = std::move(started)](Object& glow) {
+                std::vector<QVLookAtTarget*> signs;
+                glow.GetAllBelow<QVLookAtTarget>(signs);
+                if (Object* camera = signs.empty() ? nullptr : Object::Find("Character_Camera"))
+                    for (QVLookAtTarget* sign : signs) sign->lookAtTarget = camera;
+                started(glow);
+            }};
+}
+
 platform::Bind polymorph{CharacterHelper::CreatePolymorphStarGradeAura,
                          [](const Polymorph_StarGradeTable& grade, Object& model) {
                              CreatureAuras::CreatePolymorphStarGradeAura(&grade, model);
@@ -48,17 +59,9 @@ void CreatureAuras::CreateModelAruaEffect(const Polymorph_InfoTable* form, Objec
     if (form) Glow(form->PolymorphGradeEffect, model, "none", std::move(started));
 }
 void CreatureAuras::CreatePetStarGradeAuraEffect(const Pet_StarGradeTable* grade, Object& model, Started started) {
-    if (grade) Glow(grade->PetStarGradeEffect, model, "hit", std::move(started));
+    if (grade) Glow(grade->PetStarGradeEffect, model, "hit", Facing(model, std::move(started)));
 }
 void CreatureAuras::CreatePolymorphStarGradeAura(const Polymorph_StarGradeTable* grade, Object& model,
                                                  Started started) {
-    if (!grade) return;
-    auto begin = [started = std::move(started)](Object& glow) {
-        std::vector<QVLookAtTarget*> signs;
-        glow.GetAllBelow<QVLookAtTarget>(signs);
-        if (Object* camera = signs.empty() ? nullptr : Object::Find("Character_Camera"))
-            for (QVLookAtTarget* sign : signs) sign->lookAtTarget = camera;
-        started(glow);
-    };
-    Glow(grade->PolymorphStarGradeEffect, model, "none", {&model, std::move(begin)});
+    if (grade) Glow(grade->PolymorphStarGradeEffect, model, "none", Facing(model, std::move(started)));
 }

@@ -14,9 +14,9 @@ using EffectManager::Started;
 
 void CreateModelAruaEffect(const Pet_InfoTable* pet, platform::Object& model, Started started = {});
 void CreateModelAruaEffect(const Polymorph_InfoTable* form, platform::Object& model, Started started = {});
-void CreatePetStarGradeAuraEffect(const Pet_StarGradeTable* grade, platform::Object& model, Started started = {});
 
-// In a window it is turned towards the model's camera.
+// Of a star grade; in a window they are turned towards the model's camera.
+void CreatePetStarGradeAuraEffect(const Pet_StarGradeTable* grade, platform::Object& model, Started started = {});
 void CreatePolymorphStarGradeAura(const Polymorph_StarGradeTable* grade, platform::Object& model, Started started = {});
 
 }  // namespace CreatureAuras

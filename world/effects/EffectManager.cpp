@@ -60,7 +60,10 @@ private:
     void OnFixed() override;
 };
 
-GameCoreGroupAssetBundle* Bundles() { return GameCoreManager::instance()->GetGameCoreGroupAssetBundle(); }
+GameCoreGroupAssetBundle* Bundles() {
+    const auto* manager = GameCoreManager::instance();  // none while the program ends
+    return manager ? manager->GetGameCoreGroupAssetBundle() : nullptr;
+}
 
 int32_t Effects::Add(const EffectManager::Effect& effect, Running record) {
     if (effect.name.empty() || effect.name == "0" || !Bundles()) return EffectManager::kNone;
@@ -84,7 +87,7 @@ int32_t Effects::Add(const EffectManager::Effect& effect, Running record) {
             Bundles()->ReleaseObject(object);  // it was removed before it came
     };
     Bundles()->GetGameObjectByPoolAndSync(effect.name, "effect", tag, eAssetAsyncLoadLayer::Effect, {this, made},
-                                         {this, [this, number] { Remove(number); }});
+                                          {this, [this, number] { Remove(number); }});
     return number;
 }
 

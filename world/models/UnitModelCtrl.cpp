@@ -22,6 +22,7 @@
 #include "world/effects/MaterialParameterModifier.h"
 #include "world/map/MapLoadScene.h"
 #include "world/models/ModelCameraViewCheck.h"
+#include "world/people/PetBase.h"
 #include "world/stage/GameInfoBase.h"
 #include "world/stage/InGameHelper.h"
 #include "world/units/UnitBase.h"
@@ -29,7 +30,10 @@
 using namespace platform;
 using namespace GameCoreGroupLowData;
 
-static GameCoreGroupAssetBundle* Bundles() { return GameCoreManager::instance()->GetGameCoreGroupAssetBundle(); }
+static GameCoreGroupAssetBundle* Bundles() {
+    const auto* manager = GameCoreManager::instance();  // none while the program ends
+    return manager ? manager->GetGameCoreGroupAssetBundle() : nullptr;
+}
 
 UnitModelCtrl::Wanted UnitModelCtrl::ChooseModel() const {
     const UnitBase& unit = *m_ParentUnit;
@@ -37,14 +41,17 @@ UnitModelCtrl::Wanted UnitModelCtrl::ChooseModel() const {
     switch (unit.GetUnitType()) {
         case eUnitType::Player: {
             std::string_view model;
+            float scale = 1;
             if (info.PolymorphTid) {
                 if (const auto* grade =
-                        GetPolymorphStarGradeByPolymorphTidNStarGrade(info.PolymorphTid, info.PolymorphStarGrade))
+                        GetPolymorphStarGradeByPolymorphTidNStarGrade(info.PolymorphTid, info.PolymorphStarGrade)) {
                     model = grade->PolymorphLodResource;
+                    scale = grade->Scale / 100;
+                }
             } else if (const CharacterTable* row = GetCharacterByTid(unit.GetCid())) {
                 model = row->PrefabsLod;
             }
-            return {model, GetModelAssetbundleName(model), 1, true};
+            return {model, GetModelAssetbundleName(model), scale, true};
         }
         case eUnitType::Monster:
             if (const MonsterTable* row = unit.GetMonsterData())
@@ -227,6 +234,7 @@ void UnitModelCtrl::UpdateShadows() {
     if (m_Model && m_ParentUnit)
         SetCastShadow(*m_Model,
                       InGameEnvironmentMgr::isShadowEnableValue(m_ParentUnit->isMainPlayer() ? MainPlayer : Units));
+    if (PetBase* pet = m_ParentUnit ? m_ParentUnit->GetPet() : nullptr) pet->UpdateShadow();
 }
 
 void UnitModelCtrl::ModelShow(bool on) {

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "client/settings/InGameEnvironmentMgr.h"
 #include "gamedata/lookups/MapData.h"
 #include "gamedata/lookups/Pet.h"
 #include "gamedata/rows/Pet_StarGradeTable.h"
@@ -14,13 +15,17 @@
 #include "startup/core/GameCoreManager.h"
 #include "world/effects/EffectManager.h"
 #include "world/effects/MaterialParameterModifier.h"
+#include "world/map/MapLoadScene.h"
 #include "world/units/UnitBase.h"
 
 using namespace platform;
 
 static constexpr Vector3 kLift{0, 0.9f, 0};  // it floats
 
-static GameCoreGroupAssetBundle* Bundles() { return GameCoreManager::instance()->GetGameCoreGroupAssetBundle(); }
+static GameCoreGroupAssetBundle* Bundles() {
+    const auto* manager = GameCoreManager::instance();  // none while the program ends
+    return manager ? manager->GetGameCoreGroupAssetBundle() : nullptr;
+}
 
 float PetBase::Radius() const { return row ? float(row->SummonRadius) / 100 : 1; }
 
@@ -55,6 +60,7 @@ void PetBase::Arrive(Object& body) {
     side = behind;
     if (auto* view = body.GetBelow<ModelView>()) view->Play("Idle");
     MaterialParameterModifier::ActiveDissolve(&body, {}, false);
+    UpdateShadow();
     EffectManager::RemoveEffect(aura);
     aura = EffectManager::Spawn_Normal({.name = row->PetStarGradeEffect, .seconds = 1e9}, &body);
     EffectManager::Spawn_Normal({.name = "Fx_Com_SummonPet", .seconds = 5}, &body);
@@ -73,6 +79,12 @@ void PetBase::Clear() {
 void PetBase::EnablePet(bool on) {
     isShown = on;
     if (model) model->SetActive(on);
+}
+
+void PetBase::UpdateShadow() {
+    using enum eEnvShadowEnableType;
+    if (model && owner)
+        SetCastShadow(*model, InGameEnvironmentMgr::isShadowEnableValue(owner->isMainPlayer() ? MainPlayer : Units));
 }
 
 void PetBase::MoveUpdate(bool ownerMoved) {

@@ -19,6 +19,7 @@ public:
     void ShowPet(UnitBase& owner, uint32_t petTid, uint32_t starGrade);
     void Clear();
     void EnablePet(bool on);
+    void UpdateShadow();               // by the graphic settings
     void MoveUpdate(bool ownerMoved);  // each frame
     void SetUnitDissolve(platform::Color color, float begin, float end, float seconds, float delay);
 

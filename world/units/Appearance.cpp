@@ -60,9 +60,30 @@ void ChangeClass(UnitBase& unit, projectvosk_enum::eClassType type) {
     unit.Run(ShowClassChange(&unit, row), "ClassChange");
 }
 
+// One who still waits to be made appears as it is told meanwhile.
+void ChangeWaiting(const NotiSetApperance& notice) {
+    const auto info = CharacterMgr::WaitingUnit(notice.TargetActorOID);
+    if (!info) return;
+    if (notice.Level.Specified()) info->CharacterLevel = notice.Level;
+    if (notice.WeaponTid.Specified()) info->WeaponItemTid = notice.WeaponTid;
+    if (notice.PolymorphTid.Specified()) {
+        info->PolymorphTid = notice.PolymorphTid;
+        info->PolymorphStarGrade = notice.PolymorphStarGrade;
+    }
+    if (notice.ClassType.Specified())
+        if (const CharacterTable* row =
+                GameCoreGroupLowData::GetCharacterByClassType(projectvosk_enum::eClassType(notice.ClassType)))
+            info->TableID = row->TID;
+    if (notice.PetTid.Specified()) {
+        info->PetTid = notice.PetTid;
+        info->PetStarGrade = notice.PetStarGrade;
+    }
+}
+
 RecvHandler::On<NotiSetApperance> look{[](NotiSetApperance& notice) {
     UnitBase* unit = CharacterMgr::GetUnit(notice.TargetActorOID);
-    if (!unit || !unit->IsObjectActive() || !unit->GetActorBaseInfo() || IsHidden(*unit)) return;
+    if (!unit) return ChangeWaiting(notice);
+    if (!unit->IsObjectActive() || !unit->GetActorBaseInfo() || IsHidden(*unit)) return;
     auto& info = *unit->GetActorBaseInfo();
     if (notice.Level.Specified()) info.CharacterLevel = notice.Level;
     if (notice.WeaponTid.Specified() && notice.WeaponTid != info.WeaponItemTid) ChangeWeapon(*unit, notice.WeaponTid);
@@ -89,7 +110,13 @@ RecvHandler::On<NotiSetApperance> look{[](NotiSetApperance& notice) {
 
 RecvHandler::On<NotiTendencyTypeSet> tendency{[](NotiTendencyTypeSet& notice) {
     UnitBase* unit = CharacterMgr::GetUnit(notice.TargetActorOID);
-    if (!unit) return;
+    if (!unit) {
+        if (const auto waiting = CharacterMgr::WaitingUnit(notice.TargetActorOID)) {
+            waiting->Tendency = notice.Tendency;
+            waiting->SelfDefenseTarget = notice.SelfDefenseTarget;
+        }
+        return;
+    }
     unit->SetCurrentTendency(notice.Tendency);
     unit->GetActorBaseInfo()->Tendency = notice.Tendency;
     unit->GetActorBaseInfo()->SelfDefenseTarget = notice.SelfDefenseTarget;
