@@ -96,6 +96,8 @@ const std::vector<Row>& Rows() {
          {PresetChange, PetSoulUpdate, ItemAdd, ItemUpdate, PetChange, PetEvolution, PetBatchEvolution, PetPotential,
           PetLimitBreakEnchant}},
         {Place::Pet_Collection, {PetCollectionAdd}},
+        {Place::Pet_SummonBook, {SummonBookUpdate}},
+        {Place::Polymorph_SummonBook, {SummonBookUpdate}},
         {Place::Restore, {RestoreAdd, RestoreDelete, RestoreUpdate}},
         {Place::Mail, {MailAdd, MailDelete, MailUpdate, TimeUpdate}},
         {Place::Message, {MessageAdd, MessageDelete, MessageUpdate}},

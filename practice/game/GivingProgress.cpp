@@ -11,6 +11,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
+#include "practice/game/creatures/Book.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_character.h"
@@ -35,14 +36,18 @@ static Shared<T> Hatch(Owner to, std::vector<Shared<T>>& among, uint32_t tid, ui
 
 Shared<PolymorphInfo> GivePolymorph(Owner to, uint32_t tid, uint32_t starGrade) {
     Require(GetPolymorphInfoByTid(tid), eServerErrorCode::PolymorphInfoDataNotFound);
-    return Hatch(to, to.State().listPolymorphInfo, tid, starGrade, GetPolymorphBirthStarGrade(tid),
-                 GetPolymorphMaxStarGradeByPolymorphTid(tid));
+    const auto made = Hatch(to, to.State().listPolymorphInfo, tid, starGrade, GetPolymorphBirthStarGrade(tid),
+                            GetPolymorphMaxStarGradeByPolymorphTid(tid));
+    WriteIntoBook(to, projectvosk_enum::eSummonBookType::SummonBookDbType_Polymorph, tid, made->Grade);
+    return made;
 }
 
 Shared<PetInfo> GivePet(Owner to, uint32_t tid, uint32_t starGrade) {
     Require(GetPetInfoByTid(tid), eServerErrorCode::PetInfoDataNotFound);
-    return Hatch(to, to.State().listPetInfo, tid, starGrade, GetPetBirthStarGrade(tid),
-                 GetPetMaxStarGradeByPetTid(tid));
+    const auto made =
+        Hatch(to, to.State().listPetInfo, tid, starGrade, GetPetBirthStarGrade(tid), GetPetMaxStarGradeByPetTid(tid));
+    WriteIntoBook(to, projectvosk_enum::eSummonBookType::SummonBookDbType_Pet, tid, made->Grade);
+    return made;
 }
 
 void GiveExp(Owner to, int64_t exp) {

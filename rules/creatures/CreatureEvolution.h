@@ -40,5 +40,6 @@ struct CreatureEvolution {
     static bool IsEvolutionConditionClear(const Record* creature);
     static bool CheckCanEvolution(const Record* creature);
     static bool CheckCanEvolution(uint64_t gsn);
-    static uint32_t PreCheckCanEvolution();  // the lowest star grade at which one can; 0 for none
+    static std::vector<uint64_t> AllThatCanEvolve();  // serials
+    static uint32_t PreCheckCanEvolution();           // the lowest star grade at which one can; 0 for none
 };

@@ -13,16 +13,6 @@ using enum PPOConditionType;
 
 namespace {
 
-// The row by which a creature's potentials are capped and paid now; step 1 is the first.
-template <class Kind>
-const typename Kind::AddPotential* StepOf(const typename Kind::Record* creature) {
-    using Step = typename Kind::AddPotential;
-    const auto* info = creature ? gamedata::Find<typename Kind::Info>(creature->Tid) : nullptr;
-    return info ? gamedata::First<&Step::Group, &Step::PotentialStep>(info->AddPotentialGroup,
-                                                                      creature->LimitBreakLevel + 1)
-                : nullptr;
-}
-
 template <class Kind>
 uint32_t CapOf(const typename Kind::AddPotential& step, uint32_t type) {
     return type < std::size(TablesOf<Kind>::caps) ? step.*TablesOf<Kind>::caps[type] : 0;
@@ -39,6 +29,16 @@ bool HasItemsFor(uint32_t materialGroup, uint64_t times) {
 }
 
 }  // namespace
+
+// Step 1 is the first.
+template <class Kind>
+const typename Kind::AddPotential* CreaturePotential<Kind>::StepOf(const Record* creature) {
+    using Step = typename Kind::AddPotential;
+    const auto* info = creature ? gamedata::Find<typename Kind::Info>(creature->Tid) : nullptr;
+    return info ? gamedata::First<&Step::Group, &Step::PotentialStep>(info->AddPotentialGroup,
+                                                                      creature->LimitBreakLevel + 1)
+                : nullptr;
+}
 
 template <class Kind>
 uint64_t CreaturePotential<Kind>::GetConditionCurValue(uint64_t gsn, PPOConditionType type) {
@@ -57,7 +57,7 @@ uint64_t CreaturePotential<Kind>::GetConditionCurValue(uint64_t gsn, PPOConditio
         case CurStarGrade:
             return creature->Grade;
         case MaxStatsCnt: {
-            const auto* step = StepOf<Kind>(creature);
+            const auto* step = StepOf(creature);
             if (!step) return 0;
             return uint64_t(std::ranges::count_if(creature->PotentialValues, [step](const auto& potential) {
                 const auto type = uint32_t(potential->Type);
@@ -72,7 +72,7 @@ uint64_t CreaturePotential<Kind>::GetConditionCurValue(uint64_t gsn, PPOConditio
 template <class Kind>
 bool CreaturePotential<Kind>::CanPotentialEnchant(uint64_t gsn, uint32_t tries, bool costAndMatItemCheck) {
     const Record* creature = TablesOf<Kind>::Owned(gsn);
-    const auto* step = StepOf<Kind>(creature);
+    const auto* step = StepOf(creature);
     if (!step) return false;
     const bool isFull = !creature->PotentialValues.empty() &&
                         std::ranges::all_of(creature->PotentialValues, [step](const auto& potential) {
@@ -83,7 +83,7 @@ bool CreaturePotential<Kind>::CanPotentialEnchant(uint64_t gsn, uint32_t tries, 
 
 template <class Kind>
 bool CreaturePotential<Kind>::CanLimitBreakCondition(uint64_t gsn) {
-    const auto* step = StepOf<Kind>(TablesOf<Kind>::Owned(gsn));
+    const auto* step = StepOf(TablesOf<Kind>::Owned(gsn));
     if (!step || step->PotentialStep >= TablesOf<Kind>::Lookup::MaxPotentialStep(step->Group)) return false;
     for (size_t i = 0; i < step->UpgradeStepConditionType.size(); ++i) {
         const uint64_t wanted = i < step->UpgradeStepConditionValue.size() ? step->UpgradeStepConditionValue[i] : 0;
@@ -93,8 +93,7 @@ bool CreaturePotential<Kind>::CanLimitBreakCondition(uint64_t gsn) {
 }
 template <class Kind>
 bool CreaturePotential<Kind>::CanLimitBreak(uint64_t gsn) {
-    return CanLimitBreakCondition(gsn) &&
-           HasItemsFor<Kind>(StepOf<Kind>(TablesOf<Kind>::Owned(gsn))->UpgradeStepMaterial, 1);
+    return CanLimitBreakCondition(gsn) && HasItemsFor<Kind>(StepOf(TablesOf<Kind>::Owned(gsn))->UpgradeStepMaterial, 1);
 }
 template <class Kind>
 bool CreaturePotential<Kind>::CheckSameSoulTidUse(const Record& creature) {

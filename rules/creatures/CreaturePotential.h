@@ -17,6 +17,8 @@ template <class Kind>
 struct CreaturePotential {
     using Record = typename Kind::Record;
 
+    // The row by which a creature's potentials are capped and paid now.
+    static const typename Kind::AddPotential* StepOf(const Record* creature);
     static uint64_t GetConditionCurValue(uint64_t gsn, PPOConditionType type);
     // Something is below its cap; with the items for so many tries, if asked.
     static bool CanPotentialEnchant(uint64_t gsn, uint32_t tries, bool costAndMatItemCheck);

@@ -33,16 +33,10 @@ uint32_t SubSkill(const Polymorph_StarGradeTable& row, int condition) {
 uint32_t MainSkill(const Pet_StarGradeTable& row, int) { return row.PassiveSkillID; }
 uint32_t SubSkill(const Pet_StarGradeTable& row, int) { return row.PetSubApplySklill; }
 
-uint64_t QualityPower(const Polymorph_StarGradeTable& row) {
+template <class Row>
+uint64_t QualityPower(const Row& row) {
     uint64_t power = 0;
-    for (uint32_t skill : row.PolymorphQualitySklill) power += PowerOf(GetSkillInfoByTid(skill));
-    return power;
-}
-uint64_t QualityPower(const Pet_StarGradeTable& row) {
-    uint64_t power = 0;
-    for (size_t i = 0; i < std::min(row.PetQualitySklill.size(), row.PetQualitySklillLevel.size()); ++i)
-        power += PowerOf(
-            GetSkillInfoBySkillIdNSkillLevelNClassType(row.PetQualitySklill[i], row.PetQualitySklillLevel[i], 0));
+    for (uint32_t skill : GetQualitySkills(row)) power += PowerOf(GetSkillInfoByTid(skill));
     return power;
 }
 
@@ -78,6 +72,30 @@ typename Kind::Record Imagined(uint32_t tid, uint32_t starGrade) {
 }
 
 }  // namespace
+
+int GetPolymorphCondition(const Polymorph_StarGradeTable* row, uint32_t itemKind) {
+    if (!row) return 0;
+    const auto weapon = std::ranges::find(row->UseWeapon, itemKind);
+    const size_t place = size_t(weapon - row->UseWeapon.begin());
+    if (place >= row->UseWeaponGroup.size()) return 0;
+    const auto& groups = row->PolymorphConditionType;
+    const auto group = std::ranges::find(groups, row->UseWeaponGroup[place]);
+    return group == groups.end() ? 0 : int(group - groups.begin());
+}
+
+std::vector<uint32_t> GetQualitySkills(const Polymorph_StarGradeTable& row) {
+    std::vector<uint32_t> skills(row.PolymorphQualitySklill.begin(), row.PolymorphQualitySklill.end());
+    std::erase(skills, 0u);
+    return skills;
+}
+std::vector<uint32_t> GetQualitySkills(const Pet_StarGradeTable& row) {
+    std::vector<uint32_t> skills;
+    for (size_t i = 0; i < std::min(row.PetQualitySklill.size(), row.PetQualitySklillLevel.size()); ++i)
+        if (const auto* skill =
+                GetSkillInfoBySkillIdNSkillLevelNClassType(row.PetQualitySklill[i], row.PetQualitySklillLevel[i], 0))
+            skills.push_back(skill->TID);
+    return skills;
+}
 
 template <class Kind>
 Exact CreaturePower<Kind>::GetTotalCombatPower(uint64_t gsn, int condition) {

@@ -11,6 +11,12 @@ struct CreatureStatLine {
 };
 enum class PolymorphAndPetStatGroupType : int32_t { Main, Sub };
 
+// Which of a form's skills hold with that kind of weapon; the first where the row tells of none.
+int GetPolymorphCondition(const Polymorph_StarGradeTable* row, uint32_t itemKind);
+// The skills that a star grade lends as a soul, by their rows.
+std::vector<uint32_t> GetQualitySkills(const Polymorph_StarGradeTable& row);
+std::vector<uint32_t> GetQualitySkills(const Pet_StarGradeTable& row);
+
 // What a creature is worth, and the stats that it gives. A polymorph has skills for each kind of weapon; condition is
 // the place of the kind in the row's list. Pets have one set.
 template <class Kind>

@@ -8,6 +8,7 @@
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Shop_ProductListTable.h"
 #include "practice/PracticeServer.h"
+#include "practice/game/Draw.h"
 #include "practice/game/Giving.h"
 #include "practice/game/items/ItemFunctions.h"
 
@@ -45,11 +46,24 @@ ItemFunction pieces{ItemFunctionType_PieceShopProduct, [](ItemUse& use) {
                         Give(use, products[0]->ItemID, products[0]->ItemCount, products[0]->EnchanteGrade);
                     }};
 
+constexpr uint8_t kItem = 1, kPolymorph = 2;
+
+void Hatch(ItemUse& use, const Gacha_ResultTable& result) {
+    if (result.RewardType == kPolymorph)
+        use.answer.gacha_polymorphInfo.push_back(GivePolymorph(use.player, result.RewardID, result.StarGrade));
+    else
+        use.answer.gacha_petinfo.push_back(GivePet(use.player, result.RewardID, result.StarGrade));
+}
+
 ItemFunction wish{ItemFunctionType_PieceGacha, [](ItemUse& use) {
                       const auto results = GetGachaResultListByGroup(use.row.ItemFunctionValue.Get(1));
                       Require(!results.empty(), eServerErrorCode::UseItem_WrongFunction);
                       TakePieces(use);
-                      Give(use, results[0]->RewardID, results[0]->RewardCount, uint32_t(results[0]->EnchantGrade));
+                      if (results[0]->RewardType == kItem)
+                          return Give(use, results[0]->RewardID, results[0]->RewardCount,
+                                      uint32_t(results[0]->EnchantGrade));
+                      for (uint64_t each = 0; each < use.count; ++each)
+                          if (const auto* result = Draw<&Gacha_ResultTable::DropRate>(results)) Hatch(use, *result);
                   }};
 
 }  // namespace

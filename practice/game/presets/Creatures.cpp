@@ -3,6 +3,7 @@
 
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Stats.h"
 #include "practice/game/presets/Presets.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/world/Travel.h"
@@ -32,6 +33,7 @@ void Choose(Player& player, uint64_t gsn, uint32_t preset, const std::vector<Sha
     if (gsn) worn.push_back(answer);
     player.Remember();
     RefreshLook(player);
+    TellStats(player);
 }
 
 void Choose(Player& player, uint64_t gsn, uint32_t preset, ResPolymorph& answer) {

@@ -1,0 +1,58 @@
+#pragma once
+#include "features/creatures/KindViews.h"
+#include "ui/panel/UIBasePanel.h"
+#include "views/creatures/UIPortraitCard.h"
+
+// What may fill a place of an evolution: for each alternative, the creatures that fit it.
+template <class Kind>
+struct MaterialPlace {
+    struct Alternative {
+        const typename Kind::Material* row;
+        typename CreatureEvolution<Kind>::Creatures fitting;
+    };
+    const typename Kind::Material* chosen = nullptr;
+    std::vector<uint64_t> serials;  // that are there now
+    std::vector<Alternative> alternatives;
+};
+
+// Fills it by hand: with so many creatures, or with an item in their stead.
+template <class Kind>
+class CreatureMaterialPopup : public UIBasePanel {
+public:
+    using Material = typename Kind::Material;
+    using Done = platform::Bound<void(const Material& row, std::vector<uint64_t> serials)>;
+
+    CreatureMaterialPopup() : UIBasePanel({.form = Form::Dialog, .width = 560, .height = 480}) {}
+    void AwakeInit() override;
+    void LateInit(MaterialPlace<Kind> place, Done done);
+    void Refresh() override;
+
+    ui::Text title{this, "title", "CommonUI_1256"};
+    ui::Button closeBtn{this, "closeBtn"};
+    ui::Text countText{this, "countText"};
+    ui::List<UIPortraitCard> cardList{this, "cardList"};
+    ui::Text emptyText{this, "emptyText", creatures::ViewOf<Kind>::neverSpent};
+    ui::Button okBtn{this, "okBtn", "CommonUI_0027"};
+
+private:
+    // A card: an item, or a creature.
+    struct Offer {
+        const Material* row;
+        uint64_t gsn;
+    };
+    void Press(const Offer& offer);
+    bool IsWhole() const;
+
+    MaterialPlace<Kind> place;
+    std::vector<Offer> offers;
+    Done done;
+};
+
+class UIPetEvolutionMaterial : public CreatureMaterialPopup<creatures::Pets> {};
+class UIPolymorphEvolutionMaterial : public CreatureMaterialPopup<creatures::Polymorphs> {};
+template <>
+struct OpenArgs<UIPetEvolutionMaterial>
+    : Takes<MaterialPlace<creatures::Pets>, CreatureMaterialPopup<creatures::Pets>::Done> {};
+template <>
+struct OpenArgs<UIPolymorphEvolutionMaterial>
+    : Takes<MaterialPlace<creatures::Polymorphs>, CreatureMaterialPopup<creatures::Polymorphs>::Done> {};

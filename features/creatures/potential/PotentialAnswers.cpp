@@ -1,0 +1,69 @@
+// What became of a creature's potentials, and who can go further.
+#include <algorithm>
+
+#include "client/model/items/Items.h"
+#include "client/receive/RecvHandler.h"
+#include "client/reddot/ReddotMgr.h"
+#include "features/creatures/KindViews.h"
+#include "gamedata/lookups/Contents.h"
+#include "startup/platform/GameCoreNative.h"
+
+using namespace projectvosk_messages;
+
+namespace {
+
+template <class Kind>
+void Keep(const auto& creature, const auto& items, const events::BadgeValue& badge) {
+    for (const auto& item : items) NetData::AddItemData(item);
+    if (!creature) return;
+    creatures::ViewOf<Kind>::add(creature, true);
+    Tell(badge, uint64_t(creature->Gsn));
+}
+
+template <class Kind>
+void Enhanced(const auto& creature, const auto& items) {
+    Keep<Kind>(creature, items, *creatures::ViewOf<Kind>::enhancedBadge);
+}
+RecvHandler::On<ResPetEnchantPotential> pet{
+    [](ResPetEnchantPotential& answer) { Enhanced<creatures::Pets>(answer.PetInfo, answer.Items); }};
+RecvHandler::On<ResPolymorphEnchantPotential> polymorph{
+    [](ResPolymorphEnchantPotential& answer) { Enhanced<creatures::Polymorphs>(answer.PolymorphInfo, answer.Items); }};
+RecvHandler::On<ResPetInitialPotential> petReset{
+    [](ResPetInitialPotential& answer) { Enhanced<creatures::Pets>(answer.PetInfo, answer.Items); }};
+RecvHandler::On<ResPolymorphInitialPotential> polymorphReset{
+    [](ResPolymorphInitialPotential& answer) { Enhanced<creatures::Polymorphs>(answer.PolymorphInfo, answer.Items); }};
+
+template <class Kind>
+void Broke(const auto& creature, const auto& items) {
+    Keep<Kind>(creature, items, *creatures::ViewOf<Kind>::brokenBadge);
+}
+RecvHandler::On<ResPetEnchantLimitBreak> petBroke{
+    [](ResPetEnchantLimitBreak& answer) { Broke<creatures::Pets>(answer.PetInfo, answer.Items); }};
+RecvHandler::On<ResPolymorphEnchantLimitBreak> polymorphBroke{
+    [](ResPolymorphEnchantLimitBreak& answer) { Broke<creatures::Polymorphs>(answer.PolymorphInfo, answer.Items); }};
+
+// Of those that serve the character: the companion or form, and the souls in main slots.
+template <class Kind>
+ReddotMgr::Values Ready() {
+    using Tables = creatures::TablesOf<Kind>;
+    ReddotMgr::Values values;
+    constexpr auto content = creatures::ViewOf<Kind>::contents[int(CreatureContentType::Potential)];
+    if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(content)) return values;
+    std::vector<uint64_t> serving;
+    for (const auto& creature : Tables::AllOwned())
+        if (Tables::IsInPreset(creature->Gsn, NetData::GetPresetIndex())) serving.push_back(creature->Gsn);
+    for (const auto& slot : NetData::GetMainSoulSlotInfos(Tables::soulSlot)) serving.push_back(slot->equiped_gsn);
+    std::ranges::sort(serving);
+    const auto rest = std::ranges::unique(serving);
+    serving.erase(rest.begin(), rest.end());
+    using Rules = CreaturePotential<Kind>;
+    for (const uint64_t gsn : serving)
+        if (Rules::CanLimitBreakCondition(gsn) ? Rules::CanLimitBreak(gsn) : Rules::CanPotentialEnchant(gsn, 1, true))
+            values.main.push_back(gsn);
+    return values;
+}
+ReddotMgr::Rule pets{eReddotContentsType::Pet_Potential, {eEventType::ItemDelete}, Ready<creatures::Pets>};
+ReddotMgr::Rule polymorphs{
+    eReddotContentsType::Polymorph_Potential, {eEventType::ItemDelete}, Ready<creatures::Polymorphs>};
+
+}  // namespace

@@ -1,0 +1,88 @@
+#include "practice/game/creatures/Book.h"
+
+#include <algorithm>
+
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/Skill_AbilityOptionTable.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Stats.h"
+#include "practice/game/creatures/Kinds.h"
+#include "protocol/message_contents.h"
+#include "rules/skills/Abilities.h"
+
+using namespace projectvosk_messages;
+using projectvosk_enum::eSummonBookType;
+
+namespace practice {
+
+static bool HasEntry(const ResCharacterLogin& state, uint32_t tid) {
+    return std::ranges::any_of(state.listSummonBookInfo, [=](const auto& entry) { return entry->summon_id == tid; });
+}
+
+// Those that hold all their members now.
+template <class Collection, class Notice>
+static void Complete(Owner to, std::vector<uint32_t>& complete, gamedata::List<uint32_t> Collection::*members) {
+    Notice notice;
+    for (const Collection* row : gamedata::All<Collection>()) {
+        if (std::ranges::count(complete, row->TID)) continue;
+        const auto held = std::ranges::count_if(row->*members, [&](uint32_t tid) { return HasEntry(to.State(), tid); });
+        if (held < int64_t(row->CollectionConditionCount)) continue;
+        complete.push_back(row->TID);
+        notice.collection_tid_array.push_back(row->TID);
+    }
+    if (notice.collection_tid_array.empty() || !to.player) return;
+    to.player->Send(std::move(notice));
+}
+
+void WriteIntoBook(Owner to, eSummonBookType type, uint32_t tid, uint32_t starGrade) {
+    auto& state = to.State();
+    const bool isKnown = std::ranges::any_of(state.listSummonBookInfo, [=](const auto& entry) {
+        return entry->summon_id == tid && entry->star_grade == starGrade;
+    });
+    if (isKnown) return;
+    auto& entry = protocol::Add(state.listSummonBookInfo);
+    entry.summon_type = type;
+    entry.summon_id = tid;
+    entry.star_grade = starGrade;
+    entry.summon_book_reg_dt = Accounts::Now();
+    if (to.player) {
+        NotiSummonBook notice;
+        notice.summon_book_info = state.listSummonBookInfo.back();
+        to.player->Send(std::move(notice));
+    }
+    if (type == eSummonBookType::SummonBookDbType_Pet)
+        Complete<Pet_CollectionTable, NotiPetCollection>(to, state.listPetCollectionTid, &Pet_CollectionTable::PetID);
+    else
+        Complete<Polymorph_CollectionTable, NotiPolymorphCollection>(to, state.listPolymorphCollectionTid,
+                                                                     &Polymorph_CollectionTable::PolymorphID);
+    to.server.accounts.MarkChanged();
+    if (to.player) TellStats(*to.player);
+}
+
+// ---- what both add to their owner
+
+static void AddSkill(uint32_t skillTid, AddedStats& stats) {
+    for (const uint32_t tid : SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(skillTid))
+        if (const auto* option = GameCoreGroupLowData::GetSkillAbilityOptionByTid(tid))
+            stats[projectvosk_enum::eActorStat(uint32_t(option->StatType))] += option->FixValue.Get(0);
+}
+
+template <class Kind>
+static void AddEntries(const ResCharacterLogin& state, AddedStats& stats) {
+    using creatures::TablesOf;
+    for (const auto& entry : state.listSummonBookInfo)
+        if (const auto* row = TablesOf<Kind>::Lookup::StarGradeOf(entry->summon_id, entry->star_grade))
+            AddSkill(row->*TablesOf<Kind>::bookSkill, stats);
+}
+
+static StatSource book{[](const Character& character, AddedStats& stats) {
+    AddEntries<creatures::Pets>(character.state, stats);
+    AddEntries<creatures::Polymorphs>(character.state, stats);
+    for (const uint32_t tid : character.state.listPetCollectionTid)
+        if (const auto* row = gamedata::Find<Pet_CollectionTable>(tid)) AddSkill(row->CollectionRewardOption, stats);
+    for (const uint32_t tid : character.state.listPolymorphCollectionTid)
+        if (const auto* row = gamedata::Find<Polymorph_CollectionTable>(tid))
+            AddSkill(row->CollectionRewardOption, stats);
+}};
+
+}  // namespace practice
