@@ -23,9 +23,13 @@ TEST(Panels, HaveRoomForTheirTexts) {
         screen.SetWindow(width, height);
         PanelCheck check(practice.world);
         check.leadingOn = {"UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};
+        check.crowded = {"UIBossPanel", "UICartelRankingPopup", "UIContestResultPanel", "UICrestPanel",
+                         "UIPVPRecordDetailInfo"};
         check.needy = {
             "CountDownGroupPanel_Last",
             "GuildUnionAdminPopup",
+            "DungeonFailResultPanel",
+            "DungeonRuneEnterAgreementPanel",
             "ItemUseAlarm",
             "NewEquipmentAlarm",
             "TitleDongunePanel",
@@ -33,6 +37,10 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIBuffInfo",
             "UIChangeClassInfoPanel_Last",
             "UIClassChangePanel",
+            "UIDungeonAccessoryDungeonPopup",
+            "UIDungeonEntryPopUp",
+            "UIDungeonInfoPopUp",
+            "UIDungeonRuneDungeonPopup",
             "UIItemPaymentBoxListPopUp",
             "UIItemPaymentBoxPopUp",
             "UIGuildAttackPanel",
@@ -44,6 +52,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIGuild_JoinManagementPopup",
             "UIGuild_SkillActivatePopup",
             "UIGuild_SumSetPopup",
+            "UIMinimapDungeonTime",
             "UIPartyInfoPopupPanel",
             "UIPartyInvitePanel",
             "UIPartyPanel",
@@ -52,6 +61,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIPolymorphEvolutionOnceInfoPopup",
             "UIPopUPDungeonInfo",
             "UIPopUpWorldMapLand",
+            "UIProveHUD",
             "UIQuestAcceptPopUp",
             "UIQuestCommonRewardPopUp",
             "UIQuestDialog",

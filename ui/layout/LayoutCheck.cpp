@@ -88,8 +88,10 @@ private:
                 Report(*below.node, "is covered by " + PathOf(&node));
                 break;
             }
-        // What presses a whole row and a picture carry others.
-        if (kind != Kind::Picture && !(kind == Kind::Button && text->IsEmpty())) inks.push_back({&node, place});
+        // What presses a whole row, a picture and a backing carry others.
+        const bool carriesOthers = kind == Kind::Picture || (kind == Kind::Button && text->IsEmpty()) ||
+                                   std::string_view(node.Name()).ends_with("Bg");
+        if (!carriesOthers) inks.push_back({&node, place});
     }
 };
 

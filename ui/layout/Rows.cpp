@@ -280,7 +280,7 @@ RowStyle::Kind KindOfRow(const Node& row, bool horizontal) {
         if (IsList(*widget)) return RowStyle::Kind::Block;
         Zone zone = ZoneInRow(*widget);
         if (widget->GetKind() == Kind::Text)
-            texts += zone == Zone::Body;
+            texts += zone == Zone::Body && NameOf(*widget).stem != "gain";  // stands behind its value
         else if (widget->GetKind() != Kind::Group || zone == Zone::Selection)
             plain &= zone == Zone::Nowhere;
     }

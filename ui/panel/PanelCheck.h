@@ -23,6 +23,7 @@ public:
     // every text that it may show; a panel that the back key doesn't close or that leaves something behind.
     std::vector<std::string> FaultsOf(const PanelFactoryBase& factory);
     std::vector<std::string_view> leadingOn;  // their closing opens another panel
+    std::vector<std::string_view> crowded;    // their rows never show at once all that they may hold
     std::vector<std::string_view> needy;      // close at once when there is nothing to show
 
 private:

@@ -26,7 +26,7 @@ static constexpr char kLayout[] = R"(
     topleft   0,298  rewards~none 620x100
     topleft   0,414  noticeText~note 620x40
     bottomleft 0,6   noticeBtn~button.blue 220x50
-    bottomright 0,62 costGroup~none 300x60
+    bottomright 0,62 costGroup~none 300x80
     bottomright 0,6  dismantleBtn~button.gold 300x50
 )";
 static const ui::LayoutFile petLayout{"UIPetNewPanel.dismantleTab", kLayout},

@@ -33,7 +33,7 @@ static constexpr char kLayout[] = R"(
     topleft   0,246  matCardList~none 620x112
     topleft   0,372  helpNoticeText~note 620x40
     bottomleft 0,66  limitInfoText~text.value 380x24
-    bottomright 0,62 costGroup~none 230x60
+    bottomright 0,62 costGroup~none 230x80
     bottom    0,6    row 12  batchEvolutionBtn~button.blue evolutionBtn~button.gold 300x50
 )";
 static const ui::LayoutFile petLayout{"UIPetNewPanel.evolutionTab", kLayout},

@@ -30,8 +30,8 @@ static constexpr char kLayout[] = R"(
     topleft   0,322  fullText~text.paragraph 620x40
     topleft   0,424  cntTitle~text.caption 100x34
     topleft   110,424 cntToggles 300x34
-    bottomleft 0,66  materialCostGroup~none 300x30
-    bottomright 0,66 costGroup~none 300x30
+    bottomleft 0,62  materialCostGroup~none 300x80
+    bottomright 0,62 costGroup~none 300x80
     bottom    0,6    row 12  resetBtn~button.blue confirmBtn~button.gold 300x50
 )";
 static const ui::LayoutFile petLayout{"UIPetNewPanel.potentialTab", kLayout},
