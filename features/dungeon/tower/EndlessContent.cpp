@@ -4,6 +4,7 @@
 #include "client/requests/Party.h"
 #include "client/requests/Ports.h"
 #include "features/dungeon/tower/EndlessPopups.h"
+#include "features/dungeon/tower/Explorations.h"
 #include "gamedata/Types.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Locale.h"
@@ -40,7 +41,7 @@ static const ui::LayoutFile layout{"UIEndlessTowerContent", R"(
     topleft    620,210  keeps~none 560x110
     topleft    620,336  storeText~text.muted 560x26
     topleft    620,366  storeGauge~gauge 560x22
-    topleft    620,416  depositoryBtn~button.blue 280x48
+    topleft    620,416  row 12  depositoryBtn~button.blue 274x48  exploreBtn~button.blue 274x48
 )"};
 static const ui::LayoutFile slotLayout{"TowerResourceSlot", R"(
     size  92x104
@@ -73,6 +74,7 @@ UIEndlessTowerContent::UIEndlessTowerContent(Node* parent, const char* name) : V
             help->SetContentsText(GetLocaleByTid("Dungeon_Help_007"), GetLocaleByTid("Dungeon_Help_008"));
     });
     challengeBtn.OnClick(ui::Sound::Press, [this] { Challenge(); });
+    exploreBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<EndlessAdventurePopup>(); });
     depositoryBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIEndlessAcquisitionPopUp>(); });
 }
 
@@ -99,6 +101,8 @@ void UIEndlessTowerContent::UpdateData() {
     gains.Fill(int(more.size()), [more](int at, TowerResourceSlot& slot) { slot.Init(more[size_t(at)]); });
     keeps.Fill(int(now.size()), [now](int at, TowerResourceSlot& slot) { slot.Init(now[size_t(at)]); });
     depositoryBtn.SetInteractable(cleared && GetContentsIsOpenByContentsType(eContentsType::ResourceHarvesting));
+    exploreBtn.SetInteractable(cleared && GetContentsIsOpenByContentsType(eContentsType::AbyssExploration));
+    UIMgr::CreateReddotObject(&exploreBtn, {eReddotContentsType::Abyss});
     ShowStore();
 }
 

@@ -38,6 +38,7 @@ public:
     ui::Text storeText{this, "storeText"};
     ui::Gauge storeGauge{this, "storeGauge"};
     ButtonComponent depositoryBtn{this, "depositoryBtn", "CommonUI_2002"};
+    ButtonComponent exploreBtn{this, "exploreBtn", "ContentsMenu_145"};
 
 private:
     void Challenge();

@@ -1,6 +1,8 @@
 #include "client/model/character/CharInfo.h"
+#include "client/model/contents/AbyssExplore.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/contents/Dungeons.h"
+#include "client/model/creatures/Creatures.h"
 #include "client/model/items/Items.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Contents.h"
@@ -124,6 +126,33 @@ TEST_F(DungeonTest, TheTowerLeadsUpAndItsStoreFills) {
     Press("receiveBtn");
     EXPECT_TRUE(practice.Until([=] { return NetData::GetStackableItemCount(2) == gold + 6 * 4; }, kFrame));
     Picture("TowerResources");
+}
+
+TEST_F(DungeonTest, PetsExploreAndComeBackWithRewards) {
+    constexpr uint32_t kSupplies = 140008, kDiamonds = 1, kPet = 5001;
+    NetData::AddPetInfo(GivePet(Self(), kPet, 1), true);
+    for (const uint32_t item : {kSupplies, kDiamonds}) NetData::AddStackItemInfo(GiveStack(Self(), item, 100));
+    auto& tower = Self().State().TowerInfinityInfo.Ensure();
+    tower.LastClearFloor = 1;
+    auto told = protocol::New<NetData::TowerInfinityData>();
+    *told = tower;
+    NetData::AddTowerInfinityInfo(told);
+    MClient::ReqAbyssExploreList();
+    ASSERT_TRUE(practice.Until([] { return NetData::GetAbyssExploreDatasCount() == 4; }, kFrame));
+    UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::InfiniteTower);
+    Press("exploreBtn");
+    Press("autoBtn");
+    Picture("Explorations");
+    Press("startBtn");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until([] { return NetData::IsAbyssExploring(); }, kFrame));
+    Picture("ExplorationAway");
+    EXPECT_LT(NetData::GetStackableItemCount(kSupplies), 100u);
+    Press("instantBtn");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until([] { return NetData::GetAbyssExploreDatasCount() == 3; }, kFrame));
+    EXPECT_LT(NetData::GetStackableItemCount(kDiamonds), 100u);
+    Picture("ExplorationDone");
 }
 
 TEST_F(DungeonTest, APartyProvesItselfFloorByFloor) {
