@@ -18,7 +18,7 @@ PanelFactory<UIPVPHUDMessagePanel> notices;
 
 const ui::LayoutFile noticeLayout{"UIPVPHUDMessagePanel", R"(
     size      0x0
-    top       0,130   notice~none
+    top       0,130   notice
 )"};
 const ui::LayoutFile noticeText{"UIPVPHUDMessagePanel.notice", R"(
     size      460x76  plate

@@ -5,11 +5,13 @@
 #include "client/model/pvp/Battles.h"
 #include "features/pvp/ContestPopups.h"
 #include "features/pvp/UIBattleFieldPanel.h"
+#include "features/pvp/records/PvpRecordPanels.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/rows/LevelTable.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/contests/Standings.h"
+#include "practice/game/neighbours/Neighbours.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
@@ -119,4 +121,31 @@ TEST_F(ContestsTest, ARelayIsFoughtByTurns) {
     Look("contest-relay-result");
     Press("okBtn");
     ASSERT_TRUE(practice.Until([] { return !NetData::isPVPMode() && ports::IsInGameActive(); }));
+}
+
+// Both fights come to the record, and the winner may taunt the loser once.
+TEST_F(ContestsTest, FightsInTheFieldAreRemembered) {
+    GiveStack(Me(), 2, 1000);
+    Stage& stage = *Me().server.parts.Get<Stages>().Share(Mine().Info().LastStageId);
+    const Neighbour& rival = *FindNeighbour("Tancred");
+    Die(stage, Bring(stage, rival, ActorOf(Me())->position), ActorOf(Me())->Id());
+    ASSERT_TRUE(practice.Until([] { return NetData::GetPvpData().pvpRecordInfoes.size() == 1; }));
+
+    UIMgr::OpenPanel<UIPVPPanel>();
+    Await("selectBtn");
+    Look("pvp-records");
+    Press("selectBtn");
+    Await("ridiculeBtn");
+    Look("pvp-detail");
+    Press("ridiculeBtn");
+    Look("pvp-taunt");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until([&] { return Mine().state.PvpListInfos[0]->PvpOptionCnt == 1; }));
+    Look("pvp-taunted");
+    Press("closeBtn");
+    Press("closeBtn");
+
+    Die(stage, *ActorOf(Me()), Bring(stage, rival, ActorOf(Me())->position).Id());
+    ASSERT_TRUE(practice.Until([] { return NetData::GetPvpData().pvpRecordInfoes.size() == 2; }));
+    Look("pvp-beaten");
 }

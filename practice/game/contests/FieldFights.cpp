@@ -59,7 +59,7 @@ void Record(Player& player, const Actor& winner, const Actor& loser) {
     record.PvpListGsn = record.PvpDetailGsn = player.server.accounts.NewSerial();
     record.Cuid = player.character->Cuid();
     record.ePvpResult = hasWon ? ePvpResult::ePR_Win : ePvpResult::ePR_Lose;
-    record.EnemyChannelId = enemy.info.ServerId ? uint32_t(enemy.info.ServerId) : 1;
+    record.EnemyChannelId = uint32_t(player.serverId);
     record.EnemyUnitGsn = enemy.Id();
     record.EnemyUnitId = enemy.info.TableID;
     record.EnemyNickname = enemy.info.NickName;
@@ -76,7 +76,7 @@ void Record(Player& player, const Actor& winner, const Actor& loser) {
     if (details.size() >= kMost) details.erase(details.begin());
     PvpDetailInfo& detail = protocol::Add(details);
     detail.PvpDetailGsn = record.PvpListGsn;
-    detail.WinnerServerId = detail.LosserServerId = 1;
+    detail.WinnerServerId = detail.LosserServerId = uint32_t(player.serverId);
     detail.WinnerUnitGsn = winner.Id();
     detail.WinnerUnitId = winner.info.TableID;
     detail.WinnerNickname = winner.info.NickName;
@@ -147,7 +147,7 @@ std::vector<PvpRankingInfo> Ranking(const Character& with) {
         line.Cuid = uint32_t(each.id);
         line.CharacterTid = each.character;
         line.CombatPower = each.power;
-        line.ServerId = 1;
+        line.ServerId = uint32_t(with.server);
         if (!each.guild) continue;
         line.GuildName = each.guild->name;
         line.GuildIconId = each.guild->mark;

@@ -182,7 +182,8 @@ On<ReqBattleRanking> ranking{[](Player& player, auto& request, auto& answer) {
     if (StandingOf(player, battle).hasFought) all.insert(all.begin(), FighterOf(player, battle));
     std::ranges::stable_sort(all, std::greater(), [](const auto& each) { return uint64_t(each.ModePoint); });
     uint64_t rank = 0;
-    for (const auto& each : all) protocol::Add(answer.battle_ranking_info_list) = EntryOf(each, ++rank, player.serverId);
+    for (const auto& each : all)
+        protocol::Add(answer.battle_ranking_info_list) = EntryOf(each, ++rank, player.serverId);
 }};
 
 // A last rank of 0 is that of an open band.
