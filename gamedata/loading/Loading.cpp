@@ -173,15 +173,21 @@ void CachingDataInit() {
         for (const std::string& finding : TableCheck()) platform::Log::Warning("GameData", "{}", finding);
 }
 
-void OnLoadCurrentLocaleData() {
-    UILanguageSettingHelper::LoadResourcesLowData();
-    for (TableSlot* table : AllTables()) {
-        if (!IsText(table->schema)) continue;
-        if (IsOfThisLanguage(table->schema))
-            table->Install(TableFile(table).Prepare());
-        else
-            table->Clear();
+bool OnLoadCurrentLocaleData() {
+    std::vector<std::pair<TableSlot*, PreparedTable>> texts;
+    try {
+        for (TableSlot* table : AllTables())
+            if (IsText(table->schema) && IsOfThisLanguage(table->schema))
+                texts.emplace_back(table, TableFile(table).Prepare());
+    } catch (const std::exception& problem) {
+        platform::Log::Error("GameData", "the language stays: {}", problem.what());
+        return false;
     }
+    UILanguageSettingHelper::LoadResourcesLowData();
+    for (TableSlot* table : AllTables())
+        if (IsText(table->schema) && !IsOfThisLanguage(table->schema)) table->Clear();
+    for (auto& [table, prepared] : texts) table->Install(std::move(prepared));
+    return true;
 }
 
 std::vector<platform::Callback<void()>>& LowDataLoadListInGame() {

@@ -13,8 +13,9 @@ void Init(GameCoreProgress progress);
 bool IsLoaded();
 void Drop();  // for tests
 
-// The texts of the language that is chosen now, at once.
-void OnLoadCurrentLocaleData();
+// The texts of the language that is chosen now, at once. False when some are missing or damaged: then the former texts
+// stay, and their language has to be chosen again.
+bool OnLoadCurrentLocaleData();
 
 // What is to be loaded while the world is built, one step every other frame. Reports 411 for each, then 400.
 std::vector<platform::Callback<void()>>& LowDataLoadListInGame();

@@ -178,7 +178,7 @@ Routine UICertifyPanel::NaverSign() {
     const auto& answer = reply.answer;
     if (answer && answer->error_code == 0 && answer->result && !answer->result->naverAppSchemeUrl.empty()) {
         transaction = answer->result->txId;
-        hasLeft = false;
+        hasLeft = !platform::Input::HasFocus();  // somebody in a hurry
         constexpr double kToLeave = 3;
         After(kToLeave, "CheckNaverSchemeOpen", [this] { CheckNaverSchemeOpen(); });
         platform::OpenAddress(answer->result->naverAppSchemeUrl);

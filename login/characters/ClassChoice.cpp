@@ -27,3 +27,9 @@ void UIStatSettingButtons::Show(const StatPoints& points, int stat, bool isOwn) 
     plusBtn.SetInteractable(isOwn && points.left > 0);
     minusBtn.SetInteractable(isOwn && points.CanMinus(stat));
 }
+
+void UIStatSettingButtons::Flash() {
+    flash.Stop();
+    valueText.SetScale(1.5f);
+    flash = ui::ScaleTo(&valueText, {1, 1}, 0.3);
+}

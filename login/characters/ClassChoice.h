@@ -1,6 +1,7 @@
 #pragma once
 #include "login/characters/StatPoints.h"
 #include "platform/ui/Button.h"
+#include "platform/ui/Motion.h"
 #include "platform/ui/Slider.h"
 #include "ui/kit/Icon.h"
 
@@ -20,10 +21,14 @@ struct UIClassSelectSlot : ui::View {
 struct UIStatSettingButtons : ui::View {
     using View::View;
     void Show(const StatPoints& points, int stat, bool isOwn);
+    void Flash();  // its value was changed by hand
 
     ui::Text statText{this, "statText"};
     ui::Button minusBtn{this, "minusBtn"};
     ui::Gauge gaugeBar{this, "gaugeBar"};
     ui::Text valueText{this, "valueText"};
     ui::Button plusBtn{this, "plusBtn"};
+
+private:
+    ui::Tween flash;
 };

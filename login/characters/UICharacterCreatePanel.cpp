@@ -137,6 +137,7 @@ void UICharacterCreatePanel::SetDistribution(bool isOwn) {
 void UICharacterCreatePanel::Spend(int stat, bool isPlus) {
     if (isPlus ? !points.Plus(stat) : !points.Minus(stat)) return;
     ui::PlaySound(isPlus ? ui::Sound::Up : ui::Sound::Down);
+    statButtons[stat].Flash();
     RefreshLater();
 }
 

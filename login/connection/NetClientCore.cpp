@@ -6,23 +6,32 @@
 #include "client/requests/MClient.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Stage_DungeonTable.h"
+#include "gamedata/table/Table.h"
 #include "login/flow/GameServerLogin.h"
 #include "login/server/Records.h"
+#include "platform/base/Log.h"
+#include "platform/time/Clock.h"
 #include "protocol/VoskapiMessage.h"
 #include "protocol/envelope.h"
 #include "protocol/message_character.h"
+#include "protocol/message_contents.h"
 #include "protocol/message_type.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/scenes/FSM_SceneState.h"
 
+using platform::Clock;
 using QvNet::MessageType;
 
 namespace Networkapi {
 
 void NetClientCore::Init() {
     Immortal::Init();
-    Every(kPingSeconds, "SendPing", [this] { SendPing(); });
+    Every(kPingSeconds, "SendPing", [this] {
+        SendPing();
+        WatchSilence();
+    });
 }
 
 void NetClientCore::ConnectContentsSession(std::string_view host, uint16_t port,
@@ -31,8 +40,11 @@ void NetClientCore::ConnectContentsSession(std::string_view host, uint16_t port,
     isWanted = true;
     firstEvent = std::move(opened);
     session.Connect(host, port,
-                    {this, [](std::string_view name,
-                              const QvNet::Envelope& envelope) { RecvHandler::OnHandlerMessage(name, envelope); }},
+                    {this,
+                     [this](std::string_view name, const QvNet::Envelope& envelope) {
+                         heardAt = Clock::RealSeconds();
+                         RecvHandler::OnHandlerMessage(name, envelope);
+                     }},
                     {this, [this](SessionEventType event) { OnSessionEvent(event); }});
 }
 
@@ -45,13 +57,31 @@ void NetClientCore::Close() {
 
 void NetClientCore::OnSessionEvent(SessionEventType event) {
     if (!isWanted) return;  // nobody misses what was closed from here
-    if (event == SessionEventType::kClosed) MClient::ReStart();
+    const bool isLost = event == SessionEventType::kClosed || event == SessionEventType::kStopped;
+    if (isLost) MClient::ReStart();
     if (const auto listener = std::exchange(firstEvent, {}); listener.IsAlive()) {
         listener(event);
         return;
     }
     // A login that is under way notices by itself and connects again.
-    if (event == SessionEventType::kClosed && !NetworkLogic::isTryingGameSeverLogin()) CheckConnection();
+    if (isLost && !NetworkLogic::isTryingGameSeverLogin()) CheckConnection();
+}
+
+void NetClientCore::WatchSilence() {
+    const double now = Clock::RealSeconds();
+    if (!session.Connected() || !ports::IsInGameActive()) heardAt = now;
+    if (now - heardAt < kSilence) return;
+    if (askedAt < heardAt) {
+        askedAt = now;
+        auto question = protocol::New<projectvosk_messages::ReqGetDungeonTime>();
+        for (const Stage_DungeonTable* dungeon : gamedata::All<Stage_DungeonTable>())
+            if (dungeon->PersonalUseTime) question->DungeonGroup = dungeon->DungeonGroup;
+        MClient::OnSendMessage(std::move(question), {}, MClient::kAtOnce);
+    } else if (now - askedAt >= kPatience) {
+        platform::Log::Warning("Network", "nothing came for {} seconds: connecting anew", int(now - heardAt));
+        session.Close();
+        OnSessionEvent(SessionEventType::kClosed);
+    }
 }
 
 void NetClientCore::CheckConnection() {

@@ -31,6 +31,10 @@ public:
     // Answers whether a session took it.
     bool Send(QvNet::MessageType type, const QvNet::Envelope& message);
     void SendPing();
+    // A line can be dead and stay open. In the world something comes all the time; after so long a silence the server
+    // is asked, and when it doesn't answer either, the line counts as lost.
+    static constexpr double kSilence = 15, kPatience = 10;
+    void WatchSilence();
     void Update() { session.Update(); }
 
     void Init() override;
@@ -42,6 +46,7 @@ private:
     QvNet::QvSession session;
     platform::Bound<void(SessionEventType)> firstEvent;
     bool isWanted = false;
+    double heardAt = 0, askedAt = 0;
 };
 
 // The door to take: one that a developer opened for this very server, else the least busy one. None without any.

@@ -58,9 +58,10 @@ Task<const ResAccountInfo*> LoginAccountAsync(std::string countryCode, std::stri
     if (!answer) co_return nullptr;
     account = std::move(answer);
     if (!account->result || !account->result->server_list) co_return nullptr;
-    for (const ServerInfo& server : *account->result->server_list)
-        if (std::ranges::find(servers, server.serverId, &ServerInfo::serverId) == servers.end())
-            servers.push_back(server);
+    for (const ServerInfo& server : *account->result->server_list) {
+        const auto known = std::ranges::find(servers, server.serverId, &ServerInfo::serverId);
+        known == servers.end() ? servers.push_back(server) : void(*known = server);
+    }
     SaveAccountLoginData(PlatformType(account->result->platform_type), GetMarketType(), countryCode,
                          account->result->platform_id, email);
     co_return &*account;
@@ -143,8 +144,15 @@ static platform::Bind serverInfo{ports::GetServerInfo, [](Bound<void(bool)> answ
 }  // namespace NetworkLogic
 
 std::string UILogic::GetPlatformID() {
-    constexpr const char* kKeys[] = {"", "LoginID_Kakao", "", "", "LoginID_Facebook", "LoginID_Guest",
-                                     "LoginID_GameCenter", "LoginID_GooglePlay", "LoginID_Twitter"};
+    constexpr const char* kKeys[] = {"",
+                                     "LoginID_Kakao",
+                                     "",
+                                     "",
+                                     "LoginID_Facebook",
+                                     "LoginID_Guest",
+                                     "LoginID_GameCenter",
+                                     "LoginID_GooglePlay",
+                                     "LoginID_Twitter"};
     const auto platform = size_t(StoredSettings::GetInt("CurrentPlatformTypeInfo", -1));
     return platform < std::size(kKeys) ? StoredSettings::GetText(kKeys[platform]) : std::string();
 }

@@ -31,6 +31,25 @@ static Task<Reply<Answer>> Wait(Sent<Answer> sent, bool isInBackground) {
     co_return (co_await Answered(std::move(sent))).value_or(Reply<Answer>());
 }
 
+// Of the character; what it keeps on the device is stored under its name, which the model knows.
+static void ForgetCharacter() {
+    NetData::InventorySortDataSet::CharLogout();
+    NetData::StorageSortDataSet::CharLogout();
+    ports::DestroyNetData();
+}
+
+// Its things came with the login. The lobby goes on with the list that it had.
+static void ReturnToLobby() {
+    std::vector<protocol::Shared<razevazurov_urediv::CharSelectionInfo>> characters;
+    for (const CharSelectionInfo* character : NetData::GetCharacterInfos()) characters.push_back(character->info);
+    const protocol::Shared<NetData::UserSlotData> slots(new NetData::UserSlotData(NetData::GetUserSlotInfo()));
+    const bool isLimited = NetData::GetLimitCharCreate();
+    ForgetCharacter();
+    NetData::SetCharacterInfos(characters);
+    NetData::SetUserSlotInfo(slots);
+    NetData::SetLimitCharCreate(isLimited);
+}
+
 static Routine Enter(uint64_t cuid, bool isInBackground, OnEnter callback) {
     if (!co_await Wait(MClient::OnReqLoginCharacter(cuid), isInBackground)) {
         callback(true);
@@ -43,6 +62,7 @@ static Routine Enter(uint64_t cuid, bool isInBackground, OnEnter callback) {
         GameCoreManager::instance()->ReConnectingStart(true, 1);
         co_return;
     }
+    if (!world && !isInBackground) ReturnToLobby();
     callback(!world);
 }
 
@@ -65,10 +85,7 @@ void OnReqCharacterLogout(bool not_move, OnReply<ResLogOutCharacterSelect> callb
 }
 
 void MoveLobby(const ResLogOutCharacterSelect& answer) {
-    // They are stored under the character's name, which the model knows.
-    NetData::InventorySortDataSet::CharLogout();
-    NetData::StorageSortDataSet::CharLogout();
-    ports::DestroyNetData();
+    ForgetCharacter();
     ports::DestroyWorldManagers();
     UIUpdate::instance()->OnCharactorLogout();
     if (FadeInOut* curtain = UIMgr::OpenPanel<FadeInOut>()) curtain->StartFadeOut(0.5f, platform::Ease::InOutQuint);

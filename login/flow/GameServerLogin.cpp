@@ -83,6 +83,7 @@ private:
         for (;; loopCount += !isInBackground) {
             if (!co_await Try("RequestPostToLoginServerAsync", [this] { return TakePlace(); })) co_return End::GivenUp;
             if (end) co_return *end;
+            if (hasLeftQueue) co_return End::LeftQueue;  // while the answer was under way
             if (ahead <= 0) break;
             ShowQueue();
             co_await Seconds(kPause);

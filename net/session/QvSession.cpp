@@ -23,6 +23,10 @@ bool QvSession::Connected() const { return m_ClientCore->isConnected(); }
 void QvSession::Connect(std::string_view ip, uint16_t port, ReceiveHandler reciverHandler,
                         SessionEvent sessionEventCB) {
     Close();
+    m_SessionId.Clear();
+    m_RedirectIp.clear();
+    m_RedirectPort = 0;
+    m_Token.clear();
     QvClientCore::SetKey(GameCoreSetting::instance()->NetworkKey);
     callbacks = std::make_shared<Callbacks>(std::move(reciverHandler), std::move(sessionEventCB));
     m_ClientCore = std::make_shared<QvClientCore>();

@@ -42,6 +42,7 @@ QvClientCore::Change QvClientCore::Update() {
         Log::Error("Network", "Unable to connect");
         link->Close();
     }
+    framesDue = link ? link->Waiting() : 0;
     const ConState now = conState(), before = std::exchange(m_OldConState, now);
     if (now == before) return Change::None;
     if (now == ConState::Connected) return Change::Connected;
@@ -51,7 +52,10 @@ QvClientCore::Change QvClientCore::Update() {
 
 Envelope QvClientCore::Receive() {
     while (isConnected()) {
-        if (!frames && !(frames = link->Receive())) break;
+        if (!frames) {
+            if (!framesDue || !(frames = link->Receive())) break;
+            --framesDue;
+        }
         const uint32_t word = frames->ReadInt();
         const std::span payload(frames->current(), word & ~QvBuffer::kEnciphered);
         frames->SetPosition(frames->position() + int(payload.size()));

@@ -32,11 +32,13 @@ public:
     void Connect(std::string_view hostName, int32_t port);
     void Close();
 
-    // What became of the connection since the last call. A connection made and lost in between counts as failed.
+    // What became of the connection since the last call. A connection made and lost in between counts as failed. What
+    // has come until then may be received; what comes later waits for the next call, so that a fast server holds up
+    // nobody.
     enum class Change : uint8_t { None, Connected, Failed, Disconnected };
     Change Update();
 
-    // The next message, or none. What waited when a connection ended is dropped.
+    // The next message, or none for now. What waited when a connection ended is dropped.
     Envelope Receive();
     void Send(const Envelope& envelope, bool bEncrypt);
 
@@ -53,6 +55,7 @@ private:
     std::shared_ptr<TcpLink> link;
     ConState m_OldConState = ConState::End;  // as last reported; End: nothing yet
     QvBufferRef frames;                      // received together, partly handed over
+    size_t framesDue = 0;                    // of those that wait
     int64_t connectStarted = 0;
 };
 

@@ -83,7 +83,17 @@ public:
         if (in.empty()) return nullptr;
         QvBufferRef frames = std::move(in.front());
         in.pop_front();
+        waitingBytes -= size_t(frames->size());
+        if (isFull && waitingBytes < kMostWaiting) {
+            isFull = false;
+            asio::post(context, [self = shared_from_this()] { self->Read(); });
+        }
         return frames;
+    }
+
+    size_t Waiting() override {
+        std::lock_guard guard(lock);
+        return in.size();
     }
 
     bool IsSendEmpty() override {
@@ -145,8 +155,11 @@ private:
         }
         std::lock_guard guard(lock);
         if (state != ConState::Connected) return false;
-        if (frames) in.push_back(std::move(frames));
-        return true;
+        if (!frames) return true;
+        waitingBytes += size_t(frames->size());
+        in.push_back(std::move(frames));
+        isFull = waitingBytes >= kMostWaiting;
+        return !isFull;
     }
 
     // Everything that waits goes out in one call; what is sent meanwhile follows after it.
@@ -177,6 +190,8 @@ private:
 
     std::mutex lock;  // held for moments, never while calling out
     std::deque<QvBufferRef> in, out;
+    size_t waitingBytes = 0;  // in `in`
+    bool isFull = false;      // and nobody reads
     bool writing = false;
 
     // Only the I/O thread's.

@@ -18,6 +18,9 @@ public:
 
     virtual ConState State() const = 0;
     virtual void Send(QvBufferRef frame) = 0;
+    // A server that speaks faster than it is heard has to wait once so many bytes do.
+    static constexpr size_t kMostWaiting = 32 << 20;
+    virtual size_t Waiting() = 0;       // how often Receive has something
     virtual QvBufferRef Receive() = 0;  // the oldest received frames, or none
     virtual bool IsSendEmpty() = 0;
     virtual void SetNoDelay(bool to) = 0;

@@ -45,8 +45,21 @@ struct Loading {
     Signal done;
 };
 
+// Where the program was started, or else beside it: a build stands some folders below.
+std::string OwnAssets() {
+    namespace fs = std::filesystem;
+    const std::string name = "assets";
+    std::error_code error;
+    if (fs::is_directory(name, error)) return name;
+    for (fs::path at = fs::read_symlink("/proc/self/exe", error).parent_path(); at != at.parent_path();
+         at = at.parent_path())
+        if (fs::is_directory(at / name / "JsonData", error)) return at / name;
+    return name;
+}
+
 struct Catalogue {
-    OrderedMap<std::string, std::shared_ptr<const AssetSource>> sources{{"", std::make_shared<FolderSource>("assets")}};
+    OrderedMap<std::string, std::shared_ptr<const AssetSource>> sources{
+        {"", std::make_shared<FolderSource>(OwnAssets())}};
     OrderedMap<Place, std::weak_ptr<const Asset>> loaded;
     OrderedMap<Place, std::shared_ptr<Loading>> loading;
     int sinceTidying = 0;

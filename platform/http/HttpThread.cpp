@@ -8,12 +8,12 @@
 
 #include <algorithm>
 #include <cstring>
-#include <filesystem>
 #include <mutex>
 #include <thread>
 #include <unordered_map>
 
 #include "platform/base/Log.h"
+#include "platform/storage/File.h"
 
 namespace platform {
 
@@ -33,9 +33,7 @@ public:
     bool Open(const std::string& target) {
         path = target;
         draft = target + ".part";
-        std::error_code ignored;
-        std::filesystem::create_directories(std::filesystem::path(target).parent_path(), ignored);
-        int opened = open(draft.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600);
+        int opened = OpenOrMake(draft, O_WRONLY);
         struct stat own, there;
         if (opened < 0) return false;
         // Someone else may be writing it, or have given it its name just now.

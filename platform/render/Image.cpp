@@ -4,12 +4,12 @@
 #include <string>
 
 #include "platform/base/Log.h"
+#include "platform/render/Jpeg.h"
 
 #define STB_IMAGE_IMPLEMENTATION
 #define STB_IMAGE_STATIC
 #define STBI_NO_STDIO
 #define STBI_ONLY_PNG
-#define STBI_ONLY_JPEG
 #define STBI_ONLY_BMP
 #define STBI_ONLY_TGA
 #define STBI_FAILURE_USERMSG
@@ -24,14 +24,19 @@
 
 namespace platform {
 
-Image Image::Decode(std::span<const uint8_t> file) {
-    constexpr int kLargest = 8192;
+bool IsBelievable(int64_t width, int64_t height, size_t fileSize) {
+    constexpr int64_t kLargest = 8192;
     constexpr size_t kMostPixelsPerByte = 1100;  // a single colour, packed as well as can be
+    return width <= kLargest && height <= kLargest && size_t(width) * size_t(height) <= kMostPixelsPerByte * fileSize;
+}
+
+Image Image::Decode(std::span<const uint8_t> file) {
+    if (file.size() > 2 && file[0] == 0xFF && file[1] == 0xD8) return DecodeJpeg(file);
     Image image;
     int width = 0, height = 0, channels = 0;
     const int size = file.size() > size_t(1 << 30) ? 0 : int(file.size());
-    if (!stbi_info_from_memory(file.data(), size, &width, &height, &channels) || width > kLargest ||
-        height > kLargest || size_t(width) * size_t(height) > kMostPixelsPerByte * file.size()) {
+    if (!stbi_info_from_memory(file.data(), size, &width, &height, &channels) ||
+        !IsBelievable(width, height, file.size())) {
         Log::Warning("Image", "a picture of {} bytes can't be read", file.size());
         return image;
     }

@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <cstdio>
+#include <cstdlib>
+#include <random>
+// after stdio, which it needs
+#include <jpeglib.h>
 
 #include "platform/draw/Canvas.h"
 #include "platform/render/Batches.h"
@@ -239,6 +244,39 @@ TEST(Image, PngKeepsEveryPixelAndRubbishIsRefused) {
     // An 18-byte header that promises 8192 x 8192 pixels, and nothing behind it.
     const std::vector<uint8_t> promise{0, 0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 32, 0, 32, 32, 0};
     EXPECT_TRUE(Image::Decode(promise).IsEmpty());
+}
+
+TEST(Image, JpegIsReadWhateverBecameOfIt) {
+    constexpr int kSize = 40;
+    std::vector<uint8_t> grey(kSize, 200);
+    uint8_t* bytes = nullptr;
+    unsigned long size = 0;
+    jpeg_compress_struct writer{};
+    jpeg_error_mgr errors;
+    writer.err = jpeg_std_error(&errors);
+    jpeg_create_compress(&writer);
+    jpeg_mem_dest(&writer, &bytes, &size);
+    writer.image_width = writer.image_height = kSize;
+    writer.input_components = 1;
+    writer.in_color_space = JCS_GRAYSCALE;
+    jpeg_set_defaults(&writer);
+    jpeg_start_compress(&writer, TRUE);
+    for (JSAMPROW row = grey.data(); writer.next_scanline < kSize;) jpeg_write_scanlines(&writer, &row, 1);
+    jpeg_finish_compress(&writer);
+    jpeg_destroy_compress(&writer);
+    const std::vector<uint8_t> file(bytes, bytes + size);
+    std::free(bytes);
+
+    const Image image = Image::Decode(file);
+    ASSERT_EQ(image.width, kSize);
+    EXPECT_NEAR(image.At(20, 20)[1], 200, 3);
+    EXPECT_EQ(image.At(20, 20)[3], 255);
+    std::mt19937 random(1);
+    for (int i = 0; i < 2000; ++i) {  // it may show something, but must harm nothing
+        std::vector<uint8_t> damaged = file;
+        for (int byte = 0; byte < 3; ++byte) damaged[2 + random() % (damaged.size() - 2)] = uint8_t(random());
+        Image::Decode(damaged);
+    }
 }
 
 }  // namespace

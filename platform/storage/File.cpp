@@ -19,7 +19,9 @@ namespace {
 struct Handle {
     int number;
     ~Handle() {
+        const int fault = errno;
         if (number >= 0) close(number);
+        errno = fault;
     }
 };
 
@@ -49,6 +51,14 @@ std::optional<std::string> ReadFile(const std::string& path) {
     return bytes;
 }
 
+int OpenOrMake(const std::string& path, int flags) {
+    std::error_code noFolder;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), noFolder);
+    const int file = open(path.c_str(), flags | O_CREAT | O_CLOEXEC, 0600);
+    if (file < 0 && noFolder) errno = noFolder.value();
+    return file;
+}
+
 bool IsAbsent(const std::string& path) {
     struct stat about;
     return stat(path.c_str(), &about) != 0 && (errno == ENOENT || errno == ENOTDIR);
@@ -64,23 +74,21 @@ std::optional<std::string> PutAside(const std::string& path) {
 bool WriteFile(const std::string& path, std::string_view bytes, bool waitForDisk) {
     static std::atomic<int> next = 0;
     const std::string draft = path + "." + std::to_string(getpid()) + "-" + std::to_string(++next) + ".part";
-    std::error_code ignored;
-    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
     {
-        const Handle file{open(draft.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600)};
+        const Handle file{OpenOrMake(draft, O_WRONLY | O_TRUNC)};
         if (file.number >= 0 && WriteAll(file.number, bytes) && (!waitForDisk || fsync(file.number) == 0) &&
             rename(draft.c_str(), path.c_str()) == 0)
             return true;
     }
-    Log::Error("Storage", "{} can't be written: {}", path, std::strerror(errno));
+    const int fault = errno;
+    Log::Error("Storage", "{} can't be written: {}", path, std::strerror(fault));
     unlink(draft.c_str());
+    errno = fault;
     return false;
 }
 
 FileLock::FileLock(const std::string& path) {
-    std::error_code ignored;
-    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
-    file = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    file = OpenOrMake(path, O_RDWR);
     isTaken = file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
 }
 

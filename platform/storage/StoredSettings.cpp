@@ -1,5 +1,7 @@
 #include "platform/storage/StoredSettings.h"
 
+#include <cerrno>
+#include <cstring>
 #include <nlohmann/json.hpp>
 #include <variant>
 
@@ -19,6 +21,8 @@ struct Settings {
     std::string path;
     bool changed = false;
     bool isOutOfReach = false;  // the file is there, but can't be read: it stays as it is
+    bool isRefused = false;     // by the disk, as the player knows
+    std::vector<StoredSettings::Trouble> troubles;
 
     // Tests move the data folder.
     static Settings& Get() {
@@ -39,6 +43,7 @@ struct Settings {
         const auto aside = PutAside(path);
         Log::Error("StoredSettings", "{} is damaged; starting with none{}", path,
                    aside ? ", the old file is kept as " + *aside : "");
+        troubles.push_back({path, {}, aside.value_or("-")});
     }
 
     bool Read(const std::string& text) {
@@ -60,7 +65,10 @@ struct Settings {
         if (isOutOfReach) return false;
         Json json = Json::object();
         for (auto& [key, value] : values) std::visit([&, &key = key](auto& held) { json[key] = held; }, value);
+        errno = 0;
         changed = !WriteFile(path, json.dump(1, '\t', false, Json::error_handler_t::replace) + "\n");
+        if (changed && !isRefused) troubles.push_back({path, std::strerror(errno), {}});
+        isRefused = changed;
         return !changed;
     }
 
@@ -104,6 +112,9 @@ void StoredSettings::DeleteAll() {
 }
 
 bool StoredSettings::Save() { return Settings::Get().Save(); }
+std::vector<StoredSettings::Trouble> StoredSettings::TakeTroubles() {
+    return std::exchange(Settings::Get().troubles, {});
+}
 void StoredSettings::Reload() { Settings::Get().Load(); }
 
 }  // namespace platform

@@ -28,5 +28,5 @@ void ShowLastPopup(std::string_view text, std::string_view addressAfterwards) {
         GameCoreManager::OutGame();
         if (!address.empty()) platform::OpenAddress(address);
     };
-    ports::SetPopup({.text = std::string(text), .ok = {owner, end}, .no = {owner, end}});
+    ports::SetPopup({.text = std::string(text), .ok = {owner, end}, .no = {owner, end}, .needsButton = true});
 }

@@ -34,7 +34,10 @@ void FSM_SceneState::EmptyScene_GoNextScene() {
 }
 
 void FSM_SceneState::ActionLoginState() {
-    GameCoreManager::instance()->EndReconnection();
+    GameCoreManager* core = GameCoreManager::instance();
+    core->EndReconnection();
+    core->isNotReconnection = false;  // who signs in anew is no longer thrown out
+    ports::DropMessages();
     ports::DestroyNetData();
     ports::DestroyWorldManagers();
     ActionEvent(_ACTION::GO_LOGIN);

@@ -17,6 +17,7 @@ inline Port<void(bool on)> AddJoystickInputEvent{"UIUpdate::AddJoystickInputEven
 inline Port<void()> DestroyAllPanels{"UIMgr::DestroyAllPanels"};
 inline Port<void()> AllClearPopupPanelReady{"UIMgr::AllClearPopupPanelReady"};
 inline Port<void()> ClearToastMessage{"UIMgr::ClearToastMessage"};
+inline Port<void()> DropMessages{"UIUpdate::OnCharactorLogout"};  // the character's news
 inline Port<void()> DropChatBubbles{"UIMgr::GetUIUnitChatListParent"};
 inline Port<void()> FindStageID{"UILoadingPanel::FindStageID"};  // the loading panel shows the stage being entered
 

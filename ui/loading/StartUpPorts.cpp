@@ -67,6 +67,7 @@ Bind bindings[] = {
     {ports::DestroyAllPanels, UIMgr::DestroyAllPanels},
     {ports::RefreshUICanvasScreen, UIMgr::RefreshUICanvasScreen},
     {ports::AddJoystickInputEvent, [](bool on) { UIUpdate::instance()->AddJoystickInputEvent(on); }},
+    {ports::DropMessages, [] { UIUpdate::instance()->OnCharactorLogout(); }},
     {ports::DropChatBubbles, [] { DropAll(UIMgr::GetUIUnitChatListParent()); }},
     {ports::ClearToastMessage, UIMgr::ClearToastMessage},
     {ports::AllClearPopupPanelReady, UIMgr::AllClearPopupPanelReady},

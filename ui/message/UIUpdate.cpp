@@ -7,6 +7,7 @@
 #include "client/time/ServerTime.h"
 #include "core/GameCoreSetting.h"
 #include "gamedata/lookups/Locale.h"
+#include "platform/storage/StoredSettings.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
@@ -25,6 +26,15 @@ constexpr float kTick = 0.1f;
 UIUpdate::UIUpdate() : moveKeys(std::make_unique<MoveKeys>()) {}
 UIUpdate::~UIUpdate() = default;
 
+static void TellTrouble(const platform::StoredSettings::Trouble& trouble) {
+    constexpr float kToRead = 6;
+    using GameCoreGroupLowData::GetLocaleFormatByTid;
+    UIMgr::ShowToastMessage(eToastType::Type_Error,
+                            trouble.keptAs.empty() ? GetLocaleFormatByTid("Startup_NotStored", trouble.fault)
+                                                   : GetLocaleFormatByTid("Startup_SettingsDamaged", trouble.keptAs),
+                            eMsgPriority::LastIndex, kToRead);
+}
+
 void UIUpdate::OnFrame() {
     if (platform::Input::WentDown(platform::Key::Escape)) PressBackKey();
     if (const ui::Screen* screen = ui::Screen::Main()) CanvasNormalX = CanvasNormalY = 1 / screen->PixelsPerUnit();
@@ -32,6 +42,7 @@ void UIUpdate::OnFrame() {
     msgTimeDelta += float(platform::Clock::Delta());
     if (msgTimeDelta < kTick) return;
     msgTimeDelta -= kTick;
+    for (const auto& trouble : platform::StoredSettings::TakeTroubles()) TellTrouble(trouble);
     UpdateMsg();
 }
 
