@@ -3,5 +3,5 @@
 #include "gamedata/lookups/Locale.h"
 
 std::string Refusal::Text() const {
-    return *textKey ? GameCoreGroupLowData::GetLocaleFormatByTid(textKey, argument) : std::string();
+    return *textKey ? GameCoreGroupLowData::GetLocaleFormatByTid(textKey, argument, second) : std::string();
 }

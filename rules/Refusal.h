@@ -15,6 +15,7 @@ struct Refusal {
     bool isUrgent = false;  // goes before other messages
     const char* textKey = "";
     int64_t argument = 0;  // {0} of the text
+    int64_t second = 0;    // {1}
 
     static constexpr Refusal Silent() { return {.refused = true}; }
     static constexpr Refusal With(const char* textKey, int64_t argument = 0) {

@@ -23,6 +23,7 @@
 #include "gamedata/rows/Shop_LimitProductTable.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Teleport_InfoTable.h"
+#include "gamedata/rows/Teleport_PointTable.h"
 #include "hud/menu/HudBadges.h"
 #include "hud/menu/HudPopups.h"
 #include "hud/news/ContentRewards.h"
@@ -108,7 +109,7 @@ const Shop_InfoTable* ProductOf(const NetData::ShopLimitProductData& offer) {
 void OpenOffer() {
     const auto* offer = NetData::GetIndexShopLimitProduct(0);
     if (const Shop_InfoTable* product = offer ? ProductOf(*offer) : nullptr)
-        UIMgr::OpenPanel<UIShopInfoBuyPopUp>(product->TID, 1u);
+        UIMgr::OpenPanel<UIShopInfoBuyPopUp>(product->TID, true);
 }
 void OpenRecommendations() {
     auto* hud = CurrentHud();
@@ -285,7 +286,9 @@ void UIHudIcons::ShowRegister(uint32_t areaTid) {
     if (const Stage_AreaTable* area = GetStageAreaInfo(areaTid))
         for (const uint32_t tid : area->AppearNPCList) {
             const Npc_InfoTable* npc = GetNpcInfoByTid(tid);
-            if (npc && GetTeleportInfoByTid(npc->TeleportID)) people.push_back(npc);
+            const auto* way = npc ? GetTeleportInfoByTid(npc->TeleportID) : nullptr;
+            const auto* point = way ? GetTeleportPointByTid(way->TeleportPoint) : nullptr;
+            if (point && point->TeleportPoint.size() == 3) people.push_back(npc);
         }
     registerList.SetActive(!people.empty());
     const int count = int(people.size());

@@ -3,7 +3,7 @@
 
 #include "ui/panel/Doors.h"
 
-// Buying one product: its row of the shop, and how many at a time.
+// Buying one product: its row of the shop, and whether it is an offer for a limited time.
 class UIShopInfoBuyPopUp;
 template <>
-struct OpenArgs<UIShopInfoBuyPopUp> : Takes<uint32_t, uint32_t> {};
+struct OpenArgs<UIShopInfoBuyPopUp> : Takes<uint32_t, bool> {};

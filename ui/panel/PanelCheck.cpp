@@ -29,11 +29,19 @@ static int CountOnScreen() {
     return count;
 }
 
+// Those that show, and those that should have gone.
+static auto CountLeft() {
+    return std::ranges::count_if(UIMgr::GetChachedPanel(), [](const UIBasePanel* panel) {
+        const UIPathBase* record = panel->GetPathBaseInfo();
+        return panel->isActiveObj() || !record || !record->IsCached;
+    });
+}
+
 std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
     faults.clear();
     sampled.clear();
     panelClass = factory.panelClass;
-    size_t panelsBefore = UIMgr::GetChachedPanel().size();
+    const auto panelsBefore = CountLeft();
     const int onScreenBefore = CountOnScreen();
     UIBasePanel* panel = UIMgr::OpenRaw(factory.panelClass, factory.arguments, nullptr, nullptr, false);
     if (!panel) {
@@ -75,7 +83,7 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
     world.Frame();
     if (!record->IsCached && alive) Report("is still there after it was closed");
     const bool leads = std::ranges::find(leadingOn, panelClass) != leadingOn.end();
-    if (!leads && UIMgr::GetChachedPanel().size() > panelsBefore + record->IsCached)
+    if (!leads && CountLeft() > panelsBefore)
         Report("leaves other panels behind");
     else if (!leads && CountOnScreen() > onScreenBefore)
         Report("leaves something on the screen");

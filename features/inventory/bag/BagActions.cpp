@@ -81,6 +81,7 @@ ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
     ItemView shown = ItemView::Owned(item, IsOwnMode()                            ? OpenInfoPanelType::INVENTORY
                                            : view.mode == eInvenOpenType::Storage ? OpenInfoPanelType::Storage
                                                                                   : OpenInfoPanelType::SHOP);
+    if (view.mode == eInvenOpenType::Storage) shown.position = PanelOpenPosition::LEFT_MAIN;  // beside what is chosen
     if (!IsOwnMode() || item.item_type == Piece) return shown;
     const bool isWorn = ItemHelper::IsWorn(item.item_type);
     shown.buttonText = GetLocaleByTid(!isWorn                              ? "CommonUI_1390"

@@ -45,7 +45,9 @@ std::string LevelText(const Item_InfoTable& row) {
 }  // namespace
 
 void ItemWindow::TakePlace() {
-    SetDock(shown.position == PanelOpenPosition::LEFT_MAIN ? ui::Dock::Left : ui::Dock::Centre);
+    SetDock(shown.position == PanelOpenPosition::LEFT_MAIN   ? ui::Dock::Left
+            : shown.position == PanelOpenPosition::RIGHT_SUB ? ui::Dock::Right
+                                                             : ui::Dock::Centre);
 }
 
 void ItemWindow::ShowItem() {

@@ -1,0 +1,32 @@
+#include "features/shop/BesideBag.h"
+
+#include <utility>
+
+#include "client/model/session/NetClientData.h"
+#include "ui/panel/UIMgr.h"
+
+void BesideBag::AwakeInit() {
+    BatchPanel::AwakeInit();
+    isLateInitializingClose = true;
+    Listen(events::InventoryPanelClose, [this] {
+        if (std::exchange(hasBag, false)) Close();
+    });
+}
+
+void BesideBag::OpenBag(BagView view) { hasBag = bool(UIMgr::OpenPanel<InventoryPanelNew>(std::move(view))); }
+
+void BesideBag::Close(float delayTime) {
+    if (RefuseWhileBusy()) return;
+    UIMgr::Close<UIItemInfoPanel>();
+    if (std::exchange(hasBag, false)) UIMgr::Close<InventoryPanelNew>();
+    BatchPanel::Close(delayTime);
+}
+
+void BesideBag::OnPanelEnable() {
+    BatchPanel::OnPanelEnable();
+    NetClientData::SetNotUseQuickSlotItem(true);
+}
+void BesideBag::OnPanelDisable() {
+    NetClientData::SetNotUseQuickSlotItem(false);
+    BatchPanel::OnPanelDisable();
+}

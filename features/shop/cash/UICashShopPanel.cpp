@@ -1,0 +1,91 @@
+#include "features/shop/cash/UICashShopPanel.h"
+
+#include "client/model/character/CharInfo.h"
+#include "client/model/items/Items.h"
+#include "client/model/shop/BuyLimits.h"
+#include "features/shop/products/ShopBadges.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Shop.h"
+#include "gamedata/rows/Shop_InfoTable.h"
+#include "platform/window/OpenAddress.h"
+#include "rules/quest/QuestEvents.h"
+#include "rules/shop/Buying.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/actions/Summons.h"
+#include "ui/doors/Search.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/panel/PanelFactory.h"
+
+using namespace GameCoreGroupLowData;
+using projectvosk_enum::eQuestObjectiveType;
+
+static PanelFactory<UICashShopPanel> factory;
+
+static constexpr uint32_t kChances = 500008;  // where they stand
+
+void UICashShopPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    isLateInitializingClose = true;
+    NowClosePanel = !GetContentsIsOpenByContentsType(eContentsType::CashShop, true);
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    BtnPercentage.OnClick(ui::Sound::Press, [] { platform::OpenAddress(GetConfigValue3ByCountryType(kChances)); });
+    ui::MarkForTutorial(exchangePanelStateTab, {.tag = "CashShopBtnTab"});
+    ui::MarkForTutorial(goodsPanelTab.purchaseItemTypeTab, {.tag = "CashShopBtnTab_Left"});
+    ui::MarkForTutorial(goodsPanelTab.shopGrid, {.tag = "CashShopList"});
+    RefreshOn(events::ShopRefresh, events::GachaEventRefresh, events::LevelUp, NetData::GoodsChangeEvent);
+    Listen(Event<>("GachaEventEnd"), [this] { gachaPanelTab.SetSkipToggle(); });
+}
+
+void UICashShopPanel::LateInit(uint32_t product, bool isToBuy) {
+    UIQuestHelper::ActivateCurrentQuestPossible(eQuestObjectiveType::QuestObjectiveType_UIOpenCahsShop);
+    gachaPanelTab.SetSkipToggle();
+    std::vector<std::string> names;
+    for (const std::string_view key : GetMainCategoryNameList(ShopHelper::kCashShop))
+        names.emplace_back(GetLocaleByTid(key));
+    boxTab = int(names.size());
+    names.emplace_back(GetLocaleByTid("ShopMCName_999999"));
+    const Shop_InfoTable* row = GetShopInfoTableByID(product);
+    const int first = row && row->CategoryNo ? row->CategoryNo - 1 : 0;
+    exchangePanelStateTab.OnInit(
+        UIDynamicTab::CreateDynamicTapInfoList(names), [this](int tab) { MainCategoryTab(tab); }, first);
+    ShowBadges();
+    if (row) goodsPanelTab.ShowProduct(product, isToBuy);
+}
+
+// Each tab has a dot for what stands in it.
+void UICashShopPanel::ShowBadges() {
+    for (int tab = 0; tab <= boxTab; ++tab) {
+        std::vector<uint64_t> values;
+        if (tab == 0) values = {NetData::AvatarSummonShopTID(), NetData::ServantSummonShopTID()};
+        if (tab == boxTab) values = {ShopBadges::BoxTab()};
+        for (const Shop_InfoTable* product : GetShopInfoList(ShopHelper::kCashShop, uint32_t(tab) + 1))
+            if (product->BuyType == ShopHelper::kFree) values.push_back(product->TID);
+        UIMgr::CreateRedDotObjectsSub(&exchangePanelStateTab[tab], {eReddotContentsType::Shop}, std::move(values));
+    }
+}
+
+void UICashShopPanel::MainCategoryTab(int tab) {
+    if (tab && !curMainTab) ShopBadges::LookAtSummons();
+    curMainTab = tab;
+    gachaPanelTab.SetActive(tab == 0);
+    goodsPanelTab.SetActive(tab && tab != boxTab);
+    diamondPanelTab.SetActive(tab == boxTab);
+    BtnPercentage.SetActive(tab != boxTab && !GetConfigValue3ByCountryType(kChances).empty());
+    if (goodsPanelTab.IsSwitchedOn()) goodsPanelTab.SetMainCategoryDynamicTap(uint32_t(tab) + 1);
+    Refresh();
+}
+
+void UICashShopPanel::Refresh() {
+    topGoods.GoodsRefresh();
+    if (gachaPanelTab.IsSwitchedOn()) gachaPanelTab.Refresh();
+    if (goodsPanelTab.IsSwitchedOn()) goodsPanelTab.Refresh();
+    if (diamondPanelTab.IsSwitchedOn()) diamondPanelTab.Refresh();
+}
+
+void UICashShopPanel::Close(float delayTime) {
+    ShopBadges::LookAtSummons();
+    UIBasePanel::Close(delayTime);
+}

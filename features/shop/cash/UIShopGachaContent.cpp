@@ -1,0 +1,124 @@
+#include "features/shop/cash/UIShopGachaContent.h"
+
+#include <algorithm>
+
+#include "client/model/items/Items.h"
+#include "client/requests/Trade.h"
+#include "client/time/TimeEventAlarm.h"
+#include "features/shop/products/Doors.h"
+#include "features/shop/products/ShopBadges.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Server.h"
+#include "gamedata/lookups/Shop.h"
+#include "gamedata/rows/Shop_InfoTable.h"
+#include "platform/storage/StoredSettings.h"
+#include "platform/text/Format.h"
+#include "rules/shop/Buying.h"
+#include "ui/kit/ItemLook.h"
+#include "ui/kit/ReddotObject.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Indicator.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+
+static constexpr const char* kSkipsAll = "GachaEventMgr.isAllEventSkipMode";
+
+static const ui::LayoutFile layout{"UIShopGachaContent", R"(
+    top          0,0   ShopGachaScrollRect 1160x420
+    bottomright  0,6   SkipToggle 320x32
+)"};
+static const ui::LayoutFile card{"UIShopGachaContentSlot", R"(
+    size      340x400  card
+    top       0,20     productIcon@120
+    top       0,150    nameText~text.card 310x44
+    topright  10,10    infoBtn~button.sign:information-outline @32
+    top       0,200    row 6  ticketIcon@26 ticketText~text.value 90x26
+    bottom    0,76     buyBtn:0~button.blue 300x52
+    bottom    0,14     buyBtn:1~button.gold 300x52
+    fill      0,0      lockObj~cover
+)"};
+static const ui::LayoutFile lock{"UIShopGachaContentSlot.lockObj", "centre 0,30 lockText~text.lock 300x40"};
+
+// Of the two prices the one that pressing would take.
+static size_t PriceFor(const Shop_InfoTable& product) {
+    return NetData::GetStackableItemCount(product.BuyCostItem.Get(0)) >= product.BuyCostItemCnt.Get(0) ? 0 : 1;
+}
+static bool IsPayable(const Shop_InfoTable& product) {
+    const size_t at = PriceFor(product);
+    return NetData::GetStackableItemCount(product.BuyCostItem.Get(at)) >= product.BuyCostItemCnt.Get(at);
+}
+
+UIShopGachaContentSlot::UIShopGachaContentSlot() {
+    for (int button = 0; button < 2; ++button)
+        BuyBtn[button].OnClick(ui::Sound::Press, [this, button] { BuyItem(button); });
+    infoBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIShopItemDetailPopUp>(group[0]->TID); });
+}
+
+void UIShopGachaContentSlot::SetData(const Shop_InfoTable& product) {
+    const auto rows = GetShopInfoByShopGroup(product.ShopGroup);
+    group.assign(rows.begin(), rows.end());
+    bgImage.SetSprite(product.ProductIcon);
+    titleText.Set(GetLocaleByTid(product.ProductIconName));
+    const uint32_t ticket = product.BuyCostItem.Get(0);
+    const uint64_t owned = NetData::GetStackableItemCount(ticket);
+    ui::ShowItem(cardImage, ticket);
+    cardCount.Set(Format("x{0:N0}", owned));
+    cardCount.OnColorChanger(owned ? 0 : 1);
+    const Refusal barred = ShopHelper::BarredFrom(product);
+    m_lockObj.SetActive(barred.IsRefused());
+    lockText.Set(barred.Text());
+    for (int button = 0; button < 2; ++button) ShowPrice(button);
+}
+
+void UIShopGachaContentSlot::ShowPrice(int button) {
+    ButtonComponent& buy = BuyBtn[button];
+    buy.SetActive(size_t(button) < group.size());
+    if (size_t(button) >= group.size()) return;
+    const Shop_InfoTable& product = *group[size_t(button)];
+    const size_t at = PriceFor(product);
+    buy.SetNameText(GetLocaleFormatByTid("CommonUI_1817", button ? 10 : 1));
+    buy.SetImage(product.BuyCostItem.Get(at));
+    buy.SetCountText(Format("x{0:N0}", product.BuyCostItemCnt.Get(at)));
+    buy.SetCountTextColor(IsPayable(product) ? 0 : 1);
+    buy.ExternalEvent_SetOnOff(IsPayable(product) && !m_lockObj.IsSwitchedOn());
+}
+
+// What was bought is used at once, and that starts the summon.
+void UIShopGachaContentSlot::BuyItem(int button) {
+    constexpr int64_t kPause = 5000;
+    const Shop_InfoTable& product = *group[size_t(button)];
+    if (!IsPayable(product)) return void(UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1139"), PopUpBtnStyle::OK));
+    if (m_lockObj.IsSwitchedOn() || TimeEventAlarm::GetRefreshTime(kPause, "ShopGachaButtonCoolTime").isCoolTime)
+        return;
+    UIMgr::EnableIndicator(true, 0.5f, 60);
+    MClient::OnReqShopBuy(product.TID, 1, product.BuyCostItem.Get(PriceFor(product)), true,
+                          {Life(), [](const auto&) {
+                               UIMgr::EnableIndicator(false);
+                               ShopBadges::LookAtSummons();
+                           }});
+}
+
+UIShopGachaContent::UIShopGachaContent(Node& parent, const char* name) : View(&parent, name) {
+    SkipToggle.OnChange(ui::Sound::Press, [](bool isOn) {
+        platform::StoredSettings::SetInt(kSkipsAll, isOn);
+        platform::StoredSettings::Save();
+    });
+}
+
+void UIShopGachaContent::SetSkipToggle() { SkipToggle.SetOnSilent(platform::StoredSettings::GetInt(kSkipsAll)); }
+
+void UIShopGachaContent::Refresh() {
+    constexpr uint32_t kSummons = 1;
+    std::vector<const Shop_InfoTable*> cards;  // the first product of each group
+    for (const Shop_InfoTable* product : GetShopInfoList(ShopHelper::kCashShop, kSummons))
+        if (product->ProductOnFlag && IsOfferedHere(product->ServerApplyGroup, NoServers::Everywhere) &&
+            std::ranges::find(cards, product->ShopGroup, &Shop_InfoTable::ShopGroup) == cards.end())
+            cards.push_back(product);
+    const int count = int(cards.size());
+    ShopGachaScrollRect.SetScrollItems(
+        count, [cards = std::move(cards)](int at, UIShopGachaContentSlot& slot) { slot.SetData(*cards[size_t(at)]); },
+        false);
+}

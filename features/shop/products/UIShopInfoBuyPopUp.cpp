@@ -1,0 +1,196 @@
+#include "features/shop/products/UIShopInfoBuyPopUp.h"
+
+#include <algorithm>
+
+#include "client/model/items/Inventory.h"
+#include "client/model/items/Items.h"
+#include "client/model/shop/BuyLimits.h"
+#include "client/requests/Trade.h"
+#include "client/time/ServerTime.h"
+#include "features/shop/products/Doors.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Shop.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Shop_InfoTable.h"
+#include "gamedata/rows/Shop_LimitProductTable.h"
+#include "gamedata/rows/Shop_ProductListTable.h"
+#include "platform/text/Format.h"
+#include "rules/shop/Buying.h"
+#include "rules/texts/TimeTexts.h"
+#include "ui/doors/Shop.h"
+#include "ui/message/Messages.h"
+#include "ui/message/UIUpdate.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+
+static PanelFactory<UIShopInfoBuyPopUp> factory;
+
+static double WeightOf(const Shop_InfoTable& product) {
+    double weight = 0;
+    for (const Shop_ProductListTable* row : GetShopProductListTablesByGroup(product.ProductListID))
+        if (const Item_InfoTable* item = GetItemInfoByTid(row->ItemID))
+            weight += double(item->ItemWeight) * double(row->ItemCount);
+    return weight;
+}
+
+void UIShopInfoBuyPopUp::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    isLateInitializingClose = true;
+    timeLeft.SetWording(StringHelper::GetRemainTimeLocaleDayEx);
+    closebtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    detailBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIShopItemDetailPopUp>(shopInfoData->TID); });
+    pages.OnTurn([this](int by) { Turn(by); });
+    count.OnChange([this] { ShowPrice(); });
+    BuyBtn.OnClick(ui::Sound::Press, [this] { Ask(); });
+    RefreshOn(NetData::GoodsChangeEvent, events::ShopRefresh);
+}
+
+void UIShopInfoBuyPopUp::LateInit(uint32_t product, bool isLimited) {
+    isLimitData = isLimited;
+    SetData(product);
+}
+
+void UIShopInfoBuyPopUp::SetData(uint32_t product) {
+    shopInfoData = GetShopInfoTableByID(product);
+    isCounting = false;
+    timeLeft.Stop();
+    if (!shopInfoData) return Close();
+    count.Init(ShopHelper::MostAtOnce(*shopInfoData), 1);
+    if (isLimitData) CountDown();
+    Refresh();
+}
+
+// Those that a look at this one makes one think of, this one among them.
+std::vector<uint32_t> UIShopInfoBuyPopUp::Pages() const {
+    std::vector<uint32_t> products;
+    if (isLimitData) {
+        for (const auto& one : NetData::GetIndexShopLimitProductList())
+            if (const auto* row = GetShopLimitProductListTableByID(one->Tid)) products.push_back(row->LimitProduct);
+        return products;
+    }
+    for (const Shop_InfoTable* row : GetShopInfoByShopGroup(shopInfoData->ShopGroup))
+        if (row->StepGroup == shopInfoData->StepGroup && ShopHelper::IsOffered(*row)) products.push_back(row->TID);
+    return products;
+}
+
+void UIShopInfoBuyPopUp::Turn(int by) {
+    const std::vector<uint32_t> products = Pages();
+    const auto to = std::ranges::find(products, shopInfoData->TID) - products.begin() + by;
+    if (to >= 0 && to < std::ssize(products)) SetData(products[size_t(to)]);
+}
+
+void UIShopInfoBuyPopUp::Refresh() {
+    if (!shopInfoData) return;
+    const Shop_InfoTable& product = *shopInfoData;
+    ImageMainIcon.SetSprite(product.ProductIcon);
+    textName.Set(GetLocaleByTid(product.ProductIconName));
+    const bool isStep = product.StepIconText.size() == 2 && product.StepIconText[0];
+    textNumber.SetActive(isStep);
+    if (isStep) textNumber.Set(Format("{0}/{1}", product.StepIconText[0], product.StepIconText[1]));
+    textSaleNumber.SetActive(product.SaleIconText);
+    textSaleNumber.Set(Format("{0}%", product.SaleIconText));
+
+    const auto* first = GetShopProductListTablesByGroup(product.ProductListID).First();
+    const Item_InfoTable* item = first ? GetItemInfoByTid(first->ItemID) : nullptr;
+    textInfo.Set(item ? GetLocaleFormatByTid("CommonUI_1448", GetLocaleByTid(item->ItemName), first->ItemCount) : "");
+    const std::string limit = ShopHelper::LimitText(product);
+    buyInfoLocaleText.SetActive(!limit.empty());
+    textContentBuy.SetActive(!limit.empty());
+    textContentBuy.Set(limit);
+    if (!isLimitData) {
+        constexpr std::string_view kNoEnd = "1970-01-01 00:00:00";
+        const auto end = platform::DateTime::Parse(product.EndDate);
+        const std::string text = product.EndDate == kNoEnd
+                                     ? std::string(product.Notice == "0" ? "" : GetLocaleByTid(product.Notice))
+                                 : end ? platform::ToText(*end, "yyyy-MM-dd HH:mm")
+                                       : std::string();
+        endDayLocaleText.SetActive(!text.empty());
+        textContentEnd.SetActive(!text.empty());
+        textContentEnd.Set(text);
+    }
+    count.SetActive(product.PurchasesAtOneTimeLimitCount != 1);
+
+    const std::vector<uint32_t> products = Pages();
+    pages.Show(size_t(std::ranges::find(products, product.TID) - products.begin()), products.size());
+    ShowPrice();
+}
+
+void UIShopInfoBuyPopUp::ShowPrice() {
+    if (!shopInfoData) return;
+    const Cost price = ShopHelper::PriceOf(*shopInfoData, count.Count());
+    const bool isFree = shopInfoData->BuyType == ShopHelper::kFree;
+    const bool isPayable = !price.count || NetData::GetStackableItemCount(price.tid) >= price.count;
+    BuyBtn.SetImage(isFree ? 0 : price.tid);
+    BuyBtn.SetCountText(isFree ? std::string(GetLocaleByTid("CommonUI_0183")) : Format("{0:N0}", price.count));
+    BuyBtn.Refresh_CountTextFontColor(isPayable ? 0 : 1);
+    BuyBtn.ExternalEvent_SetOnOff(isPayable && !isAsking && !ShopHelper::MayBuy(*shopInfoData).IsRefused());
+    const uint64_t bonus = shopInfoData->GetMileageItemCnt.Get(0) * count.Count();
+    const bool hasBonus = shopInfoData->GetMileageItem.Get(0) && bonus;
+    mileageLocaleText.SetActive(hasBonus);
+    textMileage.SetActive(hasBonus);
+    textMileage.Set(Format("{0:N0}", bonus));
+}
+
+// ---- offers for a limited time
+
+void UIShopInfoBuyPopUp::CountDown() {
+    const Shop_LimitProductTable* row = GetShopLimitProductByLimitProduct(shopInfoData->TID);
+    const auto* limited = row ? NetData::GetLimitProductData(row->TID) : nullptr;
+    if (!limited) return Close();
+    offer = row->TID;
+    isCounting = true;
+    timeLeft.Run(ServerTime::Now(), ServerTime::ToDatatime(limited->ExpireDt));
+}
+
+void UIShopInfoBuyPopUp::OfferEnded() {
+    isCounting = false;
+    NetData::LimitProductRemoveTid(offer);
+    EventListner::TriggerEvent(events::limitedGoods);
+    UIPopUp::SetPopup(GetLocaleByTid("LimitProduct_0001"), PopUpBtnStyle::OK, {this, [this] { Close(); }});
+}
+
+void UIShopInfoBuyPopUp::Close(float delayTime) {
+    if (isLimitData) UIUpdate::instance()->ClosePanel(eMessageTypeNew::LimitProductPopup);
+    UIBasePanel::Close(delayTime);
+}
+
+// ---- buying
+
+void UIShopInfoBuyPopUp::Ask() {
+    const Cost price = ShopHelper::PriceOf(*shopInfoData, count.Count());
+    if (price.count && NetData::GetStackableItemCount(price.tid) < price.count)
+        return void(UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1139"), PopUpBtnStyle::OK));
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0147"), PopUpBtnStyle::YESNO, {this, [this] { Run(BuyItem()); }});
+}
+
+Routine UIShopInfoBuyPopUp::BuyItem() {
+    const Shop_InfoTable& product = *shopInfoData;
+    if (isAsking) co_return;
+    if (const Refusal refusal = ShopHelper::MayBuy(product); refusal.IsRefused()) {
+        UIPopUp::SetPopup(refusal.Text(), PopUpBtnStyle::OK);
+        co_return;
+    }
+    if (GetShopProductListTablesByGroup(product.ProductListID).empty()) {
+        UIPopUp::SetReadyPopup();
+        co_return;
+    }
+    const double weight = WeightOf(product) * double(count.Count());
+    if (!NetData::GetRemainItemSlotCnt() || NetData::inventoryShopWeightRatio(weight) >= 1) {
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0002"));
+        co_return;
+    }
+    isAsking = true;
+    ShowPrice();
+    const auto reply = co_await MClient::OnReqShopBuy(ShopHelper::SoldAs(product).TID, uint32_t(count.Count()),
+                                                      product.BuyCostItem.Get(0), true);
+    isAsking = false;
+    ShowPrice();
+    if (!reply) co_return;
+    UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1141"));
+    Close();
+}

@@ -1,0 +1,184 @@
+#include "features/shop/storage/NpcSellPanelNew.h"
+
+#include <algorithm>
+
+#include "client/model/items/Inventory.h"
+#include "client/model/items/Items.h"
+#include "client/requests/Trade.h"
+#include "client/settings/StoredSets.h"
+#include "features/shop/storage/KindSettings.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Level.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Market.h"
+#include "gamedata/rows/AutoSaleSettingTable.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "platform/text/Format.h"
+#include "rules/items/ItemLimits.h"
+#include "ui/doors/Shops.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+using InGameHelper::AutoSaleSettingDataSet::AddAutoKeepTid;
+using InGameHelper::AutoSaleSettingDataSet::ClearData;
+using InGameHelper::AutoSaleSettingDataSet::GetAutoRegistData;
+using platform::Format;
+
+static PanelFactory<NpcSellPanelNew> factory;
+
+static std::vector<GatheredKind> SaleKinds() {
+    std::vector<const AutoSaleSettingTable*> rows;
+    for (const AutoSaleSettingTable* row : GameCoreGroupLowData::GetSettingList())
+        if (row->UIHide) rows.push_back(row);  // so marked are those that show
+    std::ranges::stable_sort(rows, {}, &AutoSaleSettingTable::AtutoSaleSortNum);
+    std::vector<GatheredKind> kinds;
+    for (const AutoSaleSettingTable* row : rows)
+        kinds.push_back({row->TID, row->AutoSaleType, row->AutoSaleKind, row->AutoSaleGrade, row->AutoSaleItemTID,
+                         std::string(GetLocaleByTid(row->AutoSaleTitle)), std::string(row->AutoSaleIcon)});
+    return kinds;
+}
+
+class UINpcSellSettingPanel : public KindSettings {
+    std::vector<GatheredKind> Rows() const override { return SaleKinds(); }
+    std::vector<uint32_t> Saved() const override { return GetAutoRegistData(); }
+    void Save(const std::vector<uint32_t>& tids) override { AddAutoKeepTid(tids); }
+    void Cleared() override { ClearData(); }  // until the next login, unless it is saved
+    void OnPanelDisable() override {
+        if (auto* panel = static_cast<NpcSellPanelNew*>(UIMgr::GetPanel<NpcSellPanelNew>())) panel->RefreshLater();
+        KindSettings::OnPanelDisable();
+    }
+};
+static PanelFactory<UINpcSellSettingPanel> settingFactory;
+
+NpcSellPanelNew::NpcSellPanelNew()
+    : BesideBag({.form = Form::Window, .width = 430, .height = ui::kAboveQuickSlots, .dock = ui::Dock::Left}) {}
+
+void NpcSellPanelNew::AwakeInit() {
+    BesideBag::AwakeInit();
+    btnTopBack.OnClick(ui::Sound::Close, [this] { Close(); });
+    constexpr std::pair<const char*, uint64_t> kMore[] = {{"+10", 10}, {"+100", 100}};
+    for (int at = 0; at < 2; ++at) {
+        AddCntButtons[at].Set(kMore[at].first);
+        AddCntButtons[at].OnClick(ui::Sound::Up, [this, count = kMore[at].second] { Add(count); });
+    }
+    AddCntButtons[2].SetKey("CommonUI_0149");
+    AddCntButtons[2].OnClick(ui::Sound::Up, [this] { Add(Picked::kAll); });
+    AddCntButtons[3].SetKey("CommonUI_0083");
+    AddCntButtons[3].OnClick(ui::Sound::Down, [this] {
+        picked.Clear();
+        last.reset();
+        Changed();
+    });
+    Btn_Setting.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UINpcSellSettingPanel>(); });
+    Btn_Keep.OnClick(ui::Sound::Press, [this] { Keep(); });
+    Btn_Sell.OnClick(ui::Sound::Press, [this] { Ask(); });
+}
+
+void NpcSellPanelNew::LateInit() {
+    picked.Clear();
+    last.reset();
+    OpenBag({.mode = eInvenOpenType::Shop,
+             .chosen = {this, [this](const InvenSlotData* item, const auto& shown) { Tapped(item, shown); }}});
+}
+
+void NpcSellPanelNew::OnPanelDisable() {
+    UIMgr::Close<UINpcSellSettingPanel>();
+    BesideBag::OnPanelDisable();
+}
+
+// ---- choosing
+
+void NpcSellPanelNew::Tapped(const InvenSlotData* item, const std::vector<InvenSlotData>& shown) {
+    bag = shown;
+    if (!item || IsBusy()) return;
+    if (last && last->SameCheck(*item)) return Add(1);
+    last = *item;
+    Refresh();
+}
+
+void NpcSellPanelNew::Add(uint64_t count) {
+    if (!last || IsBusy()) return;
+    const auto owned = std::ranges::find_if(bag, [this](const InvenSlotData& item) { return item.SameCheck(*last); });
+    if (owned == bag.end() || !owned->isUsable()) return;
+    if (!picked.Add(*owned, count)) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1570"));
+    Changed();
+}
+
+void NpcSellPanelNew::Keep() {
+    if (IsBusy()) return;
+    for (const InvenSlotData& item : Gather(SaleKinds(), GetAutoRegistData(), bag))
+        if (item.isUsable()) picked.Add(item, Picked::kAll);
+    Changed();
+}
+
+void NpcSellPanelNew::Changed() {
+    EventListner::TriggerEvent(events::BagSelection, picked.Items());
+    Refresh();
+}
+
+void NpcSellPanelNew::Refresh() {
+    ScrollRect.SetScrollItems(
+        30,
+        [this](int at, InvenObject& cell) {
+            if (size_t(at) >= picked.Items().size()) return cell.Clear();
+            const InvenSlotData item = picked.Items()[size_t(at)];
+            cell.Init(item);
+            cell.OnClick(ui::Sound::Press, [this, item] {
+                if (IsBusy()) return;
+                picked.Remove(item);
+                Changed();
+            });
+        },
+        false);
+    uint64_t gold = 0, diamonds = 0;
+    for (const InvenSlotData& item : picked.Items()) {
+        const auto price = ItemHelper::ReturnSellpriceItemNCount(
+            item.tid, projectvosk_enum::eItemCategory(item.GetItemCategory()), item.enchant);
+        if (price.itemTid == GoodsInfo::CpTid()) gold += price.count * item.cnt;
+        if (price.itemTid == GoodsInfo::DiaTid()) diamonds += price.count * item.cnt;
+    }
+    const auto amount = [](uint32_t tid, uint64_t count) {
+        const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
+        return Format("{0} {1:N0}", row ? GetLocaleByTid(row->ItemName) : std::string_view(), count);
+    };
+    SellText_Num.Set(amount(GoodsInfo::CpTid(), gold) +
+                     (diamonds ? "   " + amount(GoodsInfo::DiaTid(), diamonds) : std::string()));
+    const double percent = NetData::inventoryShopWeightRatio(-picked.Weight()) * 100;
+    Text_WeightNum.Set(Format("{0:F2}%", percent));
+    Text_WeightNum.OnColorChanger(GameCoreGroupLowData::GetWeightPenaltyGradeByWeightPer(percent) ? 1 : 0);
+    const bool isStack = last && last->item_type == eInvenItemType::Item && !last->gsn;
+    for (int at = 0; at < 3; ++at) AddCntButtons[at].SetInteractable(isStack);
+    AddCntButtons[3].SetInteractable(!picked.IsEmpty());
+    Btn_Keep.ExternalEvent_SetOnOff(InGameHelper::AutoSaleSettingDataSet::IsAutoRegistList());
+    Btn_Sell.ExternalEvent_SetOnOff(!picked.IsEmpty());
+}
+
+// ---- selling
+
+void NpcSellPanelNew::Ask() {
+    if (IsBusy()) return;
+    if (picked.IsEmpty()) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1568"));
+    constexpr uint32_t kRare = 3;
+    const bool isValuable = std::ranges::any_of(picked.Items(), [](auto& item) { return item.GetItemGrade() > kRare; });
+    UIPopUp::SetPopup(GetLocaleByTid(isValuable ? "CommonUI_1569" : "CommonUI_0156"), PopUpBtnStyle::YESNO,
+                      {this, [this] { RunBatch(Sell()); }});
+}
+
+Routine NpcSellPanelNew::Sell() {
+    std::vector<protocol::Shared<razevazurov_urediv::SellItemInfo>> items;
+    for (const InvenSlotData& item : picked.Items()) {
+        auto& line = protocol::Add(items);
+        line.item_tid = item.tid;
+        line.item_gsn = item.gsn;
+        line.item_count = item.cnt;
+    }
+    if (!co_await MClient::OnReqSellItem(std::move(items))) co_return;
+    picked.Clear();
+    last.reset();
+    UIMgr::Close<UIItemInfoPanel>();
+    EventListner::TriggerEvent(events::ItemDelete);
+    Changed();
+}

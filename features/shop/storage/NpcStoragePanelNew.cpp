@@ -1,0 +1,273 @@
+#include "features/shop/storage/NpcStoragePanelNew.h"
+
+#include <algorithm>
+
+#include "client/model/character/Characters.h"
+#include "client/model/items/Inventory.h"
+#include "client/model/items/Items.h"
+#include "client/model/presets/Presets.h"
+#include "client/requests/Trade.h"
+#include "features/shop/storage/KindSettings.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Level.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Market.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/StorageTable.h"
+#include "platform/text/Format.h"
+#include "rules/items/ItemTexts.h"
+#include "rules/items/StorageItems.h"
+#include "ui/actions/Refusals.h"
+#include "ui/doors/Shops.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUp.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+
+static PanelFactory<NpcStoragePanelNew> factory;
+
+static std::vector<GatheredKind> StorageKinds() {
+    constexpr uint32_t kSkillBook = 1201;
+    std::vector<GatheredKind> kinds;
+    for (const StorageTable* row : GetStorageList()) {
+        const bool isBook = std::ranges::find(row->CategoryKind, kSkillBook) != row->CategoryKind.end();
+        const std::string name(GetLocaleByTid(row->KeepName));
+        kinds.push_back({row->TID, row->AutoKeepType, row->CategoryKind, row->ItemGrade, row->ItemTID,
+                         isBook ? std::string(ItemHelper::GetGradeName(row->ItemGrade)) + " " + name : name,
+                         std::string(row->Icon)});
+    }
+    return kinds;
+}
+
+class UINpcItemSettingPanel : public KindSettings {
+    std::vector<GatheredKind> Rows() const override { return StorageKinds(); }
+    std::vector<uint32_t> Saved() const override { return NetData::StorageDataSet::GetAutoRegistData(); }
+    void Save(const std::vector<uint32_t>& tids) override { NetData::StorageDataSet::AddAutoKeepTid(tids); }
+};
+static PanelFactory<UINpcItemSettingPanel> settingFactory;
+
+static int SlotsOpen() { return int(NetData::GetUserSlotInfo().StorageSlotCount); }
+static int SlotsMost() {
+    return std::max(SlotsOpen(), int(GetConfigValue1_Tid(4201)) + int(GetConfigValue1_Tid(4202)));
+}
+
+NpcStoragePanelNew::NpcStoragePanelNew()
+    : BesideBag({.form = Form::Window, .width = 806, .height = ui::kAboveQuickSlots, .dock = ui::Dock::Left}) {}
+
+void NpcStoragePanelNew::AwakeInit() {
+    BesideBag::AwakeInit();
+    Btn_Close.OnClick(ui::Sound::Close, [this] { Close(); });
+    constexpr std::pair<const char*, uint64_t> kMore[] = {{"+10", 10}, {"+100", 100}};
+    for (int at = 0; at < 2; ++at) AddCntButtons[at].Set(kMore[at].first);
+    AddCntButtons[2].SetKey("CommonUI_0149");
+    AddCntButtons[3].SetKey("CommonUI_0083");
+    for (int at = 0; at < 3; ++at)
+        AddCntButtons[at].OnClick(ui::Sound::Up, [this, count = at < 2 ? kMore[at].second : Picked::kAll] {
+            if (focused) Add(mode, *focused, count);
+        });
+    AddCntButtons[3].OnClick(ui::Sound::Down, [this] {
+        picked.Clear();
+        focused.reset();
+        Changed();
+    });
+    StorageBtnSort.OnClick(ui::Sound::Press, [this] {
+        NetData::StorageSortDataSet::TotalNewSort();
+        Refresh();
+    });
+    Btn_Setting.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UINpcItemSettingPanel>(); });
+    Btn_Keep.OnClick(ui::Sound::Press, [this] { Keep(); });
+    addBtn.OnClick(ui::Sound::Press, [this] { Move(); });
+    getBtn.OnClick(ui::Sound::Press, [this] { Move(); });
+    RefreshOn(NetData::InventoryChangeEvent);
+}
+
+void NpcStoragePanelNew::LateInit() {
+    mode = Storage_Add;
+    picked.Clear();
+    focused.reset();
+    OpenBag({.mode = eInvenOpenType::Storage,
+             .chosen = {this, [this](const InvenSlotData* item, const std::vector<InvenSlotData>& shown) {
+                            bag = shown;
+                            if (item) Add(Storage_Add, *item, 1);
+                        }}});
+}
+
+void NpcStoragePanelNew::OnPanelDisable() {
+    UIMgr::Close<UINpcItemSettingPanel>();
+    BesideBag::OnPanelDisable();
+}
+
+// ---- choosing
+
+Refusal NpcStoragePanelNew::WhyNot(const InvenSlotData& item) const {
+    const bool isStack = item.item_type == eInvenItemType::Item && !item.gsn;
+    const size_t count = picked.Items().size();
+    if (mode == Storage_Get) {
+        const bool isRune = item.item_type == eInvenItemType::Rune;
+        const auto taken = std::ranges::count_if(picked.Items(), [=](const InvenSlotData& one) {
+            return (one.item_type == eInvenItemType::Rune) == isRune;
+        });
+        const int64_t room =
+            isRune ? int64_t(NetData::GetRemainRuneItemSlotCnt()) : NetData::GetRemainNormalInvenCount();
+        const bool hasPlace = isStack && NetData::GetStackableItemCount(item.tid);
+        if ((taken >= room && !hasPlace) || NetData::inventoryShopWeightRatio(picked.Weight() + item.weight) > 1)
+            return Refusal::With("StorageSystemMsg_0002");
+    } else {
+        constexpr int kAnyPreset = -1;
+        if (item.gsn && NetData::HasMatchedPresetByTidNGsn(kAnyPreset, item.tid, item.gsn))
+            return Refusal::With("CommonUI_1585");
+        const bool hasPlace = isStack && std::ranges::any_of(StorageKeepItems, [&](const InvenSlotData& kept) {
+                                  return kept.SameCheck(item);
+                              });
+        if (int(count + StorageKeepItems.size()) >= SlotsOpen() && !hasPlace)
+            return Refusal::With("StorageSystemMsg_0001");
+    }
+    return picked.IsFull() ? Refusal::With("StorageSystemMsg_0003") : Refusal();
+}
+
+bool NpcStoragePanelNew::Add(eNowStorageType type, const InvenSlotData& item, uint64_t count, bool isAuto) {
+    if (IsBusy()) return false;
+    const InvenSlotData wanted = item;
+    const bool isOtherWay = std::exchange(mode, type) != type;
+    if (isOtherWay) picked.Clear();
+    const bool isFirstTap = !focused || !focused->SameCheck(wanted);
+    focused = wanted;
+    const auto owned = std::ranges::find_if(Side(), [&](const InvenSlotData& one) { return one.SameCheck(wanted); });
+    if (isOtherWay || (isFirstTap && !isAuto) || owned == Side().end()) {
+        Changed();
+        return false;
+    }
+    const bool isKnown = picked.Find(wanted);
+    const bool isTooHeavy =
+        mode == Storage_Get && NetData::inventoryShopWeightRatio(picked.Weight() + wanted.weight) > 1;
+    const Refusal refusal = !isKnown ? WhyNot(wanted) : isTooHeavy ? Refusal::With("StorageSystemMsg_0002") : Refusal();
+    if (!UILogic::Passes(refusal)) return false;
+    picked.Add(*owned, count);
+    Changed();
+    return true;
+}
+
+void NpcStoragePanelNew::Keep() {
+    if (IsBusy()) return;
+    if (std::exchange(mode, Storage_Add) != Storage_Add) picked.Clear();
+    for (const InvenSlotData& item : Gather(StorageKinds(), NetData::StorageDataSet::GetAutoRegistData(), bag))
+        if (!Add(Storage_Add, item, Picked::kAll, true)) break;
+    Changed();
+}
+
+void NpcStoragePanelNew::Changed() {
+    EventListner::TriggerEvent(events::BagSelection,
+                               mode == Storage_Add ? picked.Items() : std::vector<InvenSlotData>());
+    Refresh();
+}
+
+// ---- showing
+
+Cost NpcStoragePanelNew::Fee() const {
+    Cost fee{GoodsInfo::CpTid(), 0};
+    for (const InvenSlotData& item : picked.Items())
+        if (const Item_InfoTable* row = item.GetItemTableData()) {
+            if (row->StorageCommissionItemID) fee.tid = row->StorageCommissionItemID;
+            fee.count += row->StorageCommissionItemCount;
+        }
+    return fee;
+}
+
+void NpcStoragePanelNew::Refresh() {
+    const bool isStoring = mode == Storage_Add;
+    StorageKeepItems = ItemHelper::GetStorageItems();
+    picked.KeepOnly(Side());
+    StorageScrollRect.SetScrollItems(
+        SlotsMost(),
+        [this, isStoring](int at, InvenObject& cell) {
+            if (size_t(at) >= StorageKeepItems.size()) {
+                cell.Clear();
+                cell.SetLock(at >= SlotsOpen());
+                if (at >= SlotsOpen()) cell.OnClick(ui::Sound::Press, [this] { BuySlots(); });
+                return;
+            }
+            const InvenSlotData& item = StorageKeepItems[size_t(at)];
+            const InvenSlotData* chosen = isStoring ? nullptr : picked.Find(item);
+            const bool isFocused = !isStoring && focused && focused->SameCheck(item);
+            cell.Init(item, eInvenViewType::TableItem, isFocused || chosen, eSelectTextType::OnlySelectAndNotText);
+            if (chosen && !item.gsn) cell.AddMinusCnt(chosen->cnt);
+            cell.OnClick(ui::Sound::Item, [this, item] {
+                Add(Storage_Get, item, 1);
+                UIMgr::OpenPanel<UIItemInfoPanel>(
+                    ItemView::Owned(item, OpenInfoPanelType::Storage, PanelOpenPosition::RIGHT_SUB));
+            });
+        },
+        false);
+    SelectItemScrollRect.SetScrollItems(
+        20,
+        [this](int at, InvenObject& cell) {
+            if (size_t(at) >= picked.Items().size()) return cell.Clear();
+            const InvenSlotData item = picked.Items()[size_t(at)];
+            cell.Init_View(item);
+            cell.OnClick(ui::Sound::Press, [this, item] {
+                if (IsBusy()) return;
+                picked.Remove(item);
+                focused.reset();
+                Changed();
+            });
+        },
+        false);
+    pickedSide.heading.SetKey(isStoring ? "CommonUI_1583" : "CommonUI_1581");
+    select_text_tip.SetKey(isStoring ? "CommonUI_1584" : "CommonUI_1582");
+    const bool isStack = focused && focused->item_type == eInvenItemType::Item && !focused->gsn;
+    for (int at = 0; at < 3; ++at) AddCntButtons[at].SetInteractable(isStack);
+    AddCntButtons[3].SetInteractable(!picked.IsEmpty());
+    const double percent = NetData::inventoryShopWeightRatio(isStoring ? -picked.Weight() : picked.Weight()) * 100;
+    SelectItemTextWeightNum.Set(Format("{0:F2}%", percent));
+    SelectItemTextWeightNum.OnColorChanger(GetWeightPenaltyGradeByWeightPer(percent) ? 1 : 0);
+
+    const Cost fee = Fee();
+    const uint64_t owned = NetData::GetStackableItemCount(fee.tid);
+    storageGetCostGroup.SetActive(!isStoring);
+    storageGetCostGroup.Init({.costItemTid = fee.tid, .cost = fee.count, .haveCnt = owned});
+    addBtn.SetActive(isStoring);
+    getBtn.SetActive(!isStoring);
+    addBtn.ExternalEvent_SetOnOff(!picked.IsEmpty());
+    getBtn.ExternalEvent_SetOnOff(!picked.IsEmpty() && owned >= fee.count);
+}
+
+void NpcStoragePanelNew::BuySlots() {
+    if (IsBusy() || SlotsMost() <= SlotsOpen()) return;
+    UIPopUp::SetCountAndCostPopup(GetLocaleByTid("CommonUI_1391"), uint64_t(SlotsMost() - SlotsOpen()), 1,
+                                  uint32_t(GetConfigValue1_Tid(4203)), uint64_t(GetConfigValue1_Tid(4204)),
+                                  {this, [](uint64_t count) { MClient::OnReqStorageSlotOpen(int32_t(count)); }});
+}
+
+// ---- moving
+
+void NpcStoragePanelNew::Move() {
+    if (IsBusy()) return;
+    UIMgr::Close<UIItemInfoPanel>();
+    if (picked.IsEmpty())
+        return UIMgr::ShowToastMessage(eToastType::Type_Error,
+                                       GetLocaleByTid(mode == Storage_Add ? "CommonUI_1577" : "CommonUI_1579"));
+    RunBatch(Send());
+}
+
+Routine NpcStoragePanelNew::Send() {
+    std::vector<protocol::Shared<razevazurov_urediv::StorageItemInfo>> items;
+    for (const InvenSlotData& item : picked.Items()) {
+        auto& line = protocol::Add(items);
+        line.item_tid = item.tid;
+        line.item_gsn = item.gsn;
+        line.item_count = item.cnt;
+    }
+    const bool isStoring = mode == Storage_Add;
+    const bool isDone = isStoring ? bool(co_await MClient::OnReqInvenToStorage(std::move(items)))
+                                  : bool(co_await MClient::OnReqStorageToInven(std::move(items)));
+    if (!isDone) co_return;
+    picked.Clear();
+    focused.reset();
+    UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(isStoring ? "CommonUI_1578" : "CommonUI_1580"));
+    EventListner::TriggerEvent(events::ItemDelete);  // the bag lists anew what it has
+    Changed();
+}

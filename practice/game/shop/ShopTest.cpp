@@ -1,0 +1,171 @@
+#include "client/model/character/CharInfo.h"
+#include "client/model/shop/BuyLimits.h"
+#include "client/model/shop/NpcShopSettings.h"
+#include "client/model/storage/Storage.h"
+#include "client/time/ServerTime.h"
+#include "practice/game/items/BagPlay.h"
+#include "ui/doors/Shop.h"
+#include "ui/doors/Shops.h"
+
+namespace {
+
+constexpr uint32_t kDiamonds = 1, kGold = 2, kGift = 200101, kFirstStep = 200102, kTravellersBox = 200201,
+                   kPotions = 300101, kLargePotion = 220102, kIron = 140007, kGeneralGoods = 1;
+
+struct ShopTest : BagPlay {
+    void SetUp() override {
+        BagPlay::SetUp();
+        Give(kDiamonds, 10'000);
+        Give(kGold, 100'000);
+    }
+    // The first button of that name or caption, where several are alike.
+    static ui::Node* First(std::string_view what, ui::Node& within) {
+        if (!within.IsSwitchedOn()) return nullptr;
+        for (ui::Node* child : within.Children())
+            if (ui::Node* found = First(what, *child)) return found;
+        auto* button = dynamic_cast<ui::Button*>(&within);
+        const bool isIt = button && (button->Value() == what || button->Name() == what) && button->IsInteractable();
+        return isIt && ui::test::CoverOf(within).empty() ? button : nullptr;
+    }
+    void PressFirst(std::string_view what) {
+        ui::test::Press(Await(what, [=] { return First(what, *ui::Screen::Main()); }));
+    }
+    void Buy(uint32_t product) {
+        UIMgr::PanelsAllClose();
+        UIMgr::OpenPanel<UIShopInfoBuyPopUp>(product, false);
+        Press("buyBtn");
+        Press("twoBtnYesComp");
+    }
+};
+
+TEST_F(ShopTest, SellsOnceWhateverGoesWrong) {
+    int refused = 0;
+    ForEachFault({"res_ShopBuy"}, [&] {
+        const uint64_t diamonds = Owned(kDiamonds), potions = Owned(kLargePotion);
+        Buy(kPotions);
+        Wait();
+        EXPECT_TRUE(practice.Until([&] { return practice.server->game.faults.AreOver() && Agree(); }, kFrame));
+        const bool isBought = Owned(kLargePotion) != potions;
+        refused += !isBought;
+        EXPECT_EQ(Owned(kLargePotion), potions + (isBought ? 10 : 0));
+        EXPECT_EQ(Owned(kDiamonds), diamonds - (isBought ? 10 : 0));
+    });
+    EXPECT_EQ(refused, 1) << "only what the server refused";
+}
+
+TEST_F(ShopTest, GivesTheGiftOnceAndOneStepAfterAnother) {
+    UIMgr::OpenPanel<UIShopInfoBuyPopUp>(kGift, false);
+    Look("gift");
+    const uint64_t potions = Owned(kLargePotion), iron = Owned(kIron);
+    Buy(kGift);
+    EXPECT_TRUE(practice.Until([&] { return Owned(kLargePotion) == potions + 5; }));
+    Look("bought");
+    UIMgr::PanelsAllClose();
+    UIMgr::OpenPanel<UIShopInfoBuyPopUp>(kGift, false);
+    Press("buyBtn");
+    Press("twoBtnYesComp");
+    Await("onBtnComp");  // it says why not
+    Look("again");
+    EXPECT_EQ(Owned(kLargePotion), potions + 5);
+
+    Buy(kFirstStep + 1);
+    Await("onBtnComp");
+    EXPECT_EQ(Owned(kIron), iron);
+    Buy(kFirstStep);
+    EXPECT_TRUE(practice.Until([&] { return Owned(kIron) == iron + 10; }));
+    UIMgr::PanelsAllClose();
+    UIMgr::OpenPanel<UIShopInfoBuyPopUp>(kTravellersBox, false);
+    Press("plusBtn");
+    Look("box");
+    Press("detailBtn");
+    Look("contents");
+}
+
+TEST_F(ShopTest, OffersForATimeAnnounceThemselves) {
+    projectvosk_messages::NotiLimitProduct notice;
+    notice.Product.Ensure().Tid = 1;
+    notice.Product->ExpireDt = ServerTime::NowMilliseconds() + 60'000;
+    practice.server->game.FindPlayer(NetData::GetCharInfoCuid())->Send(notice);
+    EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIShopInfoBuyPopUp>(); }));
+    Look("offer");
+    const uint64_t diamonds = Owned(kDiamonds);
+    Press("buyBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(practice.Until([&] { return Owned(kDiamonds) == diamonds - 25; }));
+    EXPECT_FALSE(NetData::isGetShopLimitProductCount());
+}
+
+// ---- the village
+
+TEST_F(ShopTest, BuysAWholeListAndKnowsWhatIsBoughtEachTime) {
+    UIMgr::OpenPanel<NpcShopPanelNew>(uint32_t(kGeneralGoods), std::string("NpcTitle_0002"));
+    EXPECT_TRUE(UIMgr::isOpenPanel<InventoryPanelNew>());
+    Look("village shop");
+    const uint64_t potions = Owned(kPotion), gold = Owned(kGold);
+    PressFirst("btnCliCk");
+    Wait();
+    PressFirst("btnCliCk");
+    PressFirst("+10");
+    Look("shopping list");
+    Press("buyBtn");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until([&] { return Owned(kPotion) == potions + 11 && Agree(); }));
+    EXPECT_EQ(Owned(kGold), gold - 11 * 20);
+
+    Press("settingBtn");
+    PressFirst("autoCountBtn");
+    Look("each time");
+    Press("btnPlus");
+    Press("okBtn");
+    Look("settings");
+    Press("saveBtn");
+    Press("keepBtn");
+    Look("filled");
+    EXPECT_TRUE(practice.Until([&] { return std::string_view(Mine().state.strClientDataNPCShop).size() > 2; }));
+    Press("closeBtn");
+    EXPECT_FALSE(UIMgr::isOpenPanel<InventoryPanelNew>());
+}
+
+TEST_F(ShopTest, SellsWhatWasPickedWhateverGoesWrong) {
+    int refused = 0;
+    ForEachFault({"res_SellItem"}, [&] {
+        UIMgr::PanelsAllClose();
+        Give(kSword, 1);
+        Give(kIron, 20);
+        const size_t swords = CountOf(kSword);
+        const uint64_t iron = Owned(kIron), gold = Owned(kGold);
+        UIMgr::OpenPanel<NpcSellPanelNew>();
+        Pick(kIron);
+        PressFirst("+10");
+        Pick(kSword);
+        if (!refused) Look("selling");
+        Press("sellBtn");
+        Press("twoBtnYesComp");
+        Wait();
+        EXPECT_TRUE(practice.Until([&] { return practice.server->game.faults.AreOver() && Agree(); }, kFrame));
+        const bool isSold = CountOf(kSword) != swords;
+        refused += !isSold;
+        EXPECT_EQ(Owned(kIron), isSold ? iron - 11 : iron);
+        EXPECT_EQ(Owned(kGold) > gold, isSold);
+    });
+    EXPECT_EQ(refused, 1);
+}
+
+TEST_F(ShopTest, StoresAndTakesOutWhateverGoesWrong) {
+    Give(kPotion, 200);
+    Give(kSword, 2);
+    UIMgr::OpenPanel<NpcStoragePanelNew>();
+    Look("storage");
+    Pick(kPotion);
+    PressFirst("+10");
+    Pick(kSword);
+    Look("storing");
+    const uint64_t potions = Owned(kPotion);
+    Press("storeBtn");
+    EXPECT_TRUE(practice.Until([&] { return Owned(kPotion) == potions - 11 && Agree(); }));
+    ASSERT_TRUE(NetData::GetStorageData(kPotion));
+    EXPECT_EQ(NetData::GetStorageData(kPotion)->ItemCount, 11u);
+    Look("stored");
+}
+
+}  // namespace

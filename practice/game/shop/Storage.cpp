@@ -1,0 +1,216 @@
+// Selling to the village, and what lies in a character's storage.
+#include <algorithm>
+
+#include "client/model/items/ItemHelper.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Answers.h"
+#include "practice/game/Giving.h"
+#include "practice/game/quests/Quests.h"
+#include "protocol/message_contents.h"
+#include "rules/items/ItemLimits.h"
+
+using namespace GameCoreGroupLowData;
+using namespace projectvosk_messages;
+using namespace practice;
+using projectvosk_enum::eItemCategory;
+using projectvosk_enum::eItemPosition;
+using razevazurov_urediv::StackableItemCountInfo;
+using razevazurov_urediv::StorageInfo;
+
+namespace {
+
+constexpr uint32_t kGold = 2;
+
+Shared<StackableItemCountInfo> Total(const StackableItemInfo& stack) {
+    auto total = protocol::New<StackableItemCountInfo>();
+    total->Tid = stack.Tid;
+    total->Cnt = stack.Cnt;
+    return total;
+}
+
+eItemCategory CategoryOf(uint32_t tid) {
+    const Item_InfoTable* row = GetItemInfoByTid(tid);
+    Require(row, eServerErrorCode::ItemDataNotFound);
+    return eItemCategory(row->ItemCategory);
+}
+
+// Calls `act` with the character's record of that serial, whatever it is.
+template <class Act>
+void WithRecord(Player& player, uint64_t gsn, Act act) {
+    auto& state = player.State();
+    const auto find = [&](const auto& records) {
+        for (const auto& record : records)
+            if (record->Gsn == gsn) {
+                act(record);
+                return true;
+            }
+        return false;
+    };
+    Require(find(state.EquipmentInfos) || find(state.listAccessoryInfo) || find(state.listCrestInfo) ||
+                find(state.listRuneInfo),
+            eServerErrorCode::ItemNotFoundInInven);
+}
+
+uint32_t EnchantOf(const auto& record) {
+    if constexpr (requires { record.EnchantGrade; }) return record.EnchantGrade;
+    return 0;
+}
+
+// ---- selling
+
+ItemHelper::SellPrice PriceOf(Player& player, const razevazurov_urediv::SellItemInfo& item) {
+    const eItemCategory category = CategoryOf(item.item_tid);
+    uint32_t enchant = 0;
+    bool isLocked = false;
+    if (item.item_gsn && category != eItemCategory::ItemCategory_NormalUnique)
+        WithRecord(player, item.item_gsn, [&](const auto& record) {
+            Require(record->Tid == item.item_tid, eServerErrorCode::ItemNotFoundInInven);
+            enchant = EnchantOf(*record);
+            isLocked = record->IsLock;
+        });
+    Require(ItemHelper::ReturnSellPossible(item.item_tid, category, enchant, isLocked), eServerErrorCode::IsLocked);
+    return ItemHelper::ReturnSellpriceItemNCount(item.item_tid, category, enchant);
+}
+
+On<ReqSellItem> sell{[](Player& player, auto& request, auto& answer) {
+    std::map<uint32_t, uint64_t> gains;
+    for (const auto& item : request.sell_item_array) {  // all or nothing
+        const auto price = PriceOf(player, *item);
+        Require(item->item_gsn ? !IsWorn(*player.character, item->item_gsn)
+                               : CountOf(*player.character, item->item_tid) >= item->item_count,
+                eServerErrorCode::ItemEquiped);
+        if (price.itemTid) gains[price.itemTid] += uint64_t(price.count) * (item->item_gsn ? 1 : item->item_count);
+    }
+    ResultDelItem gone;
+    for (const auto& item : request.sell_item_array)
+        if (item->item_gsn)
+            TakeItem(player, item->item_gsn, gone);
+        else
+            answer.RemoveStackItems.push_back(TakeStack(player, item->item_tid, item->item_count));
+    answer.RemoveUniqueGsns = gone.UniqueItemGsns;
+    answer.RemoveEquipGsns = gone.EquipGsns;
+    answer.RemoveRuneGsns = gone.RuneGsns;
+    answer.RemoveAccessoryGsns = gone.AccessoryGsns;
+    answer.RemoveCrestGsns = gone.CrestGsns;
+    for (const auto& [money, count] : gains) answer.RewardStackItems.push_back(Total(*GiveStack(player, money, count)));
+    player.Remember();
+}};
+
+// ---- the storage
+
+StorageInfo* Stored(Player& player, uint32_t tid) {
+    auto& stacks = player.State().listStorageInfo;
+    const auto found = std::ranges::find_if(stacks, [=](const auto& stack) { return stack->ItemTid == tid; });
+    return found == stacks.end() ? nullptr : found->Get();
+}
+Shared<StorageInfo> Now(const StorageInfo& stack) { return Shared<StorageInfo>(new StorageInfo(stack)); }
+
+size_t SlotsInUse(const Character& character) {
+    const auto& state = character.state;
+    const auto count = [](const auto& records) {
+        return std::ranges::count(records, eItemPosition::ItemPosition_Storage,
+                                  [](const auto& record) { return eItemPosition(record->ItemPosition); });
+    };
+    return state.listStorageInfo.size() + size_t(count(state.EquipmentInfos) + count(state.listAccessoryInfo) +
+                                                 count(state.listCrestInfo) + count(state.listRuneInfo));
+}
+
+template <class Answer>
+void MoveRecord(Player& player, uint64_t gsn, eItemPosition from, eItemPosition to, Answer& answer) {
+    WithRecord(player, gsn, [&](const auto& record) {
+        Require(eItemPosition(record->ItemPosition) == from, eServerErrorCode::ItemNotFoundInInven);
+        record->ItemPosition = std::decay_t<decltype(record->ItemPosition)>(to);
+        const auto tell = [&](auto& gear, auto& accessories, auto& crests, auto& runes) {
+            const auto add = [&](auto& list) {
+                if constexpr (std::is_same_v<std::decay_t<decltype(record)>,
+                                             typename std::decay_t<decltype(list)>::value_type>)
+                    list.push_back(record);
+            };
+            add(gear), add(accessories), add(crests), add(runes);
+        };
+        if constexpr (requires { answer.StorageEquipments; })
+            tell(answer.StorageEquipments, answer.StorageAccessories, answer.StorageCrests, answer.StorageRunes);
+        else
+            tell(answer.Equipments, answer.Accessories, answer.Crests, answer.Runes);
+    });
+}
+
+On<ReqInvenToStorage> store{[](Player& player, auto& request, auto& answer) {
+    size_t more = 0;
+    for (const auto& item : request.listAddStorageInfo) {
+        const eItemCategory category = CategoryOf(item->item_tid);
+        Require(ItemHelper::ReturnStoragePossible(item->item_tid, category, 0, false), eServerErrorCode::IsLocked);
+        Require(item->item_gsn ? !IsWorn(*player.character, item->item_gsn)
+                               : CountOf(*player.character, item->item_tid) >= item->item_count,
+                eServerErrorCode::ItemEquiped);
+        more += item->item_gsn || !Stored(player, item->item_tid);
+    }
+    Require(SlotsInUse(*player.character) + more <= player.account->storageSlots, eServerErrorCode::InvenFull);
+    for (const auto& item : request.listAddStorageInfo) {
+        if (item->item_gsn) {
+            MoveRecord(player, item->item_gsn, eItemPosition::ItemPosition_Inventory,
+                       eItemPosition::ItemPosition_Storage, answer);
+            continue;
+        }
+        answer.Items.push_back(TakeStack(player, item->item_tid, item->item_count));
+        StorageInfo* stack = Stored(player, item->item_tid);
+        if (!stack) {
+            stack = &protocol::Add(player.State().listStorageInfo);
+            stack->ItemTid = item->item_tid;
+        }
+        stack->ItemCount = stack->ItemCount + item->item_count;
+        answer.StorageStackItems.push_back(Now(*stack));
+    }
+    player.Remember();
+}};
+
+On<ReqStorageToInven> takeOut{[](Player& player, auto& request, auto& answer) {
+    std::map<uint32_t, uint64_t> fees;  // once an entry, however many
+    std::vector<Gain> gains;
+    for (const auto& item : request.listGetStorageInfo) {
+        CategoryOf(item->item_tid);
+        const Item_InfoTable& row = *GetItemInfoByTid(item->item_tid);
+        fees[row.StorageCommissionItemID ? row.StorageCommissionItemID : kGold] += row.StorageCommissionItemCount;
+        gains.push_back({item->item_tid, item->item_gsn ? 1 : uint64_t(item->item_count)});
+        const StorageInfo* stack = item->item_gsn ? nullptr : Stored(player, item->item_tid);
+        Require(item->item_gsn || (stack && stack->ItemCount >= item->item_count),
+                eServerErrorCode::NotEnoughStackItem);
+    }
+    RequireRoom(*player.character, gains);
+    for (const auto& [tid, count] : fees)
+        Require(CountOf(*player.character, tid) >= count, eServerErrorCode::NotEnoughStackItem);
+    for (const auto& [tid, count] : fees)
+        if (count) answer.CommisionStackItems.push_back(Total(*TakeStack(player, tid, count)));
+    for (const auto& item : request.listGetStorageInfo) {
+        if (item->item_gsn) {
+            MoveRecord(player, item->item_gsn, eItemPosition::ItemPosition_Storage,
+                       eItemPosition::ItemPosition_Inventory, answer);
+            continue;
+        }
+        StorageInfo& stack = *Stored(player, item->item_tid);
+        stack.ItemCount = stack.ItemCount - item->item_count;
+        answer.StorageStackItems.push_back(Now(stack));
+        answer.Items.push_back(GiveStack(player, item->item_tid, item->item_count));
+        if (!stack.ItemCount)
+            std::erase_if(player.State().listStorageInfo, [](const auto& one) { return !one->ItemCount; });
+    }
+    player.Remember();
+}};
+
+On<ReqStorageSlotOpen> moreSlots{[](Player& player, auto& request, auto& answer) {
+    Account& account = *player.account;
+    const int64_t most = int64_t(GetConfigValue1_Tid(4201)) + GetConfigValue1_Tid(4202),
+                  count = request.open_slot_count;
+    Require(count > 0 && account.storageSlots + count <= most, eServerErrorCode::InvenFull);
+    const auto left =
+        TakeStack(player, uint32_t(GetConfigValue1_Tid(4203)), uint64_t(GetConfigValue1_Tid(4204)) * uint64_t(count));
+    account.storageSlots += uint32_t(count);
+    answer.storage_slot_count = int32_t(account.storageSlots);
+    answer.cost_stack_iteminfo = Total(*left);
+    player.Remember();
+}};
+
+}  // namespace

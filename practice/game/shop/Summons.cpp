@@ -1,0 +1,33 @@
+// Summons: what comes is drawn once for each group that the item names.
+#include "gamedata/lookups/Gacha.h"
+#include "gamedata/rows/Gacha_ResultGroupTable.h"
+#include "gamedata/rows/Gacha_ResultTable.h"
+#include "gamedata/rows/Item_NormalTable.h"
+#include "practice/game/Draw.h"
+#include "practice/game/Giving.h"
+#include "practice/game/items/ItemFunctions.h"
+#include "practice/game/quests/Quests.h"
+
+using namespace GameCoreGroupLowData;
+using namespace practice;
+
+static void DrawOne(ItemUse& use, uint32_t group) {
+    enum Reward : uint32_t { kItem = 1, kPolymorph, kPet };
+    const auto* results = Draw<&Gacha_ResultGroupTable::DropRate>(GetGachaResultGroupListByGroup(group));
+    const auto* drawn =
+        results ? Draw<&Gacha_ResultTable::DropRate>(GetGachaResultListByGroup(results->GachaResult)) : nullptr;
+    Require(drawn, eServerErrorCode::UseItem_GachaResultGroup);
+    use.answer.gacha_result_tid_list.push_back(drawn->TID);
+    if (drawn->RewardType == kPolymorph)
+        use.answer.gacha_polymorphInfo.push_back(GivePolymorph(use.player, drawn->RewardID, drawn->StarGrade));
+    else if (drawn->RewardType == kPet)
+        use.answer.gacha_petinfo.push_back(GivePet(use.player, drawn->RewardID, drawn->StarGrade));
+    else
+        GiveItem(use.player, drawn->RewardID, drawn->RewardCount, use.answer.ResultGetItem.Ensure(),
+                 drawn->EnchantGrade);
+}
+
+static ItemFunction summon{projectvosk_enum::eItemFunctionType::ItemFunctionType_Gacha, [](ItemUse& use) {
+                               for (uint64_t time = 0; time < use.count; ++time)
+                                   for (const uint32_t group : use.row.ItemFunctionValue) DrawOne(use, group);
+                           }};
