@@ -29,6 +29,12 @@ uint32_t GetHallOfGodCanLockMinPrayLv() {
 const HallOfGod_LockTable* GetHallOfGodLockInfoByLockTypeNLockCnt(Number type, uint32_t lockCnt) {
     return locks.First(type, lockCnt);
 }
+const HallOfGod_LockTable* GetHallOfGodLock(const HallOfGod_InfoTable& level, uint32_t number) {
+    enum { Normal = 1, Cash = 2 };
+    const uint32_t normal = level.MaxRelicLockCnt;
+    return number <= normal ? GetHallOfGodLockInfoByLockTypeNLockCnt(Normal, number)
+                            : GetHallOfGodLockInfoByLockTypeNLockCnt(Cash, number - normal);
+}
 
 const HallOfGod_RelicTable* GetHallOfGodRelicInfoByTid(uint32_t tid) { return Find<HallOfGod_RelicTable>(tid); }
 Rows<HallOfGod_RelicTable> GetHallOfGodRelicInfosByGroup(uint32_t group) {

@@ -29,4 +29,5 @@ const std::vector<uint32_t>& GetSelectRelicList();
 
 namespace events {
 inline const Event<uint32_t> RelicAdd{"RelicAdd"}, RelicUpdate{"RelicUpdate"}, RelicDelete{"RelicDelete"};
+inline const Event<> RelicInit{"RelicInit"};  // after a reset
 }

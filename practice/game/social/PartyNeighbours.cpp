@@ -63,8 +63,8 @@ Tick found{1, [](PracticeServer& server, double) {
                if (!std::exchange(server.parts.Get<Founded>().isDone, true)) FoundOwn(server);
            }};
 
-// Now and then one of them looks for company.
-Tick invite{240, [](PracticeServer& server, double) {
+// Now and then one of them looks for company; seldom, as it interrupts whatever one does.
+Tick invite{1800, [](PracticeServer& server, double) {
                 for (Player* player : server.game.Players()) {
                     const auto& parties = server.parts.Get<Parties>().all;
                     const auto party = std::ranges::find_if(parties, [](const Party& each) {

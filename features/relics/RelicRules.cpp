@@ -1,0 +1,72 @@
+#include "features/relics/RelicRules.h"
+
+#include <algorithm>
+
+#include "client/model/items/Items.h"
+#include "client/reddot/ReddotMgr.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/HallOfGod.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/HallOfGod_InfoTable.h"
+#include "gamedata/rows/HallOfGod_RelicTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+
+using namespace GameCoreGroupLowData;
+
+namespace {
+
+bool IsOpen() { return GetContentsIsOpenByContentsType(eContentsType::HallOfGod); }
+
+ReddotMgr::Rule prayer{eReddotContentsType::HallOfGodPray, [] {
+                           ReddotMgr::Values values;
+                           if (Relics::CanPray() && IsOpen()) values.main.push_back(0);
+                           return values;
+                       }};
+
+void HearOf(const ReddotMgr::Change& change, ReddotMgr::Values& unseen, uint64_t value) {
+    if (change.event != eEventType::HallOfGodRelicAdd && change.event != eEventType::HallOfGodRelicRemove) return;
+    std::erase(unseen.main, value);
+    if (change.event == eEventType::HallOfGodRelicAdd && IsOpen()) unseen.main.push_back(value);
+}
+ReddotMgr::Rule newRelics{eReddotContentsType::HallOfGodRelicInfo,
+                          [](auto& change, auto& unseen) { HearOf(change, unseen, change.value); }};
+ReddotMgr::Rule newInBook{eReddotContentsType::HallOfGodRelicBook, [](auto& change, auto& unseen) {
+                              if (const auto* relic = GetHallOfGodRelicInfoByTid(uint32_t(change.value)))
+                                  HearOf(change, unseen, relic->RelicBookGroup);
+                          }};
+
+}  // namespace
+
+namespace Relics {
+
+int Places() {
+    constexpr uint32_t kNormal = 109006, kSkill = 109007;
+    return std::max(0, GetConfigValue1_Tid(kNormal)) + std::max(0, GetConfigValue1_Tid(kSkill));
+}
+const HallOfGod_InfoTable* Level() { return GetHallOfGodInfoByPrayLv(uint32_t(NetData::GetHallOfGodPrayLv())); }
+bool CanPray() {
+    const HallOfGod_InfoTable* level = Level();
+    return level && NetData::GetHallOfGodPrayLv() < Places() &&
+           NetData::GetStackableItemCount(uint32_t(GetConfigValue1_Tid(kCandle))) >= level->NeedPrayExp;
+}
+bool CanReset() {
+    constexpr uint32_t kLowest = 109002;
+    return NetData::GetHallOfGodPrayLv() >= GetConfigValue1_Tid(kLowest);
+}
+uint32_t LockCount() {
+    return uint32_t(
+        std::ranges::count_if(NetData::GetPrayRelicInfos(), [](const auto& relic) { return bool(relic->is_lock); }));
+}
+uint64_t PowerOf(uint32_t relic) {
+    const HallOfGod_RelicTable* row = GetHallOfGodRelicInfoByTid(relic);
+    const Skill_InfoTable* skill = row ? GetSkillInfoByTid(row->RelicSkill) : nullptr;
+    return skill ? skill->CombatPowerPoint : 0;
+}
+RecordList<NetData::PrayRelicData> InOrder() {
+    auto relics = NetData::GetPrayRelicInfos();
+    std::ranges::stable_sort(relics, {}, [](const auto& relic) { return int64_t(relic->active_dt); });
+    return relics;
+}
+
+}  // namespace Relics

@@ -1,0 +1,21 @@
+#pragma once
+#include <cstdint>
+
+#include "client/model/collections/Relics.h"
+
+struct HallOfGod_InfoTable;
+
+// What holds for the player's relics. The level of prayer is how many there are.
+namespace Relics {
+
+inline constexpr uint32_t kCandle = 109003;  // of the configuration: what a prayer takes
+
+int Places();  // for relics, altogether
+const HallOfGod_InfoTable* Level();
+bool CanPray();  // there is a place and what it takes
+bool CanReset();
+uint32_t LockCount();
+uint64_t PowerOf(uint32_t relic);
+RecordList<NetData::PrayRelicData> InOrder();  // as they came
+
+}  // namespace Relics
