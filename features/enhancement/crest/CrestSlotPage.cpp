@@ -42,6 +42,13 @@ static const ui::LayoutFile layout{"CrestTotals", R"(
     topleft  312,34  effectEmptyText~text.muted 230x26
 )"};
 
+static const ui::LayoutFile effectLayout{"CrestEffectSlot", R"(
+    size      0x50    plate
+    topleft   10,5    nameText~text.value 130x22
+    topright  8,5     countValue~text.value 80x22
+    topleft   10,26   statsDesc~text.small 210x20
+)"};
+
 static void Say(std::string_view key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); }
 
 CrestSlotPage::CrestSlotPage(UICrestPanel* window, const char* name, const char* titleKey, bool isSub)

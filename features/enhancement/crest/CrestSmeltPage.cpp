@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/model/character/CharInfo.h"
 #include "client/model/items/ItemViews.h"
 #include "client/requests/Items.h"
 #include "client/settings/StoredSets.h"
@@ -24,7 +25,9 @@ static constexpr SmeltPage::Words kWords{"CrestSmelting_007_1",
                                          "CrestSmelting_012",
                                          "slotLockViewPopupCrestRefine",
                                          50613,
-                                         50614};
+                                         50614,
+                                         "CrestSmelting_009",
+                                         "CrestSmelting_008"};
 
 CrestSmeltPage::CrestSmeltPage(UICrestPanel* window, const char* name, const char* titleKey)
     : SmeltPage(window, name, titleKey, kWords) {
@@ -60,6 +63,10 @@ SmeltPage::Shown CrestSmeltPage::ShowOption(const Thing& thing, const NetData::S
     if (thing.item.enchant < wakesAt)
         shown.value += platform::Format(" (+{0} {1})", wakesAt, GetLocaleByTid("CommonUI_1186"));
     return shown;
+}
+
+std::string CrestSmeltPage::QuestionKey() const {
+    return SmeltPage::QuestionKey() + std::to_string(NetData::GetCharInfoCuid());
 }
 
 // ---- locks are remembered by what they keep

@@ -20,4 +20,5 @@ private:
     platform::Task<bool> Keep(uint64_t gsn) override;
     platform::Task<bool> Drop(uint64_t gsn) override;
     std::vector<uint32_t> StoredLocks(const Thing& thing) const override;
+    std::string QuestionKey() const override;  // each character's own
 };

@@ -145,13 +145,17 @@ void GroupPage::AutoSelect() {
         uint64_t gsn;
     };
     std::vector<Candidate> candidates;
+    uint64_t listed = 0;
     for (const auto& item : NetData::GetEquipmentInfos()) {
         const Item_InfoTable* row = GetItemInfoByTid(item->Tid);
         const uint32_t grade = item->EnchantGrade;
-        if (!row || item->IsLock || int32_t(uint32_t(row->ItemType)) != int32_t(setting.itemType) || grade > 7 ||
-            NetData::eItemPosition(item->ItemPosition) != NetData::eItemPosition::ItemPosition_Inventory ||
+        if (!row || item->IsLock || !Offers(*item) ||
+            NetData::eItemPosition(item->ItemPosition) != NetData::eItemPosition::ItemPosition_Inventory)
+            continue;
+        ++listed;
+        if (int32_t(uint32_t(row->ItemType)) != int32_t(setting.itemType) || grade > 7 ||
             !(setting.itemGrade >> (row->ItemGrade - 1) & 1) || !(setting.enchantGrade >> grade & 1) ||
-            !Offers(*item) || NetData::HasMatchedPresetByTidNGsn(NetData::kAnyPreset, item->Tid, item->Gsn))
+            NetData::HasMatchedPresetByTidNGsn(NetData::kAnyPreset, item->Tid, item->Gsn))
             continue;
         candidates.push_back({row->ItemGrade, grade, item->Gsn});
     }
@@ -159,15 +163,21 @@ void GroupPage::AutoSelect() {
     for (const Candidate& each : candidates)
         if (pieces.size() < kMost) pieces.push_back(each.gsn);
 
-    // One that is enough for all, if there is one.
-    uint64_t most = 0;
-    for (const auto& stack : NetData::GetItemDatas())
-        if (!pieces.empty() && stack->Cnt && ItemHelper::ScrollOf(stack->Tid) == Scroll::Normal &&
-            !ItemHelper::GetLock(stack->Tid, 0) && OffersMaterial(stack->Tid) && most < pieces.size() &&
-            stack->Cnt > most) {
-            material = stack->Tid;
-            most = stack->Cnt;
-        }
+    // What can't be traded goes first, as long as there is enough of it for all that could be chosen.
+    enum { Free, Bound };
+    const auto find = [&](auto isWanted) {
+        for (const auto& stack : NetData::GetItemDatas())
+            if (stack->Cnt && ItemHelper::ScrollOf(stack->Tid) == Scroll::Normal &&
+                !ItemHelper::GetLock(stack->Tid, 0) && OffersMaterial(stack->Tid) &&
+                isWanted(GetItemInfoByTid(stack->Tid)->BindType, stack->Cnt >= listed))
+                return uint32_t(stack->Tid);
+        return 0u;
+    };
+    if (!pieces.empty()) {
+        material = find([](uint32_t bind, bool isEnough) { return bind != Free && isEnough; });
+        if (!material) material = find([](uint32_t bind, bool isEnough) { return bind != Bound && isEnough; });
+        if (!material) material = find([](uint32_t, bool) { return true; });
+    }
     window.UpdateList();
 }
 
@@ -329,4 +339,12 @@ platform::Task<bool> GroupPage::Attempt() {
     co_return !isReached;
 }
 
-void GroupPage::Ended() { hasAsked = false; }
+// The next grade is offered when all have reached the goal.
+void GroupPage::Ended() {
+    hasAsked = false;
+    const auto items = Items();
+    if (!goal || items.empty()) return;
+    const auto* lowest =
+        *std::ranges::min_element(items, {}, [](const auto* item) { return uint32_t(item->EnchantGrade); });
+    if (lowest->EnchantGrade == goal && goal < MostGrade(lowest->Tid)) ++goal;
+}

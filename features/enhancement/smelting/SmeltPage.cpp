@@ -200,8 +200,12 @@ bool SmeltPage::MayTry() {
     if (!thing) return Refuse(words.nothingChosen);
     if (step != Step::Smelt) return true;
     const auto missing = ItemHelper::FirstMissing(WholePrice(*thing));
-    if (missing) ports::ShowGetItemContentsLinkPanel(missing->tid);
-    return !missing;
+    if (!missing) return true;
+    ports::ShowGetItemContentsLinkPanel(missing->tid);
+    const bool isMoney = !thing->cost.empty() && missing->tid == thing->cost[0].tid;
+    if (const char* why = isMoney ? words.noMoney : words.noMaterial)
+        UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(why));
+    return false;
 }
 
 platform::Task<bool> SmeltPage::Attempt() {

@@ -35,6 +35,7 @@ public:
     struct Words {
         const char *nothingChosen, *nothingDrawn, *askLock, *keepWeaker, *dropBetter, *question;
         uint32_t drawnSound, keptSound;
+        const char *noMaterial = nullptr, *noMoney = nullptr;  // besides the way to more of it
     };
     SmeltPage(EnhanceWindow* window, const char* name, const char* titleKey, const Words& words);
 
@@ -72,6 +73,7 @@ protected:
     virtual platform::Task<bool> Smelt(uint64_t gsn, std::vector<uint32_t> lockedIndexes) = 0;
     virtual platform::Task<bool> Keep(uint64_t gsn) = 0;
     virtual platform::Task<bool> Drop(uint64_t gsn) = 0;
+    virtual std::string QuestionKey() const;  // under which it is kept that the question isn't wanted
     virtual std::vector<uint32_t> StoredLocks(const Thing&) const { return {}; }  // of who remembers them
 
 private:
@@ -82,7 +84,6 @@ private:
     void ToggleLock(uint32_t index);
     Price WholePrice(const Thing& thing) const;
     void ShowOptions(const Thing& thing);
-    std::string QuestionKey() const;
 
     EnhanceWindow& window;
     const Words& words;
