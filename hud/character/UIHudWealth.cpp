@@ -35,7 +35,7 @@ const ui::LayoutFile layout{"UIHudWealth", R"(
 )"};
 const ui::LayoutFile money{"UIHudWealth.moneyInfoGroup", R"(
     size          300x30
-    right         0,0     row 6  diaText moneyText ownWealthBtn@28
+    right         0,0     row 6  diaText diaIcon=plus@22 moneyText moneyIcon=plus@22 ownWealthBtn@28
 )"};
 
 }  // namespace

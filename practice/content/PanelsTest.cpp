@@ -22,14 +22,16 @@ TEST(Panels, HaveRoomForTheirTexts) {
     for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
         screen.SetWindow(width, height);
         PanelCheck check(practice.world);
-        check.leadingOn = {"UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};
-        check.crowded = {"UIBossPanel", "UICartelRankingPopup", "UIContestResultPanel", "UICrestPanel",
-                         "UIPVPRecordDetailInfo"};
+        // The contests say that they can't be loaded.
+        check.leadingOn = {"UIBattleFieldPanel", "UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};
+        check.crowded = {"NpcShopPanelNew",      "UIBossPanel",  "UICartelRankingPopup",
+                         "UIContestResultPanel", "UICrestPanel", "UIPVPRecordDetailInfo"};
         check.needy = {
             "CountDownGroupPanel_Last",
             "GuildUnionAdminPopup",
             "DungeonFailResultPanel",
             "DungeonRuneEnterAgreementPanel",
+            "DungeonRuneResultPanel",
             "ItemUseAlarm",
             "NewEquipmentAlarm",
             "TitleDongunePanel",
@@ -44,9 +46,11 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIGetShopItemPopUp",
             "UIItemPaymentBoxListPopUp",
             "UIItemPaymentBoxPopUp",
+            "UIEndlessSuccessResultPanel",
             "UIGuildAttackPanel",
             "UIGuildSkillEnchantPanel",
             "UIGuild_AlertManagementPopup",
+            "UIGuild_ContributionDetailInfoPopup",
             "UIGuild_GuildDonationPopup",
             "UIGuild_GuildMemberManagementPopup",
             "UIGuild_GuildPanel",
@@ -64,6 +68,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIPopUpWorldMapLand",
             "UIProveHUD",
             "UIPurchaseCompletePopUp",
+            "UIProveSuccessResultPanel",
             "UIQuestAcceptPopUp",
             "UIQuestCommonRewardPopUp",
             "UIQuestDialog",

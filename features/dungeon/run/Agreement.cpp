@@ -218,7 +218,7 @@ void DungeonRuneEnterAgreementPanel::Follow() {
 
 void DungeonRuneEnterAgreementPanel::ShowTime() {
     const double asked = (ServerTime::Now() - *NetData::dungeonAgreeOpenTime).TotalSeconds();
-    const int left = kSeconds - int(asked);
+    const int left = kSeconds - int(std::min<double>(asked, kSeconds + 1));  // long ago: none was asked
     const bool hasAnswered = AnswerOf(NetData::GetCharInfoCuid());
     if (left < 0 && !hasAnswered && !isAnswering && !isRejected) Answer(false);
     const bool isOver =

@@ -133,6 +133,7 @@ void DungeonRuneResultPanel::AwakeInit() {
     Btn_Exit.OnClick(ui::Sound::Close, [this] { Leave(); });
 }
 void DungeonRuneResultPanel::LateInit(const RunResult& result) {
+    if (!result.notice) return Close();
     nameText.Set(NameOfStep());
     expText.Set("+" + StringHelper::GetDungeonExpLevelPerText(result.notice->reward_exp));
     emptyText.SetActive(result.items.empty());

@@ -133,6 +133,7 @@ void UIEndlessSuccessResultPanel::AwakeInit() {
 }
 
 void UIEndlessSuccessResultPanel::LateInit(const RunResult& result) {
+    if (!result.notice) return Close();
     const Stage_InfiniteTowerTable *floor = Endless::ClearedFloor(), *next = Endless::NextFloor();
     nameText.Set(GetLocaleFormatByTid("CommonUI_0243", floor ? uint32_t(floor->Floor) : 0u));
     const auto* below =

@@ -287,6 +287,7 @@ void AdventureView::CreateObject(bool keepsChoice) {
     const bool isThere =
         std::ranges::any_of(listed, [this](const auto& each) { return each->AbyssExploreId == chosen; });
     emptyText.SetActive(listed.empty());
+    scrollRect.SetActive(!listed.empty());
     const Renewal renewal = RenewalNow();
     resetCostText.Set(renewal.count ? CostText(renewal.item, renewal.count)
                                     : std::string(GetLocaleByTid("CommonUI_0183")));

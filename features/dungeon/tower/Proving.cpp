@@ -238,6 +238,7 @@ void UIProveSuccessResultPanel::AwakeInit() {
     Btn_Next.OnClick(ui::Sound::Press, [this] { GoUp(); });
 }
 void UIProveSuccessResultPanel::LateInit(const RunResult& result) {
+    if (!result.notice) return Close();
     const auto& told = result.notice->tower_proof_info;
     floor = told ? GetStageTowerInfoByFloor(kTower, told->floor_num)
                  : GetStageTowerInfoByTid(*NetData::m_CurrentDungeonTid);

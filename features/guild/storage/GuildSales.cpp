@@ -218,6 +218,7 @@ void UIGuild_ContributionDetailInfoPopup::AwakeInit() {
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 void UIGuild_ContributionDetailInfoPopup::LateInit(Fight fight) {
+    if (!fight) return Close();
     auto list = fight->GuildMonsterContributionInfos;
     std::ranges::stable_sort(list, std::greater(), [](const auto& member) { return uint64_t(member->Contribution); });
     double sum = 0;
