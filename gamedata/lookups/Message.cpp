@@ -22,6 +22,5 @@ Rows<BroadCast_InfoTable> GetBroadCastListByCondiType(Number type) {
 Rows<Quest_DirectTable> GetQuestDirectList(uint32_t group) { return inTheirOrder(group); }
 const EmoticonTable* GetEmoticonTableByTid(uint32_t tid) { return Find<EmoticonTable>(tid); }
 Rows<EmoticonTable> GetEmoticonTableDataList() { return All<EmoticonTable>(); }
-const Npc_SpeakDirectTable* GetNpcSpeakDirectByTid(uint32_t tid) { return Find<Npc_SpeakDirectTable>(tid); }
 
 }  // namespace GameCoreGroupLowData

@@ -16,6 +16,5 @@ Rows<BroadCast_InfoTable> GetBroadCastListByCondiType(gamedata::Number type);
 Rows<Quest_DirectTable> GetQuestDirectList(uint32_t group);
 const EmoticonTable* GetEmoticonTableByTid(uint32_t tid);
 Rows<EmoticonTable> GetEmoticonTableDataList();
-const Npc_SpeakDirectTable* GetNpcSpeakDirectByTid(uint32_t tid);
 
 }  // namespace GameCoreGroupLowData

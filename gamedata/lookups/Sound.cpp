@@ -18,7 +18,6 @@ const Sound_InfoTable* GetSoundInfoTableBySoundName(std::string_view soundName) 
 void GetModelAnimationNames(std::vector<std::string_view>& list, Number aniType) {
     for (auto row : Group<&ModelAnimationTable::AniType>(aniType)) list.push_back(row->AniName);
 }
-bool IsLoadingTableEmpty() { return All<LoadingTable>().empty(); }
 Rows<LoadingTable> GetLoadingList() { return All<LoadingTable>(); }
 
 }  // namespace GameCoreGroupLowData

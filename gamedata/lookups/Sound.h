@@ -13,7 +13,6 @@ const Sound_InfoTable* GetSound_InfoTable(uint32_t tid);
 const Sound_InfoTable* GetSoundInfoTableBySoundName(std::string_view soundName);
 // Adds the names of the animations of that type.
 void GetModelAnimationNames(std::vector<std::string_view>& list, gamedata::Number aniType);
-bool IsLoadingTableEmpty();
 Rows<LoadingTable> GetLoadingList();
 
 }  // namespace GameCoreGroupLowData

@@ -244,13 +244,14 @@ private:
     }
 
     uint32_t Capacity() const { return uint32_t((kFirstBlock << blocks.size()) - kFirstBlock); }
-    // Only when every place is taken.
+    // Only when every place is taken, be it by a value that is being destroyed.
     void Grow() {
         blocks.reserve(blocks.size() + 1);
         std::vector<Entry*> wider(2 * kFirstBlock << blocks.size());
         blocks.push_back(std::allocator<Entry>().allocate(kFirstBlock << blocks.size()));
         buckets.swap(wider);
-        for (uint32_t at = 0; at < top; ++at) Join(At(at), Hash(At(at)->Pair().first));
+        for (uint32_t at = 0; at < top; ++at)
+            if (At(at)->used) Join(At(at), Hash(At(at)->Pair().first));
     }
 
     std::vector<Entry*> blocks;

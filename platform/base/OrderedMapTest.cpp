@@ -68,6 +68,26 @@ TEST(OrderedMapTest, TheEndOfAValueMayClearTheMap) {
     EXPECT_EQ(std::distance(map.begin(), map.end()), 6);
 }
 
+TEST(OrderedMapTest, TheEndOfAValueMayFillTheMap) {
+    static OrderedMap<int, std::shared_ptr<void>> map;
+    const auto add = [](int from, int count) {
+        for (int key = from; key < from + count; ++key) map[key];
+    };
+    map[-1] = std::shared_ptr<void>(nullptr, [&](void*) { add(1000, 500); });
+    add(0, 100);
+    map.Remove(-1);
+    EXPECT_EQ(map.Count(), 600);
+    EXPECT_FALSE(map.Contains(-1));
+    add(2000, 500);  // the freed place, too
+    int walked = 0;
+    for (auto& [key, value] : map) {
+        EXPECT_EQ(map.Find(key), &value);
+        ++walked;
+    }
+    EXPECT_EQ(walked, 1100);
+    map.Clear();
+}
+
 TEST(OrderedMapTest, AgreesWithAPlainMapOverManyRandomChanges) {
     OrderedMap<std::pair<uint32_t, std::string>, int> map;
     std::map<std::pair<uint32_t, std::string>, int> expected;

@@ -46,6 +46,4 @@ int Random::Range(int from, int end) {
     return int(from + int64_t(((Bits() >> 32) * width) >> 32));
 }
 
-void Random::Seed(uint64_t seed) { row.Fill(seed); }
-
 }  // namespace platform

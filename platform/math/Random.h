@@ -10,7 +10,6 @@ public:
     static int Range(int from, int end);  // end is left out; from when there is nothing between
     static float Range(float from, float to) { return from + (to - from) * Value(); }
     static float Value() { return float(Bits() >> 40) / float(1 << 24); }  // 0 up to, not including, 1
-    static void Seed(uint64_t seed);                                       // this thread's row, for a repeatable test
 };
 
 }  // namespace platform

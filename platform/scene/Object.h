@@ -99,13 +99,6 @@ public:
             if (T* found = dynamic_cast<T*>(component)) into.push_back(found);
         for (Object* child : children) child->GetAllBelow<T>(into);
     }
-    // Itself first, then its parents.
-    template <class T>
-    T* GetAbove() const {
-        for (const Object* at = this; at; at = at->parent)
-            if (T* found = at->Get<T>()) return found;
-        return nullptr;
-    }
 
 private:
     friend class Component;

@@ -21,7 +21,6 @@ public:
 
     float Volume() const { return volume; }
     void SetVolume(float to);
-    bool IsLooping() const { return loop; }
     void SetLoop(bool to);
     // Reaches the volume step by step; another fade or SetVolume ends it. From the end of a fade to 0 it is silent, but
     // plays on.

@@ -66,7 +66,6 @@ struct DateTime {
         return FromUnixMilliseconds(n > INT64_MAX / 1000 ? INT64_MAX : n < INT64_MIN / 1000 ? INT64_MIN : n * 1000);
     }
     constexpr int64_t UnixMilliseconds() const { return (ticks - kUnixEpoch) / 10'000; }
-    constexpr int64_t UnixSeconds() const { return (ticks - kUnixEpoch) / TimeSpan::kTicksPerSecond; }
 
     // Reads what people and servers write: "2024-3-1", "2024/03/01 9:30 PM", "2024-03-01T09:30:00.5", "3/1/2024",
     // "1 Mar 2024", "9:30" (today). A zone is converted to local time.
@@ -91,7 +90,6 @@ struct DateTime {
     DateTime AddYears(int n) const { return AddMonths(int64_t(n) * 12); }
     DateTime AddMonths(int64_t n) const;  // the 31st becomes the last day of a shorter month
     constexpr DateTime AddDays(double n) const { return *this + TimeSpan::FromDays(n); }
-    constexpr DateTime AddHours(double n) const { return *this + TimeSpan::FromHours(n); }
     constexpr DateTime AddMinutes(double n) const { return *this + TimeSpan::FromMinutes(n); }
     constexpr DateTime AddSeconds(double n) const { return *this + TimeSpan::FromSeconds(n); }
     constexpr DateTime AddMilliseconds(double n) const { return *this + TimeSpan::FromMilliseconds(n); }

@@ -379,10 +379,6 @@ void Node::Listen(PointerAct act, Callback<void(const PointerEvent&)> listener) 
     catches = true;
 }
 
-void Node::ClearListeners(PointerAct act) {
-    if (rare) rare->listeners[int(act)].Clear();
-}
-
 bool Node::Hears(PointerAct act) const { return rare && !rare->listeners[int(act)].IsEmpty(); }
 
 void Node::OnPointer(PointerAct act, const PointerEvent& event) {

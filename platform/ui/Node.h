@@ -95,8 +95,6 @@ public:
     bool IsGrey() const { return grey; }
 
     // ---- rectangle. It starts out filling its parent.
-    Vector2 AnchorMin() const { return anchorMin; }
-    Vector2 AnchorMax() const { return anchorMax; }
     Vector2 Pivot() const { return pivot; }
     Vector2 Position() const { return position; }  // of the pivot, from the anchors
     Vector2 SizeDelta() const { return sizeDelta; }
@@ -144,10 +142,8 @@ public:
     // A node that catches is hit within its rectangle, and covers what lies under it.
     bool CatchesPointer() const { return catches; }
     void SetCatchesPointer(bool to) { catches = to; }
-    bool IsPointerBlocked() const { return blocked; }
     void SetPointerBlocked(bool whole) { blocked = whole; }  // the whole group lets everything through
     void Listen(PointerAct act, Callback<void(const PointerEvent&)> listener);
-    void ClearListeners(PointerAct act);
     virtual bool Hears(PointerAct act) const;
     virtual void OnPointer(PointerAct act, const PointerEvent& event);
     virtual void OnTouched() {}  // something went down on it or on anything below it

@@ -24,20 +24,10 @@ void Picture::SetColor(Color to) {
     if (std::exchange(color, to) != to) Repaint();
 }
 
-void Picture::SetSlices(const Padding& units, const Padding& toShares) {
-    slices = units;
-    shares = toShares;
-    Repaint();
-}
-
 void Picture::SetFilled(Filled how, float to) {
     to = platform::Clamp01(to);
     bool other = std::exchange(filled, how) != how;
     if (std::exchange(amount, to) != to || other) Repaint();
-}
-
-void Picture::SetShape(float widthToHeight) {
-    if (std::exchange(shape, widthToHeight) != widthToHeight) Repaint();
 }
 
 void Picture::SetTone(float toBrightness, float toContrast) {
@@ -53,10 +43,6 @@ void Picture::Paint(platform::Canvas& canvas) const {
     Node::Paint(canvas);
     Vector2 size = LaidSize();
     Rect rect{0, 0, size.x, size.y};
-    if (shape > 0 && size.y > 0) {
-        Vector2 fit = size.x / size.y > shape ? Vector2{size.y * shape, size.y} : Vector2{size.x, size.x / shape};
-        rect = {(size.x - fit.x) / 2, (size.y - fit.y) / 2, fit.x, fit.y};
-    }
     if (rect.IsEmpty() || (filled != Filled::No && amount <= 0)) return;
     platform::DrawList& list = canvas.List();
     list.SetTone(platform::Tone::Of(brightness, contrast));
@@ -79,10 +65,7 @@ void Picture::Paint(platform::Canvas& canvas) const {
         float scale = canvas.PixelsPerUnit();
         list.PushClip({kept.x * scale, kept.y * scale, kept.width * scale, kept.height * scale});
     }
-    if (texture && (slices.left + slices.top + slices.right + slices.bottom) > 0)
-        canvas.Sliced(rect, texture, {slices.left, slices.top, slices.right, slices.bottom},
-                      {shares.left, shares.top, shares.right, shares.bottom}, color);
-    else if (texture)
+    if (texture)
         canvas.Picture(rect, texture, color, part);
     else if (*sprite)
         Theme::Current().PaintSprite(sprite, rect, color, canvas);

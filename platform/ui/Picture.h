@@ -23,13 +23,8 @@ public:
     uint32_t Texture() const { return texture; }
 
     void SetColor(Color to);
-    Color GetColor() const { return color; }
-    // The edges of a texture keep their size, its middle stretches: in units, and as shares of the texture.
-    void SetSlices(const Padding& units, const Padding& shares);
     void SetFilled(Filled how, float amount);
-    void SetAmount(float amount) { SetFilled(filled, amount); }
     float Amount() const { return amount; }
-    void SetShape(float widthToHeight);              // as large as fits in that shape; 0 stretches
     void SetTone(float brightness, float contrast);  // 1 leaves each as it is
     void SetMaterial(platform::Material2D to);
 
@@ -42,8 +37,7 @@ private:
     uint32_t texture = 0;
     Rect part{0, 0, 1, 1};
     Color color;
-    Padding slices, shares;
-    float amount = 1, shape = 0, brightness = 1, contrast = 1;
+    float amount = 1, brightness = 1, contrast = 1;
     Filled filled = Filled::No;
     platform::Material2D material{};
 };

@@ -91,11 +91,6 @@ void ScrollArea::SetOffset(Vector2 to) {
     Move({std::clamp(to.x, 0.f, most.x), std::clamp(to.y, 0.f, most.y)});
 }
 
-Vector2 ScrollArea::NormalizedPosition() const {
-    Vector2 most = Most();
-    return {most.x > 0 ? offset.x / most.x : 0, most.y > 0 ? offset.y / most.y : 0};
-}
-
 void ScrollArea::SetNormalizedPosition(Vector2 to) { SetOffset(to * Most()); }
 
 void ScrollArea::CentreOn(const Node& item) {

@@ -49,7 +49,6 @@ public:
     Vector2 Offset() const { return offset; }
     void SetOffset(Vector2 to);
     // 0 is the start (left, top), 1 the end.
-    Vector2 NormalizedPosition() const;
     void SetNormalizedPosition(Vector2 to);
     void CentreOn(const Node& item);  // as far as the edges allow
     bool NeedsScrolling() const;
@@ -57,7 +56,6 @@ public:
     void StopMovement() { velocity = {}; }
     Vector2 Velocity() const { return velocity; }
     void OnScroll(Callback<void()> action) { scrolled.Set(std::move(action)); }
-    void AddScroll(Callback<void()> action) { scrolled.Add(std::move(action)); }
     static void StepAll(double seconds);  // inertia and elastic edges
 
     bool Hears(PointerAct act) const override;

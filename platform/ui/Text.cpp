@@ -101,12 +101,6 @@ void Text::SetFontSize(float to) {
     StyleChanged(kFontSize);
 }
 
-void Text::SetFace(platform::Face face) {
-    if ((own & kFace) && style.face == face) return;
-    style.face = face;
-    StyleChanged(kFace);
-}
-
 void Text::SetWrap(bool on) {
     if ((own & kWrap) && style.wrap == on) return;
     style.wrap = on;

@@ -27,15 +27,12 @@ public:
 
     void SetColor(Color to);
     void SetFontSize(float to);
-    void SetFace(platform::Face face);
     void SetWrap(bool on);
     void SetAlign(Along along, Down down = Down::Middle);
     void ResetStyle();
     const TextStyle& Style() const;
 
     float PreferredWidth() const { return Preferred().x; }
-    float PreferredHeight() const { return Preferred(Size().x).y; }
-    int LineCount() const { return Laid().lines; }
     bool IsCut() const { return Laid().cut; }  // something had to be left out
 
 protected:

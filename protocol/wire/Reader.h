@@ -69,7 +69,7 @@ struct Reader {
 
     template <class T>
     WIRE_INLINE void Value(Shared<T>& to) {
-        if (--recordsLeft < 0) Damaged("it holds too many records");
+        CountRecord();
         std::string_view bytes = Sized();
         to.Ensure().Read({bytes.data(), bytes.data() + bytes.size()});
     }
@@ -77,8 +77,10 @@ struct Reader {
     // A list's elements follow each other, each with its own tag.
     template <uint32_t Tag, class T>
     WIRE_INLINE void List(std::vector<T>& list) {
-        do Value(list.emplace_back());
-        while (Next<Tag>());
+        do {
+            if constexpr (std::is_same_v<T, Text> || std::is_same_v<T, Bytes>) CountRecord();
+            Value(list.emplace_back());
+        } while (Next<Tag>());
     }
 
     // An unknown field, or a known one in another form than usual. Its tag begins at start.
@@ -94,11 +96,16 @@ struct Reader {
     static Varint LongTag(const char* at, const char* end);
     [[noreturn]] static void Damaged(const char* what);
 
-    // An empty record takes two bytes here and some hundred in memory, so a message may only bring so many.
+    // An empty record, or text of a list, takes two bytes here and many more in memory, so a message may only bring so
+    // many.
     static constexpr int mostRecords = 200000;
     static inline constinit thread_local int recordsLeft = 0;
 
 private:
+    WIRE_INLINE static void CountRecord() {
+        if (--recordsLeft < 0) Damaged("it holds too many records");
+    }
+
     template <uint32_t Tag>
     WIRE_INLINE bool Next() {
         constexpr char bytes[2] = {char(Tag < 128 ? Tag : Tag | 128), char(Tag >> 7)};

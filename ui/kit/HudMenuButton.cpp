@@ -31,11 +31,6 @@ void HudMenuButton::SetInit(uint32_t sound, ui::Callback<void()> click, std::str
     CheckContentOpen();
 }
 
-void HudMenuButton::SetContents(gamedata::Number to) {
-    contentsType = to;
-    CheckContentOpen();
-}
-
 void HudMenuButton::SetWanted(bool to) {
     isWanted = to;
     CheckContentOpen();

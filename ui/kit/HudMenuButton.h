@@ -17,8 +17,7 @@ public:
 
     // Without the panel that it names it stays hidden.
     void SetInit(uint32_t sound, ui::Callback<void()> click, std::string_view panel = {});
-    void SetContents(gamedata::Number to);  // another one, such as a tab's
-    void SetWanted(bool to);                // hidden where its view has no use for it, whatever opens
+    void SetWanted(bool to);  // hidden where its view has no use for it, whatever opens
     uint32_t ContentsType() const { return contentsType; }
     void CheckContentOpen();
     bool IsOpen() const { return isOpen; }

@@ -36,7 +36,6 @@ public:
 
     void Show(const MapProjection& projection, std::string_view resource);
     const MapProjection& Projection() const { return projection; }
-    bool HasPicture() const { return picture.IsSwitchedOn(); }
 
     // Windows stand over its sides. The picture's edges then stay at those of the view that the left one leaves, and
     // what it looks at stands beside the right one.

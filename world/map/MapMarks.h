@@ -24,10 +24,6 @@ namespace CharacterMgr {
 
 const Record_MiniMapInfo* GetMapMark(uint64_t key);
 const platform::OrderedMap<uint64_t, Record_MiniMapInfo>& MapItemDic();
-template <class F>
-void ForEachMapMark(F call) {
-    for (const auto& [key, mark] : MapItemDic()) call(mark);
-}
 
 void AddMapDic(const Record_MiniMapInfo& mark);
 void RemoveMapDic(uint64_t key);
