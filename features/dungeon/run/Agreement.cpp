@@ -251,5 +251,7 @@ void DungeonRuneEnterAgreementPanel::CancelAll() {
 void DungeonRuneEnterAgreementPanel::OnClose() {
     if (!CountOf(false) && !AnswerOf(NetData::GetCharInfoCuid()))
         return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1640"));
-    UIPartyManager::IsLeader() ? CancelAll() : Close();
+    if (UIPartyManager::IsLeader()) return CancelAll();
+    UIMgr::DeletePopupPanelReady(GetPathBaseInfo());  // or it would come again
+    Close();
 }

@@ -1,6 +1,7 @@
 #include "features/dungeon/run/Results.h"
 
 #include "client/model/contents/ContentsMode.h"
+#include "client/model/contents/Dungeons.h"
 #include "client/requests/Contents.h"
 #include "features/dungeon/run/Agreement.h"
 #include "gamedata/lookups/Config.h"
@@ -9,6 +10,7 @@
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
 #include "gamedata/rows/Stage_DungeonTable.h"
+#include "gamedata/rows/Stage_InfiniteTowerTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/dungeons/LimitedRewards.h"
@@ -70,7 +72,12 @@ void RunResultPanel::TryAgain() {
         UILogic::PartyEnterModeAgree(*NetData::gameModeType, *NetData::m_CurrentDungeonTid,
                                      *NetData::m_CurrentDungeonSubTid);
     };
-    if (UILogic::CheckDungeonLimitRewardCnt(*NetData::m_CurrentDungeonTid, CountedStep())) return ask();
+    const auto* floor = NetData::gameModeType == eContentsType_ProofTower
+                            ? GetStageTowerInfoByTid(*NetData::m_CurrentDungeonTid)
+                            : nullptr;
+    if (floor ? CharacterMgr::GetTotalTowerProofRewardInfo(floor->Floor).join != 0
+              : UILogic::CheckDungeonLimitRewardCnt(*NetData::m_CurrentDungeonTid, CountedStep()))
+        return ask();
     UIPopUp::SetPopup(
         Format("{0}: <color=red>0/0</color>\n{1}", GetLocaleByTid("CommonUI_0652"), GetLocaleByTid("CommonUI_0663")),
         PopUpBtnStyle::YESNO, {this, ask});

@@ -1,6 +1,8 @@
 #include "features/dungeon/tower/EndlessContent.h"
 
 #include "client/model/character/CharInfo.h"
+#include "client/model/contents/AbyssExplore.h"
+#include "client/requests/Contents.h"
 #include "client/requests/Party.h"
 #include "client/requests/Ports.h"
 #include "features/dungeon/tower/EndlessPopups.h"
@@ -38,9 +40,11 @@ static const ui::LayoutFile layout{"UIEndlessTowerContent", R"(
     topleft    620,0    gatherTitle~heading 560x30
     topleft    620,38   gains~none 560x110
     topleft    620,172  storeTitle~heading 560x30
+    topleft    1144,168 storeHelpBtn~button.sign:help @36
     topleft    620,210  keeps~none 560x110
     topleft    620,336  storeText~text.muted 560x26
     topleft    620,366  storeGauge~gauge 560x22
+    topleft    620,390  row 12  storeLock~text.lock 274x24  exploreLock~text.lock 274x24
     topleft    620,416  row 12  depositoryBtn~button.blue 274x48  exploreBtn~button.blue 274x48
 )"};
 static const ui::LayoutFile slotLayout{"TowerResourceSlot", R"(
@@ -48,6 +52,15 @@ static const ui::LayoutFile slotLayout{"TowerResourceSlot", R"(
     top   0,0   item~item 72x72
     top   0,76  amountText~text.muted.centre 92x24
 )"};
+
+// Locked, it tells the level that opens it.
+static void ShowDoor(ButtonComponent& button, ui::Text& lock, eContentsType contents, bool isUsable) {
+    const eContentsOpenState state = GetContentsStateByContentsType(contents);
+    button.SetActive(state != eContentsOpenState::Hide);
+    button.SetInteractable(isUsable && state == eContentsOpenState::Open);
+    lock.SetActive(state == eContentsOpenState::Dim);
+    lock.Set(GetLocaleFormatByTid("CommonUI_1987", GetContentsOpenLvByContentsType(contents)));
+}
 
 static std::string Duration(platform::TimeSpan span) {
     return StringHelper::GetSkillDurationTimeText(span.TotalSeconds(), true);
@@ -74,7 +87,14 @@ UIEndlessTowerContent::UIEndlessTowerContent(Node* parent, const char* name) : V
             help->SetContentsText(GetLocaleByTid("Dungeon_Help_007"), GetLocaleByTid("Dungeon_Help_008"));
     });
     challengeBtn.OnClick(ui::Sound::Press, [this] { Challenge(); });
-    exploreBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<EndlessAdventurePopup>(); });
+    storeHelpBtn.OnClick(ui::Sound::Press, [] {
+        if (UIHelpPanel* help = UIMgr::OpenPanel<UIHelpPanel>())
+            help->SetContentsText(GetLocaleByTid("Dungeon_Help_009"), GetLocaleByTid("Dungeon_Help_010"));
+    });
+    exploreBtn.OnClick(ui::Sound::Press, [this] {
+        if (NetData::GetAbyssExploreDatasCount()) return (void)UIMgr::OpenPanel<EndlessAdventurePopup>();
+        MClient::ReqAbyssExploreList({Life(), [](const auto&) { UIMgr::OpenPanel<EndlessAdventurePopup>(); }});
+    });
     depositoryBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIEndlessAcquisitionPopUp>(); });
 }
 
@@ -100,8 +120,8 @@ void UIEndlessTowerContent::UpdateData() {
     for (size_t i = 0; i < more.size(); ++i) more[i].amount -= now[i].amount;
     gains.Fill(int(more.size()), [more](int at, TowerResourceSlot& slot) { slot.Init(more[size_t(at)]); });
     keeps.Fill(int(now.size()), [now](int at, TowerResourceSlot& slot) { slot.Init(now[size_t(at)]); });
-    depositoryBtn.SetInteractable(cleared && GetContentsIsOpenByContentsType(eContentsType::ResourceHarvesting));
-    exploreBtn.SetInteractable(cleared && GetContentsIsOpenByContentsType(eContentsType::AbyssExploration));
+    ShowDoor(depositoryBtn, storeLock, eContentsType::ResourceHarvesting, cleared);
+    ShowDoor(exploreBtn, exploreLock, eContentsType::AbyssExploration, cleared);
     UIMgr::CreateReddotObject(&exploreBtn, {eReddotContentsType::Abyss});
     ShowStore();
 }

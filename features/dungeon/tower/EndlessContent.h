@@ -37,6 +37,8 @@ public:
     ui::List<TowerResourceSlot> keeps{this, "keeps"};
     ui::Text storeText{this, "storeText"};
     ui::Gauge storeGauge{this, "storeGauge"};
+    ui::Button storeHelpBtn{this, "storeHelpBtn"};
+    ui::Text storeLock{this, "storeLock"}, exploreLock{this, "exploreLock"};
     ButtonComponent depositoryBtn{this, "depositoryBtn", "CommonUI_2002"};
     ButtonComponent exploreBtn{this, "exploreBtn", "ContentsMenu_145"};
 

@@ -95,6 +95,9 @@ TEST_F(DungeonTest, APartyAgreesWinsAndComesHome) {
     ui::test::Press(exit);
     EXPECT_TRUE(ArrivesIn(kVillage));
     EXPECT_EQ(*NetData::gameModeType, projectvosk_enum::eContentsType::eContentsType_Base);
+    const Party& party = *PartyOf(*practice.server, Self().character->Cuid());
+    EXPECT_TRUE(practice.Until([&] { return party.state == projectvosk_enum::ePartyState::ePartyState_Base; }));
+    for (const uint64_t cuid : party.members) EXPECT_EQ(WhereIs(*practice.server, cuid).stage, StageOf(Self()));
 }
 
 TEST_F(DungeonTest, TheTowerLeadsUpAndItsStoreFills) {
@@ -109,9 +112,17 @@ TEST_F(DungeonTest, TheTowerLeadsUpAndItsStoreFills) {
     Press("okBtn");  // the next floor
     ASSERT_TRUE(ArrivesIn(kFirstFloor + 1));
     ASSERT_TRUE(Reaches(Instance::Phase::Play));
-    Die(*StageOf(Self()), *ActorOf(Self()), 0);
+    const auto fall = [this] { ChangeHealth(*StageOf(Self()), *ActorOf(Self()), -1'000'000); };
+    fall();
     Await("exitBtn");
     Picture("TowerFailed");
+    const Instance* lost = InstanceOf(Self());
+    Press("okBtn");  // try again
+    ASSERT_TRUE(practice.Until([=, this] { return InstanceOf(Self()) && InstanceOf(Self()) != lost; }, kFrame));
+    ASSERT_TRUE(Reaches(Instance::Phase::Play));
+    practice.world.Play(1, 0.05);
+    EXPECT_EQ(InstanceOf(Self())->phase, Instance::Phase::Play) << "who tries again is alive";
+    fall();
     Press("exitBtn");
     ASSERT_TRUE(ArrivesIn(kVillage));
 
@@ -172,10 +183,13 @@ TEST_F(DungeonTest, APartyProvesItselfFloorByFloor) {
     Await("okBtn");
     Picture("ProvingCleared");
     EXPECT_EQ(CharacterMgr::GetTotalTowerProofRewardInfo(1).special, 0);
+    EXPECT_EQ(NetData::GetPartyCharacterData(NetData::GetCharInfoCuid())->tower_proof_floor, 1);
     Press("okBtn");  // on, if the others agree
     Press("agreeBtn");
     Press("startBtn");
-    EXPECT_TRUE(ArrivesIn(kLowest + 1));
+    ASSERT_TRUE(ArrivesIn(kLowest + 1));
+    MClient::OnReqLeaveParty();
+    EXPECT_TRUE(ArrivesIn(kVillage)) << "who leaves the party leaves its run";
 }
 
 TEST_F(DungeonTest, ABossIsAwaitedAfterItsDeath) {

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 
+#include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
@@ -36,7 +37,9 @@ Question QuestionOf(const ReqPartyEnterModeAgree& request) {
     if (request.mode_type == projectvosk_enum::eContentsType::eContentsType_ProofTower) {
         const auto* floor = GetStageTowerInfoByTid(request.tid);
         Require(floor, eServerErrorCode::EnterStageERROR_DisableStage);
+        constexpr uint32_t kLeastMembers = 104015;
         return {.stage = floor->Stage,
+                .leastMembers = size_t(std::max(1, GetConfigValue1_Tid(kLeastMembers))),
                 .makeRun = [floor](PracticeServer& server) { return MakeProvingRun(server, *floor); }};
     }
     const auto* dungeon = GetStageDungeonInfoByTid(request.tid);
@@ -120,5 +123,23 @@ On<ReqPartyEnterMode> enter{[](Player& player, auto&, auto&) {
     ChangeState(player.server, party, projectvosk_enum::ePartyState::ePartyState_InMode);
     BringAlong(player.server, party, *run->stage, run->Find(player.character->Cuid())->place);
 }};
+
+// Once none of its players is in a run any more, a party may take others in again.
+Tick comeHome{1, [](PracticeServer& server, double) {
+                  using enum projectvosk_enum::ePartyState;
+                  for (Party& party : server.parts.Get<Parties>().all) {
+                      if (party.state != ePartyState_InMode) continue;
+                      Player* home = nullptr;
+                      bool isInRun = false;
+                      for (const uint64_t cuid : party.members)
+                          if (Player* player = server.game.FindPlayer(cuid)) {
+                              isInRun |= InstanceOf(*player) != nullptr;
+                              if (!home || cuid == party.leader) home = player;
+                          }
+                      if (!home || isInRun) continue;
+                      BringHome(server, party, *home);
+                      ChangeState(server, party, ePartyState_Base);
+                  }
+              }};
 
 }  // namespace

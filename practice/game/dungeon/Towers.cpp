@@ -11,6 +11,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
 #include "practice/game/dungeon/TowerRun.h"
+#include "practice/game/social/Parties.h"
 #include "protocol/message_contents.h"
 
 using namespace projectvosk_messages;
@@ -69,6 +70,21 @@ private:
         std::ranges::sort(floors, {}, [](const auto& each) { return uint32_t(each->floor_num); });
         notice.tower_proof_info =
             *std::ranges::find(floors, floor.Floor, [](const auto& each) { return uint32_t(each->floor_num); });
+        TellFloor(player);
+    }
+    // The party chooses its next floor by those that its members have reached.
+    static void TellFloor(const Player& player) {
+        const Party* party = PartyOf(player.server, player.character->Cuid());
+        if (!party) return;
+        const auto info = MemberInfo(player.server, player.character->Cuid());
+        NotiSetPartyCharacterInfo notice;
+        notice.Auid = info.Auid;
+        notice.Cuid = info.Cuid;
+        notice.combat_power = info.combat_power;
+        notice.level = info.level;
+        notice.tower_proof_floor = info.tower_proof_floor;
+        notice.character_tid = info.CharacterTid;
+        TellParty(player.server, *party, notice);
     }
 };
 

@@ -8,6 +8,7 @@
 #include "practice/game/Hooks.h"
 #include "practice/game/Stats.h"
 #include "practice/game/world/Combat.h"
+#include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/record_character.h"
 #include "rules/party/MyParty.h"
@@ -166,7 +167,7 @@ Whereabouts WhereIs(PracticeServer& server, uint64_t cuid) {
 PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid) {
     PartyCharacterInfo info;
     info.Cuid = cuid;
-    info.tower_proof_floor = 0;
+    info.tower_proof_floor = 0;  // below 1: none
     if (const Neighbour* neighbour = FindNeighbour(cuid)) {
         info.Auid = 0;
         info.NickName = neighbour->name;
@@ -183,6 +184,8 @@ PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid) {
         info.level = LevelOf(*player->character);
         info.combat_power = uint64_t(CombatPowerOf(*player->character));
         info.server_id = uint32_t(player->serverId);
+        for (const auto& floor : player->State().listTowerProofInfo)
+            info.tower_proof_floor = std::max(int32_t(info.tower_proof_floor), int32_t(floor->floor_num));
         info.HpInfo.Ensure() = player->character->health;
         for (const Effect& effect : player->character->effects) protocol::Add(info.BuffInfos) = BuffOf(effect);
     }
@@ -249,9 +252,15 @@ void Leave(PracticeServer& server, uint64_t cuid, bool isKicked) {
         TellParty(server, *party, notice, party->leader);  // who asked for it has the answer
     }
     std::erase(party->members, cuid);
+    Player* player = server.game.FindPlayer(cuid);
+    const bool leavesRun = player && party->state == ePartyState::ePartyState_InMode && GoBack(*player);
     const auto isPlayed = [&](uint64_t member) { return !FindNeighbour(member); };
-    if (std::ranges::none_of(party->members, isPlayed) && !FindNeighbour(party->leader))
+    if (std::ranges::none_of(party->members, isPlayed) && !FindNeighbour(party->leader)) {
+        if (leavesRun) BringHome(server, *party, *player);
+        for (const uint64_t member : party->members)
+            if (Actor* actor = WhereIs(server, member).actor) actor->companion = 0;
         return (void)server.parts.Get<Parties>().all.remove_if([=](const Party& each) { return &each == party; });
+    }
     const bool leaderLeft = party->leader == cuid;
     if (leaderLeft) party->leader = *std::ranges::find_if(party->members, isPlayed);
     if (isKicked) return;
@@ -280,6 +289,12 @@ void BringAlong(PracticeServer& server, const Party& party, Stage& stage, platfo
         if (const auto [actor, before] = WhereIs(server, cuid); actor) before->Remove(cuid);
         Bring(stage, *neighbour, near).companion = party.leader;
     }
+}
+
+void BringHome(PracticeServer& server, const Party& party, const Player& with) {
+    const auto& character = *with.character;
+    BringAlong(server, party, server.parts.Get<Stages>().Get(character.state.CharInfo->LastStageId),
+               ToVector(character.position));
 }
 
 static std::map<projectvosk_enum::eTargetShareType, ShareWith::Function>& Sharing() {

@@ -47,6 +47,9 @@ void ChangeState(PracticeServer& server, Party& party, projectvosk_enum::ePartyS
 // Its neighbours come to a place where their companions already are, wherever they stood.
 void BringAlong(PracticeServer& server, const Party& party, Stage& stage, platform::Vector3 near);
 
+// Out of a run, to where the player is when it isn't in one.
+void BringHome(PracticeServer& server, const Party& party, const Player& with);
+
 template <class Notice>
 void TellParty(PracticeServer& server, const Party& party, const Notice& notice, uint64_t except = 0) {
     for (const uint64_t cuid : party.members)

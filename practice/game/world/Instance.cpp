@@ -124,6 +124,8 @@ void Instance::Add(Player& player, Member member) {
     member.cuid = player.character->Cuid();
     member.place = PlaceOf(*stage, member.side);
     member.hasArrived = false;
+    auto& health = player.character->health;
+    if (!health.CurHp) health.CurHp = health.MaxHp;  // who died in the run before tries again
     members.push_back(member);
     emptySince = Clock::RealSeconds();
 }
