@@ -150,6 +150,11 @@ TEST_F(DungeonTest, PetsExploreAndComeBackWithRewards) {
     NetData::AddTowerInfinityInfo(told);
     MClient::ReqAbyssExploreList();
     ASSERT_TRUE(practice.Until([] { return NetData::GetAbyssExploreDatasCount() == 4; }, kFrame));
+    const auto goes = practice.Await([]() -> platform::Task<bool> {
+        const auto& first = *NetData::GetAbyssExploreDatas().front();
+        co_return bool(co_await MClient::AbyssExploreStart(first.AbyssExploreId, {12345}));
+    }());
+    EXPECT_TRUE(goes && !*goes) << "only one's own pets go";
     UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::InfiniteTower);
     Press("exploreBtn");
     Press("autoBtn");

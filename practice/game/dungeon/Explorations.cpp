@@ -4,8 +4,10 @@
 
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Dungeon.h"
+#include "gamedata/lookups/Pet.h"
 #include "gamedata/lookups/Quest.h"
 #include "gamedata/rows/ConfigTable.h"
+#include "gamedata/rows/Pet_InfoTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
 #include "gamedata/rows/Quest_ObjectiveTable.h"
 #include "gamedata/rows/Quest_RewardTable.h"
@@ -78,10 +80,25 @@ On<ReqAbyssExploreListRefresh> renew{[](Player& player, auto&, auto& answer) {
     answer.AbyssExploreInfo = all;
 }};
 
+// Each condition asks for one of them; the same one may meet several.
+bool AreFit(Player& player, const std::vector<uint64_t>& pets, const Stage_AbyssExplorationTable& row) {
+    bool hasGrade = !row.StartConditionGrade, hasStars = !row.StartConditionStarGrade,
+         hasKind = !row.StartConditionPetKind;
+    for (const uint64_t gsn : pets) {
+        const auto& pet = Owned(player.State().listPetInfo, gsn);
+        const Pet_InfoTable* info = GetPetInfoByTid(pet.Tid);
+        hasGrade |= info && info->Grade >= row.StartConditionGrade;
+        hasStars |= uint32_t(pet.Grade) >= row.StartConditionStarGrade;
+        hasKind |= info && info->PetKind == row.StartConditionPetKind;
+    }
+    return !pets.empty() && hasGrade && hasStars && hasKind;
+}
+
 On<ReqAbyssExploreStart> start{[](Player& player, auto& request, auto& answer) {
     auto& one = Find(player, request.AbyssExploreId, false);
     const auto* row = GetAbyssExplorationTable(request.AbyssExploreId);
-    Require(row && !request.PetGsns.empty(), eServerErrorCode::GameServerError);
+    Require(row && AreFit(player, {request.PetGsns.begin(), request.PetGsns.end()}, *row),
+            eServerErrorCode::GameServerError);
     answer.Items.push_back(TakeStack(player, row->StartItem, row->StartItemValue));
     one.ExploreStateType = kExploring;
     one.ExploreStartDt = Accounts::Now();
