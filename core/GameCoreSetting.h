@@ -68,6 +68,7 @@ public:
     std::string PackageFolder = "assets/AssetBundles/";  // the bundles that a full build brings, a folder a platform
     std::string JsonDeckey;  // 32 printable characters for the cached JSON tables; empty: made at the first start
     std::string LoginServerKey = "Tb3vJmW9pLq2cXs7eRn5hGk8aZd4uYf6wQt1oMi0VbE=";
+    std::string TradeServerKey = "pX4nKd8sVq1zRf6hYw3tMb7cJg9eLu2aQk5oNi0SxTA=";
     std::string NetworkKey;         // 32 digits for the game connection; the game server has the same
     std::string CertificationKey;   // the publisher's, for this build
     int64_t PlayerId = 1;           // who signs in when there is no publisher

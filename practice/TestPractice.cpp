@@ -45,6 +45,7 @@ void TestPractice::Restart() {
     server.reset();
     server = std::make_unique<PracticeServer>(folders.Path() + "/practice.json");
     content->SetLoginServer("http://127.0.0.1", server->login.Port());
+    content->SetTradeServer("http://127.0.0.1", server->login.Port());
 }
 
 void TestPractice::LetTestersIn() {

@@ -2,76 +2,45 @@
 
 #include "core/GameCoreSetting.h"
 #include "platform/base/Log.h"
-#include "platform/http/Http.h"
-#include "platform/scene/Answer.h"
-#include "platform/text/Json.h"
+#include "platform/http/JsonServer.h"
 #include "protocol/enum.h"
 #include "startup/content/GameCoreGroupAuth.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
 
 using Json = nlohmann::ordered_json;
-using platform::Http;
 using platform::HttpReply;
 using platform::Log;
 using platform::Task;
 
 // ---- the records' form in JSON, a line each
 
-template <class T>
-static void Get(const Json& from, const char* name, T& to) {
-    const auto found = from.find(name);
-    if (found != from.end() && !found->is_null()) found->get_to(to);
-}
-template <class T>
-static void Get(const Json& from, const char* name, std::optional<T>& to) {
-    const auto found = from.find(name);
-    if (found != from.end() && !found->is_null()) found->get_to(to.emplace());
-}
-
-#define GET(member) Get(from, #member, to.member);
-#define PUT(member) to[#member] = from.member;
-#define READ(Record, ...) \
-    static void from_json(const Json& from, Record& to) { NLOHMANN_JSON_EXPAND(NLOHMANN_JSON_PASTE(GET, __VA_ARGS__)) }
-#define WRITE(Record, ...) \
-    static void to_json(Json& to, const Record& from) { NLOHMANN_JSON_EXPAND(NLOHMANN_JSON_PASTE(PUT, __VA_ARGS__)) }
-
-READ(UnitInfo, account_gsn, server_id, unit_gsn, unit_id, nickname, unit_level, unit_reg_dt, state_type, unit_del_dt,
-     last_upd_dt)
-READ(ServerInfo, serverId, maxUserCount, currentUserCount, createCharacterAvailable, disableFromlist, updateDate)
-READ(RecommendedServerInfo, channel_id, recommended)
-READ(NewServerInfo, channel_id, recommended)
-READ(AccountInfoResult, platform_type, platform_id, auid, cert_key, account_char_list, server_list, is_new_account,
-     certification_step, join_dt, new_server_list)
-READ(ResAccountInfo, error_code, result)
-READ(RecommendedWaitListInfo, channel_id, count)
-READ(ServerInfoResult, recommended_server_list, new_server_list, server_list, wait_count_list)
-READ(RecommandServerInfo, error_code, result)
-READ(FrontEndServerInfo, serverId, host, port, server_flavor, currentUserCount)
-READ(GameServerInfo, server_id, frontend_server_list, wait_number)
-READ(ResGameServerInfo, error_code, result)
-WRITE(NaverSignRequest, phone, name, birthday, callbackSchemeUrl, deviceCode, mobileOs)
-READ(NaverSignResult, txId, naverAppSchemeUrl)
-READ(NaverSignResponse, error_code, result)
-WRITE(NaverSignResultRequest, device_id, txId)
-READ(NaverSignResultInfo, sign_result)
-READ(NaverSignResultResponse, error_code, result)
+JSON_READS(UnitInfo, account_gsn, server_id, unit_gsn, unit_id, nickname, unit_level, unit_reg_dt, state_type,
+           unit_del_dt, last_upd_dt)
+JSON_READS(ServerInfo, serverId, maxUserCount, currentUserCount, createCharacterAvailable, disableFromlist, updateDate)
+JSON_READS(RecommendedServerInfo, channel_id, recommended)
+JSON_READS(NewServerInfo, channel_id, recommended)
+JSON_READS(AccountInfoResult, platform_type, platform_id, auid, cert_key, account_char_list, server_list,
+           is_new_account, certification_step, join_dt, new_server_list)
+JSON_READS(ResAccountInfo, error_code, result)
+JSON_READS(RecommendedWaitListInfo, channel_id, count)
+JSON_READS(ServerInfoResult, recommended_server_list, new_server_list, server_list, wait_count_list)
+JSON_READS(RecommandServerInfo, error_code, result)
+JSON_READS(FrontEndServerInfo, serverId, host, port, server_flavor, currentUserCount)
+JSON_READS(GameServerInfo, server_id, frontend_server_list, wait_number)
+JSON_READS(ResGameServerInfo, error_code, result)
+JSON_WRITES(NaverSignRequest, phone, name, birthday, callbackSchemeUrl, deviceCode, mobileOs)
+JSON_READS(NaverSignResult, txId, naverAppSchemeUrl)
+JSON_READS(NaverSignResponse, error_code, result)
+JSON_WRITES(NaverSignResultRequest, device_id, txId)
+JSON_READS(NaverSignResultInfo, sign_result)
+JSON_READS(NaverSignResultResponse, error_code, result)
 
 namespace {
 
-constexpr double kPatience = 15;  // seconds for an answer
-
-// None also for the text "null", and for what isn't JSON.
 template <class Record>
 std::optional<Record> Read(const std::string& text) {
-    const Json json = platform::ReadJson<Json>(text);  // its exceptions quote what they can't read
-    if (json.is_discarded()) Log::Warning("Login", "an answer can't be read: it is no JSON");
-    try {
-        if (json.is_object()) return json.get<Record>();
-    } catch (const std::exception& error) {
-        Log::Warning("Login", "an answer can't be read: {}", error.what());
-    }
-    return std::nullopt;
+    return platform::ReadAnswer<Record>("Login", text);
 }
 
 std::string Address(const char* path) {
@@ -85,20 +54,12 @@ std::vector<std::string> Headers(bool withKey) {
     return headers;
 }
 
-Task<HttpReply> Ask(platform::HttpRequest request) {
-    const platform::HttpCall call = Http::Send(std::move(request));
-    auto reply = co_await platform::Within(kPatience, call.operator co_await());
-    if (reply) co_return std::move(*reply);
-    call.Cancel();
-    co_return HttpReply{.error = "no answer in time"};
-}
-
 // Bodies and answers hold keys and personal data, so no log shows them.
 Task<HttpReply> Post(const char* path, Json body, bool withKey = false) {
-    co_return co_await Ask({.address = Address(path),
-                            .headers = Headers(withKey),
-                            .body = body.dump(-1, ' ', false, Json::error_handler_t::replace),
-                            .method = "POST"});
+    co_return co_await platform::AskInTime({.address = Address(path),
+                                            .headers = Headers(withKey),
+                                            .body = body.dump(-1, ' ', false, Json::error_handler_t::replace),
+                                            .method = "POST"});
 }
 
 void WarnOf(const char* text, const HttpReply& reply) { Log::Warning("Login", text, int(reply.state), reply.error); }
@@ -142,7 +103,7 @@ Task<std::optional<ResAccountInfo>> GetLoginThirdPartySign(PlatformType platform
 }
 
 Task<std::optional<ServerInfoResult>> GetRecommandServerInfoCo() {
-    const HttpReply reply = co_await Ask({.address = Address("/recommend"), .headers = Headers(true)});
+    const HttpReply reply = co_await platform::AskInTime({.address = Address("/recommend"), .headers = Headers(true)});
     if (!reply.IsGood()) WarnOf("추천 서버 데이터 받아오기 실패. 결과 : {}, 에러 : {}", reply);
     auto answer = reply.IsGood() ? Read<RecommandServerInfo>(reply.body) : std::nullopt;
     co_return answer ? std::move(answer->result) : std::nullopt;

@@ -43,6 +43,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIDungeonEntryPopUp",
             "UIDungeonInfoPopUp",
             "UIDungeonRuneDungeonPopup",
+            "UIExchangePanel",
             "UIGetShopItemPopUp",
             "UIItemPaymentBoxListPopUp",
             "UIItemPaymentBoxPopUp",

@@ -28,7 +28,7 @@ static constexpr const char* kSkipsAll = "GachaEventMgr.isAllEventSkipMode";
 
 static const ui::LayoutFile layout{"UIShopGachaContent", R"(
     top          0,0   ShopGachaScrollRect 1160x420
-    bottomright  0,6   SkipToggle 320x32
+    bottomright  0,6   SkipToggle~check 320x32
 )"};
 static const ui::LayoutFile card{"UIShopGachaContentSlot", R"(
     size      340x400  card

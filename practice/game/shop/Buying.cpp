@@ -120,6 +120,14 @@ void Deliver(Player& player, const Shop_InfoTable& product, uint32_t count, ResS
                 Total(*GiveStack(player, bonus, uint64_t(product.GetMileageItemCnt.Get(at)) * count)));
 }
 
+void TellQuests(Player& player, const Shop_InfoTable& product, uint32_t count) {
+    using enum eQuestObjectiveType;
+    const bool isCash = product.ShopType == ShopHelper::kCashShop;
+    CountForQuests(player, isCash ? QuestObjectiveType_CashShopBuy : QuestObjectiveType_NPCShopBuy, product.TID, count);
+    for (const Shop_ProductListTable* goods : GetShopProductListTablesByGroup(product.ProductListID))
+        CountForQuests(player, QuestObjectiveType_Purchase, goods->ItemID, uint32_t(goods->ItemCount) * count);
+}
+
 On<ReqShopBuy> buy{[](Player& player, auto& request, auto& answer) {
     const Shop_InfoTable* product = GetShopInfoTableByID(request.shop_info_tid);
     Require(product, eServerErrorCode::Shop_TDataNotFound);
@@ -147,6 +155,7 @@ On<ReqShopBuy> buy{[](Player& player, auto& request, auto& answer) {
     answer.shop_buy_info = Shared<ShopBuyInfo>(new ShopBuyInfo(total));
 
     Purchase::RunAll(player, *product, count, answer);
+    TellQuests(player, *product, count);
     player.Remember();
 }};
 

@@ -4,6 +4,7 @@
 #include "client/model/storage/Storage.h"
 #include "client/time/ServerTime.h"
 #include "practice/game/items/BagPlay.h"
+#include "ui/doors/Search.h"
 #include "ui/doors/Shop.h"
 #include "ui/doors/Shops.h"
 
@@ -79,6 +80,15 @@ TEST_F(ShopTest, GivesTheGiftOnceAndOneStepAfterAnother) {
     Look("box");
     Press("detailBtn");
     Look("contents");
+}
+
+TEST_F(ShopTest, TheShopLeadsToAProduct) {
+    UIMgr::OpenPanel<UICashShopPanel>(0u, false);
+    Look("shop");
+    UIMgr::OpenPanel<UICashShopPanel>(kGift, false);
+    Look("products");
+    UIMgr::OpenPanel<UICashShopPanel>(kGift, true);
+    EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIShopInfoBuyPopUp>(); }));
 }
 
 TEST_F(ShopTest, OffersForATimeAnnounceThemselves) {

@@ -1,0 +1,174 @@
+#include "features/market/Rows.h"
+
+#include <algorithm>
+
+#include "client/model/market/Market.h"
+#include "client/requests/Trade.h"
+#include "client/time/ServerTime.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "platform/text/Format.h"
+#include "platform/text/Json.h"
+#include "rules/items/CombatPower.h"
+#include "rules/items/StatSheet.h"
+#include "rules/texts/StatTexts.h"
+#include "rules/texts/TimeTexts.h"
+#include "ui/doors/Inventory.h"
+#include "ui/doors/Market.h"
+#include "ui/kit/ItemLook.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/UIMgr.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+
+static const ui::LayoutFile card{"UIExchangeMainItemSlot", R"(
+    size      230x190  card
+    fill      0,0      btn~dim.clear
+    top       0,14     itemIcon@72
+    top       0,92     nameText~text.card 210x40
+    top       0,132    infoText~text.small 210x50
+    topright  8,8      bookMarkToggle~button.sign:bookmark @30
+    centre    0,0      emptyText~text.muted.centre 200x30
+)"};
+
+static const ui::LayoutFile line{"UIExchange_PurchaseItemSlot", R"(
+    size      1160x60  plate
+    fill      0,0      btn~dim.clear
+    left      8,0      itemIcon@46
+    left      68,0     nameText~text.name 360x26
+    left      440,0    levelText~text.muted 200x24
+    left      660,0    countText~text.value 160x24
+    right     70,0     row 6  priceIcon@20 priceText~text.value 110x24
+    right     14,0     bookMarkToggle~button.sign:bookmark @32
+)"};
+static const ui::LayoutFile offer{"UIExchange_DetailItemSlot", R"(
+    size      1160x60  plate
+    fill      0,0      btn~dim.clear
+    left      8,0      itemIcon@46
+    left      68,0     nameText~text.name 360x26
+    left      440,0    powerText~text.value 140x24
+    left      600,0    timeText~text.muted 200x24
+    left      820,0    eachPriceText~text.muted 140x24
+    right     14,0     row 6  priceIcon@20 priceText~text.value 110x24
+)"};
+
+// ---- bookmarks
+
+uint32_t UIExchangeMarketMgr::MostBookmarks() { return uint32_t(std::max(GetConfigValue1_Tid(89911), 0)); }
+
+static void KeepBookmarks() {
+    NetData::TriggerGlobalEvent(GlobalEventType::ExchangeMarketBookMark);
+    MClient::OnReqTradeBookMarkUpdate(nlohmann::json(*NetData::bookMarkTidList).dump());
+}
+
+void UIExchangeMarketMgr::BindBookmark(ui::Toggle& toggle, uint32_t itemTid) {
+    const auto& marked = *NetData::bookMarkTidList;
+    toggle.SetOnSilent(std::ranges::find(marked, itemTid) != marked.end());
+    toggle.OnChange(ui::Sound::Up, [&toggle, itemTid](bool on) {
+        auto& marked = *NetData::bookMarkTidList;
+        if (on && marked.size() >= MostBookmarks()) {
+            toggle.SetOnSilent(false);
+            return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1481"));
+        }
+        std::erase(marked, itemTid);
+        if (on) marked.insert(marked.begin(), itemTid);
+        KeepBookmarks();
+    });
+}
+
+// ---- the rows
+
+static void ShowName(FontColor& text, const Item_InfoTable* item, uint32_t enchantGrade) {
+    if (!item) return text.Set("");
+    const std::string_view name = GetLocaleByTid(item->ItemName);
+    text.Set(enchantGrade ? Format("+{0} {1}", enchantGrade, name) : std::string(name));
+    text.OnColorChangerByGrade(item->ItemGrade);
+}
+
+static std::string StatLine(uint32_t itemTid) {
+    const auto stats = ItemHelper::GetEquipmentEquipOptionByTableItem(itemTid, 0);
+    if (!stats) return {};
+    std::string line;
+    const auto add = [&](const std::string& part) { line += (line.empty() ? "" : " / ") + part; };
+    if (stats->weaponAttackKind)
+        add(Format("{0} {1:N0} ~ {2:N0}", GetLocaleByTid(stats->weaponOptionLocale), stats->weaponAttackMin,
+                   stats->weaponAttackMax));
+    for (const auto& stat : stats->statPairList)
+        if (uint32_t(stat.statType))
+            add(Format("{0} {1}", GetLocaleByTid(std::to_string(uint32_t(stat.statType))),
+                       ItemHelper::GetStatPointTypeLocale(stat.statType, stat.statValue)));
+    return line;
+}
+
+void UIExchangeMainItemSlot::InitSlot(uint32_t itemTid) {
+    const Item_InfoTable* item = GetItemInfoByTid(itemTid);
+    for (ui::Node* part :
+         std::initializer_list<ui::Node*>{&btn, &invenObj, &itemNameText, &itemInfoText, &bookMarkToggle})
+        part->SetActive(item);
+    emptyText.SetActive(!item);
+    if (!item) return;
+    invenObj.Init_View(itemTid, 0);
+    ShowName(itemNameText, item, 0);
+    itemInfoText.Set(StatLine(itemTid));
+    UIExchangeMarketMgr::BindBookmark(bookMarkToggle, itemTid);
+}
+
+// For whom it is: "Lv. 10 - 20".
+static std::string LevelText(const Item_InfoTable& item) {
+    const uint32_t least = item.ViewLevel.Get(0), most = item.ViewLevel.size() > 1 ? item.ViewLevel[1] : 0;
+    const std::string_view level = GetLocaleByTid("CommonUI_0014");
+    if (!least && !most) return std::string(GetLocaleByTid("CommonUI_0121"));
+    if (least == most) return Format("{0}{1:N0}", level, most);
+    if (!most) return Format("{0}{1:N0} {2}", level, least, GetLocaleByTid("CommonUI_1380"));
+    if (!least) return Format("{0}{1:N0} {2}", level, most, GetLocaleByTid("CommonUI_1809"));
+    return Format("{0}{1:N0} - {2:N0}", level, least, most);
+}
+
+void UIExchange_PurchaseItemSlot::Init(const UIExchangeMarketMgr::ExchangeItemInfo& line, bool isGrade,
+                                       bool showsLevel) {
+    const Item_InfoTable* item = GetItemInfoByTid(line.item_id);
+    invenObj.Init_View(InvenSlotData(line.item_id, 0, 0, line.enchant_grade));
+    invenObj.OnClick(ui::Sound::Press, [line] {
+        UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = InvenSlotData(line.item_id, 1, 0, line.enchant_grade),
+                                                   .opener = OpenInfoPanelType::ExchangeMarket});
+    });
+    ShowName(itemNameText, item, line.enchant_grade);
+    itemViewLvText.SetActive(showsLevel);
+    if (item) itemViewLvText.Set(LevelText(*item));
+    sellListCountText.Set(Format("{0:N0}", line.count));
+    ui::ShowItem(priceIcon, line.count ? uint32_t(GetConfigValue1_Tid(89901)) : 0);
+    priceText.Set(line.count ? Format("{0:#,0.####}", line.min_price) : "-");
+    bookMarkToggle.SetActive(!isGrade);
+    UIExchangeMarketMgr::BindBookmark(bookMarkToggle, line.item_id);
+    btn.SetInteractable(line.count);
+}
+
+void UIExchange_DetailItemSlot::Init(const UIExchangeMarketMgr::ExchangeDetailItemInfo& offer, bool showsPower) {
+    const PricedItem shown = offer.Offer();
+    const InvenSlotData& item = shown.item;
+    invenObj.Init_View(item);
+    invenObj.OnClick(ui::Sound::Press, [shown] {
+        UIMgr::OpenPanel<UIItemInfoPanel>(
+            ItemView{.item = shown.item,
+                     .opener = OpenInfoPanelType::ExchangeMarket,
+                     .magicOptions = {shown.magicOptions.begin(), shown.magicOptions.end()},
+                     .elementType = shown.elementType,
+                     .elementGrade = shown.elementGrade});
+    });
+    ShowName(itemNameText, item.GetItemTableData(), item.enchant);
+    combatPowerValueText.SetActive(showsPower);
+    const int64_t power =
+        ItemHelper::GetItemCombatPower(item.tid, item.enchant, {}, {}, 0, offer.sell_info_item_power_id).Round();
+    combatPowerValueText.Set(power > 0 ? Format("{0:N0}", power) : "-");
+    const auto from = platform::DateTime::Parse(offer.trade_possible_dt);
+    const auto end = from.value_or(ServerTime::Now()) + platform::TimeSpan::FromSeconds(GetConfigValue1_Tid(89909));
+    remainTimeText.Set(
+        StringHelper::GetRemainTimeLocaleDay(end - ServerTime::Now(), GetLocaleByTid("CommonUI_0058"), false));
+    eachPriceText.Set(Format("{0:#,0.####}", shown.EachPrice()));
+    ui::ShowItem(priceIcon, shown.currency);
+    priceText.Set(Format("{0:N0}", shown.price));
+}

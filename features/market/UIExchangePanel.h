@@ -1,0 +1,78 @@
+#pragma once
+#include "features/market/Rows.h"
+#include "ui/kit/ButtonComponent.h"
+#include "ui/kit/CostGroup.h"
+#include "ui/kit/UIDynamicTab.h"
+#include "ui/panel/UIBasePanel.h"
+#include "views/items/PageTurner.h"
+
+// The players' market. Its first page has what is recommended and what has a bookmark. From there it goes on from lists
+// of items, for gear by its enchant grades, to the single offers.
+class UIExchangePanel : public UIBasePanel {
+public:
+    UIExchangePanel() : UIBasePanel({.form = Form::Full}) {}
+    void AwakeInit() override;
+    void LateInit(uint32_t itemTid);  // 0: the first page
+    void Refresh() override;
+    void Close(float delayTime = 0) override;
+
+    ui::Text panelTitleText{this, "title", "ContentsMenu_141"};
+    UITopGoods topGoods{this, "topGoods"};
+    ui::Button closeBtn{this, "closeBtn"};
+
+    struct Purchase : ui::View {
+        using View::View;
+        UIDynamicTab purchaseItemTypeTab{this, "purchaseItemTypeTab"};
+        UIDynamicTab purchaseItemSubTypeTab{this, "purchaseItemSubTypeTab"};
+        struct Tools : ui::View {
+            using View::View;
+            ButtonComponent beforeListBtn{this, "beforeListBtn", "CommonUI_1480"};
+            ButtonComponent searchBtn{this, "searchBtn", "CommonUI_0535"};
+            ButtonComponent refreshBtn{this, "refreshBtn", "CommonUI_0844"};
+        } tools{this, "tools"};
+        struct MainPage : ui::View {
+            using View::View;
+            ui::Text mainItemTitleText{this, "mainItemTitleText", "CommonUI_1475"};
+            RondoHorizontalRect<UIExchangeMainItemSlot> mainItemSlotList{this, "mainItemSlotList"};
+            ui::Text bookMarkTitleText{this, "bookMarkTitleText", "CommonUI_1477"};
+            ui::Text bookMarkCountText{this, "bookMarkCountText"};
+            RondoHorizontalRect<UIExchangeMainItemSlot> bookMarkList{this, "bookMarkList"};
+            ui::Text emptyBookMarkLocaleText{this, "emptyBookMarkText", "CommonUI_1742"};
+        } mainPurchaseTap{this, "mainPurchaseTap"};
+        RondoVerticalRect<UIExchange_PurchaseItemSlot> itemList{this, "itemList"};
+        RondoVerticalRect<UIExchange_DetailItemSlot> detailList{this, "detailList"};
+        ui::Text emptyText{this, "emptyText", "CommonUI_1478"};
+        PageTurner pages{this, "pages"};
+    } purchaseTap{this, "purchaseTap"};
+
+private:
+    struct Place {
+        enum class List : uint8_t { Start, Items, Grades, Offers } list = List::Start;
+        uint32_t category = 0, subCategory = 1;
+        uint32_t item = 0, enchantGrade = 0, page = 0;
+        uint64_t offers = 0;  // of the item
+        bool operator==(const Place&) const = default;
+    };
+    using ItemInfo = UIExchangeMarketMgr::ExchangeItemInfo;
+
+    void ShowCategories();
+    void ShowSubCategories();
+    void Go(Place to);
+    void GoBack();
+    void ShowItem(uint32_t itemTid);
+    void Open(const ItemInfo& line);
+    void Load(bool isNews = true);
+    Routine Ask();
+    Routine Fill(Place at);
+    void AskAnew();
+    void Search();
+    void Choose(const UIExchangeMarketMgr::ExchangeDetailItemInfo& offer);
+    Routine Buy(uint64_t offer);
+
+    Place place;
+    bool isAsking = false;
+    std::vector<Place> trail;  // that led here
+    std::vector<uint32_t> recommended;
+    std::vector<ItemInfo> lines;
+    std::vector<UIExchangeMarketMgr::ExchangeDetailItemInfo> offers;
+};

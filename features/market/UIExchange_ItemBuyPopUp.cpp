@@ -1,0 +1,71 @@
+#include "features/market/UIExchange_ItemBuyPopUp.h"
+
+#include "client/model/items/Inventory.h"
+#include "client/model/items/Items.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "platform/text/Format.h"
+#include "rules/items/ItemUse.h"
+#include "ui/doors/Inventory.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
+
+static PanelFactory<UIExchange_ItemBuyPopUp> factory;
+
+void UIExchange_ItemBuyPopUp::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    isLateInitializingClose = true;
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    cancelBtn.OnClick(ui::Sound::Close, [this] {
+        Data.takeBack();
+        Close();
+    });
+    buyBtn.OnClick(ui::Sound::Press, [this] { Buy(); });
+    RefreshOn(NetData::GoodsChangeEvent);
+}
+
+void UIExchange_ItemBuyPopUp::LateInit(PurchaseOffer offer) {
+    Data = std::move(offer);
+    const PricedItem& shown = Data.offer;
+    invenObj.Init_View(shown.item);
+    invenObj.OnClick(ui::Sound::Press, [this] {
+        const PricedItem& shown = Data.offer;
+        UIMgr::OpenPanel<UIItemInfoPanel>(
+            ItemView{.item = shown.item,
+                     .magicOptions = {shown.magicOptions.begin(), shown.magicOptions.end()},
+                     .elementType = shown.elementType,
+                     .elementGrade = shown.elementGrade});
+    });
+    if (const Item_InfoTable* item = shown.item.GetItemTableData()) {
+        const std::string_view name = GetLocaleByTid(item->ItemName);
+        itemNameText.Set(shown.item.enchant ? platform::Format("+{0} {1}", shown.item.enchant, name)
+                                            : std::string(name));
+        itemNameText.OnColorChangerByGrade(item->ItemGrade);
+    }
+    cancelBtn.SetNameText(GetLocaleByTid(Data.takeBack.IsAlive() ? "CommonUI_0100" : "CommonUI_0026"));
+    cancelBtn.SetInteractable(!Data.takeBack.IsAlive() || Data.mayTakeBack);
+}
+
+bool UIExchange_ItemBuyPopUp::IsPayable() const {
+    return NetData::GetStackableItemCount(Data.offer.currency) >= Data.offer.price;
+}
+
+void UIExchange_ItemBuyPopUp::Refresh() {
+    itemEachPriceCostGroup.InitAtExchangeMarket(Data.offer.currency, Data.offer.EachPrice());
+    itemPriceCostGroup.InitAtExchangeMarket(Data.offer.currency, double(Data.offer.price));
+    itemPriceCostGroup.SetCostTextColor(IsPayable() ? 0 : 1);
+    buyBtn.SetInteractable(IsPayable());
+}
+
+void UIExchange_ItemBuyPopUp::Buy() {
+    const auto refuse = [](const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); };
+    const InvenSlotData& item = Data.offer.item;
+    if (NetData::IsOverWeight(item.GetTotalWeight()) || !ItemHelper::HasRemainInventory(item.tid, item.cnt))
+        return refuse("GuildSysMsg_018");
+    if (!IsPayable()) return refuse("GuildSysMsg_019");
+    Data.buy();
+    Close();
+}

@@ -1,0 +1,183 @@
+// The players' market: what neighbours offer, and buying it.
+#include <algorithm>
+
+#include "client/model/items/ItemHelper.h"
+#include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Market.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "platform/text/Format.h"
+#include "platform/text/Json.h"
+#include "platform/time/DateTime.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Answers.h"
+#include "practice/game/Giving.h"
+#include "practice/game/quests/Quests.h"
+#include "practice/login/Replies.h"
+#include "protocol/message_social.h"
+#include "rules/items/ItemLimits.h"
+
+using namespace GameCoreGroupLowData;
+using namespace projectvosk_messages;
+using namespace practice;
+using Json = nlohmann::json;
+using projectvosk_enum::eItemCategory;
+using projectvosk_enum::eTradeItemType;
+using projectvosk_enum::eTradeType;
+
+namespace {
+
+constexpr uint32_t kPage = 20, kLargePotion = 220102;
+
+struct Offer {
+    uint64_t gsn = 0;
+    uint32_t tid = 0, enchantGrade = 0;
+    uint64_t count = 1, price = 0;
+    int64_t from = 0;  // can be bought
+    bool isGear = false;
+};
+
+// All neighbours sell the same at every start: a few of each item, some enhanced, and potions for many pages.
+struct Market {
+    std::vector<Offer> offers;
+
+    Market() {
+        for (const uint32_t kind : GetExchangeMarketAllItemKindList())
+            for (const Item_InfoTable* item : GetItemInfoByItemKind(kind)) Fill(*item);
+    }
+    void Fill(const Item_InfoTable& item) {
+        const auto category = eItemCategory(item.ItemCategory);
+        if (!ItemHelper::ReturnTradePossible(item.TID, category, 0, false)) return;
+        const bool isGear = category == eItemCategory::ItemCategory_Equip;
+        const uint32_t count = item.TID == kLargePotion ? 2 * kPage + 5 : item.TID % 4;
+        for (uint32_t at = 0; at < count; ++at) {
+            const uint32_t enchantGrade = isGear && at ? at + 1 : 0;
+            const uint64_t pieces = isGear ? 1 : 5 * (at % 4 + 1);  // few enough to carry several lots
+            const uint64_t each = 10 * (item.ItemGrade + 1) + at;
+            offers.push_back({.gsn = 9'000'000'000 + offers.size(),
+                              .tid = item.TID,
+                              .enchantGrade = enchantGrade,
+                              .count = pieces,
+                              .price = each * pieces * (1 + enchantGrade),
+                              .from = Accounts::Now() - 3'600'000 * int64_t(at),
+                              .isGear = isGear});
+        }
+    }
+};
+std::vector<Offer>& Offers(PracticeServer& server) { return server.parts.Get<Market>().offers; }
+
+// ---- the trade server
+
+Json Read(const HttpQuestion& question) {
+    if (question.apiKey != GameCoreSetting::instance()->TradeServerKey) throw std::runtime_error("the key is wrong");
+    return Json::parse(question.body);
+}
+
+HttpAnswer recommended{
+    "/exchange/main/list", [](PracticeServer& server, const HttpQuestion& question) {
+        Read(question);
+        const auto first = [&](bool isGear, uint32_t type) {
+            for (const Offer& offer : Offers(server))
+                if (offer.isGear == isGear && (!type || GetItemInfoByTid(offer.tid)->ItemType == type))
+                    return offer.tid;
+            return 0u;
+        };
+        return Success(
+            {{"item_id_1", first(true, 100)}, {"item_id_2", first(true, 200)}, {"item_id_3", first(false, 0)}});
+    }};
+
+// Of all items, or of one by its enchant grades.
+std::string Summary(const std::vector<Offer>& offers, uint32_t onlyItem) {
+    struct Line {
+        uint64_t count = 0;
+        double least = 0;
+    };
+    std::map<std::pair<uint32_t, uint32_t>, Line> lines;
+    for (const Offer& offer : offers) {
+        if (onlyItem && offer.tid != onlyItem) continue;
+        Line& line = lines[{offer.tid, onlyItem ? offer.enchantGrade : 0}];
+        const double each = double(offer.price) / double(offer.count);
+        line.least = line.count++ ? std::min(line.least, each) : each;
+    }
+    Json list = Json::array();
+    for (const auto& [item, line] : lines)
+        list.push_back({{"item_id", item.first},
+                        {"count", line.count},
+                        {"min_price", line.least},
+                        {"price", 0},
+                        {"enchant_grade", item.second}});
+    return Success(std::move(list));
+}
+HttpAnswer all{"/exchange/category/listall", [](PracticeServer& server, const HttpQuestion& question) {
+                   Read(question);
+                   return Summary(Offers(server), 0);
+               }};
+HttpAnswer grades{"/exchange/category/item2", [](PracticeServer& server, const HttpQuestion& question) {
+                      return Summary(Offers(server), Read(question).at("item_id"));
+                  }};
+
+Json Describe(const Offer& offer) {
+    const auto date = [](int64_t at) {
+        return platform::ToText(platform::DateTime::FromUnixMilliseconds(at), "yyyy-MM-dd HH:mm:ss");
+    };
+    return {{"trade_market_gsn", offer.gsn},
+            {"sell_info_item_id", offer.tid},
+            {"sell_info_item_type",
+             int(offer.isGear ? eTradeItemType::TradeItemType_Equip : eTradeItemType::TradeItemType_StackItem)},
+            {"sell_info_item_gsn", offer.isGear ? offer.gsn : 0},
+            {"sell_info_item_enchant_grade", offer.enchantGrade},
+            {"sell_info_item_cnt", offer.count},
+            {"sell_info_purchase_item_id", GetConfigValue1_Tid(89901)},
+            {"sell_info_purchase_price", offer.price},
+            {"sell_info_account_gsn", 0},
+            {"trade_type", int(eTradeType::TradeType_Sell)},
+            {"trade_reg_dt", date(offer.from)},
+            {"trade_possible_dt", date(offer.from)}};
+}
+HttpAnswer page{"/exchange/item/dblist", [](PracticeServer& server, const HttpQuestion& question) {
+                    const Json asked = Read(question);
+                    uint32_t skip = asked.at("offset");
+                    Json list = Json::array();
+                    for (const Offer& offer : Offers(server)) {
+                        if (offer.tid != asked.at("item_id") || offer.enchantGrade != asked.at("enchant_grade"))
+                            continue;
+                        if (skip ? skip-- : list.size() >= kPage) continue;
+                        list.push_back(Describe(offer));
+                    }
+                    return Success(std::move(list));
+                }};
+
+// ---- the game server
+
+On<ReqTradeBuy> buy{[](Player& player, auto& request, auto& answer) {
+    auto& offers = Offers(player.server);
+    const auto offer = std::ranges::find(offers, request.TradeMarketGsn, &Offer::gsn);
+    Require(offer != offers.end(), eServerErrorCode::ItemDataNotFound);
+    RequireRoom(*player.character, {{offer->tid, offer->count}});
+    const uint32_t currency = uint32_t(GetConfigValue1_Tid(89901));
+    answer.UseItemInfo = TakeStack(player, currency, offer->price);
+    if (offer->isGear)
+        answer.AddEquipmentInfo = GiveEquipment(player, offer->tid, offer->enchantGrade);
+    else
+        answer.AddItemInfo = GiveStack(player, offer->tid, offer->count);
+
+    auto& bought = protocol::Add(player.State().listTradeMarketBuyHistoryInfo);
+    bought.trade_market_gsn = offer->gsn;
+    bought.item_id = offer->tid;
+    bought.item_enchant_grade = offer->enchantGrade;
+    bought.ullItemCount = offer->count;
+    bought.purchase_item_id = currency;
+    bought.ullPurchasePrice = offer->price;
+    bought.list_reg_dt = Accounts::Now() / 1000;
+    answer.TradeMarketBuyHistoryinfo = player.State().listTradeMarketBuyHistoryInfo.back();
+    CountForQuests(player, eQuestObjectiveType::QuestObjectiveType_TradeBuy, offer->tid);
+    offers.erase(offer);
+    player.Remember();
+}};
+
+On<ReqTradeBookMarkUpdate> bookmarks{[](Player& player, auto& request, auto&) {
+    player.State().strTradeBookMark = request.JsonData;
+    player.Remember();
+}};
+
+}  // namespace
