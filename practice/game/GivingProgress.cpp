@@ -5,9 +5,13 @@
 #include "gamedata/lookups/Pet.h"
 #include "gamedata/lookups/Polymorph.h"
 #include "gamedata/lookups/Quest.h"
+#include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/LevelTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
 #include "gamedata/rows/Quest_ObjectiveTable.h"
+#include "gamedata/rows/Skill_AbilityOptionTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
+#include "gamedata/rows/TendencyTable.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
@@ -83,11 +87,22 @@ void GiveExp(Owner to, int64_t exp) {
     RefreshLook(*to.player);
 }
 
+static StatSource alignment{[](const Character& character, AddedStats& stats) {
+    const TendencyTable* grade = GetTendencyByCurTendencyPoint(character.Info().Tendency);
+    const Skill_AbilityTable* ability = grade ? GetSkillAbilityByTid(grade->GetTendencyAbility) : nullptr;
+    if (!ability) return;
+    for (const uint32_t tid : ability->AbilityValue)
+        if (const auto* option = GetSkillAbilityOptionByTid(tid))
+            stats[projectvosk_enum::eActorStat(option->StatType)] += option->FixValue.Get(0);
+}};
+
 void GiveTendency(Owner to, int64_t points) {
     auto& tendency = to.character.Info().Tendency;
+    const TendencyTable* before = GetTendencyByCurTendencyPoint(tendency);
     tendency = int32_t(std::clamp<int64_t>(tendency + std::clamp<int64_t>(points, INT32_MIN, INT32_MAX),
                                            GetChaoticMinTendencyPoint(), GetLowfulMaxTendencyPoint()));
     to.server.accounts.MarkChanged();
+    if (to.player && GetTendencyByCurTendencyPoint(tendency) != before) TellStats(*to.player);
     Actor* actor = to.player ? ActorOf(*to.player) : nullptr;
     if (!actor) return;
     actor->info.Tendency = tendency;

@@ -14,6 +14,7 @@
 #include "practice/Pictures.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Stats.h"
 #include "practice/game/world/Combat.h"
 #include "ui/panel/UIMgr.h"
 #include "world/camera/InGameCameraMgr.h"
@@ -123,4 +124,8 @@ TEST_F(LooksTest, AlignmentFollowsWhatOneDoes) {
     EXPECT_TRUE(practice.Until([] { return MyUnit().GetCurrentTendency() > -20'000; }));
     GiveTendency(player, -20'000);
     EXPECT_TRUE(practice.Until([] { return MyUnit().GetCurrentTendency() == -30'000; })) << "and no further";
+
+    const auto ofAnOutlaw = StatsOf(*player.character);
+    GiveTendency(player, 50'000);
+    EXPECT_NE(StatsOf(*player.character), ofAnOutlaw) << "a good name strengthens";
 }
