@@ -15,11 +15,11 @@ using namespace GameCoreGroupLowData;
 static PanelFactory<UISkillInfoPanel> factory;
 
 static ui::LayoutFile classesLayout{"UISkillInfoPanel.classes", R"(
-    size     776x64
+    size     764x64
     topleft  0,0  row 10  classTabs
 )"};
 static ui::LayoutFile tabLayout{"UIClassTab", R"(
-    size     252x60
+    size     248x60
     fill     0,0    btn~plate
     fill     0,0    selectFrame~selected
     left     12,0   classIcon@40~medal

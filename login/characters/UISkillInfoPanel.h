@@ -27,7 +27,7 @@ struct UIClassTab : ui::View {
     void Show(const CharacterTable* row, bool isLater, bool isSelected);
 
     ui::Button btn{this, "btn"};
-    ui::Group selectFrame{this, "selectFrame"};
+    ui::Effect selectFrame{this, "selectFrame"};
     ui::Icon classIcon{this, "classIcon"};
     ui::Text className{this, "className"};
     ui::Text classText{this, "classText"};

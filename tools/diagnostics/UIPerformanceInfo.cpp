@@ -12,7 +12,7 @@
 using platform::Format;
 
 static PanelFactory<UIPerformanceInfo> factory;
-static ui::LayoutFile layout{"UIPerformanceInfo", "top-left 180,112 readOut"};
+static ui::LayoutFile layout{"UIPerformanceInfo", "top-left 360,112 readOut"};
 static ui::LayoutFile readOutLayout{"UIPerformanceInfo.readOut", R"(
     size         420x278  hud.plate
     top-left     14,10    text 392x220

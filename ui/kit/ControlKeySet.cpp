@@ -23,5 +23,9 @@ void ControlKeySet::Show() {
     ControlKeySetData& keys = NetClientData::g_ControlKeySetData;
     const platform::Key key = keys.GetKeyCode(action);
     SetActive(keys.ShowKeyValue() && key != platform::Key::None);
-    if (IsSwitchedOn()) SetPlain(GetKeyCodeStr(key));
+    if (!IsSwitchedOn()) return;
+    SetPlain(GetKeyCodeStr(key));
+    constexpr float kLeast = 22, kBeside = 14;
+    const float width = PreferredWidth();
+    SetSizeDelta({width > kLeast - 4 ? width + kBeside : kLeast, 18});
 }

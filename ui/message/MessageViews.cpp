@@ -7,6 +7,7 @@
 #include "platform/ui/Screen.h"
 #include "ui/message/UIUpdate.h"
 #include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 #include "ui/theme/Looks.h"
 
 using platform::Seconds;
@@ -23,6 +24,8 @@ constexpr float kLineHeight = 44, kBannerHeight = 92, kBetween = 12;
 constexpr float kBroadCastTop = 96, kToastTop = kBroadCastTop + kLineHeight + kBetween,
                 kBannerTop = kToastTop + kLineHeight + kBetween, kLogTop = kBannerTop + kBannerHeight + kBetween;
 
+constexpr float kBroadCastOverWindow = -4, kToastOverWindow = 26;
+
 // Stands in the middle of the screen's width, so far from the top.
 static void PlaceBelowTop(ui::Node& node, float fromTop, ui::Vector2 size) {
     node.SetAnchors({0.5f, 1});
@@ -37,6 +40,25 @@ void MessageView::AwakeInit() {
     SetPointerBlocked(true);
 }
 
+static bool IsWindowOpen() {
+    return std::ranges::any_of(UIMgr::GetChachedPanel(), [](const UIBasePanel* panel) {
+        const Form form = panel->GetFrame().form;
+        return form != Form::Hud && form != Form::Bare && panel->isActiveObj();
+    });
+}
+
+void MessageView::StandsAt(ui::Node& node, float top) {
+    line = &node;
+    fromTop = top;
+    const float overWindow = top == kBroadCastTop ? kBroadCastOverWindow : kToastOverWindow;
+    node.SetPosition({0, -(IsWindowOpen() ? overWindow : top)});
+}
+
+void MessageView::OnLate() {
+    UIBasePanel::OnLate();
+    if (line) StandsAt(*line, fromTop);  // windows open and close meanwhile
+}
+
 // ---- toasts
 
 constexpr float kToastWidth = 1100;
@@ -44,6 +66,7 @@ constexpr float kToastWidth = 1100;
 void UIToastMessage::AwakeInit() {
     MessageView::AwakeInit();
     PlaceBelowTop(window, kToastTop, {kToastWidth, kLineHeight});
+    StandsAt(window, kToastTop);
     window.SetLook(ui::look::kToast);
     window.SetClips(true);
     message.SetLook(ui::look::kToastText);
@@ -54,6 +77,8 @@ void UIToastMessage::ShowText(std::string_view text) {
     platform::Tween::StopAll(message.Life());
     message.Set(text);
     float width = message.PreferredWidth(), rest = width - kToastWidth;
+    constexpr float kBeside = 120;  // no wider than needed: buttons may stand beside it
+    window.SetSizeDelta({std::min(kToastWidth, width + kBeside), kLineHeight});
     message.SetAnchors({0.5f, 0}, {0.5f, 1});
     message.SetSizeDelta({width + 2, 0});
     message.SetPosition({std::max(0.f, rest / 2), 0});
@@ -75,6 +100,7 @@ void MessageLine::ShowText(std::string_view text) {
     message.Set(text);
     PlaceBelowTop(message, fromTop,
                   {std::min(message.PreferredWidth() + 2, ui::Screen::kReference.x - 80), kLineHeight});
+    if (fromTop != kLogTop) StandsAt(message, fromTop);
     SetAsLastSibling();
 }
 

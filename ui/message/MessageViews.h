@@ -7,6 +7,15 @@ class MessageView : public UIBasePanel {
 public:
     MessageView() : UIBasePanel({.form = Form::Bare}) {}
     void AwakeInit() override;
+    void OnLate() override;
+
+protected:
+    // While a window is open, the line stands in the strip of its title, which is free in the middle.
+    void StandsAt(ui::Node& line, float fromTop);
+
+private:
+    ui::Node* line = nullptr;
+    float fromTop = 0;
 };
 
 // A line in the middle of the screen. One that is too long moves along, which gives it more time.

@@ -12,6 +12,7 @@
 #include "ui/message/MessageViews.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
+#include "ui/popup/SmallPopups.h"
 #include "ui/popup/UIPopUpPanel.h"
 
 using enum eMessageTypeNew;
@@ -71,6 +72,19 @@ TEST_F(Messages, AnErrorEndsAToast) {
     EXPECT_FALSE(Shows<UIToastMessage>());
     world.Play(1.5);
     EXPECT_TRUE(Shows<UIToastMessage>());
+}
+
+TEST_F(Messages, TitlesOfWindowsStayReadable) {
+    UIMgr::ShowToastMessage(eToastType::Type_Normal, "Oswin has joined the party.", eMsgPriority::LastIndex, 10);
+    world.Play(0.3);
+    const auto top = [] { return UIMgr::GetPanel<UIToastMessage>()->Children().front()->Position().y; };
+    const float alone = top();
+    UIMgr::OpenPanel<UIHelpPanel>();
+    world.Play(0.3);
+    EXPECT_GT(top(), alone) << "it makes way";
+    UIMgr::Close<UIHelpPanel>();
+    world.Play(0.3);
+    EXPECT_EQ(top(), alone);
 }
 
 TEST_F(Messages, KindsWaitForThoseThatGoFirst) {

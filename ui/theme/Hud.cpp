@@ -88,6 +88,11 @@ void HudAmount(const Brush& brush) {
 }
 
 void HudLevel(const Brush& brush) {
+    if (brush.rect.width > brush.rect.height + 8) {  // more than a number
+        brush.canvas.Fill(brush.rect, {Corner::Round, brush.rect.height / 2}, kInk3, kInk0);
+        brush.canvas.Outline(brush.rect, {Corner::Round, brush.rect.height / 2}, 1.5f, kGold);
+        return;
+    }
     brush.canvas.Disc(Centre(brush.rect), 12, kInk3, kInk0);
     brush.canvas.Ring(Centre(brush.rect), 12, 1.5f, kGold);
 }
