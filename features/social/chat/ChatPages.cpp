@@ -5,6 +5,7 @@
 #include "client/model/session/NetClientData.h"
 #include "client/requests/Social.h"
 #include "features/social/chat/ChatChannels.h"
+#include "features/social/chat/UIChatPanel.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/ConfigTable.h"
@@ -15,7 +16,6 @@
 #include "startup/core/GameCoreManager.h"
 #include "ui/actions/PartyActions.h"
 #include "ui/actions/SocialActions.h"
-#include "ui/doors/Chat.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 
@@ -94,9 +94,10 @@ ChatMacroSlot::ChatMacroSlot() {
     saveBtn.OnClick(ui::Sound::Select, [this] { Save(); });
     sendBtn.OnClick(ui::Sound::Select, [this] {
         // To those around, where a line would cost something.
-        if (ChatChannels::chosen == ChatChannels::World) ChatChannels::chosen = ChatChannels::Normal;
-        if (ChatChannels::chosen == ChatChannels::Whisper) ChatChannels::chosen = ChatChannels::Normal;
-        ChatChannels::Send(ChatChannels::chosen, macroInput.Value(), {});
+        if (ChatChannels::chosen == ChatChannels::Server || ChatChannels::chosen == ChatChannels::World)
+            ChatChannels::chosen = ChatChannels::Normal;
+        const auto panel = UIMgr::GetPanel<UIChatPanel>();
+        ChatChannels::Send(ChatChannels::chosen, macroInput.Value(), panel ? panel->WhisperTo() : std::string());
     });
 }
 

@@ -30,9 +30,10 @@ static PanelFactory<UIChatPanel> factory;
 UIChatSlot::UIChatSlot() {
     lineBtn.SetRole(ui::Role::WholeRow);
     lineBtn.OnClick([this] {
-        const bool isPlayers = line->eChattingType != projectvosk_enum::eChattingType::eChattingType_System;
-        if (isPlayers && !line->NickName->empty() && line->NickName != NetData::GetCharInfoNickName())
-            if (auto panel = UIMgr::GetPanel<UIChatPanel>()) panel->SelectChat(line->NickName);
+        const bool isOthers = line->eChattingType != projectvosk_enum::eChattingType::eChattingType_System &&
+                              line->NickName != NetData::GetCharInfoNickName();
+        if (auto panel = UIMgr::GetPanel<UIChatPanel>())
+            panel->SelectChat(isOthers ? std::string(line->NickName) : std::string());
     });
     joinBtn.OnClick(ui::Sound::Select, [this] { Join(); });
 }
@@ -74,6 +75,8 @@ void UIChatPanel::AwakeInit() {
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     pageTab.SetKeys({"CommonUI_0617", "CommonUI_0618", "CommonUI_0619"}, [this](int to) {
         page = to;
+        chat.menu.SetActive(false);
+        if (page == 1) macros.Refresh();
         Refresh();
     });
     chat.filterBtn.OnClick(ui::Sound::Tab, [this] { chat.filters.SetActive(!chat.filters.IsSwitchedOn()); });
@@ -89,8 +92,10 @@ void UIChatPanel::AwakeInit() {
         ui::InputField* field = page == 0 ? &chat.chatInput : page == 2 ? &blocks.blockInput : nullptr;
         if (field && !field->IsFocused()) field->Focus();
     });
-    RefreshOn(events::ChatInfoUpdate, events::ChatMacroUpdate, events::ChatBlockUpdate, NetData::GuildChangeEvent,
-              NetData::PartyChangeEvent, events::GuildRaidUpdateEvent, events::LevelUp);
+    RefreshOn(events::ChatInfoUpdate, events::ChatBlockUpdate, NetData::GuildChangeEvent, NetData::PartyChangeEvent,
+              events::GuildRaidUpdateEvent, events::LevelUp);
+    // Nothing else fills them anew: somebody may be writing one.
+    Listen(events::ChatMacroUpdate, [this] { macros.Refresh(); });
     Listen(events::ItemUpdate, [this](uint32_t tid) {
         if (tid == ChatChannels::WorldPrice().item) RefreshLater();
     });
@@ -131,9 +136,9 @@ void UIChatPanel::Refresh() {
     chat.SetActive(page == 0);
     macros.SetActive(page == 1);
     blocks.SetActive(page == 2);
-    if (page == 1) return macros.Refresh();
-    if (page == 2) return blocks.Refresh();
     if (!ChatChannels::IsOpen(ChatChannels::chosen)) ChatChannels::chosen = ChatChannels::Normal;
+    if (page == 1) return;
+    if (page == 2) return blocks.Refresh();
     chat.filters.Refresh();
     ShowChannel();
     ShowLines();
@@ -159,7 +164,7 @@ void UIChatPanel::ShowChannel() {
     const std::vector<int> entries = Entries();
     std::vector<std::string> names;
     for (const int channel : entries) names.emplace_back(ChatChannels::NameOf(channel));
-    chat.channelBtn.SetNames(std::move(names), [this](int entry) { ChooseChannel(entry); });
+    if (!chat.channelBtn.IsOpen()) chat.channelBtn.SetNames(std::move(names));  // it would close under the hand
     chat.channelBtn.SelectSilent(int(std::ranges::find(entries, int(ChatChannels::chosen)) - entries.begin()));
 
     const std::string lock = ChatChannels::LockOf(ChatChannels::chosen);
@@ -194,10 +199,16 @@ void UIChatPanel::ShowLines() {
     chat.chatScroll.ScrollTo(place == lines.end() ? 0 : int(place - lines.begin()));
 }
 
-void UIChatPanel::SelectChat(const std::string& name) { chat.menu.Open(name); }
+void UIChatPanel::SelectChat(const std::string& name) {
+    if (name.empty())
+        chat.menu.SetActive(false);
+    else
+        chat.menu.Open(name);
+}
+
+std::string UIChatPanel::WhisperTo() const { return std::string(platform::Trimmed(chat.whisperInput.Value())); }
 
 void UIChatPanel::Send() {
     NetClientData::isInputLock = true;
-    if (ChatChannels::Send(ChatChannels::chosen, chat.chatInput.Value(), platform::Trimmed(chat.whisperInput.Value())))
-        chat.chatInput.Set("");
+    if (ChatChannels::Send(ChatChannels::chosen, chat.chatInput.Value(), WhisperTo())) chat.chatInput.Set("");
 }

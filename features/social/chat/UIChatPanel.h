@@ -28,7 +28,8 @@ public:
     void Refresh() override;
     void OnPanelEnable() override;
     void OnPanelDisable() override;
-    void SelectChat(const std::string& name);
+    void SelectChat(const std::string& name);  // empty: nobody, which closes the menu
+    std::string WhisperTo() const;
 
     ui::Text title{this, "title", "CommonUI_0617"};
     ui::Button closeBtn{this, "closeBtn"};

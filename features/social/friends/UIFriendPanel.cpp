@@ -72,12 +72,15 @@ struct UIFriendSlot : ui::View {
 private:
     void Teleport() {
         constexpr uint32_t kItem = 90108, kCount = 90109;
-        UIPopUp::SetCostPopup(
-            GetLocaleFormatByTid("CommonUI_0417", StringHelper::WithoutTags(name)),
-            {.itemTid = uint32_t(Most(kItem)), .itemCnt = uint64_t(Most(kCount)), .isNotEnoughItemCountMsg = true},
-            {Life(), [cuid = cuid](bool isEnough) {
-                 if (isEnough) UITeleportHelper::StartTeloeportEvent(MClient::OnReqTeleportToFriend(cuid));
-             }});
+        UIPopUp::SetCostPopup(GetLocaleFormatByTid("CommonUI_0417", StringHelper::WithoutTags(name)),
+                              {.itemTid = uint32_t(Most(kItem)),
+                               .itemCnt = uint64_t(Most(kCount)),
+                               .isNotEnoughItemCountMsg = true,
+                               .isShowMyCostItem = true},
+                              {Life(), [cuid = cuid](bool isEnough) {
+                                   if (isEnough)
+                                       UITeleportHelper::StartTeloeportEvent(MClient::OnReqTeleportToFriend(cuid));
+                               }});
     }
 
     uint64_t cuid = 0;

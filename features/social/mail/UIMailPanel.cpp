@@ -105,8 +105,8 @@ private:
         Letters::LookAtNotes({gsn});
         if (isLocked) return Refuse("CommonUI_1673");
         UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1679"), PopUpBtnStyle::YESNO,
-                          {Life(), [this] {
-                               asking.Run([this] { return MClient::OnReqNoteDelete(gsn); },
+                          {Life(), [this, gsn = gsn] {  // the row may hold another note by then
+                               asking.Run([gsn] { return MClient::OnReqNoteDelete(gsn); },
                                           [](const auto& reply) {
                                               if (!reply) return;
                                               EventListner::TriggerEvent(events::MailUpdateEvent, false);

@@ -114,7 +114,9 @@ On<NotiInvitePartyMessage> invitation{[](NotiInvitePartyMessage& notice) {
         UIMgr::Open_AddPopupPanelReadyByNotSingleContentsOpen<UIPartyInvitePanel>();
 }};
 On<ResInvitePartyAccept> accepted{[](ResInvitePartyAccept& answer) {
-    if (answer.AcceptPartyInfo) NetData::OnEnterParty(answer.AcceptPartyInfo);
+    if (!answer.AcceptPartyInfo) return;
+    NetData::OnEnterParty(answer.AcceptPartyInfo);
+    UIPartyManager::ResetPartyInvite(false);
 }};
 On<NotiPartySignupAccept> admitted{[](NotiPartySignupAccept& notice) {
     NetData::OnEnterParty(notice.party_info);

@@ -12,6 +12,7 @@
 #include "ui/doors/Party.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/PopupQueue.h"
+#include "ui/tutorial/TutorialMgr.h"
 
 using namespace GameCoreGroupLowData;
 using namespace UIPartyManager;
@@ -32,6 +33,11 @@ public:
         });
     }
     void LateInit() { ShowNext(); }
+    // A tutorial closes it: the queue mustn't open it again over that. When it has ended, the invitations come back.
+    void Close(float delayTime = 0) override {
+        if (TutorialMgr::instance()->IsActive()) UIMgr::DeletePopupPanelReady(GetPathBaseInfo());
+        UIBasePanel::Close(delayTime);
+    }
 
 private:
     // Whatever became of the one that showed.
@@ -46,7 +52,7 @@ private:
         acceptBtn.SetInteractable(true);
         refuseBtn.SetInteractable(true);
         Show(*next->inviteMsg);
-        Run(Count(*next), "Count");
+        Run(Count(), "Count");
     }
 
     void Show(const projectvosk_messages::NotiInvitePartyMessage& invitation) {
@@ -68,10 +74,16 @@ private:
                                             StringHelper::GetColorStringByColorHashCode("ffc445", terms)));
     }
 
-    Routine Count(InvitePartyMessage invitation) {
+    // Of the newest from that party, which may ask again meanwhile.
+    double TimeLeft() const {
+        for (const InvitePartyMessage& each : *invitePartyMessageList)
+            if (each.inviteMsg->party_oid == current) return SecondsLeft(each);
+        return 0;
+    }
+    Routine Count() {
         constexpr double kAnswerNeeds = 0.5;
         const double life = double(partyInviteCloseDelayTime());
-        for (double left; (left = SecondsLeft(invitation) - kAnswerNeeds) > 0;) {
+        for (double left; (left = TimeLeft() - kAnswerNeeds) > 0;) {
             timeText.Set(GetLocaleFormatByTid("PartyUI_035", life, std::to_string(int(life - left))));
             timeGauge.Set(float(1 - left / life));
             co_await platform::NextFrame();
@@ -90,9 +102,8 @@ private:
         StopRoutine("Count");
         acceptBtn.SetInteractable(false);
         refuseBtn.SetInteractable(false);
-        MClient::OnReqInvitePartyAccept(true, party, {this, [this, party](const auto& reply) {
+        MClient::OnReqInvitePartyAccept(true, party, {this, [this, party](const auto&) {
                                                           RemoveNotiInvitePartyMessage(party);
-                                                          if (reply) ResetPartyInvite(false);
                                                           ShowNext();
                                                       }});
     }

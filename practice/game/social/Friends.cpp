@@ -158,6 +158,9 @@ On<ReqFriendRequireDecline> decline{[](Player& player, auto& request, auto& answ
             FriendRequireDecline_NotBeInvited);
     if (Character* other = player.server.accounts.FindCharacter(uint64_t(request.TargetCuid)))
         TakeRequest(*other, player.character->Cuid(), eRelationState::RelationState_Invite);
+    ResFriendRequireDecline notice;
+    notice.TargetCuid = player.character->Cuid();
+    if (Player* other = player.server.game.FindPlayer(request.TargetCuid)) other->Send(notice);
     answer.TargetCuid = request.TargetCuid;
     player.Remember();
 }};
@@ -194,12 +197,12 @@ On<ReqFriendDelete> remove{[](Player& player, auto& request, auto& answer) {
 On<ReqFriendTeleport> teleport{[](Player& player, auto& request, auto& answer) {
     constexpr uint32_t kItem = 90108, kCount = 90109;
     Require(std::ranges::any_of(player.State().listFriendDataMsg, Has(request.TargetCuid)), Party_NotFoundUser);
-    const auto [actor, stage] = WhereIs(player.server, request.TargetCuid);
+    const Whereabouts there = WhereIs(player.server, request.TargetCuid);
     const Actor* own = ActorOf(player);
-    Require(actor, Party_TeleportTargetNotFound);
+    Require(there.actor, Party_TeleportTargetNotFound);
     Require(own && !own->IsDead(), NotAlivePlayer);
     Require(CountOf(*player.character, Config(kItem)) >= Config(kCount), NotEnoughStackItem);
-    Travel(player, stage->tid, stage->PlaceWithin(actor->position, 3));
+    TravelTo(player, there);
     auto& result = answer.TeleportResultInfo.Ensure();
     result.CostItemTid = Config(kItem);
     result.UseItemCount = Config(kCount);

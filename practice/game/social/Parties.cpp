@@ -5,6 +5,7 @@
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/rows/PartyTable.h"
 #include "platform/time/Clock.h"
+#include "practice/game/Answers.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/Stats.h"
 #include "practice/game/world/Combat.h"
@@ -164,6 +165,14 @@ Whereabouts WhereIs(PracticeServer& server, uint64_t cuid) {
     return {};
 }
 
+void TravelTo(Player& player, const Whereabouts& there) {
+    const platform::Vector3 place = there.stage->PlaceWithin(there.actor->position, 3);
+    if (!there.stage->isInstance) return Travel(player, there.stage->tid, place);
+    Instance* own = InstanceOf(player);
+    Require(own && own->stage.get() == there.stage, eServerErrorCode::Teleport_InMode);
+    own->MoveTo(player, place);
+}
+
 PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid) {
     PartyCharacterInfo info;
     info.Cuid = cuid;
@@ -270,7 +279,8 @@ void Leave(PracticeServer& server, uint64_t cuid, bool isKicked) {
     TellParty(server, *party, notice);
 }
 
-void Invite(PracticeServer& server, const Party& party, Player& invited) {
+void Invite(PracticeServer& server, Party& party, Player& invited) {
+    party.invited.push_back(invited.character->Cuid());
     NotiInvitePartyMessage notice;
     notice.owner_name = MemberInfo(server, party.leader).NickName;
     notice.party_tid = party.goal;

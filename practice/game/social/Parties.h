@@ -21,8 +21,9 @@ struct Party {
     projectvosk_enum::ePartyState state{1};                        // in the open world
     std::vector<uint64_t> members;                                 // the leader too, in the order in which they came
     std::vector<protocol::Shared<razevazurov_urediv::PartySignupInfo>> signups;
-    uint64_t target = 0;    // an actor, shared by the leader
-    size_t nextLooter = 0;  // of the members, where loot goes round
+    std::vector<uint64_t> invited;  // players who may come in without asking
+    uint64_t target = 0;            // an actor, shared by the leader
+    size_t nextLooter = 0;          // of the members, where loot goes round
 };
 
 Party* PartyOf(PracticeServer& server, uint64_t cuid);
@@ -37,12 +38,14 @@ struct Whereabouts {
     Stage* stage = nullptr;
 };
 Whereabouts WhereIs(PracticeServer& server, uint64_t cuid);
+// Beside somebody. A refusal where that is a run to which the player doesn't belong, so ask for the price behind it.
+void TravelTo(Player& player, const Whereabouts& there);
 
 Party& Found(PracticeServer& server, uint64_t leader, uint32_t goal, int32_t minLevel, int32_t maxLevel);
 void Join(PracticeServer& server, Party& party, uint64_t cuid);  // the others hear of it
 // For good: by himself, or because the others want it. The next one leads; the last one ends the party.
 void Leave(PracticeServer& server, uint64_t cuid, bool isKicked = false);
-void Invite(PracticeServer& server, const Party& party, Player& invited);
+void Invite(PracticeServer& server, Party& party, Player& invited);
 void ChangeState(PracticeServer& server, Party& party, projectvosk_enum::ePartyState state);
 // Its neighbours come to a place where their companions already are, wherever they stood.
 void BringAlong(PracticeServer& server, const Party& party, Stage& stage, platform::Vector3 near);

@@ -173,7 +173,9 @@ On<ReqInvitePartyAccept> answerInvitation{[](Player& player, auto& request, auto
     Require(!PartyOf(player.server, Me(player)), Party_MeAlready);
     Party* party = player.server.parts.Get<Parties>().Find(request.party_oid);
     Require(party, Party_OIDCanotFound);
+    Require(std::ranges::find(party->invited, Me(player)) != party->invited.end(), Party_NotFoundUser);
     RequirePlace(*party, LevelOf(*player.character));
+    std::erase(party->invited, Me(player));
     Join(player.server, *party, Me(player));
     answer.AcceptPartyInfo = InfoOf(player.server, *party);
 }};
@@ -234,7 +236,7 @@ Whereabouts Member(Player& player, uint64_t cuid) {
 }
 
 On<ReqTeleportToPartyMember> teleport{[](Player& player, auto& request, auto& answer) {
-    const auto [actor, stage] = Member(player, request.TargetCuid);
+    const Whereabouts there = Member(player, request.TargetCuid);
     const Actor* own = ActorOf(player);
     Require(own && !own->IsDead(), NotAlivePlayer);
     const auto config = [](uint32_t row) {
@@ -242,7 +244,7 @@ On<ReqTeleportToPartyMember> teleport{[](Player& player, auto& request, auto& an
     };
     const uint32_t item = config(90212), count = config(90213);
     Require(CountOf(*player.character, item) >= count, NotEnoughStackItem);
-    Travel(player, stage->tid, stage->PlaceWithin(actor->position, 3));
+    TravelTo(player, there);
     auto& result = answer.TeleportResultInfo.Ensure();
     result.CostItemTid = item;
     result.UseItemCount = count;

@@ -66,7 +66,7 @@ Tick found{1, [](PracticeServer& server, double) {
 // Now and then one of them looks for company; seldom, as it interrupts whatever one does.
 Tick invite{1800, [](PracticeServer& server, double) {
                 for (Player* player : server.game.Players()) {
-                    const auto& parties = server.parts.Get<Parties>().all;
+                    auto& parties = server.parts.Get<Parties>().all;
                     const auto party = std::ranges::find_if(parties, [](const Party& each) {
                         return FindNeighbour(each.leader) && int(each.members.size()) < MostMembers(each);
                     });

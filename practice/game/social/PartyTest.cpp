@@ -2,9 +2,12 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/requests/Party.h"
+#include "gamedata/lookups/Config.h"
 #include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
 #include "practice/game/social/Parties.h"
 #include "practice/game/world/Combat.h"
+#include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
 #include "rules/party/MyParty.h"
 
@@ -46,6 +49,33 @@ TEST_F(PartyTest, NeighboursJoinByThemselvesAndTheirBarsFall) {
     MClient::OnReqLeaveParty();
     EXPECT_TRUE(practice.Until([] { return !UIPartyManager::hasNormalParty(); }));
     EXPECT_FALSE(PartyOf(*practice.server, NetData::GetCharInfoCuid()));
+}
+
+TEST_F(PartyTest, TeleportsToAMemberWithinItsRun) {
+    struct Run : Instance {
+        explicit Run(PracticeServer& server) : Instance(server, 102) {}
+        void Describe(Player&) override {}
+    };
+    MClient::OnReqCreateParty(kAnyPurpose, 1, 99, true);
+    ASSERT_TRUE(Counts(3));
+    const uint64_t other = NetData::GetPartyInfoCharacters().back()->Cuid;
+    const auto run = std::make_shared<Run>(*practice.server);
+    Start(run, {{.cuid = Me().character->Cuid()}});
+    const auto isThere = [&] { return ActorOf(Me()) && StageOf(Me()) == run->stage.get(); };
+    ASSERT_TRUE(practice.Until(isThere));
+    BringAlong(*practice.server, *PartyOf(*practice.server, other), *run->stage, ActorOf(Me())->position);
+    GiveStack(Me(), uint32_t(GameCoreGroupLowData::GetConfigValue1_Tid(90212)), 1000);
+
+    const auto reply = practice.Await([](uint64_t who) -> platform::Task<bool> {
+        co_return bool(co_await MClient::OnReqTeleportToPartyMember(who));
+    }(other));
+    ASSERT_TRUE(reply && *reply);
+    EXPECT_TRUE(practice.Until(isThere)) << "still in the run";
+    EXPECT_EQ(InstanceOf(Me()), run.get());
+
+    MClient::OnReqLeaveParty();
+    ASSERT_TRUE(practice.Until([] { return !UIPartyManager::hasNormalParty(); }));
+    EXPECT_FALSE(WhereIs(*practice.server, other).actor->companion) << "nobody follows who has left";
 }
 
 TEST_F(PartyTest, ANewSignInIsInNoParty) {

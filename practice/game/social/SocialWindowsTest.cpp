@@ -11,10 +11,12 @@
 #include "practice/game/social/Mails.h"
 #include "practice/game/social/Parties.h"
 #include "practice/game/world/Travel.h"
+#include "protocol/message_contents.h"
 #include "rules/party/MyParty.h"
 #include "ui/doors/Chat.h"
 #include "ui/doors/Party.h"
 #include "ui/kit/Tabs.h"
+#include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 
 class UIFriendPanel;
@@ -154,4 +156,21 @@ TEST_F(SocialWindowsTest, TakesAllMailOnceAndAnswersANote) {
     Press("rowBtn");
     Await("answerBtn");
     Look("note-read");
+    UIMgr::CloseLastPanel();
+
+    // Another comes while the question is open: the one that was pressed goes.
+    Press("deleteBtn");
+    projectvosk_messages::NotiNote notice;
+    notice.note_info =
+        protocol::Shared<razevazurov_urediv::NoteInfo>(new razevazurov_urediv::NoteInfo(*Mine().state.listNoteInfo[0]));
+    const uint64_t later = practice.server->accounts.NewSerial();
+    notice.note_info->Gsn = later;
+    notice.note_info->CreateDT = notice.note_info->CreateDT + 1000;
+    Mine().state.listNoteInfo.push_back(notice.note_info);
+    Me().Send(notice);
+    ASSERT_TRUE(Comes([] { return NetData::GetNoteInfos().size() == 2; }));
+    Wait();
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(Comes([] { return NetData::GetNoteInfos().size() == 1; }));
+    EXPECT_EQ(uint64_t(NetData::GetNoteInfos()[0]->Gsn), later);
 }

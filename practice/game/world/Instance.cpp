@@ -110,8 +110,14 @@ void Instance::Arrive(Player& player) {
 }
 
 void Instance::BeginAnew(Player& player) {
+    if (const Member* member = Find(player.character->Cuid())) MoveTo(player, PlaceOf(*stage, member->side));
+}
+
+void Instance::MoveTo(Player& player, Vector3 place) {
     const auto member = std::ranges::find(members, player.character->Cuid(), &Member::cuid);
-    if (member != members.end()) member->place = PlaceOf(*stage, member->side);
+    if (member == members.end()) return;
+    member->place = place;
+    member->hasArrived = false;
     EnterAnew(player);
 }
 

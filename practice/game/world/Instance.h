@@ -48,6 +48,7 @@ public:
     void Arrive(Player& player);  // its client has loaded the stage
     void Remove(uint64_t cuid);
     void BeginAnew(Player& player);  // where its side began, such as after a death
+    void MoveTo(Player& player, platform::Vector3 place);
 
 protected:
     double waitSeconds = 30, countSeconds = 3;
