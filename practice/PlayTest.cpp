@@ -19,6 +19,13 @@ static Node* Find(Node& node, const std::function<bool(Node&)>& fits) {
     return fits(node) ? &node : nullptr;
 }
 
+static std::string WhyNot(std::string_view name) {
+    Node* node = Find(*ui::Screen::Main(), [=](Node& each) { return each.Name() == name; });
+    if (!node) return ": it isn't shown";
+    const std::string cover(ui::test::CoverOf(*node));
+    return cover.empty() ? ": it is switched off" : ": under " + cover;
+}
+
 Node* PlayTest::Reach(std::string_view name) { return Reach(name, *ui::Screen::Main()); }
 Node* PlayTest::Reach(std::string_view name, Node& within) {
     return Find(within, [=](Node& node) {
@@ -31,7 +38,7 @@ Node* PlayTest::Reach(std::string_view name, Node& within) {
 Node& PlayTest::Await(std::string_view name, const std::function<Node*()>& find) {
     Node* found = nullptr;
     if (!practice.Until([&] { return (found = find()); }, kFrame))
-        throw ui::test::Missed(std::string(name) + " can't be pressed");
+        throw ui::test::Missed(std::string(name) + " can't be pressed" + WhyNot(name));
     return *found;
 }
 Node& PlayTest::Await(std::string_view name) {

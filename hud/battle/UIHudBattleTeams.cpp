@@ -126,6 +126,7 @@ void UIHudBattleTeams::PlaceOnField(uint64_t cuid) {
     if (IsRelay() && fights) {
         Tell(ports::SetRelayPlayer, side == 0, cuid);
         if (std::ranges::find(*loseCuid, cuid) == loseCuid->end()) loseCuid->push_back(cuid);
+        if (!GetAddBattleModePlayerResult(cuid)) AddBattleModePlayerResultData(cuid, 0);
         if (side == mine) InGameCameraMgr::SetTargetCamera(unit->Owner());
     }
     const auto health = unit->GetHPMPInfo();

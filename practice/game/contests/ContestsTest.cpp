@@ -3,6 +3,7 @@
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/pvp/BattleState.h"
 #include "client/model/pvp/Battles.h"
+#include "client/model/pvp/Matching.h"
 #include "features/pvp/ContestPopups.h"
 #include "features/pvp/UIBattleFieldPanel.h"
 #include "features/pvp/records/PvpRecordPanels.h"
@@ -15,6 +16,7 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
+#include "startup/core/GameCoreManager.h"
 #include "ui/panel/UIMgr.h"
 
 using namespace practice;
@@ -75,6 +77,30 @@ TEST_F(ContestsTest, ADuelCostsATicketAndLeadsBack) {
     EXPECT_EQ(Mine().Info().LastStageId, home);
 }
 
+// Neither a cut line nor its wounds go on at home, but the defeat counts, and its result waits.
+TEST_F(ContestsTest, WhoCutsTheLineHasLost) {
+    const uint32_t health = Mine().health.CurHp;
+    UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::Cartel);
+    Press("playButton");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until(
+        [] { return NetData::GetChangeBattleStateData().state_id == NetData::eBattleState::eBattleState_Round; }));
+    const Battle_InfoTable& battle = BattleOf(uint32_t(eContentsType_1vs1AI));
+    const int32_t score = StandingOf(Me(), battle).score;
+    Die(*StageOf(Me()), *ActorOf(Me()), 0);
+    practice.server->game.CutConnections();
+    ASSERT_TRUE(practice.Until([] { return GameCoreManager::instance()->IsReconnecting(); }));
+    ASSERT_TRUE(practice.Until([] { return !GameCoreManager::instance()->IsReconnecting(); }));
+    ASSERT_TRUE(practice.Until(
+        [this] { return !practice.server->game.Players().empty() && ActorOf(Me()) && ports::IsInGameActive(); }));
+    EXPECT_LT(StandingOf(Me(), battle).score, score);
+    EXPECT_EQ(Mine().health.CurHp, health);
+    EXPECT_FALSE(NetData::isPVPMode());
+    UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::Cartel);
+    Await("cpText");
+    Look("contest-missed-result");
+}
+
 TEST_F(ContestsTest, TeamsFindOneAnother) {
     UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::HallOfWarriors);
     Await("matchingStartBtn");
@@ -99,7 +125,13 @@ TEST_F(ContestsTest, TeamsFindOneAnother) {
 // One of each side fights at a time; the others watch, and show how they feel about it.
 TEST_F(ContestsTest, ARelayIsFoughtByTurns) {
     UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::BattleArena);
-    Press("matchingStartBtn");
+    // Without an answer in time the panel offers to ask again.
+    PressWhatUntil(
+        [] {
+            ui::Node* again = Reach("refreshButton");
+            return again ? again : Reach("matchingStartBtn");
+        },
+        [] { return NetData::GetMatchingState() != eMatchingState::NoneMatching; }, "matchingStartBtn");
     Press("matchingReadyBtn");
     ASSERT_TRUE(practice.Until(
         [] { return NetData::GetChangeBattleStateData().state_id == NetData::eBattleState::eBattleState_Round; }));
@@ -117,6 +149,8 @@ TEST_F(ContestsTest, ARelayIsFoughtByTurns) {
         return (state = now) == eBattleState_Result;
     }));
     EXPECT_GE(rounds, 3) << "three had to be beaten";
+    const auto& rivals = NetData::GetChangeBattleStateData().pvp_mode_load_ui_info->bteam_cha_info;
+    EXPECT_THAT(NetData::GetAddBattleModePlayerResult(rivals.at(0)->cuid)->result, testing::ElementsAre(2));
     Await("cpText");
     Look("contest-relay-result");
     Press("okBtn");
@@ -148,4 +182,35 @@ TEST_F(ContestsTest, FightsInTheFieldAreRemembered) {
     Die(stage, *ActorOf(Me()), Bring(stage, rival, ActorOf(Me())->position).Id());
     ASSERT_TRUE(practice.Until([] { return NetData::GetPvpData().pvpRecordInfoes.size() == 2; }));
     Look("pvp-beaten");
+}
+
+// Whoever was beaten may go to where the winner is now, for a price.
+TEST_F(ContestsTest, ARevengeLeadsToTheWinner) {
+    constexpr uint32_t kElsewhere = 102;
+    GiveStack(Me(), 2, 1000);
+    const auto before = CountOf(Mine(), 2);
+    Stages& stages = Me().server.parts.Get<Stages>();
+    Stage& here = *stages.Share(Mine().Info().LastStageId);
+    const Neighbour& rival = *FindNeighbour("Tancred");
+    Die(here, *ActorOf(Me()), Bring(here, rival, ActorOf(Me())->position).Id());
+    ASSERT_TRUE(practice.Until([] { return NetData::GetPvpData().pvpRecordInfoes.size() == 1; }));
+    Look("pvp-fallen");
+    PressUntil("okBtn", [this] { return ActorOf(Me()) && !ActorOf(Me())->IsDead(); });
+    here.Remove(rival.id);
+    Bring(*stages.Share(kElsewhere), rival, {});
+
+    UIMgr::OpenPanel<UIPVPPanel>();
+    Press("selectBtn");
+    Await("revengeBtn");
+    Look("pvp-revenge");
+    Press("revengeBtn");
+    Look("pvp-revenge-price");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until([&] { return Mine().Info().LastStageId == kElsewhere && ActorOf(Me()); }));
+    const Actor& winner = *StageOf(Me())->Find(rival.id);
+    EXPECT_LT(std::hypot(winner.position.x - ActorOf(Me())->position.x, winner.position.z - ActorOf(Me())->position.z),
+              10);
+    EXPECT_LT(CountOf(Mine(), 2), before);
+    ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }));
+    Look("pvp-revenge-there");
 }

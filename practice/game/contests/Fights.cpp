@@ -10,6 +10,7 @@
 #include "platform/time/Clock.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Hooks.h"
 #include "practice/game/Stats.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
@@ -43,6 +44,23 @@ Vector3 StartOf(const Stage& stage, int side) {
         if (place.id == uint32_t(side)) return {place.x, 0, place.z};
     return {};
 }
+
+// Of a battle that ended while the character was away.
+struct MissedResult {
+    static constexpr std::string_view kName = "missedBattle";
+    Shared<NotiBattleResult> result;
+    void Keep(Keeper& keep) { keep("result", result); }
+};
+LoginAnswer tellMissed{[](Player& player, ResCharacterLogin&) {
+    auto& missed = player.character->kept.Get<MissedResult>().result;
+    if (!missed) return;
+    for (const auto& item : missed->reward_item_info)
+        item->result_count = int64_t(CountOf(*player.character, uint32_t(item->item_tid)));
+    missed->result_exp = int64_t(uint64_t(player.character->Info().Exp));
+    player.Send(NotiBattleResult(*missed));
+    missed = {};
+    player.Remember();
+}};
 
 class Fight : public Instance {
 public:
@@ -149,16 +167,29 @@ private:
         return !Standing(1) || !Standing(2);
     }
 
+    // When the time is over and as many stand on both sides, those with more health left have won.
+    std::pair<int, double> Strength(int side) const {
+        double health = 0;
+        for (const uint64_t cuid : sides[size_t(side - 1)])
+            if (Actor* actor = stage->Find(cuid)) health += ShareLeft(*actor);
+        return {Standing(side), health};
+    }
     void Finish() override {
-        const int winner = Standing(1) >= Standing(2) ? 1 : 2;
-        for (Player* player : Players()) Reward(*player, SideOf(player->character->Cuid()) == winner);
+        const int winner = Strength(1) >= Strength(2) ? 1 : 2;
+        for (const Member& member : Members()) Reward(member.cuid, member.side == winner);
     }
 
-    void Reward(Player& player, bool hasWon) {
-        ContestStanding& standing = StandingOf(player, battle);
+    // Who isn't there, or goes before the end, learns of it later.
+    void Reward(uint64_t cuid, bool hasWon) {
+        Character* character = server.accounts.FindCharacter(cuid);
+        if (!character) return;
+        Player* player = server.game.FindPlayer(cuid);
+        const Owner who = player ? Owner(*player) : Owner(server, *character);
+        ContestStanding& standing = StandingOf(who, battle);
         const Battle_GroupInfoTable* group = GroupOf(battle, standing.score);
         NotiBattleResult notice;
         notice.is_win = hasWon;
+        notice.is_background_result = !player || phase != Phase::Result;
         notice.pvp_mode_load_ui_info = teams;
         if (group) {
             standing.score = std::max(0, standing.score + (hasWon ? group->WinScore : group->LoseScore));
@@ -168,27 +199,31 @@ private:
                 auto& reward = protocol::Add(notice.reward_item_info);
                 reward.item_tid = item;
                 reward.inc_count = count;
-                reward.result_count = GiveStack(player, item, count)->Cnt;
+                reward.result_count = GiveStack(who, item, count)->Cnt;
             }
         }
-        const LevelTable* level = GameCoreGroupLowData::GetLevelByLevel(LevelOf(*player.character));
+        const LevelTable* level = GameCoreGroupLowData::GetLevelByLevel(LevelOf(*character));
         if (const uint32_t share = group ? (hasWon ? group->WinProportionExp : group->LoseProportionExp) : 0) {
             notice.is_per_exp = true;  // thousandths of a percent of the level
             notice.reward_exp = int64_t(level->NeedExp * share / 100'000);
-            GiveExp(player, notice.reward_exp);
+            GiveExp(who, notice.reward_exp);
         }
         standing.hasFought = true;
-        notice.duel_mode_info.Ensure() = InfoOf(player, battle);
-        notice.result_exp = int64_t(uint64_t(player.character->Info().Exp));
-        player.Remember();
-        player.Send(std::move(notice));
+        notice.duel_mode_info.Ensure() = InfoOf(who, battle);
+        notice.result_exp = int64_t(uint64_t(character->Info().Exp));
+        server.accounts.MarkChanged();
+        if (player)
+            player->Send(std::move(notice));
+        else
+            character->kept.Get<MissedResult>().result.Ensure() = std::move(notice);
     }
 
-    // Wounds stay behind.
+    // Wounds stay behind. Whoever goes before the end has lost.
     void OnLeave(uint64_t cuid) override {
-        Player* player = server.game.FindPlayer(cuid);
-        if (const auto before = health.find(cuid); player && before != health.end())
-            player->character->health = before->second;
+        Character* character = server.accounts.FindCharacter(cuid);
+        if (const auto before = health.find(cuid); character && before != health.end())
+            character->health = before->second;
+        if (phase < Phase::Result) Reward(cuid, false);
     }
 
     const Battle_InfoTable& battle;

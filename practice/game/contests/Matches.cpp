@@ -53,18 +53,19 @@ void TellReady(PracticeServer& server, const Match& match) {
 bool IsNeighbour(uint64_t cuid) { return FindNeighbour(cuid); }
 
 // The others wait again, without the neighbours, who had come for this battle.
-void Leave(Player& player) {
-    auto& matches = player.server.parts.Get<Matches>().all;
-    const uint64_t cuid = player.character->Cuid();
-    const auto match = std::ranges::find_if(matches, [=](const Match& each) { return each.Has(cuid); });
-    if (match == matches.end()) return;
-    std::erase(match->takers, cuid);
-    if (std::exchange(match->id, 0)) {
-        std::erase_if(match->takers, IsNeighbour);
-        match->ready.clear();
-        Tell(player.server, *match, NotiMatchReadyCancle());
+void Leave(PracticeServer& server, Match& match, uint64_t cuid) {
+    std::erase(match.takers, cuid);
+    if (std::exchange(match.id, 0)) {
+        std::erase_if(match.takers, IsNeighbour);
+        match.ready.clear();
+        Tell(server, match, NotiMatchReadyCancle());
     }
-    TellCount(player.server, *match);
+    TellCount(server, match);
+}
+void Leave(Player& player) {
+    const uint64_t cuid = player.character->Cuid();
+    for (Match& match : player.server.parts.Get<Matches>().all)
+        if (match.Has(cuid)) return Leave(player.server, match, cuid);
 }
 
 On<ReqMatchReg> join{[](Player& player, auto& request, auto&) {
@@ -122,7 +123,8 @@ void Begin(PracticeServer& server, const Match& match) {
 
 // One more neighbour joins, or says that he is ready.
 bool GoOn(PracticeServer& server, Match& match) {
-    std::erase_if(match.takers, [&](uint64_t cuid) { return !IsNeighbour(cuid) && !server.game.FindPlayer(cuid); });
+    for (const uint64_t cuid : std::vector(match.takers))
+        if (!IsNeighbour(cuid) && !server.game.FindPlayer(cuid)) Leave(server, match, cuid);
     if (std::ranges::all_of(match.takers, IsNeighbour)) return false;
     if (!match.id) {
         std::vector<uint64_t> free;

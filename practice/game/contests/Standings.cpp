@@ -65,8 +65,8 @@ int32_t RankFor(int32_t score, const Battle_InfoTable& battle) {
 
 }  // namespace
 
-ContestStanding& StandingOf(Player& player, const Battle_InfoTable& battle) {
-    ContestStanding& standing = player.character->kept.Get<ContestStandings>().of[battle.TID];
+ContestStanding& StandingOf(Owner who, const Battle_InfoTable& battle) {
+    ContestStanding& standing = who.character.kept.Get<ContestStandings>().of[battle.TID];
     const auto* ranking = GetRankingInfosByContentsType(battle.ContentsType).First();
     const int32_t start = ranking ? int32_t(ranking->RankingBasePoint) : 0;
     if (const int64_t season = SeasonOf(ranking); std::exchange(standing.season, season) != season) {
@@ -76,18 +76,18 @@ ContestStanding& StandingOf(Player& player, const Battle_InfoTable& battle) {
         }
         standing.score = start;
         standing.hasFought = false;
-        player.Remember();
+        who.server.accounts.MarkChanged();
     }
     if (HasReset(eResetTimeType::Day, standing.chargedAt)) {
         standing.chargedAt = Accounts::Now();
         standing.tickets = int32_t(battle.TicketChargingCount);
-        player.Remember();
+        who.server.accounts.MarkChanged();
     }
     return standing;
 }
 
-DuelModeInfo InfoOf(Player& player, const Battle_InfoTable& battle) {
-    const ContestStanding& standing = StandingOf(player, battle);
+DuelModeInfo InfoOf(Owner who, const Battle_InfoTable& battle) {
+    const ContestStanding& standing = StandingOf(who, battle);
     DuelModeInfo info;
     info.mode_type = projectvosk_enum::eContentsType(battle.ContentsType);
     info.score = standing.score;

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "practice/accounts/Kept.h"
+#include "practice/game/Giving.h"
 #include "practice/game/Player.h"
 #include "practice/game/neighbours/Neighbours.h"
 #include "protocol/record_contents.h"
@@ -25,8 +26,8 @@ struct ContestStanding {
     }
 };
 // Of a character, by battle. A new day brings tickets, a new season begins anew.
-ContestStanding& StandingOf(Player& player, const Battle_InfoTable& battle);
-razevazurov_urediv::DuelModeInfo InfoOf(Player& player, const Battle_InfoTable& battle);
+ContestStanding& StandingOf(Owner who, const Battle_InfoTable& battle);
+razevazurov_urediv::DuelModeInfo InfoOf(Owner who, const Battle_InfoTable& battle);
 
 const Battle_InfoTable& BattleOf(uint32_t tid);  // or a refusal
 // The group that holds so many points.

@@ -78,8 +78,11 @@ void Instance::GoOn(Phase to) {
 
 void Instance::LeadBack() {
     phase = Phase::Over;
-    for (Player* player : Players()) GoBack(*player);
-    members.clear();
+    for (const Member& member : std::vector(members))
+        if (Player* player = server.game.FindPlayer(member.cuid))
+            GoBack(*player);
+        else
+            Remove(member.cuid);
 }
 
 void Instance::Step() {
@@ -122,7 +125,11 @@ void Instance::MoveTo(Player& player, Vector3 place) {
 }
 
 void Instance::Remove(uint64_t cuid) {
-    if (std::erase_if(members, [=](const Member& member) { return member.cuid == cuid; })) OnLeave(cuid);
+    if (!std::erase_if(members, [=](const Member& member) { return member.cuid == cuid; })) return;
+    OnLeave(cuid);
+    Character* character = server.accounts.FindCharacter(cuid);
+    if (!character || character->health.CurHp) return;
+    character->health.CurHp = std::max(1u, character->health.MaxHp / 2);  // nobody lies dead at home
 }
 
 void Instance::Add(Player& player, Member member) {
@@ -162,13 +169,11 @@ Instance* InstanceOf(const Player& player) {
 }
 
 bool GoBack(Player& player) {
-    auto& health = player.character->health;
     Instance* from = nullptr;
     for (const auto& instance : player.server.parts.Get<Instances>().all)
         if (instance->Find(player.character->Cuid())) from = instance.get();
     if (!from) return false;
     from->Remove(player.character->Cuid());
-    if (!health.CurHp) health.CurHp = std::max(1u, health.MaxHp / 2);  // nobody lies dead at home
     EnterAnew(player);
     return true;
 }
