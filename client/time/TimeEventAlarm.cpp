@@ -111,7 +111,7 @@ DateTime TimeEventAlarm::GetResetDay_NextDay(int resetHour, int resetMinute, Dat
 DateTime TimeEventAlarm::GetResetDay_NextWeek(int resetDayOfTheWeek, int resetHour, int resetMinute,
                                               DateTime currentTime) {
     DateTime reset = OnThatDay(resetHour, resetMinute, currentTime);
-    int days = (resetDayOfTheWeek - int(currentTime.DayOfWeek()) + 7) % 7;
+    int days = (resetDayOfTheWeek % 7 - int(currentTime.DayOfWeek()) + 14) % 7;  // whatever the tables say
     if (days == 0 && reset <= currentTime) days = 7;
     return reset.AddDays(days);
 }
