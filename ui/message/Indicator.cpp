@@ -43,7 +43,7 @@ void UIMgr::EnableIndicatorByServer(bool show, std::string_view packetName, floa
         pending, [now](const auto& entry) { return entry.second.SendCnt > 0 && entry.second.SendDT + kTooOld > now; });
     if (waits) return;
     pending.clear();
-    if (!GameCoreManager::IsComingBack() && !GameCoreManager::instance()->IsReconnecting()) Close<UIIndicatorPanel>();
+    if (!GameCoreManager::IsComingBack()) Close<UIIndicatorPanel>();
 }
 
 void UIMgr::EnableIndicator(bool show, float imageDelay, float lifeTime) {
