@@ -6,6 +6,7 @@
 #include "client/requests/Ports.h"
 #include "core/TempCoroutine.h"
 #include "login/flow/Asked.h"
+#include "login/flow/GameServerLogin.h"
 #include "login/flow/Ports.h"
 #include "protocol/enum_error.h"
 #include "startup/core/GameCoreManager.h"
@@ -62,7 +63,8 @@ static Routine Enter(uint64_t cuid, bool isInBackground, OnEnter callback) {
         GameCoreManager::instance()->ReConnectingStart(true, 1);
         co_return;
     }
-    if (!world && !isInBackground) ReturnToLobby();
+    // A new sign-in, which ends this one, has its own choice.
+    if (!world && !isInBackground && !isTryingGameSeverLogin()) ReturnToLobby();
     callback(!world);
 }
 
