@@ -9,6 +9,8 @@
 #include "platform/video/Film.h"
 #include "practice/TestPractice.h"
 #include "practice/content/ContentServer.h"
+#include "practice/content/LoadTables.h"
+#include "practice/content/TestContent.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/panel/Walker.h"
@@ -24,6 +26,7 @@ protected:
     std::string Start(bool skipsFilm) {
         platform::FrameLoop::Reset();
         GameCoreGroupLowData::Drop();
+        LoadTables(PackedContent());  // the server's own, which stay
         platform::Scenes::Load("StartScene");
         FSM_SceneState::instance();
         std::string seen;

@@ -99,7 +99,6 @@ struct AreThere {
 }  // namespace
 
 void InventGuilds(PracticeServer& server, Guilds& guilds) {
-    if (!GameCoreGroupLowData::GetGuildLvInfoByGuildLv(1)) return;  // the tables aren't there yet
     if (std::exchange(server.parts.Get<AreThere>().done, true)) return;
     for (const Neighbour& neighbour : AllNeighbours())
         if (neighbour.guild && !guilds.Find(neighbour.guild->id)) AddNeighbours(server, guilds, *neighbour.guild);

@@ -86,14 +86,14 @@ struct BagPlay : PlayTest, platform::Entity {
         return ThingsOf(state.StackableItemInfos, state.EquipmentInfos, state.listAccessoryInfo, state.listRuneInfo,
                         state.listCrestInfo);
     }
-    // And nothing is under way any more.
+    // And nothing is under way any more. How much the player can carry is told last.
     bool Agree() {
         for (const UIBasePanel* panel :
              {UIMgr::GetPanel<DisassemblePanelNew>().Base(), UIMgr::GetPanel<ItemDeletePanelNew>().Base(),
               UIMgr::GetPanel<UIPeaceComposePopup>().Base()})
             if (panel && panel->isBlockPrevBtn) return false;
-        return ports::IsInGameActive() && ports::GetMainPlayer().isUsable && Known() == Real() &&
-               !GameCoreManager::instance()->IsReconnecting();
+        return ports::IsInGameActive() && ports::GetMainPlayer().isUsable && NetData::InvenTotalWeight() > 0 &&
+               Known() == Real() && !GameCoreManager::instance()->IsReconnecting();
     }
     void ExpectAgreement() { EXPECT_EQ(Known(), Real()); }
 };

@@ -15,7 +15,6 @@ static practice::Tick news{90, [](PracticeServer& server, double) {
                                const auto neighbours = AllNeighbours();
                                constexpr uint32_t kCaptain = 1014;
                                const auto servers = gamedata::All<ServerListTable>();
-                               if (servers.empty()) return;  // the tables aren't there yet
                                const uint32_t rare = uint32_t(Random::Range(101, 109)) * 1000 + 3;  // the best weapons
                                projectvosk_messages::NotiBroadCast notice;
                                notice.NickName = neighbours[size_t(Random::Range(0, int(neighbours.size())))].name;
