@@ -120,6 +120,7 @@ On<ResInvitePartyAccept> accepted{[](ResInvitePartyAccept& answer) {
 }};
 On<NotiPartySignupAccept> admitted{[](NotiPartySignupAccept& notice) {
     NetData::OnEnterParty(notice.party_info);
+    Tell(ports::SetPartyAutoAccept, UIPartyManager::IsLeader());  // he was, if a cut line led him back into a run
     UIPartyManager::ResetPartyInvite(true);
 }};
 On<NotiEnterParty> entered{[](NotiEnterParty& notice) {

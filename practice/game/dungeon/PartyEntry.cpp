@@ -131,13 +131,13 @@ Tick comeHome{1, [](PracticeServer& server, double) {
                       if (party.state != ePartyState_InMode) continue;
                       Player* home = nullptr;
                       bool isInRun = false;
-                      for (const uint64_t cuid : party.members)
-                          if (Player* player = server.game.FindPlayer(cuid)) {
-                              isInRun |= InstanceOf(*player) != nullptr;
-                              if (!home || cuid == party.leader) home = player;
-                          }
+                      for (const uint64_t cuid : party.members) {
+                          isInRun |= InstanceOf(server, cuid) != nullptr;
+                          Player* player = server.game.FindPlayer(cuid);
+                          if (player && (!home || cuid == party.leader)) home = player;
+                      }
                       if (!home || isInRun) continue;
-                      BringHome(server, party, *home);
+                      BringHome(server, party, *home->character);
                       ChangeState(server, party, ePartyState_Base);
                   }
               }};

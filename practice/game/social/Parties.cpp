@@ -11,6 +11,7 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
+#include "protocol/message_character.h"
 #include "protocol/record_character.h"
 #include "rules/party/MyParty.h"
 
@@ -96,17 +97,41 @@ void CheckTarget(PracticeServer& server, Party& party) {
     TellParty(server, party, notice);
 }
 
-// Whoever signed out, or in as somebody else, is in no party any more.
+// Who signs in is in no party. Only a run holds its members, also those whose line was cut.
+LoginAnswer signIn{[](Player& player, ResCharacterLogin&) {
+    const uint64_t cuid = player.character->Cuid();
+    Party* party = PartyOf(player.server, cuid);
+    if (party && InstanceOf(player))
+        party->comeBack.push_back(cuid);
+    else
+        Leave(player.server, cuid);
+}};
+void WelcomeBack(PracticeServer& server, Party& party) {
+    std::erase_if(party.comeBack, [&](uint64_t cuid) {
+        Player* player = server.game.FindPlayer(cuid);
+        if (!player || !ActorOf(*player)) return false;
+        NotiPartySignupAccept notice;
+        notice.party_info = InfoOf(server, party);
+        player->Send(notice);
+        NotiChangePartyState state;
+        state.state_id = party.state;
+        player->Send(state);
+        return true;
+    });
+}
+
 Tick members{0.5, [](PracticeServer& server, double) {
                  auto& told = server.parts.Get<ToldOfMembers>().members;
                  std::vector<uint64_t> gone;
                  for (const Party& party : server.parts.Get<Parties>().all)
                      for (const uint64_t cuid : party.members)
-                         if (!FindNeighbour(cuid) && !server.game.FindPlayer(cuid)) gone.push_back(cuid);
+                         if (!FindNeighbour(cuid) && !server.game.FindPlayer(cuid) && !InstanceOf(server, cuid))
+                             gone.push_back(cuid);
                  for (const uint64_t cuid : gone) Leave(server, cuid);
                  for (Party& party : server.parts.Get<Parties>().all) {
                      if (std::ranges::all_of(party.members, [](uint64_t cuid) { return FindNeighbour(cuid); }))
                          continue;
+                     WelcomeBack(server, party);
                      CheckTarget(server, party);
                      for (const uint64_t cuid : party.members) {
                          TellHealth(server, party, cuid, told[cuid]);
@@ -261,11 +286,13 @@ void Leave(PracticeServer& server, uint64_t cuid, bool isKicked) {
         TellParty(server, *party, notice, party->leader);  // who asked for it has the answer
     }
     std::erase(party->members, cuid);
-    Player* player = server.game.FindPlayer(cuid);
-    const bool leavesRun = player && party->state == ePartyState::ePartyState_InMode && GoBack(*player);
+    std::erase(party->comeBack, cuid);
+    if (Player* player = server.game.FindPlayer(cuid); player && party->state == ePartyState::ePartyState_InMode)
+        GoBack(*player);
     const auto isPlayed = [&](uint64_t member) { return !FindNeighbour(member); };
     if (std::ranges::none_of(party->members, isPlayed) && !FindNeighbour(party->leader)) {
-        if (leavesRun) BringHome(server, *party, *player);
+        const Character* last = server.accounts.FindCharacter(cuid);
+        if (last && party->state == ePartyState::ePartyState_InMode) BringHome(server, *party, *last);
         for (const uint64_t member : party->members)
             if (Actor* actor = WhereIs(server, member).actor) actor->companion = 0;
         return (void)server.parts.Get<Parties>().all.remove_if([=](const Party& each) { return &each == party; });
@@ -301,10 +328,9 @@ void BringAlong(PracticeServer& server, const Party& party, Stage& stage, platfo
     }
 }
 
-void BringHome(PracticeServer& server, const Party& party, const Player& with) {
-    const auto& character = *with.character;
-    BringAlong(server, party, server.parts.Get<Stages>().Get(character.state.CharInfo->LastStageId),
-               ToVector(character.position));
+void BringHome(PracticeServer& server, const Party& party, const Character& with) {
+    BringAlong(server, party, server.parts.Get<Stages>().Get(with.state.CharInfo->LastStageId),
+               ToVector(with.position));
 }
 
 static std::map<projectvosk_enum::eTargetShareType, ShareWith::Function>& Sharing() {

@@ -21,9 +21,10 @@ struct Party {
     projectvosk_enum::ePartyState state{1};                        // in the open world
     std::vector<uint64_t> members;                                 // the leader too, in the order in which they came
     std::vector<protocol::Shared<razevazurov_urediv::PartySignupInfo>> signups;
-    std::vector<uint64_t> invited;  // players who may come in without asking
-    uint64_t target = 0;            // an actor, shared by the leader
-    size_t nextLooter = 0;          // of the members, where loot goes round
+    std::vector<uint64_t> invited;   // players who may come in without asking
+    std::vector<uint64_t> comeBack;  // into a run, over a new line: they don't know of the party yet
+    uint64_t target = 0;             // an actor, shared by the leader
+    size_t nextLooter = 0;           // of the members, where loot goes round
 };
 
 Party* PartyOf(PracticeServer& server, uint64_t cuid);
@@ -50,8 +51,8 @@ void ChangeState(PracticeServer& server, Party& party, projectvosk_enum::ePartyS
 // Its neighbours come to a place where their companions already are, wherever they stood.
 void BringAlong(PracticeServer& server, const Party& party, Stage& stage, platform::Vector3 near);
 
-// Out of a run, to where the player is when it isn't in one.
-void BringHome(PracticeServer& server, const Party& party, const Player& with);
+// Out of a run, to where the character is when it isn't in one.
+void BringHome(PracticeServer& server, const Party& party, const Character& with);
 
 template <class Notice>
 void TellParty(PracticeServer& server, const Party& party, const Notice& notice, uint64_t except = 0) {

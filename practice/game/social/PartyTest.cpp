@@ -22,6 +22,27 @@ struct PartyTest : PlayTest {
         ASSERT_TRUE(practice.GoToTown());
         ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()); }));
     }
+    struct Run : Instance {
+        explicit Run(PracticeServer& server) : Instance(server, 102) {}
+        void Describe(Player&) override {}
+    };
+    // With two neighbours.
+    std::shared_ptr<Run> FoundPartyInRun() {
+        MClient::OnReqCreateParty(kAnyPurpose, 1, 99, true);
+        EXPECT_TRUE(Counts(3));
+        const auto run = std::make_shared<Run>(*practice.server);
+        Start(run, {{.cuid = Me().character->Cuid()}});
+        EXPECT_TRUE(practice.Until([&] { return IsIn(*run); }));
+        Party& party = *PartyOf(*practice.server, Me().character->Cuid());
+        ChangeState(*practice.server, party, projectvosk_enum::ePartyState::ePartyState_InMode);
+        BringAlong(*practice.server, party, *run->stage, ActorOf(Me())->position);
+        return run;
+    }
+    bool IsIn(const Run& run) { return ActorOf(Me()) && StageOf(Me()) == run.stage.get(); }
+    void CutTheLine() {
+        practice.server->game.CutConnections();
+        PressUntil("gameStartBtn", [&] { return !practice.server->game.Players().empty() && ActorOf(Me()); });
+    }
     bool Counts(int members) {
         return practice.Until([=] { return UIPartyManager::GetMemberCount() == members; }, kFrame);
     }
@@ -52,25 +73,15 @@ TEST_F(PartyTest, NeighboursJoinByThemselvesAndTheirBarsFall) {
 }
 
 TEST_F(PartyTest, TeleportsToAMemberWithinItsRun) {
-    struct Run : Instance {
-        explicit Run(PracticeServer& server) : Instance(server, 102) {}
-        void Describe(Player&) override {}
-    };
-    MClient::OnReqCreateParty(kAnyPurpose, 1, 99, true);
-    ASSERT_TRUE(Counts(3));
+    const auto run = FoundPartyInRun();
     const uint64_t other = NetData::GetPartyInfoCharacters().back()->Cuid;
-    const auto run = std::make_shared<Run>(*practice.server);
-    Start(run, {{.cuid = Me().character->Cuid()}});
-    const auto isThere = [&] { return ActorOf(Me()) && StageOf(Me()) == run->stage.get(); };
-    ASSERT_TRUE(practice.Until(isThere));
-    BringAlong(*practice.server, *PartyOf(*practice.server, other), *run->stage, ActorOf(Me())->position);
     GiveStack(Me(), uint32_t(GameCoreGroupLowData::GetConfigValue1_Tid(90212)), 1000);
 
     const auto reply = practice.Await([](uint64_t who) -> platform::Task<bool> {
         co_return bool(co_await MClient::OnReqTeleportToPartyMember(who));
     }(other));
     ASSERT_TRUE(reply && *reply);
-    EXPECT_TRUE(practice.Until(isThere)) << "still in the run";
+    EXPECT_TRUE(practice.Until([&] { return IsIn(*run); })) << "still in the run";
     EXPECT_EQ(InstanceOf(Me()), run.get());
 
     MClient::OnReqLeaveParty();
@@ -81,9 +92,16 @@ TEST_F(PartyTest, TeleportsToAMemberWithinItsRun) {
 TEST_F(PartyTest, ANewSignInIsInNoParty) {
     MClient::OnReqCreateParty(kAnyPurpose, 1, 99, false);
     ASSERT_TRUE(Counts(1));
-    practice.server->game.CutConnections();
-    PressUntil("gameStartBtn", [&] { return !practice.server->game.Players().empty() && ActorOf(Me()); });
+    CutTheLine();
     EXPECT_TRUE(practice.Until([] { return !UIPartyManager::hasNormalParty(); }));
+}
+
+TEST_F(PartyTest, ARunKeepsItsPartyThroughACutLine) {
+    const auto run = FoundPartyInRun();
+    CutTheLine();
+    ASSERT_TRUE(practice.Until([&] { return IsIn(*run); }));
+    EXPECT_TRUE(Counts(3));
+    EXPECT_TRUE(UIPartyManager::IsLeader());
 }
 
 TEST_F(PartyTest, TakesWhoSignsUpIntoANeighboursParty) {

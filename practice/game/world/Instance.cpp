@@ -162,9 +162,11 @@ void Join(Instance& instance, Player& player) {
 }
 
 Instance* InstanceOf(const Player& player) {
-    if (!player.character) return nullptr;
-    for (const auto& instance : player.server.parts.Get<Instances>().all)
-        if (instance->phase != Instance::Phase::Over && instance->Find(player.character->Cuid())) return instance.get();
+    return player.character ? InstanceOf(player.server, player.character->Cuid()) : nullptr;
+}
+Instance* InstanceOf(PracticeServer& server, uint64_t cuid) {
+    for (const auto& instance : server.parts.Get<Instances>().all)
+        if (instance->phase != Instance::Phase::Over && instance->Find(cuid)) return instance.get();
     return nullptr;
 }
 

@@ -74,6 +74,7 @@ void Start(std::shared_ptr<Instance> instance, const std::vector<Instance::Membe
 void Join(Instance& instance, Player& player);  // in the midst of it
 // The one that the player belongs to; null for none.
 Instance* InstanceOf(const Player& player);
+Instance* InstanceOf(PracticeServer& server, uint64_t cuid);  // also while its line is cut
 // Out of it and back to where it came from. False when the player is in none.
 bool GoBack(Player& player);
 
