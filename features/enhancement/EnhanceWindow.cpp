@@ -30,14 +30,9 @@ void EnhanceWindow::StopTrying() {
 // Who lies on the ground, or isn't there, improves nothing.
 bool EnhanceWindow::MayTry() {
     if (ports::GetMainPlayer().isUsable) return ShownPage().MayTry();
-    UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1192"));
-    Leave();
+    UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1192"));
+    CantAct();
     return false;
-}
-
-void EnhanceWindow::Leave() {
-    leaves = true;
-    After(0, "Leave", [this] { Close(); });
 }
 
 void EnhanceWindow::BatchEnded() {

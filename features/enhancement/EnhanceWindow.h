@@ -19,7 +19,6 @@ class EnhanceWindow : public EnhancePanel {
 public:
     void Try(bool again);
     void StopTrying();  // after the attempt that runs
-    void Leave();       // once the run is over
     bool IsTrying() const { return IsBusy(); }
     bool TriesAgain() const { return Repeats(); }
 
@@ -29,5 +28,5 @@ protected:
     bool MayTry() override;
     platform::Task<bool> Attempt() override { return ShownPage().Attempt(); }
     void BatchEnded() override;
-    bool leaves = false;
+    virtual void CantAct() {}  // it was said
 };

@@ -57,7 +57,7 @@ void PickingWindow::ShowCell(int index, InvenObject& cell) {
 // ---- choosing
 
 void PickingWindow::Tap(const InvenSlotData& thing) {
-    if (IsBusy()) return;
+    if (RefuseWhileBusy()) return;
     ui::PickedForTutorial(thing.tid);
     IsExplained(thing) ? Take(InvenSlotData(thing)) : Explain(thing);
 }

@@ -66,18 +66,23 @@ bool IsSafeToEnchant(uint32_t equipTid, uint32_t grade) {
     return item && grade < item->SafetyEnchantGrade;
 }
 
+static bool CanBeCursed(const Item_EquipTable& item, uint32_t grade) {
+    return grade && grade >= item.SafetyEnchantGrade;
+}
+
 bool FitsEquipment(uint32_t scrollTid, uint32_t equipTid, uint32_t grade) {
     const Item_InfoTable* scroll = GetItemInfoByTid(scrollTid);
+    const Item_EquipTable* item = GetItemEquipByTid(equipTid);
     const Item_EquipEnchantTable* step = GetEquipEnchantStep(equipTid, grade);
-    if (!scroll || !step || ScrollOf(scrollTid) == Scroll::None) return false;
+    if (!scroll || !item || !step || ScrollOf(scrollTid) == Scroll::None) return false;
     return Has(step->NormalScrollItem, scroll->ItemGroup) || Has(step->BlessedScrollItem, scroll->ItemGroup) ||
-           (Has(step->CurseScrollItem, scroll->ItemGroup) && !IsSafeToEnchant(equipTid, grade));
+           (Has(step->CurseScrollItem, scroll->ItemGroup) && CanBeCursed(*item, grade));
 }
 
 const char* WhyNotEnchant(uint32_t equipTid, uint32_t grade, Scroll scroll) {
     const Item_EquipTable* item = GetItemEquipByTid(equipTid);
     if (!item) return "CommonUI_1354";
-    if (scroll == Scroll::Curse) return grade < item->SafetyEnchantGrade ? "CommonUI_1355" : nullptr;
+    if (scroll == Scroll::Curse) return CanBeCursed(*item, grade) ? nullptr : "CommonUI_1355";
     return grade < item->MaxEnchantGrade ? nullptr : "CommonUI_1356";
 }
 

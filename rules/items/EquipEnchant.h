@@ -12,7 +12,7 @@ namespace ItemHelper {
 enum class Scroll : uint8_t { None, Normal, Blessed, Curse };
 Scroll ScrollOf(uint32_t itemTid);
 const Item_EquipEnchantTable* GetEquipEnchantStep(uint32_t equipTid, uint32_t grade);
-// Curse scrolls only from the safe grade on.
+// Curse scrolls only from the safe grade on, and not what has no grade to lose.
 bool FitsEquipment(uint32_t scrollTid, uint32_t equipTid, uint32_t grade);
 bool IsSafeToEnchant(uint32_t equipTid, uint32_t grade);                      // nothing can be lost
 const char* WhyNotEnchant(uint32_t equipTid, uint32_t grade, Scroll scroll);  // a text key; null when it may be tried

@@ -12,7 +12,7 @@ public:
     void SetLock(bool isLocked, bool isUsable, platform::Callback<void()> pressed);
 
     ui::Text optionNameText{this, "optionNameText"};
-    FontColor optionNumberText{this, "optionNumberText"};
+    FontColor optionNumberText{this, "valueText"};
     ui::Gauge gaugebar{this, "gaugebar"};
     ui::Button lockBtn{this, "lockBtn"};
 };

@@ -10,8 +10,14 @@
 using namespace GameCoreGroupLowData;
 using projectvosk_enum::eItemCategory;
 
-static constexpr SmeltPage::Words kWords{"CommonUI_1295", "CommonUI_0455",     "CommonUI_1294", "CommonUI_1296",
-                                         "CommonUI_1297", "slotLockViewPopup", 50311,           50312};
+static constexpr SmeltPage::Words kWords{.nothingChosen = "CommonUI_1295",
+                                         .nothingDrawn = "CommonUI_0455",
+                                         .askLock = "CommonUI_1294",
+                                         .keepWeaker = "CommonUI_1296",
+                                         .dropBetter = "CommonUI_1297",
+                                         .question = "slotLockViewPopup",
+                                         .drawnSound = 50311,
+                                         .keptSound = 50312};
 
 AccessorySmeltPage::AccessorySmeltPage(EnhanceWindow* window, const char* name, const char* titleKey)
     : SmeltPage(window, name, titleKey, kWords) {

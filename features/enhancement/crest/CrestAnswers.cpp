@@ -20,14 +20,15 @@ using RecvHandler::On;
 
 void KeepEnchantedCrest(ResEnchantCrest& answer) {
     if (answer.Crest) NetData::AddCrestInfoData(answer.Crest);
-    if (answer.EnchantResultType != projectvosk_enum::eEnchantResultType::eEnchantResultType_Destruction) return;
-    if (const NetData::CrestInfoData* crest = NetData::GetCrestInfoData(answer.Gsn)) {
+    const bool isLost =
+        answer.EnchantResultType == projectvosk_enum::eEnchantResultType::eEnchantResultType_Destruction;
+    if (const NetData::CrestInfoData* crest = isLost ? NetData::GetCrestInfoData(answer.Gsn) : nullptr) {
         const uint32_t tid = crest->Tid;
         NetData::DeleteCrestInfo(answer.Gsn);
         NetData::RemoveEquipPresetAtAllPresetIdx(tid, answer.Gsn);
     }
     for (const auto& reward : answer.DestroyRewardItems)
-        if (const int64_t gained = NetData::AddItemData(reward); gained > 0)
+        if (const int64_t gained = NetData::AddItemData(reward); gained > 0 && isLost)
             UIMgr::AddSystemChatting(GameCoreGroupLowData::GetLocaleFormatByTid(
                                          "CommonUI_1194", UILogic::StrRichItemName(reward->Tid, 0), gained),
                                      true);

@@ -18,16 +18,18 @@
 using namespace GameCoreGroupLowData;
 using namespace InGameHelper;
 
-static constexpr SmeltPage::Words kWords{"CrestSmelting_007_1",
-                                         "CrestSmelting_007",
-                                         "CrestSmelting_010",
-                                         "CrestSmelting_013",
-                                         "CrestSmelting_012",
-                                         "slotLockViewPopupCrestRefine",
-                                         50613,
-                                         50614,
-                                         "CrestSmelting_009",
-                                         "CrestSmelting_008"};
+static constexpr SmeltPage::Words kWords{.nothingChosen = "CrestSmelting_007_1",
+                                         .nothingDrawn = "CrestSmelting_007",
+                                         .askLock = "CrestSmelting_010",
+                                         .keepWeaker = "CrestSmelting_013",
+                                         .dropBetter = "CrestSmelting_012",
+                                         .question = "slotLockViewPopupCrestRefine",
+                                         .drawnSound = 50613,
+                                         .keptSound = 50614,
+                                         .noMaterial = "CrestSmelting_009",
+                                         .noMoney = "CrestSmelting_008",
+                                         .forgetsLocks = true,
+                                         .tellsMostLocks = true};
 
 CrestSmeltPage::CrestSmeltPage(UICrestPanel* window, const char* name, const char* titleKey)
     : SmeltPage(window, name, titleKey, kWords) {

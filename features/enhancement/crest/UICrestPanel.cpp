@@ -54,6 +54,7 @@ const TabRow& RowOf(CrestContentType type) { return kTabs[size_t(type)]; }
 
 void UICrestPanel::AwakeInit() {
     PickingWindow::AwakeInit();
+    busyKey = "CommonUI_1188";
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     helpBtn.OnClick([this] {
         if (IsBusy()) return;

@@ -167,7 +167,6 @@ platform::Task<bool> AttributePage::Attempt() {
     const uint64_t gsn = target;
     if (!co_await AskBeforeReplacing(*Target()) || !Target()) co_return false;
     AttributeChange change{.typeBefore = TypeOf(*Target()), .gradeBefore = Target()->AttributeEnchantGrade};
-    const QuietPower quiet;
     const bool isAnswered =
         IsChange() ? bool(co_await MClient::ReqAttributeChange(gsn, material, eAttributeType(picked)).Soon())
                    : bool(co_await MClient::ReqAttributeEnchant(gsn, material).Soon());

@@ -7,6 +7,7 @@
 #include "client/model/items/Items.h"
 #include "client/model/session/NetClientData.h"
 #include "features/enhancement/equipment/EquipEnchantPanelNew.h"
+#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "ui/layout/LayoutFile.h"
@@ -66,6 +67,11 @@ void EnchantPage::Prune() {
     if (material && (!NetData::GetStackableItemCount(material) || ItemHelper::GetLock(material, 0))) material = 0;
 }
 
+uint32_t EnchantPage::ItemTypeOf(uint32_t tid) {
+    const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
+    return row ? uint32_t(row->ItemType) : 0;
+}
+
 void EnchantPage::ShowPair(EnchantPair& pair) {
     const auto item = NetData::GetEquipmentInfoByInvenSlotData(target);
     std::optional<InvenSlotData> with;
@@ -87,5 +93,5 @@ bool EnchantPage::CanPay(const Price& price) {
     return !missing;
 }
 
-QuietPower::QuietPower() { NetClientData::NotShowCombatPowerNoti = true; }
+QuietPower::QuietPower(bool isQuiet) { NetClientData::NotShowCombatPowerNoti = isQuiet; }
 QuietPower::~QuietPower() { NetClientData::NotShowCombatPowerNoti = false; }

@@ -47,6 +47,7 @@ public:
 
 protected:
     void ShowPair(EnchantPair& pair);
+    static uint32_t ItemTypeOf(uint32_t tid);  // weapon, armour; 0: unknown
     static void ShowPrice(UISimpleCostGroup& group, const Price& price, uint32_t besides = 0);
     // Leads to where the first missing thing comes from.
     static bool CanPay(const Price& price);
@@ -54,9 +55,10 @@ protected:
     EquipEnchantPanelNew& window;
 };
 
-// While it lives the player hears nothing of a changed combat power: that would tell how the attempt ends.
+// While it lives the player hears nothing of a changed combat power: where something can be lost, that would tell how
+// the attempt ends.
 struct QuietPower {
-    QuietPower();
+    explicit QuietPower(bool isQuiet = true);
     ~QuietPower();
     QuietPower(const QuietPower&) = delete;
 };

@@ -7,6 +7,7 @@
 #include "client/model/items/ItemViews.h"
 #include "client/model/items/Items.h"
 #include "client/model/presets/Presets.h"
+#include "client/reddot/BadgeEvents.h"
 #include "features/enhancement/equipment/EquipBadges.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Locale.h"
@@ -74,6 +75,10 @@ void EquipEnchantPanelNew::AwakeInit() {
     };
     Listen(events::EquipmentUpdate, changed);
     Listen(events::ItemUpdate, changed);
+    Listen(events::UnitDeathByRedDot, [this] {
+        Page().DropUnconfirmed();
+        RefreshLater();
+    });
 }
 
 void EquipEnchantPanelNew::LateInit(eEnchantContentsType to, uint32_t tid, uint64_t gsn, EnchantForCollection wanted) {
@@ -237,6 +242,11 @@ void EquipEnchantPanelNew::Take(const InvenSlotData& thing) {
 }
 
 // ---- its end
+
+void EquipEnchantPanelNew::CantAct() {
+    leaves = true;
+    After(0, "Leave", [this] { Close(); });
+}
 
 void EquipEnchantPanelNew::Close(float delayTime) {
     if (IsBusy() || leaves) return PickingWindow::Close(delayTime);

@@ -41,6 +41,7 @@ public:
 
 private:
     TryingPage& ShownPage() override { return Page(); }
+    void CantAct() override;  // closes it, once the run is over
 
     EnchantPage& Page() { return PageOf(type); }
     EnchantPage& PageOf(eEnchantContentsType of);
@@ -56,6 +57,6 @@ private:
     void Arrange();
 
     eEnchantContentsType type = eEnchantContentsType::Single;
-    bool showsMaterials = false, isSorted = false;
+    bool showsMaterials = false, isSorted = false, leaves = false;
     EnchantForCollection collection;
 };

@@ -41,7 +41,9 @@ GradePage::GradePage(EquipEnchantPanelNew* window, const char* name, const char*
 
 bool GradePage::Offers(const NetData::EquipmentData& item) const {
     if (ItemHelper::IsArtefact(item.Tid) || !ItemHelper::GetEquipEnchantStep(item.Tid, item.EnchantGrade)) return false;
-    return !material || ItemHelper::FitsEquipment(material, item.Tid, item.EnchantGrade);
+    if (material) return ItemHelper::FitsEquipment(material, item.Tid, item.EnchantGrade);
+    const NetData::EquipmentData* chosen = Target();
+    return !chosen || ItemTypeOf(chosen->Tid) == ItemTypeOf(item.Tid);
 }
 
 bool GradePage::OffersMaterial(uint32_t itemTid) const {
@@ -111,15 +113,17 @@ void GradePage::ShowCaution(const NetData::EquipmentData* item) {
     if (!item) return;
     const Item_EquipTable* row = GetItemEquipByTid(item->Tid);
     const uint32_t grade = item->EnchantGrade;
+    const bool isLast = row && grade >= row->MaxEnchantGrade;
+    cautionText.SetActive(material || isLast);
     const auto say = [this](const char* key, int colour) {
         cautionText.Set(GetLocaleByTid(key));
         cautionText.OnColorChanger(colour);
     };
     if (ItemHelper::ScrollOf(material) == Scroll::Curse) return say("CommonUI_0459", 3);
-    if (row && grade >= row->MaxEnchantGrade) return say("CommonUI_1359", 2);
+    if (isLast) return say("CommonUI_1359", 2);
     // The last step of a series counts.
     if (goal) return say("EquipEnchantText_0002", ItemHelper::IsSafeToEnchant(item->Tid, goal - 1) ? 0 : 1);
-    ItemHelper::IsSafeToEnchant(item->Tid, grade) ? say("CommonUI_1360", 2) : say("CommonUI_0457", 1);
+    ItemHelper::IsSafeToEnchant(item->Tid, grade) ? say("CommonUI_1360", 0) : say("CommonUI_0457", 1);
 }
 
 void GradePage::ShowButtons(const NetData::EquipmentData* item) {
@@ -154,8 +158,9 @@ platform::Task<bool> GradePage::Attempt() {
     const uint64_t gsn = target;
     const uint32_t scroll = material;
     EnchantResult result = EnchantResult::Before(gsn);
-    const bool isShort = result.isSafe || window.TriesAgain() || ItemHelper::ScrollOf(scroll) == Scroll::Curse;
-    const QuietPower quiet;
+    const bool isCertain = result.isSafe || ItemHelper::ScrollOf(scroll) == Scroll::Curse;
+    const bool isShort = isCertain || window.TriesAgain();
+    const QuietPower quiet(!isCertain);
     const auto reply = co_await MClient::ReqEnchantEquipMent(gsn, scroll).Soon();
     constexpr double kPause = 0.5;
     if (!reply) {  // a series goes on all the same

@@ -30,10 +30,6 @@ static uint32_t MostGrade(uint32_t tid) {
     const Item_EquipTable* row = GetItemEquipByTid(tid);
     return row ? row->MaxEnchantGrade : 0;
 }
-static uint32_t ItemTypeOf(uint32_t tid) {
-    const Item_InfoTable* row = GetItemInfoByTid(tid);
-    return row ? uint32_t(row->ItemType) : 0;
-}
 
 GroupPage::GroupPage(EquipEnchantPanelNew* window, const char* name, const char* titleKey)
     : EnchantPage(window, name, titleKey) {
@@ -306,16 +302,16 @@ void GroupPage::Stage(const EnchantResult& result) {
 }
 
 platform::Task<bool> GroupPage::Attempt() {
-    const bool isCurse = ItemHelper::ScrollOf(material) == Scroll::Curse;
-    if (!isCurse && !IsSafe(0) && !std::exchange(hasAsked, true) &&
-        !co_await AskPlayer(GetLocaleByTid("CommonUI_1345")))
-        co_return false;
+    const bool isCurse = ItemHelper::ScrollOf(material) == Scroll::Curse, isSeries = window.TriesAgain();
+    const bool isFirst = !std::exchange(hasBegun, true);
+    if (isFirst && !isCurse && !IsSafe(0) && !co_await AskPlayer(GetLocaleByTid("CommonUI_1345"))) co_return false;
     const uint32_t scroll = material;
-    const QuietPower quiet;
+    std::optional<QuietPower> quiet;
     std::vector<EnchantResult> results;
     bool isAnswered = false;
     for (const uint64_t gsn : NextPass()) {
         EnchantResult result = EnchantResult::Before(gsn);
+        if (!isCurse && !result.isSafe && !quiet) quiet.emplace();
         const auto reply = co_await MClient::ReqEnchantEquipMent(gsn, scroll).Soon();
         isAnswered = bool(reply);
         if (!isAnswered) continue;
@@ -331,7 +327,7 @@ platform::Task<bool> GroupPage::Attempt() {
     }
     const bool isReached = lowest >= goal;  // or nothing rose
     std::erase_if(results, [](const EnchantResult& result) { return result.isSafe; });
-    if (isCurse || window.TriesAgain() || results.empty())
+    if (isCurse || isSeries || results.empty())
         ui::PlaySound(50211);
     else
         co_await ShowEnchantResults(std::move(results), true);
@@ -341,7 +337,7 @@ platform::Task<bool> GroupPage::Attempt() {
 
 // The next grade is offered when all have reached the goal.
 void GroupPage::Ended() {
-    hasAsked = false;
+    hasBegun = false;
     const auto items = Items();
     if (!goal || items.empty()) return;
     const auto* lowest =

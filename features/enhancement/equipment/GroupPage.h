@@ -45,5 +45,5 @@ private:
 
     std::vector<uint64_t> pieces;
     uint32_t goal = 0;
-    bool hasAsked = false;  // whether they may be lost, once a run
+    bool hasBegun = false;  // a run: only its first pass asks whether they may be lost
 };

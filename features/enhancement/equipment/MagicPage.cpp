@@ -4,7 +4,6 @@
 
 #include "client/model/items/ItemViews.h"
 #include "client/requests/Items.h"
-#include "client/requests/Ports.h"
 #include "features/enhancement/equipment/EquipEnchantPanelNew.h"
 #include "features/enhancement/results/EnchantResults.h"
 #include "gamedata/lookups/Item.h"
@@ -52,10 +51,9 @@ void MagicPage::Clear() {
     EnchantPage::Clear();
     rolled.clear();
 }
-// A death drops what waits, as does the loss of the piece.
 void MagicPage::Prune() {
     EnchantPage::Prune();
-    if (!target || ports::GetMainPlayer().isDying) rolled.clear();
+    if (!target) rolled.clear();
 }
 
 // ---- options

@@ -72,9 +72,11 @@ void UIEnchantResultPanel::Tell() {
     const bool isRaised = IsRaised(result.outcome), isLost = result.outcome == Outcome::Destroyed;
     ui::PlaySound(GetSounds().touch);
     ui::PlaySound(isRaised ? GetSounds().success : GetSounds().failure);
+    if (GetSounds().great && result.after > result.item.enchant + 1) ui::PlaySound(GetSounds().great);
+    if (GetSounds().great && result.after > result.item.enchant + 2) ui::PlaySound(GetSounds().great + 1);
     (isRaised ? Shine : Shake)(itemSlot, 1);
     outcomeText.SetActive(true);
-    outcomeText.Set(isRaised ? GetLocaleByTid(TextOf(result.outcome)) : GetLocaleByTid(TextOfLoss(result)));
+    outcomeText.Set(GetLocaleByTid(TextFor(result)));
     outcomeText.OnColorChanger(isRaised ? 2 : 1);
     gradeText.SetActive(!isLost);
     gradeText.Set(result.after == result.item.enchant ? Format("+{0}", result.after)
@@ -98,13 +100,14 @@ void UIEnchantResultPanel::ShowStats(const EnchantResult& result) {
                     [lines](int at, UIEquipEnchantOptionSlot& line) { line.SetData(lines[size_t(at)]); });
 }
 
-const char* UIEnchantResultPanel::TextOfLoss(const EnchantResult& result) const {
+const char* UIEnchantResultPanel::TextFor(const EnchantResult& result) const {
     return result.outcome == Outcome::Destroyed ? "CommonUI_1336" : TextOf(result.outcome);
 }
-const char* UIArtefactResultPanel::TextOfLoss(const EnchantResult& result) const {
-    return result.outcome == Outcome::Destroyed ? "EquipEnchantText_0005"
-           : result.outcome == Outcome::Lowered ? "CommonUI_1333"
-                                                : "CommonUI_1334";
+const char* UIArtefactResultPanel::TextFor(const EnchantResult& result) const {
+    return IsRaised(result.outcome)               ? "CommonUI_0677"
+           : result.outcome == Outcome::Destroyed ? "EquipEnchantText_0005"
+           : result.outcome == Outcome::Lowered   ? "CommonUI_1333"
+                                                  : "CommonUI_1334";
 }
 
 // ---- cards

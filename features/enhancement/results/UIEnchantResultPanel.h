@@ -29,9 +29,10 @@ public:
 protected:
     struct Sounds {
         uint32_t touch, success, failure;
+        uint32_t great = 0;  // besides, for two grades at once; the next one, too, for three
     };
-    virtual Sounds GetSounds() const { return {50205, 50206, 50204}; }
-    virtual const char* TextOfLoss(const EnchantResult& result) const;
+    virtual Sounds GetSounds() const { return {50205, 50206, 50204, 50207}; }
+    virtual const char* TextFor(const EnchantResult& result) const;
 
 private:
     void Tell();  // the single one
@@ -49,5 +50,5 @@ private:
 // The same for artefacts, which may be kept or used up.
 class UIArtefactResultPanel : public UIEnchantResultPanel {
     Sounds GetSounds() const override { return {50243, 50244, 50245}; }
-    const char* TextOfLoss(const EnchantResult& result) const override;
+    const char* TextFor(const EnchantResult& result) const override;
 };

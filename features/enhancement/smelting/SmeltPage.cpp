@@ -80,6 +80,11 @@ SmeltPage::Shown SmeltPage::ShowInRange(const NetData::SubOptionData& option, ui
                                  : float(value) / float(range.max)};
 }
 
+// A server may empty what was drawn instead of dropping it.
+bool SmeltPage::Thing::IsWaiting() const {
+    return std::ranges::any_of(drawn, [](const auto& option) { return option->SubOpitonId; });
+}
+
 void SmeltPage::ShowOptions(const Thing& thing) {
     const auto fill = [&](ui::List<UIOptionGaugeSlot>& list, const SubOptions& options, bool isNew, bool addEffect) {
         struct Line {
@@ -92,14 +97,14 @@ void SmeltPage::ShowOptions(const Thing& thing) {
                 if (Shown shown = ShowOption(thing, *options[at], at); !shown.name.empty())
                     lines.push_back({std::move(shown), options[at]->Index});
         const int count = int(lines.size());
-        const bool mayLock = !isNew && thing.drawn.empty() && !window.IsTrying();
+        const bool mayLock = !isNew && !thing.IsWaiting() && !window.IsTrying();
         list.Fill(count, [this, lines = std::move(lines), isNew, mayLock, addEffect](int at, UIOptionGaugeSlot& row) {
             const Line& line = lines[size_t(at)];
             const bool isLocked = std::ranges::count(locks, line.index);
             row.SetOptionSlot(line.shown.name, line.shown.value, line.shown.share, addEffect);
             if (isNew && !isLocked) row.optionNumberText.OnColorChanger(2);
             if (!isNew)
-                row.SetLock(isLocked, mayLock && (isLocked || locks.size() < kMostLocks),
+                row.SetLock(isLocked, mayLock && (isLocked || words.tellsMostLocks || locks.size() < kMostLocks),
                             [this, index = line.index] { Lock(index); });
         });
         return count;
@@ -117,8 +122,7 @@ Price SmeltPage::WholePrice(const Thing& thing) const {
 
 void SmeltPage::Show() {
     const auto thing = Read(chosen);
-    const bool isWaiting =
-        thing && std::ranges::any_of(thing->drawn, [](const auto& each) { return each->SubOpitonId; });
+    const bool isWaiting = thing && thing->IsWaiting();
     for (ui::Node* part :
          {(ui::Node*)&beforeText, (ui::Node*)&beforePower, (ui::Node*)&beforeList, (ui::Node*)&afterText})
         part->SetActive(thing.has_value());
@@ -218,7 +222,7 @@ platform::Task<bool> SmeltPage::Attempt() {
         if (!co_await Keep(gsn)) co_return false;
         ui::PlaySound(words.keptSound);
         hasChanged = true;
-        locks.clear();
+        if (words.forgetsLocks) locks.clear();
     } else if (!co_await Drop(gsn)) {
         co_return false;
     }

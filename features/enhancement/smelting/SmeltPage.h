@@ -30,12 +30,15 @@ public:
         platform::Exact powerNow, powerThen;
         Price materials, cost;  // of one smelt
         Cost lock;              // more for each locked option
+        bool IsWaiting() const;
     };
     // What a thing says and plays.
     struct Words {
         const char *nothingChosen, *nothingDrawn, *askLock, *keepWeaker, *dropBetter, *question;
         uint32_t drawnSound, keptSound;
         const char *noMaterial = nullptr, *noMoney = nullptr;  // besides the way to more of it
+        bool forgetsLocks = false;                             // once a result was kept
+        bool tellsMostLocks = false;                           // when a third is wanted; else it can't be pressed
     };
     SmeltPage(EnhanceWindow* window, const char* name, const char* titleKey, const Words& words);
 

@@ -19,6 +19,11 @@ struct CrestsTest : EnhanceTest {
     }
     void Open(CrestContentType tab, uint64_t gsn = 0) { UIMgr::OpenPanel<UICrestPanel>(tab, gsn); }
     static const NetData::CrestInfoData& Crest(uint64_t gsn) { return *NetData::GetCrestInfoData(gsn); }
+    bool IsIdle() {
+        for (const char* button : {"enchantBtn", "smeltBtn", "keepBtn"})
+            if (Reach(button)) return true;
+        return false;
+    }
     static uint64_t WornIn(projectvosk_enum::eEquipSlotType slot) { return crests::WornAt(slot, 0); }
 };
 
@@ -47,6 +52,35 @@ TEST_F(CrestsTest, AreWornInSlotsThatOpenOneByOne) {
     PressCell(kFox);
     EXPECT_TRUE(practice.Until([&] { return WornIn(EquipSlotType_CrestSub) == fox; }));
     Look("crests-sub");
+}
+
+TEST_F(CrestsTest, GrowAndAreRefinedWhateverGoesWrong) {
+    const uint64_t wolf = Give(kWolf);
+    const auto theirs = [this]() -> auto& { return *Mine().state.listCrestInfo.back(); };
+    const auto press = [&](CrestContentType tab, const char* button, auto isReached) {
+        PressWhatUntil(
+            [&]() -> ui::Node* {
+                if (!UIMgr::isOpenPanel<UICrestPanel>() && Reach("menuListBtn")) Open(tab, wolf);
+                return Reach(button);
+            },
+            [&] { return NetData::GetCrestInfoData(wolf) && isReached() && IsIdle(); }, button);
+    };
+    ForEachFault({"res_EnchantCrest"}, [&] {
+        const uint32_t before = theirs().EnchantGrade;
+        press(Enchant, "enchantBtn",
+              [&] { return theirs().EnchantGrade > before && Crest(wolf).EnchantGrade == theirs().EnchantGrade; });
+        EXPECT_EQ(Owned(kLead), Theirs(kLead));
+        theirs().EnchantGrade = NetData::GetCrestInfoData(wolf)->EnchantGrade = 0;
+        UIMgr::Close<UICrestPanel>();
+    });
+    const auto refine = [&](const char* button, bool waits) {
+        press(Smelt, button,
+              [&] { return Crest(wolf).SmeltOptions.empty() != waits && theirs().SmeltOptions.empty() != waits; });
+    };
+    ForEachFault({"res_SmeltCrest", "res_SmeltCrestConfirm"}, [&] {
+        refine("smeltBtn", true);
+        refine("keepBtn", false);
+    });
 }
 
 TEST_F(CrestsTest, GrowRefineAndAwaken) {

@@ -14,8 +14,8 @@ using enum eEnchantContentsType;
 namespace {
 
 constexpr uint32_t kSword = 101001, kGlassSword = 101091, kHelmet = 201001, kIdol = 700001;
-constexpr uint32_t kWeaponScroll = 110101, kArmourScroll = 110201, kMagicScroll = 113101, kFireStone = 114101,
-                   kChangeScroll = 115101;
+constexpr uint32_t kWeaponScroll = 110101, kArmourScroll = 110201, kCurseScroll = 112101, kMagicScroll = 113101,
+                   kFireStone = 114101, kChangeScroll = 115101;
 
 struct EquipmentTest : EnhanceTest {
     void Open(eEnchantContentsType tab, uint64_t gsn = 0) { UIMgr::OpenPanel<EquipEnchantPanelNew>(tab, 0u, gsn); }
@@ -107,7 +107,9 @@ TEST_F(EquipmentTest, LosesAllTracesOfWhatBreaks) {
     Give(kWeaponScroll, 5);
     MClient::OnReqEquipment(glass, projectvosk_enum::eEquipSlotType::EquipSlotType_Weapon, 0);
     ASSERT_TRUE(practice.Until([&] { return NetData::HasMatchedPresetByTidNGsn(0, kGlassSword, glass); }));
+    Give(kCurseScroll);
     Open(Single, glass);
+    EXPECT_FALSE(CellOf(kCurseScroll));  // it has no grade to lose
     Take(kWeaponScroll);
     const uint64_t ore = Owned(140007);
     Press("enchantBtn");
@@ -199,6 +201,44 @@ TEST_F(EquipmentTest, AnArtefactUsesUpOthersOfItsKind) {
     Press("okBtn");
     EXPECT_TRUE(practice.Until([&] { return Grade(idol) == 1; }));
     EXPECT_FALSE(NetData::GetEquipmentInfo(other));
+}
+
+TEST_F(EquipmentTest, GetsAttributesAndOptionsWhateverGoesWrong) {
+    const uint64_t sword = Give(kSword);
+    const auto theirs = [this]() -> auto& { return *Mine().state.EquipmentInfos.back(); };
+    Give(kFireStone, 100);
+    Give(kMagicScroll, 100);
+    const auto press = [&](eEnchantContentsType tab, uint32_t material, auto isReached) {
+        UIMgr::Close<EquipEnchantPanelNew>();
+        PressWhatUntil(
+            [&]() -> ui::Node* {
+                if (!UIMgr::isOpenPanel<EquipEnchantPanelNew>() && Reach("menuListBtn")) {
+                    Open(tab, sword);
+                    Wait();
+                    PressCell(material);
+                    Wait();
+                    PressCell(material);
+                    Wait();
+                }
+                ui::Node* confirm = Reach("confirmBtn");
+                return confirm ? confirm : Reach("enchantBtn");
+            },
+            [&] { return NetData::GetEquipmentInfo(sword) && isReached() && IsIdle(); }, "enchantBtn");
+    };
+    ForEachFault({"res_AttributeEnchantEquip"}, [&] {
+        const uint32_t before = theirs().AttributeEnchantGrade;
+        press(Attr, kFireStone, [&] {
+            return theirs().AttributeEnchantGrade > before &&
+                   Item(sword).AttributeEnchantGrade == theirs().AttributeEnchantGrade;
+        });
+        if (theirs().AttributeEnchantGrade > 2)
+            theirs().AttributeEnchantGrade = NetData::GetEquipmentInfo(sword)->AttributeEnchantGrade = 1;
+    });
+    ForEachFault({"res_MagicEnchantEquip", "res_MagicEnchantEquipConfirm"}, [&] {
+        theirs().MagicOpitonId1 = NetData::GetEquipmentInfo(sword)->MagicOpitonId1 = 0;
+        press(Magic, kMagicScroll,
+              [&] { return theirs().MagicOpitonId1 && Item(sword).MagicOpitonId1 == theirs().MagicOpitonId1; });
+    });
 }
 
 TEST_F(EquipmentTest, AgreesWithTheServerWhateverGoesWrong) {
