@@ -34,6 +34,15 @@ public:
         platform::Display::SetDrawInterval(kNever);
     }
 
+    // Also in a narrow window.
+    void TakeInTwoSizes(const std::string& name, double after = 0) {
+        if (!Folder()) return;
+        for (const auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
+            platform::Window::Main()->SetSize(width, height, false);
+            Take(name + "-" + std::to_string(width), after + 0.1);
+        }
+    }
+
 private:
     static constexpr int kNever = 1000;
     platform::TestWorld& world;

@@ -205,7 +205,7 @@ void ListBase::MeasureCells(Vector2 view) {
         length = std::max(1.f, Along(row.Preferred(IsHorizontal() ? 0 : acrossSize)));
     }
     if (sharing && cell.x == cell.y && cell.x > 0) length = acrossSize;
-    if (sharing && IsHorizontal() && count) {
+    if (sharing && IsHorizontal() && count && cell.x != cell.y) {
         float share = (Along(view) - spacing.x * float(count - 1)) / float(count);
         length = std::clamp(share, length, 2 * length);
     }

@@ -1,6 +1,7 @@
 #include "views/models/WorldModelingHelper.h"
 
 #include <algorithm>
+#include <ranges>
 #include <string>
 #include <vector>
 
@@ -56,8 +57,24 @@ struct PictureEye : Component {
     Ref<CameraView> view, model;
 };
 
+// What is open beneath the panel that shows the model would be seen beside it.
+void HideWhatLiesBeneath(bool on) {
+    ui::Node* frame = UIMgr::GetUIStructFramePopup();
+    if (!frame) return;
+    bool isBeneath = false;
+    for (ui::Node* node : frame->Children() | std::views::reverse) {
+        auto* panel = dynamic_cast<UIBasePanel*>(node);
+        if (panel && panel->GetFrame().form == Form::Hud) continue;
+        node->SetAlpha(on && isBeneath ? 0 : 1);
+        isBeneath |= panel && panel->CoversWorld();
+    }
+}
+
 // Far below the world, so that neither is seen in the other.
 struct ModelStage : Component {
+    void OnLate() override { HideWhatLiesBeneath(true); }
+    void OnDestroy() override { HideWhatLiesBeneath(false); }
+
     void WakeUp() override {
         constexpr Vector3 kBelow{0, -2000, 0};
         Owner()->SetPosition(kBelow);
