@@ -1,5 +1,4 @@
 #pragma once
-#include "client/model/collections/SummonBook.h"
 #include "client/model/creatures/Evolutions.h"
 #include "client/model/presets/Presets.h"
 #include "client/reddot/BadgeEvents.h"
@@ -25,6 +24,16 @@ class UIPetPotentialResetPopup;
 class UIPolymorphPotentialResetPopup;
 class UIPetPotentialDetailPopup;
 class UIPolymorphPotentialDetailPopup;
+class UIPetEvolutionInfoPopup;
+class UIPolymorphEvolutionInfoPopup;
+class UIPetBookPopup;
+class UIPolymorphBookPopup;
+class UIPetBookAllPopup;
+class UIPolymorphBookAllPopup;
+class UIPetBookDetailPopup;
+class UIPolymorphBookDetailPopup;
+class UIPetCollectionInfoPanel;
+class UIPolymorphCollectionInfoPanel;
 
 // What the views of pets and polymorphs need of a kind besides its tables: where it stands in the game, and its words.
 namespace creatures {
@@ -43,6 +52,11 @@ struct ViewOf<Pets> {
     using ResultPanel = UIPetEvolutionResultPanel;
     using ResetPopup = UIPetPotentialResetPopup;
     using LimitPopup = UIPetPotentialDetailPopup;
+    using GradesPopup = UIPetEvolutionInfoPopup;
+    using BookPopup = UIPetBookPopup;
+    using BookSumPopup = UIPetBookAllPopup;
+    using BookGradesPopup = UIPetBookDetailPopup;
+    using CollectionsPopup = UIPetCollectionInfoPanel;
 
     // By CreatureContentType.
     static constexpr eContentsType contents[] = {
@@ -65,8 +79,8 @@ struct ViewOf<Pets> {
     static constexpr auto Reset = &MClient::OnReqPetPotentialReset;
     static constexpr auto enhancedBadge = &events::PetPotentialByRedDot;
     static constexpr auto brokenBadge = &events::PetLimitBreakEnchantByRedDot;
-    static constexpr auto book = NetData::eSummonBookType::SummonBookDbType_Pet;
     static constexpr const char* collected = "CommonSMG_0025";
+    static constexpr auto searched = &NetData::petRecentSearchTidList;
     static constexpr auto collectedBadge = &events::PetCollectionAddByRedDot;
     static constexpr auto addCollection = &NetData::AddPetCollection;
     static constexpr auto add = &NetData::AddPetInfo;
@@ -78,12 +92,14 @@ struct ViewOf<Pets> {
     static constexpr auto model = WorldModelingHelper::ModelingType::Pet;
     static constexpr auto resource = &Pet_StarGradeTable::PetResource;
 
+    static constexpr const char* tutorial = "Pet";  // begins the names of its widgets
     static constexpr const char *title = "CommonUI_0227", *info = "CommonUI_0476", *none = "Pet_0002",
                                 *inUse = "Pet_0010", *use = "CommonUI_0492", *stopUse = "CommonUI_0493",
                                 *help = "CommonUI_0462", *infoTitle = "CommonUI_0582", *noneToEvolve = "Pet_0003",
                                 *neverSpent = "Pet_0011", *noneToDismantle = "Pet_0014", *fallsBack = "Pet_0012",
                                 *askDismantle = "Pet_0013", *isLocked = "CommonUI_1689",
-                                *potentialHelp = "CommonUI_0467", *skipResults = "{0}_SkipPetEvolutionResult";
+                                *potentialHelp = "CommonUI_0467", *choose = "CommonUI_0511",
+                                *skipResults = "{0}_SkipPetEvolutionResult";
     static constexpr uint32_t useSound = 40035, stopSound = 40036;
     static void Use(uint64_t gsn) { MClient::OnReqSummonPet(gsn, NetData::GetPresetIndex()); }
 };
@@ -99,6 +115,11 @@ struct ViewOf<Polymorphs> {
     using ResultPanel = UIPolymorphEvolutionResultPanel;
     using ResetPopup = UIPolymorphPotentialResetPopup;
     using LimitPopup = UIPolymorphPotentialDetailPopup;
+    using GradesPopup = UIPolymorphEvolutionInfoPopup;
+    using BookPopup = UIPolymorphBookPopup;
+    using BookSumPopup = UIPolymorphBookAllPopup;
+    using BookGradesPopup = UIPolymorphBookDetailPopup;
+    using CollectionsPopup = UIPolymorphCollectionInfoPanel;
 
     static constexpr eContentsType contents[] = {eContentsType::Polymorph,           eContentsType::PolymorphSoul,
                                                  eContentsType::PolymorphEvolution,  eContentsType::PolymorphPotential,
@@ -124,8 +145,8 @@ struct ViewOf<Polymorphs> {
     static constexpr auto Reset = &MClient::OnReqPolymorphPotentialReset;
     static constexpr auto enhancedBadge = &events::PolymorphPotentialByRedDot;
     static constexpr auto brokenBadge = &events::PolymorphLimitBreakEnchantByRedDot;
-    static constexpr auto book = NetData::eSummonBookType::SummonBookDbType_Polymorph;
     static constexpr const char* collected = "CommonSMG_0024";
+    static constexpr auto searched = &NetData::polymorphRecentSearchTidList;
     static constexpr auto collectedBadge = &events::PolymorphCollectionAddByRedDot;
     static constexpr auto addCollection = &NetData::AddPolymorphCollection;
     static constexpr auto add = &NetData::AddPolymorphInfo;
@@ -137,13 +158,14 @@ struct ViewOf<Polymorphs> {
     static constexpr auto model = WorldModelingHelper::ModelingType::Polymorph;
     static constexpr auto resource = &Polymorph_StarGradeTable::PolymorphResource;
 
+    static constexpr const char* tutorial = "Polymorph";
     static constexpr const char *title = "CommonUI_0226", *info = "CommonUI_0470", *none = "Polymorph_0002",
                                 *inUse = "Polymorph_0017", *use = "CommonUI_0490", *stopUse = "CommonUI_0491",
                                 *help = "CommonUI_0461", *infoTitle = "CommonUI_0581", *noneToEvolve = "Polymorph_0003",
                                 *neverSpent = "Polymorph_0020", *noneToDismantle = "Polymorph_0029",
                                 *fallsBack = "Polymorph_0023", *askDismantle = "Polymorph_0027",
                                 *isLocked = "CommonUI_1688", *potentialHelp = "CommonUI_0466",
-                                *skipResults = "{0}_SkipPolymorphEvolutionResult";
+                                *choose = "CommonUI_0510", *skipResults = "{0}_SkipPolymorphEvolutionResult";
     static constexpr uint32_t useSound = 40033, stopSound = 40034;
     static void Use(uint64_t gsn) { MClient::OnReqPolymorph(gsn, NetData::GetPresetIndex()); }
 };

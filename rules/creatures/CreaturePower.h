@@ -43,4 +43,6 @@ struct CreaturePower {
                                                      const StarGrade* base, const StarGrade* current);
     // Of all completed collections, a stat once.
     static std::vector<EquipStatPair> GetCollectionStats();
+    // What the entries of the player's book add up to: those of a species, or all of this kind.
+    static std::vector<EquipStatPair> GetBookStats(uint32_t tid = 0);
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/model/collections/Collections.h"
+#include "client/model/collections/SummonBook.h"
 #include "gamedata/Types.h"
 #include "gamedata/lookups/Creature.h"
 #include "gamedata/lookups/Locale.h"
@@ -46,6 +47,7 @@ struct TablesOf<Polymorphs> {
         &Polymorph_StarGradeTable::BaseEnduranceStat, &Polymorph_StarGradeTable::BaseCharmStat,
         &Polymorph_StarGradeTable::BaseLuckStat};
     static constexpr auto potentialName = &GameCoreGroupLowData::GetLocaleByPolymorphPotentialType;
+    static constexpr auto book = NetData::eSummonBookType::SummonBookDbType_Polymorph;
     static constexpr auto bookSkill = &Polymorph_StarGradeTable::PolymorphBookSklill;
 
     // Of materials: the creature, or the kind, that a row asks for.
@@ -87,6 +89,7 @@ struct TablesOf<Pets> {
         &Pet_StarGradeTable::BaseAdaptationStat, &Pet_StarGradeTable::BaseMoraleStat,
         &Pet_StarGradeTable::BaseResistanceStat};
     static constexpr auto potentialName = &GameCoreGroupLowData::GetLocaleByPetPotentialType;
+    static constexpr auto book = NetData::eSummonBookType::SummonBookDbType_Pet;
     static constexpr auto bookSkill = &Pet_StarGradeTable::PetBookSklill;
 
     static constexpr auto wantedTid = &Pet_MaterialTable::Pet;

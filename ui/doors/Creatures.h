@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 
+#include "rules/creatures/PortraitCards.h"
 #include "ui/panel/Doors.h"
 
 // The windows of polymorphs and pets have the same tabs.
@@ -13,3 +14,8 @@ struct OpenArgs<UIPolymorphNewPanel> : Takes<CreatureContentType> {};
 class UIPetNewPanel;
 template <>
 struct OpenArgs<UIPetNewPanel> : Takes<CreatureContentType> {};
+
+// What potentials are good for: those of polymorphs, or of pets.
+class UIPotentHelpPopup;
+template <>
+struct OpenArgs<UIPotentHelpPopup> : Takes<PortraitCardType> {};

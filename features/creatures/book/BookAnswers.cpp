@@ -7,8 +7,9 @@
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Skill_InfoTable.h"
+#include "platform/text/Format.h"
 #include "rules/skills/Abilities.h"
-#include "ui/message/Messages.h"
+#include "ui/message/UIUpdate.h"
 
 using namespace projectvosk_messages;
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -20,9 +21,14 @@ void Announce(const NetData::SummonBookInfoData& entry) {
     using Tables = creatures::TablesOf<Kind>;
     const auto* info = gamedata::Find<typename Kind::Info>(entry.summon_id);
     const auto* row = Tables::Lookup::StarGradeOf(entry.summon_id, entry.star_grade);
-    if (info && row)
-        UIMgr::ShowSystemMessage(PortraitCards::GetSummonBookGrade(entry.star_grade, GetLocaleByTid(info->Name)),
-                                 SkillTableHelper::GetCollectionRewardSkillAbilityString(row->*Tables::bookSkill));
+    if (!info || !row) return;
+    const std::string title = PortraitCards::GetSummonBookGrade(entry.star_grade, GetLocaleByTid(info->Name)),
+                      bonus = SkillTableHelper::GetCollectionRewardSkillAbilityString(row->*Tables::bookSkill);
+    // After one banner the others of a batch stand in the chat, so that they don't cover the window for long.
+    if (UIUpdate::instance()->HasMessageTypeData(eMessageTypeNew::System))
+        UIMgr::AddSystemChatting(platform::Format("{0}: {1}", title, bonus));
+    else
+        UIMgr::ShowSystemMessage(title, bonus);
 }
 
 RecvHandler::On<NotiSummonBook> entered{[](NotiSummonBook& notice) {
@@ -57,7 +63,8 @@ RecvHandler::On<NotiPolymorphCollection> polymorphs{
 template <class Kind>
 void NewInBook(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
     using View = creatures::ViewOf<Kind>;
-    if (change.event != eEventType::SummonBookUpdate || change.value != uint64_t(View::book)) return;
+    if (change.event != eEventType::SummonBookUpdate || change.value != uint64_t(creatures::TablesOf<Kind>::book))
+        return;
     constexpr auto content = View::contents[int(CreatureContentType::Encyclopedia)];
     if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(content)) return;
     if (!std::ranges::count(unseen.main, change.subValue)) unseen.main.push_back(change.subValue);

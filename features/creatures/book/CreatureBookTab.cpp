@@ -4,8 +4,10 @@
 #include <tuple>
 
 #include "client/reddot/ReddotMgr.h"
-#include "features/creatures/info/CreatureInfoPopup.h"
+#include "features/creatures/book/BookBonusPopups.h"
+#include "features/creatures/book/CreatureBookPopup.h"
 #include "features/creatures/panel/CreaturePanel.h"
+#include "ui/doors/Inventory.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/UIMgr.h"
@@ -14,22 +16,26 @@ using GameCoreGroupLowData::GetLocaleByTid;
 using platform::Format;
 
 static constexpr char kLayout[] = R"(
-    size      900x616
+    size      1230x616
     topleft   0,8    completionTitle~text.caption 150x24
     topleft   160,12 completionGauge~gauge 300x16
-    topleft   476,8  completionValueText~text.value 140x24
+    topleft   476,8  completionValueText~text.value 120x24
+    topleft   600,2  completionInfoBtn~button.small 110x36
     topright  0,0    kindBtns~none 262x44
-    topleft   0,60   slots~none 900x550
+    topleft   0,64   slots~none 1230x410
+    bottom    0,70   pages~none 260x40
 )";
 static const ui::LayoutFile petLayout{"UIPetNewPanel.bookTab", kLayout},
     polymorphLayout{"UIPolymorphNewPanel.bookTab", kLayout};
 static const ui::LayoutFile slotLayout{"BookSlot", R"(
-    size      290x116 plate
-    left      8,0    card~item 100x100
-    topleft   118,10 nameText~text.name 164x22
-    topleft   118,36 powerText~text.caption 164x20
-    topleft   118,62 completionText~text.muted 164x18
-    topleft   118,88 completionGauge~gauge.thin 160x6
+    size      168x400 plate
+    top       0,14   nameText~text.cell 156x24
+    top       0,48   card~item 140x140
+    top       0,204  combatPower~none 144x32
+    topleft   12,254 completionTitle~text.muted 90x20
+    topright  12,254 completionText~text.value 60x20
+    top       0,280  completionGauge~gauge.thin 144x6
+    bottom    0,14   getInfoBtn~button.small 140x36
 )"};
 
 template <class Kind>
@@ -38,8 +44,9 @@ CreatureBookTab<Kind>::CreatureBookTab(CreaturePanel<Kind>& panel, const char* n
     kindBtns.SetHorizontal(true);
     kindBtns.SetCell({44, 44});
     kindBtns.SetSpacing(6);
-    slots.SetColumns(3);
-    slots.SetCell({290, 116});
+    slots.SetCell({168, 400});
+    slots.SetSpacing(9);
+    completionInfoBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<typename View::BookSumPopup>(); });
 }
 
 // The highest star grades first.
@@ -72,7 +79,7 @@ std::vector<PortraitCardData> CreatureBookTab<Kind>::Species() const {
 
 template <class Kind>
 void CreatureBookTab<Kind>::Refresh() {
-    const size_t entries = NetData::GetSummonBookInfosType(View::book).size(),
+    const size_t entries = NetData::GetSummonBookInfosType(Tables::book).size(),
                  most = gamedata::All<typename Kind::StarGrade>().size();
     completionGauge.Set(double(entries), double(most));
     completionValueText.Set(Format("{0:N0} / {1:N0}", entries, most));
@@ -86,30 +93,36 @@ void CreatureBookTab<Kind>::Refresh() {
     });
     const auto cards = Species();
     slots.Fill(int(cards.size()), [this, cards](int at, BookSlot& slot) { ShowSlot(cards[size_t(at)], slot); });
+    pages.Update();
 }
 
 template <class Kind>
 void CreatureBookTab<Kind>::ShowSlot(const PortraitCardData& card, BookSlot& slot) {
+    constexpr auto badge = View::badges[int(CreatureContentType::Encyclopedia)];
     const auto* info = gamedata::Find<typename Kind::Info>(card.tid);
     slot.card.Init(card);
-    slot.card.OnClick(ui::Sound::Select, [this, tid = card.tid, starGrade = card.starGrade] {
-        ReddotMgr::RemoveReddotContentsValue(View::badges[int(CreatureContentType::Encyclopedia)], tid);
-        UIMgr::OpenPanel<typename View::InfoPopup>(true, tid, starGrade);
+    slot.card.OnClick(ui::Sound::Select, [tid = card.tid, starGrade = card.starGrade] {
+        UIMgr::OpenPanel<typename View::BookPopup>(tid, starGrade);
+        ReddotMgr::RemoveReddotContentsValue(badge, tid);
     });
-    UIMgr::CreateReddotObject(&slot.card, {View::badges[int(CreatureContentType::Encyclopedia)]}, {card.tid});
+    UIMgr::CreateReddotObject(&slot.card, {badge}, {card.tid});
     slot.nameText.SetText(GetLocaleByTid(info->Name));
     slot.nameText.OnColorChangerByGrade(info->Grade);
-    slot.powerText.Set(Format("{0} {1:N0}", GetLocaleByTid("CommonUI_0485"),
-                              uint64_t(CreaturePower<Kind>::GetBookCombatPower(card.tid, card.starGrade).Floor())));
+    slot.combatPower.Init(uint64_t(CreaturePower<Kind>::GetBookCombatPower(card.tid, card.starGrade).Floor()), false,
+                          true);
     const size_t has = NetData::GetSummonBookInfosByTid(card.tid).size(),
                  most = Tables::Lookup::StarGradesOf(card.tid).size();
-    slot.completionText.Set(Format("{0} {1:N0} / {2:N0}", GetLocaleByTid("CommonUI_1260"), has, most));
+    slot.completionText.Set(Format("{0:N0} / {1:N0}", has, most));
     slot.completionGauge.Set(double(has), double(most));
+    slot.getInfoBtn.SetActive(info->GetLocation && UIMgr::HasPanel<SourceInfoPanel>());
+    slot.getInfoBtn.OnClick(ui::Sound::Select, [from = info->GetLocation] { UIMgr::OpenPanel<SourceInfoPanel>(from); });
+    slot.SetAlpha(has ? 1 : 0.6f);
 }
 
 template <class Kind>
 void CreatureBookTab<Kind>::Leave() {
-    UIMgr::Close<typename View::InfoPopup>();
+    ReddotMgr::AllRemoveReddotContentsValue(View::badges[int(CreatureContentType::Encyclopedia)]);
+    UIMgr::Close<typename View::BookPopup>();
 }
 
 template class CreatureBookTab<creatures::Pets>;

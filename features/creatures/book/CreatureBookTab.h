@@ -1,6 +1,6 @@
 #pragma once
+#include "features/creatures/info/ListPages.h"
 #include "features/creatures/panel/CreatureContent.h"
-#include "platform/ui/List.h"
 #include "platform/ui/Slider.h"
 #include "ui/kit/FontColor.h"
 #include "views/creatures/UIPortraitCard.h"
@@ -8,10 +8,12 @@
 
 // A species in the book: the best that the account ever had of it.
 struct BookSlot : ui::View {
-    UIPortraitCard card{this, "card"};
     FontColor nameText{this, "nameText"};
-    ui::Text powerText{this, "powerText"}, completionText{this, "completionText"};
+    UIPortraitCard card{this, "card"};
+    UICommonCombatPower combatPower{this, "combatPower"};
+    ui::Text completionTitle{this, "completionTitle", "CommonUI_1260"}, completionText{this, "completionText"};
     ui::Gauge completionGauge{this, "completionGauge"};
+    ui::Button getInfoBtn{this, "getInfoBtn", "CommonUI_0179"};
 };
 
 // All species that there are, and how much of each is in the account's book.
@@ -27,8 +29,10 @@ public:
     ui::Text completionTitle{this, "completionTitle", "CommonUI_0551"};
     ui::Gauge completionGauge{this, "completionGauge"};
     ui::Text completionValueText{this, "completionValueText"};
+    ui::Button completionInfoBtn{this, "completionInfoBtn", "CommonUI_0552"};
     ui::List<ui::Item> kindBtns{this, "kindBtns"};
-    ui::List<BookSlot> slots{this, "slots"};
+    RondoHorizontalRect<BookSlot> slots{this, "slots"};
+    ListPages pages{this, "pages", slots, 7};
 
 private:
     using View = creatures::ViewOf<Kind>;

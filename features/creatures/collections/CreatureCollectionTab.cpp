@@ -3,12 +3,14 @@
 #include <algorithm>
 
 #include "client/reddot/ReddotMgr.h"
-#include "features/creatures/info/CreatureInfoPopup.h"
 #include "features/creatures/panel/CreaturePanel.h"
-#include "platform/text/Text.h"
-#include "rules/skills/Abilities.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/Skill_AbilityOptionTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
+#include "rules/items/ItemTexts.h"
 #include "rules/texts/StatTexts.h"
-#include "ui/kit/ReddotObject.h"
+#include "ui/doors/Inventory.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/UIMgr.h"
 
@@ -16,105 +18,186 @@ using GameCoreGroupLowData::GetLocaleByTid;
 using platform::Format;
 
 static constexpr char kLayout[] = R"(
-    size      900x616
-    topleft   0,0    completeType 330x38
-    topleft   346,0  searchInput~input 234x38
-    topleft   0,50   collectionList~none 580x560
-    topright  0,0    statTitle~heading 300x34
-    topright  0,44   countText~text.caption 300x24
-    topright  0,74   statList~none 300x536
-    topright  0,74   emptyStatText~text.paragraph 300x60
+    size      1230x616
+    topleft   0,0    gradeTab~tabs.small 870x36
+    topleft   0,46   completeType~choice 300x34
+    topleft   312,46 statSortBtn~button.small 150x34
+    topleft   468,46 searchBtn~button.small 136x34
+    topleft   608,46 searchDeleteBtn~button.sign:close 32x34
+    topleft   0,92   collectionList~none 870x480
+    bottomleft 305,0 pages~none 260x40
+    topright  0,0    infoTitle~heading 330x34
+    topright  0,0    infoBtn~button.sign:help 30x30
+    topright  0,42   completed~none 330x24
+    topright  0,70   collected~none 330x24
+    topright  0,108  statTitle~heading 330x34
+    topright  0,150  statList~none 330x460
+    topright  0,150  emptyStatText~text.paragraph 330x60
 )";
 static const ui::LayoutFile petLayout{"UIPetNewPanel.collectionTab", kLayout},
     polymorphLayout{"UIPolymorphNewPanel.collectionTab", kLayout};
-static const ui::LayoutFile slotLayout{"CollectionInfoSlot", R"(
-    size      564x142 plate
-    topleft   14,8   nameText~text.name 380x24
-    topright  14,8   countText~text.value 120x24
-    topleft   14,32  optionText~text.caption 536x20
-    topleft   14,58  members~none 536x76
+static const ui::LayoutFile shareLayout{"ShareLine", R"(
+    size      330x24
+    left      0,0    titleText~text.caption 160x24
+    right     70,0   valueText~text.value 90x24
+    right     0,0    percentText~text.muted 60x20
 )"};
 
 enum class Complete { All, No, Yes };
 
+void ShareLine::Show(size_t has, size_t all) {
+    valueText.SetAlign(ui::Along::Right);
+    percentText.SetAlign(ui::Along::Right);
+    valueText.Set(Format("{0:N0} / {1:N0}", has, all));
+    percentText.Set(Format("({0:N0}%)", all ? double(has) * 100 / double(all) : 0.));
+}
+
 template <class Kind>
 CreatureCollectionTab<Kind>::CreatureCollectionTab(CreaturePanel<Kind>& panel, const char* name)
     : CreatureContent<Kind>(panel, name) {
-    collectionList.SetCell({564, 142});
-    completeType.SetKeys({"CommonUI_0532", "CommonUI_0533", "CommonUI_0534"}, [this](int) {
-        collectionList.ScrollToStart();
-        Refresh();
+    completeType.SetKeys({"CommonUI_0532", "CommonUI_0533", "CommonUI_0534"}, [this](int) { Filter(); });
+    statSortBtn.OnClick(ui::Sound::Select, [this] {
+        UIMgr::OpenPanel<UIStatSortPopupPanel>(platform::Bound<void(eActorStat)>{&this->panel,
+                                                                                 [this](eActorStat to) {
+                                                                                     stat = to;
+                                                                                     ForgetCompletion();
+                                                                                     Filter();
+                                                                                 }},
+                                               stat);
     });
-    searchInput.OnChange([this] { Refresh(); });
+    searchBtn.OnClick(ui::Sound::Select, [this] { Search(); });
+    searchDeleteBtn.OnClick(ui::Sound::Close, [this] { SearchFor(0); });
+    pages.OnTurn([this](int by) {
+        const int to = std::clamp(pages.Page() + by, 0, pages.Count() - 1);
+        ForgetCompletion();
+        collectionList.FoldAll();
+        Refresh();
+        collectionList.ScrollTo(to * pages.perPage);
+        pages.Update();
+    });
+    infoBtn.SetActive(UIMgr::HasPanel<UIPotentHelpPopup>());
+    infoBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIPotentHelpPopup>(Tables::cardType); });
 }
 
 template <class Kind>
 void CreatureCollectionTab<Kind>::Enter() {
-    completeType.SelectSilent(0);
-    searchInput.Set("");
+    grade = 0;
+    stat = {};
+    searched = 0;
+    ForgetCompletion();
+    InitGrades();
 }
 
-// By the words in its name, or in a member's.
+// All, then the highest first. A badge leads to what was completed.
 template <class Kind>
-bool CreatureCollectionTab<Kind>::IsWanted(const Collection& row) const {
-    const bool isComplete = std::ranges::count(Tables::Collections(), row.TID);
-    const auto type = Complete(completeType.Selected());
-    if ((type == Complete::Yes && !isComplete) || (type == Complete::No && isComplete)) return false;
-    const std::string wanted = platform::LowerCase(searchInput.Value());
-    const auto holds = [&](std::string_view key) {
-        return platform::LowerCase(GetLocaleByTid(key)).find(wanted) != std::string::npos;
-    };
-    return wanted.empty() || holds(row.CollectionName) || std::ranges::any_of(row.*Tables::members, [&](uint32_t tid) {
-               const auto* info = gamedata::Find<typename Kind::Info>(tid);
-               return info && holds(info->Name);
-           });
+void CreatureCollectionTab<Kind>::InitGrades() {
+    constexpr auto badge = View::badges[int(CreatureContentType::Collection)];
+    constexpr int kHighest = 6;
+    std::map<int, std::vector<uint64_t>, std::greater<>> grades;
+    for (const Collection* row : gamedata::All<Collection>())
+        if (row->Grade > 0 && row->Grade <= kHighest) grades[row->Grade].push_back(row->TID);
+    std::vector<Record_DyanmicTabInfo> tabs{{.TabName = std::string(GetLocaleByTid("CommonUI_0085"))}};
+    std::vector<std::vector<uint64_t>> values{{0}};
+    for (auto& [of, collections] : grades) {
+        tabs.push_back({.TabName = std::string(ItemHelper::GetGradeName(of)), .Index = of});
+        values.push_back(std::move(collections));
+    }
+    gradeTab.OnInit(std::move(tabs), [this](int to) {
+        grade = to;
+        Filter();
+    });
+    gradeTab.InitRedDotObjects(std::vector(values.size(), std::vector{badge}), values);
+}
+
+template <class Kind>
+void CreatureCollectionTab<Kind>::Filter() {
+    collectionList.FoldAll();
+    collectionList.ScrollToStart();
+    Refresh();
 }
 
 template <class Kind>
 void CreatureCollectionTab<Kind>::Refresh() {
-    std::vector<const Collection*> rows;
     const auto all = gamedata::All<Collection>();
+    // A creature's collections, or the collection of that id.
+    const bool searchesMember = std::ranges::any_of(
+        all, [this](const Collection* row) { return std::ranges::count(row->*Tables::members, searched); });
+    std::vector<const Collection*> rows;
     for (const Collection* row : all)
-        if (IsWanted(*row)) rows.push_back(row);
-    collectionList.Fill(int(rows.size()),
-                        [this, rows](int at, CollectionInfoSlot& slot) { ShowRow(*rows[size_t(at)], slot); });
-    countText.Set(
-        Format("{0} {1:N0} / {2:N0}", GetLocaleByTid("CommonUI_0546"), Tables::Collections().size(), all.size()));
-    std::vector<StatLineText> lines;
-    for (const auto& stat : CreaturePower<Kind>::GetCollectionStats())
-        lines.push_back({std::string(ItemHelper::ConvertStatTypeToStatName(stat.statType)),
-                         ItemHelper::GetStatPointTypeLocale(stat.statType, stat.statValue)});
+        if (IsWanted(*row, searchesMember)) rows.push_back(row);
+    collectionList.Show(std::move(rows));
+    pages.Update();
+
+    const auto* creature = gamedata::Find<typename Kind::Info>(searched);
+    const auto* collection = gamedata::Find<Collection>(searched);
+    searchBtn.Set(GetLocaleByTid(creature     ? std::string_view(creature->Name)
+                                 : collection ? std::string_view(collection->CollectionName)
+                                              : "CommonUI_0535"));
+    searchDeleteBtn.SetActive(searched);
+    statSortBtn.Set(stat == eActorStat() ? GetLocaleByTid("CommonUI_0486")
+                                         : ItemHelper::ConvertStatTypeToStatName(uint32_t(stat)));
+
+    completed.Show(std::ranges::count_if(
+                       all, [](const Collection* row) { return std::ranges::count(Tables::Collections(), row->TID); }),
+                   all.size());
+    collected.Show(size_t(NetData::GetSummonBookInfosCntByTypeNEachTid(Tables::book)),
+                   gamedata::All<typename Kind::Info>().size());
+    auto lines = TextsOf(CreaturePower<Kind>::GetCollectionStats());
     statEmptyText.SetActive(lines.empty());
     ShowLines(statList, std::move(lines));
 }
 
+static bool Raises(uint32_t skillTid, uint32_t stat) {
+    using namespace GameCoreGroupLowData;
+    const Skill_InfoTable* skill = GetSkillInfoByTid(skillTid);
+    return skill && std::ranges::any_of(skill->CallAbility, [stat](uint32_t abilityTid) {
+               const Skill_AbilityTable* ability = GetSkillAbilityByTid(abilityTid);
+               return ability && std::ranges::any_of(ability->AbilityValue, [stat](uint32_t optionTid) {
+                          const auto* option = GetSkillAbilityOptionByTid(optionTid);
+                          return option && option->StatType == stat;
+                      });
+           });
+}
+
 template <class Kind>
-void CreatureCollectionTab<Kind>::ShowRow(const Collection& row, CollectionInfoSlot& slot) {
-    constexpr int kGood = 2;
+bool CreatureCollectionTab<Kind>::IsWanted(const Collection& row, bool searchesMember) const {
     const bool isComplete = std::ranges::count(Tables::Collections(), row.TID);
-    const auto& members = row.*Tables::members;
-    slot.nameText.SetText(GetLocaleByTid(row.CollectionName));
-    slot.nameText.OnColorChanger(isComplete ? kGood : 0);
-    slot.optionText.SetText(SkillTableHelper::GetCollectionRewardSkillAbilityString(row.CollectionRewardOption));
-    slot.countText.SetText(Format("{0} / {1}", std::ranges::count_if(members, NetData::HasSummonBookInfo),
-                                  int(row.CollectionConditionCount)));
-    slot.countText.OnColorChanger(isComplete ? kGood : 0);
-    slot.members.SetHorizontal(true);
-    slot.members.SetCell({72, 72});
-    slot.members.SetSpacing(8);
-    slot.members.Fill(int(members.size()), [this, &members](int at, UIPortraitCard& card) {
-        const uint32_t tid = members[size_t(at)];
-        const auto* info = gamedata::Find<typename Kind::Info>(tid);
-        const uint32_t starGrade = info ? info->Grade : 1;
-        card.Init({.cardType = Tables::cardType,
-                   .tid = tid,
-                   .starGrade = starGrade,
-                   .isDim = !NetData::HasSummonBookInfo(tid)});
-        card.OnClick(ui::Sound::Select,
-                     [tid, starGrade] { UIMgr::OpenPanel<typename View::InfoPopup>(true, tid, starGrade); });
-    });
-    constexpr auto badge = View::badges[int(CreatureContentType::Collection)];
-    UIMgr::CreateReddotObject(&slot, {badge}, {row.TID});
+    const auto type = Complete(completeType.Selected());
+    if ((type == Complete::Yes && !isComplete) || (type == Complete::No && isComplete)) return false;
+    if (grade && row.Grade != grade) return false;
+    if (searched && !(searchesMember ? std::ranges::count(row.*Tables::members, searched) : row.TID == searched))
+        return false;
+    return stat == eActorStat() || Raises(row.CollectionRewardOption, uint32_t(stat));
+}
+
+// ---- searching
+
+template <class Kind>
+void CreatureCollectionTab<Kind>::Search() {
+    using Data = UISearchPanel::SearchData;
+    UISearchPanel::Question question{.emptyText = std::string(GetLocaleByTid("CommonUI_1563"))};
+    for (const auto* row : gamedata::All<typename Kind::Info>())
+        question.all.push_back({row->TID, std::string(row->Name)});
+    for (const Collection* row : gamedata::All<Collection>())
+        question.all.push_back({row->TID, std::string(row->CollectionName)});
+    for (const uint32_t tid : **View::searched) {
+        const auto found = std::ranges::find(question.all, tid, &Data::ItemTid);
+        if (found != question.all.end()) question.recent.push_back(*found);
+    }
+    question.found = {&this->panel, [this](const Data& found) { SearchFor(found.ItemTid); }};
+    if (auto search = UIMgr::OpenPanel<UISearchPanel>()) search->InitPanel(std::move(question));
+}
+
+template <class Kind>
+void CreatureCollectionTab<Kind>::SearchFor(uint32_t tid) {
+    searched = tid;
+    if (tid) {
+        auto& recent = **View::searched;
+        const bool isKnown = std::erase(recent, tid);
+        recent.insert(isKnown ? recent.begin() : recent.end(), tid);
+    }
+    ForgetCompletion();
+    Filter();
 }
 
 template <class Kind>

@@ -1,20 +1,21 @@
 #pragma once
-#include <set>
-
+#include "features/creatures/collections/CollectionList.h"
+#include "features/creatures/info/ListPages.h"
 #include "features/creatures/info/StatLines.h"
 #include "features/creatures/panel/CreatureContent.h"
-#include "platform/ui/InputField.h"
-#include "ui/kit/FontColor.h"
 #include "ui/kit/Tabs.h"
-#include "views/creatures/UIPortraitCard.h"
+#include "ui/kit/UIDynamicTab.h"
+#include "views/search/UISearchPanel.h"
 
-// A set of creatures, and what it gives to whoever had all of them.
-struct CollectionInfoSlot : ui::View {
-    FontColor nameText{this, "nameText"}, optionText{this, "optionText"}, countText{this, "countText"};
-    ui::List<UIPortraitCard> members{this, "members"};
+// So many of all, and their share.
+struct ShareLine : ui::View {
+    ShareLine(ui::Node* parent, const char* name, const char* textKey)
+        : View(parent, name), titleText(this, "titleText", textKey) {}
+    void Show(size_t has, size_t all);
+    ui::Text titleText, valueText{this, "valueText"}, percentText{this, "percentText"};
 };
 
-// All collections of a kind, and what the complete ones add up to.
+// All collections of a kind, by grade, completion, stat and name, and what the complete ones add up to.
 template <class Kind>
 class CreatureCollectionTab : public CreatureContent<Kind> {
 public:
@@ -24,18 +25,34 @@ public:
     void Refresh() override;
     void Leave() override;
 
+    UIDynamicTab gradeTab{this, "gradeTab"};
     ui::Choice completeType{this, "completeType"};
-    ui::InputField searchInput{this, "searchInput"};
-    ui::List<CollectionInfoSlot> collectionList{this, "collectionList"};
+    ui::Button statSortBtn{this, "statSortBtn"};
+    ui::Button searchBtn{this, "searchBtn"}, searchDeleteBtn{this, "searchDeleteBtn"};
+    CollectionList<Kind> collectionList{this, "collectionList", true};
+    ListPages pages{this, "pages", collectionList, 20};
+
+    ui::Text txtTitle{this, "infoTitle", "CommonUI_0545"};
+    ui::Button infoBtn{this, "infoBtn"};
+    ShareLine completed{this, "completed", "CommonUI_0546"}, collected{this, "collected", "CommonUI_0547"};
     ui::Text statTitle{this, "statTitle", "CommonUI_0544"};
     StatLines statList{this, "statList"};
     ui::Text statEmptyText{this, "emptyStatText", "CommonUI_0577"};
-    ui::Text countText{this, "countText"};
 
 private:
     using View = creatures::ViewOf<Kind>;
     using Tables = creatures::TablesOf<Kind>;
     using Collection = typename Tables::Collection;
-    bool IsWanted(const Collection& row) const;
-    void ShowRow(const Collection& row, CollectionInfoSlot& slot);
+    using eActorStat = projectvosk_enum::eActorStat;
+
+    void InitGrades();
+    void Filter();  // another one holds
+    void ForgetCompletion() { completeType.SelectSilent(0); }
+    bool IsWanted(const Collection& row, bool searchesMember) const;
+    void Search();
+    void SearchFor(uint32_t tid);  // a creature or a collection; 0 for none
+
+    int grade = 0;  // 0: all
+    eActorStat stat{};
+    uint32_t searched = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "client/model/items/Items.h"
 #include "features/creatures/dismantling/UIDismantleResultPanel.h"
+#include "features/creatures/info/ItemCard.h"
 #include "features/creatures/panel/CreaturePanel.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/rows/Item_InfoTable.h"
@@ -69,20 +70,19 @@ void CreatureDismantleTab<Kind>::Refresh() {
     curCombatPower.Init(uint64_t(Power::GetPassiveCombatPower(creature->Gsn).Floor()), false, true);
     afterCombatPower.Init(uint64_t(Power::GetPassiveCombatPowerByTid(creature->Tid, kAfter).Floor()), false, true);
     rewards.Fill(int(row->DisassembleRewardItem.size()), [row](int at, UIPortraitCard& card) {
-        card.InitItemSlot(row->DisassembleRewardItem[size_t(at)]);
-        card.SetCountText(row->DisassembleRewardCount.Get(size_t(at)));
+        ShowItem(card, row->DisassembleRewardItem[size_t(at)], row->DisassembleRewardCount.Get(size_t(at)));
     });
     dismantleCostGroup.Init({.costItemTid = row->DisassembleMaterialItem,
                              .cost = row->DisassembleMaterialCount,
                              .haveCnt = NetData::GetStackableItemCount(row->DisassembleMaterialItem)});
-    dismantleBtn.SetInteractable(!isAsking);
+    dismantleBtn.SetInteractable(!asking);
 }
 
 template <class Kind>
 void CreatureDismantleTab<Kind>::Ask() {
     const auto* creature = this->Creature();
     const auto* row = creatures::RowOf<Kind>(creature);
-    if (!row || isAsking) return;
+    if (!row || asking) return;
     if (NetData::GetStackableItemCount(row->DisassembleMaterialItem) < row->DisassembleMaterialCount)
         return ports::ShowGetItemContentsLinkPanel(row->DisassembleMaterialItem);
     std::string gains;
@@ -99,14 +99,11 @@ void CreatureDismantleTab<Kind>::Ask() {
 template <class Kind>
 void CreatureDismantleTab<Kind>::Dismantle(uint64_t gsn) {
     const auto* row = creatures::RowOf<Kind>(Tables::Owned(gsn));
-    if (!row || isAsking) return;
-    isAsking = true;
-    dismantleBtn.SetInteractable(false);
-    (*View::Dismantle)(gsn, {&this->panel, [this, row](const auto& reply) {
-                                 isAsking = false;
-                                 if (reply) UIMgr::OpenPanel<UIDismantleResultPanel>(GainsOf(*row));
-                                 this->panel.Refresh();
-                             }});
+    if (!row) return;
+    asking.Run([=] { return (*View::Dismantle)(gsn); },
+               [row](const auto& reply) {
+                   if (reply) UIMgr::OpenPanel<UIDismantleResultPanel>(GainsOf(*row));
+               });
 }
 
 template class CreatureDismantleTab<creatures::Pets>;

@@ -2,6 +2,7 @@
 #include "features/creatures/panel/CreatureContent.h"
 #include "platform/ui/Button.h"
 #include "ui/kit/CostGroup.h"
+#include "ui/kit/OneRequest.h"
 #include "views/creatures/UIPortraitCard.h"
 #include "views/items/UICommonCombatPower.h"
 
@@ -13,7 +14,7 @@ public:
     std::vector<PortraitCardData> Cards() const override;
     const char* EmptyText() const override { return creatures::ViewOf<Kind>::noneToDismantle; }
     void Refresh() override;
-    bool IsBusy() const override { return isAsking; }
+    bool IsBusy() const override { return bool(asking); }
 
     UIPortraitCard curCard{this, "curCard"};
     ui::Icon arrow{this, "arrow"};
@@ -31,5 +32,5 @@ private:
     using Tables = creatures::TablesOf<Kind>;
     void Ask();
     void Dismantle(uint64_t gsn);
-    bool isAsking = false;
+    OneRequest asking{[this] { this->panel.Refresh(); }};
 };

@@ -6,9 +6,9 @@
 #include "client/model/items/Items.h"
 #include "features/creatures/evolution/CreatureMaterialPopup.h"
 #include "features/creatures/evolution/EvolutionBatchPopup.h"
-#include "features/creatures/info/CreatureInfoPopup.h"
+#include "features/creatures/evolution/EvolutionGradesPopup.h"
 #include "features/creatures/panel/CreaturePanel.h"
-#include "ui/kit/TutorialMark.h"
+#include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
@@ -20,18 +20,19 @@ using GameCoreGroupLowData::GetLocaleFormatByTid;
 static constexpr char kLayout[] = R"(
     size      620x616
     topleft   0,0    nameText~text.hero 300x30
-    topleft   0,30   stepText~text.caption 200x20
-    topright  0,0    evolutionInfoBtn~button.small 170x34
+    topleft   0,32   stepText~text.caption 200x20
+    topright  0,0    row 6  lockBtn~button.sign 34x34 evolutionInfoBtn~button.small 170x34
     topleft   0,64   targetCard~item 104x104
     topleft   112,100 arrow~symbol:arrow-right-bold 32x32
     topleft   152,64 nextCard~item 104x104
     topleft   152,96 fullText~text.paragraph 120x60
-    topleft   280,64 combatPower~none 340x44
-    topleft   280,114 statList~none 340x84
-    topleft   0,206  materialTitle~heading 400x30
-    topright  0,204  autoRegistrationBtn~button.small 150x34
-    topleft   0,246  matCardList~none 620x112
-    topleft   0,372  helpNoticeText~note 620x40
+    topright  0,42   column 6  combatPower~none 340x32 itemKindTab~none 340x46 statList~none 340x76
+    topleft   0,212  materialTitle~heading 400x30
+    topright  0,210  autoRegistrationBtn~button.small 150x34
+    topleft   0,250  matCardList~none 620x108
+    topleft   0,364  helpNoticeText~note 620x36
+    topleft   0,412  skillTitle~text.caption 300x22
+    topleft   0,438  skillList~none 370x50
     bottomleft 0,66  limitInfoText~text.value 380x24
     bottomright 0,62 costGroup~none 230x80
     bottom    0,6    row 12  batchEvolutionBtn~button.blue evolutionBtn~button.gold 300x50
@@ -54,9 +55,10 @@ CreatureEvolutionTab<Kind>::CreatureEvolutionTab(CreaturePanel<Kind>& panel, con
     matCardList.SetHorizontal(true);
     matCardList.SetCell({104, 104});
     matCardList.SetSpacing(12);
+    this->MakeLock(lockBtn);
     evolutionInfoBtn.OnClick(ui::Sound::Press, [this] {
         if (const auto* creature = this->Creature())
-            UIMgr::OpenPanel<typename View::InfoPopup>(true, uint32_t(creature->Tid), uint32_t(creature->Grade) + 1);
+            UIMgr::OpenPanel<typename View::GradesPopup>(uint32_t(creature->Tid), uint32_t(creature->Grade));
     });
     autoRegistrationBtn.OnClick(ui::Sound::Press, [this] {
         planned = 0;
@@ -66,10 +68,11 @@ CreatureEvolutionTab<Kind>::CreatureEvolutionTab(CreaturePanel<Kind>& panel, con
     evolutionBtn.OnClick(ui::Sound::Press, [this] {
         if (!isBusy) this->panel.Run(Evolve(), "Evolve");
     });
-    constexpr bool isPet = std::is_same_v<Kind, creatures::Pets>;
-    ui::MarkForTutorial(autoRegistrationBtn, {.tag = isPet ? "Pet_Btn_AutoRegist" : "Polymorph_Btn_AutoRegist"});
-    ui::MarkForTutorial(evolutionBtn, {.tag = isPet ? "Pet_Btn_Evoution" : "Polymorph_Btn_Evoution"});
-    ui::MarkForTutorial(matCardList, {.tag = isPet ? "Pet_EvolutionMaterialInfo" : "Polymorph_EvolutionMaterialInfo"});
+    this->Mark(*this, "EvolutionInfo");
+    this->Mark(matCardList, "EvolutionMaterialInfo");
+    this->Mark(autoRegistrationBtn, "Btn_AutoRegist");
+    this->Mark(evolutionBtn, "Btn_Evoution");
+    UIMgr::CreateReddotObject(&batchEvolutionBtn, {View::badges[int(CreatureContentType::Evolution)]});
 }
 
 template <class Kind>
@@ -111,15 +114,31 @@ void CreatureEvolutionTab<Kind>::Refresh() {
     nextCard.SetActive(next);
     arrow.SetActive(next);
     fullText.SetActive(!next);
-    evolutionInfoBtn.SetActive(next);
     nextCard.Init({.cardType = Tables::cardType, .tid = creature->Tid, .starGrade = creature->Grade + 1});
-    combatPower.Init(uint64_t(CreaturePower<Kind>::GetPassiveCombatPower(creature->Gsn).Floor()), false, true);
-    using enum PolymorphAndPetStatGroupType;
-    auto lines = StatTexts<Kind>(Main, 0, row, next ? next : row);
-    for (StatLineText& line : StatTexts<Kind>(Sub, 0, row, next ? next : row)) lines.push_back(std::move(line));
-    ShowLines(statList, std::move(lines));
+    this->ShowLock(lockBtn);
+    UIMgr::CreateReddotObject(&autoRegistrationBtn, {View::badges[int(CreatureContentType::Evolution)]},
+                              {creature->Gsn});
+    if constexpr (std::is_same_v<Kind, creatures::Polymorphs>)
+        itemKindTab.Init(row, true, [this] { ShowStats(); });
+    else
+        itemKindTab.SetActive(false);
+    ShowStats();
+    skillSlotList.Show<Kind>(creature->Tid, creature->Grade);
     ShowPlaces();
     ShowButtons(*row, !next);
+}
+
+// What it is worth now, and what one star more adds.
+template <class Kind>
+void CreatureEvolutionTab<Kind>::ShowStats() {
+    const auto* creature = this->Creature();
+    const auto* row = creatures::RowOf<Kind>(creature);
+    if (!row) return;
+    const auto* next = Tables::Lookup::StarGradeOf(creature->Tid, creature->Grade + 1);
+    const int condition = itemKindTab.Condition();
+    combatPower.Init(uint64_t(CreaturePower<Kind>::GetPassiveCombatPower(creature->Gsn, condition).Floor()), false,
+                     true);
+    ShowLines(statList, StatTexts<Kind>(condition, row, next ? next : row));
 }
 
 // ---- the places

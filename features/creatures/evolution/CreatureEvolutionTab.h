@@ -1,5 +1,7 @@
 #pragma once
+#include "features/creatures/info/SkillIcons.h"
 #include "features/creatures/info/StatLines.h"
+#include "features/creatures/info/UIItemKindTab.h"
 #include "features/creatures/panel/CreatureContent.h"
 #include "platform/ui/Button.h"
 #include "rules/creatures/MaterialPlan.h"
@@ -22,17 +24,20 @@ public:
 
     FontColor nameText{this, "nameText"};
     ui::Text stepText{this, "stepText"};
-    ui::Button evolutionInfoBtn{this, "evolutionInfoBtn", "CommonUI_1235"};
+    ui::Button lockBtn{this, "lockBtn"}, evolutionInfoBtn{this, "evolutionInfoBtn", "CommonUI_1235"};
     UIPortraitCard targetCard{this, "targetCard"};
     ui::Icon arrow{this, "arrow"};
     UIPortraitCard nextCard{this, "nextCard"};
     ui::Text fullText{this, "fullText", "CommonUI_1237"};
     UICommonCombatPower combatPower{this, "combatPower"};
+    UIItemKindTab itemKindTab{this, "itemKindTab"};
     StatLines statList{this, "statList"};
     ui::Text materialTitle{this, "materialTitle", "CommonUI_1256"};
     ui::List<UIPortraitCard> matCardList{this, "matCardList"};
     ui::Button autoRegistrationBtn{this, "autoRegistrationBtn", "CommonUI_0507"};
     ui::Text helpNoticeText{this, "helpNoticeText", creatures::ViewOf<Kind>::neverSpent};
+    ui::Text characteristicSkillLocaleText{this, "skillTitle", "CommonUI_1198"};
+    SkillIcons skillSlotList{this, "skillList", 48};
     FontColor limitInfoText{this, "limitInfoText"};
     UISimpleCostGroup costGroup{this, "costGroup"};
     ui::Button batchEvolutionBtn{this, "batchEvolutionBtn", "CommonUI_0508"},
@@ -44,6 +49,7 @@ private:
     using Material = typename Kind::Material;
 
     void Plan();
+    void ShowStats();
     void ShowPlaces();
     void ShowPlace(size_t place, UIPortraitCard& card);
     void PickFor(size_t place);

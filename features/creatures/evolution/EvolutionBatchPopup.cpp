@@ -106,17 +106,18 @@ void EvolutionBatchPopup<Kind>::ShowRow(uint64_t gsn, EvolutionOnceSlot& row) {
     row.matCards.SetHorizontal(true);
     row.matCards.SetCell({72, 72});
     row.matCards.SetSpacing(8);
-    row.matCards.Fill(int(choice.size()), [choice, part](int at, UIPortraitCard& card) {
+    row.matCards.Fill(int(choice.size()), [choice, gsn](int at, UIPortraitCard& card) {
         const auto& material = *choice[size_t(at)];
         if (material.Item) {
             card.InitItemSlot(material.Item);
-            card.SetCountText(material.ItemValue);
-            return;
+            return card.SetNeedHaveCountText(NetData::GetStackableItemCount(material.Item), material.ItemValue);
         }
         card.InitEmptyMat({.cardType = Tables::cardType,
                            .starGrade = material.StarGrade,
                            .kind = uint8_t(material.*Tables::wantedKind)});
-        card.SetCountText(material.ItemValue);
+        card.SetNeedHaveCountText(
+            CreatureEvolution<Kind>::GetCanAutoMatItemList(material.TID, gsn, Tables::AllOwned()).size(),
+            material.ItemValue);
     });
 }
 

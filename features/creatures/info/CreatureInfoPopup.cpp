@@ -44,11 +44,7 @@ void CreatureInfoPopup<Kind>::Refresh() {
     itemKindTab.SetActive(isStats && itemKindTab.ItemKind());
     const auto* born = BirthRow<Kind>(tid);
     if (!isStats) return ShowLines(statList, PotentialTexts<Kind>(born, row));
-    using enum PolymorphAndPetStatGroupType;
-    auto lines = StatTexts<Kind>(Main, itemKindTab.Condition(), born, row);
-    for (StatLineText& line : StatTexts<Kind>(Sub, itemKindTab.Condition(), born, row))
-        lines.push_back(std::move(line));
-    ShowLines(statList, std::move(lines));
+    ShowLines(statList, StatTexts<Kind>(itemKindTab.Condition(), born, row));
 }
 
 template class CreatureInfoPopup<creatures::Pets>;

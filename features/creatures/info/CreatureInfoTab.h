@@ -1,11 +1,12 @@
 #pragma once
+#include "features/creatures/info/CreatureModel.h"
+#include "features/creatures/info/SkillIcons.h"
 #include "features/creatures/info/StatLines.h"
 #include "features/creatures/info/UIItemKindTab.h"
 #include "features/creatures/panel/CreatureContent.h"
 #include "platform/ui/Button.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/Stars.h"
-#include "ui/kit/UISkillIcon.h"
 #include "views/items/UICommonCombatPower.h"
 
 // The chosen creature: what it is worth, and the button by which it goes with the character or lends its shape.
@@ -28,8 +29,9 @@ public:
     ui::Text statInfoLocaleText{this, "statTitle", "CommonUI_0552"};
     StatLines statList{this, "statList"};
     ui::Text characteristicSkillLocaleText{this, "skillTitle", "CommonUI_1198"};
-    ui::List<UISkillIcon> skillList{this, "skillList"};
-    ui::Button getPlaceButton{this, "getPlaceBtn", "CommonUI_0488"};
+    SkillIcons skillList{this, "skillList"};
+    ui::Button getPlaceButton{this, "getPlaceBtn", "CommonUI_0488"},
+        collectionInfoButton{this, "collectionBtn", "CommonUI_0489"};
     ui::Button summonBtn{this, "summonBtn", creatures::ViewOf<Kind>::use},
         unSummonBtn{this, "unSummonBtn", creatures::ViewOf<Kind>::stopUse};
 
@@ -37,15 +39,6 @@ private:
     using View = creatures::ViewOf<Kind>;
     using Tables = creatures::TablesOf<Kind>;
     void Use(uint64_t gsn);
-    void Lock();
     void ShowStats();
-    void ShowSkills(const typename Kind::StarGrade& row);
-    void ShowModel(const typename Kind::StarGrade* row);
-    Routine BringModel();
-    void Dress();
-
-    const typename Kind::StarGrade* shownModel = nullptr;
-    uint32_t weapon = 0;  // in the model's hands
-    platform::Ref<platform::Object> body;
-    bool isAsking = false;
+    CreatureModel<Kind> model;
 };

@@ -20,6 +20,14 @@ StatLineText TextOf(const CreatureStatLine& line) {
     return text;
 }
 
+std::vector<StatLineText> TextsOf(const std::vector<EquipStatPair>& stats) {
+    std::vector<StatLineText> lines;
+    for (const EquipStatPair& stat : stats)
+        lines.push_back({std::string(ItemHelper::ConvertStatTypeToStatName(stat.statType)),
+                         ItemHelper::GetStatPointTypeLocale(stat.statType, stat.statValue)});
+    return lines;
+}
+
 std::string GainText(int64_t gain) {
     if (!gain) return {};
     return FontColor::Coloured(platform::Format(gain > 0 ? " (+{0:N0})" : " ({0:N0})", gain), gain > 0 ? kGood : 1);

@@ -12,16 +12,20 @@ struct StatLineText {
     std::string name, value;
 };
 StatLineText TextOf(const CreatureStatLine& line);
-std::string GainText(int64_t gain);  // " (+5)", and nothing for none
+std::vector<StatLineText> TextsOf(const std::vector<EquipStatPair>& stats);  // sums, without gains
+std::string GainText(int64_t gain);                                          // " (+5)", and nothing for none
 
 void ShowLines(StatLines& list, std::vector<StatLineText> lines);
 
+// Those of the main skill, then those of the other.
 template <class Kind>
-std::vector<StatLineText> StatTexts(PolymorphAndPetStatGroupType group, int condition,
-                                    const typename Kind::StarGrade* base, const typename Kind::StarGrade* current) {
+std::vector<StatLineText> StatTexts(int condition, const typename Kind::StarGrade* base,
+                                    const typename Kind::StarGrade* current) {
+    using enum PolymorphAndPetStatGroupType;
     std::vector<StatLineText> lines;
-    for (const CreatureStatLine& line : CreaturePower<Kind>::GetStatData(group, condition, base, current))
-        lines.push_back(TextOf(line));
+    for (const auto group : {Main, Sub})
+        for (const CreatureStatLine& line : CreaturePower<Kind>::GetStatData(group, condition, base, current))
+            lines.push_back(TextOf(line));
     return lines;
 }
 

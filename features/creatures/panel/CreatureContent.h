@@ -38,8 +38,15 @@ public:
     virtual void Leave() {}                        // another entry is chosen, or the panel closes
     virtual bool IsBusy() const { return false; }  // nothing else can be chosen now
 
+    // Under the name that tutorials have for it, which begins with the kind.
+    static void Mark(ui::Node& widget, std::string_view name);
+
 protected:
     uint64_t Selected() const;  // serial; 0 for none
     const typename Kind::Record* Creature() const { return creatures::TablesOf<Kind>::Owned(Selected()); }
+
+    // Locks the chosen creature, so that nothing takes it from its owner, and unlocks it again.
+    void MakeLock(ui::Button& button);
+    void ShowLock(ui::Button& button) const;
     CreaturePanel<Kind>& panel;
 };

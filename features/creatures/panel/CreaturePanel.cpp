@@ -7,6 +7,7 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
+#include "platform/text/Text.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/TutorialMark.h"
@@ -78,9 +79,7 @@ void CreaturePanel<Kind>::AwakeInit() {
     sortBtns.SetSpacing(6);
     cardListScrollRect.SetColumns(3);
     listCntText.SetAlign(ui::Along::Centre);
-    ui::MarkForTutorial(
-        characterDragBox,
-        {.tag = View::model == WorldModelingHelper::ModelingType::Pet ? "Pet_ModelingInfo" : "Polymorph_ModelingInfo"});
+    info.Mark(characterDragBox, "ModelingInfo");
     Listen(events::ShowFirstForTutorial, [this](uint64_t tid) {
         firstTid = tid;
         ShowCards();
@@ -106,6 +105,14 @@ void CreaturePanel<Kind>::LateInit(CreatureContentType first) {
     contentMenuTab.OnInit(
         std::move(entries), [this](int to) { ShowContent(to); }, int(first));
     contentMenuTab.InitRedDotObjects(badges, values);
+    const auto mark = [this](CreatureContentType tab, std::string_view button, std::string_view tag) {
+        if (ui::Button* entry = contentMenuTab.GetDynamicItemByIndex(int(tab)))
+            ui::MarkForTutorial(*entry, {.button = button, .tag = tag});
+    };
+    const std::string kind = View::tutorial;
+    mark(CreatureContentType::Soul, kind + "Panel_Btn_SoulTap", platform::LowerCase(kind) + "panel_toptap");
+    mark(CreatureContentType::Evolution, kind + "_Btn_EvolutionTab", kind + "_Btn_EvolutionTab");
+    mark(CreatureContentType::Potential, kind + "_Btn_PotentialTab", kind + "_Btn_PotentialTab");
 }
 
 template <class Kind>
@@ -157,6 +164,8 @@ void CreaturePanel<Kind>::ShowCards() {
     CreatureContent<Kind>* content = Current();
     if (!content) return;
     cards = content->Cards();
+    // What can be taken apart counts by itself.
+    const size_t counted = content == &dismantling ? cards.size() : Tables::AllOwned().size();
     const auto infoOf = [](const PortraitCardData& card) {
         const auto* owned = Tables::Owned(card.gsn);
         return gamedata::Find<typename Kind::Info>(owned ? owned->Tid : card.tid);
@@ -176,15 +185,14 @@ void CreaturePanel<Kind>::ShowCards() {
     if (std::ranges::find(cards, selected, &PortraitCardData::gsn) == cards.end())
         selected = cards.empty() ? 0 : cards[0].gsn;
 
-    const size_t owned = Tables::AllOwned().size();
     const size_t most = size_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(View::mostOwned)));
-    listCntText.SetText(platform::Format("{0:N0} / {1:N0}", owned, most));
-    listCntText.OnColorChanger(owned < most);
+    listCntText.SetText(platform::Format("{0:N0} / {1:N0}", counted, most));
+    listCntText.OnColorChanger(counted < most);
     emptyListObjText.SetActive(cards.empty());
     emptyListObjText.SetKey(content->EmptyText());
     ShowKinds();
     cardListScrollRect.SetScrollItems(
-        int(cards.size() + (owned < most)), [this](int at, UIPortraitCard& card) { FillCard(size_t(at), card); },
+        int(cards.size() + (counted < most)), [this](int at, UIPortraitCard& card) { FillCard(size_t(at), card); },
         false);
 }
 
@@ -198,6 +206,7 @@ void CreaturePanel<Kind>::FillCard(size_t at, UIPortraitCard& card) {
     data.isSelected = data.gsn == selected;
     card.Init(data);
     card.OnClick(ui::Sound::Select, [this, gsn = data.gsn] { Press(gsn); });
+    if (!at) ui::MarkForTutorial(card, {.tag = platform::Format("{0}Panel_PotraitCardSlot1", View::tutorial)});
     if (size_t(current) < std::size(View::badges))
         UIMgr::CreateReddotObject(&card, {View::badges[current]}, {data.gsn});
     else
@@ -219,6 +228,12 @@ void CreaturePanel<Kind>::Select(uint64_t gsn) {
     Press(gsn);
     const auto card = std::ranges::find(cards, gsn, &PortraitCardData::gsn);
     if (card != cards.end()) cardListScrollRect.ScrollToCell(int(card - cards.begin()));
+}
+
+template <class Kind>
+void CreaturePanel<Kind>::Lock() {
+    const auto* creature = creatures::TablesOf<Kind>::Owned(selected);
+    if (creature) locking.Run([&] { return MClient::OnReqLock(!creature->IsLock, View::lock, selected); });
 }
 
 // ---- its life

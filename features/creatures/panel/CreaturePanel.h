@@ -6,7 +6,10 @@
 #include "features/creatures/info/CreatureInfoTab.h"
 #include "features/creatures/panel/CreatureContent.h"
 #include "features/creatures/potential/CreaturePotentialTab.h"
+#include "platform/text/Format.h"
 #include "ui/kit/FontColor.h"
+#include "ui/kit/OneRequest.h"
+#include "ui/kit/TutorialMark.h"
 #include "ui/kit/UICharacterDrag.h"
 #include "ui/kit/UIDynamicTab.h"
 #include "views/creatures/UIPortraitCard.h"
@@ -26,6 +29,8 @@ public:
 
     uint64_t Selected() const { return selected; }
     void Select(uint64_t gsn);  // as if its card were pressed
+    void Lock();                // the chosen one, or unlocks it
+    bool IsLocking() const { return bool(locking); }
 
     UICharacterDrag characterDragBox{this, "characterDragBox"};
     ui::Group characterBackPanel{this, "characterBackPanel"};
@@ -58,6 +63,7 @@ private:
 
     int current = -1, kind = 0;  // kind 0: all
     uint64_t selected = 0, firstTid = 0;
+    OneRequest locking{[this] { Refresh(); }};
     std::vector<PortraitCardData> cards;
 };
 
@@ -72,4 +78,20 @@ CreatureContent<Kind>::CreatureContent(CreaturePanel<Kind>& panel, const char* n
 template <class Kind>
 uint64_t CreatureContent<Kind>::Selected() const {
     return panel.Selected();
+}
+template <class Kind>
+void CreatureContent<Kind>::MakeLock(ui::Button& button) {
+    button.OnClick(ui::Sound::Select, [this] {
+        if (!IsBusy()) panel.Lock();
+    });
+}
+template <class Kind>
+void CreatureContent<Kind>::ShowLock(ui::Button& button) const {
+    const auto* creature = Creature();
+    button.SetSelected(creature && creature->IsLock);
+    button.SetInteractable(creature && !panel.IsLocking());
+}
+template <class Kind>
+void CreatureContent<Kind>::Mark(ui::Node& widget, std::string_view name) {
+    ui::MarkForTutorial(widget, {.tag = platform::Format("{0}_{1}", creatures::ViewOf<Kind>::tutorial, name)});
 }

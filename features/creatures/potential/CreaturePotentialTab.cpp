@@ -23,13 +23,15 @@ static constexpr char kLayout[] = R"(
     topleft   120,4  nameText~text.hero 300x30
     topleft   120,36 stepText~text.caption 300x22
     topleft   120,62 combatPower~none 340x44
-    topright  0,4    helpBtn~button.sign:help 34x34
-    topleft   0,120  statSlotList~none 620x156
-    topleft   0,288  conditionTitle~heading 620x30
-    topleft   0,322  conditionList~none 620x80
-    topleft   0,322  fullText~text.paragraph 620x40
+    topright  0,4    row 6  potentHelpBtn~button.sign:information-outline helpBtn~button.sign:help lockBtn~button.sign @34
+    topleft   0,120  statSlotList~none 620x184
+    topleft   0,314  conditionTitle~heading 620x30
+    topleft   0,348  conditionList~none 620x74
+    topleft   0,314  fullText~text.paragraph 620x40
     topleft   0,424  cntTitle~text.caption 100x34
-    topleft   110,424 cntToggles 300x34
+    topleft   110,424 cntToggles~choice 300x34
+    topleft   0,424  breakTitle~text.caption 130x34
+    topleft   140,424 breakText~text.amount 200x34
     bottomleft 0,62  materialCostGroup~none 300x80
     bottomright 0,62 costGroup~none 300x80
     bottom    0,6    row 12  resetBtn~button.blue confirmBtn~button.gold 300x50
@@ -48,18 +50,20 @@ CreaturePotentialTab<Kind>::CreaturePotentialTab(CreaturePanel<Kind>& panel, con
         if (auto help = UIMgr::OpenPanel<UIHelpPanel>())
             help->SetContentsText(GetLocaleByTid("Polymorph_Help_001"), GetLocaleByTid(View::potentialHelp));
     });
+    this->MakeLock(lockBtn);
+    potentHelpBtn.SetActive(UIMgr::HasPanel<UIPotentHelpPopup>());
+    potentHelpBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIPotentHelpPopup>(Tables::cardType); });
     confirmBtn.OnClick(ui::Sound::Press, [this] {
         if (!isBusy) this->panel.Run(Confirm(), "Potential");
     });
     resetButton.OnClick(ui::Sound::Press, [this] {
         if (!isBusy) this->panel.Run(AskReset(), "Potential");
     });
-    constexpr bool isPet = std::is_same_v<Kind, creatures::Pets>;
-    ui::MarkForTutorial(confirmBtn, {.button = isPet ? "Pet_Btn_PotentialEnchant" : "Polymorph_Btn_PotentialEnchant",
-                                     .tag = isPet ? "Pet_Btn_PotentialEnchant" : "Polymorph_Btn_PotentialEnchant"});
-    ui::MarkForTutorial(resetButton, {.tag = isPet ? "Pet_Btn_PotentialReset" : "Polymorph_Btn_PotentialReset"});
-    ui::MarkForTutorial(statSlotList, {.tag = isPet ? "Pet_PotentialInfo" : "Polymorph_PotentialInfo"});
-    ui::MarkForTutorial(cntToggles, {.tag = isPet ? "Pet_PotentialMaterialInfo" : "Polymorph_PotentialMaterialInfo"});
+    const std::string button = Format("{0}_Btn_PotentialEnchant", View::tutorial);
+    ui::MarkForTutorial(confirmBtn, {.button = button, .tag = button});
+    this->Mark(resetButton, "Btn_PotentialReset");
+    this->Mark(statSlotList, "PotentialInfo");
+    this->Mark(cntToggles, "PotentialMaterialInfo");
 }
 
 template <class Kind>
@@ -92,6 +96,7 @@ void CreaturePotentialTab<Kind>::Refresh() {
                    now = creature->LimitBreakLevel + 1;
     evolutionGradeValueText.Set(
         GameCoreGroupLowData::GetLocaleFormatByTid("CommonUI_0222", Format(now >= last ? "{0} (Max)" : "{0}", now)));
+    this->ShowLock(lockBtn);
     combatPower.Init(uint64_t(CreaturePower<Kind>::GetPotentialCombatPower(creature->Gsn).Floor()), true, true);
     ShowPotentials(*step);
     ShowConditions(*step);
@@ -103,7 +108,7 @@ void CreaturePotentialTab<Kind>::ShowPotentials(const typename Kind::AddPotentia
     std::vector<uint32_t> now;
     for (size_t type = 0; type < std::size(Tables::caps); ++type)
         now.push_back(NetData::GetPotentialValue(*this->Creature(), typename Kind::PotentialType(type)));
-    if (before.empty()) before = now;
+    if (before.empty() || !NetData::isEnchanted(*this->Creature())) before = now;  // it may have been reset
     statSlotList.Fill(int(now.size()), [now, last = before, &step](int at, PotentialRow& row) {
         row.Show(Tables::potentialName(at), last[size_t(at)], now[size_t(at)], step.*Tables::caps[at]);
     });
@@ -113,7 +118,7 @@ template <class Kind>
 void CreaturePotentialTab<Kind>::ShowConditions(const typename Kind::AddPotential& step) {
     const size_t count = step.UpgradeStepMaterial ? step.UpgradeStepConditionType.size() : 0;
     conditionTitle.SetActive(count);
-    fullText.SetActive(!count);
+    fullText.SetActive(!count && !Rules::CanPotentialEnchant(this->Selected(), 1, false));
     conditionList.Fill(int(count), [this, &step](int at, LimitBreakConditionSlot& row) {
         const auto index = size_t(at);
         const uint64_t wanted =
@@ -143,6 +148,9 @@ void CreaturePotentialTab<Kind>::ShowButtons(const typename Kind::AddPotential& 
                rises = !breaks && Rules::CanPotentialEnchant(creature->Gsn, Tries(), false);
     cntTitle.SetActive(rises);
     cntToggles.SetActive(rises);
+    limitBreakLocaleText.SetActive(breaks);
+    limitBreakText.SetActive(breaks);
+    limitBreakText.Set(Format("{0:N0} > {1:N0}", creature->LimitBreakLevel + 1, creature->LimitBreakLevel + 2));
     confirmBtn.SetKey(breaks ? "CommonUI_0482" : "CommonUI_0517");
     confirmBtn.SetInteractable(!isBusy && (breaks || rises));
     resetButton.SetInteractable(!isBusy && (creature->LimitBreakLevel || NetData::isEnchanted(*creature)));
@@ -215,10 +223,11 @@ Routine CreaturePotentialTab<Kind>::AskReset() {
         co_return;
     }
     const uint64_t gsn = creature->Gsn;
+    const Busy busy(isBusy);
     const auto reply = co_await (*View::AskReset)(gsn);
-    if (!reply) co_return;
-    before.clear();
-    UIMgr::OpenPanel<typename View::ResetPopup>(gsn, reply->Items);
+    isBusy = false;
+    this->panel.Refresh();
+    if (reply) UIMgr::OpenPanel<typename View::ResetPopup>(gsn, reply->Items);
 }
 
 template class CreaturePotentialTab<creatures::Pets>;

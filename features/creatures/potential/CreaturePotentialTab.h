@@ -26,7 +26,7 @@ public:
     UIPortraitCard targetPortraitCard{this, "targetCard"};
     FontColor nameText{this, "nameText"};
     ui::Text evolutionGradeValueText{this, "stepText"};
-    ui::Button helpBtn{this, "helpBtn"};
+    ui::Button lockBtn{this, "lockBtn"}, helpBtn{this, "helpBtn"}, potentHelpBtn{this, "potentHelpBtn"};
     UICommonCombatPower combatPower{this, "combatPower"};
     ui::List<PotentialRow> statSlotList{this, "statSlotList"};
     ui::Text conditionTitle{this, "conditionTitle", "CommonUI_1800"};
@@ -34,6 +34,7 @@ public:
     ui::Text fullText{this, "fullText", "CommonUI_1259"};
     ui::Text cntTitle{this, "cntTitle", "CommonUI_1687"};
     ui::Choice cntToggles{this, "cntToggles"};
+    ui::Text limitBreakLocaleText{this, "breakTitle", "CommonUI_1258"}, limitBreakText{this, "breakText"};
     UISimpleCostGroup materialCostGroup{this, "materialCostGroup"}, costGroup{this, "costGroup"};
     ui::Button resetButton{this, "resetBtn", "CommonUI_0518"}, confirmBtn{this, "confirmBtn", "CommonUI_0517"};
 

@@ -33,8 +33,6 @@ template <class Kind>
 void PotentialResetPopup<Kind>::LateInit(uint64_t gsn, ReturnedItems items) {
     targetGsn = gsn;
     returned = std::move(items);
-    isAsking = false;
-    okBtn.SetInteractable(true);
     const auto* creature = creatures::TablesOf<Kind>::Owned(gsn);
     card.Init({.cardType = creatures::TablesOf<Kind>::cardType, .gsn = gsn});
     nameText.Set(NameOf<Kind>(creature));
@@ -50,14 +48,11 @@ void PotentialResetPopup<Kind>::LateInit(uint64_t gsn, ReturnedItems items) {
 
 template <class Kind>
 void PotentialResetPopup<Kind>::Reset() {
-    if (isAsking) return;
     if (!NetData::CanGetItems(returned)) {
         UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1169"));
         return Close();
     }
-    isAsking = true;
-    okBtn.SetInteractable(false);
-    (*creatures::ViewOf<Kind>::Reset)(targetGsn, {this, [this](const auto&) { Close(); }});
+    asking.Run([this] { return (*creatures::ViewOf<Kind>::Reset)(targetGsn); }, [this](const auto&) { Close(); });
 }
 
 // ---- after a breakthrough

@@ -2,6 +2,7 @@
 #include "features/creatures/KindViews.h"
 #include "features/creatures/potential/PotentialRow.h"
 #include "ui/kit/InvenObject.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/panel/UIBasePanel.h"
 #include "views/creatures/UIPortraitCard.h"
 #include "views/items/UINameValuePairSlot.h"
@@ -28,7 +29,7 @@ private:
     void Reset();
     uint64_t targetGsn = 0;
     ReturnedItems returned;
-    bool isAsking = false;
+    OneRequest asking{[this] { okBtn.SetInteractable(!asking); }};
 };
 class UIPetPotentialResetPopup : public PotentialResetPopup<creatures::Pets> {};
 class UIPolymorphPotentialResetPopup : public PotentialResetPopup<creatures::Polymorphs> {};

@@ -1,83 +1,50 @@
-#include <gmock/gmock.h>
-#include <gtest/gtest.h>
-
-#include "client/model/character/CharInfo.h"
-#include "client/model/items/Items.h"
-#include "client/requests/GMCommands.h"
-#include "client/requests/Ports.h"
-#include "features/creatures/panel/CreaturePanel.h"
-#include "practice/Pictures.h"
-#include "practice/PlayTest.h"
-#include "practice/game/Giving.h"
-#include "practice/game/creatures/Kinds.h"
-#include "startup/core/GameCoreManager.h"
-#include "ui/layout/LayoutCheck.h"
-#include "ui/panel/UIMgr.h"
-#include "world/people/PetBase.h"
+#include "features/creatures/evolution/EvolutionBatchPopup.h"
+#include "practice/game/creatures/CreaturesFixture.h"
 #include "world/units/UnitBase.h"
-#include "world/units/Units.h"
 
-// Whatever can be done with creatures holds for pets and for polymorphs.
-template <class Kind>
-struct CreaturesTest : PlayTest {
-    using View = creatures::ViewOf<Kind>;
-    using Tables = creatures::TablesOf<Kind>;
-    static constexpr bool isPet = std::is_same_v<Kind, creatures::Pets>;
-    static constexpr uint32_t kFirst = isPet ? 5001 : 4001, kSecond = kFirst + 1;
-
-    void SetUp() override {
-        practice.LetTestersIn();
-        ASSERT_TRUE(practice.GoToTown());
-    }
-
-    uint64_t Get(uint32_t tid, uint32_t starGrade) {
-        EXPECT_TRUE(practice.Until(
-            [] { return ports::IsInGameActive() && !GameCoreManager::instance()->IsReconnecting(); }, kFrame));
-        const size_t before = Tables::AllOwned().size();
-        if (isPet)
-            MClient::ReqGMCommandAddPet(tid, starGrade);
-        else
-            MClient::ReqGMCommandAddPolyMorph(tid, starGrade);
-        EXPECT_TRUE(practice.Until([&] { return Tables::AllOwned().size() > before; }, kFrame));
-        return Tables::AllOwned().back()->Gsn;
-    }
-    void Pay(uint32_t tid, uint32_t count) {
-        MClient::ReqGMCommandAddStackableItem(tid, count);
-        EXPECT_TRUE(practice.Until([=] { return NetData::GetStackableItemCount(tid) >= count; }, kFrame));
-    }
-    CreaturePanel<Kind>& Open(CreatureContentType content) {
-        UIMgr::OpenPanel<typename View::Panel>(content);
-        EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<typename View::Panel>(); }, kFrame));
-        practice.world.Play(1, kFrame);
-        return *UIMgr::GetPanel<typename View::Panel>();
-    }
-    void Look(const char* name) {
-        pictures.Take(std::string(isPet ? "pets-" : "polymorphs-") + name, 0.5);
-        const auto& panel = *UIMgr::GetPanel<typename View::Panel>();
-        EXPECT_THAT(ui::test::FaultsIn(panel, panel.GetFrame().form), testing::IsEmpty()) << name;
-    }
-    Pictures pictures{practice.world};
-};
-using Kinds = testing::Types<creatures::Pets, creatures::Polymorphs>;
 TYPED_TEST_SUITE(CreaturesTest, Kinds);
 
 TYPED_TEST(CreaturesTest, GoWithTheirOwnerAndStayHis) {
+    using View = typename TestFixture::View;
+    using Tables = typename TestFixture::Tables;
+    constexpr bool isPet = TestFixture::isPet;
     const uint64_t first = this->Get(this->kFirst, 1), second = this->Get(this->kSecond, 1);
-    auto& panel = this->Open(CreatureContentType::Info);
+    this->Press("menuListBtn");
+    this->Press(isPet ? "petBtn" : "polymorphBtn");
+    EXPECT_TRUE(this->practice.Until([] { return UIMgr::isOpenPanel<typename View::Panel>(); }, this->kFrame));
+    this->practice.world.Play(1, this->kFrame);
+    auto& panel = *UIMgr::GetPanel<typename View::Panel>();
     EXPECT_EQ(panel.listCntText.Value(), "2 / 200");
     this->Look("info");
 
     panel.Select(second);
     this->Press("lockBtn");
-    EXPECT_TRUE(this->practice.Until([=] { return bool(TestFixture::Tables::Owned(second)->IsLock); }, this->kFrame));
+    EXPECT_TRUE(this->practice.Until([=] { return bool(Tables::Owned(second)->IsLock); }, this->kFrame));
+    if constexpr (!isPet) {
+        const auto stats = [&] { return std::string(panel.info.statList.At(0)->valueText.Value()); };
+        this->practice.world.Play(1, this->kFrame);
+        this->Look("info-weapon");
+        const std::string before = stats();
+        ui::test::Press(*panel.info.itemKindTab.At(2));
+        this->practice.world.Play(1, this->kFrame);
+        EXPECT_NE(stats(), before) << "another group of weapons, other stats";
+        this->Look("info-other-weapon");
+    }
+    const auto inWorld = [] {
+        const auto& info = *PlayTest::MyUnit().GetActorBaseInfo();
+        return uint32_t(isPet ? info.PetTid : info.PolymorphTid);
+    };
     this->Press("summonBtn");
-    EXPECT_TRUE(this->practice.Until([=] { return TestFixture::Tables::IsInPreset(second, 0); }, this->kFrame));
-    EXPECT_FALSE(UIMgr::isOpenPanel<typename TestFixture::View::Panel>());
+    EXPECT_FALSE(UIMgr::isOpenPanel<typename View::Panel>());
+    EXPECT_TRUE(this->practice.Until([=] { return inWorld() == TestFixture::kSecond; }, this->kFrame));
+    this->Open(CreatureContentType::Info).Select(second);
+    this->Press("unSummonBtn");
+    EXPECT_TRUE(this->practice.Until([=] { return !inWorld(); }, this->kFrame));
 
     this->practice.Restart();
-    EXPECT_TRUE(TestFixture::Tables::Owned(first));
-    EXPECT_TRUE(TestFixture::Tables::Owned(second)->IsLock);
-    EXPECT_TRUE(TestFixture::Tables::IsInPreset(second, 0));
+    EXPECT_TRUE(Tables::Owned(first));
+    EXPECT_TRUE(Tables::Owned(second)->IsLock);
+    EXPECT_FALSE(Tables::IsInPreset(second, 0));
 }
 
 TYPED_TEST(CreaturesTest, EvolveWhateverGoesWrong) {
@@ -118,11 +85,19 @@ TYPED_TEST(CreaturesTest, EvolveTogetherWithoutSpendingTwice) {
     this->Look("evolution");
     this->Press("batchEvolutionBtn");
     this->practice.world.Play(1, this->kFrame);
-    this->pictures.Take(TestFixture::isPet ? "pets-batch" : "polymorphs-batch", 0.5);
+    this->Look("batch");
+    auto& rows = UIMgr::GetPanel<typename TestFixture::View::BatchPopup>()->rondo;
+    const auto ticked = [&] {
+        return std::vector{rows.At(0)->check.IsOn(), rows.At(1)->check.IsOn(), rows.At(2)->check.IsOn()};
+    };
+    EXPECT_EQ(ticked(), (std::vector{true, true, false}));
+    ui::test::Press(rows.At(0)->check);
+    ui::test::Press(rows.At(2)->check);
+    EXPECT_EQ(ticked(), (std::vector{false, true, true})) << "it takes what the first one gave back";
     this->Press("okBtn");
     this->Press("autoOpenBtn");
     this->practice.world.Play(2, this->kFrame);
-    this->pictures.Take(TestFixture::isPet ? "pets-result" : "polymorphs-result", 0.5);
+    this->Look("result");
     this->Press("confirmBtn");
     const auto all = TestFixture::Tables::AllOwned();
     EXPECT_EQ(std::ranges::count_if(all, [](const auto& one) { return one->Grade == 2; }), 2) << "of five, two paid";
@@ -140,4 +115,6 @@ TYPED_TEST(CreaturesTest, FallBackToNineStarsForWhatWentIntoThem) {
     this->Press("okBtn");
     EXPECT_EQ(TestFixture::Tables::Owned(gsn)->Grade, 9u);
     EXPECT_EQ(NetData::GetStackableItemCount(140101), 30u);
+    this->practice.Restart();
+    EXPECT_EQ(TestFixture::Tables::Owned(gsn)->Grade, 9u);
 }

@@ -32,8 +32,9 @@ void Check(Player& player, const typename Kind::StarEnchant& request, Bill& bill
     const auto& target = Owned(owned, request.Gsn, Side::unknown);
     const auto* row = creatures::RowOf<Kind>(&target);
     Require(row && TablesOf<Kind>::Lookup::StarGradeOf(target.Tid, target.Grade + 1), eServerErrorCode::WrongGameData);
-    Require(row->EvloutionConditionType != 1 || LevelOf(*player.character) >= row->EvloutionConditionValue,
-            eServerErrorCode::WrongGameData);
+    Require(
+        row->EvloutionConditionType != 1 || player.character->Info().MaxAchieveLevel >= row->EvloutionConditionValue,
+        eServerErrorCode::WrongGameData);
     Require(bill.targets.insert(request.Gsn).second, Side::unknown);
 
     const auto places = TablesOf<Kind>::Lookup::MaterialGroups(uint32_t(row->EvloutionMaterial));
@@ -76,7 +77,7 @@ void Evolve(Player& player, const auto& requests, auto& evolved, auto& answer) {
     for (const auto& request : requests) {
         const auto target = std::ranges::find_if(owned, [&](const auto& one) { return one->Gsn == request->Gsn; });
         (*target)->Grade = (*target)->Grade + 1;
-        WriteIntoBook(player, SideOf<Kind>::book, (*target)->Tid, (*target)->Grade);
+        WriteIntoBook(player, TablesOf<Kind>::book, (*target)->Tid, (*target)->Grade);
         evolved.push_back(*target);
     }
     std::erase_if(owned, [&](const auto& one) { return bill.spent.contains(one->Gsn); });

@@ -16,7 +16,6 @@ struct SideOf<creatures::Pets> {
     static auto& All(projectvosk_messages::ResCharacterLogin& state) { return state.listPetInfo; }
     static auto& Worn(projectvosk_messages::ResCharacterLogin& state) { return state.Preset->Pets; }
     static auto& Souls(projectvosk_messages::ResCharacterLogin& state) { return state.Preset->PetSoulPresets; }
-    static constexpr auto book = projectvosk_enum::eSummonBookType::SummonBookDbType_Pet;
     static constexpr auto unknown = eServerErrorCode::PetGsnNotFound;
     static constexpr auto badMaterial = eServerErrorCode::PetMaterialDataNotFound;
 };
@@ -25,7 +24,6 @@ struct SideOf<creatures::Polymorphs> {
     static auto& All(projectvosk_messages::ResCharacterLogin& state) { return state.listPolymorphInfo; }
     static auto& Worn(projectvosk_messages::ResCharacterLogin& state) { return state.Preset->Polymorphs; }
     static auto& Souls(projectvosk_messages::ResCharacterLogin& state) { return state.Preset->PolymorphSoulPresets; }
-    static constexpr auto book = projectvosk_enum::eSummonBookType::SummonBookDbType_Polymorph;
     static constexpr auto unknown = eServerErrorCode::PolymorphGsnNotFound;
     static constexpr auto badMaterial = eServerErrorCode::PolymorphMaterialDataNotFound;
 };

@@ -81,29 +81,36 @@ On<ReqPolymorphEnchantPotential> polymorph{[](Player& player, auto& request, aut
     Enhance<creatures::Polymorphs>(player, request.Request, answer.PolymorphInfo, answer);
 }};
 
+// How far it is with one of the conditions.
 template <class Kind>
-bool MeetsConditions(Player& player, const typename Kind::Record& creature, const typename Kind::AddPotential& step) {
-    for (size_t i = 0; i < step.UpgradeStepConditionType.size(); ++i) {
-        const uint32_t wanted = step.UpgradeStepConditionValue.Get(i);
-        switch (PPOConditionType(step.UpgradeStepConditionType[i])) {
-            case PPOConditionType::ReachCharacterLevel:
-                if (LevelOf(*player.character) < wanted) return false;
-                break;
-            case PPOConditionType::MaxStatsCnt:
-                if (!IsFull<Kind>(creature, step)) return false;
-                break;
-            default:
-                if (creature.Grade < wanted) return false;
+uint64_t Reached(const Character& character, const typename Kind::Record& creature,
+                 const typename Kind::AddPotential& step, PPOConditionType type) {
+    switch (type) {
+        case PPOConditionType::ReachCharacterLevel:
+            return character.Info().MaxAchieveLevel;
+        case PPOConditionType::ReachCharacterBattlePower:
+            return uint64_t(CombatPowerOf(character));
+        case PPOConditionType::MaxStatsCnt: {
+            uint64_t full = 0;
+            for (size_t at = 0; at < std::size(TablesOf<Kind>::caps); ++at)
+                full += NetData::GetPotentialValue(creature, typename Kind::PotentialType(at)) >=
+                        step.*TablesOf<Kind>::caps[at];
+            return full;
         }
+        default:
+            return creature.Grade;
     }
-    return true;
 }
 
 template <class Kind>
 void BreakLimit(Player& player, const auto& request, auto& into, auto& answer) {
     auto& creature = Owned(SideOf<Kind>::All(player.State()), request->Gsn, SideOf<Kind>::unknown);
     const auto* step = RulesOf<Kind>::StepOf(&creature);
-    Require(step && step->UpgradeStepMaterial && MeetsConditions<Kind>(player, creature, *step),
+    Require(step && step->UpgradeStepMaterial, eServerErrorCode::WrongGameData);
+    for (size_t at = 0; at < step->UpgradeStepConditionType.size(); ++at)
+        Require(
+            Reached<Kind>(*player.character, creature, *step, PPOConditionType(step->UpgradeStepConditionType[at])) >=
+                step->UpgradeStepConditionValue.Get(at),
             eServerErrorCode::WrongGameData);
     Pay<Kind>(player, step->UpgradeStepMaterial, 1, answer.Items);
     creature.LimitBreakLevel = creature.LimitBreakLevel + 1;

@@ -1,0 +1,25 @@
+#include "features/creatures/info/ListPages.h"
+
+#include <algorithm>
+
+ListPages::ListPages(ui::Node* parent, const char* name, ui::ListBase& list, int perPage)
+    : PageTurner(parent, name), perPage(perPage), list(list) {
+    OnTurn([this](int by) { Turn(by); });
+    list.OnScroll([this] { Update(); });
+}
+
+int ListPages::Count() const { return std::max(1, (list.Count() + perPage - 1) / perPage); }
+
+// The last one may be too short to begin at the top.
+int ListPages::Page() const {
+    const int first = list.FirstVisible();
+    if (first <= 0) return 0;
+    return list.EndVisible() >= list.Count() ? Count() - 1 : first / perPage;
+}
+
+void ListPages::Turn(int by) {
+    list.ScrollTo(std::clamp(Page() + by, 0, Count() - 1) * perPage);
+    Update();
+}
+
+void ListPages::Update() { Show(uint64_t(Page()), uint64_t(Count())); }
