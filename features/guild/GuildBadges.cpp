@@ -128,11 +128,6 @@ Lasting lasting[] = {
          return IdsOf(UIGuildManager::GetValidGuildStorageAddfareInfoList(),
                       [](auto& sale) { return sale.GuildStorageSellGsn; });
      }},
-    {Dots::GuildStorageAcquireInfo, SeenIds{"GuildStorageAcquire_"},
-     [] {
-         return IdsOf(UIGuildManager::GetValidGuildStorageAcquireInfoList(),
-                      [](auto& drop) { return drop.GuildStorageAcquireGsn; });
-     }},
     {Dots::GuildStorageAcquireHistoryInfo, SeenIds{"GuildStorageReceived_"},
      [] {
          return IdsOf(UIGuildManager::GetValidGuildStorageAcquireHistoryInfoList(),
@@ -158,8 +153,20 @@ ReddotMgr::Rule applicants{Dots::GuildJoinRequire, Unseen<Dots::GuildJoinRequire
 ReddotMgr::Rule items{Dots::GuildStorageItem, Unseen<Dots::GuildStorageItem>};
 ReddotMgr::Rule equipment{Dots::GuildStorageEquip, Unseen<Dots::GuildStorageEquip>};
 ReddotMgr::Rule sales{Dots::GuildStorageSellInfo, Unseen<Dots::GuildStorageSellInfo>};
-ReddotMgr::Rule toSettle{Dots::GuildStorageCalcInfo, Unseen<Dots::GuildStorageCalcInfo>};
-ReddotMgr::Rule drops{Dots::GuildStorageAcquireInfo, Unseen<Dots::GuildStorageAcquireInfo>};
+// Whoever may settle them is reminded for as long as there are any.
+ReddotMgr::Rule toSettle{Dots::GuildStorageCalcInfo, [] {
+                             Values values = Unseen<Dots::GuildStorageCalcInfo>();
+                             if (IsIn() && UIGuildManager::GetAuthority(GuildAuthorityType::GuildStorageSellAddfare) &&
+                                 !UIGuildManager::GetValidGuildStorageAddfareInfoList().empty())
+                                 values.sub = {kThere};
+                             return values;
+                         }};
+ReddotMgr::Rule drops{Dots::GuildStorageAcquireInfo, [] {
+                          return IsIn() && UIGuildManager::GetAuthority(GuildAuthorityType::GuildStorageReceive)
+                                     ? Of(IdsOf(UIGuildManager::GetValidGuildStorageAcquireInfoList(),
+                                                [](auto& drop) { return drop.GuildStorageAcquireGsn; }))
+                                     : Values();
+                      }};
 ReddotMgr::Rule received{Dots::GuildStorageAcquireHistoryInfo, Unseen<Dots::GuildStorageAcquireHistoryInfo>};
 ReddotMgr::Rule settled{
     Dots::GuildStorageCalcHistoryInfo, {News::GuildStorageCalcHistoryAdd}, Unseen<Dots::GuildStorageCalcHistoryInfo>};
@@ -192,5 +199,9 @@ bool MayLeadGuild(uint32_t classType) {
 void LookedAt(eReddotContentsType place) {
     if (SeenToday* today = TodayOf(place)) today->Look();
     if (Lasting* kept = LastingOf(place)) kept->seen.Add(kept->ids());
-    ReddotMgr::AllRemoveReddotContentsValue(place);
+    ReddotMgr::AllRemoveContentsValueByMainValue(place);
+}
+void LookedAt(eReddotContentsType place, uint64_t id) {
+    if (Lasting* kept = LastingOf(place)) kept->seen.Add({id});
+    ReddotMgr::RemoveReddotContentsValue(place, id);
 }

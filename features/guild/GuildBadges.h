@@ -7,3 +7,4 @@ bool MayLeadGuild(uint32_t classType);  // the configuration names the classes t
 
 // The player has seen what its badge stands for: it is gone until the next day, or until there is something new.
 void LookedAt(eReddotContentsType place);
+void LookedAt(eReddotContentsType place, uint64_t id);  // at one of them

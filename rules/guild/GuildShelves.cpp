@@ -29,13 +29,21 @@ RecordList<T> Those(RecordList<T> records, auto which) {
 
 }  // namespace
 
-bool UIGuildManager::MayUseGuildStorage(GuildStorageUse use, uint32_t itemTid) {
-    if (use == GuildStorageUse::Sell) return GetAuthority(GuildAuthorityType::GuildStorageSell);
-    if (use == GuildStorageUse::Delete) return GetAuthority(GuildAuthorityType::GuildStorageDel);
+bool UIGuildManager::CanBeShared(uint32_t itemTid) {
     constexpr uint32_t kShared = 100035;
     const ConfigTable* row = GameCoreGroupLowData::GetConfigByTid(kShared);
-    return row && std::ranges::count(row->ConfigValue_1, int32_t(itemTid)) &&
-           GetAuthority(GuildAuthorityType::GuildStorageProfitDistribution);
+    return row && std::ranges::count(row->ConfigValue_1, int32_t(itemTid));
+}
+bool UIGuildManager::MayUseGuildStorage(GuildStorageUse use, uint32_t itemTid) {
+    switch (use) {
+        case GuildStorageUse::Distribute:
+            return CanBeShared(itemTid) && GetAuthority(GuildAuthorityType::GuildStorageProfitDistribution);
+        case GuildStorageUse::Sell:
+            return !CanBeShared(itemTid) && GetAuthority(GuildAuthorityType::GuildStorageSell);
+        case GuildStorageUse::Delete:
+            return GetAuthority(GuildAuthorityType::GuildStorageDel);
+    }
+    return false;
 }
 
 uint32_t UIGuildManager::GuildStorageMaxSlotCnt() { return Configured(100013); }

@@ -11,6 +11,7 @@ enum class GuildStorageUse : uint8_t { Distribute, Sell, Delete };
 // time.
 namespace UIGuildManager {
 
+bool CanBeShared(uint32_t itemTid);                              // out among the members, instead of being sold to them
 bool MayUseGuildStorage(GuildStorageUse use, uint32_t itemTid);  // by the member's rights, and by what may be shared
 
 uint32_t GuildStorageMaxSlotCnt();

@@ -7,11 +7,9 @@
 #include "client/model/items/Items.h"
 #include "gamedata/lookups/Locale.h"
 #include "startup/reconnect/Events.h"
-#include "ui/doors/Inventory.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
-#include "views/items/BagSlots.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -34,6 +32,10 @@ void PickPanel::AwakeInit() {
         NetData::InventorySortDataSet::NewSort(filter.menu);
         UpdateData();
     });
+    FollowThings();
+}
+
+void PickPanel::FollowThings() {
     Listen(events::ItemUpdate, [this](uint32_t tid) {
         const auto stack =
             std::ranges::find_if(candidates, [=](const auto& item) { return item.tid == tid && !item.gsn; });
@@ -56,18 +58,35 @@ void PickPanel::AwakeInit() {
 }
 
 void PickPanel::UpdateData() {
-    candidates = ItemHelper::GetBagItems(filter);
-    std::erase_if(candidates, [this](const InvenSlotData& item) { return !Offers(item); });
     chosen.clear();
     explained.reset();
     UIMgr::Close<UIItemInfoPanel>();
+    TakeStock();
+}
+
+std::vector<InvenSlotData> PickPanel::Things() const { return ItemHelper::GetBagItems(filter); }
+BagSlots PickPanel::Slots() const { return BagSlots::Of(filter.menu); }
+void PickPanel::BuySlots() {
+    BagSlots::Buy(filter.menu, {this, [this] { ShowAll(); }});
+}
+ItemView PickPanel::ViewOf(const InvenSlotData& item) const {
+    return ItemView::Owned(item, OpenInfoPanelType::DISASSEMBLE, PanelOpenPosition::LEFT_MAIN);
+}
+
+void PickPanel::TakeStock() {
+    const std::vector<InvenSlotData> before = std::exchange(chosen, {});
+    candidates = Things();
+    std::erase_if(candidates, [this](const InvenSlotData& item) { return !Offers(item); });
+    for (const InvenSlotData& item : before)
+        for (const InvenSlotData& left : candidates)
+            if (left.SameCheck(item)) Choose(left, std::min(left.cnt, item.cnt));
     ShowAll();
 }
 
 void PickPanel::ShowAll() {
     selectList.SetScrollItems(
         int(kMost), [this](int at, InvenObject& cell) { ShowChosen(at, cell); }, false);
-    const BagSlots slots = BagSlots::Of(filter.menu);
+    const BagSlots slots = Slots();
     invenScrollRect.SetScrollItems(
         std::max(slots.most, int(candidates.size())), [this](int at, InvenObject& cell) { ShowCandidate(at, cell); },
         false);
@@ -78,15 +97,15 @@ void PickPanel::ShowAll() {
 void PickPanel::ShowCandidate(int index, InvenObject& cell) {
     if (index >= int(candidates.size())) {
         cell.Clear();
-        if (index < BagSlots::Of(filter.menu).open) return;
+        if (index < Slots().open) return;
         cell.SetLock(true);
-        cell.OnClick(ui::Sound::Press, [this] { BagSlots::Buy(filter.menu, {this, [this] { ShowAll(); }}); });
+        cell.OnClick(ui::Sound::Press, [this] { BuySlots(); });
         return;
     }
     const InvenSlotData& item = candidates[size_t(index)];
     const auto taken = std::ranges::find_if(chosen, [&](const auto& one) { return one.SameCheck(item); });
     const bool isExplained = explained && explained->SameCheck(item);
-    cell.Init(item, eInvenViewType::MyItem, taken != chosen.end() || isExplained,
+    cell.Init(item, look, taken != chosen.end() || isExplained,
               isExplained ? eSelectTextType::OnlySelect : eSelectTextType::OnlySelectAndNotText);
     if (taken != chosen.end() && !item.gsn) cell.AddMinusCnt(taken->cnt);
     cell.OnClick([this, item] { OnCandidate(item); });
@@ -107,8 +126,7 @@ bool PickPanel::IsChosen(const InvenSlotData& item) const {
 void PickPanel::Explain(const InvenSlotData& item) {
     ui::PlaySound(ui::Sound::Item);
     explained = item;
-    UIMgr::OpenPanel<UIItemInfoPanel>(
-        ItemView::Owned(item, OpenInfoPanelType::DISASSEMBLE, PanelOpenPosition::LEFT_MAIN));
+    UIMgr::OpenPanel<UIItemInfoPanel>(ViewOf(item));
     ShowAll();
 }
 
@@ -163,7 +181,7 @@ void PickPanel::Confirm() {
         RunToTheEnd(DoAll(chosen));
     };
     if (isValuable)
-        UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1395"), PopUpBtnStyle::YESNO, {this, begin});
+        UIPopUp::SetPopup(GetLocaleByTid(preciousKey), PopUpBtnStyle::YESNO, {this, begin});
     else
         begin();
 }

@@ -1,11 +1,14 @@
 #pragma once
 #include "rules/items/BagItems.h"
+#include "ui/doors/Inventory.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/kit/Section.h"
+#include "views/items/BagSlots.h"
 #include "views/items/BatchPanel.h"
 
-// Chooses among what the player owns, to do something with all of it. The first press on a thing explains it, the
-// second takes it, or asks how many of a stack. Derived panels say what is offered and what happens then:
+// Chooses among what the player owns, or has a say in, to do something with all of it. The first press on a thing
+// explains it, the second takes it, or asks how many of a stack. Derived panels say what is offered and what happens
+// then:
 //
 //     Routine DoAll(std::vector<InvenSlotData> items) override {
 //         for (const InvenSlotData& item : items) co_await MClient::ReqDeleteStackableItem(item.tid, item.cnt);
@@ -39,6 +42,15 @@ protected:
     void Confirm();
     void BatchEnded() override { UpdateData(); }
 
+    // ---- where the things are from: the player's bag, unless these say otherwise
+    virtual std::vector<InvenSlotData> Things() const;
+    virtual BagSlots Slots() const;
+    virtual void BuySlots();
+    virtual void FollowThings();  // hears what else becomes of them
+    virtual ItemView ViewOf(const InvenSlotData& item) const;
+    // Something was added, taken or used up elsewhere: no more can go than are left.
+    void TakeStock();
+
     virtual bool Offers(const InvenSlotData& item) const { return true; }
     virtual void ChosenChanged() {}
     virtual Routine DoAll(std::vector<InvenSlotData> items) = 0;
@@ -46,6 +58,8 @@ protected:
 
     BagFilter filter{.withWorn = false, .withPieces = true};
     std::vector<InvenSlotData> candidates, chosen;
+    eInvenViewType look = eInvenViewType::MyItem;
+    const char* preciousKey = "CommonUI_1395";
 
     ui::Text title;
     ui::Button closeBtn{this, "closeBtn"};

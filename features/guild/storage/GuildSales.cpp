@@ -1,9 +1,10 @@
 #include "features/guild/storage/GuildSales.h"
 
 #include <algorithm>
+#include <map>
 
+#include "client/model/Model.h"
 #include "client/model/character/CharInfo.h"
-#include "client/model/items/Inventory.h"
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "client/requests/GuildStorage.h"
@@ -14,9 +15,9 @@
 #include "platform/text/Format.h"
 #include "rules/guild/GuildShelves.h"
 #include "rules/guild/MyGuild.h"
-#include "rules/items/ItemUse.h"
 #include "rules/texts/IconNames.h"
 #include "startup/core/GameCoreManager.h"
+#include "ui/doors/Market.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -33,12 +34,22 @@ static PanelFactory<UIGuild_SumSetPopup> sumFactory;
 static PanelFactory<UIGuild_ContributionDetailInfoPopup> contributionFactory;
 
 static const ui::LayoutFile shareRow{"GuildShareRow", R"(
-    size   504x56
+    size   764x56
     fill   0,0    pressBtn~plate
     fill   0,0    selectFrame~selected
     left   12,0   classIcon@36~medal
-    left   60,0   nameText~text.name 260x24
-    right  14,0   positionText~text.caption 150x22
+    left   60,-11 nameText~text.name 220x22
+    left   60,12  positionText~text.caption 220x20
+    left   290,0  pointText~text.value 110x22
+    left   420,0  workText~text.value 160x22
+    left   590,0  giftText~text.value 160x22
+)"};
+static const ui::LayoutFile shareHeads{"UIGuild_DistributionPopup.heads", R"(
+    size   764x24
+    left   60,0   head0~text.caption 220x22
+    left   290,0  head1~text.caption 120x22
+    left   420,0  head2~text.caption 160x22
+    left   590,0  head3~text.caption 160x22
 )"};
 static const ui::LayoutFile contributionRow{"GuildContributionRow", R"(
     size   504x56 plate
@@ -55,43 +66,58 @@ static std::string_view NameOfItem(uint32_t tid) {
 }
 static void Refuse(const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); }
 
-// Somebody else was faster: what is there now?
-static void AskAnew(bool isDone) {
-    if (isDone) return;
+void GuildSales::AskForLists() {
     const uint32_t guild = uint32_t(NetData::GetGuildDataGsn());
     MClient::OnReqGuildStorageTotalList(guild);
     MClient::OnReqGuildStorageSellList(guild);
     MClient::OnReqGuildStorageSellHistoryList(guild);
+    MClient::OnReqGuildStorageAcquireHistoryList();
+}
+
+// Somebody else was faster: what is there now? Also after the window is closed.
+template <class Answer>
+static OnReply<Answer> OrAskAnew() {
+    return {GameCoreManager::instance(), [](const Reply<Answer>& reply) {
+                if (!reply) GuildSales::AskForLists();
+            }};
 }
 
 // ---- sales
 
-void GuildSales::AskToBuy(uint64_t gsn) {
-    const auto* sale = NetData::GetGuildStorageSellInfo(gsn);
-    const Item_InfoTable* row = sale ? GetItemInfoByTid(sale->ItemId) : nullptr;
-    if (!row) return;
-    if (NetData::IsOverWeight(double(row->ItemWeight) * double(sale->ItemCnt)) ||
-        !ItemHelper::HasRemainInventory(sale->ItemId, sale->ItemCnt))
-        return Refuse("GuildSysMsg_018");
-    if (NetData::GetStackableItemCount(sale->PurchaseItemId) < sale->PurchasePrice) return Refuse("GuildSysMsg_019");
-    UIPopUp::SetPopup(GetLocaleFormatByTid("GuildUI_AskToBuy", NameOfItem(sale->ItemId), uint64_t(sale->PurchasePrice)),
-                      PopUpBtnStyle::YESNO,
-                      {UIMgr::GetUICanvas()->Life(), [gsn] {
-                           MClient::OnReqGuildStorageItemBuy(
-                               gsn, {GameCoreManager::instance(), [](const auto& reply) { AskAnew(bool(reply)); }},
-                               true);
-                       }});
-}
-
-void GuildSales::AskToWithdraw(uint64_t gsn) {
+void GuildSales::Offer(uint64_t gsn) {
     const auto* sale = NetData::GetGuildStorageSellInfo(gsn);
     if (!sale) return;
-    UIPopUp::SetPopup(
-        GetLocaleFormatByTid("GuildUI_069", NameOfItem(sale->ItemId), uint64_t(sale->ItemCnt)), PopUpBtnStyle::YESNO,
-        {UIMgr::GetUICanvas()->Life(), [gsn] {
-             MClient::OnReqGuildStorageItemSellCancel(
-                 gsn, {GameCoreManager::instance(), [](const auto& reply) { AskAnew(bool(reply)); }}, true);
-         }});
+    const std::string question = GetLocaleFormatByTid("GuildUI_069", NameOfItem(sale->ItemId), uint64_t(sale->ItemCnt));
+    UIMgr::OpenPanel<UIExchange_ItemBuyPopUp>(PurchaseOffer{
+        .offer = {.item = InvenSlotData(sale->ItemId, sale->ItemCnt, sale->ItemGsn, sale->EnchantGrade, sale->PowerId),
+                  .elementType = sale->ElementType,
+                  .elementGrade = sale->ElementGrade,
+                  .currency = sale->PurchaseItemId,
+                  .price = sale->PurchasePrice},
+        .buy = {GameCoreManager::instance(),
+                [gsn] {
+                    MClient::OnReqGuildStorageItemBuy(gsn, OrAskAnew<projectvosk_messages::ResGuildStorageItemBuy>(),
+                                                      true);
+                }},
+        .takeBack = {GameCoreManager::instance(),
+                     [gsn, question] {
+                         UIPopUp::SetPopup(question, PopUpBtnStyle::YESNO,
+                                           {GameCoreManager::instance(),
+                                            [gsn] { MClient::OnReqGuildStorageItemSellCancel(gsn, {}, true); }});
+                     }},
+        .mayTakeBack = GetAuthority(GuildAuthorityType::GuildStorageSell)});
+}
+
+void GuildSales::Receive(uint64_t dropGsn) {
+    MClient::OnReqGuildStorageAcquireReceive(dropGsn,
+                                             {GameCoreManager::instance(),
+                                              [](const auto& reply) {
+                                                  if (reply)
+                                                      MClient::OnReqGuildStorageAcquireHistoryList();
+                                                  else
+                                                      AskForLists();
+                                              }},
+                                             true);
 }
 
 void UIGuild_SellSignUpPopup::AwakeInit() {
@@ -116,6 +142,10 @@ void UIGuild_SellSignUpPopup::LateInit(uint64_t ofGsn, uint32_t ofTid) {
     const auto* gear = NetData::GetGuildStorageEquipInfo(gsn);
     const uint64_t most = gsn ? 1 : NetData::GetGuildStorageStackableItemCnt(tid);
     item.Init_View(InvenSlotData(tid, most, gsn, gear ? uint32_t(gear->EnchantGrade) : 0));
+    nameText.Set(NameOfItem(tid));
+    if (const Item_InfoTable* row = GetItemInfoByTid(tid)) nameText.OnColorChangerByGrade(row->ItemGrade);
+    commissionInfo.Set(
+        Format("{0} {1:#,0.##}%", GetLocaleByTid("CommonUI_1739"), std::max(0, GetConfigValue1_Tid(100017)) / 100.));
     count.Init(most, 1);
     priceInput.SetSilent(std::to_string(std::max(0, GetConfigValue1_Tid(100032))));
 }
@@ -143,6 +173,7 @@ void UIGuild_DistributionPopup::AwakeInit() {
         Refresh();
     });
     okBtn.OnClick(ui::Sound::Press, [this] {
+        if (chosen.empty()) return Refuse("CommonUI_1709");
         if (UIMgr::OpenPanel<UIGuild_SumSetPopup>(chosen, tid)) Close();
     });
     RefreshOn(NetData::GuildChangeEvent);
@@ -155,7 +186,7 @@ void UIGuild_DistributionPopup::Refresh() {
     const auto list = GetSortedGuildMemberInfoList();
     std::erase_if(chosen, [](uint64_t cuid) { return !IsMyGuildMember(cuid); });  // who has left has no share
     chosenText.Set(GetLocaleFormatByTid("GuildUI_059", chosen.size()));
-    okBtn.SetInteractable(!chosen.empty());
+    allBtn.SetSelected(chosen.size() >= list.size());
     const int count = int(list.size());
     members.SetScrollItems(
         count,
@@ -165,6 +196,11 @@ void UIGuild_DistributionPopup::Refresh() {
             row.classIcon.SetSprite(ResourcesLoader::GetClassIconName(member.CharacterTid));
             row.nameText.SetPlain(*member.Nickname);
             row.positionText.Set(GetGuildPositionLocale(member.GuildPosition));
+            row.pointText.Set(Format("{0:N0}", uint32_t(member.GuildPoint)));
+            row.workText.Set(
+                Format("{0:N0}  ({1:N0})", uint32_t(member.TotalContribution), uint32_t(member.WeeklyContribution)));
+            row.giftText.Set(Format("{0:N0}  ({1:N0})", uint32_t(member.TotalDonationContribution),
+                                    uint32_t(member.WeeklyDonationContribution)));
             row.selectFrame.SetActive(std::ranges::count(chosen, cuid));
             row.pressBtn.OnClick(ui::Sound::Select, [this, cuid] {
                 if (!std::erase(chosen, cuid)) chosen.push_back(cuid);
@@ -180,6 +216,9 @@ void UIGuild_SumSetPopup::AwakeInit() {
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     total.OnChange([this] { Refresh(); });
     okBtn.OnClick(ui::Sound::Press, [this] {
+        if (total.Count() <= members.size())
+            return UIMgr::ShowToastMessage(eToastType::Type_Error,
+                                           GetLocaleFormatByTid("CommonUI_1494", members.size()));
         MClient::OnReqGuildStorageProfitDistribution(tid, total.Count() / members.size(), members, {}, true);
         Close();
     });
@@ -188,7 +227,8 @@ void UIGuild_SumSetPopup::AwakeInit() {
 void UIGuild_SumSetPopup::LateInit(std::vector<uint64_t> who, uint32_t what) {
     members = std::move(who);
     tid = what;
-    total.Init(NetData::GetGuildStorageStackableItemCnt(tid), members.size());
+    const uint64_t stored = NetData::GetGuildStorageStackableItemCnt(tid);
+    total.Init(stored, std::min<uint64_t>(stored, members.size() + 1));
 }
 void UIGuild_SumSetPopup::Refresh() {
     std::erase_if(members, [](uint64_t cuid) { return !IsMyGuildMember(cuid); });
@@ -198,19 +238,25 @@ void UIGuild_SumSetPopup::Refresh() {
     storedText.Set(Format("{0:N0}", stored));
     eachText.Set(Format("{0:N0}", sum / members.size()));
     restText.Set(Format("{0:N0}", sum % members.size()));
-    okBtn.SetInteractable(sum >= members.size() && sum <= stored);
+    okBtn.SetInteractable(sum && sum <= stored);
 }
 
 // ---- who did how much
 
+using Shares = projectvosk_messages::ResGuildMonsterContributionUnitList;
+static ModelPart<std::map<uint64_t, protocol::Shared<Shares>>> fights;  // once over, they stay as they are
+static RecvHandler::On<Shares> contributions{
+    [](Shares& answer) { (*fights)[answer.MonsterContributionGsn] = protocol::Shared<Shares>(&answer); }};
+
 static Routine BringContributions(uint64_t gsn) {
-    const auto reply = co_await MClient::OnReqGuildMonsterContributionUnitList(gsn, {}, true);
-    if (reply && !reply->GuildMonsterContributionInfos.empty())
-        UIMgr::OpenPanel<UIGuild_ContributionDetailInfoPopup>(reply.answer);
+    if (!fights->contains(gsn) && !co_await MClient::OnReqGuildMonsterContributionUnitList(gsn, {}, true)) co_return;
+    const auto known = fights->find(gsn);
+    if (known != fights->end() && !known->second->GuildMonsterContributionInfos.empty())
+        UIMgr::OpenPanel<UIGuild_ContributionDetailInfoPopup>(known->second);
+    else
+        Refuse("GuildUI_NoContribution");
 }
 void GuildSales::ShowContributions(uint64_t gsn) { platform::Routines::Start(BringContributions(gsn)); }
-
-static RecvHandler::On<projectvosk_messages::ResGuildMonsterContributionUnitList> contributions;
 
 void UIGuild_ContributionDetailInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();

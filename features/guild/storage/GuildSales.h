@@ -2,6 +2,7 @@
 #include "client/model/guild/Guild.h"
 #include "platform/ui/InputField.h"
 #include "ui/doors/Guild.h"
+#include "ui/kit/FontColor.h"
 #include "ui/kit/Icon.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/kit/RondoRect.h"
@@ -14,8 +15,9 @@ struct ResGuildMonsterContributionUnitList;
 
 // What members do with the guild's things one at a time.
 namespace GuildSales {
-void AskToBuy(uint64_t saleGsn);
-void AskToWithdraw(uint64_t saleGsn);
+void AskForLists();            // what is stored, for sale, sold and received
+void Offer(uint64_t saleGsn);  // to buy it, or to withdraw it
+void Receive(uint64_t dropGsn);
 void ShowContributions(uint64_t fightGsn);  // who did how much against the monster
 }  // namespace GuildSales
 
@@ -29,6 +31,7 @@ public:
 
     ui::Text titleText{this, "title", "CommonUI_1738"};
     InvenObject item{this, "item"};
+    FontColor nameText{this, "nameText"};
     ui::Text countInfo{this, "countInfoText", "CommonUI_0096"};
     CountStepper count{this, "count"};
     ui::Text priceInfo{this, "priceInfoText", "CommonUI_0095"};
@@ -48,17 +51,24 @@ struct GuildShareRow : ui::View {
     ui::Effect selectFrame{this, "selectFrame"};
     ui::Icon classIcon{this, "classIcon"};
     ui::Text nameText{this, "nameText"}, positionText{this, "positionText"};
+    // Points, and what the member has done and given: in all, and this week.
+    ui::Text pointText{this, "pointText"}, workText{this, "workText"}, giftText{this, "giftText"};
 };
 // Who has a share of something, and then how much there is to share.
 class UIGuild_DistributionPopup : public UIBasePanel {
 public:
-    UIGuild_DistributionPopup() : UIBasePanel({.form = Form::Dialog, .width = 560, .height = 600}) {}
+    UIGuild_DistributionPopup() : UIBasePanel({.form = Form::Dialog, .width = 820, .height = 600}) {}
     void AwakeInit() override;
     void LateInit(uint32_t tid);
     void Refresh() override;
 
     ui::Text titleText{this, "title", "GuildUI_058"};
     ui::Text chosenText{this, "mainText"};
+    ui::Group heads{this, "heads"};
+    ui::Text headTexts[4] = {{heads, "head0", "GuildUI_037"},
+                             {heads, "head1", "GuildUI_017"},
+                             {heads, "head2", "CommonUI_1373"},
+                             {heads, "head3", "CommonUI_1375"}};
     RondoRect<GuildShareRow> members{this, "memberScroll"};
     ui::Button allBtn{this, "allBtn", "CommonUI_0085"};
     ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0092"};
@@ -84,7 +94,6 @@ public:
     ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0090"};
 
 private:
-    void DropThoseWhoLeft();
     std::vector<uint64_t> members;
     uint32_t tid = 0;
 };

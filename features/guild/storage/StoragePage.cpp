@@ -14,6 +14,8 @@
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Rune_InfoTable.h"
+#include "gamedata/table/Table.h"
 #include "platform/text/Format.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/texts/TimeTexts.h"
@@ -22,7 +24,7 @@
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
-#include "ui/popup/UIPopUp.h"
+#include "ui/popup/UICountSetPopup.h"
 
 using namespace GameCoreGroupLowData;
 using namespace UIGuildManager;
@@ -35,8 +37,15 @@ static const ui::LayoutFile rowLayout{"GuildStorageRow", R"(
     left   10,0   item@50
     left   74,-12 nameText~text.name 400x24
     left   74,13  belowText~text.caption 560x20
-    right  286,0  asideText~text.value 240x24
-    right  12,0   row 8 withdrawBtn~button.blue 126x42 actionBtn~button.blue 126x42
+    right  152,0  asideText~text.value 300x24
+    right  12,0   actionBtn~button.blue 126x42
+)"};
+static const ui::LayoutFile fightLayout{"GuildFightRow", R"(
+    size   1160x68 plate
+    left   14,-12 nameText~text.name 330x24
+    left   14,13  dateText~text.caption 330x20
+    left   360,0  itemList~none 640x54
+    right  12,0   contributionBtn~button.blue 126x42
 )"};
 
 static constexpr Dots kBadges[] = {
@@ -47,15 +56,15 @@ static constexpr Dots kBadges[] = {
 
 void GuildStorageRow::Show(const InvenSlotData& what, std::string_view below, std::string_view aside) {
     item.Init_View(what);
-    item.OnClickViewTooltipSetting();
+    UIMgr::ClearReddotObject(&item);
     const Item_InfoTable* row = what.GetItemTableData();
     nameText.SetText((what.enchant ? Format("+{0} ", what.enchant) : std::string()) +
                      std::string(row ? GetLocaleByTid(row->ItemName) : std::string_view()) +
                      (what.cnt > 1 ? Format("  x{0:N0}", what.cnt) : std::string()));
     nameText.OnColorChangerByGrade(row ? row->ItemGrade : 0);
     belowText.SetPlain(below);
-    asideText.Set(aside);
-    withdrawBtn.SetActive(false);
+    asideText.SetText(aside);
+    asideText.OnColorChanger(0);
     SetButton(nullptr, false, {});
 }
 void GuildStorageRow::SetButton(const char* key, bool isOn, platform::Callback<void()> action) {
@@ -86,9 +95,42 @@ static std::string BuyerOf(uint64_t sale) {
     const auto* member = NetData::GetGuildMemberData(sold->BuyerGsn);
     return member ? *member->Nickname : *sold->BuyerName + std::string(GetLocaleByTid("GuildUI_077"));
 }
-static std::string_view MonsterName(uint32_t tid) {
+static std::string MonsterName(uint32_t tid) {
     const MonsterTable* monster = GetMonsterByTid(tid);
-    return monster ? GetLocaleByTid(monster->Name) : GetLocaleByTid("GuildUI_078");
+    if (!monster) return std::string(GetLocaleByTid("GuildUI_078"));
+    const char* kind = monster->MonsterGrade == 4   ? "CommonUI_0110"
+                       : monster->MonsterGrade == 2 ? "CommonUI_1426"
+                       : monster->MonsterGrade == 1 ? "CommonUI_0111"
+                                                    : nullptr;
+    return Format(kind ? "{0} {1}" : "{1}", kind ? GetLocaleByTid(kind) : "", GetLocaleByTid(monster->Name));
+}
+
+// A press on it explains the thing, which isn't new from then on.
+static void SetWindow(InvenObject& cell, const InvenSlotData& item, OpenInfoPanelType opener, Dots badge,
+                      uint64_t serial) {
+    cell.OnClick(ui::Sound::Item, [=] {
+        UIMgr::OpenPanel<UIItemInfoPanel>(
+            ItemView{.item = item, .opener = opener, .position = PanelOpenPosition::CENTER_SUB});
+        if (badge != Dots::GuildStorageAcquireInfo) LookedAt(badge, serial);  // that one goes once it is taken
+    });
+    UIMgr::CreateReddotObject(&cell, {badge}, {serial});
+}
+
+void GuildFightRow::Show(const RecordList<NetData::GuildStorageAcquireHistoryData>& loot) {
+    const NetData::GuildStorageAcquireHistoryData& first = *loot[0];
+    const uint64_t serial = first.GuildStorageAcquireGsn, fight = first.MonsterContributionGsn;
+    nameText.Set(MonsterName(first.DropMonsterId));
+    dateText.Set(DateOf(first.AcquireRegDT));
+    items.SetCell({50, 50});
+    items.Fill(int(loot.size()), [loot, serial](int at, InvenObject& cell) {
+        cell.Init_View(ItemOf(*loot[size_t(at)]));
+        SetWindow(cell, ItemOf(*loot[size_t(at)]), OpenInfoPanelType::TOOLTIP, Dots::GuildStorageAcquireHistoryInfo,
+                  serial);
+    });
+    contributionBtn.OnClick(ui::Sound::Press, [serial, fight] {
+        LookedAt(Dots::GuildStorageAcquireHistoryInfo, serial);
+        GuildSales::ShowContributions(fight);
+    });
 }
 
 // ---- the page
@@ -111,10 +153,11 @@ void GuildStoragePage::Select(int to) {
     UIMgr::Close<UIItemInfoPanel>();
     Refresh();
     rows.ScrollToStart();
+    fights.ScrollToStart();
 }
 
 void GuildStoragePage::Leave() {
-    LookedAt(kBadges[page]);
+    if (page != Drops) LookedAt(kBadges[page]);
     if (page == Shelves) LookedAt(Dots::GuildStorageEquip);
 }
 
@@ -132,7 +175,8 @@ void GuildStoragePage::Refresh() {
     ShowTabs();
     for (ui::Node* part : std::initializer_list<ui::Node*>{&category, &slotInfo, &slotText, &cells})
         part->SetActive(page == Shelves);
-    rows.SetActive(page != Shelves);
+    rows.SetActive(page != Shelves && page != Received);
+    fights.SetActive(page == Received);
     totalInfo.SetActive(page == ToSettle);
     totalText.SetActive(page == ToSettle);
     allBtn.SetActive(page == ToSettle || page == Drops);
@@ -155,18 +199,35 @@ void GuildStoragePage::ShowRows(RecordList<Record> records, Fill fill) {
 
 // ---- what lies there
 
+static bool IsOf(const InvenSlotData& item, int category) {
+    using enum projectvosk_enum::eItemCategory;
+    const auto own = projectvosk_enum::eItemCategory(item.GetItemCategory());
+    constexpr int kAll = 0, kGear = 1;
+    if (category == kAll) return true;
+    if (category == kGear)
+        return own == ItemCategory_Equip || own == ItemCategory_Crest || own == ItemCategory_Accessory;
+    return own == ItemCategory_NormalStack || own == ItemCategory_NormalUnique;
+}
+
+// Money first, then what is worn, runes and the rest, each with the rarest in front.
 static std::vector<InvenSlotData> Sorted(int category) {
     auto items = GetValidGuildStorageItemAtGuildStorageInventoryPos();
-    std::erase_if(items, [=](const InvenSlotData& item) {
-        const bool isGear = item.gsn != 0;
-        return category && isGear != (category == 1);
-    });
+    std::erase_if(items, [=](const InvenSlotData& item) { return !IsOf(item, category); });
     std::ranges::stable_sort(items, {}, [](const InvenSlotData& item) {
+        using enum projectvosk_enum::eItemCategory;
         constexpr uint32_t kMoney = 1001, kPoints = 1003;
         const Item_InfoTable* row = item.GetItemTableData();
-        if (!row) return std::tuple(INT32_MAX, 0, 0, 0, item.tid);
-        const int kind = row->ItemKind == kPoints ? 0 : row->ItemKind == kMoney ? 1 : item.gsn ? 2 : 4;
-        return std::tuple(kind, -int(row->ItemGrade), int(row->ItemType), -int(item.enchant), item.tid);
+        if (!row) return std::tuple(INT32_MAX, 0, 0, 0, 0, item.tid);
+        const auto* rune = gamedata::Find<Rune_InfoTable>(item.tid);
+        const auto category = projectvosk_enum::eItemCategory(row->ItemCategory);
+        const int order = row->ItemKind == kPoints               ? 0
+                          : row->ItemKind == kMoney              ? 1
+                          : category == ItemCategory_Equip       ? 2
+                          : category == ItemCategory_Rune        ? 3
+                          : category == ItemCategory_NormalStack ? 4
+                                                                 : INT32_MAX;
+        return std::tuple(order, -int(row->ItemGrade), int(row->ItemType), rune ? int(rune->RuneSlotType) : INT32_MAX,
+                          -int(item.enchant), item.tid);
     });
     return items;
 }
@@ -187,24 +248,36 @@ void GuildStoragePage::ShowShelves() {
             }
             const InvenSlotData& item = items[size_t(at)];
             cell.Init_View(item);
-            cell.OnClick(ui::Sound::Item, [item] {
-                UIMgr::OpenPanel<UIItemInfoPanel>(ItemView::Owned(item, OpenInfoPanelType::GuildStorage));
-                LookedAt(item.gsn ? Dots::GuildStorageEquip : Dots::GuildStorageItem);
+            const Dots badge = item.gsn ? Dots::GuildStorageEquip : Dots::GuildStorageItem;
+            const uint64_t serial = item.gsn ? item.gsn : item.tid;
+            cell.SetSelect(selected && selected->SameCheck(item), eSelectTextType::OnlySelectAndNotText);
+            cell.OnClick(ui::Sound::Item, [this, item, badge, serial] {
+                selected = item;
+                UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = item,
+                                                           .opener = OpenInfoPanelType::GuildStorage,
+                                                           .position = PanelOpenPosition::RIGHT_SUB,
+                                                           .closed = {Life(), [this] {
+                                                                          selected.reset();
+                                                                          cells.RefreshCells();
+                                                                      }}});
+                LookedAt(badge, serial);
+                cells.RefreshCells();
             });
-            UIMgr::CreateReddotObject(&cell, {item.gsn ? Dots::GuildStorageEquip : Dots::GuildStorageItem},
-                                      {item.gsn ? item.gsn : item.tid});
+            UIMgr::CreateReddotObject(&cell, {badge}, {serial});
         },
         false);
 }
 
 void GuildStoragePage::BuySlots() {
     if (!GetAuthority(May::GuildStorageAddSlot) || OpenSlotCnt() >= GuildStorageMaxSlotCnt()) return;
-    const uint64_t price = GuildStorageSlotUnlockEACost();
-    const uint64_t owned = NetData::GetGuildStorageStackableItemCnt(GuildStorageSlotUnlockCostItemTid());
-    const uint64_t most = std::min<uint64_t>(GuildStorageMaxSlotCnt() - OpenSlotCnt(), price ? owned / price : ~0u);
-    if (!most) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("GuildUI_StorageShort"));
-    UIPopUp::SetCountPopup(Format("{0}\n{1:N0}", GetLocaleByTid("GuildUI_057"), price), most, 1,
-                           {Life(), [](uint64_t count) { MClient::OnReqGuildStorageAddSlot(uint32_t(count)); }});
+    if (auto popup = UIMgr::OpenPanel<UICountSetPopup>())
+        popup->Init(GetLocaleByTid("GuildUI_057"),
+                    {.maxCnt = GuildStorageMaxSlotCnt() - OpenSlotCnt(),
+                     .costItemTid = GuildStorageSlotUnlockCostItemTid(),
+                     .EACost = GuildStorageSlotUnlockEACost(),
+                     .haveCntFuc =
+                         [] { return NetData::GetGuildStorageStackableItemCnt(GuildStorageSlotUnlockCostItemTid()); }},
+                    {Life(), [](uint64_t count) { MClient::OnReqGuildStorageAddSlot(uint32_t(count), {}, true); }});
 }
 
 // ---- sales
@@ -212,14 +285,15 @@ void GuildStoragePage::BuySlots() {
 void GuildStoragePage::ShowSales() {
     ShowRows(GetValidGuildStorageSellInfoList(), [](const NetData::GuildStorageSellData& sale, GuildStorageRow& row) {
         row.Show(ItemOf(sale), TimeLeft(EndOf(sale)),
-                 Format("{0:N0}  ({1:#,0.##})", uint64_t(sale.PurchasePrice),
+                 Format("{0:N0}  ({1:#,0.####})", uint64_t(sale.PurchasePrice),
                         double(sale.PurchasePrice) / double(std::max<uint64_t>(1, sale.ItemCnt))));
+        row.asideText.OnColorChanger(NetData::GetStackableItemCount(sale.PurchaseItemId) < sale.PurchasePrice);
         const uint64_t gsn = sale.GuildStorageSellGsn;
-        UIMgr::CreateReddotObject(&row.item, {Dots::GuildStorageSellInfo}, {gsn});
-        if (GetAuthority(May::GuildStorageBuy))
-            row.SetButton("CommonUI_0101", true, [gsn] { GuildSales::AskToBuy(gsn); });
-        row.withdrawBtn.SetActive(GetAuthority(May::GuildStorageSell));
-        row.withdrawBtn.OnClick(ui::Sound::Close, [gsn] { GuildSales::AskToWithdraw(gsn); });
+        SetWindow(row.item, ItemOf(sale), OpenInfoPanelType::GuildStorageAcquire, Dots::GuildStorageSellInfo, gsn);
+        row.SetButton("CommonUI_0101", true, [gsn] {
+            LookedAt(Dots::GuildStorageSellInfo, gsn);
+            GuildSales::Offer(gsn);
+        });
     });
 }
 
@@ -230,12 +304,14 @@ void GuildStoragePage::ShowToSettle() {
     totalText.Set(MoneyOf(total));
     allBtn.SetKey("GuildUI_SettleAll");
     allBtn.SetInteractable(!sales.empty() && GetAuthority(May::GuildStorageSellAddfare));
+    UIMgr::CreateReddotObject(&allBtn, {})->Init({Dots::GuildStorageCalcInfo}, {}, eCheckValueType::SubValue);
     ShowRows(sales, [](const NetData::GuildStorageSellData& sale, GuildStorageRow& row) {
         const auto* sold = NetData::GetGuildStorageSellHistoryInfo(sale.GuildStorageSellGsn);
         row.Show(ItemOf(sale),
                  Format("{0}   {1}", BuyerOf(sale.GuildStorageSellGsn), sold ? TimeLeft(EndOf(*sold)) : std::string()),
                  MoneyOf(sale.PurchasePrice - CommissionOf(sale.PurchasePrice)));
-        UIMgr::CreateReddotObject(&row.item, {Dots::GuildStorageCalcInfo}, {uint64_t(sale.GuildStorageSellGsn)});
+        SetWindow(row.item, ItemOf(sale), OpenInfoPanelType::GuildStorageCalculate, Dots::GuildStorageCalcInfo,
+                  sale.GuildStorageSellGsn);
     });
 }
 
@@ -245,6 +321,8 @@ void GuildStoragePage::ShowSettled() {
     ShowRows(std::move(records), [](const NetData::GuildStorageAddfareData& record, GuildStorageRow& row) {
         row.Show(ItemOf(record), Format("{0}   {1}", BuyerOf(record.GuildStorageSellGsn), DateOf(record.ListRegDT)),
                  MoneyOf(record.AddfarePrice));
+        SetWindow(row.item, ItemOf(record), OpenInfoPanelType::GuildStorageCalculate, Dots::GuildStorageCalcHistoryInfo,
+                  record.GuildStorageSellGsn);
     });
 }
 
@@ -256,21 +334,28 @@ void GuildStoragePage::ShowDrops() {
     const bool mayTake = GetAuthority(May::GuildStorageReceive);
     allBtn.SetKey("CommonUI_0109");
     allBtn.SetInteractable(!drops.empty() && mayTake);
+    UIMgr::CreateReddotObject(&allBtn, {Dots::GuildStorageAcquireInfo});
     ShowRows(std::move(drops), [mayTake](const NetData::GuildStorageAcquireData& drop, GuildStorageRow& row) {
         row.Show(ItemOf(drop), Format("{0}   {1}", MonsterName(drop.DropMonsterId), TimeLeft(EndOf(drop))), "");
         const uint64_t gsn = drop.GuildStorageAcquireGsn;
-        UIMgr::CreateReddotObject(&row.item, {Dots::GuildStorageAcquireInfo}, {gsn});
-        row.SetButton("CommonUI_0108", mayTake, [gsn] { MClient::OnReqGuildStorageAcquireReceive(gsn, {}, true); });
+        SetWindow(row.item, ItemOf(drop), OpenInfoPanelType::GuildStorageAcquire, Dots::GuildStorageAcquireInfo, gsn);
+        row.SetButton("CommonUI_0108", mayTake, [gsn] { GuildSales::Receive(gsn); });
     });
 }
 
+// A line a fight, with all that it left.
 void GuildStoragePage::ShowReceived() {
-    auto records = GetValidGuildStorageAcquireHistoryInfoList();
-    std::ranges::stable_sort(records, std::greater(), [](const auto& record) { return int64_t(record->ListRegDT); });
-    ShowRows(std::move(records), [](const NetData::GuildStorageAcquireHistoryData& record, GuildStorageRow& row) {
-        row.Show(ItemOf(record), Format("{0}   {1}", MonsterName(record.DropMonsterId), DateOf(record.AcquireRegDT)),
-                 "");
-        row.SetButton("CommonUI_0113", true,
-                      [gsn = uint64_t(record.MonsterContributionGsn)] { GuildSales::ShowContributions(gsn); });
-    });
+    std::vector<RecordList<NetData::GuildStorageAcquireHistoryData>> all;
+    for (const auto& record : GetValidGuildStorageAcquireHistoryInfoList()) {
+        const auto known = std::ranges::find_if(
+            all, [&](const auto& loot) { return loot[0]->MonsterContributionGsn == record->MonsterContributionGsn; });
+        if (known == all.end())
+            all.push_back({record});
+        else
+            known->push_back(record);
+    }
+    emptyText.SetActive(all.empty());
+    const int count = int(all.size());
+    fights.SetScrollItems(
+        count, [all = std::move(all)](int at, GuildFightRow& row) { row.Show(all[size_t(at)]); }, false);
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "rules/guild/GuildShelves.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/InvenObject.h"
@@ -12,9 +14,18 @@ struct GuildStorageRow : ui::View {
     void SetButton(const char* key, bool isOn, platform::Callback<void()> action);  // none without a key
 
     InvenObject item{this, "item"};
-    FontColor nameText{this, "nameText"};
-    ui::Text belowText{this, "belowText"}, asideText{this, "asideText"};
-    ui::Button withdrawBtn{this, "withdrawBtn", "CommonUI_0100"}, actionBtn{this, "actionBtn"};
+    FontColor nameText{this, "nameText"}, asideText{this, "asideText"};
+    ui::Text belowText{this, "belowText"};
+    ui::Button actionBtn{this, "actionBtn"};
+};
+
+// All that one monster left and the guild took in.
+struct GuildFightRow : ui::View {
+    void Show(const RecordList<NetData::GuildStorageAcquireHistoryData>& loot);
+
+    ui::Text nameText{this, "nameText"}, dateText{this, "dateText"};
+    ui::List<InvenObject> items{this, "itemList"};
+    ui::Button contributionBtn{this, "contributionBtn", "CommonUI_0113"};
 };
 
 // What the guild owns together, and its sales.
@@ -31,6 +42,7 @@ public:
     ui::Text slotInfo{this, "slotText", "CommonUI_1384"}, slotText{this, "slotValue"};
     RondoRect<InvenObject> cells{this, "itemScroll"};
     RondoRect<GuildStorageRow> rows{this, "rowScroll"};
+    RondoRect<GuildFightRow> fights{this, "fightScroll"};
     ui::Text emptyText{this, "emptyText", "CommonUI_0748"};
     ui::Text totalInfo{this, "totalText", "GuildUI_079"}, totalText{this, "totalValue"};
     ui::Button allBtn{this, "allOkBtn"};
@@ -50,5 +62,6 @@ private:
     void BuySlots();
 
     int page = Shelves;
+    std::optional<InvenSlotData> selected;  // whose window is open
     platform::Callback<void(bool)> batch;
 };

@@ -6,7 +6,6 @@
 
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Item.h"
-#include "gamedata/rows/ConfigTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
@@ -15,6 +14,7 @@
 #include "practice/game/guild/People.h"
 #include "protocol/message_gm.h"
 #include "protocol/message_guild.h"
+#include "rules/guild/GuildShelves.h"
 
 using namespace GameCoreGroupLowData;
 using namespace projectvosk_messages;
@@ -185,6 +185,7 @@ On<ReqGuildStorageItemSell> sell{[](Player& player, auto& request, auto& answer)
     Guild& guild = RequireRight(player, GuildStorageSell);
     Require(request.PriceItemCnt >= Configured(100032) && request.PriceItemCnt <= Configured(100033) && request.ItemCnt,
             Guild_StorageSellNotFound);
+    Require(!UIGuildManager::CanBeShared(request.ItemTid), Guild_StorageSellNotFound);
     GuildStorageSellInfo thing;
     thing.ItemId = request.ItemTid;
     thing.ItemCnt = request.ItemCnt;
@@ -288,8 +289,7 @@ On<ReqGuildStorageItemDelete> remove{[](Player& player, auto& request, auto& ans
 
 On<ReqGuildStorageProfitDistribution> share{[](Player& player, auto& request, auto& answer) {
     Guild& guild = RequireRight(player, GuildStorageProfitDistribution);
-    const ConfigTable* row = GetConfigByTid(100035);
-    Require(row && std::ranges::count(row->ConfigValue_1, int32_t(request.ItemTid)), Guild_StorageProfitWrongItem);
+    Require(UIGuildManager::CanBeShared(request.ItemTid), Guild_StorageProfitWrongItem);
     std::vector<uint64_t> members(request.MemberCuids.begin(), request.MemberCuids.end());
     std::ranges::sort(members);
     members.erase(std::unique(members.begin(), members.end()), members.end());
