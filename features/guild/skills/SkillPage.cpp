@@ -1,19 +1,28 @@
 #include "features/guild/skills/SkillPage.h"
 
+#include <algorithm>
+
 #include "client/model/guild/Guild.h"
 #include "client/model/guild/GuildStorage.h"
 #include "client/reddot/ReddotTypes.h"
 #include "client/requests/Guild.h"
 #include "client/time/ServerTime.h"
+#include "features/guild/GuildBadges.h"
+#include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Guild.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/ConfigTable.h"
 #include "gamedata/rows/Guild_SkillInfoTable.h"
 #include "gamedata/rows/Guild_SkillTable.h"
+#include "gamedata/rows/Skill_AbilityOptionTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "platform/text/Format.h"
+#include "platform/text/Text.h"
 #include "rules/guild/GuildDays.h"
 #include "rules/guild/MyGuild.h"
+#include "rules/skills/Abilities.h"
+#include "rules/texts/StatTexts.h"
 #include "rules/texts/TimeTexts.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
@@ -30,14 +39,19 @@ using platform::Format;
 static PanelFactory<UIGuildSkillEnchantPanel> enchantFactory;
 static PanelFactory<UIGuild_SkillActivatePopup> activateFactory;
 
-static const ui::LayoutFile rowLayout{"GuildSkillRow", R"(
-    size   540x64
+static const ui::LayoutFile buttonLayout{"GuildSkillButton", R"(
+    size   102x104
     fill   0,0     pressBtn~plate
     fill   0,0     selectFrame~selected
-    left   10,0    skillIcon@46
-    left   68,-12  nameText~text.name 280x24
-    left   68,13   needText~text.caption 280x20
-    right  14,0    stateText~text.value 160x24
+    top    0,6     skillIcon@46
+    top    0,54    nameText~text.muted.centre 98x22
+    top    0,78    stateText~text.muted.centre 98x20
+)"};
+static const ui::LayoutFile tierLayout{"GuildSkillTier", R"(
+    size   540x112
+    left   6,-14   tierText~text.name 106x26
+    left   6,14    needText~text.caption 106x22
+    left   116,0   row 4 skills:0~none 102x104 skills:1~none 102x104 skills:2~none 102x104 skills:3~none 102x104
 )"};
 
 static const Skill_InfoTable* SkillOf(const Guild_SkillTable* step) {
@@ -46,7 +60,14 @@ static const Skill_InfoTable* SkillOf(const Guild_SkillTable* step) {
 static std::string NameOf(uint32_t group) {
     const Guild_SkillTable* now = GuildSkills::Now(group);
     const Skill_InfoTable* skill = SkillOf(now);
-    return skill ? Format("{0} +{1}", GetLocaleByTid(skill->SkillName), now->Step) : std::string();
+    if (!skill) return {};
+    return Format(skill->SkillLevel > 1 ? "{0} +{1}" : "{0}", GetLocaleByTid(skill->SkillName),
+                  uint32_t(skill->SkillLevel));
+}
+
+static uint32_t LastLevel(uint32_t group) {
+    const Skill_InfoTable* skill = SkillOf(GetGuildSkillByGroupAndStep(group, GetGuildSkillMaxStepByGroup(group)));
+    return skill ? uint32_t(skill->SkillLevel) : 0;
 }
 
 template <class Costs>
@@ -63,42 +84,57 @@ static void ShowCosts(ui::List<UISimpleCostGroup>& list, const Costs& items, con
 
 // ---- the page
 
-void GuildSkillRow::Show(uint32_t group, bool isSelected) {
+void GuildSkillButton::Show(uint32_t group, bool isSelected) {
     const Guild_SkillTable* now = GuildSkills::Now(group);
-    const Guild_SkillInfoTable* row = GetGuildSkillInfoByGuildSkillGroup(group);
-    if (!now || !row) return;
+    const Skill_InfoTable* skill = SkillOf(now);
+    SetActive(skill);
+    if (!skill) return;
     icon.InitSlot(now->GuildSkill, {.withGrade = true, .withLevel = true});
-    nameText.Set(NameOf(group));
-    needText.SetActive(!GuildSkills::IsOpen(group));
-    needText.Set(GetLocaleFormatByTid("CommonUI_1367", Format("{0:N0}", row->OpenSkillGuildPoint)));
+    nameText.Set(GetLocaleByTid(skill->SkillName));
     stateText.SetActive(GuildSkills::EndOf(group));
-    stateText.SetKey("GuildUI_Works");
+    stateText.SetText(GetLocaleByTid("GuildUI_Works"));
+    stateText.OnColorChanger(2);
     selectFrame.SetActive(isSelected);
     UIMgr::CreateReddotObject(&pressBtn, {Dots::GuildSkillActivate, Dots::GuildSkillEnchant}, {group});
 }
 
 GuildSkillPage::GuildSkillPage(Node* parent, const char* name) : View(parent, name) {
     activateBtn.SetRole(ui::Role::Primary);
+    descriptionText.SetRole(ui::Role::Note);
     enchantBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIGuildSkillEnchantPanel>(selected); });
     activateBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIGuild_SkillActivatePopup>(selected); });
 }
 
+void GuildSkillPage::Leave() {
+    selected = 0;
+    LookedAt(Dots::GuildSkillEnchant);
+    LookedAt(Dots::GuildSkillActivate);
+}
+
 void GuildSkillPage::Refresh() {
-    pointText.Set(Format("{0:N0}", UIGuildManager::MyGuildPoint()));
-    std::vector<uint32_t> groups;
-    for (const uint8_t tier : GetGuildSkillTierList())
-        for (const Guild_SkillInfoTable* row : GetGuildSkillInfosByTier(tier)) groups.push_back(row->GuildSkillGoup);
-    if (!selected && !groups.empty()) selected = groups[0];
-    const int count = int(groups.size());
-    skills.SetScrollItems(
+    const uint32_t points = UIGuildManager::MyGuildPoint();
+    pointText.Set(Format("{0:N0}", points));
+    const auto order = GetGuildSkillTierList();
+    if (const auto steps = GetGuildSkillDefaultDataAll(); !selected && !steps.empty()) selected = steps[0]->Group;
+    const int count = int(order.size());
+    tiers.SetScrollItems(
         count,
-        [this, groups = std::move(groups)](int at, GuildSkillRow& row) {
-            const uint32_t group = groups[size_t(at)];
-            row.Show(group, group == selected);
-            row.pressBtn.OnClick(ui::Sound::Tab, [this, group] {
-                selected = group;
-                Refresh();
-            });
+        [this, order, points](int at, GuildSkillTier& tier) {
+            const auto skills = GetGuildSkillInfosByTier(order[size_t(at)]);
+            const uint32_t need = skills.empty() ? 0 : skills[0]->OpenSkillGuildPoint;
+            tier.tierText.Set(GetLocaleFormatByTid("CommonUI_0222", at + 1));
+            tier.needText.SetActive(need);
+            tier.needText.SetText(GetLocaleFormatByTid("CommonUI_1367", Format("{0:N0}", need)));
+            tier.needText.OnColorChanger(points < need ? 1 : 0);
+            for (int place = 0; place < GuildSkillTier::kMost; ++place) {
+                GuildSkillButton& button = tier.skills[place];
+                const uint32_t group = size_t(place) < skills.size() ? skills[size_t(place)]->GuildSkillGoup : 0;
+                button.Show(group, group == selected);
+                button.pressBtn.OnClick(ui::Sound::Tab, [this, group] {
+                    selected = group;
+                    Refresh();
+                });
+            }
         },
         false);
     ShowChosen();
@@ -109,11 +145,22 @@ void GuildSkillPage::ShowChosen() {
     const Skill_InfoTable* skill = SkillOf(now);
     chosen.SetActive(skill);
     if (!skill) return;
+    constexpr uint32_t kPaidWith = 100044;
+    const ConfigTable* row = GetConfigByTid(kPaidWith);
+    const auto items = row ? row->ConfigValue_1 : gamedata::List<int32_t>();
+    for (int at = 0; at < kMostStock; ++at) {
+        const uint32_t item = uint32_t(items.Get(size_t(at)));
+        stock[at].SetActive(item);
+        stock[at].InitHave(item, NetData::GetGuildStorageStackableItemCnt(item));
+    }
     skillIcon.InitSlot(now->GuildSkill, {.withLevel = true});
     nameText.SetText(NameOf(selected));
     nameText.OnColorChangerByGrade(skill->SkillGrade);
-    typeText.Set(GetLocaleByTid(skill->SkillDes));
+    typeText.Set(GetLocaleBySkillType(skill->SkillType));
     durationText.Set(StringHelper::GetSkillDurationTimeText(now->GuildSkillDurationTime / 1000., true));
+    descriptionText.Set(GetLocaleByTid(skill->SkillDes));
+    effectText.Set(platform::Trimmed(
+        StringHelper::GetSkillAbilityValueDescText(SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(skill->TID))));
     const int64_t end = GuildSkills::EndOf(selected);
     restInfo.SetActive(end);
     restText.SetActive(end);
@@ -144,7 +191,12 @@ void UIGuildSkillEnchantPanel::AwakeInit() {
     DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     enchantBtn.OnClick(ui::Sound::Press, [this] { Enhance(false); });
-    autoBtn.OnClick(ui::Sound::Press, [this] { Enhance(true); });
+    autoBtn.OnClick(ui::Sound::Press, [this] {
+        const Skill_InfoTable* skill = SkillOf(GuildSkills::Now(group));
+        if (!skill || IsBusy()) return;
+        goal = std::max(target, uint32_t(skill->SkillLevel) + 1);
+        Enhance(target > skill->SkillLevel);  // without a level there is nothing to go on for
+    });
     stopBtn.OnClick(ui::Sound::Press, [this] {
         EnhanceNoMore();
         ShowButtons();
@@ -164,6 +216,7 @@ void UIGuildSkillEnchantPanel::AwakeInit() {
 
 void UIGuildSkillEnchantPanel::LateInit(uint32_t of) {
     group = of;
+    target = 0;
     resultText.SetActive(false);
 }
 
@@ -174,14 +227,32 @@ void UIGuildSkillEnchantPanel::Refresh() {
     skillIcon.InitSlot(now->GuildSkill, {.withLevel = true});
     nameText.SetText(GetLocaleByTid(skill->SkillName));
     nameText.OnColorChangerByGrade(skill->SkillGrade);
-    levelText.Set(next ? Format("+{0} > +{1}", now->Step, next->Step) : Format("+{0}", now->Step));
-    nowText.Set(GetLocaleByTid(skill->SkillDes));
-    nextInfo.SetActive(then);
-    nextText.SetActive(then);
-    if (then) nextText.Set(GetLocaleByTid(then->SkillDes));
+    const uint32_t level = skill->SkillLevel;
+    levelText.Set(then ? Format("+{0} > +{1}", level, uint32_t(then->SkillLevel)) : Format("+{0} > -", level));
+    ShowEffects(skill->TID, then ? uint32_t(then->TID) : 0);
+    levels.Init(level, LastLevel(group), [this](uint32_t to) {
+        if (!IsBusy()) target = to;
+        levels.SetSelect(target);
+    });
+    levels.SetSelect(target > level ? target : 0);
     costs.SetActive(next);
     if (next) ShowCosts(costs, now->EnchantCostID, now->EnchantCostCnt);
     ShowButtons();
+}
+
+void UIGuildSkillEnchantPanel::ShowEffects(uint32_t now, uint32_t next) {
+    const auto optionsOf = [](uint32_t skill) {
+        return SkillTableHelper::GetAbilityOptionTableList(SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(skill));
+    };
+    const auto before = optionsOf(now), after = next ? optionsOf(next) : before;
+    effects.Fill(int(after.size()), [=](int at, UINameValuePairSlot& line) {
+        const auto [stat, value] = std::pair(after[size_t(at)]->StatType, after[size_t(at)]->FixValue.Get(0));
+        const auto known = std::ranges::find_if(before, [&](const auto* option) { return option->StatType == stat; });
+        const auto owned = known == before.end() ? decltype(value)() : (*known)->FixValue.Get(0);
+        line.SetData(
+            ItemHelper::ConvertStatTypeToStatName(stat), ItemHelper::GetStatPointTypeLocale(stat, owned),
+            value == owned ? std::string() : Format("+{0}", ItemHelper::GetStatPointTypeLocale(stat, value - owned)));
+    });
 }
 
 void UIGuildSkillEnchantPanel::ShowButtons() {
@@ -193,6 +264,8 @@ void UIGuildSkillEnchantPanel::ShowButtons() {
 }
 
 bool UIGuildSkillEnchantPanel::MayTry() {
+    const Skill_InfoTable* skill = SkillOf(GuildSkills::Now(group));
+    if (Repeats() && skill && skill->SkillLevel >= goal) return false;
     if (GuildSkills::CanEnchant(group)) return true;
     if (!Repeats() || GuildSkills::Next(group))
         UIMgr::ShowToastMessage(eToastType::Type_Error,

@@ -8,14 +8,28 @@
 #include "ui/kit/UISkillIcon.h"
 #include "ui/panel/UIBasePanel.h"
 #include "views/enhance/EnhancePanel.h"
+#include "views/enhance/UIEnchantSet.h"
+#include "views/items/UINameValuePairSlot.h"
 
-struct GuildSkillRow : ui::View {
+// A skill among those of its tier.
+struct GuildSkillButton : ui::View {
+    using View::View;
     void Show(uint32_t group, bool isSelected);
 
     ui::Button pressBtn{this, "pressBtn"};
     ui::Effect selectFrame{this, "selectFrame"};
     UISlotSkillIcon icon{this, "skillIcon"};
-    ui::Text nameText{this, "nameText"}, needText{this, "needText"}, stateText{this, "stateText"};
+    ui::Text nameText{this, "nameText"};
+    FontColor stateText{this, "stateText"};
+};
+
+// Skills that open together, once the guild has the points.
+struct GuildSkillTier : ui::View {
+    static constexpr int kMost = 4;
+
+    ui::Text tierText{this, "tierText"};
+    FontColor needText{this, "needText"};
+    ui::Many<GuildSkillButton, kMost> skills{this, "skills"};
 };
 
 // The guild's skills, and what can be done with the chosen one.
@@ -23,19 +37,26 @@ class GuildSkillPage : public ui::View {
 public:
     GuildSkillPage(Node* parent, const char* name);
     void Refresh();
+    void Leave();
 
     ui::Section all{this, "all", "CommonUI_0050"};
     ui::Text pointInfo{all, "pointText", "GuildUI_053"}, pointText{all, "pointValue"};
-    RondoRect<GuildSkillRow> skills{all, "skillScroll"};
+    RondoRect<GuildSkillTier> tiers{all, "tierScroll"};
 
     ui::Section chosen{this, "chosen", "CommonUI_1381"};
+    static constexpr int kMostStock = 3;
+    ui::Text stockInfo{chosen, "stockText", "GuildUI_055"};
+    ui::Many<UISimpleCostGroup, kMostStock> stock{chosen,
+                                                  "stock"};  // what skills are paid with, in the guild's storage
     UISlotSkillIcon skillIcon{chosen, "skillIcon"};
     FontColor nameText{chosen, "nameText"};
-    ui::Text typeInfo{chosen, "effectText", "CommonUI_1846"}, typeText{chosen, "effectValue"};
+    ui::Text typeInfo{chosen, "typeText", "CommonUI_1846"}, typeText{chosen, "typeValue"};
     ui::Text durationInfo{chosen, "durationText", "CommonUI_0585"}, durationText{chosen, "durationValue"};
+    ui::Text effectInfo{chosen, "effectText", "CommonUI_1383"}, effectText{chosen, "effectValue"};
     ui::Text restInfo{chosen, "restText", "CommonUI_0107"}, restText{chosen, "restValue"};
     ui::Text costInfo{chosen, "priceText", "CommonUI_0051"};
     UISimpleCostGroup cost{chosen, "costGroup"};
+    ui::Text descriptionText{chosen, "noticeText"};
     ui::Button enchantBtn{chosen, "enchantBtn", "CommonUI_0052"}, activateBtn{chosen, "activateOkBtn", "CommonUI_0053"};
 
 private:
@@ -44,7 +65,7 @@ private:
     ui::Countdown rest{*this, [this](float, const std::string& text) { restText.Set(text); }};
 };
 
-// Raises a skill's step, again and again if wanted, out of the guild's storage.
+// Raises a skill's step out of the guild's storage: once, or until it has reached a level.
 class UIGuildSkillEnchantPanel : public EnhancePanel {
 public:
     UIGuildSkillEnchantPanel() : EnhancePanel({.form = Form::Dialog, .width = 480}) {}
@@ -52,13 +73,13 @@ public:
     void LateInit(uint32_t group);
     void Refresh() override;
 
-    ui::Text titleText{this, "title", "CommonUI_0052"};
+    ui::Text titleText{this, "title", "ItemKindName_1000_0049"};
     ui::Button closeBtn{this, "closeBtn"};
     UISlotSkillIcon skillIcon{this, "skillIcon"};
     FontColor nameText{this, "nameText"};
     ui::Text levelText{this, "levelText"};
-    ui::Text nowInfo{this, "nowText", "CommonUI_0593"}, nowText{this, "nowValue"};
-    ui::Text nextInfo{this, "nextText", "CommonUI_2007"}, nextText{this, "nextValue"};
+    ui::List<UINameValuePairSlot> effects{this, "optionList"};
+    UIEnchantSet levels{this, "levels"};
     ui::List<UISimpleCostGroup> costs{this, "costList"};
     FontColor resultText{this, "resultText"};
     ui::Button autoBtn{this, "autoEnchantBtn", "CommonUI_0078"}, stopBtn{this, "autoStopBtn", "CommonUI_0079"},
@@ -68,7 +89,8 @@ private:
     bool MayTry() override;
     platform::Task<bool> Attempt() override;
     void ShowButtons();
-    uint32_t group = 0;
+    void ShowEffects(uint32_t now, uint32_t next);  // 0: there is no next step
+    uint32_t group = 0, target = 0, goal = 0;       // the levels chosen, and of this run
 };
 template <>
 struct OpenArgs<UIGuildSkillEnchantPanel> : Takes<uint32_t> {};
