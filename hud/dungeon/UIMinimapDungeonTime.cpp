@@ -28,6 +28,7 @@ void UIMinimapDungeonTime::AwakeInit() {
     UIBasePanel::AwakeInit();
     isMutePrevButton = true;
     for (ui::Text* text : {&TitleLimitTimeText, &DungeonLimitTimeText}) text->SetAlign(ui::Along::Centre);
+    Listen(events::UIResultRaid, [this](uint32_t stage) { FollowRaid(stage); });
 }
 
 void UIMinimapDungeonTime::LateInit(uint32_t stage) {

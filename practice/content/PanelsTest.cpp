@@ -39,6 +39,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIBuffInfo",
             "UIChangeClassInfoPanel_Last",
             "UIClassChangePanel",
+            "UIDistributionRulePopup",
             "UIDungeonAccessoryDungeonPopup",
             "UIDungeonEntryPopUp",
             "UIDungeonInfoPopUp",

@@ -22,6 +22,7 @@
 #include "platform/text/Format.h"
 #include "rules/guild/GuildRaids.h"
 #include "rules/guild/MyGuild.h"
+#include "ui/doors/Dungeons.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/Ports.h"
@@ -35,12 +36,14 @@ using platform::Format;
 using platform::TimeSpan;
 
 static const ui::LayoutFile rowLayout{"GuildRaidRow", R"(
-    size   1160x92 plate
-    left   20,-14  nameText~text.name 330x28
-    left   20,16   bossText~text.caption 330x22
-    left   370,-13 stateText~text.name 400x24
-    left   370,14  timeText~text.caption 400x22
-    right  160,0   priceText~text.value 180x24
+    size   1160x116 plate
+    left   10,0    bossImage~picture 168x96
+    left   196,-14 nameText~text.name 300x28
+    left   196,16  bossText~text.caption 300x22
+    left   500,0   infoBtn~button.sign:help @36
+    left   560,-13 stateText~text.name 250x24
+    left   560,14  timeText~text.caption 250x22
+    right  160,0   priceText~text.cell 180x24
     right  14,0    openBtn~button.gold 132x46
     right  14,0    enterBtn~button.gold 132x46
 )"};
@@ -87,7 +90,17 @@ void GuildRaidRow::Show(uint32_t tid) {
     if (!step) return;
     const eGuildRaidState state = UIGuildManager::GetGuildDungeonState(tid, true);
     nameText.SetText(GetLocaleByTid(row.DungeonName));
-    nameText.OnColorChanger(state == Lock ? 6 : 0);
+    if (state == Lock)
+        nameText.OnColorChanger(6);
+    else
+        nameText.OnColorChangerByGrade(row.DungeonGrade);
+    bossImage.SetSprite(row.DungeonImage);
+    bossImage.SetGrey(state == Lock || state == None);
+    infoBtn.SetActive(UIMgr::HasPanel<UIDungeonCommonBossInfoPopup>());
+    infoBtn.OnClick(ui::Sound::Press,
+                    [view = BossView{.step = step->TID, .contents = uint32_t(eContentsType::GuildRaid)}] {
+                        UIMgr::OpenPanel<UIDungeonCommonBossInfoPopup>(view);
+                    });
     bossText.Set(BossName(gamedata::Find<MonsterTable>(step->Boss)));
 
     const uint32_t level = UIGuildManager::GuildLevelOfRaid(tid);
@@ -116,7 +129,7 @@ void GuildRaidRow::Show(uint32_t tid) {
     openBtn.SetActive(state == OpenPossible);
     openBtn.OnClick(ui::Sound::Press, [tid, isEnough, item = uint32_t(row.ActiveConditionItem)] {
         if (isEnough)
-            MClient::OnReqGuildDungeonOpen(tid);
+            MClient::OnReqGuildDungeonOpen(tid, {}, true);  // nothing else can be pressed until it is answered
         else
             Tell(ports::ShowGetItemContentsLinkPanel, item);
     });

@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/ui/Button.h"
+#include "platform/ui/Picture.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/RondoRect.h"
 
@@ -7,7 +8,9 @@
 struct GuildRaidRow : ui::View {
     void Show(uint32_t dungeonTid);
 
+    ui::Picture bossImage{this, "bossImage"};
     FontColor nameText{this, "nameText"};
+    ui::Button infoBtn{this, "infoBtn"};
     ui::Text bossText{this, "bossText"}, stateText{this, "stateText"}, timeText{this, "timeText"};
     FontColor priceText{this, "priceText"};
     ui::Button openBtn{this, "openBtn", "CommonUI_0735"}, enterBtn{this, "enterBtn", "CommonUI_0733"};
@@ -20,5 +23,5 @@ public:
 
     RondoRect<GuildRaidRow> raids{this, "raidScroll"};
     ui::Text noticeText{this, "mainText", "CommonUI_0724"};
-    ui::Button helpBtn{this, "helpBtn", "CommonUI_0725"}, boardBtn{this, "boardBtn", "ContentsMenu_108"};
+    ui::Button helpBtn{this, "infoBtn"}, boardBtn{this, "boardBtn", "ContentsMenu_108"};
 };

@@ -8,6 +8,7 @@
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "platform/time/Clock.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/party/MyParty.h"
 #include "rules/texts/IconNames.h"
@@ -24,10 +25,11 @@ static PanelFactory<UIGuildAttackPanel> factory;
 static const ui::LayoutFile cellLayout{"RaidCell", R"(
     size   168x58
     fill   0,0     pressBtn~plate
-    fill   0,0     selectFrame~select
+    fill   0,0     selectFrame~selected
     left   8,0     classIcon@34~medal
     left   50,-10  nameText~text.name 112x22
     left   50,12   positionText~text.caption 112x18
+    right  4,0     row 4 swapBtn~button.sign:swap-horizontal cancelBtn~button.sign:close @30
 )"};
 static const ui::LayoutFile rowLayout{"RaidPartyRow", R"(
     size   1160x66
@@ -35,10 +37,19 @@ static const ui::LayoutFile rowLayout{"RaidPartyRow", R"(
     right  0,0     row 6 cells:0~none 168x58 cells:1~none 168x58 cells:2~none 168x58 cells:3~none 168x58 cells:4~none 168x58 cells:5~none 168x58
 )"};
 
+// Whoever stands there, or 0.
+static uint64_t CuidAt(uint32_t party, uint32_t slot) {
+    for (const auto& each : NetData::GetGuildRaidPartyInfos())
+        if (each->GuildRaidPartyIndex == party)
+            for (const auto& member : each->ChracterInfos)
+                if (member->ChracterInfo->PartySlot == slot) return member->Cuid;
+    return 0;
+}
 static bool IsMaster() { return NetData::GetGuildRaidMasterCuid() == NetData::GetCharInfoCuid(); }
 
 void RaidCell::Show(const NetData::PartyCharacterData* member, bool isChosen) {
     selectFrame.SetActive(isChosen);
+    cancelBtn.SetActive(isChosen);
     classIcon.SetActive(member);
     nameText.SetText(member ? GetLocaleByTidByNickName(member->NickName) : std::string_view());
     positionText.Set("");
@@ -67,23 +78,29 @@ void UIGuildAttackPanel::AwakeInit() {
         asking.Run([] { return MClient::OnReqGuildRaidMasterUsurp(true); });
     });
     exileBtn.OnClick(ui::Sound::Press, [this] {
-        Confirm("CommonUI_1215", "CommonUI_1216",
-                [place = *chosen] { MClient::OnReqGuildRaidPartyMemberKick(int32_t(place.party), place.cuid); });
+        constexpr double kPause = 1;
+        const double now = platform::Clock::RealSeconds();
+        if (now < mayKickAt) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0044"));
+        mayKickAt = now + kPause;
+        Confirm("CommonUI_1215", "CommonUI_1216", [this, place = chosen.at(0)] {
+            MClient::OnReqGuildRaidPartyMemberKick(int32_t(place.party), place.cuid);
+            Release();
+        });
     });
     mandateBtn.OnClick(ui::Sound::Press, [this] {
-        Confirm("CommonUI_1213", "CommonUI_1214",
-                [place = *chosen] { MClient::OnReqGuildRaidMasterDelegate(place.party, place.cuid); });
+        Confirm("CommonUI_1213", "CommonUI_1214", [this, place = chosen.at(0)] {
+            asking.Run([&] { return MClient::OnReqGuildRaidMasterDelegate(place.party, place.cuid); },
+                       [this](const auto&) { Release(); });
+        });
     });
     RefreshOn(events::GuildRaidUpdateEvent, NetData::GuildChangeEvent);
 }
 
 void UIGuildAttackPanel::Refresh() {
     if (!NetData::HaveGuildRaidPary()) return Close();
-    // Whoever is chosen may have gone elsewhere.
-    const auto* party = chosen ? NetData::GetRaidPatyInfoByCuid(chosen->cuid) : nullptr;
-    const auto* member = party ? NetData::GetRaidMemberByCuid(chosen->cuid) : nullptr;
-    if (!member || party->GuildRaidPartyIndex != chosen->party || member->PartySlot != chosen->slot || !IsMaster())
-        chosen.reset();
+    // Whoever is chosen may have gone elsewhere, and somebody else stands there now.
+    const auto isStill = [](const RaidPlace& place) { return CuidAt(place.party, place.slot) == place.cuid; };
+    if (!IsMaster() || !std::ranges::all_of(chosen, isStill)) chosen.clear();
     ShowButtons();
 
     constexpr uint32_t kParties = 90252;
@@ -91,19 +108,16 @@ void UIGuildAttackPanel::Refresh() {
         std::max(0, GetConfigValue1_Tid(kParties)),
         [this](int index, RaidPartyRow& row) {
             row.partyText.Set(GetLocaleFormatByTid("CommonUI_1209", index + 1));
-            const auto& all = NetData::GetGuildRaidPartyInfos();
-            const auto* party = FindIn<&NetData::GuildRaidPartyData::GuildRaidPartyIndex>(all, uint32_t(index));
             for (int slot = 0; slot < RaidPartyRow::kPlaces; ++slot) {
-                RaidPlace place{uint32_t(index), uint32_t(slot), 0};
-                const NetData::PartyCharacterData* member = nullptr;
-                if (party)
-                    for (const auto& each : party->ChracterInfos)
-                        if (each->ChracterInfo->PartySlot == uint32_t(slot)) member = each->ChracterInfo.Get();
-                if (member) place.cuid = member->Cuid;
+                const RaidPlace place{uint32_t(index), uint32_t(slot), CuidAt(uint32_t(index), uint32_t(slot))};
+                const auto at = std::ranges::find(chosen, place);
                 RaidCell& cell = row.cells[slot];
                 cell.SetActive(slot < UIPartyManager::raidParty_Party_MaxMemberCnt());
-                cell.Show(member, chosen == place);
+                cell.Show(NetData::GetRaidMemberByCuid(place.cuid), at != chosen.end());
+                cell.swapBtn.SetActive(chosen.size() == 2 && at == chosen.begin() + 1);
                 cell.pressBtn.OnClick(ui::Sound::Select, [this, place] { Choose(place); });
+                cell.swapBtn.OnClick(ui::Sound::Select, [this] { Swap(); });
+                cell.cancelBtn.OnClick(ui::Sound::Close, [this] { Release(); });
             }
         },
         false);
@@ -116,27 +130,38 @@ void UIGuildAttackPanel::ShowButtons() {
     callBtn.SetInteractable(!asking);
     collectBtn.SetActive(leadsGuild && !isMaster);
     collectBtn.SetInteractable(!asking);
-    const bool isOther = chosen && chosen->cuid != NetData::GetCharInfoCuid();
+    const bool isOther = chosen.size() == 1 && chosen[0].cuid && chosen[0].cuid != NetData::GetCharInfoCuid();
     exileBtn.SetInteractable(isOther);
     mandateBtn.SetInteractable(isOther);
 }
 
+// A member, and then whoever he is to change places with.
 void UIGuildAttackPanel::Choose(RaidPlace place) {
-    if (!IsMaster()) return;
-    if (!chosen && !place.cuid) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1211"));
-    const auto first = std::exchange(chosen, std::nullopt);
-    if (!first)
-        chosen = place;
-    else if (*first != place)
-        asking.Run([&] {
-            return MClient::OnReqGuildRaiderMove(int32_t(first->party), first->cuid, int32_t(place.party), place.cuid);
-        });
+    if (!IsMaster() || std::ranges::count(chosen, place)) return;
+    if (chosen.empty() && !place.cuid)
+        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1211"));
+    if (chosen.size() == 2) chosen.pop_back();
+    chosen.push_back(place);
     Refresh();
+}
+void UIGuildAttackPanel::Release() {
+    chosen.clear();
+    Refresh();
+}
+void UIGuildAttackPanel::Swap() {
+    if (chosen.size() < 2) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1212"));
+    asking.Run(
+        [from = chosen[0], to = chosen[1]] {
+            return MClient::OnReqGuildRaiderMove(int32_t(from.party), from.cuid, int32_t(to.party), to.cuid);
+        },
+        [this](const auto& reply) {
+            if (reply) chosen.clear();
+        });
 }
 
 void UIGuildAttackPanel::Confirm(const char* unnamed, const char* named, platform::Callback<void()> action) {
-    const auto* member = NetData::GetRaidMemberByCuid(chosen->cuid);
-    const auto* record = NetData::GetGuildMemberData(chosen->cuid);
+    const auto* member = NetData::GetRaidMemberByCuid(chosen.at(0).cuid);
+    const auto* record = NetData::GetGuildMemberData(chosen.at(0).cuid);
     const std::string question =
         member && record ? GetLocaleFormatByTid(named, UIGuildManager::GetGuildPositionLocale(record->GuildPosition),
                                                 GetLocaleByTidByNickName(member->NickName))

@@ -1,5 +1,5 @@
 #pragma once
-#include <optional>
+#include <vector>
 
 #include "client/model/guild/GuildRaid.h"
 #include "ui/kit/FontColor.h"
@@ -24,6 +24,7 @@ struct RaidCell : ui::View {
     ui::Icon classIcon{this, "classIcon"};
     FontColor nameText{this, "nameText"};
     ui::Text positionText{this, "positionText"};
+    ui::Button swapBtn{this, "swapBtn"}, cancelBtn{this, "cancelBtn"};
 };
 struct RaidPartyRow : ui::View {
     static constexpr int kPlaces = 6;
@@ -31,11 +32,12 @@ struct RaidPartyRow : ui::View {
     ui::Many<RaidCell, kPlaces> cells{this, "cells"};
 };
 
-// All parties of the guild's raid. Its master presses a member and then another place, and the two swap.
+// All parties of the guild's raid. Its master chooses a member, to remove him or to hand over the raid, or two places
+// to swap them.
 class UIGuildAttackPanel : public UIBasePanel {
 public:
     void AwakeInit() override;
-    void LateInit() { chosen.reset(); }
+    void LateInit() { chosen.clear(); }
     void Refresh() override;
 
     ui::Text titleText{this, "title", "ContentsMenu_108"};
@@ -48,8 +50,11 @@ public:
 private:
     void ShowButtons();
     void Choose(RaidPlace place);
+    void Release();
+    void Swap();
     void Confirm(const char* unnamed, const char* named, platform::Callback<void()> action);
 
-    std::optional<RaidPlace> chosen;
+    std::vector<RaidPlace> chosen;  // at most two
+    double mayKickAt = 0;
     OneRequest asking{[this] { Refresh(); }};
 };

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "client/time/ServerTime.h"
+#include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
@@ -13,6 +14,7 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Spawns.h"
+#include "protocol/message_contents.h"
 #include "protocol/message_gm.h"
 #include "protocol/message_guild.h"
 #include "rules/guild/GuildRaids.h"
@@ -48,6 +50,7 @@ struct GuildRun : Instance {
         : Instance(server, dungeon.step->DungeonStage), guild(guild), monster(dungeon.step->Boss) {
         waitSeconds = 5;
         playSeconds = double(std::max<int64_t>(1000, ends - Accounts::Now())) / 1000;
+        resultSeconds = std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(100042));
         const auto* row = gamedata::Find<MonsterTable>(monster);
         if (!row) return;
         auto made = MakeMonster(*row, stage->OnGround({}), 180);
@@ -55,7 +58,11 @@ struct GuildRun : Instance {
         health = made->info.HpInfo->CurHp;
         stage->Add(std::move(made));
     }
-    void Describe(Player&) override {}
+    void Describe(Player& to) override {
+        NotiChangePveModeState notice;
+        notice.state_id = projectvosk_enum::ePveModeState(phase);
+        to.Send(std::move(notice));
+    }
 
     // What it has lost since counts for all who fight it now.
     bool IsDecided() override {
@@ -76,11 +83,12 @@ struct GuildRun : Instance {
         if (!raid) return;
         raid->ClearDT = Accounts::Now();
         AddLoot(server, *winner, monster, shares);
-        TellRaids(server, *winner);
+        TellRaid(server, *winner, raid->StageId);
     }
-    static void TellRaids(PracticeServer& server, const Guild& of, uint64_t except = 0) {
+    static void TellRaid(PracticeServer& server, const Guild& of, uint32_t stageTid, uint64_t except = 0) {
         NotiGuildDungeonInfoUpdate notice;
-        notice.listGuildDungeonInfo = of.raids;
+        for (const auto& raid : of.raids)
+            if (raid->StageId == stageTid) notice.listGuildDungeonInfo = {raid};
         TellGuild(server, of, notice, except);
     }
 
@@ -122,12 +130,12 @@ On<ReqGuildDungeonOpen> open{[](Player& player, auto& request, auto& answer) {
     answer.DeleteItemInfo.Ensure().Tid = dungeon.row->ActiveConditionItem;
     answer.DeleteItemInfo->Cnt = dungeon.row->ActiveConditionItemCount;
     answer.GuildDungeoninfo.Ensure() = Open(player, guild, dungeon);
-    GuildRun::TellRaids(player.server, guild, player.character->Cuid());
+    GuildRun::TellRaid(player.server, guild, dungeon.step->DungeonStage, player.character->Cuid());
 }};
 On<ReqGMCommand_ForceGuildDungeonOpen> openForTesters{[](Player& player, auto& request) {
     Require(player.server.isForTesters, LoginError_InvalidParameter);
-    Open(player, OwnGuild(player), Dungeon(request.DungeonTid));
-    GuildRun::TellRaids(player.server, OwnGuild(player));
+    const uint32_t stage = Open(player, OwnGuild(player), Dungeon(request.DungeonTid)).StageId;
+    GuildRun::TellRaid(player.server, OwnGuild(player), stage);
 }};
 
 On<ReqGuildDungeonEnterMode> enter{[](Player& player, auto& request, auto&) {
