@@ -1,4 +1,6 @@
 // What members bring their guild each day, with what they get for it, and the guilds that it keeps an eye on.
+#include <algorithm>
+
 #include "client/model/guild/Guild.h"
 #include "client/model/items/ItemHelper.h"
 #include "client/model/items/Items.h"
@@ -30,11 +32,14 @@ std::vector<ui::ItemFace> Take(const RecordList<razevazurov_urediv::StackableIte
 }
 
 On<ResGuildAttendance> attended{[](ResGuildAttendance& answer) {
+    const auto& attendance = answer.GuildAttendanceinfo;
+    if (attendance && attendance->AttendanceRegDT == NetData::GetGuildAttendanceData().AttendanceRegDT)
+        return;  // it came twice
     NetData::AddGuildAttendanceCntData(answer.GuildAttendanceCntinfo);
-    NetData::AddGuildAttendanceData(answer.GuildAttendanceinfo);
-    if (answer.GuildAttendanceinfo)
-        if (auto* member = NetData::GetGuildMemberData(answer.GuildAttendanceinfo->Cuid))
-            member->AttendanceDT = answer.GuildAttendanceinfo->AttendanceRegDT;
+    NetData::AddGuildAttendanceData(attendance);
+    if (attendance)
+        if (auto* member = NetData::GetGuildMemberData(attendance->Cuid))
+            member->AttendanceDT = attendance->AttendanceRegDT;
     Tell(events::GuildAttendanceByRedDot);
     Tell(events::RefreshGuildAttendance);
     NetData::TriggerGlobalEvent(GlobalEventType::Guild);
@@ -47,9 +52,17 @@ On<ResGuildAttendance> attended{[](ResGuildAttendance& answer) {
 On<NotiGuildAttendanceCntInfo> othersAttended{
     [](NotiGuildAttendanceCntInfo& notice) { NetData::OnNotiGuildAttendanceCntInfo(notice); }};
 
+// Of all kinds, which tells one donation from the next.
+int64_t LastDonation(const NetData::GuildMemberData& member) {
+    return std::max({int64_t(member.LastNormalDonationDT), int64_t(member.LastSeniorDonationDT),
+                     int64_t(member.LastSpecialDonationDT)});
+}
 On<ResGuildDonation> donated{[](ResGuildDonation& answer) {
+    const auto& donor = answer.GuildMemberinfo;
+    const auto* known = donor ? NetData::GetGuildMemberData(donor->Cuid) : nullptr;
+    if (known && LastDonation(*known) == LastDonation(*donor)) return;  // it came twice
     NetData::SetGuildInfo(answer.Guildinfo);
-    NetData::AddGuildMemberData(answer.GuildMemberinfo);
+    NetData::AddGuildMemberData(donor);
     if (answer.UseItem) NetData::RemoveConsumeItem(answer.UseItem->Tid, answer.UseItem->Cnt, false);
     auto rewards = Take(answer.GetItems);
     Tell(events::GuildDonationByRedDot);

@@ -8,12 +8,19 @@
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
+#include "client/time/ServerTime.h"
 #include "features/guild/answers/GuildAnswers.h"
+#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "protocol/message_guild.h"
+#include "startup/core/GameCoreManager.h"
 #include "ui/message/Messages.h"
+#include "ui/panel/UIMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
+
+class UIGuild_GuildMemberManagementPopup;
+class UIGuild_GuildPanel;
 
 using namespace projectvosk_messages;
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -176,6 +183,22 @@ void Appoint(const protocol::Shared<razevazurov_urediv::GuildMemberInfo>& member
 }
 On<ResGuildMemberAppoint> appointed{[](ResGuildMemberAppoint& answer) { Appoint(answer.GuildMemberinfo); }};
 On<NotiGuildMemberAppoint> appointment{[](NotiGuildMemberAppoint& notice) { Appoint(notice.GuildMemberInfo); }};
+
+// The way to one of them.
+On<ResGuildMemberTeleport> visited{[](ResGuildMemberTeleport& answer) {
+    const auto& paid = answer.TeleportResultInfo;
+    if (paid && paid->CostItemTid.Specified()) {
+        if (!GameCoreGroupLowData::GetItemInfoByTid(paid->CostItemTid)) return;
+        NetData::RemoveConsumeItem(paid->CostItemTid, paid->SetItemCount, true);
+    }
+    if (paid && paid->CoolTimeInfo) {
+        const auto& pause = *paid->CoolTimeInfo;
+        GameCoreManager::instance()->AddCoolTime(pause.Id, ServerTime::ToDatatime(pause.RegDT),
+                                                 ServerTime::ToDatatime(pause.ExpireDT));
+    }
+    UIMgr::Close<UIGuild_GuildPanel>();
+    UIMgr::Close<UIGuild_GuildMemberManagementPopup>();
+}};
 
 // ---- the guild itself
 

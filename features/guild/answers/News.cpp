@@ -36,9 +36,12 @@ On<NotiGuildSkillActive> activated{[](NotiGuildSkillActive& notice) {
 }};
 
 On<ResGuildDungeonOpen> opened{[](ResGuildDungeonOpen& answer) {
+    const auto& raid = answer.GuildDungeoninfo;
+    const auto* known = raid ? NetData::GetGuildDungeonInfoByStageId(raid->StageId) : nullptr;
+    if (known && known->OpenDT == raid->OpenDT) return;  // it came twice
     if (answer.DeleteItemInfo)
         NetData::RemoveConsumeItem(answer.DeleteItemInfo->Tid, answer.DeleteItemInfo->Cnt, false);
-    NetData::AddGuildDungeonInfo(answer.GuildDungeoninfo);
+    NetData::AddGuildDungeonInfo(raid);
     NetData::TriggerGlobalEvent(GlobalEventType::Guild);
 }};
 

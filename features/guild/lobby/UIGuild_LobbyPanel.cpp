@@ -50,9 +50,12 @@ void UIGuild_LobbyPanel::AwakeInit() {
     createBtn.SetRole(Role::Primary);
     createBtn.OnClick(ui::Sound::Press, [this] { OnCreate(); });
     UIMgr::CreateReddotObject(&createBtn, {Dots::CreateGuild});
-    ui::MarkForTutorial(createBtn, {.button = "GuildLobby_Btn_CreateGuild"});
-    ui::MarkForTutorial(benefitBtn, {.button = "GuildLobby_Btn_GuildBenefit"});
-    ui::MarkForTutorial(mainTab[Recommand], {.button = "GuildLobby_Btn_RecommandGuild"});
+    const auto mark = [](ui::Node& widget, std::string_view name) {
+        ui::MarkForTutorial(widget, {.button = name, .tag = name});
+    };
+    mark(createBtn, "GuildLobby_Btn_CreateGuild");
+    mark(benefitBtn, "GuildLobby_Btn_GuildBenefit");
+    mark(mainTab[Recommand], "GuildLobby_Btn_RecommandGuild");
     RefreshOn(NetData::GuildChangeEvent);
 }
 
@@ -81,8 +84,6 @@ void UIGuild_LobbyPanel::Refresh() {
         return;
     }
     mainTab.SelectSilent(page);
-    for (ui::Node* part : std::initializer_list<ui::Node*>{&searchInput, &searchBtn, &clearBtn})
-        part->SetActive(page == Recommand);
     if (page == Invitation) return ShowOwn();
     if (page == Recommand && hasSearched) return ShowGuilds(found);
     std::vector<GuildSummary> list;
@@ -120,6 +121,7 @@ void UIGuild_LobbyPanel::OnSearch() {
     if (UILogic::HasForbiddenLetter(name))
         return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1370"));
     searchInput.SetSilent(name);
+    page = Recommand;  // where what is found shows
     hasSearched = false;
     if (name.empty()) return Refresh();
     if (!IsRunning("Search")) Run(Search(name), "Search");

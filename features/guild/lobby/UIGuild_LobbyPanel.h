@@ -19,6 +19,7 @@ public:
     ui::Tabs mainTab{this, "mainTab"};
     ui::InputField searchInput{this, "searchInput", "GuildUI_009"};
     ui::Button searchBtn{this, "searchBtn", "CommonUI_0006"}, clearBtn{this, "searchOff", "CommonUI_0007"};
+    GuildHeads heads{this, "heads"};
     RondoRect<GuildRow> guilds{this, "guildScroll"};
     ui::Text emptyText{this, "emptyText", "CommonUI_0748"};
     ui::Button benefitBtn{this, "benefitBtn", "GuildUI_008"}, createBtn{this, "createBtn", "GuildUI_007"};

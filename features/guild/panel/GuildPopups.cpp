@@ -42,10 +42,10 @@ static PanelFactory<UIGuild_GuildPointBuffInfoPopup> buffFactory;
 static PanelFactory<UIGuild_AlertManagementPopup> alertFactory;
 
 static const ui::LayoutFile donationRow{"GuildDonationRow", R"(
-    size   664x76 plate
+    size   704x76 plate
     left   14,0   nameText~text.name 150x24
-    left   170,0  rewardList~none 200x60
-    right  150,0  priceText~text.value 130x24
+    left   160,0  rewardList~none 236x60
+    right  150,0  priceText~text.cell 140x24
     right  12,0   donateBtn~button.gold 126x42
 )"};
 static const ui::LayoutFile attendanceRow{"GuildAttendanceRow", R"(
@@ -57,7 +57,7 @@ static const ui::LayoutFile benefitRow{"GuildBenefitRow", R"(
     size   584x48 plate
     left   14,0   levelText~text.name 110x24
     left   130,0  memberText~text.value 60x24
-    left   210,0  contentsText~text.small 360x24
+    left   210,0  contentsText~text.caption 360x24
 )"};
 static const ui::LayoutFile buffRow{"GuildBuffRow", R"(
     size   504x68 plate

@@ -25,7 +25,7 @@ struct GuildDonationRow : ui::View {
 
 class UIGuild_GuildDonationPopup : public UIBasePanel {
 public:
-    UIGuild_GuildDonationPopup() : UIBasePanel({.form = Form::Dialog, .width = 720}) {}
+    UIGuild_GuildDonationPopup() : UIBasePanel({.form = Form::Dialog, .width = 760}) {}
     void AwakeInit() override;
     void Refresh() override;
     void OnPanelDisable() override;
@@ -33,7 +33,7 @@ public:
     ui::Text titleText{this, "title", "GuildUI_028"};
     ui::Text countInfo{this, "todayText", "CommonUI_1369"}, countText{this, "todayValue"};
     ui::List<GuildDonationRow> rows{this, "donationList"};
-    ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"};
+    ui::Button closeBtn{this, "closeBtn"};
 
 private:
     Routine Donate(eGuildDonationType type);

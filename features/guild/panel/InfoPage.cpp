@@ -60,6 +60,7 @@ EditedText::EditedText(ui::InputField& field, ui::Button& editBtn, ui::Button& c
     cancelBtn.SetActive(false);
     editBtn.OnClick(ui::Sound::Press, [this] {
         if (!isEditing) {
+            begin();
             SetEditing(true);
             return this->field.Focus();
         }
@@ -131,6 +132,8 @@ GuildInfoPage::GuildInfoPage(Node* parent, const char* name) : View(parent, name
         if (uint32_t(to) != NetData::GetGuildData().JoinType)
             Modify([=](auto& guild) { guild.JoinType = uint32_t(to); });
     });
+    introduce.OnBegin([this] { notice.Cancel(); });
+    notice.OnBegin([this] { introduce.Cancel(); });
     introduce.OnSave([this](std::string text) { Modify([&](auto& guild) { guild.Introduce = text; }); });
     notice.OnSave([this](std::string text) { Modify([&](auto& guild) { guild.Notice = text; }); });
     lists.SetKeys({"CommonUI_0168", "Alliance_026"}, [this](int) { ShowLists(); });
@@ -211,8 +214,9 @@ void GuildInfoPage::ShowLists() {
     constexpr int kMostWatched = 30;
     lists[0].Set(
         Format("{0} ({1}/{2})", GetLocaleByTid("CommonUI_0168"), NetData::GetGuildAlertInfosCnt(), kMostWatched));
-    lists[1].Set(Format("{0} ({1}/{2})", GetLocaleByTid("Alliance_026"), allies.size(),
-                        std::max(0, GetConfigValue1_Tid(100081))));
+    const std::string alliance =
+        IsUnionSpecified() ? *NetData::GetUnionMainInfo()->Name : std::string(GetLocaleByTid("Alliance_026"));
+    lists[1].Set(Format("{0} ({1}/{2})", alliance, allies.size(), std::max(0, GetConfigValue1_Tid(100081))));
     emptyText.SetActive(shown.empty());
     emptyText.SetKey(isUnion ? "CommonUI_2023" : "GuildUI_082");
     const int count = int(shown.size());

@@ -10,6 +10,7 @@
 class EditedText {
 public:
     EditedText(ui::InputField& field, ui::Button& editBtn, ui::Button& cancelBtn, int limit);
+    void OnBegin(platform::Callback<void()> action) { begin = std::move(action); }
     void OnSave(platform::Callback<void(std::string)> action) { save = std::move(action); }
     void Show(std::string_view text, bool mayEdit);  // leaves alone what is being written
     void Cancel();
@@ -19,6 +20,7 @@ private:
     void SetEditing(bool on);
     ui::InputField& field;
     ui::Button &editBtn, &cancelBtn;
+    platform::Callback<void()> begin;
     platform::Callback<void(std::string)> save;
     std::string shown;
     bool isEditing = false;

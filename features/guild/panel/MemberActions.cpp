@@ -12,13 +12,12 @@
 #include "features/guild/GuildBadges.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Config.h"
-#include "gamedata/lookups/Guild.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/CharacterTable.h"
-#include "gamedata/rows/Guild_LvTable.h"
 #include "platform/text/Format.h"
 #include "rules/guild/MyGuild.h"
+#include "rules/party/MyParty.h"
 #include "rules/texts/IconNames.h"
 #include "rules/texts/TimeTexts.h"
 #include "ui/actions/PartyActions.h"
@@ -26,7 +25,9 @@
 #include "ui/actions/UITeleportHelper.h"
 #include "ui/doors/Chat.h"
 #include "ui/doors/Guild.h"
+#include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
@@ -46,7 +47,7 @@ static const ui::LayoutFile rowLayout{"GuildJoinRow", R"(
     left   12,0    classIcon@40~medal
     left   66,-12  nameText~text.name 230x24
     left   66,13   tendencyText~text.caption 230x20
-    left   304,0   stateText~text.small 120x22
+    left   304,0   stateText~text.caption 120x22
     right  10,0    row 8 declineBtn~button.blue 104x40 acceptBtn~button.blue 104x40
 )"};
 
@@ -76,7 +77,13 @@ void UIGuild_GuildMemberManagementPopup::AwakeInit() {
         if (Member()) UILogic::TryFriendRequireAdd(Member()->Nickname);
     });
     partyBtn.OnClick(ui::Sound::Press, [this] {
-        if (Member()) UIPartyManager::DoRequestInvitePartyMember(*Member()->Nickname, true, {});
+        if (!Member()) return;
+        const std::string name = Member()->Nickname;
+        UIPartyManager::DoRequestInvitePartyMember(name, true, {this, [name] {
+                                                                    UIMgr::ShowToastMessage(
+                                                                        eToastType::Type_Normal,
+                                                                        GetLocaleFormatByTid("CommonUI_1379", name));
+                                                                }});
     });
     teleportBtn.OnClick(ui::Sound::Press, [this] { Visit(); });
     RefreshOn(NetData::GuildChangeEvent, NetData::PartyChangeEvent);
@@ -92,17 +99,20 @@ void UIGuild_GuildMemberManagementPopup::Refresh() {
     const auto members = NetData::GetGuildMemberDatas();
     const auto deputies =
         std::ranges::count_if(members, [](const auto& each) { return each->GuildPosition == GuildPosition_SubMaster; });
-    const Guild_LvTable* level = GetGuildLvInfoByGuildLv(NetData::GetGuildDataLevel());
+    constexpr int kMostDeputies = 3;
     const CharacterTable* row = GetCharacterByTid(member->CharacterTid);
     const bool isDeputy = member->GuildPosition == GuildPosition_SubMaster, isThere = member->IsPlay;
     delegateBtn.SetInteractable(GetAuthority(MasterDelegate) && row && MayLeadGuild(row->ClassType));
-    appointBtn.SetInteractable(GetAuthority(SubMasterAppoint) && !isDeputy && level &&
-                               deputies < level->GuildSubMasterCnt);
+    appointBtn.SetInteractable(GetAuthority(SubMasterAppoint) && !isDeputy && deputies < kMostDeputies);
     releaseBtn.SetInteractable(GetAuthority(SubmasterRelease) && isDeputy);
     kickBtn.SetInteractable(GetAuthority(MemberKick) && MyGuildPosition() < member->GuildPosition);
     whisperBtn.SetInteractable(isThere);
-    friendBtn.SetInteractable(isThere && !NetData::HaveFriendDataMsg(cuid) && !NetData::GetCharSelectionInfo(cuid));
-    partyBtn.SetInteractable(isThere);
+    friendBtn.SetInteractable(isThere && !NetData::HaveFriendDataMsg(cuid) && !NetData::GetCharSelectionInfo(cuid) &&
+                              int(NetData::GetFriendCountInfoDataMsgData().FriendCnt) < GetConfigValue1_Tid(90101));
+    const bool leadsParty =
+        UIPartyManager::hasNormalParty() && NetData::GetPartyInfoOwnerCuid() == NetData::GetCharInfoCuid();
+    partyBtn.SetInteractable(isThere && leadsParty && !UIPartyManager::HasNormalPartyMemberFromCuid(cuid) &&
+                             UIPartyManager::GetMemberCount() < UIPartyManager::PartyMemberMaxCount());
     teleportBtn.SetInteractable(isThere);
 }
 
@@ -147,7 +157,7 @@ void GuildJoinRow::Show(const Letter& letter) {
 void UIGuild_JoinManagementPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
-    pages.SetKeys({"GuildUI_Received", "GuildUI_Sent"}, [this](int) { Refresh(); });
+    pages.SetKeys({"CommonUI_0045", "CommonUI_0047"}, [this](int) { Refresh(); });
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     inviteBtn.OnClick(ui::Sound::Press, [this] {
         UIPopUp::SetInputPopup(GetLocaleByTid("GuildUI_050"), GetLocaleByTid("CommonUI_0049"),
@@ -178,6 +188,7 @@ void UIGuild_JoinManagementPopup::Refresh() {
             [list](int at, GuildJoinRow& row) {
                 const uint64_t cuid = list[size_t(at)]->GuildRequireInfo->Cuid;
                 row.Show(*list[size_t(at)]);
+                UIMgr::CreateReddotObject(&row.classIcon, {eReddotContentsType::GuildJoinRequire}, {cuid});
                 row.acceptBtn.SetActive(true);
                 row.acceptBtn.OnClick(ui::Sound::Press, [cuid] { MClient::OnReqGuildJoinRequireAccept(cuid); });
                 row.declineBtn.SetKey("CommonUI_0017");
@@ -192,6 +203,7 @@ void UIGuild_JoinManagementPopup::Refresh() {
             [list](int at, GuildJoinRow& row) {
                 const uint64_t cuid = list[size_t(at)]->GuildInvitationInfo->Cuid;
                 row.Show(*list[size_t(at)]);
+                UIMgr::ClearReddotObject(&row.classIcon);
                 row.acceptBtn.SetActive(false);
                 row.declineBtn.SetKey("CommonUI_0026");
                 row.declineBtn.OnClick(ui::Sound::Close, [cuid] { MClient::OnReqGuildInvitationCancel(cuid); });

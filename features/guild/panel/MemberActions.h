@@ -47,9 +47,9 @@ public:
     void Refresh() override;
     void OnPanelDisable() override;
 
-    ui::Text titleText{this, "title", "CommonUI_0171"};
+    ui::Text titleText{this, "title", "CommonUI_1378"};
     ui::Tabs pages{this, "pages"};
     RondoRect<GuildJoinRow> letters{this, "letterScroll"};
     ui::Text emptyText{this, "emptyText", "CommonUI_0748"};
-    ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, inviteBtn{this, "okBtn", "GuildUI_Invite"};
+    ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, inviteBtn{this, "okBtn", "CommonUI_0048"};
 };

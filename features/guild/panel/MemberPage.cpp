@@ -9,6 +9,7 @@
 #include "features/guild/GuildBadges.h"
 #include "features/guild/panel/MemberActions.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Server.h"
 #include "platform/text/Format.h"
 #include "rules/guild/GuildDays.h"
 #include "rules/guild/MyGuild.h"
@@ -31,9 +32,9 @@ static const ui::LayoutFile headLayout{"GuildMemberPage.heads", R"(
     left   66,0    head0~text.caption 260x24
     left   398,0   head1~text.caption 120x24
     left   520,0   head2~text.caption 110x24
-    left   640,0   head3~text.caption 130x24
-    left   780,0   head4~text.caption 130x24
-    left   920,0   head5~text.caption 230x24
+    left   620,0   head3~text.caption 150x24
+    left   770,0   head4~text.caption 150x24
+    left   940,0   head5~text.caption 210x24
 )"};
 static const ui::LayoutFile rowLayout{"GuildMemberRow", R"(
     size   1160x64
@@ -43,21 +44,22 @@ static const ui::LayoutFile rowLayout{"GuildMemberRow", R"(
     left   66,13   positionText~text.caption 310x20
     left   398,0   powerText~text.value 110x24
     left   520,0   pointText~text.value 100x24
-    left   640,0   totalText~text.value 120x24
-    left   780,0   weekText~text.value 120x24
-    left   920,-12 stateText~text.small 230x22
-    left   920,13  attendedText~text.caption 230x20
+    left   620,0   workText~text.value 150x24
+    left   770,0   giftText~text.value 150x24
+    left   940,-12 stateText~text.caption 210x22
+    left   940,13  attendedText~text.caption 210x20
 )"};
 
 void GuildMemberRow::Show(const NetData::GuildMemberData& member) {
     classIcon.SetSprite(ResourcesLoader::GetClassIconName(member.CharacterTid));
     nameText.SetPlain(Format("Lv.{0}  {1}", uint32_t(member.Level), *member.Nickname));
-    positionText.Set(UIGuildManager::GetGuildPositionLocale(member.GuildPosition));
-    const auto count = [](ui::Text& text, int64_t number) { text.Set(Format("{0:N0}", number)); };
-    count(powerText, member.CombatPower);
-    count(pointText, member.GuildPoint);
-    count(totalText, int64_t(member.TotalContribution) + member.TotalDonationContribution);
-    count(weekText, int64_t(member.WeeklyContribution) + member.WeeklyDonationContribution);
+    positionText.Set(Format("{0}   {1}", UIGuildManager::GetGuildPositionLocale(member.GuildPosition),
+                            GetServerNameLocaleByTid(member.ServerId)));
+    powerText.Set(Format("{0:N0}", int64_t(member.CombatPower)));
+    pointText.Set(Format("{0:N0}", uint32_t(member.GuildPoint)));
+    const auto sum = [](uint32_t all, uint32_t ofWeek) { return Format("{0:N0}  ({1:N0})", all, ofWeek); };
+    workText.Set(sum(member.TotalContribution, member.WeeklyContribution));
+    giftText.Set(sum(member.TotalDonationContribution, member.WeeklyDonationContribution));
     stateText.SetText(member.IsPlay ? std::string(GetLocaleByTid("CommonUI_0035"))
                                     : StringHelper::GetLastTimeStringByServerMs(member.LastConnDT));
     stateText.OnColorChanger(member.IsPlay ? 2 : 0);

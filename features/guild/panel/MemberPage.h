@@ -11,7 +11,8 @@ struct GuildMemberRow : ui::View {
     ui::Button pressBtn{this, "pressBtn"};
     ui::Icon classIcon{this, "classIcon"};
     ui::Text nameText{this, "nameText"}, positionText{this, "positionText"}, powerText{this, "powerText"};
-    ui::Text pointText{this, "pointText"}, totalText{this, "totalText"}, weekText{this, "weekText"};
+    // Points, and what the member has done and given: in all, and this week.
+    ui::Text pointText{this, "pointText"}, workText{this, "workText"}, giftText{this, "giftText"};
     ui::Text attendedText{this, "attendedText", "CommonUI_1377"};
     FontColor stateText{this, "stateText"};
 };
@@ -28,7 +29,7 @@ public:
     ui::Group heads{this, "heads"};
     ui::Text headTexts[6] = {{heads, "head0", "GuildUI_037"},   {heads, "head1", "CommonUI_0485"},
                              {heads, "head2", "GuildUI_017"},   {heads, "head3", "CommonUI_1373"},
-                             {heads, "head4", "CommonUI_1374"}, {heads, "head5", "CommonUI_0034"}};
+                             {heads, "head4", "CommonUI_1375"}, {heads, "head5", "CommonUI_0034"}};
     RondoRect<GuildMemberRow> members{this, "memberScroll"};
 
 private:

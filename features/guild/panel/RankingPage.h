@@ -11,8 +11,9 @@ public:
 
     ui::InputField searchInput{this, "searchInput", "GuildUI_009"};
     ui::Button searchBtn{this, "searchBtn", "CommonUI_0006"}, clearBtn{this, "searchOff", "CommonUI_0007"};
+    GuildHeads heads{this, "heads"};
     RondoRect<GuildRow> guilds{this, "guildScroll"};
-    ui::Text emptyText{this, "emptyText", "GuildUI_081"};
+    ui::Text emptyText{this, "emptyText", "GuildUI_081"}, noticeText{this, "noticeText", "GuildUI_076"};
 
 private:
     void Search(std::string_view text);

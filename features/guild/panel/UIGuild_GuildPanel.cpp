@@ -9,6 +9,8 @@
 #include "client/requests/Union.h"
 #include "client/settings/OfCharacter.h"
 #include "client/time/ServerTime.h"
+#include "client/time/TimeEventAlarm.h"
+#include "features/guild/storage/GuildSales.h"
 #include "gamedata/lookups/Locale.h"
 #include "rules/guild/MyGuild.h"
 #include "ui/actions/QuestActions.h"
@@ -49,7 +51,7 @@ static const std::vector<GuildTab>& Tabs() {
          {Dots::GuildStorageItem, Dots::GuildStorageEquip, Dots::GuildStorageSellInfo, Dots::GuildStorageCalcInfo,
           Dots::GuildStorageAcquireInfo, Dots::GuildStorageAcquireHistoryInfo, Dots::GuildStorageCalcHistoryInfo}},
         {eGuildTab::Ranking, "CommonUI_0167", eContentsType::Guild, {Dots::GuildRanking}},
-        {eGuildTab::GuildRaid, "CommonUI_0725", eContentsType::GuildRaid, {Dots::GuildDungeon}}};
+        {eGuildTab::GuildRaid, "ContentsMenu_55", eContentsType::GuildRaid, {Dots::GuildDungeon}}};
     return tabs;
 }
 
@@ -74,21 +76,23 @@ void UIGuild_GuildPanel::LateInit(eGuildTab tab) {
     UIQuestHelper::ActivateCurrentQuestPossible(projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_UIOpenGuild);
     AskForAll();
     ShowNotice();
-    if (!IsRunning("WatchRaids")) Run(WatchRaids(), "WatchRaids");
+    if (!IsRunning("FollowTime")) Run(FollowTime(), "FollowTime");
 }
 
-Routine UIGuild_GuildPanel::WatchRaids() {
-    for (;; co_await platform::Seconds(0.5))
+// Raids open and end while one looks at them, and a new day lets members attend and donate again.
+Routine UIGuild_GuildPanel::FollowTime() {
+    auto newDay = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
+    for (;; co_await platform::Seconds(0.5)) {
         if (current == eGuildTab::GuildRaid) raidPage.Refresh();
+        if (ServerTime::Now() < newDay) continue;
+        newDay = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
+        NetData::TriggerGlobalEvent(GlobalEventType::Guild);  // also for the popups above
+    }
 }
 
 // Others change it as well, also while the player wasn't there.
 void UIGuild_GuildPanel::AskForAll() {
-    const uint32_t guild = uint32_t(NetData::GetGuildDataGsn());
-    MClient::OnReqGuildStorageTotalList(guild);
-    MClient::OnReqGuildStorageSellList(guild);
-    MClient::OnReqGuildStorageSellHistoryList(guild);
-    MClient::OnReqGuildStorageAcquireHistoryList();
+    GuildSales::AskForLists();
     MClient::OnReqGetGuildSkillData();
     MClient::OnReqGuildAlertList();
     MClient::OnReqGuildMemberList();
@@ -108,9 +112,15 @@ void UIGuild_GuildPanel::ShowNotice() {
     noticeSeen.Save();
 }
 
+void UIGuild_GuildPanel::LeavePage() {
+    if (current == eGuildTab::Info) infoPage.Leave();
+    if (current == eGuildTab::Members) memberPage.Leave();
+    if (current == eGuildTab::Skills) skillPage.Leave();
+    if (current == eGuildTab::Storage) storagePage.Leave();
+}
+
 void UIGuild_GuildPanel::OnPanelDisable() {
-    infoPage.Leave();
-    memberPage.Leave();
+    LeavePage();
     UIMgr::Close<UIGuild_GuildDonationPopup>();
     UIMgr::Close<GuildUnionAdminPopup>();
     UIMgr::Close<UIItemInfoPanel>();
@@ -118,11 +128,7 @@ void UIGuild_GuildPanel::OnPanelDisable() {
 }
 
 void UIGuild_GuildPanel::Show(eGuildTab tab) {
-    if (tab != current) {
-        if (current == eGuildTab::Info) infoPage.Leave();
-        if (current == eGuildTab::Members) memberPage.Leave();
-        if (current == eGuildTab::Storage) storagePage.Leave();
-    }
+    if (tab != current) LeavePage();
     current = tab;
     UIMgr::Close<UIItemInfoPanel>();
     Refresh();
@@ -152,9 +158,10 @@ Routine UIGuild_GuildPanel::SettleAll() {
     bool hasFailed = false;
     for (const auto& sale : UIGuildManager::GetValidGuildStorageAddfareInfoList())
         hasFailed |= !co_await MClient::OnReqGuildStorageItemAddfare(sale->GuildStorageSellGsn).Soon();
-    if (hasFailed) AskForAll();
+    if (hasFailed) GuildSales::AskForLists();
 }
 Routine UIGuild_GuildPanel::ReceiveAll() {
     for (const auto& drop : UIGuildManager::GetValidGuildStorageAcquireInfoList())
         co_await MClient::OnReqGuildStorageAcquireReceive(drop->GuildStorageAcquireGsn).Soon();
+    MClient::OnReqGuildStorageAcquireHistoryList();
 }

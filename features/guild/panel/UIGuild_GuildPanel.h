@@ -29,11 +29,12 @@ public:
 
 private:
     void Show(eGuildTab tab);
+    void LeavePage();
     void AskForAll();
     void ShowNotice();
     Routine SettleAll();
     Routine ReceiveAll();
-    Routine WatchRaids();
+    Routine FollowTime();
     eGuildTab current = eGuildTab::Info;
 };
 

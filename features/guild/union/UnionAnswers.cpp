@@ -35,6 +35,7 @@ bool HasJoined(const Reply<Answer>& reply) {
 
 On<ResCreateUnion> founded{[](const Reply<ResCreateUnion>& reply) {
     if (!HasJoined(reply)) return;
+    if (reply->Info && reply->Info->Gsn == GetUnionGsn()) return;  // it came twice
     SetUnionMainInfo(reply->Info);
     if (reply->MemberInfo) SetUnionMemberInfos({reply->MemberInfo});
     if (reply->CostItem) RemoveConsumeItem(reply->CostItem->Tid, reply->CostItem->Cnt, false);

@@ -23,6 +23,14 @@ static const ui::LayoutFile rowLayout{"GuildRow", R"(
     right  12,0   row 8 secondBtn~button.blue 120x42 firstBtn~button.blue 120x42
 )"};
 
+static const ui::LayoutFile headLayout{"GuildHeads", R"(
+    size   1160x26
+    left   8,0    rank~text.head 80x22
+    left   96,0   guild~text.head 330x22
+    left   456,0  introduce~text.head 336x22
+    left   804,0  members~text.head 120x22
+)"};
+
 // ---- of all records
 
 template <class Info>

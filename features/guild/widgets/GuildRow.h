@@ -38,6 +38,13 @@ struct GuildRow : ui::View {
     ui::Button firstBtn{this, "firstBtn"}, secondBtn{this, "secondBtn"};
 };
 
+// What stands in the columns of such a list.
+struct GuildHeads : ui::View {
+    using View::View;
+    ui::Text rank{this, "rank", "CommonUI_0002"}, guild{this, "guild", "GuildUI_002"},
+        introduce{this, "introduce", "GuildUI_006"}, members{this, "members", "CommonUI_0003"};
+};
+
 // The same where there is less room, with one button.
 struct NarrowGuildRow : ui::View {
     void Show(const GuildSummary& guild);

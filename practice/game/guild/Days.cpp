@@ -27,13 +27,22 @@ void RequireStay(const GuildMemberInfo& member, uint32_t secondsTid, eServerErro
     Require(Accounts::Now() >= member.JoinDT + std::max(0, GetConfigValue1_Tid(secondsTid)) * int64_t(1000), otherwise);
 }
 
-void Contribute(Guild& guild, GuildMemberInfo& member, uint32_t points) {
-    if (HasReset(eResetTimeType::Week, member.LastContributionDT)) member.WeeklyContribution = 0;
-    member.WeeklyContribution = member.WeeklyContribution + points;
-    member.TotalContribution = member.TotalContribution + points;
+// By what the member does, or what it gives.
+void Contribute(Guild& guild, GuildMemberInfo& member, uint32_t points, bool isDonation) {
+    if (HasReset(eResetTimeType::Week, member.LastContributionDT))
+        member.WeeklyContribution = member.WeeklyDonationContribution = 0;
+    const auto add = [=](auto& sum) { sum = sum + points; };
+    add(isDonation ? member.WeeklyDonationContribution : member.WeeklyContribution);
+    add(isDonation ? member.TotalDonationContribution : member.TotalContribution);
     member.GuildPoint = member.GuildPoint + points / 10;
     member.LastContributionDT = Accounts::Now();
     GiveGuildExp(guild, points);
+}
+
+void BeginDay(GuildMemberInfo& member) {
+    if (!IsOfToday(member.LastNormalDonationDT)) member.NormalDonationCnt = 0;
+    if (!IsOfToday(member.LastSeniorDonationDT)) member.SeniorDonationCnt = 0;
+    if (!IsOfToday(member.LastSpecialDonationDT)) member.SpecialDonationCnt = 0;
 }
 
 void CountAnew(Guild& guild) {
@@ -80,34 +89,12 @@ On<ReqGuildDonation> donate{[](Player& player, auto& request, auto& answer) {
     const Guild_DonationTable* row = GetGuildDonationDataByDonationType(request.SelectTid);
     Require(row, Guild_DonationWrongType);
     RequireStay(me, 100019, Guild_DonationCoolTime);
-    uint32_t given = 0;
-    for (const auto& [count, last] : {std::pair(&me.NormalDonationCnt, &me.LastNormalDonationDT),
-                                      std::pair(&me.SeniorDonationCnt, &me.LastSeniorDonationDT),
-                                      std::pair(&me.SpecialDonationCnt, &me.LastSpecialDonationDT)}) {
-        if (!IsOfToday(*last)) *count = 0;
-        given += *count;
-    }
+    BeginDay(me);
+    const uint32_t given = me.NormalDonationCnt + me.SeniorDonationCnt + me.SpecialDonationCnt;
     Require(int32_t(given) < GetConfigValue1_Tid(100009), Guild_DonationFull);
     Require(CountOf(*player.character, row->DonationCostItem) >= row->DonationCostCount, Guild_DonationNotEnoughCost);
     TakeStack(player, row->DonationCostItem, row->DonationCostCount);
-    const auto count = [](auto& number, auto& last) {
-        number = number + 1;
-        last = Accounts::Now();
-    };
-    switch (eGuildDonationType(uint8_t(row->DonationType))) {
-        case eGuildDonationType::Normal:
-            count(me.NormalDonationCnt, me.LastNormalDonationDT);
-            break;
-        case eGuildDonationType::Advanced:
-            count(me.SeniorDonationCnt, me.LastSeniorDonationDT);
-            break;
-        default:
-            count(me.SpecialDonationCnt, me.LastSpecialDonationDT);
-    }
-    me.TotalDonationContribution = me.TotalDonationContribution + row->RewardGuildExp;
-    me.WeeklyDonationContribution = me.WeeklyDonationContribution + row->RewardGuildExp;
-    Contribute(guild, me, row->RewardGuildExp);
-    if (row->GuildRewardID) AddToStorage(guild, row->GuildRewardID, row->GuildRewardCnt);
+    Donate(player.server, guild, me, *row);
     answer.UseItem.Ensure().Tid = row->DonationCostItem;
     answer.UseItem->Cnt = row->DonationCostCount;
     for (size_t i = 0; i < row->RewardID.size(); ++i) {
@@ -121,12 +108,6 @@ On<ReqGuildDonation> donate{[](Player& player, auto& request, auto& answer) {
     for (const auto& member : guild.members)
         if (member->Cuid == me.Cuid) answer.GuildMemberinfo = member;
     player.Remember();
-    NotiGuildInfoModify news;
-    news.Guildinfo = guild.info;
-    TellGuild(player.server, guild, news, me.Cuid);
-    NotiGuildMemberUpdate notice;
-    notice.GuildMemberInfo = answer.GuildMemberinfo;
-    TellGuild(player.server, guild, notice, me.Cuid);
 }};
 
 // ---- guilds to watch
@@ -165,7 +146,35 @@ void practice::Attend(Guild& guild, GuildMemberInfo& member) {
     member.AttendanceDT = Accounts::Now();
     ++guild.presentToday;
     constexpr uint32_t kPoints = 10;
-    Contribute(guild, member, kPoints);
+    Contribute(guild, member, kPoints, false);
+}
+
+void practice::Donate(PracticeServer& server, Guild& guild, GuildMemberInfo& member, const Guild_DonationTable& row) {
+    BeginDay(member);
+    const auto count = [](auto& number, auto& last) {
+        number = number + 1;
+        last = Accounts::Now();
+    };
+    switch (eGuildDonationType(uint8_t(row.DonationType))) {
+        case eGuildDonationType::Normal:
+            count(member.NormalDonationCnt, member.LastNormalDonationDT);
+            break;
+        case eGuildDonationType::Advanced:
+            count(member.SeniorDonationCnt, member.LastSeniorDonationDT);
+            break;
+        default:
+            count(member.SpecialDonationCnt, member.LastSpecialDonationDT);
+    }
+    Contribute(guild, member, row.RewardGuildExp, true);
+    if (row.GuildRewardID) AddToStorage(guild, row.GuildRewardID, row.GuildRewardCnt);
+    server.accounts.MarkChanged();
+    NotiGuildInfoModify news;
+    news.Guildinfo = guild.info;
+    TellGuild(server, guild, news, member.Cuid);
+    NotiGuildMemberUpdate notice;
+    notice.GuildMemberInfo =
+        *std::ranges::find_if(guild.members, [&](const auto& each) { return each.Get() == &member; });
+    TellGuild(server, guild, notice, member.Cuid);
 }
 
 Shared<GuildAttendanceCntInfo> practice::AttendanceOf(const Guild& guild) {

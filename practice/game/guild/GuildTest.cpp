@@ -1,74 +1,33 @@
-#include <gmock/gmock.h>
-
-#include "client/model/character/CharInfo.h"
-#include "client/model/guild/Guild.h"
-#include "client/model/guild/Union.h"
 #include "client/model/items/Items.h"
-#include "client/requests/GuildRaid.h"
-#include "features/guild/lobby/UIGuild_LobbyPanel.h"
-#include "features/guild/panel/UIGuild_GuildPanel.h"
-#include "features/guild/raid/UIGuildAttackPanel.h"
-#include "features/guild/union/UnionWindows.h"
-#include "practice/PlayTest.h"
-#include "practice/game/Giving.h"
+#include "features/guild/panel/GuildPopups.h"
+#include "features/guild/panel/MemberActions.h"
+#include "practice/game/guild/GuildPlay.h"
+#include "practice/game/guild/People.h"
 #include "practice/game/guild/Storage.h"
-#include "practice/game/world/Combat.h"
-#include "practice/game/world/Instance.h"
-#include "practice/game/world/Travel.h"
-#include "rules/party/MyParty.h"
-#include "ui/panel/UIMgr.h"
+#include "rules/guild/GuildDays.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
 using namespace practice;
+using enum projectvosk_enum::eGuildPosition;
 
 namespace {
 
-struct GuildTest : PlayTest {
-    void SetUp() override {
-        ASSERT_TRUE(practice.GoToTown());
-        Await("menuListBtn");
-    }
-    static bool IsIn() { return NetData::GetGuildDataGsn(); }
-    void OpenGuild() {
-        Press("menuListBtn");
-        Press("guildBtn");
-        Wait();
-    }
-    void Open(eGuildTab tab) {
-        UIMgr::Close<UIGuild_GuildPanel>();
-        UIMgr::OpenPanel<UIGuild_GuildPanel>(tab);
-        Wait();
-        ClosePopups();  // the notice
-    }
-    void ClosePopups() {
-        while (UIMgr::GetLastSiblingAndEnablePanel() != UIMgr::GetPanel<UIGuild_GuildPanel>()) {
-            UIMgr::GetLastSiblingAndEnablePanel()->Close();
-            Wait(0.3);
-        }
-    }
-    // The row of that guild, in the lobby's list.
-    GuildRow& RowOf(std::string_view name) {
-        GuildRow* found = nullptr;
+constexpr uint32_t kGold = 2;
+
+struct GuildTest : GuildPlay {
+    GuildMemberRow& Member(std::string_view name) {
+        GuildMemberRow* found = nullptr;
         practice.Until(
             [&] {
-                const auto panel = UIMgr::GetPanel<UIGuild_LobbyPanel>();
-                for (GuildRow* row : panel->guilds.GetItemList())
-                    if (row->nameText.Value().find(name) != std::string::npos) found = row;
+                Window().memberPage.members.ForEachShown([&](GuildMemberRow& row) {
+                    if (row.nameText.Value().find(name) != std::string::npos) found = &row;
+                });
                 return found;
             },
             kFrame);
-        if (!found) throw ui::test::Missed("no row of " + std::string(name));
+        if (!found) throw ui::test::Missed("no member " + std::string(name));
         return *found;
-    }
-    void Found(std::string_view name) {
-        DropItem(Me(), 2, 10'000);
-        UIMgr::OpenPanel<UIGuild_LobbyPanel>();
-        Press("createBtn");
-        Type("nameInput", name);
-        Press("createOkBtn");
-        ASSERT_TRUE(practice.Until([] { return IsIn() && UIMgr::isOpenPanel<UIGuild_GuildPanel>(); }, kFrame));
-        Wait();
     }
 };
 
@@ -77,6 +36,7 @@ struct GuildTest : PlayTest {
 TEST_F(GuildTest, IsJoinedAndLeft) {
     OpenGuild();
     Look("guild-lobby");
+    EXPECT_EQ(UIMgr::GetPanel<UIGuild_LobbyPanel>()->guilds.GetItemList().size(), 3u);
     ui::test::Press(RowOf("Lantern Watch").firstBtn);
     ASSERT_TRUE(practice.Until([] { return IsIn() && UIMgr::isOpenPanel<UIGuild_GuildPanel>(); }, kFrame));
     EXPECT_FALSE(UIMgr::isOpenPanel<UIGuild_LobbyPanel>());
@@ -105,30 +65,59 @@ TEST_F(GuildTest, IsFoundedAndRun) {
     Type("noticeInput", "Bring torches.");
     Press("noticeBtn");
     ASSERT_TRUE(practice.Until([] { return NetData::GetGuildDataNotice() == "Bring torches."; }, kFrame));
+    Press("closeBtn");
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    OpenGuild();
+    Look("guild-notice");
+    EXPECT_EQ(UIMgr::GetPanel<UIGuildNoticePopup>()->noticeText.Value(), "Bring torches.");
 }
 
-TEST_F(GuildTest, TradesWithItsMembers) {
-    UIMgr::OpenPanel<UIGuild_LobbyPanel>();
-    Wait();
-    ui::test::Press(RowOf("Lantern Watch").firstBtn);
-    ASSERT_TRUE(practice.Until([] { return IsIn() && UIMgr::isOpenPanel<UIGuild_GuildPanel>(); }, kFrame));
-    DropItem(Me(), 2, 1000);
-    Open(eGuildTab::Storage);
-    Look("guild-storage");
-    const auto panel = UIMgr::GetPanel<UIGuild_GuildPanel>();
-    ui::test::Press(panel->storagePage.views[1]);
-    Wait();
-    Look("guild-sales");
-    const uint64_t scrolls = NetData::GetStackableItemCount(210201);
-    Press("actionBtn");  // of the last one
-    Press("twoBtnYesComp");
-    EXPECT_TRUE(practice.Until([&] { return NetData::GetStackableItemCount(210201) == scrolls + 2; }, kFrame));
-    Wait();
-    for (int view = 2; view < 6; ++view) {
-        ui::test::Press(panel->storagePage.views[view]);
+TEST_F(GuildTest, TakesPromotesAndRemovesMembers) {
+    Found("Ravens");
+    Guild& guild = *GuildOf(Me());
+    const auto ask = [&](std::string_view name) {
+        const Somebody who = FindSomebody(*practice.server, name);
+        if (std::ranges::none_of(guild.applicants, [&](const auto& each) { return each->NickName == name; }))
+            Apply(*practice.server, guild, who);
+    };
+    ask("Corvin");
+    ask("Elke");
+    Open(eGuildTab::Members);
+    Press("joinBtn");
+    Look("guild-joining");
+    for (size_t members = 2; members < 4; ++members) {
+        Press("acceptBtn");
+        ASSERT_TRUE(practice.Until([&] { return size_t(NetData::GetGuildMemberDatasCnt()) == members; }, kFrame));
         Wait();
-        Look("guild-storage-" + std::to_string(view));
     }
+    ClosePopups();
+    const std::string first = guild.members[1]->Nickname, second = guild.members[2]->Nickname;
+
+    ui::test::Press(Member(first).pressBtn);
+    Look("guild-member");
+    Press("appointBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(practice.Until([&] { return guild.members[1]->GuildPosition == GuildPosition_SubMaster; }, kFrame));
+    ui::test::Press(Member(second).pressBtn);
+    Press("kickBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(practice.Until([&] { return NetData::GetGuildMemberDatasCnt() == 2; }, kFrame));
+    Look("guild-members");
+}
+
+TEST_F(GuildTest, VisitsAMemberForMoney) {
+    Join("Lantern Watch");
+    DropItem(Me(), kGold, 1000);
+    Open(eGuildTab::Members);
+    ui::test::Press(Member("Rowan").pressBtn);
+    const uint64_t gold = NetData::GetStackableItemCount(kGold);
+    Press("teleportBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(practice.Until([&] { return NetData::GetStackableItemCount(kGold) == gold - 50; }, kFrame));
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIGuild_GuildPanel>());
+    EXPECT_EQ(CountOf(Mine(), kGold), gold - 50);
 }
 
 // Its master does whatever there is to do.
@@ -168,113 +157,28 @@ TEST_F(GuildTest, ShowsItsWindows) {
     Look("guild-ranking");
 }
 
-TEST_F(GuildTest, RaidsInParties) {
-    UIMgr::OpenPanel<UIGuild_LobbyPanel>();
-    ui::test::Press(RowOf("Lantern Watch").firstBtn);
-    ASSERT_TRUE(practice.Until([] { return IsIn(); }, kFrame));
-    MClient::OnReqGuildRaiderEnter();
-    ASSERT_TRUE(practice.Until([] { return NetData::HaveGuildRaidPary(); }, kFrame));
-    UIMgr::OpenPanel<UIGuildAttackPanel>();
-    Wait();
-    const auto panel = UIMgr::GetPanel<UIGuildAttackPanel>();
-    const auto raiders = [] { return UIPartyManager::GetPartyMember(false).size(); };
-    Press("callBtn");
-    ASSERT_TRUE(practice.Until([&] { return raiders() >= 3; }, kFrame)) << "its neighbours come";
-    Wait(3);
-    const auto cell = [&](size_t party, int slot) -> ui::Node& {
-        return panel->parties.GetItemList().at(party)->cells[slot].pressBtn;
-    };
-    ui::test::Press(cell(0, 1));
-    ui::test::Press(cell(1, 0));
-    ASSERT_TRUE(practice.Until([] { return NetData::GetGuildRaidPartyInfos().size() == 2; }, kFrame));
-    Wait();
-    Look("raid-board");
-    ui::test::Press(cell(1, 0));
-    const size_t before = raiders();
-    Press("exileBtn");
-    Press("twoBtnYesComp");
-    EXPECT_TRUE(practice.Until([&] { return raiders() < before; }, kFrame));
-    Press("exitBtn");
-    Press("twoBtnYesComp");
-    EXPECT_TRUE(practice.Until([] { return !NetData::HaveGuildRaidPary(); }, kFrame));
-}
-
-TEST_F(GuildTest, BeatsABoss) {
-    constexpr uint32_t kDen = 5501;
-    Found("Ravens");
-    Guild& guild = *GuildOf(Me());
-    GiveGuildExp(guild, 9000);
-    DropItem(Me(), 2, 5000);
-    Open(eGuildTab::GuildRaid);
-    Look("guild-raids");
-    Press("openBtn");
-    Wait(2);
-    Look("guild-raid-open");
-    Press("enterBtn");
-    ASSERT_TRUE(practice.Until([&] { return ActorOf(Me()) && StageOf(Me())->tid == kDen; }, kFrame));
-    ASSERT_TRUE(practice.Until([&] { return InstanceOf(Me())->phase == Instance::Phase::Play; }, kFrame));
-    for (const auto& [id, actor] : StageOf(Me())->All())
-        if (actor->Is(eActorType::Monster)) HealthOf(*actor).CurHp = 0;
-    EXPECT_TRUE(practice.Until([&] { return !guild.storage.drops.empty(); }, kFrame)) << "its loot waits at home";
-    EXPECT_EQ(guild.storage.fights.at(0).members.size(), 1u);
-}
-
-TEST_F(GuildTest, StandsWithOthers) {
-    Found("Ravens");
-    DropItem(Me(), 2, 5000);
-    UIMgr::OpenPanel<GuildUnionAdminPopup>();
-    Type("searchInput", "pact");
-    Press("searchBtn");
-    const auto panel = UIMgr::GetPanel<GuildUnionAdminPopup>();
-    ASSERT_TRUE(practice.Until([&] { return !panel->rows.GetItemList().empty(); }, kFrame));
-    Look("union-search");
-    Press("createOkBtn");
-    Type("nameInput", "Nightfriends");
-    Look("union-founding");
-    Press("okBtn");
-    ASSERT_TRUE(practice.Until([] { return UIGuildManager::IsUnionMaster(); }, kFrame));
-
-    Wait();
-    Press("firstBtn");  // of the neighbours' guild that asks by itself
-    Press("twoBtnYesComp");
-    ASSERT_TRUE(practice.Until([] { return NetData::GetUnionMemberInfos().size() == 2; }, kFrame));
-    ui::test::Press(panel->pages[1]);
-    Wait();
-    Look("union-members");
-    Press("firstBtn");
-    Press("twoBtnYesComp");
-    ASSERT_TRUE(practice.Until([] { return !UIGuildManager::IsUnionMaster(); }, kFrame));
-    Press("leaveCancelBtn");
-    Press("twoBtnYesComp");
-    EXPECT_TRUE(practice.Until([] { return !UIGuildManager::IsUnionSpecified(); }, kFrame));
-}
-
-// An answer is lost, late or doubled: nothing is paid for twice, and both sides agree.
-TEST_F(GuildTest, SellsOnceWhateverGoesWrong) {
-    constexpr uint32_t kGold = 2, kScroll = 210201;
+// An answer is lost, late or doubled: nothing is paid or given twice, and both sides agree.
+TEST_F(GuildTest, DonatesOnceWhateverGoesWrong) {
+    constexpr uint32_t kPotion = 220101;
     Found("Ravens");
     DropItem(Me(), kGold, 10'000);
-    UIMgr::Close<UIGuild_GuildPanel>();
     Guild& guild = *GuildOf(Me());
-    ForEachFault({"res_GuildStorageItemBuy"}, [&] {
-        guild.storage.sales.clear();
-        Stock(*practice.server, guild);
-        guild.storage.sales.erase(guild.storage.sales.begin());
-        const uint64_t gold = CountOf(Mine(), kGold), scrolls = CountOf(Mine(), kScroll);
-        const auto buyBtn = []() -> ui::Node* {
-            if (!UIMgr::isOpenPanel<UIGuild_GuildPanel>()) {  // a new connection closes it
-                if (Reach("menuListBtn")) UIMgr::OpenPanel<UIGuild_GuildPanel>(eGuildTab::Storage);
+    ForEachFault({"res_GuildDonation"}, [&] {
+        guild.members[0]->NormalDonationCnt = 0;
+        const uint64_t gold = CountOf(Mine(), kGold), potions = CountOf(Mine(), kPotion);
+        PressWhatUntil(
+            [&]() -> ui::Node* {
+                if (guild.members[0]->NormalDonationCnt) return Reach("touchInfoText");
+                if (Reach("donateBtn")) return &UIMgr::GetPanel<UIGuild_GuildDonationPopup>()->rows.At(0)->donateBtn;
+                if (ui::Node* button = Reach("donationBtn")) return button;
+                if (Reach("menuListBtn")) UIMgr::OpenPanel<UIGuild_GuildPanel>(eGuildTab::Info);
                 return nullptr;
-            }
-            ui::Tabs& views = UIMgr::GetPanel<UIGuild_GuildPanel>()->storagePage.views;
-            if (views.Selected() == 1) return Reach("actionBtn");
-            return views[1].GetScreen() && ui::test::CoverOf(views[1]).empty() ? &views[1] : nullptr;
-        };
-        PressWhatUntil(buyBtn, [&] {
-            return CountOf(Mine(), kScroll) == scrolls + 2 && ports::IsInGameActive() &&
-                   NetData::GetStackableItemCount(kScroll) == scrolls + 2 &&
-                   NetData::GetStackableItemCount(kGold) == gold - 90;
-        });
-        UIMgr::Close<UIGuild_GuildPanel>();
+            },
+            [&] {
+                return guild.members[0]->NormalDonationCnt == 1 && ports::IsInGameActive() && !Reach("touchInfoText") &&
+                       NetData::GetStackableItemCount(kGold) == gold - 200 &&
+                       NetData::GetStackableItemCount(kPotion) == potions + 2;
+            });
+        EXPECT_EQ(CountOf(Mine(), kGold), gold - 200);
     });
 }

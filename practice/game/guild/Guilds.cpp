@@ -96,6 +96,18 @@ std::vector<Player*> MembersInWorld(PracticeServer& server, const Guild& guild, 
 
 // ---- members
 
+// What other answers ask of a character: its guild, and its own place in it. Both are the guild's records.
+static void KeepWithCharacter(PracticeServer& server, uint64_t cuid) {
+    Character* character = server.accounts.FindCharacter(cuid);
+    if (!character) return;
+    auto& kept = character->state.GuildTotalInfo = {};
+    const Guild* guild = Guilds::Of(server).FindOf(cuid);
+    if (!guild) return;
+    kept.Ensure().GuildInfo = guild->info;
+    for (const auto& member : guild->members)
+        if (member->Cuid == cuid) kept->Members = {member};
+}
+
 void ShowGuildOf(PracticeServer& server, uint64_t cuid) {
     Player* player = server.game.FindPlayer(cuid);
     Actor* actor = player ? ActorOf(*player) : nullptr;
@@ -107,20 +119,40 @@ void ShowGuildOf(PracticeServer& server, uint64_t cuid) {
     notice.GuildName = actor->info.GuildName;
     notice.GuildIconID = uint32_t(actor->info.GuildIconId);
     notice.GuildBackID = uint32_t(actor->info.GuildBackId);
+    notice.UnionGsn = uint32_t(actor->info.UnionGsn);
+    notice.UnionName = actor->info.UnionName;
     StageOf(*player)->Tell(*actor, notice);
+}
+
+static void EndWaiting(PracticeServer& server, Guild& guild, uint64_t cuid) {
+    Player* player = server.game.FindPlayer(cuid);
+    if (std::erase_if(guild.applicants, [=](const auto& each) { return each->GuildRequireInfo->Cuid == cuid; })) {
+        NotiGuildRequireDel toGuild;
+        toGuild.TargetCuid = cuid;
+        TellGuild(server, guild, toGuild);
+        NotiGuildJoinRequireDecline notice;
+        notice.GuildGsn = uint32_t(guild.Id());
+        if (player) player->Send(notice);
+    }
+    if (std::erase_if(guild.invited, [=](const auto& each) { return each->GuildInvitationInfo->Cuid == cuid; })) {
+        NotiGuildInvitationDel toGuild;
+        toGuild.TargetCuid = cuid;
+        TellGuild(server, guild, toGuild);
+        NotiGuildInvitationDelToTarget notice;
+        notice.GuildGsn = uint32_t(guild.Id());
+        if (player) player->Send(notice);
+    }
 }
 
 void Enter(PracticeServer& server, Guild& guild, const Shared<GuildMemberInfo>& member) {
     const uint64_t cuid = member->Cuid;
-    for (Guild& other : Guilds::Of(server).all) {
-        std::erase_if(other.applicants, [=](const auto& each) { return each->GuildRequireInfo->Cuid == cuid; });
-        std::erase_if(other.invited, [=](const auto& each) { return each->GuildInvitationInfo->Cuid == cuid; });
-    }
+    for (Guild& other : Guilds::Of(server).all) EndWaiting(server, other, cuid);
     guild.members.push_back(member);
     guild.info->MemberCnt = uint32_t(guild.members.size());
     NotiGuildJoin notice;
     notice.GuildMemberinfo = member;
     TellGuild(server, guild, notice, cuid);
+    KeepWithCharacter(server, cuid);
     ShowGuildOf(server, cuid);
     if (Player* player = server.game.FindPlayer(cuid)) TellUnionTo(*player);
     server.accounts.MarkChanged();
@@ -130,6 +162,7 @@ void Remove(PracticeServer& server, Guild& guild, uint64_t cuid) {
     std::erase_if(guild.members, [=](const auto& member) { return member->Cuid == cuid; });
     guild.info->MemberCnt = uint32_t(guild.members.size());
     Guilds::Of(server).leftDT[cuid] = Accounts::Now();
+    KeepWithCharacter(server, cuid);
     ShowGuildOf(server, cuid);
     server.accounts.MarkChanged();
 }
@@ -223,7 +256,9 @@ void Fill(const Player& player, uint64_t cuid, auto tell) {
 
 LoginAnswer tellGuild{[](Player& player, projectvosk_messages::ResCharacterLogin& answer) {
     const uint64_t cuid = player.character->Cuid();
-    if (const Guild* guild = GuildOf(player)) answer.GuildTotalInfo = TotalInfo(player.server, *guild, cuid);
+    KeepWithCharacter(player.server, cuid);
+    const Guild* guild = GuildOf(player);
+    answer.GuildTotalInfo = guild ? TotalInfo(player.server, *guild, cuid) : Shared<GuildTotalInfo>();
     answer.listGuildRequireInfo = RequestsOf(player.server, cuid);
     answer.listGuildInvitationInfo = InvitationsOf(player.server, cuid);
 }};

@@ -9,6 +9,8 @@
 #include "protocol/record_guild.h"
 #include "rules/guild/MyGuild.h"
 
+struct Guild_DonationTable;
+
 // The guilds of the practice world. They belong to nobody alone, so the server keeps them beside the accounts.
 namespace practice {
 
@@ -75,7 +77,7 @@ void TellGuild(PracticeServer& server, const Guild& guild, const Notice& notice,
     for (Player* player : MembersInWorld(server, guild, besides)) player->Send(notice);
 }
 
-// Everybody in the guild is told, and no other guild waits for that character any more.
+// Everybody in the guild is told, and no guild waits for that character any more.
 void Enter(PracticeServer& server, Guild& guild, const Shared<razevazurov_urediv::GuildMemberInfo>& member);
 void Remove(PracticeServer& server, Guild& guild, uint64_t cuid);
 void Dissolve(PracticeServer& server, Guild& guild);
@@ -85,6 +87,9 @@ Shared<razevazurov_urediv::GuildTotalInfo> TotalInfo(PracticeServer& server, con
 std::vector<Shared<razevazurov_urediv::GuildRankingInfo>> RankGuilds(PracticeServer& server);
 uint32_t RankOf(PracticeServer& server, const Guild& guild);
 void Attend(Guild& guild, razevazurov_urediv::GuildMemberInfo& member);
+// Another of today's donations; the others in the guild hear of it.
+void Donate(PracticeServer& server, Guild& guild, razevazurov_urediv::GuildMemberInfo& member,
+            const Guild_DonationTable& row);
 Shared<razevazurov_urediv::GuildAttendanceCntInfo> AttendanceOf(const Guild& guild);
 Shared<razevazurov_urediv::GuildAlertInfo> AlertOf(PracticeServer& server, const Guild& guild);
 void ShowGuildOf(PracticeServer& server, uint64_t cuid);  // over its head, for all who see it

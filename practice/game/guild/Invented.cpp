@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "gamedata/Types.h"
 #include "gamedata/lookups/Guild.h"
+#include "gamedata/rows/Guild_DonationTable.h"
 #include "gamedata/rows/Guild_LvTable.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Hooks.h"
@@ -82,11 +84,10 @@ void AddNeighbours(PracticeServer& server, Guilds& guilds, const NeighbourGuild&
     Stock(server, guild);
 }
 
-// The one that invites is led by somebody who never comes.
 void SendAway(Guild& guild) {
     constexpr int64_t kWeeks = 40 * kDay;
     for (const auto& member : guild.members)
-        if (member->GuildPosition == GuildPosition_Master && FindNeighbour(uint64_t(member->Cuid))) {
+        if (NeverComes(guild, *member)) {
             member->IsPlay = false;
             member->LastConnDT = Accounts::Now() - kWeeks;
         }
@@ -112,6 +113,11 @@ void InventGuilds(PracticeServer& server, Guilds& guilds) {
         guild.info->MemberCnt = guild.Capacity();
     }
     if (Guild* guild = guilds.FindByName(kInviting)) SendAway(*guild);
+}
+
+bool NeverComes(const Guild& guild, const GuildMemberInfo& member) {
+    return std::string_view(guild.info->Name) == kInviting && member.GuildPosition == GuildPosition_Master &&
+           FindNeighbour(uint64_t(member.Cuid));
 }
 
 uint32_t FormerRankOf(const Guild& guild, uint32_t now) {
@@ -186,6 +192,19 @@ Tick attend{20, [](PracticeServer& server, double) {
                         TellGuild(server, guild, notice);
                         break;
                     }
+            }};
+
+// And they donate once, one after the other.
+Tick donate{25, [](PracticeServer& server, double) {
+                const Guild_DonationTable* row =
+                    GameCoreGroupLowData::GetGuildDonationDataByDonationType(eGuildDonationType::Normal);
+                for (Guild& guild : Guilds::Of(server).all) {
+                    const auto member = std::ranges::find_if(guild.members, [](const auto& each) {
+                        return FindNeighbour(uint64_t(each->Cuid)) && each->IsPlay &&
+                               HasReset(eResetTimeType::Day, each->LastNormalDonationDT);
+                    });
+                    if (row && member != guild.members.end()) Donate(server, guild, **member, *row);
+                }
             }};
 
 }  // namespace

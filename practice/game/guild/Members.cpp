@@ -1,6 +1,7 @@
 // Running a guild: who does what in it, who leaves, how it looks to others.
 #include <algorithm>
 
+#include "client/time/ServerTime.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Guild.h"
 #include "gamedata/rows/Guild_LvTable.h"
@@ -9,7 +10,9 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/guild/Invented.h"
 #include "practice/game/guild/People.h"
+#include "practice/game/guild/Unions.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_guild.h"
 
@@ -126,8 +129,8 @@ On<ReqGuildMasterChange> replace{[](Player& player, auto& request, auto& answer)
     Require(master && master != &me && master->GuildPosition == GuildPosition_Master, Guild_TargetIsNotMember);
     const int days =
         GetConfigValue1_Tid(100007) + (me.GuildPosition == GuildPosition_SubMaster ? 0 : GetConfigValue1_Tid(100008));
-    constexpr int64_t kDay = 86'400'000;
-    Require(Accounts::Now() >= master->LastConnDT + days * kDay, Guild_NotEnoughAuthority);
+    const auto dayOf = [](int64_t moment) { return ServerTime::ToDatatime(moment).Date(); };
+    Require(dayOf(Accounts::Now()) >= dayOf(master->LastConnDT).AddDays(days), Guild_NotEnoughAuthority);
     ChangeMaster(guild, *master, me);
     player.Remember();
     answer.Guildinfo = guild.info;
@@ -194,11 +197,16 @@ On<ReqGuildMemberTeleport> visit{[](Player& player, auto& request, auto& answer)
     Travel(player, where, member->position);
 }};
 
+bool IsThere(PracticeServer& server, const Guild& guild, const GuildMemberInfo& member) {
+    const Neighbour* neighbour = FindNeighbour(uint64_t(member.Cuid));
+    return neighbour ? IsSignedIn(server, *neighbour) && !NeverComes(guild, member)
+                     : server.game.FindPlayer(member.Cuid) != nullptr;
+}
+
 Tick follow{1, [](PracticeServer& server, double) {
                 for (Guild& guild : Guilds::Of(server).all)
                     for (const auto& member : guild.members) {
-                        if (FindNeighbour(uint64_t(member->Cuid))) continue;
-                        const bool isHere = server.game.FindPlayer(member->Cuid);
+                        const bool isHere = IsThere(server, guild, *member);
                         if (isHere == member->IsPlay) continue;
                         member->IsPlay = isHere;
                         member->LastConnDT = Accounts::Now();
@@ -206,6 +214,7 @@ Tick follow{1, [](PracticeServer& server, double) {
                         notice.Cuid = member->Cuid;
                         notice.IsOnline = isHere;
                         TellGuild(server, guild, notice, member->Cuid);
+                        TellAllies(server, guild, *member);
                     }
             }};
 

@@ -117,6 +117,11 @@ void TellUnion(PracticeServer& server, const Union& of, const Notice& notice) {
 
 // ---- changes, by players and neighbours alike
 
+// Over the heads of its members.
+void ShowUnionOf(PracticeServer& server, const Guild& guild) {
+    for (const Player* member : MembersInWorld(server, guild)) ShowGuildOf(server, member->character->Cuid());
+}
+
 void Join(PracticeServer& server, Union& to, const Guild& guild) {
     Require(to.members.size() < Configured(100081), Union_MemberFull);
     const auto isOf = [&](const auto& letter) { return letter->GuildGsn == guild.Id(); };
@@ -125,6 +130,7 @@ void Join(PracticeServer& server, Union& to, const Guild& guild) {
         std::erase_if(other.invitations, isOf);
     }
     Add(to, guild.Id());
+    ShowUnionOf(server, guild);
     NotiUnionInfo all;
     all.UnionInfo = Told(server, to);
     TellGuild(server, guild, all);
@@ -148,9 +154,10 @@ void Ask(PracticeServer& server, Union& to, const Guild& guild) {
     server.accounts.MarkChanged();
 }
 
-void Leave(Union& of, uint64_t guild) {
-    std::erase_if(of.members, [=](const auto& member) { return member->GuildGsn == guild; });
+void Leave(PracticeServer& server, Union& of, const Guild& guild) {
+    std::erase_if(of.members, [&](const auto& member) { return member->GuildGsn == guild.Id(); });
     of.info->MemberCnt = uint32_t(of.members.size());
+    ShowUnionOf(server, guild);
 }
 
 // ---- who may
@@ -218,6 +225,7 @@ On<ReqCreateUnion> found{[](Player& player, auto& request, auto& answer) {
     NotiUnionInfo notice;
     notice.UnionInfo = Told(player.server, founded);
     TellGuild(player.server, guild, notice, player.character->Cuid());
+    ShowUnionOf(player.server, guild);
     player.Remember();
 }};
 
@@ -367,7 +375,7 @@ On<ReqUnionMemberKick> kick{[](Player& player, auto& request, auto&) {
     const Guild& guild = FindGuild(player, request.TargetGuildGsn);
     Require(UnionOf(player.server, guild) == &own && own.info->MasterGuildGsn != guild.Id(),
             Union_MemberKickWrongTarget);
-    Leave(own, guild.Id());
+    Leave(player.server, own, guild);
     NotiUnionMemberKick notice;
     notice.TargetGuildGsn = request.TargetGuildGsn;
     TellUnion(player.server, own, notice);
@@ -389,7 +397,7 @@ On<ReqUnionWithdraw> leave{[](Player& player, auto& request, auto& answer) {
     Union& own = OwnUnion(player);
     Require(own.info->Gsn == request.UnionGsn, Union_NotFound);
     Require(own.info->MasterGuildGsn != guild.Id(), Union_WithdrawMaster);
-    Leave(own, guild.Id());
+    Leave(player.server, own, guild);
     TellLeft(player.server, own, guild, player.character->Cuid());
     answer.UnionGsn = request.UnionGsn;
     player.Remember();
@@ -399,7 +407,7 @@ On<ReqUnionDestroy> dissolve{[](Player& player, auto& request, auto& answer) {
     Require(own.info->Gsn == request.UnionGsn, Union_NotFound);
     Require(own.members.size() == 1, Union_DestroyNotEmpty);
     const Guild& guild = OwnGuild(player);
-    Leave(own, guild.Id());
+    Leave(player.server, own, guild);
     TellLeft(player.server, own, guild, player.character->Cuid());
     Unions::Of(player.server).all.remove_if([&](const Union& each) { return &each == &own; });
     answer.UnionGsn = request.UnionGsn;
@@ -454,6 +462,19 @@ Union* UnionOf(PracticeServer& server, const Guild& guild) {
         for (const auto& member : each.members)
             if (member->GuildGsn == guild.Id()) return &each;
     return nullptr;
+}
+
+void TellAllies(PracticeServer& server, const Guild& guild, const GuildMemberInfo& member) {
+    const Union* own = UnionOf(server, guild);
+    if (!own) return;
+    NotiUnionMemberOnOffline notice;
+    notice.Cuid = member.Cuid;
+    notice.IsOnline = member.IsPlay;
+    notice.nickName = member.Nickname;
+    notice.guildName = guild.info->Name;
+    for (const auto& ally : own->members)
+        if (const Guild* other = ally->GuildGsn == guild.Id() ? nullptr : Guilds::Of(server).Find(ally->GuildGsn))
+            TellGuild(server, *other, notice);
 }
 
 void TellUnionTo(Player& player) {

@@ -15,5 +15,7 @@ struct Union {
 
 Union* UnionOf(PracticeServer& server, const Guild& guild);
 void TellUnionTo(Player& player);  // his guild's, if it has one
+// The other guilds of its union, that this member came or went.
+void TellAllies(PracticeServer& server, const Guild& guild, const razevazurov_urediv::GuildMemberInfo& member);
 
 }  // namespace practice

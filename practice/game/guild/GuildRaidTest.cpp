@@ -1,0 +1,104 @@
+#include "client/model/guild/GuildRaid.h"
+#include "client/model/guild/Union.h"
+#include "client/requests/GuildRaid.h"
+#include "features/guild/raid/UIGuildAttackPanel.h"
+#include "features/guild/union/UnionWindows.h"
+#include "practice/game/guild/GuildPlay.h"
+#include "rules/party/MyParty.h"
+
+class UIDistributionRulePopup;
+
+using namespace practice;
+
+namespace {
+
+struct GuildRaidTest : GuildPlay {};
+
+}  // namespace
+
+TEST_F(GuildRaidTest, RaidsInParties) {
+    Join("Lantern Watch");
+    MClient::OnReqGuildRaiderEnter();
+    ASSERT_TRUE(practice.Until([] { return NetData::HaveGuildRaidPary(); }, kFrame));
+    UIMgr::OpenPanel<UIGuildAttackPanel>();
+    Wait();
+    const auto panel = UIMgr::GetPanel<UIGuildAttackPanel>();
+    const auto raiders = [] { return UIPartyManager::GetPartyMember(false).size(); };
+    Press("callBtn");
+    ASSERT_TRUE(practice.Until([&] { return raiders() >= 3; }, kFrame)) << "its neighbours come";
+    Wait(3);
+    const auto cell = [&](size_t party, int slot) -> ui::Node& {
+        return panel->parties.GetItemList().at(party)->cells[slot].pressBtn;
+    };
+    ui::test::Press(cell(0, 1));
+    ui::test::Press(cell(1, 0));
+    Look("raid-choice");
+    Press("swapBtn");
+    ASSERT_TRUE(practice.Until([] { return NetData::GetGuildRaidPartyInfos().size() == 2; }, kFrame));
+    Wait();
+    Look("raid-board");
+    const std::string moved = panel->parties.At(1)->cells[0].nameText.Value();
+    ui::test::Press(cell(1, 0));
+    ui::test::Press(cell(0, 2));
+    Press("swapBtn");  // two members this time
+    ASSERT_TRUE(practice.Until([&] { return panel->parties.At(1)->cells[0].nameText.Value() != moved; }, kFrame));
+
+    UIMgr::OpenPanel<UIDistributionRulePopup>();
+    Look("raid-loot");
+    Press("tab");  // the last one
+    EXPECT_TRUE(practice.Until(
+        [] { return UIPartyManager::GetDistributionType() == NetData::ePartyItemDistributionType::ePIDT_Free; },
+        kFrame));
+    Press("okBtn");
+
+    ui::test::Press(cell(1, 0));
+    const size_t before = raiders();
+    Press("exileBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(practice.Until([&] { return raiders() < before; }, kFrame));
+    Press("exitBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(practice.Until([] { return !NetData::HaveGuildRaidPary(); }, kFrame));
+}
+
+TEST_F(GuildRaidTest, StandsWithOthers) {
+    Found("Ravens");
+    DropItem(Me(), 2, 5000);
+    UIMgr::OpenPanel<GuildUnionAdminPopup>();
+    Type("searchInput", "pact");
+    Press("searchBtn");
+    const auto panel = UIMgr::GetPanel<GuildUnionAdminPopup>();
+    ASSERT_TRUE(practice.Until([&] { return !panel->rows.GetItemList().empty(); }, kFrame));
+    Look("union-search");
+    Press("createOkBtn");
+    Type("nameInput", "Nightfriends");
+    Look("union-founding");
+    Press("okBtn");
+    ASSERT_TRUE(practice.Until([] { return UIGuildManager::IsUnionMaster(); }, kFrame));
+
+    Wait();
+    ui::test::Press(panel->pages[2]);
+    Type("searchInput", "heron");
+    Press("searchBtn");
+    Press("firstBtn");
+    ASSERT_TRUE(practice.Until([] { return NetData::GetUnionInvitationInfos().size() == 1; }, kFrame));
+    ui::test::Press(panel->pages[0]);
+    ASSERT_TRUE(practice.Until([] { return NetData::GetUnionRequireInfos().size() == 1; }, kFrame))
+        << "another guild asks by itself";
+    Wait();
+    Look("union-letters");
+    panel->rows.ForEachShown([](UnionRow& row) {
+        if (row.secondBtn.IsSwitchedOn()) ui::test::Press(row.firstBtn);  // can also be declined
+    });
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until([] { return NetData::GetUnionMemberInfos().size() == 2; }, kFrame));
+    ui::test::Press(panel->pages[1]);
+    Wait();
+    Look("union-members");
+    Press("firstBtn");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until([] { return !UIGuildManager::IsUnionMaster(); }, kFrame));
+    Press("leaveCancelBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(practice.Until([] { return !UIGuildManager::IsUnionSpecified(); }, kFrame));
+}

@@ -1,0 +1,191 @@
+#include "client/model/guild/GuildStorage.h"
+#include "client/model/items/Items.h"
+#include "features/guild/skills/SkillPage.h"
+#include "practice/game/Stats.h"
+#include "practice/game/guild/GuildPlay.h"
+#include "practice/game/guild/People.h"
+#include "practice/game/guild/Storage.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Instance.h"
+#include "practice/game/world/Travel.h"
+
+using namespace practice;
+
+namespace {
+
+constexpr uint32_t kGold = 2, kScroll = 210201, kPotion = 220102;
+
+struct GuildStorageTest : GuildPlay {
+    void ShowView(int view) {
+        Open(eGuildTab::Storage);
+        ui::test::Press(Window().storagePage.views[view]);
+        Wait();
+    }
+};
+
+}  // namespace
+
+TEST_F(GuildStorageTest, TradesWithItsMembers) {
+    Join("Lantern Watch");
+    DropItem(Me(), kGold, 1000);
+    Open(eGuildTab::Storage);
+    Look("guild-storage");
+    ui::test::Press(Window().storagePage.views[1]);
+    Wait();
+    Look("guild-sales");
+    const uint64_t scrolls = NetData::GetStackableItemCount(kScroll);
+    Press("actionBtn");  // of the last one
+    Look("guild-buying");
+    Press("buyBtn");
+    EXPECT_TRUE(practice.Until([&] { return NetData::GetStackableItemCount(kScroll) == scrolls + 2; }, kFrame));
+    Wait();
+    for (int view = 2; view < 6; ++view) {
+        ui::test::Press(Window().storagePage.views[view]);
+        Wait();
+        Look("guild-storage-" + std::to_string(view));
+    }
+}
+
+// From the boss to the storage, to a buyer, and back as money.
+TEST_F(GuildStorageTest, BeatsABossAndSellsItsLoot) {
+    constexpr uint32_t kDen = 5501;
+    Found("Ravens");
+    Guild& guild = *GuildOf(Me());
+    GiveGuildExp(guild, 9000);
+    DropItem(Me(), kGold, 5000);
+    Open(eGuildTab::GuildRaid);
+    Look("guild-raids");
+    Press("openBtn");
+    Wait(2);
+    Look("guild-raid-open");
+    Press("enterBtn");
+    ASSERT_TRUE(practice.Until([&] { return ActorOf(Me()) && StageOf(Me())->tid == kDen; }, kFrame));
+    ASSERT_TRUE(practice.Until([&] { return InstanceOf(Me())->phase == Instance::Phase::Play; }, kFrame));
+    Look("guild-raid-fight");
+    for (const auto& [id, actor] : StageOf(Me())->All())
+        if (actor->Is(eActorType::Monster)) HealthOf(*actor).CurHp = 0;
+    ASSERT_TRUE(practice.Until([&] { return !guild.storage.drops.empty(); }, kFrame)) << "its loot waits at home";
+    EXPECT_EQ(guild.storage.fights.at(0).members.size(), 1u);
+    ASSERT_TRUE(practice.Until([&] { return ActorOf(Me()) && StageOf(Me())->tid != kDen; }, kFrame));
+    Await("menuListBtn");
+
+    ShowView(3);
+    Press("actionBtn");
+    ASSERT_TRUE(practice.Until([&] { return CountInStorage(guild, kPotion) == 40; }, kFrame));
+    ui::test::Press(Window().storagePage.views[4]);
+    Wait();
+    Look("guild-past-loot");
+    Press("contributionBtn");
+    Look("guild-contributions");
+    ClosePopups();
+
+    Admit(*practice.server, guild, FindSomebody(*practice.server, "Corvin"));  // who buys it
+    ShowView(0);
+    PressCell(kPotion);
+    Look("guild-thing");
+    Press("dismantleBtn");
+    Press("maxBtn");
+    Type("priceInput", "1000");
+    Look("guild-selling");
+    Press("okBtn");
+    ASSERT_TRUE(practice.Until([&] { return guild.storage.sales.size() == 1; }, kFrame));
+    EXPECT_EQ(CountInStorage(guild, kPotion), 0u);
+    ASSERT_TRUE(practice.Until([&] { return guild.storage.sales[0]->SellType == 1; }, 0.2)) << "somebody buys it";
+    ShowView(2);
+    Press("allOkBtn");
+    const uint64_t gold = CountInStorage(guild, kGold);
+    ASSERT_TRUE(practice.Until([&] { return CountInStorage(guild, kGold) == gold + 950; }, kFrame));
+    EXPECT_TRUE(practice.Until([&] { return NetData::GetGuildStorageStackableItemCnt(kGold) == gold + 950; }, kFrame));
+}
+
+TEST_F(GuildStorageTest, GrowsAndIsTidiedUp) {
+    Found("Ravens");
+    Guild& guild = *GuildOf(Me());
+    Stock(*practice.server, guild);
+    ShowView(0);
+    PressCell(0);
+    Press("btnPlus");
+    Look("guild-slots");
+    Press("okBtn");
+    ASSERT_TRUE(practice.Until([&] { return guild.info->StorageSlotCnt == 2; }, kFrame));
+    EXPECT_EQ(CountInStorage(guild, kGold), 60'000u - 1000);
+
+    PressCell(kScroll);
+    Press("deleteBtn");
+    Wait();
+    PressCell(kScroll);
+    Wait();
+    PressCell(kScroll);  // the second press takes it
+    Press("maxBtn");
+    Press("okBtn");
+    Look("guild-deleting");
+    Press("DeleteButton");
+    EXPECT_TRUE(practice.Until([&] { return CountInStorage(guild, kScroll) == 0; }, kFrame));
+    ClosePopups();
+
+    PressCell(kGold);
+    Press("magicGiveBtn");  // shares it out
+    Look("guild-sharing");
+    Press("pressBtn");
+    Press("okBtn");
+    Look("guild-shares");
+    const uint64_t gold = CountOf(Mine(), kGold);
+    Press("maxBtn");
+    Press("okBtn");
+    EXPECT_TRUE(practice.Until([&] { return CountOf(Mine(), kGold) == gold + 59'000; }, kFrame));
+}
+
+TEST_F(GuildStorageTest, PaysForSkills) {
+    Found("Ravens");
+    Guild& guild = *GuildOf(Me());
+    Stock(*practice.server, guild);
+    const auto before = StatsOf(Mine());
+    Open(eGuildTab::Skills);
+    Press("enchantBtn");
+    Wait();
+    auto& panel = *UIMgr::GetPanel<UIGuildSkillEnchantPanel>();
+    ui::test::Press(panel.levels.btns[2]);
+    Press("autoEnchantBtn");
+    ASSERT_TRUE(practice.Until([&] { return !guild.skills.empty() && guild.skills[0]->SkillLevel == 2; }, kFrame))
+        << "up to the third level";
+    Wait(5);
+    Look("guild-skill-enchanted");
+    EXPECT_EQ(guild.skills[0]->SkillLevel, 2u) << "and no further";
+    EXPECT_EQ(CountInStorage(guild, kGold), 60'000u - 500 - 1000);
+    ClosePopups();
+    Press("activateOkBtn");
+    Look("guild-skill-activation");
+    Press("okBtn");
+    EXPECT_TRUE(practice.Until([&] { return StatsOf(Mine()) != before; }, kFrame)) << "it strengthens";
+    Wait(2);
+    Look("guild-skill-active");
+}
+
+TEST_F(GuildStorageTest, SellsOnceWhateverGoesWrong) {
+    Found("Ravens");
+    DropItem(Me(), kGold, 10'000);
+    UIMgr::Close<UIGuild_GuildPanel>();
+    Guild& guild = *GuildOf(Me());
+    ForEachFault({"res_GuildStorageItemBuy"}, [&] {
+        guild.storage.sales.clear();
+        Stock(*practice.server, guild);
+        guild.storage.sales.erase(guild.storage.sales.begin());
+        const uint64_t gold = CountOf(Mine(), kGold), scrolls = CountOf(Mine(), kScroll);
+        const auto buyBtn = []() -> ui::Node* {
+            if (!UIMgr::isOpenPanel<UIGuild_GuildPanel>()) {  // a new connection closes it
+                if (Reach("menuListBtn")) UIMgr::OpenPanel<UIGuild_GuildPanel>(eGuildTab::Storage);
+                return nullptr;
+            }
+            ui::Tabs& views = UIMgr::GetPanel<UIGuild_GuildPanel>()->storagePage.views;
+            if (ui::Node* buyBtn = Reach("buyBtn")) return buyBtn;
+            if (views.Selected() == 1) return Reach("actionBtn");
+            return views[1].GetScreen() && ui::test::CoverOf(views[1]).empty() ? &views[1] : nullptr;
+        };
+        PressWhatUntil(buyBtn, [&] {
+            return CountOf(Mine(), kScroll) == scrolls + 2 && ports::IsInGameActive() &&
+                   NetData::GetStackableItemCount(kScroll) == scrolls + 2 &&
+                   NetData::GetStackableItemCount(kGold) == gold - 90;
+        });
+        UIMgr::Close<UIGuild_GuildPanel>();
+    });
+}
