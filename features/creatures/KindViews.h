@@ -99,7 +99,7 @@ struct ViewOf<Pets> {
                                 *neverSpent = "Pet_0011", *noneToDismantle = "Pet_0014", *fallsBack = "Pet_0012",
                                 *askDismantle = "Pet_0013", *isLocked = "CommonUI_1689",
                                 *potentialHelp = "CommonUI_0467", *choose = "CommonUI_0511",
-                                *skipResults = "{0}_SkipPetEvolutionResult";
+                                *milestone = "magicdoll_poten_{0}", *skipResults = "{0}_SkipPetEvolutionResult";
     static constexpr uint32_t useSound = 40035, stopSound = 40036;
     static void Use(uint64_t gsn) { MClient::OnReqSummonPet(gsn, NetData::GetPresetIndex()); }
 };
@@ -165,7 +165,8 @@ struct ViewOf<Polymorphs> {
                                 *neverSpent = "Polymorph_0020", *noneToDismantle = "Polymorph_0029",
                                 *fallsBack = "Polymorph_0023", *askDismantle = "Polymorph_0027",
                                 *isLocked = "CommonUI_1688", *potentialHelp = "CommonUI_0466",
-                                *choose = "CommonUI_0510", *skipResults = "{0}_SkipPolymorphEvolutionResult";
+                                *choose = "CommonUI_0510", *milestone = "transform_poten_{0}",
+                                *skipResults = "{0}_SkipPolymorphEvolutionResult";
     static constexpr uint32_t useSound = 40033, stopSound = 40034;
     static void Use(uint64_t gsn) { MClient::OnReqPolymorph(gsn, NetData::GetPresetIndex()); }
 };

@@ -4,7 +4,10 @@
 
 #include "client/model/items/Items.h"
 #include "platform/text/Format.h"
+#include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
+
+using GameCoreGroupLowData::GetLocaleByTid;
 
 static PanelFactory<UIPetEvolutionMaterial> petFactory;
 static PanelFactory<UIPolymorphEvolutionMaterial> polymorphFactory;
@@ -16,8 +19,9 @@ void CreatureMaterialPopup<Kind>::AwakeInit() {
     cardList.SetColumns(0);
     cardList.SetCell({84, 84});
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    typeTabs.SetKeys({creatures::ViewOf<Kind>::title, "CommonUI_0516"}, [this](int tab) { Choose(tab == 1); });
     okBtn.OnClick(ui::Sound::Press, [this] {
-        done(*place.chosen, place.serials);
+        done(*place.chosen, place.chosen->Item ? std::vector<uint64_t>() : place.serials);
         Close();
     });
 }
@@ -26,49 +30,72 @@ template <class Kind>
 void CreatureMaterialPopup<Kind>::LateInit(MaterialPlace<Kind> of, Done then) {
     place = std::move(of);
     done = std::move(then);
-    offers.clear();
-    for (const auto& alternative : place.alternatives) {
-        if (alternative.row->Item) offers.push_back({alternative.row, 0});
-        for (const auto& creature : alternative.fitting) offers.push_back({alternative.row, creature->Gsn});
-    }
+    typeTabs.SelectSilent(place.chosen->Item ? 1 : 0);
+    for (const bool items : {false, true}) typeTabs[items].SetInteractable(!Offers(items).empty());
+}
+
+template <class Kind>
+auto CreatureMaterialPopup<Kind>::Offers(bool items) const -> Alternatives {
+    Alternatives offers = place.alternatives;
+    std::erase_if(offers, [items](const auto& one) { return bool(one.row->Item) != items; });
+    return offers;
+}
+
+// What was chosen of the creatures is still there when one comes back to them.
+template <class Kind>
+void CreatureMaterialPopup<Kind>::Choose(bool items) {
+    if (const auto offers = Offers(items); !offers.empty()) place.chosen = offers[0].row;
+    Refresh();
 }
 
 template <class Kind>
 void CreatureMaterialPopup<Kind>::Refresh() {
     if (!place.chosen) return;
-    emptyText.SetActive(offers.empty());
-    cardList.Fill(int(offers.size()), [this](int at, UIPortraitCard& card) {
-        const Offer& offer = offers[size_t(at)];
-        if (offer.gsn) {
-            const bool isChosen = std::ranges::find(place.serials, offer.gsn) != place.serials.end();
-            card.Init({.cardType = creatures::TablesOf<Kind>::cardType, .gsn = offer.gsn, .isSelected = isChosen});
-        } else {
-            card.InitItemSlot(offer.row->Item);
-            card.SetNeedHaveCountText(NetData::GetStackableItemCount(offer.row->Item), offer.row->ItemValue);
-            card.SetChosen(offer.row == place.chosen);
-        }
-        card.OnClick(ui::Sound::Select, [this, offer] { Press(offer); });
+    const bool items = place.chosen->Item;
+    std::vector<uint64_t> serials;
+    const auto offers = Offers(items);
+    for (const auto& offer : offers)
+        for (const auto& creature : offer.fitting) serials.push_back(creature->Gsn);
+    const int count = int(items ? offers.size() : serials.size());
+    cardList.Fill(count, [=, this](int at, UIPortraitCard& card) {
+        items ? ShowItem(*offers[size_t(at)].row, card) : ShowCreature(serials[size_t(at)], card);
     });
-    countText.SetActive(!place.chosen->Item);
-    countText.Set(platform::Format("{0:N0} / {1:N0}", place.serials.size(), uint64_t(place.chosen->ItemValue)));
-    okBtn.SetInteractable(IsWhole());
+    emptyText.SetActive(!count);
+
+    const bool isFull = place.serials.size() >= place.chosen->ItemValue;
+    situationText.SetActive(!items);
+    situationText.SetText(platform::Format("{0} ({1:N0} / {2:N0})",
+                                           GetLocaleByTid(isFull ? "CommonUI_1685" : "CommonUI_1686"),
+                                           place.serials.size(), uint64_t(place.chosen->ItemValue)));
+    situationText.OnColorChanger(isFull ? 2 : 0);
 }
 
 template <class Kind>
-bool CreatureMaterialPopup<Kind>::IsWhole() const {
-    const Material& row = *place.chosen;
-    return row.Item ? NetData::GetStackableItemCount(row.Item) >= row.ItemValue : place.serials.size() == row.ItemValue;
+void CreatureMaterialPopup<Kind>::ShowItem(const Material& row, UIPortraitCard& card) {
+    card.InitItemSlot(row.Item);
+    card.SetNeedHaveCountText(NetData::GetStackableItemCount(row.Item), row.ItemValue);
+    card.SetChosen(&row == place.chosen);
+    card.OnClick(ui::Sound::Select, [this, &row] {
+        place.chosen = &row;
+        Refresh();
+    });
 }
 
 template <class Kind>
-void CreatureMaterialPopup<Kind>::Press(const Offer& offer) {
-    if (place.chosen != offer.row) place.serials.clear();
-    place.chosen = offer.row;
-    if (offer.gsn && !std::erase(place.serials, offer.gsn)) {
-        if (place.serials.size() >= offer.row->ItemValue) place.serials.erase(place.serials.begin());
-        place.serials.push_back(offer.gsn);
-    }
-    Refresh();
+void CreatureMaterialPopup<Kind>::ShowCreature(uint64_t gsn, UIPortraitCard& card) {
+    const bool isChosen = std::ranges::count(place.serials, gsn);
+    card.Init({.cardType = creatures::TablesOf<Kind>::cardType,
+               .gsn = gsn,
+               .isSelected = isChosen,
+               .noticeText = std::string(isChosen ? GetLocaleByTid("CommonUI_0578") : "")});
+    card.OnClick(ui::Sound::Select, [this, gsn] {
+        if (!std::erase(place.serials, gsn)) {
+            if (place.serials.size() >= place.chosen->ItemValue)
+                return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1684"));
+            place.serials.push_back(gsn);
+        }
+        Refresh();
+    });
 }
 
 template class CreatureMaterialPopup<creatures::Pets>;

@@ -1,5 +1,7 @@
 #pragma once
 #include "features/creatures/KindViews.h"
+#include "ui/kit/FontColor.h"
+#include "ui/kit/Tabs.h"
 #include "ui/panel/UIBasePanel.h"
 #include "views/creatures/UIPortraitCard.h"
 
@@ -27,24 +29,22 @@ public:
     void LateInit(MaterialPlace<Kind> place, Done done);
     void Refresh() override;
 
-    ui::Text title{this, "title", "CommonUI_1256"};
+    ui::Text title{this, "title", "CommonUI_1683"};
     ui::Button closeBtn{this, "closeBtn"};
-    ui::Text countText{this, "countText"};
+    ui::Tabs typeTabs{this, "typeTabs"};
+    FontColor situationText{this, "mainText"};
     ui::List<UIPortraitCard> cardList{this, "cardList"};
-    ui::Text emptyText{this, "emptyText", creatures::ViewOf<Kind>::neverSpent};
-    ui::Button okBtn{this, "okBtn", "CommonUI_0027"};
+    ui::Text emptyText{this, "emptyText", "CommonUI_2012"};
+    ui::Button okBtn{this, "okBtn", "CommonUI_0274"};
 
 private:
-    // A card: an item, or a creature.
-    struct Offer {
-        const Material* row;
-        uint64_t gsn;
-    };
-    void Press(const Offer& offer);
-    bool IsWhole() const;
+    using Alternatives = std::vector<typename MaterialPlace<Kind>::Alternative>;
+    Alternatives Offers(bool items) const;
+    void Choose(bool items);
+    void ShowCreature(uint64_t gsn, UIPortraitCard& card);
+    void ShowItem(const Material& row, UIPortraitCard& card);
 
     MaterialPlace<Kind> place;
-    std::vector<Offer> offers;
     Done done;
 };
 

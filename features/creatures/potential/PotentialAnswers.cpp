@@ -6,6 +6,8 @@
 #include "client/reddot/ReddotMgr.h"
 #include "features/creatures/KindViews.h"
 #include "gamedata/lookups/Contents.h"
+#include "rules/items/Gains.h"
+#include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
 
 using namespace projectvosk_messages;
@@ -28,14 +30,27 @@ RecvHandler::On<ResPetEnchantPotential> pet{
     [](ResPetEnchantPotential& answer) { Enhanced<creatures::Pets>(answer.PetInfo, answer.Items); }};
 RecvHandler::On<ResPolymorphEnchantPotential> polymorph{
     [](ResPolymorphEnchantPotential& answer) { Enhanced<creatures::Polymorphs>(answer.PolymorphInfo, answer.Items); }};
+
+// What comes back is told in the chat.
+template <class Kind>
+void TakenBack(const auto& creature, const auto& items) {
+    for (const auto& item : items)
+        if (const int64_t gain = NetData::AddItemData(item); gain > 0)
+            UILogic::ShowItemGetChatMsg(item->Tid, uint64_t(gain));
+    Enhanced<Kind>(creature, std::vector<protocol::Shared<NetData::StackableItemData>>());
+}
 RecvHandler::On<ResPetInitialPotential> petReset{
-    [](ResPetInitialPotential& answer) { Enhanced<creatures::Pets>(answer.PetInfo, answer.Items); }};
+    [](ResPetInitialPotential& answer) { TakenBack<creatures::Pets>(answer.PetInfo, answer.Items); }};
 RecvHandler::On<ResPolymorphInitialPotential> polymorphReset{
-    [](ResPolymorphInitialPotential& answer) { Enhanced<creatures::Polymorphs>(answer.PolymorphInfo, answer.Items); }};
+    [](ResPolymorphInitialPotential& answer) { TakenBack<creatures::Polymorphs>(answer.PolymorphInfo, answer.Items); }};
 
 template <class Kind>
 void Broke(const auto& creature, const auto& items) {
     Keep<Kind>(creature, items, *creatures::ViewOf<Kind>::brokenBadge);
+    constexpr uint32_t kMilestone = 5;
+    if (const uint32_t step = creature ? creature->LimitBreakLevel + 1 : 1; step % kMilestone == 0)
+        GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent(
+            platform::Format(creatures::ViewOf<Kind>::milestone, step));
 }
 RecvHandler::On<ResPetEnchantLimitBreak> petBroke{
     [](ResPetEnchantLimitBreak& answer) { Broke<creatures::Pets>(answer.PetInfo, answer.Items); }};

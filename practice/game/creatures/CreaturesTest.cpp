@@ -1,3 +1,5 @@
+#include "features/character/UICharacterInfoPanel.h"
+#include "features/creatures/evolution/CreatureMaterialPopup.h"
 #include "features/creatures/evolution/EvolutionBatchPopup.h"
 #include "practice/game/creatures/CreaturesFixture.h"
 #include "world/units/UnitBase.h"
@@ -47,6 +49,21 @@ TYPED_TEST(CreaturesTest, GoWithTheirOwnerAndStayHis) {
     EXPECT_FALSE(Tables::IsInPreset(second, 0));
 }
 
+TYPED_TEST(CreaturesTest, HideTheWindowThatLedToThem) {
+    this->Get(this->kFirst, 1);
+    UIMgr::OpenPanel<UICharacterInfoPanel>(CharInfoPanelShortCutType::Equip_PolyMorphNPet);
+    this->practice.world.Play(1, this->kFrame);
+    auto& character = *UIMgr::GetPanel<UICharacterInfoPanel>();
+    auto& creatures = character.creatures;
+    ui::test::Press(TestFixture::isPet ? creatures.petSlot.openBtn : creatures.polymorphsSlot.openBtn);
+    this->practice.world.Play(1, this->kFrame);
+    EXPECT_TRUE(UIMgr::isOpenPanel<typename TestFixture::View::Panel>());
+    EXPECT_EQ(character.Alpha(), 0) << "it would be seen beside the model";
+    this->Press("closeBtn");
+    this->practice.world.Play(1, this->kFrame);
+    EXPECT_EQ(character.Alpha(), 1);
+}
+
 TYPED_TEST(CreaturesTest, EvolveWhateverGoesWrong) {
     constexpr uint32_t kGold = 2;
     this->Pay(kGold, 100'000);
@@ -76,6 +93,46 @@ TYPED_TEST(CreaturesTest, EvolveWhateverGoesWrong) {
         practice::SideOf<TypeParam>::All(this->Mine().state).clear();
         for (const auto& creature : Tables::AllOwned()) TestFixture::View::remove(creature->Gsn, false);
     });
+}
+
+TYPED_TEST(CreaturesTest, EvolveWithWhatWasChosenByHand) {
+    using Popup = typename TestFixture::View::MaterialPopup;
+    using Tables = typename TestFixture::Tables;
+    constexpr uint32_t kGold = 2, kItem = 140102;
+    this->Pay(kGold, 100'000);
+    this->Pay(kItem, 10);
+    const uint64_t target = this->Get(this->kFirst, 1), weak = this->Get(this->kFirst, 1),
+                   other = this->Get(this->kFirst + 3, 1);
+    auto& panel = this->Open(CreatureContentType::Evolution);
+    panel.Select(target);
+    const auto pick = [&]() -> Popup& {
+        this->practice.world.Play(0.5, this->kFrame);
+        ui::test::Press(*panel.evolution.matCardList.At(0));
+        this->practice.world.Play(0.5, this->kFrame);
+        return *UIMgr::GetPanel<Popup>();
+    };
+    const auto evolve = [&](uint32_t to) {
+        this->practice.world.Play(0.5, this->kFrame);
+        this->Press("evolutionBtn");
+        EXPECT_TRUE(this->practice.Until(
+            [&] { return Tables::Owned(target)->Grade == to && !panel.evolution.IsBusy(); }, this->kFrame));
+    };
+
+    Popup& popup = pick();
+    this->Look("materials");
+    for (const int at : {1, 0, 1}) ui::test::Press(*popup.cardList.At(at));  // the second one finds no room at first
+    this->Press("okBtn");
+    evolve(2);
+    EXPECT_EQ(bool(Tables::Owned(weak)) + bool(Tables::Owned(other)), 1);
+    EXPECT_EQ(this->Owned(kItem), 10u);
+
+    ui::test::Press(pick().typeTabs[1]);
+    this->practice.world.Play(0.5, this->kFrame);
+    this->Look("materials-items");
+    this->Press("okBtn");
+    evolve(3);
+    EXPECT_EQ(this->Owned(kItem), 6u);
+    EXPECT_EQ(Tables::AllOwned().size(), 2u);
 }
 
 TYPED_TEST(CreaturesTest, EvolveTogetherWithoutSpendingTwice) {
