@@ -51,6 +51,7 @@ struct Creatures {
         Record* record = all.Find(serial);
         if (!record) return;
         record->IsLock = isLock;
+        Tell(badge, Update, serial, record->Tid);  // what others may be made of
         Tell(update, serial);
     }
     RecordList<Record> OfGrade(uint32_t grade) const {

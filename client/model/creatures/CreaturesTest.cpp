@@ -49,8 +49,8 @@ TEST_F(CreaturesTest, StandInTheirGradeAndLeaveItWhenTheyEvolve) {
     NetData::SetPetLock(1, true);
     NetData::SetPetLock(2, true);
     EXPECT_TRUE(NetData::GetPetDataDicByStarGrade(4).empty());
-    EXPECT_THAT(heard.Take(),
-                ElementsAre("PetUpdateByRedDot 0 2 10", "PetUpdate 2", "PetUpdateByRedDot 2 1 10", "PetUpdate 2"));
+    EXPECT_THAT(heard.Take(), ElementsAre("PetUpdateByRedDot 0 2 10", "PetUpdate 2", "PetUpdateByRedDot 2 1 10",
+                                          "PetUpdateByRedDot 1 2 10", "PetUpdate 2"));
 }
 
 TEST_F(CreaturesTest, CardsStandForAllThatAreOpen) {

@@ -70,7 +70,13 @@ TYPED_TEST(BookTest, KeepsEveryStarGradeAndFillsCollections) {
     this->practice.world.Play(0.5, this->kFrame);
     this->Look("collections-open");
 
-    // By a member, by a stat, by completion.
+    this->Press("card");
+    this->practice.world.Play(0.5, this->kFrame);
+    EXPECT_TRUE(UIMgr::isOpenPanel<typename View::InfoPopup>());
+    this->Look("species");
+    this->Press("closeBtn");
+
+    // By a member and by completion.
     this->Press("searchBtn");
     this->practice.world.Play(0.5, this->kFrame);
     this->Look("collections-search");
@@ -105,7 +111,11 @@ TYPED_TEST(BookTest, ExplainsEveryStarGrade) {
     this->Press("evolutionInfoBtn");
     this->practice.world.Play(1, this->kFrame);
     this->Look("evolution-grades");
-    this->Press("closeBtn");
+    ui::test::Press(*UIMgr::GetPanel<typename View::GradesPopup>()->skillIconList.At(0));
+    this->practice.world.Play(0.5, this->kFrame);
+    this->Press("nextBtn");
+    this->Look("skill");
+    for (int i = 0; i < 2; ++i) this->Press("closeBtn");
 
     constexpr bool isPet = TestFixture::isPet;
     using Book = std::conditional_t<isPet, UIPetBookStatInfoPopup, UIPolymorphBookStatInfoPopup>;

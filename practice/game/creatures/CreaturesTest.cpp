@@ -1,3 +1,4 @@
+#include "client/reddot/ReddotMgr.h"
 #include "features/character/UICharacterInfoPanel.h"
 #include "features/creatures/evolution/CreatureMaterialPopup.h"
 #include "features/creatures/evolution/EvolutionBatchPopup.h"
@@ -19,9 +20,14 @@ TYPED_TEST(CreaturesTest, GoWithTheirOwnerAndStayHis) {
     EXPECT_EQ(panel.listCntText.Value(), "2 / 200");
     this->Look("info");
 
+    const auto mayEvolve = [] {
+        return !ReddotMgr::GetContenstUpdateValue(View::badges[int(CreatureContentType::Evolution)]).empty();
+    };
+    EXPECT_TRUE(this->practice.Until(mayEvolve, this->kFrame));
     panel.Select(second);
     this->Press("lockBtn");
     EXPECT_TRUE(this->practice.Until([=] { return bool(Tables::Owned(second)->IsLock); }, this->kFrame));
+    EXPECT_TRUE(this->practice.Until([=] { return !mayEvolve(); }, this->kFrame)) << "nothing is left to spend";
     if constexpr (!isPet) {
         const auto stats = [&] { return std::string(panel.info.statList.At(0)->valueText.Value()); };
         this->practice.world.Play(1, this->kFrame);
