@@ -21,7 +21,7 @@ void CreatureMaterialPopup<Kind>::AwakeInit() {
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     typeTabs.SetKeys({creatures::ViewOf<Kind>::title, "CommonUI_0516"}, [this](int tab) { Choose(tab == 1); });
     okBtn.OnClick(ui::Sound::Press, [this] {
-        done(*place.chosen, place.chosen->Item ? std::vector<uint64_t>() : place.serials);
+        if (place.chosen) done(*place.chosen, place.chosen->Item ? std::vector<uint64_t>() : place.serials);
         Close();
     });
 }
@@ -30,6 +30,7 @@ template <class Kind>
 void CreatureMaterialPopup<Kind>::LateInit(MaterialPlace<Kind> of, Done then) {
     place = std::move(of);
     done = std::move(then);
+    if (!place.chosen) return;
     typeTabs.SelectSilent(place.chosen->Item ? 1 : 0);
     for (const bool items : {false, true}) typeTabs[items].SetInteractable(!Offers(items).empty());
 }
