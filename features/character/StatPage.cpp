@@ -19,12 +19,33 @@
 #include "rules/items/GearRules.h"
 #include "rules/texts/StatTexts.h"
 #include "ui/kit/ReddotObject.h"
+#include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/SmallPopups.h"
 
 using namespace GameCoreGroupLowData;
 using projectvosk_enum::eActorTotalStat;
+
+static const ui::LayoutFile sources{"StatSources", R"(
+    size 0x96
+    top-left 0,0 basicText 142x24
+    top-left 144,0 basicInfoValue 56x24
+    top-left 214,0 divisionText 142x24
+    top-left 358,0 divisionInfoValue 56x24
+    top-left 0,24 equipText 142x24
+    top-left 144,24 equipInfoValue 56x24
+    top-left 214,24 runeText 142x24
+    top-left 358,24 runeInfoValue 56x24
+    top-left 0,48 collectionText 142x24
+    top-left 144,48 collectionInfoValue 56x24
+    top-left 214,48 polymorphText 142x24
+    top-left 358,48 polymorphInfoValue 56x24
+    top-left 0,72 petText 142x24
+    top-left 144,72 petInfoValue 56x24
+    top-left 214,72 buffText 142x24
+    top-left 358,72 buffInfoValue 56x24
+)"};
 
 static eActorTotalStat TypeOf(int stat) { return eActorTotalStat(stat + 1); }
 static const CharacterTable* ClassRow() { return GetCharacterByTid(NetData::GetCharInfoCharacterTid()); }

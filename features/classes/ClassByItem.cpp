@@ -97,6 +97,7 @@ void UIClassChangePanel::OnOk() {
 // ---- the skills
 
 void UISkillExtractPanel::AwakeInit() {
+    extractClassSkillText.SetRole(ui::Role::Message);  // two long names
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     DimmedType = eDimmedType::Normal;

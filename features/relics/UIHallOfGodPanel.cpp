@@ -178,6 +178,8 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        costGroup.Listen(ui::PointerAct::Click,
+                         [this](const auto&) { ports::ShowGetItemContentsLinkPanel(costGroup.Data().costItemTid); });
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         tabs.SetKeys({"ContentsMenu_146", "CommonUI_0475"}, [this](int to) {
             showsBook = to == 1;

@@ -40,9 +40,11 @@ private:
         if (to == UILanguageSettingHelper::GetCurrentLocaleLanguage() || IsFighting()) return Close();
         const auto change = [to] {
             if (IsFighting()) return;
+            const eLocaleLanguage from = UILanguageSettingHelper::GetCurrentLocaleLanguage();
             UILanguageSettingHelper::SetLocaleLanguage(to);
-            GameCoreGroupLowData::OnLoadCurrentLocaleData();
-            ports::LogOutToCharacters({});
+            if (GameCoreGroupLowData::OnLoadCurrentLocaleData()) return ports::LogOutToCharacters({});
+            UILanguageSettingHelper::SetLocaleLanguage(from);
+            UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("Settings_LanguageMissing"));
         };
         UIPopUp::SetTitlePopup(GetLocaleByTid("CommonUI_0834"), GetLocaleByTid("CommonUI_0835"), PopUpBtnStyle::YESNO,
                                {this, change}, {}, GetLocaleByTid("CommonUI_0836"), GetLocaleByTid("CommonUI_0832"));

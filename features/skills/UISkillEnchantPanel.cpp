@@ -31,6 +31,8 @@ UISkillEnchantPanel::UISkillEnchantPanel()
 void UISkillEnchantPanel::AwakeInit() {
     EnhancePanel::AwakeInit();
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    costGold.Listen(ui::PointerAct::Click,
+                    [this](const auto&) { ports::ShowGetItemContentsLinkPanel(costGold.Data().costItemTid); });
     enchantBtn.OnClick(ui::Sound::Press, [this] { Begin(false); });
     autoEnchantBtn.OnClick(ui::Sound::Press, [this] { Begin(true); });
     autoEnchantStopBtn.OnClick(ui::Sound::Press, [this] {

@@ -108,8 +108,9 @@ void CharacteristicSlot::Init(const std::vector<const Skill_TraitTable*>& traits
         if (!place || (place == 1 && traits[0]->SlotNum != 1)) continue;
         const Traits::Way way = Traits::WayTo(*trait, state.points, state.bearer);
         listLines[place - 1].SetActive(true);
-        listLines[place - 1].Set(
-            way == Traits::Way::Taken || (place == 1 && beginsWithSkill && state.points.Get(trait->TID)) ? 1 : 0);
+        const bool isTaken =
+            way == Traits::Way::Taken || (place == 1 && beginsWithSkill && state.points.Get(trait->TID));
+        listLines[place - 1].Set(isTaken ? 1 : Traits::IsAvailable(*trait, state.points, state.bearer) ? 0.5 : 0);
         listLines[place - 1].SetAlpha(way == Traits::Way::Excluded ? 0.4f : 1);
     }
 }

@@ -26,9 +26,13 @@ constexpr double kAnswerTimeOut = 60, kPause = 2;
 constexpr double kPatience = 20 * 60;  // without a line
 constexpr int kServerInfos = 10, kWorldEntries = 600;
 
-// However the reconnection ends, also when the player leaves for the title: later sign-ins are ordinary ones.
+// However the reconnection ends, also when the player leaves for the title: its wait sign goes with it, and later
+// sign-ins are ordinary ones.
 struct WhileReconnecting {
-    ~WhileReconnecting() { GameCoreManager::isGameReconnectionUpdateType = Phase::None; }
+    ~WhileReconnecting() {
+        GameCoreManager::isGameReconnectionUpdateType = Phase::None;
+        ports::ShowIndicator(false);
+    }
 };
 
 }  // namespace
@@ -74,7 +78,6 @@ Routine GameCoreManager::ReConnectionUpdate() {
     m_ReconnectionGameData = {};  // the next one begins where the player is then
     ports::TriggerInventoryChange();
     isGameReconnectionUpdateType = Phase::None;
-    ports::ShowIndicator(false);
     EventListner::TriggerEvent(events::ReConnectionSuccess, 0);
 }
 

@@ -43,7 +43,7 @@ void UIMgr::EnableIndicatorByServer(bool show, std::string_view packetName, floa
         pending, [now](const auto& entry) { return entry.second.SendCnt > 0 && entry.second.SendDT + kTooOld > now; });
     if (waits) return;
     pending.clear();
-    if (!GameCoreManager::IsComingBack()) Close<UIIndicatorPanel>();
+    if (!GameCoreManager::instance()->IsReconnecting()) Close<UIIndicatorPanel>();
 }
 
 void UIMgr::EnableIndicator(bool show, float imageDelay, float lifeTime) {
@@ -52,7 +52,11 @@ void UIMgr::EnableIndicator(bool show, float imageDelay, float lifeTime) {
         return;
     }
     auto& pending = PendingRequests::instance()->byName;
-    if (std::ranges::any_of(pending, [](const auto& entry) { return entry.second.SendCnt > 0; })) return;
+    if (std::ranges::any_of(pending, [](const auto& entry) { return entry.second.SendCnt > 0; })) {
+        // It stays for their answers, no longer than it would have for them alone.
+        if (isOpenPanel<UIIndicatorPanel>()) OpenPanel<UIIndicatorPanel>(imageDelay, kServerLifeTime);
+        return;
+    }
     pending.clear();
     Close<UIIndicatorPanel>();
 }

@@ -88,9 +88,10 @@ void LockMark(const Brush&);
 void Cover(const Brush&);
 void Artwork(const Brush&);
 void Landscape(Canvas& canvas, const Rect& rect, std::string_view name);
-void Portrait(Canvas& canvas, const Rect& rect, std::string_view name);
 void Figure(const Brush&);
 void ItemCell(const Brush&);
+// Portraits.cpp
+void Portrait(Canvas& canvas, const Rect& rect, std::string_view name);
 // Controls.cpp
 void GoldButton(const Brush&);
 void BlueButton(const Brush&);

@@ -120,38 +120,6 @@ void Landscape(Canvas& canvas, const Rect& rect, std::string_view name) {
     canvas.Fill({rect.x, rect.y, rect.width, edge * 0.6f}, Black(0.6f), Black(0));
     canvas.Fill({rect.x, rect.Bottom() - edge, rect.width, edge}, Black(0), Black(0.7f));
 }
-// Somebody who talks: hair, skin and coat follow from the name.
-void Portrait(Canvas& canvas, const Rect& rect, std::string_view name) {
-    static constexpr Color kSkins[] = {Color::Hex(0xE8B98E), Color::Hex(0xC98F62), Color::Hex(0x8A5A3C)};
-    static constexpr Color kHairs[] = {Color::Hex(0x2B2018), Color::Hex(0x8C4A22), Color::Hex(0xD8C9A6),
-                                       Color::Hex(0x6E6A68)};
-    static constexpr Color kCoats[] = {Color::Hex(0x38548C), Color::Hex(0x7C2F2F), Color::Hex(0x3F6B4A),
-                                       Color::Hex(0x5E4780)};
-    const uint32_t hash = uint32_t(HashOf(name));
-    const Color skin = kSkins[hash % 3], hair = kHairs[hash / 3 % 4], coat = kCoats[hash / 12 % 4];
-    const float size = rect.height, x = rect.x + rect.width / 2;
-    const auto at = [&](float across, float down) { return Vector2{x + across * size, rect.y + down * size}; };
-    canvas.Fill(rect, kInk3, kInk1);
-    canvas.Glow({x - size * 0.2f, rect.y + size * 0.2f, size * 0.4f, size * 0.4f}, size * 0.2f, size * 0.2f,
-                Color::Hex(0xD9B26A, 0.25f));
-    if (hash / 48 % 2)
-        canvas.Fill({x - size * 0.23f, rect.y + size * 0.3f, size * 0.46f, size * 0.42f}, {Corner::Round, size * 0.12f},
-                    hair, Lerp(hair, kInk1, 0.4f));
-    canvas.Fill({x - size * 0.4f, rect.y + size * 0.72f, size * 0.8f, size * 0.28f}, {Corner::Round, size * 0.14f},
-                coat, Lerp(coat, kInk1, 0.5f));
-    canvas.Fill({x - size * 0.08f, rect.y + size * 0.55f, size * 0.16f, size * 0.22f}, {Corner::Round, size * 0.07f},
-                Lerp(skin, kInk1, 0.25f));
-    canvas.Disc(at(0, 0.38f), size * 0.225f, hair);
-    canvas.Fill({x - size * 0.165f, rect.y + size * 0.25f, size * 0.33f, size * 0.4f}, {Corner::Round, size * 0.16f},
-                skin, Lerp(skin, kInk1, 0.15f));
-    canvas.Fill({x - size * 0.17f, rect.y + size * 0.2f, size * 0.34f, size * 0.13f}, {Corner::Round, size * 0.06f},
-                hair);
-    for (const float side : {-0.07f, 0.07f}) {
-        canvas.Disc(at(side, 0.44f), size * 0.017f, kInk1);
-        canvas.Line(at(side - 0.035f, 0.4f), at(side + 0.035f, 0.4f), size * 0.014f, hair);
-    }
-    canvas.Line(at(-0.04f, 0.56f), at(0.04f, 0.56f), size * 0.012f, Lerp(skin, kInk1, 0.55f));
-}
 // One without a picture of its own shows what its name calls for.
 void Artwork(const Brush& brush) {
     const auto* picture = dynamic_cast<const Picture*>(&brush.node);

@@ -47,7 +47,6 @@ void UIPopUPMessagePVP::AwakeInit() {
 }
 
 void UIPopUPMessagePVP::LateInit() {
-    isAsking = false;
     const auto& info = NetData::GetPvpData().info;
     const std::string_view own[] = {info.WinText, info.LoseText, info.TeaseText};
     for (int at = 0; at < 3; ++at) {
@@ -82,11 +81,10 @@ void UIPopUPMessagePVP::Save() {
     for (int at = 0; at < 3; ++at) Checked(at);
     for (int at = 0; at < 3; ++at)
         if (inputs[at]->Value() != values[at]) return;
-    if (std::exchange(isAsking, true)) return;
-    MClient::OnReqSetPvpText(values[0], values[1], values[2], {this, [this](const auto& reply) {
-                                                                   isAsking = false;
-                                                                   if (reply) Close();
-                                                               }});
+    asking.Run([this] { return MClient::OnReqSetPvpText(values[0], values[1], values[2]); },
+               [this](const auto& reply) {
+                   if (reply) Close();
+               });
 }
 
 // ---- the notices

@@ -3,6 +3,7 @@
 
 #include "client/model/pvp/PvpRecords.h"
 #include "ui/kit/FighterFace.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/UIDynamicTab.h"
 #include "ui/panel/UIBasePanel.h"
 
@@ -117,7 +118,7 @@ private:
     void TakeRevenge();
     double SecondsLeft() const;
     uint32_t UsesLeft() const;
-    bool isAsking = false;
+    OneRequest asking{[this] { Refresh(); }};
 };
 
 // What one says after a fight, and whether.
@@ -143,7 +144,7 @@ private:
     void Save();
     ui::InputField* inputs[3] = {&victoryInput, &defeatInput, &ridiculeInput};
     std::string values[3];
-    bool isAsking = false;
+    OneRequest asking{[this] { btn_Save.SetInteractable(!asking); }};
 };
 
 // Taunts, one after another, for all who hear them.

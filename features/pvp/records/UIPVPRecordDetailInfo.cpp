@@ -124,7 +124,7 @@ void UIPVPRecordDetailInfo::ShowActions() {
                                                                         platform::TimeSpan::FromSeconds(left), "")));
     ridiculeBtn.SetActive(result == VICTORY);
     revengeBtn.SetActive(result == DEFEAT);
-    for (ui::Button* button : {&ridiculeBtn, &revengeBtn}) button->SetInteractable(left > 0 && UsesLeft() && !isAsking);
+    for (ui::Button* button : {&ridiculeBtn, &revengeBtn}) button->SetInteractable(left > 0 && UsesLeft() && !asking);
 }
 
 void UIPVPRecordDetailInfo::Taunt() {
@@ -134,11 +134,7 @@ void UIPVPRecordDetailInfo::Taunt() {
                           {this, [this](bool isEnough) {
                                if (!isEnough) return Refuse("CommonUI_1628");
                                if (SecondsLeft() <= 0) return Refuse("CommonUI_1626");
-                               if (std::exchange(isAsking, true)) return;
-                               MClient::OnReqPvpMockery(Shown().recordListGsn, {this, [this](const auto&) {
-                                                                                    isAsking = false;
-                                                                                    Refresh();
-                                                                                }});
+                               asking.Run([] { return MClient::OnReqPvpMockery(Shown().recordListGsn); });
                            }});
 }
 

@@ -1,3 +1,5 @@
+#include "client/model/items/Gear.h"
+#include "client/model/items/Items.h"
 #include "client/model/session/Account.h"
 #include "gamedata/lookups/Character.h"
 #include "login/characters/UICharacterCreatePanel.h"
@@ -5,6 +7,7 @@
 #include "login/title/UICharacterSearch.h"
 #include "platform/http/Http.h"
 #include "platform/models/ModelView.h"
+#include "practice/game/Giving.h"
 #include "practice/game/lobby/Lobby.h"
 #include "practice/game/lobby/LobbyPlay.h"
 #include "practice/login/Servers.h"
@@ -153,6 +156,26 @@ TEST_F(LobbyScreensTest, FindsAllCharactersAndEntersTheWorldWithOne) {
             },
             kFrame));
     });
+}
+
+TEST_F(LobbyScreensTest, ARefusedEntryLeavesNothingToTheNextCharacter) {
+    constexpr uint32_t kPotion = 220101;
+    Press("allConfirmBtn");
+    Press("screenTouchBtn");
+    Create("Otter");
+    Character& heron = AddTwin("Heron");
+    practice::GiveStack({*practice.server, Mine()}, kPotion, 700);
+    GoBack();
+    practice.server->game.faults.Misbehave("res_EnterWorld", Fault::Fail);
+    Choose("Otter");
+    Press("loginButton");
+    ASSERT_TRUE(practice.Until([this] { return practice.server->game.faults.AreOver(); }, kFrame));
+    PressWhatUntil([] { return Reach("onBtnComp"); }, [] { return Slot("Heron"); });
+    Choose("Heron");
+    Press("loginButton");
+    ASSERT_TRUE(Arrives("Heron"));
+    EXPECT_EQ(NetData::GetStackableItemCount(kPotion), practice::CountOf(heron, kPotion));
+    EXPECT_EQ(NetData::GetEquipmentInfos().size(), heron.state.EquipmentInfos.size());
 }
 
 TEST_F(LobbyScreensTest, PresentsEachClassWithItsVoice) {

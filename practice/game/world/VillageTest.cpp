@@ -4,6 +4,8 @@
 #include "practice/FieldTest.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/reconnect/Events.h"
+#include "ui/message/MessageViews.h"
+#include "ui/panel/UIMgr.h"
 
 using platform::Distance;
 using platform::Vector3;
@@ -105,6 +107,15 @@ TEST_F(VillageTest, ComesBackThoughTheLineBreaksAgain) {
     practice.server->game.CutConnections();  // as the stage is being loaded
     EXPECT_TRUE(practice.Until(isBack, kFrame));
     EXPECT_LT(Distance(MyUnit().Position(), place), 1);
+
+    // A line that stays open, but silent, is as good as none.
+    auto& faults = practice.server->game.faults;
+    faults.Misbehave("", Fault::Drop, 1 << 30);
+    ASSERT_TRUE(practice.Until([] { return GameCoreManager::instance()->IsReconnecting(); }));
+    faults.Clear();
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIIndicatorPanel>()) << "nothing can be pressed meanwhile";
+    EXPECT_TRUE(practice.Until(isBack, kFrame));
+    EXPECT_TRUE(practice.Until([] { return !UIMgr::isOpenPanel<UIIndicatorPanel>(); }, kFrame));
 }
 
 // Notices come late, twice, in another order, or not at all: everybody stands where the server has them in the end.
