@@ -5,9 +5,11 @@
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Dungeon.h"
+#include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/PartyTable.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
 #include "gamedata/rows/Stage_DungeonTable.h"
+#include "gamedata/rows/Stage_InfoTable.h"
 #include "protocol/enum.h"
 
 using namespace GameCoreGroupLowData;
@@ -84,6 +86,7 @@ int UIPartyManager::GetEnterPartyMinCnt(uint32_t partyTid) {
 }
 const Stage_DungeonTable* UIPartyManager::GetStageDungeonInfoByPartyTid(uint32_t partyTid) {
     const PartyTable* row = GetPartyInfoByTid(partyTid);
-    const auto* step = row ? GetStageDungeonSubInfoByDungeonStage(row->PartyDifficultyLevelListOpen) : nullptr;
+    const auto* stage = row ? GetStageInfoByTid(row->PartyDifficultyLevelListOpen) : nullptr;
+    const auto* step = stage ? GetStageDungeonSubInfoByDungeonStage(stage->TID) : nullptr;
     return step ? GetStageDungeonInfoByDungeonSubGruop(step->DungeonSubGroup) : nullptr;
 }

@@ -141,7 +141,10 @@ void DungeonRuneResultPanel::AwakeInit() {
 }
 void DungeonRuneResultPanel::LateInit(const RunResult& result) {
     if (!result.notice) return Close();
-    nameText.Set(NameOfStep());
+    const auto& left = result.notice->dungeon_limit_reward_info;
+    const auto* dungeon = left ? GetStageDungeonInfoByTid(left->dungeon_id) : nullptr;
+    const std::string step = NameOfStep();
+    nameText.Set(step.empty() && dungeon ? GetLocaleByTid(dungeon->DungeonName) : std::string_view(step));
     expText.Set("+" + StringHelper::GetDungeonExpLevelPerText(result.notice->reward_exp));
     emptyText.SetActive(result.items.empty());
     rewards.SetActive(!result.items.empty());

@@ -1,5 +1,6 @@
 // How a run of a dungeon or tower goes, from the moment at which its stage is loaded to its result.
 #include "client/model/Login.h"
+#include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/contents/Dungeons.h"
 #include "client/receive/RecvHandler.h"
@@ -9,15 +10,21 @@
 #include "client/time/ServerTime.h"
 #include "features/dungeon/run/Results.h"
 #include "gamedata/lookups/Dungeon.h"
+#include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
 #include "gamedata/rows/Stage_InfiniteTowerTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
+#include "platform/storage/StoredSettings.h"
+#include "platform/text/Format.h"
 #include "platform/time/Clock.h"
 #include "rules/items/Gains.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/platform/GameCoreNative.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/doors/Dungeons.h"
 #include "ui/doors/Stages.h"
+#include "ui/message/Messages.h"
 #include "ui/panel/PopupQueue.h"
 #include "ui/panel/Ports.h"
 #include "world/play/AutoPlay.h"
@@ -38,8 +45,28 @@ uint32_t ClearTime() {
     return floor ? floor->ClearTime : step ? step->ClearTime : 0;
 }
 
+// The dungeons and the proving tower are counted, the runes' only the first time.
+void Track(projectvosk_enum::eContentsType mode, const char* what) {
+    const char* place = mode == eContentsType_ProofTower          ? "proof_tower"
+                        : mode == eContentsType_Accessory_Dungeon ? "acc_dungeon"
+                        : mode == eContentsType_Rune_Dungeon      ? "rune_dungeon"
+                        : mode == eContentsType_Crest_dungeon     ? "crest_dungeon"
+                                                                  : nullptr;
+    if (place)
+        GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent(platform::Format("{0}_{1}", place, what));
+}
+void TrackEntry() {
+    if (NetData::gameModeType == eContentsType_Rune_Dungeon) {
+        const std::string key = platform::Format("FirstRuneDungeonEnter{0}", NetData::GetCharInfoCuid());
+        if (platform::StoredSettings::GetInt(key)) return;
+        platform::StoredSettings::SetInt(key, 1);
+    }
+    Track(*NetData::gameModeType, "enter");
+}
+
 void Count() {
     constexpr float kSeconds = 3;
+    TrackEntry();
     NetData::m_CurrentDungeonPlayType = NetData::eDungeonPlayType::eDungeonPlayType_Wait;
     if (NetData::isDungeonMode()) UIMgr::OpenPanel<UIDungeonHUDTime>();
     CharacterMgr::SetAutoMode(false);
@@ -66,6 +93,13 @@ void Play(const NotiChangePveModeState& notice) {
     UIMgr::OpenPanel<UIDungeonHUDTime>();
 }
 
+void LeaveSoon() {
+    constexpr double kSeconds = 5;
+    GameCoreManager::instance()->After(kSeconds, "LeaveRaid", [] {
+        if (NetData::gameModeType == eContentsType_GuildRaid) MClient::ReqExitPveMode();
+    });
+}
+
 RecvHandler::On<NotiChangePveModeState> state{[](NotiChangePveModeState& notice) {
     constexpr double kToLoad = 30;
     switch (notice.state_id) {
@@ -86,6 +120,7 @@ RecvHandler::On<NotiChangePveModeState> state{[](NotiChangePveModeState& notice)
             UIMgr::Close<CountGroupPanel>();
             break;
         case ePveModeState::ePveModeState_Destory:
+            if (NetData::gameModeType == eContentsType_GuildRaid) LeaveSoon();
             CharacterMgr::MonsterDyingClear();
             break;
         default:
@@ -99,10 +134,15 @@ void ShowResult(const RunResult& result) {
     constexpr int kCleared = 50005, kFailed = 50006;
     const NotiPveResult& notice = *result.notice;
     SoundMgr::instance()->PlayAudio(notice.is_clear ? kCleared : kFailed, true);
+    const bool isBack = !NetData::isDungeonMode();  // it ended while the player was away
+    if (!notice.is_clear && isBack)
+        return UIMgr::ShowToastMessage(eToastType::Type_Normal,
+                                       GameCoreGroupLowData::GetLocaleByTid("DungeonResult_Failed"));
     if (!notice.is_clear) return (void)UIMgr::OpenPanel<DungeonFailResultPanel>(result);
     using events::DungeonClearByRedDot;
     if (notice.tower_proof_info || NetData::gameModeType == eContentsType_ProofTower) {
         UIMgr::OpenPanel<UIProveSuccessResultPanel>(result);
+        Track(eContentsType_ProofTower, "clear");
         if (notice.tower_proof_info)
             Tell(DungeonClearByRedDot, uint32_t(eContentsType_ProofTower),
                  uint32_t(notice.tower_proof_info->floor_num));
@@ -114,6 +154,7 @@ void ShowResult(const RunResult& result) {
     } else {
         UIMgr::OpenPanel<DungeonRuneResultPanel>(result);
         const auto& left = notice.dungeon_limit_reward_info;
+        Track(left ? left->dungeon_type : *NetData::gameModeType, "clear");
         Tell(DungeonClearByRedDot, left ? uint32_t(left->dungeon_id) : uint32_t(*NetData::m_CurrentDungeonTid),
              left ? uint32_t(left->dungeon_sub_id) : uint32_t(*NetData::m_CurrentDungeonSubTid));
     }
@@ -136,7 +177,7 @@ RecvHandler::On<NotiPveResult> result{[](NotiPveResult& notice) {
                      RecvHandler::AddResultItems(notice.result_get_item, true)};
     showing.Stop();
     showing = platform::Routines::Start(ShowLater(std::move(result)));
-    NetData::m_CurrentDungeonPlayType = NetData::eDungeonPlayType::eDungeonPlayType_End;
+    if (NetData::isDungeonMode()) NetData::m_CurrentDungeonPlayType = NetData::eDungeonPlayType::eDungeonPlayType_End;
 }};
 
 RecvHandler::On<ResSoloEnterMode> solo;

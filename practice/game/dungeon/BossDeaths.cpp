@@ -4,7 +4,6 @@
 
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/rows/Boss_InfoTable.h"
-#include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/SpawnTable.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
@@ -19,12 +18,13 @@ struct BossDeaths {
     std::map<uint32_t, razevazurov_urediv::BossDeathDT> ofSpawns;
 };
 
-Kill remember{[](Player& player, const MonsterTable& monster) {
+Death remember{[](Stage& stage, const Actor& dead, uint64_t) {
+    if (stage.isInstance || !dead.Is(eActorType::Monster)) return;
     for (const Boss_InfoTable* row : GameCoreGroupLowData::GetBossAllDataDic())
         for (size_t i = 0; i < std::min(row->BossList.size(), row->BossSpawn.size()); ++i) {
             const SpawnTable* spawn = GameCoreGroupLowData::GetSpawnByTid(row->BossSpawn[i]);
-            if (row->BossList[i] != monster.TID || !spawn) continue;
-            auto& death = player.server.parts.Get<BossDeaths>().ofSpawns[spawn->TID];
+            if (row->BossList[i] != dead.info.TableID || !spawn) continue;
+            auto& death = stage.parts.Get<BossDeaths>().ofSpawns[spawn->TID];
             death.spawnTid = spawn->TID;
             death.deathDt = Accounts::Now();
             death.respawnDt = Accounts::Now() + int64_t(spawn->RespawnTime) * 1000;
@@ -34,10 +34,10 @@ Kill remember{[](Player& player, const MonsterTable& monster) {
 On<projectvosk_messages::ReqGetBossDeathDT> tell{[](Player& player, auto& request, auto& answer) {
     const Boss_InfoTable* row = GameCoreGroupLowData::GetBossInfoByTid(request.BossInfoTid);
     Require(row, eServerErrorCode::GameServerError);
-    const auto& deaths = player.server.parts.Get<BossDeaths>().ofSpawns;
-    for (const uint32_t spawn : row->BossSpawn)
-        if (const auto death = deaths.find(spawn); death != deaths.end())
-            protocol::Add(answer.bossDeathDT) = death->second;
+    for (const auto& [tid, stage] : player.server.parts.Get<Stages>().stages)
+        for (const auto& [spawn, death] : stage->parts.Get<BossDeaths>().ofSpawns)
+            if (std::ranges::find(row->BossSpawn, spawn) != row->BossSpawn.end())
+                protocol::Add(answer.bossDeathDT) = death;
 }};
 
 }  // namespace

@@ -25,6 +25,8 @@
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/UIMgr.h"
 
+class UIQuestAcceptPopUp;
+
 using namespace practice;
 
 namespace {
@@ -36,7 +38,8 @@ struct DungeonTest : PlayTest {
         ASSERT_TRUE(practice.GoToTown());
         ASSERT_TRUE(ArrivesIn(kVillage));
         GiveExp(Self(), 500'000);  // level 10 and more
-        ASSERT_TRUE(practice.Until([] { return NetData::GetCharInfoCurrentLevel() >= 10; }, kFrame));
+        ASSERT_TRUE(practice.Until([] { return NetData::GetCharInfoMaxAchieveLevel() >= 10; }, kFrame));
+        UIMgr::Close<UIQuestAcceptPopUp>();  // the level has brought a quest
     }
     Player& Self() { return *practice.server->game.Players().at(0); }
     bool ArrivesIn(uint32_t stage) {
@@ -51,17 +54,19 @@ struct DungeonTest : PlayTest {
     bool Reaches(Instance::Phase phase) {
         return practice.Until([=, this] { return InstanceOf(Self()) && InstanceOf(Self())->phase == phase; }, kFrame);
     }
-    void KillAll() {
-        Stage& stage = *StageOf(Self());
+    void KillAll() { KillAll(*StageOf(Self())); }
+    void KillAll(Stage& stage) {
         std::vector<uint64_t> monsters;
         for (const auto& [id, actor] : stage.All())
             if (actor->Is(eActorType::Monster) && !actor->IsDead()) monsters.push_back(id);
-        for (const uint64_t id : monsters) Die(stage, *stage.Find(id), Self().character->Cuid());
+        for (const uint64_t id : monsters) Die(stage, *stage.Find(id), Mine().Cuid());
     }
     void Picture(const char* name) {
-        if (!std::getenv("VOSK_PICTURES")) return;
-        practice.world.Play(0.8, 0.05);
-        ui::test::SavePicture(*ui::Screen::Main(), name);
+        if (std::getenv("VOSK_PICTURES")) Look(name);
+    }
+    bool IsHome() {
+        return !practice.server->game.Players().empty() && ActorOf(Self()) && StageOf(Self())->tid == kVillage &&
+               ports::IsInGameActive();
     }
     static const ReddotMgr::Ids& Dots() { return ReddotMgr::GetContenstUpdateValue(eReddotContentsType::Boss); }
     // With two neighbours, who like to come.
@@ -98,6 +103,50 @@ TEST_F(DungeonTest, APartyAgreesWinsAndComesHome) {
     const Party& party = *PartyOf(*practice.server, Self().character->Cuid());
     EXPECT_TRUE(practice.Until([&] { return party.state == projectvosk_enum::ePartyState::ePartyState_Base; }));
     for (const uint64_t cuid : party.members) EXPECT_EQ(WhereIs(*practice.server, cuid).stage, StageOf(Self()));
+}
+
+TEST_F(DungeonTest, WhoIsAwayAtTheEndHasTheRewardsLater) {
+    FoundParty(kVault);
+    EnterVault();
+    ASSERT_TRUE(Reaches(Instance::Phase::Play));
+    const auto run = InstanceOf(Self())->shared_from_this();
+    practice.server->game.CutConnections();
+    ASSERT_TRUE(practice.Until([this] { return practice.server->game.Players().empty(); }));
+    KillAll(*run->stage);
+    run->Step();
+    run->LeadBack();
+    PressUntil("gameStartBtn", [this] { return IsHome(); });
+    Await("exitBtn");
+    Picture("DungeonMissed");
+    const auto left = UILogic::GetDungeonLimitRewardCntInfo(kVaults, kVault);
+    EXPECT_LT(left.remaining, left.allowance);
+}
+
+// Whatever gets lost on the way, everybody comes in and home again.
+TEST_F(DungeonTest, NobodyIsStuckInATower) {
+    const auto isThere = [this] { return !practice.server->game.Players().empty() && ActorOf(Self()); };
+    ForEachFault({"res_SoloEnterMode", "noti_change_pve_mode_state", "noti_pve_result"}, [&] {
+        Mine().state.TowerInfinityInfo.Ensure().LastClearFloor = 0;
+        const auto isInside = [&] {
+            return isThere() && InstanceOf(Self()) && InstanceOf(Self())->phase == Instance::Phase::Play &&
+                   StageOf(Self()) == InstanceOf(Self())->stage.get();
+        };
+        const auto challenge = [&]() -> ui::Node* {
+            if (ui::Node* start = Reach("gameStartBtn")) return start;
+            if (IsHome() && !UIMgr::isOpenPanel<UIDungeonPanel>())
+                UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::InfiniteTower);
+            return Reach("challengeBtn");
+        };
+        PressWhatUntil(challenge, isInside, "challengeBtn");
+        KillAll();
+        const auto leave = [] {
+            ui::Node* start = Reach("gameStartBtn");
+            return start ? start : Reach("exitBtn");
+        };
+        PressWhatUntil(
+            leave, [this] { return IsHome(); }, "exitBtn");
+        EXPECT_EQ(Mine().state.TowerInfinityInfo->LastClearFloor, 1u);
+    });
 }
 
 TEST_F(DungeonTest, TheTowerLeadsUpAndItsStoreFills) {

@@ -23,9 +23,13 @@ Victory remember{[](PveRun& run) {
     const auto* step = GameCoreGroupLowData::GetStageDungeonSubInfoByDungeonStage(stage);
     const bool isFirst =
         step && step->SeverFirstClearMission && !run.server.parts.Get<FirstClears>().ofSteps.contains(step->TID);
-    for (Player* player : run.Players()) {
-        CountForQuests(*player, eQuestObjectiveType::QuestObjectiveType_StageClear, stage);
-        if (isFirst) CountForQuests(*player, eQuestObjectiveType::QuestObjectiveType_ServerFirstStageClear, stage);
+    for (const Instance::Member& member : run.Members()) {
+        Player* player = run.server.game.FindPlayer(member.cuid);
+        Character* character = run.server.accounts.FindCharacter(member.cuid);
+        if (!character) continue;
+        const Owner who = player ? Owner(*player) : Owner(run.server, *character);
+        CountForQuests(who, eQuestObjectiveType::QuestObjectiveType_StageClear, stage);
+        if (isFirst) CountForQuests(who, eQuestObjectiveType::QuestObjectiveType_ServerFirstStageClear, stage);
     }
     if (!isFirst || run.Members().empty()) return;
     auto& winners = run.server.parts.Get<FirstClears>().ofSteps[step->TID];

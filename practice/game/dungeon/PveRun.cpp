@@ -1,10 +1,29 @@
 #include "practice/game/dungeon/PveRun.h"
 
+#include <map>
+
 #include "practice/game/Giving.h"
+#include "practice/game/world/Travel.h"
 
 using namespace projectvosk_messages;
 
 namespace practice {
+
+namespace {
+
+// Whoever is away as a run ends has what it brings when he is back.
+struct Missed {
+    std::map<uint64_t, std::vector<std::shared_ptr<PveRun>>> runs;
+};
+Tick tellMissed{1, [](PracticeServer& server, double) {
+                    auto& missed = server.parts.Get<Missed>().runs;
+                    for (Player* player : missed.empty() ? std::vector<Player*>() : server.game.Players())
+                        if (ActorOf(*player))
+                            if (const auto runs = missed.extract(player->character->Cuid()))
+                                for (const auto& run : runs.mapped()) run->TellResult(*player);
+                }};
+
+}  // namespace
 
 void PveRun::Describe(Player& to) {
     NotiChangePveModeState notice;
@@ -15,17 +34,24 @@ void PveRun::Describe(Player& to) {
 
 void PveRun::Finish() {
     if (isWon) Victory::RunAll(*this);
-    for (Player* player : Players()) {
-        NotiPveResult notice;
-        notice.is_clear = isWon;
-        if (isWon) {
-            notice.reward_exp = Exp();
-            Reward(*player, notice);
-            player->Remember();
-        }
-        player->Send(std::move(notice));
-        if (isWon && Exp()) GiveExp(*player, Exp());
+    for (const Member& member : Members())
+        if (Player* player = server.game.FindPlayer(member.cuid))
+            TellResult(*player);
+        else
+            server.parts.Get<Missed>().runs[member.cuid].push_back(
+                std::static_pointer_cast<PveRun>(shared_from_this()));
+}
+
+void PveRun::TellResult(Player& player) {
+    NotiPveResult notice;
+    notice.is_clear = isWon;
+    if (isWon) {
+        notice.reward_exp = Exp();
+        Reward(player, notice);
+        player.Remember();
     }
+    player.Send(std::move(notice));
+    if (isWon && Exp()) GiveExp(player, Exp());
 }
 
 }  // namespace practice

@@ -9,6 +9,7 @@ namespace practice {
 class PveRun : public Instance {
 public:
     using Instance::Instance;
+    void TellResult(Player& player);  // once, with what it brings
 
 protected:
     bool isWon = false;
@@ -21,7 +22,7 @@ private:
     void Finish() override;
 };
 
-// Before its players get their rewards.
+// Before its members get their rewards. Some may be away.
 struct Victory : Hook<Victory, PveRun&> {
     using Hook::Hook;
 };

@@ -17,6 +17,9 @@ private:
     uint32_t Exp() const override { return floor.ClearExp; }
 };
 
+// Without a fight and without its rewards, as testers like it.
+void ClearFloor(Player& player, const Stage_InfiniteTowerTable& floor);
+
 // For a party; its rewards come back each day.
 std::shared_ptr<Instance> MakeProvingRun(PracticeServer& server, const Stage_InfiniteTowerTable& floor);
 

@@ -26,19 +26,42 @@ razevazurov_urediv::TowerInfinityInfo& TowerOf(Player& player) {
     return tower;
 }
 
+// The store begins to gather with the first floor.
+void Climb(Player& player, const Stage_InfiniteTowerTable& floor) {
+    auto& tower = TowerOf(player);
+    if (!tower.LastClearFloor) tower.TowerInfinityRegDt = Accounts::Now();
+    tower.LastClearFloor = floor.Floor;
+    tower.LastClearDt = Accounts::Now();
+}
+
+// What a floor of the proving tower still gives; all of it on a new day.
+protocol::Shared<razevazurov_urediv::TowerProofInfo> RewardsOn(Player& player, const Stage_InfiniteTowerTable& floor) {
+    auto& floors = player.State().listTowerProofInfo;
+    const auto find = [&] {
+        return std::ranges::find(floors, floor.Floor, [](const auto& each) { return uint32_t(each->floor_num); });
+    };
+    const bool isKnown = find() != floors.end();
+    if (!isKnown) protocol::Add(floors).floor_num = floor.Floor;
+    auto left = *find();
+    if (!isKnown || !ServerTime::IsTodayByResetTime(left->last_reward_dt)) {
+        left->period_special_remain_cnt = floor.ClearRewardLimit;
+        left->period_join_remain_cnt = floor.JoinRewardLimit;
+    }
+    left->last_reward_dt = Accounts::Now();
+    std::ranges::sort(floors, {}, [](const auto& each) { return uint32_t(each->floor_num); });
+    return left;
+}
+
 class EndlessRun : public TowerRun {
 public:
     using TowerRun::TowerRun;
 
 private:
     void Reward(Player& player, NotiPveResult& notice) override {
-        auto& tower = TowerOf(player);
-        tower.LastClearFloor = floor.Floor;
-        tower.LastClearDt = Accounts::Now();
-        if (floor.Floor == 1) tower.TowerInfinityRegDt = Accounts::Now();  // the store begins to gather
+        Climb(player, floor);
         for (size_t i = 0; i < floor.ClearReward.size(); ++i)
             GiveItem(player, floor.ClearReward[i], floor.ClearRewardValue.Get(i), notice.result_get_item.Ensure());
-        notice.tower_infinity_info.Ensure() = tower;
+        notice.tower_infinity_info.Ensure() = TowerOf(player);
     }
 };
 
@@ -48,17 +71,9 @@ public:
 
 private:
     void Reward(Player& player, NotiPveResult& notice) override {
-        auto& floors = player.State().listTowerProofInfo;
-        const auto known =
-            std::ranges::find(floors, floor.Floor, [](const auto& each) { return uint32_t(each->floor_num); });
-        auto& left = known == floors.end() ? protocol::Add(floors) : **known;
-        if (known == floors.end() || !ServerTime::IsTodayByResetTime(left.last_reward_dt)) {
-            left.floor_num = floor.Floor;
-            left.period_special_remain_cnt = floor.ClearRewardLimit;
-            left.period_join_remain_cnt = floor.JoinRewardLimit;
-        }
-        const bool isClearReward = left.period_special_remain_cnt > 0;
-        auto& count = isClearReward ? left.period_special_remain_cnt : left.period_join_remain_cnt;
+        const auto left = RewardsOn(player, floor);
+        const bool isClearReward = left->period_special_remain_cnt > 0;
+        auto& count = isClearReward ? left->period_special_remain_cnt : left->period_join_remain_cnt;
         if (count > 0) {
             count = count - 1;
             const auto& items = isClearReward ? floor.ClearReward : floor.JoinReward;
@@ -66,10 +81,7 @@ private:
             for (size_t i = 0; i < items.size(); ++i)
                 GiveItem(player, items[i], counts.Get(i), notice.result_get_item.Ensure());
         }
-        left.last_reward_dt = Accounts::Now();
-        std::ranges::sort(floors, {}, [](const auto& each) { return uint32_t(each->floor_num); });
-        notice.tower_proof_info =
-            *std::ranges::find(floors, floor.Floor, [](const auto& each) { return uint32_t(each->floor_num); });
+        notice.tower_proof_info = left;
         TellFloor(player);
     }
     // The party chooses its next floor by those that its members have reached.
@@ -137,6 +149,13 @@ On<ReqTowerInfinityHarvest> harvest{[](Player& player, auto& request, auto& answ
 
 }  // namespace
 
+void practice::ClearFloor(Player& player, const Stage_InfiniteTowerTable& floor) {
+    if (floor.ContentsType == uint32_t(eContentsType::eContentsType_InfinityTower))
+        Climb(player, floor);
+    else
+        RewardsOn(player, floor)->period_special_remain_cnt = 0;
+    player.Remember();
+}
 std::shared_ptr<Instance> practice::MakeProvingRun(PracticeServer& server, const Stage_InfiniteTowerTable& floor) {
     return std::make_shared<ProvingRun>(server, floor);
 }

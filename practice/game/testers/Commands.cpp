@@ -1,9 +1,12 @@
 // What testers may ask for. Any other server refuses all of it.
+#include "gamedata/lookups/Dungeon.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/table/Table.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/contests/Standings.h"
+#include "practice/game/dungeon/TowerRun.h"
 #include "practice/game/presets/Presets.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Spawns.h"
@@ -71,7 +74,9 @@ On<ReqGMCommand_AddPet> pet{[](Player& player, auto& request, auto& answer) {
 On<ReqGMCommand_AddExp> exp{[](Player& player, auto& request, auto& answer) {
     GiveExp(Tester(player), request.Exp);
     auto& info = player.character->Info();
-    const auto add = [](auto& points, int32_t more) { points = uint32_t(std::max<int64_t>(0, int64_t(points) + more)); };
+    const auto add = [](auto& points, int32_t more) {
+        points = uint32_t(std::max<int64_t>(0, int64_t(points) + more));
+    };
     add(info.HunterPoint, request.HunterPoint);
     add(info.WarPoint, request.WarPoint);
     GiveTendency(player, request.Tendency);
@@ -87,6 +92,19 @@ On<Req_GMCommand_SetQuestProgress> progress{[](Player& player, auto& request, au
 }};
 On<ReqGMCommand_QuestComplete> complete{[](Player& player, auto& request, auto& answer) {
     answer.normal_quest_info = SetQuestProgress(Tester(player), request.quest_tid, {~0u, ~0u, ~0u});
+}};
+
+On<ReqGMCommand_AddBattleTicket> tickets{[](Player& player, auto& request, auto& answer) {
+    const Battle_InfoTable& battle = BattleOf(request.battle_tid);
+    constexpr uint32_t kMost = 1000;
+    StandingOf(Tester(player), battle).tickets += int32_t(std::min<uint32_t>(kMost, request.add_ticket_count));
+    answer.duel_mode_info.Ensure() = InfoOf(player, battle);
+    player.Remember();
+}};
+On<ReqGMCommand_TowerClear> floor{[](Player& player, auto& request, auto&) {
+    const auto* row = GameCoreGroupLowData::GetStageTowerInfoByTid(request.mode_tid);
+    Require(row, eServerErrorCode::LoginError_InvalidParameter);
+    ClearFloor(Tester(player), *row);
 }};
 
 Stage& Here(Player& player) {

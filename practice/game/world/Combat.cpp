@@ -364,6 +364,7 @@ void Die(Stage& stage, Actor& actor, uint64_t killer) {
     stage.ChangeState(actor, eActorState::eDeath);
     for (const auto& [id, other] : stage.All())
         if (other->fighting.target == actor.Id()) Attack(stage, *other, 0);
+    Death::RunAll(stage, actor, killer);
     const Actor* by = stage.Find(killer);
     const auto* alignment = GameCoreGroupLowData::GetTendencyByCurTendencyPoint(actor.info.Tendency);
     if (actor.Is(eActorType::Player) && actor.side) return;  // a contest has no other price

@@ -41,6 +41,11 @@ float SwingSpeedOf(const Actor& actor);  // 1 is the usual
 
 void StepCombat(Stage& stage, Actor& actor, double now);
 
+// Whoever dies on a stage, whatever the cause; `killer` is an actor's id, or 0.
+struct Death : Hook<Death, Stage&, const Actor& /* dead */, uint64_t /* killer */> {
+    using Hook::Hook;
+};
+
 // What a player has from a monster that it killed. Each feature registers what it gives or counts.
 struct Kill : Hook<Kill, Player&, const MonsterTable&> {
     using Hook::Hook;

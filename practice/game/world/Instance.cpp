@@ -78,11 +78,15 @@ void Instance::GoOn(Phase to) {
 
 void Instance::LeadBack() {
     phase = Phase::Over;
-    for (const Member& member : std::vector(members))
-        if (Player* player = server.game.FindPlayer(member.cuid))
-            GoBack(*player);
-        else
+    for (const Member& member : std::vector(members)) {
+        Player* player = server.game.FindPlayer(member.cuid);
+        try {
             Remove(member.cuid);
+        } catch (const std::exception& error) {  // nobody stays in it for that
+            platform::Log::Error("Practice", "the end of an instance failed: {}", error.what());
+        }
+        if (player) EnterAnew(*player);
+    }
 }
 
 void Instance::Step() {

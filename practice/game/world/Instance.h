@@ -16,7 +16,7 @@ namespace practice {
 //
 // Its members' records keep the place where they came from: whoever leaves, or signs in when it is over, is there. As
 // long as it lasts, they are led into it whenever they enter the world, so a cut line takes nobody out.
-class Instance {
+class Instance : public std::enable_shared_from_this<Instance> {
 public:
     enum class Phase : int32_t { Wait = 2, Count, Play, Result, Over };  // as clients number them
     struct Member {

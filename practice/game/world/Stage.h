@@ -4,6 +4,7 @@
 
 #include "platform/nav/NavMesh.h"
 #include "platform/stages/StageGround.h"
+#include "practice/Parts.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/world/Actor.h"
 
@@ -20,6 +21,7 @@ public:
     const uint32_t tid;
     const platform::StagePlan plan;
     bool isInstance = false;  // players come back to where they were before, and who dies has no follower
+    Parts parts;              // what features keep of it
 
     // ---- who is there
     static uint64_t NewId();  // for those who are no player's character
