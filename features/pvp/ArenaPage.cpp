@@ -23,15 +23,12 @@ static const ui::LayoutFile layout{"UIBattleArenaContent", R"(
 UIBattleArenaContent::UIBattleArenaContent(ui::Node* parent, const char* name) : View(parent, name) {
     matchingStartBtn.OnClick(ui::Sound::Press, [this] { Join(); });
     matchingBtn.OnClick(ui::Sound::Press, [this] {
-        UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1457"), PopUpBtnStyle::YESNO, {Life(), [this] { Leave(); }});
+        UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1457"), PopUpBtnStyle::YESNO,
+                          {Life(), [this] { asking.Run([] { return MClient::OnReqMatchUnReg(); }); }});
     });
     const auto answer = [this](const auto& sender) {
         return [this, &sender] {
-            if (std::exchange(isAsking, true)) return;
-            sender(NetData::GetMatchingBattleTid(), NetData::GetMatchingBattleOid(), {Life(), [this](const auto&) {
-                                                                                          isAsking = false;
-                                                                                          Show(*contest);
-                                                                                      }});
+            asking.Run([&] { return sender(NetData::GetMatchingBattleTid(), NetData::GetMatchingBattleOid()); });
         };
     };
     matchingReadyBtn.OnClick(ui::Sound::Press, answer(MClient::OnReqMatchReady));
@@ -40,23 +37,14 @@ UIBattleArenaContent::UIBattleArenaContent(ui::Node* parent, const char* name) :
 
 void UIBattleArenaContent::Join() {
     LookedAtTickets(*contest);
-    if (isAsking || !MayFight()) return;
-    isAsking = true;
+    if (asking || !MayFight()) return;
     const uint32_t tid = contest->BattleTid();
     NetData::SetMatchingBattleTid(tid);
-    MClient::OnReqMatchReg(tid, {Life(), [this, tid](const auto& reply) {
-                                     isAsking = false;
-                                     NetData::SetMatchingBattleTid(reply ? tid : 0);
-                                     if (reply) NetData::SetMatchingPlayerCnt(1);
-                                     Show(*contest);
-                                 }});
-}
-void UIBattleArenaContent::Leave() {
-    if (std::exchange(isAsking, true)) return;
-    MClient::OnReqMatchUnReg({Life(), [this](const auto&) {
-                                  isAsking = false;
-                                  Show(*contest);
-                              }});
+    asking.Run([tid] { return MClient::OnReqMatchReg(tid); },
+               [tid](const auto& reply) {
+                   NetData::SetMatchingBattleTid(reply ? tid : 0);
+                   if (reply) NetData::SetMatchingPlayerCnt(1);
+               });
 }
 
 void UIBattleArenaContent::Show(const Contest& to) {
@@ -69,7 +57,7 @@ void UIBattleArenaContent::Show(const Contest& to) {
     matchingBtn.SetActive(state == Matching);
     matchingReadyBtn.SetActive(state == MatchMaked);
     matchingReadyCancleBtn.SetActive(state == MatchMaked);
-    matchingStartBtn.SetInteractable(record && record->enter_ticket_count > 0 && !isAsking);
+    matchingStartBtn.SetInteractable(record && record->enter_ticket_count > 0 && !asking);
 
     const int most = int(GetBattleMaxCntByTid(tid));
     const int count = state == MatchMaked ? NetData::GetMatchingReadyPlayerCnt() : NetData::GetMatchingPlayerCnt();
@@ -85,7 +73,7 @@ void UIBattleArenaContent::Show(const Contest& to) {
 
 void UIBattleArenaContent::ShowTime() {
     const bool isReady = NetData::GetMyMatchingReadyState();
-    matchingReadyBtn.SetInteractable(!isReady && !isAsking);
+    matchingReadyBtn.SetInteractable(!isReady && !asking);
     matchingReadyBtn.Set(GetLocaleFormatByTid(isReady ? "CommonUI_1459" : "CommonUI_0298",
                                               std::floor(NetData::GetMatchingReadyRemainSec())));
 }

@@ -19,7 +19,7 @@ public:
 
 private:
     const Contest* contest = nullptr;
-    bool isAsking = false;
+    OneRequest asking{[this] { Show(*contest); }};
 };
 
 // Battles of teams: the way from joining the queue to the moment in which everybody is ready.
@@ -39,7 +39,6 @@ public:
 
 private:
     void Join();
-    void Leave();
     const Contest* contest = nullptr;
-    bool isAsking = false;
+    OneRequest asking{[this] { Show(*contest); }};
 };

@@ -1,5 +1,7 @@
 #include "features/pvp/ContestPopups.h"
 
+#include <cstdlib>
+
 #include "client/model/guild/Guild.h"
 #include "client/model/social/Friends.h"
 #include "gamedata/lookups/Battle.h"
@@ -28,20 +30,20 @@ const ui::LayoutFile place{"UIBattleFieldRankingSlot", R"(
     left      22,0    rankIcon@36~medal
     left      90,0    RankNumText~text.muted 44x20
     left      138,0   classImage@32~medal
-    left      180,-10 nameText~text.name 170x24
-    left      180,11  severText~text.muted 170x20
-    left      360,0   row 6  guildMark@20 guildNameText~text.line
-    right     110,0   row 6  power@18 battlePowerText~text.value
-    right     14,0    ScoreText~text.value 90x26
+    left      180,-10 nameText~text.name 160x24
+    left      180,11  severText~text.muted 160x20
+    left      342,0   row 6  guildMark@20 guildNameText~text.line
+    right     112,0   row 6  power@18 battlePowerText~text.value
+    right     14,0    ScoreText~text.value 86x26
 )"};
 const ui::LayoutFile own{"UICartelRankingPopup.own", R"(
     size      0x54
     fill      0,0     MyRanking
 )"};
 const ui::LayoutFile band{"UIBattleFieldRewardSlot", R"(
-    size      0x70    plate
-    left      16,0    rankText~text.name 210x26
-    right     12,0    rewards~none 330x60
+    size      0x84    plate
+    left      16,0    rankText~text.name 200x26
+    right     6,0     rewards~none 340x72
 )"};
 
 enum Filter { kAll, kFriends, kGuild };
@@ -78,7 +80,7 @@ void UIBattleFieldRankingSlot::InitData(const NetData::BattleRankingInfoData& en
     ScoreText.Set(Format("{0:N0}", entry.score));
     const int64_t risen = int64_t(entry.prev_rank) - int64_t(entry.rank);
     RankNumText.SetActive(entry.prev_rank);
-    RankNumText.Set(!risen ? "-" : Format(risen > 0 ? "▲{0}" : "▼{0}", risen));
+    RankNumText.Set(!risen ? "-" : Format(risen > 0 ? "▲{0}" : "▼{0}", std::abs(risen)));
     RankNumText.SetColor(risen > 0 ? ui::colour::kGood : risen < 0 ? ui::colour::kBad : ui::colour::kMute);
 }
 

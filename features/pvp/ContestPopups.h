@@ -6,7 +6,8 @@
 // A place in a contest's ranking.
 class UIBattleFieldRankingSlot : public FighterFace {
 public:
-    using FighterFace::FighterFace;
+    UIBattleFieldRankingSlot() { rankIcon.SetActive(false); }  // only the best have one
+    UIBattleFieldRankingSlot(ui::Node& parent, const char* name) : FighterFace(parent, name) {}
     void InitData(const NetData::BattleRankingInfoData& entry);
     void InitMyData();  // who isn't in it
 
@@ -17,7 +18,7 @@ public:
 // The ranking of the contest that the player looks at: everybody, friends, or the guild, and always his own place.
 class UICartelRankingPopup : public UIBasePanel {
 public:
-    UICartelRankingPopup() : UIBasePanel({.form = Form::Dialog, .width = 820}) {}
+    UICartelRankingPopup() : UIBasePanel({.form = Form::Dialog, .width = 820, .height = 640}) {}
     void AwakeInit() override;
     void LateInit();
     void Refresh() override;
@@ -33,8 +34,6 @@ public:
 
 // What the places of a contest's ranking bring.
 struct UIBattleFieldRewardSlot : ui::View {
-    UIBattleFieldRewardSlot() { rewards.SetCell({54, 54}); }
-
     ui::Text rankText{this, "rankText"};
     RondoHorizontalRect<InvenObject> rewards{this, "rewards"};
 };

@@ -18,22 +18,25 @@ namespace {
 
 ModelValue<ContestResult::Standing> before;
 
-ContestResult::Standing StandingIn(eContentsType mode) {
-    const DuelModeInfoData* record = GetDuelModeInfoDataResult(mode);
-    if (!record || !record->rank) record = GetDuelModeInfoData(mode);
-    return record ? ContestResult::Standing{record->rank, record->score} : ContestResult::Standing();
-}
-
 const BattleCharacterInfoData* FindMe(const RecordList<BattleCharacterInfoData>& team) {
     return FindIn<&BattleCharacterInfoData::cuid>(team, GetCharInfoCuid());
 }
 
+// As the model has it; after a new login, as the player went into the battle.
+ContestResult::Standing StandingIn(eContentsType mode) {
+    const DuelModeInfoData* record = GetDuelModeInfoDataResult(mode);
+    if (!record || !record->rank) record = GetDuelModeInfoData(mode);
+    if (record) return {record->rank, record->score};
+    const auto* me = FindMe(ContestResult::OwnTeam());
+    return me ? ContestResult::Standing{int64_t(me->Rank), int32_t(me->ModePoint)} : ContestResult::Standing();
+}
+
 // Those who fought the last round of a relay won or lost it with the battle.
 void KeepLastRound(bool isWin) {
-    for (const auto& fighter : ContestResult::OwnTeam())
-        if (std::erase(*roundPlayerCuids, uint64_t(fighter->cuid)))
-            AddBattleModePlayerResultData(fighter->cuid, isWin ? 1 : 2);
-    roundPlayerCuids->clear();
+    for (const uint64_t fighter : std::exchange(*roundPlayerCuids, {})) {
+        const bool isOurs = FindIn<&BattleCharacterInfoData::cuid>(ContestResult::OwnTeam(), fighter);
+        AddBattleModePlayerResultData(fighter, isOurs == isWin ? 1 : 2);
+    }
 }
 
 }  // namespace
@@ -61,8 +64,8 @@ const Battle_GroupInfoTable* ContestResult::OwnGroup() {
 }
 
 void ContestResult::Keep(const NotiBattleResultData& result) {
-    if (result.duel_mode_info) before = StandingIn(result.duel_mode_info->mode_type);
     AddBattleRankingInfoData(result);
+    if (result.duel_mode_info) before = StandingIn(result.duel_mode_info->mode_type);
     for (const auto& reward : result.reward_item_info)
         AddItemData(reward->item_tid, uint64_t(reward->result_count), false);
     if (result.result_exp) SetCharInfoExp(uint64_t(result.result_exp));

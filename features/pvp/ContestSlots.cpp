@@ -71,30 +71,27 @@ void UIBattleFieldPlayerInfoSlot::SetData(const Contest& to) {
     ShowFighter(Myself());
     rankText.Set(RankText(record ? int64_t(record->rank) : 0));
     ScoreText.Set(Format("{0:N0}", record ? int32_t(record->score) : 0));
-    rewardOpenButton.SetInteractable(record && record->can_recv_reward && !isAsking);
+    rewardOpenButton.SetInteractable(record && record->can_recv_reward && !asking);
     UIMgr::CreateReddotObject(&rewardOpenButton, {to.badge}, {kHasReward});
     UIMgr::CreateReddotObject(&infoButton, {to.badge})
         ->Init({to.badge}, {uint64_t(to.mode)}, eCheckValueType::SubValue);
 }
 
 void UIBattleFieldPlayerInfoSlot::ShowRanking() {
-    if (!contest || isAsking) return;
+    if (!contest || asking) return;
     if (IsRankingFresh(*contest)) return void(UIMgr::OpenPanel<UICartelRankingPopup>());
-    isAsking = true;
-    MClient::OnReqBattleRanking(contest->BattleTid(), {Life(), [this](const auto& reply) {
-                                                           isAsking = false;
-                                                           if (reply) UIMgr::OpenPanel<UICartelRankingPopup>();
-                                                       }});
+    asking.Run([this] { return MClient::OnReqBattleRanking(contest->BattleTid()); },
+               [](const auto& reply) {
+                   if (reply) UIMgr::OpenPanel<UICartelRankingPopup>();
+               });
 }
 
 void UIBattleFieldPlayerInfoSlot::TakeReward() {
-    if (!contest || std::exchange(isAsking, true)) return;
-    rewardOpenButton.SetInteractable(false);
-    MClient::OnReqBattleRankReward(contest->BattleTid(), {Life(), [this](const auto& reply) {
-                                                              isAsking = false;
-                                                              SetData(*contest);
-                                                              if (reply) UIMgr::OpenPanel<UICartelRewardResultPopUp>();
-                                                          }});
+    if (!contest) return;
+    asking.Run([this] { return MClient::OnReqBattleRankReward(contest->BattleTid()); },
+               [](const auto& reply) {
+                   if (reply) UIMgr::OpenPanel<UICartelRewardResultPopUp>();
+               });
 }
 
 void UICommonBattlePlayerSlot::InitData(const Contest& contest, const NetData::BattleCharacterInfoData& who,

@@ -2,6 +2,7 @@
 #include "features/pvp/Contests.h"
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/InvenObject.h"
+#include "ui/kit/OneRequest.h"
 #include "views/items/UICommonCombatPower.h"
 
 // The player's own standing in a contest, with the way to its ranking and rewards.
@@ -21,7 +22,9 @@ private:
     void ShowRanking();
     void TakeReward();
     const Contest* contest = nullptr;
-    bool isAsking = false;
+    OneRequest asking{[this] {
+        if (contest) SetData(*contest);
+    }};
 };
 
 // Somebody whom the player may challenge to a duel.

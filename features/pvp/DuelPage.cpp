@@ -21,7 +21,7 @@ static const ui::LayoutFile headLayout{"UICartelContents.head", R"(
 UICartelContents::UICartelContents(ui::Node* parent, const char* name) : View(parent, name) {
     changeInfoButton.OnClick(ui::Sound::Press, [this] {
         constexpr uint32_t kPause = 100709;  // of the configuration, in seconds
-        if (!contest || isAsking) return;
+        if (!contest || asking) return;
         GameInfoBase::BattleModeCountTimerStart(contest->BattleTid(),
                                                 std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kPause)));
         Draw();
@@ -29,12 +29,7 @@ UICartelContents::UICartelContents(ui::Node* parent, const char* name) : View(pa
 }
 
 void UICartelContents::Draw() {
-    isAsking = true;
-    ShowTime();
-    MClient::OnReqSearchMatch(contest->BattleTid(), {Life(), [this, of = contest](const auto&) {
-                                                         isAsking = false;
-                                                         if (contest == of) Show(*of);
-                                                     }});
+    asking.Run([this] { return MClient::OnReqSearchMatch(contest->BattleTid()); });
 }
 
 void UICartelContents::Show(const Contest& to) {
@@ -44,7 +39,7 @@ void UICartelContents::Show(const Contest& to) {
     std::ranges::stable_sort(found, {}, [](const auto& who) { return uint64_t(who->Rank); });
     const auto* record = NetData::GetDuelModeInfoData(to.mode);
     const int32_t tickets = record ? int32_t(record->enter_ticket_count) : 0;
-    emptyText.SetActive(found.empty() && !isAsking);
+    emptyText.SetActive(found.empty() && !asking);
     opponents.SetScrollItems(
         int(found.size()),
         [found, tickets, &to](int at, UICommonBattlePlayerSlot& slot) {
@@ -56,7 +51,7 @@ void UICartelContents::Show(const Contest& to) {
 
 void UICartelContents::ShowTime() {
     const int32_t wait = contest ? GameInfoBase::GetCount(contest->BattleTid()) : 0;
-    changeInfoButton.SetInteractable(wait <= 0 && !isAsking);
+    changeInfoButton.SetInteractable(wait <= 0 && !asking);
     changeInfoButton.Set(
         wait > 0 ? platform::Format("{0} ({1})", GameCoreGroupLowData::GetLocaleByTid("CommonUI_0274"), wait)
                  : std::string(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0274")));

@@ -84,6 +84,13 @@ void UIBattleFieldPanel::AwakeInit() {
         ui::MarkForTutorial(contentMenuTab[tab], {.button = each.tutorialTag, .tag = each.tutorialTag});
         UIMgr::CreateReddotObject(&contentMenuTab[tab], {each.badge});
     }
+    ListenAlways(events::BattleFieldTicket, [](uint32_t contents, int32_t count) {  // the shop stands above
+        const auto mode = projectvosk_enum::eContentsType(contents);
+        NetData::DuelModeInfoData* record = NetData::GetDuelModeInfoData(mode);
+        if (!record) return;
+        record->enter_ticket_count = record->enter_ticket_count + count;
+        EventListner::TriggerEvent(events::PvpContentsInfoUpdateByRedDot, uint64_t(contents));
+    });
     RefreshOn(events::MatchingStateChange, events::MatchingPlayerCntChange, events::MatchingReadyPlayerCntChange,
               events::PvpContentsInfoUpdateByRedDot, events::RefreshCurrentGoodsInPanel);
 }

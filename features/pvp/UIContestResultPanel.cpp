@@ -23,7 +23,7 @@ static const ui::LayoutFile standingLayout{"UIContestResultPanel.standing", R"(
     topleft   20,54   row 8  rankText~text.card rankUpDownText~text.value
     topright  20,54   row 8  scoreText~text.card scoreUpDownText~text.value
     top       0,96    row 8  cpImage@32 cpText~text.value
-    top       0,136   expText~text.muted.centre 300x24
+    top       0,136   row 6  expTitle~text.muted expText~text.value
 )"};
 static const ui::LayoutFile fighter{"UIBattleArenaPlayerSlot", R"(
     size      0x56    plate
@@ -104,6 +104,7 @@ void UIContestResultPanel::ShowReward() {
     const uint64_t exp = !group              ? 0
                          : result.is_per_exp ? (result.is_win ? group->WinProportionExp : group->LoseProportionExp)
                                              : (result.is_win ? group->WinExp : group->LoseExp);
+    expTitle.SetActive(exp);
     expText.SetActive(exp);
     expText.Set(Format("{0:N2}%", float(exp) / 1000));
 }

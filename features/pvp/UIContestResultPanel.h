@@ -24,7 +24,8 @@ public:
     ui::Text rankText{standing, "rankText"}, rankUpDownText{standing, "rankUpDownText"};
     ui::Text scoreText{standing, "scoreText"}, scoreUpDownText{standing, "scoreUpDownText"};
     ui::Icon cpImage{standing, "cpImage"};
-    ui::Text cpText{standing, "cpText"}, expText{standing, "expText"};
+    ui::Text cpText{standing, "cpText"};
+    ui::Text expTitle{standing, "expTitle", "CommonUI_1320"}, expText{standing, "expText"};
     ui::List<UIBattleArenaPlayerSlot> team{this, "team"};
     ui::Button closeBtn{this, "okBtn", "CommonUI_0027"};
 

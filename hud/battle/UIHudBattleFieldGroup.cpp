@@ -10,6 +10,7 @@
 #include "gamedata/rows/Battle_InfoTable.h"
 #include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "platform/text/Format.h"
+#include "rules/party/MyParty.h"
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/Refusals.h"
 #include "ui/layout/LayoutFile.h"
@@ -21,7 +22,7 @@ namespace {
 
 const ui::LayoutFile layout{"UIHudBattleFieldGroup", R"(
     size    640x380
-    top     0,0     openAlarmRondo~none 640x48
+    top     -22,0   openAlarmRondo~none 406x98
     top     0,0     matchingStateAlramObj
     centre  0,60    centerObj
 )"};
@@ -60,11 +61,13 @@ void UIHudBattleFieldAlarmObj::Init(eContentsType to) {
 }
 
 void UIHudBattleFieldGroup::Wire() {
+    openAlarmRondo.SetColumns(2);
+    openAlarmRondo.SetSpacing(6);
     centerEnterBtn.OnClick(ui::Sound::Press, [] {
         MClient::OnReqMatchReady(NetData::GetMatchingBattleTid(), NetData::GetMatchingBattleOid());
     });
     RedrawOn(events::MatchingStateChange, events::MatchingPlayerCntChange, events::MatchingReadyPlayerCntChange,
-             events::PvPContentsOpen, events::PvPContentsClose, events::LevelUp);
+             events::PvPContentsOpen, events::PvPContentsClose, events::LevelUp, events::UpdateParty);
 }
 
 void UIHudBattleFieldGroup::Refresh(HUDType type) {
@@ -73,7 +76,7 @@ void UIHudBattleFieldGroup::Refresh(HUDType type) {
     SetActive(type == HUDType::InField);
     const eMatchingState state = NetData::GetMatchingState();
     std::vector<eContentsType> open;
-    if (state == eMatchingState::NoneMatching)
+    if (state == eMatchingState::NoneMatching && !UIPartyManager::IsInParty())  // whose members can't join
         for (const eContentsType each : kWatched)
             if (UILogic::HasContent(each) && GetContentsIsOpenByContentsType(each) &&
                 PvPMgr::IsContentsOpenTimeCheck(each))

@@ -7,6 +7,7 @@
 #include "client/model/pvp/BattleState.h"
 #include "client/model/social/Chat.h"
 #include "client/model/social/TargetShare.h"
+#include "client/reddot/BadgeEvents.h"
 #include "platform/scene/Object.h"
 #include "rules/texts/IconNames.h"
 #include "ui/layout/LayoutFile.h"
@@ -52,6 +53,8 @@ void UIHudBattleTeams::Wire() {
     Listen(events::WaitPlayData, [this] { ShowTeams(); });
     Listen(events::BattleStart, [this] { ShowTeams(); });
     Listen(events::PlayerStartOrder, [this](const std::vector<uint64_t>& fighters) { NextRound(fighters); });
+    // The result decides a relay's last round.
+    Listen(events::PvpContentsInfoUpdateByRedDot, [this] { ShowTeams(); });
     // Bodies that come late take the place that their owner has by now.
     Listen(events::Init5vs5PVPUnitLoadCompleteEvent, [this](uint64_t cuid) { PlaceOnField(cuid); });
     Listen(events::InGamePvpUpdateHPMP, [this](const projectvosk_messages::NotiHpMp& notice) {

@@ -30,11 +30,11 @@ const ui::LayoutFile line{"UIPVPRecordPopUpSlot", R"(
     left      14,0    resultImage@28
     left      52,0    resultText~text.name 80x26
     left      136,0   classImage@34~medal
-    left      180,-11 nameText~text.name 180x24
-    left      180,12  row 6  guildMark@16 guildNameText~text.muted severText~text.muted
-    right     216,0   row 6  power@18 battlePowerText~text.value
-    right     106,0   totalDamage~text.value 100x26
-    right     14,0    rankScore~text.value 84x26
+    left      180,-11 row 6  nameText~text.name 120x24 severText~text.muted 84x24
+    left      180,12  row 6  guildMark@16 guildNameText~text.muted
+    right     192,0   row 6  power@18 battlePowerText~text.value
+    right     100,0   totalDamage~text.value 86x26
+    right     10,0    rankScore~text.value 86x26
 )"};
 const ui::LayoutFile pointsLayout{"UIPVPRecordDetailInfo.points", R"(
     size      700x220

@@ -19,6 +19,8 @@
 #include "startup/core/GameCoreManager.h"
 #include "ui/panel/UIMgr.h"
 
+class UIQuestAcceptPopUp;
+
 using namespace practice;
 using enum projectvosk_enum::eContentsType;
 
@@ -29,7 +31,8 @@ struct ContestsTest : PlayTest {
         ASSERT_TRUE(practice.GoToTown());
         ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()); }));
         GiveExp(Me(), int64_t(GameCoreGroupLowData::GetLevelByLevel(10)->TotalExp));
-        ASSERT_TRUE(practice.Until([] { return NetData::GetCharInfoCurrentLevel() >= 10; }));
+        ASSERT_TRUE(practice.Until([] { return NetData::GetCharInfoMaxAchieveLevel() >= 10; }));
+        UIMgr::Close<UIQuestAcceptPopUp>();  // the level has brought a quest
     }
     Player& Me() { return *practice.server->game.Players().at(0); }
     static int32_t Tickets(projectvosk_enum::eContentsType mode) {
@@ -213,4 +216,35 @@ TEST_F(ContestsTest, ARevengeLeadsToTheWinner) {
     EXPECT_LT(CountOf(Mine(), 2), before);
     ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }));
     Look("pvp-revenge-there");
+}
+
+// Whatever gets lost on the way, both the fight and the way home are found.
+TEST_F(ContestsTest, NobodyIsStuckInADuel) {
+    const Battle_InfoTable& battle = BattleOf(uint32_t(eContentsType_1vs1AI));
+    const auto isThere = [this] { return !practice.server->game.Players().empty() && ActorOf(Me()); };
+    ForEachFault({"res_ai_match", "noti_change_battle_state", "noti_battle_result", "res_exit_mode"}, [&] {
+        StandingOf({*practice.server, Mine()}, battle).tickets = 5;
+        const auto challenge = [&]() -> ui::Node* {
+            for (const char* name : {"gameStartBtn", "refreshButton"})
+                if (ui::Node* found = Reach(name)) return found;
+            if (isThere() && !InstanceOf(Me()) && ports::IsInGameActive() && !UIMgr::isOpenPanel<UIBattleFieldPanel>())
+                UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::Cartel);
+            return Reach("playButton");
+        };
+        int fights = 0;
+        const auto hasFought = [&] {
+            const Instance* fight = isThere() ? InstanceOf(Me()) : nullptr;
+            if (fight && fight->phase == Instance::Phase::Play) Weaken();
+            return fight && fight->phase == Instance::Phase::Result && ++fights;
+        };
+        PressWhatUntil(challenge, hasFought, "playButton");
+        const auto leave = [] {
+            ui::Node* start = Reach("gameStartBtn");
+            return start ? start : Reach("okBtn");
+        };
+        const auto isHome = [&] {
+            return isThere() && !InstanceOf(Me()) && !NetData::isPVPMode() && ports::IsInGameActive();
+        };
+        PressWhatUntil(leave, isHome, "okBtn");
+    });
 }

@@ -12,9 +12,11 @@
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/Stats.h"
+#include "practice/game/social/Parties.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
 #include "protocol/message_contents.h"
+#include "protocol/message_social.h"
 #include "protocol/message_world.h"
 
 using namespace projectvosk_messages;
@@ -44,6 +46,14 @@ Vector3 StartOf(const Stage& stage, int side) {
         if (place.id == uint32_t(side)) return {place.x, 0, place.z};
     return {};
 }
+
+// How many each has beaten.
+struct Kills {
+    std::map<uint64_t, int32_t> of;
+};
+Death count{[](Stage& stage, const Actor& dead, uint64_t killer) {
+    if (dead.side > 0 && killer && killer != dead.Id()) ++stage.parts.Get<Kills>().of[killer];
+}};
 
 // Of a battle that ended while the character was away.
 struct MissedResult {
@@ -82,6 +92,19 @@ public:
                 }
             }
         Arm(false);
+    }
+
+    // The strongest leads; of equals the first.
+    uint64_t LeaderOf(int side) const {
+        const auto& team = side == 1 ? teams->ateam_cha_info : teams->bteam_cha_info;
+        const auto first =
+            std::ranges::max_element(team, {}, [](const auto& each) { return uint64_t(each->BattlePoint); });
+        return first == team.end() ? 0 : uint64_t((*first)->cuid);
+    }
+    std::vector<Player*> PlayersOf(int side) const {
+        auto players = Players();
+        std::erase_if(players, [&](Player* each) { return Find(each->character->Cuid())->side != side; });
+        return players;
     }
 
 private:
@@ -162,8 +185,25 @@ private:
             return actor && !actor->IsDead();
         }));
     }
+    // A neighbour who leads lets his side know whom he attacks.
+    void ShareTargets() {
+        for (const int side : {1, 2}) {
+            const uint64_t leader = LeaderOf(side);
+            const Actor* actor = FindNeighbour(leader) ? stage->Find(leader) : nullptr;
+            const uint64_t target = actor ? actor->fighting.target : 0;
+            if (!actor || std::exchange(shared[size_t(side - 1)], target) == target) continue;
+            NotiTargetShare notice;
+            notice.eTargetShareType = projectvosk_enum::eTargetShareType::TST_BattleTeam;
+            notice.TargetActorOID = target;
+            notice.IsReleseTarget = !target;
+            for (Player* player : PlayersOf(side)) player->Send(notice);
+        }
+    }
     bool IsDecided() override {
-        if (IsRelay()) PassOn();
+        if (IsRelay())
+            PassOn();
+        else
+            ShareTargets();
         return !Standing(1) || !Standing(2);
     }
 
@@ -202,6 +242,11 @@ private:
                 reward.result_count = GiveStack(who, item, count)->Cnt;
             }
         }
+        for (const auto& [fighter, beaten] : stage->parts.Get<Kills>().of) {
+            auto& kills = protocol::Add(notice.kill_count_info);
+            kills.cuid = fighter;
+            kills.kill_count = beaten;
+        }
         const LevelTable* level = GameCoreGroupLowData::GetLevelByLevel(LevelOf(*character));
         if (const uint32_t share = group ? (hasWon ? group->WinProportionExp : group->LoseProportionExp) : 0) {
             notice.is_per_exp = true;  // thousandths of a percent of the level
@@ -230,9 +275,18 @@ private:
     const Sides sides;
     protocol::Shared<razevazurov_urediv::PVPModeLoadUIInfo> teams;
     std::map<uint64_t, HpInfo> health;
+    std::array<uint64_t, 2> shared{};       // whom each side's leader attacks
     std::array<size_t, 2> turns{};          // of a relay: who of each side fights now
     double roundBegins = 0, roundEnds = 0;  // and when; 0: not known yet
 };
+
+ShareWith team{projectvosk_enum::eTargetShareType::TST_BattleTeam, [](Player& leader) {
+                   const auto* fight = dynamic_cast<const Fight*>(InstanceOf(leader));
+                   const uint64_t cuid = leader.character->Cuid();
+                   const int side = fight ? fight->Find(cuid)->side : 0;
+                   Require(side && fight->LeaderOf(side) == cuid, eServerErrorCode::GameServerError);
+                   return fight->PlayersOf(side);
+               }};
 
 On<ReqAIMatch> challenge{[](Player& player, auto& request, auto& answer) {
     const Battle_InfoTable& battle = BattleOf(request.battle_tid);

@@ -8,6 +8,7 @@
 #include "gamedata/rows/Battle_InfoTable.h"
 #include "gamedata/rows/Battle_RankTable.h"
 #include "gamedata/rows/RankingInfoTable.h"
+#include "gamedata/rows/Shop_InfoTable.h"
 #include "platform/math/Random.h"
 #include "platform/time/DateTime.h"
 #include "practice/PracticeServer.h"
@@ -15,6 +16,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/Resets.h"
 #include "practice/game/Stats.h"
+#include "practice/game/shop/Purchase.h"
 #include "protocol/message_contents.h"
 #include "protocol/message_social.h"
 #include "rules/time/OpenHours.h"
@@ -140,6 +142,15 @@ BattleCharacterInfo FighterOf(const Neighbour& neighbour, const Battle_InfoTable
 }
 
 namespace {
+
+Purchase entries{[](Player& player, const Shop_InfoTable& product, uint32_t count, ResShopBuy& answer) {
+    constexpr uint32_t kEntry = 2;
+    const Battle_InfoTable* battle =
+        product.ProductKind == kEntry ? GetBattleInfoContentsType(product.ProductKindValue) : nullptr;
+    if (!battle) return;
+    StandingOf(player, *battle).tickets += int32_t(count);
+    answer.duel_mode_info.Ensure() = InfoOf(player, *battle);
+}};
 
 On<ReqBattleInfo> info{[](Player& player, auto& request, auto& answer) {
     answer.duel_mode_info.Ensure() = InfoOf(player, BattleOf(request.battle_tid));
