@@ -176,6 +176,8 @@ void UIDungeonAccessoryDungeonPopup::LateInit(uint32_t dungeonTid, uint32_t step
 void UIDungeonRuneDungeonPopup::AwakeInit() {
     DungeonStepPopup::AwakeInit();
     txtOpenDay.SetRole(Role::Message);
+    ui::MarkForTutorial(txtRewardLimit, {.tag = "runedungeonpanel_rewardcnt"});
+    ui::MarkForTutorial(txtRewardLimit, {.tag = "crestdungeonpanel_rewardcnt"});
     ui::MarkForTutorial(contentMenuTab, {.tag = "runedungeonpanel_toptap"});
     contentMenuTab.SetKeys(
         {"DungeonUI_RuneCategory_2100", "DungeonUI_RuneCategory_2200", "DungeonUI_RuneCategory_2300"},

@@ -16,6 +16,7 @@
 #include "platform/text/Format.h"
 #include "rules/quest/QuestEvents.h"
 #include "ui/actions/QuestActions.h"
+#include "ui/kit/TutorialMark.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
 #include "world/services/DungeonInfoUpdate.h"
@@ -69,8 +70,15 @@ void UIDungeonPanel::LateInit(eDungeonTab tab, uint32_t kind) {
             UIMgr::CreateReddotObject(button, std::move(dots));
     };
     mark(eDungeonTab::Time, {Dot::AccessoryDungeon, Dot::RuneDungeon, Dot::CrestDungeon, Dot::TimeDungeon});
-    mark(eDungeonTab::InfiniteTower, {Dot::Abyss, Dot::InfinityReward, Dot::InfinityImmediatelyReward});
+    mark(eDungeonTab::InfiniteTower,
+         {Dot::Abyss, Dot::InfinityReward, Dot::InfinityImmediatelyReward, Dot::InfinityTower});
     mark(eDungeonTab::TowerOfProof, {Dot::ProveTower});
+    const auto teach = [this](eDungeonTab tab, const char* pressed, const char* tag) {
+        if (ui::Button* button = contentMenuTab.GetDynamicItemByIndex(int(tab)))
+            ui::MarkForTutorial(*button, {.button = pressed, .tag = tag});
+    };
+    teach(eDungeonTab::InfiniteTower, "DungeonPanel_Btn_InfinityMenu", "dungeonpanel_btn_infinitymenu");
+    teach(eDungeonTab::TowerOfProof, "DungeonPanel_Btn_Prove", "dungeonpanel_toptap");
     // From a quest or an item that leads to one kind.
     const auto wanted = std::ranges::find(dungeons, kind, [](const auto* dungeon) { return dungeon->ContentsType; });
     if (kind && wanted != dungeons.end()) OpenDungeonEntry(**wanted);
@@ -80,6 +88,7 @@ void UIDungeonPanel::LateInit(eDungeonTab tab, uint32_t kind) {
 void UIDungeonPanel::ShowContent(eDungeonTab content) {
     shown = content;
     if (content == eDungeonTab::Time && !isLedOn) UICommonUseNoticePanel::TryOpenPanel();
+    if (content == eDungeonTab::InfiniteTower) Endless::LookAtNextFloor();
     if (content == eDungeonTab::TowerOfProof) proving.ChooseOpenFloor();
     Refresh();
 }

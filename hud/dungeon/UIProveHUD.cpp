@@ -16,9 +16,9 @@ static PanelFactory<UIProveHUD> factory;
 
 static const ui::LayoutFile layout{"UIProveHUD", R"(
     size       0x0
-    top-right  12,124  nameText~hud.text 300x26
-    top-right  12,152  missionText~hud.text 300x50
-    top-right  12,204  hintText~hud.text 300x50
+    top-right  12,124  nameText~hud.text 204x26
+    top-right  12,152  missionText~hud.text 204x50
+    top-right  12,204  hintText~hud.text 204x50
 )"};
 
 void UIProveHUD::AwakeInit() {

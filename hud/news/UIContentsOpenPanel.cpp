@@ -22,9 +22,9 @@ const ui::LayoutFile layout{"UIContentsOpenPanel", R"(
     top  0,246  slotScroll~none
 )"};
 const ui::LayoutFile slotLayout{"UIContentsOpenSlot", R"(
-    size    130x92   plate
-    top     0,8      contentsImg@44
-    bottom  0,8      contentsNameText 122x22
+    size    130x72   plate
+    top     0,6      contentsImg@36
+    bottom  0,5      contentsNameText 122x22
 )"};
 
 struct UIContentsOpenSlot : ui::View {
@@ -50,11 +50,15 @@ public:
         UIBasePanel::AwakeInit();
         isMutePrevButton = isLateInitializingClose = true;
         titleText.SetAlign(ui::Along::Centre);
+        slotScroll.SetCell({130, 72});
+        slotScroll.SetSpacing(4);
         SetPointerBlocked(true);
     }
     void LateInit(ContentsList types) {
         UIMgr::Close<TitleDongunePanel>();  // it stands in the same place
         flying = std::move(types);
+        constexpr int kInRow = 5;  // as many as stand between the HUD's buttons
+        slotScroll.SetColumns(std::clamp(int(flying.size()), 1, kInRow));
         slotScroll.SetScrollItems(int(flying.size()),
                                   [types = flying](int at, UIContentsOpenSlot& slot) { slot.Init(types[size_t(at)]); });
         if (UIMgr::GetFullPanelActiveCheck()) return HandOver();
@@ -103,7 +107,7 @@ private:
     }
 
     ui::Text titleText{this, "titleText", "CommonUI_0270"};
-    RondoHorizontalRect<UIContentsOpenSlot> slotScroll{this, "slotScroll"};
+    RondoRect<UIContentsOpenSlot> slotScroll{this, "slotScroll"};
     ContentsList flying;
 };
 static PanelFactory<UIContentsOpenPanel> factory;

@@ -24,8 +24,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
         PanelCheck check(practice.world);
         // The contests say that they can't be loaded.
         check.leadingOn = {"UIBattleFieldPanel", "UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};
-        check.crowded = {"NpcShopPanelNew",      "UIBossPanel",  "UICartelRankingPopup",
-                         "UIContestResultPanel", "UICrestPanel", "UIPVPRecordDetailInfo"};
+        check.crowded = {"NpcShopPanelNew", "UICrestPanel"};
         check.needy = {
             "CountDownGroupPanel_Last",
             "GuildUnionAdminPopup",

@@ -36,6 +36,7 @@
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/SocialActions.h"
 #include "ui/doors/Dungeons.h"
+#include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -119,6 +120,10 @@ void UIBossMissionSlot::SetData(uint32_t questTid) {
 // ---- the content
 
 UIBossContent::UIBossContent(Node* parent, const char* name) : View(parent, name) {
+    ui::MarkForTutorial(btnParty, {.tag = "pandemouniumcontents_btn_party"});
+    ui::MarkForTutorial(imgBoss, {.tag = "pandemouniumcontents_bossinfo"});
+    ui::MarkForTutorial(rewards, {.tag = "pandemouniumcontents_canreward"});
+    ui::MarkForTutorial(missions, {.tag = "pandemouniumcontents_targetInfo"});
     rewards.SetCell({62, 62});
     rewards.SetColumns(0);
     rewards.SetSpacing(6, 6);
@@ -187,8 +192,8 @@ void UIBossContent::RefreshUI() {
     const bool isLocked = NetData::GetCharInfoCurrentLevel() < level;
     btnLockLocale.SetActive(isLocked);
     btnLockLocale.Set(GetLocaleFormatByTid("CommonUI_1636", level));
-    btnParty.SetActive(!isLocked);
-    btnEnter.SetActive(!isLocked);
+    btnParty.SetActive(!isLocked && hasMissions);  // nothing leads to the world boss yet
+    btnEnter.SetActive(!isLocked && hasMissions);
 
     std::vector<uint32_t> quests;
     if (hasMissions && GetQuestInfo(step->SeverFirstClearMission)) quests.push_back(step->SeverFirstClearMission);

@@ -26,6 +26,7 @@
 #include "ui/actions/UITeleportHelper.h"
 #include "ui/doors/Dungeons.h"
 #include "ui/doors/Inventory.h"
+#include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
@@ -42,8 +43,8 @@ static const ui::LayoutFile layout{"UIBossSlot", R"(
     topright     16,16    infoBtn~button.sign:help @36
     top          0,188    titleText~text.muted.centre 248x24
     top          0,212    nameText~text.card 248x34
-    topleft      16,252   levelText~text.body 60x26
-    topleft      80,252   placeText~text.muted 180x26
+    topleft      16,252   levelText~text.body 84x26
+    topleft      104,252  placeText~text.muted 160x26
     topleft      16,284   row 8  timeTitle~text.caption 96x28  timeText~text.value 140x28
     top          0,284    hereText~text.value 244x28
     bottom       0,68     walkBtn~button.blue 244x42
@@ -64,6 +65,8 @@ static std::vector<uint64_t> BossesOf(const Boss_InfoTable& row) {
 
 UIBossSlot::UIBossSlot() {
     TextBossAppear.SetAlign(ui::Along::Centre);
+    for (ui::Node* other : std::initializer_list<ui::Node*>{&TextTimeTitle, &TextTime, &slotMoveOnceBtn})
+        other->SetActive(false);  // until it is awaited, or the way leads through a dungeon
     slotDetailBtn.OnClick(ui::Sound::Press, [this] {
         UIMgr::OpenPanel<UIDungeonCommonBossInfoPopup>(BossView{.monster = monster->TID});
     });
@@ -122,6 +125,10 @@ void UIBossSlot::Go(bool walks) {
 void UIBossPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
+    ui::MarkForTutorial(ScrollItem, {.tag = "bosspanel_contentspostion"});
+    ui::MarkForTutorial(TabMain, {.tag = "bosspanel_maintabpostion"});
+    ui::MarkForTutorial(TabSub, {.tag = "bosspanel_btn_subtab"});
+    ui::MarkForTutorial(TabSub, {.tag = "bosspanel_subtabpostion"});
     Listen(events::OnQuestBossFirstRefresh, [this] {
         if (shown != eContentsType::None) content.RefreshUI();
     });
@@ -139,8 +146,9 @@ static std::vector<const Stage_DungeonTable*> BossDungeons() {
     return rows;
 }
 static eReddotContentsType BadgeOf(eContentsType contents) {
-    return contents == eContentsType::GoblinScout ? eReddotContentsType::GoblinScout
-                                                  : eReddotContentsType::Verazidedoru;
+    return contents == eContentsType::GoblinScout    ? eReddotContentsType::GoblinScout
+           : contents == eContentsType::Verazidedoru ? eReddotContentsType::Verazidedoru
+                                                     : eReddotContentsType::WorldBoss;
 }
 static bool IsOwnContent(int tab) {
     return tab >= int(eContentsType::GoblinScout) && tab <= int(eContentsType::WorldBoss);
@@ -169,6 +177,8 @@ void UIBossPanel::LateInit(uint32_t contentType, uint32_t subTab) {
         std::move(tabs), [this](int kind) { CallBackMainTab(kind); }, contentType ? int(contentType) : -1);
     wanted = 0;
     TabMain.InitRedDotObjects(badges, values);
+    if (ui::Button* demons = TabMain.GetDynamicItemByIndex(int(eContentsType::Verazidedoru)))
+        ui::MarkForTutorial(*demons, {.tag = "bosspanel_btn_verazidedoru"});
 }
 
 void UIBossPanel::CallBackMainTab(int kind) {

@@ -5,6 +5,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/Dungeons.h"
 #include "client/model/items/Items.h"
+#include "client/reddot/BadgeEvents.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/reddot/Seen.h"
 #include "client/time/ServerTime.h"
@@ -91,7 +92,15 @@ namespace {
 
 using Dot = eReddotContentsType;
 
-bool IsOpen() { return GetContentsIsOpenByContentsType(kTower); }
+SeenToday lookedAt{"EndlessTowerContent_NextFloorOpen_"};
+ReddotMgr::Rule floor{Dot::InfinityTower, [] {
+                          ReddotMgr::Values values;
+                          const Stage_InfiniteTowerTable* next = NextFloor();
+                          if (next && !IsTopCleared() && NetData::GetCharInfoCurrentLevel() >= next->OpenLv &&
+                              GetContentsIsOpenByContentsType(kTower) && !lookedAt.IsSeen())
+                              values.main.push_back(0);
+                          return values;
+                      }};
 
 ReddotMgr::Rule store{Dot::InfinityReward, [] {
                           constexpr double kWorthIt = 3600;
@@ -111,5 +120,11 @@ ReddotMgr::Rule instant{Dot::InfinityImmediatelyReward, [] {
                         }};
 
 }  // namespace
+
+void LookAtNextFloor() {
+    if (lookedAt.IsSeen()) return;
+    lookedAt.Look();
+    Tell(events::TowerInfinityInfoUpdateByRedDot, 0);
+}
 
 }  // namespace Endless

@@ -18,6 +18,7 @@ namespace Endless {
 const Stage_InfiniteTowerTable* ClearedFloor();  // the last one; null before the first
 const Stage_InfiniteTowerTable* NextFloor();     // the top floor stays it
 bool IsTopCleared();
+void LookAtNextFloor();  // its badge goes until tomorrow
 
 struct Resource {
     uint32_t item = 0;

@@ -2,6 +2,7 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/AbyssExplore.h"
+#include "client/model/items/Items.h"
 #include "client/requests/Contents.h"
 #include "client/requests/Party.h"
 #include "client/requests/Ports.h"
@@ -42,9 +43,9 @@ static const ui::LayoutFile layout{"UIEndlessTowerContent", R"(
     topleft    620,172  storeTitle~heading 560x30
     topleft    1144,168 storeHelpBtn~button.sign:help @36
     topleft    620,210  keeps~none 560x110
-    topleft    620,336  storeText~text.muted 560x26
-    topleft    620,366  storeGauge~gauge 560x22
-    topleft    620,390  row 12  storeLock~text.lock 274x24  exploreLock~text.lock 274x24
+    topleft    620,326  row 12  storeText~text.muted 274x26  suppliesText~text.muted 274x26
+    topleft    620,356  row 12  storeGauge~gauge 274x20  suppliesGauge~gauge 274x20
+    topleft    620,384  row 12  storeLock~text.lock 274x24  exploreLock~text.lock 274x24
     topleft    620,416  row 12  depositoryBtn~button.blue 274x48  exploreBtn~button.blue 274x48
 )"};
 static const ui::LayoutFile slotLayout{"TowerResourceSlot", R"(
@@ -77,6 +78,11 @@ UIEndlessTowerContent::UIEndlessTowerContent(Node* parent, const char* name) : V
                                        .tag = "dungeonpanel_infinityinfo_btn_challenge"});
     ui::MarkForTutorial(depositoryBtn, {.button = "DungeonPanel_Infinity_Btn_Depository",
                                         .tag = "dungeonpanel_infinityinfo_btn_depository"});
+    ui::MarkForTutorial(exploreBtn, {.button = "UIEndlessTowerContent_Btn_AbyssExpore",
+                                     .tag = "dungeonpanel_infinityinfo_btn_explore"});
+    ui::MarkForTutorial(suppliesGauge, {.tag = "dungeonpanel_infinityinfo_btn_MaterialGauge"});
+    ui::MarkForTutorial(keeps, {.tag = "dungeonpanel_infinitykeepinfo"});
+    ui::MarkForTutorial(rewards, {.tag = "dungeonpanel_infinityinfo"});
     rewards.SetCell({84, 84});
     rewards.SetColumns(0);
     rewards.SetSpacing(6, 6);
@@ -123,6 +129,13 @@ void UIEndlessTowerContent::UpdateData() {
     ShowDoor(depositoryBtn, storeLock, eContentsType::ResourceHarvesting, cleared);
     ShowDoor(exploreBtn, exploreLock, eContentsType::AbyssExploration, cleared);
     UIMgr::CreateReddotObject(&exploreBtn, {eReddotContentsType::Abyss});
+    const bool knowsSupplies = exploreBtn.IsSwitchedOn() && Endless::AbyssResource();
+    const uint64_t supplies = NetData::GetStackableItemCount(Endless::AbyssResource());
+    const int64_t most = Endless::MostAbyssResource();
+    suppliesText.SetActive(knowsSupplies);
+    suppliesGauge.SetActive(knowsSupplies);
+    suppliesText.Set(Format("{0} {1:N0}/{2:N0}", GetLocaleByTid("CommonUI_1990"), supplies, most));
+    suppliesGauge.Set(most > 0 ? float(supplies) / float(most) : 0);
     ShowStore();
 }
 

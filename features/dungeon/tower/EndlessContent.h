@@ -35,8 +35,8 @@ public:
     ui::List<TowerResourceSlot> gains{this, "gains"};
     ui::Text storeTitle{this, "storeTitle", "CommonUI_2001"};
     ui::List<TowerResourceSlot> keeps{this, "keeps"};
-    ui::Text storeText{this, "storeText"};
-    ui::Gauge storeGauge{this, "storeGauge"};
+    ui::Text storeText{this, "storeText"}, suppliesText{this, "suppliesText"};  // those are for explorations
+    ui::Gauge storeGauge{this, "storeGauge"}, suppliesGauge{this, "suppliesGauge"};
     ui::Button storeHelpBtn{this, "storeHelpBtn"};
     ui::Text storeLock{this, "storeLock"}, exploreLock{this, "exploreLock"};
     ButtonComponent depositoryBtn{this, "depositoryBtn", "CommonUI_2002"};

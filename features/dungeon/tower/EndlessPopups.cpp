@@ -18,6 +18,7 @@
 #include "startup/sound/SoundMgr.h"
 #include "ui/actions/SocialActions.h"
 #include "ui/doors/Inventory.h"
+#include "ui/kit/TutorialMark.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
@@ -45,6 +46,13 @@ static RecvHandler::On<ResTowerInfinityHarvest> harvested{[](ResTowerInfinityHar
 void UIEndlessAcquisitionPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
     resources.SetHorizontal(true);
+    ui::MarkForTutorial(resources, {.tag = "dungeonpanel_depository_info"});
+    ui::MarkForTutorial(resources, {.tag = "dungeonpanel_depository_info2"});
+    ui::MarkForTutorial(receiveImmediatelyBtn, {.button = "DungeonPanel_Infinity_Btn_ImmediatelyRecive",
+                                                .tag = "dungeonpanel_infinityinfo_btn_immediatelyrecive"});
+    ui::MarkForTutorial(receiveBtn,
+                        {.button = "DungeonPanel_Infinity_Btn_Ok", .tag = "dungeonpanel_infinityinfo_btn_ok"});
+    ui::MarkForTutorial(receiveBtn, {.tag = "dungeonpanel_receivegroup"});
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     receiveImmediatelyBtn.OnClick(ui::Sound::Press, [this] {
         isInstant = true;

@@ -67,8 +67,8 @@ const ui::LayoutFile layout{"AdventureView", R"(
     topleft  470,70   rewardTitle~heading 530x30
     topleft  470,106  rewards~none 530x72
     topleft  470,186  conditionTitle~heading 530x30
-    topleft  470,222  conditionText~text.body 530x78
-    topleft  470,306  petText~text.value 530x72
+    topleft  470,220  conditionText~text.body 530x72
+    topleft  470,298  pets~none 530x84
     topleft  470,390  costText~text.body 530x28
     topleft  470,428  row 12  autoBtn~button.blue 200x44  startBtn~button.gold 200x44
     topleft  470,428  instantBtn~button.blue 200x44
@@ -255,7 +255,9 @@ AdventureView::AdventureView(Node* parent, const char* name) : View(parent, name
     rewards.SetCell({62, 62});
     rewards.SetColumns(0);
     rewards.SetSpacing(6, 6);
-    petText.SetWrap(true);
+    pets.SetCell({80, 80});
+    pets.SetColumns(0);
+    pets.SetSpacing(6, 6);
     conditionText.SetWrap(true);
     iconInfoBtn.OnClick(ui::Sound::Press, [] {
         if (UIHelpPanel* help = UIMgr::OpenPanel<UIHelpPanel>())
@@ -320,7 +322,7 @@ void AdventureView::ShowChosen() {
     wasFinished = one && IsFinished(*one);
     for (ui::Node* part :
          {static_cast<ui::Node*>(&conditionTitle), static_cast<ui::Node*>(&conditionText),
-          static_cast<ui::Node*>(&petText), static_cast<ui::Node*>(&autoAddButton), static_cast<ui::Node*>(&setButton)})
+          static_cast<ui::Node*>(&pets), static_cast<ui::Node*>(&autoAddButton), static_cast<ui::Node*>(&setButton)})
         part->SetActive(waits);
     goldButton.SetActive(isAway && !wasFinished);
     getRewardButton.SetActive(wasFinished);
@@ -340,12 +342,9 @@ void AdventureView::ShowChosen() {
         texts += Format(IsMet(condition, chosenPets) ? "{0}<color=#7ccf86>{1}</color>" : "{0}{1}",
                         texts.empty() ? "" : "\n", condition.text);
     conditionText.Set(texts);
-    std::string names;
-    for (const uint64_t gsn : chosenPets)
-        if (const auto* pet = NetData::GetPetData(gsn))
-            if (const Pet_InfoTable* info = GetPetInfoByTid(pet->Tid))
-                names += Format("{0}{1}", names.empty() ? "" : ", ", GetLocaleByTid(info->Name));
-    petText.Set(names);
+    pets.Fill(int(chosenPets.size()), [going = chosenPets](int at, UIPortraitCard& card) {
+        card.Init({.cardType = PortraitCardType::Pet, .gsn = going[size_t(at)]});
+    });
     ShowTimes();
 }
 

@@ -6,6 +6,7 @@
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/panel/UIBasePanel.h"
+#include "views/creatures/UIPortraitCard.h"
 
 // An exploration in the list: its rewards, and how long its pets are away.
 struct EndlessAdventureSlot : ui::View {
@@ -36,7 +37,7 @@ public:
     ui::Text rewardTitle{this, "rewardTitle", "CommonUI_1368"};
     RondoRect<InvenObject> rewards{this, "rewards"};
     ui::Text conditionTitle{this, "conditionTitle", "CommonUI_1995"}, conditionText{this, "conditionText"};
-    ui::Text petText{this, "petText"};
+    ui::List<UIPortraitCard> pets{this, "pets"};  // that go
     ui::Button autoAddButton{this, "autoBtn", "CommonUI_1994"}, setButton{this, "startBtn", "CommonUI_0018"};
     ui::Button goldButton{this, "instantBtn", "CommonUI_0255"}, getRewardButton{this, "rewardBtn", "CommonUI_0108"};
     ui::Text costText{this, "costText"};

@@ -58,7 +58,7 @@ const ui::LayoutFile layout{"UIProveTowerContent", R"(
     topleft    330,204  rewardTitle~heading 850x30
     topleft    330,242  scrollReward~none 850x98
     topleft    330,344  txtRewardCountInfo~text.body 850x28
-    topleft    330,374  txtResetInfo~text.muted 850x26
+    topleft    330,374  row 24  txtResetInfo~text.muted openTitle~text.muted openText~text.muted
     topleft    330,416  row 16  btnParty~button.blue 240x48  btnEnter~button.gold 240x48
 )"};
 
@@ -120,6 +120,8 @@ void UIProveFloorSlot::SetData(const Stage_InfiniteTowerTable& row, uint32_t ope
 
 UIProveTowerContent::UIProveTowerContent(Node* parent, const char* name) : View(parent, name) {
     ui::MarkForTutorial(btnParty, {.button = "DungeonPanel_Btn_ProveParty", .tag = "dungeonpanel_prove_btnParty"});
+    ui::MarkForTutorial(txtMission, {.tag = "dungeonpanel_prove_info"});
+    ui::MarkForTutorial(scrollReward, {.tag = "dungeonpanel_prove_rewardinfo"});
     scrollReward.SetCell({84, 84});
     scrollReward.SetColumns(0);
     scrollReward.SetSpacing(6, 6);

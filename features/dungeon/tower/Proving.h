@@ -34,6 +34,7 @@ public:
     ui::Text rewardTitle{this, "rewardTitle", "CommonUI_0256"}, txtRewardCountInfo{this, "txtRewardCountInfo"};
     RondoRect<InvenObject> scrollReward{this, "scrollReward"};
     ui::Text txtResetInfo{this, "txtResetInfo", "TowerUI_036"};
+    ui::Text txtOpenInfoTitle{this, "openTitle", "TowerUI_037"}, txtOpenInfo{this, "openText", "TowerUI_035"};
     ButtonComponent btnParty{this, "btnParty", "ContentsMenu_107"}, btnEnter{this, "btnEnter", "CommonUI_0297"};
 
 private:
