@@ -83,6 +83,7 @@ TEST_F(MyPartyTest, TakesAsManyAsItsGoalAllows) {
                            {"TID": 90205, "ConfigValue_1": "5"}, {"TID": 104015, "ConfigValue_1": "2"}])")
         .Set("Party", R"([{"TID": 1}, {"TID": 2, "PartyObjective": 38}, {"TID": 3, "PartyObjective": 42},
                           {"TID": 4, "PartyObjective": 50, "PartyDifficultyLevelListOpen": 900}])")
+        .Set("Stage_Info", R"([{"TID": 900}])")
         .Set("Stage_DungeonSub", R"([{"TID": 9, "DungeonSubGroup": 90, "DungeonStage": 900}])")
         .Set("Stage_Dungeon", R"([{"TID": 5, "DungeonSubGroup": 90, "EnterPartyMinCnt": 3}])");
     const struct {
