@@ -2,6 +2,13 @@
 
 #include <algorithm>
 
+#include "ui/layout/LayoutFile.h"
+
+static const ui::LayoutFile layout{"ListPages", R"(
+    size    0x40
+    centre  0,0  row 12  previousPageBtn~button.mini @36 pageText~text.cell 80x30 nextPageBtn~button.mini @36
+)"};
+
 ListPages::ListPages(ui::Node* parent, const char* name, ui::ListBase& list, int perPage)
     : PageTurner(parent, name), perPage(perPage), list(list) {
     OnTurn([this](int by) { Turn(by); });

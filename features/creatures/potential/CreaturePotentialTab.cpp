@@ -109,8 +109,9 @@ void CreaturePotentialTab<Kind>::ShowPotentials(const typename Kind::AddPotentia
     for (size_t type = 0; type < std::size(Tables::caps); ++type)
         now.push_back(NetData::GetPotentialValue(*this->Creature(), typename Kind::PotentialType(type)));
     if (before.empty() || !NetData::isEnchanted(*this->Creature())) before = now;  // it may have been reset
-    statSlotList.Fill(int(now.size()), [now, last = before, &step](int at, PotentialRow& row) {
-        row.Show(Tables::potentialName(at), last[size_t(at)], now[size_t(at)], step.*Tables::caps[at]);
+    const bool isNews = std::exchange(hasRisen, false);
+    statSlotList.Fill(int(now.size()), [now, last = before, isNews, &step](int at, PotentialRow& row) {
+        row.Show(Tables::potentialName(at), last[size_t(at)], now[size_t(at)], step.*Tables::caps[at], isNews);
     });
 }
 
@@ -209,6 +210,7 @@ Routine CreaturePotentialTab<Kind>::Confirm() {
             UIPopUp::SetPopup(GameCoreGroupLowData::GetLocaleFormatByTid("CommonUI_1690", uint32_t(reply->Cnt)),
                               PopUpBtnStyle::OK);
         co_await Play(kRises, Outcome::Success, targetPortraitCard);
+        hasRisen = true;
     }
     isBusy = false;
     this->panel.Refresh();

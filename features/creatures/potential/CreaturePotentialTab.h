@@ -53,5 +53,5 @@ private:
     Routine AskReset();
 
     std::vector<uint32_t> before;  // the potentials as they were seen last
-    bool isBusy = false;
+    bool isBusy = false, hasRisen = false;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/ui/Motion.h"
 #include "platform/ui/Slider.h"
 #include "ui/kit/FontColor.h"
 
@@ -9,5 +10,9 @@ struct PotentialRow : ui::View {
     ui::Text valueText{this, "valueText"};
     FontColor changeText{this, "changeText"};
 
-    void Show(std::string_view name, int64_t previous, int64_t now, int64_t most);
+    // isNews: the bar rises to it.
+    void Show(std::string_view name, int64_t previous, int64_t now, int64_t most, bool isNews);
+
+private:
+    ui::Tween rising;
 };

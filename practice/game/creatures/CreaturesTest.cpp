@@ -55,6 +55,33 @@ TYPED_TEST(CreaturesTest, GoWithTheirOwnerAndStayHis) {
     EXPECT_FALSE(Tables::IsInPreset(second, 0));
 }
 
+TYPED_TEST(CreaturesTest, AreCalledAndLockedWhateverGoesWrong) {
+    using Panel = typename TestFixture::View::Panel;
+    using Tables = typename TestFixture::Tables;
+    this->Get(this->kFirst, 1);
+    const uint64_t gsn = this->Get(this->kSecond, 1);
+    const auto pressUntil = [=, this](const char* button, const std::function<bool()>& isReached) {
+        this->PressWhatUntil(
+            [=, this]() -> ui::Node* {
+                if (!Tables::Owned(gsn)) return nullptr;
+                if (!UIMgr::isOpenPanel<Panel>()) return UIMgr::OpenPanel<Panel>(CreatureContentType::Info), nullptr;
+                auto& panel = *UIMgr::GetPanel<Panel>();
+                if (panel.Selected() == gsn) return this->Reach(button);
+                return panel.Select(gsn), nullptr;
+            },
+            isReached);
+    };
+    this->ForEachFault({TestFixture::isPet ? "res_PetSummon" : "res_Polymorph", "res_Lock"}, [&] {
+        pressUntil("summonBtn", [=] { return Tables::IsInPreset(gsn, 0); });
+        pressUntil("lockBtn", [=] { return Tables::Owned(gsn) && Tables::Owned(gsn)->IsLock; });
+        EXPECT_TRUE(this->OnServer(gsn).IsLock);
+        pressUntil("lockBtn", [=] { return Tables::Owned(gsn) && !Tables::Owned(gsn)->IsLock; });
+        pressUntil("unSummonBtn", [=] { return Tables::Owned(gsn) && !Tables::IsInPreset(gsn, 0); });
+        EXPECT_FALSE(this->OnServer(gsn).IsLock);
+        EXPECT_FALSE(practice::IsWorn(this->Mine(), gsn));
+    });
+}
+
 TYPED_TEST(CreaturesTest, HideTheWindowThatLedToThem) {
     this->Get(this->kFirst, 1);
     UIMgr::OpenPanel<UICharacterInfoPanel>(CharInfoPanelShortCutType::Equip_PolyMorphNPet);
