@@ -3,6 +3,7 @@
 #include <string>
 
 #include "platform/display/Display.h"
+#include "platform/display/DrawWish.h"
 #include "platform/scene/TestWorld.h"
 
 // What a test plays as a player would see it, for the eye alone: PNG files in the folder that VOSK_PICTURES names.
@@ -15,12 +16,11 @@ public:
     explicit Pictures(platform::TestWorld& world) : world(world) {
         if (!Folder()) return;
         platform::Display::Open({.width = 1280, .height = 720, .offscreen = true});
-        platform::Display::SetDrawInterval(kNever);
+        rarely.emplace().interval = 1000;
     }
     Pictures(const Pictures&) = delete;
     ~Pictures() {
         if (!Folder()) return;
-        platform::Display::SetDrawInterval(1);
         platform::Display::Close();
     }
 
@@ -28,10 +28,9 @@ public:
     void Take(const std::string& name, double after = 0) {
         if (!Folder()) return;
         if (after > 0) world.Play(after, 0.05);
-        platform::Display::SetDrawInterval(1);
         world.Frame();
+        platform::Display::Draw();
         platform::Display::Picture().SavePng(std::string(Folder()) + "/" + name + ".png");
-        platform::Display::SetDrawInterval(kNever);
     }
 
     // Also in a narrow window.
@@ -44,6 +43,6 @@ public:
     }
 
 private:
-    static constexpr int kNever = 1000;
     platform::TestWorld& world;
+    std::optional<platform::DrawWish> rarely;
 };

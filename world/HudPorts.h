@@ -13,8 +13,6 @@ namespace ports {
 using platform::Port;
 
 inline Port<void()> SetUpStageHud{"UIMgr::CurrentStageLoadUI"};  // a stage was loaded, or the same one again
-inline Port<void()> MainPlayerHpChanged{"UIHUDPanel::UIUpdataCharHP"};
-inline Port<void()> MainPlayerMpChanged{"UIHUDPanel::UIUpdataCharMP"};
 inline Port<void()> MainPlayerDies{"UISelectPlayerInfoPanel::OnClickBtn_Close"};   // what shows a target closes
 inline Port<void(uint64_t suid)> ForgetUnit{"ShareTargetMgr::RemoveShareTarget"};  // and its place in the scan's list
 inline Port<void()> ApplyCameraPreset{"UIHUDPanel::SetCameraPresetDataByCurrent"};
@@ -53,6 +51,7 @@ inline Port<void(uint64_t key)> RemoveSkillAlarm{"HudSkillAlarmBase::OnRemoveDat
 }  // namespace ports
 
 namespace events {
+inline const Event<> MainPlayerHpMpChanged{"MainPlayerHpMpChanged"};
 inline const Event<> HudScanClearEvent{"HudScanClearEvent"};                    // the list of who is near begins anew
 inline const Event<> HudUnitScanEvent{"HudUnitScanEvent"};                      // and now has others in it
 inline const Event<> OnUnitNameSettingPanelGame{"OnUnitNameSettingPanelGame"};  // other names shall show

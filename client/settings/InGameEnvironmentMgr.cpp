@@ -4,14 +4,14 @@
 #include <iterator>
 
 #include "client/settings/SettingDataSet.h"
-#include "platform/display/Display.h"
-#include "platform/render/Views.h"
+#include "platform/display/DrawWish.h"
+#include "platform/window/Input.h"
+#include "platform/window/Window.h"
 #include "startup/platform/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
 
 using enum ports::eGraphicQAChangeType;
-using platform::Display;
 
 namespace InGameEnvironmentMgr {
 
@@ -19,11 +19,12 @@ namespace {
 
 int quality = 0, effects = 0, shadows = -1;  // the quality from 0 on, the effects from 1, a bit for each kind of shadow
 auto mode = ports::eGraphicQAChangeType::None;
+platform::DrawWish wish;
 
 // Each level adds to the one before: near shadows, lamps, far shadows.
 void SetLevel(int level) {
     constexpr platform::SceneDetail kLevels[] = {{0, 0}, {0.5f, 0}, {0.75f, 2}, {1, 4}, {1, 4}};
-    platform::SceneDetail::current = kLevels[std::clamp(level, 0, 4)];
+    wish.detail = kLevels[std::clamp(level, 0, 4)];
 }
 
 void SetGraphicQuality(int to) {
@@ -32,22 +33,27 @@ void SetGraphicQuality(int to) {
     EventListner::TriggerEvent(events::OnENVGraphicQualitySetting);
 }
 
-// The scene alone: what is written over it stays sharp.
+// The scene alone: what is written over it stays sharp. Large windows have pixels to spare, small ones don't.
 void SetScreen(int choice) {
-    constexpr float kScales[] = {0.6f, 0.7f, 0.8f};
-    if (choice >= 0) Display::SetSceneScale(choice < 3 ? kScales[choice] : 1);
+    constexpr float kShares[] = {0.6f, 0.7f, 0.8f}, kMoreWhenSmall = 0.1f;
+    constexpr int kSmall = 1280, kLarge = 1600;
+    if (choice < 0) return;
+    const platform::Window* window = platform::Window::Main();
+    const int width = window ? window->Width() : kSmall;
+    const float share = choice < 3 ? kShares[choice] + (width <= kSmall ? kMoreWhenSmall : 0) : 1;
+    wish.sceneScale = choice < 3 && width > kLarge ? share * kLarge / float(width) : share;
 }
 
 void SetFrameRate(int choice) {
     constexpr struct { int perSecond, interval; } kRates[] = {{60, 3}, {60, 2}, {50, 1}, {60, 1}};
     if (choice < 0 || choice >= int(std::size(kRates))) return;
-    Display::SetFrameRate(kRates[choice].perSecond);
-    Display::SetDrawInterval(kRates[choice].interval);
+    wish.perSecond = kRates[choice].perSecond;
+    wish.interval = kRates[choice].interval;
 }
 
 void SetTexture(int choice) {
     constexpr int kLeftOut[] = {3, 1, 0, 0};
-    if (choice >= 0 && choice < int(std::size(kLeftOut))) Display::SetTextureLimit(kLeftOut[choice]);
+    if (choice >= 0 && choice < int(std::size(kLeftOut))) wish.textureLimit = kLeftOut[choice];
 }
 
 void SetShadows(int to) {
@@ -68,6 +74,11 @@ void Init() {
     SetEnvSettingData(eSettingEnvironmentType::Effect, options.effectQual);
     SetEnvSettingData(eSettingEnvironmentType::ShadowEnable, options.shadowEnable);
     quality = std::max(0, options.graphicQual - 1);
+    static std::unique_ptr<platform::Entity> ear;
+    ear = std::make_unique<platform::Entity>();
+    platform::Input::Listen({ear.get(), [](const platform::InputEvent& event) {
+                                 if (event.kind == platform::InputEvent::Kind::Resize) GraphicQualityChangeUpdate(true);
+                             }});
     const bool isOnItsWay = FSM_SceneState::instance()->GetNextAction() == _ACTION::GO_STAGE;
     GraphicQualityChange(isOnItsWay ? InGame : OutGame);
 }

@@ -19,6 +19,7 @@
 #include "ui/actions/UseItem.h"
 #include "ui/doors/Buffs.h"
 #include "ui/layout/LayoutFile.h"
+#include "world/HudPorts.h"
 
 using platform::Format;
 using projectvosk_enum::eActorTotalStat;
@@ -72,6 +73,10 @@ void UIHUDCharacterInfo::Wire() {
     ShowBadges(charInfoBtn, {eReddotContentsType::CharacterInfoEquip, eReddotContentsType::ChangeClass});
     OpensPanel<UIBuffPanel>(buffIconBtn, ui::Sound::Press);
     OpensPanel<UIBuffPanel>(deBuffIconBtn, ui::Sound::Press, BuffTap::DEBUFF);
+    Listen(events::MainPlayerHpMpChanged, [this] {
+        UIUpdataCharHP();
+        UIUpdataCharMP();
+    });
     Listen(events::NotiChangeClassItem, WearGranted);
     Listen(events::NotiCombatPower, [this] { CombatPowerUpdate(); });
     Listen(events::NotiCharacterClassChange, [this] { SetClassIcon(); });

@@ -8,6 +8,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
 #include "platform/ui/Motion.h"
+#include "ui/actions/Sleep.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/ItemLook.h"
 #include "ui/layout/LayoutFile.h"
@@ -44,20 +45,6 @@ const ui::LayoutFile notes{"UIDropMiniSlotGenerater", R"(
     bottom  0,0      stage~none 120x124
 )"};
 
-platform::Bind bindings[] = {
-    {ports::AddDropItem,
-     [](bool isDisassembled, uint32_t itemTid, uint32_t enchantGrade, uint64_t count) {
-         if (auto* drops = FindHudPart<UIDropItemGenerater>())
-             drops->OnAddItem(isDisassembled, itemTid, enchantGrade, count);
-     }},
-    {ports::AddMiniDrop,
-     [](bool isGold, uint32_t amount) {
-         ForEachHudPart<UIDropMiniSlotGenerater>([=](UIDropMiniSlotGenerater& notes) {
-             if (notes.IsGold() == isGold) notes.AddMiniDrop(amount);
-         });
-     }},
-};
-
 }  // namespace
 
 struct UIDropItemGenerater::Slot : ui::View {
@@ -80,6 +67,12 @@ UIDropItemGenerater::UIDropItemGenerater(HudPanel* panel, const char* name) : Hu
         slot = stage.Add<Slot>("slot");
         PlaceRow(*slot, {kWidth, kHeight});
     }
+}
+
+void UIDropItemGenerater::Wire() {
+    Listen(events::ItemFound, [this](const InvenSlotData& item, bool isDisassembled) {
+        if (!UILogic::IsAsleep()) OnAddItem(isDisassembled, item.tid, item.enchant, item.cnt);
+    });
 }
 
 void UIDropItemGenerater::OnAddItem(bool isDisassembled, uint32_t itemTid, uint32_t enchantGrade, uint64_t count) {
@@ -133,6 +126,13 @@ struct UIDropMiniSlotGenerater::Note : ui::View {
     ui::Icon imageIcon{this, "imageIcon"};
     ui::Text textCount{this, "textCount"};
 };
+
+void UIDropMiniSlotGenerater::Wire() {
+    Listen(events::ExpCpFound, [this](uint32_t exp, uint32_t gold) {
+        const uint32_t amount = isGold ? gold : exp;
+        if (amount && !UILogic::IsAsleep()) AddMiniDrop(amount);
+    });
+}
 
 void UIDropMiniSlotGenerater::AddMiniDrop(uint32_t amount) {
     constexpr float kRise = 100;

@@ -11,6 +11,7 @@ public:
 
     ui::Effect stage{this, "stage"};
 
+    void Wire() override;
     void OnAddItem(bool isDisassembled, uint32_t itemTid, uint32_t enchantGrade, uint64_t count);
 
 private:
@@ -28,8 +29,8 @@ public:
 
     ui::Effect stage{this, "stage"};
 
+    void Wire() override;
     void AddMiniDrop(uint32_t amount);
-    bool IsGold() const { return isGold; }
 
 private:
     struct Note;

@@ -47,15 +47,6 @@ void SetUpStageHud() {
 
 platform::Bind bindings[] = {
     {ports::SetUpStageHud, SetUpStageHud},
-    {ports::MainPlayerHpChanged,
-     [] {
-         if (auto* character = FindHudPart<UIHUDCharacterInfo>()) character->UIUpdataCharHP();
-         if (auto* conditions = FindHudPart<UIHudConditions>()) conditions->HPDyingEffectUpdate();
-     }},
-    {ports::MainPlayerMpChanged,
-     [] {
-         if (auto* character = FindHudPart<UIHUDCharacterInfo>()) character->UIUpdataCharMP();
-     }},
 };
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "platform/ui/Motion.h"
 #include "ui/layout/LayoutFile.h"
+#include "world/HudPorts.h"
 
 namespace {
 
@@ -53,6 +54,7 @@ void UIHudConditions::Wire() {
         edge->SetActive(false);
         ui::WhileShown(edge, [edge] { return ui::FadeTo(edge, 0.45f, 0.7).PingPong(); });
     }
+    Listen(events::MainPlayerHpMpChanged, [this] { HPDyingEffectUpdate(); });
     Listen(events::BuffAddEventName, [this] { UpdateBuffAbnormal(); });
 }
 

@@ -12,11 +12,14 @@ public:
 
     void StartSleepModeTimeUpdate();  // a new idle time begins
     void StopSleepModeTimeUpdate();
+    bool IsFallingAsleep() const { return bool(curtain); }
 
 private:
-    Routine WatchIdle(double limit);
+    Routine WatchIdle();
     void FallAsleep();
+    void StayAwake();
 
     platform::RoutineHandle watching;
-    double idleSince = 0;  // real time
+    platform::Ref<UIBasePanel> curtain;  // while it darkens
+    double idleSince = 0;                // real time
 };

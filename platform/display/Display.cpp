@@ -5,6 +5,7 @@
 #include <cmath>
 #include <thread>
 
+#include "platform/display/DrawWish.h"
 #include "platform/display/ScreenInput.h"
 #include "platform/draw/Atlas.h"
 #include "platform/draw/DrawList.h"
@@ -23,13 +24,12 @@ std::unique_ptr<Window> window;
 std::unique_ptr<Renderer> renderer;
 std::unique_ptr<ScreenInput> input;
 Frame frame;
-int frameRate = 60, drawInterval = 1, textureLimit = 0;
-float sceneScale = 1;
+int textureLimit = 0;
 
 // The cameras of the window draw into a smaller picture, which then is spread over it.
 class SmallScene {
 public:
-    void Draw(Frame& passes) {
+    void Draw(Frame& passes, float sceneScale) {
         const Vector2 size = renderer->SizeOf(0),
                       wanted{std::round(size.x * sceneScale), std::round(size.y * sceneScale)};
         if (target && !(renderer->SizeOf(target) == wanted)) Drop();
@@ -55,12 +55,13 @@ private:
     DrawList picture;
 } smallScene;
 
-void DrawFrame() {
-    if (!renderer || window->IsHidden() || Clock::Frame() % uint64_t(drawInterval) != 0) return;
+void Draw(const Drawing& how) {
+    if (std::exchange(textureLimit, how.textureLimit) != how.textureLimit) renderer->SetTextureLimit(textureLimit);
+    SceneDetail::current = how.detail;
     frame.Clear();
     AddCameraPasses(frame);
     const bool hasCamera = !frame.passes.empty();
-    smallScene.Draw(frame);
+    smallScene.Draw(frame, how.sceneScale);
 
     Pass& top = frame.Add();
     top.clearsColor = !hasCamera;
@@ -71,6 +72,12 @@ void DrawFrame() {
     }
     renderer->Draw(frame);
     renderer->Present();
+}
+
+void DrawFrame() {
+    if (!renderer || window->IsHidden()) return;
+    const Drawing how = DrawWish::Now();
+    if (Clock::Frame() % uint64_t(how.interval) == 0) Draw(how);
 }
 
 FrameHook hook(Phase::Draw, "Display", DrawFrame);
@@ -99,7 +106,7 @@ void Display::RunFrame() {
     using Time = std::chrono::steady_clock;
     static Time::time_point next = Time::now();
     FrameLoop::Run();
-    next += std::chrono::nanoseconds(1'000'000'000 / frameRate);
+    next += std::chrono::nanoseconds(1'000'000'000 / DrawWish::Now().perSecond);
     const Time::time_point now = Time::now();
     if (next < now)
         next = now;  // late: no hurry afterwards
@@ -111,21 +118,9 @@ void Display::RunUntilQuit() {
     while (!FrameLoop::IsAskedToQuit()) RunFrame();
 }
 
-void Display::SetFrameRate(int perSecond) { frameRate = std::max(perSecond, 1); }
-int Display::FrameRate() { return frameRate; }
-
-void Display::SetDrawInterval(int frames) { drawInterval = std::max(frames, 1); }
-int Display::DrawInterval() { return drawInterval; }
-
-void Display::SetTextureLimit(int steps) {
-    textureLimit = std::max(steps, 0);
-    if (renderer) renderer->SetTextureLimit(textureLimit);
+void Display::Draw() {
+    if (renderer) platform::Draw(DrawWish::Now());
 }
-int Display::TextureLimit() { return textureLimit; }
-
-void Display::SetSceneScale(float share) { sceneScale = std::clamp(share, 0.1f, 1.f); }
-float Display::SceneScale() { return sceneScale; }
-
 Image Display::Picture() { return renderer ? renderer->Read() : Image(); }
 
 }  // namespace platform

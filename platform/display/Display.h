@@ -17,21 +17,9 @@ public:
 
     // Frames until the window is closed or the program asks to quit, no more of them in a second than wanted.
     static void RunUntilQuit();
-    static void RunFrame();                   // one, in its time
-    static void SetFrameRate(int perSecond);  // at least 1
-    static int FrameRate();
+    static void RunFrame();  // one, in its time
 
-    // Draws only every so manieth frame, at least every first; the game goes on at its own rate.
-    static void SetDrawInterval(int frames);
-    static int DrawInterval();
-    // Leaves out that many of the finest steps of the world's textures, at least none.
-    static void SetTextureLimit(int steps);
-    static int TextureLimit();
-
-    // Draws the scene in fewer pixels, as a share of the window's width and height; what lies over it stays sharp.
-    static void SetSceneScale(float share);
-    static float SceneScale();
-
+    static void Draw();  // once more, also when this frame isn't drawn (platform/display/DrawWish.h)
     // What was drawn last, as a picture without holes.
     static Image Picture();
 };

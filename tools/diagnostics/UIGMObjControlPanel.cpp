@@ -2,7 +2,7 @@
 
 #include <malloc.h>
 
-#include "platform/display/Display.h"
+#include "platform/display/DrawWish.h"
 #include "platform/scene/Object.h"
 #include "platform/text/Format.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
@@ -11,10 +11,11 @@
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 
-using platform::Display;
+using platform::DrawWish;
 using platform::Object;
 
 static PanelFactory<UIGMObjControlPanel> factory;
+static DrawWish drawing;  // stays when the panel closes
 
 static void Toast(std::string_view text, eMsgPriority priority = eMsgPriority::LastIndex) {
     UIMgr::ShowToastMessage(eToastType::Type_Normal, text, priority);
@@ -40,8 +41,8 @@ void UIGMObjControlPanel::AwakeInit() {
         Toast("Free memory was given back.");
     });
     unloadBtn.OnClick(ui::Sound::Press, [this] { Run(UnloadUnusedAssets(), "UnloadUnusedAssets"); });
-    intervalValue.Set(std::to_string(Display::DrawInterval()));
-    limitValue.Set(std::to_string(Display::TextureLimit()));
+    intervalValue.Set(std::to_string(DrawWish::Now().interval));
+    limitValue.Set(std::to_string(DrawWish::Now().textureLimit));
 }
 
 void UIGMObjControlPanel::SetFlag(bool on, eFlagType type) {
@@ -51,12 +52,12 @@ void UIGMObjControlPanel::SetFlag(bool on, eFlagType type) {
             if (PathInput.IsEmpty()) return ToastError("경로를 정확히 입력하세요.");
             return SetObjectEnable(PathInput.Value(), on);
         case eFlagType::RenderFrameInterval:
-            Display::SetDrawInterval(Display::DrawInterval() + by);
-            intervalValue.Set(std::to_string(Display::DrawInterval()));
+            drawing.interval = DrawWish::Now().interval + by;
+            intervalValue.Set(std::to_string(DrawWish::Now().interval));
             return Toast("렌더 프레임 인터벌 세팅 : " + intervalValue.Value());
         case eFlagType::MasterTextureLimit:
-            Display::SetTextureLimit(Display::TextureLimit() + by);
-            limitValue.Set(std::to_string(Display::TextureLimit()));
+            drawing.textureLimit = DrawWish::Now().textureLimit + by;
+            limitValue.Set(std::to_string(DrawWish::Now().textureLimit));
             return Toast("마스터 텍스쳐 리밋 세팅 : " + limitValue.Value());
     }
 }

@@ -1,7 +1,7 @@
 #include "tools/diagnostics/UIPerformanceInfo.h"
 
 #include "platform/base/Log.h"
-#include "platform/display/Display.h"
+#include "platform/display/DrawWish.h"
 #include "platform/text/Format.h"
 #include "platform/time/Clock.h"
 #include "platform/usage/Usage.h"
@@ -51,7 +51,8 @@ void UIPerformanceInfo::MeasureRate() {
     FrameCnt = 0;
     const double now = platform::Clock::RealSeconds();
     if (stackTime > 0 && now > stackTime)
-        FPSStr = Format("- FPS 정보   : ({0:N2} FPS)", kFrames / (now - stackTime) / platform::Display::DrawInterval());
+        FPSStr =
+            Format("- FPS 정보   : ({0:N2} FPS)", kFrames / (now - stackTime) / platform::DrawWish::Now().interval);
     stackTime = now;
 }
 

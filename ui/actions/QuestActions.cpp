@@ -19,6 +19,7 @@
 #include "startup/reconnect/Ports.h"
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/Refusals.h"
+#include "ui/actions/Sleep.h"
 #include "ui/actions/UITeleportHelper.h"
 #include "ui/doors/Character.h"
 #include "ui/doors/Quest.h"
@@ -32,9 +33,6 @@
 using namespace GameCoreGroupLowData;
 using projectvosk_enum::eQuestObjectiveType;
 using enum eQuestObjectiveType;
-
-class UISettingQuickModePanel;
-class UISettingSleepModePanel;
 
 namespace {
 
@@ -124,7 +122,7 @@ void OnOpenQuestAcceptInfo() {
     constexpr uint32_t kField = 101;
     const Stage_InfoTable* stage = GetStageInfoByTid(NetData::m_CurrentStageTid);
     if (!stage || stage->StageType != kField || ports::IsTutorialActive() || UIMgr::isOpenPanel<UIQuestAcceptPopUp>() ||
-        UIMgr::isOpenPanel<UISettingSleepModePanel>() || UIMgr::isOpenPanel<UISettingQuickModePanel>())
+        UILogic::IsAsleep())
         return;
     const Quest_InfoTable* quest = GetOfferedQuest();
     if (!quest) return;

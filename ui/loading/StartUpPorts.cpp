@@ -3,7 +3,7 @@
 #include "core/GameCoreSetting.h"
 #include "core/Singleton.h"
 #include "gamedata/lookups/Locale.h"
-#include "platform/display/Display.h"
+#include "platform/display/DrawWish.h"
 #include "platform/draw/Font.h"
 #include "platform/ui/Screen.h"
 #include "platform/ui/Theme.h"
@@ -34,6 +34,7 @@ namespace {
 using platform::Bind;
 
 std::unique_ptr<RatingNotice> ratingNotice;
+platform::DrawWish startUp;
 
 // All loading panels share one frame; a contest has one of its own.
 UILoadingPanel* LoadingPanel() { return UIMgr::GetPanel<UILoadingPanel>(); }
@@ -63,7 +64,7 @@ Bind bindings[] = {
          platform::Font::SetWriting(isTaiwan ? platform::Writing::Taiwanese : platform::Writing::Korean);
          UIMgr::Init();
      }},
-    {ports::SetTargetFrameRate, platform::Display::SetFrameRate},
+    {ports::SetTargetFrameRate, [](int perSecond) { startUp.perSecond = perSecond; }},
     {ports::DestroyAllPanels, UIMgr::DestroyAllPanels},
     {ports::RefreshUICanvasScreen, UIMgr::RefreshUICanvasScreen},
     {ports::AddJoystickInputEvent, [](bool on) { UIUpdate::instance()->AddJoystickInputEvent(on); }},

@@ -16,32 +16,36 @@
 #include "ui/message/HudNotices.h"
 
 using namespace projectvosk_messages;
-using UIMgr::ShowDropItemToast;
 
 namespace {
+
+void Tell(const InvenSlotData& item, bool isDisassembled = false) {
+    EventListner::TriggerEvent(events::ItemFound, item, isDisassembled);
+}
 
 RecvHandler::On<NotiExpCpDrop> gained{[](NotiExpCpDrop& notice) {
     const uint32_t gold = notice.CpItemID.Specified() && notice.AddCp.Specified() ? uint32_t(notice.AddCp) : 0;
     if (gold) NetData::AddItemData(notice.CpItemID, gold, true);
-    UIMgr::ShowExpCpDrop(notice.AddExp, gold);
+    EventListner::TriggerEvent(events::ExpCpFound, uint32_t(notice.AddExp), gold);
 }};
 
 void ShowPieces(const auto& pieces, bool writesToChat) {
     for (const auto& piece : pieces) {
         if (writesToChat) UILogic::ShowItemGetChatMsg(piece->Tid, piece->Cnt);
-        ShowDropItemToast(false, piece->Tid, 0, piece->Cnt);
+        Tell(InvenSlotData(piece->Tid, piece->Cnt));
     }
 }
 
 void Find(const protocol::Shared<NetData::EquipmentData>& item) {
     const uint32_t tid = item->Tid, enchantGrade = item->EnchantGrade;
     const uint64_t gsn = item->Gsn;
+    const InvenSlotData found(tid, 1, gsn, enchantGrade);
     NetData::AddEquipmentInfoRefreshEvent(item, false);
     const auto keep = [=] { NetData::OnEquipmentEventCall(tid, gsn, eRedDotContentsUpdateType::Add); };
     const auto slot = NetData::GetEquipmentInfoByInvenSlotData(gsn);
     if (!slot || !UIAutoDisassembleHelper::isContains(true, *slot)) {
         keep();
-        ShowDropItemToast(false, tid, enchantGrade, 1);
+        Tell(found);
         return UILogic::ShowItemGetChatMsg(tid, 1);
     }
     const auto [slotType, category] = ItemHelper::GetItemInfoSendReqData(tid);
@@ -50,7 +54,7 @@ void Find(const protocol::Shared<NetData::EquipmentData>& item) {
                                                                    ShowPieces(reply->RewardItems, true);
                                                                else
                                                                    keep();
-                                                               ShowDropItemToast(bool(reply), tid, enchantGrade, 1);
+                                                               Tell(found, bool(reply));
                                                            }});
 }
 
@@ -61,7 +65,7 @@ void Find(const NetData::StackableItemData& item) {
     NetData::AddItemData(tid, item.Cnt, false, item.IsLock, false);
     if (!UIAutoDisassembleHelper::isContains(true, InvenSlotData(tid, count))) {
         NetData::AddItemDataUpdateEvent(tid);
-        ShowDropItemToast(false, tid, 0, count);
+        Tell(InvenSlotData(tid, count));
         return UILogic::ShowItemGetChatMsg(tid, count);
     }
     MClient::ReqDisassemStackableItem(tid, count, {TimeEventAlarm::instance(), [=](const auto& reply) {
@@ -69,7 +73,7 @@ void Find(const NetData::StackableItemData& item) {
                                                            ShowPieces(reply->RewardItems, false);
                                                        else
                                                            NetData::AddItemDataUpdateEvent(tid);
-                                                       ShowDropItemToast(bool(reply), tid, 0, count);
+                                                       Tell(InvenSlotData(tid, count), bool(reply));
                                                    }});
 }
 
@@ -77,7 +81,7 @@ RecvHandler::On<NotiMonsterItemDrop> found{[](NotiMonsterItemDrop& notice) {
     if (notice.EquiItemInfo) Find(notice.EquiItemInfo);
     if (notice.UniqueItemInfo) {
         NetData::AddUniqueItemInfo(notice.UniqueItemInfo);
-        ShowDropItemToast(false, notice.UniqueItemInfo->Tid, 0, 1);
+        Tell(InvenSlotData(notice.UniqueItemInfo->Tid, 1, notice.UniqueItemInfo->Gsn));
         UILogic::ShowItemGetChatMsg(notice.UniqueItemInfo->Tid, 1);
     }
     if (notice.StackItemInfo) Find(*notice.StackItemInfo);

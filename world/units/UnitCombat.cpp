@@ -21,6 +21,7 @@
 #include "platform/math/Random.h"
 #include "platform/time/Clock.h"
 #include "startup/sound/SoundMgr.h"
+#include "ui/actions/Sleep.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 #include "world/HudPorts.h"
@@ -50,8 +51,7 @@ void UnitBase::SetHPMPInfo(const HpInfo& values) {
     if (values.MaxMp.Specified()) SetHpMp(maxMp, int32_t(values.MaxMp));
     if (maxHp && hp > maxHp) hp = maxHp;
     if (mainPlayer) {
-        ports::MainPlayerHpChanged();
-        ports::MainPlayerMpChanged();
+        Tell(events::MainPlayerHpMpChanged);
         Tell(events::MainPlayerMPUpdate);
     }
     if (cuid && NetData::HaveGuildRaidPary())
@@ -168,12 +168,9 @@ void UnitBase::ShowHit(const Hit& hit) {
     if (!isloopEffect) model->PlayTakeDamageAni(hit.abilityTid);
 }
 
-class UISettingSleepModePanel;
 static void Wake() {
     constexpr double kSeconds = 10;
-    if (!UIMgr::isOpenPanel<UISettingSleepModePanel>() ||
-        !SettingDataSet::GetSettingPanelData().controlData.isEncounterOn)
-        return;
+    if (!UILogic::IsAsleep() || !SettingDataSet::GetSettingPanelData().controlData.isEncounterOn) return;
     EventListner::TriggerEvent(events::SleepModeBattleActive);
     UIMgr::ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid("OptionSMG_0003"),
                             eMsgPriority::Immediately, kSeconds);

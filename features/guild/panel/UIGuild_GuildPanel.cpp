@@ -14,6 +14,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "rules/guild/MyGuild.h"
 #include "ui/actions/QuestActions.h"
+#include "ui/actions/Sleep.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/panel/PanelFactory.h"
@@ -21,8 +22,6 @@
 
 class GuildUnionAdminPopup;
 class UIGuild_GuildDonationPopup;
-class UISettingQuickModePanel;
-class UISettingSleepModePanel;
 
 using Dots = eReddotContentsType;
 
@@ -104,9 +103,7 @@ void UIGuild_GuildPanel::AskForAll() {
 
 void UIGuild_GuildPanel::ShowNotice() {
     const std::string_view notice = NetData::GetGuildDataNotice();
-    if (notice.empty() || ServerTime::IsToday(noticeSeen.Get()) || UIMgr::isOpenPanel<UISettingSleepModePanel>() ||
-        UIMgr::isOpenPanel<UISettingQuickModePanel>())
-        return;
+    if (notice.empty() || ServerTime::IsToday(noticeSeen.Get()) || UILogic::IsAsleep()) return;
     UIMgr::OpenPanel<UIGuildNoticePopup>(std::string(notice));
     noticeSeen.Get() = ServerTime::NowMilliseconds();
     noticeSeen.Save();

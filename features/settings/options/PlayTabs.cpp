@@ -25,12 +25,52 @@ void AddTargets(std::vector<OptionLine>& lines, Field<int32_t> bits, std::initia
     lines.back().isOpen = [] { return false; };
 }
 
+// Monsters that others fight.
+std::vector<OptionLine> MannerOptions() {
+    const auto leavesOthers = [] { return Battle().isMannerModeOn; };
+    return {
+        Switch("Option_0114", []() -> bool& { return Battle().isMannerModeOn; }),
+        Switch("Option_0115", []() -> bool& { return Battle().isPartyGruild; }).Part().If(leavesOthers),
+        Switch("Option_0116", []() -> bool& { return Battle().isEnemyPartyGuild; }).Part().If(leavesOthers),
+        Switch("CommonUI_2026", []() -> bool& { return Battle().isUnionGuild; }).Part().If(leavesOthers),
+    };
+}
+
+OptionLine QuickSlotOption() {
+    return {.kind = OptionLine::Kind::Choice,
+            .caption = "Option_0117",
+            .get = [] { return float(Battle().alwaysUseQuickBuff); },
+            .set = [](float to) { Battle().alwaysUseQuickBuff = to != 0; },
+            .names = {"Option_0011", "Option_0012"}};
+}
+
+// What is drunk and kept by itself, and when the screen sleeps.
+std::vector<OptionLine> CareOptions() {
+    const auto keepsMana = [] { return Control().isMPControlOn; };
+    return {
+        Share(
+            "Option_0208", []() -> float& { return Control().hpAutoRecoveryValue; },
+            []() -> bool& { return Control().isHPControlOn; }),
+        Share(
+            "Option_0209", []() -> float& { return Control().mpAutoRecoveryValue; },
+            []() -> bool& { return Control().isMPControlOn; }),
+        Switch("Option_0210", []() -> bool& { return Control().isMustBuff; }).Part().If(keepsMana),
+        Switch("Option_0211", []() -> bool& { return Control().isInPVP; }).Part().If(keepsMana),
+        Choice("Option_0212", {"Option_0213", "Option_0214", "Option_0215", "Option_0216"},
+               []() -> int32_t& { return Control().savingModeEnumIndex; }),
+        Switch("Option_0217", []() -> bool& { return Control().isEncounterOn; }).Part(),
+    };
+}
+
+void Append(std::vector<OptionLine>& lines, const std::vector<OptionLine>& more) {
+    lines.insert(lines.end(), more.begin(), more.end());
+}
+
 void ShowNames() { EventListner::TriggerEvent(events::OnUnitNameSettingPanelGame); }
 
 }  // namespace
 
 std::vector<OptionLine> BattleOptions() {
-    const auto leavesOthers = [] { return Battle().isMannerModeOn; };
     std::vector<OptionLine> lines{
         Choice("Option_0101", {"Option_0102", "Option_0103", "Option_0104", "Option_0105"},
                []() -> int32_t& { return Battle().autoRangeEnumIndex; }),
@@ -39,19 +79,12 @@ std::vector<OptionLine> BattleOptions() {
     AddTargets(
         lines, []() -> int32_t& { return Battle().autoTargetRank; },
         {"Option_0107", "Option_0108", "HudUI_Scan_0007", "Option_0109", "Option_0110", "Option_0111", "Option_0112"});
+    lines.push_back(Heading("Option_0133"));
+    lines.push_back(Switch("HudUI_Scan_0011", []() -> bool& { return Battle().isBoss; }));
+    Append(lines, MannerOptions());
     const std::vector<OptionLine> rest{
-        Heading("Option_0133"),
-        Switch("HudUI_Scan_0011", []() -> bool& { return Battle().isBoss; }),
-        Switch("Option_0114", []() -> bool& { return Battle().isMannerModeOn; }),
-        Switch("Option_0115", []() -> bool& { return Battle().isPartyGruild; }).Part().If(leavesOthers),
-        Switch("Option_0116", []() -> bool& { return Battle().isEnemyPartyGuild; }).Part().If(leavesOthers),
-        Switch("CommonUI_2026", []() -> bool& { return Battle().isUnionGuild; }).Part().If(leavesOthers),
         Heading("Option_0113"),
-        {.kind = OptionLine::Kind::Choice,
-         .caption = "Option_0117",
-         .get = [] { return float(Battle().alwaysUseQuickBuff); },
-         .set = [](float to) { Battle().alwaysUseQuickBuff = to != 0; },
-         .names = {"Option_0011", "Option_0012"}},
+        QuickSlotOption(),
         Switch("Option_0118", []() -> bool& { return Battle().maintain; }),
         ServerSwitch("Option_0119", eGameOptionType_DropItemLimitWeight,
                      []() -> bool& { return Battle().isDropItemOn; }),
@@ -76,33 +109,29 @@ std::vector<OptionLine> BattleOptions() {
          .get = [] { return float(NetClientData::g_ControlKeySetData.ShowKeyValue()); },
          .set = [](float to) { NetClientData::g_ControlKeySetData.SetShowKeyValue(to != 0); }},
     };
-    lines.insert(lines.end(), rest.begin(), rest.end());
+    Append(lines, rest);
     if (UIMgr::HasPanel<ControlKeySettingPopup>())
         lines.push_back(Button("Option_0619", "Option_0621", [] { UIMgr::OpenPanel<ControlKeySettingPopup>(); }));
     return lines;
 }
 
 std::vector<OptionLine> ControlOptions() {
-    const auto keepsMana = [] { return Control().isMPControlOn; };
     std::vector<OptionLine> lines{Heading("Option_0201")};
     AddTargets(
         lines, []() -> int32_t& { return Control().immediAttackRank; },
         {"Option_0202", "Option_0203", "HudUI_Scan_0007", "Option_0204", "Option_0205", "Option_0206", "Option_0207"});
-    const std::vector<OptionLine> rest{
-        Heading("Option_0113"),
-        Share(
-            "Option_0208", []() -> float& { return Control().hpAutoRecoveryValue; },
-            []() -> bool& { return Control().isHPControlOn; }),
-        Share(
-            "Option_0209", []() -> float& { return Control().mpAutoRecoveryValue; },
-            []() -> bool& { return Control().isMPControlOn; }),
-        Switch("Option_0210", []() -> bool& { return Control().isMustBuff; }).Part().If(keepsMana),
-        Switch("Option_0211", []() -> bool& { return Control().isInPVP; }).Part().If(keepsMana),
-        Choice("Option_0212", {"Option_0213", "Option_0214", "Option_0215", "Option_0216"},
-               []() -> int32_t& { return Control().savingModeEnumIndex; }),
-        Switch("Option_0217", []() -> bool& { return Control().isEncounterOn; }).Part(),
-    };
-    lines.insert(lines.end(), rest.begin(), rest.end());
+    lines.push_back(Heading("Option_0113"));
+    Append(lines, CareOptions());
+    return lines;
+}
+
+std::vector<OptionLine> QuickOptions() {
+    std::vector<OptionLine> lines = CareOptions(), manner = MannerOptions();
+    manner.front() = std::move(manner.front()).Then([] {
+        if (Battle().isMannerModeOn) Battle().isPartyGruild = Battle().isEnemyPartyGuild = Battle().isUnionGuild = true;
+    });
+    lines.push_back(QuickSlotOption());
+    Append(lines, manner);
     return lines;
 }
 

@@ -8,3 +8,6 @@ std::vector<OptionLine> GameOptions();
 std::vector<OptionLine> EnvironmentOptions();
 std::vector<OptionLine> NoticeOptions();
 std::vector<OptionLine> AccountOptions();
+
+// What one changes most while the character hunts by itself.
+std::vector<OptionLine> QuickOptions();

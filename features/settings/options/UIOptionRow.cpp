@@ -36,6 +36,8 @@ void UIOptionRow::Show(const OptionLine& line) {
     for (ui::Text* text : {&heading, &caption, &part})
         text->Set(*line.caption ? GetLocaleByTid(line.caption) : std::string_view());
 
+    constexpr float kClosed = 0.45f;
+    SetAlpha(isOpen ? 1 : kClosed);
     toggle.SetActive(line.kind == Switch || line.turn);
     toggle.SetInteractable(isOpen);
     choice.SetActive(isChoice && !isLong);

@@ -5,6 +5,7 @@
 #include "login/characters/UICharacterCreatePanel.h"
 #include "login/characters/UISkillInfoPanel.h"
 #include "platform/display/Display.h"
+#include "platform/display/DrawWish.h"
 #include "platform/text/Format.h"
 #include "practice/game/lobby/Lobby.h"
 #include "practice/game/lobby/LobbyPlay.h"
@@ -23,10 +24,10 @@ protected:
     void TearDown() override { platform::Display::Close(); }
 
     void Look(const std::string& name, double after = 2) {
-        platform::Display::SetDrawInterval(1000);
+        platform::DrawWish rarely;
+        rarely.interval = 1000;
         practice.world.Play(after, 0.05);
-        platform::Display::SetDrawInterval(1);
-        practice.world.Frame();
+        platform::Display::Draw();
         const auto [width, height] = GetParam();
         platform::Display::Picture().SavePng(
             platform::Format("{0}/lobby-{1}-{2}x{3}.png", std::getenv("VOSK_PICTURES"), name, width, height));

@@ -3,7 +3,7 @@
 #include "core/UILanguageSettingHelper.h"
 #include "features/settings/UISettingPanel.h"
 #include "features/settings/keys/ControlKeyPopup.h"
-#include "platform/display/Display.h"
+#include "platform/display/DrawWish.h"
 #include "platform/window/Input.h"
 #include "practice/Pictures.h"
 #include "practice/PlayTest.h"
@@ -79,7 +79,7 @@ TEST_F(SettingsTest, HoldAtOnceAndNextTime) {
     Open(kScreen);
     Tap([this]() -> ui::Node& { return Row("Overall quality").choice[1]; });
     EXPECT_EQ(Row("Textures").choice.Selected(), 0);
-    EXPECT_LT(platform::Display::SceneScale(), 1);
+    EXPECT_LT(platform::DrawWish::Now().sceneScale, 1);
     Tap([this]() -> ui::Node& { return Row("Textures").choice[3]; });
     EXPECT_EQ(Row("Overall quality").choice.Selected(), 0) << "the player's own";
     Press("exitButton");
@@ -91,7 +91,7 @@ TEST_F(SettingsTest, HoldAtOnceAndNextTime) {
     EXPECT_FALSE(SettingDataSet::GetSettingPanelData().gameData.character.showMyName);
     Open(kScreen);
     Tap([this]() -> ui::Node& { return Row("Overall quality").choice[4]; });
-    EXPECT_EQ(platform::Display::SceneScale(), 1);
+    EXPECT_EQ(platform::DrawWish::Now().sceneScale, 1);
 }
 
 TEST_F(SettingsTest, GiveAKeyToAnotherWindow) {

@@ -1,0 +1,141 @@
+#include "client/settings/SettingDataSet.h"
+#include "features/settings/sleep/UISettingSleepModePanel.h"
+#include "gamedata/lookups/Npc.h"
+#include "platform/display/DrawWish.h"
+#include "platform/window/Input.h"
+#include "practice/PlayTest.h"
+#include "practice/game/neighbours/Neighbours.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Spawns.h"
+#include "practice/game/world/Travel.h"
+#include "startup/sound/SoundMgr.h"
+#include "ui/actions/Sleep.h"
+#include "ui/panel/UIMgr.h"
+#include "world/HudPorts.h"
+#include "world/play/AutoPlay.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
+
+using namespace practice;
+using platform::DrawWish;
+
+namespace {
+
+struct SleepTest : PlayTest {
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        Travel(Me(), 101, {80, 0, 20});
+        ASSERT_TRUE(practice.Until([] { return MyUnit().Position().x > 70; }, kFrame));
+        Await("menuListBtn");
+    }
+    static constexpr const char* kQuick = "UISettingQuickModePanel";
+    static bool IsOpen(const char* panel) { return UIMgr::IsEnablePanel(UIMgr::GetRaw(panel)); }
+    static UISettingSleepModePanel& Screen() { return *UIMgr::GetPanel<UISettingSleepModePanel>(); }
+
+    void PressKey(platform::Key key) {
+        for (const auto kind : {platform::InputEvent::Kind::KeyDown, platform::InputEvent::Kind::KeyUp}) {
+            platform::Input::Push({.kind = kind, .key = key});
+            practice.world.Frame();
+        }
+    }
+    void OpenQuickMode() {
+        Await("menuListBtn");
+        PressKey(platform::Key::V);
+        Await("sleepBtn");
+    }
+    void FallAsleep() {
+        OpenQuickMode();
+        Press("sleepBtn");
+        Await("sliderClose");
+        ASSERT_TRUE(practice.Until([] { return DrawWish::Now().interval == 5; }, kFrame));
+    }
+    void Slide(float share) {
+        ui::Node& slider = Await("sliderClose");
+        ui::Screen& screen = *ui::Screen::Main();
+        const auto at = [&](float along) { return slider.ToCanvas({slider.Size().x * along, slider.Size().y / 2}); };
+        screen.PointerDown(0, at(0.02f));
+        screen.PointerMove(0, at(share / 2));
+        screen.PointerMove(0, at(share));
+        screen.PointerUp(0, at(share));
+    }
+    static bool IsAwake() {
+        const auto sounds = [](eSoundLayer layer) { return SoundMgr::instance()->ContainsLayer(layer); };
+        return !UILogic::IsAsleep() && DrawWish::Now().interval < 5 && sounds(eSoundLayer::Ingame) &&
+               sounds(eSoundLayer::BGM);
+    }
+    void AddRats(int count) {
+        for (int i = 0; i < count; ++i) {
+            Actor& rat =
+                StageOf(Me())->Add(MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(1001),
+                                               ActorOf(Me())->position + platform::Vector3{float(i), 0, 2}, 0));
+            HealthOf(rat).CurHp = HealthOf(rat).MaxHp = 1;
+        }
+    }
+};
+
+}  // namespace
+
+TEST_F(SleepTest, TellsWhatTheCharacterGainsMeanwhile) {
+    OpenQuickMode();
+    Look("quick-mode");
+    Press("sleepBtn");
+    Await("sliderClose");
+    CharacterMgr::SetAutoMode(true);
+    AddRats(8);
+    EXPECT_TRUE(practice.Until(
+        [&] { return Screen().finds.txtGetExp.Value() != "0.0000%" && Screen().finds.scolllItem.Count() > 0; },
+        kFrame));
+    Look("sleep");
+}
+
+TEST_F(SleepTest, EndsInEveryWay) {
+    SettingDataSet::GetSettingPanelData().controlData.isEncounterOn = true;
+    const auto attack = [this] {
+        Stage& stage = *StageOf(Me());
+        Actor &me = *ActorOf(Me()), &foe = Bring(stage, AllNeighbours()[0], me.position, 1);
+        me.info.CharacterLevel = foe.info.CharacterLevel = 20;
+        HealthOf(me).CurHp = HealthOf(me).MaxHp = 100'000;
+        Attack(stage, foe, me.Id());
+        EXPECT_TRUE(practice.Until(IsAwake, kFrame));
+        Attack(stage, foe, 0);
+    };
+    struct {
+        const char* name;
+        std::function<void()> act;
+    } const ways[] = {
+        {"slide", [this] { Slide(1); }},
+        {"button", [this] { Press("closeBtn"); }},
+        {"attack", attack},
+        {"slide after a moment without a line",
+         [this] {
+             practice.server->game.CutConnections();
+             Wait(10);
+             Slide(1);
+         }},
+        {"lost line",
+         [this] {
+             const auto cut = [this] {
+                 practice.server->game.CutConnections();
+                 return Reach("onBtnComp") || Reach("twoBtnYesComp") || Reach("screenTouchBtn");
+             };
+             EXPECT_TRUE(practice.Until(cut, 0.2));
+             Look("sleep-lost");
+             PressUntil("loginButton", [this] { return Reach("menuListBtn"); });
+         }},
+        {"log-out",
+         [this] {
+             ports::LogOutToCharacters({});
+             PressUntil("loginButton", [this] { return Reach("menuListBtn"); });
+         }},
+    };
+    for (const auto& way : ways) {
+        SCOPED_TRACE(way.name);
+        FallAsleep();
+        Slide(0.5f);
+        Wait(0.5);
+        EXPECT_TRUE(UILogic::IsAsleep()) << "it springs back";
+        EXPECT_EQ(Screen().sliderClose.Value(), 0);
+        way.act();
+        EXPECT_TRUE(practice.Until(IsAwake, kFrame));
+    }
+}
