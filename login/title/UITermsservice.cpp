@@ -1,7 +1,7 @@
 #include "gamedata/lookups/Config.h"
 #include "login/Doors.h"
 #include "platform/storage/StoredSettings.h"
-#include "platform/window/OpenAddress.h"
+#include "startup/content/Pages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
 
@@ -31,7 +31,7 @@ public:
 
 private:
     static void OpenPage(uint32_t configRow) {
-        platform::OpenAddress(GameCoreGroupLowData::GetConfigValue3ByCountryType(configRow));
+        ShowPage(GameCoreGroupLowData::GetConfigValue3ByCountryType(configRow));
     }
 
     static void Remember(const char* key, bool on) {

@@ -9,6 +9,7 @@
 #include "core/GameCoreSetting.h"
 #include "platform/storage/File.h"
 #include "practice/HttpThread.h"
+#include "practice/content/Pages.h"
 #include "practice/content/TableFiles.h"
 
 using Json = nlohmann::json;
@@ -113,6 +114,12 @@ ContentServer::ContentServer(std::string folder, uint16_t port) : state(std::mak
     });
     self->server.Get("/Vosk/Video/([^/]+)", [self](const httplib::Request& request, auto& response) {
         self->Answer(request, response, self->Read("/videos/", request.matches[1]));
+    });
+    self->server.Get("/pages/([^/]+)", [self](const httplib::Request& request, auto& response) {
+        const auto page =
+            PageNamed(request.matches[1].str(), request.get_param_value("info"), request.get_param_value("code"));
+        self->Answer(request, response, page);
+        if (page) response.set_header("Content-Type", "text/html; charset=utf-8");
     });
     int listening = -1;
     self->server.set_socket_options([&](int socket) {

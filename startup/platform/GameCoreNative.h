@@ -47,6 +47,7 @@ public:
     void TotalShowPaxoShowPromotion(platform::Bound<void()> closed = {});
     void PaxoShowPromotion(int type, platform::Bound<void()> closed = {});  // 0 banner, 1 news, 2 notice
     void PaxoShowCustomContents(int type, std::string_view key, platform::Bound<void()> closed = {});
+    void SetPromotionInfo(std::string json);  // what the next view learns
     void GetBannerInfo();
     void GetAppInvitationData();
     void ShowReview(Done done = {});  // silent when it can't be shown

@@ -4,6 +4,7 @@
 #include "platform/storage/Folders.h"
 #include "platform/storage/StoredSettings.h"
 #include "platform/text/Text.h"
+#include "startup/content/Pages.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/CrashReport.h"
 #include "startup/platform/OutsideServices.h"
@@ -70,14 +71,28 @@ public:
             StoredSettings::SetInt(kPushAtNight, argument.ends_with('1'));
             StoredSettings::Save();
         }
+        ShowViews(request, argument);
         reply.push = StoredSettings::GetInt(kPush);
         reply.pushAtNight = StoredSettings::GetInt(kPushAtNight);
         co_return reply;
+    }
+    // The banners and news after a login are left out: nobody wants a browser then.
+    void ShowViews(Request request, const std::string& argument) {
+        constexpr const char* kNotice = "2";
+        if (request == Request::SetPromotionInfo) promotionInfo = argument;
+        if (request == Request::ShowPromotion && argument == kNotice) ShowPage("/pages/notice");
+        if (request == Request::ShowInquiry) ShowPage("/pages/support");
+        if (request == Request::ShowCommunity) ShowPage("/pages/community");
+        if (request == Request::ShowTerms) ShowPage("/pages/terms");
+        if (request == Request::ShowCustomContents) ShowPage("/pages/coupon", promotionInfo);
     }
     Task<Permission> AskPermission(std::string name) override { co_return Permission::AlreadyGranted; }
     void Track(std::string_view event, std::string_view token) override { Log::Info("Attribution", "{}", event); }
     void StartCrashReports() override { WriteCrashReports(platform::DataFolder() + "/crash.txt"); }
     bool CallActivity(std::string_view method, std::string_view text) override { return false; }
+
+private:
+    std::string promotionInfo;
 };
 
 std::unique_ptr<OutsideServices> current = std::make_unique<LocalServices>();

@@ -21,6 +21,7 @@ public:
         AskPushPermission,
         ShowPromotion,       // its type; ends when the view is closed
         ShowCustomContents,  // "type key"; ends when the view is closed
+        SetPromotionInfo,    // what the next of these views learns, as JSON
         ShowCommunity,
         ShowInquiry,
         ShowReview,

@@ -124,6 +124,9 @@ void GameCoreNative::ShowCommunity() { Run(AskAndTell(Request::ShowCommunity, {}
 void GameCoreNative::PaxoShowInquiry() { Run(AskAndTell(Request::ShowInquiry, {}, {})); }
 void GameCoreNative::GetBannerInfo() { Run(AskAndTell(Request::ReadBanners, {}, {})); }
 void GameCoreNative::GetAppInvitationData() { Run(AskAndTell(Request::ReadInvitation, {}, {})); }
+void GameCoreNative::SetPromotionInfo(std::string json) {
+    Run(AskAndTell(Request::SetPromotionInfo, std::move(json), {}));
+}
 void GameCoreNative::SetServerId(uint32_t server) { Run(AskAndTell(Request::SetServerId, std::to_string(server), {})); }
 
 void GameCoreNative::PaxoShowPromotion(int type, platform::Bound<void()> closed) {

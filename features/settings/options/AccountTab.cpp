@@ -1,8 +1,13 @@
 // Who plays, where, and the ways out.
+#include <nlohmann/json.hpp>
+
 #include "client/model/character/CharInfo.h"
+#include "client/model/session/Account.h"
+#include "client/requests/Lobby.h"
 #include "client/requests/Ports.h"
 #include "core/GameCoreSetting.h"
 #include "features/settings/options/SettingTabs.h"
+#include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Server.h"
 #include "gamedata/rows/ServerListTable.h"
@@ -11,8 +16,10 @@
 #include "platform/storage/StoredSettings.h"
 #include "platform/ui/InputField.h"
 #include "startup/content/GameCoreGroupAuth.h"
+#include "startup/content/Pages.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
+#include "startup/platform/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "ui/doors/Settings.h"
 #include "ui/message/Messages.h"
@@ -46,8 +53,49 @@ void AskBefore(const char* question, platform::Callback<void()> leave) {
 }
 
 void Quit() {
-    GameCoreManager::instance()->GetGameCoreNative()->Logout();
+    ui::PlaySound(ui::Sound::Press);
     GameCoreManager::OutGame();
+}
+
+GameCoreNative& Native() { return *GameCoreManager::instance()->GetGameCoreNative(); }
+
+std::string Certification() {
+    switch (NetData::CurCertificationStep) {
+        case CertificationStep::WHITE:
+            return "WHITE";
+        case CertificationStep::BEFORE24:
+        case CertificationStep::AFTER24:
+            return std::string(GetLocaleByTid("CommonUI_0820"));
+        default:
+            return std::string(GetLocaleByTid("CommonUI_0816"));
+    }
+}
+
+// Whoever has unlinked it is asked for it again at the next start.
+platform::Routine Unlink() {
+    if (!co_await MClient::ReqNaverAuthClear()) co_return;
+    const auto leave = [](bool) { GameCoreManager::OutGame(); };
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1507"), PopUpBtnStyle::OK,
+                      {GameCoreManager::instance(), [=] {
+                           Native().Logout({GameCoreManager::instance(), leave});
+                       }});
+}
+
+// A code that is typed there finds this character.
+void ShowCoupons() {
+    constexpr uint32_t kMail = 2060001, kMailType = 2;
+    const nlohmann::ordered_json information{{"uid", NetData::GetCharInfoAuid()},
+                                             {"character", NetData::GetCharInfoCuid()},
+                                             {"server", uint32_t(NetworkLogic::LastLoginServerID())},
+                                             {"mail_id", kMail},
+                                             {"mailType", kMailType}};
+    Native().SetPromotionInfo(information.dump());
+    Native().PaxoShowCustomContents(0, "300241");
+}
+
+OptionLine Link(const char* caption, uint32_t address) {
+    return Button(caption, "CommonUI_0152",
+                  [=] { ShowPage(GameCoreGroupLowData::GetConfigValue3ByCountryType(address)); });
 }
 
 void ChangeServer() {
@@ -71,6 +119,14 @@ std::vector<OptionLine> AccountOptions() {
                [] {
                    if (MayLeave()) AskBefore("CommonUI_1505", ChangeServer);
                }),
+        Heading("Option_0601"),
+        Fact("CommonUI_0819", Certification),
+    };
+    if (ports::IsCertifiedByNaver())
+        lines.push_back(Button("CommonUI_0840", "CommonUI_0840", [] {
+                            AskBefore("CommonUI_0841", [] { platform::Routines::Start(Unlink()); });
+                        }).Part());
+    const std::vector<OptionLine> rest{
         Fact("CommonUI_2071", CustomerCode),
         Button("CommonUI_2071", "CommonUI_1879",
                [] {
@@ -78,14 +134,21 @@ std::vector<OptionLine> AccountOptions() {
                    UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_2074"));
                })
             .Part(),
-        Button("CommonUI_2065", "CommonUI_2065",
-               [] { GameCoreManager::instance()->GetGameCoreNative()->AccountDelete(); }),
+        Button("Option_0606", "Option_0606", ShowCoupons),
+        Button("CommonUI_2065", "CommonUI_2065", [] { Native().AccountDelete(); }),
+        Heading("Option_0607"),
+        Button("Option_0608", "CommonUI_0152", [] { Native().PaxoShowPromotion(2); }),
+        Link("Option_0609", 500002),
+        Button("Option_0610", "CommonUI_0152", [] { Native().PaxoShowInquiry(); }),
+        Link("Option_0611", 500009),
+        Link("Option_0612", 500010),
+        Link("Option_0613", 500011),
         Heading("Option_0614"),
         Fact("Option_0614", [] { return GetLocaleFormatByTid("Option_0615", GameCoreGroupAuth::Version); }),
-        Button("Option_0616", "Option_0616", [] { AskBefore("Option_0617", Quit); }),
     };
+    lines.insert(lines.end(), rest.begin(), rest.end());
     if (GameCoreSetting::instance()->CountryType == eCountryType::Tw)
-        lines.insert(lines.end() - 1,
-                     Button("CommonUI_0829", "CommonUI_0829", [] { UIMgr::OpenPanel<UILanguageSettingPopup>(); }));
+        lines.push_back(Button("CommonUI_0829", "CommonUI_0829", [] { UIMgr::OpenPanel<UILanguageSettingPopup>(); }));
+    lines.push_back(Button("Option_0616", "Option_0616", [] { AskBefore("Option_0617", Quit); }));
     return lines;
 }

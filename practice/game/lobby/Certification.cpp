@@ -1,6 +1,7 @@
 #include "practice/game/Answers.h"
 #include "protocol/enum.h"
 #include "protocol/message_character.h"
+#include "protocol/message_contents.h"
 
 using namespace projectvosk_messages;
 using practice::eServerErrorCode;
@@ -10,4 +11,11 @@ using practice::On;
 static On<ReqAuthCertificationPass> pass{[](Player& player, auto&, auto& answer) {
     Require(player.account->certificationStep == kCertified, eServerErrorCode::LoginError_InvalidCertification);
     answer.CertificationType = projectvosk_enum::eCertificationType::CertificationType_Naver;
+}};
+
+// From the next sign-in on they are asked for it again.
+static On<ReqNaverAuthClear> unlinked{[](Player& player, auto&, auto&) {
+    Require(player.account->certificationStep == kCertified, eServerErrorCode::LoginError_InvalidCertification);
+    player.account->certificationStep = kOwesCertification;
+    player.Remember();
 }};
