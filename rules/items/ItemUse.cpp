@@ -10,8 +10,6 @@
 #include "client/model/items/InventoryItem.h"
 #include "client/model/items/ItemHelper.h"
 #include "client/model/items/Items.h"
-#include "client/model/presets/Presets.h"
-#include "client/model/storage/Storage.h"
 #include "client/requests/Ports.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Accessory.h"
@@ -186,27 +184,6 @@ uint64_t GetHaveItemCount(uint32_t itemTid, uint32_t enchantGrade, eItemPosition
             return uint64_t(NetData::GetEquipmentInfoCnt(itemTid, enchantGrade, position));
         case ItemCategory_Accessory:
             return CountOf(NetData::GetAccessoryInfos(), itemTid, position);
-        default:
-            return 0;
-    }
-}
-
-uint64_t GetHaveItemCountByMaking(uint32_t itemTid, uint32_t enchantGrade) {
-    const Item_InfoTable* item = GetItemInfoByTid(itemTid);
-    switch (item ? eItemCategory(item->ItemCategory) : ItemCategory_None) {
-        case ItemCategory_ServerStack:
-        case ItemCategory_NormalStack: {
-            const auto* stored = NetData::GetStorageData(itemTid);
-            return NetData::GetStackableItemCount(itemTid) + (stored ? uint64_t(stored->ItemCount) : 0);
-        }
-        case ItemCategory_NormalUnique:
-            return NetData::GetUniqueItemInfosByTid(itemTid).size();
-        case ItemCategory_Equip:
-            return uint64_t(std::ranges::count_if(NetData::GetEquipmentInfos(), [=](const auto& owned) {
-                return owned->Tid == itemTid && owned->EnchantGrade == enchantGrade &&
-                       owned->ItemPosition <= ItemPosition_Storage &&
-                       !NetData::HasMatchedPresetByTidNGsn(NetData::kAnyPreset, itemTid, owned->Gsn);
-            }));
         default:
             return 0;
     }

@@ -46,7 +46,6 @@ bool isCurseItem(uint32_t itemTid);  // a scroll that weakens what it enchants
 // ---- how many are owned, and does more fit?
 uint64_t GetHaveItemCount(uint32_t itemTid, uint32_t enchantGrade = 0,
                           eItemPosition position = eItemPosition::ItemPosition_Inventory);
-uint64_t GetHaveItemCountByMaking(uint32_t itemTid, uint32_t enchantGrade);  // in storage too, but nothing worn
 int32_t GetRemainInventoryCount();                                           // below 0 when there is more than fits
 bool HasRemainInventory(uint32_t tid, uint64_t count);
 

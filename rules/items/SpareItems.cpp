@@ -1,0 +1,50 @@
+#include "rules/items/SpareItems.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "client/model/items/Gear.h"
+#include "client/model/items/Items.h"
+#include "client/model/presets/Presets.h"
+#include "client/model/storage/Storage.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/rows/Item_InfoTable.h"
+
+using projectvosk_enum::eItemCategory;
+using projectvosk_enum::eItemPosition;
+
+SpareItems::SpareItems() {
+    std::vector<uint64_t> worn;
+    for (const auto& entry : NetData::GetEquipPresetInfos())
+        if (entry->Gsn) worn.push_back(entry->Gsn);
+    std::ranges::sort(worn);
+    for (const auto& item : NetData::GetEquipmentInfos())
+        if (!item->IsLock && eItemPosition(item->ItemPosition) <= eItemPosition::ItemPosition_Storage &&
+            !std::ranges::binary_search(worn, uint64_t(item->Gsn)))
+            pieces.push_back({item->Tid, item->EnchantGrade,
+                              eItemPosition(item->ItemPosition) == eItemPosition::ItemPosition_Storage, item->Gsn});
+    for (const auto& item : NetData::GetUniqueItemInfos())
+        if (!item->IsLock) pieces.push_back({.tid = item->Tid, .gsn = item->Gsn});
+    std::ranges::stable_sort(pieces, {},
+                             [](const Piece& piece) { return std::tuple(piece.tid, piece.grade, piece.isStored); });
+}
+
+std::span<const SpareItems::Piece> SpareItems::Pieces(uint32_t tid, uint32_t grade) const {
+    return std::ranges::equal_range(pieces, std::pair(tid, grade), {},
+                                    [](const Piece& piece) { return std::pair(piece.tid, piece.grade); });
+}
+
+uint64_t SpareItems::Count(uint32_t tid, uint32_t grade) const {
+    const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
+    switch (row ? eItemCategory(row->ItemCategory) : eItemCategory::ItemCategory_None) {
+        case eItemCategory::ItemCategory_ServerStack:
+        case eItemCategory::ItemCategory_NormalStack: {
+            const auto* stored = NetData::GetStorageData(tid);
+            return NetData::GetStackableItemCount(tid) + (stored ? uint64_t(stored->ItemCount) : 0);
+        }
+        case eItemCategory::ItemCategory_NormalUnique:
+            return Pieces(tid, 0).size();
+        default:
+            return Pieces(tid, grade).size();
+    }
+}
