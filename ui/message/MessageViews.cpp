@@ -24,7 +24,9 @@ constexpr float kLineHeight = 44, kBannerHeight = 92, kBetween = 12;
 constexpr float kBroadCastTop = 96, kToastTop = kBroadCastTop + kLineHeight + kBetween,
                 kBannerTop = kToastTop + kLineHeight + kBetween, kLogTop = kBannerTop + kBannerHeight + kBetween;
 
-constexpr float kBroadCastOverWindow = -4, kToastOverWindow = 26;
+// Over a window they stand in its title's strip.
+constexpr float kBroadCastOverWindow = -4, kToastOverWindow = 26, kBannerOverWindow = -12,
+                kBelowBanner = kBannerOverWindow + kBannerHeight;
 
 // Stands in the middle of the screen's width, so far from the top.
 static void PlaceBelowTop(ui::Node& node, float fromTop, ui::Vector2 size) {
@@ -50,7 +52,10 @@ static bool IsWindowOpen() {
 void MessageView::StandsAt(ui::Node& node, float top) {
     line = &node;
     fromTop = top;
-    const float overWindow = top == kBroadCastTop ? kBroadCastOverWindow : kToastOverWindow;
+    const float overWindow = top == kBannerTop                            ? kBannerOverWindow
+                             : UIMgr::isOpenPanel<UISystemMessagePanel>() ? kBelowBanner
+                             : top == kBroadCastTop                       ? kBroadCastOverWindow
+                                                                          : kToastOverWindow;
     node.SetPosition({0, -(IsWindowOpen() ? overWindow : top)});
 }
 
@@ -121,6 +126,7 @@ void UISystemMessagePanel::AwakeInit() {
     MessageView::AwakeInit();
     ui::PlaySound(50004);
     PlaceBelowTop(banner, kBannerTop, {760, kBannerHeight});
+    StandsAt(banner, kBannerTop);
     banner.SetLook(ui::look::kBanner);
     titleText.SetLook(ui::look::kBannerTitle);
     subTextMask.Place({40, 52, 680, 28});
