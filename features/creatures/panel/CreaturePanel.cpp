@@ -29,6 +29,7 @@ static constexpr char kLayout[] = R"(
     topright  76,16  contentMenuTab~tabs 720x40
     left      24,26  cardListViewGroup~none
     right     24,26  infoTab~none
+    right     24,26  soulTab~none
     right     24,26  evolutionTab~none
     right     24,26  potentialTab~none
     right     24,26  dismantleTab~none
@@ -52,6 +53,8 @@ CreatureContent<Kind>* CreaturePanel<Kind>::ContentOf(CreatureContentType type) 
     switch (type) {
         case CreatureContentType::Info:
             return &info;
+        case CreatureContentType::Soul:
+            return &soul;
         case CreatureContentType::Evolution:
             return &evolution;
         case CreatureContentType::Potential:

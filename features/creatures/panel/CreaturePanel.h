@@ -6,6 +6,7 @@
 #include "features/creatures/info/CreatureInfoTab.h"
 #include "features/creatures/panel/CreatureContent.h"
 #include "features/creatures/potential/CreaturePotentialTab.h"
+#include "features/creatures/souls/CreatureSoulTab.h"
 #include "platform/text/Format.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/OneRequest.h"
@@ -45,6 +46,7 @@ public:
     FontColor listCntText{cardListViewGroup, "listCntText"};
 
     CreatureInfoTab<Kind> info{*this, "infoTab"};
+    CreatureSoulTab<Kind> soul{*this, "soulTab"};
     CreatureEvolutionTab<Kind> evolution{*this, "evolutionTab"};
     CreaturePotentialTab<Kind> potential{*this, "potentialTab"};
     CreatureDismantleTab<Kind> dismantling{*this, "dismantleTab"};

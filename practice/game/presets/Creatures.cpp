@@ -4,6 +4,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
+#include "practice/game/creatures/Souls.h"
 #include "practice/game/presets/Presets.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/world/Travel.h"
@@ -63,8 +64,10 @@ On<ReqSoulPresetChange> changeSouls{[](Player& player, auto& request, auto& answ
     PresetInfos& presets = *player.State().Preset;
     const bool isPet = request.soul_slot_type == projectvosk_enum::eSoulSlotType::SoulSlotType_Pet;
     (isPet ? presets.PetSoulPresets : presets.PolymorphSoulPresets).Ensure().active_preset_index = request.preset_index;
+    BringSouls(player, request.soul_slot_type);
     answer.preset_infos = player.State().Preset;
     player.Remember();
+    TellStats(player);
 }};
 
 template <class Answer>
