@@ -58,10 +58,10 @@ Sent<ResUseStackableItem> OnReqUseStackableItem(uint32_t itemTid, uint64_t count
     if (changeCharacterTid) request->change_character_tid = changeCharacterTid;
     request->extrat_skill_tids = std::move(extractSkillTids);
     const Item_NormalTable* row = GameCoreGroupLowData::GetItemNormalByTid(itemTid);
-    const bool isBox =
-        (row && row->OpenAtOnce) ||
+    const bool brings =
+        (row && (row->OpenAtOnce || row->RewardDirectType)) ||
         ports::IsRouletteItem(itemTid);  // of all others nothing comes that the next answer wouldn't tell
-    return OnSendMessage(std::move(request), std::move(callBack), isBox ? kOwningAtOnce : kAtOnce, [count] {
+    return OnSendMessage(std::move(request), std::move(callBack), brings ? kOwningAtOnce : kAtOnce, [count] {
         isPieceComposeState = false;
         NetData::buyCount = count;
     });

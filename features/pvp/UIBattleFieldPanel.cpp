@@ -97,8 +97,9 @@ void UIBattleFieldPanel::AwakeInit() {
 
 // A contest without a tab gives way to the first.
 void UIBattleFieldPanel::LateInit(BattleFieldContentType tab) {
-    contest = nullptr;
-    contentMenuTab.SetTabSelectByIdx(ContestAt(tab) ? int(tab) : 0);
+    const int chosen = ContestAt(tab) ? int(tab) : 0;
+    if (contest && contest == ContestAt(BattleFieldContentType(chosen))) return Load();  // it was open all the while
+    contentMenuTab.SetTabSelectByIdx(chosen);
 }
 
 void UIBattleFieldPanel::ClickContentMenuBtn(int tab) {

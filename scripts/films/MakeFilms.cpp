@@ -1,11 +1,16 @@
 #include <cstdio>
+#include <functional>
 #include <memory>
+#include <span>
 
+#include "features/shop/summon/SummonStage.h"
 #include "login/scene/Camp.h"
+#include "platform/assets/ObjectTemplate.h"
 #include "platform/display/Display.h"
 #include "platform/models/ModelView.h"
 #include "platform/render/Camera.h"
 #include "platform/scene/Object.h"
+#include "platform/scene/Scene.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/tween/Ease.h"
 #include "scripts/films/FilmFile.h"
@@ -31,26 +36,68 @@ float Smooth(double share) { return float(share * share * (3 - 2 * share)); }
 
 }  // namespace
 
-int main() {
+// What a scene looks like from those places, at each moment after some seconds of it.
+static bool Shoot(
+    const char* file, TestWorld& world, CameraView& camera, std::span<const Shot> shots,
+    const std::function<void(double seconds)>& move = [](double) {}) {
+    FilmFile film(std::string("practice/world/videos/") + file, kWidth, kHeight, kRate);
+    double seconds = 0;
+    for (const Shot& shot : shots)
+        for (double at = 0; at < shot.seconds; at += 1. / kRate) {
+            const float share = Smooth(at / shot.seconds);
+            camera.Owner()->SetWorld(
+                Camera::LookingAt(Lerp(shot.fromEye, shot.toEye, share), Lerp(shot.fromTarget, shot.toTarget, share))
+                    .placement);
+            move(seconds += 1. / kRate);
+            world.Frame(1. / kRate);
+            film.Add(Display::Picture());
+        }
+    if (film.Finish()) return true;
+    std::fprintf(stderr, "%s can't be written\n", file);
+    return false;
+}
+
+static bool ShootOpening() {
     TestWorld world;
-    Display::Open({.width = kWidth, .height = kHeight, .offscreen = true});
     Object::Create("Camp")->Add<Camp>();
     CameraView* camera = Object::Create("camera")->Add<CameraView>();
     camera->lens.fieldOfView = 48;
     camera->shadowReach = 24;
+    return Shoot("VOSK_Intro_Op.mp4", world, *camera, kOpening);
+}
 
-    FilmFile film("practice/world/videos/VOSK_Intro_Op.mp4", kWidth, kHeight, kRate);
-    for (const Shot& shot : kOpening)
-        for (double at = 0; at < shot.seconds; at += 1. / kRate) {
-            const float share = Smooth(at / shot.seconds);
-            camera->Owner()->SetWorld(
-                Camera::LookingAt(Lerp(shot.fromEye, shot.toEye, share), Lerp(shot.fromTarget, shot.toTarget, share))
-                    .placement);
-            world.Frame(1. / kRate);
-            film.Add(Display::Picture());
-        }
-    const bool isKept = film.Finish();
+// Past the pillars to the altar, where a stone swells until nothing but its light is left.
+static bool ShootSummon() {
+    constexpr Vector3 kAltar{0, -3000, 34};
+    constexpr Shot kShots[] = {
+        {2.6, kAltar + Vector3{-7, 5, -44}, kAltar + Vector3{0, 1, -30}, kAltar + Vector3{-1.5f, 1.6f, -31},
+         kAltar + Vector3{1, 1.6f, -20}},
+        {3.4, kAltar + Vector3{2.4f, 2.6f, -9}, kAltar + Vector3{0, 1, 0}, kAltar + Vector3{0, 1.3f, -2.6f},
+         kAltar + Vector3{0, 1.2f, 0}},
+    };
+    TestWorld world;
+    Scenes::Load(SummonStage::kScene);
+    auto* stage = Scenes::FindComponent<SummonStage>();
+    auto& camera = const_cast<CameraView&>(stage->Eye());
+    camera.lens.fieldOfView = 46;
+    Object* stone = ObjectTemplate::Named("Gacha_Wizard_High")->Make(stage->Altar());
+    stone->SetLocal({});
+    constexpr const char* kOthers[] = {"Gacha_Knight_Low", "Gacha_Rogue_Low", "Gacha_Lord_Low", "Mc_Pet_L",
+                                       "Gacha_Wizard_Low"};
+    for (int place = 1; place < SummonStage::kPlaces; ++place)
+        ObjectTemplate::Named(kOthers[place % 5])->Make(stage->Place(place))->SetLocal({});
+    auto* light = Object::Create("light", stage->Altar())->Add<GlowView>(Color::Hex(0xFFF4D8), 0.f);
+    light->Owner()->SetLocalPosition({0, 0.9f, 0});
+    return Shoot("Gacha_Intro_op.mp4", world, camera, kShots, [&](double seconds) {
+        const float swells = Clamp01((float(seconds) - 3) / 3);
+        stone->SetScale(Vector3{1, 1, 1} * (1 + 0.3f * swells));
+        light->size = 26 * swells * swells * swells;
+    });
+}
+
+int main() {
+    Display::Open({.width = kWidth, .height = kHeight, .offscreen = true});
+    const bool isKept = ShootOpening() && ShootSummon();
     Display::Close();
-    if (!isKept) std::fprintf(stderr, "the film can't be written\n");
     return isKept ? 0 : 1;
 }

@@ -66,6 +66,36 @@ Tape Fanfare(std::initializer_list<int> pitches, int chord) {
     return tape;
 }
 
+// ---- summons
+
+// What is about to break.
+Tape Rise(float from, float to, float seconds) {
+    Tape tape(seconds);
+    tape.Add(Slide(from, to, seconds), 0, 0.25f, -0.3f);
+    tape.Add(Slide(from * 1.5f, to * 1.5f, seconds), 0, 0.18f, 0.3f);
+    tape.Add(Air(seconds, from * 4, to * 4, seconds * 0.8f), 0, 0.5f);
+    return tape;
+}
+
+Tape StoneWaits() {
+    Tape tape(6, true);
+    for (int i = 0; i < 6; ++i) {
+        tape.Add(Pad(Pitch(i % 2 ? -5 : -9), 2.6f), float(i), 0.5f, i % 2 ? 0.4f : -0.4f);
+        tape.Add(Bell(Pitch(15 + i * 5 % 12), 1.6f, 0.4f), float(i) + 0.4f, 0.12f, float(i) * 0.3f - 0.8f);
+    }
+    return tape;
+}
+
+Tape SummonFilm() {
+    Tape tape(6.5f);
+    tape.Add(Air(5, 180, 900, 3.5f), 0, 0.5f);
+    for (int i = 0; i < 4; ++i) tape.Add(Pad(Pitch(-14 + i * 5), 3.2f), float(i) * 1.1f, 0.5f, float(i % 2) - 0.5f);
+    for (int i = 0; i < 9; ++i) tape.Add(Bell(Pitch(3 + i * 2), 1.2f, 0.5f), 1.5f + float(i) * 0.35f, 0.22f);
+    tape.Add(Drum(52, 1.4f), 5, 1.2f);
+    tape.Echo(0.5f);
+    return tape;
+}
+
 // ---- music: chords of a scale, an arpeggio over them, and a tune
 
 struct Song {
@@ -147,6 +177,9 @@ struct Entry {
     float volume;
     std::vector<uint32_t> rows;
     std::function<Tape()> make;
+    // Of a short one that can be ended before its time.
+    int channel = 0;
+    bool loops = false;
 };
 
 const Entry kSounds[] = {
@@ -241,11 +274,40 @@ const Entry kSounds[] = {
      [] {
          return Notes({10, 17, 22}, 0.05f, 0.7f, 0.8f);
      }},
-    {"UI_Summon",
+    {"UI_Summon", System, 0.7f, {50811, 50831, 50901, 50902}, [] { return Whoosh(200, 4000, 1.6f); }},
+    {"UI_SummonFilm", System, 0.7f, {50801}, SummonFilm, 110},
+    {"UI_StoneLaid", System, 0.6f, {50812}, [] { return Hit(210, 0.5f); }},
+    {"UI_StoneWaits", System, 0.35f, {50813, 50832}, StoneWaits, 111, true},
+    {"UI_StoneBuilds", System, 0.7f, {50833}, [] { return Rise(110, 880, 3.2f); }, 112},
+    {"UI_StoneCalms", System, 0.5f, {50834}, [] { return Rise(440, 110, 1.2f); }, 112},
+    {"UI_Summoned",
+     System,
+     0.6f,
+     {50821, 50822},
+     [] {
+         return Notes({7, 12}, 0.06f, 0.5f, 0.5f);
+     }},
+    {"UI_SummonedRare",
+     System,
+     0.65f,
+     {50823, 50824},
+     [] {
+         return Notes({5, 12, 17}, 0.07f, 0.8f, 0.6f);
+     }},
+    {"UI_SummonedEpic",
      System,
      0.7f,
-     {50801, 50811, 50812, 50813, 50831, 50832, 50833, 50834, 50835, 50836, 50901, 50902},
-     [] { return Whoosh(200, 4000, 1.6f); }},
+     {50825, 50826, 50835},
+     [] {
+         return Fanfare({5, 10, 14}, -2);
+     }},
+    {"UI_SummonedGreat",
+     System,
+     0.8f,
+     {50827, 50828, 50836},
+     [] {
+         return Fanfare({3, 7, 10, 15, 22}, -9);
+     }},
 
     {"Sfx_Swing", Effect, 0.6f, {60001}, [] { return Whoosh(700, 2200, 0.22f); }},
     {"Sfx_Hit", Effect, 0.8f, {60002}, [] { return Hit(130, 1); }},
@@ -374,11 +436,11 @@ int main() {
     const char* separator = "\n";
     for (const Entry& sound : kSounds) {
         std::cout << sound.name << std::endl;
-        bool music = sound.type == Bgm, loops = music || sound.type == Amb;
+        bool music = sound.type == Bgm, loops = music || sound.type == Amb || sound.loops;
         sound.make().Write(
             std::string("practice/world/bundles/sound+") + kBundles[sound.type] + "/" + sound.name + ".ogg", loops);
         // Music shares one channel, so that the next piece fades the last one out; voices, so that one can be silenced.
-        int channel = music ? 100 : sound.type == Amb ? 101 : sound.type == Voice ? 102 : 0;
+        int channel = music ? 100 : sound.type == Amb ? 101 : sound.type == Voice ? 102 : sound.channel;
         for (uint32_t row : sound.rows) {
             table << separator << R"(  {"TID": )" << row;
             if (channel) table << R"(, "SoundChannel": )" << channel;

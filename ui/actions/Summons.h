@@ -14,4 +14,5 @@ struct SummonedCreature {
 namespace events {
 inline const Event<uint32_t, std::vector<SummonedCreature>> GachaEventStart{"GachaEventStart"};  // the item
 inline const Event<> GachaEventRefresh{"GachaEventRefresh"};
+inline const Event<> GachaEventEnd{"GachaEventEnd"};  // the show is over, and the world is back
 }  // namespace events

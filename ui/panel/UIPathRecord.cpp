@@ -184,6 +184,7 @@ constexpr Row kRows[] = {
     {"UIPVPRecordDetailInfo", "UI/InGame/UIPVP/PopUPRecord_Last", kKeepsPlace},
     {"UICitizenshipPanel", "UI/InGame/UIRanking/CitizenshipPanel", kKeyboard},
     {"UIRankingPanel", "UI/InGame/UIRanking/RankingPanel_Last", kFullPanel},
+    {"GachaEventPanel", "UI/InGame/UIShop/GachaEventPanel", kMute | kFullPanel},
     {"UICashShopPanel", "UI/InGame/UIShop/CashShopPanel_Last", kKeepsPlace | kFullPanel},
     {"UIGetShopItemPopUp", "UI/InGame/UIShop/GetShopItemPopUp_Last", kKeepsPlace},
     {"UIMoneyBuyCautionPanel", "UI/InGame/UIShop/MoneyBuyCautionPanel", kKeepsPlace},

@@ -85,7 +85,7 @@ const LookRow kLooks[] = {
     {look::kHeading, Words(kSerif, 20, kGold), {}, {0, 34}, paint::Heading},
     {look::kHero, Shrinking(Words(kSerif, 24, kText), 15), {}, {}, nullptr},
     {look::kThingName, Shrinking(Words(kSerif, 21, kText), 15), {}, {}, nullptr},
-    {look::kCardTitle, Shrinking(Centred(kSerif, 24, kText), 15), {}, {}, nullptr},
+    {look::kCardTitle, Wrapping(Shrinking(Centred(kSerif, 24, kText), 15)), {}, {}, nullptr},
     {look::kName, Wrapping(Shrinking(Words(kBold, 16, kText), 12)), {}, {}, nullptr},
     {look::kMessage, Lines(kSans, 17, kText, Along::Centre), {}, {}, nullptr},
     {look::kBody, Lines(kSans, 15, kText), {}, {}, nullptr},

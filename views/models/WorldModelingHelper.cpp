@@ -1,11 +1,9 @@
 #include "views/models/WorldModelingHelper.h"
 
 #include <algorithm>
-#include <ranges>
 #include <string>
 #include <vector>
 
-#include "client/settings/InGameEnvironmentMgr.h"
 #include "gamedata/lookups/MapData.h"
 #include "platform/models/ModelView.h"
 #include "platform/render/Renderer.h"
@@ -16,10 +14,7 @@
 #include "rules/units/ClipSets.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
-#include "startup/scenes/Ports.h"
-#include "startup/scenes/SceneComponents.h"
-#include "ui/panel/UIHierarchyRoot.h"
-#include "ui/panel/UIMgr.h"
+#include "views/models/WorldCover.h"
 
 using namespace platform;
 
@@ -57,24 +52,8 @@ struct PictureEye : Component {
     Ref<CameraView> view, model;
 };
 
-// What is open beneath the panel that shows the model would be seen beside it.
-void HideWhatLiesBeneath(bool on) {
-    ui::Node* frame = UIMgr::GetUIStructFramePopup();
-    if (!frame) return;
-    bool isBeneath = false;
-    for (ui::Node* node : frame->Children() | std::views::reverse) {
-        auto* panel = dynamic_cast<UIBasePanel*>(node);
-        if (panel && panel->GetFrame().form == Form::Hud) continue;
-        node->SetAlpha(on && isBeneath ? 0 : 1);
-        isBeneath |= panel && panel->CoversWorld();
-    }
-}
-
 // Far below the world, so that neither is seen in the other.
 struct ModelStage : Component {
-    void OnLate() override { HideWhatLiesBeneath(true); }
-    void OnDestroy() override { HideWhatLiesBeneath(false); }
-
     void WakeUp() override {
         constexpr Vector3 kBelow{0, -2000, 0};
         Owner()->SetPosition(kBelow);
@@ -116,18 +95,6 @@ float yaw = 180;                        // towards the camera
 std::string TagKey;                     // of the request that counts
 std::vector<std::string> LoadedModels;  // which others in the world may have, too
 
-// Names and the HUD belong to the world that is covered.
-void ShowHud(bool on) {
-    ui::Node* names = UIMgr::GetUIUnitNameListParent();
-    auto* root = names ? dynamic_cast<UIHierarchyRoot*>(names->Parent()) : nullptr;
-    if (!root) return;
-    for (ui::Node* panel : root->UIStructFramePopup.Children())  // they stay open, so nothing in them stops
-        if (auto* hud = dynamic_cast<UIBasePanel*>(panel); hud && hud->GetFrame().form == Form::Hud) hud->SetAlpha(on);
-    for (ui::Node* frame : {&root->UIUnitNameFrame, &root->UIUnitTargetShareFrame, &root->UIUnitChatFrame,
-                            &root->UIStructFrameHud, &root->UIStructFrameMain})
-        frame->SetActive(on);
-}
-
 ModelStage* Stage() { return Scenes::FindComponent<ModelStage>(); }
 GameCoreGroupAssetBundle* Pools() { return GameCoreManager::instance()->GetGameCoreGroupAssetBundle(); }
 
@@ -154,10 +121,8 @@ bool WorldModelingHelper::IsModelReadyToShow() { return Stage(); }
 
 void WorldModelingHelper::EnableWorldModelingMode() {
     if (Stage()) return;
-    EventListner::TriggerEvent(events::SceneSettingCovered, 0);
-    ShowHud(false);
-    InGameEnvironmentMgr::GraphicQualityChange(ports::eGraphicQAChangeType::PolymorphPanel);
     Scenes::Load(kScene, Scenes::Mode::Additive);
+    WorldCover::Lay(Stage());
 }
 
 void WorldModelingHelper::DisableWorldModelingMode() {
@@ -165,10 +130,8 @@ void WorldModelingHelper::DisableWorldModelingMode() {
     UnloadCurModel();
     if (Pools())
         for (const std::string& model : std::exchange(LoadedModels, {})) Pools()->RemoveUnusedAssetBundle(model);
+    WorldCover::Lift(Stage());
     Scenes::Unload(kScene);
-    InGameEnvironmentMgr::GraphicQualityChange(ports::eGraphicQAChangeType::InGame);
-    ShowHud(true);
-    EventListner::TriggerEvent(events::SceneSettingActive);
 }
 
 void WorldModelingHelper::AsyncSetModel(ModelingType type, std::string_view modelName, Bound<void(Object&)> shown) {

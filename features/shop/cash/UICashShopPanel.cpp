@@ -36,7 +36,7 @@ void UICashShopPanel::AwakeInit() {
     ui::MarkForTutorial(goodsPanelTab.purchaseItemTypeTab, {.tag = "CashShopBtnTab_Left"});
     ui::MarkForTutorial(goodsPanelTab.shopGrid, {.tag = "CashShopList"});
     RefreshOn(events::ShopRefresh, events::GachaEventRefresh, events::LevelUp, NetData::GoodsChangeEvent);
-    Listen(Event<>("GachaEventEnd"), [this] { gachaPanelTab.SetSkipToggle(); });
+    Listen(events::GachaEventEnd, [this] { gachaPanelTab.SetSkipToggle(); });
 }
 
 void UICashShopPanel::LateInit(uint32_t product, bool isToBuy) {

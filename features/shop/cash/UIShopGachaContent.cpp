@@ -7,11 +7,11 @@
 #include "client/time/TimeEventAlarm.h"
 #include "features/shop/products/Doors.h"
 #include "features/shop/products/ShopBadges.h"
+#include "features/shop/summon/SkipMode.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Server.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Shop_InfoTable.h"
-#include "platform/storage/StoredSettings.h"
 #include "platform/text/Format.h"
 #include "rules/shop/Buying.h"
 #include "ui/kit/ItemLook.h"
@@ -23,8 +23,6 @@
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
-
-static constexpr const char* kSkipsAll = "GachaEventMgr.isAllEventSkipMode";
 
 static const ui::LayoutFile layout{"UIShopGachaContent", R"(
     top          0,0   ShopGachaScrollRect 1160x420
@@ -102,13 +100,10 @@ void UIShopGachaContentSlot::BuyItem(int button) {
 }
 
 UIShopGachaContent::UIShopGachaContent(Node& parent, const char* name) : View(&parent, name) {
-    SkipToggle.OnChange(ui::Sound::Press, [](bool isOn) {
-        platform::StoredSettings::SetInt(kSkipsAll, isOn);
-        platform::StoredSettings::Save();
-    });
+    SkipToggle.OnChange(ui::Sound::Press, SummonSkip::Set);
 }
 
-void UIShopGachaContent::SetSkipToggle() { SkipToggle.SetOnSilent(platform::StoredSettings::GetInt(kSkipsAll)); }
+void UIShopGachaContent::SetSkipToggle() { SkipToggle.SetOnSilent(SummonSkip::IsOn()); }
 
 void UIShopGachaContent::Refresh() {
     constexpr uint32_t kSummons = 1;

@@ -175,7 +175,8 @@ Routine UIShopInfoBuyPopUp::BuyItem() {
         UIPopUp::SetPopup(refusal.Text(), PopUpBtnStyle::OK);
         co_return;
     }
-    if (GetShopProductListTablesByGroup(product.ProductListID).empty()) {
+    constexpr uint32_t kEntry = 2;  // to a contest, which is no thing
+    if (product.ProductKind != kEntry && GetShopProductListTablesByGroup(product.ProductListID).empty()) {
         UIPopUp::SetReadyPopup();
         co_return;
     }

@@ -24,7 +24,7 @@ static const ui::LayoutFile layout{"UIShopItemSlot", R"(
     topleft   8,36     saleBadge~badge
     topright  8,8      detailBtn~button.sign:information-outline @30
     top       0,122    nameText~text.card 196x44
-    top       0,170    limitText~text.small 196x20
+    top       0,170    limitText~text.muted.centre 196x20
     bottom    0,38     mileage 180x22
     bottom    0,10     row 10  price 90x24 otherPrice 90x24
     fill      0,0      lockObj~cover

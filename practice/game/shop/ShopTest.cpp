@@ -1,8 +1,12 @@
 #include "client/model/character/CharInfo.h"
+#include "client/model/pvp/Battles.h"
 #include "client/model/shop/BuyLimits.h"
 #include "client/model/shop/NpcShopSettings.h"
 #include "client/model/storage/Storage.h"
 #include "client/time/ServerTime.h"
+#include "features/pvp/UIBattleFieldPanel.h"
+#include "gamedata/lookups/Level.h"
+#include "gamedata/rows/LevelTable.h"
 #include "practice/game/items/BagPlay.h"
 #include "ui/doors/Search.h"
 #include "ui/doors/Shop.h"
@@ -103,6 +107,32 @@ TEST_F(ShopTest, OffersForATimeAnnounceThemselves) {
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([&] { return Owned(kDiamonds) == diamonds - 25; }));
     EXPECT_FALSE(NetData::isGetShopLimitProductCount());
+}
+
+TEST_F(ShopTest, SellsEntriesToContests) {
+    constexpr auto kDuels = projectvosk_enum::eContentsType::eContentsType_1vs1AI;
+    const auto entries = [=] {
+        const auto* record = NetData::GetDuelModeInfoData(kDuels);
+        return record ? int32_t(record->enter_ticket_count) : -1;
+    };
+    practice::GiveExp(Me(), int64_t(GameCoreGroupLowData::GetLevelByLevel(5)->TotalExp));
+    ASSERT_TRUE(practice.Until([] { return NetData::GetCharInfoCurrentLevel() >= 5; }));
+    UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::Cartel);
+    Press("ticketInfoButton");
+    Look("entries");
+    const int32_t before = entries();
+    const uint64_t diamonds = Owned(kDiamonds);
+    PressFirst("btn");
+    Press("plusBtn");
+    Press("buyBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(practice.Until([&] { return entries() == before + 2; }));
+    EXPECT_EQ(Owned(kDiamonds), diamonds - 10);
+    Look("entries bought");
+    Press("okBtn");
+    Await("playButton");
+    Look("contest with entries");
+    EXPECT_EQ(entries(), before + 2);
 }
 
 // ---- the village
