@@ -10,11 +10,12 @@
 #include "gamedata/rows/Npc_InfoTable.h"
 #include "gamedata/rows/Polymorph_InfoTable.h"
 #include "gamedata/rows/Polymorph_StarGradeTable.h"
-#include "hud/panel/HudPart.h"
 #include "platform/scene/FrameLoop.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Screen.h"
 #include "platform/ui/Text.h"
+#include "ui/panel/UIBasePanel.h"
+#include "ui/panel/UIMgr.h"
 #include "world/camera/CameraHelper.h"
 #include "world/camera/CameraView.h"
 #include "world/camera/InGameCameraMgr.h"
@@ -70,7 +71,8 @@ void FindWords() {
     if (platform::Clock::RealSeconds() < wordsUntil) return;
     wordsUntil = platform::Clock::RealSeconds() + kOften;
     words.clear();
-    if (const HudPanel* hud = CurrentHud(); hud && hud->IsVisible()) FindWords(*hud);
+    for (const UIBasePanel* panel : UIMgr::GetChachedPanel())
+        if (panel->GetFrame().form == Form::Hud && panel->IsVisible()) FindWords(*panel);
 }
 
 platform::FrameHook follow{platform::Phase::Late, "OverUnits", OverUnit::FollowAll};
