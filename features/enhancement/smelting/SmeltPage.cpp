@@ -19,6 +19,7 @@
 using GameCoreGroupLowData::GetLocaleByTid;
 
 static constexpr size_t kMostLocks = 2;
+static constexpr float kOptionHeight = 38;  // so that three old ones and three new ones show at once
 
 static const ui::LayoutFile materialsLayout{"SmeltMaterials", R"(
     size  0x58
@@ -37,6 +38,12 @@ static const ui::LayoutFile lockLayout{"SmeltMaterials.forLocksSlot", R"(
     left  0,0  row 6  item@46 countText~text.value
 )"};
 
+static const ui::LayoutFile headingLayout{"SmeltHeading", R"(
+    size   0x28
+    left   0,0  title~text.caption 180x28
+    right  0,3  power~none 200x28
+)"};
+
 void SmeltMaterials::Show(const Price& price, const Cost& lock) {
     const auto show = [](UIMaterialItemSlot& slot, const Cost& cost) {
         slot.SetActive(cost.tid && cost.count);
@@ -49,6 +56,10 @@ void SmeltMaterials::Show(const Price& price, const Cost& lock) {
 
 SmeltPage::SmeltPage(EnhanceWindow* window, const char* name, const char* titleKey, const Words& words)
     : Section(window, name, titleKey), window(*window), words(words) {
+    for (ui::List<UIOptionGaugeSlot>* list : {&beforeList, &afterList}) {
+        list->SetCell({0, kOptionHeight});
+        list->SetSpacing(3);
+    }
     smeltBtn.OnClick([this] { Do(Step::Smelt); });
     keepBtn.OnClick([this] {
         if (const auto thing = Read(chosen))
@@ -123,10 +134,10 @@ Price SmeltPage::WholePrice(const Thing& thing) const {
 void SmeltPage::Show() {
     const auto thing = Read(chosen);
     const bool isWaiting = thing && thing->IsWaiting();
-    for (ui::Node* part :
-         {(ui::Node*)&beforeText, (ui::Node*)&beforePower, (ui::Node*)&beforeList, (ui::Node*)&afterText})
+    for (ui::Node* part : {(ui::Node*)&beforeHeading, (ui::Node*)&beforeList, (ui::Node*)&afterHeading})
         part->SetActive(thing.has_value());
-    for (ui::Node* part : {(ui::Node*)&afterPower, (ui::Node*)&afterList, (ui::Node*)&keepBtn, (ui::Node*)&dropBtn})
+    for (ui::Node* part :
+         {(ui::Node*)&afterHeading.power, (ui::Node*)&afterList, (ui::Node*)&keepBtn, (ui::Node*)&dropBtn})
         part->SetActive(isWaiting);
     for (ui::Node* part : {(ui::Node*)&materials, (ui::Node*)&costText, (ui::Node*)&costGroup})
         part->SetActive(thing && !isWaiting);
@@ -145,8 +156,8 @@ void SmeltPage::Show() {
     targetSlot.OnClickViewTooltipSetting();
     targetNameText.Set(row ? GetLocaleByTid(row->ItemName) : std::string_view());
     targetNameText.OnColorChangerByGrade(row ? row->ItemGrade : 0);
-    beforePower.Init(uint64_t(thing->powerNow.Floor()), true, true);
-    if (isWaiting) afterPower.Init(uint64_t(thing->powerThen.Floor()), true, true);
+    beforeHeading.power.Init(uint64_t(thing->powerNow.Floor()), true, true);
+    if (isWaiting) afterHeading.power.Init(uint64_t(thing->powerThen.Floor()), true, true);
     ShowOptions(*thing);
     materials.Show(thing->materials, {thing->lock.tid, thing->lock.count * locks.size()});
     costGroup.SetActive(!isWaiting && !thing->cost.empty());

@@ -19,6 +19,15 @@ public:
     UIMaterialItemSlot first{this, "firstSlot"}, second{this, "secondSlot"}, forLocks{this, "forLocksSlot"};
 };
 
+// Above the options that are there, or that were drawn.
+class SmeltHeading : public ui::View {
+public:
+    SmeltHeading(ui::Node* parent, const char* name, const char* titleKey)
+        : View(parent, name), title(this, "title", titleKey) {}
+    ui::Text title;
+    UICommonCombatPower power{this, "power"};
+};
+
 // Draws new sub-options for a thing, of which two may be locked. What was drawn waits beside the old ones, also while
 // the player is away, until he keeps it or drops it. Derived pages know the thing.
 class SmeltPage : public ui::Section, public TryingPage {
@@ -50,13 +59,11 @@ public:
 
     InvenObject targetSlot{this, "targetSlot"};
     FontColor targetNameText{this, "targetNameText"};
-    ui::Text beforeText{this, "beforeText", "CrestSmelting_001"};
-    UICommonCombatPower beforePower{this, "beforePower"};
+    SmeltHeading beforeHeading{this, "beforeHeading", "CrestSmelting_001"};
     ui::List<UIOptionGaugeSlot> beforeList{this, "beforeList"};
-    ui::Text afterText{this, "afterText", "CrestSmelting_002"};
-    UICommonCombatPower afterPower{this, "afterPower"};
-    ui::List<UIOptionGaugeSlot> afterList{this, "afterList"};
+    SmeltHeading afterHeading{this, "afterHeading", "CrestSmelting_002"};
     ui::Text nothingText{this, "nothingText"};
+    ui::List<UIOptionGaugeSlot> afterList{this, "afterList"};
     SmeltMaterials materials{this, "materials"};
     ui::Text costText{this, "costText", "CommonUI_0076"};
     UISimpleCostGroup costGroup{this, "costGroup"};
