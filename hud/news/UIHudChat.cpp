@@ -11,8 +11,8 @@
 namespace {
 
 const ui::LayoutFile layout{"UIHudChat", R"(
-    size         380x118
-    bottom-left  0,0     column 4  useNoticeHudSlot scrollHudChat~none 380x88
+    size         380x136
+    bottom-left  0,0     column 4  useNoticeHudSlot scrollHudChat~none
 )"};
 const ui::LayoutFile line{"HUDChatSlot", R"(
     size  380x22
@@ -28,7 +28,7 @@ void HUDChatSlot::SetData(const NetData::ChatData& line) {
     const ChatLook look = LookOf(line);
     txtType.Set(look.channel);
     txtType.SetColor(look.color);
-    ShowChatText(txtChat, line, "{0} : {1}");
+    ShowChatText(txtChat, line, true);
 }
 
 void HUDChatSlot::InitUseNotice(eContentsTipType tip) {

@@ -128,6 +128,7 @@ constexpr struct {
     {"dark night moon", "weather-night"},
     {"move", "run"},
     {"gift", "gift"},
+    {"horn", "bullhorn"},
     {"contract donation", "heart"},
     {"star", "star"},
     {"laugh", "emoticon-happy"},

@@ -366,8 +366,9 @@ Vector2 InputField::Measure(float maxWidth) const {
     Vector2 size = Text::Measure(maxWidth);
     const TextStyle& style = Style();
     Padding padding = Theme::Current().PaddingOf(*this);
-    float line = platform::Font::Of(style.face).LineHeight(style.size);
-    return {std::max(size.x, 120.f), std::max(size.y, line + padding.top + padding.bottom)};
+    constexpr float kLines = 5;  // at least, where there may be several
+    float lines = (severalLines ? kLines : 1) * platform::Font::Of(style.face).LineHeight(style.size);
+    return {std::max(size.x, 120.f), std::max(size.y, lines + padding.top + padding.bottom)};
 }
 
 void InputField::Paint(platform::Canvas& canvas) const {

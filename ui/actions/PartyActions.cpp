@@ -164,3 +164,9 @@ void UIPartyManager::OnOpenTeleportPopup(uint64_t cuid, PartyType type, uint32_t
 void UIPartyManager::MoveToPartyMember(uint64_t cuid) {
     if (cuid != NetData::GetCharInfoCuid()) MClient::OnReqWalkToUser(cuid);
 }
+
+void UIPartyManager::CheckHasPartyNChangeBotInvite() {
+    const NetData::PartyData* party = NetData::GetPartyData();
+    if (NetData::HaveGuildRaidPary() || !hasNormalParty() || !IsLeader() || !party->bot_invite) return;
+    MClient::OnReqChangePartyGoal(int32_t(uint32_t(party->party_tid)), party->min_level, party->max_level, false);
+}

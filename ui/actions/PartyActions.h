@@ -26,4 +26,7 @@ enum class PartyType : uint8_t { Normal_Party = 1, Raid_Party };
 void OnOpenTeleportPopup(uint64_t cuid, PartyType type, uint32_t guildRaidPartyIndex = 0);
 void MoveToPartyMember(uint64_t cuid);
 
+// A party that comes to a new stage takes no more neighbours by itself; its goal stays.
+void CheckHasPartyNChangeBotInvite();
+
 }  // namespace UIPartyManager

@@ -2,8 +2,11 @@
 
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
+#include "rules/texts/ColourTexts.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/theme/Colours.h"
+
+using GameCoreGroupLowData::GetLocaleFormatByTid;
 
 namespace {
 
@@ -21,24 +24,38 @@ constexpr Channel kChannels[] = {{"CommonUI_0620", ui::colour::kText},   {"Commo
 bool IsSystem(const NetData::ChatData& line) {
     return line->eChattingType == projectvosk_enum::eChattingType::eChattingType_System;
 }
+bool IsLog(const NetData::ChatData& line) {
+    return GameCoreManager::isTestMode && IsSystem(line) &&
+           (line->serverId == NetData::kLogMessage || line->serverId == NetData::kErrorLogMessage);
+}
 
 }  // namespace
 
 ChatLook LookOf(const NetData::ChatData& line) {
-    if (GameCoreManager::isTestMode && IsSystem(line)) {
-        if (line->serverId == NetData::kLogMessage) return {"Log", ui::colour::kText};
-        if (line->serverId == NetData::kErrorLogMessage) return {"LogErr", ui::colour::kBad};
-    }
+    if (IsLog(line))
+        return line->serverId == NetData::kLogMessage ? ChatLook{"Log", ui::colour::kText}
+                                                      : ChatLook{"LogErr", ui::colour::kBad};
     const size_t kind = size_t(line->eChattingType);
     const Channel& channel = kChannels[kind >= 1 && kind <= std::size(kChannels) ? kind - 1 : 0];
     return {GameCoreGroupLowData::GetLocaleByTid(channel.name), channel.color};
 }
 
-void ShowChatText(ui::Text& text, const NetData::ChatData& line, std::string_view form) {
-    text.SetColor(LookOf(line).color);
-    if (IsSystem(line))
-        text.Set(line->Msg);
-    else
-        text.SetPlain(line->NickName->empty() ? std::string(line->Msg)
-                                              : platform::Format(form, line->NickName, line->Msg));
+void ShowChatText(ui::Text& text, const NetData::ChatData& line, bool isOnHud) {
+    const ChatLook look = LookOf(line);
+    text.SetColor(look.color);
+    const std::string code = platform::Format("{0:X2}{1:X2}{2:X2}", look.color.r, look.color.g, look.color.b);
+    const std::string name = StringHelper::WithoutTags(line->NickName);
+    if (IsSystem(line)) {
+        if (line->serverId == NetData::kPartyRecruitMessage)
+            text.Set(GetLocaleFormatByTid("CommonUI_1527", code, name, line->Msg));
+        else if (isOnHud)
+            text.Set(line->Msg);
+        else
+            text.Set(platform::Format("[{0}] {1}", IsLog(line) ? look.channel : std::string_view(name), line->Msg));
+    } else if (line->eChattingType == projectvosk_enum::eChattingType::eChattingType_World && !isOnHud) {
+        text.Set(
+            GetLocaleFormatByTid("CommonUI_1539", code, name, line->serverId, StringHelper::WithoutTags(line->Msg)));
+    } else {
+        text.SetPlain(platform::Format(isOnHud ? "{0} : {1}" : "[{0}] {1}", line->NickName, line->Msg));
+    }
 }

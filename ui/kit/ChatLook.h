@@ -9,5 +9,6 @@ struct ChatLook {
 };
 ChatLook LookOf(const NetData::ChatData& line);
 
-// What was said, behind who said it: "{0} : {1}". Players' words are plain; the game's own may be coloured.
-void ShowChatText(ui::Text& text, const NetData::ChatData& line, std::string_view form);
+// What was said, behind who said it. Players' words are plain; the game's own may be coloured. On the HUD the name of
+// its kind stands beside it.
+void ShowChatText(ui::Text& text, const NetData::ChatData& line, bool isOnHud);

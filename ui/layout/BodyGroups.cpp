@@ -112,7 +112,9 @@ bool Body::Control(size_t at) {
         Add(std::move(middle));
         return true;
     }
-    Box row = Box::Row(14, look::kFormRow).Height(40);
+    constexpr float kHeight = 40;
+    const bool isHigh = control->GetKind() == Kind::InputField && control->Preferred().y > 2 * kHeight;
+    Box row = Box::Row(14, look::kFormRow).Height(isHigh ? control->Preferred().y : kHeight);
     if (shape.IsFull() && group.GetKind() != kSection) row.wish.Aligned(Align::Start).width = kWidestControl;
     if (caption) row.Add(Shown(caption, look::kCaption).Width(kCaptionWidth));
     if (control->GetKind() == Kind::Toggle) {

@@ -28,6 +28,7 @@
 #include "rules/dungeons/TimeDungeon.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/shop/ShopSteps.h"
+#include "ui/actions/PartyActions.h"
 #include "ui/panel/UIBasePanel.h"
 #include "ui/panel/UIMgr.h"
 #include "world/HudPorts.h"
@@ -53,6 +54,7 @@ void StageSession::SetFirstEnterData(bool isReconnection) {
     NpcMgr::CachingNpcSpeakDirectTable();
     NpcMgr::Clear();
     UILogic::CheckTimeDungeon();
+    UIPartyManager::CheckHasPartyNChangeBotInvite();
     Tell(events::GuildDungeonInfoUpdateByReddot);
     NetClientData::LastAreaId = 0;
     const Stage_InfoTable* stage = GetStageInfoByTid(NetData::m_CurrentStageTid);

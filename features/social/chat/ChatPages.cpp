@@ -1,6 +1,7 @@
 #include "features/social/chat/ChatPages.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/model/session/NetClientData.h"
 #include "client/requests/Social.h"
@@ -87,36 +88,36 @@ void ChatMenu::Open(const std::string& who) {
 // ---- sentences kept ready
 
 ChatMacroSlot::ChatMacroSlot() {
-    macroInput.OnChange([this] { ShowButtons(); });
+    macroInput.OnChange([this] { ShowButton(); });
     macroInput.OnSubmit([this] { Save(); });
     macroInput.OnFocus([] { NetClientData::isChatPanelInputFocused = true; });
     macroInput.OnEnd([] { NetClientData::isChatPanelInputFocused = false; });
-    saveBtn.OnClick(ui::Sound::Select, [this] { Save(); });
-    sendBtn.OnClick(ui::Sound::Select, [this] {
-        // To those around, where a line would cost something.
-        if (ChatChannels::chosen == ChatChannels::Server || ChatChannels::chosen == ChatChannels::World)
-            ChatChannels::chosen = ChatChannels::Normal;
-        const auto panel = UIMgr::GetPanel<UIChatPanel>();
-        ChatChannels::Send(ChatChannels::chosen, macroInput.Value(), panel ? panel->WhisperTo() : std::string());
-    });
+    sendBtn.OnClick(ui::Sound::Select, [this] { IsChanged() ? Save() : Say(); });
+}
+
+void ChatMacroSlot::Say() {
+    // To those around, where a line would cost something.
+    if (ChatChannels::chosen == ChatChannels::Server || ChatChannels::chosen == ChatChannels::World)
+        ChatChannels::chosen = ChatChannels::Normal;
+    const auto panel = UIMgr::GetPanel<UIChatPanel>();
+    ChatChannels::Send(ChatChannels::chosen, saved, panel ? panel->WhisperTo() : std::string());
 }
 
 void ChatMacroSlot::SetData(const NetData::ChatMacroData& macro) {
     constexpr uint32_t kMost = 90502, kFirstDefault = 90503, kDefaults = 5;
+    const bool isOther = slot != macro.Slot;
+    const std::string before = std::exchange(saved, macro.Msg);
     slot = macro.Slot;
-    saved = macro.Msg;
     if (platform::Trimmed(saved).empty() && slot < kDefaults)
         if (const ConfigTable* row = GetConfigByTid(kFirstDefault + slot)) saved = GetLocaleByTid(row->ConfigKey);
     macroInput.SetLimit(std::max(1, GetConfigValue1_Tid(kMost)));
-    macroInput.SetSilent(saved);
-    ShowButtons();
+    if (isOther || saved != before) macroInput.SetSilent(saved);  // another one was saved while this is written
+    ShowButton();
 }
 
-void ChatMacroSlot::ShowButtons() {
-    const bool isChanged = macroInput.Value() != saved;
-    saveBtn.SetActive(isChanged);
-    sendBtn.SetActive(!isChanged);
-    sendBtn.SetInteractable(!platform::Trimmed(saved).empty());
+void ChatMacroSlot::ShowButton() {
+    sendBtn.SetKey(IsChanged() ? "CommonUI_0022" : "CommonUI_2019");
+    sendBtn.SetInteractable(IsChanged() || !platform::Trimmed(saved).empty());
 }
 
 void ChatMacroSlot::Save() {

@@ -35,11 +35,13 @@ struct ChatMacroSlot : ui::View {
     void SetData(const NetData::ChatMacroData& macro);
 
     ui::InputField macroInput{this, "macroInput", "CommonUI_1810"};
-    ui::Button saveBtn{this, "saveBtn", "CommonUI_0022"}, sendBtn{this, "sendBtn", "CommonUI_2019"};
+    ui::Button sendBtn{this, "sendBtn", "CommonUI_2019"};  // or saves what was changed
 
 private:
+    bool IsChanged() const { return macroInput.Value() != saved; }
     void Save();
-    void ShowButtons();
+    void Say();
+    void ShowButton();
     uint32_t slot = 0;
     std::string saved;
 };

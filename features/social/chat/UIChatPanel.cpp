@@ -40,7 +40,7 @@ UIChatSlot::UIChatSlot() {
 
 void UIChatSlot::SetData(const NetData::ChatData& to) {
     line = to;
-    ShowChatText(chatText, line, "[{0}] {1}");
+    ShowChatText(chatText, line, false);
     const bool isSystem = line->eChattingType == projectvosk_enum::eChattingType::eChattingType_System;
     joinBtn.SetActive(isSystem && line->serverId == NetData::kPartyRecruitMessage && line->SenderActorOid);
 }

@@ -224,7 +224,7 @@ struct UIFriendApplicationListSlot : ui::View {
     void SetData(const NetData::FriendReadyDataMsgData& to) {
         cuid = to.Cuid;
         isReceived = to.RelationState == eRelationState::RelationState_BeInvited;
-        relationIcon.SetSprite(isReceived ? "account-arrow-left" : "account-arrow-right");
+        relationIcon.SetSprite(isReceived ? "call-received" : "call-made");
         requestText.Set(GetLocaleFormatByTid(isReceived ? "CommonUI_1206" : "CommonUI_1207",
                                              StringHelper::WithoutTags(to.NickName)));
         acceptBtn.SetActive(isReceived);
@@ -262,6 +262,8 @@ public:
     void Refresh() override {
         const auto requests = NetData::GetFriendReadyDataMsgs();
         const int sent = SentCount(), received = int(requests.size()) - sent;
+        title.Set(Format("{0} ({1}/{2})", GetLocaleByTid("CommonUI_1762"), Counted(requests),
+                         Most(kMostReceived) + Most(kMostSent)));
         receivedCntText.Set(Format("{0}/{1}", received, Most(kMostReceived)));
         sentCntText.Set(Format("{0}/{1}", sent, Most(kMostSent)));
         emptyText.SetActive(requests.empty());

@@ -14,6 +14,7 @@
 #include "rules/items/ItemUse.h"
 #include "rules/texts/TimeTexts.h"
 #include "ui/doors/Inventory.h"
+#include "ui/kit/Icon.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/kit/OneRequest.h"
 #include "ui/kit/ReddotObject.h"
@@ -60,6 +61,8 @@ struct UIMailSlot : ui::View {
         Show(mail.MailGsn, false);
         content = ContentOf(mail);
         mailIcon.SetActive(content.tid != 0);
+        noteIcon.SetActive(!content.tid);  // gear that came since the login: its record comes with the next one
+        noteIcon.SetSprite("package");
         if (content.tid) mailIcon.Init(content, eInvenViewType::TableItem);
         mailIcon.OnClick(ui::Sound::Item, [this] { UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = content}); });
         const MailTable* row = GetMailInfoByTid(uint32_t(mail.MailId));
@@ -75,6 +78,8 @@ struct UIMailSlot : ui::View {
         tab = of;
         isLocked = note.LockType != 0;
         mailIcon.SetActive(false);
+        noteIcon.SetActive(true);
+        noteIcon.SetSprite(note.msg_type == projectvosk_enum::eNoteType::NoteType_Guild ? "guild" : "email");
         titleText.SetPlain(note.TitleMsg);
         senderText.SetPlain(note.SenderNickName);
         const std::u32string letters = platform::LettersOf(note.InfoMsg);
@@ -82,7 +87,7 @@ struct UIMailSlot : ui::View {
                                                     : std::string(note.InfoMsg));
         timeText.Set(StringHelper::GetRemainTimeLocale(std::to_string(int64_t(note.ExpireDT)), ""));
         lockBtn.SetSelected(isLocked);
-        UIMgr::CreateReddotObject(&deleteBtn, {eReddotContentsType::Message}, {gsn});
+        UIMgr::CreateReddotObject(&noteIcon, {eReddotContentsType::Message}, {gsn});
     }
 
 private:
@@ -132,6 +137,7 @@ private:
     MailTab tab{};
     InvenSlotData content;
     InvenObject mailIcon{this, "mailIcon"};
+    ui::Icon noteIcon{this, "noteIcon"};
     ui::Text titleText{this, "nameText"}, senderText{this, "senderText"}, bodyText{this, "descText"},
         timeText{this, "timeText"};
     ui::Button rowBtn{this, "rowBtn"}, lockBtn{this, "lockBtn"};

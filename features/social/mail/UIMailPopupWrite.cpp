@@ -5,18 +5,19 @@
 #include "client/model/guild/Guild.h"
 #include "client/model/items/Items.h"
 #include "client/model/social/Friends.h"
-#include "client/requests/Guild.h"
 #include "client/requests/Social.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
-#include "protocol/record_guild.h"
 #include "rules/texts/IconNames.h"
+#include "ui/actions/GuildLists.h"
 #include "ui/kit/CostGroup.h"
+#include "ui/kit/FighterFace.h"
 #include "ui/kit/Icon.h"
 #include "ui/kit/OneRequest.h"
 #include "ui/kit/RankMark.h"
+#include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
@@ -35,11 +36,17 @@ struct Postage {
 };
 constexpr Postage kPersonal{100201, 100202, 100203}, kToGuild{100205, 100206, 100207};
 
+const ui::LayoutFile row{"UIMailPopUPSlot", R"(
+    size  0x46
+    fill  0,0   rowBtn~plate
+    left  14,0  row 10  rankMark~mark 44x26 guildMark@28 classIcon~medal@30 nameText~text.name
+)"};
+
 // Somebody to write to; a press fills in the name.
 struct MailPopupSlotData {
     std::string name;
     uint32_t characterTid = 0;  // 0: a guild
-    uint32_t ranking = 0;
+    uint32_t ranking = 0, markBack = 0, markIcon = 0;
 };
 struct UIMailPopUPSlot : ui::View {
     void SetData(const MailPopupSlotData& data, platform::Callback<void(const std::string&)> choose) {
@@ -47,12 +54,15 @@ struct UIMailPopUPSlot : ui::View {
         classIcon.SetSprite(ResourcesLoader::GetClassIconName(data.characterTid));
         rankMark.SetActive(!data.characterTid);
         rankMark.Set(data.ranking);
+        guildMark.SetActive(!data.characterTid);
+        guildMark.Show(data.markBack, data.markIcon);
         nameText.SetPlain(data.name);
         rowBtn.SetRole(ui::Role::WholeRow);
         rowBtn.OnClick(ui::Sound::Select, [name = data.name, choose = std::move(choose)] { choose(name); });
     }
     RankMark rankMark{this, "rankMark"};
     ui::Icon classIcon{this, "classIcon"};
+    GuildMark guildMark{this, "guildMark"};
     ui::Text nameText{this, "nameText"};
     ui::Button rowBtn{this, "rowBtn"};
 };
@@ -79,13 +89,6 @@ public:
         titleInput.Set(draft.title);
         bodyInput.Set("");
         listTab.SelectSilent(0);
-        MClient::OnReqGuildRanking({this, [this](const auto& reply) {
-                                        if (!reply) return;
-                                        guilds = reply->GuildRankingInfos;
-                                        std::ranges::stable_sort(
-                                            guilds, {}, [](const auto& guild) { return uint32_t(guild->Ranking); });
-                                        Refresh();
-                                    }});
     }
 
     void Refresh() override {
@@ -122,16 +125,22 @@ private:
         Refresh();
     }
 
+    static UIGuildManager::GuildRankings Ranked() {
+        auto guilds = UIGuildManager::GetGuildRankingData();
+        std::ranges::stable_sort(guilds, {}, [](const auto& guild) { return uint32_t(guild->Ranking); });
+        return guilds;
+    }
     std::vector<MailPopupSlotData> Recipients(bool second) const {
         std::vector<MailPopupSlotData> rows;
         if (isToGuild && second) {
             for (const auto& guild : NetData::GetGuildAlertDatas())
-                rows.push_back({guild->GuildName, 0, guild->GuildRanking});
+                rows.push_back({guild->GuildName, 0, guild->GuildRanking, guild->MarkBackId, guild->MarkIconId});
             std::ranges::stable_sort(rows, {}, &MailPopupSlotData::ranking);
         } else if (isToGuild) {
             const NetData::GuildData& own = NetData::GetGuildData();
-            if (own.Gsn) rows.push_back({own.Name, 0, own.GuildRanking});
-            for (const auto& guild : guilds) rows.push_back({guild->GuildName, 0, guild->Ranking});
+            if (own.Gsn) rows.push_back({own.Name, 0, own.GuildRanking, own.MarkBackgroundId, own.MarkIconId});
+            for (const auto& guild : Ranked())
+                rows.push_back({guild->GuildName, 0, guild->Ranking, guild->MarkBackId, guild->MarkIconId});
         } else if (second) {
             for (const auto& each : NetData::GetAlertInfos())
                 if (!each->StateType) rows.push_back({each->NickName, each->Cid});
@@ -189,14 +198,13 @@ private:
     ui::Text subjectText{noteSide, "subjectText", "CommonUI_0163"};
     ui::InputField titleInput{noteSide, "subjectInput", "CommonUI_1670"};
     ui::InputField bodyInput{noteSide, "bodyInput", "CommonUI_1671"};
+    UISimpleCostGroup cost{noteSide, "cost"};
     ui::Group listSide{this, "listSide"};
     ui::Tabs listTab{listSide, "listTab"};
     RondoRect<UIMailPopUPSlot> recipientScroll{listSide, "recipientScroll"};
     ui::Text emptyText{listSide, "emptyText", "CommonUI_1783"};
     ui::Text noticeText{this, "noticeText", "CommonUI_1666"};
-    UISimpleCostGroup cost{this, "cost"};
     ui::Button sendBtn{this, "sendBtn", "CommonUI_0166"};
-    RecordList<razevazurov_urediv::GuildRankingInfo> guilds;
     bool isToGuild = false;
     OneRequest asking{[this] { Refresh(); }};
 };

@@ -127,7 +127,7 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-        tabs.SetKeys({"CommonUI_0045", "CommonUI_0164", "GuildUI_002"}, [this](int to) { Select(PartyInviteTab(to)); });
+        tabs.SetKeys({"CommonUI_0045", "CommonUI_0164", "GuildUI_005"}, [this](int to) { Select(PartyInviteTab(to)); });
         nameInput.OnChange([this] { ShowInvite(); });
         nameInput.OnSubmit([this] { inviteBtn.Click(); });
         inviteBtn.OnClick(ui::Sound::Select, [this] {

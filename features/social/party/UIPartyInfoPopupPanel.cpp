@@ -77,9 +77,10 @@ private:
 
     uint64_t cuid = 0;
     std::string name;
-    ui::Icon classIcon{this, "classIcon"}, leaderIcon{this, "leaderIcon"};
+    ui::Icon classIcon{this, "classIcon"};
     ui::Text nameText{this, "nameText"}, serverNameText{this, "serverNameText"}, levelText{this, "levelText"},
         powerText{this, "powerText"};
+    ui::Icon leaderIcon{this, "leaderIcon"};
     ui::Button delegateBtn{this, "delegateBtn", "CommonUI_0406"}, kickBtn{this, "kickBtn", "CommonUI_0407"},
         leaveBtn{this, "leaveBtn", "CommonUI_0020"};
 };

@@ -13,6 +13,7 @@
 #include "practice/game/guild/Invented.h"
 #include "practice/game/guild/People.h"
 #include "practice/game/guild/Unions.h"
+#include "practice/game/social/Parties.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_guild.h"
 
@@ -202,6 +203,9 @@ bool IsThere(PracticeServer& server, const Guild& guild, const GuildMemberInfo& 
     return neighbour ? IsSignedIn(server, *neighbour) && !NeverComes(guild, member)
                      : server.game.FindPlayer(member.Cuid) != nullptr;
 }
+
+HeardBy heard{projectvosk_enum::eChattingType::eChattingType_Guild,
+              [](Player& speaker) { return MembersInWorld(speaker.server, OwnGuild(speaker)); }};
 
 Tick follow{1, [](PracticeServer& server, double) {
                 for (Guild& guild : Guilds::Of(server).all)

@@ -302,6 +302,8 @@ ShareWith party{TST_GuildRaidParty, [](Player& leader) {
                     return PlayersOf(leader.server, raid, member.party);
                 }};
 ShareWith all{TST_GuildRaid, [](Player& leader) { return PlayersOf(leader.server, LedRaid(leader)); }};
+HeardBy raiders{projectvosk_enum::eChattingType::eChattingType_Raid,
+                [](Player& speaker) { return PlayersOf(speaker.server, OwnRaid(speaker)); }};
 
 // Whoever is gone, has left the guild or plays in a party is no raider any more. The others see each other's health.
 Tick follow{1, [](PracticeServer& server, double) {

@@ -10,6 +10,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/guild/People.h"
+#include "practice/game/social/Parties.h"
 #include "protocol/message_character.h"
 #include "protocol/message_guild.h"
 #include "protocol/message_world.h"
@@ -439,6 +440,14 @@ Tick consider{5, [](PracticeServer& server, double) {
                       if (!isNeighbours && shy && !UnionOf(server, *shy) && !std::exchange(each.isKnown, true))
                           Ask(server, each, *shy);
                   }
+              }};
+
+HeardBy heard{projectvosk_enum::eChattingType::eChattingType_Union, [](Player& speaker) {
+                  std::vector<Player*> listeners;
+                  for (const auto& member : OwnUnion(speaker).members)
+                      if (const Guild* guild = Guilds::Of(speaker.server).Find(member->GuildGsn))
+                          std::ranges::copy(MembersInWorld(speaker.server, *guild), std::back_inserter(listeners));
+                  return listeners;
               }};
 
 // ---- at login, and over the head

@@ -9,7 +9,6 @@
 #include "practice/game/social/Parties.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_world.h"
-#include "protocol/record_guild.h"
 
 using namespace projectvosk_messages;
 using namespace practice;
@@ -109,19 +108,18 @@ On<ReqSendChat> send{[](Player& player, auto& request, auto& answer) {
                 });
         return;
     }
+    std::vector<Player*> listeners = player.server.game.Players();
+    if (type != eChattingType_World && type != eChattingType_Server) {
+        const auto heardBy = HeardBy::Find(type);
+        Require(heardBy, GameServerError);
+        listeners = heardBy(player);
+    }
     if (type == eChattingType_World) {
         constexpr uint32_t kItem = 90308, kCount = 90309;
         answer.usedItemTid = Config(kItem);
         answer.itemCount = TakeStack(player, Config(kItem), Config(kCount))->Cnt;
     }
-    const auto& guild = player.State().GuildTotalInfo;
-    const auto isReached = [&](const Player& other) {
-        if (type == eChattingType_World || type == eChattingType_Server) return true;
-        const auto& theirs = other.State().GuildTotalInfo;
-        return guild && theirs && guild->GuildInfo->Gsn == theirs->GuildInfo->Gsn;
-    };
-    for (Player* other : player.server.game.Players())
-        if (isReached(*other)) other->Send(line);
+    for (Player* listener : listeners) listener->Send(line);
 }};
 
 On<ReqChatMacro> macro{[](Player& player, auto& request, auto& answer) {

@@ -137,7 +137,7 @@ Tick members{0.5, [](PracticeServer& server, double) {
                          TellHealth(server, party, cuid, told[cuid]);
                          TellEffects(server, party, cuid, told[cuid]);
                          if (Actor* actor = FindNeighbour(cuid) ? WhereIs(server, cuid).actor : nullptr)
-                             actor->companion = party.leader;
+                             actor->companion = cuid == party.leader ? 0 : party.leader;
                      }
                  }
              }};
@@ -319,6 +319,21 @@ void Invite(PracticeServer& server, Party& party, Player& invited) {
     invited.Send(notice);
 }
 
+void CallForMembers(PracticeServer& server, const Party& party) {
+    NotiPartyRecruit notice;
+    notice.owner_name = MemberInfo(server, party.leader).NickName;
+    notice.party_tid = int32_t(party.goal);
+    notice.min_level = party.minLevel;
+    notice.max_level = party.maxLevel;
+    notice.cur_member_count = int32_t(party.members.size());
+    notice.party_oid = party.id;
+    for (Player* player : server.game.Players()) {
+        if (PartyOf(server, player->character->Cuid()) && player->character->Cuid() != party.leader) continue;
+        notice.server_id = uint32_t(player->serverId);
+        player->Send(notice);
+    }
+}
+
 void BringAlong(PracticeServer& server, const Party& party, Stage& stage, platform::Vector3 near) {
     for (const uint64_t cuid : party.members) {
         const Neighbour* neighbour = FindNeighbour(cuid);
@@ -331,16 +346,6 @@ void BringAlong(PracticeServer& server, const Party& party, Stage& stage, platfo
 void BringHome(PracticeServer& server, const Party& party, const Character& with) {
     BringAlong(server, party, server.parts.Get<Stages>().Get(with.state.CharInfo->LastStageId),
                ToVector(with.position));
-}
-
-static std::map<projectvosk_enum::eTargetShareType, ShareWith::Function>& Sharing() {
-    static std::map<projectvosk_enum::eTargetShareType, ShareWith::Function> all;
-    return all;
-}
-ShareWith::ShareWith(projectvosk_enum::eTargetShareType type, Function function) { Sharing()[type] = function; }
-ShareWith::Function ShareWith::Find(projectvosk_enum::eTargetShareType type) {
-    const auto found = Sharing().find(type);
-    return found == Sharing().end() ? nullptr : found->second;
 }
 
 void ChangeState(PracticeServer& server, Party& party, ePartyState state) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <list>
+#include <map>
 
 #include "practice/PracticeServer.h"
 #include "practice/game/neighbours/Neighbours.h"
@@ -60,18 +61,36 @@ void TellParty(PracticeServer& server, const Party& party, const Notice& notice,
         if (Player* player = cuid == except ? nullptr : server.game.FindPlayer(cuid)) player->Send(notice);
 }
 
+// To everybody who is in none, with a way to join.
+void CallForMembers(PracticeServer& server, const Party& party);
+
 // ---- what neighbours do about parties
 void AskNeighbours(PracticeServer& server, Party& party);  // some want to join, soon
 void AnswerInvitation(PracticeServer& server, int64_t party, const Neighbour& invited);
 void AnswerSignup(PracticeServer& server, int64_t party, uint64_t applicant);
 
-// Who hears of a target that a leader shares, besides parties. Raids and battles register themselves.
-class ShareWith {
+// Whom something of a kind reaches, besides parties; a refusal where the player doesn't belong. Raids, unions and
+// battles register themselves:
+//
+//     HeardBy raid{eChattingType_Raid, [](Player& speaker) { return PlayersOf(speaker.server, OwnRaid(speaker)); }};
+template <class Kind>
+class Reaches {
 public:
-    using Function = std::vector<Player*> (*)(Player& leader);
-    ShareWith(projectvosk_enum::eTargetShareType type, Function function);
-    static Function Find(projectvosk_enum::eTargetShareType type);
+    using Function = std::vector<Player*> (*)(Player& by);
+    Reaches(Kind kind, Function function) { All()[kind] = function; }
+    static Function Find(Kind kind) {
+        const auto found = All().find(kind);
+        return found == All().end() ? nullptr : found->second;
+    }
+
+private:
+    static std::map<Kind, Function>& All() {
+        static std::map<Kind, Function> all;
+        return all;
+    }
 };
+using ShareWith = Reaches<projectvosk_enum::eTargetShareType>;  // the target that its leader shares
+using HeardBy = Reaches<projectvosk_enum::eChattingType>;       // what is said there, its speaker too
 
 struct Parties {
     std::list<Party> all;

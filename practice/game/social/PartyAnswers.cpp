@@ -196,9 +196,7 @@ On<ReqKickPartyMember> kick{[](Player& player, auto& request, auto& answer) {
 }};
 On<ReqChangePartyOwner> delegate{[](Player& player, auto& request, auto& answer) {
     Party& party = Led(player);
-    Require(std::ranges::find(party.members, request.TargetCuid) != party.members.end() &&
-                player.server.game.FindPlayer(request.TargetCuid),
-            Party_NotFoundUser);
+    Require(std::ranges::find(party.members, request.TargetCuid) != party.members.end(), Party_NotFoundUser);
     party.leader = answer.OwnerCuid = request.TargetCuid;
     NotiChangePartyOwner notice;
     notice.OwnerCuid = party.leader;
@@ -212,17 +210,9 @@ On<ReqChangePartyDistribution> distribute{[](Player& player, auto& request, auto
     TellParty(player.server, party, notice, Me(player));
 }};
 On<ReqPartyRecruit> recruit{[](Player& player, auto&, auto&) {
-    const Party& party = Led(player);
-    NotiPartyRecruit notice;
-    notice.owner_name = player.character->Info().NickName;
-    notice.party_tid = int32_t(party.goal);
-    notice.min_level = party.minLevel;
-    notice.max_level = party.maxLevel;
-    notice.server_id = uint32_t(player.serverId);
-    notice.cur_member_count = int32_t(party.members.size());
-    notice.party_oid = party.id;
-    for (Player* other : player.server.game.Players()) other->Send(notice);
-    AskNeighbours(player.server, Led(player));
+    Party& party = Led(player);
+    CallForMembers(player.server, party);
+    AskNeighbours(player.server, party);
 }};
 
 // ---- ways to each other

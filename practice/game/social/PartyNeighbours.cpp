@@ -63,14 +63,22 @@ Tick found{1, [](PracticeServer& server, double) {
                if (!std::exchange(server.parts.Get<Founded>().isDone, true)) FoundOwn(server);
            }};
 
-// Now and then one of them looks for company; seldom, as it interrupts whatever one does.
+// One of theirs that has room; null for none.
+Party* OpenParty(PracticeServer& server) {
+    for (Party& each : server.parts.Get<Parties>().all)
+        if (FindNeighbour(each.leader) && int(each.members.size()) < MostMembers(each)) return &each;
+    return nullptr;
+}
+
+// Now and then one of them looks for company: in the chat, and seldom by an invitation, which interrupts whatever one
+// does.
+Tick call{420, [](PracticeServer& server, double) {
+              if (const Party* party = OpenParty(server)) CallForMembers(server, *party);
+          }};
 Tick invite{1800, [](PracticeServer& server, double) {
                 for (Player* player : server.game.Players()) {
-                    auto& parties = server.parts.Get<Parties>().all;
-                    const auto party = std::ranges::find_if(parties, [](const Party& each) {
-                        return FindNeighbour(each.leader) && int(each.members.size()) < MostMembers(each);
-                    });
-                    if (party == parties.end() || PartyOf(server, player->character->Cuid())) continue;
+                    Party* party = OpenParty(server);
+                    if (!party || PartyOf(server, player->character->Cuid())) continue;
                     if (LetsInvite(*player->character, Invitation::Party, party->leader, 0))
                         Invite(server, *party, *player);
                 }

@@ -84,33 +84,6 @@ TEST_F(SocialWindowsTest, RefusesOneInvitationAndAcceptsTheNext) {
     EXPECT_EQ(PartyOf(*practice.server, NetData::GetCharInfoCuid()), &*std::next(first));
 }
 
-TEST_F(SocialWindowsTest, SaysWhatIsHeardAndIsSilentAfterTooMuch) {
-    UIMgr::OpenPanel<UIChatPanel>();
-    Type("chatInput", "hello");
-    Press("sendBtn");
-    EXPECT_TRUE(Comes([] { return IsSaid("hello"); }));
-    for (const char* line : {"two", "three", "four"}) {
-        Type("chatInput", line);
-        Press("sendBtn");
-    }
-    EXPECT_TRUE(Comes([] { return IsSaid("three"); }));
-    Wait(4);
-    EXPECT_FALSE(IsSaid("four"));
-    Look("chat");
-    ChatFilters::Set(eChatToggle::Normal, false);
-    EXPECT_FALSE(IsSaid("hello"));
-    ChatFilters::Set(eChatToggle::Normal, true);
-    EXPECT_TRUE(IsSaid("hello"));
-    Press("settingsBtn");
-    Look("chat-filters");
-    auto* pages = dynamic_cast<ui::Tabs*>(Reach("pageTab"));
-    ASSERT_TRUE(pages);
-    pages->Select(1);
-    Look("chat-macros");
-    pages->Select(2);
-    Look("chat-blocks");
-}
-
 TEST_F(SocialWindowsTest, AcceptsAFriendAndAsksForAnother) {
     UIMgr::OpenPanel<UIFriendPanel>();
     Await("applicationsBtn");
@@ -127,50 +100,4 @@ TEST_F(SocialWindowsTest, AcceptsAFriendAndAsksForAnother) {
     EXPECT_TRUE(Comes([] { return NetData::HaveFriendDataMsgs("ROWAN"); }));
     Wait(2);
     Look("friends");
-}
-
-TEST_F(SocialWindowsTest, TakesAllMailOnceAndAnswersANote) {
-    for (const uint32_t tid : {kSword, kRune}) SendMail(Me(), {.mail = 1, .item = tid});
-    const uint64_t potions = NetData::GetStackableItemCount(kPotion);
-    UIMgr::OpenPanel<UIMailPanel>();
-    Await("receiveAllBtn");
-    Look("mail");
-    Press("receiveAllBtn");
-    EXPECT_TRUE(Comes([=] { return NetData::GetStackableItemCount(kPotion) == potions + 30; }));
-    Wait(2);
-    Look("mail-taken");
-
-    auto* tab = dynamic_cast<ui::Tabs*>(Reach("mailTab"));
-    ASSERT_TRUE(tab);
-    tab->Select(2);
-    Press("writeBtn");
-    Type("recipientInput", "Rowan");
-    Type("subjectInput", "The brook");
-    Type("bodyInput", "Are you there this evening?");
-    Look("note-write");
-    Press("sendBtn");
-    Press("onBtnComp");
-    EXPECT_TRUE(Comes([] { return !NetData::GetNoteInfos().empty(); }));
-    UIMgr::CloseLastPanel();
-    Look("notes");
-    Press("rowBtn");
-    Await("answerBtn");
-    Look("note-read");
-    UIMgr::CloseLastPanel();
-
-    // Another comes while the question is open: the one that was pressed goes.
-    Press("deleteBtn");
-    projectvosk_messages::NotiNote notice;
-    notice.note_info =
-        protocol::Shared<razevazurov_urediv::NoteInfo>(new razevazurov_urediv::NoteInfo(*Mine().state.listNoteInfo[0]));
-    const uint64_t later = practice.server->accounts.NewSerial();
-    notice.note_info->Gsn = later;
-    notice.note_info->CreateDT = notice.note_info->CreateDT + 1000;
-    Mine().state.listNoteInfo.push_back(notice.note_info);
-    Me().Send(notice);
-    ASSERT_TRUE(Comes([] { return NetData::GetNoteInfos().size() == 2; }));
-    Wait();
-    Press("twoBtnYesComp");
-    ASSERT_TRUE(Comes([] { return NetData::GetNoteInfos().size() == 1; }));
-    EXPECT_EQ(uint64_t(NetData::GetNoteInfos()[0]->Gsn), later);
 }

@@ -1,0 +1,140 @@
+// Mail from the game and notes between players, pressed on the real screens.
+#include "client/model/items/Gear.h"
+#include "client/model/items/Items.h"
+#include "client/model/social/Mail.h"
+#include "client/reddot/ReddotMgr.h"
+#include "features/social/mail/Letters.h"
+#include "platform/time/Clock.h"
+#include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
+#include "practice/game/social/Mails.h"
+#include "practice/game/world/Travel.h"
+#include "protocol/message_contents.h"
+#include "ui/kit/Tabs.h"
+#include "ui/panel/UIMgr.h"
+
+class UIMailPanel;
+
+using namespace practice;
+
+namespace {
+
+struct MailTest : PlayTest {
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()); }));
+    }
+    bool Comes(const std::function<bool()>& what) { return practice.Until(what, kFrame); }
+    void OpenTab(MailTab tab) {
+        Wait();
+        dynamic_cast<ui::Tabs&>(Await("mailTab")).Select(int(tab));
+    }
+    // Another player's, or a neighbour's.
+    uint64_t Bring(int64_t after) {
+        projectvosk_messages::NotiNote notice;
+        notice.note_info = protocol::Shared<razevazurov_urediv::NoteInfo>(
+            new razevazurov_urediv::NoteInfo(*Mine().state.listNoteInfo[0]));
+        const uint64_t gsn = practice.server->accounts.NewSerial();
+        notice.note_info->Gsn = gsn;
+        notice.note_info->LockType = 0;
+        notice.note_info->CreateDT = notice.note_info->CreateDT + after;
+        Mine().state.listNoteInfo.push_back(notice.note_info);
+        Me().Send(notice);
+        EXPECT_TRUE(Comes([=] { return NetData::GetNoteData(gsn); }));
+        Wait();
+        return gsn;
+    }
+    void Write(std::string_view to, std::string_view title, std::string_view text) {
+        Type("recipientInput", to);
+        Type("subjectInput", title);
+        Type("bodyInput", text);
+    }
+    static constexpr uint32_t kGold = 2, kPotion = 220101, kSword = 101002, kRune = 501001;
+};
+
+}  // namespace
+
+TEST_F(MailTest, BringsPotionsASwordAndARune) {
+    for (const uint32_t tid : {kSword, kRune}) SendMail(Me(), {.mail = 1, .item = tid});
+    const uint64_t potions = NetData::GetStackableItemCount(kPotion);
+    const size_t runes = Mine().state.listRuneInfo.size();
+    Press("menuListBtn");
+    Press("mailBtn");
+    Await("receiveAllBtn");
+    Look("mail");
+    Press("receiveAllBtn");
+    EXPECT_TRUE(Comes([=] { return NetData::GetStackableItemCount(kPotion) == potions + 30; }));
+    const auto isSword = [](const auto& item) { return item->Tid == kSword; };
+    EXPECT_TRUE(std::ranges::any_of(NetData::GetEquipmentInfos(), isSword));
+    EXPECT_EQ(Mine().state.listRuneInfo.size(), runes);
+    EXPECT_TRUE(Comes([] { return ReddotMgr::GetContenstUpdateValue(eReddotContentsType::Mail).empty(); }));
+    Look("mail-taken");
+}
+
+TEST_F(MailTest, IsTakenOnceWhateverGoesWrong) {
+    ForEachFault({"res_RecvMail"}, [this] {
+        SendMail(Me(), {.mail = 1, .item = kPotion, .count = 7});
+        const auto& waiting = Mine().state.listUnitMailInfo;
+        uint64_t expected = CountOf(Mine(), kPotion);
+        for (const auto& mail : waiting) expected += mail->ContentsCnt;
+        double next = 0;
+        EXPECT_TRUE(Comes([&] {
+            if (platform::Clock::Time() >= next) {
+                next = platform::Clock::Time() + 1;
+                if (Reach("menuListBtn")) UIMgr::OpenPanel<UIMailPanel>();
+                if (ui::Node* button = Reach("receiveAllBtn")) ui::test::Press(*button);
+            }
+            return waiting.empty() && NetData::GetStackableItemCount(kPotion) == expected && Reach("mailTab");
+        }));
+        EXPECT_EQ(CountOf(Mine(), kPotion), expected);
+    });
+}
+
+TEST_F(MailTest, ANoteCostsIsAnsweredAndStaysWhenItIsLocked) {
+    UIMgr::OpenPanel<UIMailPanel>();
+    OpenTab(MailTab::PERSONAL_MSG);
+    Press("writeBtn");
+    Write("Rowan", "The brook", "Are you there this evening?");
+    Look("note-write");
+    const uint64_t gold = NetData::GetStackableItemCount(kGold);
+    practice.server->game.faults.Misbehave("res_SendNote", Fault::Fail);
+    Press("sendBtn");
+    Wait(3);
+    EXPECT_EQ(dynamic_cast<ui::InputField&>(Await("bodyInput")).Value(), "Are you there this evening?");
+    Press("sendBtn");
+    Press("onBtnComp");
+    EXPECT_EQ(NetData::GetStackableItemCount(kGold), gold - 20);
+    EXPECT_EQ(NetData::GetNoteLimitData().TodaySendCnt, 1u);
+    dynamic_cast<ui::Tabs&>(Await("kindTab")).Select(1);
+    Wait(2);
+    Look("note-write-guild");
+    ASSERT_TRUE(Comes([] { return NetData::GetNoteInfos().size() == 1; }));
+    UIMgr::CloseLastPanel();
+
+    Press("lockBtn");
+    Press("onBtnComp");
+    const uint64_t locked = NetData::GetNoteInfos()[0]->Gsn;
+    Bring(1000);
+    Look("notes");
+    Press("deleteAllBtn");
+    Press("twoBtnYesComp");
+    Press("onBtnComp");
+    ASSERT_EQ(NetData::GetNoteInfos().size(), 1u);
+    EXPECT_EQ(uint64_t(NetData::GetNoteInfos()[0]->Gsn), locked);
+
+    Press("rowBtn");
+    Await("answerBtn");
+    Look("note-read");
+    Press("answerBtn");
+    EXPECT_EQ(dynamic_cast<ui::InputField&>(Await("subjectInput")).Value(), "re : [Thank you]");
+    for (int i = 0; i < 2; ++i) UIMgr::CloseLastPanel();
+
+    // Another comes while the question is open: the one that was pressed goes.
+    Press("lockBtn");
+    Press("onBtnComp");
+    Press("deleteBtn");
+    const uint64_t later = Bring(2000);
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(Comes([] { return NetData::GetNoteInfos().size() == 1; }));
+    EXPECT_EQ(uint64_t(NetData::GetNoteInfos()[0]->Gsn), later);
+}
