@@ -58,6 +58,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIGuild_JoinManagementPopup",
             "UIGuild_SkillActivatePopup",
             "UIGuild_SumSetPopup",
+            "UIMakingFailItemPopup",
             "UIMinimapDungeonTime",
             "UIPartyInfoPopupPanel",
             "UIPartyInvitePanel",

@@ -164,6 +164,7 @@ constexpr Row kRows[] = {
     {"UIMakingPanel", "UI/InGame/UIMaking/MakingPanel_Last", kFullPanel},
     {"UIMakingResultPanel", "UI/InGame/UIMaking/MakingResultPanel_Last"},
     {"UIMakingFailItemPopup", "UI/InGame/UIMaking/MakingFailItemPopup"},
+    {"UIMakingReplacePopUp", "UI/InGame/UIMaking/MakingReplacePopUp"},
     {"UIMissionPanel", "UI/InGame/UIQuest/MissionPanel_Last", kKeepsPlace | kFullPanel},
     {"UIQuestAcceptPopUp", "UI/InGame/UIQuest/QuestAcceptPopUp_Last", kKeepsPlace},
     {"UIQuestCommonRewardPopUp", "UI/InGame/UIQuest/QuestCommonRewardPopUp"},

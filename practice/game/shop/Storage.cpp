@@ -171,6 +171,7 @@ On<ReqStorageToInven> takeOut{[](Player& player, auto& request, auto& answer) {
     std::map<uint32_t, uint64_t> fees;  // once an entry, however many
     std::vector<Gain> gains;
     for (const auto& item : request.listGetStorageInfo) {
+        if (item->item_gsn == ~uint64_t(0)) item->item_gsn = 0;  // so crafting says that it stacks
         CategoryOf(item->item_tid);
         const Item_InfoTable& row = *GetItemInfoByTid(item->item_tid);
         fees[row.StorageCommissionItemID ? row.StorageCommissionItemID : kGold] += row.StorageCommissionItemCount;

@@ -1,0 +1,37 @@
+#include "features/crafting/CraftingBadges.h"
+
+#include "client/reddot/BadgeEvents.h"
+#include "client/reddot/ReddotMgr.h"
+#include "client/reddot/Seen.h"
+#include "features/crafting/CraftingRules.h"
+#include "gamedata/lookups/Contents.h"
+#include "gamedata/lookups/Craft.h"
+#include "gamedata/rows/MakeItem_InfoTable.h"
+
+using namespace GameCoreGroupLowData;
+
+static SeenToday seenRecipes{"MakingPanelShowDT_"};
+
+using enum eEventType;
+static ReddotMgr::Rule possible{
+    eReddotContentsType::ItemMake, {PresetChange, CharacterEquipUpdate, GuildJoin, LeaveGuild, GuildMemberAppoint}, [] {
+        ReddotMgr::Values values;
+        if (!GetContentsIsOpenByContentsType(eContentsType::Making)) return values;
+        const SpareItems spare;
+        for (const MakeItem_InfoTable* recipe : GetMakeItemInfoList())
+            if (Crafting::IsOffered(*recipe) && !seenRecipes.IsSeen(recipe->TID) &&
+                Crafting::IsPossible(*recipe, spare))
+                values.main.push_back(recipe->TID);
+        return values;
+    }};
+
+void Crafting::LookAt(uint32_t recipe) {
+    seenRecipes.Look(recipe);
+    EventListner::TriggerEvent(events::SelectMakeItemByReddot, recipe);
+}
+
+void Crafting::LookAtAll() {
+    const ReddotMgr::Ids recipes = ReddotMgr::GetContenstUpdateValue(eReddotContentsType::ItemMake);
+    for (const uint64_t recipe : recipes) seenRecipes.Look(recipe);
+    ReddotMgr::AllRemoveReddotContentsValue(eReddotContentsType::ItemMake);
+}

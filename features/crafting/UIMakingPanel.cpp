@@ -1,0 +1,344 @@
+#include "features/crafting/UIMakingPanel.h"
+
+#include <algorithm>
+#include <tuple>
+
+#include "client/model/items/ItemEvents.h"
+#include "client/model/items/Items.h"
+#include "client/model/presets/Presets.h"
+#include "client/requests/Trade.h"
+#include "features/crafting/CraftingBadges.h"
+#include "features/crafting/MakeRequests.h"
+#include "features/crafting/MakingDoors.h"
+#include "gamedata/lookups/Craft.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/MakeItem_InfoTable.h"
+#include "gamedata/rows/MakeItem_MaterialTable.h"
+#include "platform/text/Format.h"
+#include "platform/time/Clock.h"
+#include "protocol/enum.h"
+#include "rules/time/Expiry.h"
+#include "startup/sound/SoundMgr.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/actions/Refusals.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/TutorialMark.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
+#include "ui/panel/UIMgr.h"
+
+using namespace GameCoreGroupLowData;
+using platform::Format;
+
+static PanelFactory<UIMakingPanel> factory;
+
+namespace {
+
+constexpr uint32_t kGaugeSound = 50501;
+constexpr const char* kOthers = "MakeItemMainCategory_7000";
+
+void Say(const char* textKey) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(textKey)); }
+
+// The categories of what is offered, in the order of the table, each once.
+template <auto name, class Condition>
+std::vector<std::string> CategoriesOf(Condition isWanted) {
+    std::vector<std::string> names;
+    for (const MakeItem_InfoTable* recipe : GetMakeItemInfoList())
+        if (isWanted(*recipe) && std::ranges::find(names, std::string_view(recipe->*name)) == names.end() &&
+            Crafting::IsOffered(*recipe))
+            names.emplace_back(recipe->*name);
+    return names;
+}
+
+void ShowTabs(ui::Tabs& tabs, const std::vector<std::string>& keys,
+              Rows<MakeItem_InfoTable> (*recipesOf)(std::string_view key)) {
+    std::vector<std::string> names;
+    for (const std::string& key : keys) names.emplace_back(GetLocaleByTid(key));
+    tabs.SetNames(names);
+    for (size_t at = 0; at < keys.size(); ++at) {
+        std::vector<uint64_t> ids;
+        for (const MakeItem_InfoTable* recipe : recipesOf(keys[at])) ids.push_back(recipe->TID);
+        UIMgr::CreateReddotObject(&tabs[int(at)], {eReddotContentsType::ItemMake}, ids);
+    }
+}
+
+}  // namespace
+
+UIMakingPanel::UIMakingPanel() : UIBasePanel({.form = Form::Full}) {
+    makingLimit.SetRole(Role::Message);
+    resourceTitleText.SetRole(Role::Heading);
+    makingButton.SetRole(Role::Primary);
+}
+
+void UIMakingPanel::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    backButton.OnClick(ui::Sound::Close, [this] { Close(); });
+    mainCategoryButtons.OnSelect(
+        [this](int tab) { RefuseWhileAsking() ? mainCategoryButtons.SelectSilent(main) : ShowMain(tab); });
+    subCategoryButtons.OnSelect(
+        [this](int tab) { RefuseWhileAsking() ? subCategoryButtons.SelectSilent(sub) : ShowSub(tab); });
+    makingFailNoticeButton.OnClick(ui::Sound::Item, [this] {
+        if (recipe) UIMgr::OpenPanel<UIMakingFailItemPopup>(uint32_t(recipe->TID));
+    });
+    makingAmount.OnChange([this] { ShowCount(); });
+    makingButton.OnClick(ui::Sound::Press, [this] {
+        if (!ports::IsTutorialActive() && !making.IsRunning() && !fetching && !asking) making = Run(Make());
+    });
+    makingCancelButton.OnClick(ui::Sound::Press, [this] { StopMaking(); });
+    selectedItem.OnClickViewTooltipSetting();
+
+    ui::MarkForTutorial(makingButton, {.tag = "makingpanel_btn_making"});
+    ui::MarkForTutorial(subCategoryButtons, {.tag = "makingpanel_btn_subtab"});
+    ui::MarkForTutorial(resourceSlots, {.tag = "makingpanel_recipe"});
+    Listen(events::ShowFirstForTutorial, [this](uint64_t tid) {
+        if (!asking && std::ranges::find(recipes, tid, &Recipe::TID) != recipes.end()) ShowSub(sub, uint32_t(tid));
+    });
+    RefreshOn(events::ItemUpdate, events::EquipmentUpdate, events::UniqueItemUpdate, events::PresetEvent,
+              NetData::InventoryChangeEvent, NetData::GoodsChangeEvent);
+}
+
+void UIMakingPanel::LateInit(uint32_t recipeTid) {
+    mains = CategoriesOf<&Recipe::MainCategoryName>([](Recipe&) { return true; });
+    ShowTabs(mainCategoryButtons, mains, GetMakeItemInfoByMainCategoryName);
+    for (size_t at = 0; at < mains.size(); ++at)
+        if (mains[at] == kOthers)
+            ui::MarkForTutorial(mainCategoryButtons[int(at)],
+                                {.button = "MakingPanel_Btn_EtcTab", .tag = "makingpanel_btn_etc"});
+    ShowMain(0);
+    UIQuestHelper::ActivateCurrentQuestPossible(
+        projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_UIOpenMakeItem);
+
+    Recipe* wanted = GetMakeItemInfoByTid(recipeTid);
+    if (!wanted) return;
+    const auto tab = std::ranges::find(mains, std::string_view(wanted->MainCategoryName));
+    if (tab == mains.end()) return;
+    ShowMain(int(tab - mains.begin()));
+    const auto subTab = std::ranges::find(subs, std::string_view(wanted->SubCategoryName));
+    if (subTab != subs.end()) ShowSub(int(subTab - subs.begin()), recipeTid);
+}
+
+// ---- choosing
+
+void UIMakingPanel::ShowMain(int tab) {
+    main = tab;
+    mainCategoryButtons.SelectSilent(main);
+    const std::string_view key = mains.empty() ? std::string_view() : mains[size_t(main)];
+    subs = CategoriesOf<&Recipe::SubCategoryName>([=](Recipe& each) { return each.MainCategoryName == key; });
+    ShowTabs(subCategoryButtons, subs, GetMakeItemInfoBySubCategoryName);
+    ShowSub(0);
+}
+
+void UIMakingPanel::ShowSub(int tab, uint32_t firstTid) {
+    sub = tab;
+    subCategoryButtons.SelectSilent(sub);
+    recipes.clear();
+    if (!subs.empty())
+        for (Recipe* each : GetMakeItemInfoBySubCategoryName(subs[size_t(sub)]))
+            if (Crafting::IsOffered(*each)) recipes.push_back(each);
+    const SpareItems now;
+    std::ranges::stable_sort(recipes, {}, [&](Recipe* each) {
+        return std::tuple(each->TID != firstTid, !Crafting::IsPossible(*each, now), Crafting::LeftOfLimit(*each) == 0u,
+                          uint32_t(each->MakeItemListOrder), uint32_t(each->TID));
+    });
+    Select(recipes.empty() ? nullptr : recipes.front());
+    itemSlotScrollRect.ScrollToStart();
+}
+
+void UIMakingPanel::Select(Recipe* to) {
+    StopMaking();
+    UIMgr::Close<UIMakingFailItemPopup>();
+    UIMgr::Close<UIItemInfoPanel>();
+    recipe = to;
+    isReplaced = false;
+    makingAmount.Set(1);
+    if (recipe) Crafting::LookAt(recipe->TID);
+    Refresh();
+}
+
+void UIMakingPanel::Replace(size_t at) {
+    UIMgr::OpenPanel<UIMakingReplacePopUp>(
+        uint32_t(materials[at]->TID), platform::Bound<void(const MakeItem_MaterialTable&)>{
+                                          this, [this, at, from = materials[at]](const MakeItem_MaterialTable& chosen) {
+                                              if (isFilling || at >= materials.size() || materials[at] != from) return;
+                                              materials[at] = &chosen;
+                                              isReplaced = true;
+                                              makingAmount.Set(1);
+                                              Refresh();
+                                          }});
+}
+
+// ---- showing
+
+void UIMakingPanel::Refresh() {
+    spare = SpareItems();
+    if (!isReplaced && !isFilling) materials = recipe ? Crafting::MaterialsOf(*recipe, spare) : Crafting::Materials();
+    goodsText.Set(Format("{0:#,###}", GoodsInfo::CP()));
+    itemSlotScrollRect.SetScrollItems(
+        int(recipes.size()),
+        [this](int at, UIMakingItemSlot& slot) {
+            Recipe& each = *recipes[size_t(at)];
+            const bool isChosen = &each == recipe;
+            slot.SetData(each,
+                         isChosen && isReplaced ? Crafting::TimesOf(materials, spare) : Crafting::TimesOf(each, spare),
+                         isChosen);
+            slot.itemSlotButton.OnClick(ui::Sound::Tab, [this, &each] {
+                if (!RefuseWhileAsking()) Select(&each);
+            });
+            if (!at) ui::MarkForTutorial(slot, {.tag = "makingpanel_firstslot"});
+        },
+        false);
+    makeSide.SetActive(recipe);
+    if (!recipe) return;
+    selectedItem.Init_View(
+        InvenSlotData(recipe->MakeResultItemID, recipe->MakeResultCount, 0, recipe->MakeResultItemEnchantGrade));
+    itemNameText.Set(MakingNameOf(recipe->MakeResultItemID, recipe->MakeResultItemEnchantGrade));
+    itemNameText.OnColorChangerByGrade(int(MakingGradeOf(recipe->MakeResultItemID)));
+    makingLimit.Set(Limits());
+    makingLimit.SetActive(!makingLimit.Value().empty());
+    makingFailNoticeButton.SetActive(Crafting::CanFail(*recipe) && !Crafting::LeftByFailure(*recipe).empty());
+
+    uint32_t most = UILogic::CheckMakeAvailableTime(recipe->TID) ? Crafting::TimesOf(materials, spare) : 0;
+    most = std::min(most, Crafting::LeftOfLimit(*recipe).value_or(most));
+    isPossible = most && Crafting::FitsLevel(*recipe) && Crafting::FitsGuild(*recipe);
+    makingAmount.Init(most, makingAmount.Count());
+}
+
+std::string UIMakingPanel::Limits() const {
+    std::string text;
+    const auto add = [&](std::string_view line) {
+        if (!line.empty()) text += (text.empty() ? "" : "\n") + std::string(line);
+    };
+    constexpr const char* kScopes[] = {"CommonUI_1165", "CommonUI_1166", "CommonUI_1167"};
+    constexpr const char* kResets[] = {"CommonUI_0609", "CommonUI_0610", "CommonUI_0611"};
+    if (const auto left = Crafting::LeftOfLimit(*recipe)) {
+        std::string limit;
+        if (const uint32_t scope = recipe->MakeLimitType; scope && scope <= std::size(kScopes))
+            limit = Format("{0} ", GetLocaleByTid(kScopes[scope - 1]));
+        if (const uint32_t reset = recipe->ResetType; reset && reset <= std::size(kResets))
+            limit += Format("{0} ", GetLocaleByTid(kResets[reset - 1]));
+        add(limit + Format("{0:N0}/{1:N0}", *left, recipe->MakeLimitCount));
+    }
+    std::string end;
+    if (!recipe->EndDate.starts_with("1970-01-01")) end = Format("~{0}", recipe->EndDate);
+    if (!recipe->Notice.empty() && recipe->Notice != "0") end += GetLocaleByTid(recipe->Notice);
+    add(end);
+    if (recipe->UseableLimitTarget) {
+        constexpr const char* kPositions[] = {"MakeItemLimitTarget_0001", "MakeItemLimitTarget_0002",
+                                              "MakeItemLimitTarget_0003"};
+        std::string who;
+        for (size_t bit = 0; bit < std::size(kPositions); ++bit)
+            if (recipe->UseableLimitTarget & 1u << bit)
+                who += (who.empty() ? "" : ", ") + std::string(GetLocaleByTid(kPositions[bit]));
+        add(Format("{0} {1}", who, GetLocaleByTid("MakeItemLimitTarget_0004")));
+    }
+    if (Crafting::CanFail(*recipe)) add(GetLocaleByTid("CommonUI_1164"));
+    return text;
+}
+
+// So many of them: what they take, and whether that is there.
+void UIMakingPanel::ShowCount() {
+    if (!recipe) return;
+    const uint32_t times = uint32_t(makingAmount.Count());
+    resourceSlots.SetScrollItems(
+        int(materials.size()),
+        [this, times](int at, UIMakingResourceSlot& slot) {
+            const MakeItem_MaterialTable& material = *materials[size_t(at)];
+            slot.SetResourceData(material, spare.Count(material.MaterialItemID, material.ConditionEnchant), times);
+            const auto others = Crafting::SubstitutesOf(material);
+            slot.SetActiveReplaceBtn(!others.empty(), std::ranges::any_of(others, [this](const auto* other) {
+                return Crafting::Suffices(*other, spare);
+            }));
+            slot.resourceReplaceButton.SetInteractable(!isFilling && !asking);
+            slot.resourceReplaceButton.OnClick(ui::Sound::Press, [this, at] { Replace(size_t(at)); });
+        },
+        false);
+    const uint64_t cost = uint64_t(recipe->CostItemCount) * times;
+    makingCost.Init({recipe->CostItemID, cost, GoodsInfo::CP()});
+    if (!cost) makingCost.costText.SetKey("CommonUI_0183");
+    const bool isFree = !isFilling && !fetching && !asking;
+    makingAmount.SetActive(!isFilling && !asking);
+    progressBarImage.SetActive(isFilling || asking);
+    makingButton.SetInteractable(isFree && isPossible && GoodsInfo::HasCountCp(cost));
+    makingButton.SetActive(!isFilling);
+    makingCancelButton.SetActive(isFilling);
+}
+
+// ---- making
+
+Routine UIMakingPanel::Make() {
+    constexpr double kGauge = 3, kFull = 0.4;  // seconds
+    const uint32_t times = uint32_t(makingAmount.Count());
+    if (const Crafting::Fetch fetch = Crafting::FetchFor(materials, times, spare); !fetch.items.empty()) {
+        if (!UILogic::Passes(Crafting::WhyNotFetch(fetch))) co_return;
+        isFetched = false;
+        fetching.Run([&] { return MClient::OnReqStorageToInven(fetch.items); },
+                     [this](const auto& reply) { isFetched = bool(reply); });
+        co_await platform::Until([this] { return !fetching; });
+        if (!isFetched) co_return;
+    }
+    const bool isTooHeavy = Crafting::IsTooHeavy(*recipe, materials),
+               canPay = GoodsInfo::HasCountCp(uint64_t(recipe->CostItemCount) * times);
+    if (isTooHeavy) Say("CommonUI_1169");
+    if (!canPay) Say("CommonUI_1170");
+    if (isTooHeavy || !canPay) co_return;
+
+    struct Filling {
+        explicit Filling(UIMakingPanel& panel) : panel(panel) { Set(true); }
+        ~Filling() { Set(false); }
+        void Set(bool on) {
+            panel.isFilling = on;
+            panel.progressBarImage.Set(0);
+            panel.RefreshLater();
+            on ? SoundMgr::instance()->PlayAudio(kGaugeSound) : SoundMgr::instance()->OnStopBySoundTid(kGaugeSound);
+        }
+        UIMakingPanel& panel;
+    };
+    {
+        const Filling filling(*this);
+        for (const double start = platform::Clock::Time(); platform::Clock::Time() < start + kGauge;) {
+            co_await platform::NextFrame();
+            progressBarImage.Set(platform::Clock::Time() - start, kGauge);
+        }
+        co_await platform::Seconds(kFull);
+    }
+    Ask(times);
+}
+
+void UIMakingPanel::Ask(uint32_t times) {
+    spare = SpareItems();
+    if (Crafting::TimesOf(materials, spare) < times) return Say("CommonUI_1163");  // something was used meanwhile
+    asking.Run([&] { return MClient::OnReqMakeItem(recipe->TID, Crafting::ListOf(materials, times, spare), times); },
+               [this](const auto& reply) {
+                   isReplaced = false;
+                   makingAmount.Set(1);
+                   if (!reply) return;
+                   std::vector<Crafting::Result> results;
+                   for (const auto& each : reply->Result) results.push_back(Crafting::ResultOf(*recipe, *each));
+                   UIMgr::OpenPanel<UIMakingResultPanel>(std::move(results));
+               });
+}
+
+void UIMakingPanel::StopMaking() {
+    if (!making.IsRunning()) return;
+    making.Stop();
+    Say("CommonUI_1163");
+}
+
+bool UIMakingPanel::RefuseWhileAsking() const {
+    if (asking) Say("CommonUI_1171");
+    return bool(asking);
+}
+
+void UIMakingPanel::Close(float delayTime) {
+    if (!RefuseWhileAsking()) UIBasePanel::Close(delayTime);
+}
+
+void UIMakingPanel::OnPanelDisable() {
+    StopMaking();
+    Crafting::LookAtAll();
+    UIMgr::Close<UIMakingFailItemPopup>();
+    UIMgr::Close<UIMakingReplacePopUp>();
+    UIMgr::Close<UIItemInfoPanel>();
+    UIBasePanel::OnPanelDisable();
+}
