@@ -5,8 +5,6 @@
 #include "client/reddot/Seen.h"
 #include "features/crafting/CraftingRules.h"
 #include "gamedata/lookups/Contents.h"
-#include "gamedata/lookups/Craft.h"
-#include "gamedata/rows/MakeItem_InfoTable.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -17,11 +15,8 @@ static ReddotMgr::Rule possible{
     eReddotContentsType::ItemMake, {PresetChange, CharacterEquipUpdate, GuildJoin, LeaveGuild, GuildMemberAppoint}, [] {
         ReddotMgr::Values values;
         if (!GetContentsIsOpenByContentsType(eContentsType::Making)) return values;
-        const SpareItems spare;
-        for (const MakeItem_InfoTable* recipe : GetMakeItemInfoList())
-            if (Crafting::IsOffered(*recipe) && !seenRecipes.IsSeen(recipe->TID) &&
-                Crafting::IsPossible(*recipe, spare))
-                values.main.push_back(recipe->TID);
+        values.main = Crafting::PossibleRecipes();
+        std::erase_if(values.main, [](uint64_t recipe) { return seenRecipes.IsSeen(recipe); });
         return values;
     }};
 

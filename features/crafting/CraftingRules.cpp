@@ -111,6 +111,14 @@ bool IsPossible(const MakeItem_InfoTable& recipe, const SpareItems& spare) {
     return FitsLevel(recipe) && FitsGuild(recipe) && TimesOf(recipe, spare);
 }
 
+std::vector<uint64_t> PossibleRecipes() {
+    std::vector<uint64_t> possible;
+    const SpareItems spare;
+    for (const MakeItem_InfoTable* recipe : GetMakeItemInfoList())
+        if (IsOffered(*recipe) && IsPossible(*recipe, spare)) possible.push_back(recipe->TID);
+    return possible;
+}
+
 bool IsTooHeavy(const MakeItem_InfoTable& recipe, const Materials& materials) {
     double more = WeightOf(recipe.MakeResultItemID);
     std::vector<uint32_t> gone;

@@ -31,6 +31,7 @@ uint32_t TimesOf(const Materials& materials, const SpareItems& spare);
 // How often the player can make it now, by materials and limit; 0 also when its time is over.
 uint32_t TimesOf(const MakeItem_InfoTable& recipe, const SpareItems& spare);
 bool IsPossible(const MakeItem_InfoTable& recipe, const SpareItems& spare);  // and is allowed to
+std::vector<uint64_t> PossibleRecipes();                                     // of all that are offered
 
 // The result weighs more than what goes, and that is too much.
 bool IsTooHeavy(const MakeItem_InfoTable& recipe, const Materials& materials);

@@ -23,6 +23,7 @@
 #include "ui/actions/Refusals.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
+#include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
@@ -32,6 +33,10 @@ using namespace GameCoreGroupLowData;
 using platform::Format;
 
 static PanelFactory<UIMakingPanel> factory;
+static const ui::LayoutFile layout{"UIMakingPanel.progress", R"(
+    size 0x52
+    fill 0,16 progressBar
+)"};
 
 namespace {
 
@@ -99,6 +104,7 @@ void UIMakingPanel::AwakeInit() {
 }
 
 void UIMakingPanel::LateInit(uint32_t recipeTid) {
+    if (RefuseWhileAsking()) return;
     mains = CategoriesOf<&Recipe::MainCategoryName>([](Recipe&) { return true; });
     ShowTabs(mainCategoryButtons, mains, GetMakeItemInfoByMainCategoryName);
     for (size_t at = 0; at < mains.size(); ++at)
@@ -132,15 +138,18 @@ void UIMakingPanel::ShowMain(int tab) {
 void UIMakingPanel::ShowSub(int tab, uint32_t firstTid) {
     sub = tab;
     subCategoryButtons.SelectSilent(sub);
-    recipes.clear();
+    using Key = std::tuple<bool, bool, bool, uint32_t, uint32_t>;
+    std::vector<std::pair<Key, Recipe*>> found;
+    const SpareItems now;
     if (!subs.empty())
         for (Recipe* each : GetMakeItemInfoBySubCategoryName(subs[size_t(sub)]))
-            if (Crafting::IsOffered(*each)) recipes.push_back(each);
-    const SpareItems now;
-    std::ranges::stable_sort(recipes, {}, [&](Recipe* each) {
-        return std::tuple(each->TID != firstTid, !Crafting::IsPossible(*each, now), Crafting::LeftOfLimit(*each) == 0u,
-                          uint32_t(each->MakeItemListOrder), uint32_t(each->TID));
-    });
+            if (Crafting::IsOffered(*each))
+                found.emplace_back(Key(each->TID != firstTid, !Crafting::IsPossible(*each, now),
+                                       Crafting::LeftOfLimit(*each) == 0u, each->MakeItemListOrder, each->TID),
+                                   each);
+    std::ranges::sort(found);
+    recipes.clear();
+    for (const auto& [key, each] : found) recipes.push_back(each);
     Select(recipes.empty() ? nullptr : recipes.front());
     itemSlotScrollRect.ScrollToStart();
 }
@@ -258,7 +267,7 @@ void UIMakingPanel::ShowCount() {
     if (!cost) makingCost.costText.SetKey("CommonUI_0183");
     const bool isFree = !isFilling && !fetching && !asking;
     makingAmount.SetActive(!isFilling && !asking);
-    progressBarImage.SetActive(isFilling || asking);
+    progress.SetActive(isFilling || asking);
     makingButton.SetInteractable(isFree && isPossible && GoodsInfo::HasCountCp(cost));
     makingButton.SetActive(!isFilling);
     makingCancelButton.SetActive(isFilling);

@@ -36,7 +36,8 @@ public:
     ui::Text resourceTitleText{makeSide, "resourceTitleText", "ItemKindName_1000_0057"};
     RondoRect<UIMakingResourceSlot> resourceSlots{makeSide, "resourceSlots"};
     CountStepper makingAmount{makeSide, "count"};
-    ui::Gauge progressBarImage{makeSide, "progressBar"};
+    ui::Group progress{makeSide, "progress"};  // in the place of the count
+    ui::Gauge progressBarImage{progress, "progressBar"};
     UISimpleCostGroup makingCost{makeSide, "costGroup"};
 
     ui::Button makingCancelButton{this, "cancelBtn", "CommonUI_1728"};

@@ -59,7 +59,10 @@ struct CraftingTest : EnhanceTest {
 TEST_F(CraftingTest, TakesSoManyMaterialsAfterAGauge) {
     Give(kTail, 30);
     const uint64_t gold = Owned(kGold), potions = Owned(kPotion);
-    UIMgr::OpenPanel<UIMakingPanel>(kPotions);
+    Press("menuListBtn");
+    Look("craft-menu");
+    Press("makeBtn");
+    Await("plus10Btn");
     Look("craft-potion");
     Press("plus10Btn");
     EXPECT_EQ(Window().resourceSlots.At(0)->resourceNeedAmount.Value(), "30/11");
@@ -73,12 +76,19 @@ TEST_F(CraftingTest, TakesSoManyMaterialsAfterAGauge) {
     EXPECT_EQ(Owned(kGold), gold - 33);
     ExpectSameOnBothSides({kTail, kPotion, kGold});
 
-    // Whatever leads away from the gauge spends nothing.
+    // Whatever leads away from the gauge spends nothing, a lost line too.
     const std::function<void()> ways[] = {
         [this] { Press("cancelBtn"); },
         [this] { ui::test::Press(Window().itemSlotScrollRect.At(1)->itemSlotButton); },
         [this] { ui::test::Press(Window().subCategoryButtons[1]); },
         [this] { Press("closeBtn"); },
+        [this] {
+            practice.server->game.faults.Misbehave("noti_", Fault::Cut);
+            practice::DropItem(Me(), kTusk, 1);
+            EXPECT_TRUE(Comes([this] { return practice.server->game.faults.AreOver(); }));
+            PressUntil("menuListBtn", [] { return Reach("menuListExitBtn"); });
+            Press("menuListBtn");
+        },
     };
     for (const auto& leave : ways) {
         UIMgr::OpenPanel<UIMakingPanel>(kPotions);
