@@ -299,6 +299,18 @@ std::optional<Prop> PropNamed(std::string_view name) {
     return found == std::end(kNames) ? std::nullopt : std::optional(Prop(found - std::begin(kNames)));
 }
 
+// Lays the grain over walls, roofs and bark, from the side to which each looks most.
+static constexpr int kGrain = 64;
+static void Spread(Mesh& mesh) {
+    constexpr float kTilesPerMetre = 0.7f;
+    for (MeshVertex& vertex : mesh.vertices) {
+        const Vector3 at = vertex.position * kTilesPerMetre, to = vertex.normal;
+        const float x = std::abs(to.x), y = std::abs(to.y), z = std::abs(to.z);
+        vertex.u = x > y && x > z ? at.z : at.x;
+        vertex.v = y >= x && y >= z ? at.z : at.y;
+    }
+}
+
 std::shared_ptr<ModelAsset> MakeProp(Prop prop, uint32_t seed) {
     auto model = std::make_shared<ModelAsset>();
     model->name = "Prop";
@@ -308,6 +320,10 @@ std::shared_ptr<ModelAsset> MakeProp(Prop prop, uint32_t seed) {
     ModelAsset::Part& part = model->parts.emplace_back();
     part.mesh = std::move(levels[0]);
     part.coarser = {std::move(levels[1]), std::move(levels[2])};
+    for (Mesh* mesh : {&part.mesh, &part.coarser[0], &part.coarser[1]}) Spread(*mesh);
+    static const Image grain = MakeGroundGrain(kGrain);
+    model->pictures.push_back(grain);
+    part.material.picture = 0;
     return model;
 }
 
