@@ -38,6 +38,9 @@ Actor& Bring(Stage& stage, const Neighbour& neighbour, platform::Vector3 near, f
 // What everybody who sees it hears.
 void Say(const Stage& stage, const Actor& speaker, std::string_view words);
 
+// Everybody hears of it when it is rare, and those around see his joy. Who wants that stays unnamed.
+void TellOfFind(Player& finder, uint32_t monsterTid, uint32_t itemTid, uint64_t count);
+
 // Whether somebody's options let others invite him: into a party, among his friends, or into a guild. `guild` is the
 // inviter's, 0 without one.
 enum class Invitation : uint8_t { Party, Friend, Guild };

@@ -1,11 +1,17 @@
 // Now and then the neighbours, or somebody on another server, are lucky, and everybody hears of it.
+#include <algorithm>
+
+#include "gamedata/lookups/Item.h"
+#include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/ServerListTable.h"
 #include "gamedata/table/Table.h"
 #include "platform/math/Random.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/neighbours/Neighbours.h"
+#include "practice/game/world/Travel.h"
 #include "protocol/message_social.h"
+#include "protocol/message_world.h"
 
 using platform::Random;
 using practice::AllNeighbours;
@@ -33,3 +39,28 @@ static practice::Tick news{90, [](PracticeServer& server, double) {
                                }
                                for (Player* player : server.game.Players()) player->Send(notice);
                            }};
+
+void practice::TellOfFind(Player& finder, uint32_t monsterTid, uint32_t itemTid, uint64_t count) {
+    constexpr uint32_t kDrop = 1;  // its row of BroadCast_Info
+    const Item_InfoTable* item = GameCoreGroupLowData::GetItemInfoByTid(itemTid);
+    if (!item || !item->BoardCastType) return;
+    const bool isUnnamed = std::ranges::any_of(finder.State().listGameOptionInfo, [](const auto& option) {
+        return option->GameOptionType == projectvosk_enum::eGameOptionType::eGameOptionType_HideNickname &&
+               option->OptionValue;
+    });
+    projectvosk_messages::NotiBroadCast notice;
+    notice.NickName = isUnnamed ? std::string() : std::string(finder.character->Info().NickName);
+    notice.ServerId = finder.character->server;
+    notice.BroadCastTid = 0;  // the first of its kind
+    notice.Type = eBroadCastConditionType::BroadCastType_Drop;
+    notice.Drop_MonsterTid = monsterTid;
+    notice.Drop_ItemTid = itemTid;
+    notice.Drop_ItemCount = uint32_t(count);
+    for (Player* player : finder.server.game.Players()) player->Send(notice);
+    if (const practice::Actor* actor = practice::ActorOf(finder)) {
+        projectvosk_messages::NotiBroadCastEffect joy;
+        joy.actor_oid = int64_t(actor->Id());
+        joy.broadcast_tid = kDrop;
+        finder.Send(joy);
+    }
+}

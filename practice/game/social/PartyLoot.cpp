@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "practice/game/Giving.h"
+#include "practice/game/settings/PickUp.h"
 #include "practice/game/social/Parties.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
@@ -26,5 +27,6 @@ static Loot inTurn{[](Player& finder, uint32_t itemTid, uint64_t count, bool& is
     TellParty(server, *party, notice);
     if (next == me) return;
     isTaken = true;
-    if (Player* player = server.game.FindPlayer(next)) DropItem(*player, itemTid, count);
+    Player* player = server.game.FindPlayer(next);
+    if (player && PicksUp(*player->character, itemTid)) DropItem(*player, itemTid, count);
 }};

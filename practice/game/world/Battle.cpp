@@ -16,6 +16,8 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
+#include "practice/game/neighbours/Neighbours.h"
+#include "practice/game/settings/PickUp.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
@@ -139,7 +141,9 @@ Kill items{[](Player& player, const MonsterTable& monster) {
             const auto count = uint64_t(Random::Range(int(reward->RewardMinCount), int(reward->RewardMaxCount) + 1));
             bool isTaken = false;
             Loot::RunAll(player, reward->DropRewardID, count, isTaken);
-            if (!isTaken) DropItem(player, reward->DropRewardID, count);
+            if (isTaken || !PicksUp(*player.character, reward->DropRewardID)) break;
+            DropItem(player, reward->DropRewardID, count);
+            TellOfFind(player, monster.TID, reward->DropRewardID, count);
             break;
         }
     }
