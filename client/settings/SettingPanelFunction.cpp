@@ -48,4 +48,5 @@ void SettingPanelFunction::InvenAlarmNotice() {
 
 void SettingPanelFunction::VibrationNotice() {
     if (platform::Window* window = platform::Window::Main()) window->Shake();
+    ports::TrembleScreen();
 }

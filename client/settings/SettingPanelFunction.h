@@ -1,6 +1,8 @@
 #pragma once
 #include <cstdint>
 
+#include "platform/base/Port.h"
+
 // The alerts that a player can ask for in the settings: a sound, a shaken device, or both, every ten seconds at most.
 // Whoever changes what one is about calls it; it looks itself whether it is time.
 namespace SettingPanelFunction {
@@ -13,3 +15,7 @@ void InvenAlarmNotice();
 void VibrationNotice();
 
 }  // namespace SettingPanelFunction
+
+namespace ports {
+inline platform::Port<void()> TrembleScreen{"VibrationNotice"};
+}

@@ -54,5 +54,6 @@ void UISettingPanel::Close(float delayTime) {
                           std::exchange(shadowsBefore, screen.shadowEnable) != screen.shadowEnable);
     if (isActiveObj()) SettingDataSet::SaveSettingPanelData();
     UIBasePanel::Close(delayTime);
+    EventListner::TriggerEvent(events::OptionChanged);  // quick mode below shows some of them, too
     if (isNoticeDue) UIPopUp::SetPopup(GameCoreGroupLowData::GetLocaleByTid("Option_0421"), PopUpBtnStyle::OK);
 }

@@ -18,6 +18,7 @@ public:
     ~PetBase() override { Clear(); }
     void ShowPet(UnitBase& owner, uint32_t petTid, uint32_t starGrade);
     void Clear();
+    bool IsThere() const { return bool(model); }
     void EnablePet(bool on);
     void UpdateShadow();               // by the graphic settings
     void MoveUpdate(bool ownerMoved);  // each frame

@@ -1,15 +1,20 @@
 // What the machine shows, plays and tells.
+#include "client/model/session/NetClientData.h"
 #include "client/settings/DisplayData.h"
 #include "client/settings/InGameEnvironmentMgr.h"
 #include "client/settings/SettingDataSet.h"
+#include "client/settings/SettingPanelFunction.h"
 #include "features/settings/options/SettingTabs.h"
+#include "gamedata/lookups/Locale.h"
 #include "hud/states/UIHudConditions.h"
 #include "platform/window/Window.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
 #include "startup/sound/SoundMgr.h"
+#include "ui/message/Messages.h"
 
 using namespace option;
+using GameCoreGroupLowData::GetLocaleByTid;
 
 namespace {
 
@@ -44,6 +49,11 @@ void RefreshVolume() {
 OptionLine Volume(const char* caption, Field<float> volume, Field<bool> isOff) {
     return Share(caption, volume, isOff, true).Then(RefreshVolume);
 }
+// One layer. While all is muted, so is each.
+OptionLine Layer(const char* caption, Field<float> volume, Field<bool> isOff) {
+    return Volume(caption, volume, isOff).If([] { return !Machine().isTotalSoundOff; });
+}
+void MuteLayers(bool isOff) { Machine().isBGSoundOff = Machine().isEffectSoundOff = Machine().isEnvSoundoff = isOff; }
 
 void ShowDanger() {
     if (auto* conditions = FindHudPart<UIHudConditions>()) conditions->HPDyingEffectUpdate();
@@ -53,17 +63,36 @@ void AddAlert(std::vector<OptionLine>& lines, const char* caption, Field<float> 
               Field<bool> trembles) {
     lines.push_back(Share(caption, share));
     lines.push_back(Switch("Option_0013", sounds).Part());
-    lines.push_back(Switch("Option_0014", trembles).Part());
+    lines.push_back(Switch("Option_0014", trembles).Part().Then([trembles] {
+        if (trembles()) SettingPanelFunction::VibrationNotice();  // this is what it is like
+    }));
 }
 
-void SetPush(bool push, bool atNight) {
-    GameCoreManager::instance()->GetGameCoreNative()->SetPushData(
-        push, atNight, {GameCoreManager::instance(), [=](bool isTaken) {
-                            if (!isTaken) return;
-                            Notices().isPushMsgOn = push;
-                            Notices().isNightPushOn = atNight;
-                            EventListner::TriggerEvent(events::OptionChanged);
-                        }});
+// The publisher's consent holds. It is told, as it can be changed elsewhere, too.
+OptionLine Push(const char* caption, bool isAtNight) {
+    const auto tell = [=](bool isTaken) {
+        if (!isTaken) return;
+        const bool isOn = isAtNight ? NetClientData::PushNightActive : NetClientData::PushActive;
+        UIMgr::ShowToastMessage(eToastType::Type_Normal,
+                                std::string(GetLocaleByTid(caption)) + ": " +
+                                    std::string(GetLocaleByTid(isOn ? "Option_0009" : "Option_0010")));
+        EventListner::TriggerEvent(events::OptionChanged);
+    };
+    return {.kind = OptionLine::Kind::Switch,
+            .caption = caption,
+            .get =
+                [=] {
+                    Notices().isPushMsgOn = NetClientData::PushActive;
+                    Notices().isNightPushOn = NetClientData::PushNightActive;
+                    return float(isAtNight ? NetClientData::PushNightActive : NetClientData::PushActive);
+                },
+            .set =
+                [=](float to) {
+                    const bool push = isAtNight ? NetClientData::PushActive : to != 0,
+                               atNight = isAtNight ? to != 0 : NetClientData::PushNightActive;
+                    GameCoreManager::instance()->GetGameCoreNative()->SetPushData(push, atNight,
+                                                                                  {GameCoreManager::instance(), tell});
+                }};
 }
 
 }  // namespace
@@ -86,6 +115,7 @@ std::vector<OptionLine> EnvironmentOptions() {
                 [] { InGameEnvironmentMgr::SetEnvSettingData(eSettingEnvironmentType::Effect, Machine().effectQual); }),
         Heading("Option_0409"),
     };
+    lines[1].shownOnly = 1;  // the player's own is what the rows below make of it
     int bit = 0;
     for (const char* name : {"Option_0410", "Option_0411", "Option_0412", "Option_0413"})
         lines.push_back(Flag(
@@ -94,25 +124,26 @@ std::vector<OptionLine> EnvironmentOptions() {
                                 InGameEnvironmentMgr::SetEnvSettingData(eSettingEnvironmentType::ShadowEnable,
                                                                         Machine().shadowEnable);
                             }));
+    if (Machine().isTotalSoundOff) MuteLayers(true);
     // Who mutes all mutes each, and the other way round.
     OptionLine all = Volume(
         "Option_0416", []() -> float& { return Machine().totalSoundGaugeValue; },
         []() -> bool& { return Machine().isTotalSoundOff; });
     all.turn = [turn = all.turn](bool on) {
-        Machine().isBGSoundOff = Machine().isEffectSoundOff = Machine().isEnvSoundoff = !on;
+        MuteLayers(!on);
         turn(on);
         EventListner::TriggerEvent(events::OptionChanged);
     };
     const std::vector<OptionLine> sound{
         Heading("Option_0415"),
         all,
-        Volume(
+        Layer(
             "Option_0417", []() -> float& { return Machine().bgSoundGaugeValue; },
             []() -> bool& { return Machine().isBGSoundOff; }),
-        Volume(
+        Layer(
             "Option_0418", []() -> float& { return Machine().effectSoundGaugeValue; },
             []() -> bool& { return Machine().isEffectSoundOff; }),
-        Volume(
+        Layer(
             "Option_0419", []() -> float& { return Machine().EnvSoundGaugeValue; },
             []() -> bool& { return Machine().isEnvSoundoff; }),
     };
@@ -147,14 +178,8 @@ std::vector<OptionLine> NoticeOptions() {
         Switch("Option_0503", []() -> bool& { return Notices().isAccessAlertCharNoticeOn; }),
         Switch("Option_0504", []() -> bool& { return Notices().isAccessGuildMemberNoticeOn; }),
         Switch("Option_0505", []() -> bool& { return Notices().isAccessUnionMemberNoticeOn; }),
-        {.kind = OptionLine::Kind::Switch,
-         .caption = "Option_0506",
-         .get = [] { return float(Notices().isPushMsgOn); },
-         .set = [](float to) { SetPush(to != 0, Notices().isNightPushOn); }},
-        {.kind = OptionLine::Kind::Switch,
-         .caption = "Option_0507",
-         .get = [] { return float(Notices().isNightPushOn); },
-         .set = [](float to) { SetPush(Notices().isPushMsgOn, to != 0); }},
+        Push("Option_0506", false),
+        Push("Option_0507", true),
     };
     AddAlert(
         lines, "Option_0508", []() -> float& { return Notices().hpPotionWarningValue; },
@@ -176,5 +201,6 @@ std::vector<OptionLine> NoticeOptions() {
         lines, "Option_0511", []() -> float& { return Notices().encounterGaugeValue; },
         []() -> bool& { return Notices().isEncounterWarningMute; },
         []() -> bool& { return Notices().isEncounterVibration; });
+    lines[lines.size() - 3].isSilent = true;
     return lines;
 }

@@ -87,8 +87,9 @@ platform::Routine Ask(ServerOption type, bool to, Field<bool> field, std::vector
     parts.insert(parts.begin(), {type, field});
     const auto wanted = [=](const Following& part) { return to && !part.isCleared; };
     std::vector<std::pair<ServerOption, bool>> before;
+    const bool isKnown = NetData::GetGameOptionInfo(type);
     for (const Following& part : parts) {
-        const bool was = IsOn(part.type, part.field());
+        const bool was = IsOn(part.type, !isKnown && part.field());
         if (!co_await Save(part.type, wanted(part))) {
             for (const auto& [changed, value] : before) co_await Save(changed, value);  // all or nothing
             co_return;
@@ -113,6 +114,12 @@ Line ServerSwitch(const char* caption, ServerOption type, Field<bool> field, std
                 [=](float to) {
                     if (!isAsking) platform::Routines::Start(Ask(type, to != 0, field, parts));
                 }};
+}
+
+Line ServerException(const char* caption, ServerOption type, Field<bool> field, ServerOption refusal) {
+    Line line = ServerSwitch(caption, type, field);
+    line.get = [=] { return float(IsOn(type, !NetData::GetGameOptionInfo(refusal) && field())); };
+    return std::move(line).Part();
 }
 
 Line ServerChoice(const char* caption, std::vector<const char*> names, ServerOption type, Field<int32_t> field) {

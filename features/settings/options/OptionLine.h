@@ -23,6 +23,9 @@ struct OptionLine {
     std::function<void(bool)> turn{};
     const char* format = "Option_0015";   // of a share's number
     std::function<std::string()> text{};  // of a fact
+    std::function<uint32_t()> item{};     // whose picture stands beside the caption
+    int shownOnly = 0;                    // so many of the first names tell what is so, but can't be chosen
+    bool isSilent = false;                // a share that makes no sound
     bool isPart = false;                  // of the line above
 
     OptionLine Then(std::function<void()> follow) &&;  // after each change
@@ -63,6 +66,8 @@ struct Following {
 Line ServerSwitch(const char* caption, ServerOption type, Field<bool> field, std::vector<Following> parts = {});
 Line ServerChoice(const char* caption, std::vector<const char*> names, ServerOption type, Field<int32_t> field);
 bool IsOn(ServerOption type, bool otherwise);
+// Of a refusal that the server knows: it tells the exceptions, too, unless they are off.
+Line ServerException(const char* caption, ServerOption type, Field<bool> field, ServerOption refusal);
 
 }  // namespace option
 

@@ -1,7 +1,11 @@
 // How the character fights, is steered and meets others.
+#include <algorithm>
+
+#include "client/model/presets/QuickSlots.h"
 #include "client/settings/ControlKeySetData.h"
 #include "client/settings/SettingDataSet.h"
 #include "features/settings/options/SettingTabs.h"
+#include "gamedata/lookups/Config.h"
 #include "hud/character/UIHUDCharacterInfo.h"
 #include "ui/doors/Settings.h"
 #include "ui/panel/UIMgr.h"
@@ -44,10 +48,18 @@ OptionLine QuickSlotOption() {
             .names = {"Option_0011", "Option_0012"}};
 }
 
+// The one that is drunk by itself, else the first that could be.
+uint32_t HealingPotion() {
+    constexpr uint32_t kPotions = 102;
+    const auto* slot = NetData::GetQuickSlotInfoBySlotIndex(NetData::eQuickSlotPosType::QuickSlotPosType_Left, 0);
+    return slot && slot->AutoType ? uint32_t(slot->IDData)
+                                  : uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kPotions)));
+}
+
 // What is drunk and kept by itself, and when the screen sleeps.
 std::vector<OptionLine> CareOptions() {
     const auto keepsMana = [] { return Control().isMPControlOn; };
-    return {
+    std::vector<OptionLine> lines{
         Share(
             "Option_0208", []() -> float& { return Control().hpAutoRecoveryValue; },
             []() -> bool& { return Control().isHPControlOn; }),
@@ -60,6 +72,8 @@ std::vector<OptionLine> CareOptions() {
                []() -> int32_t& { return Control().savingModeEnumIndex; }),
         Switch("Option_0217", []() -> bool& { return Control().isEncounterOn; }).Part(),
     };
+    lines.front().item = HealingPotion;
+    return lines;
 }
 
 void Append(std::vector<OptionLine>& lines, const std::vector<OptionLine>& more) {
@@ -155,19 +169,27 @@ std::vector<OptionLine> GameOptions() {
         ServerSwitch("Option_0302", eGameOptionType_NotFriendInvitation,
                      []() -> bool& { return Game().friend_.autoApplyRefuse; },
                      {{eGameOptionType_NotFriendInvitationGuildExclude, friendsOfGuild, true}}),
-        ServerSwitch("Option_0308", eGameOptionType_NotFriendInvitationGuildExclude, friendsOfGuild).Part().If(friends),
+        ServerException("Option_0308", eGameOptionType_NotFriendInvitationGuildExclude, friendsOfGuild,
+                        eGameOptionType_NotFriendInvitation)
+            .If(friends),
         Heading("Option_0303"),
         ServerSwitch("Option_0304", eGameOptionType_NotPartyInvitation,
                      []() -> bool& { return Game().party.autoInviteRefuse; },
                      {{eGameOptionType_NotPartyInvitationFriendExclude, partyOfFriends},
                       {eGameOptionType_NotPartyInvitationGuildExclude, partyOfGuild}}),
-        ServerSwitch("Option_0307", eGameOptionType_NotPartyInvitationFriendExclude, partyOfFriends).Part().If(party),
-        ServerSwitch("Option_0308", eGameOptionType_NotPartyInvitationGuildExclude, partyOfGuild).Part().If(party),
+        ServerException("Option_0307", eGameOptionType_NotPartyInvitationFriendExclude, partyOfFriends,
+                        eGameOptionType_NotPartyInvitation)
+            .If(party),
+        ServerException("Option_0308", eGameOptionType_NotPartyInvitationGuildExclude, partyOfGuild,
+                        eGameOptionType_NotPartyInvitation)
+            .If(party),
         Heading("Option_0305"),
         ServerSwitch("Option_0306", eGameOptionType_NotGuildInvitation,
                      []() -> bool& { return Game().guild.autoInviteRefuse; },
                      {{eGameOptionType_NotGuildInvitationFriendExclude, guildOfFriends}}),
-        ServerSwitch("Option_0307", eGameOptionType_NotGuildInvitationFriendExclude, guildOfFriends).Part().If(guild),
+        ServerException("Option_0307", eGameOptionType_NotGuildInvitationFriendExclude, guildOfFriends,
+                        eGameOptionType_NotGuildInvitation)
+            .If(guild),
         Heading("Option_0309"),
         Switch("Option_0310", []() -> bool& { return Game().character.showCharStat; }).Then(showStats),
         Switch("Option_0311", []() -> bool& { return Game().character.showMyName; }).Then(ShowNames),

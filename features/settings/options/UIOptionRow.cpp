@@ -2,6 +2,8 @@
 
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
+#include "startup/sound/SoundMgr.h"
+#include "ui/kit/ItemLook.h"
 #include "ui/layout/LayoutFile.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -12,6 +14,7 @@ static const ui::LayoutFile layout{"UIOptionRow", R"(
     left   4,6    heading~heading 420x26
     left   14,0   caption~text.line 250x24
     left   34,0   part~text.line 250x24
+    left   262,0  icon@30
     right  14,0   toggle~switch 52x26
     right  14,0   choice~choice 330x32
     right  14,0   list~dropdown 220x34
@@ -29,6 +32,8 @@ void UIOptionRow::Show(const OptionLine& line) {
     size_t letters = 0;
     for (const char* name : line.names)
         letters += names.emplace_back(*name == '=' ? name + 1 : GetLocaleByTid(name)).size();
+    icon.SetActive(bool(line.item));
+    if (line.item) ui::ShowItem(icon, line.item());
     const bool isLong = letters > kMostSideBySide;
     heading.SetActive(line.kind == Heading);
     caption.SetActive(line.kind != Heading && !line.isPart);
@@ -37,7 +42,7 @@ void UIOptionRow::Show(const OptionLine& line) {
         text->Set(*line.caption ? GetLocaleByTid(line.caption) : std::string_view());
 
     constexpr float kClosed = 0.45f;
-    SetAlpha(isOpen ? 1 : kClosed);
+    SetAlpha(isOpen || isChoice ? 1 : kClosed);  // a choice shows it itself
     toggle.SetActive(line.kind == Switch || line.turn);
     toggle.SetInteractable(isOpen);
     choice.SetActive(isChoice && !isLong);
@@ -65,7 +70,8 @@ void UIOptionRow::Show(const OptionLine& line) {
         } else {
             choice.SetNames(names, choose);
             choice.SelectSilent(int(line.get()));
-            for (int index = 0; index < choice.Count(); ++index) choice[index].SetInteractable(isOpen);
+            for (int index = 0; index < choice.Count(); ++index)
+                choice[index].SetInteractable(isOpen && index >= line.shownOnly);
         }
     }
     if (line.kind == Share) {
@@ -74,9 +80,11 @@ void UIOptionRow::Show(const OptionLine& line) {
         };
         slider.SetValueSilent(line.get());
         slider.SetInteractable(isOpen);
-        slider.OnChange([tell, set = line.set](float share) {
+        slider.OnChange([tell, set = line.set, isSilent = line.isSilent](float share) {
+            constexpr uint32_t kGauge = 40019;
             set(share);
             tell(share);
+            if (!isSilent) SoundMgr::instance()->PlayAudio(kGauge);
         });
         tell(line.get());
     }

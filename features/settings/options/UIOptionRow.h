@@ -3,6 +3,7 @@
 #include "platform/ui/Slider.h"
 #include "platform/ui/Text.h"
 #include "ui/kit/DropDown.h"
+#include "ui/kit/Icon.h"
 #include "ui/kit/Tabs.h"
 
 // Any line of the settings. Only the control that it needs shows.
@@ -10,6 +11,7 @@ struct UIOptionRow : ui::View {
     void Show(const OptionLine& line);
 
     ui::Text heading{this, "heading"}, caption{this, "caption"}, part{this, "part"};
+    ui::Icon icon{this, "icon"};
     ui::Toggle toggle{this, "toggle"};
     ui::Choice choice{this, "choice"};
     ui::DropDown list{this, "list"};

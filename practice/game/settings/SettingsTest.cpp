@@ -1,12 +1,11 @@
 #include "client/model/contents/GameOptions.h"
 #include "client/settings/SettingDataSet.h"
 #include "core/UILanguageSettingHelper.h"
-#include "features/settings/UISettingPanel.h"
 #include "features/settings/keys/ControlKeyPopup.h"
 #include "platform/display/DrawWish.h"
 #include "platform/window/Input.h"
 #include "practice/Pictures.h"
-#include "practice/PlayTest.h"
+#include "practice/game/settings/SettingsPlay.h"
 #include "ui/panel/UIMgr.h"
 #include "world/HudPorts.h"
 #include "world/units/UnitBase.h"
@@ -15,48 +14,6 @@
 using enum projectvosk_enum::eGameOptionType;
 
 namespace {
-
-struct SettingsTest : PlayTest {
-    void SetUp() override {
-        ASSERT_TRUE(practice.GoToTown());
-        Await("menuListBtn");
-        Open();
-    }
-    void Open(int tab = 0) {
-        UIMgr::OpenPanel<UISettingPanel>();
-        Await("optionList");
-        Panel().tabToggleGroup.Select(tab);
-        Wait(0.2);
-    }
-    static UISettingPanel& Panel() { return *UIMgr::GetPanel<UISettingPanel>(); }
-    // The line of that name, scrolled into sight.
-    UIOptionRow& Row(std::string_view name) {
-        UIOptionRow* found = nullptr;
-        const auto isIt = [=](const UIOptionRow& row) {
-            return row.caption.Value() == name || row.part.Value() == name;
-        };
-        for (int index = 0; index < Panel().optionList.Count() && !found; ++index) {
-            Panel().optionList.ScrollTo(index);
-            practice.world.Frame();
-            if (UIOptionRow* row = Panel().optionList.At(index); row && isIt(*row)) found = row;
-        }
-        if (!found) throw ui::test::Missed(std::string(name) + " isn't in the list");
-        return *found;
-    }
-    // Once nothing covers it any more.
-    void Tap(const std::function<ui::Node&()>& find) {
-        ui::test::Press(Await("the option", [&]() -> ui::Node* {
-            ui::Node& node = find();
-            return ui::test::CoverOf(node).empty() ? &node : nullptr;
-        }));
-        Wait(0.5);
-    }
-    uint32_t Theirs(projectvosk_enum::eGameOptionType type) {
-        for (const auto& option : Mine().state.listGameOptionInfo)
-            if (option->GameOptionType == type) return option->OptionValue;
-        return ~0u;
-    }
-};
 
 struct VillagePictures : SettingsTest {
     Pictures pictures{practice.world};
