@@ -1,10 +1,12 @@
 // Each option changes something that one sees or hears, for the character that it was chosen for.
+#include "client/model/social/Chat.h"
 #include "client/model/social/Mail.h"
 #include "client/settings/DisplayData.h"
 #include "client/settings/SettingDataSet.h"
 #include "platform/http/Http.h"
 #include "platform/storage/StoredSettings.h"
 #include "practice/game/Giving.h"
+#include "practice/game/neighbours/Neighbours.h"
 #include "practice/game/settings/PickUp.h"
 #include "practice/game/settings/SettingsPlay.h"
 #include "practice/game/world/Combat.h"
@@ -119,4 +121,32 @@ TEST_F(SettingsTest, SendAGiftForACode) {
         EXPECT_EQ(std::ranges::count(letters, 2060001u, [](const auto& letter) { return uint32_t(letter->MailId); }), 1)
             << again;
     }
+}
+
+TEST_F(SettingsTest, TrembleAsSoonAsItIsWanted) {
+    const auto isAside = [] { return UIMgr::GetUICanvas()->Position().x != 0; };
+    Open(kNotices);
+    ui::test::Press(Row("Vibration").toggle);
+    EXPECT_TRUE(practice.Until(isAside, 0.01));
+    Wait(1);
+    EXPECT_FALSE(isAside());
+}
+
+TEST_F(SettingsTest, NameThePlayerInNewsUnlessHeMinds) {
+    constexpr uint32_t kCastellan = 1014, kRareSword = 101003;
+    const std::string name(NetData::GetCharInfoNickName());
+    const auto named = [&] {
+        return std::ranges::count_if(NetData::GetChatInfos(false), [&](const NetData::ChatData& line) {
+            return std::string_view(line->Msg).find(name) != std::string_view::npos;
+        });
+    };
+    TellOfFind(Me(), kCastellan, kRareSword, 1);
+    Wait(1);
+    const auto before = named();
+    EXPECT_GT(before, 0);
+    Open(kGame);
+    Tap([this]() -> ui::Node& { return Row("Hide my name in messages").toggle; });
+    TellOfFind(Me(), kCastellan, kRareSword, 1);
+    Wait(1);
+    EXPECT_EQ(named(), before);
 }

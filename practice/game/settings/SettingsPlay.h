@@ -16,7 +16,11 @@ struct SettingsTest : LobbyPlay {
         Panel().tabToggleGroup.Select(tab);
         Wait(0.2);
     }
-    static UISettingPanel& Panel() { return *UIMgr::GetPanel<UISettingPanel>(); }
+    static UISettingPanel& Panel() {
+        UISettingPanel* panel = UIMgr::GetPanel<UISettingPanel>();
+        if (!panel) throw ui::test::Missed("the settings are closed");
+        return *panel;
+    }
     // The line of that name, scrolled into sight.
     UIOptionRow& Row(std::string_view name) {
         UIOptionRow* found = nullptr;

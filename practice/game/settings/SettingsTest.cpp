@@ -159,10 +159,14 @@ TEST_F(SettingsTest, AgreeWithTheServerWhateverGoesWrong) {
         PressWhatUntil(
             [&]() -> ui::Node* {
                 if (!Reach("menuListBtn") && !UIMgr::isOpenPanel<UISettingPanel>()) return nullptr;
-                if (!UIMgr::isOpenPanel<UISettingPanel>()) Open(kGame);
-                Panel().tabToggleGroup.Select(kGame);
-                ui::Toggle& toggle = Row("Refuse party invitations").toggle;
-                return toggle.IsOn() != isOn && ui::test::CoverOf(toggle).empty() ? &toggle : nullptr;
+                try {
+                    if (!UIMgr::isOpenPanel<UISettingPanel>()) Open(kGame);
+                    Panel().tabToggleGroup.Select(kGame);
+                    ui::Toggle& toggle = Row("Refuse party invitations").toggle;
+                    return toggle.IsOn() != isOn && ui::test::CoverOf(toggle).empty() ? &toggle : nullptr;
+                } catch (const ui::test::Missed&) {
+                    return nullptr;  // a new connection has closed the window
+                }
             },
             isTaken);
     });

@@ -139,3 +139,9 @@ TEST_F(SleepTest, EndsInEveryWay) {
         EXPECT_TRUE(practice.Until(IsAwake, kFrame));
     }
 }
+
+TEST_F(SleepTest, QuickModeClosesByItsKey) {
+    OpenQuickMode();
+    PressKey(platform::Key::V);
+    EXPECT_TRUE(practice.Until(IsAwake, kFrame));
+}

@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "client/requests/Ports.h"
 #include "gamedata/lookups/Npc.h"
 #include "platform/base/Log.h"
 #include "platform/draw/DrawList.h"
