@@ -160,32 +160,3 @@ TEST_F(GuildStorageTest, PaysForSkills) {
     Wait(2);
     Look("guild-skill-active");
 }
-
-TEST_F(GuildStorageTest, SellsOnceWhateverGoesWrong) {
-    Found("Ravens");
-    DropItem(Me(), kGold, 10'000);
-    UIMgr::Close<UIGuild_GuildPanel>();
-    Guild& guild = *GuildOf(Me());
-    ForEachFault({"res_GuildStorageItemBuy"}, [&] {
-        guild.storage.sales.clear();
-        Stock(*practice.server, guild);
-        guild.storage.sales.erase(guild.storage.sales.begin());
-        const uint64_t gold = CountOf(Mine(), kGold), scrolls = CountOf(Mine(), kScroll);
-        const auto buyBtn = []() -> ui::Node* {
-            if (!UIMgr::isOpenPanel<UIGuild_GuildPanel>()) {  // a new connection closes it
-                if (Reach("menuListBtn")) UIMgr::OpenPanel<UIGuild_GuildPanel>(eGuildTab::Storage);
-                return nullptr;
-            }
-            ui::Tabs& views = UIMgr::GetPanel<UIGuild_GuildPanel>()->storagePage.views;
-            if (ui::Node* buyBtn = Reach("buyBtn")) return buyBtn;
-            if (views.Selected() == 1) return Reach("actionBtn");
-            return views[1].GetScreen() && ui::test::CoverOf(views[1]).empty() ? &views[1] : nullptr;
-        };
-        PressWhatUntil(buyBtn, [&] {
-            return CountOf(Mine(), kScroll) == scrolls + 2 && ports::IsInGameActive() &&
-                   NetData::GetStackableItemCount(kScroll) == scrolls + 2 &&
-                   NetData::GetStackableItemCount(kGold) == gold - 90;
-        });
-        UIMgr::Close<UIGuild_GuildPanel>();
-    });
-}

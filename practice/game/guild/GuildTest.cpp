@@ -1,5 +1,4 @@
 #include "client/model/items/Items.h"
-#include "features/guild/panel/GuildPopups.h"
 #include "features/guild/panel/MemberActions.h"
 #include "practice/game/guild/GuildPlay.h"
 #include "practice/game/guild/People.h"
@@ -155,30 +154,4 @@ TEST_F(GuildTest, ShowsItsWindows) {
     Look("guild-storage-master");
     Open(eGuildTab::Ranking);
     Look("guild-ranking");
-}
-
-// An answer is lost, late or doubled: nothing is paid or given twice, and both sides agree.
-TEST_F(GuildTest, DonatesOnceWhateverGoesWrong) {
-    constexpr uint32_t kPotion = 220101;
-    Found("Ravens");
-    DropItem(Me(), kGold, 10'000);
-    Guild& guild = *GuildOf(Me());
-    ForEachFault({"res_GuildDonation"}, [&] {
-        guild.members[0]->NormalDonationCnt = 0;
-        const uint64_t gold = CountOf(Mine(), kGold), potions = CountOf(Mine(), kPotion);
-        PressWhatUntil(
-            [&]() -> ui::Node* {
-                if (guild.members[0]->NormalDonationCnt) return Reach("touchInfoText");
-                if (Reach("donateBtn")) return &UIMgr::GetPanel<UIGuild_GuildDonationPopup>()->rows.At(0)->donateBtn;
-                if (ui::Node* button = Reach("donationBtn")) return button;
-                if (Reach("menuListBtn")) UIMgr::OpenPanel<UIGuild_GuildPanel>(eGuildTab::Info);
-                return nullptr;
-            },
-            [&] {
-                return guild.members[0]->NormalDonationCnt == 1 && ports::IsInGameActive() && !Reach("touchInfoText") &&
-                       NetData::GetStackableItemCount(kGold) == gold - 200 &&
-                       NetData::GetStackableItemCount(kPotion) == potions + 2;
-            });
-        EXPECT_EQ(CountOf(Mine(), kGold), gold - 200);
-    });
 }

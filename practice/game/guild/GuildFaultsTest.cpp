@@ -1,0 +1,151 @@
+#include "client/model/guild/Union.h"
+#include "client/model/items/Items.h"
+#include "client/requests/Union.h"
+#include "features/guild/panel/GuildPopups.h"
+#include "features/guild/skills/SkillPage.h"
+#include "features/guild/union/UnionWindows.h"
+#include "practice/game/guild/GuildPlay.h"
+#include "practice/game/guild/Storage.h"
+
+using namespace practice;
+
+namespace {
+
+constexpr uint32_t kGold = 2, kScroll = 210201;
+
+// An answer is lost, late or doubled: whatever is paid for is paid once, and both sides agree.
+struct GuildFaultsTest : GuildPlay {
+    // The guild's window, once the player is back in the world; a new connection closes it.
+    static bool Shows(eGuildTab tab) {
+        if (UIMgr::isOpenPanel<UIGuild_GuildPanel>()) return true;
+        if (Reach("menuListBtn")) UIMgr::OpenPanel<UIGuild_GuildPanel>(tab);
+        return false;
+    }
+    bool HasPaid(uint64_t goldBefore, uint64_t price) {
+        return CountOf(Mine(), kGold) == goldBefore - price && ports::IsInGameActive() &&
+               NetData::GetStackableItemCount(kGold) == goldBefore - price;
+    }
+};
+
+}  // namespace
+
+TEST_F(GuildFaultsTest, DonateOnce) {
+    constexpr uint32_t kPotion = 220101;
+    Found("Ravens");
+    DropItem(Me(), kGold, 10'000);
+    Guild& guild = *GuildOf(Me());
+    ForEachFault({"res_GuildDonation"}, [&] {
+        guild.members[0]->NormalDonationCnt = 0;
+        const uint64_t gold = CountOf(Mine(), kGold), potions = CountOf(Mine(), kPotion);
+        PressWhatUntil(
+            [&]() -> ui::Node* {
+                if (guild.members[0]->NormalDonationCnt) return Reach("touchInfoText");
+                if (Reach("donateBtn")) return &UIMgr::GetPanel<UIGuild_GuildDonationPopup>()->rows.At(0)->donateBtn;
+                if (ui::Node* button = Reach("donationBtn")) return button;
+                if (Reach("menuListBtn")) UIMgr::OpenPanel<UIGuild_GuildPanel>(eGuildTab::Info);
+                return nullptr;
+            },
+            [&] {
+                return guild.members[0]->NormalDonationCnt == 1 && ports::IsInGameActive() && !Reach("touchInfoText") &&
+                       NetData::GetStackableItemCount(kGold) == gold - 200 &&
+                       NetData::GetStackableItemCount(kPotion) == potions + 2;
+            });
+        EXPECT_EQ(CountOf(Mine(), kGold), gold - 200);
+    });
+}
+
+TEST_F(GuildFaultsTest, BuyOnce) {
+    Found("Ravens");
+    DropItem(Me(), kGold, 10'000);
+    UIMgr::Close<UIGuild_GuildPanel>();
+    Guild& guild = *GuildOf(Me());
+    ForEachFault({"res_GuildStorageItemBuy"}, [&] {
+        guild.storage.sales.clear();
+        Stock(*practice.server, guild);
+        guild.storage.sales.erase(guild.storage.sales.begin());
+        const uint64_t gold = CountOf(Mine(), kGold), scrolls = CountOf(Mine(), kScroll);
+        const auto buyBtn = []() -> ui::Node* {
+            if (!UIMgr::isOpenPanel<UIGuild_GuildPanel>()) {  // a new connection closes it
+                if (Reach("menuListBtn")) UIMgr::OpenPanel<UIGuild_GuildPanel>(eGuildTab::Storage);
+                return nullptr;
+            }
+            ui::Tabs& views = UIMgr::GetPanel<UIGuild_GuildPanel>()->storagePage.views;
+            if (ui::Node* buyBtn = Reach("buyBtn")) return buyBtn;
+            if (views.Selected() == 1) return Reach("actionBtn");
+            return views[1].GetScreen() && ui::test::CoverOf(views[1]).empty() ? &views[1] : nullptr;
+        };
+        PressWhatUntil(buyBtn, [&] {
+            return CountOf(Mine(), kScroll) == scrolls + 2 && ports::IsInGameActive() &&
+                   NetData::GetStackableItemCount(kScroll) == scrolls + 2 &&
+                   NetData::GetStackableItemCount(kGold) == gold - 90;
+        });
+        UIMgr::Close<UIGuild_GuildPanel>();
+    });
+}
+
+TEST_F(GuildFaultsTest, OpenARaidOnce) {
+    constexpr uint32_t kDen = 5501;
+    Found("Ravens");
+    DropItem(Me(), kGold, 20'000);
+    Guild& guild = *GuildOf(Me());
+    GiveGuildExp(guild, 9000);
+    UIMgr::Close<UIGuild_GuildPanel>();
+    ForEachFault({"res_GuildDungeonOpen"}, [&] {
+        guild.raids.clear();
+        NetData::RemoveGuildDungeonInfo(kDen);
+        const uint64_t gold = CountOf(Mine(), kGold);
+        PressWhatUntil([&] { return Shows(eGuildTab::GuildRaid) ? Reach("openBtn") : nullptr; },
+                       [&] { return HasPaid(gold, 1000) && NetData::GetGuildDungeonInfoByStageId(kDen); });
+        UIMgr::Close<UIGuild_GuildPanel>();
+    });
+}
+
+TEST_F(GuildFaultsTest, FoundAUnionOnce) {
+    Found("Ravens");
+    DropItem(Me(), kGold, 50'000);
+    ForEachFault({"res_CreateUnion"}, [&] {
+        const uint64_t gold = CountOf(Mine(), kGold);
+        PressWhatUntil(
+            [&]() -> ui::Node* {
+                if (NetData::GetUnionGsn()) return nullptr;
+                if (auto popup = UIMgr::GetPanel<GuildUnionCreatePopup>(); popup && popup->isActiveObj()) {
+                    popup->nameInput.Set("Nightfriends");
+                    return Reach("okBtn");
+                }
+                if (ui::Node* createBtn = Reach("createOkBtn")) return createBtn;
+                if (Reach("menuListBtn") || Reach("unionBtn")) UIMgr::OpenPanel<GuildUnionAdminPopup>();
+                return nullptr;
+            },
+            [&] { return HasPaid(gold, 5000) && UIGuildManager::IsUnionMaster(); });
+        MClient::OnReqUnionDestroy(NetData::GetUnionGsn());
+        EXPECT_TRUE(practice.Until([] { return !UIGuildManager::IsUnionSpecified(); }, kFrame));
+    });
+}
+
+TEST_F(GuildFaultsTest, EnhanceASkillOnce) {
+    Found("Ravens");
+    Guild& guild = *GuildOf(Me());
+    Stock(*practice.server, guild);
+    UIMgr::Close<UIGuild_GuildPanel>();
+    ForEachFault({"res_GuildSkillEnchant"}, [&] {
+        guild.skills.clear();
+        NetData::SetGuildSkillInfo({});
+        const uint64_t gold = CountInStorage(guild, kGold);
+        const auto step = [] {
+            const auto* skill = NetData::GetGuildSkillInfoBySkillGroup(1);
+            return skill ? uint32_t(skill->SkillLevel) : 0;
+        };
+        PressWhatUntil(
+            [&]() -> ui::Node* {
+                return Shows(eGuildTab::Skills) && guild.skills.empty() ? Reach("enchantBtn") : nullptr;
+            },
+            [&] {
+                return step() == 1 && ports::IsInGameActive() &&
+                       NetData::GetGuildStorageStackableItemCnt(kGold) == gold - 500;
+            });
+        EXPECT_EQ(CountInStorage(guild, kGold), gold - 500);
+        Wait(5);
+        UIMgr::Close<UIGuildSkillEnchantPanel>();
+        UIMgr::Close<UIGuild_GuildPanel>();
+    });
+}
