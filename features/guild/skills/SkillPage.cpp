@@ -100,7 +100,6 @@ void GuildSkillButton::Show(uint32_t group, bool isSelected) {
 
 GuildSkillPage::GuildSkillPage(Node* parent, const char* name) : View(parent, name) {
     activateBtn.SetRole(ui::Role::Primary);
-    descriptionText.SetRole(ui::Role::Note);
     enchantBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIGuildSkillEnchantPanel>(selected); });
     activateBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIGuild_SkillActivatePopup>(selected); });
 }
@@ -158,9 +157,12 @@ void GuildSkillPage::ShowChosen() {
     nameText.OnColorChangerByGrade(skill->SkillGrade);
     typeText.Set(GetLocaleBySkillType(skill->SkillType));
     durationText.Set(StringHelper::GetSkillDurationTimeText(now->GuildSkillDurationTime / 1000., true));
-    descriptionText.Set(GetLocaleByTid(skill->SkillDes));
-    effectText.Set(platform::Trimmed(
-        StringHelper::GetSkillAbilityValueDescText(SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(skill->TID))));
+    words.Fill(2, [skill](int at, UISimpleTextGroup& line) {
+        if (!at) return line.Init(GetLocaleByTid("CommonUI_1382"), GetLocaleByTid(skill->SkillDes));
+        line.Init(GetLocaleByTid("CommonUI_1383"),
+                  platform::Trimmed(StringHelper::GetSkillAbilityValueDescText(
+                      SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(skill->TID))));
+    });
     const int64_t end = GuildSkills::EndOf(selected);
     restInfo.SetActive(end);
     restText.SetActive(end);

@@ -52,11 +52,10 @@ public:
     FontColor nameText{chosen, "nameText"};
     ui::Text typeInfo{chosen, "typeText", "CommonUI_1846"}, typeText{chosen, "typeValue"};
     ui::Text durationInfo{chosen, "durationText", "CommonUI_0585"}, durationText{chosen, "durationValue"};
-    ui::Text effectInfo{chosen, "effectText", "CommonUI_1383"}, effectText{chosen, "effectValue"};
     ui::Text restInfo{chosen, "restText", "CommonUI_0107"}, restText{chosen, "restValue"};
     ui::Text costInfo{chosen, "priceText", "CommonUI_0051"};
     UISimpleCostGroup cost{chosen, "costGroup"};
-    ui::Text descriptionText{chosen, "noticeText"};
+    ui::List<UISimpleTextGroup> words{chosen, "wordList"};
     ui::Button enchantBtn{chosen, "enchantBtn", "CommonUI_0052"}, activateBtn{chosen, "activateOkBtn", "CommonUI_0053"};
 
 private:

@@ -53,7 +53,7 @@ static const ui::LayoutFile shareHeads{"UIGuild_DistributionPopup.heads", R"(
 )"};
 static const ui::LayoutFile contributionRow{"GuildContributionRow", R"(
     size   504x56 plate
-    left   8,0    rankText~text.value 80x24
+    left   8,0    rankText~text.value 80x28
     left   92,0   classIcon@36~medal
     left   140,-11 nameText~text.name 220x22
     left   140,12 positionText~text.caption 220x20
@@ -144,8 +144,6 @@ void UIGuild_SellSignUpPopup::LateInit(uint64_t ofGsn, uint32_t ofTid) {
     item.Init_View(InvenSlotData(tid, most, gsn, gear ? uint32_t(gear->EnchantGrade) : 0));
     nameText.Set(NameOfItem(tid));
     if (const Item_InfoTable* row = GetItemInfoByTid(tid)) nameText.OnColorChangerByGrade(row->ItemGrade);
-    commissionInfo.Set(
-        Format("{0} {1:#,0.##}%", GetLocaleByTid("CommonUI_1739"), std::max(0, GetConfigValue1_Tid(100017)) / 100.));
     count.Init(most, 1);
     priceInput.SetSilent(std::to_string(std::max(0, GetConfigValue1_Tid(100032))));
 }
@@ -153,7 +151,8 @@ uint64_t UIGuild_SellSignUpPopup::Price() const { return std::strtoull(priceInpu
 void UIGuild_SellSignUpPopup::Refresh() {
     const uint64_t price = Price();
     eachText.Set(Format("{0:#,0.###}", double(price) / double(std::max<uint64_t>(1, count.Count()))));
-    commissionText.Set(Format("{0:N0}", CommissionOf(price)));
+    commissionText.Set(
+        Format("{0:N0}  ({1:#,0.##}%)", CommissionOf(price), std::max(0, GetConfigValue1_Tid(100017)) / 100.));
     sellBtn.SetInteractable(price >= uint64_t(std::max(0, GetConfigValue1_Tid(100032))) &&
                             price <= uint64_t(std::max(0, GetConfigValue1_Tid(100033))) && price);
 }
@@ -278,7 +277,7 @@ void UIGuild_ContributionDetailInfoPopup::LateInit(Fight fight) {
     const int count = int(list.size());
     rows.SetScrollItems(count, [list = std::move(list), share](int at, GuildContributionRow& row) {
         const auto& member = *list[size_t(at)];
-        row.rankText.Set(std::to_string(at + 1));
+        row.rankText.Set(uint32_t(at) + 1);
         row.classIcon.SetSprite(ResourcesLoader::GetClassIconName(member.CharacterTid));
         row.nameText.SetPlain(*member.NickName);
         row.positionText.Set(GetGuildPositionLocale(member.GuildPosition));

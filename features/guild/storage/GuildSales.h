@@ -5,6 +5,7 @@
 #include "ui/kit/FontColor.h"
 #include "ui/kit/Icon.h"
 #include "ui/kit/InvenObject.h"
+#include "ui/kit/RankMark.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/panel/UIBasePanel.h"
 #include "views/items/CountStepper.h"
@@ -24,7 +25,7 @@ void ShowContributions(uint64_t fightGsn);  // who did how much against the mons
 // Puts something out of the storage up for sale to the members.
 class UIGuild_SellSignUpPopup : public UIBasePanel {
 public:
-    UIGuild_SellSignUpPopup() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
+    UIGuild_SellSignUpPopup() : UIBasePanel({.form = Form::Dialog, .width = 620}) {}
     void AwakeInit() override;
     void LateInit(uint64_t gsn, uint32_t tid);
     void Refresh() override;
@@ -32,10 +33,9 @@ public:
     ui::Text titleText{this, "title", "CommonUI_1738"};
     InvenObject item{this, "item"};
     FontColor nameText{this, "nameText"};
-    ui::Text countInfo{this, "countInfoText", "CommonUI_0096"};
     CountStepper count{this, "count"};
-    ui::Text priceInfo{this, "priceInfoText", "CommonUI_0095"};
-    ui::InputField priceInput{this, "priceInput"};
+    ui::Text priceInfo{this, "totalText", "CommonUI_0095"};
+    ui::InputField priceInput{this, "totalInput"};
     ui::Text eachInfo{this, "eachText", "CommonUI_0097"}, eachText{this, "eachValue"};
     ui::Text commissionInfo{this, "commissionText", "CommonUI_1739"}, commissionText{this, "commissionValue"};
     ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, sellBtn{this, "okBtn", "CommonUI_0091"};
@@ -79,7 +79,7 @@ private:
 };
 class UIGuild_SumSetPopup : public UIBasePanel {
 public:
-    UIGuild_SumSetPopup() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
+    UIGuild_SumSetPopup() : UIBasePanel({.form = Form::Dialog, .width = 620}) {}
     void AwakeInit() override;
     void LateInit(std::vector<uint64_t> members, uint32_t tid);
     void Refresh() override;
@@ -101,7 +101,7 @@ template <>
 struct OpenArgs<UIGuild_SumSetPopup> : Takes<std::vector<uint64_t>, uint32_t> {};
 
 struct GuildContributionRow : ui::View {
-    ui::Text rankText{this, "rankText"};
+    RankMark rankText{this, "rankText"};
     ui::Icon classIcon{this, "classIcon"};
     ui::Text nameText{this, "nameText"}, positionText{this, "positionText"}, shareText{this, "shareText"};
 };

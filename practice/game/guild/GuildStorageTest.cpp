@@ -85,7 +85,7 @@ TEST_F(GuildStorageTest, BeatsABossAndSellsItsLoot) {
     Look("guild-thing");
     Press("dismantleBtn");
     Press("maxBtn");
-    Type("priceInput", "1000");
+    Type("totalInput", "1000");
     Look("guild-selling");
     Press("okBtn");
     ASSERT_TRUE(practice.Until([&] { return guild.storage.sales.size() == 1; }, kFrame));
