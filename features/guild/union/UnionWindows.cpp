@@ -224,6 +224,7 @@ std::vector<Letter> Together(const NetData::UnionRequires& requests, const NetDa
     };
     for (const auto& letter : requests) add(*letter, letter->UnionRequireInfo, false);
     for (const auto& letter : invitations) add(*letter, letter->UnionInvitationInfo, true);
+    if (letters.size() < requests.size() + invitations.size()) Refuse("Alliance_047");
     std::ranges::stable_sort(letters, std::greater(), &Letter::date);
     return letters;
 }

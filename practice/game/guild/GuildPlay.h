@@ -60,6 +60,7 @@ struct GuildPlay : PlayTest {
         UIMgr::OpenPanel<UIGuild_LobbyPanel>();
         Press("createBtn");
         Type("nameInput", name);
+        Look("guild-founding");
         Press("createOkBtn");
         ASSERT_TRUE(practice.Until([] { return IsIn() && UIMgr::isOpenPanel<UIGuild_GuildPanel>(); }, kFrame));
         Wait();

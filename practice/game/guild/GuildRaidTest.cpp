@@ -1,6 +1,5 @@
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/guild/Union.h"
-#include "client/requests/GuildRaid.h"
 #include "features/guild/raid/UIGuildAttackPanel.h"
 #include "features/guild/union/UnionWindows.h"
 #include "practice/game/guild/GuildPlay.h"
@@ -18,9 +17,10 @@ struct GuildRaidTest : GuildPlay {};
 
 TEST_F(GuildRaidTest, RaidsInParties) {
     Join("Lantern Watch");
-    MClient::OnReqGuildRaiderEnter();
-    ASSERT_TRUE(practice.Until([] { return NetData::HaveGuildRaidPary(); }, kFrame));
-    UIMgr::OpenPanel<UIGuildAttackPanel>();
+    Press("closeBtn");
+    Press("guildRaidBtn");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIGuildAttackPanel>(); }, kFrame));
     Wait();
     const auto panel = UIMgr::GetPanel<UIGuildAttackPanel>();
     const auto raiders = [] { return UIPartyManager::GetPartyMember(false).size(); };

@@ -58,6 +58,7 @@ TEST_F(GuildTest, IsFoundedAndRun) {
 
     Press("attendanceBtn");
     ASSERT_TRUE(practice.Until([] { return NetData::GetGuildAttendanceCntData().TodayCnt == 1; }, kFrame));
+    Await("touchInfoText");  // of the reward
     PressUntil("touchInfoText", [] { return Reach("noticeBtn"); });
     EXPECT_FALSE(Reach("attendanceBtn")) << "once a day";
     Press("noticeBtn");
@@ -106,9 +107,16 @@ TEST_F(GuildTest, TakesPromotesAndRemovesMembers) {
     Look("guild-members");
 }
 
-TEST_F(GuildTest, VisitsAMemberForMoney) {
+TEST_F(GuildTest, WhispersToAMemberAndVisitsHim) {
     Join("Lantern Watch");
     DropItem(Me(), kGold, 1000);
+    Open(eGuildTab::Members);
+    ui::test::Press(Member("Rowan").pressBtn);
+    Press("whisperBtn");
+    Wait();
+    Look("guild-whisper");
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIGuild_GuildPanel>());
+
     Open(eGuildTab::Members);
     ui::test::Press(Member("Rowan").pressBtn);
     const uint64_t gold = NetData::GetStackableItemCount(kGold);
