@@ -1,6 +1,10 @@
+#include "client/model/guild/GuildRaid.h"
 #include "client/model/guild/GuildStorage.h"
 #include "client/model/items/Items.h"
+#include "client/requests/GuildRaid.h"
 #include "features/guild/skills/SkillPage.h"
+#include "hud/battle/SharedTargets.h"
+#include "hud/panel/UIHUDPanel.h"
 #include "practice/game/Stats.h"
 #include "practice/game/guild/GuildPlay.h"
 #include "practice/game/guild/People.h"
@@ -61,6 +65,10 @@ TEST_F(GuildStorageTest, BeatsABossAndSellsItsLoot) {
     Press("enterBtn");
     ASSERT_TRUE(practice.Until([&] { return ActorOf(Me()) && StageOf(Me())->tid == kDen; }, kFrame));
     ASSERT_TRUE(practice.Until([&] { return InstanceOf(Me())->phase == Instance::Phase::Play; }, kFrame));
+    MClient::OnReqGuildRaiderEnter();
+    ASSERT_TRUE(practice.Until([] { return NetData::HaveGuildRaidPary(); }, kFrame));
+    ui::test::Press(UIMgr::GetPanel<UIHUDPanel>()->hudShareTarget.guildAttackGroup.button);
+    EXPECT_TRUE(practice.Until([] { return ShareTargetMgr::GetRaidTarget() != 0; }, kFrame)) << "whom all shall fight";
     Look("guild-raid-fight");
     for (const auto& [id, actor] : StageOf(Me())->All())
         if (actor->Is(eActorType::Monster)) HealthOf(*actor).CurHp = 0;
