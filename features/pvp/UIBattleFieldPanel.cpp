@@ -97,9 +97,10 @@ void UIBattleFieldPanel::AwakeInit() {
 
 // A contest without a tab gives way to the first.
 void UIBattleFieldPanel::LateInit(BattleFieldContentType tab) {
-    const int chosen = ContestAt(tab) ? int(tab) : 0;
-    if (contest && contest == ContestAt(BattleFieldContentType(chosen))) return Load();  // it was open all the while
-    contentMenuTab.SetTabSelectByIdx(chosen);
+    contest = nullptr;
+    isLoaded = false;
+    contentMenuTab.SetTabSelectByIdx(ContestAt(tab) ? int(tab) : 0);
+    ClickContentMenuBtn(contentMenuTab.Selected());  // a tab that was chosen before doesn't tell again
 }
 
 void UIBattleFieldPanel::ClickContentMenuBtn(int tab) {

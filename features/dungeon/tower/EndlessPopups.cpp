@@ -65,7 +65,7 @@ void UIEndlessAcquisitionPopUp::AwakeInit() {
     receiveBtn.OnClick(ui::Sound::Press, [this] { Receive(); });
 }
 void UIEndlessAcquisitionPopUp::LateInit() {
-    isInstant = isAsking = false;
+    isInstant = false;
     StopRoutine("Time");
     Every(1, "Time", [this] { Refresh(); });
 }
@@ -94,7 +94,7 @@ void UIEndlessAcquisitionPopUp::Refresh() {
                  : item       ? Format("{0}: {1:N0} / {2:N0}", GetLocaleByTid(item->ItemName),
                                        NetData::GetStackableItemCount(instant.item), instant.count)
                               : std::string());
-    receiveBtn.SetInteractable(!isAsking && (isInstant ? instant.isKnown && instant.used < instant.most : periods > 0));
+    receiveBtn.SetInteractable(!asking && (isInstant ? instant.isKnown && instant.used < instant.most : periods > 0));
 }
 
 void UIEndlessAcquisitionPopUp::Receive() {
@@ -103,12 +103,11 @@ void UIEndlessAcquisitionPopUp::Receive() {
         return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonSMG_0081"));
     if (isInstant && instant.item && NetData::GetStackableItemCount(instant.item) < instant.count)
         return ports::ShowGetItemContentsLinkPanel(instant.item);
-    isAsking = true;
-    Refresh();
-    MClient::TowerInfinityHarvest(isInstant, {this, [this](const auto& reply) {
-                                                  isAsking = isInstant = false;
-                                                  reply ? Close() : Refresh();
-                                              }});
+    asking.Run([this] { return MClient::TowerInfinityHarvest(isInstant); },
+               [this](const auto& reply) {
+                   isInstant = false;
+                   if (reply) Close();
+               });
 }
 
 void UIEndlessRewardPopup::AwakeInit() {

@@ -2,6 +2,7 @@
 #include "client/model/items/InvenSlotData.h"
 #include "features/dungeon/run/Results.h"
 #include "features/dungeon/tower/EndlessContent.h"
+#include "ui/kit/OneRequest.h"
 
 class UIEndlessRewardPopup;
 template <>
@@ -27,7 +28,8 @@ public:
 
 private:
     void Receive();
-    bool isInstant = false, isAsking = false;
+    bool isInstant = false;
+    OneRequest asking{[this] { Refresh(); }};
 };
 
 // What came in.

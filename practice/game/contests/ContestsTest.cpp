@@ -1,14 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "client/model/contents/ContentsMode.h"
+#include "client/model/items/Items.h"
 #include "client/model/pvp/BattleState.h"
 #include "client/model/pvp/Battles.h"
 #include "client/model/pvp/Matching.h"
 #include "features/pvp/ContestPopups.h"
 #include "features/pvp/UIBattleFieldPanel.h"
 #include "features/pvp/records/PvpRecordPanels.h"
+#include "features/shop/cash/UICashShopPanel.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/rows/LevelTable.h"
+#include "hud/battle/UIBattleInGameHudPanel.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/contests/Standings.h"
@@ -18,6 +21,8 @@
 #include "practice/game/world/Travel.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/panel/UIMgr.h"
+#include "world/units/UnitBase.h"
+#include "world/units/Units.h"
 
 class UIQuestAcceptPopUp;
 
@@ -80,6 +85,25 @@ TEST_F(ContestsTest, ADuelCostsATicketAndLeadsBack) {
     EXPECT_EQ(Mine().Info().LastStageId, home);
 }
 
+TEST_F(ContestsTest, TicketsAreBought) {
+    constexpr uint32_t kDiamonds = 1;
+    GiveStack(Me(), kDiamonds, 100);
+    NetData::AddItemData(kDiamonds, 100, false);
+    UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::Cartel);
+    Await("playButton");
+    Press("ticketInfoButton");
+    Await("btn");
+    Look("contest-tickets");
+    ui::test::Press(UIMgr::GetPanel<UICashShopPanel>()->goodsPanelTab.shopGrid.At(0)->buyBtn);
+    Press("buyBtn");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until([] { return Tickets(eContentsType_1vs1AI) == 6; }));
+    Look("contest-ticket-bought");
+    Press("okBtn");  // to the contests
+    Await("playButton");
+    Look("contest-tickets-bought");
+}
+
 // Neither a cut line nor its wounds go on at home, but the defeat counts, and its result waits.
 TEST_F(ContestsTest, WhoCutsTheLineHasLost) {
     const uint32_t health = Mine().health.CurHp;
@@ -118,6 +142,9 @@ TEST_F(ContestsTest, TeamsFindOneAnother) {
     ASSERT_TRUE(practice.Until(
         [] { return NetData::GetChangeBattleStateData().state_id == NetData::eBattleState::eBattleState_Round; }));
     Look("contest-battle");
+    auto& rival = UIMgr::GetPanel<UIBattleInGameHudPanel>()->teams.teamB[1];
+    ui::test::Press(rival.targetBuffBtn);
+    EXPECT_EQ(MyUnit().GetAttackTargetSuid(), CharacterMgr::GetUnitByCuid(rival.Cuid())->GetSuid());
     Weaken();
     Await("cpText");
     Look("contest-battle-result");
@@ -128,13 +155,7 @@ TEST_F(ContestsTest, TeamsFindOneAnother) {
 // One of each side fights at a time; the others watch, and show how they feel about it.
 TEST_F(ContestsTest, ARelayIsFoughtByTurns) {
     UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::BattleArena);
-    // Without an answer in time the panel offers to ask again.
-    PressWhatUntil(
-        [] {
-            ui::Node* again = Reach("refreshButton");
-            return again ? again : Reach("matchingStartBtn");
-        },
-        [] { return NetData::GetMatchingState() != eMatchingState::NoneMatching; }, "matchingStartBtn");
+    Press("matchingStartBtn");
     Press("matchingReadyBtn");
     ASSERT_TRUE(practice.Until(
         [] { return NetData::GetChangeBattleStateData().state_id == NetData::eBattleState::eBattleState_Round; }));

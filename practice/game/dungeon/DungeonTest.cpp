@@ -302,6 +302,24 @@ TEST_F(DungeonTest, TheFirstPartyThatBeatsADemonIsRemembered) {
     Picture("DemonReward");
 }
 
+TEST_F(DungeonTest, MoreTimeIsChargedOutside) {
+    constexpr uint32_t kHalls = 21, kHourglass = 170101;
+    GiveStack(Self(), kHourglass, 1);
+    NetData::AddItemData(kHourglass, 1, false);
+    const auto charged = [] {
+        const auto* time = NetData::GetDungeonTimeInfo(kHalls);
+        return time ? uint32_t(time->ChargeDurationSec) : 0;
+    };
+    UIMgr::OpenPanel<UIDungeonPanel>();
+    Press("closeBtn");  // what is suggested
+    Press("btnCharge");
+    Await("scrollCharge");
+    Picture("DungeonCharge");
+    Press("okBtn");
+    EXPECT_TRUE(practice.Until([&] { return charged() > 0; }, kFrame));
+    Picture("DungeonCharged");
+}
+
 TEST_F(DungeonTest, Pictures) {
     if (!std::getenv("VOSK_PICTURES")) GTEST_SKIP();
     UIMgr::OpenPanel<UIDungeonPanel>();

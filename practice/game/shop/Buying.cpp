@@ -105,6 +105,8 @@ void Pay(Player& player, const Shop_InfoTable& product, const ReqShopBuy& reques
 }
 
 void Deliver(Player& player, const Shop_InfoTable& product, uint32_t count, ResShopBuy& answer) {
+    constexpr uint32_t kEntry = 2;  // into a contest, which counts it itself
+    if (product.ProductKind == kEntry) return;
     ResultGetItem got;
     for (const Shop_ProductListTable* goods : GetShopProductListTablesByGroup(product.ProductListID))
         GiveItem(player, goods->ItemID, goods->ItemCount * count, got, goods->EnchanteGrade);
