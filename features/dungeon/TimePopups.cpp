@@ -97,6 +97,7 @@ void UIDungeonChargePopUp::AwakeInit() {
 void UIDungeonChargePopUp::LateInit(uint32_t dungeonTid) {
     dungeon = GetStageDungeonInfoByTid(dungeonTid);
     isAsking = false;
+    Refresh();  // the button is there at once
 }
 void UIDungeonChargePopUp::Refresh() {
     std::vector<uint32_t> owned;
