@@ -173,8 +173,12 @@ Box Plate(const Parts& parts, const RowStyle& style) {
     if (!below.IsEmpty()) main.Add(std::move(below));
     for (Node* gauge : parts.gauges) main.Add(Shown(gauge, look::kThinGauge));
     row.Add(std::move(right));
-    for (Node* button : parts.buttons)
-        row.Add(Shown(button, CaptionOf(*button).empty() ? look::kSignButton : look::kSmallButton));
+    for (Node* button : parts.buttons) {
+        const bool isCheck = button->GetKind() == Kind::Toggle && NameOf(*button).first == "check";
+        row.Add(Shown(button, !CaptionOf(*button).empty() ? look::kSmallButton
+                              : isCheck                   ? look::kCheck
+                                                          : look::kSignButton));
+    }
     return row;
 }
 

@@ -208,4 +208,21 @@ TEST_F(ShopTest, StoresAndTakesOutWhateverGoesWrong) {
     Look("stored");
 }
 
+TEST_F(ShopTest, KeepsTheKindsThatWereChosen) {
+    constexpr uint32_t kTail = 140001;
+    Give(kTail, 20);
+    UIMgr::OpenPanel<NpcStoragePanelNew>();
+    Press("settingBtn");
+    ui::test::Press(Await("checkBox", [] {
+        ui::Node* last = Reach("settingScroll");
+        return last ? First("checkBox", *last) : nullptr;
+    }));
+    Look("storage kinds");
+    Press("okBtn");
+    Press("keepBtn");
+    Look("storage gathered");
+    Press("storeBtn");
+    EXPECT_TRUE(practice.Until([] { return !Owned(kTail) && NetData::GetStorageData(kTail); }));
+}
+
 }  // namespace
