@@ -10,6 +10,7 @@
 #include "features/crafting/CraftingBadges.h"
 #include "features/crafting/MakeRequests.h"
 #include "features/crafting/MakingDoors.h"
+#include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Craft.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/MakeItem_InfoTable.h"
@@ -78,6 +79,7 @@ UIMakingPanel::UIMakingPanel() : UIBasePanel({.form = Form::Full}) {
 
 void UIMakingPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
+    NowClosePanel = !GetContentsIsOpenByContentsType(eContentsType::Making, true);
     backButton.OnClick(ui::Sound::Close, [this] { Close(); });
     mainCategoryButtons.OnSelect(
         [this](int tab) { RefuseWhileAsking() ? mainCategoryButtons.SelectSilent(main) : ShowMain(tab); });
@@ -90,7 +92,7 @@ void UIMakingPanel::AwakeInit() {
     makingButton.OnClick(ui::Sound::Press, [this] {
         if (!ports::IsTutorialActive() && !making.IsRunning() && !fetching && !asking) making = Run(Make());
     });
-    makingCancelButton.OnClick(ui::Sound::Press, [this] { StopMaking(); });
+    makingCancelButton.OnClick(ui::Sound::Erase, [this] { StopMaking(); });
     selectedItem.OnClickViewTooltipSetting();
 
     ui::MarkForTutorial(makingButton, {.tag = "makingpanel_btn_making"});
@@ -100,7 +102,7 @@ void UIMakingPanel::AwakeInit() {
         if (!asking && std::ranges::find(recipes, tid, &Recipe::TID) != recipes.end()) ShowSub(sub, uint32_t(tid));
     });
     RefreshOn(events::ItemUpdate, events::EquipmentUpdate, events::UniqueItemUpdate, events::PresetEvent,
-              NetData::InventoryChangeEvent, NetData::GoodsChangeEvent);
+              events::LevelUp, NetData::InventoryChangeEvent, NetData::GoodsChangeEvent);
 }
 
 void UIMakingPanel::LateInit(uint32_t recipeTid) {
@@ -286,6 +288,7 @@ Routine UIMakingPanel::Make() {
         co_await platform::Until([this] { return !fetching; });
         if (!isFetched) co_return;
     }
+    if (Crafting::TimesOf(materials, spare) < times) co_return;  // something was used meanwhile
     const bool isTooHeavy = Crafting::IsTooHeavy(*recipe, materials),
                canPay = GoodsInfo::HasCountCp(uint64_t(recipe->CostItemCount) * times);
     if (isTooHeavy) Say("CommonUI_1169");
@@ -316,7 +319,7 @@ Routine UIMakingPanel::Make() {
 
 void UIMakingPanel::Ask(uint32_t times) {
     spare = SpareItems();
-    if (Crafting::TimesOf(materials, spare) < times) return Say("CommonUI_1163");  // something was used meanwhile
+    if (Crafting::TimesOf(materials, spare) < times) return Say("CommonUI_1163");
     asking.Run([&] { return MClient::OnReqMakeItem(recipe->TID, Crafting::ListOf(materials, times, spare), times); },
                [this](const auto& reply) {
                    isReplaced = false;

@@ -4,14 +4,14 @@
 #include "features/crafting/UIMakingPanel.h"
 #include "gamedata/rows/MakeItem_InfoTable.h"
 #include "practice/game/enhancement/EnhanceTest.h"
+#include "ui/panel/Ports.h"
 
 class UIMakingResultPanel;
 
 namespace {
 
 constexpr uint32_t kTail = 140001, kTusk = 140002, kOre = 140007, kPotion = 220101, kStrongPotion = 220102;
-constexpr uint32_t kPotions = 700101, kStrongPotions = 700103, kHaste = 700105, kScrolls = 700201, kAlchemy = 700203,
-                   kSwords = 100101;
+constexpr uint32_t kPotions = 700101, kStrongPotions = 700103, kHaste = 700105, kScrolls = 700201, kAlchemy = 700203;
 
 struct CraftingTest : EnhanceTest {
     void SetUp() override {
@@ -107,7 +107,10 @@ TEST_F(CraftingTest, BringsWhatIsStoredAndLeavesWhatIsLocked) {
     Store(101001, sword, 1);
     Store(kOre, 0, 4);
     const uint64_t gold = Owned(kGold);
-    UIMgr::OpenPanel<UIMakingPanel>(kSwords);
+    ports::ShowGetItemContentsLinkPanel(101002);
+    Look("craft-source");
+    Press("Btn_Tel");
+    Await("failureBtn");
     Look("craft-sword");
     Press("failureBtn");
     Look("craft-failure");
