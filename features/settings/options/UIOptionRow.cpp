@@ -14,7 +14,7 @@ static const ui::LayoutFile layout{"UIOptionRow", R"(
     left   4,6    heading~heading 420x26
     left   14,0   caption~text.line 250x24
     left   34,0   part~text.line 250x24
-    left   262,0  icon@30
+    right  318,0  icon@30
     right  14,0   toggle~switch 52x26
     right  14,0   choice~choice 330x32
     right  14,0   list~dropdown 220x34

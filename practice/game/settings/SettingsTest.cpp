@@ -1,4 +1,5 @@
 #include "client/model/contents/GameOptions.h"
+#include "client/model/session/Account.h"
 #include "client/settings/SettingDataSet.h"
 #include "core/UILanguageSettingHelper.h"
 #include "features/settings/keys/ControlKeyPopup.h"
@@ -84,7 +85,14 @@ TEST_F(SettingsTest, GiveAKeyToAnotherWindow) {
     Press("exitButton");
     press(Key::M);
     EXPECT_TRUE(practice.Until([&] { return isOpen("InventoryPanelNew"); }, kFrame));
-    keys.SetDefault();
+
+    UIMgr::PanelsAllClose();
+    Open();
+    Tap([this]() -> ui::Node& { return Row("Keys").button; });
+    Press("keyResetBtn");
+    Press("twoBtnYesComp");
+    EXPECT_EQ(keys.GetKeyCode(eControlKeySet::panel_inven), Key::I);
+    EXPECT_EQ(keys.GetKeyCode(eControlKeySet::panel_worldmap), Key::M);
 }
 
 TEST_F(SettingsTest, LeadToAnotherCharacterAndToAnotherServer) {
@@ -143,6 +151,19 @@ TEST_F(SettingsTest, DeleteTheAccountOnlyForWhoTypesTheWord) {
     PressUntil("onBtnComp", [] { return platform::Scenes::Active()->Name() == "GameLobby"; });
     PressUntil("decisionButton", [this] { return Reach("inputField"); });  // nobody lives there any more
     EXPECT_EQ(practice.server->accounts.Find(kAccount)->characters.size(), 1u) << "they are another player's";
+}
+
+TEST_F(SettingsTest, UnlinkTheProofOfIdentity) {
+    Account& account = *practice.server->accounts.Find(kAccount);
+    account.certificationStep = kCertified;
+    NetData::CurCertificationStep = CertificationStep::NAVER;
+    Open(5);
+    Tap([this]() -> ui::Node& { return Row("Unlink").button; });
+    Press("twoBtnYesComp");
+    Await("onBtnComp");  // which ends the game
+    Look("settings-unlinked");
+    EXPECT_EQ(account.certificationStep, kOwesCertification);
+    NetData::CurCertificationStep = CertificationStep::WHITE;
 }
 
 TEST_F(SettingsTest, AgreeWithTheServerWhateverGoesWrong) {

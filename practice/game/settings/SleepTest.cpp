@@ -145,3 +145,17 @@ TEST_F(SleepTest, QuickModeClosesByItsKey) {
     PressKey(platform::Key::V);
     EXPECT_TRUE(practice.Until(IsAwake, kFrame));
 }
+
+TEST_F(SleepTest, ComesByItselfAgainAndAgain) {
+    constexpr double kStep = 0.5;
+    const auto darkens = [] { return ports::IsFallingAsleep(); };
+    for (int round : {1, 2}) {
+        SCOPED_TRACE(round);
+        ASSERT_TRUE(practice.Until(darkens, kStep));
+        PressKey(platform::Key::LeftShift);
+        EXPECT_FALSE(UILogic::IsAsleep()) << "somebody is there";
+        ASSERT_TRUE(practice.Until([] { return IsOpen("UISettingSleepModePanel"); }, kStep));
+        Press("closeBtn");
+        EXPECT_TRUE(practice.Until(IsAwake, kFrame));
+    }
+}
