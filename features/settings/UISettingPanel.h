@@ -7,7 +7,7 @@
 // is written down when the window closes.
 class UISettingPanel : public UIBasePanel {
 public:
-    UISettingPanel() : UIBasePanel({.form = Form::Window, .width = 660}) {}
+    UISettingPanel() : UIBasePanel({.form = Form::Window, .width = 600, .dock = ui::Dock::Right}) {}
     void AwakeInit() override;
     void Refresh() override;
     void Close(float delayTime = 0) override;
