@@ -29,6 +29,25 @@ struct GuildFaultsTest : GuildPlay {
 
 }  // namespace
 
+TEST_F(GuildFaultsTest, RewardAttendanceOnce) {
+    Found("Ravens");
+    Guild& guild = *GuildOf(Me());
+    ForEachFault({"res_GuildAttendance"}, [&] {
+        auto& me = *guild.members[0];
+        me.AttendanceDT = 0;
+        NetData::GetGuildMemberData(me.Cuid)->AttendanceDT = 0;
+        NetData::TriggerGlobalEvent(GlobalEventType::Guild);
+        const uint64_t gold = CountOf(Mine(), kGold);
+        PressWhatUntil(
+            [&]() -> ui::Node* {
+                if (ui::Node* reward = Reach("touchInfoText")) return reward;
+                return Shows(eGuildTab::Info) && !me.AttendanceDT ? Reach("attendanceBtn") : nullptr;
+            },
+            [&] { return me.AttendanceDT && HasPaid(gold + 100, 0) && !Reach("touchInfoText"); });
+        EXPECT_EQ(NetData::GetGuildAttendanceCntData().TodayCnt, guild.presentToday);
+    });
+}
+
 TEST_F(GuildFaultsTest, DonateOnce) {
     constexpr uint32_t kPotion = 220101;
     Found("Ravens");

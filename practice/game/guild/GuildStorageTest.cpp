@@ -2,6 +2,7 @@
 #include "client/model/guild/GuildStorage.h"
 #include "client/model/items/Items.h"
 #include "client/requests/GuildRaid.h"
+#include "features/dungeon/boss/UIDungeonCommonBossInfoPopup.h"
 #include "features/guild/skills/SkillPage.h"
 #include "hud/battle/SharedTargets.h"
 #include "hud/panel/UIHUDPanel.h"
@@ -59,6 +60,11 @@ TEST_F(GuildStorageTest, BeatsABossAndSellsItsLoot) {
     DropItem(Me(), kGold, 5000);
     Open(eGuildTab::GuildRaid);
     Look("guild-raids");
+    ui::test::Press(Window().raidPage.raids.At(0)->infoBtn);
+    Look("guild-raid-boss");
+    UIMgr::GetPanel<UIDungeonCommonBossInfoPopup>()->tabs.Select(1);
+    Look("guild-raid-loot");
+    ClosePopups();
     Press("openBtn");
     Wait(2);
     Look("guild-raid-open");

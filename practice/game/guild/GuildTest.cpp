@@ -1,3 +1,4 @@
+#include "client/model/guild/GuildJoining.h"
 #include "client/model/items/Items.h"
 #include "features/guild/panel/MemberActions.h"
 #include "practice/game/guild/GuildPlay.h"
@@ -72,6 +73,26 @@ TEST_F(GuildTest, IsFoundedAndRun) {
     OpenGuild();
     Look("guild-notice");
     EXPECT_EQ(UIMgr::GetPanel<UIGuildNoticePopup>()->noticeText.Value(), "Bring torches.");
+}
+
+// The guild that invites newcomers has a master who never comes.
+TEST_F(GuildTest, IsTakenOverWhenItsMasterStaysAway) {
+    const auto isInvited = [] { return !NetData::GetGuildInvitationInfoListForCharacters().empty(); };
+    ASSERT_TRUE(practice.Until(isInvited, kFrame));
+    OpenGuild();
+    ui::test::Press(UIMgr::GetPanel<UIGuild_LobbyPanel>()->mainTab[1]);
+    Wait();
+    Look("guild-invited");
+    Press("firstBtn");
+    ASSERT_TRUE(practice.Until([] { return IsIn() && UIMgr::isOpenPanel<UIGuild_GuildPanel>(); }, kFrame));
+    EXPECT_FALSE(isInvited());
+    Open(eGuildTab::Members);
+    Look("guild-without-master");
+    Press("takeOverBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(practice.Until([] { return UIGuildManager::IsGuildMaster(); }, kFrame));
+    Wait();
+    EXPECT_FALSE(Reach("takeOverBtn"));
 }
 
 TEST_F(GuildTest, TakesPromotesAndRemovesMembers) {
