@@ -1,4 +1,5 @@
 // Each option changes something that one sees or hears, for the character that it was chosen for.
+#include "client/model/session/NetClientData.h"
 #include "client/model/social/Chat.h"
 #include "client/model/social/Mail.h"
 #include "client/settings/DisplayData.h"
@@ -149,4 +150,15 @@ TEST_F(SettingsTest, NameThePlayerInNewsUnlessHeMinds) {
     TellOfFind(Me(), kCastellan, kRareSword, 1);
     Wait(1);
     EXPECT_EQ(named(), before);
+}
+
+TEST_F(SettingsTest, ShowWhatThePublisherMaySend) {
+    Open(kNotices);
+    for (const bool isOn : {true, false}) {
+        Tap([this]() -> ui::Node& { return Row("Notices at night").toggle; });
+        Look(isOn ? "settings-push" : "settings-no-push");
+        EXPECT_EQ(NetClientData::PushNightActive, isOn);
+        EXPECT_FALSE(NetClientData::PushActive) << "the other stays as it is";
+        EXPECT_EQ(Row("Notices at night").toggle.IsOn(), isOn);
+    }
 }
