@@ -11,13 +11,13 @@ using namespace projectvosk_messages;
 inline constexpr auto OnReqPartyRecruit = Queued<ReqPartyRecruit>();
 inline constexpr auto OnReqChangePartyGoal = Queued(&ReqChangePartyGoal::party_tid, &ReqChangePartyGoal::min_level,
                                                     &ReqChangePartyGoal::max_level, &ReqChangePartyGoal::use_bot);
-inline constexpr auto OnReqCreateParty = Queued(&ReqCreateParty::party_tid, &ReqCreateParty::min_level,
+inline constexpr auto OnReqCreateParty = Owning(&ReqCreateParty::party_tid, &ReqCreateParty::min_level,
                                                 &ReqCreateParty::max_level, &ReqCreateParty::bot_invite);
 inline constexpr auto OnReqPartyList = Queued(&ReqPartyList::party_tid);
 inline constexpr auto OnReqPartySignupAccept = Queued(&ReqPartySignupAccept::cuid, &ReqPartySignupAccept::is_accept);
 inline constexpr auto OnReqInviteParty = Queued(&ReqInviteParty::TargetNickName);
-inline constexpr auto OnReqInvitePartyAccept = Queued(&ReqInvitePartyAccept::IsOK, &ReqInvitePartyAccept::party_oid);
-inline constexpr auto OnReqLeaveParty = Queued<ReqLeaveParty>();
+inline constexpr auto OnReqInvitePartyAccept = Owning(&ReqInvitePartyAccept::IsOK, &ReqInvitePartyAccept::party_oid);
+inline constexpr auto OnReqLeaveParty = Owning<ReqLeaveParty>();
 inline constexpr auto OnReqKickPartyMember = Queued(&ReqKickPartyMember::TargetCuid);
 inline constexpr auto OnReqChangePartyOwner = Queued(&ReqChangePartyOwner::TargetCuid);
 inline constexpr auto OnReqTeleportToPartyMember = Owning(&ReqTeleportToPartyMember::TargetCuid);

@@ -287,6 +287,7 @@ constexpr Row kRows[] = {
     {"UICartelRankingPopup", "UI/InGame/Cartel/CartelRankingPopup_Last"},
     {"UIContestResultPanel", "UI/InGame/Cartel/CartelGameResultPanel_Last"},
     {"UIPartyPanel", "UI/InGame/UIParty/PartyPanel_Last", kNotClose | kKeyboard},
+    {"UIPartyDivisionPopUpPanel", "UI/InGame/UIParty/PartyDivisionPopupPanel_Last"},
     {"UIPartyInfoPopupPanel", "UI/InGame/UIParty/PartyInfoPopupPanel_Last"},
     {"UIPartyMakePopup", "UI/InGame/UIParty/PartyMakePopupPanel_Last"},
     {"UIPartyMakeCheckPopup", "UI/InGame/UIParty/PartyMakeCheckPopup_Last"},

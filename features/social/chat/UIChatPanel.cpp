@@ -13,6 +13,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Text.h"
 #include "rules/party/MyParty.h"
+#include "rules/texts/ColourTexts.h"
 #include "ui/actions/SocialActions.h"
 #include "ui/kit/ChatLook.h"
 #include "ui/message/Messages.h"
@@ -20,6 +21,7 @@
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
+#include "ui/theme/Colours.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -163,7 +165,11 @@ void UIChatPanel::ChooseChannel(int entry) {
 void UIChatPanel::ShowChannel() {
     const std::vector<int> entries = Entries();
     std::vector<std::string> names;
-    for (const int channel : entries) names.emplace_back(ChatChannels::NameOf(channel));
+    for (const int channel : entries) {
+        const std::string name(ChatChannels::NameOf(channel));
+        const bool isClosed = !ChatChannels::IsOpen(channel) || !ChatChannels::LockOf(channel).empty();
+        names.push_back(isClosed ? StringHelper::GetColorStringByColor(ui::colour::kMute, name) : name);
+    }
     if (!chat.channelBtn.IsOpen()) chat.channelBtn.SetNames(std::move(names));  // it would close under the hand
     chat.channelBtn.SelectSilent(int(std::ranges::find(entries, int(ChatChannels::chosen)) - entries.begin()));
 

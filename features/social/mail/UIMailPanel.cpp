@@ -229,7 +229,7 @@ private:
     static Routine Delete(std::vector<uint64_t> gsns) {
         Letters::LookAtNotes(gsns);
         for (const uint64_t gsn : gsns)
-            if (NetData::GetNoteData(gsn)) co_await MClient::OnReqNoteDelete(gsn);
+            if (NetData::GetNoteData(gsn)) co_await MClient::OnReqNoteDelete(gsn).Soon();
         EventListner::TriggerEvent(events::MailUpdateEvent, false);
         Say("CommonUI_1678");
     }

@@ -50,7 +50,7 @@ const ui::LayoutFile row{"UIPartySlot", R"(
     bottom-left  34,9    hpGauge~gauge.thin 136x5
     bottom-left  34,3    mpGauge~gauge.thin 136x4
     bottom-left  34,1    buffText 136x15
-    right        6,0     teleportBtn@26
+    right        6,0     row 4  watchIcon=eye@20 teleportBtn@26
 )"};
 
 // In a dungeon of this kind the dead watch the others.
@@ -75,8 +75,9 @@ struct UIPartySlot : ui::View {
         });
     }
 
-    void SetData(const NetData::PartyCharacterData& member, bool showsBuffs) {
+    void SetData(const NetData::PartyCharacterData& member, bool showsBuffs, uint64_t watched) {
         cuid = member.Cuid;
+        watchIcon.SetActive(cuid == watched && !ports::GetMainPlayer().isUsable);
         classIcon.SetSprite(ResourcesLoader::GetClassIconName(member.CharacterTid));
         leaderIcon.SetActive(cuid == UIPartyManager::partyMasterCuid());
         raidLeaderIcon.SetActive(NetData::HaveGuildRaidPary() && cuid == NetData::GetGuildRaidMasterCuid());
@@ -93,11 +94,10 @@ struct UIPartySlot : ui::View {
         }
         buffText.SetActive(showsBuffs);
         if (showsBuffs)
-            buffText.Set(member.BuffInfos.empty()
-                             ? std::string(GetLocaleByTid("CommonUI_0748"))
-                             : GameCoreGroupLowData::GetLocaleFormatByTid("PartyUI_042", int(member.BuffInfos.size())));
+            buffText.Set(GameCoreGroupLowData::GetLocaleFormatByTid("PartyUI_042", int(member.BuffInfos.size())));
     }
     uint64_t Cuid() const { return cuid; }
+    void OnWatch(platform::Callback<void(uint64_t cuid)> action) { watch = std::move(action); }
 
 private:
     void GoOrWatch() {
@@ -106,15 +106,19 @@ private:
             if (isUsable) UIPartyManager::MoveToPartyMember(cuid);
             return;
         }
+        watch(0);
         const auto* member = UIPartyManager::GetPartyCharacterData(cuid);
         UnitBase* unit = CharacterMgr::GetUnitByCuid(cuid);
         if (isUsable || !unit || !member || !member->HpInfo || !member->HpInfo->CurHp) return;
         InGameCameraMgr::SetTargetCamera(unit->Owner());
         InGameCameraMgr::StartGame();
+        watch(cuid);
     }
 
     uint64_t cuid = 0;
-    ui::Icon classIcon{this, "classIcon"}, leaderIcon{this, "leaderIcon"}, raidLeaderIcon{this, "raidLeaderIcon"};
+    platform::Callback<void(uint64_t)> watch;
+    ui::Icon classIcon{this, "classIcon"}, leaderIcon{this, "leaderIcon"}, raidLeaderIcon{this, "raidLeaderIcon"},
+        watchIcon{this, "watchIcon"};
     ui::Text nameText{this, "nameText"};
     ui::Gauge hpGauge{this, "hpGauge"}, mpGauge{this, "mpGauge"};
     ui::Text buffText{this, "buffText"};
@@ -155,9 +159,13 @@ public:
         Listen(events::PartyMemberHpUpdate, [this](uint64_t cuid) {
             const auto* member = UIPartyManager::GetPartyCharacterData(cuid);
             partyScroll.ForEachShown([&](UIPartySlot& slot) {
-                if (member && slot.Cuid() == cuid) slot.SetData(*member, showsBuffs);
+                if (member && slot.Cuid() == cuid) slot.SetData(*member, showsBuffs, watched);
             });
         });
+    }
+    void Close(float delayTime = 0) override {
+        UIMgr::CloseRaw("UIPartyDivisionPopUpPanel", 0);
+        UIBasePanel::Close(delayTime);
     }
     void LateInit() {
         showsBuffs = false;
@@ -181,8 +189,13 @@ public:
             UIMgr::CreateReddotObject(&partySetBtn, {eReddotContentsType::Party});
         const int count = int(members.size());
         partyScroll.SetActive(true);
-        partyScroll.Fill(
-            count, [this, members](int at, UIPartySlot& slot) { slot.SetData(*members[size_t(at)], showsBuffs); });
+        partyScroll.Fill(count, [this, members](int at, UIPartySlot& slot) {
+            slot.SetData(*members[size_t(at)], showsBuffs, watched);
+            slot.OnWatch([this](uint64_t cuid) {
+                watched = cuid;
+                RefreshLater();
+            });
+        });
     }
 
 private:
@@ -205,5 +218,6 @@ private:
         leaveBtn{head, "leaveBtn"};
     ui::List<UIPartySlot> partyScroll{this, "partyScroll"};
     bool showsBuffs = false;
+    uint64_t watched = 0;  // the member whom the camera follows while the player is dead
 };
 static PanelFactory<UIPartyPanel> factory;

@@ -2,7 +2,9 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/requests/Party.h"
+#include "client/requests/Ports.h"
 #include "gamedata/lookups/Config.h"
+#include "platform/time/Clock.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/social/Parties.h"
@@ -113,4 +115,29 @@ TEST_F(PartyTest, TakesWhoSignsUpIntoANeighboursParty) {
     ASSERT_TRUE(reply && *reply);
     EXPECT_TRUE(Counts(3)) << "Bertram, Fenja and the player";
     EXPECT_FALSE(UIPartyManager::IsLeader());
+}
+
+TEST_F(PartyTest, BothSidesAgreeWhoIsInItWhateverGoesWrong) {
+    const uint64_t me = Me().character->Cuid();
+    const auto isAgreed = [=, this](bool isIn) {
+        const auto& players = practice.server->game.Players();
+        return !players.empty() && ActorOf(*players[0]) && ports::IsInGameActive() &&
+               UIPartyManager::hasNormalParty() == isIn && !PartyOf(*practice.server, me) == !isIn;
+    };
+    const auto askUntil = [&](bool isIn, auto ask) {
+        double next = 0;
+        EXPECT_TRUE(practice.Until(
+            [&] {
+                if (isAgreed(isIn)) return true;
+                if (platform::Clock::Time() < next || !ports::IsInGameActive()) return false;
+                next = platform::Clock::Time() + 2;
+                if (UIPartyManager::hasNormalParty() != isIn) ask();
+                return false;
+            },
+            kFrame));
+    };
+    ForEachFault({"res_CreateParty", "res_LeaveParty"}, [&] {
+        askUntil(true, [] { MClient::OnReqCreateParty(kAnyPurpose, 1, 99, false); });
+        askUntil(false, [] { MClient::OnReqLeaveParty(); });
+    });
 }

@@ -1,26 +1,23 @@
 // What players see of each other, pressed on the real screens.
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/Items.h"
-#include "client/model/social/Chat.h"
 #include "client/model/social/Friends.h"
-#include "client/model/social/Mail.h"
 #include "client/model/social/Party.h"
-#include "client/settings/ChatFilters.h"
+#include "client/requests/World.h"
+#include "features/social/party/Invitations.h"
+#include "hud/control/UISelectPlayerInfoPanel.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
-#include "practice/game/social/Mails.h"
 #include "practice/game/social/Parties.h"
 #include "practice/game/world/Travel.h"
-#include "protocol/message_contents.h"
 #include "rules/party/MyParty.h"
-#include "ui/doors/Chat.h"
 #include "ui/doors/Party.h"
 #include "ui/kit/Tabs.h"
-#include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
+#include "ui/tutorial/TutorialMgr.h"
+#include "world/units/Units.h"
 
 class UIFriendPanel;
-class UIMailPanel;
 
 using namespace practice;
 
@@ -30,16 +27,10 @@ struct SocialWindowsTest : PlayTest {
     void SetUp() override {
         ASSERT_TRUE(practice.GoToTown());
         ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()); }));
-        GiveStack(Me(), kGold, 5000);
     }
     bool Comes(const std::function<bool()>& what) { return practice.Until(what, kFrame); }
-    static constexpr uint32_t kGold = 2, kPotion = 220101, kSword = 101002, kRune = 501001;
+    static constexpr uint32_t kGold = 2;
 };
-
-bool IsSaid(std::string_view words) {
-    const auto lines = NetData::GetChatInfos(false);
-    return std::ranges::any_of(lines, [=](const auto& line) { return std::string_view(line->Msg) == words; });
-}
 
 }  // namespace
 
@@ -65,23 +56,81 @@ TEST_F(SocialWindowsTest, FoundsAPartyThatNeighboursJoinAndRunsIt) {
     Press("settingsBtn");
     Look("party-settings");
     Press("cancelBtn");
+    ui::test::Press(dynamic_cast<ui::Choice&>(Await("distribution"))[0]);
+    using enum NetData::ePartyItemDistributionType;
+    EXPECT_TRUE(Comes([] { return UIPartyManager::GetDistributionType() == ePIDT_Sequential; }));
     Press("kickBtn");
     Press("twoBtnYesComp");
     EXPECT_TRUE(Comes([] { return UIPartyManager::GetMemberCount() == 2; }));
+    Press("closeBtn");
+
+    const uint64_t other = NetData::GetPartyInfoCharacters().back()->Cuid;
+    MClient::OnReqTargetShare(projectvosk_enum::eTargetShareType::TST_Party, other);
+    EXPECT_TRUE(Comes([=] { return NetData::GetPartyInfoTargetShareSuid() == other; }));
+    Press("buffBtn");
+    Look("party-buffs");
+    Press("teleportBtn");
+    Look("party-teleport");
+    const uint64_t owned = NetData::GetStackableItemCount(kGold);
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(Comes([=] { return NetData::GetStackableItemCount(kGold) < owned; }));
+    Press("leaveBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(Comes([] { return !UIPartyManager::hasNormalParty() && !UIMgr::isOpenPanel<UIPartyPanel>(); }));
 }
 
-TEST_F(SocialWindowsTest, RefusesOneInvitationAndAcceptsTheNext) {
+TEST_F(SocialWindowsTest, InvitationsWaitForTutorialsAndEachHasItsTime) {
     auto& parties = practice.server->parts.Get<Parties>().all;
     ASSERT_TRUE(Comes([&] { return parties.size() >= 3; }));
-    auto first = parties.begin();
+    const auto first = parties.begin(), second = std::next(first), third = std::next(second);
+    const auto waiting = [] { return UIPartyManager::invitePartyMessageList->size(); };
+    constexpr uint32_t kOfPotions = 202010;
+    TutorialMgr::instance()->StartTutorial(kOfPotions);
+    ASSERT_TRUE(TutorialMgr::instance()->IsActive());
     Invite(*practice.server, *first, Me());
-    Invite(*practice.server, *std::next(first), Me());
-    Await("acceptBtn");
+    Wait(12);
+    EXPECT_FALSE(Reach("declineBtn"));
+    TutorialMgr::instance()->EndTutorial();
+    Await("declineBtn");
+    Invite(*practice.server, *second, Me());
+    Invite(*practice.server, *third, Me());
+    ASSERT_TRUE(Comes([=] { return waiting() == 3; }));
     Look("party-invitation");
+    ASSERT_TRUE(Comes([=] { return waiting() == 2; })) << "the first runs out";
     Press("declineBtn");
     Press("acceptBtn");
-    EXPECT_TRUE(Comes([] { return UIPartyManager::hasNormalParty(); }));
-    EXPECT_EQ(PartyOf(*practice.server, NetData::GetCharInfoCuid()), &*std::next(first));
+    ASSERT_TRUE(Comes([] { return UIPartyManager::hasNormalParty(); }));
+    EXPECT_EQ(PartyOf(*practice.server, NetData::GetCharInfoCuid()), &*third);
+    EXPECT_EQ(waiting(), 0u);
+}
+
+TEST_F(SocialWindowsTest, APlayerInSightIsInvitedWatchedAndAskedForFriendship) {
+    const Neighbour& rowan = *FindNeighbour("Rowan");
+    practice::Bring(*StageOf(Me()), rowan, ActorOf(Me())->position);
+    ASSERT_TRUE(Comes([&] { return CharacterMgr::GetUnit(rowan.id); }));
+    GiveExp(Me(), 200);  // parties open at level 2
+    FindHudPart<UISelectPlayerInfoPanel>()->Init(rowan.id);
+    ASSERT_TRUE(Comes([] {
+        UIMgr::CloseRaw("UIQuestAcceptPopUp", 0);  // the new level's quests aren't wanted now
+        return NetData::GetPlayerLevel() == 2 && Reach("partyInviteBtn");
+    }));
+    Wait();
+    Look("player-in-sight");
+    Press("partyInviteBtn");
+    Press("twoBtnYesComp");  // founds one first
+    ASSERT_TRUE(Comes([] { return UIPartyManager::hasNormalParty(); }));
+    Press("partyInviteBtn");
+    EXPECT_TRUE(Comes([] { return UIPartyManager::GetMemberCount() == 2; }));
+    Press("alterAddBtn");
+    EXPECT_TRUE(Comes([] { return NetData::HaveAlertData("ROWAN"); }));
+    Press("whisperBtn");
+    EXPECT_EQ(dynamic_cast<ui::InputField&>(Await("whisperInput")).Value(), "Rowan");
+    UIMgr::CloseLastPanel();
+    Press("menuListBtn");
+    Press("friendBtn");
+    Wait();
+    dynamic_cast<ui::Tabs&>(Await("friendTab")).Select(1);
+    Look("friends-watched");
 }
 
 TEST_F(SocialWindowsTest, AcceptsAFriendAndAsksForAnother) {
