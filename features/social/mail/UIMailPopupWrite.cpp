@@ -39,7 +39,7 @@ constexpr Postage kPersonal{100201, 100202, 100203}, kToGuild{100205, 100206, 10
 const ui::LayoutFile row{"UIMailPopUPSlot", R"(
     size  0x46
     fill  0,0   rowBtn~plate
-    left  14,0  row 10  rankMark~mark 44x26 guildMark@28 classIcon~medal@30 nameText~text.name
+    left  14,0  row 10  rankMark~mark 76x26 guildMark@28 classIcon~medal@30 nameText~text.name
 )"};
 
 // Somebody to write to; a press fills in the name.
@@ -71,7 +71,7 @@ struct UIMailPopUPSlot : ui::View {
 
 class UIMailPopupWrite : public UIBasePanel {
 public:
-    UIMailPopupWrite() : UIBasePanel({.form = Form::Dialog, .width = 780}) {}
+    UIMailPopupWrite() : UIBasePanel({.form = Form::Window, .width = 500, .dock = ui::Dock::Left}) {}
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();

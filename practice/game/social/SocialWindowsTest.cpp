@@ -5,7 +5,6 @@
 #include "client/model/social/Party.h"
 #include "client/requests/World.h"
 #include "features/social/party/Invitations.h"
-#include "hud/control/UISelectPlayerInfoPanel.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/social/Parties.h"
@@ -15,6 +14,7 @@
 #include "ui/kit/Tabs.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/tutorial/TutorialMgr.h"
+#include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
 class UIFriendPanel;
@@ -109,10 +109,11 @@ TEST_F(SocialWindowsTest, APlayerInSightIsInvitedWatchedAndAskedForFriendship) {
     practice::Bring(*StageOf(Me()), rowan, ActorOf(Me())->position);
     ASSERT_TRUE(Comes([&] { return CharacterMgr::GetUnit(rowan.id); }));
     GiveExp(Me(), 200);  // parties open at level 2
-    FindHudPart<UISelectPlayerInfoPanel>()->Init(rowan.id);
+    ASSERT_TRUE(Comes([] { return NetData::GetPlayerLevel() == 2; }));
+    MyUnit().SetTarget(rowan.id);
     ASSERT_TRUE(Comes([] {
         UIMgr::CloseRaw("UIQuestAcceptPopUp", 0);  // the new level's quests aren't wanted now
-        return NetData::GetPlayerLevel() == 2 && Reach("partyInviteBtn");
+        return Reach("partyInviteBtn");
     }));
     Wait();
     Look("player-in-sight");
