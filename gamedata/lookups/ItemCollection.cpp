@@ -26,6 +26,7 @@ static const Index<ItemCollection_InfoTable> shown{
     }};
 
 static ItemCollections collections;
+static std::unordered_map<uint32_t, std::shared_ptr<ItemCollectionSlotData>> collectionsByTid;
 static std::unordered_map<uint32_t, std::vector<uint32_t>> collectionsOfItem;
 
 static bool IsOffered(const ItemCollection_InfoTable& row) {
@@ -84,6 +85,8 @@ static std::shared_ptr<ItemCollectionSlotData> Make(const ItemCollection_InfoTab
     return collection;
 }
 
+bool ItemCollectionSlotData::IsOver() const { return expireTime != "0" && !IsNotOver(expireTime); }
+
 namespace GameCoreGroupLowData {
 
 const ItemCollection_InfoTable* GetItemCollectionInfoByTid(uint32_t tid) { return Find<ItemCollection_InfoTable>(tid); }
@@ -100,19 +103,13 @@ Rows<ItemCollection_MaterialTable> GetItemCollectionMaterialByGroup(uint32_t mat
 
 const ItemCollections& InitItemCollectionData() {
     collections.clear();
+    collectionsByTid.clear();
     collectionsOfItem.clear();
     const std::vector<uint32_t> bookmarks = ports::ItemCollectionBookmarks();
-    uint32_t category = 0;
-    int32_t tab = -1;
     for (auto row : shown()) {
-        if (row->CategoryNum != category) {
-            category = row->CategoryNum;
-            ++tab;
-            collections.emplace_back();
-        }
-        const bool isBookmarked = std::ranges::find(bookmarks, row->TID) != bookmarks.end();
         if (!IsOffered(*row)) {
-            if (isBookmarked) ports::RemoveItemCollectionBookmark(row->TID);
+            if (std::ranges::find(bookmarks, row->TID) != bookmarks.end())
+                ports::RemoveItemCollectionBookmark(row->TID);
             continue;
         }
         auto collection = Make(*row);
@@ -120,19 +117,18 @@ const ItemCollections& InitItemCollectionData() {
             platform::Log::Warning("GameData", "ItemCollection_Info, row {}: none of its materials exists", row->TID);
             continue;
         }
-        collection->tapIdx = tab;
-        collection->isBook = isBookmarked;
+        if (collections.empty() || collections.back()[0]->categoryNum != collection->categoryNum)
+            collections.emplace_back();
+        collection->tapIdx = int32_t(collections.size()) - 1;
+        collectionsByTid[row->TID] = collection;
         collections.back().push_back(std::move(collection));
     }
-    std::erase_if(collections, [](auto& list) { return list.empty(); });
     return collections;
 }
 const ItemCollections& GetDicItemCollectionSlotData() { return collections; }
 std::shared_ptr<ItemCollectionSlotData> GetItemCollectionSlotDataByTid(uint32_t tid) {
-    for (auto& list : collections)
-        for (auto& collection : list)
-            if (collection->tid == tid) return collection;
-    return nullptr;
+    auto found = collectionsByTid.find(tid);
+    return found == collectionsByTid.end() ? nullptr : found->second;
 }
 const std::vector<uint32_t>& GetItemCollectionTidsByItemTid(uint32_t itemTid) {
     static const std::vector<uint32_t> none;

@@ -4,15 +4,10 @@
 #include <vector>
 
 #include "gamedata/lookups/Lookup.h"
-#include "platform/base/Callback.h"
 
-class InvenSlotData;
 struct ItemCollection_InfoTable;
 struct ItemCollection_MaterialTable;
 struct Skill_AbilityOptionTable;
-
-// In the order in which the list shows them.
-enum class eCollectionState : int32_t { CanRegist, LowEnchnatGrade, None, Complete };
 
 // One place of a collection: the item that it takes.
 struct ItemCollectionItemIconData {
@@ -24,15 +19,12 @@ struct ItemCollectionItemIconData {
     std::vector<uint32_t> subConditionItemID;  // items that do as well
     uint32_t enchantCondition = 0;             // the exact grade
     bool isRegiste = false;
-    std::string mainInfo, subInfo, setInfo;
-    bool isInit = false;  // those three texts are made
-    std::vector<std::shared_ptr<InvenSlotData>> listCanRegistItems, listLowEnchantItems;
 };
 
 struct ItemCollectionSlotData {
     uint32_t tid = 0;
     uint8_t collectionGrade = 0;
-    int32_t tapIdx = -1;
+    int32_t tapIdx = -1;  // its category's place among the tabs
     int32_t categoryNum = -1;
     uint32_t serverApplyGroup = 0;
     std::vector<std::shared_ptr<ItemCollectionItemIconData>> itemIconData;
@@ -44,9 +36,9 @@ struct ItemCollectionSlotData {
     std::vector<uint32_t> listItemTID;  // every item that fits somewhere
     std::vector<const Skill_AbilityOptionTable*> collectionOptionList;
     int64_t collectionCombatPower = 0;
-    eCollectionState collectionState = eCollectionState::None;
-    bool isBook = false;
-    platform::Callback<void(uint32_t tid)> bookmarkAction;
+
+    bool IsComplete() const { return registerAmount == totalAmount; }
+    bool IsOver() const;  // its time has run out since the list was made
 };
 
 namespace GameCoreGroupLowData {
@@ -62,7 +54,7 @@ using ItemCollections = std::vector<std::vector<std::shared_ptr<ItemCollectionSl
 const ItemCollections& InitItemCollectionData();
 const ItemCollections& GetDicItemCollectionSlotData();
 std::shared_ptr<ItemCollectionSlotData> GetItemCollectionSlotDataByTid(uint32_t tid);
-// The unfinished collections that take an item.
+// The collections that take an item, but for those that were named as complete.
 const std::vector<uint32_t>& GetItemCollectionTidsByItemTid(uint32_t itemTid);
 void CompleteCollectionTid(uint32_t tid);
 

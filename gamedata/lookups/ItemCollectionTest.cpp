@@ -42,8 +42,7 @@ TEST(ItemCollectionTest, ShowsWhatThisPlayerCanCollectNow) {
         ASSERT_EQ(tabs[0].size(), 2u) << "the one without materials is left out alone";
         const ItemCollectionSlotData& first = *tabs[0][0];
         EXPECT_EQ(first.tid, 2u);
-        EXPECT_TRUE(first.isBook);
-        EXPECT_EQ(first.tapIdx, 1) << "the empty category counts";
+        EXPECT_EQ(first.tapIdx, 0) << "a category that is empty has no tab";
         const ItemCollectionSlotData& second = *tabs[0][1];
         EXPECT_EQ(second.totalAmount, 2);
         EXPECT_THAT(second.listItemTID, ElementsAre(100, 102, 101));
@@ -54,5 +53,7 @@ TEST(ItemCollectionTest, ShowsWhatThisPlayerCanCollectNow) {
         EXPECT_THAT(GetItemCollectionTidsByItemTid(100), ElementsAre(2, 1, 7));
         CompleteCollectionTid(1);
         EXPECT_THAT(GetItemCollectionTidsByItemTid(101), ElementsAre());
+        EXPECT_EQ(GetItemCollectionSlotDataByTid(7), tabs[1][0]);
+        EXPECT_EQ(GetItemCollectionSlotDataByTid(4), nullptr);
     }
 }

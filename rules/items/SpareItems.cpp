@@ -29,9 +29,14 @@ SpareItems::SpareItems() {
                              [](const Piece& piece) { return std::tuple(piece.tid, piece.grade, piece.isStored); });
 }
 
+static std::pair<uint32_t, uint32_t> TidAndGrade(const SpareItems::Piece& piece) { return {piece.tid, piece.grade}; }
+
 std::span<const SpareItems::Piece> SpareItems::Pieces(uint32_t tid, uint32_t grade) const {
-    return std::ranges::equal_range(pieces, std::pair(tid, grade), {},
-                                    [](const Piece& piece) { return std::pair(piece.tid, piece.grade); });
+    return std::ranges::equal_range(pieces, std::pair(tid, grade), {}, TidAndGrade);
+}
+std::span<const SpareItems::Piece> SpareItems::PiecesBelow(uint32_t tid, uint32_t grade) const {
+    return {std::ranges::lower_bound(pieces, std::pair(tid, 0u), {}, TidAndGrade),
+            std::ranges::lower_bound(pieces, std::pair(tid, grade), {}, TidAndGrade)};
 }
 
 uint64_t SpareItems::Count(uint32_t tid, uint32_t grade) const {

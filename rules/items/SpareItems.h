@@ -19,6 +19,7 @@ public:
     SpareItems();
     // Equipment of exactly that grade, or unique items; those in the bag stand first.
     std::span<const Piece> Pieces(uint32_t tid, uint32_t grade) const;
+    std::span<const Piece> PiecesBelow(uint32_t tid, uint32_t grade) const;
     // How many pieces, or how much of what stacks.
     uint64_t Count(uint32_t tid, uint32_t grade) const;
 

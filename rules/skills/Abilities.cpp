@@ -66,14 +66,17 @@ std::vector<const Skill_AbilityOptionTable*> GetAbilityOptionTableList(const std
         if (const Skill_AbilityOptionTable* option = GetSkillAbilityOptionByTid(tid)) options.push_back(option);
     return options;
 }
-std::string GetCollectionRewardSkillAbilityString(uint32_t skillTid) {
+std::string GetOptionsString(const std::vector<const Skill_AbilityOptionTable*>& options) {
     std::string text;
-    for (const auto* option : GetAbilityOptionTableList(GetSkillAbilityValueBySkillInfoTID(skillTid))) {
+    for (const auto* option : options) {
         if (!text.empty()) text += " / ";
         text.append(ItemHelper::ConvertStatTypeToStatName(option->StatType)) += ' ';
         text += ItemHelper::GetStatPointTypeLocale(option->StatType, option->FixValue.Get(0));
     }
     return text;
+}
+std::string GetCollectionRewardSkillAbilityString(uint32_t skillTid) {
+    return GetOptionsString(GetAbilityOptionTableList(GetSkillAbilityValueBySkillInfoTID(skillTid)));
 }
 
 BuffList GetAbilityAffectsList() {
@@ -113,7 +116,8 @@ bool HasBuffData() { return BuffSkillCount() || !GetAbilityAffectsListByAbilityK
 std::string StringHelper::GetSkillAbilityValueDescText(const std::vector<uint32_t>& optionTids) {
     std::string text;
     for (const auto* option : SkillTableHelper::GetAbilityOptionTableList(optionTids))
-        text += platform::Format("{0} <color=#FFDA5B>{1}</color>\n", ItemHelper::ConvertStatTypeToStatName(option->StatType),
+        text += platform::Format("{0} <color=#FFDA5B>{1}</color>\n",
+                                 ItemHelper::ConvertStatTypeToStatName(option->StatType),
                                  ItemHelper::GetStatPointTypeLocale(option->StatType, option->FixValue.Get(0)));
     return text;
 }

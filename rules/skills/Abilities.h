@@ -14,7 +14,8 @@ namespace SkillTableHelper {
 // ---- a skill's first ability, which for most is a set of stat options
 std::vector<uint32_t> GetSkillAbilityValueBySkillInfoTID(uint32_t skillTid);
 std::vector<const Skill_AbilityOptionTable*> GetAbilityOptionTableList(const std::vector<uint32_t>& optionTids);
-std::string GetCollectionRewardSkillAbilityString(uint32_t skillTid);  // "Strength 3 / Speed 2%"
+std::string GetOptionsString(const std::vector<const Skill_AbilityOptionTable*>& options);  // "Strength 3 / Speed 2%"
+std::string GetCollectionRewardSkillAbilityString(uint32_t skillTid);  // of a skill's first ability
 
 // ---- effects
 using BuffList = std::vector<std::shared_ptr<BuffData>>;

@@ -83,7 +83,7 @@ TEST_F(UseAnswersTest, ACollectionIsCompleteWithItsLastItem) {
     registered->slot_id = 1;
     NetData::AddItemCollectionInfo(registered);
     UILogic::InitItemCollectionData();
-    EXPECT_EQ(UILogic::GetNotComplteItemCollectionDataListByCollTid(8).size(), 1u);
+    EXPECT_EQ(GameCoreGroupLowData::GetItemCollectionSlotDataByTid(8)->registerAmount, 1);
 
     int told = 0;
     EventListner::RegisterListner(events::ItemCollectionUpdate, {this, [&](uint64_t, uint64_t) { ++told; }});
@@ -98,7 +98,7 @@ TEST_F(UseAnswersTest, ACollectionIsCompleteWithItsLastItem) {
     UILogic::UpdateItemCollectionComplete(last);
     UILogic::UpdateItemCollectionComplete(last);
     EXPECT_EQ(told, 1);
-    EXPECT_EQ(GameCoreGroupLowData::GetItemCollectionSlotDataByTid(8)->collectionState, eCollectionState::Complete);
+    EXPECT_TRUE(GameCoreGroupLowData::GetItemCollectionSlotDataByTid(8)->IsComplete());
 }
 
 }  // namespace
