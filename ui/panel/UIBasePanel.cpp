@@ -161,16 +161,22 @@ void UIBasePanel::DimmedClickEvent() {
 
 // ---- the player's things
 
+static bool IsFreeInTheBag(uint64_t gsn) {
+    const auto isFree = [](const auto* gear) {
+        return gear && NetData::eItemPosition(gear->ItemPosition) == NetData::eItemPosition::ItemPosition_Inventory &&
+               !gear->IsLock;
+    };
+    return isFree(NetData::GetEquipmentInfo(gsn)) || isFree(NetData::GetAccessoryInfo(gsn)) ||
+           isFree(NetData::GetCrestInfoData(gsn)) || isFree(NetData::GetRuneInfo(gsn));
+}
+
 void UIBasePanel::AddDeleteItemEventCB(platform::Callback<void(const InvenSlotData&)> callback) {
     const bool listens = bool(std::exchange(deleteItemEventCB, std::move(callback)));
     if (listens) return;
     Listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t tid) {
-        const NetData::EquipmentData* item = NetData::GetEquipmentInfo(gsn);
-        const bool isThere = item
-                                 ? item->ItemPosition == NetData::eItemPosition::ItemPosition_Inventory && !item->IsLock
-                                 : bool(NetData::GetGearInfoByInvenSlotData(gsn));
         const bool isRune = ItemHelper::GetEquipSlotType(tid) == ItemHelper::eEquipSlotType::EquipSlotType_Rune;
-        if (!isThere) deleteItemEventCB({isRune ? eInvenItemType::Rune : eInvenItemType::Equip, tid, 0, gsn});
+        if (!IsFreeInTheBag(gsn))
+            deleteItemEventCB({isRune ? eInvenItemType::Rune : eInvenItemType::Equip, tid, 0, gsn});
     });
     Listen(events::ItemUpdate, [this](uint32_t tid) {
         if (!NetData::GetStackableItemCount(tid) || NetData::GetItemData(tid)->IsLock)

@@ -102,12 +102,18 @@ TEST_F(Panels, HearWhichThingsCantBeChosenAnyMore) {
     shield->Gsn = 101;
     shield->Tid = 8;
     NetData::AddEquipmentData(shield);
+    auto ring = protocol::New<NetData::AccessoryInfoData>();
+    ring->Gsn = 102;
+    ring->Tid = 9;
+    NetData::AddAccessoryInfoData(ring);
     std::vector<std::pair<uint32_t, uint64_t>> gone;
     UIBasePanel* panel = UIMgr::OpenPanel<UIFriendApplicationPanel>().Base();
     for (int times = 0; times < 2; ++times)
         panel->AddDeleteItemEventCB([&gone](const InvenSlotData& item) { gone.emplace_back(item.tid, item.gsn); });
     NetData::SetEquipmentLock(100, true);
     EXPECT_EQ(std::exchange(gone, {}), (decltype(gone){{7, 100}}));
+    NetData::SetAccessoryLock(102, true);
+    EXPECT_EQ(std::exchange(gone, {}), (decltype(gone){{9, 102}}));
     NetData::SetEquipmentLock(100, false);
     EXPECT_TRUE(gone.empty());
     EventListner::TriggerEvent(events::ItemUpdate, 5u);
