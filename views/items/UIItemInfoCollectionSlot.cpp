@@ -13,9 +13,15 @@
 #include "protocol/enum.h"
 #include "rules/skills/Abilities.h"
 #include "rules/time/Expiry.h"
+#include "ui/layout/LayoutFile.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
+
+static const ui::LayoutFile layout{"UIItemInfoCollectionInfoSlot", R"(
+    size      0x0
+    fill      0,4    column 2  collectionInfoText~text.paragraph collectionMaterialText~text.value
+)"};
 
 // "+5" in gold where it is registered already.
 static std::string Places(const ItemCollection_InfoTable& collection) {

@@ -11,7 +11,7 @@ struct UIItemInfoCollectionInfoSlot : ui::View {
 };
 
 struct UIItemInfoCollectionSlot : ui::View {
-    using View::View;
+    UIItemInfoCollectionSlot(ui::Node* parent, const char* name) : View(parent, name) { slotList.SetVarying(true); }
     // Hidden, and false, when none of them can be seen any more.
     bool Init(std::span<const uint32_t> collectionTids);
 

@@ -1,9 +1,9 @@
 #pragma once
-#include "features/creatures/info/ListPages.h"
 #include "features/creatures/panel/CreatureContent.h"
 #include "platform/ui/Slider.h"
 #include "ui/kit/FontColor.h"
 #include "views/creatures/UIPortraitCard.h"
+#include "views/items/ListPages.h"
 #include "views/items/UICommonCombatPower.h"
 
 // A species in the book: the best that the account ever had of it.

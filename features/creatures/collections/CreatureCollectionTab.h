@@ -1,19 +1,12 @@
 #pragma once
 #include "features/creatures/collections/CollectionList.h"
-#include "features/creatures/info/ListPages.h"
 #include "features/creatures/info/StatLines.h"
 #include "features/creatures/panel/CreatureContent.h"
 #include "ui/kit/Tabs.h"
 #include "ui/kit/UIDynamicTab.h"
+#include "views/items/ListPages.h"
+#include "views/items/ShareLine.h"
 #include "views/search/UISearchPanel.h"
-
-// So many of all, and their share.
-struct ShareLine : ui::View {
-    ShareLine(ui::Node* parent, const char* name, const char* textKey)
-        : View(parent, name), titleText(this, "titleText", textKey) {}
-    void Show(size_t has, size_t all);
-    ui::Text titleText, valueText{this, "valueText"}, percentText{this, "percentText"};
-};
 
 // All collections of a kind, by grade, completion, stat and name, and what the complete ones add up to.
 template <class Kind>

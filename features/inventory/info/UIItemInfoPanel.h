@@ -1,5 +1,5 @@
 #pragma once
-#include "features/inventory/info/ItemWindow.h"
+#include "views/items/ItemWindow.h"
 
 // The window of an item, for all who show one: what it is, what it can, and what can be done with it from there.
 class UIItemInfoPanel : public ItemWindow {

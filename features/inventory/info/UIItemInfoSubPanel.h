@@ -1,6 +1,6 @@
 #pragma once
-#include "features/inventory/info/ItemWindow.h"
 #include "ui/kit/QuickSlotRoom.h"
+#include "views/items/ItemWindow.h"
 
 // What is worn, beside the item that might replace it.
 class UIItemInfoSubPanel : public ItemWindow {

@@ -1,4 +1,4 @@
-#include "features/creatures/info/ListPages.h"
+#include "views/items/ListPages.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "features/inventory/info/ItemWindow.h"
+#include "views/items/ItemWindow.h"
 
 #include <algorithm>
 #include <utility>
