@@ -58,6 +58,8 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIGuild_JoinManagementPopup",
             "UIGuild_SkillActivatePopup",
             "UIGuild_SumSetPopup",
+            "UIItemCollectionItemInfo",
+            "UIItemCollectionRegisterPopup",
             "UIMakingFailItemPopup",
             "UIMinimapDungeonTime",
             "UIPartyInfoPopupPanel",

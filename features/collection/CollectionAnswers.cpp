@@ -1,0 +1,25 @@
+#include "client/model/collections/Collections.h"
+#include "client/model/items/Gear.h"
+#include "client/model/items/Items.h"
+#include "client/receive/RecvHandler.h"
+#include "features/collection/RegisterAll.h"
+#include "gamedata/lookups/Locale.h"
+#include "protocol/message_contents.h"
+#include "ui/actions/ItemCollections.h"
+#include "ui/message/Messages.h"
+
+using projectvosk_messages::ResRegItemCollection;
+
+// What is given away: equipment, or so many of what stacks. Either may be missing, or name nothing.
+static RecvHandler::On<ResRegItemCollection> registered{[](ResRegItemCollection& answer) {
+    constexpr uint32_t kNoItem = ~0u;
+    constexpr uint64_t kNoPiece = ~0ull;
+    NetData::AddItemCollectionInfo(answer.collection_info);
+    if (const auto& stack = answer.delete_iteminfo; stack && stack->Tid != kNoItem)
+        NetData::RemoveConsumeItem(stack->Tid, stack->Cnt, true);
+    if (const auto& piece = answer.delete_equipinfo; piece && piece->Gsn != kNoPiece)
+        NetData::DeleteEquipmentInfo(piece->Gsn);
+    UILogic::UpdateItemCollectionComplete(*answer.collection_info);
+    if (!Collections::IsRegisteringAll())
+        UIMgr::ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid("CommonUI_1012"));
+}};
