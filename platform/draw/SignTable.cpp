@@ -81,6 +81,7 @@ constexpr struct {
     {"previous", "chevron-left"},
     {"next", "chevron-right"},
     {"ranking rank competition trophy", "trophy"},
+    {"banner flag", "flag-variant"},
     {"exchange market trade", "scale-balance"},
     {"quest", "script"},
     {"mission", "clipboard-check"},

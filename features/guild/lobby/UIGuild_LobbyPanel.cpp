@@ -45,7 +45,9 @@ void UIGuild_LobbyPanel::AwakeInit() {
         Refresh();
     });
     benefitBtn.SetActive(UIMgr::HasPanel<UIGuild_BenefitPopup>());
-    benefitBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIGuild_BenefitPopup>(); });
+    benefitBtn.OnClick(ui::Sound::Press, [] {
+        if (UIMgr::OpenPanel<UIGuild_BenefitPopup>()) LookedAt(Dots::GuildBenefit);
+    });
     UIMgr::CreateReddotObject(&benefitBtn, {Dots::GuildBenefit});
     createBtn.SetRole(Role::Primary);
     createBtn.OnClick(ui::Sound::Press, [this] { OnCreate(); });
@@ -157,6 +159,8 @@ void UIGuild_LobbyPanel::ShowOwn() {
             const auto& [guild, isInvitation] = letters[size_t(at)];
             const uint32_t gsn = guild.gsn;
             row.Show(guild);
+            UIMgr::ClearReddotObject(&row.firstBtn);
+            if (isInvitation) UIMgr::CreateReddotObject(&row.firstBtn, {Dots::GuildInvitation}, {gsn});
             if (isInvitation)
                 row.SetButtons(
                     "CommonUI_0018", [this, gsn] { Ask(MClient::OnReqGuildInvitationAccept(gsn)); }, "CommonUI_0017",

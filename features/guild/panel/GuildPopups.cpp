@@ -17,12 +17,14 @@
 #include "gamedata/rows/Guild_LvTable.h"
 #include "gamedata/rows/Guild_PointBuffTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
 #include "rules/guild/GuildDays.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/texts/TextChecks.h"
+#include "ui/doors/Buffs.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
@@ -148,6 +150,11 @@ void UIGuild_AttendanceInfoPopup::AwakeInit() {
     });
 }
 
+void UIGuild_AttendanceInfoPopup::OnPanelDisable() {
+    UIMgr::Close<UIItemInfoPanel>();
+    UIBasePanel::OnPanelDisable();
+}
+
 void UIGuild_BenefitPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
@@ -164,6 +171,18 @@ void UIGuild_BenefitPopup::AwakeInit() {
     });
 }
 
+static void ShowBuff(const Guild_PointBuffTable& row) {
+    const Skill_InfoTable* skill = GetSkillInfoByTid(row.Buff);
+    if (!skill) return;
+    for (const Skill_AbilityTable* ability : GetSkillAbilityBySkillIDList(skill->SkillID)) {
+        if (ability->Level != row.BuffStep) continue;
+        auto buff = std::make_shared<BuffData>();
+        buff->m_Skill_InfoTable = skill;
+        buff->m_Skill_AbilityTable = ability;
+        return void(UIMgr::OpenPanel<UIBuffInfo>(std::move(buff), BuffInfoPos::Right));
+    }
+}
+
 void UIGuild_GuildPointBuffInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
@@ -171,7 +190,8 @@ void UIGuild_GuildPointBuffInfoPopup::AwakeInit() {
     const auto table = GetGuildPointBuffDataListAll();
     rows.SetScrollItems(int(table.size()), [table](int at, GuildBuffRow& line) {
         const Guild_PointBuffTable& row = *table[size_t(at)];
-        line.icon.InitSlot(row.Buff, {.withGrade = true, .withLevel = true});
+        line.icon.InitSlot(row.Buff, {.withGrade = true, .withLevel = true}, [&row] { ShowBuff(row); });
+        UIMgr::CreateReddotObject(&line.icon, {Dots::GuildPointBuff}, {row.TID});
         line.stepText.Set(GetLocaleFormatByTid("CommonUI_0222", row.BuffStep));
         line.pointText.Set(GetLocaleFormatByTid("CommonUI_1367", Format("{0:N0}", row.GuildPoint)));
         const Skill_InfoTable* skill = GetSkillInfoByTid(row.Buff);
@@ -180,6 +200,7 @@ void UIGuild_GuildPointBuffInfoPopup::AwakeInit() {
 }
 void UIGuild_GuildPointBuffInfoPopup::OnPanelDisable() {
     LookedAt(Dots::GuildPointBuff);
+    UIMgr::Close<UIBuffInfo>();
     UIBasePanel::OnPanelDisable();
 }
 
@@ -242,7 +263,7 @@ void UIGuild_AlertManagementPopup::Refresh() {
             if (!isAdding) return row.SetButton("CommonUI_0032", true, [gsn] { MClient::OnReqGuildAlertDel(gsn); });
             constexpr int kMost = 30;
             const bool isFull = NetData::GetGuildAlertInfosCnt() >= kMost;
-            row.SetButton("CommonUI_0031", !NetData::HaveGuildAlertData(gsn) && !NetData::GetUnionMemberInfo(gsn),
+            row.SetButton("GuildUI_034", !NetData::HaveGuildAlertData(gsn) && !NetData::GetUnionMemberInfo(gsn),
                           [gsn, isFull] {
                               if (isFull)
                                   UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("GuildSysMsg_020"),

@@ -176,7 +176,7 @@ void GuildInfoPage::ShowAbout() {
         if (member->GuildPosition == eGuildPosition::GuildPosition_SubMaster)
             deputies += (deputies.empty() ? "" : ", ") + *member->Nickname;
     deputyValue.SetPlain(deputies.empty() ? std::string(GetLocaleByTid("CommonUI_0584")) : deputies);
-    rankValue.Set(guild.GuildRanking ? std::to_string(guild.GuildRanking) : "-");
+    rankValue.Set(guild.GuildRanking);
     memberValue.Set(Format("{0:N0} / {1:N0}", NetData::GetGuildMemberDatasCnt(), now ? now->GuildMemberCnt : 0));
     const auto* buff = GetGuildPointBuffDataByGuildPoint(MyGuildPoint());
     pointValue.Set(

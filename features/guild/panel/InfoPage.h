@@ -52,7 +52,8 @@ public:
     ui::Gauge expGauge{about, "expGauge"};
     ui::Text masterInfo{about, "masterText", "GuildUI_003"}, masterValue{about, "masterValue"};
     ui::Text deputyInfo{about, "deputyText", "GuildUI_004"}, deputyValue{about, "deputyValue"};
-    ui::Text rankInfo{about, "rankingText", "CommonUI_0002"}, rankValue{about, "rankingValue"};
+    ui::Text rankInfo{about, "rankingText", "CommonUI_0002"};
+    RankMark rankValue{about, "rankingValue"};
     ui::Text memberInfo{about, "membersText", "CommonUI_0003"}, memberValue{about, "membersValue"};
     ui::Text pointInfo{about, "pointsText", "GuildUI_017"}, pointValue{about, "pointsValue"};
     ui::Text presentInfo{about, "presentText", "GuildUI_015"}, presentValue{about, "presentValue"};

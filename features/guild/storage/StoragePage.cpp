@@ -91,7 +91,7 @@ static std::string TimeLeft(int64_t end) {
 static std::string MoneyOf(uint64_t price) { return Format("{0:N0}", price); }
 static std::string BuyerOf(uint64_t sale) {
     const auto* sold = NetData::GetGuildStorageSellHistoryInfo(sale);
-    if (!sold) return {};
+    if (!sold) return std::string(GetLocaleByTid("GuildUI_078"));
     const auto* member = NetData::GetGuildMemberData(sold->BuyerGsn);
     return member ? *member->Nickname : *sold->BuyerName + std::string(GetLocaleByTid("GuildUI_077"));
 }
@@ -308,8 +308,11 @@ void GuildStoragePage::ShowToSettle() {
     ShowRows(sales, [](const NetData::GuildStorageSellData& sale, GuildStorageRow& row) {
         const auto* sold = NetData::GetGuildStorageSellHistoryInfo(sale.GuildStorageSellGsn);
         row.Show(ItemOf(sale),
-                 Format("{0}   {1}", BuyerOf(sale.GuildStorageSellGsn), sold ? TimeLeft(EndOf(*sold)) : std::string()),
-                 MoneyOf(sale.PurchasePrice - CommissionOf(sale.PurchasePrice)));
+                 sold ? Format("{0}   {1}   {2}", BuyerOf(sale.GuildStorageSellGsn), DateOf(sold->ListRegDT),
+                               TimeLeft(EndOf(*sold)))
+                      : BuyerOf(sale.GuildStorageSellGsn),
+                 Format("{0:N0}  ({1:N0})", sale.PurchasePrice - CommissionOf(sale.PurchasePrice),
+                        uint64_t(sale.PurchasePrice)));
         SetWindow(row.item, ItemOf(sale), OpenInfoPanelType::GuildStorageCalculate, Dots::GuildStorageCalcInfo,
                   sale.GuildStorageSellGsn);
     });
@@ -336,7 +339,10 @@ void GuildStoragePage::ShowDrops() {
     allBtn.SetInteractable(!drops.empty() && mayTake);
     UIMgr::CreateReddotObject(&allBtn, {Dots::GuildStorageAcquireInfo});
     ShowRows(std::move(drops), [mayTake](const NetData::GuildStorageAcquireData& drop, GuildStorageRow& row) {
-        row.Show(ItemOf(drop), Format("{0}   {1}", MonsterName(drop.DropMonsterId), TimeLeft(EndOf(drop))), "");
+        row.Show(ItemOf(drop),
+                 Format("{0}   {1}   {2}", MonsterName(drop.DropMonsterId), DateOf(drop.AcquireRegDT),
+                        TimeLeft(EndOf(drop))),
+                 "");
         const uint64_t gsn = drop.GuildStorageAcquireGsn;
         SetWindow(row.item, ItemOf(drop), OpenInfoPanelType::GuildStorageAcquire, Dots::GuildStorageAcquireInfo, gsn);
         row.SetButton("CommonUI_0108", mayTake, [gsn] { GuildSales::Receive(gsn); });

@@ -130,14 +130,16 @@ void GuildRow::SetButtons(const char* first, platform::Callback<void()> onFirst,
 
 static const ui::LayoutFile narrowLayout{"NarrowGuildRow", R"(
     size   760x64 plate
-    left   10,0   mark~none 48x48
-    left   72,-12 nameText~text.name 330x24
-    left   72,13  masterText~text.caption 330x20
+    left   6,0    rankText~text.value 50x28
+    left   62,0   mark~none 48x48
+    left   124,-12 nameText~text.name 290x24
+    left   124,13 masterText~text.caption 290x20
     left   420,0  memberText~text.value 100x24
     right  10,0   actionBtn~button.blue 120x42
 )"};
 
 void NarrowGuildRow::Show(const GuildSummary& guild) {
+    rankText.Set(guild.rank);
     mark.Show(guild.background, guild.icon);
     nameText.SetPlain(Format("Lv.{0}  {1}", guild.level, guild.name));
     masterText.SetPlain(guild.master);

@@ -50,6 +50,7 @@ struct NarrowGuildRow : ui::View {
     void Show(const GuildSummary& guild);
     void SetButton(const char* key, bool isOn, platform::Callback<void()> action);
 
+    RankMark rankText{this, "rankText"};
     GuildMark mark{this, "mark"};
     ui::Text nameText{this, "nameText"}, masterText{this, "masterText"}, memberText{this, "memberText"};
     ui::Button actionBtn{this, "actionBtn"};

@@ -161,6 +161,15 @@ TEST_F(GuildTest, ShowsItsWindows) {
         Look(std::string("guild-") + button);
         ClosePopups();
     }
+    Press("buffBtn");
+    Press("skillIcon");
+    Look("guild-buff");
+    ClosePopups();
+    Press("alertBtn");
+    Type("searchInput", "r");
+    Press("searchBtn");
+    Look("guild-enemies");
+    ClosePopups();
     Press("donationBtn");
     Press("donateBtn");  // of the last one
     EXPECT_TRUE(practice.Until([&] { return guild.members[0]->SpecialDonationCnt == 1; }, kFrame));
