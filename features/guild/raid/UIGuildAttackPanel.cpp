@@ -28,7 +28,8 @@ static const ui::LayoutFile cellLayout{"RaidCell", R"(
     fill   0,0     selectFrame~selected
     left   8,0     classIcon@34~medal
     left   50,-10  nameText~text.name 112x22
-    left   50,12   positionText~text.caption 112x18
+    left   50,12   positionText~text.caption 90x18
+    right  8,12    leaderIcon=crown@16
     right  4,0     row 4 swapBtn~button.sign:swap-horizontal cancelBtn~button.sign:close @30
 )"};
 static const ui::LayoutFile rowLayout{"RaidPartyRow", R"(
@@ -51,6 +52,7 @@ void RaidCell::Show(const NetData::PartyCharacterData* member, bool isChosen) {
     selectFrame.SetActive(isChosen);
     cancelBtn.SetActive(isChosen);
     classIcon.SetActive(member);
+    leaderIcon.SetActive(member && !member->PartySlot && !isChosen);
     nameText.SetText(member ? GetLocaleByTidByNickName(member->NickName) : std::string_view());
     positionText.Set("");
     if (!member) return;

@@ -21,7 +21,7 @@ struct RaidCell : ui::View {
 
     ui::Button pressBtn{this, "pressBtn"};
     ui::Effect selectFrame{this, "selectFrame"};
-    ui::Icon classIcon{this, "classIcon"};
+    ui::Icon classIcon{this, "classIcon"}, leaderIcon{this, "leaderIcon"};  // of its party
     FontColor nameText{this, "nameText"};
     ui::Text positionText{this, "positionText"};
     ui::Button swapBtn{this, "swapBtn"}, cancelBtn{this, "cancelBtn"};

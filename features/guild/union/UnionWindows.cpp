@@ -28,9 +28,10 @@ static PanelFactory<GuildUnionAdminPopup> factory;
 static PanelFactory<GuildUnionCreatePopup> createFactory;
 static const ui::LayoutFile rowLayout{"UnionRow", R"(
     size   800x64 plate
-    left   10,0   mark~none 48x48
-    left   72,-12 nameText~text.name 330x24
-    left   72,13  masterText~text.caption 330x20
+    left   6,0    rankText~text.value 50x28
+    left   62,0   mark~none 48x48
+    left   124,-12 nameText~text.name 290x24
+    left   124,13 masterText~text.caption 290x20
     left   420,0  memberText~text.value 90x24
     right  10,0   row 8 secondBtn~button.blue 120x42 firstBtn~button.blue 120x42
 )"};
@@ -42,6 +43,7 @@ static uint32_t OwnGsn() { return uint32_t(NetData::GetGuildDataGsn()); }
 // ---- a line
 
 void UnionRow::Show(const GuildSummary& guild, std::string_view unionName) {
+    rankText.Set(guild.rank);
     mark.Show(guild.background, guild.icon);
     const std::string name = Format("Lv.{0}  {1}", guild.level, guild.name);
     nameText.SetPlain(unionName.empty() ? name : unionName);
@@ -133,7 +135,7 @@ void GuildUnionAdminPopup::Refresh() {
 template <class Record, class Fill>
 void GuildUnionAdminPopup::ShowRows(std::vector<Record> records, Fill fill) {
     emptyText.SetActive(records.empty());
-    emptyText.SetKey(Shown() == Page::Letters ? "CommonUI_2077" : "CommonUI_2025");
+    emptyText.SetKey(Shown() != Page::Letters ? "CommonUI_2025" : isIn ? "CommonUI_2078" : "CommonUI_2077");
     const int count = int(records.size());
     rows.SetScrollItems(
         count, [records = std::move(records), fill](int at, UnionRow& row) { fill(row, records[size_t(at)]); }, false);

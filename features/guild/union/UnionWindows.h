@@ -18,6 +18,7 @@ struct UnionRow : ui::View {
     void Show(const GuildSummary& guild, std::string_view unionName = {});
     void SetDeeds(Deed first = {}, Deed second = {});
 
+    RankMark rankText{this, "rankText"};
     GuildMark mark{this, "mark"};
     ui::Text nameText{this, "nameText"}, masterText{this, "masterText"}, memberText{this, "memberText"};
     ui::Button secondBtn{this, "secondBtn"}, firstBtn{this, "firstBtn"};

@@ -104,8 +104,10 @@ Shared<Letter> Told(PracticeServer& server, const Union& of, const Shared<Inner>
         letter->UnionRequireInfo = inner;
     else
         letter->UnionInvitationInfo = inner;
-    if (const Guild* guild = Guilds::Of(server).Find(toGuild ? of.info->MasterGuildGsn : inner->GuildGsn))
+    if (const Guild* guild = Guilds::Of(server).Find(toGuild ? of.info->MasterGuildGsn : inner->GuildGsn)) {
+        guild->info->GuildRanking = RankOf(server, *guild);
         letter->GuildInfo = guild->info;
+    }
     letter->UnionName = of.info->Name;
     return letter;
 }
