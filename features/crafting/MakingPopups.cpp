@@ -31,7 +31,7 @@ public:
             const InvenSlotData& item = left[size_t(at)];
             slot.itemIcon.Init_View(item);
             slot.itemIcon.OnClickViewTooltipSetting();
-            slot.slotItemNameText.Set(MakingNameOf(item.tid, item.enchant));
+            slot.slotItemNameText.Set(Crafting::NameOf(item.tid, item.enchant));
             slot.slotItemNameText.OnColorChangerByGrade(int(item.GetItemGrade()));
         });
     }

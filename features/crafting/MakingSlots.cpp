@@ -1,8 +1,6 @@
 #include "features/crafting/MakingSlots.h"
 
-#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
-#include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/MakeItem_InfoTable.h"
 #include "gamedata/rows/MakeItem_MaterialTable.h"
 #include "platform/text/Format.h"
@@ -11,32 +9,19 @@
 using namespace GameCoreGroupLowData;
 using platform::Format;
 
-std::string MakingNameOf(uint32_t item, uint32_t grade) {
-    const Item_InfoTable* row = GetItemInfoByTid(item);
-    const std::string name(row ? GetLocaleByTid(row->ItemName) : std::string_view());
-    return grade ? Format("{0} +{1}", name, grade) : name;
-}
-uint32_t MakingGradeOf(uint32_t item) {
-    const Item_InfoTable* row = GetItemInfoByTid(item);
-    return row ? row->ItemGrade : 0;
-}
-
 UIMakingItemSlot::UIMakingItemSlot() { itemSlotButton.SetRole(ui::Role::WholeRow); }
 
 void UIMakingItemSlot::SetData(const MakeItem_InfoTable& recipe, uint32_t times, bool isSelect) {
     itemIcon.Init_View(
         InvenSlotData(recipe.MakeResultItemID, recipe.MakeResultCount, 0, recipe.MakeResultItemEnchantGrade));
-    slotItemNameText.Set(MakingNameOf(recipe.MakeResultItemID, recipe.MakeResultItemEnchantGrade));
-    slotItemNameText.OnColorChangerByGrade(int(MakingGradeOf(recipe.MakeResultItemID)));
+    slotItemNameText.Set(Crafting::NameOf(recipe.MakeResultItemID, recipe.MakeResultItemEnchantGrade));
+    constexpr int kDim = 3;
+    times ? slotItemNameText.OnColorChangerByGrade(Crafting::GradeOf(recipe.MakeResultItemID))
+          : slotItemNameText.OnColorChanger(kDim);
     slotItemAvailableText.SetActive(times);
     slotItemAvailableText.Set(Format("{0} ({1:N0})", GetLocaleByTid("MakeItemLimitTarget_0004"), times));
     levelLimitText.SetActive(!Crafting::FitsLevel(recipe));
-    if (levelLimitText.IsSwitchedOn()) {
-        const uint32_t least = recipe.MakeItemLimitPlayerLevel[0], most = recipe.MakeItemLimitPlayerLevel[1];
-        levelLimitText.Set(!most    ? GetLocaleFormatByTid("CommonUI_1158", least)
-                           : !least ? GetLocaleFormatByTid("CommonUI_1159", most)
-                                    : GetLocaleFormatByTid("CommonUI_1160", least, most));
-    }
+    levelLimitText.Set(Crafting::LevelsOf(recipe));
     selectFrame.SetActive(isSelect);
     SetGrey(!times);
     UIMgr::CreateReddotObject(&itemIcon, {eReddotContentsType::ItemMake}, {recipe.TID});
@@ -46,8 +31,8 @@ UIMakingResourceSlot::UIMakingResourceSlot() { resourceItemIcon.OnClickViewToolt
 
 void UIMakingResourceSlot::SetResourceData(const MakeItem_MaterialTable& material, uint64_t owned, uint32_t times) {
     resourceItemIcon.Init_View(InvenSlotData(material.MaterialItemID, 0, 0, material.ConditionEnchant));
-    resourceItemName.Set(MakingNameOf(material.MaterialItemID, material.ConditionEnchant));
-    resourceItemName.OnColorChangerByGrade(int(MakingGradeOf(material.MaterialItemID)));
+    resourceItemName.Set(Crafting::NameOf(material.MaterialItemID, material.ConditionEnchant));
+    resourceItemName.OnColorChangerByGrade(Crafting::GradeOf(material.MaterialItemID));
     resourceFailText.SetActive(material.FailedMakeKeepChangeType);
     const uint64_t need = uint64_t(material.NeedCount) * times;
     resourceNeedAmount.Set(Format("{0:N0}/{1:N0}", owned, need));

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/crafting/CraftingRules.h"
+#include "features/crafting/RecipeTexts.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/kit/ReddotObject.h"
@@ -30,7 +31,3 @@ struct UIMakingResourceSlot : ui::View {
     ui::Button resourceReplaceButton{this, "resourceReplaceButton", "Polymorph_0008"};
     ReddotObject reddotObj{resourceReplaceButton, "reddotObj"};
 };
-
-// What stands beside an item's name: "Militia Sword +3".
-std::string MakingNameOf(uint32_t item, uint32_t grade);
-uint32_t MakingGradeOf(uint32_t item);

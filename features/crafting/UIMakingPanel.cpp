@@ -6,9 +6,7 @@
 #include "client/model/items/ItemEvents.h"
 #include "client/model/items/Items.h"
 #include "client/model/presets/Presets.h"
-#include "client/requests/Trade.h"
 #include "features/crafting/CraftingBadges.h"
-#include "features/crafting/MakeRequests.h"
 #include "features/crafting/MakingDoors.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Craft.h"
@@ -16,16 +14,12 @@
 #include "gamedata/rows/MakeItem_InfoTable.h"
 #include "gamedata/rows/MakeItem_MaterialTable.h"
 #include "platform/text/Format.h"
-#include "platform/time/Clock.h"
 #include "protocol/enum.h"
 #include "rules/time/Expiry.h"
-#include "startup/sound/SoundMgr.h"
 #include "ui/actions/QuestActions.h"
-#include "ui/actions/Refusals.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
-#include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
@@ -41,10 +35,7 @@ static const ui::LayoutFile layout{"UIMakingPanel.progress", R"(
 
 namespace {
 
-constexpr uint32_t kGaugeSound = 50501;
 constexpr const char* kOthers = "MakeItemMainCategory_7000";
-
-void Say(const char* textKey) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(textKey)); }
 
 // The categories of what is offered, in the order of the table, each once.
 template <auto name, class Condition>
@@ -113,28 +104,23 @@ void UIMakingPanel::LateInit(uint32_t recipeTid) {
         if (mains[at] == kOthers)
             ui::MarkForTutorial(mainCategoryButtons[int(at)],
                                 {.button = "MakingPanel_Btn_EtcTab", .tag = "makingpanel_btn_etc"});
-    ShowMain(0);
+    Recipe* wanted = GetMakeItemInfoByTid(recipeTid);
+    const auto tab = wanted ? std::ranges::find(mains, std::string_view(wanted->MainCategoryName)) : mains.end();
+    tab == mains.end() ? ShowMain(0) : ShowMain(int(tab - mains.begin()), wanted);
     UIQuestHelper::ActivateCurrentQuestPossible(
         projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_UIOpenMakeItem);
-
-    Recipe* wanted = GetMakeItemInfoByTid(recipeTid);
-    if (!wanted) return;
-    const auto tab = std::ranges::find(mains, std::string_view(wanted->MainCategoryName));
-    if (tab == mains.end()) return;
-    ShowMain(int(tab - mains.begin()));
-    const auto subTab = std::ranges::find(subs, std::string_view(wanted->SubCategoryName));
-    if (subTab != subs.end()) ShowSub(int(subTab - subs.begin()), recipeTid);
 }
 
 // ---- choosing
 
-void UIMakingPanel::ShowMain(int tab) {
+void UIMakingPanel::ShowMain(int tab, Recipe* wanted) {
     main = tab;
     mainCategoryButtons.SelectSilent(main);
     const std::string_view key = mains.empty() ? std::string_view() : mains[size_t(main)];
     subs = CategoriesOf<&Recipe::SubCategoryName>([=](Recipe& each) { return each.MainCategoryName == key; });
     ShowTabs(subCategoryButtons, subs, GetMakeItemInfoBySubCategoryName);
-    ShowSub(0);
+    const auto first = wanted ? std::ranges::find(subs, std::string_view(wanted->SubCategoryName)) : subs.end();
+    first == subs.end() ? ShowSub(0) : ShowSub(int(first - subs.begin()), wanted->TID);
 }
 
 void UIMakingPanel::ShowSub(int tab, uint32_t firstTid) {
@@ -203,9 +189,9 @@ void UIMakingPanel::Refresh() {
     if (!recipe) return;
     selectedItem.Init_View(
         InvenSlotData(recipe->MakeResultItemID, recipe->MakeResultCount, 0, recipe->MakeResultItemEnchantGrade));
-    itemNameText.Set(MakingNameOf(recipe->MakeResultItemID, recipe->MakeResultItemEnchantGrade));
-    itemNameText.OnColorChangerByGrade(int(MakingGradeOf(recipe->MakeResultItemID)));
-    makingLimit.Set(Limits());
+    itemNameText.Set(Crafting::NameOf(recipe->MakeResultItemID, recipe->MakeResultItemEnchantGrade));
+    itemNameText.OnColorChangerByGrade(Crafting::GradeOf(recipe->MakeResultItemID));
+    makingLimit.Set(Crafting::LimitsOf(*recipe));
     makingLimit.SetActive(!makingLimit.Value().empty());
     makingFailNoticeButton.SetActive(Crafting::CanFail(*recipe) && !Crafting::LeftByFailure(*recipe).empty());
 
@@ -213,38 +199,6 @@ void UIMakingPanel::Refresh() {
     most = std::min(most, Crafting::LeftOfLimit(*recipe).value_or(most));
     isPossible = most && Crafting::FitsLevel(*recipe) && Crafting::FitsGuild(*recipe);
     makingAmount.Init(most, makingAmount.Count());
-}
-
-std::string UIMakingPanel::Limits() const {
-    std::string text;
-    const auto add = [&](std::string_view line) {
-        if (!line.empty()) text += (text.empty() ? "" : "\n") + std::string(line);
-    };
-    constexpr const char* kScopes[] = {"CommonUI_1165", "CommonUI_1166", "CommonUI_1167"};
-    constexpr const char* kResets[] = {"CommonUI_0609", "CommonUI_0610", "CommonUI_0611"};
-    if (const auto left = Crafting::LeftOfLimit(*recipe)) {
-        std::string limit;
-        if (const uint32_t scope = recipe->MakeLimitType; scope && scope <= std::size(kScopes))
-            limit = Format("{0} ", GetLocaleByTid(kScopes[scope - 1]));
-        if (const uint32_t reset = recipe->ResetType; reset && reset <= std::size(kResets))
-            limit += Format("{0} ", GetLocaleByTid(kResets[reset - 1]));
-        add(limit + Format("{0:N0}/{1:N0}", *left, recipe->MakeLimitCount));
-    }
-    std::string end;
-    if (!recipe->EndDate.starts_with("1970-01-01")) end = Format("~{0}", recipe->EndDate);
-    if (!recipe->Notice.empty() && recipe->Notice != "0") end += GetLocaleByTid(recipe->Notice);
-    add(end);
-    if (recipe->UseableLimitTarget) {
-        constexpr const char* kPositions[] = {"MakeItemLimitTarget_0001", "MakeItemLimitTarget_0002",
-                                              "MakeItemLimitTarget_0003"};
-        std::string who;
-        for (size_t bit = 0; bit < std::size(kPositions); ++bit)
-            if (recipe->UseableLimitTarget & 1u << bit)
-                who += (who.empty() ? "" : ", ") + std::string(GetLocaleByTid(kPositions[bit]));
-        add(Format("{0} {1}", who, GetLocaleByTid("MakeItemLimitTarget_0004")));
-    }
-    if (Crafting::CanFail(*recipe)) add(GetLocaleByTid("CommonUI_1164"));
-    return text;
 }
 
 // So many of them: what they take, and whether that is there.
@@ -273,73 +227,6 @@ void UIMakingPanel::ShowCount() {
     makingButton.SetInteractable(isFree && isPossible && GoodsInfo::HasCountCp(cost));
     makingButton.SetActive(!isFilling);
     makingCancelButton.SetActive(isFilling);
-}
-
-// ---- making
-
-Routine UIMakingPanel::Make() {
-    constexpr double kGauge = 3, kFull = 0.4;  // seconds
-    const uint32_t times = uint32_t(makingAmount.Count());
-    if (const Crafting::Fetch fetch = Crafting::FetchFor(materials, times, spare); !fetch.items.empty()) {
-        if (!UILogic::Passes(Crafting::WhyNotFetch(fetch))) co_return;
-        isFetched = false;
-        fetching.Run([&] { return MClient::OnReqStorageToInven(fetch.items); },
-                     [this](const auto& reply) { isFetched = bool(reply); });
-        co_await platform::Until([this] { return !fetching; });
-        if (!isFetched) co_return;
-    }
-    if (Crafting::TimesOf(materials, spare) < times) co_return;  // something was used meanwhile
-    const bool isTooHeavy = Crafting::IsTooHeavy(*recipe, materials),
-               canPay = GoodsInfo::HasCountCp(uint64_t(recipe->CostItemCount) * times);
-    if (isTooHeavy) Say("CommonUI_1169");
-    if (!canPay) Say("CommonUI_1170");
-    if (isTooHeavy || !canPay) co_return;
-
-    struct Filling {
-        explicit Filling(UIMakingPanel& panel) : panel(panel) { Set(true); }
-        ~Filling() { Set(false); }
-        void Set(bool on) {
-            panel.isFilling = on;
-            panel.progressBarImage.Set(0);
-            panel.RefreshLater();
-            on ? SoundMgr::instance()->PlayAudio(kGaugeSound) : SoundMgr::instance()->OnStopBySoundTid(kGaugeSound);
-        }
-        UIMakingPanel& panel;
-    };
-    {
-        const Filling filling(*this);
-        for (const double start = platform::Clock::Time(); platform::Clock::Time() < start + kGauge;) {
-            co_await platform::NextFrame();
-            progressBarImage.Set(platform::Clock::Time() - start, kGauge);
-        }
-        co_await platform::Seconds(kFull);
-    }
-    Ask(times);
-}
-
-void UIMakingPanel::Ask(uint32_t times) {
-    spare = SpareItems();
-    if (Crafting::TimesOf(materials, spare) < times) return Say("CommonUI_1163");
-    asking.Run([&] { return MClient::OnReqMakeItem(recipe->TID, Crafting::ListOf(materials, times, spare), times); },
-               [this](const auto& reply) {
-                   isReplaced = false;
-                   makingAmount.Set(1);
-                   if (!reply) return;
-                   std::vector<Crafting::Result> results;
-                   for (const auto& each : reply->Result) results.push_back(Crafting::ResultOf(*recipe, *each));
-                   UIMgr::OpenPanel<UIMakingResultPanel>(std::move(results));
-               });
-}
-
-void UIMakingPanel::StopMaking() {
-    if (!making.IsRunning()) return;
-    making.Stop();
-    Say("CommonUI_1163");
-}
-
-bool UIMakingPanel::RefuseWhileAsking() const {
-    if (asking) Say("CommonUI_1171");
-    return bool(asking);
 }
 
 void UIMakingPanel::Close(float delayTime) {

@@ -45,12 +45,11 @@ public:
 
 private:
     using Recipe = const MakeItem_InfoTable;
-    void ShowMain(int tab);
+    void ShowMain(int tab, Recipe* wanted = nullptr);
     void ShowSub(int tab, uint32_t firstTid = 0);
     void Select(Recipe* to);
     void ShowCount();
     void Replace(size_t at);
-    std::string Limits() const;
 
     Routine Make();
     void Ask(uint32_t times);

@@ -36,7 +36,7 @@ struct UIMakingResultSlot : ui::View {
         resultSuccessText.OnColorChanger(telling.colour);
         std::string names;
         for (const InvenSlotData& item : result.items) {
-            names += (names.empty() ? "" : ", ") + MakingNameOf(item.tid, item.enchant);
+            names += (names.empty() ? "" : ", ") + Crafting::NameOf(item.tid, item.enchant);
             if (item.cnt > 1) names += Format(" x{0:N0}", item.cnt);
         }
         resultNameText.Set(names);

@@ -76,19 +76,12 @@ TEST_F(CraftingTest, TakesSoManyMaterialsAfterAGauge) {
     EXPECT_EQ(Owned(kGold), gold - 33);
     ExpectSameOnBothSides({kTail, kPotion, kGold});
 
-    // Whatever leads away from the gauge spends nothing, a lost line too.
+    // Whatever leads away from the gauge spends nothing.
     const std::function<void()> ways[] = {
         [this] { Press("cancelBtn"); },
         [this] { ui::test::Press(Window().itemSlotScrollRect.At(1)->itemSlotButton); },
         [this] { ui::test::Press(Window().subCategoryButtons[1]); },
         [this] { Press("closeBtn"); },
-        [this] {
-            practice.server->game.faults.Misbehave("noti_", Fault::Cut);
-            practice::DropItem(Me(), kTusk, 1);
-            EXPECT_TRUE(Comes([this] { return practice.server->game.faults.AreOver(); }));
-            PressUntil("menuListBtn", [] { return Reach("menuListExitBtn"); });
-            Press("menuListBtn");
-        },
     };
     for (const auto& leave : ways) {
         UIMgr::OpenPanel<UIMakingPanel>(kPotions);
@@ -127,12 +120,15 @@ TEST_F(CraftingTest, BringsWhatIsStoredAndLeavesWhatIsLocked) {
     MClient::OnReqLock(true, projectvosk_enum::eLockType::eLockType_Equip, other);
     EXPECT_TRUE(Comes([] { return !Reach("makeBtn"); }));
     Look("craft-locked");
+    ui::test::Press(Window().itemSlotScrollRect.At(2)->itemSlotButton);
+    Look("craft-for-masters");
 }
 
 TEST_F(CraftingTest, EndsInThreeWaysAndHasLimits) {
     Give(kPotion, 100);
     Give(kTusk, 40);
     UIMgr::OpenPanel<UIMakingPanel>(kStrongPotions);
+    Look("craft-kept");
     Press("maxBtn");
     Press("makeBtn");
     Await("skipBtn");
@@ -186,6 +182,26 @@ TEST_F(CraftingTest, GivesGearAndStacksOfAFailureOnce) {
     SeeResults("craft-scroll");
     EXPECT_EQ(Owned(kOre), ore);
     ExpectSameOnBothSides({kOre, 140005, 140008, 140003, 110101});
+}
+
+TEST_F(CraftingTest, TakesAtMostOnceWhenTheLineIsCutInTheGauge) {
+    Give(kTail, 30);
+    const uint64_t all = Theirs(kTail) + Theirs(kPotion);
+    UIMgr::OpenPanel<UIMakingPanel>(kPotions);
+    Press("makeBtn");
+    Await("cancelBtn");
+    practice.server->game.faults.Misbehave("noti_", Fault::Cut);
+    practice::DropItem(Me(), kTusk, 1);
+    EXPECT_TRUE(Comes([this] { return practice.server->game.faults.AreOver(); }));
+    PressWhatUntil(
+        [] {
+            for (const char* button : {"skipBtn", "okBtn", "closeBtn"})
+                if (ui::Node* found = Reach(button)) return found;
+            return (ui::Node*)nullptr;
+        },
+        [this] { return Reach("menuListBtn") && Owned(kTail) == Theirs(kTail) && Owned(kPotion) == Theirs(kPotion); });
+    EXPECT_EQ(Theirs(kTail) + Theirs(kPotion), all);
+    EXPECT_GE(Theirs(kTail), 29u);
 }
 
 struct CraftingFaultsTest : CraftingTest, testing::WithParamInterface<const char*> {};

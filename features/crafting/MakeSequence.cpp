@@ -1,0 +1,84 @@
+// From the press to the results.
+#include "client/model/items/Items.h"
+#include "client/requests/Trade.h"
+#include "features/crafting/MakeRequests.h"
+#include "features/crafting/MakingDoors.h"
+#include "features/crafting/UIMakingPanel.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/MakeItem_InfoTable.h"
+#include "platform/time/Clock.h"
+#include "startup/sound/SoundMgr.h"
+#include "ui/actions/Refusals.h"
+#include "ui/message/Messages.h"
+#include "ui/panel/UIMgr.h"
+
+static constexpr uint32_t kGaugeSound = 50501;
+
+static void Say(const char* textKey) {
+    UIMgr::ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid(textKey));
+}
+
+Routine UIMakingPanel::Make() {
+    constexpr double kGauge = 3, kFull = 0.4;  // seconds
+    const uint32_t times = uint32_t(makingAmount.Count());
+    if (const Crafting::Fetch fetch = Crafting::FetchFor(materials, times, spare); !fetch.items.empty()) {
+        if (!UILogic::Passes(Crafting::WhyNotFetch(fetch))) co_return;
+        isFetched = false;
+        fetching.Run([&] { return MClient::OnReqStorageToInven(fetch.items); },
+                     [this](const auto& reply) { isFetched = bool(reply); });
+        co_await platform::Until([this] { return !fetching; });
+        if (!isFetched) co_return;
+    }
+    if (Crafting::TimesOf(materials, spare) < times) co_return;  // something was used meanwhile
+    const bool isTooHeavy = Crafting::IsTooHeavy(*recipe, materials),
+               canPay = GoodsInfo::HasCountCp(uint64_t(recipe->CostItemCount) * times);
+    if (isTooHeavy) Say("CommonUI_1169");
+    if (!canPay) Say("CommonUI_1170");
+    if (isTooHeavy || !canPay) co_return;
+
+    struct Filling {
+        explicit Filling(UIMakingPanel& panel) : panel(panel) { Set(true); }
+        ~Filling() { Set(false); }
+        void Set(bool on) {
+            panel.isFilling = on;
+            panel.progressBarImage.Set(0);
+            panel.RefreshLater();
+            on ? SoundMgr::instance()->PlayAudio(kGaugeSound) : SoundMgr::instance()->OnStopBySoundTid(kGaugeSound);
+        }
+        UIMakingPanel& panel;
+    };
+    {
+        const Filling filling(*this);
+        for (const double start = platform::Clock::Time(); platform::Clock::Time() < start + kGauge;) {
+            co_await platform::NextFrame();
+            progressBarImage.Set(platform::Clock::Time() - start, kGauge);
+        }
+        co_await platform::Seconds(kFull);
+    }
+    Ask(times);
+}
+
+void UIMakingPanel::Ask(uint32_t times) {
+    spare = SpareItems();
+    if (Crafting::TimesOf(materials, spare) < times) return Say("CommonUI_1163");
+    asking.Run([&] { return MClient::OnReqMakeItem(recipe->TID, Crafting::ListOf(materials, times, spare), times); },
+               [this](const auto& reply) {
+                   isReplaced = false;
+                   makingAmount.Set(1);
+                   if (!reply) return;
+                   std::vector<Crafting::Result> results;
+                   for (const auto& each : reply->Result) results.push_back(Crafting::ResultOf(*recipe, *each));
+                   UIMgr::OpenPanel<UIMakingResultPanel>(std::move(results));
+               });
+}
+
+void UIMakingPanel::StopMaking() {
+    if (!making.IsRunning()) return;
+    making.Stop();
+    Say("CommonUI_1163");
+}
+
+bool UIMakingPanel::RefuseWhileAsking() const {
+    if (asking) Say("CommonUI_1171");
+    return bool(asking);
+}
