@@ -7,11 +7,17 @@
 #include "gamedata/loading/Loading.h"
 #include "gamedata/loading/References.h"
 #include "gamedata/loading/TableFolder.h"
+#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Drop_GroupRewardTable.h"
+#include "gamedata/rows/Drop_GroupTable.h"
+#include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/LocaleTable.h"
+#include "gamedata/rows/MonsterTable.h"
 #include "gamedata/table/Table.h"
 #include "platform/storage/File.h"
 #include "platform/text/Text.h"
+#include "protocol/enum.h"
 
 namespace files = std::filesystem;
 using testing::IsEmpty;
@@ -69,6 +75,19 @@ TEST_F(WorldTest, HasWhateverItsRowsName) {
     EXPECT_THAT(problems, IsEmpty());
     EXPECT_THAT(gamedata::BrokenReferences(), IsEmpty());
     EXPECT_THAT(GameCoreGroupLowData::TableCheck(), IsEmpty());
+}
+
+// The server has no word for other finds.
+TEST_F(WorldTest, MonstersLeaveWhatABagTakesAtOnce) {
+    std::set<uint32_t> found;
+    for (const MonsterTable* monster : gamedata::All<MonsterTable>())
+        for (const auto* group : gamedata::Group<&Drop_GroupTable::DropGroupID>(monster->ItemDropID))
+            for (const auto* drop : gamedata::Group<&Drop_GroupRewardTable::ResultGroupID>(group->ResultGroupID)) {
+                const auto* item = GameCoreGroupLowData::GetItemInfoByTid(drop->DropRewardID);
+                if (item && item->ItemCategory > uint32_t(projectvosk_enum::eItemCategory::ItemCategory_Equip))
+                    found.insert(item->TID);
+            }
+    EXPECT_THAT(found, IsEmpty());
 }
 
 TEST_F(WorldTest, HasEveryTextThatTheCodeShows) {

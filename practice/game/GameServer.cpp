@@ -81,6 +81,8 @@ void GameServer::RunTicks() {
         ticksRanAt[i] = now;
         try {
             ticks[i]->function(server, seconds);
+        } catch (const Refused& refused) {
+            Log::Error("Practice", "something that moves by itself was refused: {}", int(refused.code));
         } catch (const std::exception& error) {
             Log::Error("Practice", "something that moves by itself failed: {}", error.what());
         }

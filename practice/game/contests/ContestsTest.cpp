@@ -269,3 +269,34 @@ TEST_F(ContestsTest, NobodyIsStuckInADuel) {
         PressWhatUntil(leave, isHome, "okBtn");
     });
 }
+
+TEST_F(ContestsTest, NobodyIsStuckInAnArena) {
+    const Battle_InfoTable& battle = BattleOf(uint32_t(eContentsType_3vs3Relay));
+    const auto isThere = [this] { return !practice.server->game.Players().empty() && ActorOf(Me()); };
+    ForEachFault({"res_match_reg", "noti_match_maked", "res_match_ready", "noti_change_battle_state"}, [&] {
+        StandingOf({*practice.server, Mine()}, battle).tickets = 5;
+        int waited = 0;  // who hears nothing of his match gives it up
+        const auto join = [&]() -> ui::Node* {
+            for (const char* name : {"gameStartBtn", "refreshButton", "matchingReadyBtn"})
+                if (ui::Node* found = Reach(name)) return found;
+            if (isThere() && !InstanceOf(Me()) && ports::IsInGameActive() && !UIMgr::isOpenPanel<UIBattleFieldPanel>())
+                UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::BattleArena);
+            if (ui::Node* cancel = Reach("matchingBtn")) return ++waited % 20 ? nullptr : cancel;
+            return Reach("matchingStartBtn");
+        };
+        const auto hasFought = [&] {
+            const Instance* fight = isThere() ? InstanceOf(Me()) : nullptr;
+            if (fight && fight->phase == Instance::Phase::Play) Weaken();
+            return fight && fight->phase == Instance::Phase::Result;
+        };
+        PressWhatUntil(join, hasFought, "matchingStartBtn");
+        const auto leave = [] {
+            ui::Node* start = Reach("gameStartBtn");
+            return start ? start : Reach("okBtn");
+        };
+        const auto isHome = [&] {
+            return isThere() && !InstanceOf(Me()) && !NetData::isPVPMode() && ports::IsInGameActive();
+        };
+        PressWhatUntil(leave, isHome, "okBtn");
+    });
+}

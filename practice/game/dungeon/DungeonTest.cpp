@@ -74,11 +74,14 @@ struct DungeonTest : PlayTest {
         MClient::OnReqCreateParty(goal, 5, 99, true);
         ASSERT_TRUE(practice.Until([] { return UIPartyManager::GetMemberCount() == 3; }, kFrame));
     }
+    static ui::Node* FirstStep() {
+        const auto rows = UIMgr::GetPanel<UIDungeonAccessoryDungeonPopup>()->scrollList.Rows();
+        return rows.empty() ? nullptr : Reach("btnEnter", *rows[0]);
+    }
     void EnterVault() {
         UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::Time, 50u);
         Picture("DungeonSteps");
-        auto* steps = UIMgr::GetPanel<UIDungeonAccessoryDungeonPopup>().operator UIDungeonAccessoryDungeonPopup*();
-        ui::test::Press(static_cast<UIDungeonCommonListSlot*>(steps->scrollList.Rows()[0])->btnEnter);
+        ui::test::Press(Await("btnEnter", FirstStep));
         Press("agreeBtn");
         Picture("DungeonAgreement");
         Press("startBtn");
@@ -147,6 +150,39 @@ TEST_F(DungeonTest, NobodyIsStuckInATower) {
             leave, [this] { return IsHome(); }, "exitBtn");
         EXPECT_EQ(Mine().state.TowerInfinityInfo->LastClearFloor, 1u);
     });
+}
+
+TEST_F(DungeonTest, NobodyOfAPartyIsStuck) {
+    const auto isThere = [this] { return !practice.server->game.Players().empty() && ActorOf(Self()); };
+    ForEachFault({"res_party_enter_mode_agree", "noti_party_enter_mode_agree", "res_party_enter_mode",
+                  "noti_change_pve_mode_state"},
+                 [&] {
+                     const auto isInside = [&] {
+                         return isThere() && InstanceOf(Self()) && InstanceOf(Self())->phase == Instance::Phase::Play &&
+                                StageOf(Self()) == InstanceOf(Self())->stage.get();
+                     };
+                     const auto enter = [&]() -> ui::Node* {
+                         for (const char* name : {"gameStartBtn", "startBtn", "agreeBtn"})
+                             if (ui::Node* found = Reach(name)) return found;
+                         if (!IsHome()) return nullptr;
+                         if (!UIPartyManager::IsInParty()) {
+                             MClient::OnReqCreateParty(kVault, 5, 99, true);
+                         } else if (UIMgr::isOpenPanel<UIDungeonAccessoryDungeonPopup>()) {
+                             return FirstStep();
+                         } else if (!UIMgr::isOpenPanel<UIDungeonPanel>()) {
+                             UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::Time, 50u);
+                         }
+                         return nullptr;
+                     };
+                     PressWhatUntil(enter, isInside, "the way in");
+                     KillAll();
+                     const auto leave = [] {
+                         ui::Node* start = Reach("gameStartBtn");
+                         return start ? start : Reach("exitBtn");
+                     };
+                     PressWhatUntil(
+                         leave, [this] { return IsHome(); }, "exitBtn");
+                 });
 }
 
 TEST_F(DungeonTest, TheTowerLeadsUpAndItsStoreFills) {
