@@ -65,7 +65,7 @@ std::string ResetText(const Stage_DungeonTable& row) {
 }  // namespace
 
 UIDungeonListSlot::UIDungeonListSlot() {
-    ui::MarkForTutorial(btnEnter, {.tag = "dungeonpanel_menulist"});
+    ui::MarkForTutorial(txtLeftTime, {.tag = "dungeonpanel_lefttime"});
     txtRefreshTime.SetWrap(true);
     btnInfo.OnClick(ui::Sound::Press, [this] { OnClickBtn_Info(); });
     btnRuneInfo.OnClick(ui::Sound::Select, [] { UIMgr::OpenPanel<UIRuneAllInfoPopup>(); });
@@ -73,8 +73,29 @@ UIDungeonListSlot::UIDungeonListSlot() {
     btnCharge.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIDungeonChargePopUp>(dungeon->TID); });
 }
 
+// Tutorials know each card by what it leads to.
+void UIDungeonListSlot::MarkCard() {
+    for (ui::Node* part : {static_cast<ui::Node*>(this), static_cast<ui::Node*>(&btnEnter)})
+        ui::ForgetTutorialMarks(*part);
+    const auto mark = [this](const char* card, const char* enter) {
+        ui::MarkForTutorial(*this, {.tag = card});
+        ui::MarkForTutorial(btnEnter, {.tag = enter});
+    };
+    switch (eContentsType(dungeon->ContentsType)) {
+        case eContentsType::AccessoryDungeon:
+            return mark("dungeonpanel_card_acc", "dungeonpanel_enter_acc");
+        case eContentsType::RuneDungeon:
+            return mark("dungeonpanel_card_rune", "dungeonpanel_enter_rune");
+        case eContentsType::CrestDungeon:
+            return mark("dungeonpanel_card_crest", "dungeonpanel_enter_crest");
+        default:
+            return mark("dungeonpanel_card_time", "dungeonpanel_enter_time");
+    }
+}
+
 void UIDungeonListSlot::SetData(const Stage_DungeonTable& row) {
     dungeon = &row;
+    MarkCard();
     const bool isRune = row.ContentsType == uint32_t(eContentsType::RuneDungeon), hasLimit = UILogic::HasTimeLimit(row);
     txtTitle.Set(GetLocaleByTid(isRune ? "ContentsMenu_51" : row.DungeonName));
     imgDungeon.SetSprite(row.DungeonImage);

@@ -21,6 +21,7 @@ struct UIDungeonListSlot : ui::View {
     ButtonComponent btnCharge{this, "btnCharge", "CommonUI_1638"}, btnEnter{this, "btnEnter", "CommonUI_0297"};
 
 private:
+    void MarkCard();
     void OnClickBtn_Info() const;
     bool isLocked = false;
     const Stage_DungeonTable* dungeon = nullptr;

@@ -145,6 +145,7 @@ void DungeonStepPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     btnClose.OnClick(ui::Sound::Close, [this] { Close(); });
+    ui::MarkForTutorial(List(), {.tag = "dungeonpanel_steps"});
     RefreshOn(events::DungeonInfosUpdate, events::LevelUp);
 }
 
@@ -164,7 +165,9 @@ void DungeonStepPopup::Refresh() {
         int(StepsOf(dungeon).size()),
         [this](int at, UIDungeonCommonListSlot& slot) {
             slot.SetData(*dungeon, *StepsOf(dungeon)[size_t(at)]);
-            if (!at) ui::MarkForTutorial(slot.btnParty, {.tag = ListTag(*dungeon)});
+            if (at) return;
+            ui::MarkForTutorial(slot.btnParty, {.tag = ListTag(*dungeon)});
+            ui::MarkForTutorial(slot.txtPower, {.tag = "dungeonpanel_steppower"});
         },
         false);
 }

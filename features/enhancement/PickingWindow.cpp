@@ -41,6 +41,7 @@ void PickingWindow::ShowThings() {
 }
 
 void PickingWindow::ShowCell(int index, InvenObject& cell) {
+    if (!index) ui::MarkForTutorial(cell, {.tag = "pickingwindow_invenslot1"});
     if (index < int(things.size())) {
         const InvenSlotData& thing = things[size_t(index)];
         ShowThing(thing, cell);

@@ -44,6 +44,10 @@ void ui::MarkForTutorial(Node& widget, TutorialMark mark) {
     });
 }
 
+void ui::ForgetTutorialMarks(const Node& widget) {
+    std::erase_if(marks, [&](const Marked& marked) { return marked.widget == &widget; });
+}
+
 ui::Node* ui::FindForTutorial(std::string_view tag, std::string_view button) {
     Node* found = nullptr;
     for (const Marked& marked : marks) {

@@ -18,6 +18,7 @@ struct TutorialMark {
     std::string_view button, tag;
 };
 void MarkForTutorial(Node& widget, TutorialMark mark);
+void ForgetTutorialMarks(const Node& widget);  // of a row that shows something else from now on
 
 // What shows under that tag now, or null. Of several the one with the button's id goes first.
 Node* FindForTutorial(std::string_view tag, std::string_view button = {});

@@ -24,6 +24,7 @@ static constexpr char kLayout[] = R"(
     size      0x0    sides
     fill      0,0    characterDragBox~none
     fill      0,0    characterBackPanel~frame.full
+    centre    -30,20 modelPlace~none 420x540
     topleft   28,16  title~title.full 200x40
     topright  24,18  closeBtn~close 36x36
     topright  76,16  contentMenuTab~tabs 720x40
@@ -77,12 +78,13 @@ void CreaturePanel<Kind>::AwakeInit() {
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     characterDragBox.deleAction = WorldModelingHelper::TurnModel;
     characterBackPanel.SetPointerBlocked(true);
+    modelPlace.SetPointerBlocked(true);
     sortBtns.SetHorizontal(true);
     sortBtns.SetCell({44, 44});
     sortBtns.SetSpacing(6);
     cardListScrollRect.SetColumns(3);
     listCntText.SetAlign(ui::Along::Centre);
-    info.Mark(characterDragBox, "ModelingInfo");
+    info.Mark(modelPlace, "ModelingInfo");
     Listen(events::ShowFirstForTutorial, [this](uint64_t tid) {
         firstTid = tid;
         ShowCards();

@@ -9,6 +9,7 @@
 #include "features/creatures/souls/CreatureSoulTab.h"
 #include "platform/text/Format.h"
 #include "ui/kit/FontColor.h"
+#include "ui/kit/Icon.h"
 #include "ui/kit/OneRequest.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/kit/UICharacterDrag.h"
@@ -35,6 +36,7 @@ public:
 
     UICharacterDrag characterDragBox{this, "characterDragBox"};
     ui::Group characterBackPanel{this, "characterBackPanel"};
+    ui::Effect modelPlace{this, "modelPlace"};
     ui::Text panelNameLocaleText{this, "title", creatures::ViewOf<Kind>::title};
     ui::Button closeBtn{this, "closeBtn"};
     UIDynamicTab contentMenuTab{this, "contentMenuTab"};

@@ -45,6 +45,7 @@ AttributePage::AttributePage(EquipEnchantPanelNew* window, const char* name, con
         picked = picks[size_t(at)];
         Show();
     });
+    ui::MarkForTutorial(*this, {.tag = "EquipEnchantPanelNewElementEnchantGroup_info"});
     ui::MarkForTutorial(enchantBtn, {.button = "EquipEnchantAttr_Btn_Enchant",
                                      .tag = "EquipEnchantPanelNewElementEnchantGroup_Btn_Enchant"});
 }

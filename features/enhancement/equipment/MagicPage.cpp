@@ -35,6 +35,7 @@ MagicPage::MagicPage(EquipEnchantPanelNew* window, const char* name, const char*
         if (item && material && !this->window.IsTrying())
             UIMgr::OpenPanel<UIEquipSpellInfoPanel>(*item, InvenSlotData(eInvenItemType::Item, material, 1));
     });
+    ui::MarkForTutorial(*this, {.tag = "EquipEnchantPanelNewSpellEnchantGroup_info"});
     ui::MarkForTutorial(enchantBtn, {.button = "EquipEnchantMagic_Btn_Enchant",
                                      .tag = "EquipEnchantPanelNewSpellEnchantGroup_Btn_Enchant"});
 }

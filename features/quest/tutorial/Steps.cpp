@@ -1,9 +1,12 @@
 #include "features/quest/tutorial/Steps.h"
 
+#include <algorithm>
+
 #include "client/model/items/Items.h"
 #include "gamedata/lookups/Contents.h"
 #include "platform/base/Log.h"
 #include "platform/ui/Button.h"
+#include "rules/items/BagItems.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
 
@@ -15,6 +18,11 @@ bool IsOpen(gamedata::Number contentsType) {
 
 bool OwnsItem(const TutorialRun& run) {
     if (NetData::GetStackableItemCount(uint32_t(run.item))) return true;
+    // Of runes the bag shows one first that isn't worn.
+    const auto hasIt = [&](const BagFilter& filter) {
+        return std::ranges::count(ItemHelper::GetBagItems(filter), uint32_t(run.item), &InvenSlotData::tid);
+    };
+    if (hasIt({}) || hasIt({.menu = eInvenMenuType::Rune, .withWorn = false})) return true;
     platform::Log::Debug("Tutorial", "[ERROR] Not Item {}", run.item);
     return false;
 }
@@ -35,6 +43,12 @@ Routine ShowSecond(TutorialRun& run) {
 Routine ShowSources(TutorialRun&) {
     if (auto* button = dynamic_cast<ui::Button*>(ui::FindForTutorial("iteminfopanel_btn_source"))) button->Click();
     co_await platform::EndOfFrame();
+}
+
+Routine PressLast(TutorialRun& run) {
+    const TutorialStep& last = run.script.steps[size_t(run.stepNumber) - 2];
+    if (auto* button = dynamic_cast<ui::Button*>(ui::FindForTutorial(last.tag, last.target))) button->Click();
+    co_return;
 }
 
 Routine CloseWindows(TutorialRun&) {

@@ -1,5 +1,6 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Skills.h"
+#include "client/model/creatures/Creatures.h"
 #include "platform/window/Input.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
@@ -80,7 +81,18 @@ struct TutorialsTest : PlayTest {
                                     << ui::test::PathOf(ui::FindForTutorial(step->tag, step->target));
             last = step;
         }
-        EXPECT_EQ(last, &TutorialScript::Find(group)->steps.back()) << "it broke off";
+        const auto steps = TutorialScript::Find(group)->steps;
+        const auto end = std::ranges::find_if(steps.rbegin(), steps.rend(), [](const TutorialStep& step) {
+            return step.ready != eTutorialReadyEventType::CustomEventUpdate;
+        });
+        EXPECT_EQ(last, &*end) << "it broke off";
+    }
+    void FollowAll(std::initializer_list<uint32_t> groups) {
+        for (uint32_t group : groups) {
+            Follow(group);
+            TutorialMgr::instance()->EndTutorial();
+            UIMgr::PanelsAllClose();
+        }
     }
     const TutorialStep* last = nullptr;
 };
@@ -92,9 +104,21 @@ TEST_F(TutorialsTest, LeadToTheirEnds) {
     Give(kPotion, 10);
     for (uint32_t book : kBooks) Give(book, 1);
     SetQuestProgress(Me(), 1005, {});
-    for (uint32_t group : {101000, 102000, 103000, 104000, 201000, 202000, 202010, 202020, 202030, 202070}) {
-        Follow(group);
-        TutorialMgr::instance()->EndTutorial();
-        UIMgr::PanelsAllClose();
-    }
+    FollowAll({101000, 102000, 103000, 104000, 201000, 202000, 202010, 202020, 202030, 202070});
+}
+
+TEST_F(TutorialsTest, ShowWhatMakesGearBetter) {
+    constexpr uint32_t kEarrings = 302001;
+    Give(kEarrings, 1);
+    FollowAll({207000, 207010, 207020, 208000, 208010, 209000, 209010, 208040});
+}
+
+TEST_F(TutorialsTest, IntroduceCreatures) {
+    constexpr uint32_t kGold = 2, kBundle = 310301, kBasket = 310302;
+    Give(kGold, 100'000);
+    Give(kBundle, 5);
+    Give(kBasket, 5);
+    NetData::AddPolymorphInfo(GivePolymorph(Me(), 4001), true);
+    NetData::AddPetInfo(GivePet(Me(), 5001), true);
+    FollowAll({205020, 205070, 205090, 205040, 10600, 206020, 206070, 206090, 206040, 10700});
 }
