@@ -65,6 +65,18 @@ TEST_F(CollectionsTest, ASwordLeadsToItsCollectionAndCompletesIt) {
     Press("collectionBtn");
     Wait();
     Look("collection-search");
+    ui::test::Press(*Row(kDrill).itemIcons.At(0));
+    Wait();
+    Look("collection-lower");
+    Press("sourceBtn");
+    Wait();
+    Look("collection-sources");
+    Press("enchantBtn");
+    Wait();
+    Look("collection-enhance");
+    UIMgr::CloseLastPanel();
+    Wait();
+    Look("collection-back");
     const uint64_t better = Give(kSword, 3), cap = Give(kCap, 1);
     EXPECT_TRUE(HasDot(better) && HasDot(cap));
     Wait();
@@ -123,6 +135,32 @@ TEST_F(CollectionsTest, EverythingThatFitsGoesAfterOneQuestion) {
     EXPECT_TRUE(practice.Until([=] { return !NetData::HaveEquipmentInfo(later); })) << "it asks once a day";
 }
 
+TEST_F(CollectionsTest, APieceIsGivenAwayOnceWhateverGoesWrong) {
+    uint32_t kind = 0;
+    ForEachFault({"res_RegItemCollection"}, [&] {
+        const size_t before = Mine().state.listItemCollectionInfo.size();
+        const size_t owned = Mine().state.EquipmentInfos.size();
+        UIMgr::PanelsAllClose();
+        Give(101001 + kind++ * 1000);
+        constexpr int kArmoury = 1;
+        PressWhatUntil(
+            [this]() -> ui::Node* {
+                if (ui::Node* button = Reach("registerBtn")) return button;
+                if (!ports::IsInGameActive() || UIMgr::isOpenPanel<UIItemCollectionRegisterPopup>()) return nullptr;
+                if (!UIMgr::isOpenPanel<UIItemCollectionPanel>())
+                    UIMgr::OpenPanel<UIItemCollectionPanel>();
+                else if (Panel().categoryTab.Selected() != kArmoury)
+                    Panel().categoryTab.Select(kArmoury);
+                else
+                    return Panel().collectionScroll.At(0)->itemIcons.At(0);
+                return nullptr;
+            },
+            [&] { return Mine().state.listItemCollectionInfo.size() == before + 1 && Agree(); });
+        EXPECT_EQ(Mine().state.EquipmentInfos.size(), owned);
+        EXPECT_EQ(NetData::GetEquipmentInfos().size(), owned);
+    });
+}
+
 TEST_F(CollectionsTest, NothingIsGivenAwayTwiceWhateverGoesWrong) {
     uint32_t kind = 0;
     ForEachFault({"res_RegItemCollection"}, [&] {
@@ -168,6 +206,17 @@ TEST_F(CollectionsTest, TabsFiltersAndBookmarks) {
     Wait();
     EXPECT_TRUE(Panel().collectionListEmpty.IsVisible());
     Look("collection-no-bookmarks");
+    Press("statBtn");
+    Wait();
+    Look("collection-stats");
+    UIMgr::CloseLastPanel();
+    Wait();
+    Press("searchBtn");
+    Type("searchInputField", "Sword");
+    Wait();
+    Look("collection-searching");
+    UIMgr::CloseLastPanel();
+    Wait();
     Panel().SearchItemAndSaveLog(700001);
     Wait();
     EXPECT_EQ(Panel().categoryTab.Selected(), 2);
