@@ -14,12 +14,14 @@ using projectvosk_messages::ResRegItemCollection;
 static RecvHandler::On<ResRegItemCollection> registered{[](ResRegItemCollection& answer) {
     constexpr uint32_t kNoItem = ~0u;
     constexpr uint64_t kNoPiece = ~0ull;
+    const auto& stack = answer.delete_iteminfo;
+    const auto& piece = answer.delete_equipinfo;
+    const bool takesStack = stack && stack->Tid != kNoItem, takesPiece = piece && piece->Gsn != kNoPiece;
     NetData::AddItemCollectionInfo(answer.collection_info);
-    if (const auto& stack = answer.delete_iteminfo; stack && stack->Tid != kNoItem)
-        NetData::RemoveConsumeItem(stack->Tid, stack->Cnt, true);
-    if (const auto& piece = answer.delete_equipinfo; piece && piece->Gsn != kNoPiece)
-        NetData::DeleteEquipmentInfo(piece->Gsn);
+    if (takesStack) NetData::RemoveConsumeItem(stack->Tid, stack->Cnt, true);
+    if (takesPiece) NetData::DeleteEquipmentInfo(piece->Gsn);
     UILogic::UpdateItemCollectionComplete(*answer.collection_info);
+    if (takesStack || takesPiece) NetData::TriggerGlobalEvent(GlobalEventType::Inventory);
     if (!Collections::IsRegisteringAll())
         UIMgr::ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid("CommonUI_1012"));
 }};

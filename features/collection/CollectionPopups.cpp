@@ -88,8 +88,9 @@ void UIItemCollectionItemInfo::Refresh() {
     const Item_InfoTable* row = shown.item.GetItemTableData();
     if (!place || !row) return;
     ShowItem();
-    combatPower.SetActive(false);  // that depends on the piece
-    volume.Set({});
+    combatPower.SetActive(false);  // that and the next ones depend on the piece
+    for (Fact* fact : {&volume, &safeEnchant, &price, &limit}) fact->Set({});
+    found.Set(row->GetInfoLocale == "0" ? std::string_view() : GetLocaleByTid(row->GetInfoLocale));
     const CollectionPieces pieces;
     canRegister = !pieces.For(*place).empty();
     canEnhance = !place->isRegiste && place->enchantCondition && pieces.HasLower(*place);

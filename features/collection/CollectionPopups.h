@@ -23,6 +23,7 @@ public:
         registerBtn{this, "registerBtn", "CommonUI_1339"};
 
 private:
+    Fact found{this, "found", "CommonUI_0179"};  // where the item comes from
     void Enhance();
     std::shared_ptr<ItemCollectionItemIconData> place;
     bool canRegister = false, canEnhance = false;

@@ -86,7 +86,7 @@ void UIItemCollectionPanel::AwakeInit() {
                                                stat);
     });
     searchBtn.OnClick(ui::Sound::Select, [this] { Search(); });
-    searchDeleteBtn.OnClick(ui::Sound::Close, [this] { SearchItemAndSaveLog(0); });
+    searchDeleteBtn.OnClick(ui::Sound::Erase, [this] { SearchItemAndSaveLog(0); });
     allRegistBtn.OnClick(ui::Sound::Select, [this] {
         std::vector<uint32_t> all;
         for (const auto& category : GetDicItemCollectionSlotData())
@@ -208,8 +208,9 @@ void UIItemCollectionPanel::Refresh() {
     const Item_InfoTable* item = GetItemInfoByTid(searched);
     searchBtn.Set(GetLocaleByTid(item ? std::string_view(item->ItemName) : "CommonUI_0535"));
     searchDeleteBtn.SetActive(item);
-    statBtn.Set(stat == eActorStat() ? GetLocaleByTid("CommonUI_0486")
-                                     : ItemHelper::ConvertStatTypeToStatName(uint32_t(stat)));
+    statBtn.Set(stat == eActorStat()
+                    ? Format("{0}: {1}", GetLocaleByTid("CommonUI_0486"), GetLocaleByTid("CommonUI_0085"))
+                    : std::string(ItemHelper::ConvertStatTypeToStatName(uint32_t(stat))));
     collectionListEmpty.SetActive(shown.empty());
     collectionScroll.SetActive(!shown.empty());
     collectionScroll.Fill(int(shown.size()), [this](int at, UIItemCollectionSlot& slot) {

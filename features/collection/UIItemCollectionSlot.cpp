@@ -3,9 +3,11 @@
 #include "client/settings/StoredSets.h"
 #include "features/collection/CollectionPopups.h"
 #include "features/collection/UIItemCollectionPanel.h"
+#include "gamedata/rows/Skill_AbilityOptionTable.h"
 #include "platform/draw/Canvas.h"
 #include "platform/text/Format.h"
 #include "rules/skills/Abilities.h"
+#include "rules/texts/StatTexts.h"
 #include "ui/kit/ItemLook.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
@@ -61,6 +63,17 @@ void UIItemCollectionSlotItemIcon::Paint(platform::Canvas& canvas) const {
         canvas.Sign({middle.x - size / 2, middle.y - size / 2, size, size}, "check", kGood, kGood, Black(0.9f));
 }
 
+// The amounts of a complete one are gold: they work.
+static std::string OptionsOf(const ItemCollectionSlotData& collection) {
+    if (!collection.IsComplete()) return SkillTableHelper::GetOptionsString(collection.collectionOptionList);
+    std::string text;
+    for (const auto* option : collection.collectionOptionList)
+        text += Format("{0}{1} <color=#ffda5b>{2}</color>", text.empty() ? "" : " / ",
+                       ItemHelper::ConvertStatTypeToStatName(option->StatType),
+                       ItemHelper::GetStatPointTypeLocale(option->StatType, option->FixValue.Get(0)));
+    return text;
+}
+
 UIItemCollectionSlot::UIItemCollectionSlot() {
     itemIcons.SetHorizontal(true);
     itemIcons.SetCell({58, 58});
@@ -79,8 +92,7 @@ void UIItemCollectionSlot::SetSlot(const std::shared_ptr<ItemCollectionSlotData>
     const bool isComplete = collection->IsComplete();
     slotNameText.SetText(collection->collectionName);
     slotNameText.OnColorChangerByGrade(collection->collectionGrade);
-    slotOptionText.Set(SkillTableHelper::GetOptionsString(collection->collectionOptionList));
-    slotOptionText.SetColor(isComplete ? ui::colour::kGlow : ui::colour::kSoft);
+    slotOptionText.Set(OptionsOf(*collection));
     slotDeadlineText.Set(collection->collectionDeadline);
     slotRegisterText.Set(Format("{0}/{1}", collection->registerAmount, collection->totalAmount));
     btnAllRegist.SetActive(!isComplete);
@@ -95,11 +107,15 @@ void UIItemCollectionSlot::SetSlot(const std::shared_ptr<ItemCollectionSlotData>
     });
     itemIcons.Fill(int(collection->itemIconData.size()),
                    [collection, &pieces](int at, UIItemCollectionSlotItemIcon& icon) {
-                       const auto& place = *collection->itemIconData[size_t(at)];
-                       const auto info = UIMgr::GetPanel<UIItemCollectionItemInfo>();
-                       icon.SetData(place, pieces, info && info->Shows(place));
-                       icon.OnClick(ui::Sound::Item, [of = place.collectionId, slot = place.slotId] {
-                           UIMgr::OpenPanel<UIItemCollectionItemInfo>(of, slot);
+                       const auto place = collection->itemIconData[size_t(at)];
+                       const auto isShown = [place] {
+                           const auto info = UIMgr::GetPanel<UIItemCollectionItemInfo>();
+                           return info && info->Shows(*place);
+                       };
+                       icon.SetData(*place, pieces, isShown());
+                       icon.OnClick(ui::Sound::Item, [place, isShown] {
+                           if (!isShown())
+                               UIMgr::OpenPanel<UIItemCollectionItemInfo>(place->collectionId, place->slotId);
                        });
                    });
 }

@@ -88,6 +88,11 @@ TEST_F(CollectionsTest, ASwordLeadsToItsCollectionAndCompletesIt) {
     Press("registerBtn");
     Wait();
     Look("collection-choice");
+    Press("infoButton");
+    Wait();
+    Look("collection-piece");
+    UIMgr::CloseLastPanel();
+    Wait();
     Press("registerBtn");
     EXPECT_TRUE(practice.Until([] { return Collection(kDrill).registerAmount == 1; }));
     EXPECT_FALSE(NetData::HaveEquipmentInfo(better));
@@ -185,7 +190,10 @@ TEST_F(CollectionsTest, NothingIsGivenAwayTwiceWhateverGoesWrong) {
 
 TEST_F(CollectionsTest, TabsFiltersAndBookmarks) {
     Give(kSword);
-    UIMgr::OpenPanel<UIItemCollectionPanel>();
+    Press("menuListBtn");
+    Wait();
+    Look("collection-menu");
+    Press("collectionBtn");
     Wait();
     Panel().categoryTab.Select(1);
     Wait();
