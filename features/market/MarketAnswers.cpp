@@ -69,6 +69,9 @@ On<ResTradeCalculate> settled{[](ResTradeCalculate& answer) {
 On<NotiTardeMarketInfo> changed{[](NotiTardeMarketInfo& notice) {
     if (!notice.TradeMarketinfo) return;
     NetData::AddTradeMarketInfo(notice.TradeMarketinfo);
+    const bool isSold = notice.TradeMarketinfo->trade_type == projectvosk_enum::eTradeType::TradeType_SellComplete;
+    if (const uint64_t gsn = notice.TradeMarketinfo->sell_info_item_gsn; isSold && gsn)
+        NetData::DeleteEquipmentInfo(gsn);  // it lay with the market until now
     Tell(events::UpdateExchangeMarketInfo, notice.TradeMarketinfo->trade_market_gsn);
 }};
 

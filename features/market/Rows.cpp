@@ -21,6 +21,7 @@
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
+#include "views/market/PricedItemSlot.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -150,16 +151,7 @@ void UIExchange_PurchaseItemSlot::Init(const UIExchangeMarketMgr::ExchangeItemIn
 void UIExchange_DetailItemSlot::Init(const UIExchangeMarketMgr::ExchangeDetailItemInfo& offer, bool showsPower) {
     const PricedItem shown = offer.Offer();
     const InvenSlotData& item = shown.item;
-    invenObj.Init_View(item);
-    invenObj.OnClick(ui::Sound::Press, [shown] {
-        UIMgr::OpenPanel<UIItemInfoPanel>(
-            ItemView{.item = shown.item,
-                     .opener = OpenInfoPanelType::ExchangeMarket,
-                     .magicOptions = {shown.magicOptions.begin(), shown.magicOptions.end()},
-                     .elementType = shown.elementType,
-                     .elementGrade = shown.elementGrade});
-    });
-    ShowName(itemNameText, item.GetItemTableData(), item.enchant);
+    ShowPricedItem(shown, invenObj, itemNameText);
     combatPowerValueText.SetActive(showsPower);
     const int64_t power =
         ItemHelper::GetItemCombatPower(item.tid, item.enchant, {}, {}, 0, offer.sell_info_item_power_id).Round();

@@ -1,73 +1,51 @@
 #include "features/market/UIExchangePanel.h"
 
-#include <algorithm>
-
-#include "client/model/character/CharInfo.h"
-#include "client/model/items/Inventory.h"
 #include "client/model/market/Market.h"
 #include "client/requests/Trade.h"
-#include "features/market/Lines.h"
+#include "features/market/Events.h"
+#include "features/market/selling/Badges.h"
 #include "gamedata/lookups/Contents.h"
-#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
-#include "gamedata/lookups/Market.h"
-#include "gamedata/rows/Item_InfoTable.h"
-#include "platform/text/Format.h"
-#include "rules/items/ItemLimits.h"
-#include "rules/items/ItemUse.h"
-#include "rules/quest/QuestEvents.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/doors/Inventory.h"
-#include "ui/doors/Market.h"
 #include "ui/doors/Search.h"
-#include "ui/kit/TutorialMark.h"
-#include "ui/layout/LayoutFile.h"
 #include "ui/message/Indicator.h"
-#include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
-#include "views/search/UISearchPanel.h"
 
 using namespace GameCoreGroupLowData;
-using namespace UIExchangeMarketMgr;
-using platform::Format;
 
 static PanelFactory<UIExchangePanel> factory;
-
-static const ui::LayoutFile purchase{"UIExchangePanel::Purchase", R"(
-    fill    0,0  column 8  purchaseItemTypeTab~tabs 0x42 purchaseItemSubTypeTab~tabs.small 0x34 tools~none 0x40 mainPurchaseTap~none itemList detailList pages~none
-    centre  0,0  emptyText~text.muted.centre 500x40
-)"};
-static const ui::LayoutFile tools{"UIExchangePanel::Purchase::Tools", R"(
-    left   0,0  beforeListBtn~button.small 160x38
-    right  0,0  row 8  searchBtn~button.small 200x38 refreshBtn~button.small 160x38
-)"};
-static const ui::LayoutFile mainPage{"UIExchangePanel::Purchase::MainPage", R"(
-    topleft  0,0    mainItemTitleText~heading 400x30
-    top      0,36   mainItemSlotList 1160x196
-    topleft  0,246  row 8  bookMarkTitleText~heading 200x30 bookMarkCountText~text.muted 120x30
-    top      0,282  bookMarkList 1160x196
-    top      0,360  emptyBookMarkText~text.muted.centre 500x40
-)"};
-static constexpr uint32_t kAll = 1;  // the first category, without sub categories
 
 void UIExchangePanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     NowClosePanel = !GetContentsIsOpenByContentsType(eContentsType::ExchangeMarket);
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-    purchaseTap.tools.beforeListBtn.OnClick(ui::Sound::Press, [this] { GoBack(); });
-    purchaseTap.tools.refreshBtn.OnClick(ui::Sound::Press, [this] { AskAnew(); });
-    purchaseTap.tools.searchBtn.OnClick(ui::Sound::Up, [this] { Search(); });
-    purchaseTap.pages.OnTurn([this](int by) {
-        place.page += uint32_t(by);
-        Load();
+    InitPurchase();
+    chargeTap.chargeBtn.OnClick(ui::Sound::Press, [this] {
+        if (!IsRunning("CalculateAll")) Run(CalculateAll(), "CalculateAll");
     });
-    RefreshOn(NetData::ExchangeMaketBookMarkChangeEvent);
+
+    std::vector<std::string> names;
+    for (const char* key : {"CommonUI_0101", "CommonUI_0091", "CommonUI_0103", "CommonUI_1474"})
+        names.emplace_back(GetLocaleByTid(key));
+    exchangePanelStateTab.OnInitNonFirstSelect(UIDynamicTab::CreateDynamicTapInfoList(names),
+                                               [this](int to) { ShowTab(Tab(to)); });
+    using Place = eReddotContentsType;
+    const std::vector<Place> badges[] = {{},
+                                         {Place::ExchangeMarketSell},
+                                         {Place::ExchangeMarketCharge},
+                                         {Place::ExchangeMarketBuyHistory, Place::ExchangeMarketSellHistory}};
+    for (int at = 1; at < 4; ++at) UIMgr::CreateReddotObject(&exchangePanelStateTab[at], badges[at]);
+    RefreshOn(NetData::ExchangeMaketBookMarkChangeEvent, NetData::GoodsChangeEvent, NetData::InventoryChangeEvent,
+              events::RefreshSellItemList, events::UpdateExchangeMarketInfo);
 }
 
 void UIExchangePanel::LateInit(uint32_t itemTid) {
     UIQuestHelper::ActivateCurrentQuestPossible(projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_UIOpenTrade);
+    exchangePanelStateTab.OnTabImageEnable(int(Tab::Purchase));
     ShowCategories();
     trail.clear();
     if (itemTid)
@@ -77,226 +55,69 @@ void UIExchangePanel::LateInit(uint32_t itemTid) {
     trail.clear();
 }
 
+void UIExchangePanel::OnPanelEnable() {
+    UIBasePanel::OnPanelEnable();
+    Run(FollowTime(), "FollowTime");
+}
+void UIExchangePanel::OnPanelDisable() {
+    LeaveTab();
+    UIBasePanel::OnPanelDisable();
+}
 void UIExchangePanel::Close(float delayTime) {
     UIMgr::Close<UIItemInfoPanel>();
     UIBasePanel::Close(delayTime);
 }
 
-// ---- where the player is
-
-void UIExchangePanel::ShowCategories() {
-    std::vector<std::string> names{std::string(GetLocaleByTid("CommonUI_0185"))};
-    for (const std::string_view key : GetExchangeMarketMainCategoryNameList()) names.emplace_back(GetLocaleByTid(key));
-    purchaseTap.purchaseItemTypeTab.OnInitNonFirstSelect(
-        UIDynamicTab::CreateDynamicTapInfoList(names),
-        [this](int tab) { Go({.list = tab ? Place::List::Items : Place::List::Start, .category = uint32_t(tab)}); },
-        true);
-    ui::MarkForTutorial(purchaseTap.purchaseItemTypeTab[0], {.button = "Exchange_Btn_Main"});
-    if (names.size() > kAll) ui::MarkForTutorial(purchaseTap.purchaseItemTypeTab[kAll], {.button = "Exchange_Btn_Sub"});
-}
-
-void UIExchangePanel::ShowSubCategories() {
-    std::vector<std::string> names;
-    if (place.category > kAll)
-        for (const std::string_view key : GetExchangeMarketSubCategoryNameListByMainCategory(place.category))
-            names.emplace_back(GetLocaleByTid(key));
-    auto& tabs = purchaseTap.purchaseItemSubTypeTab;
-    tabs.SetActive(names.size() > 1);
-    tabs.OnInitNonFirstSelect(
-        UIDynamicTab::CreateDynamicTapInfoList(names),
-        [this, category = place.category](int tab) {
-            Go({.list = Place::List::Items, .category = category, .subCategory = uint32_t(tab) + 1});
-        },
-        true);
-    tabs.SelectSilent(int(place.subCategory) - 1);
-}
-
-void UIExchangePanel::Go(Place to) {
+void UIExchangePanel::ShowTab(Tab to) {
+    LeaveTab();
     UIMgr::Close<UIItemInfoPanel>();
-    if (to != place) trail.push_back(place);
-    place = to;
-    purchaseTap.purchaseItemTypeTab.SelectSilent(int(place.category));
-    ShowSubCategories();
-    Load();
+    tab = to;
+    if (tab == Tab::Sell) ports::CallTutorialInputData(ports::kTutorialButton, "Exchange_Btn_SellTab");
+    if (tab == Tab::History) exchangeHistoryTap.ShowPurchases();
+    Refresh();
 }
 
-void UIExchangePanel::GoBack() {
-    if (trail.empty()) return;
-    const Place before = trail.back();
-    trail.pop_back();
-    Go(before);
-    trail.pop_back();
+// What was new there has been seen.
+void UIExchangePanel::LeaveTab() {
+    if (tab == Tab::Sell) sellTap.Forget();
+    if (tab == Tab::Charge) MarketBadges::LookAtSales();
+    if (tab == Tab::History) exchangeHistoryTap.Leave();
 }
 
-// All that is offered of one thing.
-void UIExchangePanel::ShowItem(uint32_t itemTid) {
-    Go({.list = Place::List::Items, .category = kAll, .item = itemTid});
-}
-
-void UIExchangePanel::Open(const ItemInfo& line) {
-    const Item_InfoTable* item = GetItemInfoByTid(line.item_id);
-    if (!item) return;
-    Place next = place;
-    next.item = line.item_id;
-    next.enchantGrade = line.enchant_grade;
-    next.offers = line.count;
-    const bool isGear = item->ItemCategory == uint32_t(projectvosk_enum::eItemCategory::ItemCategory_Equip);
-    next.list = place.list == Place::List::Items && isGear ? Place::List::Grades : Place::List::Offers;
-    Go(next);
-}
-
-// ---- what the trade server tells of it
-
-// An answer that comes too late is for nobody: the next question ends the last.
-void UIExchangePanel::Load(bool isNews) {
-    StopRoutine("market");
-    isAsking = true;
-    if (isNews) {
-        lines.clear();
-        offers.clear();
-        Refresh();
+void UIExchangePanel::Refresh() {
+    topGoods.GoodsRefresh();
+    purchaseTap.SetActive(tab == Tab::Purchase);
+    sellTap.SetActive(tab == Tab::Sell);
+    chargeTap.SetActive(tab == Tab::Charge);
+    exchangeHistoryTap.SetActive(tab == Tab::History);
+    switch (tab) {
+        case Tab::Purchase:
+            return RefreshPurchase();
+        case Tab::Sell:
+            return sellTap.Refresh();
+        case Tab::Charge:
+            return chargeTap.Refresh(IsRunning("CalculateAll"));
+        case Tab::History:
+            return exchangeHistoryTap.Refresh();
     }
-    Run(Ask(), "market");
 }
 
-Routine UIExchangePanel::Ask() {
+// Offers begin, and end, while one looks at them.
+Routine UIExchangePanel::FollowTime() {
+    for (;;) {
+        co_await platform::Seconds(0.5);
+        if (tab == Tab::Sell) sellTap.ShowTimes();
+    }
+}
+
+// One after another; one that is refused holds up no other.
+Routine UIExchangePanel::CalculateAll() {
     struct Waiting {
         Waiting() { UIMgr::EnableIndicator(true, 0.5f, 60); }
         ~Waiting() { UIMgr::EnableIndicator(false); }
     };
-    const Waiting whileItRuns;
-    co_await Fill(place);
-    isAsking = false;
-    Refresh();
-}
-
-Routine UIExchangePanel::Fill(Place at) {
-    switch (at.list) {
-        case Place::List::Start: {
-            auto items = co_await GetMainItemData(NetData::GetMyClassType());
-            recommended = items ? std::move(*items) : std::vector<uint32_t>();
-            break;
-        }
-        case Place::List::Items: {
-            auto offered = co_await GetCategoryItemDatas();
-            if (!offered) {
-                UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1704"));
-                break;
-            }
-            lines = MarketLines::OfCategory(std::move(*offered), at.category, at.subCategory);
-            if (at.item) std::erase_if(lines, [&](const ItemInfo& line) { return line.item_id != at.item; });
-            break;
-        }
-        case Place::List::Grades:
-            if (auto offered = co_await GetEnchantItemDatas(at.item))
-                lines = MarketLines::OfGrades(std::move(*offered), at.item);
-            break;
-        case Place::List::Offers:
-            if (auto page = co_await GetDetailItemDatas(at.item, at.enchantGrade, at.page)) {
-                constexpr uint32_t kNotYet = 0;  // of trade_type
-                offers = std::move(*page);
-                std::erase_if(offers, [](const auto& offer) { return offer.trade_type == kNotYet; });
-                std::ranges::stable_sort(offers, {}, [](const auto& offer) { return offer.Offer().EachPrice(); });
-            }
-    }
-}
-
-void UIExchangePanel::AskAnew() {
-    if (place.list != Place::List::Offers && IsRenewCooltime(place.list == Place::List::Grades ? place.item : 0))
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1706"));
-    UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1703"));
-    Load(false);
-}
-
-void UIExchangePanel::Refresh() {
-    const bool isStart = place.list == Place::List::Start, isOffers = place.list == Place::List::Offers;
-    auto& view = purchaseTap;
-    topGoods.GoodsRefresh();
-    view.tools.beforeListBtn.SetActive(!trail.empty());
-    view.tools.refreshBtn.SetActive(!isStart);
-    view.mainPurchaseTap.SetActive(isStart);
-    view.itemList.SetActive(!isStart && !isOffers);
-    view.detailList.SetActive(isOffers);
-    view.emptyText.SetActive(!isStart && !isAsking && (isOffers ? offers.empty() : lines.empty()));
-    view.pages.Show(place.page, isOffers ? (place.offers + kPage - 1) / kPage : 0);
-    if (isStart) {
-        const auto bind = [this](auto& list, std::vector<uint32_t> items) {
-            const int count = int(items.size());
-            list.SetScrollItems(
-                count,
-                [this, items = std::move(items)](int at, UIExchangeMainItemSlot& slot) {
-                    slot.InitSlot(items[size_t(at)]);
-                    slot.btn.OnClick(ui::Sound::Press, [this, item = items[size_t(at)]] { ShowItem(item); });
-                },
-                false);
-        };
-        const auto& marked = *NetData::bookMarkTidList;
-        bind(view.mainPurchaseTap.mainItemSlotList, recommended);
-        bind(view.mainPurchaseTap.bookMarkList, marked);
-        view.mainPurchaseTap.emptyBookMarkLocaleText.SetActive(marked.empty());
-        view.mainPurchaseTap.bookMarkCountText.Set(Format("({0}/{1})", marked.size(), MostBookmarks()));
-        return;
-    }
-    const bool showsLevel =
-        place.list == Place::List::Items && IsLevelCheckByMainNSubCategory(place.category, place.subCategory);
-    view.itemList.SetScrollItems(
-        int(lines.size()),
-        [this, showsLevel](int at, UIExchange_PurchaseItemSlot& slot) {
-            slot.Init(lines[size_t(at)], place.list == Place::List::Grades, showsLevel);
-            slot.btn.OnClick(ui::Sound::Press, [this, line = lines[size_t(at)]] { Open(line); });
-        },
-        false);
-    const bool showsPower = IsPowerCheckByMainNSubCategory(place.category, place.subCategory);
-    view.detailList.SetScrollItems(
-        int(offers.size()),
-        [this, showsPower](int at, UIExchange_DetailItemSlot& slot) {
-            slot.Init(offers[size_t(at)], showsPower);
-            slot.btn.OnClick(ui::Sound::Press, [this, offer = offers[size_t(at)]] { Choose(offer); });
-        },
-        false);
-}
-
-// ---- searching
-
-static ModelValue<std::vector<uint32_t>> searched;  // the last first
-
-void UIExchangePanel::Search() {
-    const auto entry = [](const Item_InfoTable& item) {
-        return UISearchPanel::SearchData{item.TID, std::string(item.ItemName)};
-    };
-    UISearchPanel::Question question{.emptyText = std::string(GetLocaleByTid("CommonUI_1563"))};
-    for (const uint32_t tid : *searched)
-        if (const Item_InfoTable* item = GetItemInfoByTid(tid)) question.recent.push_back(entry(*item));
-    for (const uint32_t kind : GetExchangeMarketAllItemKindList())
-        for (const Item_InfoTable* item : GetItemInfoByItemKind(kind))
-            if (item->InventoryType &&
-                ItemHelper::ReturnTradePossible(item->TID, ItemHelper::eItemCategory(item->ItemCategory), 0, false))
-                question.all.push_back(entry(*item));
-    question.found = {this, [this](const UISearchPanel::SearchData& found) {
-                          std::erase(*searched, found.ItemTid);
-                          searched->insert(searched->begin(), found.ItemTid);
-                          ShowItem(found.ItemTid);
-                      }};
-    if (auto search = UIMgr::OpenPanel<UISearchPanel>()) search->InitPanel(std::move(question));
-}
-
-// ---- buying
-
-void UIExchangePanel::Choose(const ExchangeDetailItemInfo& offer) {
-    const auto refuse = [](const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); };
-    const PricedItem shown = offer.Offer();
-    if (offer.sell_info_account_gsn == NetData::GetCharInfoAuid()) return refuse("CommonUI_1702");
-    if (NetData::IsOverWeight(shown.item.GetTotalWeight())) return refuse("GuildSysMsg_018");
-    if (!ItemHelper::HasRemainInventory(shown.item.tid, shown.item.cnt)) return refuse("GuildSysMsg_017");
-    UIMgr::OpenPanel<UIExchange_ItemBuyPopUp>(
-        PurchaseOffer{.offer = shown, .buy = {this, [this, gsn = offer.trade_market_gsn] { Run(Buy(gsn)); }}});
-}
-
-Routine UIExchangePanel::Buy(uint64_t offer) {
-    const auto reply = co_await MClient::OnReqTradeBuy(offer);
-    if (reply) {
-        UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1705"));
-        if (place.offers) --place.offers;
-    }
-    Load(false);
+    const auto sales = MarketBadges::OwnSales();
+    const std::optional<Waiting> many = sales.size() > 1 ? std::optional<Waiting>(std::in_place) : std::nullopt;
+    for (const auto& sale : sales) co_await MClient::OnReqTradeCalculate(sale->trade_market_gsn).Soon();
+    RefreshLater();
 }

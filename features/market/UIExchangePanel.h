@@ -1,13 +1,18 @@
 #pragma once
 #include "features/market/Rows.h"
+#include "features/market/selling/UIExchange_ChargePanel.h"
+#include "features/market/selling/UIExchange_History.h"
+#include "features/market/selling/UIExchange_SellPanel.h"
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/UIDynamicTab.h"
 #include "ui/panel/UIBasePanel.h"
 #include "views/items/PageTurner.h"
 
-// The players' market. Its first page has what is recommended and what has a bookmark. From there it goes on from lists
-// of items, for gear by its enchant grades, to the single offers.
+// The players' market: buying, selling, collecting what was sold, and what was before.
+//
+// Buying begins with what is recommended and what has a bookmark. From there it goes on from lists of items, for gear by
+// its enchant grades, to the single offers (Purchase.cpp).
 class UIExchangePanel : public UIBasePanel {
 public:
     UIExchangePanel() : UIBasePanel({.form = Form::Full}) {}
@@ -15,10 +20,14 @@ public:
     void LateInit(uint32_t itemTid);  // 0: the first page
     void Refresh() override;
     void Close(float delayTime = 0) override;
+    void OnPanelEnable() override;
+    void OnPanelDisable() override;
 
     ui::Text panelTitleText{this, "title", "ContentsMenu_141"};
     UITopGoods topGoods{this, "topGoods"};
     ui::Button closeBtn{this, "closeBtn"};
+
+    UIDynamicTab exchangePanelStateTab{this, "exchangePanelStateTab"};
 
     struct Purchase : ui::View {
         using View::View;
@@ -44,6 +53,9 @@ public:
         ui::Text emptyText{this, "emptyText", "CommonUI_1478"};
         PageTurner pages{this, "pages"};
     } purchaseTap{this, "purchaseTap"};
+    UIExchange_SellPanel sellTap{*this, "sellTap"};
+    UIExchange_ChargePanel chargeTap{*this, "chargeTap"};
+    UIExchange_History exchangeHistoryTap{*this, "exchangeHistoryTap"};
 
 private:
     struct Place {
@@ -55,6 +67,16 @@ private:
     };
     using ItemInfo = UIExchangeMarketMgr::ExchangeItemInfo;
 
+    enum class Tab : uint8_t { Purchase, Sell, Charge, History };
+    void ShowTab(Tab to);
+    void LeaveTab();
+    Routine CalculateAll();
+    Routine FollowTime();
+    Tab tab = Tab::Purchase;
+
+    // ---- buying
+    void InitPurchase();
+    void RefreshPurchase();
     void ShowCategories();
     void ShowSubCategories();
     void Go(Place to);

@@ -3,13 +3,11 @@
 #include "client/model/items/Inventory.h"
 #include "client/model/items/Items.h"
 #include "gamedata/lookups/Locale.h"
-#include "gamedata/rows/Item_InfoTable.h"
-#include "platform/text/Format.h"
 #include "rules/items/ItemUse.h"
-#include "ui/doors/Inventory.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
+#include "views/market/PricedItemSlot.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -29,22 +27,7 @@ void UIExchange_ItemBuyPopUp::AwakeInit() {
 
 void UIExchange_ItemBuyPopUp::LateInit(PurchaseOffer offer) {
     Data = std::move(offer);
-    const PricedItem& shown = Data.offer;
-    invenObj.Init_View(shown.item);
-    invenObj.OnClick(ui::Sound::Press, [this] {
-        const PricedItem& shown = Data.offer;
-        UIMgr::OpenPanel<UIItemInfoPanel>(
-            ItemView{.item = shown.item,
-                     .magicOptions = {shown.magicOptions.begin(), shown.magicOptions.end()},
-                     .elementType = shown.elementType,
-                     .elementGrade = shown.elementGrade});
-    });
-    if (const Item_InfoTable* item = shown.item.GetItemTableData()) {
-        const std::string_view name = GetLocaleByTid(item->ItemName);
-        itemNameText.Set(shown.item.enchant ? platform::Format("+{0} {1}", shown.item.enchant, name)
-                                            : std::string(name));
-        itemNameText.OnColorChangerByGrade(item->ItemGrade);
-    }
+    ShowPricedItem(Data.offer, invenObj, itemNameText);
     cancelBtn.SetNameText(GetLocaleByTid(Data.takeBack.IsAlive() ? "CommonUI_0100" : "CommonUI_0026"));
     cancelBtn.SetInteractable(!Data.takeBack.IsAlive() || Data.mayTakeBack);
 }

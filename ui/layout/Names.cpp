@@ -21,7 +21,7 @@ constexpr Meaning kMeanings[] = {
     {Word::Answer, "ok yes confirm positive accept cancel no negative decline"},
     {Word::Act,
      "ok yes confirm positive accept enter start buy connet connect join apply receive receipt get making make enchant "
-     "enhance evolution compose reward"},
+     "enhance evolution compose reward regist"},
     {Word::Money, "gold money dia goods"},
     {Word::Notice, "info notice noti guide help desc"},
     {Word::Empty, "empty none nothing"},

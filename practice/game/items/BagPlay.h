@@ -45,6 +45,18 @@ struct BagPlay : PlayTest, platform::Entity {
         PressCell(tid);
         Wait();
     }
+    // The first button of that name or caption, where several are alike.
+    static ui::Node* First(std::string_view what, ui::Node& within) {
+        if (!within.IsSwitchedOn()) return nullptr;
+        for (ui::Node* child : within.Children())
+            if (ui::Node* found = First(what, *child)) return found;
+        auto* button = dynamic_cast<ui::Button*>(&within);
+        const bool isIt = button && (button->Value() == what || button->Name() == what) && button->IsInteractable();
+        return isIt && ui::test::CoverOf(within).empty() ? button : nullptr;
+    }
+    void PressFirst(std::string_view what) {
+        ui::test::Press(Await(what, [=] { return First(what, *ui::Screen::Main()); }));
+    }
     static const NetData::EquipmentData& Helmet() {
         for (const auto& item : NetData::GetEquipmentInfos())
             if (item->Tid == kHelmet) return *item;

@@ -12,6 +12,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/market/Market.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/login/Replies.h"
 #include "protocol/message_social.h"
@@ -29,13 +30,7 @@ namespace {
 
 constexpr uint32_t kPage = 20, kLargePotion = 220102;
 
-struct Offer {
-    uint64_t gsn = 0;
-    uint32_t tid = 0, enchantGrade = 0;
-    uint64_t count = 1, price = 0;
-    int64_t from = 0;  // can be bought
-    bool isGear = false;
-};
+using Offer = MarketOffer;
 
 // All neighbours sell the same at every start: a few of each item, some enhanced, and potions for many pages.
 struct Market {
@@ -64,7 +59,13 @@ struct Market {
         }
     }
 };
-std::vector<Offer>& Offers(PracticeServer& server) { return server.parts.Get<Market>().offers; }
+std::vector<Offer>& Neighbours(PracticeServer& server) { return server.parts.Get<Market>().offers; }
+std::vector<Offer> Offers(PracticeServer& server) {
+    std::vector<Offer> all = PlayersOffers(server);
+    const auto& neighbours = Neighbours(server);
+    all.insert(all.end(), neighbours.begin(), neighbours.end());
+    return all;
+}
 
 // ---- the trade server
 
@@ -120,19 +121,20 @@ Json Describe(const Offer& offer) {
     const auto date = [](int64_t at) {
         return platform::ToText(platform::DateTime::FromUnixMilliseconds(at), "yyyy-MM-dd HH:mm:ss");
     };
-    return {{"trade_market_gsn", offer.gsn},
-            {"sell_info_item_id", offer.tid},
-            {"sell_info_item_type",
-             int(offer.isGear ? eTradeItemType::TradeItemType_Equip : eTradeItemType::TradeItemType_StackItem)},
-            {"sell_info_item_gsn", offer.isGear ? offer.gsn : 0},
-            {"sell_info_item_enchant_grade", offer.enchantGrade},
-            {"sell_info_item_cnt", offer.count},
-            {"sell_info_purchase_item_id", GetConfigValue1_Tid(89901)},
-            {"sell_info_purchase_price", offer.price},
-            {"sell_info_account_gsn", 0},
-            {"trade_type", int(eTradeType::TradeType_Sell)},
-            {"trade_reg_dt", date(offer.from)},
-            {"trade_possible_dt", date(offer.from)}};
+    return {
+        {"trade_market_gsn", offer.gsn},
+        {"sell_info_item_id", offer.tid},
+        {"sell_info_item_type",
+         int(offer.isGear ? eTradeItemType::TradeItemType_Equip : eTradeItemType::TradeItemType_StackItem)},
+        {"sell_info_item_gsn", offer.isGear ? offer.gsn : 0},
+        {"sell_info_item_enchant_grade", offer.enchantGrade},
+        {"sell_info_item_cnt", offer.count},
+        {"sell_info_purchase_item_id", GetConfigValue1_Tid(89901)},
+        {"sell_info_purchase_price", offer.price},
+        {"sell_info_account_gsn", offer.account},
+        {"trade_type", int(offer.from > Accounts::Now() ? eTradeType::TradeType_Ready : eTradeType::TradeType_Sell)},
+        {"trade_reg_dt", date(offer.from)},
+        {"trade_possible_dt", date(offer.from)}};
 }
 HttpAnswer page{"/exchange/item/dblist", [](PracticeServer& server, const HttpQuestion& question) {
                     const Json asked = Read(question);
@@ -150,9 +152,10 @@ HttpAnswer page{"/exchange/item/dblist", [](PracticeServer& server, const HttpQu
 // ---- the game server
 
 On<ReqTradeBuy> buy{[](Player& player, auto& request, auto& answer) {
-    auto& offers = Offers(player.server);
+    const auto offers = Offers(player.server);
     const auto offer = std::ranges::find(offers, request.TradeMarketGsn, &Offer::gsn);
-    Require(offer != offers.end(), eServerErrorCode::ItemDataNotFound);
+    Require(offer != offers.end() && offer->from <= Accounts::Now() && offer->account != player.account->auid,
+            eServerErrorCode::ItemDataNotFound);
     RequireRoom(*player.character, {{offer->tid, offer->count}});
     const uint32_t currency = uint32_t(GetConfigValue1_Tid(89901));
     answer.UseItemInfo = TakeStack(player, currency, offer->price);
@@ -171,7 +174,10 @@ On<ReqTradeBuy> buy{[](Player& player, auto& request, auto& answer) {
     bought.list_reg_dt = Accounts::Now() / 1000;
     answer.TradeMarketBuyHistoryinfo = player.State().listTradeMarketBuyHistoryInfo.back();
     CountForQuests(player, eQuestObjectiveType::QuestObjectiveType_TradeBuy, offer->tid);
-    offers.erase(offer);
+    if (offer->seller)
+        SellOffer(player.server, *offer);
+    else
+        std::erase_if(Neighbours(player.server), [&](const Offer& each) { return each.gsn == offer->gsn; });
     player.Remember();
 }};
 
@@ -181,3 +187,13 @@ On<ReqTradeBookMarkUpdate> bookmarks{[](Player& player, auto& request, auto&) {
 }};
 
 }  // namespace
+
+double practice::UsualPrice(PracticeServer& server, uint32_t tid, uint32_t enchantGrade) {
+    double least = 0;
+    for (const Offer& offer : Neighbours(server)) {
+        if (offer.tid != tid || offer.enchantGrade != enchantGrade) continue;
+        const double each = double(offer.price) / double(offer.count);
+        least = least > 0 ? std::min(least, each) : each;
+    }
+    return least;
+}

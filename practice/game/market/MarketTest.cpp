@@ -1,4 +1,6 @@
 #include "client/model/market/Market.h"
+#include "client/settings/SettingDataSet.h"
+#include "features/market/UIExchangePanel.h"
 #include "practice/game/items/BagPlay.h"
 #include "ui/doors/Search.h"
 
@@ -13,6 +15,7 @@ struct MarketTest : BagPlay {
         practice.Until([n = 0]() mutable { return ++n > 200; });                      // the news of it
         UIMgr::PanelsAllClose();
         Give(kDiamonds, 1'000'000);
+        SettingDataSet::GetSettingPanelData().controlData.savingModeEnumIndex = 0;  // nobody falls asleep at the market
     }
     void Open(uint32_t item) {
         UIMgr::PanelsAllClose();
@@ -67,6 +70,106 @@ TEST_F(MarketTest, BuysOnceWhateverGoesWrong) {
         EXPECT_EQ(Owned(kDiamonds) < diamonds, isBought);
     });
     EXPECT_EQ(refused, 1) << "only what the server refused";
+}
+
+TEST_F(MarketTest, SellsToANeighbour) {
+    Open(0);
+    PressFirst("Sell");
+    Look("sell");
+    PressCell(kPotion);
+    Look("sell explained");
+    PressCell(kPotion);
+    Look("sell question");
+    const uint64_t potions = Owned(kPotion), gold = Owned(2);
+    Press("itemCntBtn");
+    PressFirst("9");
+    Press("priceBtn");
+    for (const char* digit : {"1", "0", "0"}) PressFirst(digit);
+    Look("sell price");
+    Press("registBtn");
+    ASSERT_TRUE(practice.Until([&] { return Owned(kPotion) == potions - 9; }));
+    EXPECT_EQ(Owned(2), gold - 5);
+    Look("offered");
+    ASSERT_TRUE(practice.Until([] { return !NetData::GetTradeMarketChargeInfos().empty(); }));
+    Look("sold");
+    const uint64_t diamonds = Owned(kDiamonds);
+    PressFirst("Collect");
+    Look("collect");
+    Press("chargeBtn");
+    EXPECT_TRUE(practice.Until([&] { return Owned(kDiamonds) == diamonds + 90; }));
+    Look("collected");
+    PressFirst("History");
+    Look("history");
+    ui::test::Press(UIMgr::GetPanel<UIExchangePanel>()->exchangeHistoryTap.dynamicTab[1]);
+    Look("history of sales");
+    EXPECT_EQ(NetData::GetTradeMarketCalculateHistoryInfos().size(), 1u);
+}
+
+TEST_F(MarketTest, OffersAndTakesBackWhateverGoesWrong) {
+    Give(2, 10'000);
+    Give(kSword, 1);
+    const auto offers = [] { return NetData::GetValidTradeMarketSellInfos().size(); };
+    const auto settled = [&] {
+        return practice.server->game.faults.AreOver() && Agree() && offers() == Mine().state.listTradeMarketInfo.size();
+    };
+    const auto open = [&] {
+        Open(0);
+        PressFirst("Sell");
+        Wait();
+    };
+    const auto offer = [&] {
+        Pick(kSword);
+        Press("priceBtn");
+        for (int digit = 0; digit < 4; ++digit) PressFirst("9");  // too dear for the neighbours
+        Press("registBtn");
+    };
+    ForEachFault({"res_TradeAdd"}, [&] {
+        open();
+        offer();
+        Wait();
+        EXPECT_TRUE(practice.Until(settled, kFrame));
+        open();
+        if (!offers()) return;  // it was refused
+        EXPECT_FALSE(CellOf(kSword));
+        Press("actionBtn");
+        Press("twoBtnYesComp");
+        EXPECT_TRUE(practice.Until([&] { return !offers() && CellOf(kSword); }, kFrame));
+    });
+    ForEachFault({"res_TradeCancel"}, [&] {
+        open();
+        if (!offers()) {
+            offer();
+            EXPECT_TRUE(practice.Until([&] { return offers() == 1; }, kFrame));
+            Await("actionBtn");
+        }
+        Press("actionBtn");
+        Press("twoBtnYesComp");
+        Wait();
+        EXPECT_TRUE(practice.Until(settled, kFrame));
+    });
+}
+
+TEST_F(MarketTest, CollectsOnceWhateverGoesWrong) {
+    Give(2, 10'000);
+    ForEachFault({"res_TradeCalculate"}, [&] {
+        Open(0);
+        PressFirst("Sell");
+        Wait();
+        Pick(kPotion);
+        Press("registBtn");
+        EXPECT_TRUE(practice.Until([] { return !NetData::GetTradeMarketChargeInfos().empty(); }, kFrame));
+        const uint64_t diamonds = Owned(kDiamonds);
+        Open(0);
+        PressFirst("Collect");
+        Press("chargeBtn");
+        Wait();
+        EXPECT_TRUE(practice.Until([&] { return practice.server->game.faults.AreOver() && Agree(); }, kFrame));
+        const size_t left = Mine().state.listTradeMarketInfo.size();
+        EXPECT_EQ(NetData::GetTradeMarketChargeInfos().size(), left);
+        EXPECT_EQ(Owned(kDiamonds), diamonds + 9 * (1 - left));
+        if (left) Press("chargeBtn");
+        EXPECT_TRUE(practice.Until([] { return NetData::GetTradeMarketChargeInfos().empty(); }, kFrame));
+    });
 }
 
 }  // namespace

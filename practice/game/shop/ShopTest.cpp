@@ -23,18 +23,6 @@ struct ShopTest : BagPlay {
         Give(kDiamonds, 10'000);
         Give(kGold, 100'000);
     }
-    // The first button of that name or caption, where several are alike.
-    static ui::Node* First(std::string_view what, ui::Node& within) {
-        if (!within.IsSwitchedOn()) return nullptr;
-        for (ui::Node* child : within.Children())
-            if (ui::Node* found = First(what, *child)) return found;
-        auto* button = dynamic_cast<ui::Button*>(&within);
-        const bool isIt = button && (button->Value() == what || button->Name() == what) && button->IsInteractable();
-        return isIt && ui::test::CoverOf(within).empty() ? button : nullptr;
-    }
-    void PressFirst(std::string_view what) {
-        ui::test::Press(Await(what, [=] { return First(what, *ui::Screen::Main()); }));
-    }
     void Buy(uint32_t product) {
         UIMgr::PanelsAllClose();
         UIMgr::OpenPanel<UIShopInfoBuyPopUp>(product, false);

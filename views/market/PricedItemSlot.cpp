@@ -1,0 +1,48 @@
+#include "views/market/PricedItemSlot.h"
+
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "platform/text/Format.h"
+#include "ui/doors/Inventory.h"
+#include "ui/kit/ItemLook.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/panel/UIMgr.h"
+
+using platform::Format;
+
+static const ui::LayoutFile layout{"PricedItemSlot", R"(
+    size   0x60    plate
+    left   8,0     row 12  itemIcon@46 nameText~text.name 190x40
+    right  12,0    row 8   stateText~text.muted 150x24 priceIcon@20 priceText~text.value 86x24 proceedsIcon@20 proceedsText~text.value 86x24 actionBtn~button.small 104x38
+)"};
+
+void ShowPricedItem(const PricedItem& thing, InvenObject& icon, FontColor& name) {
+    icon.Init_View(thing.item);
+    icon.OnClick(ui::Sound::Item, [thing] {
+        UIMgr::OpenPanel<UIItemInfoPanel>(
+            ItemView{.item = thing.item,
+                     .opener = OpenInfoPanelType::ExchangeMarket,
+                     .magicOptions = {thing.magicOptions.begin(), thing.magicOptions.end()},
+                     .elementType = thing.elementType,
+                     .elementGrade = thing.elementGrade});
+    });
+    const Item_InfoTable* item = thing.item.GetItemTableData();
+    const std::string_view words = item ? GameCoreGroupLowData::GetLocaleByTid(item->ItemName) : std::string_view();
+    name.Set(thing.item.enchant ? Format("+{0} {1}", thing.item.enchant, words) : std::string(words));
+    name.OnColorChangerByGrade(item ? item->ItemGrade : 0);
+}
+
+void PricedItemSlot::Show(const PricedItem& thing) {
+    ShowPricedItem(thing, invenObj, itemNameText);
+    ui::ShowItem(priceIcon, thing.currency);
+    priceText.Set(Format("{0:N0}", thing.price));
+    proceedsIcon.SetActive(false);
+    proceedsText.SetActive(false);
+    actionBtn.SetActive(false);
+}
+
+void PricedItemSlot::ShowProceeds(uint32_t currency, uint64_t count) {
+    ui::ShowItem(proceedsIcon, currency);
+    proceedsText.SetActive(true);
+    proceedsText.Set(Format("{0:N0}", count));
+}
