@@ -56,6 +56,7 @@ int main(int count, char** arguments) {
             return value && std::string_view(value) == "1";
         };
         server.isForTesters = isOn("VOSK_TESTERS");
+        server.hasOffers = true;
         server.login.asksWhoNewPlayersAre = isOn("VOSK_CERTIFY");
         ContentServer content(arguments[1], uint16_t(count > 2 ? std::atoi(arguments[2]) : 8440));
         content.SetLoginServer("http://127.0.0.1", server.login.Port());

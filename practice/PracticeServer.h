@@ -19,6 +19,7 @@ public:
     void Update();
 
     bool isForTesters = false;  // gives them whatever they ask for
+    bool hasOffers = false;     // for a limited time, at a level: windows that come by themselves
 
     Accounts accounts;
     LoginServer login;

@@ -30,7 +30,7 @@ bool NameHolds(const UIBasePanel& panel, std::string_view part) {
 
 // The HUD and what always stands beside it don't count as open panels.
 bool BelongsToHud(const UIBasePanel& panel) {
-    for (std::string_view name : {"DimmedStoragePanel", "MinimapPanel", "HUDPanel", "ShopInfoBuyPopUp_Last"})
+    for (std::string_view name : {"DimmedStoragePanel", "MinimapPanel", "HUDPanel", "Alarm", "ShopInfoBuyPopUp_Last"})
         if (NameHolds(panel, name)) return true;
     return false;
 }

@@ -4,14 +4,19 @@
 #include "client/model/items/Items.h"
 #include "client/model/shop/BuyLimits.h"
 #include "features/shop/products/ShopBadges.h"
+#include "features/shop/summon/SummonShow.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Shop_InfoTable.h"
-#include "platform/window/OpenAddress.h"
+#include "platform/storage/StoredSettings.h"
 #include "rules/quest/QuestEvents.h"
+#include "rules/quest/QuestRecords.h"
 #include "rules/shop/Buying.h"
+#include "startup/content/Pages.h"
+#include "startup/core/GameCoreManager.h"
+#include "startup/platform/GameCoreNative.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/Summons.h"
 #include "ui/doors/Search.h"
@@ -31,7 +36,7 @@ void UICashShopPanel::AwakeInit() {
     isLateInitializingClose = true;
     NowClosePanel = !GetContentsIsOpenByContentsType(eContentsType::CashShop, true);
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-    BtnPercentage.OnClick(ui::Sound::Press, [] { platform::OpenAddress(GetConfigValue3ByCountryType(kChances)); });
+    BtnPercentage.OnClick(ui::Sound::Press, [] { ShowPage(GetConfigValue3ByCountryType(kChances)); });
     ui::MarkForTutorial(exchangePanelStateTab, {.tag = "CashShopBtnTab"});
     ui::MarkForTutorial(goodsPanelTab.purchaseItemTypeTab, {.tag = "CashShopBtnTab_Left"});
     ui::MarkForTutorial(goodsPanelTab.shopGrid, {.tag = "CashShopList"});
@@ -40,6 +45,7 @@ void UICashShopPanel::AwakeInit() {
 }
 
 void UICashShopPanel::LateInit(uint32_t product, bool isToBuy) {
+    SummonShow::bestPolymorph = 0;
     UIQuestHelper::ActivateCurrentQuestPossible(eQuestObjectiveType::QuestObjectiveType_UIOpenCahsShop);
     gachaPanelTab.SetSkipToggle();
     std::vector<std::string> names;
@@ -85,7 +91,19 @@ void UICashShopPanel::Refresh() {
     if (diamondPanelTab.IsSwitchedOn()) diamondPanelTab.Refresh();
 }
 
+// Who summoned something rare, and knows the game a little, is asked once to review it in the store.
+static void AskForReview() {
+    constexpr const char* kAsked = "WasShowingReviewPopup";
+    const uint32_t grade = GetConfigValue1_Tid(220001), quest = GetConfigValue1_Tid(220002);
+    if (!grade || SummonShow::bestPolymorph < grade || !quest || !UIQuestHelper::isComplete(quest)) return;
+    if (platform::StoredSettings::GetInt(kAsked)) return;
+    platform::StoredSettings::SetInt(kAsked, 1);
+    platform::StoredSettings::Save();
+    GameCoreManager::instance()->GetGameCoreNative()->ShowReview();
+}
+
 void UICashShopPanel::Close(float delayTime) {
     ShopBadges::LookAtSummons();
+    AskForReview();
     UIBasePanel::Close(delayTime);
 }

@@ -18,6 +18,7 @@
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Shop_InfoTable.h"
 #include "gamedata/rows/Shop_LimitProductTable.h"
+#include "login/flow/Account.h"
 #include "protocol/message_contents.h"
 #include "rules/items/Gains.h"
 #include "ui/actions/UseItem.h"
@@ -150,7 +151,8 @@ void Announce(uint32_t offer, uint32_t product) {
     message.openView = [offer, product]() -> UIBasePanel* {
         if (!NetData::GetLimitProductData(offer)) return nullptr;  // over, or bought, since it waited
         UIBasePanel* popup = UIMgr::OpenPanel<UIShopInfoBuyPopUp>(product, true).Base();
-        if (popup) MClient::OnReqShopLimitProductLog(offer, ServerTime::NowMilliseconds(), "");
+        if (popup)
+            MClient::OnReqShopLimitProductLog(offer, ServerTime::NowMilliseconds(), NetworkLogic::LastLoginAccountID());
         return popup;
     };
     UIUpdate::instance()->AddMessage(std::move(message), eMsgPriority::LastIndex);

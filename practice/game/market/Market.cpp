@@ -1,4 +1,6 @@
 // The players' market: what neighbours offer, and buying it.
+#include "practice/game/market/Market.h"
+
 #include <algorithm>
 
 #include "client/model/items/ItemHelper.h"
@@ -12,7 +14,6 @@
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
-#include "practice/game/market/Market.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/login/Replies.h"
 #include "protocol/message_social.h"

@@ -4,10 +4,12 @@
 #include "client/time/TimeEventAlarm.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Message.h"
 #include "gamedata/lookups/Server.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/MailTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
 #include "gamedata/rows/Shop_ProductListTable.h"
 #include "practice/PracticeServer.h"
@@ -17,6 +19,7 @@
 #include "practice/game/Stats.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/shop/Purchase.h"
+#include "practice/game/social/Mails.h"
 #include "protocol/message_contents.h"
 #include "rules/shop/Buying.h"
 
@@ -107,6 +110,14 @@ void Pay(Player& player, const Shop_InfoTable& product, const ReqShopBuy& reques
 void Deliver(Player& player, const Shop_InfoTable& product, uint32_t count, ResShopBuy& answer) {
     constexpr uint32_t kEntry = 2;  // into a contest, which counts it itself
     if (product.ProductKind == kEntry) return;
+    if (const MailTable* row = GetMailInfoByTid(product.MailID)) {
+        constexpr uint8_t kOfCharacter = 1;
+        auto& letters = row->MailType == kOfCharacter ? answer.character_mail : answer.account_mail;
+        for (const Shop_ProductListTable* goods : GetShopProductListTablesByGroup(product.ProductListID))
+            letters.push_back(
+                SendMail(player, {row->TID, goods->ItemID, uint64_t(goods->ItemCount) * count, goods->EnchanteGrade}));
+        return;
+    }
     ResultGetItem got;
     for (const Shop_ProductListTable* goods : GetShopProductListTablesByGroup(product.ProductListID))
         GiveItem(player, goods->ItemID, goods->ItemCount * count, got, goods->EnchanteGrade);
@@ -138,7 +149,7 @@ On<ReqShopBuy> buy{[](Player& player, auto& request, auto& answer) {
     std::vector<Gain> gains;
     for (const Shop_ProductListTable* goods : GetShopProductListTablesByGroup(product->ProductListID))
         gains.push_back({goods->ItemID, goods->ItemCount * count});
-    RequireRoom(*player.character, gains);
+    if (!product->MailID) RequireRoom(*player.character, gains);
     Pay(player, *product, request, answer);
     Deliver(player, *product, count, answer);
 

@@ -2,6 +2,7 @@
 #include "client/model/pvp/Battles.h"
 #include "client/model/shop/BuyLimits.h"
 #include "client/model/shop/NpcShopSettings.h"
+#include "client/model/social/Mail.h"
 #include "client/model/storage/Storage.h"
 #include "client/time/ServerTime.h"
 #include "features/pvp/UIBattleFieldPanel.h"
@@ -15,7 +16,7 @@
 namespace {
 
 constexpr uint32_t kDiamonds = 1, kGold = 2, kGift = 200101, kFirstStep = 200102, kTravellersBox = 200201,
-                   kPotions = 300101, kLargePotion = 220102, kIron = 140007, kGeneralGoods = 1;
+                   kPotions = 300101, kByMail = 300203, kLargePotion = 220102, kIron = 140007, kGeneralGoods = 1;
 
 struct ShopTest : BagPlay {
     void SetUp() override {
@@ -83,18 +84,37 @@ TEST_F(ShopTest, TheShopLeadsToAProduct) {
     EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIShopInfoBuyPopUp>(); }));
 }
 
-TEST_F(ShopTest, OffersForATimeAnnounceThemselves) {
-    projectvosk_messages::NotiLimitProduct notice;
-    notice.Product.Ensure().Tid = 1;
-    notice.Product->ExpireDt = ServerTime::NowMilliseconds() + 60'000;
-    practice.server->game.FindPlayer(NetData::GetCharInfoCuid())->Send(notice);
-    EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIShopInfoBuyPopUp>(); }));
+TEST_F(ShopTest, OffersForATimeAnnounceThemselvesAtALevel) {
+    practice.server->hasOffers = true;
+    practice::GiveExp(Me(), int64_t(GameCoreGroupLowData::GetLevelByLevel(3)->TotalExp));
+    const auto isOffered = [] {
+        if (UIMgr::isOpenPanel<UIShopInfoBuyPopUp>()) return true;
+        UIMgr::PanelsAllClose();  // the news of what is open now comes first
+        return false;
+    };
+    ASSERT_TRUE(practice.Until(isOffered));
     Look("offer");
     const uint64_t diamonds = Owned(kDiamonds);
     Press("buyBtn");
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([&] { return Owned(kDiamonds) == diamonds - 25; }));
     EXPECT_FALSE(NetData::isGetShopLimitProductCount());
+}
+
+TEST_F(ShopTest, SendsSomeGoodsByMailWhateverGoesWrong) {
+    int refused = 0;
+    ForEachFault({"res_ShopBuy"}, [&] {
+        const size_t letters = NetData::GetAccountMailInfos().size();
+        const uint64_t diamonds = Owned(kDiamonds);
+        Buy(kByMail);
+        if (!refused) Look("by mail");
+        Wait();
+        EXPECT_TRUE(practice.Until([&] { return practice.server->game.faults.AreOver() && Agree(); }, kFrame));
+        const bool isBought = NetData::GetAccountMailInfos().size() == letters + 1;
+        refused += !isBought;
+        EXPECT_EQ(Owned(kDiamonds), isBought ? diamonds - 15 : diamonds);
+    });
+    EXPECT_EQ(refused, 1);
 }
 
 TEST_F(ShopTest, SellsEntriesToContests) {

@@ -113,7 +113,7 @@ On<ReqRecvMail> receive{[](Player& player, auto& request, auto& answer) {
 
 }  // namespace
 
-void SendMail(Owner to, const Letter& letter) {
+Shared<MailInfo> SendMail(Owner to, const Letter& letter) {
     const MailTable* row = GameCoreGroupLowData::GetMailInfoByTid(letter.mail);
     const Item_InfoTable* item = GameCoreGroupLowData::GetItemInfoByTid(letter.item);
     Require(row && item, eServerErrorCode::Mail_TDataNotFound);
@@ -150,6 +150,7 @@ void SendMail(Owner to, const Letter& letter) {
     NotiAddMailUpdate notice;
     notice.listMailInfo.push_back(mail);
     if (to.player) to.player->Send(notice);
+    return mail;
 }
 
 // For the first days.

@@ -14,6 +14,6 @@ struct Letter {
     uint32_t enchantGrade = 0;
 };
 // To the character, or to all of its account where the row's type isn't 1. Equipment and runes are one character's.
-void SendMail(Owner to, const Letter& letter);
+protocol::Shared<razevazurov_urediv::MailInfo> SendMail(Owner to, const Letter& letter);
 
 }  // namespace practice
