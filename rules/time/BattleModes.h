@@ -3,7 +3,6 @@
 #include <string>
 #include <string_view>
 
-#include "client/model/Model.h"
 #include "gamedata/lookups/Lookup.h"
 #include "platform/time/DateTime.h"
 
@@ -13,12 +12,6 @@ namespace BattleModeHelper {
 
 using gamedata::Number;
 using platform::DateTime;
-
-enum class eAdjustmentType : int32_t { None, Calculate, Scheduler };
-
-// What the panels of these contents tell one another.
-inline ModelValue<bool> isContensOpenConditionTime;
-inline ModelValue<eAdjustmentType> isAdjustmentType;
 
 struct Rotation {
     uint32_t groupId = 0, battleRotationTid = 0;  // today's, or else the next one's

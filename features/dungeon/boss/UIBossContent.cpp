@@ -59,11 +59,8 @@ static const ui::LayoutFile layout{"UIBossContent", R"(
     topleft    0,270    row 8  powerTitle~text.caption 180x26  powerText~text.value 110x26
     topleft    0,300    row 8  timeTitle~text.caption 90x26    timeText~text.value 200x26
     topleft    0,382    bossInfoBtn~button.blue 300x48
-    topleft    330,0    missionTitle~heading 800x30
+    topleft    330,0    column 8  missionTitle~heading 800x30  missions~none 850x172  rewardTitle~heading 800x30  rewards~none 850x76
     topleft    1144,0   helpBtn~button.sign:help @32
-    topleft    330,38   missions~none 850x172
-    topleft    330,220  rewardTitle~heading 850x30
-    topleft    330,258  rewards~none 850x76
     topleft    330,342  rewardText~text.body 850x28
     topleft    330,388  lockText~text.lock 490x30
     topleft    330,382  row 16  partyBtn~button.blue 240x48  enterBtn~button.gold 240x48
@@ -175,6 +172,8 @@ void UIBossContent::Show(eContentsType of, uint32_t stepTid) {
 void UIBossContent::RefreshUI() {
     const bool hasMissions = UIBossHelper::IsFirstClearContents(uint32_t(contents));
     txtInfoTitle.Set(GetLocaleByTid(hasMissions ? "CommonUI_1510" : "CommonUI_1722"));
+    missions.SetActive(hasMissions);
+    txtRewardTitle.SetActive(hasMissions);  // else the upper one tells of them
     btnClearPartyInfo.SetActive(hasMissions);
     const MonsterTable* boss = step ? GetMonsterByTid(step->Boss) : nullptr;
     for (ui::Node* part : {static_cast<ui::Node*>(&imgBoss), static_cast<ui::Node*>(&txtBossName),

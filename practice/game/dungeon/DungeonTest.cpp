@@ -367,6 +367,9 @@ TEST_F(DungeonTest, Pictures) {
         Picture(name);
         Press("btnClose");
     }
+    UIMgr::OpenPanel<UIBossPanel>(136u, 0u);
+    Picture("WorldBoss");
+    UIMgr::Close<UIBossPanel>();
     UIMgr::OpenPanel<UIDungeonCommonBossInfoPopup>(BossView{.step = kVault, .contents = 50});
     UIMgr::GetPanel<UIDungeonCommonBossInfoPopup>()->tabs.Select(1);
     Picture("StepRewards");
