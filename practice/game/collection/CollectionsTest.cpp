@@ -2,6 +2,7 @@
 #include "client/model/items/Gear.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Ports.h"
+#include "client/requests/Trade.h"
 #include "features/collection/CollectionPopups.h"
 #include "features/collection/UIItemCollectionPanel.h"
 #include "gamedata/lookups/Contents.h"
@@ -138,6 +139,37 @@ TEST_F(CollectionsTest, EverythingThatFitsGoesAfterOneQuestion) {
     Wait();
     Press("allRegistBtn");
     EXPECT_TRUE(practice.Until([=] { return !NetData::HaveEquipmentInfo(later); })) << "it asks once a day";
+}
+
+platform::Task<eServerErrorCode> Ask(uint32_t collection, uint32_t slot, uint32_t tid, uint64_t gsn) {
+    const auto reply = co_await MClient::OnReqRegItemCollection(collection, slot, tid, gsn);
+    co_return reply ? eServerErrorCode::ErrorNone : eServerErrorCode(reply.error->Code);
+}
+
+TEST_F(CollectionsTest, TheServerTakesNothingElse) {
+    using enum eServerErrorCode;
+    const uint64_t plain = Give(kSword), good = Give(kSword, 3), best = Give(kSword, 4), locked = Give(kSword, 3),
+                   stored = Give(kSword, 3), other = Give(kSword, 3);
+    Owned(Mine().state.EquipmentInfos, locked).IsLock = true;
+    Owned(Mine().state.EquipmentInfos, stored).ItemPosition = NetData::eItemPosition::ItemPosition_Storage;
+    const struct {
+        uint32_t slot, tid;
+        uint64_t gsn;
+        eServerErrorCode answer;
+    } cases[] = {{0, kSword, good, TableError},
+                 {3, kSword, good, TableError},
+                 {2, kSword, good, ItemCollection_CanNotAddItemType},
+                 {1, kCap, good, ItemCollection_CanNotAddItemType},
+                 {1, kSword, plain, ItemCollection_MaterialCondition},
+                 {1, kSword, best, ItemCollection_MaterialCondition},
+                 {1, kSword, locked, IsLocked},
+                 {1, kSword, stored, ItemNotFoundInInven},
+                 {1, kSword, good, ErrorNone},
+                 {1, kSword, other, ItemCollection_NotEmptySlot}};
+    for (const auto& each : cases)
+        EXPECT_EQ(practice.Await(Ask(kDrill, each.slot, each.tid, each.gsn)), each.answer)
+            << "place " << each.slot << ", " << int(each.answer);
+    EXPECT_EQ(Mine().state.listItemCollectionInfo.size(), 1u);
 }
 
 TEST_F(CollectionsTest, APieceIsGivenAwayOnceWhateverGoesWrong) {
