@@ -136,8 +136,10 @@ TEST_F(CollectionsTest, EverythingThatFitsGoesAfterOneQuestion) {
     EXPECT_TRUE(Agree());
 
     const uint64_t later = Give(kCap);
+    constexpr uint32_t kCaps = 2017;
+    Panel().categoryTab.Select(1);
     Wait();
-    Press("allRegistBtn");
+    ui::test::Press(Row(kCaps).btnAllRegist);
     EXPECT_TRUE(practice.Until([=] { return !NetData::HaveEquipmentInfo(later); })) << "it asks once a day";
 }
 
