@@ -42,9 +42,9 @@ On<ReqSetAttackTarget> attack{[](Player& player, auto& request, auto& answer) {
     Actor& actor = Fighter(player);
     Stage& stage = *StageOf(player);
     const Actor* target = stage.Find(request.TargetActorOID);
-    Require(!request.TargetActorOID || (target && MayAttack(stage, actor, *target)),
-            eServerErrorCode::SetAttackTarget_DisableTarget);
-    Attack(stage, actor, request.TargetActorOID);
+    const bool isGone = !target || target->IsDead();  // also one that fell while it was asked for
+    Require(isGone || MayAttack(stage, actor, *target), eServerErrorCode::SetAttackTarget_DisableTarget);
+    Attack(stage, actor, isGone ? 0 : uint64_t(request.TargetActorOID));
     answer.TargetActorOID = request.TargetActorOID;
 }};
 
