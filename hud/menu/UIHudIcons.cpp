@@ -27,6 +27,7 @@
 #include "hud/menu/HudBadges.h"
 #include "hud/menu/HudPopups.h"
 #include "hud/news/ContentRewards.h"
+#include "rules/events/GameEvents.h"
 #include "rules/quest/QuestEvents.h"
 #include "rules/quest/QuestRecords.h"
 #include "rules/texts/CountTexts.h"
@@ -80,7 +81,7 @@ bool IsPartyPlay() { return !NetData::isSoloMode(); }
 bool IsInGuild() { return ports::IsInGuild(); }
 bool IsDevildomOpen() { return PvPMgr::IsContentsOpenTimeCheck(kDevildom); }
 bool HasDemonReward() { return ports::GetDemonReward(); }
-bool HasChargeEvent() { return ports::GetChargeQuest(); }
+bool HasChargeEvent() { return GameEvents::GetChargeQuest(); }
 bool HasPeopleAround() {
     const Stage_AreaTable* area = GetStageAreaInfo(ports::GetMainPlayer().areaTid);
     return area && area->AppearNPCList.Get(0);
@@ -96,7 +97,7 @@ void Open() {
 void OpenDemonReward() { UIMgr::OpenPanel<UIBossPanel>(kDevildom, ports::GetDemonReward()); }
 // What the event's quest gives is taken on the way.
 void OpenChargeEvent() {
-    const uint32_t quest = ports::GetChargeQuest();
+    const uint32_t quest = GameEvents::GetChargeQuest();
     if (UIQuestHelper::GetQuestState(quest) != eQuestState::RewardReady) return Open<UIEventPanel_Single>();
     MClient::QuestComplete(quest, {CurrentHud(), [](const auto& reply) {
                                        if (reply) Open<UIEventPanel_Single>();

@@ -5,8 +5,6 @@
 
 // What features know about icons of theirs; 0 hides the icon.
 namespace ports {
-// Of the present for a first purchase.
-inline platform::Port<uint32_t()> GetChargeQuest{"UIEventPanel_Single::GetChargeEventQuestNetRecord"};
 // The dungeon of a demon boss whose reward waits.
 inline platform::Port<uint32_t()> GetDemonReward{"UIBossHelper::GetDevilDomRewardDungeonSubTid"};
 }  // namespace ports

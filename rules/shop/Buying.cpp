@@ -3,14 +3,18 @@
 #include <algorithm>
 
 #include "client/model/character/CharInfo.h"
+#include "client/model/items/Inventory.h"
 #include "client/model/items/Items.h"
 #include "client/model/shop/BuyLimits.h"
 #include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Server.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
+#include "gamedata/rows/Shop_ProductListTable.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/shop/ShopSteps.h"
 
@@ -74,8 +78,10 @@ std::string ShopHelper::LimitText(const Shop_InfoTable& product) {
         period = std::string(GetLocaleByTid("CommonUI_0610")) + std::string(GetLocaleByTid("ShopReset_0001"));
     if (row.BuyLimitCountResetType == 3)
         period = std::string(GetLocaleByTid("CommonUI_0611")) + std::string(GetLocaleByTid("ShopReset_0002"));
-    return GetLocaleFormatByTid("CommonUI_1126", GetLocaleByTid(kWhose[row.BuyLimitType]), period, UnitsLeft(product),
-                                row.BuyLimitCount, GetLocaleByTid("CommonUI_0764"));
+    const std::string text =
+        GetLocaleFormatByTid("CommonUI_1126", GetLocaleByTid(kWhose[row.BuyLimitType]), period, UnitsLeft(product),
+                             row.BuyLimitCount, GetLocaleByTid("CommonUI_0764"));
+    return text.substr(std::min(text.size(), text.find_first_not_of(' ')));  // without a period
 }
 
 bool ShopHelper::IsOffered(const Shop_InfoTable& product) {
@@ -102,6 +108,15 @@ Refusal ShopHelper::MayBuy(const Shop_InfoTable& product) {
     if (const Refusal barred = BarredFrom(product); barred.IsRefused()) return barred;
     const bool isClosed = product.StepGroup && ConditoinPrePurchasedProductData(product);
     return isClosed || !IsOffered(product) || !UnitsLeft(product) ? Refusal::With(kNotNow) : Refusal();
+}
+
+Refusal ShopHelper::FitsBag(const Shop_InfoTable& product, uint64_t count) {
+    double weight = 0;
+    for (const Shop_ProductListTable* row : GetShopProductListTablesByGroup(product.ProductListID))
+        if (const Item_InfoTable* item = GetItemInfoByTid(row->ItemID))
+            weight += double(item->ItemWeight) * double(row->ItemCount) * double(count);
+    const bool isFull = !NetData::GetRemainItemSlotCnt() || NetData::inventoryShopWeightRatio(weight) >= 1;
+    return isFull ? Refusal::With("CommonSMG_0002") : Refusal();
 }
 
 Cost ShopHelper::PriceOf(const Shop_InfoTable& product, uint64_t count) {

@@ -25,6 +25,8 @@ bool IsOffered(const Shop_InfoTable& product);
 Refusal BarredFrom(const Shop_InfoTable& product);
 // All of that, an earlier step, and what is left. Whether he can pay is another question.
 Refusal MayBuy(const Shop_InfoTable& product);
+// Whether the bag has a slot and strength for so many.
+Refusal FitsBag(const Shop_InfoTable& product, uint64_t count);
 
 // Of the first price. A free one costs nothing.
 Cost PriceOf(const Shop_InfoTable& product, uint64_t count = 1);

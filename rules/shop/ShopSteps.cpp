@@ -1,29 +1,18 @@
 #include "rules/shop/ShopSteps.h"
 
 #include <algorithm>
-#include <iterator>
 
 #include "client/model/shop/BuyLimits.h"
-#include "client/model/shop/Passes.h"
-#include "client/time/ServerTime.h"
 #include "gamedata/lookups/Event.h"
-#include "gamedata/lookups/Server.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Attend_InfoTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
+#include "rules/events/Attendance.h"
 
 namespace {
 
 const NetData::ShopBuylimitData* Bought(const Shop_InfoTable& product) {
     return NetData::GetShopBuylimitData(product.TID, NetData::BuyLimitType(product.BuyLimitType));
-}
-
-// The check-ins that the daily panel lists. Those of some conditions count only once the account has begun them.
-bool IsListed(const Attend_InfoTable& row) {
-    constexpr uint8_t kNotHere = 4, kBegun[] = {2, 3, 5};
-    if (!row.UIHide || row.AttendConditionType == kNotHere) return false;
-    return std::ranges::find(kBegun, row.AttendConditionType) == std::end(kBegun) ||
-           NetData::HaveAccountAttendanceInfos(row.TID);
 }
 
 }  // namespace
@@ -42,14 +31,7 @@ bool ShopHelper::ConditoinPrePurchasedProductData(const Shop_InfoTable& product)
 }
 
 bool ShopHelper::DailyCheckData() {
-    constexpr uint8_t kWithPass = 2;
     return std::ranges::any_of(GameCoreGroupLowData::GetAttendInfoList(), [](const Attend_InfoTable* row) {
-        using namespace GameCoreGroupLowData;
-        const auto* attendance = IsOfferedHere(row->ServerApplyGroup, NoServers::Everywhere) && IsListed(*row)
-                                     ? NetData::GetNetAttendanceData(row->TID)
-                                     : nullptr;
-        if (!attendance) return false;
-        return !attendance->AttendanceCnt || !ServerTime::IsTodayByResetTime(attendance->LastAttendsanceDt) ||
-               (row->BuyType == kWithPass && !NetData::PassRewardTID(*attendance).empty());
+        return Attendance::IsListed(*row) && Attendance::CanTake(*row);
     });
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/model/items/Inventory.h"
 #include "client/model/items/Items.h"
 #include "client/model/shop/BuyLimits.h"
 #include "client/requests/Trade.h"
@@ -18,6 +17,7 @@
 #include "platform/text/Format.h"
 #include "rules/shop/Buying.h"
 #include "rules/texts/TimeTexts.h"
+#include "ui/actions/Refusals.h"
 #include "ui/doors/Shop.h"
 #include "ui/message/Messages.h"
 #include "ui/message/UIUpdate.h"
@@ -29,14 +29,6 @@ using namespace GameCoreGroupLowData;
 using platform::Format;
 
 static PanelFactory<UIShopInfoBuyPopUp> factory;
-
-static double WeightOf(const Shop_InfoTable& product) {
-    double weight = 0;
-    for (const Shop_ProductListTable* row : GetShopProductListTablesByGroup(product.ProductListID))
-        if (const Item_InfoTable* item = GetItemInfoByTid(row->ItemID))
-            weight += double(item->ItemWeight) * double(row->ItemCount);
-    return weight;
-}
 
 void UIShopInfoBuyPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
@@ -180,11 +172,7 @@ Routine UIShopInfoBuyPopUp::BuyItem() {
         UIPopUp::SetReadyPopup();
         co_return;
     }
-    const double weight = WeightOf(product) * double(count.Count());
-    if (!NetData::GetRemainItemSlotCnt() || NetData::inventoryShopWeightRatio(weight) >= 1) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0002"));
-        co_return;
-    }
+    if (!UILogic::Passes(ShopHelper::FitsBag(product, count.Count()))) co_return;
     isAsking = true;
     ShowPrice();
     const auto reply = co_await MClient::OnReqShopBuy(ShopHelper::SoldAs(product).TID, uint32_t(count.Count()),
