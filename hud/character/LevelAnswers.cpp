@@ -65,7 +65,7 @@ RecvHandler::On<NotiLevelUp> levelUp{[](NotiLevelUp& notice) {
     NetData::SetCharInfoStatPoint(notice.StatPoint);
     NetData::SetCharInfoMaxAchieveLevel(notice.Level);
     NetData::SetCharInfoExp(notice.exp);
-    ShowLevel({int32_t(notice.Level), int32_t(notice.StatPoint - points), notice.IsRestore});
+    ShowLevel({int32_t(notice.Level), int32_t(notice.StatPoint - points), notice.IsRestore, int32_t(before)});
 
     Tell(events::UpdateExp);
     Tell(events::RefreshCharacterInfoPanel);

@@ -16,6 +16,7 @@ struct LevelUpPanelData {
     int32_t newLevel = 0;
     int32_t divisionStatPoint = 0;  // stat points gained
     bool isRestore = false;         // a level that was lost and came back brings no points
+    int32_t levelBefore = 0;        // several may come at once
 };
 class UILevelUpPanel;
 template <>
