@@ -35,8 +35,9 @@ std::vector<const Event_InfoTable*> Listed() {
     return events;
 }
 std::vector<const Event_InfoTable*> Listed(Kind kind) {
-    auto events = Listed();
-    std::erase_if(events, [=](const Event_InfoTable* event) { return event->EventType != uint8_t(kind); });
+    std::vector<const Event_InfoTable*> events;
+    for (const Event_InfoTable* event : GetEventInfosByEventType(kind))
+        if (event->ViewType == kTab && IsRunning(*event)) events.push_back(event);
     return events;
 }
 

@@ -5,10 +5,12 @@
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Gacha.h"
+#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/lookups/Quest.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Gacha_ResultTable.h"
+#include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
@@ -54,6 +56,13 @@ bool IsPast(const QuestNormalInfo& quest, const Quest_InfoTable& row) {
     return HasReset(eResetTimeType(row.ResetType), row.AcceptType ? quest.quest_reg_dt : quest.progress_upd_dt);
 }
 
+bool IsBehind(const Character& character, uint32_t questTid) {
+    const Quest_InfoTable* quest = GetQuestInfo(questTid);
+    const QuestNormalInfo* line = quest ? FindLine(character, quest->Group) : nullptr;
+    const Quest_InfoTable* at = line ? GetQuestInfo(line->quest_tid) : nullptr;
+    return at && (at == quest ? line->quest_complete_dt != kNoDate : at->Order > quest->Order);
+}
+
 Shared<QuestNormalInfo> Begin(Owner of, const Quest_InfoTable& quest) {
     if (QuestNormalInfo* line = FindLine(of.character, quest.Group)) line->quest_tid = 0;  // with a new date
     Progress progress{};
@@ -63,6 +72,9 @@ Shared<QuestNormalInfo> Begin(Owner of, const Quest_InfoTable& quest) {
         const auto type = eQuestObjectiveType(objective->ObjectiveType);
         if (type == QuestObjectiveType_Level) progress[index] = HighestLevel(of.character);
         if (type == QuestObjectiveType_CharacterCombatPower) progress[index] = uint32_t(CombatPowerOf(of.character));
+        if (type == QuestObjectiveType_QuestCompleteTarget)
+            progress[index] = uint32_t(
+                std::ranges::count_if(objective->Value1, [&](uint32_t tid) { return IsBehind(of.character, tid); }));
         ++index;
     }
     return SetQuestProgress(of, quest.TID, progress);
@@ -80,6 +92,11 @@ void BeginLines(Owner of) {
     }
 }
 NewCharacter first{[](PracticeServer& server, Character& character) { BeginLines({server, character}); }};
+// What is new since the last login.
+LoginAnswer news{[](Player& player, ResCharacterLogin& answer) {
+    BeginLines({player.server, *player.character});
+    answer.listQuestNormalInfo = player.State().listQuestNormalInfo;
+}};
 
 // Changes what running quests have of their objectives.
 template <class Change>
@@ -91,6 +108,7 @@ void ForEachObjective(Owner of, Change change) {
         if (IsPast(*quest, *row)) {
             const Quest_InfoTable* again = row->AcceptType ? nullptr : GetFirstQuestInfo(row->TID);
             if (!again) continue;
+            quest->complete_cnt = 0;
             Begin(of, *again);
             row = again;
         }
@@ -140,12 +158,30 @@ On<ReqQuestObjectiveDone> objectiveDone{[](Player& player, auto& request, auto&)
     });
 }};
 
+// Such as a pass counts; nobody carries it.
+bool IsPoint(uint32_t itemTid) {
+    constexpr auto kPoint = uint32_t(projectvosk_enum::eItemCategory::ItemCategory_MissionPass);
+    const Item_InfoTable* item = GetItemInfoByTid(itemTid);
+    return item && item->ItemCategory == kPoint;
+}
+
 const Gacha_ResultTable& Spin(uint32_t roulette) {
     const Roulet_InfoTable* row = GetRouletInfoByTid(roulette);
     Require(row, eServerErrorCode::UseItem_GachaResultGroup);
     const auto* prize = Draw<&Gacha_ResultTable::DropRate>(GetGachaResultListByGroup(row->RouletReward));
     Require(prize, eServerErrorCode::UseItem_GachaResultGroup);
     return *prize;
+}
+
+// One that repeats begins again by itself, as often as its period allows.
+void Close(QuestNormalInfo& line, const Quest_InfoTable& quest) {
+    constexpr uint8_t kRepeats = 1;
+    line.complete_cnt = line.complete_cnt + 1;
+    line.last_upd_dt = Accounts::Now();
+    if (quest.RepeatType == kRepeats && (!quest.RepeatCnt || line.complete_cnt < quest.RepeatCnt))
+        line.quest_progress_1 = line.quest_progress_2 = line.quest_progress_3 = 0;
+    else
+        line.quest_complete_dt = line.last_upd_dt;
 }
 
 On<ReqQuestComplete> complete{[](Player& player, auto& request, auto& answer) {
@@ -163,16 +199,17 @@ On<ReqQuestComplete> complete{[](Player& player, auto& request, auto& answer) {
         GiveItem(player, prize.RewardID, prize.RewardCount, answer.gacha_item.Ensure());
         answer.gacha_reulst_tid = prize.TID;
     }
-    line->quest_complete_dt = line->last_upd_dt = Accounts::Now();
-    line->complete_cnt = line->complete_cnt + 1;
+    Close(*line, *quest);
     answer.normal_quest_info = Shared<QuestNormalInfo>(new QuestNormalInfo(*line));
     for (const Quest_RewardTable* reward : GetQuestRewardInfos(quest->Reward))
-        if (reward->RewardItem && IsForClass(character, reward->ClassType))
+        if (reward->RewardItem && !IsPoint(reward->RewardItem) && IsForClass(character, reward->ClassType))
             GiveItem(player, reward->RewardItem, reward->Value, answer.reward_item.Ensure());
     GiveExp(player, int64_t(quest->Exp));
     answer.reward_exp = quest->Exp;
     answer.result_exp = uint64_t(character.Info().Exp);
     QuestDone::RunAll(player, *quest, answer);
+    CountForQuests(player, QuestObjectiveType_QuestComplete, quest->QuestType);
+    CountForQuests(player, QuestObjectiveType_QuestCompleteTarget, quest->TID);
     if (next) BeginLines(player);
     player.Remember();
 }};

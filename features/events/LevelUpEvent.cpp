@@ -1,0 +1,101 @@
+#include "features/events/LevelUpEvent.h"
+
+#include <algorithm>
+
+#include "client/model/character/CharInfo.h"
+#include "client/reddot/ReddotMgr.h"
+#include "client/reddot/Seen.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Quest.h"
+#include "rules/events/GameEvents.h"
+#include "rules/quest/QuestRecords.h"
+#include "rules/quest/QuestRewards.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/layout/LayoutFile.h"
+#include "ui/message/Messages.h"
+
+using namespace GameCoreGroupLowData;
+
+namespace {
+
+SeenToday seen{"EventLevelUp_"};
+
+uint32_t LevelOf(uint32_t questTid) {
+    const Quest_InfoTable* quest = GetQuestInfo(questTid);
+    const auto* objective = quest ? GetQuestObjectiveInfosByGroup(quest->Objective).First() : nullptr;
+    return objective ? uint32_t(objective->CompleteValue) : 0;
+}
+// Also while an earlier one hasn't been taken.
+bool IsReached(uint32_t questTid) {
+    const uint32_t level = LevelOf(questTid);
+    return level && NetData::GetCharInfoMaxAchieveLevel() >= level && UIQuestHelper::GetRecordOfQuest(questTid) &&
+           !UIQuestHelper::isComplete(questTid);
+}
+
+ReddotMgr::Rule reached{eReddotContentsType::Event_LevelComplete, {eEventType::QuestUpdate}, [] {
+                            ReddotMgr::Values values;
+                            for (const Event_InfoTable* event : GameEvents::Listed(GameEvents::Kind::LevelUp))
+                                for (const uint32_t quest : GameEvents::QuestsOf(*event))
+                                    if (IsReached(quest) && !seen.IsSeen(quest)) {
+                                        if (values.main.empty()) values.main.push_back(GameEvents::BadgeOf(*event));
+                                        values.main.push_back(quest);
+                                    }
+                            return values;
+                        }};
+
+const ui::LayoutFile layouts[] = {{"UILevelUpEventContent", R"(
+    fill      0,0     column 8  txtTitle~heading txtGuideDes~text.body scrollRect
+)"},
+                                  {"UILevelUpEventSlot", R"(
+    size      0x84    plate
+    left      20,0    txtLv~text.card 90x30
+    left      124,0   rewards 420x74
+    right     20,0    stateText~text.muted
+    right     16,0    btnRewardGet~button.small 130x42
+)"}};
+
+}  // namespace
+
+void UILevelUpEventSlot::Show(uint32_t questTid) {
+    const Quest_InfoTable& quest = *GetQuestInfo(questTid);
+    const bool isTaken = UIQuestHelper::isComplete(questTid), isReached = IsReached(questTid);
+    txtLv.Set(GetLocaleFormatByTid("CommonUI_0013", LevelOf(questTid)));
+    const auto gives = UIQuestHelper::GetQuestRewards(quest);
+    rewards.SetCell({64, 64});
+    rewards.SetPadding({5, 5, 5, 5});
+    rewards.Fill(int(gives.size()), [=](int at, RewardCell& cell) {
+        cell.Show(uint64_t(questTid) << 8 | uint64_t(at), gives[size_t(at)],
+                  isTaken     ? RewardCell::State::Taken
+                  : isReached ? RewardCell::State::Waiting
+                              : RewardCell::State::Later);
+    });
+    stateText.SetActive(!isReached);
+    stateText.SetKey(isTaken ? "CommonUI_0194" : "CommonUI_0195");
+    btnRewardGet.SetActive(isReached);
+    UIMgr::CreateReddotObject(&btnRewardGet, {eReddotContentsType::Event_LevelComplete}, {questTid});
+    btnRewardGet.OnClick(ui::Sound::Press, [questTid] {
+        if (UIQuestHelper::GetQuestState(questTid) != eQuestState::RewardReady)
+            return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1144"));
+        UIQuestHelper::OnShowQuestRewardPanel(questTid, {}, RewardType::EventReward,
+                                              std::string(GetLocaleByTid("CommonUI_1142")),
+                                              std::string(GetLocaleByTid("CommonUI_1143")));
+    });
+}
+
+void UILevelUpEventContent::Show(const Event_InfoTable& event) {
+    auto quests = GameEvents::QuestsOf(event);
+    std::erase_if(quests, [](uint32_t quest) { return !LevelOf(quest); });
+    std::ranges::stable_sort(quests, {}, [](uint32_t quest) {
+        return UIQuestHelper::isComplete(quest) ? 2 : IsReached(quest) ? 0 : 1;
+    });
+    const int count = int(quests.size());
+    scrollRect.SetScrollItems(
+        count, [quests = std::move(quests)](int at, UILevelUpEventSlot& slot) { slot.Show(quests[size_t(at)]); },
+        false);
+}
+
+void UILevelUpEventContent::Hide(const Event_InfoTable& event) {
+    for (const uint32_t quest : GameEvents::QuestsOf(event))
+        if (IsReached(quest)) seen.Look(quest);
+    ReddotMgr::SendEvent(eReddotContentsType::Event_LevelComplete, {eEventType::CachingData});
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include <vector>
+
+#include "practice/accounts/Kept.h"
+#include "protocol/record_contents.h"
+#include "protocol/record_item.h"
+
+namespace practice {
+
+// On how many days an account came, how far its passes are, and which of their rewards it has.
+struct Attendances {
+    static constexpr std::string_view kName = "attendance";
+    std::vector<protocol::Shared<razevazurov_urediv::AccountAttendanceInfo>> days;
+    std::vector<protocol::Shared<razevazurov_urediv::ServerPassInfo>> passes;
+    std::vector<uint32_t> rewards;
+    void Keep(Keeper& keep) { keep("days", days), keep("passes", passes), keep("rewards", rewards); }
+};
+
+}  // namespace practice

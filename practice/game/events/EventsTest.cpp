@@ -1,0 +1,250 @@
+#include "client/model/character/CharInfo.h"
+#include "client/model/shop/Passes.h"
+#include "client/time/ServerTime.h"
+#include "client/time/TimeEventAlarm.h"
+#include "practice/game/events/Attendances.h"
+#include "practice/game/items/BagPlay.h"
+#include "practice/game/quests/Quests.h"
+#include "rules/quest/QuestRecords.h"
+#include "ui/doors/Contests.h"
+#include "ui/doors/Quest.h"
+#include "ui/kit/Tabs.h"
+
+using namespace practice;
+
+class UIDailyCheckPanel;
+class UIEventPanel_Single;
+class UIRewardPopup;
+
+namespace {
+
+constexpr uint32_t kGold = 2, kToken = 240201, kRat = 1001;
+constexpr uint32_t kFirstWeek = 1, kMonth = 2, kWatchPass = 4, kPassEvent = 701, kFirstStep = 2001010;
+
+struct EventsTest : BagPlay {
+    void SetUp() override {
+        BagPlay::SetUp();
+        constexpr int64_t kLevelFive = 2300;
+        GiveExp(Me(), kLevelFive);
+        ASSERT_TRUE(Comes([] { return NetData::GetCharInfoCurrentLevel() == 5; }));
+    }
+    bool Comes(const std::function<bool()>& what) { return practice.Until(what, kFrame); }
+    static uint32_t DaysOf(uint32_t attendance) {
+        const auto* record = NetData::GetNetAttendanceData(attendance);
+        return record ? uint32_t(record->AttendanceCnt) : 0;
+    }
+    void ChooseTab(std::string_view tabs, int tab) { static_cast<ui::Tabs&>(Await(tabs)).Select(tab); }
+    void ComeBack(bool onANewDay = false) {
+        GoBack();
+        if (onANewDay) AwaitNewDay();
+        PressUntil("loginButton", [] { return Reach("menuListBtn") || UIMgr::isOpenPanel<UIDailyCheckPanel>(); });
+        Wait();
+    }
+    void AwaitNewDay() {
+        const auto reset = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
+        ASSERT_TRUE(practice.Until([=] { return ServerTime::Now() > reset; }, 0.2));
+    }
+    // Of the topmost row, where each has one.
+    void PressInFirst(std::string_view list, std::string_view button) {
+        auto& rows = static_cast<ui::ListBase&>(Await(list));
+        ui::test::Press(Await(button, [&] { return Reach(button, *rows.Rows()[0]); }));
+    }
+    void CloseRewards() {
+        EXPECT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIRewardPopup>(); }));
+        Wait(1);
+        Press("touchInfoText");
+        EXPECT_TRUE(Comes([] { return !UIMgr::isOpenPanel<UIRewardPopup>(); }));
+    }
+    // Also what refuses to close until it is done.
+    void CloseAll() {
+        PressWhatUntil(
+            []() -> ui::Node* {
+                if (UIMgr::isOpenPanel<UIRewardPopup>()) return Reach("touchInfoText");
+                UIMgr::PanelsAllClose();
+                return nullptr;
+            },
+            [] { return Reach("menuListBtn"); });
+    }
+    void KillRats(int count) {
+        while (count--) CountKill(Me(), kRat);
+    }
+};
+
+struct DailyCheckTest : EventsTest {
+    DailyCheckTest() { practice.world.clock.Advance(4.97 * 3600); }  // not long before the reset
+};
+TEST_F(DailyCheckTest, OpensOnTheFirstEntryOfADay) {
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIDailyCheckPanel>());
+    ComeBack();
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIDailyCheckPanel>()) << "it was here today";
+    ComeBack(true);
+    ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIDailyCheckPanel>(); }));
+    Look("daily-check");
+    const uint64_t gold = Owned(kGold);
+    Press("RewardGetButton");
+    EXPECT_TRUE(Comes([] { return DaysOf(kFirstWeek) == 1; }));
+    Look("daily-check-taken");
+    EXPECT_GT(Owned(kGold), gold);
+    CloseRewards();
+    EXPECT_FALSE(Reach("RewardGetButton"));
+    Press("totalRewardBtn");
+    Look("daily-check-all");
+    Press("closeBtn");
+    for (int tab = 1; tab < 4; ++tab) {
+        ChooseTab("MainTab", tab);
+        Look("daily-check-tab" + std::to_string(tab));
+    }
+    Press("closeBtn");
+    ComeBack();
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIDailyCheckPanel>());
+}
+
+TEST_F(EventsTest, APassTakesPremiumRewardsAlsoAfterwards) {
+    Give(kGold, 50'000);
+    UIMgr::OpenPanel<UIDailyCheckPanel>();
+    ChooseTab("MainTab", 3);
+    EXPECT_TRUE(Comes([] { return DaysOf(kWatchPass) == 1; })) << "looking at it is coming";
+    Press("takeAllBtn");
+    CloseRewards();
+    Look("pass-taken");
+    EXPECT_FALSE(Reach("takeAllBtn"));
+    Press("buyBtn");
+    Press("twoBtnYesComp");
+    Press("onBtnComp");
+    Look("pass-premium");
+    Press("takeAllBtn");
+    CloseRewards();
+    EXPECT_FALSE(NetData::GetServerPassRewardId(1001021)) << "a step that was reached before";
+}
+
+// Something is taken once or not at all, and the next press finds out which.
+TEST_F(EventsTest, NothingComesTwiceWhateverGoesWrong) {
+    ForEachFault({"res_AccountAttendance"}, [this] {
+        for (const auto& each : Me().account->kept.Get<Attendances>().days) each->LastAttendsanceDt = kNoDate;
+        for (const auto& each : NetData::GetAccountAttendanceDatas()) each->LastAttendsanceDt = kNoDate;
+        const uint32_t days = DaysOf(kMonth);
+        PressWhatUntil(
+            []() -> ui::Node* {
+                if (UIMgr::isOpenPanel<UIRewardPopup>()) return Reach("touchInfoText");
+                if (!UIMgr::isOpenPanel<UIDailyCheckPanel>()) {
+                    if (Reach("menuListBtn")) UIMgr::OpenPanel<UIDailyCheckPanel>();
+                    return Reach("loginButton");
+                }
+                auto* tabs = static_cast<ui::Tabs*>(Reach("MainTab"));
+                if (tabs && tabs->Selected() != 1) tabs->Select(1);
+                return Reach("RewardGetButton");
+            },
+            [&] { return DaysOf(kMonth) > days && Agree(); });
+        EXPECT_EQ(DaysOf(kMonth), days + 1);
+    });
+}
+
+// A run of several requests goes on after a lost answer, and tells what it brought in the end.
+TEST_F(EventsTest, RunsTakeEachThingOnceWhateverGoesWrong) {
+    ForEachFault({"res_QuestComplete", "res_PassReward"}, [this] {
+        CloseAll();
+        auto& all = Me().account->kept.Get<Attendances>();
+        all.rewards.clear();
+        KillRats(5);
+        CloseAll();
+        GoBack();
+        PressUntil("loginButton", [] { return Reach("menuListBtn"); });
+        UIMgr::OpenPanel<UIEventPanel>(kPassEvent);
+        PressWhatUntil(
+            []() -> ui::Node* {
+                if (UIMgr::isOpenPanel<UIRewardPopup>()) return Reach("touchInfoText");
+                if (!UIMgr::isOpenPanel<UIEventPanel>() && Reach("menuListBtn"))
+                    UIMgr::OpenPanel<UIEventPanel>(kPassEvent);
+                return Reach("takeAllBtn");
+            },
+            [&] { return !NetData::GetServerPassRewardId(kFirstStep) && Agree(); });
+        EXPECT_EQ(std::ranges::count(all.rewards, kFirstStep), 1);
+    });
+}
+
+TEST_F(EventsTest, EventsGiveForLevelsStoriesAndMissions) {
+    Give(kToken, 200);
+    UIMgr::OpenPanel<UIEventPanel>();
+    const int tabs = static_cast<ui::Tabs&>(Await("categoryTabs")).Count();
+    EXPECT_EQ(tabs, 7);
+    for (int tab = 0; tab < tabs; ++tab) {
+        ChooseTab("categoryTabs", tab);
+        Look("event" + std::to_string(tab));
+    }
+    ChooseTab("categoryTabs", 2);  // levels
+    PressInFirst("scrollRect", "btnRewardGet");
+    CloseRewards();
+    EXPECT_TRUE(UIQuestHelper::isComplete(71001));
+    Look("event-levels-taken");
+
+    ChooseTab("categoryTabs", 4);  // the missions of the fair
+    EXPECT_FALSE(Reach("BtnQuestComplete"));
+    KillRats(10);
+    Press("BtnQuestComplete");
+    CloseRewards();
+    EXPECT_TRUE(UIQuestHelper::isComplete(71211) && UIQuestHelper::isComplete(71213));
+    Look("event-missions-taken");
+    ChooseTab("dayTabs", 2);
+    Look("event-missions-closed");
+    EXPECT_FALSE(Reach("BtnQuestComplete")) << "the third day hasn't come";
+
+    ChooseTab("categoryTabs", 1);  // the stall
+    PressInFirst("products", "BuyBtn");
+    Press("plusBtn");
+    Look("event-buy");
+    const uint64_t tokens = Owned(kToken);
+    Press("BuyBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(Comes([=] { return Owned(kToken) == tokens - 10; }));
+}
+
+TEST_F(EventsTest, MissionsOpenStepsOfThePassInTheSameRun) {
+    UIMgr::OpenPanel<UIEventPanel>(701u);
+    KillRats(25);
+    Press("BtnMissionInfo");
+    Look("pass-missions");
+    Press("CloseButton");
+    Press("takeAllBtn");
+    CloseRewards();
+    const auto* pass = NetData::GetServerPassInfoData(2001);
+    ASSERT_TRUE(pass);
+    EXPECT_GE(pass->pass_progress, 150u);
+    EXPECT_FALSE(NetData::GetServerPassRewardId(2001020)) << "the second step was opened on the way";
+    Look("pass-steps");
+}
+
+TEST_F(EventsTest, MissionsShowTheirWayAndAreTakenTogether) {
+    KillRats(3);
+    UIMgr::OpenPanel<UIMissionPanel>();
+    Look("missions");
+    EXPECT_FALSE(Reach("AllRewardGetButton"));
+    KillRats(12);
+    Press("AllRewardGetButton");
+    CloseRewards();
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIRewardPopup>()) << "one for all";
+    EXPECT_TRUE(UIQuestHelper::isComplete(61101) && UIQuestHelper::isComplete(61102));
+    Look("missions-taken");
+    ChooseTab("MainTab", 1);
+    Look("missions-week");
+}
+
+TEST_F(EventsTest, AFirstPurchaseOpensThreeDays) {
+    UIMgr::OpenPanel<UIEventPanel_Single>();
+    Look("first-purchase");
+    UIMgr::PanelsAllClose();
+    CountForQuests(Me(), eQuestObjectiveType::QuestObjectiveType_CashShopBuy, 1);
+    EXPECT_TRUE(Comes([] { return UIQuestHelper::GetQuestState(71401) == eQuestState::RewardReady; }));
+    Press("ChargeBtn");
+    Press("receiveBtn");
+    EXPECT_TRUE(Comes([] { return Owned(250001) == 1; }));
+    Look("first-purchase-taken");
+}
+
+TEST_F(EventsTest, ANewLevelIsShownForAMoment) {
+    GiveExp(Me(), 6000);
+    Await("levelText");
+    Wait(1);
+    Look("level-up");
+}
+
+}  // namespace
