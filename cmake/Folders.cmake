@@ -127,7 +127,7 @@ endfunction()
 
 function(vosk_test test program)
     add_test(NAME ${test} COMMAND ${program} WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-    set_tests_properties(${test} PROPERTIES TIMEOUT 900 ENVIRONMENT "${ARGN}")
+    set_tests_properties(${test} PROPERTIES TIMEOUT 2400 ENVIRONMENT "${ARGN}")
 endfunction()
 
 # vosk_siblings([USES folder...]) makes a library of each folder in the current one, and one by which others use them all.

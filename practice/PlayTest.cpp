@@ -52,7 +52,8 @@ void PlayTest::Type(std::string_view field, std::string_view text) {
 Node* PlayTest::CellOf(uint32_t tid) {
     return Find(*ui::Screen::Main(), [=](Node& node) {
         const auto* cell = dynamic_cast<InvenObject*>(&node);
-        return cell && node.Name() != std::string_view("itemIcon") &&
+        // Neither a window's own icon, nor what the HUD suggests to wear.
+        return cell && node.Name() != std::string_view("itemIcon") && node.Name() != std::string_view("invenObj") &&
                (tid ? cell->Data() && cell->Data()->tid == tid : cell->Face().closed) && IsFree(node);
     });
 }

@@ -93,6 +93,7 @@ void UIItemCollectionPanel::AwakeInit() {
             for (const auto& collection : category) all.push_back(collection->tid);
         RegisterAll(std::move(all));
     });
+    ui::MarkForTutorial(categoryTab, {.tag = "collectionpanel_categories"});
     ui::MarkForTutorial(collectionScroll, {.tag = "collectionpanel_collectionlist"});
     ui::MarkForTutorial(totals, {.tag = "collectionpanel_collectioninfo"});
     RefreshOn(events::EquipmentUpdate, events::PresetEvent, events::ItemCollectionUpdate);

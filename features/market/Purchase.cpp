@@ -67,7 +67,9 @@ void UIExchangePanel::ShowCategories() {
         [this](int tab) { Go({.list = tab ? Place::List::Items : Place::List::Start, .category = uint32_t(tab)}); },
         true);
     ui::MarkForTutorial(purchaseTap.purchaseItemTypeTab[0], {.button = "Exchange_Btn_Main"});
-    if (names.size() > kAll) ui::MarkForTutorial(purchaseTap.purchaseItemTypeTab[kAll], {.button = "Exchange_Btn_Sub"});
+    if (names.size() > kAll)
+        ui::MarkForTutorial(purchaseTap.purchaseItemTypeTab[kAll],
+                            {.button = "Exchange_Btn_Sub", .tag = "Exchange_Btn_Sub"});
 }
 
 void UIExchangePanel::ShowSubCategories() {

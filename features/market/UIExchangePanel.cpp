@@ -9,6 +9,7 @@
 #include "ui/actions/QuestActions.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Search.h"
+#include "ui/kit/TutorialMark.h"
 #include "ui/message/Indicator.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
@@ -39,6 +40,11 @@ void UIExchangePanel::AwakeInit() {
                                          {Place::ExchangeMarketCharge},
                                          {Place::ExchangeMarketBuyHistory, Place::ExchangeMarketSellHistory}};
     for (int at = 1; at < 4; ++at) UIMgr::CreateReddotObject(&exchangePanelStateTab[at], badges[at]);
+    ui::MarkForTutorial(purchaseTap.mainPurchaseTap.mainItemSlotList, {.tag = "Exchange_Btn_Main"});
+    ui::MarkForTutorial(purchaseTap.itemList, {.tag = "Exchange_Btn_ProductList"});
+    ui::MarkForTutorial(exchangePanelStateTab[int(Tab::Sell)], {.tag = "Exchange_Btn_SellTab"});
+    ui::MarkForTutorial(sellTap.sellItemList, {.tag = "Exchange_Btn_SellList"});
+    ui::MarkForTutorial(sellTap.inventory, {.tag = "Exchange_Btn_SellInventory"});
     RefreshOn(NetData::ExchangeMaketBookMarkChangeEvent, NetData::GoodsChangeEvent, NetData::InventoryChangeEvent,
               events::RefreshSellItemList, events::UpdateExchangeMarketInfo);
 }

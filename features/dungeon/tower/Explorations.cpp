@@ -29,6 +29,7 @@
 #include "rules/items/Gains.h"
 #include "rules/texts/RichNames.h"
 #include "ui/doors/Inventory.h"
+#include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -263,6 +264,11 @@ AdventureView::AdventureView(Node* parent, const char* name) : View(parent, name
         if (UIHelpPanel* help = UIMgr::OpenPanel<UIHelpPanel>())
             help->SetContentsText(GetLocaleByTid("Dungeon_Help_013"), GetLocaleByTid("Dungeon_Help_014"));
     });
+    ui::MarkForTutorial(scrollRect, {.tag = "explorepopup_list"});
+    ui::MarkForTutorial(resetButton, {.tag = "explorepopup_reset"});
+    ui::MarkForTutorial(conditionText, {.tag = "explorepopup_conditions"});
+    ui::MarkForTutorial(autoAddButton, {.tag = "explorepopup_auto"});
+    ui::MarkForTutorial(setButton, {.tag = "explorepopup_set"});
     resetButton.OnClick(ui::Sound::Select, [this] { Renew(); });
     autoAddButton.OnClick(ui::Sound::Select, [this] { ChoosePets(); });
     setButton.OnClick(ui::Sound::Press, [this] { Start(); });

@@ -208,6 +208,8 @@ void UIPVPPanel::AwakeInit() {
                                                          GetLocaleByTid("Pvp_Help_0001"));
     });
     messageSetBtnComp.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIPopUPMessagePVP>(); });
+    ui::MarkForTutorial(loopRecordScroll, {.tag = "pvppanel_recordlist"});
+    ui::MarkForTutorial(loopRankingScroll, {.tag = "pvppanel_rankinglist"});
     ui::MarkForTutorial(messageSetBtnComp, {.button = "PVPPanel_Btn_MessageOpen", .tag = "PVPPanel_Btn_MessageOpen"});
     for (ui::Toggle* filter : {&showVictory, &showAssistance, &showDefeat}) {
         filter->SetOnSilent(true);

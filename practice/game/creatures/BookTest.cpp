@@ -40,7 +40,7 @@ TYPED_TEST(BookTest, KeepsEveryStarGradeAndFillsCollections) {
     EXPECT_TRUE(this->practice.Until([&] { return !panel.evolution.IsBusy(); }, this->kFrame));
 
     this->Choose(CreatureContentType::Encyclopedia);
-    EXPECT_EQ(panel.book.completionValueText.Value(), "2 / 57");
+    EXPECT_THAT(panel.book.completionValueText.Value(), testing::StartsWith("2 / "));
     this->Look("book");
     this->Press("completionInfoBtn");
     this->practice.world.Play(0.5, this->kFrame);

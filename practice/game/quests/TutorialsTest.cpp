@@ -1,9 +1,12 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Skills.h"
+#include "client/model/contents/Dungeons.h"
 #include "client/model/creatures/Creatures.h"
+#include "gamedata/lookups/Dungeon.h"
 #include "platform/window/Input.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
+#include "practice/game/dungeon/TowerRun.h"
 #include "practice/game/quests/Quests.h"
 #include "rules/items/Gains.h"
 #include "ui/kit/TutorialMark.h"
@@ -85,7 +88,7 @@ struct TutorialsTest : PlayTest {
         const auto end = std::ranges::find_if(steps.rbegin(), steps.rend(), [](const TutorialStep& step) {
             return step.ready != eTutorialReadyEventType::CustomEventUpdate;
         });
-        EXPECT_EQ(last, &*end) << "it broke off";
+        EXPECT_EQ(last, &*end) << "it broke off after " << (last ? last->tag : "");
     }
     void FollowAll(std::initializer_list<uint32_t> groups) {
         for (uint32_t group : groups) {
@@ -121,4 +124,17 @@ TEST_F(TutorialsTest, IntroduceCreatures) {
     NetData::AddPolymorphInfo(GivePolymorph(Me(), 4001), true);
     NetData::AddPetInfo(GivePet(Me(), 5001), true);
     FollowAll({205020, 205070, 205090, 205040, 10600, 206020, 206070, 206090, 206040, 10700});
+}
+
+// Through what the menu opens.
+TEST_F(TutorialsTest, LeadThroughTheContents) {
+    constexpr uint32_t kCrest = 601001;
+    GiveExp(Me(), 400'000);
+    Give(kCrest, 1);
+    ClearFloor(Me(), *GameCoreGroupLowData::GetStageTowerInfoByTid(3701));
+    practice.server->game.CutConnections();  // a new one tells of it
+    ASSERT_TRUE(practice.Until([] { return NetData::GetTowerInfinityInfos().LastClearFloor > 0; }, kFrame));
+    Await("menuListBtn");
+    FollowAll({203000, 203010, 203020, 203030, 203040, 203060, 203070, 204000, 204030, 204050, 210000, 210010,
+               210020, 210040, 210110, 210140, 211000, 211050, 211100, 211150, 211200, 212000, 212020});
 }
