@@ -1,5 +1,7 @@
 #include "features/crafting/CraftingBadges.h"
 
+#include <algorithm>
+
 #include "client/reddot/BadgeEvents.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/reddot/Seen.h"
@@ -21,6 +23,8 @@ static ReddotMgr::Rule possible{
     }};
 
 void Crafting::LookAt(uint32_t recipe) {
+    // One that can't be made yet shall have its dot when it can.
+    if (!std::ranges::count(ReddotMgr::GetContenstUpdateValue(eReddotContentsType::ItemMake), recipe)) return;
     seenRecipes.Look(recipe);
     EventListner::TriggerEvent(events::SelectMakeItemByReddot, recipe);
 }

@@ -3,15 +3,21 @@
 #include <gmock/gmock.h>
 
 #include "client/model/Model.h"
+#include "client/model/character/CharInfo.h"
 #include "client/model/items/Gear.h"
 #include "client/model/items/Items.h"
+#include "client/reddot/ReddotMgr.h"
 #include "client/time/ServerTime.h"
+#include "features/crafting/CraftingBadges.h"
 #include "features/crafting/MakeRequests.h"
 #include "gamedata/lookups/Craft.h"
+#include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/rows/MakeItem_InfoTable.h"
 #include "gamedata/rows/MakeItem_MaterialTable.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
+#include "platform/storage/Folders.h"
 
 using testing::ElementsAre;
 
@@ -119,4 +125,23 @@ TEST_F(CraftingRulesTest, ResultsTellEverythingOnce) {
     EXPECT_EQ(told(6, false, false, kSword), (Items{{kSword, 1}, {kOre, 4}}));
     EXPECT_EQ(told(6, true, false, 0), (Items{{kBone, 2}}));
     EXPECT_EQ(told(6, true, true, 0), (Items{{kOre, 9}}));
+}
+
+TEST_F(CraftingRulesTest, WhatWasLookedAtInVainIsMarkedOnceItCanBeMade) {
+    const platform::TemporaryFolders folders;
+    const platform::TestBind server{ports::LastLoginServerID, [] { return 1; }};
+    tables.Set("ServerApplyGroup", R"([{"TID": 1, "ServerApplyGroup": 1, "ServerId": 1}])")
+        .Set("MakeItem_Info", R"([{"TID": 7, "ConditioMaterialGroup": "21", "ServerApplyGroup": 1,
+                                   "EndDate": "1970-01-01 00:00:00"}])");
+    static uint64_t somebodyNew = 0;
+    NetData::GetCharInfo().Cuid = ++somebodyNew;
+    ReddotMgr::StartCachingData();
+    const auto marked = [] { return ReddotMgr::GetContenstUpdateValue(eReddotContentsType::ItemMake); };
+    Crafting::LookAt(7);
+    Own(0, 1);
+    world.Frame();
+    EXPECT_THAT(marked(), ElementsAre(7));
+    Crafting::LookAt(7);
+    world.Frame();
+    EXPECT_THAT(marked(), testing::IsEmpty());
 }

@@ -93,7 +93,7 @@ void UIMakingPanel::AwakeInit() {
         if (!asking && std::ranges::find(recipes, tid, &Recipe::TID) != recipes.end()) ShowSub(sub, uint32_t(tid));
     });
     RefreshOn(events::ItemUpdate, events::EquipmentUpdate, events::UniqueItemUpdate, events::PresetEvent,
-              events::LevelUp, NetData::InventoryChangeEvent, NetData::GoodsChangeEvent);
+              events::LevelUp, NetData::InventoryChangeEvent, NetData::GoodsChangeEvent, NetData::GuildChangeEvent);
 }
 
 void UIMakingPanel::LateInit(uint32_t recipeTid) {
@@ -157,7 +157,7 @@ void UIMakingPanel::Replace(size_t at) {
     UIMgr::OpenPanel<UIMakingReplacePopUp>(
         uint32_t(materials[at]->TID), platform::Bound<void(const MakeItem_MaterialTable&)>{
                                           this, [this, at, from = materials[at]](const MakeItem_MaterialTable& chosen) {
-                                              if (isFilling || at >= materials.size() || materials[at] != from) return;
+                                              if (IsBusy() || at >= materials.size() || materials[at] != from) return;
                                               materials[at] = &chosen;
                                               isReplaced = true;
                                               makingAmount.Set(1);
@@ -214,17 +214,16 @@ void UIMakingPanel::ShowCount() {
             slot.SetActiveReplaceBtn(!others.empty(), std::ranges::any_of(others, [this](const auto* other) {
                 return Crafting::Suffices(*other, spare);
             }));
-            slot.resourceReplaceButton.SetInteractable(!isFilling && !asking);
+            slot.resourceReplaceButton.SetInteractable(!IsBusy());
             slot.resourceReplaceButton.OnClick(ui::Sound::Press, [this, at] { Replace(size_t(at)); });
         },
         false);
     const uint64_t cost = uint64_t(recipe->CostItemCount) * times;
     makingCost.Init({recipe->CostItemID, cost, GoodsInfo::CP()});
     if (!cost) makingCost.costText.SetKey("CommonUI_0183");
-    const bool isFree = !isFilling && !fetching && !asking;
-    makingAmount.SetActive(!isFilling && !asking);
-    progress.SetActive(isFilling || asking);
-    makingButton.SetInteractable(isFree && isPossible && GoodsInfo::HasCountCp(cost));
+    makingAmount.SetActive(!IsBusy());
+    progress.SetActive(IsBusy());
+    makingButton.SetInteractable(!IsBusy() && isPossible && GoodsInfo::HasCountCp(cost));
     makingButton.SetActive(!isFilling);
     makingCancelButton.SetActive(isFilling);
 }

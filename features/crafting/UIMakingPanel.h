@@ -55,6 +55,8 @@ private:
     void Ask(uint32_t times);
     void StopMaking();
     bool RefuseWhileAsking() const;  // and says so
+    // What was pressed is on its way: count and materials stay as they were then.
+    bool IsBusy() const { return isFilling || fetching || asking; }
 
     std::vector<std::string> mains, subs;  // text keys
     int main = 0, sub = 0;

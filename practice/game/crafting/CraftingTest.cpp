@@ -94,6 +94,20 @@ TEST_F(CraftingTest, TakesSoManyMaterialsAfterAGauge) {
     }
 }
 
+TEST_F(CraftingTest, MakesAsManyAsWerePressedHoweverSlowTheStorageIs) {
+    Give(kTail, 30);
+    Store(kTail, 0, 30);
+    UIMgr::OpenPanel<UIMakingPanel>(kPotions);
+    Press("plus10Btn");
+    practice.server->game.faults.Misbehave("res_StorageToInven", Fault::Delay);
+    Press("makeBtn");
+    Wait(0.5);
+    EXPECT_FALSE(Reach("clearBtn"));
+    SeeResults("craft-slow-storage");
+    EXPECT_EQ(Theirs(kTail), 0u);
+    EXPECT_EQ(InStorage(kTail), 19u);
+}
+
 TEST_F(CraftingTest, BringsWhatIsStoredAndLeavesWhatIsLocked) {
     Give(kOre, 5);
     const uint64_t sword = Give(101001, 1, 3);
