@@ -90,7 +90,7 @@ void CreaturePanel<Kind>::AwakeInit() {
         ShowCards();
     });
     RefreshOn(events::PetUpdate, events::PolymorphUpdate, events::UpdateSoulSlot, events::ChangePreset,
-              events::PresetEvent);
+              events::PresetEvent, events::LevelUp);
 }
 
 template <class Kind>

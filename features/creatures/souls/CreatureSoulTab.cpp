@@ -107,8 +107,10 @@ void CreatureSoulTab<Kind>::ShowSlot(const Slot& slot, SoulSlotCell& cell) {
     cell.card.Set({.sprite = "plus"});
     cell.stateText.Set(GetLocaleByTid("CommonUI_0452"));
     // Who isn't there any more leaves the slot.
-    if (entry->equiped_gsn && std::exchange(emptied, id) != id)
-        emptying.Run([id] { return MClient::OnReqSoulEquip(Tables::soulSlot, 0, id); });
+    const uint64_t gsn = entry->equiped_gsn;
+    if (gsn && !std::ranges::count(gone, gsn) &&
+        emptying.Run([id] { return MClient::OnReqSoulEquip(Tables::soulSlot, 0, id); }))
+        gone.push_back(gsn);
 }
 
 template <class Kind>

@@ -56,8 +56,8 @@ private:
     void ShowSum();
     void ShineOnNew();
 
-    OneRequest emptying{[] {}};
-    uint32_t emptied = 0;         // a slot whose soul isn't owned
+    OneRequest emptying{[this] { this->panel.RefreshLater(); }};
+    std::vector<uint64_t> gone;   // souls that aren't owned, whose slots were asked to be emptied
     std::vector<uint32_t> known;  // open slots, as they were seen last
     bool hasLooked = false;
 };

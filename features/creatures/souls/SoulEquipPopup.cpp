@@ -177,7 +177,8 @@ template <class Kind>
 void SoulEquipPopup<Kind>::Equip() {
     if (!chosen) return;
     if (NetData::GetSoulSlotIndex(Tables::soulSlot, chosen) == NetData::kNoSoulSlot) return Ask(chosen);
-    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_2080"), PopUpBtnStyle::YESNO, {this, [this] { Ask(chosen); }});
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_2080"), PopUpBtnStyle::YESNO,
+                      {this, [this, gsn = chosen] { Ask(gsn); }});
 }
 
 // The answer closes it.
