@@ -17,7 +17,8 @@ Sent<ResSendChat> OnReqSendChat(int32_t channel, std::string_view text, std::str
     request->Type = projectvosk_enum::eChattingType(channel + 1);
     request->Msg = text;
     if (!whisperTo.empty()) request->TargetNickName = whisperTo;
-    return OnSendMessage(std::move(request), {}, kAtOnce);
+    const bool costs = request->Type == projectvosk_enum::eChattingType::eChattingType_World;
+    return OnSendMessage(std::move(request), {}, {.inQueue = false, .changesOwned = costs});
 }
 
 }  // namespace MClient

@@ -1,6 +1,5 @@
 #include "hud/control/UISelectPlayerInfoPanel.h"
 
-#include "gamedata/lookups/Locale.h"
 #include "hud/panel/OpensPanel.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/texts/IconNames.h"
@@ -8,14 +7,11 @@
 #include "ui/actions/SocialActions.h"
 #include "ui/doors/Chat.h"
 #include "ui/layout/LayoutFile.h"
-#include "ui/message/Messages.h"
 #include "world/HudPorts.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
 class UIFriendPanel;
-
-using GameCoreGroupLowData::GetLocaleFormatByTid;
 
 namespace {
 
@@ -41,10 +37,8 @@ void UISelectPlayerInfoPanel::Wire() {
     partyInviteBtn.SetInit(
         ui::Sound::Press,
         [this] {
-            const auto tell = [name = NickName()] {
-                UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleFormatByTid("PartyUI_037", name));
-            };
-            UIPartyManager::DoRequestInvitePartyMember(NickName(), true, {Life(), tell});
+            const std::string name = NickName();
+            UIPartyManager::DoRequestInvitePartyMember(name, true, UIPartyManager::TellInvited(name));
         },
         "UIPartyPanel");
     friendAddBtn.OnClick(ui::Sound::Press, [this] { UILogic::TryFriendRequireAdd(NickName()); });

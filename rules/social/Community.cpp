@@ -32,7 +32,8 @@ Refusal CommunityHelper::CheckUserBlock(std::string_view nickname, std::string* 
     if (CheckFriendSend(name)) return Refusal::With("CommonUI_0917");
     if (CheckFriendReceive(name)) return Refusal::With("CommonUI_0918");
     const int32_t most = GameCoreGroupLowData::GetConfigValue1_Tid(kMostBlocked);
-    if (std::ssize(NetData::GetDicChatBlockUserInfo()) >= most) return Refusal::With("CommonUI_0919");
+    if (most != GameCoreGroupLowData::kNoConfigValue && std::ssize(NetData::GetDicChatBlockUserInfo()) >= most)
+        return Refusal::With("CommonUI_0919");
     if (cleaned) *cleaned = name;
     return {};
 }

@@ -132,6 +132,12 @@ void UIPartyManager::DoRequestInvitePartyMember(std::string_view nickName, bool 
                                          }});
 }
 
+Bound<void()> UIPartyManager::TellInvited(std::string_view nickName) {
+    return Then([text = GetLocaleFormatByTid("PartyUI_037", StringHelper::WithoutTags(nickName))] {
+        UIMgr::ShowToastMessage(eToastType::Type_Normal, text);
+    });
+}
+
 void UIPartyManager::DoRequestPartyLeave() {
     const char* question = NetData::isDungeonMode() && !NetData::isSoloMode() ? "TowerUI_039"
                            : GetMemberCount() == 1                            ? "PartyUI_022"

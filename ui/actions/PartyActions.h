@@ -19,7 +19,9 @@ void OnClickBtn_Entry(const Entry& entry);
 void OnClickBtn_Party(uint32_t partyTid);
 
 // Who has no party yet may found one first, where `checkHasParty` says so; then he invites anew.
+// `TellInvited` is what most show then.
 void DoRequestInvitePartyMember(std::string_view nickName, bool checkHasParty, platform::Bound<void()> invited = {});
+platform::Bound<void()> TellInvited(std::string_view nickName);
 void DoRequestPartyLeave();
 
 enum class PartyType : uint8_t { Normal_Party = 1, Raid_Party };

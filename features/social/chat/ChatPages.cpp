@@ -70,10 +70,7 @@ ChatMenu::ChatMenu(ui::Node* parent, const char* name) : View(parent, name) {
     };
     wire(friendBtn, [](const std::string& who) { UILogic::TryFriendRequireAdd(who); });
     wire(partyBtn, [](const std::string& who) {
-        UIPartyManager::DoRequestInvitePartyMember(
-            who, true, {GameCoreManager::instance(), [who] {
-                            UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleFormatByTid("PartyUI_037", who));
-                        }});
+        UIPartyManager::DoRequestInvitePartyMember(who, true, UIPartyManager::TellInvited(who));
     });
     wire(whisperBtn, [](const std::string& who) { UIMgr::OpenPanel<UIChatPanel>(false, who); });
     wire(blockBtn, [](const std::string& who) { UILogic::TryBlock(who); });

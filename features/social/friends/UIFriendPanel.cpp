@@ -43,10 +43,7 @@ std::string LastSeen(bool isHere, int64_t moment) {
 struct UIFriendSlot : ui::View {
     UIFriendSlot() {
         partyBtn.OnClick(ui::Sound::Press, [this] {
-            const auto tell = [name = name] {
-                UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleFormatByTid("PartyUI_037", name));
-            };
-            UIPartyManager::DoRequestInvitePartyMember(name, true, {Life(), tell});
+            UIPartyManager::DoRequestInvitePartyMember(name, true, UIPartyManager::TellInvited(name));
         });
         whisperBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIChatPanel>(false, name); });
         teleportBtn.OnClick(ui::Sound::Press, [this] { Teleport(); });

@@ -88,7 +88,11 @@ private:
     }
 };
 
-LoginHook stop{LoginHook::Before, [](auto&) { PartyClerk::instance()->StopRoutines(); }};
+// A new sign-in is in no party, also when an answer over the old line came behind the model's end.
+LoginHook stop{LoginHook::Before, [](auto&) {
+                   PartyClerk::instance()->StopRoutines();
+                   NetData::AddPartyInfo({});
+               }};
 
 platform::Bind bindings[] = {
     {ports::ResetPartyInvite, UIPartyManager::ResetPartyInvite},

@@ -40,19 +40,12 @@ struct PartyAddPopupData {
 };
 
 void Say(eToastType type, std::string_view text) { UIMgr::ShowToastMessage(type, text); }
-void Invite(const std::string& name, platform::Entity* by, platform::Callback<void()> then = {}) {
-    DoRequestInvitePartyMember(name, false, {by, [name, then = std::move(then)] {
-                                                 Say(eToastType::Type_Normal,
-                                                     GetLocaleFormatByTid("PartyUI_037", name));
-                                                 if (then) then();
-                                             }});
-}
-
 struct UIPartyAddSlot : ui::View {
     UIPartyAddSlot() {
         acceptBtn.OnClick(ui::Sound::Select, [this] { Answer(true); });
         declineBtn.OnClick(ui::Sound::Select, [this] { Answer(false); });
-        inviteBtn.OnClick(ui::Sound::Select, [this] { Invite(data.nickName, Life()); });
+        inviteBtn.OnClick(ui::Sound::Select,
+                          [this] { DoRequestInvitePartyMember(data.nickName, false, TellInvited(data.nickName)); });
     }
     void Init(const PartyAddPopupData& to) {
         data = to;
@@ -131,7 +124,11 @@ public:
         nameInput.OnChange([this] { ShowInvite(); });
         nameInput.OnSubmit([this] { inviteBtn.Click(); });
         inviteBtn.OnClick(ui::Sound::Select, [this] {
-            Invite(std::string(platform::Trimmed(nameInput.Value())), this, [this] { nameInput.Set(""); });
+            const std::string name(platform::Trimmed(nameInput.Value()));
+            DoRequestInvitePartyMember(name, false, {this, [this, name] {
+                                                         TellInvited(name)();
+                                                         nameInput.Set("");
+                                                     }});
         });
         autoAccept.OnChange(ui::Sound::Toggle, [this](bool on) {
             if (IsLeader())

@@ -15,6 +15,7 @@
 #include "practice/game/world/Travel.h"
 #include "protocol/message_world.h"
 #include "rules/party/MyParty.h"
+#include "ui/actions/UseItem.h"
 #include "ui/kit/Tabs.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
@@ -58,10 +59,14 @@ struct ChatTest : PlayTest {
 
 TEST_F(ChatTest, IsHeardEverywhereAndSilentAfterTooMuch) {
     PressKey(platform::Key::C);
+    PressKey(platform::Key::Return);
+    EXPECT_TRUE(Window().chat.chatInput.IsFocused());
+    PressKey(platform::Key::C);
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIChatPanel>()) << "it is a letter now";
     Say("hello");
     EXPECT_TRUE(Comes([] { return IsInWindow("] hello"); }));
     EXPECT_TRUE(Comes([] { return IsWritten(" : hello", CurrentHud()); }));
-    EXPECT_TRUE(IsWritten("hello", UIMgr::GetUIUnitChatListParent())) << "over the head";
+    EXPECT_TRUE(Comes([] { return IsWritten("hello", UIMgr::GetUIUnitChatListParent()); })) << "over the head";
     const auto isOthers = [](const NetData::ChatData& line) {
         return line->eChattingType == projectvosk_enum::eChattingType::eChattingType_Normal &&
                line->NickName != NetData::GetCharInfoNickName();
@@ -166,7 +171,9 @@ TEST_F(ChatTest, KeepsWhatIsBeingWrittenAndSaysItAtAPress) {
 TEST_F(ChatTest, AHornReachesTheWholeWorld) {
     constexpr uint32_t kHorn = 239101;
     DropItem(Me(), kHorn, 3);
-    UIMgr::OpenPanel<UIChatPanel>(true, std::string());
+    ASSERT_TRUE(Comes([] { return NetData::GetStackableItemCount(kHorn) == 3; }));
+    UILogic::UseStackItem(kHorn, 1, 0);
+    ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIChatPanel>(); }));
     EXPECT_TRUE(Comes([] { return !Window().chat.lockText.IsEmpty(); })) << "from level 3 on";
     Look("chat-world-locked");
     GiveExp(Me(), 5000);

@@ -3,7 +3,8 @@
 #include "client/model/items/Items.h"
 #include "client/model/social/Mail.h"
 #include "client/reddot/ReddotMgr.h"
-#include "features/social/mail/Letters.h"
+#include "client/requests/Ports.h"
+#include "features/social/mail/UIMailPopupWrite.h"
 #include "platform/time/Clock.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
@@ -137,4 +138,30 @@ TEST_F(MailTest, ANoteCostsIsAnsweredAndStaysWhenItIsLocked) {
     Press("twoBtnYesComp");
     ASSERT_TRUE(Comes([] { return NetData::GetNoteInfos().size() == 1; }));
     EXPECT_EQ(uint64_t(NetData::GetNoteInfos()[0]->Gsn), later);
+}
+
+TEST_F(MailTest, ANoteIsPaidOnceWhateverGoesWrong) {
+    ForEachFault({"res_SendNote"}, [this] {
+        Mine().state.NoteLimitInfo.Ensure().TodaySendCnt = 0;
+        const uint64_t gold = CountOf(Mine(), kGold);
+        const auto isSettled = [&] {
+            return CountOf(Mine(), kGold) < gold && NetData::GetStackableItemCount(kGold) == CountOf(Mine(), kGold) &&
+                   ports::IsInGameActive();
+        };
+        double next = 0;
+        EXPECT_TRUE(Comes([&] {
+            if (isSettled()) return true;
+            if (platform::Clock::Time() < next) return false;
+            next = platform::Clock::Time() + 1;
+            if (ui::Node* button = Reach("onBtnComp")) return ui::test::Press(*button), false;
+            if (Reach("menuListBtn"))
+                UIMgr::OpenPanel<UIMailPopupWrite>(NoteDraft{MailTab::PERSONAL_MSG, "Rowan", "The brook"});
+            if (!Reach("bodyInput") || !Reach("sendBtn")) return false;
+            Type("bodyInput", "Are you there?");
+            Press("sendBtn");
+            return false;
+        }));
+        EXPECT_EQ((gold - CountOf(Mine(), kGold)) % 20, 0u);
+        UIMgr::PanelsAllClose();
+    });
 }

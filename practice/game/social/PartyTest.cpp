@@ -4,7 +4,6 @@
 #include "client/requests/Party.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Config.h"
-#include "platform/time/Clock.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/social/Parties.h"
@@ -124,17 +123,16 @@ TEST_F(PartyTest, BothSidesAgreeWhoIsInItWhateverGoesWrong) {
         return !players.empty() && ActorOf(*players[0]) && ports::IsInGameActive() &&
                UIPartyManager::hasNormalParty() == isIn && !PartyOf(*practice.server, me) == !isIn;
     };
+    // Also over a new connection, or a new sign-in.
     const auto askUntil = [&](bool isIn, auto ask) {
-        double next = 0;
-        EXPECT_TRUE(practice.Until(
-            [&] {
-                if (isAgreed(isIn)) return true;
-                if (platform::Clock::Time() < next || !ports::IsInGameActive()) return false;
-                next = platform::Clock::Time() + 2;
-                if (UIPartyManager::hasNormalParty() != isIn) ask();
-                return false;
+        PressWhatUntil(
+            [&]() -> ui::Node* {
+                for (const char* button : {"gameStartBtn", "loginButton"})
+                    if (ui::Node* found = Reach(button)) return found;
+                if (ports::IsInGameActive() && UIPartyManager::hasNormalParty() != isIn) ask();
+                return nullptr;
             },
-            kFrame));
+            [&] { return isAgreed(isIn); }, "asking");
     };
     ForEachFault({"res_CreateParty", "res_LeaveParty"}, [&] {
         askUntil(true, [] { MClient::OnReqCreateParty(kAnyPurpose, 1, 99, false); });

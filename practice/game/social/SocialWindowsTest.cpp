@@ -35,7 +35,12 @@ struct SocialWindowsTest : PlayTest {
 }  // namespace
 
 TEST_F(SocialWindowsTest, FoundsAPartyThatNeighboursJoinAndRunsIt) {
-    UIMgr::OpenPanel<UIPartyMakePopup>();
+    GiveExp(Me(), 200);  // parties open at level 2
+    ASSERT_TRUE(Comes([] {
+        UIMgr::CloseRaw("UIQuestAcceptPopUp", 0);  // the new level's quests aren't wanted now
+        return NetData::GetPlayerLevel() == 2 && Reach("partyBtn");
+    }));
+    Press("partyBtn");
     Await("joinBtn");
     Look("party-find");
     Press("makeBtn");
@@ -110,21 +115,23 @@ TEST_F(SocialWindowsTest, APlayerInSightIsInvitedWatchedAndAskedForFriendship) {
     ASSERT_TRUE(Comes([&] { return CharacterMgr::GetUnit(rowan.id); }));
     GiveExp(Me(), 200);  // parties open at level 2
     ASSERT_TRUE(Comes([] { return NetData::GetPlayerLevel() == 2; }));
-    MyUnit().SetTarget(rowan.id);
-    ASSERT_TRUE(Comes([] {
-        UIMgr::CloseRaw("UIQuestAcceptPopUp", 0);  // the new level's quests aren't wanted now
-        return Reach("partyInviteBtn");
-    }));
-    Wait();
+    // Who wanders off is let go.
+    const auto press = [&](const char* button) {
+        ui::test::Press(Await(button, [&]() -> ui::Node* {
+            UIMgr::CloseRaw("UIQuestAcceptPopUp", 0);  // the new level's quests aren't wanted now
+            if (MyUnit().GetTargetSuid() != rowan.id) MyUnit().SetTarget(rowan.id);
+            return Reach(button);
+        }));
+    };
+    press("partyInviteBtn");
     Look("player-in-sight");
-    Press("partyInviteBtn");
     Press("twoBtnYesComp");  // founds one first
     ASSERT_TRUE(Comes([] { return UIPartyManager::hasNormalParty(); }));
-    Press("partyInviteBtn");
+    press("partyInviteBtn");
     EXPECT_TRUE(Comes([] { return UIPartyManager::GetMemberCount() == 2; }));
-    Press("alterAddBtn");
+    press("alterAddBtn");
     EXPECT_TRUE(Comes([] { return NetData::HaveAlertData("ROWAN"); }));
-    Press("whisperBtn");
+    press("whisperBtn");
     EXPECT_EQ(dynamic_cast<ui::InputField&>(Await("whisperInput")).Value(), "Rowan");
     UIMgr::CloseLastPanel();
     Press("menuListBtn");
