@@ -9,7 +9,6 @@
 #include "gamedata/lookups/Quest.h"
 #include "rules/events/GameEvents.h"
 #include "rules/quest/QuestRecords.h"
-#include "rules/quest/QuestRewards.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
@@ -43,43 +42,19 @@ ReddotMgr::Rule reached{eReddotContentsType::Event_LevelComplete, {eEventType::Q
                             return values;
                         }};
 
-const ui::LayoutFile layouts[] = {{"UILevelUpEventContent", R"(
+const ui::LayoutFile layout{"UILevelUpEventContent", R"(
     fill      0,0     column 8  txtTitle~heading txtGuideDes~text.body scrollRect
-)"},
-                                  {"UILevelUpEventSlot", R"(
-    size      0x84    plate
-    left      20,0    txtLv~text.card 90x30
-    left      124,0   rewards 420x74
-    right     20,0    stateText~text.muted
-    right     16,0    btnRewardGet~button.small 130x42
-)"}};
+)"};
 
 }  // namespace
 
-void UILevelUpEventSlot::Show(uint32_t questTid) {
-    const Quest_InfoTable& quest = *GetQuestInfo(questTid);
-    const bool isTaken = UIQuestHelper::isComplete(questTid), isReached = IsReached(questTid);
-    txtLv.Set(GetLocaleFormatByTid("CommonUI_0013", LevelOf(questTid)));
-    const auto gives = UIQuestHelper::GetQuestRewards(quest);
-    rewards.SetCell({64, 64});
-    rewards.SetPadding({5, 5, 5, 5});
-    rewards.Fill(int(gives.size()), [=](int at, RewardCell& cell) {
-        cell.Show(uint64_t(questTid) << 8 | uint64_t(at), gives[size_t(at)],
-                  isTaken     ? RewardCell::State::Taken
-                  : isReached ? RewardCell::State::Waiting
-                              : RewardCell::State::Later);
-    });
-    stateText.SetActive(!isReached);
-    stateText.SetKey(isTaken ? "CommonUI_0194" : "CommonUI_0195");
-    btnRewardGet.SetActive(isReached);
-    UIMgr::CreateReddotObject(&btnRewardGet, {eReddotContentsType::Event_LevelComplete}, {questTid});
-    btnRewardGet.OnClick(ui::Sound::Press, [questTid] {
-        if (UIQuestHelper::GetQuestState(questTid) != eQuestState::RewardReady)
-            return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1144"));
-        UIQuestHelper::OnShowQuestRewardPanel(questTid, {}, RewardType::EventReward,
-                                              std::string(GetLocaleByTid("CommonUI_1142")),
-                                              std::string(GetLocaleByTid("CommonUI_1143")));
-    });
+// One after another, although several levels may wait.
+static void Take(uint32_t questTid) {
+    if (UIQuestHelper::GetQuestState(questTid) != eQuestState::RewardReady)
+        return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1144"));
+    UIQuestHelper::OnShowQuestRewardPanel(questTid, {}, RewardType::EventReward,
+                                          std::string(GetLocaleByTid("CommonUI_1142")),
+                                          std::string(GetLocaleByTid("CommonUI_1143")));
 }
 
 void UILevelUpEventContent::Show(const Event_InfoTable& event) {
@@ -90,7 +65,13 @@ void UILevelUpEventContent::Show(const Event_InfoTable& event) {
     });
     const int count = int(quests.size());
     scrollRect.SetScrollItems(
-        count, [quests = std::move(quests)](int at, UILevelUpEventSlot& slot) { slot.Show(quests[size_t(at)]); },
+        count,
+        [quests = std::move(quests)](int at, RewardLine& line) {
+            const uint32_t quest = quests[size_t(at)];
+            line.Show(quest, GetLocaleFormatByTid("CommonUI_0013", LevelOf(quest)), IsReached(quest),
+                      eReddotContentsType::Event_LevelComplete);
+            line.takeBtn.OnClick(ui::Sound::Press, [quest] { Take(quest); });
+        },
         false);
 }
 

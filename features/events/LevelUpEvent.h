@@ -1,16 +1,6 @@
 #pragma once
 #include "features/events/EventContent.h"
-#include "views/rewards/RewardCell.h"
-
-// A level and what it gives.
-struct UILevelUpEventSlot : ui::View {
-    void Show(uint32_t questTid);
-
-    ui::Text txtLv{this, "txtLv"};
-    RondoHorizontalRect<RewardCell> rewards{this, "rewards"};
-    ui::Text stateText{this, "stateText"};
-    ui::Button btnRewardGet{this, "btnRewardGet", "CommonUI_0108"};
-};
+#include "features/events/RewardLine.h"
 
 // Rewards for levels, one after another: those that wait first, those that were taken last.
 class UILevelUpEventContent : public UIEventContentBase {
@@ -20,5 +10,5 @@ public:
     void Hide(const Event_InfoTable& event) override;
 
     ui::Text txtTitle{this, "txtTitle", "CommonUI_1766"}, txtGuideDes{this, "txtGuideDes", "CommonUI_1767"};
-    RondoVerticalRect<UILevelUpEventSlot> scrollRect{this, "scrollRect"};
+    RondoVerticalRect<RewardLine> scrollRect{this, "scrollRect"};
 };

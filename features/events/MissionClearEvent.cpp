@@ -69,7 +69,8 @@ const ui::LayoutFile layouts[] = {{"UIMissionClearEventContent", R"(
 )"},
                                   {"UIMissionClearEventSlot", R"(
     size      0x72    plate
-    left      20,0    TextTitle~text.name 440x44
+    left      20,-13  TextTitle~text.name 560x26
+    left      20,14   aboutText~text.muted 560x22
     right     92,0    TextCount~text.value 100x26
     right     16,0    reward@60
 )"}};
@@ -107,6 +108,7 @@ void UIMissionClearEventSlot::Show(uint32_t questTid, bool isClosed) {
                                                                : step                     ? step->CurrentValue
                                                                                           : 0;
     TextTitle.Set(GetLocaleByTid(quest->Title));
+    aboutText.Set(GetLocaleByTid(quest->Des));
     TextCount.Set(Format("({0}/{1})", progress, goal));
     TextCount.SetColor(isWaiting ? ui::colour::kGold : ui::colour::kText);
     reward.Show(questTid, FirstItemOf(*quest),

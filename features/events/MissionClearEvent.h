@@ -6,7 +6,7 @@
 struct UIMissionClearEventSlot : ui::View {
     void Show(uint32_t questTid, bool isClosed);
 
-    ui::Text TextTitle{this, "TextTitle"}, TextCount{this, "TextCount"};
+    ui::Text TextTitle{this, "TextTitle"}, aboutText{this, "aboutText"}, TextCount{this, "TextCount"};
     RewardCell reward{this, "reward"};
 };
 

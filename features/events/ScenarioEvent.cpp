@@ -8,7 +8,6 @@
 #include "gamedata/lookups/Quest.h"
 #include "rules/events/GameEvents.h"
 #include "rules/quest/QuestRecords.h"
-#include "rules/quest/QuestRewards.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/doors/Quest.h"
 #include "ui/layout/LayoutFile.h"
@@ -48,36 +47,9 @@ const ui::LayoutFile layouts[] = {{"UIScenarioClearEventContent", R"(
     size      0x46
     left      0,0     TextTitle1~heading 300x40
     right     0,0     QuestMoveBtn~button.blue 200x42
-)"},
-                                  {"UIScenarioClearEventSlot", R"(
-    size      0x84    plate
-    left      20,0    TextContents~text.name 260x50
-    left      296,0   rewards 290x74
-    right     20,0    TextIng~text.muted
-    right     16,0    BtnReward~button.small 130x42
 )"}};
 
 }  // namespace
-
-void UIScenarioClearEventSlot::Show(uint32_t questTid) {
-    const Quest_InfoTable& quest = *GetQuestInfo(questTid);
-    const bool isTaken = UIQuestHelper::isComplete(questTid), isWaiting = Waits(questTid);
-    TextContents.Set(GetLocaleByTid(quest.Title));
-    const auto gives = UIQuestHelper::GetQuestRewards(quest);
-    rewards.SetCell({64, 64});
-    rewards.SetPadding({5, 5, 5, 5});
-    rewards.Fill(int(gives.size()), [=](int at, RewardCell& cell) {
-        cell.Show(uint64_t(questTid) << 8 | uint64_t(at), gives[size_t(at)],
-                  isTaken     ? RewardCell::State::Taken
-                  : isWaiting ? RewardCell::State::Waiting
-                              : RewardCell::State::Later);
-    });
-    TextIng.SetActive(!isWaiting);
-    TextIng.SetKey(isTaken ? "CommonUI_0194" : "CommonUI_0195");
-    BtnReward.SetActive(isWaiting);
-    UIMgr::CreateReddotObject(&BtnReward, {eReddotContentsType::Event_ScenarioClear}, {questTid});
-    BtnReward.OnClick(ui::Sound::Press, [questTid] { UIQuestHelper::OnShowQuestRewardPanel(questTid); });
-}
 
 UIScenarioClearEventContent::UIScenarioClearEventContent(ui::Node* parent, const char* name)
     : UIEventContentBase(parent, name) {
@@ -98,7 +70,13 @@ void UIScenarioClearEventContent::Show(const Event_InfoTable& event) {
     QuestMoveBtn.SetInteractable(moveQuestTid);
     const int count = int(quests.size());
     ScrollRect.SetScrollItems(
-        count, [quests = std::move(quests)](int at, UIScenarioClearEventSlot& slot) { slot.Show(quests[size_t(at)]); },
+        count,
+        [quests = std::move(quests)](int at, RewardLine& line) {
+            const uint32_t quest = quests[size_t(at)];
+            line.Show(quest, GetLocaleByTid(GetQuestInfo(quest)->Title), Waits(quest),
+                      eReddotContentsType::Event_ScenarioClear);
+            line.takeBtn.OnClick(ui::Sound::Press, [quest] { UIQuestHelper::OnShowQuestRewardPanel(quest); });
+        },
         false);
 }
 

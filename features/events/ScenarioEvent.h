@@ -1,16 +1,6 @@
 #pragma once
 #include "features/events/EventContent.h"
-#include "views/rewards/RewardCell.h"
-
-// A quest of the story and what its end gives here.
-struct UIScenarioClearEventSlot : ui::View {
-    void Show(uint32_t questTid);
-
-    ui::Text TextContents{this, "TextContents"};
-    RondoHorizontalRect<RewardCell> rewards{this, "rewards"};
-    ui::Text TextIng{this, "TextIng", "CommonUI_0195"};
-    ui::Button BtnReward{this, "BtnReward", "CommonUI_0276"};
-};
+#include "features/events/RewardLine.h"
 
 // Rewards for quests of the story, with the way to the one that comes next.
 class UIScenarioClearEventContent : public UIEventContentBase {
@@ -23,7 +13,7 @@ public:
     ui::Group head{this, "head"};
     ui::Text TextTitle1{head, "TextTitle1", "CommonUI_1777"};
     ui::Button QuestMoveBtn{head, "QuestMoveBtn", "CommonUI_1155"};
-    RondoVerticalRect<UIScenarioClearEventSlot> ScrollRect{this, "ScrollRect"};
+    RondoVerticalRect<RewardLine> ScrollRect{this, "ScrollRect"};
 
 private:
     uint32_t moveQuestTid = 0;

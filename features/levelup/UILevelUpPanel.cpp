@@ -17,8 +17,8 @@ const ui::LayoutFile layouts[] = {{"UILevelUpPanel", R"(
     top       0,96    card
 )"},
                                   {"UILevelUpPanel.card", R"(
-    size      440x0   banner
-    fill      24,18   column 8  levelText~text.card points traits emptyStatText~text.message ClassUpText~text.message statList~none
+    size      460x0   frame.dialog
+    fill      34,26   column 8  levelText~text.card points traits emptyStatText~text.message ClassUpText~text.message statList~none
 )"},
                                   {"UILevelUpPanel.points", R"(
     size      0x26

@@ -28,9 +28,10 @@ namespace {
 const ui::LayoutFile row{"UIEventMissionPassSlotLast", R"(
     size      0x78    plate
     left      12,0    reward@60
-    left      88,-16  TextTitle~text.name 340x40
-    left      88,16   ImageProgress~gauge.thin 260x8
-    left      362,16  TextProgressCount~text.muted
+    left      88,-21  TextTitle~text.name 340x26
+    left      88,2    aboutText~text.muted 340x22
+    left      88,24   ImageProgress~gauge.thin 260x8
+    left      362,24  TextProgressCount~text.muted
     right     160,0   TextRepeatCount~text.muted 130x40
     right     16,0    TextIng~text.muted
     right     16,0    BtnRewardGet~button.small 126x42
@@ -60,6 +61,7 @@ struct UIEventMissionPassSlotLast : ui::View {
                                                                   ? line->Objectives[0].CurrentValue
                                                                   : 0;
         TextTitle.Set(GetLocaleByTid(quest->Title));
+        aboutText.Set(GetLocaleByTid(quest->Des));
         TextRepeatCount.Set(RepeatText(*quest, line ? line->CompleteCount : 0));
         TextProgressCount.Set(Format("{0}/{1}", now, goal));
         ImageProgress.Set(now, goal);
@@ -74,7 +76,7 @@ struct UIEventMissionPassSlotLast : ui::View {
     }
 
     InvenObject reward{this, "reward"};
-    ui::Text TextTitle{this, "TextTitle"};
+    ui::Text TextTitle{this, "TextTitle"}, aboutText{this, "aboutText"};
     ui::Gauge ImageProgress{this, "ImageProgress"};
     ui::Text TextProgressCount{this, "TextProgressCount"}, TextRepeatCount{this, "TextRepeatCount"};
     ui::Text TextIng{this, "TextIng", "CommonUI_0195"};

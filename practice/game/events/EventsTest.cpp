@@ -8,6 +8,7 @@
 #include "rules/quest/QuestRecords.h"
 #include "ui/doors/Contests.h"
 #include "ui/doors/Quest.h"
+#include "ui/doors/Search.h"
 #include "ui/kit/Tabs.h"
 
 using namespace practice;
@@ -115,6 +116,14 @@ TEST_F(EventsTest, APassTakesPremiumRewardsAlsoAfterwards) {
     Press("takeAllBtn");
     CloseRewards();
     EXPECT_FALSE(NetData::GetServerPassRewardId(1001021)) << "a step that was reached before";
+
+    Give(1, 100);
+    ChooseTab("MainTab", 2);  // an attendance to buy
+    Press("DailyBuyButton");
+    Press("twoBtnYesComp");
+    Press("onBtnComp");
+    Press("RewardGetButton");
+    EXPECT_TRUE(Comes([] { return DaysOf(3) == 1; }));
 }
 
 // Something is taken once or not at all, and the next press finds out which.
@@ -172,7 +181,7 @@ TEST_F(EventsTest, EventsGiveForLevelsStoriesAndMissions) {
         Look("event" + std::to_string(tab));
     }
     ChooseTab("categoryTabs", 2);  // levels
-    PressInFirst("scrollRect", "btnRewardGet");
+    PressInFirst("scrollRect", "takeBtn");
     CloseRewards();
     EXPECT_TRUE(UIQuestHelper::isComplete(71001));
     Look("event-levels-taken");
@@ -196,6 +205,11 @@ TEST_F(EventsTest, EventsGiveForLevelsStoriesAndMissions) {
     Press("BuyBtn");
     Press("twoBtnYesComp");
     EXPECT_TRUE(Comes([=] { return Owned(kToken) == tokens - 10; }));
+
+    UIMgr::PanelsAllClose();
+    UIMgr::OpenPanel<UIEventPanel>(102u);
+    Press("makingBtn");
+    EXPECT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIMakingPanel>() && !UIMgr::isOpenPanel<UIEventPanel>(); }));
 }
 
 TEST_F(EventsTest, MissionsOpenStepsOfThePassInTheSameRun) {
@@ -226,6 +240,14 @@ TEST_F(EventsTest, MissionsShowTheirWayAndAreTakenTogether) {
     Look("missions-taken");
     ChooseTab("MainTab", 1);
     Look("missions-week");
+}
+
+TEST_F(EventsTest, AMissionLeadsToItsPlace) {
+    Give(kGold, 10'000);
+    UIMgr::OpenPanel<UIMissionPanel>();
+    Press("TeleportButton");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(Comes([] { return !UIMgr::isOpenPanel<UIMissionPanel>() && Reach("menuListBtn"); }));
 }
 
 TEST_F(EventsTest, AFirstPurchaseOpensThreeDays) {
