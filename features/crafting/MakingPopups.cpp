@@ -20,13 +20,17 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        isLateInitializingClose = true;
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         CloseOnDimClick();
     }
     void LateInit(uint32_t recipeTid) {
         const MakeItem_InfoTable* recipe = GetMakeItemInfoByTid(recipeTid);
-        if (!recipe) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1157"));
-        const auto left = recipe ? Crafting::LeftByFailure(*recipe) : std::vector<InvenSlotData>();
+        if (!recipe) {
+            UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1157"));
+            return Close();
+        }
+        const auto left = Crafting::LeftByFailure(*recipe);
         itemScroll.SetScrollItems(int(left.size()), [left](int at, Slot& slot) {
             const InvenSlotData& item = left[size_t(at)];
             slot.itemIcon.Init_View(item);

@@ -65,6 +65,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIItemCollectionItemInfo",
             "UIItemCollectionRegisterPopup",
             "UIMakingFailItemPopup",
+            "UIMakingPanel",
             "UIMinimapDungeonTime",
             "UIPartyInfoPopupPanel",
             "UIPartyInvitePanel",
