@@ -197,3 +197,26 @@ TEST_F(ChatTest, APartyCallsForMembers) {
     Press("joinBtn");
     EXPECT_TRUE(Comes([] { return UIPartyManager::hasNormalParty(); }));
 }
+
+TEST_F(ChatTest, StaysWhereOneReadsWhileOldLinesDropOut) {
+    int said = 0;
+    const auto say = [&](int lines) {
+        for (const int end = said + lines; said < end; ++said)
+            UIMgr::AddSystemChatting("Line " + std::to_string(said), false);
+        Wait(0.5);
+    };
+    const auto first = [] { return Window().chat.chatScroll.GetViewFirstItem()->chatText.Value(); };
+    UIMgr::OpenPanel<UIChatPanel>();
+    say(NetData::ChatListMaxCnt());
+    EXPECT_TRUE(IsInWindow("Line " + std::to_string(said - 1))) << "the newest shows";
+    Window().chat.chatScroll.ScrollTo(said * 2 / 3);
+    Wait(0.5);
+    const std::string read = first();
+    say(said / 3);
+    EXPECT_EQ(first(), read);
+    Look("chat-busy");
+    Window().chat.chatScroll.ScrollTo(0);
+    Wait(0.5);
+    say(said);
+    EXPECT_FALSE(first().empty()) << "what was read is gone";
+}
