@@ -73,6 +73,7 @@ void Enhance(Player& player, const auto& request, auto& into, auto& answer) {
     answer.Cnt = tries;
     into.Ensure().Decode(creature.Encode());
     player.Remember();
+    TellStats(player);  // it may be a soul
 }
 On<ReqPetEnchantPotential> pet{[](Player& player, auto& request, auto& answer) {
     Enhance<creatures::Pets>(player, request.Request, answer.PetInfo, answer);
@@ -162,6 +163,7 @@ void Reset(Player& player, uint64_t gsn, auto& into, auto& answer) {
     creature.PotentialValues.clear();
     into.Ensure().Decode(creature.Encode());
     player.Remember();
+    TellStats(player);  // it may be a soul
 }
 On<ReqPetInitialPotential> petReset{[](Player& player, auto& request, auto& answer) {
     Reset<creatures::Pets>(player, request.Gsn, answer.PetInfo, answer);

@@ -1,4 +1,6 @@
+#include "client/model/character/CharInfo.h"
 #include "features/creatures/potential/PotentialPopups.h"
+#include "practice/game/Stats.h"
 #include "practice/game/creatures/CreaturesFixture.h"
 
 // Tries, breakthroughs and the way back, over real connections. Whatever is lost on the way, one pays once.
@@ -54,6 +56,20 @@ TYPED_TEST(PotentialTest, RisesTenTriesAtATime) {
         EXPECT_EQ(this->Owned(this->kDust), dust - 10);
         this->Leave();
     });
+}
+
+TYPED_TEST(PotentialTest, RaisesItsOwnerWhileItIsASoul) {
+    for (const uint32_t tid : {this->kGold, this->kDust}) this->Pay(tid, 50'000);
+    this->Begin(0, 12);
+    auto& slot = protocol::Add(this->Mine().state.listSoulSlotInfo);
+    slot.soul_slot_type = TestFixture::Tables::soulSlot;
+    slot.slot_id = 1;
+    slot.equiped_gsn = this->gsn;
+    auto& tab = this->Open(CreatureContentType::Potential).potential;
+    this->Press("confirmBtn");
+    EXPECT_TRUE(this->practice.Until([&] { return !tab.IsBusy(); }, this->kFrame));
+    this->practice.world.Play(1, this->kFrame);
+    EXPECT_EQ(NetData::GetTotalComBatPower(), practice::CombatPowerOf(this->Mine()));
 }
 
 // By the highest level that the character ever had.
