@@ -1,5 +1,7 @@
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/guild/Union.h"
+#include "client/model/social/Chat.h"
+#include "client/requests/Social.h"
 #include "features/guild/raid/UIGuildAttackPanel.h"
 #include "features/guild/union/UnionWindows.h"
 #include "practice/game/guild/GuildPlay.h"
@@ -8,10 +10,18 @@
 class UIDistributionRulePopup;
 
 using namespace practice;
+using enum projectvosk_enum::eChattingType;
 
 namespace {
 
-struct GuildRaidTest : GuildPlay {};
+struct GuildRaidTest : GuildPlay {
+    bool IsHeard(projectvosk_enum::eChattingType among, const char* words) {
+        MClient::OnReqSendChat(int32_t(among) - 1, words);
+        Wait(2);
+        return std::ranges::any_of(NetData::GetChatInfos(true),
+                                   [=](const auto& line) { return std::string_view(line->Msg) == words; });
+    }
+};
 
 }  // namespace
 
@@ -56,9 +66,11 @@ TEST_F(GuildRaidTest, RaidsInParties) {
     Press("exileBtn");
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([&] { return raiders() < before; }, kFrame));
+    EXPECT_TRUE(IsHeard(eChattingType_Raid, "To the gate!"));
     Press("exitBtn");
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([] { return !NetData::HaveGuildRaidPary(); }, kFrame));
+    EXPECT_FALSE(IsHeard(eChattingType_Raid, "Is anybody there?")) << "only raiders hear each other";
 }
 
 TEST_F(GuildRaidTest, StandsWithOthers) {
@@ -75,6 +87,7 @@ TEST_F(GuildRaidTest, StandsWithOthers) {
     Look("union-founding");
     Press("okBtn");
     ASSERT_TRUE(practice.Until([] { return UIGuildManager::IsUnionMaster(); }, kFrame));
+    EXPECT_TRUE(IsHeard(eChattingType_Union, "Welcome, friends!"));
 
     Wait();
     ui::test::Press(panel->pages[2]);
