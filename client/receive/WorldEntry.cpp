@@ -1,5 +1,6 @@
 // The answer that puts the character into a stage of the world.
 #include "client/model/contents/ContentsMode.h"
+#include "client/model/contents/Dungeons.h"
 #include "client/model/session/NetClientData.h"
 #include "client/receive/Ports.h"
 #include "client/receive/RecvHandler.h"
@@ -45,6 +46,7 @@ void SetModeOf(uint32_t stageTid) {
     enum Hud { Field, Dungeon, Endless, Tower, Relay3vs3, Duel, Battle5vs5, ClassDuel = 9, Battle3vs3 };
     switch (stage->HUDType) {
         case Field:  // whoever was carried out; who left by itself has ended it already
+            NetData::runLimit = {};
             if (NetData::gameModeType != eContentsType::eContentsType_Base) NetData::ClearContentMode();
             break;
         case Endless:

@@ -4,6 +4,7 @@
 #include "client/model/session/NetClientData.h"
 #include "client/requests/MClient.h"
 #include "client/requests/World.h"
+#include "client/time/ServerTime.h"
 #include "core/GameCoreSetting.h"
 #include "platform/render/Views.h"
 #include "platform/window/Input.h"
@@ -244,6 +245,7 @@ TEST_F(MapTest, LeadsBelowAndOutAgain) {
         Press("btnTopBack");
         return name;
     };
+    NetData::runLimit = {ServerTime::Now(), true};  // a guild's raid that was won
     practice::TravelToPoint(Me(), 10202);
     ASSERT_TRUE(practice.Until([] { return Distance({-130, 0, -137}) < 4; }, kFrame));
     arriveIn("Brookvale");
@@ -259,6 +261,7 @@ TEST_F(MapTest, LeadsBelowAndOutAgain) {
     goTo({0, 0, 17}, "SunkenHalls1");
     EXPECT_EQ(floorOnMap(), "Sunken Halls B1");
     EXPECT_TRUE(UILogic::CheckTimeDungeonPlaying());
+    EXPECT_FALSE(NetData::runLimit->isRaid) << "or the raid's time would show here";
     const auto secondsLeft = [this] { return int(Me().State().listDungeonTimeInfo.at(0)->FreeDurationSec); };
     Wait(2);
     const int before = secondsLeft();
