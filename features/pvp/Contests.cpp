@@ -3,9 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/model/character/ActorInfo.h"
 #include "client/model/character/CharInfo.h"
-#include "client/model/guild/Guild.h"
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/items/Inventory.h"
 #include "client/model/pvp/Matching.h"
@@ -99,15 +97,4 @@ bool MayFight() {
     return false;
 }
 
-Fighter Myself() {
-    Fighter me{.name = std::string(NetData::GetPlayerNickname()), .characterTid = NetData::GetCharInfoCharacterTid()};
-    if (const auto& info = NetData::GetActorBaseInfo()) me.serverId = info->ServerId;
-    me.power = uint64_t(std::max<int64_t>(0, NetData::GetTotalComBatPower()));
-    if (!NetData::GetGuildDataGsn()) return me;
-    me.guildName = NetData::GetGuildDataName();
-    me.guildBack = NetData::GetGuildDataMarkBackgroundId();
-    me.guildMark = NetData::GetGuildDataMarkIconId();
-    me.guildLevel = NetData::GetGuildDataLevel();
-    return me;
-}
 std::string RankText(int64_t rank) { return rank ? platform::Format("{0:N0}", rank) : "-"; }

@@ -28,7 +28,6 @@ std::string WhyClosed(const Contest& contest);
 bool MayFight();
 
 // ---- those who take part
-Fighter Myself();
 std::string RankText(int64_t rank);  // "-" for none
 
 // ---- badges. Values: tickets are left, a reward waits; beside them the mode itself, while its rank is news.

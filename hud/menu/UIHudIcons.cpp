@@ -35,6 +35,7 @@
 #include "rules/time/OpenHours.h"
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/QuestActions.h"
+#include "ui/actions/RecommendationBook.h"
 #include "ui/actions/Refusals.h"
 #include "ui/doors/Contests.h"
 #include "ui/doors/Party.h"
@@ -112,16 +113,6 @@ void OpenOffer() {
     if (const Shop_InfoTable* product = offer ? ProductOf(*offer) : nullptr)
         UIMgr::OpenPanel<UIShopInfoBuyPopUp>(product->TID, true);
 }
-void OpenRecommendations() {
-    auto* hud = CurrentHud();
-    MClient::OnReqGetGreatManBookInfo({hud, [](const auto& reply) {
-                                           if (!reply) return;
-                                           if (reply->greatmanbook_info_array.empty())
-                                               return UIMgr::ShowToastMessage(eToastType::Type_Normal,
-                                                                              GetLocaleByTid("GreatManBook_0002"));
-                                           UIMgr::OpenPanel<UIRecommendationRankPanel>();
-                                       }});
-}
 
 // Not while a boss is still falling: its reward would be lost.
 void LeaveDungeon() {
@@ -150,7 +141,8 @@ constexpr Row To(HudMenuButton Icons::*button, uint32_t sound, Where where = kFi
 
 constexpr Row kRows[] = {
     To<UIContentRewardPopup>(&Icons::contentRewardBtn, ui::Sound::Press, kField, ContentRewards::EnableReward),
-    {&Icons::recommendationBtn, ui::Sound::Press, detail::ClassName<UIRecommendationRankPanel>(), OpenRecommendations},
+    {&Icons::recommendationBtn, ui::Sound::Press, detail::ClassName<UIRecommendationRankPanel>(),
+     OpenRecommendationBook},
     {&Icons::EventBtn, ui::Sound::Shop, detail::ClassName<UIEventPanel>(), Open<UIEventPanel>, kField, Always,
      IsUsable},
     {&Icons::DailyCheckBtn, ui::Sound::Shop, detail::ClassName<UIDailyCheckPanel>(), Open<UIDailyCheckPanel>, kField,

@@ -20,7 +20,7 @@ constexpr struct {
     {"bow arrow ranged archer hunter", "p:bow"},
     {"axe hammer making craft make forge smith", "u:2692"},
     {"staff wand magic wizard mdef", "auto-fix"},
-    {"shield defence defense def guard guild", "shield"},
+    {"shield defence defense def guard guild knight lord", "shield"},
     {"characteristic trait", "u:2726"},
     {"helm helmet hood equiphelmet", "p:helm"},
     {"armor armour plate robe chest equiparmor", "p:armour"},

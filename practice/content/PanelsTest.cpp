@@ -22,8 +22,9 @@ TEST(Panels, HaveRoomForTheirTexts) {
     for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
         screen.SetWindow(width, height);
         PanelCheck check(practice.world);
-        // The contests say that they can't be loaded.
-        check.leadingOn = {"UIBattleFieldPanel", "UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel"};
+        // The contests and the book say that they can't be loaded.
+        check.leadingOn = {"UIBattleFieldPanel", "UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel",
+                           "UIRecommendationRankPanel"};
         check.crowded = {"NpcShopPanelNew", "UICrestPanel"};
         check.needy = {
             "CountDownGroupPanel_Last",
@@ -82,6 +83,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIQuestCommonRewardPopUp",
             "UIQuestDialog",
             "UIQuestPanel",
+            "UIRecommendationRankPanel",
             "UIShopInfoBuyPopUp",
             "UIShopItemBuyPopUp",
             "UIShopItemDetailPopUp",

@@ -12,6 +12,7 @@
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "ui/actions/QuestActions.h"
+#include "ui/actions/RecommendationBook.h"
 #include "ui/actions/Refusals.h"
 #include "ui/doors/Battles.h"
 #include "ui/doors/Character.h"
@@ -100,18 +101,9 @@ bool OpenGuildRaid(uint32_t) {
     if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(GuildRaid)) return Refuse("CommonUI_1129");
     return bool(UIMgr::OpenPanel<UIGuild_GuildPanel>(eGuildTab::GuildRaid));
 }
-// Only when somebody stands in the book.
-platform::Routine AskForRecommended() {
-    const auto reply = co_await MClient::OnReqGetGreatManBookInfo();
-    if (!reply) co_return;
-    if (reply->greatmanbook_info_array.empty())
-        Refuse("GreatManBook_0002", eToastType::Type_Normal);
-    else
-        UIMgr::OpenPanel<UIRecommendationRankPanel>();
-}
 bool OpenRecommended(uint32_t) {
     if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(RecommendationRank)) return Refuse("CommonUI_1129");
-    platform::Routines::Start(AskForRecommended());
+    OpenRecommendationBook();
     return true;
 }
 bool TellNoEvent(uint32_t) { return Refuse("CommonSMG_0065", eToastType::Type_Normal); }

@@ -1,6 +1,10 @@
 #include "ui/kit/FighterFace.h"
 
+#include <algorithm>
+
 #include "client/model/character/ActorInfo.h"
+#include "client/model/character/CharInfo.h"
+#include "client/model/guild/Guild.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Server.h"
 #include "platform/text/Format.h"
@@ -30,6 +34,18 @@ Fighter FighterOf(const NetData::BattleCharacterInfoData& who) {
             .guildMark = who.GuildIconID,
             .guildLevel = who.GuildLevel,
             .power = who.BattlePoint};
+}
+
+Fighter Myself() {
+    Fighter me{.name = std::string(NetData::GetPlayerNickname()), .characterTid = NetData::GetCharInfoCharacterTid()};
+    if (const auto& info = NetData::GetActorBaseInfo()) me.serverId = info->ServerId;
+    me.power = uint64_t(std::max<int64_t>(0, NetData::GetTotalComBatPower()));
+    if (!NetData::GetGuildDataGsn()) return me;
+    me.guildName = NetData::GetGuildDataName();
+    me.guildBack = NetData::GetGuildDataMarkBackgroundId();
+    me.guildMark = NetData::GetGuildDataMarkIconId();
+    me.guildLevel = NetData::GetGuildDataLevel();
+    return me;
 }
 
 void FighterFace::ShowFighter(const Fighter& who) {

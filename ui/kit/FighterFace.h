@@ -22,6 +22,7 @@ struct Fighter {
     uint64_t power = 0;
 };
 Fighter FighterOf(const NetData::BattleCharacterInfoData& who);  // in a contest
+Fighter Myself();
 
 // Class, name, server, guild and combat power of a player, for rows and cards. They derive from it, add what they are
 // about, and place what they want to show in a LayoutFile of their name.

@@ -1,0 +1,100 @@
+#include "features/ranking/RankingLists.h"
+
+#include <algorithm>
+#include <map>
+
+#include "client/model/Model.h"
+#include "client/model/contents/GameOptions.h"
+#include "client/reddot/ReddotMgr.h"
+#include "client/reddot/Seen.h"
+#include "client/requests/Battles.h"
+#include "client/time/TimeEventAlarm.h"
+#include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Ranking.h"
+#include "gamedata/rows/RankingInfoTable.h"
+#include "gamedata/rows/RankingRewardTable.h"
+#include "rules/ranking/Rankings.h"
+#include "ui/panel/UIMgr.h"
+#include "ui/popup/SmallPopups.h"
+
+using namespace GameCoreGroupLowData;
+using platform::DateTime;
+using projectvosk_enum::eRankingType;
+using Place = eReddotContentsType;
+
+namespace {
+
+ModelValue<std::map<eRankingType, DateTime>> answeredAt;
+SeenToday seenTabs{"RankingTabs_"};
+
+double SecondsTo(DateTime moment) { return (moment - ServerTime::Now()).TotalSeconds(); }
+double SecondsToNewDay() { return SecondsTo(TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day)); }
+
+ReddotMgr::Rule tabs{Place::Ranking, [] {
+                         ReddotMgr::Values news{.NextUpdateTime = SecondsToNewDay()};
+                         for (const RankingRewardTable* row : GetRankingRewardList()) {
+                             const uint32_t tab = row->MainCategoryGroup;
+                             if (tab && std::ranges::find(news.main, tab) == news.main.end() &&
+                                 Rankings::IsOpen(row->RankingType) && !seenTabs.IsSeen(tab))
+                                 news.main.push_back(tab);
+                         }
+                         return news;
+                     }};
+
+ReddotMgr::Rule benefits{
+    Place::RankingBenefit, {eEventType::LevelUp, eEventType::TimeUpdate}, [] {
+        ReddotMgr::Values news{.NextUpdateTime = SecondsToNewDay()};
+        if (Rankings::IsOpen(eRankingType::RankingType_None) && !seenTabs.IsSeen(UIRankingManager::kBenefits))
+            news.main.push_back(0);
+        return news;
+    }};
+
+const RankingInfoTable* LastCity() { return GetRankingInfoByRankingType(NetData::GetPrevWeeklyCityExpInfo().city_id); }
+
+ReddotMgr::Rule rewards{Place::CityRankingGetReward, {eEventType::CitizenRankingGetReward}, [] {
+                            ReddotMgr::Values news;
+                            const RankingInfoTable* city = LastCity();
+                            if (!city) return news;
+                            news.NextUpdateTime = SecondsTo(Rankings::NextReset(*city, ServerTime::Now()));
+                            const auto claimable = UIRankingManager::ClaimableCity();
+                            if (const auto* row = GetRankingRewardListByRankingType(claimable).First())
+                                news.main.push_back(row->MainCategoryGroup);
+                            return news;
+                        }};
+
+}  // namespace
+
+void UIRankingManager::GetTotalRankingData(eRankingType type, Taken taken) {
+    constexpr double kFresh = 600;
+    if (!Rankings::IsOpen(eRankingType::RankingType_None)) return void(taken(nullptr));
+    const auto last = answeredAt->find(type);
+    if (last != answeredAt->end() && (ServerTime::Now() - last->second).TotalSeconds() < kFresh)
+        return void(taken(NetData::GetRankingData(type)));
+    platform::Entity* owner = taken.Owner();
+    MClient::OnReqGetRanking(type, {owner, [type, taken = std::move(taken)](const auto& reply) {
+                                        if (reply) (*answeredAt)[type] = ServerTime::Now();
+                                        taken(reply ? NetData::GetRankingData(type) : nullptr);
+                                    }});
+}
+
+void UIRankingManager::ShowHelpPanel() {
+    if (auto help = UIMgr::OpenPanel<UIHelpPanel>())
+        help->SetContentsText(GetLocaleByTid("Ranking_Help_001"), GetLocaleByTid("Ranking_Help_002"));
+}
+
+void UIRankingManager::LookAtTab(uint32_t mainCategory) {
+    seenTabs.Look(mainCategory);
+    if (mainCategory == kBenefits)
+        ReddotMgr::AllRemoveReddotContentsValue(Place::RankingBenefit);
+    else
+        ReddotMgr::RemoveReddotContentsValue(Place::Ranking, mainCategory);
+}
+
+UIRankingManager::eRankingType UIRankingManager::ClaimableCity() {
+    const auto& season = NetData::GetPrevWeeklyCityExpInfo();
+    const RankingInfoTable* city = LastCity();
+    const bool isDue = season.city_id != eRankingType::RankingType_None && city &&
+                       Rankings::IsOpen(eRankingType::RankingType_None) &&
+                       Rankings::NextReset(*city, ServerTime::ToDatatime(season.reward_receive_dt)) < ServerTime::Now();
+    return isDue ? eRankingType(season.city_id) : eRankingType::RankingType_None;
+}
