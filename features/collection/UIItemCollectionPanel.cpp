@@ -226,9 +226,9 @@ void UIItemCollectionPanel::ShowTabs() {
     std::vector<bool> hasFitting;
     for (int at = 0; at <= bookmarks; ++at) {
         const auto of = OfTab(at);
-        const std::string_view name = at == bookmarks ? "CommonUI_1477"
-                                      : of.empty()    ? std::string_view()
-                                                      : GetItemCollectionCategoryNameByTid(of[0]->tid);
+        const std::string_view name =
+            at == bookmarks ? "CommonUI_1477"
+                            : GetItemCollectionCategoryNameByTid(GetDicItemCollectionSlotData()[size_t(at)][0]->tid);
         names.push_back(Format("{0} ({1})", GetLocaleByTid(name), of.size()));
         hasFitting.push_back(std::ranges::any_of(
             of, [this](const Collection& each) { return pieces->StateOf(*each) == eCollectionState::CanRegist; }));
@@ -248,6 +248,7 @@ void UIItemCollectionPanel::ShowTotals() {
     std::vector<EquipStatPair> stats;
     for (const auto& category : GetDicItemCollectionSlotData())
         for (const Collection& collection : category) {
+            if (collection->IsOver()) continue;
             ++all;
             filled += size_t(collection->registerAmount);
             places += size_t(collection->totalAmount);
