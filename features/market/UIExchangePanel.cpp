@@ -78,7 +78,10 @@ void UIExchangePanel::ShowTab(Tab to) {
     LeaveTab();
     UIMgr::Close<UIItemInfoPanel>();
     tab = to;
-    if (tab == Tab::Sell) ports::CallTutorialInputData(ports::kTutorialButton, "Exchange_Btn_SellTab");
+    if (tab == Tab::Sell) {
+        sellTap.ShowAll();
+        ports::CallTutorialInputData(ports::kTutorialButton, "Exchange_Btn_SellTab");
+    }
     if (tab == Tab::History) exchangeHistoryTap.ShowPurchases();
     Refresh();
 }

@@ -14,39 +14,41 @@ NumberPad::NumberPad(ui::Node* parent, const char* name) : View(parent, name) {
     deleteBtn.Set("←");
     btnPlus.OnClick([this] { Step(1); });
     btnMinus.OnClick([this] { Step(-1); });
-    maxBtn.OnClick(ui::Sound::Press, [this] { Show(range.most, false); });
+    maxBtn.OnClick(ui::Sound::Press, [this] { Show(range.most); });
     deleteBtn.OnClick(ui::Sound::Press, [this] { DeleteBtn(); });
 }
 
 void NumberPad::Edit(Range to, platform::Callback<void(uint64_t)> onChange) {
     range = to;
     changed = {};
-    Show(range.value, false);
+    Show(range.value);
     changed = std::move(onChange);
 }
 
-void NumberPad::Show(uint64_t value, bool typing) {
+void NumberPad::Show(uint64_t value, uint64_t nowTyped) {
     range.value = value;
-    isTyping = typing;
+    typed = nowTyped;
     keyPadText.Set(platform::Format("{0:N0}", value));
     if (changed) changed(value);
 }
 
 void NumberPad::PressKeyPad(int digit) {
-    uint64_t typed = isTyping ? range.value : 0;
     // The number that the digits now spell, but never more than allowed.
-    bool tooLarge = __builtin_mul_overflow(typed, 10, &typed) || __builtin_add_overflow(typed, uint64_t(digit), &typed);
-    Show(tooLarge ? range.most : std::min(typed, range.most), true);
+    uint64_t spelt = typed;
+    bool tooLarge = __builtin_mul_overflow(spelt, 10, &spelt) || __builtin_add_overflow(spelt, uint64_t(digit), &spelt);
+    spelt = tooLarge ? range.most : std::min(spelt, range.most);
+    Show(range.meant ? range.meant(spelt) : spelt, spelt);
 }
 
 void NumberPad::DeleteBtn() {
-    if (range.value < 10)
-        Show(range.least, false);
+    const uint64_t left = range.value / 10;
+    if (left < (range.meant ? range.least : 1))
+        Show(range.least);
     else
-        Show(range.value / 10, true);
+        Show(left, left);
 }
 
 void NumberPad::Step(int by) {
     ui::PlaySound(by > 0 ? ui::Sound::Up : ui::Sound::Down);
-    if (by > 0 ? range.value < range.most : range.value > range.least) Show(range.value + uint64_t(int64_t(by)), false);
+    if (by > 0 ? range.value < range.most : range.value > range.least) Show(range.value + uint64_t(int64_t(by)));
 }

@@ -8,11 +8,12 @@
 //         pad.Edit({.value = price, .least = 10, .most = 5000}, [this](uint64_t typed) { SetPrice(typed); });
 //     });
 //
-// What is being typed may still be less than the least.
+// What is being typed may still be less than the least, unless the range says what it means.
 class NumberPad : public ui::View {
 public:
     struct Range {
         uint64_t value = 1, least = 1, most = 1;
+        uint64_t (*meant)(uint64_t typed) = nullptr;  // 5 may stand for 1005 while more digits can follow
     };
     NumberPad(ui::Node* parent, const char* name);
     NumberPad(ui::Node& parent, const char* name) : NumberPad(&parent, name) {}
@@ -29,10 +30,10 @@ private:
     void PressKeyPad(int digit);
     void DeleteBtn();
     void Step(int by);
-    void Show(uint64_t value, bool typing);
+    void Show(uint64_t value, uint64_t nowTyped = 0);
 
     UIBtnCntTrigger triggerPlus{btnPlus, [this] { Step(1); }}, triggerMinus{btnMinus, [this] { Step(-1); }};
     Range range;
-    bool isTyping = false;  // the next digit follows those that show, instead of beginning anew
+    uint64_t typed = 0;  // the next digit follows it; 0 to begin anew
     platform::Callback<void(uint64_t)> changed;
 };

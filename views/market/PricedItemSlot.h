@@ -8,6 +8,15 @@
 // The thing with its name, and a press on it for its window.
 void ShowPricedItem(const PricedItem& thing, InvenObject& icon, FontColor& name);
 
+// What the columns of such rows are, over their list.
+struct PricedItemTitles : ui::View {
+    using View::View;
+    ui::Text itemText{this, "itemText", "CommonUI_1487"};
+    ui::Text stateText{this, "stateText"};
+    ui::Text priceText{this, "priceText", "CommonUI_0095"};
+    ui::Text lastText{this, "lastText"};  // over the proceeds, or the button
+};
+
 // A row of whatever players sell one another: the thing, a word about it, its price, and perhaps what is left of that,
 // and a button. What a list doesn't need it hides.
 struct PricedItemSlot : ui::View {

@@ -15,12 +15,18 @@ using platform::Format;
 
 static const ui::LayoutFile layout{"UIExchange_ChargePanel", R"(
     topleft   0,4     row 8  sellCompleteCountTitleText~text.caption 60x26 sellCompleteCountText~text.value 60x26 totalChargePriceTitleText~text.caption 60x26 totalPrice~none 140x26
-    top       0,40    chargeList 1160x420
+    top       0,36    titles~none 1160x22
+    top       0,60    chargeList 1160x400
     centre    0,0     chargeListEmptyText~text.muted.centre 500x40
     bottom    0,0     chargeBtn~button.gold 260x50
 )"};
 static const ui::LayoutFile total{"UIExchange_ChargePanel.totalPrice",
                                   "left 0,0 row 6 costItemIcon@20 costText~text.value 110x24"};
+
+UIExchange_ChargePanel::UIExchange_ChargePanel(Node& parent, const char* name) : View(&parent, name) {
+    titles.stateText.SetKey("CommonUI_1497");
+    titles.lastText.SetKey("GuildUI_079");
+}
 
 void UIExchange_ChargePanel::Refresh(bool isCollecting) {
     auto sales = MarketBadges::OwnSales();

@@ -16,13 +16,15 @@ using platform::Format;
 static const ui::LayoutFile layout{"UIExchange_History", R"(
     topleft   0,0     dynamicTab~tabs.small 360x34
     topright  0,4     row 8  completeTitleText~text.caption 80x26 completeCntValue~text.value 50x26 totalPriceText~text.caption 110x26 totalPrice~none 140x26
-    top       0,44    historyList 1160x470
+    top       0,40    titles~none 1160x22
+    top       0,64    historyList 1160x450
     centre    0,0     historyEmptyText~text.muted.centre 500x40
 )"};
 static const ui::LayoutFile total{"UIExchange_History.totalPrice",
                                   "left 0,0 row 6 costItemIcon@20 costText~text.value 110x24"};
 
 UIExchange_History::UIExchange_History(Node& parent, const char* name) : View(&parent, name) {
+    titles.lastText.SetActive(false);
     dynamicTab.OnInitNonFirstSelect(
         UIDynamicTab::CreateDynamicTapInfoList(
             {std::string(GetLocaleByTid("CommonUI_0101")), std::string(GetLocaleByTid("CommonUI_0091"))}),
@@ -49,6 +51,8 @@ void UIExchange_History::Leave() {
 void UIExchange_History::Refresh() {
     completeTitleText.Set(GetLocaleByTid(showsSales ? "CommonUI_0986" : "CommonUI_0151"));
     totalPriceText.Set(GetLocaleByTid(showsSales ? "CommonUI_1504" : "CommonUI_1498"));
+    titles.stateText.SetKey(showsSales ? "CommonUI_1497" : "CommonUI_1503");
+    titles.priceText.SetKey(showsSales ? "CommonUI_0095" : "CommonUI_1502");
     if (showsSales)
         Fill(MarketBadges::Settled(), eReddotContentsType::ExchangeMarketSellHistory);
     else

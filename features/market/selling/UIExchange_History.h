@@ -16,6 +16,7 @@ public:
     ui::Text completeCntValue{this, "completeCntValue"};
     ui::Text totalPriceText{this, "totalPriceText"};
     UISimpleCostGroup totalPriceCostGroup{this, "totalPrice"};
+    PricedItemTitles titles{this, "titles"};
     RondoVerticalRect<PricedItemSlot> list{this, "historyList"};
     ui::Text scrollEmptyText{this, "historyEmptyText", "CommonUI_1741"};
 

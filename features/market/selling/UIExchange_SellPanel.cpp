@@ -31,7 +31,8 @@ using platform::Format;
 
 static const ui::LayoutFile layout{"UIExchange_SellPanel", R"(
     topleft   0,4     row 8  sellRegistCntLocaleText~text.caption 70x26 sellCountText~text.value 60x26 totalSellCostLocaleText~text.caption 90x26 totalPrice~none 120x26 sellChargeTitleText~text.caption 100x26 sellChargeText~text.value 60x26
-    topleft   0,40    sellItemList 640x480
+    topleft   0,36    titles~none 640x22
+    topleft   0,60    sellItemList 640x460
     topleft   70,240  sellItemEmptyText~text.muted.centre 500x40
     topright  48,0    invenTypeTab~tabs.small 460x34
     topright  0,0     sortBtn~button.sign:sort @34
@@ -41,6 +42,7 @@ static const ui::LayoutFile total{"UIExchange_SellPanel.totalPrice",
                                   "left 0,0 row 6 costItemIcon@20 costText~text.value 90x24"};
 
 UIExchange_SellPanel::UIExchange_SellPanel(Node& parent, const char* name) : View(&parent, name) {
+    titles.stateText.SetKey("CommonUI_0107");
     constexpr const char* kTypes[] = {"CommonUI_0085", "CommonUI_0086", "CommonUI_0146", "CommonUI_0087"};
     std::vector<std::string> names;
     for (const char* key : kTypes) names.emplace_back(GetLocaleByTid(key));
@@ -57,6 +59,8 @@ UIExchange_SellPanel::UIExchange_SellPanel(Node& parent, const char* name) : Vie
         ShowBag();
     });
 }
+
+void UIExchange_SellPanel::ShowAll() { invenTypeTab.OnTabImageEnable(0); }
 
 void UIExchange_SellPanel::Refresh() {
     ShowOffers();

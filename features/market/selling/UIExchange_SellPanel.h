@@ -11,6 +11,7 @@
 class UIExchange_SellPanel : public ui::View {
 public:
     UIExchange_SellPanel(Node& parent, const char* name);
+    void ShowAll();  // of the bag, as it opens
     void Refresh();
     void ShowTimes();
     void Forget();  // what was pressed once
@@ -21,6 +22,7 @@ public:
     UISimpleCostGroup sellTotalPriceCostGroup{this, "totalPrice"};
     ui::Text sellChargeTitleText{this, "sellChargeTitleText", "CommonUI_1739"};
     ui::Text sellChargeText{this, "sellChargeText"};
+    PricedItemTitles titles{this, "titles"};
     RondoVerticalRect<PricedItemSlot> sellItemList{this, "sellItemList"};
     ui::Text sellItemScrollEmptyText{this, "sellItemEmptyText", "CommonUI_1741"};
     UIDynamicTab invenTypeTab{this, "invenTypeTab"};

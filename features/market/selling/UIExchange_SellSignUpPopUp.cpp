@@ -79,8 +79,8 @@ void UIExchange_SellSignUpPopUp::EditCount() {
 
 void UIExchange_SellSignUpPopUp::EditPrice() {
     Mark(offer.priceBtn, offer.itemCntBtn);
-    offer.pad.Edit({.value = sellPrice, .least = Least(), .most = Most()}, [this](uint64_t typed) {
-        sellPrice = Meant(typed);
+    offer.pad.Edit({.value = sellPrice, .least = Least(), .most = Most(), .meant = Meant}, [this](uint64_t price) {
+        sellPrice = price;
         Refresh();
     });
 }

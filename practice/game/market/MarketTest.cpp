@@ -1,6 +1,7 @@
 #include "client/model/market/Market.h"
 #include "client/settings/SettingDataSet.h"
 #include "features/market/UIExchangePanel.h"
+#include "features/market/selling/UIExchange_SellSignUpPopUp.h"
 #include "practice/game/items/BagPlay.h"
 #include "ui/doors/Search.h"
 
@@ -84,6 +85,13 @@ TEST_F(MarketTest, SellsToANeighbour) {
     Press("itemCntBtn");
     PressFirst("9");
     Press("priceBtn");
+    const NumberPad& pad = UIMgr::GetPanel<UIExchange_SellSignUpPopUp>()->offer.pad;
+    PressFirst("8");
+    EXPECT_EQ(pad.Value(), 18u) << "the lowest price is 10, until more digits come";
+    Press("btnPlus");
+    EXPECT_EQ(pad.Value(), 19u);
+    Press("eraseDigit");
+    EXPECT_EQ(pad.Value(), 10u);
     for (const char* digit : {"1", "0", "0"}) PressFirst(digit);
     Look("sell price");
     Press("registBtn");
