@@ -27,7 +27,8 @@ static const ui::LayoutFile layout{"UIExchange_SellSignUpPopUp::Offer", R"(
     topleft   0,268   sellNotiText~text.paragraph 350x60
     topright  0,0     pad 330x330
 )"};
-static constexpr const char* kPrice = "left 0,0 row 6 costItemIcon@20 costText~text.value 180x24";
+static constexpr const char* kPrice =
+    "left 0,0 row 6 costItemIcon@20 costText~text.value 90x24 costItemNameText~text.muted 98x24";
 static const ui::LayoutFile prices[] = {{"UIExchange_SellSignUpPopUp::Offer.minPrice", kPrice},
                                         {"UIExchange_SellSignUpPopUp::Offer.eachPrice", kPrice},
                                         {"UIExchange_SellSignUpPopUp::Offer.fee", kPrice}};
