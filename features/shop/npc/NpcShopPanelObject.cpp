@@ -29,7 +29,7 @@ static const ui::LayoutFile layout{"NpcShopPanelObject", R"(
     topleft   66,34    limitText~text.small 150x20
     topleft   66,34    lockText~text.lock 150x20
     bottomright 12,6   row 6  priceIcon@18 priceText~text.value 86x22
-    right     12,0     row 8  autoSlider~slider 70x24 autoCountBtn~button.small 56x30
+    bottomright 12,4   row 10 autoSlider~slider 130x24 autoCountBtn~button.small 56x28
 )"};
 
 NpcShopPanelObject::NpcShopPanelObject() {
@@ -60,7 +60,7 @@ void NpcShopPanelObject::Init(const Shop_InfoTable& product, bool isSelected, bo
     isBarred = barred.IsRefused() || !ShopHelper::UnitsLeft(product);
     lockText.SetActive(barred.IsRefused());
     lockText.Set(barred.Text());
-    LimitLabelName.SetActive(!barred.IsRefused());
+    LimitLabelName.SetActive(!barred.IsRefused() && !isSetting);
     LimitLabelName.Set(ShopHelper::LimitText(product));
     SetAlpha(isBarred ? 0.55f : 1);
 

@@ -85,7 +85,7 @@ void UIShopInfoBuyPopUp::Refresh() {
     textNumber.SetActive(isStep);
     if (isStep) textNumber.Set(Format("{0}/{1}", product.StepIconText[0], product.StepIconText[1]));
     textSaleNumber.SetActive(product.SaleIconText);
-    textSaleNumber.Set(Format("{0}%", product.SaleIconText));
+    textSaleNumber.Set(Format("-{0}%", product.SaleIconText));
 
     const auto* first = GetShopProductListTablesByGroup(product.ProductListID).First();
     const Item_InfoTable* item = first ? GetItemInfoByTid(first->ItemID) : nullptr;
@@ -121,11 +121,12 @@ void UIShopInfoBuyPopUp::ShowPrice() {
     BuyBtn.SetCountText(isFree ? std::string(GetLocaleByTid("CommonUI_0183")) : Format("{0:N0}", price.count));
     BuyBtn.Refresh_CountTextFontColor(isPayable ? 0 : 1);
     BuyBtn.ExternalEvent_SetOnOff(isPayable && !isAsking && !ShopHelper::MayBuy(*shopInfoData).IsRefused());
-    const uint64_t bonus = shopInfoData->GetMileageItemCnt.Get(0) * count.Count();
-    const bool hasBonus = shopInfoData->GetMileageItem.Get(0) && bonus;
-    mileageLocaleText.SetActive(hasBonus);
-    textMileage.SetActive(hasBonus);
-    textMileage.Set(Format("{0:N0}", bonus));
+    const Item_InfoTable* bonus = GetItemInfoByTid(shopInfoData->GetMileageItem.Get(0));
+    mileageLocaleText.SetActive(bonus);
+    textMileage.SetActive(bonus);
+    if (bonus)
+        textMileage.Set(GetLocaleFormatByTid("CommonUI_1448", GetLocaleByTid(bonus->ItemName),
+                                             shopInfoData->GetMileageItemCnt.Get(0) * count.Count()));
 }
 
 // ---- offers for a limited time

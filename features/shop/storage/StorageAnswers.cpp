@@ -48,6 +48,7 @@ On<ResStorageToInven> takenOut{[](ResStorageToInven& answer) {
 }};
 
 On<ResStorageSlotOpen> moreSlots{[](ResStorageSlotOpen& answer) {
+    if (NetData::GetUserSlotInfo().StorageSlotCount == uint32_t(answer.storage_slot_count)) return;  // told twice
     if (const auto& cost = answer.cost_stack_iteminfo) NetData::RemoveConsumeItem(cost->Tid, cost->Cnt, false);
     NetData::SetUserSlotStorageSlotCount(uint32_t(answer.storage_slot_count));
     NetData::TriggerGlobalEvent(GlobalEventType::Inventory);

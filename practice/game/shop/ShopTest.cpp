@@ -1,12 +1,16 @@
 #include "client/model/character/CharInfo.h"
+#include "client/model/character/Characters.h"
 #include "client/model/pvp/Battles.h"
 #include "client/model/shop/BuyLimits.h"
 #include "client/model/shop/NpcShopSettings.h"
 #include "client/model/social/Mail.h"
 #include "client/model/storage/Storage.h"
+#include "client/reddot/ReddotMgr.h"
 #include "client/time/ServerTime.h"
 #include "features/pvp/UIBattleFieldPanel.h"
+#include "features/shop/storage/NpcStoragePanelNew.h"
 #include "gamedata/lookups/Level.h"
+#include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/LevelTable.h"
 #include "practice/game/items/BagPlay.h"
 #include "ui/doors/Search.h"
@@ -16,7 +20,8 @@
 namespace {
 
 constexpr uint32_t kDiamonds = 1, kGold = 2, kGift = 200101, kFirstStep = 200102, kTravellersBox = 200201,
-                   kPotions = 300101, kByMail = 300203, kLargePotion = 220102, kIron = 140007, kGeneralGoods = 1;
+                   kPotions = 300101, kByMail = 300203, kLargePotion = 220102, kIron = 140007, kScroll = 210201,
+                   kGeneralGoods = 1;
 
 struct ShopTest : BagPlay {
     void SetUp() override {
@@ -72,7 +77,23 @@ TEST_F(ShopTest, GivesTheGiftOnceAndOneStepAfterAnother) {
     Press("plusBtn");
     Look("box");
     Press("detailBtn");
+    Wait();
     Look("contents");
+}
+
+TEST_F(ShopTest, RemindsOfTheGiftAnewEachDay) {
+    const auto isLit = [] {
+        return std::ranges::count(ReddotMgr::GetContenstUpdateValue(eReddotContentsType::Shop), kGift) != 0;
+    };
+    EXPECT_TRUE(practice.Until(isLit));
+    Buy(kGift);
+    EXPECT_TRUE(practice.Until([&] { return !isLit(); }));
+    UIMgr::PanelsAllClose();
+    for (const auto& limit : Mine().state.listShopBuylimitInfo) limit->last_buy_dt -= int64_t(86'400'000);
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    EXPECT_TRUE(practice.Until(isLit));
 }
 
 TEST_F(ShopTest, TheShopLeadsToAProduct) {
@@ -115,6 +136,15 @@ TEST_F(ShopTest, SendsSomeGoodsByMailWhateverGoesWrong) {
         EXPECT_EQ(Owned(kDiamonds), isBought ? diamonds - 15 : diamonds);
     });
     EXPECT_EQ(refused, 1);
+    const uint64_t scrolls = Owned(kScroll);
+    UIMgr::PanelsAllClose();
+    Press("menuListBtn");
+    Press("mailBtn");
+    Await("receiveAllBtn");
+    PressFirst(
+        GameCoreGroupLowData::GetLocaleFormatByTid("MailUI_002", NetData::GetAccountMailInfosStateType().size()));
+    Press("receiveAllBtn");
+    EXPECT_TRUE(practice.Until([&] { return Owned(kScroll) >= scrolls + 20; }));
 }
 
 TEST_F(ShopTest, SellsEntriesToContests) {
@@ -172,6 +202,16 @@ TEST_F(ShopTest, BuysAWholeListAndKnowsWhatIsBoughtEachTime) {
     EXPECT_TRUE(practice.Until([&] { return std::string_view(Mine().state.strClientDataNPCShop).size() > 2; }));
     Press("closeBtn");
     EXPECT_FALSE(UIMgr::isOpenPanel<InventoryPanelNew>());
+
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    UIMgr::OpenPanel<NpcShopPanelNew>(uint32_t(kGeneralGoods), std::string("NpcTitle_0002"));
+    Wait();
+    Press("keepBtn");
+    Press("buyBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(practice.Until([&] { return Owned(kPotion) == potions + 12; }));
 }
 
 TEST_F(ShopTest, SellsWhatWasPickedWhateverGoesWrong) {
@@ -214,6 +254,57 @@ TEST_F(ShopTest, StoresAndTakesOutWhateverGoesWrong) {
     ASSERT_TRUE(NetData::GetStorageData(kPotion));
     EXPECT_EQ(NetData::GetStorageData(kPotion)->ItemCount, 11u);
     Look("stored");
+}
+
+TEST_F(ShopTest, TakesOutForAFeeWhateverGoesWrong) {
+    int refused = 0;
+    ForEachFault({"res_StorageToInven"}, [&] {
+        UIMgr::PanelsAllClose();
+        Give(kPotion, 30);
+        UIMgr::OpenPanel<NpcStoragePanelNew>();
+        Pick(kPotion);
+        PressFirst("Max");
+        Press("storeBtn");
+        ASSERT_TRUE(practice.Until([&] { return !Owned(kPotion); }, kFrame));
+        Wait();
+        const uint64_t gold = Owned(kGold);
+        Pick(kPotion);
+        if (!refused) Look("taking out");
+        PressFirst("+10");
+        Press("receiveBtn");
+        Wait();
+        EXPECT_TRUE(practice.Until([&] { return practice.server->game.faults.AreOver() && Agree(); }, kFrame));
+        const bool isTaken = Owned(kPotion);
+        refused += !isTaken;
+        EXPECT_EQ(Owned(kPotion), isTaken ? 11u : 0u);
+        EXPECT_EQ(Owned(kGold) < gold, isTaken);
+    });
+    EXPECT_EQ(refused, 1);
+}
+
+TEST_F(ShopTest, SellsRoomInTheStorageWhateverGoesWrong) {
+    int refused = 0;
+    const auto slots = [] { return NetData::GetUserSlotInfo().StorageSlotCount; };
+    ForEachFault({"res_StorageSlotOpen"}, [&] {
+        UIMgr::PanelsAllClose();
+        UIMgr::OpenPanel<NpcStoragePanelNew>();
+        Wait();
+        const auto before = slots();
+        const uint64_t gold = Owned(kGold);
+        ui::test::Wheel(UIMgr::GetPanel<NpcStoragePanelNew>()->StorageScrollRect, -200);
+        PressCell(0);
+        Press("btnPlus");
+        if (!refused) Look("storage room");
+        Press("okBtn");
+        Wait();
+        EXPECT_TRUE(practice.Until([&] { return practice.server->game.faults.AreOver() && Agree(); }, kFrame));
+        const bool isBought = slots() != before;
+        refused += !isBought;
+        EXPECT_EQ(slots(), before + (isBought ? 2 : 0));
+        EXPECT_EQ(Owned(kGold), gold - (isBought ? 40 : 0));
+        EXPECT_EQ(uint32_t(slots()), Me().account->storageSlots);
+    });
+    EXPECT_EQ(refused, 1);
 }
 
 TEST_F(ShopTest, KeepsTheKindsThatWereChosen) {

@@ -5,6 +5,7 @@
 #include "features/shop/summon/SummonStage.h"
 #include "platform/render/Views.h"
 #include "platform/scene/Scene.h"
+#include "platform/storage/StoredSettings.h"
 #include "practice/Pictures.h"
 #include "practice/game/items/BagPlay.h"
 #include "practice/game/world/Travel.h"
@@ -152,6 +153,23 @@ TEST_F(SummonTest, IsPaidOnceWhateverGoesWrong) {
         const size_t summons = size_t(10'000 - Owned(kDiamonds)) / 270;
         EXPECT_EQ(NetData::GetPetDatas().size() + 10 * Owned(kTenCompanions), pets + 10 * summons);
     });
+}
+
+TEST_F(SummonTest, ARareOneIsAMomentToAskForAReview) {
+    for (const auto& quest : Mine().state.listQuestNormalInfo)
+        if (quest->quest_tid == 1001) quest->quest_tid = 1006;
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    const auto visit = [&](uint32_t best) {
+        UIMgr::OpenPanel<UICashShopPanel>(0u, false);
+        Wait();
+        SummonShow::bestPolymorph = best;
+        Press("closeBtn");
+        return platform::StoredSettings::GetInt("WasShowingReviewPopup");
+    };
+    EXPECT_FALSE(visit(2));
+    EXPECT_TRUE(visit(3));
 }
 
 }  // namespace
