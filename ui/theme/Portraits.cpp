@@ -26,6 +26,23 @@ constexpr Face kFaces[] = {
     {"Portrait_Ilo", Head::Hat, Color::Hex(0xD8D4CC), Color::Hex(0x4A3A6E)},
     {"Portrait_Finn", Head::Short, Color::Hex(0xB87A34), Color::Hex(0x9A7A2E)},
     {"Portrait_Ysolt", Head::Hat, Color::Hex(0xD8D4CC), Color::Hex(0x4A3A6E)},
+    {"Portrait_Assassin", Head::Hood, Color::Hex(0x23202A), Color::Hex(0x23202A)},
+    {"Portrait_Crusader", Head::Helmet, Color::Hex(0xBFC6CE), Color::Hex(0xD8D2C0)},
+    {"Portrait_ElementalLord", Head::Long, Color::Hex(0xE8E2C8), Color::Hex(0x2E7F8A)},
+    {"Portrait_ElvenLord", Head::Long, Color::Hex(0xD8C48A), Color::Hex(0x2F5D50)},
+    {"Portrait_ElvenWizard", Head::Long, Color::Hex(0x8A3E28), Color::Hex(0x4A3A78)},
+    {"Portrait_Gladiator", Head::Helmet, Color::Hex(0x7E848C), Color::Hex(0x6E2420)},
+    {"Portrait_HighWizard", Head::Hat, Color::Hex(0xE4E0D8), Color::Hex(0x24386E)},
+    {"Portrait_HumanKnight", Head::Short, Color::Hex(0x3A2418), Color::Hex(0x8C2F2A)},
+    {"Portrait_HumanRogue", Head::Hood, Color::Hex(0x3A4034), Color::Hex(0x3A4034)},
+    {"Portrait_LordKnight", Head::Helmet, Color::Hex(0xE2E6EA), Color::Hex(0x22508C)},
+    {"Portrait_Scout", Head::Hood, Color::Hex(0x3F5A34), Color::Hex(0x3F5A34)},
+    {"Portrait_Sorceress", Head::Long, Color::Hex(0x181418), Color::Hex(0x5A1E4A)},
+    {"Portrait_Castellan", Head::Helmet, Color::Hex(0x4A505C), Color::Hex(0x5A1E1E)},
+    {"Portrait_Cinder", Head::Helmet, Color::Hex(0xB0582A), Color::Hex(0x6E2A14)},
+    {"Portrait_Soot", Head::Helmet, Color::Hex(0x34343A), Color::Hex(0x1E1E24)},
+    {"Portrait_Thief", Head::Hood, Color::Hex(0x4A4238), Color::Hex(0x3A342C)},
+    {"Portrait_Tidewarden", Head::Helmet, Color::Hex(0x5A8E9A), Color::Hex(0x244A5A)},
 };
 constexpr Face kStranger{"", Head::Short, Color::Hex(0x4A3020), Color::Hex(0x5A6E8C)};
 
