@@ -55,13 +55,13 @@ public:
         SetPointerBlocked(true);
     }
     void LateInit(ContentsList types) {
-        UIMgr::Close<TitleDongunePanel>();  // it stands in the same place
         flying = std::move(types);
+        if (UIMgr::GetFullPanelActiveCheck()) return Close();  // the menu tells of them when it is seen again
+        UIMgr::Close<TitleDongunePanel>();                     // it stands in the same place
         constexpr int kInRow = 5;  // as many as stand between the HUD's buttons
         slotScroll.SetColumns(std::clamp(int(flying.size()), 1, kInRow));
         slotScroll.SetScrollItems(int(flying.size()),
                                   [types = flying](int at, UIContentsOpenSlot& slot) { slot.Init(types[size_t(at)]); });
-        if (UIMgr::GetFullPanelActiveCheck()) return HandOver();
         Run(Fly(), "Fly");
     }
     void Close(float delayTime = 0) override {
