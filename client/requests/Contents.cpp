@@ -34,7 +34,9 @@ Sent<ResPartyEnterModeAgree> ReqPartyEnterModeAgree(ContentsType type, uint32_t 
 
 Sent<ResExitPveMode> ReqExitPveMode(OnReply<ResExitPveMode> callBack) {
     auto request = protocol::New<projectvosk_messages::ReqExitPveMode>();
-    request->mode_type = NetData::gameModeType;
+    // Dungeons that are open for a time have no mode of their own in the protocol.
+    const projectvosk_enum::eContentsType mode = NetData::gameModeType;
+    request->mode_type = protocol::NameOf(mode).empty() ? projectvosk_enum::eContentsType::eContentsType_Base : mode;
     return OnSendMessage(std::move(request), std::move(callBack), {.blockInput = true});
 }
 

@@ -1,6 +1,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/Items.h"
 #include "client/model/presets/QuickSlots.h"
+#include "features/restoration/UIDeathPanel.h"
 #include "features/skills/UISkillPanel.h"
 #include "gamedata/lookups/Npc.h"
 #include "hud/panel/UIHUDPanel.h"
@@ -206,6 +207,13 @@ TEST_F(HudPlayTest, LeadsOutOfADungeon) {
     Look("HudInHalls");
     Press("exitIcon");
     Press("twoBtnYesComp");
-    ASSERT_TRUE(practice.Until(isIn("Brookvale"), kFrame));
+    bool hasDied = false;
+    ASSERT_TRUE(practice.Until(
+        [&] {
+            hasDied |= UIMgr::isOpenPanel<UIDeathPanel>();
+            return isIn("Brookvale")();
+        },
+        kFrame));
+    EXPECT_FALSE(hasDied) << "it didn't lead out";
     Await("menuListBtn");
 }
