@@ -68,7 +68,9 @@ void UIRankingManager::GetTotalRankingData(eRankingType type, Taken taken) {
     constexpr double kFresh = 600;
     if (!Rankings::IsOpen(eRankingType::RankingType_None)) return void(taken(nullptr));
     const auto last = answeredAt->find(type);
-    if (last != answeredAt->end() && (ServerTime::Now() - last->second).TotalSeconds() < kFresh)
+    const RankingInfoTable* row = GetRankingInfoByRankingType(type);
+    if (last != answeredAt->end() && (ServerTime::Now() - last->second).TotalSeconds() < kFresh &&
+        (!row || Rankings::NextReset(*row, last->second) > ServerTime::Now()))
         return void(taken(NetData::GetRankingData(type)));
     platform::Entity* owner = taken.Owner();
     MClient::OnReqGetRanking(type, {owner, [type, taken = std::move(taken)](const auto& reply) {

@@ -10,7 +10,7 @@ namespace UIRankingManager {
 using projectvosk_enum::eRankingType;
 using Taken = platform::Bound<void(const NetData::ToTalRankingData* ranking)>;  // none when it didn't come
 
-// Asks the server when the last answer is older than ten minutes.
+// Asks the server when the last answer is older than ten minutes, or of an earlier season.
 void GetTotalRankingData(eRankingType type, Taken taken);
 void ShowHelpPanel();
 

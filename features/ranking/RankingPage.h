@@ -36,6 +36,7 @@ public:
     RankingPage(Node* parent, const char* name);
     RankingPage(Node& parent, const char* name) : RankingPage(&parent, name) {}
     void Init(uint32_t mainCategory);
+    void ShowReward();  // which a new season may bring at any time
 
     UIDynamicTab subCategoryTab{this, "subCategoryTab"};
     ui::Group controls{this, "controls"};
@@ -52,7 +53,6 @@ private:
     void ChooseRanking(const RankingRewardTable& row);
     void Load();
     void ShowList();
-    void ShowReward();
     void Claim();
 
     NetData::eRankingType curRankType{};

@@ -117,6 +117,8 @@ void UICitizenshipPanel::Register(bool isChange) {
     if (chosen == eRankingType::RankingType_None) return;
     if (chosen == OwnCity())
         return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("Ranking_City_0015"));
+    if (!Rankings::IsOfCity(chosen))
+        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("Ranking_City_0018"));
     if (!isChange) return Ask(chosen, true);
     UIPopUp::SetPopup(GetLocaleByTid("Ranking_City_0016"), PopUpBtnStyle::YESNO,
                       {this, [this, city = chosen] { Ask(city, false); }});

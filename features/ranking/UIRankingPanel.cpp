@@ -73,6 +73,7 @@ void UIRankingPanel::AwakeInit() {
             ui::MarkForTutorial(*button, {.button = name, .tag = name});
     }
     ui::MarkForTutorial(ranking.subCategoryTab, {.tag = "Ranking_Btn_SubCategory"});
+    Every(1, "Reward", [this] { ranking.ShowReward(); });
 }
 
 void UIRankingPanel::LateInit(uint32_t category) {

@@ -9,7 +9,7 @@
 #include "gamedata/rows/ConfigTable.h"
 #include "gamedata/rows/GreatManBookTable.h"
 #include "platform/ui/InputField.h"
-#include "ui/doors/Contests.h"
+#include "ui/doors/Inventory.h"
 #include "ui/kit/ItemLook.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
@@ -85,6 +85,10 @@ public:
     void AwakeInit() override;
     void LateInit() { Turn(1); }
     void Refresh() override;
+    void OnPanelDisable() override {
+        UIMgr::Close<UIItemInfoPanel>();
+        UIBasePanel::OnPanelDisable();
+    }
 
 private:
     using Entries = RecordList<NetData::GreatManInfoData>;

@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include "client/model/character/CharInfo.h"
 #include "client/model/pvp/Rankings.h"
 #include "platform/base/Log.h"
 #include "practice/TestPractice.h"
@@ -14,6 +15,8 @@ static void OpenRanking(benchmark::State& state) {
     TestPractice practice;
     if (!practice.GoToTown()) return state.SkipWithError("the village isn't reached");
     practice::GiveExp(*practice.server->game.Players().at(0), 25'000);
+    if (!practice.Until([] { return NetData::GetCharInfoCurrentLevel() >= 4; }))
+        return state.SkipWithError("the level doesn't rise");
     const auto type = projectvosk_enum::eRankingType::RankingType_Character_Overall;
     UIMgr::OpenPanel<UIRankingPanel>();
     if (!practice.Until([=] { return NetData::GetRankingData(type) != nullptr; }))
