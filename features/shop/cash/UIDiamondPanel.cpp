@@ -10,7 +10,6 @@
 #include "rules/texts/TimeTexts.h"
 #include "ui/doors/Inventory.h"
 #include "ui/layout/LayoutFile.h"
-#include "ui/message/Indicator.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 
@@ -35,7 +34,7 @@ UIDiamondPanel::UIDiamondPanel(Node& parent, const char* name) : View(&parent, n
 void UIDiamondPanel::Refresh() {
     auto mails = MailHelper::GetAccountMailData();
     EmptyText.SetActive(mails.empty());
-    receiveAllButton.SetInteractable(!mails.empty() && !isAsking);
+    receiveAllButton.SetInteractable(!mails.empty() && !asking);
     const int count = int(mails.size());
     DiamondScrollRect.SetScrollItems(
         count,
@@ -48,22 +47,17 @@ void UIDiamondPanel::Refresh() {
             slot.senderNameText.Set(row ? platform::Format(" [{0}] ", GetLocaleByTid(row->SendName)) : std::string());
             slot.mailText.Set(row ? GetLocaleByTid(row->Text) : std::string_view());
             slot.timeText.Set(StringHelper::GetRemainTimeLocale(std::to_string(int64_t(mail.ExpireDT)), ""));
-            slot.receiptButton.SetInteractable(!isAsking);
+            slot.receiptButton.SetInteractable(!asking);
             slot.receiptButton.OnClick(ui::Sound::Press, [this, serial = uint64_t(mail.MailGsn)] { Take({serial}); });
         },
         false);
 }
 
 void UIDiamondPanel::Take(std::vector<uint64_t> serials) {
-    if (std::exchange(isAsking, true)) return;
-    UIMgr::EnableIndicator(true, 0.5f, 60);
-    MClient::OnReqRecvMail(serials, {Life(), [this, serials](const auto& reply) {
-                                         isAsking = false;
-                                         UIMgr::EnableIndicator(false);
-                                         if (reply) Taken(serials);
-                                         Refresh();
-                                     }});
-    Refresh();
+    asking.Run([&] { return MClient::OnReqRecvMail(serials); },
+               [this, serials](const auto& reply) {
+                   if (reply) Taken(serials);
+               });
 }
 
 void UIDiamondPanel::Taken(const std::vector<uint64_t>& serials) {

@@ -2,6 +2,7 @@
 #include "client/model/social/Mail.h"
 #include "platform/ui/Button.h"
 #include "ui/kit/InvenObject.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/RondoRect.h"
 
 // The account's box: what was bought for the account waits here until a character takes it.
@@ -24,5 +25,5 @@ public:
 private:
     void Take(std::vector<uint64_t> serials);
     void Taken(const std::vector<uint64_t>& serials);
-    bool isAsking = false;
+    OneRequest asking{[this] { Refresh(); }};
 };

@@ -68,7 +68,13 @@ void UIShopGachaContentSlot::SetData(const Shop_InfoTable& product) {
     const Refusal barred = ShopHelper::BarredFrom(product);
     m_lockObj.SetActive(barred.IsRefused());
     lockText.Set(barred.Text());
-    for (int button = 0; button < 2; ++button) ShowPrice(button);
+    for (int button = 0; button < 2; ++button) {
+        ShowPrice(button);
+        if (owned >= (button ? 10 : 1) && !barred.IsRefused())
+            UIMgr::CreateReddotObject(&BuyBtn[button], {eReddotContentsType::Shop}, {product.TID});
+        else
+            UIMgr::ClearReddotObject(&BuyBtn[button]);
+    }
 }
 
 void UIShopGachaContentSlot::ShowPrice(int button) {

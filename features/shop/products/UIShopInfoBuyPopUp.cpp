@@ -120,7 +120,7 @@ void UIShopInfoBuyPopUp::ShowPrice() {
     BuyBtn.SetImage(isFree ? 0 : price.tid);
     BuyBtn.SetCountText(isFree ? std::string(GetLocaleByTid("CommonUI_0183")) : Format("{0:N0}", price.count));
     BuyBtn.Refresh_CountTextFontColor(isPayable ? 0 : 1);
-    BuyBtn.ExternalEvent_SetOnOff(isPayable && !isAsking && !ShopHelper::MayBuy(*shopInfoData).IsRefused());
+    BuyBtn.ExternalEvent_SetOnOff(isPayable && !asking && !ShopHelper::MayBuy(*shopInfoData).IsRefused());
     const Item_InfoTable* bonus = GetItemInfoByTid(shopInfoData->GetMileageItem.Get(0));
     mileageLocaleText.SetActive(bonus);
     textMileage.SetActive(bonus);
@@ -158,29 +158,30 @@ void UIShopInfoBuyPopUp::Ask() {
     const Cost price = ShopHelper::PriceOf(*shopInfoData, count.Count());
     if (price.count && NetData::GetStackableItemCount(price.tid) < price.count)
         return void(UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1139"), PopUpBtnStyle::OK));
-    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0147"), PopUpBtnStyle::YESNO, {this, [this] { Run(BuyItem()); }});
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0147"), PopUpBtnStyle::YESNO, {this, [this] { BuyItem(); }});
 }
 
-Routine UIShopInfoBuyPopUp::BuyItem() {
+void UIShopInfoBuyPopUp::BuyItem() {
     const Shop_InfoTable& product = *shopInfoData;
-    if (isAsking) co_return;
+    if (asking) return;
     if (const Refusal refusal = ShopHelper::MayBuy(product); refusal.IsRefused()) {
         UIPopUp::SetPopup(refusal.Text(), PopUpBtnStyle::OK);
-        co_return;
+        return;
     }
     constexpr uint32_t kEntry = 2;  // to a contest, which is no thing
     if (product.ProductKind != kEntry && GetShopProductListTablesByGroup(product.ProductListID).empty()) {
         UIPopUp::SetReadyPopup();
-        co_return;
+        return;
     }
-    if (!UILogic::Passes(ShopHelper::FitsBag(product, count.Count()))) co_return;
-    isAsking = true;
-    ShowPrice();
-    const auto reply = co_await MClient::OnReqShopBuy(ShopHelper::SoldAs(product).TID, uint32_t(count.Count()),
-                                                      product.BuyCostItem.Get(0), true);
-    isAsking = false;
-    ShowPrice();
-    if (!reply) co_return;
-    UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1141"));
-    Close();
+    if (!UILogic::Passes(ShopHelper::FitsBag(product, count.Count()))) return;
+    asking.Run(
+        [&] {
+            return MClient::OnReqShopBuy(ShopHelper::SoldAs(product).TID, uint32_t(count.Count()),
+                                         product.BuyCostItem.Get(0), true);
+        },
+        [this](const auto& reply) {
+            if (!reply) return;
+            UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1141"));
+            Close();
+        });
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/Countdown.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/panel/UIBasePanel.h"
 #include "views/items/CountStepper.h"
 #include "views/items/PageTurner.h"
@@ -37,10 +38,11 @@ private:
     std::vector<uint32_t> Pages() const;  // products
     void CountDown();
     void Ask();
-    Routine BuyItem();
+    void BuyItem();
 
     const Shop_InfoTable* shopInfoData = nullptr;
-    bool isLimitData = false, isCounting = false, isAsking = false;
+    bool isLimitData = false, isCounting = false;
+    OneRequest asking{[this] { ShowPrice(); }};
     uint32_t offer = 0;  // the limited one
     ui::Countdown timeLeft{textContentEnd, [this](float rest, const std::string& text) {
                                textContentEnd.Set(text);

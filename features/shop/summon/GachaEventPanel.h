@@ -60,5 +60,4 @@ public:
     ui::Button skipBtn{this, "skipBtn", "CommonUI_1907"};
     ButtonComponent openAllBtn{this, "openAllBtn", "CommonUI_1906"}, retryBtn{this, "retryBtn", "CommonUI_0950"};
     ButtonComponent closeBtn{this, "closeBtn", "CommonUI_0174"};
-
 };

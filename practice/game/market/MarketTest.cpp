@@ -33,6 +33,11 @@ TEST_F(MarketTest, LeadsFromACategoryToAnOffer) {
     Wait();
     EXPECT_EQ(NetData::bookMarkTidList->size(), 1u);
     Look("bookmark");
+    PressFirst("Weapons");
+    Look("weapons");
+    Press("searchBtn");
+    Wait();
+    Look("search");
     Open(kSword);
     Await("btn");
     Look("item");

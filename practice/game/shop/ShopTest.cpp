@@ -138,11 +138,9 @@ TEST_F(ShopTest, SendsSomeGoodsByMailWhateverGoesWrong) {
     EXPECT_EQ(refused, 1);
     const uint64_t scrolls = Owned(kScroll);
     UIMgr::PanelsAllClose();
-    Press("menuListBtn");
-    Press("mailBtn");
-    Await("receiveAllBtn");
-    PressFirst(
-        GameCoreGroupLowData::GetLocaleFormatByTid("MailUI_002", NetData::GetAccountMailInfosStateType().size()));
+    UIMgr::OpenPanel<UICashShopPanel>(0u, false);
+    PressFirst(GameCoreGroupLowData::GetLocaleByTid("ShopMCName_999999"));
+    Look("diamond box");
     Press("receiveAllBtn");
     EXPECT_TRUE(practice.Until([&] { return Owned(kScroll) >= scrolls + 20; }));
 }
