@@ -116,10 +116,12 @@ UIMapIconPlace::UIMapIconPlace() {
     txtPlaceName.SetAlign(ui::Along::Centre);
     txtPlaceName.Place({0, kIcon, kWidth, 20});
     btnPlace.SetLook(ui::look::kClearDim);
-    ui::MarkForTutorial(btnPlace, kLandMark);
+    ui::MarkForTutorial(btnPlace, {.button = kLandMark.button});
 }
 
 void UIMapIconPlace::Select(bool on) {
+    ui::ForgetTutorialMarks(btnPlace);  // they lead to the chosen one
+    if (on) ui::MarkForTutorial(btnPlace, {.tag = kLandMark.tag});
     placeIcon.SetLook(on ? ui::look::kEmblem : ui::look::kMedal);
     txtPlaceName.SetColor(on ? ui::colour::kGlow : ui::colour::kText);
 }
@@ -231,7 +233,10 @@ void UIWorldMapPanel::ChooseLand(const LandSlotInfo& to) {
     if (const std::string refusal = stage ? RefusalOf(*stage) : ""; !refusal.empty()) return ShowError(refusal);
     ToggleLand(to.Tid());
 }
-void UIWorldMapPanel::ToggleLand(uint32_t areaTid) { SelectLand(areaTid == land ? 0 : areaTid); }
+// A tutorial has chosen its land before the player is asked to.
+void UIWorldMapPanel::ToggleLand(uint32_t areaTid) {
+    SelectLand(areaTid == land && !ports::IsTutorialActive() ? 0 : areaTid);
+}
 void UIWorldMapPanel::SelectLand(uint32_t areaTid, bool showCard) {
     const LandSlotInfo* chosen = tab->Land(areaTid);
     land = chosen ? areaTid : 0;

@@ -37,7 +37,7 @@ AccessoryGradePage::AccessoryGradePage(EnhanceWindow* window, const char* name, 
     : Section(window, name, titleKey), window(*window) {
     enchantBtn.OnClick([this] { this->window.Try(false); });
     ui::MarkForTutorial(enchantBtn, {.button = "AccessoryPanel_Enchant", .tag = "AccessoryPanel_Enchant"});
-    ui::MarkForTutorial(optionList, {.tag = "AccessoryPanel_TargetEnchantInfo"});
+    ui::MarkForTutorial(*this, {.tag = "AccessoryPanel_TargetEnchantInfo"});
 }
 
 void AccessoryGradePage::Choose(accessories::eEquipSlotType to) {

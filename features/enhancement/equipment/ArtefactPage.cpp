@@ -27,7 +27,7 @@ ArtefactPage::ArtefactPage(EquipEnchantPanelNew* window, const char* name, const
     enchantBtn.OnClick([this] { this->window.Try(false); });
     ui::MarkForTutorial(enchantBtn, {.button = "EquipEnchantArte_Btn_Enchant",
                                      .tag = "EquipEnchantPanelNewArteEnchantGroup_Btn_Enchant"});
-    ui::MarkForTutorial(materialSlot, {.tag = "EquipEnchantPanelNewArteEnchantGroup_info"});
+    ui::MarkForTutorial(*this, {.tag = "EquipEnchantPanelNewArteEnchantGroup_info"});
 }
 
 bool ArtefactPage::Offers(const NetData::EquipmentData& item) const {

@@ -7,6 +7,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemTexts.h"
+#include "ui/doors/Dismantling.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -109,6 +110,7 @@ void UIDisassembleSettintPopup::AwakeInit() {
                                        [this](bool on) { SettintData.isNotCheckExeptClassSpec = on; });
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(ui::Sound::Press, [this] { OnOk(); });
+    Listen(events::OnTutorialDataSetting, [this](int32_t kind, int32_t grade) { OnTutorialDataSetting(kind, grade); });
     ui::MarkForTutorial(okBtn, {.button = "DisassembleSetting_BtnOk", .tag = "disassemblesetting_btnok"});
     ui::MarkForTutorial(ItemTypeList[2], {.tag = "disassemblesetting_checkboxacc"});
     ui::MarkForTutorial(ItemTypeList[kCrests], {.tag = "disassemblesetting_checkboxcrest"});
@@ -152,6 +154,7 @@ void UIRuneDisassembleSettintPopup::AwakeInit() {
     btnEquipSpecCheck.OnChange(ui::Sound::Toggle, [this](bool on) { SettintData.isSpecCheck = on; });
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(ui::Sound::Press, [this] { OnOk(); });
+    Listen(events::OnTutorialDataSetting, [this](int32_t, int32_t grade) { OnTutorialDataSetting(grade); });
     ui::MarkForTutorial(okBtn, {.button = "DisassembleSetting_BtnOk", .tag = "disassemblerunesetting_btnok"});
     ui::MarkForTutorial(GradeList[0], {.tag = "disassemblerunesetting_normalcheckbox"});
 }

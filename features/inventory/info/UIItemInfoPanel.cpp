@@ -9,6 +9,7 @@
 #include "client/model/presets/QuickSlots.h"
 #include "features/inventory/info/ItemActions.h"
 #include "features/inventory/info/UIItemInfoSubPanel.h"
+#include "features/inventory/sources/SourceInfoPanel.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
@@ -284,10 +285,13 @@ void UIItemInfoPanel::ShowGetItemPath(bool show) {
     SourceInfoButton.SetSelected(show && row);
     if (!show || !row) return UIMgr::Close<SourceInfoPanel>();
     UIMgr::Close<UIItemInfoSubPanel>();  // they stand in the same place
-    UIMgr::OpenPanel<SourceInfoPanel>(row->GetLocation, platform::Bound<void()>{this, [this] {
-                                                                                    SourceInfoButton.SetSelected(false);
-                                                                                    if (shown.showSources) Close();
-                                                                                }});
+    platform::Bound<void()> closed{this, [this] {
+                                       SourceInfoButton.SetSelected(false);
+                                       if (shown.showSources) Close();
+                                   }};
+    // Beside this window.
+    if (auto sources = UIMgr::OpenPanel<SourceInfoPanel>(row->GetLocation, std::move(closed)))
+        sources->SetDock(shown.position == PanelOpenPosition::LEFT_MAIN ? ui::Dock::Centre : ui::Dock::Left);
     ports::CallTutorialInputData(ports::kTutorialButton, "ItemInfoPanel_Btn_GetPlace");
 }
 

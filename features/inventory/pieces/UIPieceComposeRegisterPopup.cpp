@@ -25,7 +25,7 @@ void UIPieceComposeRegisterPopup::AwakeInit() {
     count.OnChange([this] { ShowNeed(); });
     ui::MarkForTutorial(positiveBtn,
                         {.button = "PieceRegisterPopup_Btn_Regist", .tag = "pieceRegisterPopup_btnRegist"});
-    ui::MarkForTutorial(count, {.tag = "pieceRegisterPopup_info"});
+    ui::MarkForTutorial(*this, {.tag = "pieceRegisterPopup_info"});
 }
 
 void UIPieceComposeRegisterPopup::LateInit(uint32_t pieceTid) {

@@ -16,6 +16,7 @@ public:
     };
 
     SourceInfoPanel();
+    using UIBasePanel::SetDock;  // beside whoever opens it
     void AwakeInit() override;
     void LateInit(uint32_t locationGroup, platform::Bound<void()> closed);
     void Refresh() override;

@@ -45,7 +45,7 @@ void UIQuestAcceptPopUp::AwakeInit() {
                                                          }});
     });
     ui::MarkForTutorial(AcceptButton, {.button = "QuestAcceptComplete", .tag = "questaccept_btn_ok"});
-    ui::MarkForTutorial(ObjectiveTrans, {.tag = "questaccept_popup_center"});
+    ui::MarkForTutorial(*this, {.tag = "questaccept_popup_center"});
     RefreshOn(events::QuestNetRecordUpdate);
 }
 

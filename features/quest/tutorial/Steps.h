@@ -36,6 +36,10 @@ constexpr TutorialStep OpenBag(int row = 0) {
 constexpr TutorialStep Do(Routine (*act)(TutorialRun&), bool (*isLeftOut)(const TutorialRun&) = nullptr) {
     return {-1, eTutorialReadyEventType::CustomEventUpdate, "", "", {}, act, isLeftOut};
 }
+constexpr TutorialStep At(int row, TutorialStep step) {
+    step.row = row;
+    return step;
+}
 constexpr TutorialStep PickItem(int row) {
     return {row, eTutorialReadyEventType::SelectItem, "", "inventorypanel_invenslot1"};
 }

@@ -138,3 +138,23 @@ TEST_F(TutorialsTest, LeadThroughTheContents) {
     FollowAll({203000, 203010, 203020, 203030, 203040, 203060, 203070, 204000, 204030, 204050, 210000, 210010,
                210020, 210040, 210110, 210140, 211000, 211050, 211100, 211150, 211200, 212000, 212020});
 }
+
+TEST_F(TutorialsTest, SortTheBag) {
+    constexpr uint32_t kGold = 2, kCrate = 310303, kSmallCrest = 603001, kHelmet = 201002;
+    Give(kGold, 100'000);
+    for (uint32_t tid : {kCrate, kSmallCrest, kHelmet}) Give(tid, 1);
+    Await("equipBtn");  // for the helmet
+    FollowAll({10000, 10100, 10400, 10500, 10900, 11000, 11100, 11300, 11400, 11800});
+}
+
+// Each is begun by its quest.
+TEST_F(TutorialsTest, LeadToPeopleAndPlaces) {
+    constexpr uint32_t kGold = 2;
+    Give(kGold, 100'000);
+    for (uint32_t quest = 2401; quest <= 2408; ++quest) SetQuestProgress(Me(), quest, {});
+    for (const auto& [group, quest] : {std::pair{205000u, 2407u}, {206000u, 2408u}}) {
+        ports::SetTutorialQuest(group, quest);
+        FollowAll({group});
+    }
+    FollowAll({10200, 10300, 10800, 11500, 11600, 11200, 11700});
+}

@@ -39,11 +39,6 @@ template <>
 constexpr Marks kMarks<Pets> MARKS("Pet", "pet");
 #undef MARKS
 
-constexpr TutorialStep At(int row, TutorialStep step) {
-    step.row = row;
-    return step;
-}
-
 // ---- an item that helps, and a creature: `item` and `second`
 
 template <class Kind>
