@@ -137,7 +137,7 @@ void OverUnit::MakeRoom() {
     FindWords();
     std::vector<OverUnit*> hidden;
     for (OverUnit* each : all) {
-        if (!each->IsVisible()) continue;
+        if (!each->IsVisible() || !each->GivesWay()) continue;
         const ui::Rect place = each->Bounds();
         if (std::ranges::any_of(words, [&](const ui::Rect& text) { return !Meet(text, place).IsEmpty(); }))
             hidden.push_back(each);

@@ -23,7 +23,8 @@ protected:
     bool IsShown() const { return isWanted; }
     void End();  // at the end of this frame
 
-    virtual void OnFollow() {}  // each frame, while its unit is there
+    virtual void OnFollow() {}                      // each frame, while its unit is there
+    virtual bool GivesWay() const { return true; }  // to what the HUD says in the same place
 
 private:
     void Place(bool hasCameraMoved);

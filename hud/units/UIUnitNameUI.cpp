@@ -151,6 +151,12 @@ void UIUnitNameUI::OnFollow() {
     mpBar.Set(unit.GetCurrentMp(), unit.GetCurrentMaxMp());
 }
 
+// Who is pointed at has to be seen.
+bool UIUnitNameUI::GivesWay() const {
+    const Npc_InfoTable* person = Unit()->GetNpcData();
+    return !person || !TutorialMgr::instance()->isContainsNPCTalkTutorial(person->TID);
+}
+
 void UIUnitNameUI::SetName(std::string_view text, Color color, bool shown) {
     mainNameText.SetPlain(text);
     mainNameText.SetColor(color);

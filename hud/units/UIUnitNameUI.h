@@ -15,6 +15,7 @@ public:
 
 private:
     void OnFollow() override;
+    bool GivesWay() const override;
     void ShowPlayer(const UnitBase& unit);
     void ShowGuild(const UnitBase& unit);
     void ShowMonster(const UnitBase& unit);

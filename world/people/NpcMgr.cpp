@@ -4,6 +4,7 @@
 #include <cmath>
 #include <vector>
 
+#include "client/model/Login.h"
 #include "client/model/character/CharInfo.h"
 #include "client/time/ServerTime.h"
 #include "core/Immortal.h"
@@ -42,6 +43,9 @@ public:
     void Clear() {
         for (Talk& talk : running) talk.routine.Stop();
         running.clear();
+    }
+    void BeginAnew() {
+        for (auto& [npcTid, speaker] : speakers) speaker = {speaker.row};
     }
 
 private:
@@ -152,6 +156,10 @@ platform::Routine Talks::Speak(std::vector<Line> lines, float keepTime) {
 
 void NpcMgr::CachingNpcSpeakDirectTable() { Talks::instance()->Cache(); }
 void NpcMgr::StartTalk(uint32_t npcTid) { Talks::instance()->Start(npcTid); }
+static LoginHook beginAnew{LoginHook::Before, [](auto&) {
+                               if (Talks* talks = Talks::Existing()) talks->BeginAnew();
+                           }};
+
 void NpcMgr::Clear() {
     if (Talks* talks = Talks::Existing()) talks->Clear();
 }
