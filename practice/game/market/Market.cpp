@@ -49,12 +49,11 @@ struct Market {
         for (uint32_t at = 0; at < count; ++at) {
             const uint32_t enchantGrade = isGear && at ? at + 1 : 0;
             const uint64_t pieces = isGear ? 1 : 5 * (at % 4 + 1);  // few enough to carry several lots
-            const uint64_t each = 10 * (item.ItemGrade + 1) + at;
             offers.push_back({.gsn = 9'000'000'000 + offers.size(),
                               .tid = item.TID,
                               .enchantGrade = enchantGrade,
                               .count = pieces,
-                              .price = each * pieces * (1 + enchantGrade),
+                              .price = (UsualPrice(item, enchantGrade) + at) * pieces,
                               .from = Accounts::Now() - 3'600'000 * int64_t(at),
                               .isGear = isGear});
         }
@@ -189,12 +188,6 @@ On<ReqTradeBookMarkUpdate> bookmarks{[](Player& player, auto& request, auto&) {
 
 }  // namespace
 
-double practice::UsualPrice(PracticeServer& server, uint32_t tid, uint32_t enchantGrade) {
-    double least = 0;
-    for (const Offer& offer : Neighbours(server)) {
-        if (offer.tid != tid || offer.enchantGrade != enchantGrade) continue;
-        const double each = double(offer.price) / double(offer.count);
-        least = least > 0 ? std::min(least, each) : each;
-    }
-    return least;
+uint64_t practice::UsualPrice(const Item_InfoTable& item, uint32_t enchantGrade) {
+    return 10 * (uint64_t(item.ItemGrade) + 1) * (1 + enchantGrade);
 }

@@ -4,6 +4,8 @@
 #include "practice/game/Player.h"
 
 // What is on sale on the players' market, by neighbours and by players.
+struct Item_InfoTable;
+
 namespace practice {
 
 struct MarketOffer {
@@ -20,7 +22,7 @@ std::vector<MarketOffer> PlayersOffers(PracticeServer& server);
 // Somebody buys it. The seller hears of it, and has its price to collect.
 void SellOffer(PracticeServer& server, const MarketOffer& offer);
 
-// For how little neighbours sell a piece; 0 when none does.
-double UsualPrice(PracticeServer& server, uint32_t tid, uint32_t enchantGrade);
+// What neighbours ask, and find fair, for a piece.
+uint64_t UsualPrice(const Item_InfoTable& item, uint32_t enchantGrade);
 
 }  // namespace practice

@@ -1,4 +1,5 @@
 #include "client/model/market/Market.h"
+#include "client/requests/Trade.h"
 #include "client/settings/SettingDataSet.h"
 #include "features/market/UIExchangePanel.h"
 #include "features/market/selling/UIExchange_SellSignUpPopUp.h"
@@ -116,6 +117,37 @@ TEST_F(MarketTest, SellsToANeighbour) {
     ui::test::Press(UIMgr::GetPanel<UIExchangePanel>()->exchangeHistoryTap.dynamicTab[1]);
     Look("history of sales");
     EXPECT_EQ(NetData::GetTradeMarketCalculateHistoryInfos().size(), 1u);
+}
+
+// One has been there for too long, one is too dear, and one is fairly priced.
+TEST_F(MarketTest, WhatNobodyBuysIsTakenBack) {
+    Give(2, 10'000);
+    practice::ResultGetItem got;
+    practice::GiveItem({*practice.server, Mine()}, kSword, 1, got, 1);
+    const uint64_t sword = got.recv_equip_array.at(0)->Gsn;
+    RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got)));
+    const auto offer = [](uint64_t gsn, uint32_t tid, uint64_t price) { MClient::OnReqTradeAdd(gsn, tid, 1, price); };
+    offer(0, kPotion, 50'000);
+    offer(0, kPotion, 50'000);
+    offer(sword, kSword, 25);
+    const auto offers = [] { return NetData::GetValidTradeMarketSellInfos(); };
+    ASSERT_TRUE(practice.Until([&] { return offers().size() == 3; }));
+    for (const auto& each : {offers()[0], Mine().state.listTradeMarketInfo[0]})
+        each->trade_possible_dt = each->trade_possible_dt - 259'200'000;
+    Open(0);
+    Wait(12);
+    Look("unsold badge");
+    PressFirst("Sell");
+    Wait();
+    Look("unsold");
+    const uint64_t potions = Owned(kPotion);
+    PressFirst("Take back");
+    EXPECT_TRUE(practice.Until([&] { return Owned(kPotion) == potions + 1; })) << "there is no question";
+    EXPECT_TRUE(practice.Until([&] { return offers().size() == 1; })) << "a neighbour buys the sword";
+    Look("unsold taken back");
+    EXPECT_FALSE(NetData::HaveEquipmentInfo(sword));
+    PressFirst("Collect");
+    Look("sold sword");
 }
 
 TEST_F(MarketTest, OffersAndTakesBackWhateverGoesWrong) {
