@@ -32,7 +32,9 @@ static PanelFactory<NpcSellPanelNew> factory;
 static std::vector<GatheredKind> SaleKinds() {
     std::vector<const AutoSaleSettingTable*> rows;
     for (const AutoSaleSettingTable* row : GameCoreGroupLowData::GetSettingList())
-        if (row->UIHide) rows.push_back(row);  // so marked are those that show
+        if (row->UIHide &&  // so marked are those that show
+            (row->AutoSaleType != GatheredKind::Single || row->AutoSaleItemTID))
+            rows.push_back(row);
     std::ranges::stable_sort(rows, {}, &AutoSaleSettingTable::AtutoSaleSortNum);
     std::vector<GatheredKind> kinds;
     for (const AutoSaleSettingTable* row : rows)
