@@ -135,8 +135,8 @@ TEST_F(TutorialsTest, LeadThroughTheContents) {
     practice.server->game.CutConnections();  // a new one tells of it
     ASSERT_TRUE(practice.Until([] { return NetData::GetTowerInfinityInfos().LastClearFloor > 0; }, kFrame));
     Await("menuListBtn");
-    FollowAll({203000, 203010, 203020, 203030, 203040, 203060, 203070, 204000, 204030, 204050, 210000, 210010,
-               210020, 210040, 210110, 210140, 211000, 211050, 211100, 211150, 211200, 212000, 212020});
+    FollowAll({203000, 203010, 203020, 203030, 203040, 203050, 203060, 203070, 203080, 204000, 204030, 204050, 210000,
+               210010, 210020, 210040, 210110, 210140, 211000, 211050, 211100, 211150, 211200, 212000, 212020});
 }
 
 TEST_F(TutorialsTest, SortTheBag) {
