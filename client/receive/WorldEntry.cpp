@@ -108,6 +108,7 @@ void Apply(const Reply<ResEnterWorld>& reply) {
     if (!GameCoreManager::IsComingBack()) {
         EnterStage(*reply);
     } else {  // the reconnection decides at once what to load
+        ports::EndSummonShow();
         NetData::ResEnterWorldDataSet(*reply);
         SetModeOf(reply->StageId);
         NetData::m_isDeath = reply->HpInfo && reply->HpInfo->CurHp.Specified() && !reply->HpInfo->CurHp;

@@ -132,6 +132,18 @@ TEST_F(SummonTest, TravelEndsIt) {
     }
 }
 
+TEST_F(SummonTest, ALostLineEndsItsFilmToo) {
+    Give(kTenCompanions, 1);
+    UILogic::OnTypeActionUse(kTenCompanions, 1, 0);
+    ASSERT_TRUE(practice.Until([] { return SummonShow::Running() != nullptr; }, kFrame));
+    Wait(0.5);
+    practice.server->game.faults.Misbehave("res_UseStackableItem", Fault::Cut);
+    UILogic::OnTypeActionUse(kPotion, 1, 0);
+    ASSERT_TRUE(practice.Until([] { return !ports::IsInGameActive(); }, kFrame));
+    ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }, kFrame));
+    ExpectWorldIsBack();
+}
+
 TEST_F(SummonTest, IsPaidOnceWhateverGoesWrong) {
     SummonSkip::Set(true);
     const size_t pets = NetData::GetPetDatas().size();
