@@ -98,6 +98,14 @@ TEST_F(LoadingTest, LoadsOnceAndReportsTheEnd) {
     GameCoreGroupLowData::OnLoadCurrentLocaleData();
     EXPECT_EQ(GameCoreGroupLowData::GetLocaleByTid("Hello"), "你好");
     EXPECT_EQ(before, "안녕") << "what is still shown stays readable";
+
+    for (std::string_view damaged : {std::string_view(), std::string_view("\x81\x07", 2)}) {
+        GameDataStore::Put("Locale_LocaleTable_Binary.json", std::string(damaged));
+        UILanguageSettingHelper::SetLocaleLanguage(eLocaleLanguage::KR);
+        EXPECT_FALSE(GameCoreGroupLowData::OnLoadCurrentLocaleData());
+        UILanguageSettingHelper::SetLocaleLanguage(eLocaleLanguage::TW);
+        EXPECT_EQ(GameCoreGroupLowData::GetLocaleByTid("Hello"), "你好") << "the old texts stay";
+    }
 }
 
 TEST_F(LoadingTest, NamesTheTableThatIsMissingOrDamaged) {

@@ -1,6 +1,7 @@
 #include "ui/message/MessageViews.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "platform/time/Clock.h"
 #include "platform/ui/Motion.h"
@@ -42,11 +43,24 @@ void MessageView::AwakeInit() {
     SetPointerBlocked(true);
 }
 
-static bool IsWindowOpen() {
-    return std::ranges::any_of(UIMgr::GetChachedPanel(), [](const UIBasePanel* panel) {
+// Where a line of that width has room: beside docked windows, from the middle of the screen. None: over a window.
+static std::optional<float> RoomBesideWindows(float width) {
+    const float whole = ui::Screen::Main()->Size().x;
+    float left = 0, right = whole;
+    for (const UIBasePanel* panel : UIMgr::GetChachedPanel()) {
         const Form form = panel->GetFrame().form;
-        return form != Form::Hud && form != Form::Bare && panel->isActiveObj();
-    });
+        if (form == Form::Hud || form == Form::Bare || !panel->isActiveObj() || dynamic_cast<const MessageView*>(panel))
+            continue;
+        if (form != Form::Window || panel->Children().empty()) return std::nullopt;
+        const ui::Rect window = panel->Children().front()->Bounds();
+        if (window.Centre().x > whole / 2)
+            right = std::min(right, window.x);
+        else
+            left = std::max(left, window.Right());
+    }
+    constexpr float kMargin = 24;
+    if (right - left < width + kMargin) return std::nullopt;
+    return (left + right - whole) / 2;
 }
 
 void MessageView::StandsAt(ui::Node& node, float top) {
@@ -56,7 +70,8 @@ void MessageView::StandsAt(ui::Node& node, float top) {
                              : UIMgr::isOpenPanel<UISystemMessagePanel>() ? kBelowBanner
                              : top == kBroadCastTop                       ? kBroadCastOverWindow
                                                                           : kToastOverWindow;
-    node.SetPosition({0, -(IsWindowOpen() ? overWindow : top)});
+    const auto beside = RoomBesideWindows(node.Size().x);
+    node.SetPosition(beside ? ui::Vector2{*beside, -top} : ui::Vector2{0, -overWindow});
 }
 
 void MessageView::OnLate() {
