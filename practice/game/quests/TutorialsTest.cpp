@@ -2,6 +2,7 @@
 #include "client/model/character/Skills.h"
 #include "client/model/contents/Dungeons.h"
 #include "client/model/creatures/Creatures.h"
+#include "client/requests/Contents.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "platform/window/Input.h"
 #include "practice/PlayTest.h"
@@ -151,10 +152,12 @@ TEST_F(TutorialsTest, SortTheBag) {
 TEST_F(TutorialsTest, LeadToPeopleAndPlaces) {
     constexpr uint32_t kGold = 2;
     Give(kGold, 100'000);
-    for (uint32_t quest = 2401; quest <= 2408; ++quest) SetQuestProgress(Me(), quest, {});
     for (const auto& [group, quest] : {std::pair{205000u, 2407u}, {206000u, 2408u}}) {
-        ports::SetTutorialQuest(group, quest);
+        MClient::QuestAccept(quest);
+        ASSERT_TRUE(practice.Until([&] { return TutorialMgr::instance()->CurrentGroup() == group; }, kFrame));
+        TutorialMgr::instance()->EndTutorial();
         FollowAll({group});
     }
+    for (uint32_t quest = 2401; quest <= 2406; ++quest) SetQuestProgress(Me(), quest, {});
     FollowAll({10200, 10300, 10800, 11500, 11600, 11200, 11700});
 }

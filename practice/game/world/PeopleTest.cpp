@@ -41,10 +41,10 @@ struct PeopleTest : PlayTest {
             },
             kFrame));
     }
+    // Also of what gives way to the HUD for now.
     static std::string Words(const ui::Node& node) {
         std::string words;
         for (const ui::Node* child : node.Children()) {
-            if (!child->IsSwitchedOn()) continue;
             if (auto* text = dynamic_cast<const ui::Text*>(child)) words += text->Value() + " ";
             words += Words(*child);
         }
