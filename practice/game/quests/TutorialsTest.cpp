@@ -161,3 +161,24 @@ TEST_F(TutorialsTest, LeadToPeopleAndPlaces) {
     for (uint32_t quest = 2401; quest <= 2406; ++quest) SetQuestProgress(Me(), quest, {});
     FollowAll({10200, 10300, 10800, 11500, 11600, 11200, 11700});
 }
+
+TEST_F(TutorialsTest, LeaveNobodyInTheDark) {
+    constexpr uint32_t kToMira = 2401, kGroup = 10200, kMap = 11200;
+    TutorialMgr& tutorials = *TutorialMgr::instance();
+    SetQuestProgress(Me(), kToMira, {});
+    practice.server->game.faults.Misbehave("res_TeleportByInfoTid", Fault::Drop);
+    ports::StartTutorial(kGroup);
+    const auto goOn = [&] {
+        if (const TutorialStep* step = Step(); step && UIMgr::GetPanel<TutorialPanel>()->Hole()) Obey(*step);
+        return !tutorials.IsActive();
+    };
+    EXPECT_TRUE(practice.Until(goOn, 0.5)) << "whatever becomes of the journey";
+    UIMgr::PanelsAllClose();
+
+    ports::StartTutorial(kMap);  // it goes on through changes of stage
+    ASSERT_TRUE(practice.Until([] { return Step() && UIMgr::GetPanel<TutorialPanel>()->Hole(); }, kFrame));
+    ports::LogOutToCharacters({});
+    Press("loginButton");
+    Await("menuListBtn");
+    EXPECT_FALSE(tutorials.IsActive());
+}
