@@ -10,6 +10,7 @@
 #include "practice/game/dungeon/TowerRun.h"
 #include "practice/game/quests/Quests.h"
 #include "rules/items/Gains.h"
+#include "ui/doors/Shops.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/tutorial/TutorialMgr.h"
@@ -78,11 +79,15 @@ struct TutorialsTest : PlayTest {
             SCOPED_TRACE(step->tag);
             Wait(0.4);
             Look(std::to_string(group) + "-" + std::to_string(count));
-            Obey(*step);
-            const double late = platform::Clock::Time() + 5;
-            ASSERT_TRUE(practice.Until([&] { return Step() != step || platform::Clock::Time() > late; }, kFrame));
+            // Somebody may stand in the way: then once more.
+            for (int time = 0; time < 2 && Step() == step; ++time) {
+                Obey(*step);
+                const double late = platform::Clock::Time() + 5;
+                ASSERT_TRUE(practice.Until([&] { return Step() != step || platform::Clock::Time() > late; }, kFrame));
+            }
             ASSERT_NE(Step(), step) << "step " << count << " can't be done by pressing "
-                                    << ui::test::PathOf(ui::FindForTutorial(step->tag, step->target));
+                                    << ui::test::PathOf(ui::FindForTutorial(step->tag, step->target)) << " under "
+                                    << ui::test::CoverOf(*UIMgr::GetPanel<TutorialPanel>()->Hole());
             last = step;
         }
         const auto steps = TutorialScript::Find(group)->steps;
@@ -95,7 +100,11 @@ struct TutorialsTest : PlayTest {
         for (uint32_t group : groups) {
             Follow(group);
             TutorialMgr::instance()->EndTutorial();
-            UIMgr::PanelsAllClose();
+            const auto close = [] {  // a shop stays until it knows what was bought
+                UIMgr::PanelsAllClose();
+                return !UIMgr::isOpenPanel<NpcShopPanelNew>();
+            };
+            ASSERT_TRUE(practice.Until(close, kFrame));
         }
     }
     const TutorialStep* last = nullptr;
