@@ -81,16 +81,22 @@ void PlayTest::GoBack() {
 void PlayTest::PressWhatUntil(const std::function<Node*()>& find, const std::function<bool()>& isReached,
                               std::string_view what) {
     double next = 0;
+    std::string last = "nothing";
+    const auto pressIt = [&last](Node& found) {
+        last = ui::test::PathOf(&found);
+        ui::test::Press(found);
+    };
     const auto press = [&] {
         if (isReached()) return true;
         if (platform::Clock::Time() < next) return false;
         next = platform::Clock::Time() + 1;
         for (const char* button : {"onBtnComp", "twoBtnYesComp", "ReLoginBtn", "screenTouchBtn"})
-            if (Node* found = Reach(button)) return ui::test::Press(*found), false;
-        if (Node* found = find()) ui::test::Press(*found);
+            if (Node* found = Reach(button)) return pressIt(*found), false;
+        if (Node* found = find()) pressIt(*found);
         return false;
     };
-    if (!practice.Until(press, kFrame)) throw ui::test::Missed(std::string(what) + " doesn't lead on");
+    if (!practice.Until(press, kFrame))
+        throw ui::test::Missed(std::string(what) + " doesn't lead on; the last that was pressed is " + last);
 }
 void PlayTest::PressUntil(std::string_view name, const std::function<bool()>& isReached) {
     PressWhatUntil([=] { return Reach(name); }, isReached, name);

@@ -137,5 +137,6 @@ TEST_F(PartyTest, BothSidesAgreeWhoIsInItWhateverGoesWrong) {
     ForEachFault({"res_CreateParty", "res_LeaveParty"}, [&] {
         askUntil(true, [] { MClient::OnReqCreateParty(kAnyPurpose, 1, 99, false); });
         askUntil(false, [] { MClient::OnReqLeaveParty(); });
+        Wait(5);  // what was asked twice would leave the next party
     });
 }
