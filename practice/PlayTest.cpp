@@ -3,6 +3,7 @@
 #include "platform/base/Log.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/layout/ScreenPicture.h"
+#include "ui/panel/Ports.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -90,6 +91,7 @@ void PlayTest::PressWhatUntil(const std::function<Node*()>& find, const std::fun
         if (isReached()) return true;
         if (platform::Clock::Time() < next) return false;
         next = platform::Clock::Time() + 1;
+        ports::StartSleepModeTimeUpdate();  // somebody is there, though no mouse moves
         for (const char* button : {"onBtnComp", "twoBtnYesComp", "ReLoginBtn", "screenTouchBtn"})
             if (Node* found = Reach(button)) return pressIt(*found), false;
         if (Node* found = find()) pressIt(*found);
