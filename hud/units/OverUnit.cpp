@@ -71,8 +71,9 @@ void FindWords() {
     if (platform::Clock::RealSeconds() < wordsUntil) return;
     wordsUntil = platform::Clock::RealSeconds() + kOften;
     words.clear();
-    for (const UIBasePanel* panel : UIMgr::GetChachedPanel())
-        if (panel->GetFrame().form == Form::Hud && panel->IsVisible()) FindWords(*panel);
+    // What shows for a moment only, such as a place's name, may be covered.
+    for (const char* name : {"UIHUDPanel", "UIMinimapPanel"})
+        if (const UIBasePanel* panel = UIMgr::GetRaw(name); panel && panel->IsVisible()) FindWords(*panel);
 }
 
 platform::FrameHook follow{platform::Phase::Late, "OverUnits", OverUnit::FollowAll};

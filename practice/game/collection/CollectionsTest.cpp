@@ -184,7 +184,9 @@ TEST_F(CollectionsTest, APieceIsGivenAwayOnceWhateverGoesWrong) {
         constexpr int kArmoury = 1;
         PressWhatUntil(
             [this]() -> ui::Node* {
-                if (ui::Node* button = Reach("registerBtn")) return button;
+                for (const char* window : {"UIItemCollectionItemInfo", "UIItemCollectionRegisterPopup"})
+                    if (UIBasePanel* panel = UIMgr::GetRaw(window); panel && panel->isActiveObj())
+                        if (ui::Node* button = Reach("registerBtn", *panel)) return button;
                 if (!ports::IsInGameActive() || UIMgr::isOpenPanel<UIItemCollectionRegisterPopup>()) return nullptr;
                 if (!UIMgr::isOpenPanel<UIItemCollectionPanel>())
                     UIMgr::OpenPanel<UIItemCollectionPanel>();

@@ -2,6 +2,7 @@
 
 #include "client/receive/Traffic.h"
 #include "client/requests/World.h"
+#include "gamedata/rows/Npc_InfoTable.h"
 #include "gamedata/rows/Teleport_PointTable.h"
 #include "gamedata/table/Table.h"
 #include "practice/PlayTest.h"
@@ -39,7 +40,8 @@ TEST_F(StageTest, EverybodyHasAPlaceOnTheWays) {
         people += actor->Is(eActorType::Npc);
         players += actor->Is(eActorType::Player);
     }
-    EXPECT_EQ(people, 9);
+    EXPECT_EQ(people, std::ranges::count_if(gamedata::All<Npc_InfoTable>(),
+                                            [](const auto* person) { return person->EntranceStage == 101; }));
     EXPECT_EQ(players, 7) << "six neighbours, and who plays";
     EXPECT_EQ(monsters.size(), 14u);
     EXPECT_EQ(monsters[1001], 6);
