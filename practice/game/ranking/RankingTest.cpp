@@ -140,11 +140,16 @@ TEST_F(RankingFaultsTest, GiveNoSeasonsRewardTwice) {
         NetData::SetPrevWeeklyCityExpInfo(season);
         const uint64_t gold = practice::CountOf(Mine(), kGold);
         UIMgr::PanelsAllClose();
+        int inVain = 0;
         PressWhatUntil(
             [&]() -> ui::Node* {
                 if (ui::Node* popup = Reach("touchInfoText")) return popup;
-                if (ui::Node* button = Reach("getRewardBtn")) return button;
+                if (ui::Node* button = Reach("getRewardBtn")) return inVain = 0, button;
                 if (ports::IsInGameActive() && Reach("menuListBtn")) UIMgr::OpenPanel<UIRankingPanel>(3u);
+                if (++inVain % 10 == 0) {  // the week's news may have come over what was set here
+                    NetData::SetPrevWeeklyCityExpInfo(Mine().state.PreWeeklyCityExpInfo);
+                    UIMgr::PanelsAllClose();
+                }
                 return nullptr;
             },
             [&] { return Mine().state.PreWeeklyCityExpInfo->reward_receive_dt && Agree(kGold); });
