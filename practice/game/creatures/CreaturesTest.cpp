@@ -121,6 +121,7 @@ TYPED_TEST(CreaturesTest, EvolveWhateverGoesWrong) {
             [=, this] { return NetData::GetStackableItemCount(kGold) == practice::CountOf(this->Mine(), kGold); },
             this->kFrame));
         UIMgr::PanelsAllClose();
+        this->Wait(5);  // an answer that comes twice would mean the next creature of that number
         const auto& all = practice::SideOf<TypeParam>::All(this->Mine().state);
         EXPECT_EQ(all.size(), Tables::AllOwned().size());
         practice::SideOf<TypeParam>::All(this->Mine().state).clear();
