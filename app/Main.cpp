@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -22,6 +23,7 @@
 #include "tools/diagnostics/LowMemoryHandler.h"
 #include "tools/diagnostics/MemoryLogger.h"
 #include "tools/diagnostics/ServerCommunicationLogger.h"
+#include "tools/scenes/ToolScene.h"
 #include "ui/panel/Walker.h"
 
 using namespace platform;
@@ -66,6 +68,12 @@ int main(int count, char** arguments) {
     const auto options = Options::Read(count, arguments);
     if (!options) return 2;
 
+    if (const auto known = ToolScene::Names(); !options->scene.empty() && !std::ranges::count(known, options->scene)) {
+        std::fprintf(stderr, "vosk: no scene %s. There are:\n", options->scene.c_str());
+        for (const std::string& name : known) std::fprintf(stderr, "  %s\n", name.c_str());
+        return 2;
+    }
+
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, QuitOnSignal);
     if (options->debug) Log::SetLevel(LogLevel::Debug);
     GameCoreSetting* setting = GameCoreSetting::instance();
@@ -81,9 +89,13 @@ int main(int count, char** arguments) {
                    .offscreen = options->offscreen > 0});
     if (options->offscreen <= 0) NetClientData::g_DisplayData.Load();
     SoundOutput::Open();
-    Scenes::Load("StartScene");
+    if (options->scene.empty()) {
+        Scenes::Load("StartScene");
+        FSM_SceneState::instance();
+    } else {
+        ToolScene::Open(options->scene);
+    }
     StartDiagnostics(*options);
-    FSM_SceneState::instance();
 
     bool arrived = true;
     if (options->offscreen > 0) {

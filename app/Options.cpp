@@ -14,6 +14,7 @@ const char* Options::Help() {
   --log-memory          writes the memory in use to MemoryLogs in the data folder, for testers
   --show-rate           shows the frame rate in a corner
   --photos              takes pictures of the world: 1 2 3 4 Q E and the mouse move the camera, 0 = hide, 9 clears fog
+  --scene NAME          opens a scene for developers in place of the game; without a known name lists them
   --content ADDRESS     of the server that names all others; ./play starts one
   --offscreen SECONDS   runs so long without a window
   --until SCENE         with --offscreen: ends as soon as the scene is reached, and fails when it isn't
@@ -50,6 +51,8 @@ std::optional<Options> Options::Read(int count, char** arguments) {
             options.content = value;
         else if (name == "--offscreen")
             understood = std::sscanf(value, "%lf", &options.offscreen) == 1 && options.offscreen > 0;
+        else if (name == "--scene")
+            options.scene = value;
         else if (name == "--until")
             options.until = value;
         else if (name == "--picture")

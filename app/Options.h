@@ -6,12 +6,13 @@
 struct Options {
     int width = 1280, height = 720;
     bool fullScreen = false;
-    bool taiwan = false;   // the other edition
-    bool debug = false;    // logs details too
+    bool taiwan = false;  // the other edition
+    bool debug = false;   // logs details too
     bool logTraffic = false, logMemory = false, showRate = false, photos = false;
     std::string content;   // address of the content server
     double offscreen = 0;  // seconds without a window; 0 opens one
     std::string until;     // off-screen: a scene that must be reached, and ends the run
+    std::string scene;     // one for developers, in place of the game
     bool walk = false;     // off-screen: presses the obvious button on each screen
     std::string picture;   // where to save what was seen last
 

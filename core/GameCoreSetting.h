@@ -51,7 +51,8 @@ public:
     bool NeedServerCommnicationLoging = false;
     bool MoveSimulation = true;
     bool IsRedDotDebug = false;
-    bool IsUnitTestCreate = false;
+    bool IsUnitTestCreate = false;  // start-up leads into a scene for testers, not into the lobby
+    std::string UnitTestScene = "TestPerformanceScene";
     bool IsPhotoMode = false;
     bool IntroVideoSkip = false;
     eLocaleLanguage LocaleLanguage = eLocaleLanguage::KR;

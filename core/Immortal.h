@@ -78,11 +78,3 @@ public:
     void WakeUp() override { SetImmortal(); }
     void SetImmortal();
 };
-
-// One that was found in a scene goes with that scene.
-template <class T>
-class QVMonoSingleton : public SceneSingleton<T, Survivors::Made> {
-public:
-    static T* Instance() { return QVMonoSingleton::instance(); }
-    static T* GetInstance() { return QVMonoSingleton::instance(); }
-};

@@ -26,7 +26,6 @@ struct Porter : Immortal<Porter> {
         EventListner::RegisterListner(lasting, {this, [this](uint64_t times) { calls += int(times); }});
     }
 };
-struct Guest : QVMonoSingleton<Guest> {};
 
 SceneContent empty{"ImmortalTestEmpty", [] {}};
 int initsWhileBuilding;
@@ -103,16 +102,6 @@ TEST_F(ImmortalTest, NoneIsMadeWhileTheProgramEnds) {
     EXPECT_EQ(Keeper::instance(), nullptr);
 }
 
-TEST_F(ImmortalTest, ASceneSingletonFoundInASceneGoesWithIt) {
-    Ref<Guest> placed = Object::Create("inn")->Add<Guest>();
-    EXPECT_EQ(Guest::Instance(), placed.Get());
-    EXPECT_TRUE(Scenes::Load("ImmortalTestEmpty"));
-    EXPECT_FALSE(placed);
-    Ref<Guest> made = Guest::Instance();
-    EXPECT_TRUE(Scenes::Load("ImmortalTestEmpty"));
-    EXPECT_TRUE(made);
-}
-
 TEST_F(ImmortalTest, OfSeveralObjectsOfOneNameTheFirstStays) {
     Object* first = Object::Create("camera");
     first->Add<Immortal<>>();
@@ -136,22 +125,4 @@ TEST_F(ImmortalTest, DelayedCallsGoWithTheirScene) {
     Scenes::Load("ImmortalTestEmpty");
     world.Play(1);
     EXPECT_EQ(said, "delay frame ");
-}
-
-TEST(Singleton, IsInitializedOnceAndEndsInReverseOrder) {
-    static std::string said;
-    said.clear();
-    struct First : ISingleton {
-        void Initialize() override { said += "first made, "; }
-        ~First() override { said += "first gone"; }
-    };
-    struct Second {
-        ~Second() { said += "second gone, "; }
-    };
-    LazySingleton<First>::Instance();
-    Singleton<Second>::instance();
-    EXPECT_EQ(LazySingleton<First>::Instance(), LazySingleton<First>::Instance());
-    Singletons::DropAll();
-    EXPECT_EQ(said, "first made, second gone, first gone");
-    EXPECT_EQ(Singleton<Second>::Existing(), nullptr);
 }

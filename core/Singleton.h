@@ -49,22 +49,6 @@ struct MakePlain {
         return new T;
     }
 };
-struct MakeInitialized {
-    template <class T>
-    static T* Make() {
-        T* made = new T;
-        made->Initialize();
-        return made;
-    }
-};
-struct MakeInstantiated {
-    template <class T>
-    static T* Make() {
-        T* made = new T;
-        made->OnInstantiated();
-        return made;
-    }
-};
 }  // namespace detail
 
 // Singleton<T>: one T. Singleton<TManager, TBase>: one TManager with a table of TBase by id.
@@ -96,33 +80,4 @@ public:
     static T* instance() { return OneOf<T, detail::MakePlain>::Get(); }
     static T* Existing() { return OneOf<T, detail::MakePlain>::Existing(); }
     static void Drop() { OneOf<T, detail::MakePlain>::Drop(); }
-};
-
-struct ISingleton {
-    virtual ~ISingleton() = default;
-    virtual void Initialize() = 0;
-};
-
-// Initialized once, before the first Instance() returns.
-template <class T>
-class LazySingleton {
-public:
-    static T* Instance() { return OneOf<T, detail::MakeInitialized>::Get(); }
-    static T* Existing() { return OneOf<T, detail::MakeInitialized>::Existing(); }
-    static void Drop() { OneOf<T, detail::MakeInitialized>::Drop(); }
-};
-
-template <class T>
-class QVSingleton {
-public:
-    static T* Instance() { return OneOf<T, detail::MakeInstantiated>::Get(); }
-    static T* GetInstance() { return Instance(); }
-    static void Drop() { OneOf<T, detail::MakeInstantiated>::Drop(); }
-
-protected:
-    virtual ~QVSingleton() = default;
-
-private:
-    friend detail::MakeInstantiated;
-    virtual void OnInstantiated() = 0;
 };

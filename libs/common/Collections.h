@@ -1,7 +1,6 @@
 #pragma once
-#include "core/Immortal.h"
-#include "core/Singleton.h"
-#include "core/engine/QVMultipleKeyDictionary.h"
+#include "libs/common/QVMultipleKeyDictionary.h"
+#include "libs/common/Singletons.h"
 
 // The libraries' names for what there is.
 template <class K1, class K2, class V>

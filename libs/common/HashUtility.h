@@ -1,5 +1,5 @@
 #pragma once
-#include "core/engine/QVEncryption.h"
+#include "libs/common/QVEncryption.h"
 
 using CRC16CryptoServiceProvider = QVEncryptor_CRC16;
 using CRC32CryptoServiceProvider = QVEncryptor_CRC32;

@@ -10,11 +10,11 @@
 #include "core/GameCoreSetting.h"
 #include "gamedata/loading/TableFolder.h"
 #include "gamedata/table/PackedTable.h"
+#include "libs/bundles/Bundle.h"
+#include "libs/bundles/BundleManifest.h"
 #include "platform/storage/File.h"
 #include "platform/storage/ObjectFormat.h"
 #include "practice/content/PackStages.h"
-#include "startup/content/Bundle.h"
-#include "startup/content/BundleManifest.h"
 
 namespace files = std::filesystem;
 

@@ -25,7 +25,8 @@ constexpr Page kPages[] = {
     {"privacy", "Privacy",
      "<p>Names, characters and letters stay in a file on this machine. Nothing is sent anywhere else.</p>"},
     {"chances", "Chances of summons",
-     "<p>Each summon draws for itself. Of a hundred, 90 bring a companion of the first grade, 8 one of the second and 2 "
+     "<p>Each summon draws for itself. Of a hundred, 90 bring a companion of the first grade, 8 one of the second and "
+     "2 "
      "one of the third.</p>"},
     {"coupon", "Coupon",
      "<form><input type=hidden name=info value=\"{info}\"><input name=code placeholder=\"Code\" autofocus> "

@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "client/model/items/InventoryItem.h"
-#include "core/engine/QVScheduler.h"
+#include "libs/common/QVScheduler.h"
 
 struct Skill_InfoTable;
 

@@ -2,9 +2,9 @@
 
 #include <filesystem>
 
+#include "libs/bundles/BundleManifest.h"
 #include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
-#include "startup/content/BundleManifest.h"
 
 namespace files = std::filesystem;
 

@@ -4,10 +4,10 @@
 
 #include <filesystem>
 
+#include "libs/bundles/Bundle.h"
+#include "libs/bundles/BundleManifest.h"
 #include "platform/crypto/Base64.h"
 #include "platform/storage/File.h"
-#include "startup/content/Bundle.h"
-#include "startup/content/BundleManifest.h"
 #include "startup/content/DataCache.h"
 #include "startup/content/FileList.h"
 #include "startup/content/VersionConfiguration.h"

@@ -3,9 +3,9 @@
 #include <set>
 #include <stdexcept>
 
+#include "libs/bundles/PlainName.h"
 #include "platform/base/Log.h"
 #include "platform/text/Json.h"
-#include "startup/content/PlainName.h"
 
 std::vector<FileListModel> ReadFileList(std::string_view document, bool packed) {
     const auto list = platform::ReadJson(document);

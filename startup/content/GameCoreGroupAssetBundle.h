@@ -2,11 +2,11 @@
 #include <memory>
 #include <vector>
 
+#include "libs/bundles/Bundle.h"
+#include "libs/bundles/BundleManifest.h"
 #include "platform/assets/ObjectTemplate.h"
 #include "platform/scene/Answer.h"
 #include "platform/scene/Object.h"
-#include "startup/content/Bundle.h"
-#include "startup/content/BundleManifest.h"
 #include "startup/core/GameCoreGroupBase.h"
 
 enum class eAssetAsyncLoadLayer : uint8_t { Normal, Unit, MapObject, Sound, Effect, Max };

@@ -42,7 +42,11 @@ void InGameState::OnExit(Done callback) {
 }
 
 void UnitCreateTestState::OnEnter(Done callback) {
-    SceneName = "TestPerformanceScene";
+    SceneName = GameCoreSetting::instance()->UnitTestScene;
     BaseState::OnEnter(std::move(callback));
-    LoadLevelAsync(SceneName);
+    if (!LoadLevelAsync(SceneName)) ShowLastPopup(GetLocaleByTid("CommonUI_0878"));
+}
+
+void UnitCreateTestState::OnSceneLoaded(std::string_view scene) {
+    if (scene == SceneName) ports::StartUnitTestScene();
 }

@@ -49,6 +49,7 @@ inline Port<void()> RestartEffects{"EffectManager::ClearAndReStartEmptyState"};
 inline Port<void()> PlayEffects{"EffectManager::_isPlayGameMode"};
 inline Port<void()> DestroyWorldManagers{"CharacterMgr, InGameMapMgr, InGameCameraMgr"};
 inline Port<void()> WakePhotoMode{"PhotoModeMgr"};
+inline Port<void()> StartUnitTestScene{"UnitCreateTestState::OnSceneLoaded"};  // its camera; the loading panel goes
 // In place, after a reconnection or a death, or in the scene that has just been loaded.
 enum class eGameInfoLoadStageType : uint8_t { EqualStage, EqualStageDied, ChangeStage };
 inline Port<void(eGameInfoLoadStageType, Bound<void()> done)> LoadStage{"GameInfoBase::OnLoadStartStageStatic"};

@@ -49,4 +49,7 @@ private:
 class UnitCreateTestState final : public SceneStateBase {
 public:
     void OnEnter(Done callback) override;
+
+private:
+    void OnSceneLoaded(std::string_view scene) override;
 };

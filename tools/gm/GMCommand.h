@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "core/engine/QVCommandProvider.h"
+#include "libs/common/QVCommandProvider.h"
 
 // The testers' command line: "item tid 220101 5" asks the server for five potions. For equipment the number is its
 // enchant grade; letters in capitals are no command.

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/engine/QVUIDUtility.h"
+#include "libs/common/QVUIDUtility.h"
 
 QVUIFrame::QVUIFrame(Node* parent, const char* name) : View(parent, name), frameUID(QVUIDUtility::Generate()) {}
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "core/engine/QVMultipleKeyDictionary.h"
+#include "libs/common/QVMultipleKeyDictionary.h"
 #include "platform/ui/Node.h"
 
 // A view with a place in a logical tree beside the one on the screen: found by its kind or id, ordered among its

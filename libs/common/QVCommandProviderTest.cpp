@@ -1,4 +1,4 @@
-#include "core/engine/QVCommandProvider.h"
+#include "libs/common/QVCommandProvider.h"
 
 #include <gtest/gtest.h>
 
@@ -8,12 +8,12 @@ namespace {
 
 struct CommandTest : testing::Test {
     CommandTest() {
-        provider.AddCommandHandler("wrap", "x", [](const QVCommandSet& command) {
-            return "[" + std::string(command.textParam) + "]";
-        });
-        provider.AddCommandHandler("wrap", "", [](const QVCommandSet&) { return std::string("bare"); });
         provider.AddCommandHandler(
-            "up", "all", [](const QVCommandSet& command) { return platform::UpperCase(std::string(command.textParam)); });
+            "wrap", "x", [](const QVCommandSet& command) { return "[" + std::string(command.textParam) + "]"; });
+        provider.AddCommandHandler("wrap", "", [](const QVCommandSet&) { return std::string("bare"); });
+        provider.AddCommandHandler("up", "all", [](const QVCommandSet& command) {
+            return platform::UpperCase(std::string(command.textParam));
+        });
         for (const char* option : {"tid", "equip"})
             provider.AddCommandHandler("item", option, [this](const QVCommandSet& command) {
                 ran += std::string(command.textOption) + "(" + std::string(command.textParam) + ")";

@@ -2,9 +2,9 @@
 
 #include <string>
 
-#include "core/engine/QVMultipleKeyDictionary.h"
-#include "core/engine/QVReferenceCache.h"
-#include "core/engine/QVScheduler.h"
+#include "libs/common/QVMultipleKeyDictionary.h"
+#include "libs/common/QVReferenceCache.h"
+#include "libs/common/QVScheduler.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/text/Format.h"
 

@@ -2,7 +2,7 @@
 #include <memory>
 #include <optional>
 
-#include "core/engine/HashProvider.h"
+#include "libs/common/HashProvider.h"
 #include "platform/storage/ObjectFormat.h"
 
 // Short keys for bytes, objects and files: a digest in Base64 without its padding. It enciphers nothing.

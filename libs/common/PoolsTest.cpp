@@ -1,10 +1,10 @@
+#include "libs/common/Pools.h"
+
 #include <gmock/gmock.h>
 
 #include <string>
 
-#include "core/DictionaryExtension.h"
-#include "core/ListExtension.h"
-#include "core/Pools.h"
+#include "libs/common/DictionaryExtension.h"
 #include "platform/base/Callback.h"
 
 using namespace platform;
@@ -20,23 +20,6 @@ TEST(DictionaryExtensionTest, AddsKeepsReplacesAndSearchesInOrder) {
     EXPECT_EQ(DictionaryExtension::Find(map, isLong), "seven");
     EXPECT_THAT(DictionaryExtension::FindListAll(map, isLong), ElementsAre("seven", "three", "other"));
     EXPECT_EQ(DictionaryExtension::Find(map, Callback<bool(const std::string&)>()), "");
-}
-
-TEST(ListExtensionTest, RemovesWhileWalkingBackwardsAndShufflesWithoutLosingAny) {
-    std::vector<int> list{0, 1, 2, 3, 4, 5, 6, 7, 8, 9}, seen;
-    IListExtension::Shuffle(list);
-    EXPECT_THAT(list, testing::UnorderedElementsAre(0, 1, 2, 3, 4, 5, 6, 7, 8, 9));
-    IListExtension::ChangeOrAdd(
-        list, [](int n) { return n == 4; }, 40);
-    IListExtension::ChangeOrAdd(
-        list, [](int n) { return n == 4; }, 41);
-    EXPECT_EQ(list.back(), 41);
-    ListExtension::InverseFor(list, [&](int index, int element) {
-        seen.push_back(element);
-        list.erase(list.begin() + index);
-    });
-    EXPECT_EQ(seen.size(), 11u);
-    EXPECT_TRUE(list.empty());
 }
 
 TEST(PoolsTest, GiveBackTheSameObjectCleared) {

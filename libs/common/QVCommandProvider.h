@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "core/engine/QVMultipleKeyDictionary.h"
+#include "libs/common/QVMultipleKeyDictionary.h"
 
 // What the handler of a text command learns.
 struct QVCommandSet {
@@ -20,8 +20,8 @@ enum CommandType : uint32_t { Type_Shell = 1, Type_Replace = 2 };
 //     provider.Interpret("item tid 5 10", Type_Shell);  // runs it with "5 10"
 //
 // Type_Replace puts what handlers return in the place of blocks, the inner ones first:
-// "{string:lower}{check:cheat}Text{/check}{/string}". Several options, separated by commas, form a chain. A line that is
-// no sound nest of blocks stays as it is and runs nothing.
+// "{string:lower}{check:cheat}Text{/check}{/string}". Several options, separated by commas, form a chain. A line that
+// is no sound nest of blocks stays as it is and runs nothing.
 class QVCommandProvider {
 public:
     using Handler = std::function<std::string(const QVCommandSet&)>;

@@ -1,5 +1,5 @@
 #pragma once
-#include "core/Immortal.h"
+#include "libs/common/Singletons.h"
 #include "platform/base/OrderedMap.h"
 
 // Something that time is counted for. Its registrations end with it.

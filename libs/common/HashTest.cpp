@@ -4,8 +4,8 @@
 #include <sstream>
 #include <vector>
 
-#include "core/engine/QVEncryption.h"
-#include "core/engine/QVUIDUtility.h"
+#include "libs/common/QVEncryption.h"
+#include "libs/common/QVUIDUtility.h"
 #include "platform/storage/Folders.h"
 
 using Type = QVEncryption::EncryptType;

@@ -4,7 +4,7 @@
 #include <unordered_set>
 #include <vector>
 
-#include "core/Singleton.h"
+#include "libs/common/Singletons.h"
 #include "platform/base/Log.h"
 
 // Arrays for reuse, by their exact length. What Get gives out is the caller's until Free takes it back.

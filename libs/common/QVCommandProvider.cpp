@@ -1,4 +1,4 @@
-#include "core/engine/QVCommandProvider.h"
+#include "libs/common/QVCommandProvider.h"
 
 #include <vector>
 
@@ -68,7 +68,8 @@ std::string QVCommandProvider::Process(const Block& block) {
         const std::string_view option = block.option.substr(from, to - from);
         from = to + 1;
         const Handler* handler = commandRegistry.Find(std::string(block.key), std::string(option));
-        std::string result = handler ? (*handler)({block.textLine, block.key, option, param}) : std::string(block.textLine);
+        std::string result =
+            handler ? (*handler)({block.textLine, block.key, option, param}) : std::string(block.textLine);
         if (showDebug && handler)
             platform::Log::Info("Command", "{}:{} of \"{}\" got \"{}\" and returned \"{}\"", block.key, option,
                                 block.textLine, param, result);

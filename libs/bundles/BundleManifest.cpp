@@ -1,10 +1,10 @@
-#include "startup/content/BundleManifest.h"
+#include "libs/bundles/BundleManifest.h"
 
 #include <stdexcept>
 
 #include "platform/crypto/Digest.h"
 #include "platform/text/Json.h"
-#include "startup/content/PlainName.h"
+#include "libs/bundles/PlainName.h"
 
 using Json = nlohmann::ordered_json;
 

@@ -1,4 +1,4 @@
-#include "core/engine/QVEncryption.h"
+#include "libs/common/QVEncryption.h"
 
 #include <fstream>
 #include <iterator>

@@ -1,4 +1,4 @@
-#include "core/BitConcept.h"
+#include "libs/common/BitConcept.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
-#include "core/engine/QVScheduler.h"
+#include "libs/common/QVScheduler.h"
 
-#include "core/engine/QVUIDUtility.h"
+#include "libs/common/QVUIDUtility.h"
 #include "platform/time/Clock.h"
 
 using EventType = QVISchedulable::ScheduleEventType;

@@ -1,4 +1,4 @@
-#include "core/LocalJsonLoader.h"
+#include "libs/common/LocalJsonLoader.h"
 
 #include <filesystem>
 

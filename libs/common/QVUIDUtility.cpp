@@ -1,4 +1,4 @@
-#include "core/engine/QVUIDUtility.h"
+#include "libs/common/QVUIDUtility.h"
 
 #include <algorithm>
 #include <stdexcept>

@@ -1,4 +1,4 @@
-#include "startup/content/Bundle.h"
+#include "libs/bundles/Bundle.h"
 
 #include <zip.h>
 

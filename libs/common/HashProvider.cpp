@@ -1,4 +1,4 @@
-#include "core/engine/HashProvider.h"
+#include "libs/common/HashProvider.h"
 
 #include <array>
 #include <cstring>
