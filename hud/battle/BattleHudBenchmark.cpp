@@ -1,21 +1,12 @@
 #include <benchmark/benchmark.h>
 
-#include "client/model/Model.h"
-#include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/pvp/BattleState.h"
-#include "gamedata/table/TestTables.h"
 #include "hud/battle/UIBattleInGameHudPanel.h"
-#include "platform/scene/TestWorld.h"
-#include "platform/ui/Screen.h"
-#include "platform/ui/Theme.h"
 #include "startup/core/GameCoreManager.h"
-#include "ui/panel/UIMgr.h"
-#include "ui/theme/BrassTheme.h"
 #include "world/HudPorts.h"
-#include "world/units/TestActors.h"
+#include "world/units/TestField.h"
 #include "world/units/UnitEvents.h"
-#include "world/units/Units.h"
 
 constexpr uint64_t kFighters = 10;
 
@@ -34,25 +25,13 @@ static void Tell(projectvosk_enum::eBattleState state) {
 // A frame of a battle of ten, drawn too, with a hundred notices a second of strokes and health; the HUD's share is the
 // second less the first, which is without it.
 static void AFrameOfABattle(benchmark::State& state) {
-    platform::TestWorld world;
-    gamedata::TestTables tables;
-    tables.Set("Stage_Info", R"([{"TID": 1}])").Set("Character", R"([{"TID": 1, "ClassType": 1}])");
-    NetData::m_CurrentStageTid = 1;
+    test::Field field;
     NetData::GetCharInfo().Cuid = 1;
     NetData::gameModeType = projectvosk_enum::eContentsType::eContentsType_5vs5;
-    ui::Theme::Use(&ui::BrassTheme());
-    ui::Screen screen;
-    ui::Screen::Main(&screen);
-    screen.SetWindow(1280, 720);
-    UIMgr::Init();
-    NetData::SetActorBaseInfo(test::Actor(1, test::kPlayerType, 1, {}));
-    CharacterMgr::Init({});
-    for (uint64_t suid = 2; suid <= kFighters; ++suid)
-        CharacterMgr::AddCreateUnitReadyData(test::Actor(suid, test::kPlayerType, 1, {float(suid) * 2, 0, 0}), {});
-    while (CharacterMgr::GetUnitList().size() < kFighters) world.Frame(0.05);
+    field.Fill(kFighters, 2);
     Tell(projectvosk_enum::eBattleState::eBattleState_WaitPlayer);
     if (state.range(0)) UIMgr::OpenPanel<UIBattleInGameHudPanel>();
-    world.Play(1);
+    field.world.Play(1);
     Tell(projectvosk_enum::eBattleState::eBattleState_Round);
 
     uint64_t strokes = 0;
@@ -64,13 +43,7 @@ static void AFrameOfABattle(benchmark::State& state) {
         health.hp_info->CurHp = 100 - int64_t(++strokes % 90);
         EventListner::TriggerEvent(events::InGamePvpUpdateHPMP, health);
         EventListner::TriggerEvent(events::BattleFieldDmgEvent, attacker, victim);
-        world.Frame(0.02);
-        screen.Draw();
+        field.Frame();
     }
-    UIMgr::DestroyAllPanels();
-    CharacterMgr::Drop();
-    ui::Screen::Main(nullptr);
-    ui::Theme::Use(nullptr);
-    NetData::DestroyGameObject();
 }
 BENCHMARK(AFrameOfABattle)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
