@@ -1,6 +1,7 @@
 #include "features/market/Lines.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 
 #include "gamedata/lookups/Item.h"
@@ -11,6 +12,15 @@
 #include "rules/items/ItemLimits.h"
 
 using namespace GameCoreGroupLowData;
+
+// The first one in which an item kind stands; the first of all holds everything.
+static uint32_t CategoryOf(uint32_t kind) {
+    for (uint32_t category = 2; category <= 7; ++category) {
+        const auto kinds = GetExchangeMarketItemKindListByMainCategory(category);
+        if (std::ranges::find(kinds, kind) != kinds.end()) return category;
+    }
+    return UINT32_MAX;
+}
 
 std::vector<MarketLines::ExchangeItemInfo> MarketLines::OfCategory(std::vector<ExchangeItemInfo> offered,
                                                                    uint32_t category, uint32_t subCategory) {
@@ -23,16 +33,25 @@ std::vector<MarketLines::ExchangeItemInfo> MarketLines::OfCategory(std::vector<E
                 ItemHelper::ReturnTradePossible(item->TID, ItemHelper::eItemCategory(item->ItemCategory), 0, false))
                 offered.push_back({.item_id = item->TID});
 
-    const auto placeOf = [&](const ExchangeItemInfo& line) {
-        const Item_InfoTable* item = GetItemInfoByTid(line.item_id);
-        const auto kind = item ? std::ranges::find(kinds, item->ItemKind) : kinds.end();
-        return std::pair(size_t(kind - kinds.begin()), item ? int(item->ItemGrade) : 0);
+    struct Placed {
+        bool isSoldOut;
+        int grade;
+        uint32_t category;
+        ExchangeItemInfo line;
     };
-    std::erase_if(offered, [&](const auto& line) { return placeOf(line).first == kinds.size(); });
-    std::ranges::sort(offered, {}, [&](const ExchangeItemInfo& line) {
-        const auto [kind, grade] = placeOf(line);
-        return std::tuple(!line.count, -grade, kind, line.item_id);
+    std::vector<Placed> placed;
+    std::map<uint32_t, uint32_t> categories;  // by item kind
+    for (const uint32_t kind : kinds) categories[kind] = CategoryOf(kind);
+    for (const ExchangeItemInfo& line : offered) {
+        const Item_InfoTable* item = GetItemInfoByTid(line.item_id);
+        const auto category = item ? categories.find(item->ItemKind) : categories.end();
+        if (category != categories.end()) placed.push_back({!line.count, int(item->ItemGrade), category->second, line});
+    }
+    std::ranges::sort(placed, {}, [](const Placed& one) {
+        return std::tuple(one.isSoldOut, -one.grade, one.category, one.line.item_id);
     });
+    offered.clear();
+    for (const Placed& one : placed) offered.push_back(one.line);
     return offered;
 }
 

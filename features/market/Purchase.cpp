@@ -31,12 +31,25 @@ using namespace UIExchangeMarketMgr;
 using platform::Format;
 
 static const ui::LayoutFile purchase{"UIExchangePanel::Purchase", R"(
-    fill    0,0  column 8  purchaseItemTypeTab~tabs 0x42 purchaseItemSubTypeTab~tabs.small 0x34 tools~none 0x40 mainPurchaseTap~none itemList detailList pages~none
+    fill    0,0  column 8  purchaseItemTypeTab~tabs 0x42 purchaseItemSubTypeTab~tabs.small 0x34 tools~none 0x40 mainPurchaseTap~none itemHeads~none 0x24 itemList offerHeads~none 0x24 detailList pages~none
     centre  0,0  emptyText~text.muted.centre 500x40
 )"};
 static const ui::LayoutFile tools{"UIExchangePanel::Purchase::Tools", R"(
-    left   0,0  beforeListBtn~button.small 160x38
+    left   0,0  row 8  firstListBtn~button.small 160x38 beforeListBtn~button.small 160x38
     right  0,0  row 8  searchBtn~button.small 200x38 refreshBtn~button.small 160x38
+)"};
+static const ui::LayoutFile itemHeads{"UIExchangePanel::Purchase::ItemHeads", R"(
+    left  68,0   nameText~text.head 360x22
+    left  440,0  levelText~text.head 200x22
+    left  660,0  countText~text.head 220x22
+    left  954,0  priceText~text.head 190x22
+)"};
+static const ui::LayoutFile offerHeads{"UIExchangePanel::Purchase::OfferHeads", R"(
+    left  68,0   nameText~text.head 360x22
+    left  440,0  powerText~text.head 150x22
+    left  600,0  timeText~text.head 200x22
+    left  820,0  eachPriceText~text.head 160x22
+    left  1010,0 priceText~text.head 140x22
 )"};
 static const ui::LayoutFile mainPage{"UIExchangePanel::Purchase::MainPage", R"(
     topleft  0,0    mainItemTitleText~heading 400x30
@@ -49,6 +62,9 @@ static constexpr uint32_t kAll = 1;  // the first category, without sub categori
 
 void UIExchangePanel::InitPurchase() {
     purchaseTap.tools.beforeListBtn.OnClick(ui::Sound::Press, [this] { GoBack(); });
+    purchaseTap.tools.firstListBtn.OnClick(ui::Sound::Press, [this] {
+        Go({.list = Place::List::Items, .category = place.category, .subCategory = place.subCategory});
+    });
     purchaseTap.tools.refreshBtn.OnClick(ui::Sound::Press, [this] { AskAnew(); });
     purchaseTap.tools.searchBtn.OnClick(ui::Sound::Up, [this] { Search(); });
     purchaseTap.pages.OnTurn([this](int by) {
@@ -89,9 +105,12 @@ void UIExchangePanel::ShowSubCategories() {
 }
 
 void UIExchangePanel::Go(Place to) {
-    UIMgr::Close<UIItemInfoPanel>();
     if (to != place) trail.push_back(place);
-    place = to;
+    Show(to);
+}
+void UIExchangePanel::Show(Place at) {
+    UIMgr::Close<UIItemInfoPanel>();
+    place = at;
     purchaseTap.purchaseItemTypeTab.SelectSilent(int(place.category));
     ShowSubCategories();
     Load();
@@ -101,8 +120,7 @@ void UIExchangePanel::GoBack() {
     if (trail.empty()) return;
     const Place before = trail.back();
     trail.pop_back();
-    Go(before);
-    trail.pop_back();
+    Show(before);
 }
 
 // All that is offered of one thing.
@@ -127,8 +145,8 @@ void UIExchangePanel::Open(const ItemInfo& line) {
 // An answer that comes too late is for nobody: the next question ends the last.
 void UIExchangePanel::Load(bool isNews) {
     StopRoutine("market");
-    isAsking = true;
     if (isNews) {
+        isKnown = false;
         lines.clear();
         offers.clear();
         Refresh();
@@ -142,40 +160,46 @@ Routine UIExchangePanel::Ask() {
         ~Waiting() { UIMgr::EnableIndicator(false); }
     };
     const Waiting whileItRuns;
-    co_await Fill(place);
-    isAsking = false;
+    if (co_await Fill(place))
+        isKnown = true;
+    else
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1704"));
     Refresh();
 }
 
-Routine UIExchangePanel::Fill(Place at) {
+// False without an answer: then nobody knows what is offered.
+platform::Task<bool> UIExchangePanel::Fill(Place at) {
     switch (at.list) {
         case Place::List::Start: {
             auto items = co_await GetMainItemData(NetData::GetMyClassType());
-            recommended = items ? std::move(*items) : std::vector<uint32_t>();
-            break;
+            recommended = items ? std::move(*items) : std::vector<uint32_t>(3);
+            co_return true;
         }
-        case Place::List::Items: {
-            auto offered = co_await GetCategoryItemDatas();
-            if (!offered) {
-                UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1704"));
-                break;
+        case Place::List::Items:
+            if (auto offered = co_await GetCategoryItemDatas()) {
+                lines = MarketLines::OfCategory(std::move(*offered), at.category, at.subCategory);
+                if (at.item) std::erase_if(lines, [&](const ItemInfo& line) { return line.item_id != at.item; });
+                co_return true;
             }
-            lines = MarketLines::OfCategory(std::move(*offered), at.category, at.subCategory);
-            if (at.item) std::erase_if(lines, [&](const ItemInfo& line) { return line.item_id != at.item; });
-            break;
-        }
+            co_return false;
         case Place::List::Grades:
-            if (auto offered = co_await GetEnchantItemDatas(at.item))
+            if (auto offered = co_await GetEnchantItemDatas(at.item)) {
                 lines = MarketLines::OfGrades(std::move(*offered), at.item);
-            break;
+                co_return true;
+            }
+            co_return false;
         case Place::List::Offers:
             if (auto page = co_await GetDetailItemDatas(at.item, at.enchantGrade, at.page)) {
                 constexpr uint32_t kNotYet = 0;  // of trade_type
                 offers = std::move(*page);
                 std::erase_if(offers, [](const auto& offer) { return offer.trade_type == kNotYet; });
-                std::ranges::stable_sort(offers, {}, [](const auto& offer) { return offer.Offer().EachPrice(); });
+                std::ranges::stable_sort(
+                    offers, {}, [](const auto& offer) { return std::pair(offer.Power(), offer.Offer().EachPrice()); });
+                co_return true;
             }
+            co_return false;
     }
+    co_return true;
 }
 
 void UIExchangePanel::AskAnew() {
@@ -188,12 +212,15 @@ void UIExchangePanel::AskAnew() {
 void UIExchangePanel::RefreshPurchase() {
     const bool isStart = place.list == Place::List::Start, isOffers = place.list == Place::List::Offers;
     auto& view = purchaseTap;
+    view.tools.firstListBtn.SetActive(place.item);
     view.tools.beforeListBtn.SetActive(!trail.empty());
     view.tools.refreshBtn.SetActive(!isStart);
     view.mainPurchaseTap.SetActive(isStart);
+    view.itemHeads.SetActive(!isStart && !isOffers && !lines.empty());
     view.itemList.SetActive(!isStart && !isOffers);
+    view.offerHeads.SetActive(isOffers && !offers.empty());
     view.detailList.SetActive(isOffers);
-    view.emptyText.SetActive(!isStart && !isAsking && (isOffers ? offers.empty() : lines.empty()));
+    view.emptyText.SetActive(!isStart && isKnown && (isOffers ? offers.empty() : lines.empty()));
     view.pages.Show(place.page, isOffers ? (place.offers + kPage - 1) / kPage : 0);
     if (isStart) {
         const auto bind = [this](auto& list, std::vector<uint32_t> items) {
@@ -201,7 +228,10 @@ void UIExchangePanel::RefreshPurchase() {
             list.SetScrollItems(
                 count,
                 [this, items = std::move(items)](int at, UIExchangeMainItemSlot& slot) {
-                    slot.InitSlot(items[size_t(at)]);
+                    using projectvosk_enum::eItemType;
+                    constexpr eItemType kRecommended[] = {eItemType::ItemType_Weapon, eItemType::ItemType_Armor,
+                                                          eItemType::ItemType_Item};
+                    slot.InitSlot(items[size_t(at)], at < 3 ? kRecommended[at] : eItemType());
                     slot.btn.OnClick(ui::Sound::Press, [this, item = items[size_t(at)]] { ShowItem(item); });
                 },
                 false);
@@ -215,6 +245,7 @@ void UIExchangePanel::RefreshPurchase() {
     }
     const bool showsLevel =
         place.list == Place::List::Items && IsLevelCheckByMainNSubCategory(place.category, place.subCategory);
+    view.itemHeads.itemLvLocaleText.SetActive(showsLevel);
     view.itemList.SetScrollItems(
         int(lines.size()),
         [this, showsLevel](int at, UIExchange_PurchaseItemSlot& slot) {
@@ -223,6 +254,7 @@ void UIExchangePanel::RefreshPurchase() {
         },
         false);
     const bool showsPower = IsPowerCheckByMainNSubCategory(place.category, place.subCategory);
+    view.offerHeads.combatPowerLocaleText.SetActive(showsPower);
     view.detailList.SetScrollItems(
         int(offers.size()),
         [this, showsPower](int at, UIExchange_DetailItemSlot& slot) {
@@ -234,7 +266,7 @@ void UIExchangePanel::RefreshPurchase() {
 
 // ---- searching
 
-static ModelValue<std::vector<uint32_t>> searched;  // the last first
+static ModelValue<std::vector<uint32_t>> searched;  // what is searched again comes first
 
 void UIExchangePanel::Search() {
     const auto entry = [](const Item_InfoTable& item) {
@@ -249,8 +281,8 @@ void UIExchangePanel::Search() {
                 ItemHelper::ReturnTradePossible(item->TID, ItemHelper::eItemCategory(item->ItemCategory), 0, false))
                 question.all.push_back(entry(*item));
     question.found = {this, [this](const UISearchPanel::SearchData& found) {
-                          std::erase(*searched, found.ItemTid);
-                          searched->insert(searched->begin(), found.ItemTid);
+                          const bool isAgain = std::erase(*searched, found.ItemTid);
+                          searched->insert(isAgain ? searched->begin() : searched->end(), found.ItemTid);
                           ShowItem(found.ItemTid);
                       }};
     if (auto search = UIMgr::OpenPanel<UISearchPanel>()) search->InitPanel(std::move(question));

@@ -25,11 +25,13 @@
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
+using projectvosk_enum::eItemType;
 
 static const ui::LayoutFile card{"UIExchangeMainItemSlot", R"(
     size      230x190  card
     fill      0,0      btn~dim.clear
-    top       0,14     itemIcon@72
+    topleft   18,10    titleText~text.caption 150x20
+    top       0,30     itemIcon@60
     top       0,92     nameText~text.card 210x40
     top       0,132    infoText~text.small 210x50
     topright  8,8      bookMarkToggle~button.sign:bookmark @30
@@ -105,8 +107,24 @@ static std::string StatLine(uint32_t itemTid) {
     return line;
 }
 
-void UIExchangeMainItemSlot::InitSlot(uint32_t itemTid) {
+static const char* TitleOf(eItemType type) {
+    switch (type) {
+        case eItemType::ItemType_Weapon:
+            return "ExchangeMarketMainCategory_0002";
+        case eItemType::ItemType_Armor:
+            return "ExchangeMarketMainCategory_0003";
+        case eItemType::ItemType_Accessory:
+            return "MakeItemMainCategory_300";
+        case eItemType::ItemType_Item:
+            return "ExchangeMarketMainCategory_0004";
+        default:
+            return "";
+    }
+}
+
+void UIExchangeMainItemSlot::InitSlot(uint32_t itemTid, eItemType type) {
     const Item_InfoTable* item = GetItemInfoByTid(itemTid);
+    titleText.Set(GetLocaleByTid(TitleOf(item ? eItemType(uint32_t(item->ItemType)) : type)));
     for (ui::Node* part :
          std::initializer_list<ui::Node*>{&btn, &invenObj, &itemNameText, &itemInfoText, &bookMarkToggle})
         part->SetActive(item);
@@ -153,8 +171,7 @@ void UIExchange_DetailItemSlot::Init(const UIExchangeMarketMgr::ExchangeDetailIt
     const InvenSlotData& item = shown.item;
     ShowPricedItem(shown, invenObj, itemNameText);
     combatPowerValueText.SetActive(showsPower);
-    const int64_t power =
-        ItemHelper::GetItemCombatPower(item.tid, item.enchant, {}, {}, 0, offer.sell_info_item_power_id).Round();
+    const int64_t power = offer.Power();
     combatPowerValueText.Set(power > 0 ? Format("{0:N0}", power) : "-");
     const auto from = platform::DateTime::Parse(offer.trade_possible_dt);
     const auto end = from.value_or(ServerTime::Now()) + platform::TimeSpan::FromSeconds(GetConfigValue1_Tid(89909));

@@ -15,9 +15,10 @@ uint32_t MostBookmarks();
 
 // An item on the first page: recommended, or with a bookmark.
 struct UIExchangeMainItemSlot : ui::View {
-    void InitSlot(uint32_t itemTid);  // 0: nothing is recommended
+    void InitSlot(uint32_t itemTid, projectvosk_enum::eItemType type = {});  // 0: none of this type is recommended
 
     ui::Button btn{this, "btn"};
+    ui::Text titleText{this, "titleText"};
     InvenObject invenObj{this, "itemIcon"};
     FontColor itemNameText{this, "nameText"};
     ui::Text itemInfoText{this, "infoText"};

@@ -10,6 +10,7 @@
 #include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/http/JsonServer.h"
+#include "rules/items/CombatPower.h"
 #include "startup/content/GameCoreGroupAuth.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/doors/Market.h"
@@ -121,6 +122,11 @@ bool UIExchangeMarketMgr::IsRenewCooltime(uint32_t itemTid) {
 }
 void UIExchangeMarketMgr::SetRenewCoolTimeZeroAll() { model->lists.clear(); }
 
+int64_t ExchangeDetailItemInfo::Power() const {
+    return ItemHelper::GetItemCombatPower(sell_info_item_id, sell_info_item_enchant_grade, {}, {}, 0,
+                                          sell_info_item_power_id)
+        .Round();
+}
 PricedItem ExchangeDetailItemInfo::Offer() const {
     return {.item = InvenSlotData(sell_info_item_id, sell_info_item_cnt, sell_info_item_gsn,
                                   sell_info_item_enchant_grade, sell_info_item_power_id),

@@ -36,6 +36,7 @@ struct ExchangeDetailItemInfo {
     std::string trade_possible_dt;  // in the server's time
 
     PricedItem Offer() const;
+    int64_t Power() const;
 };
 
 using platform::Task;

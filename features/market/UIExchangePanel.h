@@ -11,8 +11,8 @@
 
 // The players' market: buying, selling, collecting what was sold, and what was before.
 //
-// Buying begins with what is recommended and what has a bookmark. From there it goes on from lists of items, for gear by
-// its enchant grades, to the single offers (Purchase.cpp).
+// Buying begins with what is recommended and what has a bookmark. From there it goes on from lists of items, for gear
+// by its enchant grades, to the single offers (Purchase.cpp).
 class UIExchangePanel : public UIBasePanel {
 public:
     UIExchangePanel() : UIBasePanel({.form = Form::Full}) {}
@@ -35,6 +35,7 @@ public:
         UIDynamicTab purchaseItemSubTypeTab{this, "purchaseItemSubTypeTab"};
         struct Tools : ui::View {
             using View::View;
+            ButtonComponent firstListBtn{this, "firstListBtn", "CommonUI_1479"};
             ButtonComponent beforeListBtn{this, "beforeListBtn", "CommonUI_1480"};
             ButtonComponent searchBtn{this, "searchBtn", "CommonUI_0535"};
             ButtonComponent refreshBtn{this, "refreshBtn", "CommonUI_0844"};
@@ -48,7 +49,22 @@ public:
             RondoHorizontalRect<UIExchangeMainItemSlot> bookMarkList{this, "bookMarkList"};
             ui::Text emptyBookMarkLocaleText{this, "emptyBookMarkText", "CommonUI_1742"};
         } mainPurchaseTap{this, "mainPurchaseTap"};
+        struct ItemHeads : ui::View {
+            using View::View;
+            ui::Text productNameLocaleText{this, "nameText", "CommonUI_1487"};
+            ui::Text itemLvLocaleText{this, "levelText", "CommonUI_1808"};
+            ui::Text salesListLocaleText{this, "countText", "CommonUI_1489"};
+            ui::Text minCostPerUnitLocaleText{this, "priceText", "CommonUI_1488"};
+        } itemHeads{this, "itemHeads"};
         RondoVerticalRect<UIExchange_PurchaseItemSlot> itemList{this, "itemList"};
+        struct OfferHeads : ui::View {
+            using View::View;
+            ui::Text productNameLocaleText{this, "nameText", "CommonUI_1487"};
+            ui::Text combatPowerLocaleText{this, "powerText", "CommonUI_0485"};
+            ui::Text remainTimeLocaleText{this, "timeText", "CommonUI_0107"};
+            ui::Text salesCostPerUnitLocaleText{this, "eachPriceText", "CommonUI_0097"};
+            ui::Text salesCostLocaleText{this, "priceText", "CommonUI_0095"};
+        } offerHeads{this, "offerHeads"};
         RondoVerticalRect<UIExchange_DetailItemSlot> detailList{this, "detailList"};
         ui::Text emptyText{this, "emptyText", "CommonUI_1478"};
         PageTurner pages{this, "pages"};
@@ -80,19 +96,20 @@ private:
     void ShowCategories();
     void ShowSubCategories();
     void Go(Place to);
+    void Show(Place at);
     void GoBack();
     void ShowItem(uint32_t itemTid);
     void Open(const ItemInfo& line);
     void Load(bool isNews = true);
     Routine Ask();
-    Routine Fill(Place at);
+    platform::Task<bool> Fill(Place at);
     void AskAnew();
     void Search();
     void Choose(const UIExchangeMarketMgr::ExchangeDetailItemInfo& offer);
     Routine Buy(uint64_t offer);
 
     Place place;
-    bool isAsking = false;
+    bool isKnown = false;      // what is offered there
     std::vector<Place> trail;  // that led here
     std::vector<uint32_t> recommended;
     std::vector<ItemInfo> lines;
