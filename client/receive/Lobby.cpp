@@ -10,6 +10,7 @@
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Ports.h"
 #include "startup/platform/GameCoreNative.h"
+#include "startup/reconnect/Ports.h"
 #include "startup/scenes/Ports.h"
 
 namespace {

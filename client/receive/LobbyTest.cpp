@@ -12,6 +12,7 @@
 #include "protocol/message_contents.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
+#include "startup/reconnect/Ports.h"
 
 namespace {
 

@@ -8,7 +8,6 @@ namespace ports {
 
 using platform::Port;
 
-inline Port<void()> CloseConnection{"ClientCore::Close"};
 // In automatic play all targets of the main player go, otherwise the one it attacks.
 inline Port<void()> ReleaseAttackTarget{"UnitBase::SetAttackTarget"};
 

@@ -12,6 +12,7 @@
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
 #include "startup/core/Ports.h"
+#include "startup/reconnect/Ports.h"
 #include "startup/scenes/Ports.h"
 
 namespace {

@@ -19,6 +19,7 @@
 #include "protocol/message_type.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
+#include "startup/reconnect/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 
 using platform::Clock;

@@ -7,7 +7,6 @@
 #include "core/TempCoroutine.h"
 #include "login/flow/Asked.h"
 #include "login/flow/GameServerLogin.h"
-#include "login/flow/Ports.h"
 #include "protocol/enum_error.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/reconnect/Ports.h"

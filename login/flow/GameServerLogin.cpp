@@ -13,7 +13,6 @@
 #include "login/flow/Account.h"
 #include "login/flow/Asked.h"
 #include "login/flow/EnterWorld.h"
-#include "login/flow/Ports.h"
 #include "login/server/LoginServer.h"
 #include "platform/scene/Answer.h"
 #include "platform/text/Format.h"

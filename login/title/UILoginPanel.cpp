@@ -7,7 +7,6 @@
 #include "gamedata/lookups/Locale.h"
 #include "login/flow/Account.h"
 #include "login/flow/GameServerLogin.h"
-#include "login/flow/Ports.h"
 #include "login/flow/SignIn.h"
 #include "login/scene/LobbyScene.h"
 #include "login/title/ServerList.h"

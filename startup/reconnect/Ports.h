@@ -16,6 +16,7 @@ inline Port<void(Bound<void(bool isError)> answered)> LoginAccount{
 inline Port<void(Bound<void(bool isError)> answered)> GetServerInfo{"NetworkLogic::GetRecommandServerInfoAsync"};
 
 // ---- the game server
+inline Port<void()> CloseConnection{"ClientCore::Close"};
 inline Port<void()> RestartRequests{"MClient::ReStart"};
 inline Port<void(int restarts, Bound<void(bool success, uint64_t cuid)> answered)> LoginLastGameServer{
     "NetworkLogic::LoginGameServer"};

@@ -105,6 +105,7 @@ Task<bool> GameCoreManager::SignInAgain() {
 
 Task<std::optional<uint64_t>> GameCoreManager::LoginGameServer() {
     isGameReconnectionUpdateType = Phase::GameServerConnection;
+    ports::CloseConnection();  // what still comes over the old line isn't for the new model
     ports::DestroyNetData();
     ports::DropRedDots();
     ports::EndTutorial();

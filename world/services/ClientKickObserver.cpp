@@ -10,6 +10,7 @@
 #include "platform/window/Input.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
+#include "startup/reconnect/Ports.h"
 #include "startup/scenes/Ports.h"
 
 using platform::Input;

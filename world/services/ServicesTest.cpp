@@ -14,6 +14,7 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/window/Input.h"
 #include "protocol/message_contents.h"
+#include "startup/reconnect/Ports.h"
 #include "world/services/DungeonInfoUpdate.h"
 #include "world/services/PvPMgr.h"
 
