@@ -7,6 +7,8 @@
 
 #include "platform/base/Log.h"
 
+static constexpr std::string_view kScenes = "scenes/";
+
 struct Bundle::Archive {
     zip_t* zip;
     std::mutex reading;  // the library allows one at a time
@@ -30,7 +32,7 @@ Bundle::Bundle(std::unique_ptr<Archive> opened) : archive(std::move(opened)) {
         const std::string_view name = file.substr(0, file.rfind('.'));
         if (!places.emplace(name, path).second)
             platform::Log::Warning("Assets", "{} stands twice in a bundle; the first counts", name);
-        if (path.starts_with("scenes/")) scenePaths.emplace_back(path);
+        if (path.starts_with(kScenes)) scenePaths.emplace_back(path);
     }
 }
 
@@ -39,6 +41,13 @@ Bundle::~Bundle() = default;
 std::string_view Bundle::Find(std::string_view asset) const {
     auto found = places.find(asset);
     return found == places.end() ? std::string_view() : found->second;
+}
+
+std::vector<std::string_view> Bundle::AssetNames() const {
+    std::vector<std::string_view> names;
+    for (const auto& [name, path] : places)
+        if (!path.starts_with(kScenes)) names.push_back(name);
+    return names;
 }
 
 std::optional<std::string> Bundle::Read(std::string_view asset) const {

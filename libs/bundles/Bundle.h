@@ -19,6 +19,8 @@ public:
 
     std::string_view Find(std::string_view asset) const override;
     std::optional<std::string> Read(std::string_view asset) const override;  // none for a damaged one too
+    // As Find takes them, sorted, without the scenes.
+    std::vector<std::string_view> AssetNames() const;
     // In the order of the package.
     const std::vector<std::string>& ScenePaths() const { return scenePaths; }
 

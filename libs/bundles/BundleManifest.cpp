@@ -2,9 +2,9 @@
 
 #include <stdexcept>
 
+#include "libs/bundles/PlainName.h"
 #include "platform/crypto/Digest.h"
 #include "platform/text/Json.h"
-#include "libs/bundles/PlainName.h"
 
 using Json = nlohmann::ordered_json;
 
@@ -12,18 +12,42 @@ std::string BundleHashOf(std::string_view bytes) {
     return platform::ToHex(platform::DigestOf(platform::Digest::Sha256, bytes)).substr(0, 32);
 }
 
-BundleHashes ReadBundleManifest(std::string_view document) {
-    const Json root = platform::ReadJson<Json>(document);
+static Json ReadManifest(std::string_view document) {
+    Json root = platform::ReadJson<Json>(document);
     if (!root.is_object()) throw std::runtime_error("the bundle manifest is no JSON object");
+    return root;
+}
+
+[[noreturn]] static void Refuse(const std::string& name) {
+    throw std::runtime_error("the bundle manifest's entry \"" + name + "\" makes no sense");
+}
+
+BundleHashes ReadBundleManifest(std::string_view document) {
+    const Json root = ReadManifest(document);
     BundleHashes bundles;
-    for (const auto& [name, hash] : root.items()) {
+    for (const auto& [name, entry] : root.items()) {
+        const Json hash = entry.is_object() ? entry.value("hash", Json()) : entry;
         const std::string* text = hash.get_ptr<const std::string*>();
         if (!IsPlainPath(name) || !text || text->size() != 32 ||
             text->find_first_not_of("0123456789abcdef") != text->npos)
-            throw std::runtime_error("the bundle manifest's entry \"" + name + "\" makes no sense");
+            Refuse(name);
         bundles.Add(name, *text);
     }
     return bundles;
+}
+
+BundleNeeds ReadBundleNeeds(std::string_view document) {
+    const Json root = ReadManifest(document);
+    BundleNeeds all;
+    for (const auto& [name, entry] : root.items()) {
+        if (!entry.is_object() || !entry.contains("needs")) continue;
+        if (!entry["needs"].is_array()) Refuse(name);
+        for (const Json& need : entry["needs"]) {
+            if (!need.is_string() || !root.contains(need.get_ref<const std::string&>())) Refuse(name);
+            all[name].push_back(need);
+        }
+    }
+    return all;
 }
 
 BundleSizes ReadBundleSizes(std::string_view document) {
@@ -43,9 +67,12 @@ BundleSizes ReadBundleSizes(std::string_view document) {
     return sizes;
 }
 
-std::string WriteBundleManifest(const BundleHashes& bundles) {
+std::string WriteBundleManifest(const BundleHashes& bundles, const BundleNeeds& needs) {
     Json root = Json::object();
-    for (const auto& [name, hash] : bundles) root[name] = hash;
+    for (const auto& [name, hash] : bundles) {
+        const auto* others = needs.Find(name);
+        root[name] = others ? Json{{"hash", hash}, {"needs", *others}} : Json(hash);
+    }
     return root.dump(1);
 }
 

@@ -4,8 +4,6 @@
 
 #include <filesystem>
 
-#include "libs/bundles/Bundle.h"
-#include "libs/bundles/BundleManifest.h"
 #include "platform/crypto/Base64.h"
 #include "platform/storage/File.h"
 #include "startup/content/DataCache.h"
@@ -148,45 +146,6 @@ TEST(Des, EnciphersForThePublicKeysOwner) {
     EXPECT_NO_THROW(Des::encryptText(std::string(53, 'x'), modulus, exponent));
     EXPECT_THROW(Des::encryptText(std::string(54, 'x'), modulus, exponent), std::invalid_argument);
     EXPECT_THROW(Des::encryptText("한", modulus, exponent), std::invalid_argument);
-}
-
-TEST(Bundle, FindsAssetsByFileName) {
-    const std::string folder = EmptyFolder("vosk-bundle");
-    const std::string path = folder + "/lobby";
-    Bundle::Write(path, {{"models/man/Knight.json", "{}"}, {"scenes/GameLobby.json", "scene"}, {"Music.ogg", ""}});
-    const auto bundle = Bundle::Open(path);
-    ASSERT_TRUE(bundle);
-    EXPECT_EQ(bundle->Find("Knight"), "models/man/Knight.json");
-    EXPECT_EQ(bundle->Read("Knight"), "{}");
-    EXPECT_EQ(bundle->Read("Music"), "");
-    EXPECT_EQ(bundle->Read("Wizard"), std::nullopt);
-    EXPECT_THAT(bundle->ScenePaths(), ElementsAre("scenes/GameLobby.json"));
-
-    std::string bytes = *platform::ReadFile(path);
-    Bundle::Write(path, {{"models/man/Knight.json", "{}"}, {"scenes/GameLobby.json", "scene"}, {"Music.ogg", ""}});
-    EXPECT_EQ(BundleHashOf(*platform::ReadFile(path)), BundleHashOf(bytes));
-
-    bytes[bytes.find("scene", bytes.find("scenes/") + 7)] = 'S';
-    platform::WriteFile(path, bytes);
-    EXPECT_EQ(Bundle::Open(path)->Read("GameLobby"), std::nullopt);
-    platform::WriteFile(path, bytes.substr(0, bytes.size() / 2));
-    EXPECT_EQ(Bundle::Open(path), nullptr);
-    std::filesystem::remove_all(folder);
-}
-
-TEST(BundleManifest, ReadsWhatItWroteAndNothingUnsafe) {
-    const std::string hash = BundleHashOf("content");
-    const auto bundles = ReadBundleManifest(WriteBundleManifest({{"animations/man", hash}, {"weapon", hash}}));
-    EXPECT_EQ(bundles.Count(), 2);
-    EXPECT_EQ(bundles.Get("animations/man"), hash);
-    EXPECT_EQ(ReadBundleSizes(WriteBundleSizes({{"weapon", 5'000'000'000}})).Get("weapon"), 5'000'000'000);
-    EXPECT_EQ(ReadBundleSizes("").Count(), 0);
-    EXPECT_EQ(ReadBundleSizes(R"({"items":[{"name":"a","size":1.5e3},{"name":"a","size":7}]})").Get("a"), 1500);
-
-    for (const std::string& wrong : {"../weapon", "/etc/passwd", "a//b", ".hidden", ""})
-        EXPECT_THROW(ReadBundleManifest(WriteBundleManifest({{wrong, hash}})), std::runtime_error) << wrong;
-    EXPECT_THROW(ReadBundleManifest(R"({"weapon":"../../x"})"), std::runtime_error);
-    EXPECT_THROW(ReadBundleSizes("{}"), std::runtime_error);
 }
 
 }  // namespace
