@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "platform/render/DebugDraw.h"
 #include "platform/render/Renderer.h"
 #include "platform/scene/Object.h"
 
@@ -98,6 +99,7 @@ void AddCameraPasses(Frame& frame) {
                                   uint32_t(pass.joints.size()), uint32_t(view->joints.size())});
             pass.joints.insert(pass.joints.end(), view->joints.begin(), view->joints.end());
         }
+        if (camera == CameraView::Main()) DebugDraw::AddTo(pass);
     }
 }
 
