@@ -4,6 +4,7 @@
 #include <unordered_set>
 #include <vector>
 
+#include "libs/common/ArrayHelper.h"
 #include "libs/common/Singletons.h"
 #include "platform/base/Log.h"
 
@@ -35,7 +36,7 @@ public:
     }
     Array Copy(const std::vector<T>& source) {
         Array array = Get(int(source.size()));
-        *array = source;
+        ArrayHelper::Copy(source, *array, source.size());
         return array;
     }
     void Destroy() { mPools.clear(); }

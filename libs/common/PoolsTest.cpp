@@ -22,6 +22,14 @@ TEST(DictionaryExtensionTest, AddsKeepsReplacesAndSearchesInOrder) {
     EXPECT_EQ(DictionaryExtension::Find(map, Callback<bool(const std::string&)>()), "");
 }
 
+TEST(ArrayHelperTest, ShufflesByOneDrawLessThanThereAre) {
+    std::vector<int> array{1, 2, 3, 4}, ends;
+    ArrayHelper::Shuffle([&](int end) { return ends.push_back(end), 0; }, array);
+    EXPECT_THAT(ends, ElementsAre(4, 3, 2));
+    EXPECT_THAT(array, ElementsAre(2, 3, 4, 1));
+    EXPECT_THROW(ArrayHelper::Copy(ends, array, 4), std::out_of_range);
+}
+
 TEST(PoolsTest, GiveBackTheSameObjectCleared) {
     auto* arrays = ArrayPool<int>::Instance();
     auto array = arrays->Copy({1, 2, 3});

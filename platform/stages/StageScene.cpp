@@ -1,9 +1,9 @@
+#include "platform/assets/AssetBundleName.h"
 #include "platform/assets/Assets.h"
 #include "platform/models/Landscape.h"
 #include "platform/scene/Object.h"
 #include "platform/scene/Scene.h"
 #include "platform/stages/StageGround.h"
-#include "platform/text/Text.h"
 
 namespace platform {
 
@@ -22,7 +22,7 @@ static void Build(const std::string& text) {
 }
 
 static SceneSource stages{[](std::string_view scene) -> SceneSource::Build {
-    const std::string bundle = "scene/" + LowerCase(scene);
+    const std::string bundle = AssetBundleName::ToABName("scene/", scene);
     if (!Assets::Has(bundle, scene)) return {};
     return [bundle, scene = std::string(scene)] {
         const auto text = Assets::Load<TextAsset>(bundle, scene);

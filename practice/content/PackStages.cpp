@@ -5,12 +5,12 @@
 #include <stdexcept>
 
 #include "gamedata/lookups/MapData.h"
+#include "platform/assets/AssetBundleName.h"
 #include "platform/nav/NavMeshBuilder.h"
 #include "platform/stages/StageGround.h"
 #include "platform/storage/File.h"
 #include "platform/storage/ObjectFormat.h"
 #include "platform/text/Format.h"
-#include "platform/text/Text.h"
 #include "practice/content/StagePicture.h"
 
 using namespace platform;
@@ -122,7 +122,7 @@ void PackStages(const std::string& stages, const std::string& server, const Add&
                 objects[CellOf(thing.x, thing.z)].push_back(ObjectOf(thing, ground));
                 models.emplace(thing.prop, thing.seed);
             }
-            const std::string scene = "scene/" + LowerCase(stage);
+            const std::string scene = AssetBundleName::ToABName("scene/", stage);
             add(scene, "scenes/" + stage + ".stage", text);
             add(scene, "Ways_" + stage + ".bytes", ways);
             add("json/map", "Binary_MapObjectPositionExport_" + stage + ".bytes", WriteObject(objects));

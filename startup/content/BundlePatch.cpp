@@ -1,12 +1,12 @@
 #include <filesystem>
 
 #include "gamedata/lookups/Locale.h"
+#include "libs/bundles/BundleCache.h"
 #include "platform/base/Log.h"
 #include "platform/http/Http.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/StoredSettings.h"
 #include "platform/time/DateTime.h"
-#include "startup/content/BundleCache.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/content/GameCoreGroupAuth.h"
 #include "startup/content/Ports.h"

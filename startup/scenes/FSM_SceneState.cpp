@@ -1,5 +1,6 @@
 #include "startup/scenes/FSM_SceneState.h"
 
+#include "platform/assets/AssetBundleName.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/scenes/Ports.h"
@@ -52,7 +53,6 @@ void SceneStateBase::OnInitialize(FSM_SceneState* machine) {
 
 bool SceneStateBase::LoadLevelAsync(std::string_view scene) {
     GameCoreGroupAssetBundle* assets = GameCoreManager::instance()->GetGameCoreGroupAssetBundle();
-    std::string bundle = "scene/" + std::string(scene);
-    for (char& letter : bundle) letter = char(std::tolower(uint8_t(letter)));
+    const std::string bundle = platform::AssetBundleName::ToABName("scene/", scene);
     return platform::Scenes::Load(assets ? assets->AssetBundleLoadScenePath(scene, bundle) : std::string(scene));
 }

@@ -13,11 +13,11 @@
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Stage_DungeonTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
+#include "platform/assets/AssetBundleName.h"
 #include "platform/assets/Assets.h"
 #include "platform/nav/NavMesh.h"
 #include "platform/scene/Answer.h"
 #include "platform/storage/StoredSettings.h"
-#include "platform/text/Text.h"
 #include "platform/time/Clock.h"
 #include "protocol/enum_error.h"
 #include "startup/core/GameCoreManager.h"
@@ -49,7 +49,7 @@ static Ref<StageSession> current;
 // Where one may walk lies beside the scene.
 static void LoadWays() {
     const std::string& scene = Scenes::Active()->Name();
-    const auto file = Assets::Load<TextAsset>("scene/" + LowerCase(scene), "Ways_" + scene);
+    const auto file = Assets::Load<TextAsset>(AssetBundleName::ToABName("scene/", scene), "Ways_" + scene);
     NavMesh::SetMain(file ? NavMesh::Load(file->text) : nullptr);
 }
 

@@ -1,4 +1,4 @@
-#include "startup/content/BundleCache.h"
+#include "libs/bundles/BundleCache.h"
 
 #include <filesystem>
 
