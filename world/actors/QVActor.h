@@ -1,10 +1,13 @@
 #pragma once
 #include <map>
+#include <span>
 
 #include "platform/models/ModelView.h"
 #include "platform/timeline/TimelinePlayer.h"
 #include "world/actors/ClipEvent.h"
 #include "world/actors/SequenceQueue.h"
+
+struct QVDamage;
 
 // What a timeline can tell the body that plays it.
 enum class DirectorNotifyReservedType : int32_t { EventNotify, NormalAttackProjectile };
@@ -32,6 +35,7 @@ public:
     SequenceQueue<QVActor> sequences{*this};
 
     virtual void OnDirectorNotify(DirectorNotifyReservedType) {}
+    virtual void OnTakeDamage(const QVDamage& damage, std::span<const std::any> parameters) {}
 
 protected:
     virtual void OnAnimationNotify(std::string_view eventKey) {}

@@ -72,6 +72,10 @@ public:
         if (queue.empty() || &running != &Head()) return;  // it has asked for another one at once
         queue.erase(queue.begin());
         if (!queue.empty()) return Head().sequence->OnEnter(Head().parameter);
+        SetDefault();
+    }
+    // The first of them, at once. Nothing without one.
+    void SetDefault() {
         for (auto& [key, entry] : registry)
             if (entry.isDefault) return SetNext(key, {}, true);
     }

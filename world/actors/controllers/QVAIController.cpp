@@ -1,0 +1,58 @@
+#include "world/actors/controllers/QVAIController.h"
+
+#include <algorithm>
+
+#include "platform/scene/Object.h"
+#include "platform/time/Clock.h"
+
+using namespace platform;
+
+void QVAIController::WakeUp() {
+    QVController::WakeUp();
+    agent = Owner()->GetOrAdd<NavAgent>();
+    agent->turns = true;
+    agent->stoppingDistance = 0.01f;
+}
+void QVAIController::OnFrame() {
+    QVController::OnFrame();
+    UpdateMovements();
+}
+
+void QVAIController::MoveTo(Vector3 to, std::optional<float> speed) {
+    ClearMovements();
+    if (speed) agent->speed = *speed;
+    destination = to;
+    needMove = !agent->IsEnabled();
+    if (!needMove) agent->SetDestination(to);
+}
+void QVAIController::MoveToward(Object* target, std::optional<float> speed) {
+    if (speed) agent->speed = *speed;
+    traceTarget = target;
+    needMove = follows = target != nullptr;
+}
+void QVAIController::ClearMovements() {
+    traceTarget = nullptr;
+    needMove = follows = false;
+}
+
+void QVAIController::UpdateMovements() {
+    if (follows && !traceTarget) ClearMovements();  // it has gone
+    if (!needMove) return;
+    if (follows) destination = traceTarget->Position();
+    const bool isLed = agent->IsEnabled();
+    if (isLed) agent->SetDestination(destination);
+    const bool isStuck = !isLed && !StepTo(destination, follows ? 0.05f : 0.01f);
+    const float enough = agent->stoppingDistance + (isLed ? 0.04f : 0);
+    if (Distance(Owner()->Position(), destination) <= enough || (isStuck && !follows)) ClearMovements();
+}
+
+// False when there is no ground to step on.
+bool QVAIController::StepTo(Vector3 place, float turnsBeyond) {
+    const Vector3 now = Owner()->Position(), way = place - now;
+    const float left = way.Length(), step = std::min(left, agent->speed * float(Clock::Delta()));
+    if (left > turnsBeyond) SetFaceAngle(way);
+    const auto& mesh = NavMesh::Main();
+    if (!mesh || !mesh->Nearest(now + way.Normalized() * step, navSpotRange, ground)) return false;
+    Owner()->SetPosition(ground.point);
+    return true;
+}
