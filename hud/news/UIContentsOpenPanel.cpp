@@ -24,7 +24,7 @@ const ui::LayoutFile layout{"UIContentsOpenPanel", R"(
 const ui::LayoutFile slotLayout{"UIContentsOpenSlot", R"(
     size    130x72   plate
     top     0,6      contentsImg@36
-    bottom  0,5      contentsNameText 122x22
+    bottom  0,5      contentsNameText~text.small 126x22
 )"};
 
 struct UIContentsOpenSlot : ui::View {

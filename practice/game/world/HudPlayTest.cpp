@@ -192,6 +192,8 @@ TEST_F(HudPlayTest, LeadsToWhatALevelOpens) {
     EXPECT_FALSE(UIMgr::isOpenPanel<UIContentsOpenPanel>()) << "not over what is asked";
     Press("CancelButton");
     EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIContentsOpenPanel>(); }, kFrame));
+    Wait(0.3);
+    ui::test::SavePicture(*ui::Screen::Main(), "HudManyContents");
 }
 
 // Below ground there is a way out in place of the menu.
