@@ -69,9 +69,9 @@ bool HitShape::MeetsBox(const Ray& ray, float length, float thickness, RayHit& h
 // By the nearest points of the ray and of the axis between the two balls.
 bool HitShape::MeetsCapsule(const Ray& ray, float length, float thickness, RayHit& hit) const {
     const Placement& world = Owner()->World();
-    const float radius = size.x / 2 * world.scale.x + thickness, height = size.y * world.scale.y;
-    const Vector3 low = world.position + Vector3{0, std::min(radius, height / 2), 0};
-    const float axis = std::max(0.f, height - 2 * std::min(radius, height / 2));
+    const float own = size.x / 2 * world.scale.x, radius = own + thickness, height = size.y * world.scale.y;
+    const Vector3 low = world.position + Vector3{0, std::min(own, height / 2), 0};
+    const float axis = std::max(0.f, height - 2 * own);
     const Vector3 between = ray.origin - low;
     const float tilt = ray.direction.y, square = 1 - tilt * tilt;
     // Where the ray passes the upright line, then the ball around the axis' point at that height.
@@ -84,8 +84,9 @@ bool HitShape::MeetsCapsule(const Ray& ray, float length, float thickness, RayHi
     const Vector3 middle = low + Vector3{0, up, 0};
     const float miss = (ray.At(along) - middle).SquareLength();
     if (miss > radius * radius) return false;
-    hit.distance = std::max(0.f, along - std::sqrt(radius * radius - miss));
-    if (along + radius < 0 || hit.distance > length) return false;
+    const float half = std::sqrt(radius * radius - miss);  // of the way inside
+    hit.distance = std::max(0.f, along - half);
+    if (along + half < 0 || hit.distance > length) return false;
     hit.normal = (ray.At(hit.distance) - middle).Normalized();
     return true;
 }
