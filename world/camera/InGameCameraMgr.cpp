@@ -41,9 +41,14 @@ public:
         agent->Start(kFollow);
     }
 
+    // The nearer the camera, the sharper.
+    void PlaceShadows() { camera->shadowReach = shadowDistance > 0 ? shadowDistance : 20 + 7.5f * float(preset); }
+
     Ref<CameraView> camera;
     Ref<QVCameraViewAgent> agent;
     InGameCameraFollowView* view = nullptr;
+    int preset = 2;
+    float shadowDistance = 0;
     bool isFullPanelOpen = false;
 };
 
@@ -75,6 +80,10 @@ bool InGameCameraMgr::IsNearScreen(Vector3 pixels) {
     const auto isWithin = [](float at, float size) { return at > -kBeyond * size && at < (1 + kBeyond) * size; };
     return isWithin(pixels.x, room.x) && isWithin(pixels.y, room.y);
 }
+QVCameraViewAgent* InGameCameraMgr::GetViewAgent() {
+    const Manager* manager = Manager::Existing();
+    return manager ? manager->agent.Get() : nullptr;
+}
 QVCameraView* InGameCameraMgr::GetCurrentCameraView() {
     const Manager* manager = Manager::Existing();
     return manager ? manager->agent->GetCurrentCameraView() : nullptr;
@@ -82,7 +91,13 @@ QVCameraView* InGameCameraMgr::GetCurrentCameraView() {
 
 void InGameCameraMgr::SetCameraDistancePreset(int index) {
     Manager::instance()->view->SetCameraDistancePreset(index);
-    Manager::instance()->camera->shadowReach = 20 + 7.5f * float(index);  // the nearer, the sharper
+    Manager::instance()->preset = index;
+    Manager::instance()->PlaceShadows();
+}
+void InGameCameraMgr::SetShadowDistance(float metres) {
+    if (!Manager::Existing()) return;
+    Manager::Existing()->shadowDistance = metres;
+    Manager::Existing()->PlaceShadows();
 }
 int InGameCameraMgr::GetMaxCnt() { return Manager::instance()->view->GetMaxCnt(); }
 void InGameCameraMgr::Shake(CameraFilterType how) {

@@ -14,6 +14,7 @@
 #include "platform/time/Clock.h"
 #include "rules/units/ClipSets.h"
 #include "world/actors/QVActor.h"
+#include "world/actors/level/QVGameAgent.h"
 #include "world/effects/EffectManager.h"
 #include "world/effects/GameSettings.h"
 #include "world/models/UnitModelCtrl.h"
@@ -234,7 +235,7 @@ eUnitAni UnitModelCtrl::GetDamageAni(uint32_t abilityTid) const {
 void UnitModelCtrl::PlayTakeDamageAni(uint32_t abilityTid) {
     if (!m_ParentUnit || !IsObjectActive()) return;
     TakeDamageAniUpdate(abilityTid);
-    if (const auto settings = GameSettings::Load())
+    if (const auto* settings = QVGameAgent::variantAsset())
         m_ParentUnit->SetRimLighting(settings->HitFresnelColor, settings->HitStrength, settings->HitStrength,
                                      settings->HitFresnelDuration, 0);
 }

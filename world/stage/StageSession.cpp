@@ -36,6 +36,7 @@
 #include "world/models/UnitModelCtrl.h"
 #include "world/people/NpcMgr.h"
 #include "world/play/AutoPlay.h"
+#include "world/stage/GameStage.h"
 #include "world/stage/InGameHelper.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -51,6 +52,12 @@ static void LoadWays() {
     const std::string& scene = Scenes::Active()->Name();
     const auto file = Assets::Load<TextAsset>(AssetBundleName::ToABName("scene/", scene), "Ways_" + scene);
     NavMesh::SetMain(file ? NavMesh::Load(file->text) : nullptr);
+}
+
+static void PlaceStage() {
+    Object* stage = Object::Create("Stage");
+    stage->Add<Level>();
+    stage->Add<GameStage>();
 }
 
 StageSession* StageSession::Current() { return current.Get(); }
@@ -99,6 +106,7 @@ Routine StageSession::ChangeStage() {
     ports::LoadScene(0.3f, {});
     LoadWays();
     InGameCameraMgr::InitCamera();
+    PlaceStage();
     co_await MakeMainPlayer();
     InGameCameraMgr::SetCamera();
     InGameCameraMgr::StartGame();

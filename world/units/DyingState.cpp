@@ -12,6 +12,7 @@
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
 #include "world/HudPorts.h"
+#include "world/actors/level/QVGameAgent.h"
 #include "world/effects/GameSettings.h"
 #include "world/models/UnitModelCtrl.h"
 #include "world/people/PetBase.h"
@@ -81,7 +82,7 @@ void DyingState::OnPlayerDyingSound() const {
 
 void DyingState::OnSetUnitDissolve() {
     if (!parent) return;
-    if (const auto look = GameSettings::Load()) {
+    if (const auto* look = QVGameAgent::variantAsset()) {
         parent->SetUnitDissolve(false, look->DeathDissolveColor, 0, look->DeathDissolveStrength,
                                 look->DeathDissolveDuration, look->DeathDissolveDelay);
         if (PetBase* pet = parent->GetPet())

@@ -14,11 +14,12 @@ class QVController;
 class QVGameStage;
 
 struct QVLevelAssetLayerType {
-    static constexpr int16_t Type_LayerRoot = -1, Type_Characters = 0, Type_AreaAssets = 100;
+    static constexpr int16_t Type_LayerRoot = -1, Type_Characters = 0, Type_AreaAssets = 100, Type_ExtraCanvas = 1000,
+                             Type_CharacterNameLabels = 2000;
 };
 struct QVLevelAssetCacheType {
     static constexpr int16_t Type_LocalControllers = 0, Type_PlayerControllers = 100, Type_PlayerActors = 200,
-                             Type_AIControllers = 300, Type_AIActors = 400;
+                             Type_AIControllers = 300, Type_AIActors = 400, Type_CharacterNameLabels = 1000;
 };
 
 // What a scene contains, in layers: each has an object below which its things stand, and a list of those that belong to

@@ -23,8 +23,8 @@ struct QVLevelVolumeShape : platform::Placement {
 // A named area or spot of a level, as its data has it.
 struct QVLevelVolumeAttribute {
     QVLevelVolumeType type;
-    std::string volumeName, volumeGroup;
-    QVLevelVolumeShape volumeShape;
+    std::string volumeName{}, volumeGroup{};
+    QVLevelVolumeShape volumeShape{};
     std::string volumeClasses = "QVLevelVolume";  // what it becomes
 };
 
