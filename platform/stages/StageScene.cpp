@@ -1,8 +1,9 @@
+#include "platform/stages/StageScene.h"
+
 #include "platform/assets/AssetBundleName.h"
 #include "platform/assets/Assets.h"
 #include "platform/models/Landscape.h"
 #include "platform/scene/Object.h"
-#include "platform/scene/Scene.h"
 #include "platform/stages/StageGround.h"
 
 namespace platform {
@@ -21,8 +22,10 @@ static void Build(const std::string& text) {
         if (thing.isFar) land->Place(thing.prop, {thing.x, 0, thing.z}, thing.turn, thing.scale, thing.seed);
 }
 
+static std::string chosen;  // the bundle that counts in place of the scene's own
+
 static SceneSource stages{[](std::string_view scene) -> SceneSource::Build {
-    const std::string bundle = AssetBundleName::ToABName("scene/", scene);
+    const std::string bundle = chosen.empty() ? AssetBundleName::ToABName("scene/", scene) : chosen;
     if (!Assets::Has(bundle, scene)) return {};
     return [bundle, scene = std::string(scene)] {
         const auto text = Assets::Load<TextAsset>(bundle, scene);
@@ -30,5 +33,12 @@ static SceneSource stages{[](std::string_view scene) -> SceneSource::Build {
         Build(text->text);
     };
 }};
+
+bool LoadStageFrom(std::string_view bundle, std::string_view scene, Scenes::Mode mode) {
+    chosen = bundle;
+    const bool found = Scenes::Load(scene, mode);
+    chosen.clear();
+    return found;
+}
 
 }  // namespace platform
