@@ -1,10 +1,10 @@
 #pragma once
-#include <map>
 #include <memory>
 #include <optional>
 #include <stdexcept>
 #include <vector>
 
+#include "platform/base/OrderedMap.h"
 #include "platform/scene/Component.h"
 
 // States under keys, of which one is current. A change leaves it and enters the new one, also when that is the same.
@@ -60,29 +60,34 @@ private:
     bool _entered = false;
 };
 
-template <class Key, class Holder>
+template <class Key, class State, class Holder>
 class QVStates {
+    using Registry = platform::OrderedMap<Key, Holder>;
+
 public:
-    void SetState(const Key& key) {
-        if (QVIStateable* now = Current(); now && now->IsEntered()) now->_Leave();
-        currentStateKey = key;
-        if (QVIStateable* next = Current()) next->_Enter();
+    using StateKey = typename Registry::Key;
+
+    void SetState(StateKey key) {
+        if (State* now = Current(); now && now->IsEntered()) now->_Leave();
+        currentStateKey = Key(key);
+        if (State* next = Current()) next->_Enter();
     }
     const std::optional<Key>& GetCurrentStateKey() const { return currentStateKey; }
 
     // None as long as no state is current.
-    template <class State>
-    State* GetState(const Key& key) const {
-        return currentStateKey ? dynamic_cast<State*>(Find(key)) : nullptr;
+    template <class T = State>
+    T* GetState(StateKey key) const {
+        return currentStateKey ? dynamic_cast<T*>(Find(key)) : nullptr;
     }
-    template <class State>
-    State* GetCurrentState() const {
-        return dynamic_cast<State*>(Current());
+    template <class T = State>
+    T* GetCurrentState() const {
+        return dynamic_cast<T*>(Current());
     }
-    template <class State>
-    std::vector<State*> GetStatesToArray() const {
-        std::vector<State*> states;
-        for (const auto& [key, state] : stateRegistry) states.push_back(dynamic_cast<State*>(Get(state)));
+    // In the order in which they were registered.
+    template <class T = State>
+    std::vector<T*> GetStatesToArray() const {
+        std::vector<T*> states;
+        for (const auto& [key, state] : stateRegistry) states.push_back(dynamic_cast<T*>(Get(state)));
         return states;
     }
     std::vector<Key> GetStateKeys() const {
@@ -92,46 +97,48 @@ public:
     }
 
 protected:
-    void Register(const Key& key, Holder state) {
-        if (!stateRegistry.emplace(key, std::move(state)).second) throw std::invalid_argument("the key is taken");
+    void Register(StateKey key, Holder state) {
+        if (!stateRegistry.Add(key, std::move(state))) throw std::invalid_argument("the key is taken");
     }
-    QVIStateable* Current() const { return currentStateKey ? Find(*currentStateKey) : nullptr; }
+    State* Current() const { return currentStateKey ? Find(*currentStateKey) : nullptr; }
 
     std::optional<Key> currentStateKey;
 
 private:
-    static QVIStateable* Get(const Holder& state) {
+    static State* Get(const Holder& state) {
         if constexpr (requires { state.Get(); })
             return state.Get();
         else
             return state.get();
     }
-    QVIStateable* Find(const Key& key) const {
-        const auto found = stateRegistry.find(key);
-        return found == stateRegistry.end() ? nullptr : Get(found->second);
+    State* Find(StateKey key) const {
+        const Holder* found = stateRegistry.Find(key);
+        return found ? Get(*found) : nullptr;
     }
-    std::map<Key, Holder> stateRegistry;
+    Registry stateRegistry;
 };
 
 // The first one becomes current, but isn't entered yet.
-template <class Key>
-class QVStateSet : public QVStates<Key, std::unique_ptr<QVState>> {
+template <class Key, class State = QVState>
+class QVStateSet : public QVStates<Key, State, std::unique_ptr<State>> {
 public:
-    void RegisterState(const Key& key, std::unique_ptr<QVState> state) {
+    void RegisterState(typename QVStateSet::StateKey key, std::unique_ptr<State> state) {
         this->Register(key, std::move(state));
-        if (!this->currentStateKey) this->currentStateKey = key;
+        if (!this->currentStateKey) this->currentStateKey = Key(key);
     }
     void OnUpdateState() {
-        if (QVIStateable* now = this->Current()) now->_Update();
+        if (State* now = this->Current()) now->_Update();
     }
 };
 
 // Of states on a scene's objects. None is current before the first SetState; one whose object has gone counts as none.
-template <class Key>
-class QVMonoStateCollector : public platform::Component, public QVStates<Key, platform::Ref<QVMonoState>> {
+template <class Key, class State = QVMonoState>
+class QVMonoStateCollector : public platform::Component, public QVStates<Key, State, platform::Ref<State>> {
 public:
-    void RegisterState(const Key& key, QVMonoState& state) { this->Register(key, platform::Ref<QVMonoState>(&state)); }
+    void RegisterState(typename QVMonoStateCollector::StateKey key, State& state) {
+        this->Register(key, platform::Ref<State>(&state));
+    }
     void OnUpdateState() {
-        if (QVIStateable* now = this->Current(); now && now->IsEntered()) now->_Update();
+        if (State* now = this->Current(); now && now->IsEntered()) now->_Update();
     }
 };

@@ -40,7 +40,7 @@ void QVCameraFollowView::OnUpdate() {
     Camera()->SetWorld(wanted);
 }
 
-void QVCameraFreeView::OnActivated() {
+void QVCameraFreeView::OnEnter() {
     const Vector3 degrees = Camera() ? Camera()->Rotation().EulerAngles() : Vector3{};
     curHorzDegree = degrees.y;
     curVertDegree = degrees.x;

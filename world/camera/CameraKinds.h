@@ -22,7 +22,7 @@ public:
     bool initPerfect = false;                // begins where it belongs, without a way there
 
 protected:
-    void OnActivated() override { wasPerfacted = !initPerfect; }
+    void OnEnter() override { wasPerfacted = !initPerfect; }
     void OnUpdate() override;
     // Where the camera belongs, from the target; also keeps the distance within its limits.
     platform::Placement Wanted(const platform::Object& target);
@@ -36,7 +36,7 @@ public:
     float minHorzDegree = -180, maxHorzDegree = 180, minVertDegree = -90, maxVertDegree = 90;
 
 private:
-    void OnActivated() override;
+    void OnEnter() override;
     void OnUpdate() override;
     float curHorzDegree = 0, curVertDegree = 0;
 };

@@ -1,7 +1,5 @@
 #include "world/camera/CameraView.h"
 
-#include <stdexcept>
-
 #include "platform/math/Random.h"
 #include "platform/scene/Object.h"
 #include "platform/time/Clock.h"
@@ -56,37 +54,9 @@ Object* QVCameraView::Camera() const {
     CameraView* camera = agent->cameraTarget.Get();
     return camera ? camera->Owner() : nullptr;
 }
-
-// ---- the agent
-
-void QVCameraViewAgent::Register(std::string_view key, std::unique_ptr<QVCameraView> view) {
-    view->agent = this;
-    if (!views.Add(key, std::move(view))) throw std::invalid_argument("there is a view of that name already");
-}
-QVCameraView* QVCameraViewAgent::GetCameraView(std::string_view key) const {
-    const auto* found = views.Find(key);
-    return found ? found->get() : nullptr;
-}
-std::vector<std::string> QVCameraViewAgent::GetCameraViewKeysToArray() const {
-    std::vector<std::string> keys;
-    for (const auto& [key, view] : views) keys.push_back(key);
-    return keys;
-}
-
-void QVCameraViewAgent::Start(std::string_view key) {
-    current = GetCameraView(key);
-    if (current) current->OnActivated();
-}
-void QVCameraViewAgent::SetCameraView(std::string_view key) {
-    if (!current) return;
-    current->DeactiveFilters();
-    current->OnDeactivated();
-    Start(key);
-}
-
-void QVCameraViewAgent::OnLate() {
-    if (!current || current->freezed || !current->Camera()) return;
-    current->OnUpdate();
-    for (const auto& filter : current->filters)
+void QVCameraView::_Update() {
+    if (!IsEntered() || freezed || !Camera()) return;
+    OnUpdate();
+    for (const auto& filter : filters)
         if (filter->isActivated()) filter->Update();
 }

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/base/OrderedMap.h"
+#include "libs/common/StateSets.h"
 #include "platform/render/Views.h"
 
 class QVCameraView;
@@ -40,10 +40,8 @@ private:
 };
 
 // A way to look at things. Rates are shares a second, distances metres.
-class QVCameraView {
+class QVCameraView : public QVState {
 public:
-    virtual ~QVCameraView() = default;
-
     float sensitiveLoc = 3.4f, sensitiveRot = 3.4f;
     float curDistance = 5, maxDistance = 10, minDistance = 1.6f;
     bool isLerpsLoc = false, isLerpsRot = false;
@@ -53,13 +51,13 @@ public:
     void ActiveFilter(int index);
     void DeactiveFilter(int index);
     void DeactiveFilters();
+    void _Update() override;
 
 protected:
     friend class QVCameraFilter;
     friend class QVCameraViewAgent;
-    virtual void OnUpdate() = 0;
-    virtual void OnActivated() {}
-    virtual void OnDeactivated() {}
+    void OnEnter() override {}
+    void OnLeave() override { DeactiveFilters(); }
     virtual void OnFinishedFilter(QVCameraFilter&) {}
 
     platform::Object* Target() const;  // what it shows; null while there is nothing
@@ -84,18 +82,22 @@ public:
     template <class View>
     View& AddCameraView(std::string_view key, std::unique_ptr<View> view) {
         View& added = *view;
-        Register(key, std::move(view));
+        added.agent = this;
+        views.RegisterState(key, std::move(view));
         return added;
     }
-    void Start(std::string_view key);
-    void SetCameraView(std::string_view key);  // nothing changes before Start
-    QVCameraView* GetCameraView(std::string_view key) const;
-    QVCameraView* GetCurrentCameraView() const { return current; }
-    std::vector<std::string> GetCameraViewKeysToArray() const;
+    void Start(std::string_view key) { views.SetState(key); }
+    void SetCameraView(std::string_view key) {  // nothing changes before Start
+        if (GetCurrentCameraView()) Start(key);
+    }
+    QVCameraView* GetCameraView(std::string_view key) const { return views.GetState(key); }
+    QVCameraView* GetCurrentCameraView() const {
+        QVCameraView* current = views.GetCurrentState();
+        return current && current->IsEntered() ? current : nullptr;
+    }
+    std::vector<std::string> GetCameraViewKeysToArray() const { return views.GetStateKeys(); }
 
 private:
-    void OnLate() override;
-    void Register(std::string_view key, std::unique_ptr<QVCameraView> view);
-    platform::OrderedMap<std::string, std::unique_ptr<QVCameraView>> views;
-    QVCameraView* current = nullptr;
+    void OnLate() override { views.OnUpdateState(); }
+    QVStateSet<std::string, QVCameraView> views;
 };
