@@ -3,6 +3,8 @@
 #include "libs/common/EnumUtility.h"
 #include "libs/common/HashUtility.h"
 #include "libs/common/ObjectStore.h"
+#include "libs/common/QVCommon.h"
+#include "libs/common/QVPrefabUtility.h"
 #include "libs/common/StateSets.h"
 #include "platform/scene/Object.h"
 #include "platform/scene/TestWorld.h"
@@ -70,6 +72,36 @@ TEST(ObjectStore, GivesWhatWasEncipheredOnlyToTheSameKey) {
     EXPECT_TRUE(HalcyPrefabUtility::LoadObject("wishes", found, key, vector)) << "it is still there";
     EXPECT_EQ(HalcyPrefabUtility::EncryptString("", key, vector).size(), 24u);
     EXPECT_EQ(HalcyPrefabUtility::DecryptString("no base64!", key, vector), "");
+}
+
+TEST(QVPrefabUtility, KeepsOneObjectOfATypeAndEnciphersTexts) {
+    const platform::TemporaryFolders folders;
+    EXPECT_EQ(QVPrefabUtility::LoadData<Wishes>(), std::nullopt);
+    for (const uint32_t count : {3u, 4u}) QVPrefabUtility::SaveData(Wishes{"Ünal", count});
+    const std::string key(24, 'k');
+    for (const char* name : {"name", "other"}) QVPrefabUtility::EncryptSetString(name, name + std::string(" 용"), key);
+    platform::StoredSettings::Save();
+    platform::StoredSettings::Reload();
+    EXPECT_EQ(QVPrefabUtility::LoadData<Wishes>(), (Wishes{"Ünal", 4}));
+    EXPECT_EQ(QVPrefabUtility::EncryptGetString("name", key), "name 용");
+    EXPECT_EQ(QVPrefabUtility::EncryptGetString("nobody", key), std::nullopt);
+}
+
+TEST(QVCommon, FindsWhatIsThere) {
+    const std::vector list{1, 2, 3};
+    EXPECT_THAT(*QVCommon::GetValuesFromList(list, 1, 2), ElementsAre(2, 3));
+    EXPECT_FALSE(QVCommon::GetValuesFromList(list, 2, 2));
+    EXPECT_EQ(QVCommon::GetValueFromList(list, 3), nullptr);
+
+    const platform::TestWorld world;
+    using platform::Object;
+    Object *house = Object::Create("house"), *shut = Object::Create("room", house),
+           *open = Object::Create("room", house);
+    Object* lamp = Object::Create("lamp", open);
+    shut->SetActive(false);
+    EXPECT_EQ(QVCommon::FindNode(house, "room"), open);
+    EXPECT_EQ(QVCommon::FindNode(house, "lamp"), lamp);
+    EXPECT_EQ(QVCommon::FindNode(lamp, "house"), nullptr);
 }
 
 template <class Base>

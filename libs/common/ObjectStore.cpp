@@ -1,9 +1,11 @@
 #include "libs/common/ObjectStore.h"
 
+#include <filesystem>
 #include <random>
 
 #include "platform/base/Log.h"
 #include "platform/crypto/Aes.h"
+#include "platform/storage/Folders.h"
 
 using platform::StoredSettings;
 
@@ -31,8 +33,9 @@ std::optional<std::string> HalcyPrefabUtility::DecryptBytes(std::string_view byt
 }
 
 std::string HalcyPrefabUtility::EncryptString(std::string_view text, std::string_view key, std::string_view vector) {
-    const auto bytes = EncryptBytes(text, key, vector);
-    return bytes ? platform::ToBase64(*bytes) : std::string();
+    return Try("EncryptString",
+               [&] { return std::optional(platform::ToBase64(platform::AesEncrypt(text, key, vector))); })
+        .value_or("");
 }
 std::string HalcyPrefabUtility::DecryptString(std::string_view base64, std::string_view key, std::string_view vector) {
     return Try("DecryptString",
@@ -41,6 +44,10 @@ std::string HalcyPrefabUtility::DecryptString(std::string_view base64, std::stri
                    return bytes ? platform::AesDecrypt(*bytes, key, vector) : std::nullopt;
                })
         .value_or("");
+}
+
+std::string HalcyPrefabUtility::GetProjectName() {
+    return std::filesystem::path(platform::DataFolder()).parent_path().filename();
 }
 
 std::string HalcyPrefabUtility::Drawn(const char* name, size_t length) {

@@ -46,6 +46,8 @@ public:
     static std::optional<std::string> DecryptBytes(std::string_view bytes, std::string_view key,
                                                    std::string_view vector);
 
+    static std::string GetProjectName();  // of the folder in which the data folder lies
+
 private:
     static std::string Drawn(const char* name, size_t length);
 };

@@ -10,4 +10,8 @@ std::string AesEncrypt(std::string_view plain, std::string_view key, std::string
 // None when the padding is wrong: another key, or damaged bytes.
 std::optional<std::string> AesDecrypt(std::string_view enciphered, std::string_view key, std::string_view vector);
 
+// Triple-DES in ECB mode with the same padding. A key has 16 or 24 bytes.
+std::string TripleDesEncrypt(std::string_view plain, std::string_view key);
+std::optional<std::string> TripleDesDecrypt(std::string_view enciphered, std::string_view key);
+
 }  // namespace platform

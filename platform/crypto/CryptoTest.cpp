@@ -33,6 +33,16 @@ TEST(Aes, EnciphersAsPublished) {
     EXPECT_THROW(AesEncrypt("", "short", vector), std::invalid_argument);
 }
 
+TEST(TripleDes, EnciphersAsPublished) {
+    const std::string key(
+        "\x01\x23\x45\x67\x89\xab\xcd\xef\x23\x45\x67\x89\xab\xcd\xef\x01\x45\x67\x89\xab\xcd\xef\x01\x23");
+    const std::string enciphered = TripleDesEncrypt("The qufck brown fox jump", key);
+    EXPECT_EQ(ToHex(enciphered.substr(0, 24)), "a826fd8ce53b855fcce21c8112256fe668d5c05dd9b6b900");
+    EXPECT_EQ(TripleDesDecrypt(enciphered, key), "The qufck brown fox jump");
+    EXPECT_EQ(TripleDesDecrypt(enciphered.substr(0, 20), key), std::nullopt);
+    EXPECT_THROW(TripleDesEncrypt("", "short"), std::invalid_argument);
+}
+
 TEST(Digest, AgreesWithPublishedValues) {
     EXPECT_EQ(ToHex(DigestOf(Digest::Md5, "abc")), "900150983cd24fb0d6963f7d28e17f72");
     EXPECT_EQ(ToHex(DigestOf(Digest::Sha1, "abc")), "a9993e364706816aba3e25717850c26c9cd0d89d");

@@ -1,38 +1,41 @@
 #include "world/stage/StageLayerHelper.h"
 
-#include <algorithm>
+#include "libs/common/EnumUtility.h"
+#include "world/stage/QVLayerMaskUtility.h"
 
-#include "platform/text/Text.h"
-#include "world/stage/Layers.h"
+using Types = HalcyEnumUtility<StageLayerType>;
 
-static constexpr std::string_view kNames[] = {"None", "Hero", "Boss", "Monster", "NPC", "Ground"};
-static constexpr int kKinds = int(std::size(kNames));
-static constexpr int kFirstLayer = int(Layer::Hero);
+static constexpr int kLastLayer = 31;
+static constexpr protocol::Enumeration::Member kNames[] = {{0, "Type_None"},    {1, "Type_Hero"}, {2, "Type_Boss"},
+                                                           {3, "Type_Monster"}, {4, "Type_NPC"},  {5, "Type_Ground"}};
+template <>
+constinit const protocol::Enumeration protocol::EnumerationOf<StageLayerType>::value{"StageLayerType", 0, kNames,
+                                                                                     std::size(kNames)};
 
-int StageLayerHelper::LayerOf(StageLayerType type) {
-    return type == StageLayerType::Type_None ? 0 : kFirstLayer + int(type) - 1;
+static std::string_view LayerNameOf(StageLayerType type) {
+    const std::string_view name = Types::GetEnumNameByType(type);
+    return name.substr(name.find('_') + 1);
 }
 
 StageLayerType StageLayerHelper::ParseTypeFromLayer(int layer) {
-    int type = layer - kFirstLayer + 1;
-    return type > 0 && type < kKinds ? StageLayerType(type) : StageLayerType::Type_None;
+    return ParseTypeFromName(protocol::NameOf(Layer(layer)));
 }
 
 StageLayerType StageLayerHelper::ParseTypeFromName(std::string_view name) {
-    auto found =
-        std::ranges::find_if(kNames, [&](std::string_view own) { return platform::EqualsIgnoringCase(own, name); });
-    return found == std::end(kNames) ? StageLayerType::Type_None : StageLayerType(found - std::begin(kNames));
+    for (const StageLayerType type : Types::GetEnumTypesToArray())
+        if (platform::EqualsIgnoringCase(LayerNameOf(type), name)) return type;
+    return StageLayerType::Type_None;
 }
 
 std::vector<int> StageLayerHelper::ParseMaskFromTypes(std::span<const StageLayerType> types) {
-    std::vector<int> layers;
-    for (StageLayerType type : types)
-        if (int layer = LayerOf(type)) layers.push_back(layer);
-    return layers;
+    std::vector<std::string_view> names;
+    for (const StageLayerType type : types) names.push_back(LayerNameOf(type));
+    return QVLayerMaskUtility::GetInLayers(names);
 }
 
 uint32_t StageLayerHelper::ParseTargetMasks(uint32_t ignored) {
     uint32_t mask = 0;
-    for (int type = 1; type < kKinds; ++type) mask |= 1u << LayerOf(StageLayerType(type));
-    return mask & ~ignored;
+    for (const int layer : ParseMaskFromTypes(Types::GetEnumTypesToArray())) mask |= 1u << layer;
+    for (const int layer : QVLayerMaskUtility::GetInLayers(ignored, kLastLayer)) mask &= ~(1u << layer);
+    return mask;
 }

@@ -9,7 +9,6 @@ enum class StageLayerType : int32_t { Type_None, Type_Hero, Type_Boss, Type_Mons
 
 namespace StageLayerHelper {
 
-int LayerOf(StageLayerType type);  // for Object::SetLayer; 0 without a kind
 StageLayerType ParseTypeFromLayer(int layer);
 StageLayerType ParseTypeFromName(std::string_view name);  // "monster"
 std::vector<int> ParseMaskFromTypes(std::span<const StageLayerType> types);
