@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/model/items/ItemHelper.h"
-#include "client/model/items/Items.h"
 #include "client/model/presets/Presets.h"
 #include "client/requests/Creatures.h"
 #include "client/requests/Items.h"
@@ -63,7 +62,7 @@ bool AccessoryItem::HasVisibleToItemPositionType(NetData::eItemPosition position
 bool AccessoryItem::TryRequest() const { return !ports::IsItemBarred(data.tid); }
 void AccessoryItem::SlotRequest(uint64_t, uint32_t) { ToggleWorn(*this, slotType()); }
 
-ConsumeItem::ConsumeItem(uint32_t tid) : InventoryItem({Item, tid, 1}) {}
+ConsumeItem::ConsumeItem(const NetData::StackableItemData& item) : InventoryItem({Item, item.Tid, 1}) {}
 uint64_t ConsumeItem::GetItemCount() const { return NetData::GetStackableItemCount(data.tid); }
 float ConsumeItem::GetRemainTime() const {
     return std::max(0.f, float((CoolTimeOf(data.tid).EndDT - ServerTime::Now()).TotalSeconds()));
@@ -80,25 +79,29 @@ void PolymorphItem::SlotRequest(uint64_t gsn, uint32_t presetIndex) { MClient::O
 SummonItem::SummonItem(const NetData::PetData& pet) : InventoryItem({Pet, pet.Tid, 1, pet.Gsn}) {}
 void SummonItem::SlotRequest(uint64_t gsn, uint32_t presetIndex) { MClient::OnReqSummonPet(gsn, presetIndex); }
 
-UniqueItem::UniqueItem(uint32_t tid, uint64_t gsn) : InventoryItem({Unique, tid, 1, gsn}) {}
+UniqueItem::UniqueItem(const NetData::UniqueItemData& item) : InventoryItem({Unique, item.Tid, 1, item.Gsn}) {}
 void UniqueItem::SlotRequest(uint64_t gsn, uint32_t) { MClient::OnReqUseUniqueItem(gsn); }
 
-Inventory::Items Inventory::All() {
-    constexpr uint32_t kMoney = 1001;
-    Items all;
-    for (const auto& item : NetData::GetItemDatas())
-        if (item->Cnt) all.push_back(std::make_shared<ConsumeItem>(item->Tid));
-    for (const auto& item : NetData::GetUniqueItemInfos())
-        all.push_back(std::make_shared<UniqueItem>(item->Tid, item->Gsn));
-    for (const auto& item : NetData::GetEquipmentInfos()) all.push_back(std::make_shared<AttachmentItem>(*item));
-    for (const auto& item : NetData::GetAccessoryInfos()) all.push_back(std::make_shared<AccessoryItem>(*item));
-    for (const auto& polymorph : NetData::GetPolymorphDatas())
-        all.push_back(std::make_shared<PolymorphItem>(*polymorph));
-    for (const auto& pet : NetData::GetPetDatas()) all.push_back(std::make_shared<SummonItem>(*pet));
-    std::ranges::sort(all, {}, [](const auto& item) {
+template <class T>
+static void Add(Inventory::Items& all, const auto& records) {
+    const auto first = std::ptrdiff_t(all.size());
+    for (const auto& record : records) all.push_back(std::make_shared<T>(*record));
+    std::ranges::sort(all.begin() + first, all.end(), {}, [](const auto& item) {
+        constexpr uint32_t kMoney = 1001;
         const Item_InfoTable* row = item->GetItemTableData();
         return std::tuple(!row || row->ItemKind != kMoney, row ? row->InventorySortOrder : ~0u, item->GetTid(),
-                          item->GetGsn());
+                          std::to_string(item->GetGsn()));
     });
+}
+
+Inventory::Items Inventory::All() {
+    Items all;
+    Add<ConsumeItem>(all, NetData::GetItemDatas());
+    std::erase_if(all, [](const auto& item) { return !item->GetItemCount(); });
+    Add<UniqueItem>(all, NetData::GetUniqueItemInfos());
+    Add<AttachmentItem>(all, NetData::GetEquipmentInfos());
+    Add<AccessoryItem>(all, NetData::GetAccessoryInfos());
+    Add<PolymorphItem>(all, NetData::GetPolymorphDatas());
+    Add<SummonItem>(all, NetData::GetPetDatas());
     return all;
 }

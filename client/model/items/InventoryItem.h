@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "client/model/items/InvenSlotData.h"
+#include "client/model/items/Items.h"
 
 // What a slot with a picture holds and can start: an owned thing or a skill.
 class IActivatableFrame {
@@ -61,7 +62,7 @@ public:
 
 class ConsumeItem final : public InventoryItem {
 public:
-    explicit ConsumeItem(uint32_t tid);
+    explicit ConsumeItem(const NetData::StackableItemData& item);
     uint64_t GetItemCount() const override;
     double GetWeight() const override { return 0; }
     bool SlotTryActivate() const override { return GetRemainTime() <= 0; }
@@ -86,13 +87,14 @@ public:
 
 class UniqueItem final : public InventoryItem {
 public:
-    explicit UniqueItem(uint32_t tid, uint64_t gsn);
+    explicit UniqueItem(const NetData::UniqueItemData& item);
     uint64_t GetItemCount() const override { return 0; }  // so that its slot shows no number
     bool SlotTryActivate() const override { return false; }
     void SlotRequest(uint64_t gsn, uint32_t presetIndex) override;
 };
 
-// Everything that the character owns, in the order of the tables: money, then by sort order, item id and serial.
+// Everything that the character owns, class after class; in each money, then by sort order, item id and serial, which
+// are compared as texts: 100 comes before 20.
 class Inventory {
 public:
     using Items = std::vector<std::shared_ptr<InventoryItem>>;

@@ -145,6 +145,20 @@ TEST_F(InventoryTest, AListEntryCountsOnlyWhatStacks) {
     EXPECT_DOUBLE_EQ(InvenSlotData::Reward(eInvenItemType::ExpPer, 1500, 0).ExpPer, 1.5);
 }
 
+TEST_F(InventoryTest, ListsClassAfterClassWithSerialsAsTexts) {
+    tables.Set("Item_Info", R"([
+        {"TID": 1, "ItemCategory": 2, "InventorySortOrder": 5},
+        {"TID": 2, "ItemCategory": 2, "InventorySortOrder": 3},
+        {"TID": 3, "ItemCategory": 4, "InventorySortOrder": 1},
+        {"TID": 4, "ItemCategory": 2, "InventorySortOrder": 9, "ItemKind": 1001}])");
+    for (const uint64_t gsn : {20, 100}) AddEquipment(gsn);
+    for (const uint32_t tid : {1, 2, 4}) NetData::AddItemData(tid, 1, false);
+    std::vector<uint64_t> order;
+    for (const auto& item : NetData::inventory.GetItemsByType())
+        order.push_back(item->GetGsn() ? item->GetGsn() : item->GetTid());
+    EXPECT_THAT(order, ElementsAre(4, 2, 1, 100, 20));
+}
+
 TEST_F(InventoryTest, ASlotPutsItsItemOnAndTakesItOff) {
     TestServer server;
     tables.Set("Item_Equip", R"([{"TID": 3, "EquipSlotType": 2}])");
