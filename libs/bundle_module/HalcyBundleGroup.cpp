@@ -63,7 +63,6 @@ void HalcyBundleGroup::ProcessRevision(Bound<const std::vector<VerifiedBundle>&>
 }
 
 Routine HalcyBundleGroup::Query(Bound<const std::vector<VerifiedBundle>&> revision) {
-    const auto turn = co_await turns.Enter();
     BundleRevision run(contentDataURL, revBundleName);
     co_await run.Compare();
     const auto wanted = run.Changed(FolderRevision::Type_Add | FolderRevision::Type_Update);
@@ -82,7 +81,6 @@ void HalcyBundleGroup::ProcessRevision(Bound<std::string_view, float, float> pro
 
 Routine HalcyBundleGroup::Update(Bound<std::string_view, float, float> progress, Bound<std::string_view, bool> partial,
                                  Bound<bool> finished) {
-    const auto turn = co_await turns.Enter();
     BundleRevision run(contentDataURL, revBundleName);
     run.progress = std::move(progress);
     run.partialFinished = std::move(partial);

@@ -20,7 +20,7 @@ public:
     const std::string& ContentsRootURL() const { return contentDataURL; }
     static std::string GetLocalPathFromURL(std::string_view remoteURL);
 
-    // Finds what would be fetched, and how large it is. Runs take turns.
+    // Finds what would be fetched, and how large it is.
     void ProcessRevision(Bound<const std::vector<VerifiedBundle>&> revision);
     // Fetches it. Unless all of it comes, the bundles here stay as they were.
     void ProcessRevision(Bound<std::string_view, float, float> progress, Bound<std::string_view, bool> partialFinished,
@@ -46,7 +46,6 @@ private:
     std::string PathOf(std::string_view bundleName) const;
 
     std::string contentDataURL, revBundleName;
-    platform::Limiter turns{1};
     std::optional<BundleNeeds> needs;  // as the list here has them
     platform::OrderedMap<std::string, std::shared_ptr<HalcyBundleContent>> cachedBundles;
 };

@@ -45,7 +45,16 @@ std::optional<FolderRevision::Sums> FolderRevision::Read(const std::string& docu
     }
 }
 
+platform::Limiter& FolderRevision::TurnsIn(const std::string& folder) {
+    struct Turns : platform::Limiter {
+        Turns() : Limiter(1) {}
+    };
+    static auto& all = *new platform::OrderedMap<std::string, Turns>;
+    return all[folder];
+}
+
 Task<bool> FolderRevision::Compare() {
+    if (!turn) turn.emplace(co_await TurnsIn(here).Enter());
     changes.Clear();
     const auto stored = platform::ReadFile(here + list);
     const auto known = stored ? Read(*stored, here + list) : std::nullopt;

@@ -27,7 +27,8 @@ public:
 
     virtual ~FolderRevision() = default;
 
-    // Finds what differs. False when the server's list didn't come: the one that is here stands in for it.
+    // Finds what differs, once no other revision of the folder is under way. False when the server's list didn't come:
+    // the one that is here stands in for it.
     platform::Task<bool> Compare();
     // Those whose type is among these; types in the order in which they were found.
     std::vector<File*> Changed(int types);
@@ -56,6 +57,7 @@ protected:
     std::string DraftOf(const File& file) const { return drafts + file.name + ending; }
 
 private:
+    static platform::Limiter& TurnsIn(const std::string& folder);
     std::optional<Sums> Read(const std::string& document, const std::string& from) const;
     platform::Task<bool> FetchInTurn(File& file);
 
@@ -64,4 +66,5 @@ private:
     std::string kept, wanted;        // the lists as they are written
     platform::OrderedMap<Type, std::vector<File>> changes;
     platform::Limiter places{16};
+    std::optional<platform::Limiter::Place> turn;
 };

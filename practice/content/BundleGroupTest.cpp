@@ -140,6 +140,21 @@ TEST_F(BundleGroupTest, TakesANewRevisionWhollyOrNotAtAll) {
     }
 }
 
+TEST_F(BundleGroupTest, RevisionsOfOneFolderTakeTurns) {
+    Serve({{"man", "1"}});
+    HalcyBundleGroup* twin =
+        HalcyBundleProvider::Instance()->CreateBundleGroup("twin", group->ContentsRootURL(), "list");
+    int ended = 0;
+    bool done = false;
+    for (HalcyBundleGroup* each : {group, twin, group})
+        each->ProcessRevision({}, {}, {&owner, [&](bool retError) {
+                                           EXPECT_FALSE(retError);
+                                           done = ++ended == 3;
+                                       }});
+    WaitFor(done);
+    EXPECT_EQ(server.Requests("/man"), 1);
+}
+
 TEST_F(BundleGroupTest, ManagesWithoutAServer) {
     const std::string address = group->ContentsRootURL();
     const auto leave = [&] { group->SetContentsRootURL("http://127.0.0.1:1/bundles/x/AssetBundles/Test"); };
