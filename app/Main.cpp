@@ -77,7 +77,7 @@ int main(int count, char** arguments) {
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) std::signal(signal, QuitOnSignal);
     if (options->debug) Log::SetLevel(LogLevel::Debug);
     GameCoreSetting* setting = GameCoreSetting::instance();
-    setting->ContentServer = options->content;
+    setting->ContentServer = setting->TableUploadServer = options->content;
     if (const char* key = std::getenv("VOSK_NETWORK_KEY")) setting->NetworkKey = key;
     setting->IsPhotoMode = options->photos;
     if (options->taiwan) setting->CountryType = eCountryType::Tw;

@@ -27,7 +27,7 @@ using platform::Scenes;
 TestPractice::TestPractice() : content(std::make_unique<ContentServer>(PackedContent())) {
     GameCoreSetting* setting = GameCoreSetting::instance();
     setting->NetworkKey = "01234567890123456789012345678901";
-    setting->ContentServer = content->Address();
+    setting->ContentServer = setting->TableUploadServer = content->Address();
     LoadTables(PackedContent());
     Restart();
 }

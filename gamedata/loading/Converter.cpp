@@ -26,11 +26,11 @@ std::string Pack(const Schema& schema, const std::string& path) {
     }
 }
 
-platform::Task<std::string> Upload(std::string version, bool isWindows, std::string path, std::string name) {
+platform::Task<platform::HttpReply> Upload(std::string version, bool isWindows, std::string path, std::string name) {
     auto bytes = platform::ReadFile(path);
     if (!bytes) {
         platform::Log::Debug("GameData", "Not File");
-        co_return "";
+        co_return platform::HttpReply{.error = "the file is gone"};
     }
     const GameCoreSetting& setting = *GameCoreSetting::instance();
     const bool isTaiwanese = !isWindows && setting.CountryType == eCountryType::Tw;
@@ -40,14 +40,13 @@ platform::Task<std::string> Upload(std::string version, bool isWindows, std::str
     request.form.push_back({"dir", "json", {}, {}});
     request.form.push_back({"os", isWindows ? "windows" : "android", {}, {}});
     request.form.push_back({"files", std::move(*bytes), path, "text/plain"});
-    const platform::HttpReply reply = co_await platform::Http::Send(std::move(request));
-    if (reply.IsGood()) {
+    platform::HttpReply reply = co_await platform::Http::Send(std::move(request));
+    if (reply.IsGood())
         platform::Log::Debug("GameData", "upload done {} , {}", name, address);
-        co_return "";
-    }
-    platform::Log::Error("GameData", "filename {} Error during upload: {} upload fail :{}", name, reply.error,
-                         reply.body);
-    co_return name + ": " + reply.error;
+    else
+        platform::Log::Error("GameData", "filename {} Error during upload: {} upload fail :{}", name, reply.error,
+                             reply.body);
+    co_return reply;
 }
 
 platform::Routine LowDataConverterLoadUpdate(std::string version, bool isWindows, GameCoreProgress progress) {
@@ -57,19 +56,24 @@ platform::Routine LowDataConverterLoadUpdate(std::string version, bool isWindows
         if (table->schema.use != TableUse::Unused) schemas.push_back(&table->schema);
 
     std::string problems;
-    const auto note = [&](const std::string& problem) {
-        if (!problem.empty()) problems += (problems.empty() ? "" : "\n") + problem;
-    };
+    const auto note = [&](const std::string& problem) { problems += (problems.empty() ? "" : "\n") + problem; };
+    constexpr int kPatience = 3;
+    int unheard = 0;  // uploads in a row that nobody answered
     for (size_t i = 0; i < schemas.size(); ++i) {
         progress(Code::GameCoreLowDataLoading, float(i) / float(schemas.size()),
                  GetLocaleFormatByTid(GameCoreSetting::LowDataUpdatename, i + 1, schemas.size()));
         co_await platform::Seconds(0.01);
         const std::string name = schemas[i]->PackedFile();
         const std::string path = platform::DataFolder() + "/jsonbinary_export/" + name;
-        const std::string problem = Pack(*schemas[i], path);
-        note(problem);
-        if (!problem.empty() || GameCoreSetting::instance()->TableUploadServer.empty()) continue;
-        note(co_await Upload(version, isWindows, path, name));
+        if (const std::string problem = Pack(*schemas[i], path); !problem.empty()) {
+            note(problem);
+            continue;
+        }
+        if (GameCoreSetting::instance()->TableUploadServer.empty() || unheard == kPatience) continue;
+        const platform::HttpReply reply = co_await Upload(version, isWindows, path, name);
+        if (!reply.IsGood()) note(name + ": " + reply.error);
+        unheard = reply.state == platform::HttpState::ConnectionError ? unheard + 1 : 0;
+        if (unheard == kPatience) note("The server doesn't answer: no other table was sent.");
         co_await platform::Seconds(0.1);
     }
     progress(problems.empty() ? Code::GameCoreLowDataDone : Code::GameCoreLowData_Error_412, 1, problems);

@@ -31,6 +31,7 @@ void Report(Code code, float value, std::string_view text) {
 
 bool IsText(const Schema& schema) { return std::string_view(schema.table).find("Locale") != std::string_view::npos; }
 bool IsOfThisLanguage(const Schema& schema) {
+    if (GameDefine::isOnLowDataConverterScene) return true;
     const bool isTaiwanese = std::string_view(schema.table).ends_with("_TW");
     switch (UILanguageSettingHelper::GetCurrentLocaleLanguage()) {
         case eLocaleLanguage::KR:

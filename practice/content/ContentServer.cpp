@@ -3,6 +3,9 @@
 #include <httplib.h>
 #include <sys/socket.h>
 
+#include <algorithm>
+#include <filesystem>
+#include <map>
 #include <mutex>
 #include <nlohmann/json.hpp>
 
@@ -14,11 +17,15 @@
 
 using Json = nlohmann::json;
 
+// The players' version, and those between which developers convert tables.
+constexpr const char* kVersions[] = {GameCoreSetting::ApplicationVersion, "9.9.9", "9.9.8", "9.9.0"};
+
 struct ContentServer::State {
     explicit State(std::string from) : folder(std::move(from)), tables(folder + "/data/") {}
 
     const std::string folder;
     const TableFiles tables;
+    std::map<std::string, TableFiles> converted;  // where tables were sent for, "data/9.9.8/json/android"
     std::string address;
     httplib::Server server;
 
@@ -36,21 +43,23 @@ struct ContentServer::State {
     std::optional<HttpThread> thread;
 
     // The same for every platform, store and version: whoever asks is meant.
-    std::string VersionDocument(const std::string& version) const {
+    std::string VersionDocument(const std::string& edition) const {
         Json entry = {{"status", status},
                       {"loginserver", loginServer},
                       {"loginserver_port", loginPort},
                       {"tradeserver", tradeServer},
                       {"tradeserver_port", tradePort},
                       {"assetbundle_path", address + "/bundles"},
-                      {"json_path", address + "/data"},
+                      {"json_path", address + "/data" + edition},
                       {"EditMode", int(isForTesters)},
                       {"NewContentsActive", 1}};
         if (!message.empty()) entry["msg"] = message;
+        Json versions = {{"apk_path", address + "/store"}};
+        for (const char* version : kVersions) versions[version] = entry;
         Json document;
         for (auto platform : {ePlatformType::android, ePlatformType::ios, ePlatformType::windows})
             for (auto store : {eMaketType::playstore, eMaketType::onestore, eMaketType::appstore, eMaketType::windows})
-                document[Name(platform)][Name(store)] = {{"apk_path", address + "/store"}, {version, entry}};
+                document[Name(platform)][Name(store)] = versions;
         return document.dump(1);
     }
 
@@ -83,6 +92,24 @@ struct ContentServer::State {
                                       });
     }
 
+    std::optional<std::string> ReadTable(const std::string& place, const std::string& name) const {
+        std::lock_guard lock(mutex);
+        const auto sent = converted.find(place);
+        const TableFiles& from = sent == converted.end() ? tables : sent->second;
+        return name == GameCoreSetting::FileListName ? from.List() : from.Read(name);
+    }
+
+    // From now on it takes the place of that version's own.
+    bool TakeTable(const std::string& edition, const std::string& version, const httplib::Request& request) {
+        if (!std::ranges::count(kVersions, version)) return false;
+        const auto part = [&](const char* name) { return request.get_file_value(name); };
+        const std::string place =
+            "data" + edition + "/" + version + "/" + part("dir").content + "/" + part("os").content;
+        std::lock_guard lock(mutex);
+        return converted.try_emplace(place, tables)
+            .first->second.Replace(std::filesystem::path(part("files").filename).filename(), part("files").content);
+    }
+
     // A request names files below one folder; anything else isn't found.
     std::optional<std::string> Read(const char* part, const std::string& name) const {
         if (name.find("..") != name.npos) return std::nullopt;
@@ -102,13 +129,20 @@ ContentServer::ContentServer(std::string folder, uint16_t port) : state(std::mak
                          std::string document;
                          {
                              std::lock_guard lock(self->mutex);
-                             document = self->VersionDocument(GameCoreSetting::ApplicationVersion);
+                             document = self->VersionDocument(request.matches[1].matched ? "_TW" : "");
                          }
                          self->Answer(request, response, std::move(document));
                      });
-    self->server.Get("/data/[^/]+/json/[^/]+/([^/]+)", [self](const httplib::Request& request, auto& response) {
-        self->Answer(request, response, self->tables.Read(request.matches[1]));
-    });
+    self->server.Get("/(data(?:_TW)?/[^/]+/json/[^/]+)/([^/]+)",
+                     [self](const httplib::Request& request, auto& response) {
+                         self->Answer(request, response, self->ReadTable(request.matches[1], request.matches[2]));
+                     });
+    self->server.Post(
+        "/ProjectVOSK(_TW)?/([^/]+)/upload_file\\.php", [self](const httplib::Request& request, auto& response) {
+            self->Answer(request, response, "");
+            if (response.status < 400 && !self->TakeTable(request.matches[1], request.matches[2], request))
+                response.status = 404;
+        });
     self->server.Get("/bundles/[^/]+/AssetBundles/[^/]+/(.+)", [self](const httplib::Request& request, auto& response) {
         self->Answer(request, response, self->Read("/bundles/", request.matches[1]));
     });

@@ -14,9 +14,7 @@ void LoadTables(const std::string& content) {
     folder = content;
     const TableFiles files(content + "/data/");
     for (const std::string& file : files.Names()) {
-        std::string name = file;
-        const size_t hash = name.find('#');
-        gamedata::TableSlot* table = gamedata::TableOfFile(name.erase(hash, name.rfind('.') - hash));
+        gamedata::TableSlot* table = gamedata::TableOfFile(file);
         auto bytes = files.Read(file);
         if (!table || !bytes) throw std::runtime_error(content + "/data/" + file + " can't be read");
         table->Install(table->Prepare(

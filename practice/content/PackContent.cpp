@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
-#include <nlohmann/json.hpp>
 #include <set>
 #include <stdexcept>
 
@@ -43,17 +42,13 @@ std::vector<files::path> Sorted(const files::path& folder, bool below) {
 
 void PackTables(const files::path& from, const files::path& to) {
     std::vector<std::string> problems;
-    nlohmann::json list = nlohmann::json::array();
     for (const auto& [table, rows] : gamedata::ReadTableFolder(from.string(), problems)) {
         const std::string packed = gamedata::WritePacked(rows);
-        const std::string name = NameWithHash(table->schema.PackedFile(), packed);
-        Write(to / name, packed);
-        list.push_back({{"name", name}, {"size", packed.size()}});
+        Write(to / NameWithHash(table->schema.PackedFile(), packed), packed);
     }
     std::string all;
     for (const std::string& problem : problems) all += (all.empty() ? "" : "\n") + problem;
     if (!all.empty()) throw std::runtime_error(all);
-    Write(to / GameCoreSetting::FileListName, list.dump(1));
 }
 
 bool IsModel(const files::path& file) { return file.extension() == ".recipe" || file.extension() == ".glb"; }

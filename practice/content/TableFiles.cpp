@@ -2,8 +2,11 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <nlohmann/json.hpp>
 
-#include "core/GameCoreSetting.h"
+#include "gamedata/loading/TableFolder.h"
+#include "gamedata/table/JsonTable.h"
+#include "gamedata/table/PackedTable.h"
 #include "platform/storage/File.h"
 #include "platform/text/Format.h"
 #include "platform/time/Clock.h"
@@ -29,37 +32,60 @@ bool FillInDates(std::string& table, DateTime today) {
     return hasDates;
 }
 
+constexpr std::string_view kPacked = "_Binary";
+
+std::string WithoutHash(std::string name) {
+    const size_t hash = name.find('#');
+    return hash == name.npos ? name : name.erase(hash, name.rfind('.') - hash);
+}
+
+std::string WithoutPacked(std::string name) {
+    const size_t at = name.find(kPacked);
+    return at == name.npos ? name : name.erase(at, kPacked.size());
+}
+
 }  // namespace
 
-TableFiles::TableFiles(std::string from) : folder(std::move(from)) {
+TableFiles::TableFiles(const std::string& folder) {
     const DateTime today = DateTime(platform::Clock::UtcTicks()).Date();
-    for (const std::string& name : Names()) {
-        auto table = platform::ReadFile(folder + name);
-        if (!table || !FillInDates(*table, today)) continue;
-        std::string named = NameWithHash(name, *table);
-        nameToday[name] = named;
-        dated[std::move(named)] = std::move(*table);
+    std::error_code none;
+    for (const auto& file : std::filesystem::directory_iterator(folder, none)) {
+        auto packed = platform::ReadFile(file.path().string());
+        if (!packed) continue;
+        std::string listed = file.path().filename().string();
+        if (FillInDates(*packed, today)) listed = NameWithHash(listed, *packed);
+        files[WithoutHash(listed)] = {listed, std::move(*packed)};
     }
-    auto list = platform::ReadFile(folder + GameCoreSetting::FileListName);
-    if (!list || nameToday.empty()) return;
-    for (const auto& [name, today] : nameToday)
-        if (const size_t at = list->find(name); at != list->npos) list->replace(at, name.size(), today);
-    dated[GameCoreSetting::FileListName] = std::move(*list);
 }
 
 std::vector<std::string> TableFiles::Names() const {
     std::vector<std::string> names;
-    std::error_code none;
-    for (const auto& file : std::filesystem::directory_iterator(folder, none)) {
-        std::string name = file.path().filename().string();
-        if (name.find('#') == name.npos) continue;  // the list of them all
-        const auto today = nameToday.find(name);
-        names.push_back(today == nameToday.end() ? std::move(name) : today->second);
-    }
+    for (const auto& [name, file] : files) names.push_back(name);
     return names;
 }
 
 std::optional<std::string> TableFiles::Read(const std::string& name) const {
-    const auto found = dated.find(name);
-    return found == dated.end() ? platform::ReadFile(folder + name) : found->second;
+    const std::string plain = WithoutHash(name);
+    if (const auto found = files.find(plain); found != files.end()) return found->second.packed;
+    const gamedata::TableSlot* table = gamedata::TableOfFile(plain);
+    const auto found = table ? files.find(table->schema.PackedFile()) : files.end();
+    if (found == files.end()) return std::nullopt;
+    return gamedata::WriteJson(
+        gamedata::ReadPacked(table->schema, std::make_shared<const std::string>(found->second.packed)));
+}
+
+std::string TableFiles::List() const {
+    nlohmann::json list = nlohmann::json::array();
+    for (const auto& [name, file] : files) {
+        list.push_back({{"name", file.listed}, {"size", file.packed.size()}});
+        list.push_back({{"name", WithoutPacked(file.listed)}});
+    }
+    return list.dump(1);
+}
+
+bool TableFiles::Replace(const std::string& name, std::string packed) {
+    const auto found = files.find(name);
+    if (found == files.end()) return false;
+    found->second = {NameWithHash(name, packed), std::move(packed)};
+    return true;
 }

@@ -107,7 +107,7 @@ void GameCoreGroupAuth::Take(const VersionConfiguration::Entry& entry) {
     const char* platform = Name(GameCoreSetting::instance()->PlatformType);
     AuthPathDic[int(ASSETS::assetbundle)] = entry.assetBundleRoot + "/" + Version + "/AssetBundles/";
     AuthPathDic[int(ASSETS::json)] = entry.jsonRoot + "/" + Version + "/json/" + platform + "/";
-    GameDefine::LowDataBinaryLoad = true;
+    GameDefine::LowDataBinaryLoad = !GameDefine::isOnLowDataConverterScene;
     SetCustomValue(entry);
 }
 

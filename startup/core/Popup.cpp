@@ -1,5 +1,6 @@
 #include "startup/core/Popup.h"
 
+#include "gamedata/lookups/Locale.h"
 #include "platform/scene/Answer.h"
 #include "platform/scene/FrameLoop.h"
 #include "platform/window/OpenAddress.h"
@@ -20,6 +21,13 @@ platform::Task<bool> AskPlayer(std::string_view text, PopUpBtnStyle style) {
 }
 platform::Task<bool> AskPlayerToStay(std::string_view text) {
     return Ask({.text = std::string(text), .style = PopUpBtnStyle::YESNO, .needsButton = true});
+}
+
+void AskForDownload(GameCoreSetting::eGameCoreErrorCode, std::string_view, float megabytes,
+                    platform::Callback<void(bool)> answer) {
+    GameCoreManager::instance()->Run([](float megabytes, platform::Callback<void(bool)> answer) -> platform::Routine {
+        answer(co_await AskPlayerToStay(GameCoreGroupLowData::GetLocaleFormatByTid("Bu_CommonUI_0880", megabytes)));
+    }(megabytes, std::move(answer)));
 }
 
 void ShowLastPopup(std::string_view text, std::string_view addressAfterwards) {

@@ -2,6 +2,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/GameCoreSetting.h"
 #include "platform/base/Bound.h"
 #include "platform/base/Port.h"
 #include "platform/scene/Routine.h"
@@ -23,6 +24,10 @@ inline platform::Port<void(PopupRequest)> SetPopup{"UIPopUp::SetPopup"};
 platform::Task<bool> AskPlayer(std::string_view text, PopUpBtnStyle style = PopUpBtnStyle::YESNO);
 // The same where "no" ends the game: that takes the button.
 platform::Task<bool> AskPlayerToStay(std::string_view text);
+
+// Whether so many megabytes may be downloaded, in the form in which start-up asks.
+void AskForDownload(GameCoreSetting::eGameCoreErrorCode, std::string_view, float megabytes,
+                    platform::Callback<void(bool)> answer);
 
 // A message that ends the program, however it is closed. Then the address opens, when there is one.
 void ShowLastPopup(std::string_view text, std::string_view addressAfterwards = {});

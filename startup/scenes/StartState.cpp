@@ -62,14 +62,9 @@ Routine StartState::DownloadAuthAndJson() {
     co_await Seconds(0.1);
     ports::SetTargetFrameRate(60);
 
-    auto ask = [this](Code code, std::string_view, float megabytes, platform::Callback<void(bool)> answer) {
-        Run([](float megabytes, platform::Callback<void(bool)> answer) -> Routine {
-            answer(co_await AskPlayerToStay(GetLocaleFormatByTid("Bu_CommonUI_0880", megabytes)));
-        }(megabytes, std::move(answer)));
-    };
     GameCoreManager::instance()->Init(
         {this, [this](Code code, float progress, std::string_view text) { OnStartUp(code, progress, text); }},
-        {this, ask});
+        {this, AskForDownload});
     co_await platform::Until([this] { return isNextStep; });
     // The download may be faster than the film, which the player can skip.
     co_await platform::Until([] { return !ports::IsIntroVideoNew(); }, kIntroAtMost);
