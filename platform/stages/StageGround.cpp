@@ -1,6 +1,7 @@
 #include "platform/stages/StageGround.h"
 
 #include "platform/models/MeshBuilder.h"
+#include "platform/nav/NavMeshBuilder.h"
 
 namespace platform {
 
@@ -175,6 +176,15 @@ std::vector<StagePlan::Thing> ThingsOn(const StagePlan& plan, const StageGround&
             ++i;
         }
     return things;
+}
+
+std::string WaysBetween(const std::vector<StagePlan::Thing>& things, const StageGround& ground) {
+    NavMeshBuilder builder;
+    builder.AddGround(ground.ToMesh());
+    for (const auto& thing : things)
+        if (thing.prop != Prop::Grass && thing.prop != Prop::Bush)
+            builder.AddObstacle(*MakeProp(thing.prop, thing.seed), PlaceOf(thing, ground));
+    return builder.Build();
 }
 
 }  // namespace platform

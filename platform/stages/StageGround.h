@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "platform/stages/StagePlan.h"
 
 namespace platform {
@@ -37,5 +39,11 @@ private:
 // Everything that stands on the stage, what is strewn included; the same each time.
 std::vector<StagePlan::Thing> ThingsOn(const StagePlan& plan, const StageGround& ground);
 Placement PlaceOf(const StagePlan::Thing& thing, const StageGround& ground);
+// Where one walks between them, as a file of a NavMesh. Empty when nobody could stand anywhere.
+std::string WaysBetween(const std::vector<StagePlan::Thing>& things, const StageGround& ground);
+
+// A whole stage at once from its text, with the ways on it, in the scene that is being built: for scenes that nobody
+// downloads.
+void BuildStage(std::string_view text);
 
 }  // namespace platform

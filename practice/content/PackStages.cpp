@@ -6,7 +6,6 @@
 
 #include "gamedata/lookups/MapData.h"
 #include "platform/assets/AssetBundleName.h"
-#include "platform/nav/NavMeshBuilder.h"
 #include "platform/stages/StageGround.h"
 #include "platform/storage/File.h"
 #include "platform/storage/ObjectFormat.h"
@@ -93,15 +92,6 @@ void AddMarks(const std::string& stage, const StagePlan& plan, const StageGround
     if (!path.empty()) add("json/dungeonpath", "DungeonMapPathData_" + stage + ".bytes", Store(stage, std::move(path)));
 }
 
-std::string WaysOf(const std::vector<StagePlan::Thing>& things, const StageGround& ground) {
-    NavMeshBuilder builder;
-    builder.AddGround(ground.ToMesh());
-    for (const auto& thing : things)
-        if (!IsGrass(thing.prop) && thing.prop != Prop::Bush)
-            builder.AddObstacle(*MakeProp(thing.prop, thing.seed), PlaceOf(thing, ground));
-    return builder.Build();
-}
-
 }  // namespace
 
 void PackStages(const std::string& stages, const std::string& server, const Add& add) {
@@ -113,7 +103,7 @@ void PackStages(const std::string& stages, const std::string& server, const Add&
             const StagePlan plan = StagePlan::Read(text);
             const StageGround ground(plan);
             const auto things = ThingsOn(plan, ground);
-            const std::string ways = WaysOf(things, ground);
+            const std::string ways = WaysBetween(things, ground);
             if (ways.empty()) throw std::runtime_error("nobody could stand anywhere");
 
             MapObjects objects;
