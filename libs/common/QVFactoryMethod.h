@@ -8,7 +8,8 @@
 template <class Signature>
 class QVFactoryMethod;
 
-// Makes things whose class somebody names, be it in a file. Classes register themselves in their .cpp file:
+// Makes things whose class somebody names, be it in a file, with its namespaces if it has any. Classes register
+// themselves in their .cpp file:
 //
 //     using Shapes = QVFactoryMethod<std::unique_ptr<Shape>(float size)>;
 //     static const bool known = Shapes::RegisterClasses<Ball>([](float size) -> std::unique_ptr<Shape> { ... });

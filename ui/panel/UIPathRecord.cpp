@@ -127,6 +127,7 @@ constexpr Row kRows[] = {
     {"GMTool_ItemCreatePopup", "UI/InGame/UIInGameCommon/GMTool_ItemCreatePopup"},
     {"UIGMObjControlPanel", "UI/InGame/UIInGameCommon/GMObjControlPanel", kKeepsPlace},
     {"UIPerformanceInfo", "UI/InGame/UIInGameCommon/UIPerformanceInfo", kKeepsPlace | kMute | kKeyboard},
+    {"StageSamplePanel", "UI/Test/StageSamplePanel", kKeepsPlace | kMute | kKeyboard},
     {"UIStatInfoPanel", "UI/InGame/UIInGameCommon/StatInfoPanel", kKeepsPlace | kKeyboard},
     {"UIStatSortPopupPanel", "UI/InGame/UIInGameCommon/StatSortPopupPanel", kCached | kKeepsPlace},
     {"UIOwnWealth", "UI/InGame/UIInGameCommon/OwnWealth", kKeyboard},

@@ -1,0 +1,60 @@
+#include "platform/window/Input.h"
+#include "practice/Pictures.h"
+#include "practice/PlayTest.h"
+#include "startup/core/Ports.h"
+#include "tools/scenes/ToolScene.h"
+#include "tools/scenes/stage/SampleHero.h"
+#include "tools/scenes/stage/StageSamplePanel.h"
+#include "ui/panel/UIMgr.h"
+
+using namespace platform;
+
+namespace {
+
+// The boar's meadow, in the scene that stands where the lobby would.
+struct StageSampleTest : PlayTest {
+    void SetUp() override {
+        ToolScene::Open("StageSample");
+        ASSERT_TRUE(practice.Until(
+            [this] {
+                walker.Step();
+                return UIMgr::isOpenPanel<StageSamplePanel>() && !ports::IsLoadingPanelOpen();
+            },
+            0.1));
+        hero = Scenes::FindComponent<SampleHero>();
+    }
+    Vector3 Place() const { return hero->Owner()->Position(); }
+    void Hold(Key key, double seconds) {
+        Input::Push({.kind = InputEvent::Kind::KeyDown, .key = key});
+        practice.world.Play(seconds, 0.02);
+        Input::Push({.kind = InputEvent::Kind::KeyUp, .key = key});
+        practice.world.Frame();
+    }
+    Pictures pictures{practice.world};
+    SampleHero* hero = nullptr;
+};
+
+}  // namespace
+
+TEST_F(StageSampleTest, TheFigureWalksOnItsGroundAndThroughGates) {
+    const Vector3 begin = Place();
+    Hold(Key::A, 1);
+    EXPECT_NEAR(Distance(Place(), begin + Vector3{-5, 0, 0}), 0, 0.5f);
+    Hold(Key::W, 4);  // against the fence
+    EXPECT_LT(Place().z, 6);
+    EXPECT_GT(Place().z, 4);
+    pictures.Take("sample-fence");
+
+    ui::Screen& screen = *ui::Screen::Main();
+    ui::Vector2 middle = Await("joyStick").Bounds().Centre();
+    middle.y = screen.Size().y - middle.y;
+    screen.PointerDown(0, middle);
+    screen.PointerMove(0, middle + ui::Vector2{-50, -75});
+    EXPECT_TRUE(practice.Until([this] { return Place().z > 10; }, 0.02)) << Place().x << " " << Place().z;
+    screen.PointerUp(0, middle);
+    practice.world.Frame(0.02);
+    const Vector3 beyond = Place();
+    practice.world.Play(1, 0.02);
+    EXPECT_EQ(Place(), beyond);
+    pictures.Take("sample-gate");
+}
