@@ -20,7 +20,8 @@ void Animator::OnFrame() {
         if (Get(move.trigger) && (move.number.empty() || Get(move.number) >= move.least)) next = &move;
     if (!next) return;
     Clear(next->trigger);
-    if (auto* view = Owner()->GetBelow<ModelView>()) view->Play(next->clip, {.loops = next->loops});
+    auto* view = Owner()->GetBelow<ModelView>();
+    if (view && view->Play(next->clip, {.loops = next->loops})) onBegin(next->clip);
 }
 
 }  // namespace platform

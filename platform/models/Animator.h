@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 
+#include "platform/base/Bound.h"
 #include "platform/scene/Component.h"
 
 namespace platform {
@@ -26,6 +27,8 @@ public:
     void Set(std::string_view name, float to = 1);
     void Clear(std::string_view name) { Set(name, 0); }
     float Get(std::string_view name) const;  // 0 for what was never set
+
+    Bound<void(std::string_view clip)> onBegin;
 
 private:
     void OnFrame() override;

@@ -7,6 +7,7 @@ class UnitBase;
 class HeroCharacter final : public StageCharacter {
 public:
     void SetParentUnit(UnitBase* unit);
+    uint32_t GetAniNormalAttackBegin() const override { return 1; }
 
 private:
     void OnStart() override;

@@ -1,8 +1,12 @@
 #include "world/actors/MonsterCharacter.h"
 
+#include "platform/models/Animator.h"
 #include "platform/scene/Object.h"
 
-static constexpr platform::Animator::Move kMoves[] = {
+using namespace platform;
+using namespace QVDirectorClipEvent;
+
+static constexpr Animator::Move kMoves[] = {
     {"idleTrigger", "Idle", true},
     {"moveTrigger", "Walk", true},
     {"moveTrigger", "Run", true, "moveWeight", 0.75f},
@@ -18,7 +22,11 @@ static constexpr platform::Animator::Move kMoves[] = {
 };
 
 void MonsterCharacter::Go(std::string_view trigger, std::string_view number, float to) {
-    if (!animator) animator = Owner()->Add<platform::Animator>(kMoves);
+    auto* animator = Owner()->Get<Animator>();
+    if (!animator) animator = Owner()->Add<Animator>(kMoves);
+    animator->onBegin = {this, [this](std::string_view clip) {
+                             OnDirectorClipNotifyBegin(MakeDirectorClipEventKey(clip, ClipNotifyType::Begin));
+                         }};
     for (const auto& move : kMoves)
         if (move.trigger != "deadTrigger") animator->Clear(move.trigger);
     if (!number.empty()) animator->Set(number, to);

@@ -1,7 +1,9 @@
 #include "world/actors/StageCharacter.h"
 
 #include "platform/scene/Object.h"
+#include "platform/tween/Tween.h"
 #include "rules/units/VoicedClip.h"
+#include "world/effects/MaterialParameterModifier.h"
 
 using namespace platform;
 
@@ -11,4 +13,12 @@ AssetRef<Timeline> StageCharacter::OnLoadDirectorAsset(const std::string& clip) 
     const ModelAsset::Clip* playing = View() ? View()->Playing() : nullptr;
     const auto own = playing ? TimelineNamed(name + "_" + playing->name) : nullptr;
     return own ? own : TimelineOf(clip);
+}
+
+void StageCharacter::SetDissolve(Color color, float begin, float end, float duration, float entryDelay) {
+    const auto apply = [this](float strength) { MaterialParameterModifier::ApplyDissolveStrength(Owner(), strength); };
+    Tween::StopAll(this);
+    MaterialParameterModifier::ActiveDissolve(Owner(), color, true);
+    apply(begin);
+    Tween::Number(this, begin, end, double(duration), apply).With(Ease::Linear).After(double(entryDelay));
 }

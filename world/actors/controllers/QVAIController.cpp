@@ -39,11 +39,14 @@ void QVAIController::UpdateMovements() {
     if (follows && !traceTarget) ClearMovements();  // it has gone
     if (!needMove) return;
     if (follows) destination = traceTarget->Position();
+    // The mesh lies a little above or below the ground on which others stand: one arrives where it comes nearest.
+    const auto& mesh = NavMesh::Main();
+    const Vector3 goal = mesh && mesh->Nearest(destination, navSpotRange, goalGround) ? goalGround.point : destination;
     const bool isLed = agent->IsEnabled();
-    if (isLed) agent->SetDestination(destination);
-    const bool isStuck = !isLed && !StepTo(destination, follows ? 0.05f : 0.01f);
+    if (isLed) agent->SetDestination(goal);
+    const bool isStuck = !isLed && !StepTo(goal, follows ? 0.05f : 0.01f);
     const float enough = agent->stoppingDistance + (isLed ? 0.04f : 0);
-    if (Distance(Owner()->Position(), destination) <= enough || (isStuck && !follows)) ClearMovements();
+    if (Distance(Owner()->Position(), goal) <= enough || (isStuck && !follows)) ClearMovements();
 }
 
 // False when there is no ground to step on.

@@ -27,5 +27,5 @@ private:
     platform::Ref<platform::Object> traceTarget;
     platform::Vector3 destination;
     bool needMove = false, follows = false;
-    platform::NavMesh::Spot ground;
+    platform::NavMesh::Spot ground, goalGround;
 };

@@ -1,0 +1,15 @@
+#pragma once
+#include <span>
+
+#include "world/actors/controllers/HeroController.h"
+
+// Whom a player's character could strike.
+namespace CharacterTarget {
+
+// Those who stand further away than one before them in the list don't count, whatever tag that one has.
+StageCharacterController* FindTargetCollider(std::span<StageCharacterController* const> among, std::string_view tag,
+                                             platform::Vector3 position);
+// False, and 0, when nobody is there, and while the hero strikes already.
+bool TargetAttack(uint64_t& targetOid, const LocalHeroController& hero, std::string_view tag, float distance);
+
+}  // namespace CharacterTarget
