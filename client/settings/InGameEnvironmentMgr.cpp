@@ -21,11 +21,7 @@ int quality = 0, effects = 0, shadows = -1;  // the quality from 0 on, the effec
 auto mode = ports::eGraphicQAChangeType::None;
 platform::DrawWish wish;
 
-// Each level adds to the one before: near shadows, lamps, far shadows.
-void SetLevel(int level) {
-    constexpr platform::SceneDetail kLevels[] = {{0, 0}, {0.5f, 0}, {0.75f, 2}, {1, 4}, {1, 4}};
-    wish.detail = kLevels[std::clamp(level, 0, 4)];
-}
+void SetLevel(int level) { wish.detail = DetailOf(level); }
 
 void SetGraphicQuality(int to) {
     quality = to;
@@ -68,6 +64,12 @@ const platform::Bind binds[] = {
 };
 
 }  // namespace
+
+// Each level adds to the one before: near shadows, lamps, far shadows.
+const platform::SceneDetail& DetailOf(int level) {
+    static constexpr platform::SceneDetail kLevels[] = {{0, 0}, {0.5f, 0}, {0.75f, 2}, {1, 4}, {1, 4}};
+    return kLevels[std::clamp(level, 0, 4)];
+}
 
 void Init() {
     const SettingEnvironmentData& options = SettingDataSet::GetDefaultData().envData;

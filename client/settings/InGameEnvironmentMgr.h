@@ -3,6 +3,9 @@
 
 #include "core/EventListner.h"
 
+namespace platform {
+struct SceneDetail;
+}
 namespace ports {
 enum class eGraphicQAChangeType : uint8_t;
 }
@@ -18,6 +21,7 @@ void Init();  // by the machine's options, at each sign-in to a game server
 void SetEnvSettingData(eSettingEnvironmentType kind, int32_t value);  // as the option stores it
 void GraphicQualityChange(ports::eGraphicQAChangeType to);
 void GraphicQualityChangeUpdate(bool ResetScreenSize);
+const platform::SceneDetail& DetailOf(int quality);  // from 0 to 4
 
 // ---- what the world asks
 bool isShadowEnableValue(eEnvShadowEnableType whose);

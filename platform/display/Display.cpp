@@ -25,6 +25,7 @@ std::unique_ptr<Renderer> renderer;
 std::unique_ptr<ScreenInput> input;
 Frame frame;
 int textureLimit = 0;
+bool isPaced = true;
 
 // The cameras of the window draw into a smaller picture, which then is spread over it.
 class SmallScene {
@@ -57,6 +58,7 @@ private:
 
 void Draw(const Drawing& how) {
     if (std::exchange(textureLimit, how.textureLimit) != how.textureLimit) renderer->SetTextureLimit(textureLimit);
+    if (const bool paced = how.perSecond > 0; std::exchange(isPaced, paced) != paced) window->WaitForScreen(paced);
     SceneDetail::current = how.detail;
     frame.Clear();
     AddCameraPasses(frame);
@@ -90,6 +92,7 @@ void Display::Open(const Window::Options& options) {
     renderer = Renderer::Create(window->MakeContext(), window->Width(), window->Height());
     Renderer::SetMain(renderer.get());
     renderer->SetTextureLimit(textureLimit);
+    isPaced = true;
     input = std::make_unique<ScreenInput>();
     Input::Push({.kind = InputEvent::Kind::Resize, .position = {float(window->Width()), float(window->Height())}});
 }
@@ -106,7 +109,8 @@ void Display::RunFrame() {
     using Time = std::chrono::steady_clock;
     static Time::time_point next = Time::now();
     FrameLoop::Run();
-    next += std::chrono::nanoseconds(1'000'000'000 / DrawWish::Now().perSecond);
+    const int perSecond = DrawWish::Now().perSecond;
+    if (perSecond > 0) next += std::chrono::nanoseconds(1'000'000'000 / perSecond);
     const Time::time_point now = Time::now();
     if (next < now)
         next = now;  // late: no hurry afterwards

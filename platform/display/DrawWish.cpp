@@ -23,6 +23,7 @@ Drawing DrawWish::Now() {
         now.textureLimit = std::max(wish->textureLimit.value_or(now.textureLimit), 0);
         now.sceneScale = std::clamp(wish->sceneScale.value_or(now.sceneScale), 0.1f, 1.f);
     }
+    if (std::ranges::any_of(All(), &DrawWish::isUnpaced)) now.perSecond = 0, now.interval = 1;
     return now;
 }
 

@@ -7,7 +7,7 @@ namespace platform {
 
 // How the picture is drawn.
 struct Drawing {
-    int perSecond = 60;  // frames of the game
+    int perSecond = 60;  // frames of the game; 0: as many as there can be
     int interval = 1;    // only every so manieth is drawn
     SceneDetail detail{};
     int textureLimit = 0;  // so many of the finest steps of the world's textures are left out
@@ -28,6 +28,7 @@ struct DrawWish {
     std::optional<SceneDetail> detail;
     std::optional<int> textureLimit;
     std::optional<float> sceneScale;
+    bool isUnpaced = false;  // each frame, as soon as the last is done, whatever others wish: to measure them
 
     static Drawing Now();
 };

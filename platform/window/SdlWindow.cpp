@@ -44,7 +44,7 @@ public:
                                 gles ? SDL_GL_CONTEXT_PROFILE_ES : SDL_GL_CONTEXT_PROFILE_CORE);
             SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, gles ? 0 : 3);
             if (SDL_GLContext context = SDL_GL_CreateContext(window)) {
-                if (SDL_GL_SetSwapInterval(-1)) SDL_GL_SetSwapInterval(1);
+                WaitForScreen(true);
                 return std::make_unique<SdlContext>(window, context, gles);
             }
         }
@@ -60,6 +60,9 @@ public:
     void SetSize(int width, int height, bool fullScreen) override {
         SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
         if (!fullScreen) SDL_SetWindowSize(window, width, height);
+    }
+    void WaitForScreen(bool on) override {
+        if (SDL_GL_SetSwapInterval(on ? -1 : 0)) SDL_GL_SetSwapInterval(1);
     }
     void Shake() override { SDL_FlashWindow(window, SDL_FLASH_BRIEFLY); }
 

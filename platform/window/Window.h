@@ -29,6 +29,7 @@ public:
     virtual int Height() const = 0;
     virtual bool IsFullScreen() const = 0;
     virtual void SetSize(int width, int height, bool fullScreen) = 0;
+    virtual void WaitForScreen(bool on) {}  // otherwise pictures come faster than it shows them
     virtual void Shake() {}  // draws the player's eye, as a phone does by vibrating
 
     virtual void Poll() = 0;  // hands what happened to Input

@@ -1,15 +1,13 @@
 #include "tools/diagnostics/UIPerformanceInfo.h"
 
 #include "platform/base/Log.h"
-#include "platform/display/DrawWish.h"
 #include "platform/text/Format.h"
 #include "platform/time/Clock.h"
 #include "platform/usage/Usage.h"
-#include "tools/diagnostics/Profiler.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
 
-using platform::Format;
+using namespace platform;
 
 static PanelFactory<UIPerformanceInfo> factory;
 static ui::LayoutFile layout{"UIPerformanceInfo", "top-left 360,112 readOut"};
@@ -28,37 +26,27 @@ void UIPerformanceInfo::AwakeInit() {
     closeBtn.SetRole(Role::Secondary);
     copyBtn.OnClick(ui::Sound::Press, [this] { ui::WriteClipboard(text.Value()); });
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-    platform::LowMemory::Listen({this, [this] { OnLowMemoryCall = true; }});
+    LowMemory::Listen({this, [this] { OnLowMemoryCall = true; }});
 
-    const auto usage = platform::Usage::Now();
+    const auto usage = Usage::Now();
     constexpr int64_t kMB = 1 << 20;
-    platform::Log::Error("Performance", "- Reserved: {} Mb", usage.reserved / kMB);
-    platform::Log::Error("Performance", "- Allocated: {} Mb", usage.used / kMB);
-    platform::Log::Error("Performance", "- Reserved but not allocated: {} Mb", (usage.reserved - usage.used) / kMB);
+    Log::Error("Performance", "- Reserved: {} Mb", usage.reserved / kMB);
+    Log::Error("Performance", "- Allocated: {} Mb", usage.used / kMB);
+    Log::Error("Performance", "- Reserved but not allocated: {} Mb", (usage.reserved - usage.used) / kMB);
 }
 
 void UIPerformanceInfo::OnFrame() {
-    timed += platform::Clock::Delta();
-    MeasureRate();
+    timed += Clock::Delta();
+    rate.Count();
     if (timed < 1) return;
     timed = 0;
     text.Set(Describe());
 }
 
-void UIPerformanceInfo::MeasureRate() {
-    constexpr int kFrames = 60;
-    if (++FrameCnt < kFrames) return;
-    FrameCnt = 0;
-    const double now = platform::Clock::RealSeconds();
-    if (stackTime > 0 && now > stackTime)
-        FPSStr =
-            Format("- FPS 정보   : ({0:N2} FPS)", kFrames / (now - stackTime) / platform::DrawWish::Now().interval);
-    stackTime = now;
-}
-
 std::string UIPerformanceInfo::Describe() const {
     using enum ProfilerType;
-    return Format("{0} , LowMemory 활성화 여부 : {1}\n\n", FPSStr, OnLowMemoryCall) + "[동적 메모리(추적 가능한)]\n" +
+    return Format("{0} , LowMemory 활성화 여부 : {1}\n\n", rate.Text(), OnLowMemoryCall) +
+           "[동적 메모리(추적 가능한)]\n" +
            Profiler::GetUsedAndReservedMemoryText(Memory_TotalUsed, Memory_TotalReserved) +
            "\n\n[전체 할당된 메모리(추적 가능한)]\n" + Profiler::GetNormalMemoryRecordText(Memory_SystemUsed) +
            "\n\n[프레임동안 계산된 배치 , 버텍스 개수 , 드로우콜]\n" +

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/usage/Profiler.h"
 #include "ui/panel/UIBasePanel.h"
 
 // The frame rate, the memory and what is drawn, over the running game. Changes each second.
@@ -9,7 +10,6 @@ public:
     void OnFrame() override;
 
 private:
-    void MeasureRate();
     std::string Describe() const;
 
     ui::Group readOut{this, "readOut"};
@@ -17,7 +17,6 @@ private:
     ui::Button copyBtn{readOut, "copyBtn", "=Copy"}, closeBtn{readOut, "closeBtn", "=Close"};
 
     bool OnLowMemoryCall = false;
-    double timed = 1, stackTime = 0;
-    int FrameCnt = 0;
-    std::string FPSStr = "FPS 정보 : 체크중..";
+    double timed = 1;
+    platform::FrameRate rate;
 };

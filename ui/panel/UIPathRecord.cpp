@@ -122,6 +122,7 @@ constexpr Row kRows[] = {
     {"ControlKeySettingPopup", "UI/InGame/UISetting/ControlKeySettingPopup"},
     {"UITitleMovePopup", "UI/InGame/UISetting/TitleMovePopup"},
     {"GMCommandPanel", "UI/InGame/UIInGameCommon/GMCommand", kKeepsPlace},
+    {"TestSceneHierachy", "UI/Test/TestSceneHierachy", kKeepsPlace | kMute | kKeyboard},
     {"LogPrefabScript", "UI/InGame/UIInGameCommon/LogConsole", kKeepsPlace | kKeyboard},
     {"GMTool", "UI/InGame/UIInGameCommon/GMTool"},
     {"GMTool_ItemCreatePopup", "UI/InGame/UIInGameCommon/GMTool_ItemCreatePopup"},

@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <string>
 
+namespace platform {
+
 // What the program takes and draws, by kind.
 enum class ProfilerType : uint8_t {
     Memory_TotalUsed,
@@ -20,3 +22,17 @@ std::string GetUsedAndReservedMemoryText(ProfilerType used, ProfilerType reserve
 std::string GetNormalMemoryRecordText(ProfilerType kind);
 
 }  // namespace Profiler
+
+// The frame rate over sixty frames: "- FPS 정보   : (59.97 FPS)". Until it is known the text says so.
+class FrameRate {
+public:
+    void Count();  // each frame
+    const std::string& Text() const { return FPSStr; }
+
+private:
+    double stackTime = 0;
+    int FrameCnt = 0;
+    std::string FPSStr = "FPS 정보 : 체크중..";
+};
+
+}  // namespace platform

@@ -1,0 +1,39 @@
+#pragma once
+#include <map>
+
+#include "core/FSM.h"
+#include "platform/models/ModelView.h"
+#include "rules/units/WeaponAnimations.h"
+
+class StageCharacter;
+
+// A figure of the crowd: a body of the game that no server knows. It stands for three seconds, then it fights for ever.
+class TestUnitBase final : public platform::Component {
+public:
+    enum class eTestUnitState : uint8_t { Idle, Move, Attack, MoveAttack };
+    enum class eUnitType : uint8_t { Player, Monster };
+
+    void InitUnit(eUnitType kind, platform::Object& model);
+    void OnShadowEnable(bool on);
+    bool ChangeState(eTestUnitState to) { return machine.ChangeStateByState(to); }
+    eTestUnitState State() const { return machine.Current_State(); }
+
+    void PlayAnimation(eUnitAni movement, float fade);
+    float GetAniTime(eUnitAni movement) const;  // seconds; 0 for what it can't play
+    platform::ModelView* View() const { return view.Get(); }
+
+private:
+    void Init_UnitState(eUnitType kind);
+    void OnFrame() override;
+    void SetUpdatePos(platform::Vector3 place);
+
+    bool isPlayer = false;
+    FSM<eTestUnitState, eTestUnitState, TestUnitBase> machine{this};
+    platform::Ref<platform::ModelView> view;
+    platform::Ref<StageCharacter> actor;  // with the timelines of its movements
+    std::map<eUnitAni, std::string> AniNameDic;
+    std::map<eUnitAni, float> AniTimeDic;
+    eUnitAni current = eUnitAni::None;
+    float ChangeTime = 0;
+    uint32_t frameCount = 0;
+};
