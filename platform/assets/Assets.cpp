@@ -7,6 +7,7 @@
 #include "platform/base/OrderedMap.h"
 #include "platform/scene/Signal.h"
 #include "platform/storage/File.h"
+#include "platform/text/Text.h"
 
 namespace platform {
 
@@ -20,21 +21,24 @@ public:
              !error && at != std::filesystem::recursive_directory_iterator(); at.increment(error)) {
             if (!at->is_regular_file(error)) continue;
             std::string file = at->path().string().substr(this->path.size());
-            files.Add(std::filesystem::path(file).replace_extension().string(), file);
+            const std::string name = std::filesystem::path(file).replace_extension();
+            files.Add(name, file);
+            inSmallLetters.Add(LowerCase(name), file);
         }
     }
     std::string_view Find(std::string_view name) const override {
         const std::string* file = files.Find(name);
+        if (!file) file = inSmallLetters.Find(name);
         return file ? std::string_view(*file) : std::string_view();
     }
     std::optional<std::string> Read(std::string_view name) const override {
-        const std::string* file = files.Find(name);
-        return file ? ReadFile(path + *file) : std::nullopt;
+        const std::string_view file = Find(name);
+        return file.empty() ? std::nullopt : ReadFile(path + std::string(file));
     }
 
 private:
     std::string path;
-    OrderedMap<std::string, std::string> files;  // by name without the ending
+    OrderedMap<std::string, std::string> files, inSmallLetters;  // by name without the ending
 };
 
 using Place = std::pair<std::string, std::string>;
