@@ -122,6 +122,8 @@ private:
 template <class Key, class State = QVState>
 class QVStateSet : public QVStates<Key, State, std::unique_ptr<State>> {
 public:
+    QVStateSet() = default;
+    QVStateSet(const QVStateSet&) = delete;
     void RegisterState(typename QVStateSet::StateKey key, std::unique_ptr<State> state) {
         this->Register(key, std::move(state));
         if (!this->currentStateKey) this->currentStateKey = Key(key);

@@ -146,6 +146,9 @@ ContentServer::ContentServer(std::string folder, uint16_t port) : state(std::mak
     self->server.Get("/bundles/[^/]+/AssetBundles/[^/]+/(.+)", [self](const httplib::Request& request, auto& response) {
         self->Answer(request, response, self->Read("/bundles/", request.matches[1]));
     });
+    self->server.Get("/AssetTables/(.+)", [self](const httplib::Request& request, auto& response) {
+        self->Answer(request, response, self->Read("/AssetTables/", request.matches[1]));
+    });
     self->server.Get("/Vosk/Video/([^/]+)", [self](const httplib::Request& request, auto& response) {
         self->Answer(request, response, self->Read("/videos/", request.matches[1]));
     });

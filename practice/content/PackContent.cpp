@@ -3,14 +3,18 @@
 #include <algorithm>
 #include <filesystem>
 #include <map>
+#include <nlohmann/json.hpp>
 #include <set>
 #include <stdexcept>
 
 #include "core/GameCoreSetting.h"
 #include "gamedata/loading/TableFolder.h"
+#include "gamedata/table/JsonTable.h"
 #include "gamedata/table/PackedTable.h"
 #include "libs/bundles/Bundle.h"
 #include "libs/bundles/BundleManifest.h"
+#include "libs/table_storage/FlatTableWriter.h"
+#include "libs/table_storage/HalcyNativeConfigurations.h"
 #include "platform/storage/File.h"
 #include "platform/storage/ObjectFormat.h"
 #include "practice/content/PackStages.h"
@@ -40,15 +44,35 @@ std::vector<files::path> Sorted(const files::path& folder, bool below) {
     return found;
 }
 
+// A few tables in the form of the table storage: each row as JSON, under its key.
+void PackTableStorage(const std::map<gamedata::TableSlot*, gamedata::RowStore>& tables, const files::path& to) {
+    using namespace HalcyNativeConfigurations;
+    platform::OrderedMap<std::string, std::string> hashes;
+    const auto write = [&](const std::string& name, const FlatTableWriter& table) {
+        hashes.Set(name, BundleHashOf(table.File()));
+        Write(to / (name + outputFile_Ext_Binary), table.File());
+    };
+    for (const char* name : {"Config", "Level", "Tendency"}) {
+        gamedata::TableSlot* table = gamedata::FindTable(name);
+        platform::OrderedMap<std::string, std::string> rows;
+        for (const auto& row : nlohmann::json::parse(gamedata::WriteJson(tables.at(table))))
+            rows.Set(row.at(table->schema.columns[0].name).dump(), row.dump());
+        write(name, FlatTableWriter::Dictionary(rows));
+    }
+    write(className_VersionTable, FlatTableWriter().Add(FlatTableWriter::Dictionary(hashes)));
+}
+
 void PackTables(const files::path& from, const files::path& to) {
     std::vector<std::string> problems;
-    for (const auto& [table, rows] : gamedata::ReadTableFolder(from.string(), problems)) {
+    const auto tables = gamedata::ReadTableFolder(from.string(), problems);
+    for (const auto& [table, rows] : tables) {
         const std::string packed = gamedata::WritePacked(rows);
         Write(to / NameWithHash(table->schema.PackedFile(), packed), packed);
     }
     std::string all;
     for (const std::string& problem : problems) all += (all.empty() ? "" : "\n") + problem;
     if (!all.empty()) throw std::runtime_error(all);
+    PackTableStorage(tables, to.parent_path() / "AssetTables/KO");
 }
 
 bool IsModel(const files::path& file) { return file.extension() == ".recipe" || file.extension() == ".glb"; }

@@ -129,6 +129,8 @@ constexpr Row kRows[] = {
     {"UIGMObjControlPanel", "UI/InGame/UIInGameCommon/GMObjControlPanel", kKeepsPlace},
     {"UIPerformanceInfo", "UI/InGame/UIInGameCommon/UIPerformanceInfo", kKeepsPlace | kMute | kKeyboard},
     {"StageSamplePanel", "UI/Test/StageSamplePanel", kKeepsPlace | kMute | kKeyboard},
+    {"PartitionPanel", "UI/Test/PartitionPanel", kKeepsPlace | kMute | kKeyboard},
+    {"SamplesPanel", "UI/Test/SamplesPanel", kKeepsPlace | kMute | kKeyboard},
     {"UIStatInfoPanel", "UI/InGame/UIInGameCommon/StatInfoPanel", kKeepsPlace | kKeyboard},
     {"UIStatSortPopupPanel", "UI/InGame/UIInGameCommon/StatSortPopupPanel", kCached | kKeepsPlace},
     {"UIOwnWealth", "UI/InGame/UIInGameCommon/OwnWealth", kKeyboard},
