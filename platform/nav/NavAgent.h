@@ -17,6 +17,7 @@ public:
 
 private:
     void OnFrame() override;
+    void OnDisable() override { Stop(); }
 
     std::vector<Vector3> way;  // the corners that are left, the last one first
     Vector3 destination;

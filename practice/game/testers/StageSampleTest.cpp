@@ -6,6 +6,7 @@
 #include "tools/scenes/stage/SampleHero.h"
 #include "tools/scenes/stage/StageSamplePanel.h"
 #include "ui/panel/UIMgr.h"
+#include "world/actors/controllers/StageCharacterController.h"
 
 using namespace platform;
 
@@ -57,4 +58,52 @@ TEST_F(StageSampleTest, TheFigureWalksOnItsGroundAndThroughGates) {
     practice.world.Play(1, 0.02);
     EXPECT_EQ(Place(), beyond);
     pictures.Take("sample-gate");
+}
+
+TEST_F(StageSampleTest, TheBoarFollowsStrikesIsStunnedAndDies) {
+    using Type = StageCharacterSequenceType;
+    const Ref<QVController> boar = Scenes::FindComponent<MonsterController>();
+    ASSERT_TRUE(boar);
+    const auto isAt = [&boar](int sequence) { return *boar->sequences.Current() == sequence; };
+    const auto until = [&](int sequence) { return practice.Until([&] { return isAt(sequence); }, 0.02); };
+    practice.world.Play(1, 0.02);
+    EXPECT_TRUE(isAt(Type::Type_Move));
+    pictures.Take("boar-strolls");
+
+    hero->Owner()->SetPosition({6, 0, 9});
+    ASSERT_TRUE(until(Type::Type_MoveAttack));
+    for (int i = 0; i < 4; ++i) pictures.Take("boar-runs-" + std::to_string(i), 0.2);
+    ASSERT_TRUE(until(Type::Type_Attack));
+    for (int i = 0; i < 4; ++i) pictures.Take("boar-strikes-" + std::to_string(i), 0.15);
+    EXPECT_TRUE(practice.Until([this] { return hero->WoundsTaken() > 1; }, 0.02));
+
+    // Beyond the fence, which it can only pass by its gap.
+    hero->Owner()->SetPosition({-6, 0, 4});
+    ASSERT_TRUE(until(Type::Type_MoveAttack));
+    const auto isOnGround = [&boar] {
+        Vector3 ground;
+        return NavMesh::Main()->Nearest(boar->Owner()->Position(), 0.3f, ground);
+    };
+    EXPECT_TRUE(practice.Until([&] { return !isOnGround() || isAt(Type::Type_Attack); }, 0.02));
+    EXPECT_TRUE(isOnGround());
+    pictures.Take("boar-beyond-fence");
+
+    const auto strikeUntil = [&](int sequence) {
+        return practice.Until(
+            [&] {
+                hero->SetFaceAngle(boar->Owner()->Position() - Place());
+                hero->Strike();
+                return isAt(sequence);
+            },
+            0.02);
+    };
+    ASSERT_TRUE(strikeUntil(Type::Type_Stun));
+    pictures.Take("boar-is-hit", 0.05);
+    const int wounds = hero->WoundsTaken();
+    practice.world.Play(1.5, 0.02);
+    EXPECT_EQ(hero->WoundsTaken(), wounds);
+    pictures.Take("boar-is-stunned");
+    ASSERT_TRUE(until(Type::Type_Attack));
+    ASSERT_TRUE(strikeUntil(Type::Type_Death));
+    for (int i = 0; i < 5; ++i) pictures.Take("boar-dies-" + std::to_string(i), 0.5);
 }

@@ -6,12 +6,12 @@
 #include "platform/window/Input.h"
 #include "world/actors/HeroCharacter.h"
 #include "world/actors/QVTarget.h"
+#include "world/actors/controllers/StageCharacterController.h"
 #include "world/actors/level/QVGameStage.h"
 #include "world/camera/InGameCameraMgr.h"
 
 using namespace platform;
 
-struct Blow : QVDamage {};
 static const bool known = ControllerClasses::RegisterClasses<SampleHero>(&AddController<SampleHero>);
 
 void SampleHero::WakeUp() {
@@ -63,7 +63,7 @@ void SampleHero::Strike() {
         const Vector3 breast = Owner()->Position() + Vector3{0, 0.8f, 0};
         for (QVController* met : QVTarget::TraceHeavyLine<QVController>(
                  breast, kBreadth, Owner()->Rotation() * Vector3::Forward(), kReach, {.exceptObject = Owner()}))
-            met->TakeDamage(Blow());
+            met->TakeDamage(Damage(QVDamageType::Type_None));
     });
 }
 
