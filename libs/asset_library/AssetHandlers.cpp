@@ -75,8 +75,16 @@ bool BaseAssetHandler::LoadAssetAsync(AssetLoadedCallback callback, std::string_
         return true;
     }
     mRequestedAssets.push_back({std::string(name), std::string(extension), std::move(callback)});
-    if (!mLoader.IsRunning()) mLoader = mMainLoop->Run(UpdateAsync());
+    Resume();
     return true;
+}
+
+void BaseAssetHandler::AttachMainLoop(Component* mono) {
+    mMainLoop = mono;
+    Resume();
+}
+void BaseAssetHandler::Resume() {
+    if (mMainLoop && !mRequestedAssets.empty() && !mLoader.IsRunning()) mLoader = mMainLoop->Run(UpdateAsync());
 }
 
 Routine BaseAssetHandler::UpdateAsync() {
@@ -87,16 +95,18 @@ Routine BaseAssetHandler::UpdateAsync() {
             co_await Seconds(0.07);
             continue;
         }
+        const std::string name = mRequestedAssets.front().name, extension = mRequestedAssets.front().extension;
+        AssetRef<> asset = GetAsset(name);
+        const bool isNew = !asset;
+        if (isNew) asset = co_await LoadSoon(name, extension);
+        if (mRequestedAssets.empty()) break;  // answered already, for the handler goes
         const AsyncAssetRequest request = std::move(mRequestedAssets.front());
         mRequestedAssets.pop_front();
-        AssetRef<> asset = GetAsset(request.name);
-        const bool isNew = !asset;
-        if (isNew) asset = co_await LoadSoon(request.name, request.extension);
-        request.callback(HandlerName, request.name, request.extension, asset);
+        request.callback(HandlerName, name, extension, asset);
         if (!asset)
-            Refuse(kNothingCame, HandlerName, request.name);
+            Refuse(kNothingCame, HandlerName, name);
         else if (isNew)
-            RegisterLoadedAsset(request.name, asset);
+            RegisterLoadedAsset(name, asset);
     }
 }
 

@@ -26,8 +26,9 @@ public:
     virtual ~BaseAssetHandler() = default;
 
     const std::string HandlerName;
-    bool IsPersistentHandler = false;              // then a bundle keeps all that it has
-    platform::Ref<platform::Component> mMainLoop;  // runs what takes time
+    bool IsPersistentHandler = false;  // then a bundle keeps all that it has
+
+    void AttachMainLoop(platform::Component* mono);  // that runs what takes time
 
     virtual bool IsHandlerLoaded() const { return true; }
     bool HasAsset(std::string_view name) const { return !OwnName(name).empty(); }
@@ -87,9 +88,11 @@ private:
     std::string OwnName(std::string_view name) const;
     CachingAsset* GetCachingAsset(std::string_view name, const Refusal& noName);
     void LoadListed(const std::string& name);
+    void Resume();
     platform::Routine UpdateAsync();
 
     const HandlerRefusals& refusals;
+    platform::Ref<platform::Component> mMainLoop;
     std::deque<AsyncAssetRequest> mRequestedAssets;
     platform::RoutineHandle mLoader;
 };

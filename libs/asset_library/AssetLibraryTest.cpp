@@ -123,16 +123,26 @@ TEST_F(AssetLibraryTest, WhoWaitsForABundleHoldsUpNobody) {
 }
 
 TEST_F(AssetLibraryTest, RequestsOutliveTheComponentThatServesThem) {
-    Open("monsters");
+    const auto monsters = Open("monsters"), late = Open("late");
     Object* second = Object::Create("second");
     manager->AttachMainLoop(second->Add<platform::Component>());
     Ask({"monsters", "wolf"});
+    late->LoadAssetAsync(Heard(), "owl");
+    world.Frame();  // both are being read now
     second->DestroyNow();
     Ask({"monsters", "bear"});
     world.Play(1);
     EXPECT_THAT(heard, ElementsAre());
     manager->AttachMainLoop(Object::Create("third")->Add<platform::Component>());
-    WaitFor(2);
+    WaitFor(3);
+
+    Ask({"late", "fox"});
+    world.Frame();
+    manager->Clear();
+    world.Play(1);
+    EXPECT_EQ(heard.size(), 3u);
+    Ask({"late", "fox"});
+    WaitFor(4);
 }
 
 TEST_F(AssetLibraryTest, AHandlerAnswersAllWhoAsk) {

@@ -15,7 +15,7 @@ UniversalAssetManager::~UniversalAssetManager() {
 
 void UniversalAssetManager::AttachMainLoop(platform::Component* mono) {
     mMainLoop = mono;
-    for (const auto& [name, handler] : mAssetHandlerContainer) handler->mMainLoop = mono;
+    for (const auto& [name, handler] : mAssetHandlerContainer) handler->AttachMainLoop(mono);
     Resume();
 }
 
@@ -42,7 +42,7 @@ UniversalAssetManager::Handler UniversalAssetManager::InitializeHandler(std::str
         handler = std::make_shared<AssetDatabaseHandler>();
     else
         handler = std::make_shared<AssetBundleHandler>(handlerName);
-    handler->mMainLoop = mMainLoop;
+    handler->AttachMainLoop(mMainLoop.Get());
     return handler;
 }
 
@@ -111,7 +111,7 @@ bool UniversalAssetManager::GetAssetAsync(AssetLoadedCallback callback, const As
 }
 
 bool UniversalAssetManager::HasRequests() const {
-    return std::ranges::any_of(mRequests, [](const auto& queue) { return !queue.empty(); });
+    return mLoading || std::ranges::any_of(mRequests, [](const auto& queue) { return !queue.empty(); });
 }
 
 std::optional<UniversalAssetManager::AssetLoadRequest> UniversalAssetManager::GetAvailableRequest() {
@@ -132,14 +132,16 @@ std::optional<UniversalAssetManager::AssetLoadRequest> UniversalAssetManager::Ge
 Routine UniversalAssetManager::UpdateToPendingRequest() {
     do {
         co_await platform::NextFrame();
-        const auto request = mIsCoroutineRunning ? GetAvailableRequest() : std::nullopt;
-        if (!request) continue;
-        const auto& [bundle, name, extension, path, type] = request->asset;
+        if (!mLoading && mIsCoroutineRunning) mLoading = GetAvailableRequest();
+        if (!mLoading) continue;
+        const auto [bundle, name, extension, path, type] = mLoading->asset;
         const Handler handler = LookupResourceHandler(bundle);
-        if (!handler->IsAssetLoaded(name))
+        if (handler && !handler->IsAssetLoaded(name))
             if (AssetRef<> asset = co_await handler->LoadSoon(name, extension))
                 handler->RegisterLoadedAsset(name, asset);
-        request->callback(bundle, name, extension, nullptr);
+        // Unless it was cleared meanwhile.
+        if (const auto request = std::exchange(mLoading, std::nullopt))
+            request->callback(bundle, name, extension, nullptr);
     } while (HasRequests());
 }
 
@@ -229,6 +231,7 @@ void UniversalAssetManager::UnloadAll() {
 
 void UniversalAssetManager::Clear() {
     for (auto& queue : mRequests) queue.clear();
+    mLoading.reset();
 }
 
 void UniversalAssetManager::Destroy() {

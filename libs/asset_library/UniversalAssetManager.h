@@ -107,6 +107,7 @@ private:
     bool mIsCoroutineRunning = true;
     platform::OrderedMap<std::string, Handler> mAssetHandlerContainer;
     std::list<AssetLoadRequest> mRequests[7];  // by priority
+    std::optional<AssetLoadRequest> mLoading;  // the one that is being served
     platform::RoutineHandle mAssetLoader, mAssetBundleUploader;
 
     platform::OrderedMap<std::string, std::string> AssetbundleUrlDic;
