@@ -1,6 +1,7 @@
 #include "client/settings/SettingDataSet.h"
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/lookups/Skill.h"
+#include "platform/models/ModelView.h"
 #include "platform/text/Format.h"
 #include "practice/FieldTest.h"
 #include "practice/Pictures.h"
@@ -188,6 +189,11 @@ TEST_F(HuntTest, NothingIsLeftOfASwingThatIsBrokenOff) {
         EXPECT_TRUE(practice.Until([] { return !HasTrail(); }, kFrame));
         if (std::string_view(how) != "dies") continue;
         EXPECT_EQ(MyUnit().GetAttackTargetSuid(), 0u) << "nor does its enemy show as one's target";
+        const auto melts = [] {
+            const auto* body = MyUnit().Owner()->GetBelow<platform::ModelView>();
+            return body && body->GetLook().dissolved > 0;
+        };
+        EXPECT_TRUE(practice.Until(melts, kFrame));
         PressUntil("okBtn", [&] { return IsThere() && MyUnit().Usable(); });
     }
 }
