@@ -106,4 +106,10 @@ TEST_F(StageSampleTest, TheBoarFollowsStrikesIsStunnedAndDies) {
     ASSERT_TRUE(until(Type::Type_Attack));
     ASSERT_TRUE(strikeUntil(Type::Type_Death));
     for (int i = 0; i < 5; ++i) pictures.Take("boar-dies-" + std::to_string(i), 0.5);
+
+    Press("boarBtn");
+    EXPECT_FALSE(boar);
+    const auto* next = Scenes::FindComponent<MonsterController>();
+    ASSERT_TRUE(next);
+    EXPECT_TRUE(next->allowAttack());
 }

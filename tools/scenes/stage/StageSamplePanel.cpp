@@ -69,7 +69,7 @@ void StageSamplePanel::OnFrame() {
     static constexpr const char* kDoes[] = {"stands", "walks", "strikes", "is stunned", "is dead", "runs"};
     const int* now = boar ? boar->sequences.Current() : nullptr;
     boarText.Set(now && size_t(*now) < std::size(kDoes) ? Format("It {0}.", kDoes[*now]) : "There is none.");
-    heroText.Set(Format("The figure was hit {0} times.", hero->WoundsTaken()));
+    heroText.Set(Format("Hits on the figure: {0}", hero->WoundsTaken()));
 }
 
 void StageSamplePanel::PassGates() {
