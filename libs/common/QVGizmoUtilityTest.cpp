@@ -9,7 +9,9 @@
 
 using platform::Color, platform::Vector3;
 
-TEST(Gizmos, ShowForTheFrameInWhichTheyAreAskedFor) {
+struct Gizmos : testing::TestWithParam<int> {};
+
+TEST_P(Gizmos, ShowForTheFrameInWhichTheyAreAskedFor) {
     platform::TestWorld world;
     platform::Display::Open({.width = 320, .height = 240, .offscreen = true});
     auto* camera = platform::Object::Create("camera")->Add<platform::CameraView>();
@@ -47,3 +49,4 @@ TEST(Gizmos, ShowForTheFrameInWhichTheyAreAskedFor) {
     EXPECT_FALSE(isLit(body));
     platform::Display::Close();
 }
+INSTANTIATE_TEST_SUITE_P(AlsoOnASecondDisplay, Gizmos, testing::Values(1, 2));

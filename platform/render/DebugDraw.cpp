@@ -1,6 +1,5 @@
 #include "platform/render/DebugDraw.h"
 
-#include <unordered_map>
 #include <utility>
 
 #include "platform/render/Renderer.h"
@@ -27,15 +26,6 @@ void ForgetOlder() {
     if (std::exchange(askedIn, Clock::Frame()) == Clock::Frame()) return;
     lines.clear();
     bodies.clear();
-}
-
-MeshId IdOf(const Mesh& mesh) {
-    static const Renderer* owner = nullptr;
-    static std::unordered_map<const Mesh*, MeshId> known;
-    if (std::exchange(owner, Renderer::Main()) != Renderer::Main()) known.clear();
-    MeshId& id = known[&mesh];
-    if (!id) id = Renderer::Main()->AddMesh(mesh);
-    return id;
 }
 
 // A metre along z, of two crossed strips: one of them always shows its face.
@@ -83,13 +73,15 @@ void DebugDraw::Body(const Mesh& mesh, const Placement& placement, Color color) 
 }
 
 void DebugDraw::AddTo(Pass& pass) {
-    if (askedIn != Clock::Frame() || !Renderer::Main()) return;
-    for (const Solid& body : bodies) AddBody(pass, IdOf(*body.mesh), body.placement, body.color);
+    Renderer* renderer = Renderer::Main();
+    if (askedIn != Clock::Frame() || !renderer) return;
+    for (const Solid& body : bodies) AddBody(pass, renderer->NumberOf(*body.mesh), body.placement, body.color);
     static const Mesh strips = MakeStrips();
+    const MeshId strip = renderer->NumberOf(strips);
     const Camera& eye = pass.camera;
     const float seen = eye.height > 0 ? eye.height : 2 * std::tan(eye.fieldOfView * kDegreesToRadians / 2);
-    const float pixel = seen / Renderer::Main()->SizeOf(0).y;  // at a metre's distance
-    for (const Segment& line : lines) AddLine(pass, IdOf(strips), pixel, line);
+    const float pixel = seen / renderer->SizeOf(0).y;  // at a metre's distance
+    for (const Segment& line : lines) AddLine(pass, strip, pixel, line);
 }
 
 }  // namespace platform

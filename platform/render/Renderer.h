@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <span>
+#include <unordered_map>
 
 #include "platform/render/Frame.h"
 #include "platform/render/Image.h"
@@ -31,6 +32,11 @@ public:
     virtual MeshId AddMesh(std::span<const Mesh> levels) = 0;
     MeshId AddMesh(const Mesh& mesh) { return AddMesh({&mesh, 1}); }
     virtual void RemoveMesh(MeshId mesh) = 0;
+    // Of a mesh that lives as long as the program: added when it is first asked for.
+    MeshId NumberOf(const Mesh& lasting) {
+        MeshId& number = numbers[&lasting];
+        return number ? number : number = AddMesh(lasting);
+    }
 
     struct TextureUse {
         bool repeats = false;
@@ -57,6 +63,7 @@ public:
 
 private:
     static inline Renderer* main = nullptr;
+    std::unordered_map<const Mesh*, MeshId> numbers;
 };
 
 }  // namespace platform
