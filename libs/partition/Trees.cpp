@@ -1,50 +1,58 @@
 #include "libs/partition/Trees.h"
 
-#include <cmath>
+#include "libs/common/QVGizmoUtility.h"
 
 namespace QVPartition {
 
-bool Box::Contains(const Vector3& point) const {
-    return std::abs(point.x - centre.x) <= extents.x && std::abs(point.y - centre.y) <= extents.y &&
-           std::abs(point.z - centre.z) <= extents.z;
-}
+using platform::Color;
+
+bool Box::Contains(const Vector3& point) const { return Overlaps({point, point}); }
 bool Box::Overlaps(const Box& other) const {
-    return std::abs(centre.x - other.centre.x) <= extents.x + other.extents.x &&
-           std::abs(centre.y - other.centre.y) <= extents.y + other.extents.y &&
-           std::abs(centre.z - other.centre.z) <= extents.z + other.extents.z;
+    return min.x <= other.max.x && other.min.x <= max.x && min.y <= other.max.y && other.min.y <= max.y &&
+           min.z <= other.max.z && other.min.z <= max.z;
 }
+// Neighbours share the numbers of their border, so that no point falls between them.
 Box Box::Child(int index) const {
-    const auto side = [index](int bit, float half) { return index & bit ? -half : half; };
-    const Vector3 half = extents * 0.5f;
-    return {{centre.x + side(1, half.x), centre.y + side(2, half.y), centre.z + side(4, half.z)}, half};
+    const Vector3 middle = (min + max) / 2;
+    Box child = *this;
+    (index & 1 ? child.max : child.min).x = middle.x;
+    (index & 2 ? child.max : child.min).y = middle.y;
+    (index & 4 ? child.max : child.min).z = middle.z;
+    return child;
 }
-std::vector<std::pair<Vector3, Vector3>> Box::Edges() const {
-    std::vector<std::pair<Vector3, Vector3>> edges;
-    const auto corner = [this](int index) {
-        const auto side = [index](int bit, float by) { return index & bit ? by : -by; };
-        return centre + Vector3{side(1, extents.x), side(2, extents.y), side(4, extents.z)};
-    };
-    for (int from = 0; from < 8; ++from)
-        for (const int axis : {1, 2, 4})
-            if (!(from & axis)) edges.emplace_back(corner(from), corner(from | axis));
-    return edges;
-}
+void Box::Draw(Color color) const { QVGizmoUtility::OnDrawWireCube(color, (min + max) / 2, max - min); }
 
 bool Rectangle::Contains(const Vector3& point) const {
-    return point.x >= xMin && point.x < xMin + width && point.y >= yMin && point.y < yMin + height;
+    return min.x <= point.x && point.x < max.x && min.y <= point.y && point.y < max.y;
 }
 bool Rectangle::Overlaps(const Rectangle& other) const {
-    return xMin < other.xMin + other.width && other.xMin < xMin + width && yMin < other.yMin + other.height &&
-           other.yMin < yMin + height;
+    return min.x < other.max.x && other.min.x < max.x && min.y < other.max.y && other.min.y < max.y;
 }
 Rectangle Rectangle::Child(int index) const {
-    const bool isRight = index == 0 || index == 3, isFar = index >= 2;
-    return {xMin + (isRight ? width / 2 : 0), yMin + (isFar ? height / 2 : 0), width / 2, height / 2};
+    const Vector2 middle = (min + max) / 2;
+    Rectangle child = *this;
+    (index == 0 || index == 3 ? child.min : child.max).x = middle.x;
+    (index >= 2 ? child.min : child.max).y = middle.y;
+    return child;
 }
-std::vector<std::pair<Vector3, Vector3>> Rectangle::Edges() const {
-    const Vector3 a{xMin, 0, yMin}, b{xMin + width, 0, yMin}, c{xMin + width, 0, yMin + height},
-        d{xMin, 0, yMin + height};
-    return {{a, b}, {b, c}, {c, d}, {d, a}};
+void Rectangle::Draw(Color color) const {
+    const Vector2 middle = (min + max) / 2, size = max - min;
+    QVGizmoUtility::OnDrawWireCube(color, {middle.x, 0, middle.y}, {size.x, 0, size.y});
 }
+
+template <class Region>
+void QVPartitionTree<Region>::DrawDebug() const {
+    constexpr float kRay = 3;
+    boundary.Draw(Color::Hex(0x0000FF));
+    for (const Item* item : cachedTreeItems) {
+        const Vector3 at = Region::InWorld(item->position);
+        for (const Vector3& way : {Vector3{0, kRay, 0}, Vector3{0, 0, kRay}, Vector3{kRay, 0, 0}})
+            QVGizmoUtility::OnDrawLine(Color::Hex(0xFFEB04), at - way, at + way);
+    }
+    for (const auto& child : cachedSubTrees)
+        if (child) child->DrawDebug();
+}
+template void QVPartitionTree<Box>::DrawDebug() const;
+template void QVPartitionTree<Rectangle>::DrawDebug() const;
 
 }  // namespace QVPartition

@@ -8,14 +8,14 @@
 #include "platform/math/Vector.h"
 
 // Finds the points in an area without asking all of them. A node that holds more items than it should splits into equal
-// children and hands them down. The items stay their owner's.
+// children and hands them down. The items stay their owner's, who takes one out before it moves or goes.
 //
-//     QVPartition::QVOcTree tree({{0, 0, 0}, {200, 200, 200}}, 8);
+//     QVPartition::QVOcTree tree(QVPartition::Box::Around({0, 0, 0}, {200, 200, 200}), 8);
 //     tree.Insert(item);
-//     tree.RetrieveObjectsInArea({player, {10, 10, 10}}, near);
+//     tree.RetrieveObjectsInArea(QVPartition::Box::Around(player, {10, 10, 10}), near);
 namespace QVPartition {
 
-using platform::Vector3;
+using platform::Vector2, platform::Vector3;
 
 struct QVIPartitionTreeItem {
     Vector3 position;
@@ -27,29 +27,28 @@ using QVQuadTreeItem = QVIPartitionTreeItem;  // its z doesn't count
 // A box with its faces: boxes that touch overlap. A point on the face between two children is the first one's.
 struct Box {
     static constexpr int kChildren = 8;
-    Vector3 centre, extents;
+    Vector3 min, max;
 
+    static Box Around(const Vector3& centre, const Vector3& extents) { return {centre - extents, centre + extents}; }
     bool Contains(const Vector3& point) const;
     bool Overlaps(const Box& other) const;
     Box Child(int index) const;
-    float Smallest() const { return std::min({extents.x, extents.y, extents.z}); }
-    std::vector<std::pair<Vector3, Vector3>> Edges() const;
+    void Draw(platform::Color color) const;
     static Vector3 InWorld(const Vector3& point) { return point; }
 };
 
-// A rectangle without its far edges: rectangles that only touch don't overlap.
+// A rectangle without its far edges: rectangles that only touch don't overlap. Its y is the world's z.
 struct Rectangle {
     static constexpr int kChildren = 4;
-    float xMin = 0, yMin = 0, width = 0, height = 0;
+    Vector2 min, max;
 
-    static Rectangle Around(float x, float y, float width, float height) {
-        return {x - width / 2, y - height / 2, width, height};
+    static Rectangle Around(const Vector2& centre, const Vector2& size) {
+        return {centre - size / 2, centre + size / 2};
     }
     bool Contains(const Vector3& point) const;
     bool Overlaps(const Rectangle& other) const;
     Rectangle Child(int index) const;
-    float Smallest() const { return std::min(width, height) / 2; }
-    std::vector<std::pair<Vector3, Vector3>> Edges() const;
+    void Draw(platform::Color color) const;
     static Vector3 InWorld(const Vector3& point) { return {point.x, 0, point.y}; }
 };
 
@@ -72,16 +71,18 @@ public:
             if (!boundary.Contains(item.position)) return;
         if (IsSplit()) return HandDown(item);
         cachedTreeItems.push_back(&item);
-        if (int(cachedTreeItems.size()) <= capacity || boundary.Smallest() < kSmallest) return;
-        for (int i = 0; i < Region::kChildren; ++i)
-            cachedSubTrees[size_t(i)] = std::make_unique<QVPartitionTree>(boundary.Child(i), capacity);
+        if (int(cachedTreeItems.size()) <= capacity || depth == kDeepest) return;
+        for (int i = 0; i < Region::kChildren; ++i) {
+            auto& child = cachedSubTrees[size_t(i)];
+            child = std::make_unique<QVPartitionTree>(boundary.Child(i), capacity);
+            child->depth = depth + 1;
+        }
         for (; !cachedTreeItems.empty(); cachedTreeItems.pop_back()) HandDown(*cachedTreeItems.back());
     }
     void Remove(const Item& item) {
-        if (!boundary.Contains(item.position)) return;
         std::erase(cachedTreeItems, &item);
-        for (const auto& child : cachedSubTrees)
-            if (child) child->Remove(item);
+        if (const int cell = GetCellToInsertObject(item.position); cell >= 0)
+            cachedSubTrees[size_t(cell)]->Remove(item);
     }
     void Clear() {
         cachedTreeItems.clear();
@@ -110,25 +111,11 @@ public:
             if (child) child->RetrieveObjectsInArea(area, result, allObjectsInNodes);
     }
 
-    // Lines for whoever can draw them: blue around each node, yellow rays at its items.
-    template <class Line>
-    void DrawDebug(Line line) const {
-        constexpr float kRay = 3;
-        constexpr auto kYellow = platform::Color::Hex(0xFFEB04), kBlue = platform::Color::Hex(0x0000FF);
-        for (const auto& [from, to] : boundary.Edges()) line(from, to, kBlue);
-        for (const Item* item : cachedTreeItems) {
-            const Vector3 at = Region::InWorld(item->position);
-            for (const Vector3& way : {Vector3{0, kRay, 0}, Vector3{0, 0, kRay}, Vector3{kRay, 0, 0}}) {
-                line(at, at + way, kYellow);
-                line(at, at - way, kYellow);
-            }
-        }
-        for (const auto& child : cachedSubTrees)
-            if (child) child->DrawDebug(line);
-    }
+    // For this frame: its nodes in blue, yellow rays at its items.
+    void DrawDebug() const;
 
 private:
-    static constexpr float kSmallest = 0.01f;  // points closer together aren't separated
+    static constexpr int kDeepest = 16;  // points that so many splits don't separate stay together
     void HandDown(Item& item) {
         const int cell = GetCellToInsertObject(item.position);
         if (cell >= 0) cachedSubTrees[size_t(cell)]->Insert(item);
@@ -137,7 +124,7 @@ private:
     std::vector<Item*> cachedTreeItems;
     std::array<std::unique_ptr<QVPartitionTree>, size_t(Region::kChildren)> cachedSubTrees;
     Region boundary;
-    int capacity;
+    int capacity, depth = 0;
 };
 
 using QVOcTree = QVPartitionTree<Box>;

@@ -13,11 +13,11 @@ static std::vector<QVOcTreeItem> Points() {
     }
     return items;
 }
-constexpr Box kArea{{20, 0, 0}, {25, 25, 25}};
+static const Box kArea = Box::Around({20, 0, 0}, {25, 25, 25});
 
 static void QueryTree(benchmark::State& state) {
     auto items = Points();
-    QVOcTree tree({{0, 0, 0}, {200, 200, 200}}, 16);
+    QVOcTree tree(Box::Around({}, {200, 200, 200}), 16);
     for (QVOcTreeItem& item : items) tree.Insert(item);
     std::vector<QVOcTreeItem*> found;
     for (auto _ : state) {

@@ -22,18 +22,18 @@ void QVPartitionTest::Plant(PartitionType type) {
     ocTree.reset();
     quadTree.reset();
     if (type == Type_OcTree)
-        ocTree = std::make_unique<QVOcTree>(Box{{}, {kReach, kReach, kReach}}, 1);
+        ocTree = std::make_unique<QVOcTree>(Box::Around({}, {kReach, kReach, kReach}), 1);
     else
-        quadTree = std::make_unique<QVQuadTree>(Rectangle::Around(0, 0, 2 * kReach, 2 * kReach), 1);
+        quadTree = std::make_unique<QVQuadTree>(Rectangle::Around({}, {2 * kReach, 2 * kReach}), 1);
     const auto any = [] { return Random::Range(-kReach, kReach); };
     items.clear();
     for (int i = 0; i < kPoints; ++i) items.push_back({{any(), any(), type == Type_OcTree ? any() : 0}});
     for (auto& item : items) ocTree ? ocTree->Insert(item) : quadTree->Insert(item);
 }
 
-static void AreaOf(const Placement& cube, Box& area) { area = {cube.position, cube.scale / 2}; }
+static void AreaOf(const Placement& cube, Box& area) { area = Box::Around(cube.position, cube.scale / 2); }
 static void AreaOf(const Placement& cube, Rectangle& area) {
-    area = Rectangle::Around(cube.position.x, cube.position.z, cube.scale.x, cube.scale.y);
+    area = Rectangle::Around({cube.position.x, cube.position.z}, {cube.scale.x, cube.scale.z});
 }
 
 template <class Tree>
@@ -42,10 +42,10 @@ void QVPartitionTest::Ask(const Tree& tree) {
     AreaOf(overappedBound->Local(), area);
     found.clear();
     tree.RetrieveObjectsInArea(area, found, true);
-    tree.DrawDebug(&DebugDraw::Line);
+    tree.DrawDebug();
     for (const auto* item : found)
         QVGizmoUtility::OnDrawCube(Color::Hex(0x5CE65C), area.InWorld(item->position), {10, 10, 10});
-    for (const auto& [from, to] : area.Edges()) DebugDraw::Line(from, to, Color::Hex(0xFFFFFF));
+    area.Draw(Color());
 }
 
 void QVPartitionTest::OnFrame() {
