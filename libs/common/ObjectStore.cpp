@@ -1,13 +1,10 @@
 #include "libs/common/ObjectStore.h"
 
 #include <filesystem>
-#include <random>
 
 #include "platform/base/Log.h"
 #include "platform/crypto/Aes.h"
 #include "platform/storage/Folders.h"
-
-using platform::StoredSettings;
 
 template <class Do>
 static auto Try(const char* operation, Do action) -> decltype(action()) {
@@ -48,15 +45,4 @@ std::string HalcyPrefabUtility::DecryptString(std::string_view base64, std::stri
 
 std::string HalcyPrefabUtility::GetProjectName() {
     return std::filesystem::path(platform::DataFolder()).parent_path().filename();
-}
-
-std::string HalcyPrefabUtility::Drawn(const char* name, size_t length) {
-    std::string text = StoredSettings::GetText(name);
-    if (text.size() == length) return text;
-    text.clear();
-    std::random_device random;
-    while (text.size() < length) text += char('!' + random() % ('~' - '!' + 1));
-    StoredSettings::SetText(name, text);
-    StoredSettings::Save();
-    return text;
 }

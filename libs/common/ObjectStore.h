@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/storage/ObjectStore.h"
+#include "platform/storage/StoredSecret.h"
 
 // Whole objects among the stored settings, plain or enciphered by whoever gives a key (16, 24 or 32 bytes) and a
 // vector (16). What can't be read, or is of another type, counts as none.
@@ -7,8 +8,8 @@ class HalcyPrefabUtility {
 public:
     static constexpr const char* defaultPackageKey = "defaultPackageKey";
     // For those without a key of their own: drawn at the first use, and kept on this machine.
-    static std::string defaultEncryptKey() { return Drawn("HalcyStoreKey", 32); }
-    static std::string defaultEncryptIV() { return Drawn("HalcyStoreVector", 16); }
+    static std::string defaultEncryptKey() { return platform::StoredSecret("HalcyStoreKey", 32); }
+    static std::string defaultEncryptIV() { return platform::StoredSecret("HalcyStoreVector", 16); }
 
     template <class T>
     static bool SaveObject(std::string_view key, const T& object) {
@@ -47,7 +48,4 @@ public:
                                                    std::string_view vector);
 
     static std::string GetProjectName();  // of the folder in which the data folder lies
-
-private:
-    static std::string Drawn(const char* name, size_t length);
 };

@@ -1,14 +1,13 @@
 #include "startup/content/GameCoreGroupJson.h"
 
-#include <random>
-
 #include "core/GameDefine.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/base/Log.h"
 #include "platform/http/Http.h"
+#include "platform/math/Random.h"
 #include "platform/scene/Answer.h"
 #include "platform/storage/Folders.h"
-#include "platform/storage/StoredSettings.h"
+#include "platform/storage/StoredSecret.h"
 #include "platform/time/DateTime.h"
 #include "startup/content/GameCoreGroupAuth.h"
 #include "startup/core/GameCoreManager.h"
@@ -29,21 +28,10 @@ const std::string& Base() {
     return GameCoreManager::instance()->GetGameCoreGroupAuth()->GetAssetUrl(GameCoreGroupAuth::ASSETS::json);
 }
 
-std::mt19937_64& Random() {
-    static std::mt19937_64 random{std::random_device{}()};
-    return random;
-}
-
 // Only this client reads its cache, so any key serves, as long as it stays the same.
 std::string CacheKey() {
     if (const std::string& set = GameCoreSetting::instance()->JsonDeckey; set.size() == 32) return set;
-    std::string key = platform::StoredSettings::GetText("JsonDeckey");
-    if (key.size() == 32) return key;
-    key.clear();
-    while (key.size() < 32) key += char('!' + Random()() % ('~' - '!' + 1));
-    platform::StoredSettings::SetText("JsonDeckey", key);
-    platform::StoredSettings::Save();
-    return key;
+    return platform::StoredSecret("JsonDeckey", 32);
 }
 
 }  // namespace
@@ -88,7 +76,7 @@ Task<bool> GameCoreGroupJson::FetchList() {
         const int64_t now = platform::DateTime::UtcNow().ticks;
         const platform::HttpReply reply = co_await platform::Http::Get(
             Base() + GameCoreSetting::FileListName + "?" + std::to_string(now / 10'000 % 1000) +
-            std::to_string(Random()() % 2147483646 + 1) + std::to_string(now));
+            std::to_string(platform::Random::Range(1, INT32_MAX)) + std::to_string(now));
         std::string fault = reply.error;
         if (reply.IsGood()) try {
                 JsonFileList = ReadFileList(reply.body, GameDefine::LowDataBinaryLoad);
