@@ -44,6 +44,10 @@ TEST(QVEncryptionTest, MakesShortKeysOfBytesObjectsAndFiles) {
         EXPECT_EQ(QVEncryption::CreateEncryptionHashFromFile(type, path),
                   QVEncryption::CreateEncryptionHashByObject(type, object));
     EXPECT_FALSE(QVEncryption::CreateEncryptionHashFromFile(Type::Type_MD5, path + "-missing"));
+
+    EXPECT_TRUE(QVEncryption::WriteHashToFile("wkEkNQ", path));
+    std::istringstream written(*QVEncryption::LoadHashKeyFromFile(path));
+    EXPECT_EQ(QVEncryption::LoadHashFromMemoryStream(written), "wkEkNQ");
 }
 
 TEST(QVUIDUtilityTest, DrawsFromTheAgreedCharacters) {

@@ -62,7 +62,7 @@ QVEncryption::HashKey QVEncryption::GetHashKeyFromFile(HashProvider& encryptProv
 }
 
 bool QVEncryption::WriteHashToFile(std::string_view hashKey, const std::string& fileName) {
-    return platform::WriteFile(fileName, std::string(hashKey) + "\n");
+    return platform::WriteFile(fileName, std::string(hashKey) + "\r\n");
 }
 QVEncryption::HashKey QVEncryption::LoadHashKeyFromFile(const std::string& fileName) {
     return platform::ReadFile(fileName);

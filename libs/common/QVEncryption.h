@@ -37,7 +37,7 @@ public:
         return platform::ReadObject<T>(byteBuffer);
     }
 
-    // Folders are made as needed. A key is written with a line end behind it, and read with all that the file holds.
+    // Folders are made as needed. A key is written with CR LF behind it, and read with all that the file holds.
     static bool WriteHashToFile(std::string_view hashKey, const std::string& fileName);
     static HashKey LoadHashKeyFromFile(const std::string& fileName);
     static bool WriteBytesToFile(std::string_view byteBuffer, const std::string& fileName);
@@ -45,7 +45,7 @@ public:
     static bool WriteObjectToFile(const T& targetObject, const std::string& fileName) {
         return WriteBytesToFile(ObjectToByteArray(targetObject), fileName);
     }
-    // The stream's whole text without its last two characters.
+    // Of such a file's bytes: without the line end.
     static std::string LoadHashFromMemoryStream(std::istream& memStream);
     static std::string StreamToByteArray(std::istream& stream);
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "libs/common/ObjectStore.h"
 #include "platform/base/TypeName.h"
-#include "platform/storage/ObjectStore.h"
 
 // One object of each type among the stored settings, and texts enciphered with the caller's key (16 or 24 bytes).
 class QVPrefabUtility {
@@ -21,4 +21,6 @@ public:
     static void EncryptSetString(std::string_view key, std::string_view value, std::string_view cipherKey);
     // None when nothing is stored, or was enciphered with another key.
     static std::optional<std::string> EncryptGetString(std::string_view key, std::string_view cipherKey);
+
+    static std::string GetProjectName() { return HalcyPrefabUtility::GetProjectName(); }
 };

@@ -83,11 +83,12 @@ public:
     T* GetCurrentState() const {
         return dynamic_cast<T*>(Current());
     }
-    // In the order in which they were registered.
+    // Those of that type, in the order in which they were registered.
     template <class T = State>
     std::vector<T*> GetStatesToArray() const {
         std::vector<T*> states;
-        for (const auto& [key, state] : stateRegistry) states.push_back(dynamic_cast<T*>(Get(state)));
+        for (const auto& [key, state] : stateRegistry)
+            if (T* wanted = dynamic_cast<T*>(Get(state))) states.push_back(wanted);
         return states;
     }
     std::vector<Key> GetStateKeys() const {
