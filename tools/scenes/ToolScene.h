@@ -10,7 +10,8 @@
 //     static ToolScene scene{"Kites", ToolScene::Needs::Nothing, [] { Object::Create("kite")->Add<Kite>(); }};
 //
 // One that needs the game's tables and packages comes after start-up, where the lobby would; the others come at once,
-// and have neither panels nor texts. A camera looks at the object "TargetCameraPos", if there is one.
+// without texts, and with panels after ports::InitUi(). A camera looks at the object "TargetCameraPos", if there is
+// one.
 class ToolScene {
 public:
     enum class Needs : bool { Nothing, Content };

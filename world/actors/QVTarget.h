@@ -7,8 +7,7 @@
 
 // Whom a line, a broad line or a ball meets, by their HitShape.
 //
-//     for (StageCharacter* near : QVTarget::TraceRange<StageCharacter>(position, 8, {.tag = "Enemy", .sortByDistance =
-//     true}))
+//     for (StageCharacter* enemy : QVTarget::TraceRange<StageCharacter>(position, 8, {.tag = "Enemy"})) ...
 namespace QVTarget {
 
 struct Filter {

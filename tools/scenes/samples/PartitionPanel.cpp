@@ -20,6 +20,7 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         isMutePrevButton = true;
+        stick.dissolveTime = 0;
         test = Scenes::FindComponent<QVPartitionTest>();
         keysText.SetWrap(true);
         flatBtn.OnClick(ui::Sound::Press, [this] {

@@ -26,6 +26,7 @@ static const ui::LayoutFile toldLayout{"SamplesPanel.told", R"(
 void SamplesPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isMutePrevButton = true;
+    stick.dissolveTime = 0;
     target = Object::Find("cube");
     states = Scenes::FindComponent<QVState_Sample_Object>();
     mono = Scenes::FindComponent<QVState_Sample_Mono>();

@@ -19,7 +19,8 @@ private:
     UISpotStick stick{this, "stick"};
     ui::Group told{this, "told"};
     ui::Text heading{told, "heading", "=Samples"}, statesText{told, "statesText"}, monoText{told, "monoText"},
-        viewText{told, "viewText"}, eventText{told, "eventText", "=The stick moves the cube."};
+        viewText{told, "viewText"},
+        eventText{told, "eventText", "=The stick moves the cube. A drag turns Orbit, WASD fly Free."};
     ui::Button viewBtn{told, "viewBtn", "=Next view"}, eventBtn{told, "eventBtn", "=Button"};
     ui::Toggle eventToggle{told, "eventToggle", "=Switch"};
 
