@@ -4,7 +4,7 @@
 #include <sstream>
 #include <vector>
 
-#include "libs/common/QVEncryption.h"
+#include "libs/common/HalcyEncryptionUtility.h"
 #include "libs/common/QVUIDUtility.h"
 #include "platform/storage/Folders.h"
 
@@ -48,6 +48,15 @@ TEST(QVEncryptionTest, MakesShortKeysOfBytesObjectsAndFiles) {
     EXPECT_TRUE(QVEncryption::WriteHashToFile("wkEkNQ", path));
     std::istringstream written(*QVEncryption::LoadHashKeyFromFile(path));
     EXPECT_EQ(QVEncryption::LoadHashFromMemoryStream(written), "wkEkNQ");
+}
+
+TEST(HalcyEncryptionUtilityTest, KnowsOneKindMoreThanTheEngine) {
+    using Type = HalcyEncryptionUtility::EncryptType;
+    const auto key = [](Type type) { return HalcyEncryptionUtility::CreateEncryptionHashByBytes(type, "123456789"); };
+    EXPECT_EQ(key(Type::Type_CRC16), "dt4");
+    EXPECT_EQ(key(Type::Type_CRC32), "Jjn0yw");
+    EXPECT_EQ(key(Type::Type_SHA256), "FeKw08M4keuw8e9gnsQZQgwg4yDOlMZfvIwzEkSOsiU");
+    EXPECT_EQ(key(Type(5)), std::nullopt);
 }
 
 TEST(QVUIDUtilityTest, DrawsFromTheAgreedCharacters) {

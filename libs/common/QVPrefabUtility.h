@@ -1,5 +1,5 @@
 #pragma once
-#include "libs/common/ObjectStore.h"
+#include "libs/common/HalcyPrefabUtility.h"
 #include "platform/base/TypeName.h"
 
 // One object of each type among the stored settings, and texts enciphered with the caller's key (16 or 24 bytes).

@@ -1,6 +1,6 @@
 #include "world/stage/QVLayerMaskUtility.h"
 
-#include "libs/common/EnumUtility.h"
+#include "libs/common/HalcyEnumUtility.h"
 
 using Layers = HalcyEnumUtility<Layer>;
 

@@ -1,6 +1,6 @@
 #include "world/stage/StageLayerHelper.h"
 
-#include "libs/common/EnumUtility.h"
+#include "libs/common/HalcyEnumUtility.h"
 #include "world/stage/QVLayerMaskUtility.h"
 
 using Types = HalcyEnumUtility<StageLayerType>;

@@ -1,4 +1,4 @@
-#include "libs/common/ObjectStore.h"
+#include "libs/common/HalcyPrefabUtility.h"
 
 #include <filesystem>
 
