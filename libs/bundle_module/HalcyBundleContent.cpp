@@ -1,36 +1,42 @@
 #include "libs/bundle_module/HalcyBundleContent.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <filesystem>
 
 #include "libs/bundle_module/HalcyBundleProvider.h"
 #include "platform/base/Log.h"
 #include "platform/scene/Answer.h"
 #include "platform/stages/StageScene.h"
+#include "platform/storage/File.h"
 
 void HalcyBundleContent::Start(platform::Routine routine) { HalcyBundleProvider::Start(std::move(routine)); }
 
 void HalcyBundleContent::LoadFromCache() {
-    if (isOpening) return;
+    if (isOpening || assetBundle) return;
     isOpening = true;
     loadStatus = LoadStatus::Load_Progress;
     Start(Open());
 }
 
+// What can be read and still is no bundle is thrown away, so the next revision fetches it.
+static std::shared_ptr<const Bundle> OpenBundle(const std::string& path) {
+    auto bundle = Bundle::Open(path);
+    if (bundle) return bundle;
+    platform::Log::Error("Bundles", "{} is missing or damaged", path);
+    if (platform::ReadFile(path)) std::remove(path.c_str());
+    return nullptr;
+}
+
 platform::Routine HalcyBundleContent::Open() {
     const auto self = shared_from_this();
-    assetBundle = co_await platform::Work([path = contentPath] { return Bundle::Open(path); });
+    assetBundle = co_await platform::Work([path = contentPath] { return OpenBundle(path); });
     isOpening = false;
     loadStatus = LoadStatus::Load_Complete;
-    if (assetBundle) {
-        static int count = 0;
-        mounted = contentPath + "#" + std::to_string(++count);  // an earlier one may still be held
-        platform::Assets::Mount(mounted, assetBundle);
-        co_return;
-    }
-    platform::Log::Error("Bundles", "{} is missing or damaged; the next revision fetches it", contentPath);
-    std::error_code ignored;
-    std::filesystem::remove(contentPath, ignored);
+    if (!assetBundle) co_return;
+    static int count = 0;
+    mounted = contentPath + "#" + std::to_string(++count);  // an earlier one may still be held
+    platform::Assets::Mount(mounted, assetBundle);
 }
 
 void HalcyBundleContent::Unload() {

@@ -1,9 +1,9 @@
 #include "libs/bundle_module/HalcyBundleGroup.h"
 
 #include <algorithm>
+#include <cstdio>
 
 #include "libs/bundle_module/HalcyBundleProvider.h"
-#include "libs/bundles/PlainName.h"
 #include "platform/base/Log.h"
 #include "platform/storage/File.h"
 
@@ -33,14 +33,17 @@ public:
 private:
     Sums ReadList(const std::string& document) const override { return ReadBundleManifest(document); }
     Task<bool> FetchFile(File& file) override {
-        const auto isWhole = [path = DraftOf(file), hash = file.hash] {
-            const auto bytes = platform::ReadFile(path);
-            return bytes && BundleHashOf(*bytes) == hash;
+        const auto isHere = [draft = DraftOf(file), place = PathOf(file.name), hash = file.hash] {
+            const auto isWhole = [&](const std::string& path) {
+                const auto bytes = platform::ReadFile(path);
+                return bytes && BundleHashOf(*bytes) == hash;
+            };
+            return isWhole(draft) || (isWhole(place) && std::rename(place.c_str(), draft.c_str()) == 0);
         };
-        if (co_await platform::Work(isWhole)) co_return true;  // it came in a run that failed
+        // It may have come in a run that failed, or was stopped while it moved its files.
+        if (co_await platform::Work(isHere)) co_return true;
         const HttpReply reply = co_await Download(file, DraftOf(file));
-        if (!reply.IsGood()) co_return false;
-        co_return co_await platform::Work(isWhole);
+        co_return reply.IsGood() && co_await platform::Work(isHere);
     }
     void OnProgress(const File& file) override { progress(file.name, file.loadProgress, Progress()); }
     void OnFetched(const File& file) override { partialFinished(file.name, file.retError); }
@@ -86,7 +89,6 @@ Routine HalcyBundleGroup::Update(Bound<std::string_view, float, float> progress,
     run.partialFinished = std::move(partial);
     const bool isCurrent = co_await run.Compare();
     const bool isHere = co_await run.Fetch() && run.Keep();
-    needs.reset();
     finished(!isCurrent || !isHere);
 }
 
@@ -94,15 +96,17 @@ Routine HalcyBundleGroup::Update(Bound<std::string_view, float, float> progress,
 
 bool HalcyBundleGroup::LoadBundle(std::string_view bundleName, Bound<std::string_view, float> progress,
                                   Bound<HalcyBundleContent&, bool> finished) {
-    if (!IsPlainPath(bundleName) || platform::IsAbsent(PathOf(bundleName))) return false;
-    HalcyBundleProvider::Start(Load(std::string(bundleName), std::move(progress), std::move(finished)));
+    std::vector<std::string> names = BuildDependencyList(bundleName);
+    if (names.empty() || platform::IsAbsent(PathOf(bundleName))) return false;
+    HalcyBundleProvider::Start(Load(std::move(names), std::move(progress), std::move(finished)));
     return true;
 }
 
-Routine HalcyBundleGroup::Load(std::string name, Bound<std::string_view, float> progress,
+Routine HalcyBundleGroup::Load(std::vector<std::string> names, Bound<std::string_view, float> progress,
                                Bound<HalcyBundleContent&, bool> finished) {
+    const std::string& name = names.back();
     std::vector<std::shared_ptr<HalcyBundleContent>> missing;
-    for (const std::string& each : BuildDependencyList(name)) {
+    for (const std::string& each : names) {
         auto& content = cachedBundles[each];
         if (!content) content = std::make_shared<HalcyBundleContent>(each, PathOf(each));
         if (!content->assetBundle) missing.push_back(content);
@@ -120,18 +124,19 @@ Routine HalcyBundleGroup::Load(std::string name, Bound<std::string_view, float> 
     finished(*wanted, retError);
 }
 
-// All that it needs, be it by others, then the bundle itself.
-std::vector<std::string> HalcyBundleGroup::BuildDependencyList(std::string_view bundleName) {
-    if (!needs) try {
-            needs.emplace();
-            if (const auto list = platform::ReadFile(PathOf(revBundleName))) needs = ReadBundleNeeds(*list);
+// All that it needs, be it by others, then the bundle itself. Nothing when the list here doesn't have it.
+std::vector<std::string> HalcyBundleGroup::BuildDependencyList(std::string_view bundleName) const {
+    std::vector<std::string> names;
+    const auto list = platform::ReadFile(PathOf(revBundleName));
+    if (list) try {
+            const BundleNeeds needs = ReadBundleNeeds(*list);
+            if (needs.Contains(bundleName)) names.emplace_back(bundleName);
+            for (size_t i = 0; i < names.size(); ++i)
+                for (const std::string& need : needs.Get(names[i]))
+                    if (!std::ranges::count(names, need)) names.push_back(need);
         } catch (const std::exception& error) {
             platform::Log::Error("Bundles", "Nobody knows which bundles {} needs: {}", bundleName, error.what());
         }
-    std::vector<std::string> names{std::string(bundleName)};
-    for (size_t i = 0; i < names.size(); ++i)
-        for (const std::string& need : needs->Get(names[i]))
-            if (!std::ranges::count(names, need)) names.push_back(need);
     std::ranges::reverse(names);
     return names;
 }

@@ -40,12 +40,11 @@ private:
     platform::Routine Query(Bound<const std::vector<VerifiedBundle>&> revision);
     platform::Routine Update(Bound<std::string_view, float, float> progress, Bound<std::string_view, bool> partial,
                              Bound<bool> finished);
-    platform::Routine Load(std::string name, Bound<std::string_view, float> progress,
+    platform::Routine Load(std::vector<std::string> names, Bound<std::string_view, float> progress,
                            Bound<HalcyBundleContent&, bool> finished);
-    std::vector<std::string> BuildDependencyList(std::string_view bundleName);
+    std::vector<std::string> BuildDependencyList(std::string_view bundleName) const;
     std::string PathOf(std::string_view bundleName) const;
 
     std::string contentDataURL, revBundleName;
-    std::optional<BundleNeeds> needs;  // as the list here has them
     platform::OrderedMap<std::string, std::shared_ptr<HalcyBundleContent>> cachedBundles;
 };

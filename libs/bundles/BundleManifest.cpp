@@ -22,8 +22,7 @@ static Json ReadManifest(std::string_view document) {
     throw std::runtime_error("the bundle manifest's entry \"" + name + "\" makes no sense");
 }
 
-BundleHashes ReadBundleManifest(std::string_view document) {
-    const Json root = ReadManifest(document);
+static BundleHashes HashesOf(const Json& root) {
     BundleHashes bundles;
     for (const auto& [name, entry] : root.items()) {
         const Json hash = entry.is_object() ? entry.value("hash", Json()) : entry;
@@ -36,15 +35,19 @@ BundleHashes ReadBundleManifest(std::string_view document) {
     return bundles;
 }
 
+BundleHashes ReadBundleManifest(std::string_view document) { return HashesOf(ReadManifest(document)); }
+
 BundleNeeds ReadBundleNeeds(std::string_view document) {
     const Json root = ReadManifest(document);
+    const BundleHashes bundles = HashesOf(root);
     BundleNeeds all;
     for (const auto& [name, entry] : root.items()) {
+        std::vector<std::string>& needs = all[name];
         if (!entry.is_object() || !entry.contains("needs")) continue;
         if (!entry["needs"].is_array()) Refuse(name);
         for (const Json& need : entry["needs"]) {
-            if (!need.is_string() || !root.contains(need.get_ref<const std::string&>())) Refuse(name);
-            all[name].push_back(need);
+            if (!need.is_string() || !bundles.Contains(need.get_ref<const std::string&>())) Refuse(name);
+            needs.push_back(need);
         }
     }
     return all;

@@ -13,7 +13,7 @@ using BundleSizes = platform::OrderedMap<std::string, int64_t>;
 
 std::string BundleHashOf(std::string_view bytes);
 
-// The bundles that each bundle is of no use without. One that needs none isn't listed.
+// The bundles that each bundle is of no use without.
 using BundleNeeds = platform::OrderedMap<std::string, std::vector<std::string>>;
 
 // All throw std::runtime_error. Names become addresses and cache files, so any but plain ones are refused. An entry of

@@ -53,7 +53,10 @@ TEST(BundleManifest, KnowsWhichBundlesNeedOthers) {
     const std::string document = WriteBundleManifest({{"man", hash}, {"skins", hash}}, {{"man", {"skins"}}});
     EXPECT_EQ(ReadBundleManifest(document).Get("man"), hash);
     EXPECT_THAT(ReadBundleNeeds(document).Get("man"), ElementsAre("skins"));
-    EXPECT_FALSE(ReadBundleNeeds(document).Contains("skins"));
-    for (const char* wrong : {R"({"man":{"needs":["../x"]}})", R"({"man":{"needs":[1]}})", R"({"man":{"needs":{}}})"})
-        EXPECT_THROW(ReadBundleNeeds(wrong), std::runtime_error) << wrong;
+    EXPECT_THAT(ReadBundleNeeds(document).Get("skins"), testing::IsEmpty());
+    for (const char* needs : {R"(["../x"])", "[1]", "{}"})
+        EXPECT_THROW(ReadBundleNeeds(R"({"man":{"hash":")" + hash + R"(","needs":)" + needs + "}}"), std::runtime_error)
+            << needs;
+    const std::string outside = WriteBundleManifest({{"man", hash}, {"../x", hash}}, {{"man", {"../x"}}});
+    EXPECT_THROW(ReadBundleNeeds(outside), std::runtime_error);
 }

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <stdexcept>
 
+#include "libs/bundles/BundleManifest.h"
 #include "libs/bundles/PlainName.h"
 #include "platform/base/Log.h"
 #include "platform/storage/File.h"
@@ -32,6 +33,13 @@ FolderRevision::FolderRevision(std::string_view folder, std::string_view address
     drafts = here + "." + this->list + "/";  // no name in a list begins with a dot
 }
 
+std::string FolderRevision::AddressOf(const File& file) const {
+    return root + platform::Replaced(platform::Http::Escape(file.name), "%2F", "/") + ending;
+}
+
+// Side by side: what is a folder in one list may be a file in the next.
+std::string FolderRevision::DraftOf(const File& file) const { return drafts + BundleHashOf(file.name); }
+
 std::optional<FolderRevision::Sums> FolderRevision::Read(const std::string& document, const std::string& from) const {
     try {
         Sums sums = ReadList(document);
@@ -54,8 +62,7 @@ platform::Limiter& FolderRevision::TurnsIn(const std::string& folder) {
 }
 
 Task<bool> FolderRevision::Compare() {
-    if (!turn) turn.emplace(co_await TurnsIn(here).Enter());
-    changes.Clear();
+    turn.emplace(co_await TurnsIn(here).Enter());
     const auto stored = platform::ReadFile(here + list);
     const auto known = stored ? Read(*stored, here + list) : std::nullopt;
     const platform::HttpReply reply = co_await platform::Http::Get(root + list);
@@ -70,10 +77,9 @@ Task<bool> FolderRevision::Compare() {
     const Sums& current = asked ? *asked : *known;
     for (const auto& [name, hash] : current) {
         const std::string* before = known ? known->Find(name) : nullptr;
-        if (before && *before != hash && !platform::IsAbsent(PathOf(name)))
-            changes[Type_Update].push_back({name, hash});
-        else if (!before || !IsHere(name))
-            changes[Type_Add].push_back({name, hash});
+        if (before && *before == hash && Reuse(name)) continue;
+        const bool isNew = !before || platform::IsAbsent(PathOf(name));
+        changes[isNew ? Type_Add : Type_Update].push_back({name, hash});
     }
     if (known)
         for (const auto& [name, hash] : *known)
@@ -81,7 +87,7 @@ Task<bool> FolderRevision::Compare() {
     co_return asked.has_value();
 }
 
-bool FolderRevision::IsHere(const std::string& name) { return !platform::IsAbsent(PathOf(name)); }
+bool FolderRevision::Reuse(const std::string& name) { return !platform::IsAbsent(PathOf(name)); }
 
 std::vector<FolderRevision::File*> FolderRevision::Changed(int types) {
     std::vector<File*> found;
@@ -116,6 +122,10 @@ Task<bool> FolderRevision::FetchInTurn(File& file) {
 
 Task<platform::HttpReply> FolderRevision::Download(File& file, std::string toFile) {
     const auto call = platform::Http::Send({.address = AddressOf(file), .toFile = std::move(toFile)});
+    const struct Ending {
+        const platform::HttpCall& call;
+        ~Ending() { call.Cancel(); }  // when this is stopped
+    } ending{call};
     for (; !call.IsDone(); co_await platform::NextFrame()) {
         if (file.loadProgress == call.Progress()) continue;
         file.loadProgress = call.Progress();
@@ -124,6 +134,15 @@ Task<platform::HttpReply> FolderRevision::Download(File& file, std::string toFil
     if (!call.Reply().IsGood())
         Log::Warning("Revision", "An error occurred while loading: {}: {}", AddressOf(file), call.Reply().error);
     co_return call.Reply();
+}
+
+// An earlier list may have had a folder of that name, or a file where this one needs a folder.
+static void MakeRoom(const files::path& place) {
+    std::error_code ignored;
+    files::remove_all(place, ignored);
+    for (files::path above = place.parent_path(); !files::is_directory(above, ignored); above = above.parent_path())
+        files::remove(above, ignored);
+    files::create_directories(place.parent_path(), ignored);
 }
 
 bool FolderRevision::Keep() {
@@ -135,10 +154,8 @@ bool FolderRevision::Keep() {
     for (const File* file : Changed(Type_Remove)) files::remove(PathOf(file->name), ignored);
     for (const File* file : Changed(Type_Add | Type_Update)) {
         if (error) break;
-        const files::path place = PathOf(file->name);
-        files::remove_all(place, ignored);  // an earlier list may have had a folder of that name
-        files::create_directories(place.parent_path(), ignored);
-        files::rename(DraftOf(*file), place, error);
+        MakeRoom(PathOf(file->name));
+        files::rename(DraftOf(*file), PathOf(file->name), error);
     }
     if (!error) files::rename(drafts + list, here + list, error);
     if (error) Log::Error("Revision", "{} can't be brought up to date: {}", here, error.message());

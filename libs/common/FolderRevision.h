@@ -38,7 +38,7 @@ public:
     // Lets it take its place. False when the disk refuses.
     bool Keep();
 
-    std::string AddressOf(const File& file) const { return root + file.name + ending; }
+    std::string AddressOf(const File& file) const;
     std::string PathOf(std::string_view name) const { return here + std::string(name) + ending; }
 
 protected:
@@ -47,14 +47,14 @@ protected:
                    std::string_view ending = {});
 
     virtual Sums ReadList(const std::string& document) const = 0;  // throws std::runtime_error when it is none
-    virtual bool IsHere(const std::string& name);                  // undamaged, as far as one can tell
+    virtual bool Reuse(const std::string& name);  // a file that didn't change; false when it is missing or damaged
     // Brings it to its draft's place, and answers whether it is what it should be.
     virtual platform::Task<bool> FetchFile(File& file) = 0;
     virtual void OnProgress(const File&) {}
     virtual void OnFetched(const File&) {}
 
     platform::Task<platform::HttpReply> Download(File& file, std::string toFile = {});
-    std::string DraftOf(const File& file) const { return drafts + file.name + ending; }
+    std::string DraftOf(const File& file) const;
 
 private:
     static platform::Limiter& TurnsIn(const std::string& folder);

@@ -36,7 +36,7 @@ private:
     Sums ReadList(const std::string& document) const override {
         return HalcyFlatObject::MakeReference<HalcyVersionTable>(document)._tableHashs();
     }
-    bool IsHere(const std::string& name) override {
+    bool Reuse(const std::string& name) override {
         auto bytes = platform::ReadFile(PathOf(name));
         if (!bytes || !IsTable(*bytes)) return false;
         loadedBuffer.AddBytes(name, std::move(*bytes));

@@ -118,6 +118,31 @@ TEST_F(BundleGroupTest, FetchesOnlyWhatDiffers) {
     EXPECT_EQ(Load("pets"), "1") << "a folder stood in its place";
 }
 
+TEST_F(BundleGroupTest, NamesMayChangeBetweenFilesAndFolders) {
+    for (const auto& [before, after] : {std::pair("pets", "pets/cat"), std::pair("pets/cat", "pets")}) {
+        Serve({{before, "1"}, {"old", "1"}});
+        server.Misbehave("/old", Fault::Refuse);
+        EXPECT_FALSE(Update()) << "what came stays for the next run";
+        server.Forget();
+        Serve({{after, "1"}, {"a #1", "1"}});
+        EXPECT_TRUE(Update());
+        EXPECT_EQ(Load("a #1"), "1");
+        std::filesystem::remove(Here("list"));
+    }
+}
+
+TEST_F(BundleGroupTest, GoesOnAfterAStopInTheMiddleOfMoving) {
+    Serve({{"man", "1"}, {"new", "1"}});
+    ASSERT_TRUE(Update());
+    std::filesystem::create_directory(Here(".list"));
+    std::filesystem::remove(Here("list"));
+    EXPECT_EQ(Load("man"), "missing") << "nobody knows which revision it is of";
+    server.Forget();
+    EXPECT_TRUE(Update());
+    EXPECT_EQ(server.Requests(), 1) << "the list";
+    EXPECT_EQ(Load("man"), "1");
+}
+
 TEST_F(BundleGroupTest, TakesANewRevisionWhollyOrNotAtAll) {
     for (Fault fault : {Fault::Delay, Fault::Cut, Fault::Damage, Fault::Refuse}) {
         SCOPED_TRACE(int(fault));

@@ -47,15 +47,9 @@ private:
     void Update(const std::vector<VerifiedBundle>& verifiedBundles) {
         Tell(countText, Format("RevisionCount: {0}", verifiedBundles.size()));
         totalGauge.Set(0);
-        emptyText.SetActive(verifiedBundles.empty());
         states.Clear();
         for (const VerifiedBundle& bundle : verifiedBundles) states[bundle.name] = {bundle.size, "waits"};
-        bundleScroll.SetScrollItems(states.Count(), [this](int index, BundleRow& row) {
-            const auto& [name, state] = *std::next(states.begin(), index);
-            row.nameText.SetPlain(name);
-            row.sizeText.Set(Format("{0:N1} kB", state.size / 1000));
-            row.stateText.Set(state.text);
-        });
+        Refresh();
         bundleGroup->ProcessRevision(
             {this,
              [this](std::string_view name, float progress, float total) {
@@ -73,6 +67,9 @@ private:
             {this, [this](bool retError) {
                  Tell(resultText, Format("Varification Finished!!  / retError: {0}", Flag(retError)));
                  resultText.SetColor(retError ? ui::colour::kBad : ui::colour::kGood);
+                 emptyText.Set(retError ? "The server's list didn't come." : "There is nothing to fetch.");
+                 emptyText.SetActive(states.IsEmpty());
+                 if (!retError) totalGauge.Set(1);
                  againBtn.SetInteractable(true);
              }});
     }
@@ -86,7 +83,16 @@ private:
         states[bundle].text = text;
         RefreshLater();
     }
-    void Refresh() override { bundleScroll.RefreshCells(); }
+    // The list may have grown since it was counted.
+    void Refresh() override {
+        const auto fill = [this](int index, BundleRow& row) {
+            const auto& [name, state] = *std::next(states.begin(), index);
+            row.nameText.SetPlain(name);
+            row.sizeText.Set(Format("{0:N1} kB", state.size / 1000));
+            row.stateText.Set(state.text);
+        };
+        bundleScroll.SetScrollItems(states.Count(), fill, false);
+    }
 
     struct State {
         double size = 0;
@@ -99,7 +105,7 @@ private:
     ui::Text addressText{this, "addressText"}, countText{this, "countText"};
     ui::Gauge totalGauge{this, "totalGauge"};
     RondoRect<BundleRow> bundleScroll{this, "bundleScroll"};
-    ui::Text emptyText{this, "emptyText", "=There is nothing to fetch."};
+    ui::Text emptyText{this, "emptyText"};
     ui::Text resultText{this, "resultText"};
     ui::Button againBtn{this, "againBtn", "=Again"};
 };
