@@ -12,9 +12,15 @@ namespace {
 // Half the size on the screen is a quarter of the pixels: a level for each halving below this many pixels across.
 constexpr float kFineAbove = 130;
 
-int LevelFor(float pixels, int levels, bool shadow) {
+// Among hundreds nobody looks at each face, and their triangles cost more than all else.
+float FineAboveInCrowd(int figures) {
+    constexpr float kCrowd = 100, kAtMost = 1.6f;
+    return kFineAbove * std::clamp(float(figures) / kCrowd, 1.f, kAtMost);
+}
+
+int LevelFor(float pixels, int levels, bool shadow, float limit) {
     int level = shadow ? 1 : 0;
-    for (float limit = kFineAbove; pixels < limit && level < levels; limit /= 2) ++level;
+    for (; pixels < limit && level < levels; limit /= 2) ++level;
     return std::min(level, levels - 1);
 }
 
@@ -48,7 +54,7 @@ bool Batches::Item::operator<(const Item& o) const {
     if (level != o.level) return level < o.level;
     if (stride != o.stride) return stride < o.stride;
     if (hasEffects != o.hasEffects) return o.hasEffects;
-    return draw < o.draw;
+    return distance < o.distance;  // what the nearest hide needn't be lit
 }
 
 void Batches::Build(const Pass& pass, const View& view, const std::vector<MeshInfo>& meshes) {
@@ -56,6 +62,7 @@ void Batches::Build(const Pass& pass, const View& view, const std::vector<MeshIn
     batches.clear();
     items.clear();
     drawn = hidden = 0;
+    int figures = 0;
     Frustum frustum(view.viewProjection);
     for (uint32_t i = 0; i < pass.draws.size(); ++i) {
         const MeshDraw& draw = pass.draws[i];
@@ -75,6 +82,7 @@ void Batches::Build(const Pass& pass, const View& view, const std::vector<MeshIn
             continue;
         }
         ++drawn;
+        figures += draw.jointCount > 0;
         float distance = Distance(centre, view.eye);
         float pixels = 2 * atRest * view.pixelsPerMetre / (view.perspective ? std::max(distance, 0.1f) : 1);
         int stride = int(std::max(draw.jointCount, 1u)) * 3 + kEffectRows;
@@ -82,9 +90,12 @@ void Batches::Build(const Pass& pass, const View& view, const std::vector<MeshIn
         bool hasEffects = draw.look.rim.a > 0 || draw.look.dissolved > 0;
         // A shadow is the same, whatever picture the thing has.
         const Material material = view.onlyShadows ? Material{.bothSides = draw.material.bothSides} : draw.material;
-        items.push_back({material, draw.mesh, LevelFor(pixels, int(mesh.triangles.size()), view.onlyShadows), stride,
-                         seeThrough, hasEffects, distance, i});
+        items.push_back({material, draw.mesh, 0, stride, seeThrough, hasEffects, distance, pixels, i});
     }
+    const float inCrowd = FineAboveInCrowd(figures);
+    for (Item& item : items)
+        item.level = LevelFor(item.pixels, int(meshes[item.mesh - 1].triangles.size()), view.onlyShadows,
+                              pass.draws[item.draw].jointCount ? inCrowd : kFineAbove);
     std::sort(items.begin(), items.end());
 
     const Item* before = nullptr;

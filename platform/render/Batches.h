@@ -54,7 +54,7 @@ private:
         MeshId mesh;
         int level, stride;
         bool seeThrough, hasEffects;
-        float distance;  // of what is seen through: the farthest comes first
+        float distance, pixels;  // from the eye; across on the screen
         uint32_t draw;
 
         bool IsLike(const Item& o) const;

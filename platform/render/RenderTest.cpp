@@ -85,6 +85,20 @@ TEST(Batches, OneCallForManyAndNoneForWhatIsOutOfView) {
     EXPECT_EQ(count, 1000u);
 }
 
+TEST(Batches, FiguresAreCoarserInACrowd) {
+    const std::vector<MeshInfo> meshes{MeshInfo::Of(std::vector<Mesh>{Square(), Square(), Square()})};
+    const auto levelAmong = [&](size_t figures, float away) {
+        Pass pass;
+        pass.draws.assign(figures, {.mesh = 1, .placement = {{0, 0, away}}, .jointCount = 1});
+        Batches batches;
+        batches.Build(pass, {pass.camera.Projection(1) * pass.camera.View(), {}, 600}, meshes);
+        return batches.batches.at(0).level;
+    };
+    EXPECT_EQ(levelAmong(80, 5), 0);
+    EXPECT_EQ(levelAmong(300, 5), 1);
+    EXPECT_EQ(levelAmong(300, 3), 0) << "near ones stay as they are";
+}
+
 class Pictures : public testing::TestWithParam<bool> {
 protected:
     void SetUp() override {
