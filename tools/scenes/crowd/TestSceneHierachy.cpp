@@ -24,10 +24,10 @@ constexpr std::string_view kMeadow = R"(
     sun    0.45 -0.6 0.66
     fog    BCD0DE 45 190
     sky    4A7EC4 CEDEE6
-    clear  0 0 5
-    strew  0 0 18 150 Grass
-    strew  0 0 24 10 Bush Rock
-    strew  0 0 78 90 Oak Pine Oak Bush
+    clear  0 0 7
+    clear  0 -14 14
+    strew  24 0 0 26 Bush Rock Bush
+    strew  90 0 0 78 Oak Pine Oak Bush
 )";
 
 struct Crowd final : Component {
