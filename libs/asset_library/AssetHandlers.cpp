@@ -159,14 +159,6 @@ bool BaseAssetHandler::Unload(std::string_view name) {
     return true;
 }
 
-void BaseAssetHandler::CheckAndUnloadUnusedAsset() {
-    for (const auto& [name, cached] : mCachedAssets)
-        if (cached.refCount < 1 && Clock::Time() - cached.lastRefTime >= MaxTimeToUnload) {
-            Unload(std::string(name));
-            return;
-        }
-}
-
 void BaseAssetHandler::Initialize() {
     mCachedAssets.Clear();
     mLoadedAssetCount = mReleasedAssetCount = 0;
@@ -241,6 +233,14 @@ void AssetBundleHandler::UnloadAll() {
     Initialize();
     if (!mAssetBundle) Refuse(kNoBundleToUnload, HandlerName);
     SetSource(nullptr);
+}
+
+void AssetBundleHandler::CheckAndUnloadUnusedAsset() {
+    for (const auto& [name, cached] : mCachedAssets)
+        if (cached.refCount < 1 && Clock::Time() - cached.lastRefTime >= MaxTimeToUnload) {
+            Unload(std::string(name));
+            return;
+        }
 }
 
 // ---- what is no bundle

@@ -60,9 +60,9 @@ public:
     // Ends one use, and forgets what nobody uses then. Answers whether it is forgotten.
     virtual bool Unload(std::string_view name);
     virtual void UnloadAll() { Initialize(); }
-    void CheckAndUnloadUnusedAsset();  // one at most
-    void Initialize();                 // forgets all assets and counts
-    void Destroy();                    // and answers all who wait
+    virtual void CheckAndUnloadUnusedAsset() {}  // one of a bundle's at most
+    void Initialize();                           // forgets all assets and counts
+    void Destroy();                              // and answers all who wait
 
 protected:
     struct CachingAsset {
@@ -114,6 +114,7 @@ public:
 
     bool Unload(std::string_view name) override;
     void UnloadAll() override;
+    void CheckAndUnloadUnusedAsset() override;
 
 private:
     std::string Find(std::string_view name) const override;

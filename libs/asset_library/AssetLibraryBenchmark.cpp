@@ -21,7 +21,7 @@ BENCHMARK(Frame)->ArgName("waiting")->Arg(0)->Arg(1000)->Arg(10'000);
 // One pass over assets that are all in use; the peer only reads as many numbers from a map like it.
 constexpr int kAssets = 10'000;
 static void Sweep(benchmark::State& state) {
-    const auto handler = std::make_shared<InternalResourceHandler>();
+    const auto handler = std::make_shared<AssetBundleHandler>("monsters");
     for (int i = 0; i < kAssets; ++i) {
         handler->RegisterLoadedAsset(std::to_string(i), std::make_shared<platform::TextAsset>());
         handler->IncreaseRefCount(std::to_string(i), 1);

@@ -1,13 +1,10 @@
 #include <gmock/gmock.h>
 
-#include <chrono>
-#include <thread>
-
 #include "libs/asset_library/ExternalResources.h"
 #include "libs/asset_library/SimpleAssetPool.h"
 #include "libs/asset_library/UniversalAssetManager.h"
 #include "platform/assets/Assets.h"
-#include "platform/scene/TestWorld.h"
+#include "platform/scene/TestWait.h"
 #include "platform/storage/Folders.h"
 
 using platform::Assets;
@@ -50,11 +47,7 @@ protected:
                 }};
     }
     void WaitFor(size_t count) {
-        const auto late = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (heard.size() < count && std::chrono::steady_clock::now() < late) {
-            world.Frame();
-            std::this_thread::sleep_for(std::chrono::microseconds(100));
-        }
+        platform::PlayUntil(world, [&] { return heard.size() >= count; });
         ASSERT_EQ(heard.size(), count);
     }
 
@@ -120,6 +113,10 @@ TEST_F(AssetLibraryTest, WhoWaitsForABundleHoldsUpNobody) {
     Open("late");
     WaitFor(6);
     EXPECT_THAT(heard, ElementsAre("bear", "nobody", "wolf", "wolf", "owl", "fox"));
+    manager->Unload("late");
+    EXPECT_TRUE(Ask({"late", "fox"}));
+    manager->DeleteAssetHandler("late");
+    WaitFor(7);
 }
 
 TEST_F(AssetLibraryTest, RequestsOutliveTheComponentThatServesThem) {
@@ -187,6 +184,11 @@ TEST_F(AssetLibraryTest, TheSweepDropsOneAssetASecondThatNobodyUses) {
     world.Play(5);
     EXPECT_EQ(left(), 1u);
     EXPECT_TRUE(manager->IsAssetCached({"monsters", "bear"}));
+
+    const auto editor = manager->InitializeHandler("assetdatabase");
+    editor->RegisterLoadedAsset("owl", std::make_shared<TextAsset>());
+    world.Play(2);
+    EXPECT_TRUE(manager->GetAsset({"assetdatabase", "owl"})) << "it has no other place to come from";
 }
 
 TEST_F(AssetLibraryTest, LoadsListsAndTheProgramsOwnAssets) {
@@ -231,6 +233,13 @@ TEST_F(AssetLibraryTest, ThePoolGivesFreedObjectsAgain) {
     second->DestroyNow();
     EXPECT_EQ(pool->LoadFreeAsset("monsters/boar"), nullptr);
     EXPECT_EQ(manager->GetRefCount({"monsters", "boar"}), 1);
+
+    manager->UnloadAll();
+    Open("monsters");
+    Object* third = pool->LoadAsset({"monsters", "boar"});
+    first->DestroyNow();
+    EXPECT_EQ(manager->GetRefCount({"monsters", "boar"}), 1) << "its own asset went before";
+    first = third;
 
     platform::Ref<Object> foreign = Object::Create("foreign");
     pool->Free(foreign.Get(), 1);

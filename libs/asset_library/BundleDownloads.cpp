@@ -66,8 +66,11 @@ platform::Task<std::shared_ptr<const Bundle>> UniversalAssetManager::Fetch(Asset
         co_return nullptr;
     }
     if (!co_await Work([hash] { return BundleCache::Has(hash); })) {
-        download.mWebRequest = platform::Http::Send({.address = download.uri, .toFile = part});
+        // One may still be under way, from before another component took over.
+        if (!download.mWebRequest)
+            download.mWebRequest = platform::Http::Send({.address = download.uri, .toFile = part});
         const platform::HttpReply reply = co_await *download.mWebRequest;
+        download.mWebRequest.reset();
         download.error = reply.error;
         if (!reply.IsGood()) co_return nullptr;
         if (!co_await Work([part, hash] { return BundleCache::Accept(part, hash); })) {

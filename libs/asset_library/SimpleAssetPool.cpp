@@ -12,13 +12,16 @@ namespace {
 
 // Where an object comes from; as long as it lives it uses that asset. Copies that others make of it don't count.
 struct PoolPath final : platform::Component {
-    explicit PoolPath(AssetSetting from) : from(std::move(from)) {}
+    PoolPath(AssetSetting from, platform::AssetRef<> asset) : from(std::move(from)), asset(std::move(asset)) {}
     PoolPath(const PoolPath&) = delete;
     void OnDestroy() override {
         auto* manager = UniversalAssetManager::Existing();
-        if (manager && manager->IsAssetCached(from)) manager->ReleaseAsset(from);
+        // Its bundle may have been unloaded, and loaded anew for others.
+        if (manager && std::ranges::count(manager->GetAllAssets(from.AssetBundleName), asset))
+            manager->ReleaseAsset(from);
     }
     const AssetSetting from;
+    const platform::AssetRef<> asset;
 };
 
 }  // namespace
@@ -26,10 +29,11 @@ struct PoolPath final : platform::Component {
 platform::Object* SimpleAssetPool::LoadAsset(const AssetSetting& setting) {
     AssetSetting wanted = setting;
     wanted.AssetExtension = CommonRuntimeConstants::PrefabExtension;
-    const auto made = platform::ObjectTemplate::AsTemplate(UniversalAssetManager::Instance()->GetAsset(wanted));
+    const auto asset = UniversalAssetManager::Instance()->GetAsset(wanted);
+    const auto made = platform::ObjectTemplate::AsTemplate(asset);
     if (!made) return Refuse(kNothingToPool, setting.AssetBundleName, setting.AssetName);
     Object* object = made->Make();
-    object->Add<PoolPath>(setting);
+    object->Add<PoolPath>(setting, asset);
     return object;
 }
 

@@ -118,7 +118,7 @@ std::optional<UniversalAssetManager::AssetLoadRequest> UniversalAssetManager::Ge
     for (auto& queue : mRequests) {
         const auto found = std::ranges::find_if(queue, [this](const AssetLoadRequest& request) {
             const Handler* handler = mAssetHandlerContainer.Find(request.asset.AssetBundleName);
-            return handler && (*handler)->IsHandlerLoaded();
+            return !handler || (*handler)->IsHandlerLoaded();  // nothing comes from one that went
         });
         if (found == queue.end()) continue;
         std::optional<AssetLoadRequest> request = std::move(*found);
@@ -241,6 +241,7 @@ void UniversalAssetManager::Destroy() {
     AssetbundleUrlDic.Clear();
     mAssetBundleUploader.Stop();
     for (const Download& download : std::exchange(assetBundleLoadRequests, {})) {
+        if (download->mWebRequest) download->mWebRequest->Cancel();
         download->error = "nobody wants it any more";
         download->done.Give();
     }

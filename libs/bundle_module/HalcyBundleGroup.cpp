@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "libs/bundle_module/HalcyBundleProvider.h"
+#include "libs/bundles/BundleCache.h"
 #include "platform/base/Log.h"
 #include "platform/storage/File.h"
 
@@ -34,11 +35,8 @@ private:
     Sums ReadList(const std::string& document) const override { return ReadBundleManifest(document); }
     Task<bool> FetchFile(File& file) override {
         const auto isHere = [draft = DraftOf(file), place = PathOf(file.name), hash = file.hash] {
-            const auto isWhole = [&](const std::string& path) {
-                const auto bytes = platform::ReadFile(path);
-                return bytes && BundleHashOf(*bytes) == hash;
-            };
-            return isWhole(draft) || (isWhole(place) && std::rename(place.c_str(), draft.c_str()) == 0);
+            return BundleCache::HasSum(draft, hash) ||
+                   (BundleCache::HasSum(place, hash) && std::rename(place.c_str(), draft.c_str()) == 0);
         };
         // It may have come in a run that failed, or was stopped while it moved its files.
         if (co_await platform::Work(isHere)) co_return true;

@@ -8,14 +8,10 @@
 
 namespace files = std::filesystem;
 
-namespace {
-
-bool HasSum(const std::string& file, std::string_view hash) {
+bool BundleCache::HasSum(const std::string& file, std::string_view hash) {
     const auto bytes = platform::ReadFile(file);
     return bytes && BundleHashOf(*bytes) == hash;
 }
-
-}  // namespace
 
 std::string BundleCache::PathOf(std::string_view hash) {
     return platform::CacheFolder() + "/bundles/" + std::string(hash);

@@ -3,11 +3,8 @@
 #include <gmock/gmock.h>
 #include <httplib.h>
 
-#include <chrono>
-#include <thread>
-
 #include "platform/scene/Object.h"
-#include "platform/scene/TestWorld.h"
+#include "platform/scene/TestWait.h"
 #include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
 
@@ -58,12 +55,7 @@ protected:
 
     // Plays frames until it is done.
     const HttpReply& Wait(const HttpCall& call) {
-        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!call.IsDone() && std::chrono::steady_clock::now() < end) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            world.Frame();
-        }
-        EXPECT_TRUE(call.IsDone());
+        EXPECT_TRUE(PlayUntil(world, [&] { return call.IsDone(); }));
         return call.Reply();
     }
 

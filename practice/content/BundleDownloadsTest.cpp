@@ -1,12 +1,10 @@
 #include <gmock/gmock.h>
 
-#include <chrono>
 #include <filesystem>
-#include <thread>
 
 #include "libs/asset_library/UniversalAssetManager.h"
 #include "platform/scene/Object.h"
-#include "platform/scene/TestWorld.h"
+#include "platform/scene/TestWait.h"
 #include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
 #include "practice/content/ContentServer.h"
@@ -33,14 +31,7 @@ protected:
     }
     ~BundleDownloadsTest() override { manager->Destroy(); }
 
-    void WaitFor(auto done) {
-        const auto late = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!done() && std::chrono::steady_clock::now() < late) {
-            world.Frame();
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
-        ASSERT_TRUE(done());
-    }
+    void WaitFor(auto done) { ASSERT_TRUE(platform::PlayUntil(world, done)); }
     // Whether it came.
     bool Fetch(std::string_view bundle) {
         const auto download = manager->RequestToLoadAssetBundle(bundle);
@@ -105,6 +96,16 @@ TEST_F(BundleDownloadsTest, WaitsForItsListAndForSomebodyToRunIt) {
     server.Forget();
     EXPECT_TRUE(Fetch("man"));
     EXPECT_EQ(server.Requests(), 0);
+
+    server.Misbehave("/Woman", Fault::Delay);
+    const auto third = manager->RequestToLoadAssetBundle("Woman");
+    WaitFor([&] { return third->mWebRequest.has_value(); });
+    loop->Owner()->DestroyNow();
+    loop = Object::Create("loop")->Add<platform::Component>();
+    manager->AttachMainLoop(loop);
+    WaitFor([&] { return third->done.IsGiven(); });
+    EXPECT_EQ(third->error, "");
+    EXPECT_EQ(server.Requests("/Woman"), 1) << "it was on its way";
 }
 
 TEST_F(BundleDownloadsTest, FindsAScenesPathAndFetchesItsBundleForIt) {

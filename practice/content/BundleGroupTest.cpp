@@ -1,11 +1,9 @@
 #include <gmock/gmock.h>
 
-#include <chrono>
 #include <filesystem>
-#include <thread>
 
 #include "libs/bundle_module/HalcyBundleProvider.h"
-#include "platform/scene/TestWorld.h"
+#include "platform/scene/TestWait.h"
 #include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
 #include "practice/content/ContentServer.h"
@@ -36,12 +34,7 @@ protected:
     }
 
     void WaitFor(const bool& done) {
-        const auto late = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!done && std::chrono::steady_clock::now() < late) {
-            world.Frame();
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
-        ASSERT_TRUE(done);
+        ASSERT_TRUE(platform::PlayUntil(world, [&] { return done; }));
     }
     // What would be fetched.
     std::vector<std::string> Differences() {

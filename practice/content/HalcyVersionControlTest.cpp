@@ -2,12 +2,10 @@
 
 #include <gmock/gmock.h>
 
-#include <chrono>
 #include <filesystem>
-#include <thread>
 
 #include "libs/table_storage/FlatTableWriter.h"
-#include "platform/scene/TestWorld.h"
+#include "platform/scene/TestWait.h"
 #include "platform/storage/Folders.h"
 #include "practice/content/ContentServer.h"
 
@@ -37,11 +35,7 @@ protected:
                                                   done = true;
                                                   said = retError ? "failed" : "good";
                                               }});
-        const auto late = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!done && std::chrono::steady_clock::now() < late) {
-            world.Frame();
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
+        EXPECT_TRUE(platform::PlayUntil(world, [&] { return done; }));
         std::string all;
         for (const auto& [name, text] : std::exchange(tables, {})) all += name + " " + text + ", ";
         return all + said;

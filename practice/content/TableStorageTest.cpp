@@ -1,11 +1,9 @@
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <filesystem>
-#include <thread>
 
 #include "libs/table_storage/HalcyTableStorage.h"
-#include "platform/scene/TestWorld.h"
+#include "platform/scene/TestWait.h"
 #include "platform/storage/Folders.h"
 #include "practice/content/ContentServer.h"
 #include "practice/content/TestContent.h"
@@ -28,12 +26,7 @@ struct TableStorageTest : testing::Test {
                                              isLoaded = repository != nullptr;
                                          }});
         EXPECT_EQ(storage->GetRepository(locale), nullptr);
-        const auto late = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!isLoaded && std::chrono::steady_clock::now() < late) {
-            world.Frame();
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
-        EXPECT_TRUE(isLoaded);
+        EXPECT_TRUE(platform::PlayUntil(world, [&] { return isLoaded.has_value(); }));
         return isLoaded.value_or(false);
     }
 
