@@ -158,15 +158,13 @@ RoutineHandle Routines::Start(Routine routine, Component* host, std::string_view
 }
 
 void Routines::StopAll(Component* host, bool alsoWhileHidden) {
-    // Stopping one may stop or start others, so look again from the front until nothing is left to stop.
-    for (bool stopped = true; stopped;) {
-        stopped = false;
+    // Stopping one may stop or start others, so look again until nothing is left to stop. The oldest goes first: it may
+    // wait for younger ones, and would go on without what they were to give it.
+    for (uint32_t oldest = 0; oldest != kNone;) {
+        oldest = kNone;
         for (uint32_t index = host->firstRoutine; index != kNone; index = records[index].next)
-            if (!records[index].stopping && (alsoWhileHidden || !records[index].runsWhileHidden)) {
-                platform::Stop(index);
-                stopped = true;
-                break;
-            }
+            if (!records[index].stopping && (alsoWhileHidden || !records[index].runsWhileHidden)) oldest = index;
+        if (oldest != kNone) platform::Stop(oldest);
     }
 }
 
@@ -191,6 +189,7 @@ bool Routines::IsRunning(const Component* host, std::string_view name) {
 Component* Routines::CurrentHost() { return current == kNone ? nullptr : records[current].host.Get(); }
 
 void Routines::Clear() {
+    for (Record& record : records) record.stopping = true;  // none goes on because another ends
     for (uint32_t index = 0; index < records.size(); ++index) platform::Stop(index);
 }
 
@@ -213,7 +212,7 @@ void Routines::WakeAfter(WaitToken token, double seconds) {
 }
 
 void Routines::Wake(WaitToken token) {
-    if (!IsWaiting(token)) return;
+    if (!IsWaiting(token) || records[token.routine].stopping) return;
     if (records[token.routine].running)
         records[token.routine].woken = true;  // the answer came while it was still asking
     else

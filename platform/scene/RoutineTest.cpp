@@ -185,6 +185,15 @@ TEST_F(RoutineTest, ManyRunSideBySideAndAnswerInTheirOrder) {
     world.Play(6);
     EXPECT_EQ(said, "xerror");
     EXPECT_EQ(Routines::Count(), 0);
+
+    said.clear();
+    for (int freed = 0; freed < 4; ++freed) Routines::Start(SayLater(1, ""));
+    Routines::Clear();  // from here on parts may stand before what waits for them
+    Routines::Start(ask({1, 2}));
+    Routines::Clear();
+    host->Run(ask({1, 2}));
+    host->Owner()->DestroyNow();
+    EXPECT_EQ(said, "") << "none goes on without its parts";
 }
 
 TEST_F(RoutineTest, RetryPausesAndGivesUp) {
