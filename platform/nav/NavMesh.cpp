@@ -83,6 +83,20 @@ bool NavMesh::Nearest(Vector3 to, float within, Vector3& point) const {
     return found;
 }
 
+bool NavMesh::Step(Vector3 from, Vector3 to, float within, Spot& spot) const {
+    if (!Nearest(from, within, spot)) return false;
+    constexpr int kMostPassed = 16;
+    dtPolyRef passed[kMostPassed];
+    Vector3 end;
+    int count = 0;
+    query->moveAlongSurface(spot.polygon, ToFloats(spot.point), ToFloats(to), &anywhere, &end.x, passed, &count,
+                            kMostPassed);
+    if (!count) return true;
+    spot.polygon = passed[count - 1];
+    query->closestPointOnPoly(spot.polygon, ToFloats(end), &spot.point.x, nullptr);
+    return true;
+}
+
 static constexpr float kNearEnough = 4;  // to the mesh, for the ends of a path
 
 NavMesh::Path NavMesh::FindPath(Vector3 from, Vector3 to) const {

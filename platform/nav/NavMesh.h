@@ -37,6 +37,8 @@ public:
     // False, and the spot as it was, when there is none within that distance.
     bool Nearest(Vector3 to, float within, Spot& spot) const;
     bool Nearest(Vector3 to, float within, Vector3& point) const;
+    // A step straight ahead, and along what stands in the way. False, as above, when there is no ground to start from.
+    bool Step(Vector3 from, Vector3 to, float within, Spot& spot) const;
     Path FindPath(Vector3 from, Vector3 to) const;
     // How far one gets straight ahead: `to`, or the point before the first thing in the way.
     Vector3 Clip(Vector3 from, Vector3 to) const;

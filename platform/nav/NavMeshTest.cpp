@@ -48,6 +48,18 @@ TEST_F(NavMeshTest, StopsAtWalls) {
     EXPECT_NEAR(mesh->Clip({-10, 0, 15}, {10, 0, 15}).x, 10, 0.01f);
 }
 
+TEST_F(NavMeshTest, StepsAlongWallsNeverThroughThem) {
+    NavMesh::Spot spot;
+    ASSERT_TRUE(mesh->Step({-3, 0, -10}, {3, 0, -12}, 1, spot));
+    EXPECT_NEAR(spot.point.x, -0.5f - 0.5f, 0.3f);
+    EXPECT_NEAR(spot.point.z, -12, 0.1f);
+    EXPECT_NEAR(spot.point.y, HeightAt(spot.point.x, 0), 0.4f);
+    ASSERT_TRUE(mesh->Step({-10, 0, 15}, {-8, 0, 15}, 1, spot));
+    EXPECT_NEAR(spot.point.x, -8, 0.01f);
+    EXPECT_NEAR(spot.point.y, HeightAt(-8, 0), 0.4f);
+    EXPECT_FALSE(mesh->Step({0, 0, 0}, {10, 0, 0}, 1, spot));  // inside the house
+}
+
 TEST_F(NavMeshTest, FindsTheNearestPointAlsoForAWalkerWhoComesBack) {
     Vector3 point;
     EXPECT_FALSE(mesh->Nearest({0, 0, 0}, 2, point));  // inside the house, nor on its roof

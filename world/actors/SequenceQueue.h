@@ -47,16 +47,16 @@ public:
         Entry* next = registry.Find(key);
         if (!next) throw std::out_of_range("there is no such sequence");
         if (!queue.empty()) {
-            if (queue.front() == key) return next->sequence->OnChangedParameter(parameter);
-            const bool givesWay = queue.size() == 1 && Head().isDefault;
-            if (!immediate && !givesWay) {
+            if (queue.front() == key && !isLeaving) return next->sequence->OnChangedParameter(parameter);
+            const bool givesWay = immediate || (queue.size() == 1 && Head().isDefault);
+            if (immediate) queue.resize(1);  // nobody waits any longer
+            if (isLeaving || !givesWay) {
                 next->parameter = std::move(parameter);
-                if (std::find(queue.begin(), queue.end(), key) == queue.end()) queue.push_back(key);
+                if (std::find(queue.begin() + 1, queue.end(), key) == queue.end()) queue.push_back(key);
                 return;
             }
-            Entry& before = Head();
+            Leave();
             queue.clear();
-            before.sequence->OnLeave();
         }
         next->parameter = std::move(parameter);
         queue.push_back(key);
@@ -68,11 +68,13 @@ public:
         Entry& running = Head();
         running.sequence->OnUpdate();
         if (queue.empty() || &running != &Head() || !running.sequence->IsFinished()) return;
-        running.sequence->OnLeave();
-        if (queue.empty() || &running != &Head()) return;  // it has asked for another one at once
+        Leave();
         queue.erase(queue.begin());
-        if (!queue.empty()) return Head().sequence->OnEnter(Head().parameter);
-        SetDefault();
+        queue.empty() ? SetDefault() : Restart();
+    }
+    // The running one is entered again.
+    void Restart() {
+        if (!queue.empty()) Head().sequence->OnEnter(Head().parameter);
     }
     // The first of them, at once. Nothing without one.
     void SetDefault() {
@@ -87,8 +89,17 @@ private:
         std::any parameter;
     };
     Entry& Head() { return *registry.Find(queue.front()); }
+    // What it asks for meanwhile comes after it.
+    void Leave() {
+        const struct End {
+            ~End() { isLeaving = false; }
+            bool& isLeaving;
+        } end{isLeaving = true};
+        Head().sequence->OnLeave();
+    }
 
     Owner& owner;
     platform::OrderedMap<Key, Entry> registry;
     std::vector<Key> queue;
+    bool isLeaving = false;
 };

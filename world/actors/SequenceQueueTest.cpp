@@ -24,7 +24,7 @@ struct Deed final : Sequence<Actor> {
     int steps, left = 0;
 };
 
-enum Key { Idle, Walk, Strike };
+enum Key { Idle, Walk, Strike, Jump };
 struct Sequences : testing::Test {
     Sequences() {
         queue.Add(Idle, std::make_unique<Deed>("idle", 100), true);
@@ -46,6 +46,28 @@ TEST_F(Sequences, EachWaitsItsTurnAndTheDefaultOneComesBack) {
     queue.SetNext(Walk, 4, true);  // it runs already
     for (int i = 0; i < 3; ++i) queue.Update();
     EXPECT_EQ(actor.told, "+idle -idle +walk 1 ~walk -walk +strike 3 -strike +idle ");
+}
+
+TEST_F(Sequences, OneCanNameWhatFollowsItAsItEnds) {
+    struct Leaping final : Sequence<Actor> {
+        explicit Leaping(SequenceQueue<Actor>& queue) : queue(queue) {}
+        void OnEnter(const std::any&) override { owner->told += "+jump "; }
+        void OnLeave() override {
+            owner->told += "-jump ";
+            queue.SetNext(Strike, 5, true);
+        }
+        bool IsFinished() const override { return true; }
+        SequenceQueue<Actor>& queue;
+    };
+    queue.Add(Jump, std::make_unique<Leaping>(queue));
+    queue.SetNext(Jump);
+    queue.SetNext(Walk);
+    queue.Update();
+    EXPECT_EQ(actor.told, "+jump -jump +strike 5 ");
+    queue.SetNext(Jump, {}, true);
+    queue.SetNext(Walk, {}, true);  // who replaces it has the last word
+    EXPECT_EQ(actor.told, "+jump -jump +strike 5 -strike +jump -jump +walk ");
+    EXPECT_EQ(queue.Waiting(), 0);
 }
 
 TEST_F(Sequences, AnUrgentOneReplacesAllAndAnUnknownOneNone) {

@@ -8,7 +8,8 @@ struct GameStageInfo : QVGameStageInfo {
 };
 
 // The rules that all of the game's stages share.
-class GameStage final : public QVGameStage {
+class GameStage : public QVGameStage {
+protected:
     void OnStageEnter() override;
     void OnStageLeave() override;
 };

@@ -35,6 +35,8 @@ struct StageSampleTest : PlayTest {
     SampleHero* hero = nullptr;
 };
 
+SceneContent elsewhere{"Elsewhere", [] {}};
+
 }  // namespace
 
 TEST_F(StageSampleTest, TheFigureWalksOnItsGroundAndThroughGates) {
@@ -112,4 +114,20 @@ TEST_F(StageSampleTest, TheBoarFollowsStrikesIsStunnedAndDies) {
     const auto* next = Scenes::FindComponent<MonsterController>();
     ASSERT_TRUE(next);
     EXPECT_TRUE(next->allowAttack());
+}
+
+TEST_F(StageSampleTest, AllComeAnewWhenTheSceneIsLoadedAgain) {
+    Scenes::Load("Elsewhere");
+    practice.world.Frame();
+    EXPECT_FALSE(UIMgr::isOpenPanel<StageSamplePanel>());
+    Scenes::Load("StageSample");
+    practice.world.Frame();
+    hero = Scenes::FindComponent<SampleHero>();
+    ASSERT_TRUE(hero);
+    EXPECT_TRUE(Scenes::FindComponent<MonsterController>());
+    Press("attackBtn");
+    const Vector3 begin = Place();
+    practice.world.Play(2, 0.02);
+    Hold(Key::A, 1);
+    EXPECT_GT(Distance(Place(), begin), 3);
 }

@@ -47,13 +47,14 @@ class SampleBoar final : public MonsterController {
     void Hunt(Object& prey) {
         constexpr float kReach = 1.7f, kEvaded = 2.3f, kSpeed = 3.8f;
         const Vector3 at = Owner()->Position(), there = prey.Position();
-        if (Distance(at, there) < (IsAt(Type::Type_Attack) ? kEvaded : kReach)) {
+        const auto& mesh = NavMesh::Main();
+        const bool isFree = !mesh || Distance(mesh->Clip(at, there), there) < 0.5f;
+        Agent().SetEnabled(!isFree);  // it leads around what stands between
+        if (isFree && Distance(at, there) < (IsAt(Type::Type_Attack) ? kEvaded : kReach)) {
             ClearMovements();
             SetFaceAngle(there - at);
             sequences.SetNext(Type::Type_Attack, {}, true);
         } else {
-            const auto& mesh = NavMesh::Main();
-            Agent().SetEnabled(mesh && Distance(mesh->Clip(at, there), there) > 0.5f);  // something stands between
             MoveToward(&prey, kSpeed);
             sequences.SetNext(Type::Type_MoveAttack, {}, true);
         }
@@ -92,6 +93,7 @@ class SampleBoar final : public MonsterController {
         if (++hits == kDeadlyHit) return Fall(Type::Type_Death);
         if (hits % kStunningHit) return;
         Fall(Type::Type_Stun);
+        StopRoutine("stun");
         After(2, "stun", [this] {
             if (IsAt(Type::Type_Stun)) sequences.SetNext(Type::Type_Idle, {}, true);
         });

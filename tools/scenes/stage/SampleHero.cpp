@@ -49,7 +49,8 @@ void SampleHero::Walk(Vector2 push) {
     const Vector3 way = Quaternion::Euler({0, yaw, 0}) * Vector3{push.x, 0, push.y};
     SetFaceAngle(way);
     const Vector3 next = Owner()->Position() + way * (kSpeed * float(Clock::Delta()));
-    if (NavMesh::Main() && NavMesh::Main()->Nearest(next, 1, ground)) Owner()->SetPosition(ground.point);
+    const auto& mesh = NavMesh::Main();
+    if (mesh && mesh->Step(Owner()->Position(), next, 1, ground)) Owner()->SetPosition(ground.point);
 }
 
 void SampleHero::Act(std::string_view clip) { isActing = View().Play(clip, {.loops = false, .fade = 0.1f}); }

@@ -1,11 +1,9 @@
 // A boar in its meadow and a figure to tease it with: what a stage, a level, its volumes and controllers do together.
 #include "platform/stages/StageGround.h"
 #include "tools/scenes/ToolScene.h"
-#include "tools/scenes/stage/StageSamplePanel.h"
-#include "ui/panel/UIMgr.h"
+#include "tools/scenes/stage/GameStageSample.h"
 #include "world/actors/level/QVLevelVolumeGizmo.h"
 #include "world/camera/InGameCameraMgr.h"
-#include "world/stage/GameStage.h"
 
 using namespace platform;
 using enum QVLevelVolumeType;
@@ -56,10 +54,6 @@ void PlaceVolumes(QVLevelVolumeAgent& agent) {
     }
 }
 
-struct Begin final : Component {
-    void OnStart() override { UIMgr::OpenPanel<StageSamplePanel>(); }
-};
-
 ToolScene scene{"StageSample", ToolScene::Needs::Content, [] {
                     BuildStage(kMeadow);
                     InGameCameraMgr::InitCamera();
@@ -69,9 +63,8 @@ ToolScene scene{"StageSample", ToolScene::Needs::Content, [] {
                     info->shadowDistance = 24;
                     Object* stage = Object::Create("Stage");
                     PlaceVolumes(stage->Add<Level>()->levelVolumeAgent);
-                    stage->Add<GameStage>()->stageInfo = std::move(info);
+                    stage->Add<GameStageSample>()->stageInfo = std::move(info);
                     stage->Add<QVLevelVolumeGizmo>();
-                    stage->Add<Begin>();
                 }};
 
 }  // namespace

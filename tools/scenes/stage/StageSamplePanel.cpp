@@ -1,16 +1,13 @@
 #include "tools/scenes/stage/StageSamplePanel.h"
 
 #include "platform/text/Format.h"
+#include "tools/scenes/stage/GameStageSample.h"
 #include "tools/scenes/stage/SampleHero.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
 #include "world/actors/level/QVGameAgent.h"
-#include "world/actors/level/QVLevel.h"
-#include "world/camera/InGameCameraMgr.h"
-#include "world/stage/GameStage.h"
 
-using namespace platform;
-using enum QVLevelVolumeType;
+using platform::Format;
 
 static PanelFactory<StageSamplePanel> factory;
 
@@ -20,67 +17,31 @@ static const ui::LayoutFile layout{"StageSamplePanel", R"(
     bottom-right  60,60   attackBtn@92
 )"};
 static const ui::LayoutFile toldLayout{"StageSamplePanel.told", R"(
-    size          330x204 hud.plate
+    size          300x232 hud.plate
     top-left      14,10   heading~hud.head 272x28
     top-left      14,42   column 4 boarText~hud.text 272x22 heroText~hud.text 272x22
-    top-left      14,96   column 2 walkText~text.muted 272x22 strikeText~text.muted 272x22
-    top-left      14,156  boarBtn~button.small 150x34
+    top-left      14,98   column 2 walkText~hud.line 272x22 strikeText~hud.line 272x22 gateText~hud.line 272x22
+    top-left      14,182  boarBtn~button.small 150x34
 )"};
 
+static GameStageSample* Stage() { return dynamic_cast<GameStageSample*>(QVGameAgent::currentStage()); }
+
 StageSamplePanel::StageSamplePanel() : UIBasePanel({.form = Form::Hud}) {}
-
-static const GameStageInfo& Info() {
-    return static_cast<const GameStageInfo&>(*QVGameAgent::currentStage()->stageInfo);
-}
-
-// On the spot of that name.
-static QVController* Spawn(std::string_view controller, std::string_view name) {
-    QVLevel& level = *QVGameAgent::currentLevel();
-    QVController* made = level.SpawnController(controller, name);
-    if (!made) return nullptr;
-    level.AddAssetToLayer(QVLevelAssetLayerType::Type_Characters, *made);
-    level.AddRelationAsset(QVLevelAssetLayerType::Type_Characters, *made);
-    const Vector3 spot = level.levelVolumeAgent.GetVolumeData(Type_SpawnSpot)->GetAttribute(name)->volumeShape.position;
-    made->Owner()->SetPosition(level.GetNearNavigationPoint(spot));
-    return made;
-}
 
 void StageSamplePanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isMutePrevButton = true;
     joyStick.dissolveAlpha = 0.45f;
-    QVGameAgent::currentLevel()->CreateAssetLayer(QVLevelAssetLayerType::Type_Characters, "Characters");
-    hero = dynamic_cast<SampleHero*>(Spawn(Info().playerController, "Hero"));
-    InGameCameraMgr::SetTargetCamera(hero->Owner());
-    BringBoar();
-    attackBtn.OnClick(ui::Sound::Press, [this] { hero->Strike(); });
-    boarBtn.OnClick(ui::Sound::Press, [this] { BringBoar(); });
-}
-
-void StageSamplePanel::BringBoar() {
-    if (boar) boar->Owner()->DestroyNow();
-    boar = Spawn(Info().monsterController, "Boar");
+    attackBtn.OnClick(ui::Sound::Press, [] { Stage()->hero->Strike(); });
+    boarBtn.OnClick(ui::Sound::Press, [] { Stage()->BringBoar(); });
 }
 
 void StageSamplePanel::OnFrame() {
-    if (!hero) return;
-    hero->stick = joyStick.GetCurrentInputLoc();
-    PassGates();
+    const GameStageSample* stage = Stage();
+    if (!stage || !stage->hero) return;
+    stage->hero->stick = joyStick.GetCurrentInputLoc();
     static constexpr const char* kDoes[] = {"stands", "walks", "strikes", "is stunned", "is dead", "runs"};
-    const int* now = boar ? boar->sequences.Current() : nullptr;
-    boarText.Set(now && size_t(*now) < std::size(kDoes) ? Format("It {0}.", kDoes[*now]) : "There is none.");
-    heroText.Set(Format("Hits on the figure: {0}", hero->WoundsTaken()));
-}
-
-void StageSamplePanel::PassGates() {
-    auto& gates = QVGameAgent::currentLevel()->levelVolumeAgent.volumes[Type_TeleportSpot];
-    const auto at = std::ranges::find_if(gates, [this](const auto& gate) {
-        const QVLevelVolumeShape& shape = gate->attribute.volumeShape;
-        return Distance(hero->Owner()->Position(), shape.position) < shape.scale.x / 2;
-    });
-    const QVLevelVolume* now = at == gates.end() ? nullptr : at->get();
-    if (std::exchange(lastGate, now) == now || !now) return;
-    const auto next = at + 1 == gates.end() ? gates.begin() : at + 1;
-    hero->Owner()->SetPosition((*next)->attribute.volumeShape.position);
-    lastGate = next->get();
+    const int* now = stage->boar ? stage->boar->sequences.Current() : nullptr;
+    boarText.Set(now && size_t(*now) < std::size(kDoes) ? Format("The boar {0}.", kDoes[*now]) : "There is no boar.");
+    heroText.Set(Format("Hits on the figure: {0}", stage->hero->WoundsTaken()));
 }

@@ -22,7 +22,8 @@ bool CharacterTarget::TargetAttack(uint64_t& targetOid, const LocalHeroControlle
     targetOid = 0;
     if (hero.IsAt(StageCharacterSequenceType::Type_Attack)) return false;
     const Vector3 at = hero.Owner()->Position();
-    const auto near = QVTarget::TraceRange<StageCharacterController>(at, distance, {.tag = tag});
+    const auto near =
+        QVTarget::TraceRange<StageCharacterController>(at, distance, {.tag = tag, .exceptObject = hero.Owner()});
     if (const auto* found = FindTargetCollider(near, tag, at)) targetOid = found->actorOid;
     return targetOid != 0;
 }

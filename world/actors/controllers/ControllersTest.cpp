@@ -108,6 +108,11 @@ TEST_F(Controllers, TurnSmoothlyToWhereTheyWereToldLast) {
     world.Play(2);
     EXPECT_NEAR(YawOf(boar), 90, 0.3f);
     EXPECT_NEAR(boar.Owner()->Rotation().EulerAngles().x, 0, 0.01f);
+    for (const Vector3 nowhere : {Vector3{}, Vector3::Up()}) {
+        boar.SetFaceAngle(nowhere);
+        world.Play(1);
+        EXPECT_NEAR(YawOf(boar), 90, 0.3f);
+    }
 }
 
 TEST_F(Controllers, WalkOnTheGroundAndAroundItsWallsIfTheyAreLed) {
@@ -116,7 +121,13 @@ TEST_F(Controllers, WalkOnTheGroundAndAroundItsWallsIfTheyAreLed) {
     auto &boar = Make<MonsterController>({0, 0, -5}), &led = Make<MonsterController>({0, 0, -5});
     led.Agent().SetEnabled(true);
     boar.MoveToward(hero, 5);
+    led.Owner()->SetRotation(Quaternion::Euler({0, 180, 0}));
+    led.SetFaceAngle(Vector3{1, 0, 0});  // which the way soon makes it forget
     led.MoveToward(hero, 5);
+    world.Play(1);
+    const Vector3 before = led.Owner()->Position();
+    world.Frame();
+    EXPECT_LT(Angle(led.Owner()->Rotation(), Quaternion::LookRotation(led.Owner()->Position() - before)), 5);
     for (int frame = 0; frame < 300; ++frame) {
         world.Frame();
         ASSERT_FALSE(IsInWall(boar.Owner()->Position()));
@@ -130,6 +141,14 @@ TEST_F(Controllers, WalkOnTheGroundAndAroundItsWallsIfTheyAreLed) {
     world.Play(2);
     EXPECT_FALSE(boar.IsMoving());
     EXPECT_LT(Distance(boar.Owner()->Position(), hero->Position()), 0.3f);
+}
+
+TEST_F(Controllers, NoFrameIsSoLongThatTheyPassAWall) {
+    auto& boar = Make<MonsterController>({0, 0, -5});
+    boar.MoveTo({3, 0, 5}, 8);
+    for (int frame = 0; frame < 10; ++frame) world.Frame(0.33);
+    EXPECT_LT(boar.Owner()->Position().z, -0.5f);
+    EXPECT_GT(boar.Owner()->Position().x, 2);  // along it
 }
 
 TEST_F(Controllers, AMoveEndsWhereItLeadsOrWithWhomItFollows) {
@@ -186,10 +205,18 @@ TEST_F(Controllers, ABodyShowsWhatItIsAt) {
     }
     boar.RestoreCaches();
     EXPECT_EQ(plays(), "Idle");
-    boar.Actor<StageCharacter>()->SetAnimationDamage(1);
-    EXPECT_EQ(plays(), "Damage_Left");
+    MonsterCharacter* another = MakeBody();
+    boar.sequences.SetNext(Type::Type_Move, false);
+    boar.SetActor(another);
+    world.Frame();
+    EXPECT_EQ(another->Owner()->Get<ModelView>()->Playing()->name, "Walk");
+    boar.sequences.SetNext(Type::Type_Idle, {}, true);
+    another->SetAnimationDamage(1);
+    const auto& itsView = *another->Owner()->Get<ModelView>();
+    world.Play(0.1);
+    EXPECT_EQ(itsView.Playing()->name, "Damage_Left");
     world.Play(2);
-    EXPECT_EQ(plays(), "Idle");
+    EXPECT_EQ(itsView.Playing()->name, "Idle");
     boar.RemoveActor(true);
     EXPECT_FALSE(boar.allowAttack());
 }
@@ -233,6 +260,8 @@ TEST_F(Controllers, KnowWhomTheServerMeans) {
 
 TEST_F(Controllers, AHeroPutsHisWeaponAwayInTimeAndFindsWhomToStrike) {
     auto& hero = Make<LocalHeroController>();
+    hero.Actor()->Owner()->DestroyNow();
+    hero.SetActor(MakeBody());
     hero.SetWaitWeaponReleaseTime(2);
     hero.SetWaitWeaponReleaseTime(-1);
     world.Play(1);

@@ -13,8 +13,11 @@ public:
 
 protected:
     void OnRegisterSequences() override {}
-    void OnAttachedActor(QVActor&) override { schedulerKey = QVScheduler::Instance()->AddSchedule(this); }
-    void OnDetachedActor(QVActor&) override { QVScheduler::Instance()->RemoveSchedule(schedulerKey); }
+    void OnAttachedActor(QVActor& attached) override {
+        OnDetachedActor(attached);  // nobody tells of a body that went by itself
+        schedulerKey = QVScheduler::Instance()->AddSchedule(this);
+    }
+    void OnDetachedActor(QVActor&) override { QVScheduler::Instance()->RemoveSchedule(std::exchange(schedulerKey, 0)); }
 
 private:
     float GetIntervalTime() override { return 0.1f; }

@@ -15,7 +15,7 @@ void QVAIController::WakeUp() {
 }
 void QVAIController::OnFrame() {
     QVController::OnFrame();
-    UpdateMovements();
+    if (IsLive()) UpdateMovements();  // a sequence may have ended its controller
 }
 
 void QVAIController::MoveTo(Vector3 to, std::optional<float> speed) {
@@ -23,7 +23,7 @@ void QVAIController::MoveTo(Vector3 to, std::optional<float> speed) {
     if (speed) agent->speed = *speed;
     destination = to;
     needMove = !agent->IsEnabled();
-    if (!needMove) agent->SetDestination(to);
+    if (!needMove) LeadTo(to);
 }
 void QVAIController::MoveToward(Object* target, std::optional<float> speed) {
     if (speed) agent->speed = *speed;
@@ -43,10 +43,15 @@ void QVAIController::UpdateMovements() {
     const auto& mesh = NavMesh::Main();
     const Vector3 goal = mesh && mesh->Nearest(destination, navSpotRange, goalGround) ? goalGround.point : destination;
     const bool isLed = agent->IsEnabled();
-    if (isLed) agent->SetDestination(goal);
+    if (isLed) LeadTo(goal);
     const bool isStuck = !isLed && !StepTo(goal, follows ? 0.05f : 0.01f);
     const float enough = agent->stoppingDistance + (isLed ? 0.04f : 0);
     if (Distance(Owner()->Position(), goal) <= enough || (isStuck && !follows)) ClearMovements();
+}
+
+void QVAIController::LeadTo(Vector3 place) {
+    StopTurning();  // the agent looks where it leads
+    agent->SetDestination(place);
 }
 
 // False when there is no ground to step on.
@@ -55,7 +60,7 @@ bool QVAIController::StepTo(Vector3 place, float turnsBeyond) {
     const float left = way.Length(), step = std::min(left, agent->speed * float(Clock::Delta()));
     if (left > turnsBeyond) SetFaceAngle(way);
     const auto& mesh = NavMesh::Main();
-    if (!mesh || !mesh->Nearest(now + way.Normalized() * step, navSpotRange, ground)) return false;
+    if (!mesh || !mesh->Step(now, now + way.Normalized() * step, navSpotRange, ground)) return false;
     Owner()->SetPosition(ground.point);
     return true;
 }

@@ -21,6 +21,7 @@ protected:
 
 private:
     void UpdateMovements();
+    void LeadTo(platform::Vector3 place);
     bool StepTo(platform::Vector3 place, float turnsBeyond);
 
     platform::Ref<platform::NavAgent> agent;

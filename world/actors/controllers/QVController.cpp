@@ -23,7 +23,8 @@ void QVController::OnFrame() {
 }
 
 void QVController::SetFaceAngle(Vector3 direction) {
-    SetFaceAngle(Quaternion::AngleAxis(Quaternion::LookRotation(direction).EulerAngles().y, Vector3::Up()));
+    direction.y = 0;
+    if (direction.Length() > 0.001f) SetFaceAngle(Quaternion::LookRotation(direction));
 }
 
 // ---- the actor

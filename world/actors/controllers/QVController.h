@@ -42,6 +42,8 @@ protected:
     bool awakeSequence = true;     // starts with the first default one
     float faceAngleSensitive = 8;  // how fast it turns
 
+    void StopTurning() { facing.reset(); }
+
     virtual void OnRegisterSequences() {}
     virtual void OnAttachedActor(QVActor& attached) {}
     virtual void OnDetachedActor(QVActor& detached) {}

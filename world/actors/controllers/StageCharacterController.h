@@ -51,6 +51,7 @@ public:
 protected:
     void WakeUp() override;
     void OnRegisterSequences() override;
+    void OnAttachedActor(QVActor&) override { sequences.Restart(); }  // another body shows the same
     void OnAnimationNotify(std::string_view eventKey) override;
 
 private:
