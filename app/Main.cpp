@@ -82,11 +82,12 @@ int main(int count, char** arguments) {
     setting->IsPhotoMode = options->photos;
     if (options->taiwan) setting->CountryType = eCountryType::Tw;
 
-    Display::Open({.title = "Vosk",
-                   .width = options->width,
-                   .height = options->height,
-                   .fullScreen = options->fullScreen,
-                   .offscreen = options->offscreen > 0});
+    if (options->offscreen <= 0 || !options->picture.empty())  // otherwise nobody sees it
+        Display::Open({.title = "Vosk",
+                       .width = options->width,
+                       .height = options->height,
+                       .fullScreen = options->fullScreen,
+                       .offscreen = options->offscreen > 0});
     if (options->offscreen <= 0) NetClientData::g_DisplayData.Load();
     SoundOutput::Open();
     if (options->scene.empty()) {

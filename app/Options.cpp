@@ -16,7 +16,7 @@ const char* Options::Help() {
   --photos              takes pictures of the world: 1 2 3 4 Q E and the mouse move the camera, 0 = hide, 9 clears fog
   --scene NAME          opens a scene for developers in place of the game; without a known name lists them
   --content ADDRESS     of the server that names all others; ./play starts one
-  --offscreen SECONDS   runs so long without a window
+  --offscreen SECONDS   runs so long without a window, and draws nothing unless for --picture
   --until SCENE         with --offscreen: ends as soon as the scene is reached, and fails when it isn't
   --walk                with --offscreen: presses the obvious button on each screen
   --picture FILE        with --offscreen: saves what was seen last, as PNG
