@@ -39,7 +39,8 @@ On<ResCreateCharacter> created{[](const Reply<ResCreateCharacter>& reply) {
     ports::ShowIndicator(false);
     if (!reply) return RecvHandler::ShowErrorMesseage(*reply.error);
     for (const auto& character : reply->CharSelectionInfos) NetData::AddCharacterInfo(character);
-    if (!reply->CharSelectionInfos.empty()) Tell(ports::StartWithNewCharacter, reply->CharSelectionInfos.back()->Cuid);
+    if (!reply->CharSelectionInfos.empty() && !GameCoreManager::IsComingBack())
+        Tell(ports::StartWithNewCharacter, reply->CharSelectionInfos.back()->Cuid);
     for (const char* milestone : {"character_make", "character_nickname"})
         GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent(milestone);
 }};

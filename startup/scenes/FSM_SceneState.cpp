@@ -35,6 +35,8 @@ void FSM_SceneState::EmptyScene_GoNextScene() {
 }
 
 void FSM_SceneState::ActionLoginState() {
+    // A developers' scene has no title to go back to.
+    if (GameCoreSetting::instance()->IsUnitTestCreate) return GameCoreManager::OutGame();
     GameCoreManager* core = GameCoreManager::instance();
     core->EndReconnection();
     core->isNotReconnection = false;  // who signs in anew is no longer thrown out
