@@ -5,10 +5,7 @@
 QVLevel* QVGameStage::currentLevel() { return QVGameAgent::currentLevel(); }
 
 QVController* QVGameStage::SpawnController(std::string_view spawnClasses, std::string_view objectName) {
-    platform::Object* holder = platform::Object::Create(objectName);
-    QVController* made = ControllerClasses::CreateClass(spawnClasses, *holder);
-    if (!made) holder->Destroy();
-    return made;
+    return ControllerClasses::CreateClass(spawnClasses, *platform::Object::Create(objectName));
 }
 
 void QVGameStage::OnOverriddenLevel(QVLevel& gameLevel) { QVGameAgent::Instance()->SetGameLevel(&gameLevel); }

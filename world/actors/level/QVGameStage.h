@@ -32,7 +32,7 @@ public:
     std::shared_ptr<const QVGameStageInfo> stageInfo;
 
     static QVLevel* currentLevel();
-    // On an object of its own. None when no controller has that name.
+    // On an object of its own, which stays empty when no controller has that name.
     virtual QVController* SpawnController(std::string_view spawnClasses, std::string_view objectName);
     virtual void OnOverriddenLevel(QVLevel& gameLevel);  // another one has woken beside the current one
 
