@@ -58,7 +58,7 @@ const ui::LayoutFile controlsLayout{"TestSceneHierachy.controls", R"(
     top-left     20,14   heading~title.window 252x34
     top-left     20,56   column 4 modelText~text.caption 252x20 model~input 252x38
     top-left     20,126  column 4 countText~text.caption 252x20 count~input 252x38
-    top-left     20,200  row 8 monsterBtn~button.gold 122x38 playerBtn~button.gold 122x38
+    top-left     20,200  row 8 monsterBtn~button.gold 122x38 playerBtn~button.blue 122x38
     top-left     20,254  column 6 random~check 252x24 animations~check 252x24 shadows~check 252x24 numbers~check 252x24
     top-left     20,374  column 6 framesBtn~button.small 252x34 qualityBtn~button.small 252x34
 )"};

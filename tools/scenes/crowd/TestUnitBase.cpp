@@ -68,12 +68,13 @@ void TestUnitBase::InitUnit(eUnitType kind, Object& model) {
 
     constexpr float kAround = 4;
     const float away = kAround * std::sqrt(Random::Value()), angle = Random::Range(0.f, 2 * float(M_PI));
-    SetUpdatePos({std::cos(angle) * away, 0, std::sin(angle) * away});
+    const Vector3 place{std::cos(angle) * away, 0, std::sin(angle) * away};
+    Owner()->SetPosition(InGameHelper::GetNearNavMesh(place).value_or(place));
     Owner()->SetRotation(Quaternion::Euler({0, Random::Range(0.f, 360.f), 0}));
-    Init_UnitState(kind);
+    Init_UnitState();
 }
 
-void TestUnitBase::Init_UnitState(eUnitType) {
+void TestUnitBase::Init_UnitState() {
     using enum eTestUnitState;
     machine.AddState(Idle, Owner()->Add<TestMovementState>(eUnitAni::Idle, 0.1f));
     machine.AddState(Move, isPlayer ? Owner()->Add<TestMovementState>(eUnitAni::Run, 0.05f)
@@ -85,13 +86,7 @@ void TestUnitBase::Init_UnitState(eUnitType) {
     machine.Enable(true);
 }
 
-void TestUnitBase::SetUpdatePos(Vector3 place) {
-    Owner()->SetPosition(InGameHelper::GetNearNavMesh(place).value_or(place));
-}
-
-void TestUnitBase::OnShadowEnable(bool on) {
-    if (view) SetCastShadow(*Owner(), on);
-}
+void TestUnitBase::OnShadowEnable(bool on) { SetCastShadow(*Owner(), on); }
 
 void TestUnitBase::OnFrame() {
     constexpr float kNever = std::numeric_limits<float>::infinity(), kStands = 3;

@@ -23,9 +23,8 @@ public:
     platform::ModelView* View() const { return view.Get(); }
 
 private:
-    void Init_UnitState(eUnitType kind);
+    void Init_UnitState();
     void OnFrame() override;
-    void SetUpdatePos(platform::Vector3 place);
 
     bool isPlayer = false;
     FSM<eTestUnitState, eTestUnitState, TestUnitBase> machine{this};
