@@ -11,7 +11,7 @@
 #include "ui/panel/PanelFactory.h"
 
 static const ui::LayoutFile layout{"UIBossAutoMovePanel", R"(
-    bottom  0,190  row 10  txtMessage txtDistance
+    bottom  0,246  row 10  txtMessage txtDistance
 )"};
 
 static PanelFactory<UIBossAutoMovePanel> factory;
@@ -44,6 +44,7 @@ Routine UIBossAutoMovePanel::Watch(platform::Vector3 to) {
         if (player.isUsable && player.state == eUnitState::Idle && platform::Clock::Time() >= asksAt) {
             asksAt = platform::Clock::Time() + 1;
             MClient::ReqSetMovePosition(to);
+            NetData::QuestAutoType = type;  // it still is the quest's way
         }
         co_await platform::Seconds(distance && *distance < kNear ? 0.1 : 0.3);
     }

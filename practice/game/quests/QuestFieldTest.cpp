@@ -77,6 +77,8 @@ TEST_F(QuestFieldTest, IsAskedByBrandtAndHuntsByItself) {
     auto& health = HealthOf(*ActorOf(Me()));
     health.CurHp = health.MaxHp = 100'000;
     Tap("Rats in the Barley");
+    Wait(1);
+    StageOf(Me())->Stop(*ActorOf(Me()));  // as a skill does
     ASSERT_TRUE(practice.Until([] { return CharacterMgr::AutoMode(); }, kFrame)) << "where the rats are";
     EXPECT_FALSE(UIMgr::isOpenPanel<UIBossAutoMovePanel>());
     ASSERT_TRUE(
