@@ -6,6 +6,7 @@
 #include "rules/quest/QuestRecords.h"
 #include "ui/doors/Progress.h"
 #include "ui/layout/LayoutFile.h"
+#include "ui/message/MessageViews.h"
 #include "ui/panel/PanelFactory.h"
 
 using namespace GameCoreGroupLowData;
@@ -68,6 +69,10 @@ public:
         ui::PlaySound(50002);
         StopRoutine("Close");
         After(kShown, "Close", [this] { Close(); });
+        // Over a window only what is new, in the strip of its title.
+        const auto room = RoomBesideWindows(460);
+        isShort = !room;
+        SetPosition({room.value_or(0), room ? 0.f : 90.f});
         const auto isReached = [&](uint32_t level) {
             return int64_t(level) > data.levelBefore && int64_t(level) <= data.newLevel;
         };
@@ -93,6 +98,7 @@ public:
 private:
     void ShowStats() {
         StopRoutine("Stats");
+        if (isShort) return statList.SetActive(false);
         Run(ShowEach(), "Stats");
     }
     Routine ShowEach() {
@@ -105,6 +111,7 @@ private:
         }
     }
 
+    bool isShort = false;
     ui::Group card{this, "card"};
     ui::Text levelText{card, "levelText"};
     ui::Group points{card, "points"};

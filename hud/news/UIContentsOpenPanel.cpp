@@ -9,6 +9,7 @@
 #include "ui/doors/Progress.h"
 #include "ui/doors/Stages.h"
 #include "ui/layout/LayoutFile.h"
+#include "ui/message/MessageViews.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
 
@@ -56,10 +57,13 @@ public:
     }
     void LateInit(ContentsList types) {
         flying = std::move(types);
-        if (UIMgr::GetFullPanelActiveCheck()) return Close();  // the menu tells of them when it is seen again
-        UIMgr::Close<TitleDongunePanel>();                     // it stands in the same place
         constexpr int kInRow = 5;  // as many as stand between the HUD's buttons
-        slotScroll.SetColumns(std::clamp(int(flying.size()), 1, kInRow));
+        const int columns = std::clamp(int(flying.size()), 1, kInRow);
+        const auto room = RoomBesideWindows(float(columns) * 134);
+        if (!room) return Close();  // the menu tells of them when it is seen again
+        SetPosition({*room, 0});
+        UIMgr::Close<TitleDongunePanel>();  // it stands in the same place
+        slotScroll.SetColumns(columns);
         slotScroll.SetScrollItems(int(flying.size()),
                                   [types = flying](int at, UIContentsOpenSlot& slot) { slot.Init(types[size_t(at)]); });
         Run(Fly(), "Fly");

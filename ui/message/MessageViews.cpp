@@ -1,7 +1,6 @@
 #include "ui/message/MessageViews.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "platform/time/Clock.h"
 #include "platform/ui/Motion.h"
@@ -43,8 +42,7 @@ void MessageView::AwakeInit() {
     SetPointerBlocked(true);
 }
 
-// Where a line of that width has room: beside docked windows, from the middle of the screen. None: over a window.
-static std::optional<float> RoomBesideWindows(float width) {
+std::optional<float> RoomBesideWindows(float width) {
     const float whole = ui::Screen::Main()->Size().x;
     float left = 0, right = whole;
     for (const UIBasePanel* panel : UIMgr::GetChachedPanel()) {

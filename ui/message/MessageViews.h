@@ -1,5 +1,10 @@
 #pragma once
+#include <optional>
+
 #include "ui/panel/UIBasePanel.h"
+
+// Where something of that width has room: beside docked windows, from the middle of the screen. None: over a window.
+std::optional<float> RoomBesideWindows(float width);
 
 // The views of the message queue. They stand over everything else and let taps through.
 
