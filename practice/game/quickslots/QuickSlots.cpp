@@ -68,9 +68,9 @@ NewCharacter begin{[](PracticeServer&, Character& character) {
     put(QuickSlotPosType_Left, 0, QuickSlotType_Item, kSmallPotion, true);
     const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(character.Info().CharacterTid);
     if (!row) return;
-    uint32_t at = 0;
+    uint32_t at = 2;  // the first quests lead to the places before, with a potion and a skill from a book
     for (const uint32_t skill : row->MainSkill) {
-        if (at == 2) break;
+        if (at == 4) break;
         auto known = protocol::New<razevazurov_urediv::CharacterSkillInfo>();
         known->SkillTid = skill;
         known->SkillLevel = 1;

@@ -43,26 +43,26 @@ struct QuickSlotsTest : PlayTest {
 
 TEST_F(QuickSlotsTest, TakeWhatIsPickedAndUseIt) {
     Pick(kPotion);
-    ui::test::Press(Slot(3).invenObject);
-    EXPECT_TRUE(practice.Until([] { return Lying(3) == kPotion; }));
+    ui::test::Press(Slot(4).invenObject);
+    EXPECT_TRUE(practice.Until([] { return Lying(4) == kPotion; }));
     LayDown();
     const uint64_t before = NetData::GetStackableItemCount(kPotion);
     ASSERT_GT(before, 0);
-    ui::test::Press(Slot(3).invenObject);
+    ui::test::Press(Slot(4).invenObject);
     EXPECT_TRUE(practice.Until([=] { return NetData::GetStackableItemCount(kPotion) == before - 1; }));
-    EXPECT_TRUE(KeepsAt(3, kPotion));
+    EXPECT_TRUE(KeepsAt(4, kPotion));
 
     // Upwards: it is used by itself.
-    ui::test::Drag(Slot(3).invenObject, {0, 20});
-    EXPECT_TRUE(practice.Until([] { return Slot(3).autoUseFrame.IsVisible(); }));
+    ui::test::Drag(Slot(4).invenObject, {0, 20});
+    EXPECT_TRUE(practice.Until([] { return Slot(4).autoUseFrame.IsVisible(); }));
 
     Pick(kWater);
     LayDown();
     UIQuickSlotMgr::SetShowingPanel(UIQuickSlotMgr::eShowingPanel::Inventory);
-    ui::test::Press(Slot(3).invenObject);
+    ui::test::Press(Slot(4).invenObject);
     practice.world.Play(0.2);
-    ui::test::Press(Slot(3).closeObject);
-    EXPECT_TRUE(practice.Until([] { return Lying(3) == 0; }));
+    ui::test::Press(Slot(4).closeObject);
+    EXPECT_TRUE(practice.Until([] { return Lying(4) == 0; }));
     LayDown();
 }
 

@@ -128,7 +128,7 @@ TEST_F(HudPlayTest, TellsWhatWorksOnThePlayer) {
     practice::GiveStack({*practice.server, Mine()}, kHaste, 2);
     NetData::AddItemData(kHaste, 2, false);
     UIHUDPanel& hud = Hud();
-    UIQuickSlot& slot = hud.quickSlotPanel.rightQuickSlots[3];
+    UIQuickSlot& slot = hud.quickSlotPanel.rightQuickSlots[4];
     Press("invenIcon");
     PressCell(kHaste);
     Wait(0.5);
