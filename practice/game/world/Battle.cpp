@@ -32,14 +32,15 @@ namespace practice {
 
 namespace {
 
-Actor& Fighter(Player& player) {
+// None while the player is dead or on its way to another place: what its client asked before it knew is void.
+Actor* Fighter(Player& player) {
     Actor* actor = ActorOf(player);
-    Require(actor && !actor->IsDead(), eServerErrorCode::GameServerError);
-    return *actor;
+    return actor && !actor->IsDead() ? actor : nullptr;
 }
 
 On<ReqSetAttackTarget> attack{[](Player& player, auto& request, auto& answer) {
-    Actor& actor = Fighter(player);
+    if (!Fighter(player)) return;
+    Actor& actor = *Fighter(player);
     Stage& stage = *StageOf(player);
     const Actor* target = stage.Find(request.TargetActorOID);
     const bool isGone = !target || target->IsDead();  // also one that fell while it was asked for
@@ -55,11 +56,12 @@ bool IsArmedFor(const Actor& actor, const Skill_InfoTable& skill) {
 }
 
 On<ReqUseSkill> useSkill{[](Player& player, auto& request, auto& answer) {
-    Actor& actor = Fighter(player);
+    using enum eServerErrorCode;
+    Require(Fighter(player), UseSKill_StateFail);
+    Actor& actor = *Fighter(player);
     Stage& stage = *StageOf(player);
     const auto* skill = GameCoreGroupLowData::GetSkillInfoByTid(request.SkillTid);
     const auto& known = player.State().listSkillInfo;
-    using enum eServerErrorCode;
     Require(skill && std::ranges::any_of(known,
                                          [&](const auto& each) {
                                              return each->SkillTid == skill->SkillID &&
@@ -94,7 +96,9 @@ On<ReqUseSkill> useSkill{[](Player& player, auto& request, auto& answer) {
     BeginSkill(stage, actor, *skill, request.TargetOID);
 }};
 
-On<ReqStopSkill> stopSkill{[](Player& player, auto&, auto&) { EndSkill(*StageOf(player), Fighter(player)); }};
+On<ReqStopSkill> stopSkill{[](Player& player, auto&, auto&) {
+    if (Actor* actor = Fighter(player)) EndSkill(*StageOf(player), *actor);
+}};
 
 // Who died rises in the nearest village, half recovered.
 On<ReqResurrect> resurrect{[](Player& player, auto&, auto& answer) {
