@@ -4,8 +4,7 @@
 
 static const ui::LayoutFile layout{"UIEnchantSet", R"(
     size   0x44
-    left   0,0  targetText~text.caption 76x40
-    right  0,0  btns~choice 336x40
+    fill   0,2  row 8  targetText~text.caption 62x0 btns~choice
 )"};
 
 void UIEnchantSet::Init(uint32_t current, uint32_t most, platform::Callback<void(uint32_t)> chosen, uint32_t every) {

@@ -7,8 +7,20 @@
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/QuestRewardCells.h"
 #include "ui/kit/ReddotObject.h"
+#include "ui/layout/LayoutFile.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
+
+static const ui::LayoutFile layout{"UIQuestAchievementSlot", R"(
+    size      0x86    plate
+    left      20,-20  TitleText~text.name 420x26
+    left      20,5    ContentsText~text.muted 420x22
+    left      20,28   GaugeBarImage~gauge.thin 330x8
+    left      364,28  ValueText~text.muted
+    left      470,0   rewards 420x66
+    right     20,0    PlayingText~text.muted
+    right     16,0    ButtonRewardGet~button.gold 180x48
+)"};
 
 void UIQuestAchievementSlot::Show(const Quest_InfoTable& quest) {
     const eQuestState state = UIQuestHelper::GetQuestState(quest.TID);
