@@ -83,7 +83,8 @@ ReddotMgr::Rule rune{eReddotContentsType::RuneDungeon, [] {
                      }};
 ReddotMgr::Rule time{eReddotContentsType::TimeDungeon, [] {
                          ReddotMgr::Values values;
-                         if (GetContentsIsOpenByContentsType(eContentsType::TreasureDungeon))
+                         if (GetContentsIsOpenByContentsType(eContentsType::Dungeon) &&
+                             GetContentsIsOpenByContentsType(eContentsType::TreasureDungeon))
                              for (const auto& record : NetData::GetDungeonTimeInfos())
                                  if (NetData::GetDungeonRemainSec(record->DungeonGroup) > 0)
                                      values.main.push_back(record->DungeonGroup);

@@ -101,6 +101,7 @@ void UIBattleFieldPanel::LateInit(BattleFieldContentType tab) {
     isLoaded = false;
     contentMenuTab.SetTabSelectByIdx(ContestAt(tab) ? int(tab) : 0);
     ClickContentMenuBtn(contentMenuTab.Selected());  // a tab that was chosen before doesn't tell again
+    if (!contest) Close();                           // none is open yet, which the tab has said
 }
 
 void UIBattleFieldPanel::ClickContentMenuBtn(int tab) {

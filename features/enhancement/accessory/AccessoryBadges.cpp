@@ -39,7 +39,9 @@ static ReddotMgr::Rule slots{
 static ReddotMgr::Rule smelting{
     eReddotContentsType::AccessorySmelting, [] {
         ReddotMgr::Values values;
-        if (!GetContentsIsOpenByContentsType(eContentsType::AccessorySmelting)) return values;
+        if (!GetContentsIsOpenByContentsType(eContentsType::AccessoryEnchant) ||  // whose window it is in
+            !GetContentsIsOpenByContentsType(eContentsType::AccessorySmelting))
+            return values;
         constexpr int kMostOptions = 4;
         const auto isFilled = [](const auto& option) { return option->SubOpitonId != 0; };
         const auto owns = [](uint32_t tid, uint32_t count) {

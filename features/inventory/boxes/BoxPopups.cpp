@@ -117,6 +117,11 @@ void UIItemPaymentBoxListPopUp::LateInit(uint32_t tid, uint64_t target) {
     });
 }
 
+void UIItemPaymentBoxListPopUp::OnPanelDisable() {
+    UIMgr::Close<UIItemInfoPanel>();  // it explained the choice
+    UIBasePanel::OnPanelDisable();
+}
+
 void UIItemPaymentBoxListPopUp::Choose(const Shop_ProductListTable& product, bool isShown) {
     chosen = &product;
     if (const Item_InfoTable* item = GetItemInfoByTid(product.ItemID)) itemNameText.Set(GetLocaleByTid(item->ItemName));
