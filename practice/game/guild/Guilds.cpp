@@ -207,7 +207,7 @@ std::vector<Shared<GuildRankingInfo>> RankGuilds(PracticeServer& server) {
         entry.Introduce = info.Introduce;
         entry.MasterNickName = info.MasterNickName;
         const auto* master = guild.Find(info.MasterCuid);
-        entry.MasterServerId = master ? uint32_t(master->ServerId) : 0;
+        entry.MasterServerId = master ? uint32_t(master->ServerId) : HomeServer(server);
     }
     std::ranges::sort(ranking, {}, [](const auto& entry) { return uint32_t(entry->Ranking); });
     return ranking;

@@ -34,7 +34,7 @@ void Follow(GuildMemberInfo& member, PracticeServer& server, const Somebody& who
         member.CharacterTid = neighbour->character;
         member.Level = neighbour->level;
         member.CombatPower = neighbour->power;
-        member.ServerId = 1;
+        member.ServerId = HomeServer(server);
         member.LastConnDT = Accounts::Now();
         return;
     }
@@ -131,7 +131,8 @@ static void Describe(Info& info, PracticeServer& server, const Guild& guild) {
     info.MarkBackgroundId = from.MarkBackgroundId;
     info.Introduce = from.Introduce;
     info.GuildRanking = RankOf(server, guild);
-    info.MasterServerId = 1;
+    const auto* master = guild.Find(from.MasterCuid);
+    info.MasterServerId = master ? uint32_t(master->ServerId) : HomeServer(server);
 }
 
 std::vector<Shared<GuildRequireInfoForCharacter>> RequestsOf(PracticeServer& server, uint64_t cuid) {

@@ -60,6 +60,11 @@ const Neighbour* FindNeighbour(std::string_view name) {
 struct Turned {
     std::set<uint64_t> neighbours;  // who are otherwise than they began
 };
+uint32_t HomeServer(PracticeServer& server) {
+    const auto players = server.game.Players();
+    return players.empty() ? 1 : uint32_t(players.front()->serverId);
+}
+
 bool IsSignedIn(PracticeServer& server, const Neighbour& neighbour) {
     return neighbour.isSignedIn != server.parts.Get<Turned>().neighbours.contains(neighbour.id);
 }

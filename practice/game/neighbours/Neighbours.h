@@ -32,6 +32,9 @@ const Neighbour* FindNeighbour(std::string_view name);  // in capitals or not
 bool IsSignedIn(PracticeServer& server, const Neighbour& neighbour);
 void SetSignedIn(PracticeServer& server, const Neighbour& neighbour, bool to);
 
+// They are at home on whichever server somebody plays.
+uint32_t HomeServer(PracticeServer& server);
+
 // Puts it on a stage, near a place, alive and well, even if it stood there already. It lives there by itself: walks,
 // hunts, strikes back, and comes again after a death.
 Actor& Bring(Stage& stage, const Neighbour& neighbour, platform::Vector3 near, float within = 3);

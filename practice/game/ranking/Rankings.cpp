@@ -19,6 +19,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/Stats.h"
+#include "practice/game/guild/Guilds.h"
 #include "practice/game/neighbours/Neighbours.h"
 #include "practice/game/ranking/Ranked.h"
 #include "practice/game/world/Travel.h"
@@ -132,7 +133,8 @@ Shared<RankingInfo> LineOf(const Player& player, const Neighbour& who, int64_t s
     line->GuildName = who.guild->name;
     line->GuildIconId = who.guild->mark;
     line->GuildBackId = who.guild->background;
-    line->GuildLevel = 3;
+    const Guild* guild = Guilds::Of(player.server).Find(who.guild->id);
+    line->GuildLevel = guild ? int32_t(uint32_t(guild->info->Level)) : 1;
     return line;
 }
 

@@ -208,8 +208,7 @@ PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid) {
         info.CharacterTid = neighbour->character;
         info.level = neighbour->level;
         info.combat_power = neighbour->power;
-        const auto players = server.game.Players();
-        info.server_id = players.empty() ? 0 : uint32_t(players.front()->serverId);  // they are at home everywhere
+        info.server_id = HomeServer(server);
     } else if (const Player* player = server.game.FindPlayer(cuid)) {
         const auto& own = player->character->Info();
         info.Auid = player->account->auid;
