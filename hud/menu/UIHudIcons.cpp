@@ -167,7 +167,7 @@ constexpr Row kRows[] = {
 
 const ui::LayoutFile layout{"UIHudIcons", R"(
     size          420x290
-    top-right     0,0     row 8  contentRewardBtn recommendationBtn EventBtn DailyCheckBtn limitedGoodsIconBtn=sale shopIcon ChargeBtn=gift skillIcon exitIcon @38
+    top-right     0,0     row 8  contentRewardBtn recommendationBtn EventBtn DailyCheckBtn limitedGoodsIconBtn=sale shopIcon ChargeBtn=basket skillIcon exitIcon @38
     top-right     0,46    row 8  restoreBtn devildomBossBtn=castle devildomBossRewardBtn=gift guildRaidBtn partyBtn registerBtn=account-search chatBtn useNoticeBtn=bell sleepModeBtn @38
     top-right     0,92    limitedGoodsIconText=sale
     top-right     136,92  registerList 250x190

@@ -11,13 +11,13 @@
 namespace {
 
 const ui::LayoutFile layout{"UIHudChat", R"(
-    size         380x136
+    size         424x136
     bottom-left  0,0     column 4  useNoticeHudSlot scrollHudChat~none
 )"};
 const ui::LayoutFile line{"HUDChatSlot", R"(
-    size  380x22
+    size  424x22
     left  0,0    txtType~hud.line 58x20
-    left  62,0   txtChat 318x20
+    left  62,0   txtChat 362x20
 )"};
 
 bool IsSame(const NetData::ChatData& a, const NetData::ChatData& b) { return a.info.Get() == b.info.Get(); }
