@@ -28,4 +28,13 @@ TEST_F(BundleSampleTest, CountsFetchesAndTellsHowItWent) {
     Press("againBtn");
     EXPECT_THAT(Result(), testing::MatchesRegex("RevisionCount: 0 / Varification.* retError: True"));
     Look("bundles-away");
+
+    // Left while it asks, and entered again.
+    static platform::SceneContent empty{"Empty", [] {}};
+    Press("againBtn");
+    platform::Scenes::Load("Empty");
+    EXPECT_TRUE(practice.Until([] { return !Reach("againBtn"); }));
+    practice.content->Forget();
+    ASSERT_TRUE(ToolScene::Open("BundleSample"));
+    EXPECT_THAT(Result(), testing::MatchesRegex("RevisionCount: 0 / Varification.* retError: False"));
 }
