@@ -131,7 +131,10 @@ void UIItemCollectionItemInfo::OnPanelDisable() {
 
 // ---- the choice of a piece
 
-UIItemCollectionRegisterPopup::Slot::Slot() { selectButton.SetRole(ui::Role::WholeRow); }
+UIItemCollectionRegisterPopup::Slot::Slot() {
+    selectButton.SetRole(ui::Role::WholeRow);
+    itemIcon.SetCatchesPointer(false);  // a press on it is one on the row
+}
 
 UIItemCollectionRegisterPopup::UIItemCollectionRegisterPopup() : UIBasePanel({.form = Form::Dialog, .width = 520}) {}
 

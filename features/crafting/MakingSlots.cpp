@@ -9,7 +9,10 @@
 using namespace GameCoreGroupLowData;
 using platform::Format;
 
-UIMakingItemSlot::UIMakingItemSlot() { itemSlotButton.SetRole(ui::Role::WholeRow); }
+UIMakingItemSlot::UIMakingItemSlot() {
+    itemSlotButton.SetRole(ui::Role::WholeRow);
+    itemIcon.SetCatchesPointer(false);  // a press on it is one on the row
+}
 
 void UIMakingItemSlot::SetData(const MakeItem_InfoTable& recipe, uint32_t times, bool isSelect) {
     itemIcon.Init_View(
@@ -27,10 +30,9 @@ void UIMakingItemSlot::SetData(const MakeItem_InfoTable& recipe, uint32_t times,
     UIMgr::CreateReddotObject(&itemIcon, {eReddotContentsType::ItemMake}, {recipe.TID});
 }
 
-UIMakingResourceSlot::UIMakingResourceSlot() { resourceItemIcon.OnClickViewTooltipSetting(); }
-
 void UIMakingResourceSlot::SetResourceData(const MakeItem_MaterialTable& material, uint64_t owned, uint32_t times) {
     resourceItemIcon.Init_View(InvenSlotData(material.MaterialItemID, 0, 0, material.ConditionEnchant));
+    resourceItemIcon.OnClickViewTooltipSetting();
     resourceItemName.Set(Crafting::NameOf(material.MaterialItemID, material.ConditionEnchant));
     resourceItemName.OnColorChangerByGrade(Crafting::GradeOf(material.MaterialItemID));
     resourceFailText.SetActive(material.FailedMakeKeepChangeType);

@@ -19,7 +19,6 @@ struct UIMakingItemSlot : ui::View {
 
 // A material of the chosen recipe: what the player owns, and what so many makes take.
 struct UIMakingResourceSlot : ui::View {
-    UIMakingResourceSlot();
     void SetResourceData(const MakeItem_MaterialTable& material, uint64_t owned, uint32_t times);
     // Others may take its place, and one of them would do.
     void SetActiveReplaceBtn(bool on, bool suffices);

@@ -84,7 +84,6 @@ void UIMakingPanel::AwakeInit() {
         if (!ports::IsTutorialActive() && !making.IsRunning() && !fetching && !asking) making = Run(Make());
     });
     makingCancelButton.OnClick(ui::Sound::Erase, [this] { StopMaking(); });
-    selectedItem.OnClickViewTooltipSetting();
 
     ui::MarkForTutorial(makingButton, {.tag = "makingpanel_btn_making"});
     ui::MarkForTutorial(subCategoryButtons, {.tag = "makingpanel_btn_subtab"});
@@ -189,6 +188,7 @@ void UIMakingPanel::Refresh() {
     if (!recipe) return;
     selectedItem.Init_View(
         InvenSlotData(recipe->MakeResultItemID, recipe->MakeResultCount, 0, recipe->MakeResultItemEnchantGrade));
+    selectedItem.OnClickViewTooltipSetting();
     itemNameText.Set(Crafting::NameOf(recipe->MakeResultItemID, recipe->MakeResultItemEnchantGrade));
     itemNameText.OnColorChangerByGrade(Crafting::GradeOf(recipe->MakeResultItemID));
     makingLimit.Set(Crafting::LimitsOf(*recipe));

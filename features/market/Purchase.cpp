@@ -301,10 +301,14 @@ void UIExchangePanel::Choose(const ExchangeDetailItemInfo& offer) {
 }
 
 Routine UIExchangePanel::Buy(uint64_t offer) {
+    const Place from = place;
     const auto reply = co_await MClient::OnReqTradeBuy(offer);
     if (reply) {
         UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1705"));
-        if (place.offers) --place.offers;
+        if (place == from && place.offers) {
+            --place.offers;
+            if (place.page && place.page * kPage >= place.offers) --place.page;  // it was the last one there
+        }
     }
     Load(false);
 }

@@ -131,6 +131,7 @@ void UIExchangeMainItemSlot::InitSlot(uint32_t itemTid, eItemType type) {
     emptyText.SetActive(!item);
     if (!item) return;
     invenObj.Init_View(itemTid, 0);
+    invenObj.SetCatchesPointer(false);  // a press on it is one on the card
     ShowName(itemNameText, item, 0);
     itemInfoText.Set(StatLine(itemTid));
     UIExchangeMarketMgr::BindBookmark(bookMarkToggle, itemTid);
@@ -164,11 +165,11 @@ void UIExchange_PurchaseItemSlot::Init(const UIExchangeMarketMgr::ExchangeItemIn
     bookMarkToggle.SetActive(!isGrade);
     UIExchangeMarketMgr::BindBookmark(bookMarkToggle, line.item_id);
     btn.SetInteractable(line.count);
+    SetAlpha(line.count ? 1 : 0.55f);
 }
 
 void UIExchange_DetailItemSlot::Init(const UIExchangeMarketMgr::ExchangeDetailItemInfo& offer, bool showsPower) {
     const PricedItem shown = offer.Offer();
-    const InvenSlotData& item = shown.item;
     ShowPricedItem(shown, invenObj, itemNameText);
     combatPowerValueText.SetActive(showsPower);
     const int64_t power = offer.Power();

@@ -161,5 +161,7 @@ void ui::ShowItem(Icon& icon, uint32_t tid) {
     icon.SetActive(tid != 0);
     const Item_InfoTable* row = tid ? GetItemInfoByTid(tid) : nullptr;
     icon.SetSprite(row ? row->Icon : std::string_view());
-    icon.SetGrade(row ? row->ItemGrade : 0);
+    // Money has its own colours.
+    const bool isMoney = row && row->ItemCategory == uint32_t(ItemCategory_ServerStack);
+    icon.SetGrade(row && !isMoney ? row->ItemGrade : 0);
 }

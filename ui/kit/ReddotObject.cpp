@@ -77,6 +77,10 @@ ReddotObject* UIMgr::CreateReddotObject(ui::Node* target, std::vector<eReddotCon
 
 ReddotObject* UIMgr::CreateRedDotObjectsSub(ui::Node* target, std::vector<eReddotContentsType> contents,
                                             std::vector<uint64_t> values) {
-    if (!target || values.empty()) return target ? FindOrMake(target) : nullptr;
+    if (!target) return nullptr;
+    if (values.empty()) {
+        ClearReddotObject(target);  // tabs and rows serve again for something else
+        return FindOrMake(target);
+    }
     return CreateReddotObject(target, std::move(contents), std::move(values));
 }

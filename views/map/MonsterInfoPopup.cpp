@@ -31,6 +31,7 @@ void UIPopUPWorldMapMonsterListSlot::SetMonsterSlotData(const LandMonsterInfo& m
 }
 void UIPopUPWorldMapMonsterDropItemListSlot::SetItemSlotData(const LandMonsterDropItemInfo& drop, bool isSelected) {
     itemIcon.Set(ui::FaceOfItem(drop.itemTid));
+    itemIcon.SetCatchesPointer(false);  // a press on it is one on the row
     itemNameText.Set(UILogic::StrRichItemName(drop.itemTid));
     selectFrame.SetActive(isSelected);
 }

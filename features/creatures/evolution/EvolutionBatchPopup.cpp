@@ -96,6 +96,8 @@ void EvolutionBatchPopup<Kind>::ShowRow(uint64_t gsn, EvolutionOnceSlot& row) {
         if (mayTick) Tick(gsn);
     });
     if (!creature) return;
+    for (UIPortraitCard* card : {&row.targetCard, &row.resultCard})
+        card->SetCatchesPointer(false);  // a press on it is one on the row
     row.targetCard.Init({.cardType = Tables::cardType, .gsn = gsn});
     row.resultCard.Init({.cardType = Tables::cardType, .tid = creature->Tid, .starGrade = creature->Grade + 1});
     auto choice = part ? part->choice : plan.ChoiceFor(*creature);

@@ -120,6 +120,7 @@ void SoulEquipPopup<Kind>::FillRow(const Record& soul, SoulChoiceRow& row) {
     const Record* now = Now();
     const bool isSoul = NetData::GetSoulSlotIndex(Tables::soulSlot, gsn) != NetData::kNoSoulSlot;
     row.card.Init({.cardType = Tables::cardType, .gsn = gsn});
+    row.card.SetCatchesPointer(false);  // a press on it is one on the row
     row.nameText.SetText(info ? GetLocaleByTid(info->Name) : std::string_view());
     row.nameText.OnColorChangerByGrade(info ? info->Grade : 0);
     const char* note = !isSoul && Tables::IsSoul(soul.Tid)                  ? Words::isSoul

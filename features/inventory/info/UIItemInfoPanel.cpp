@@ -124,7 +124,7 @@ void UIItemInfoPanel::LateInit(ItemView view) {
 }
 
 void UIItemInfoPanel::Refresh() {
-    if (shown.isOwned && !shown.item.gsn && shown.item.cnt)
+    if (shown.isOwned && !shown.item.gsn && shown.item.cnt && shown.opener != OpenInfoPanelType::Storage)
         shown.item.cnt = NetData::GetStackableItemCount(shown.item.tid);
     ShowItem();
     ShowButtons();

@@ -36,6 +36,7 @@ void UIExchange_ChargePanel::Refresh(bool isCollecting) {
     totalChargePriceCostGroup.InitAtExchangeMarket(uint32_t(GetConfigValue1_Tid(89901)),
                                                    double(MarketFees::Proceeds(total)));
     chargeListEmptyText.SetActive(sales.empty());
+    titles.SetActive(!sales.empty());
     chargeBtn.SetInteractable(!sales.empty() && !isCollecting);
     const int count = int(sales.size());
     chargeList.SetScrollItems(

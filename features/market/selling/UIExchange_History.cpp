@@ -66,6 +66,7 @@ void UIExchange_History::Fill(RecordList<Record> records, eReddotContentsType ba
     completeCntValue.Set(Format("{0:N0}", records.size()));
     totalPriceCostGroup.InitAtExchangeMarket(uint32_t(GetConfigValue1_Tid(89901)), double(sum));
     scrollEmptyText.SetActive(records.empty());
+    titles.SetActive(!records.empty());
     const int count = int(records.size());
     list.SetScrollItems(count, [records = std::move(records), badge](int at, PricedItemSlot& slot) {
         const Record& record = *records[size_t(at)];

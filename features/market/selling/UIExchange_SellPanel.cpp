@@ -82,6 +82,7 @@ void UIExchange_SellPanel::ShowOffers() {
     sellTotalPriceCostGroup.InitAtExchangeMarket(uint32_t(GetConfigValue1_Tid(89901)), double(total));
     sellChargeText.Set(GetLocaleFormatByTid("CommonUI_0117", Format("{0:#,0.#}", MarketFees::CommissionPercent())));
     sellItemScrollEmptyText.SetActive(offers.empty());
+    titles.SetActive(!offers.empty());
     const int count = int(offers.size());
     sellItemList.SetScrollItems(
         count,

@@ -120,9 +120,15 @@ void NpcShopPanelNew::ShowList() {
 void NpcShopPanelNew::ShowSums() {
     const uint64_t price = list.Price();
     const uint32_t money = products.empty() ? 0 : products[0]->BuyCostItem.Get(0);
-    const bool isPayable = NetData::GetStackableItemCount(money) >= price;
+    const uint64_t owned = NetData::GetStackableItemCount(money);
+    const bool isPayable = owned >= price;
     const Item_InfoTable* moneyRow = GetItemInfoByTid(money);
-    priceText.Set(Format("{0:N0} {1}", price, moneyRow ? GetLocaleByTid(moneyRow->ItemName) : std::string_view()));
+    const auto amount = [name = moneyRow ? GetLocaleByTid(moneyRow->ItemName) : std::string_view()](uint64_t count) {
+        return Format("{0:N0} {1}", count, name);
+    };
+    goodsText.SetActive(moneyRow);
+    goodsText.Set(amount(owned));
+    priceText.Set(amount(price));
     priceText.OnColorChanger(isPayable ? 0 : 1);
     BtnMoney.ExternalEvent_SetOnOff(isPayable && !list.Entries().empty() && !isSettingMode);
 
@@ -208,11 +214,9 @@ void NpcShopPanelNew::Save() {
 void NpcShopPanelNew::Ask() {
     if (IsBusy() || isSettingMode) return;
     UIMgr::Close<UIItemInfoPanel>();
-    const auto buy = [this] {
-        const auto tell = [](const char* key) {
-            UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(key));
-        };
-        if (list.Entries().empty()) return tell("CommonUI_1574");
+    const auto tell = [](const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(key)); };
+    if (list.Entries().empty()) return tell("CommonUI_1574");
+    const auto buy = [this, tell] {
         if (NetData::GetStackableItemCount(products[0]->BuyCostItem.Get(0)) < list.Price())
             return tell("CommonUI_1139");
         RunToTheEnd([](std::vector<ShoppingList::Entry> entries) -> Routine {

@@ -16,6 +16,7 @@ public:
     void Close(float delayTime = 0) override;
 
     ui::Text txtTopBack{this, "title", "CommonUI_0142"};
+    ui::Text goodsText{this, "goodsText"};  // what the player has to pay with
     ui::Button btnTopBack{this, "closeBtn"};
     ui::Section productSide{this, "productSide", "CommonUI_1489"};
     RondoRect<NpcShopPanelObject> ShopItemScrollRect{productSide, "ShopItemScrollRect"};

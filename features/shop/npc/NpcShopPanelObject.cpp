@@ -22,7 +22,7 @@ using namespace GameCoreGroupLowData;
 
 static const ui::LayoutFile layout{"NpcShopPanelObject", R"(
     size      400x64   plate
-    fill      0,0      selectObj~marked
+    fill      0,0      selectObj~selected
     fill      0,0      btnCliCk~dim.clear
     left      8,0      item@48
     topleft   66,8     nameText~text.name 250x24
@@ -33,6 +33,7 @@ static const ui::LayoutFile layout{"NpcShopPanelObject", R"(
 )"};
 
 NpcShopPanelObject::NpcShopPanelObject() {
+    item.SetCatchesPointer(false);  // a press on it is one on the row
     AutoSlider.OnChange([this](float share) { SetAutoCount(uint32_t(std::lrint(share * float(MostEachTime())))); });
     Img_Calculator.OnClick(ui::Sound::Select, [this] {
         const auto* now = NetData::GetlocalNpcShopItemAutoSetting(table->ShopGroup, table->TID);

@@ -11,7 +11,7 @@ struct NpcShopPanelObject : ui::View {
     void Init(const Shop_InfoTable& product, bool isSelected, bool isSetting);
     bool IsBarred() const { return isBarred; }  // and says why
 
-    ui::Group selectObj{this, "selectObj"};
+    ui::Effect selectObj{this, "selectObj"};
     ui::Button btnCliCk{this, "btnCliCk"};
     InvenObject item{this, "item"};
     FontColor TextGradeName{this, "nameText"};

@@ -1,5 +1,7 @@
 #include "features/shop/products/UIGetItemListInfoSlot.h"
 
+#include <algorithm>
+
 #include "gamedata/lookups/Gacha.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
@@ -10,6 +12,7 @@
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Pet_InfoTable.h"
 #include "gamedata/rows/Polymorph_InfoTable.h"
+#include "rules/texts/IconNames.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Search.h"
 #include "ui/panel/UIMgr.h"
@@ -44,16 +47,19 @@ void UIGetItemListInfoSlot::SetItemInfoUI(uint32_t tid, uint32_t enchant, uint64
 
 void UIGetItemListInfoSlot::ShowCreature(uint32_t resultTid) {
     const Gacha_ResultTable& result = *GetGachaResultByTid(resultTid);
-    const auto show = [&](const auto* row, eInvenItemType type) {
-        InvenSlot.Init_View(InvenSlotData(type, result.RewardID, 1));
-        InvenSlot.ClearClick();
+    const auto show = [&](const auto* row, auto thumbnail, uint32_t birthStars) {
+        const std::string_view sprite = thumbnail(result.RewardID, std::max<uint32_t>(result.StarGrade, birthStars));
+        InvenSlot.Clear();
+        InvenSlot.Set({.sprite = std::string(sprite), .grade = row ? int(row->Grade) : 0});
         UnitNameText.Set(row ? GetLocaleByTid(row->Name) : std::string_view());
         UnitNameText.OnColorChangerByGrade(row ? row->Grade : 0);
     };
     if (result.RewardType == kPet)
-        show(GetPetInfoByTid(result.RewardID), eInvenItemType::Pet);
+        show(GetPetInfoByTid(result.RewardID), &ResourcesLoader::GetPetThumbnailSprite,
+             GetPetBirthStarGrade(result.RewardID));
     else
-        show(GetPolymorphInfoByTid(result.RewardID), eInvenItemType::Polymorph);
+        show(GetPolymorphInfoByTid(result.RewardID), &ResourcesLoader::GetPolymorphThumbnailSprite,
+             GetPolymorphBirthStarGrade(result.RewardID));
     stars.SetActive(result.StarGrade);
     stars.Set(result.StarGrade);
 }

@@ -24,13 +24,13 @@ static const ui::LayoutFile layout{"UIShopItemSlot", R"(
     topleft   8,36     saleBadge~badge
     topright  8,8      detailBtn~button.sign:information-outline @30
     top       0,122    nameText~text.card 196x44
-    top       0,170    limitText~text.muted.centre 196x20
+    top       0,168    limitText~text.muted.centre 196x40
     bottom    0,38     mileage 180x22
     bottom    0,10     row 10  price 90x24 otherPrice 90x24
     fill      0,0      lockObj~cover
 )"};
 static const ui::LayoutFile lock{"UIShopItemSlot.lockObj", "centre 0,30 lockText~text.lock 190x60"};
-static const ui::LayoutFile sum{"UIShopItemSlot::Price", "fill 0,0 row 5 icon@20 text~text.value"};
+static const ui::LayoutFile sum{"UIShopItemSlot::Price", "centre 0,0 row 5 icon@20 text~text.value"};
 
 UIShopItemSlot::UIShopItemSlot() {
     buyBtn.OnClick(ui::Sound::Press, [this] { OnClickBtn_Buy(); });
@@ -55,7 +55,7 @@ void UIShopItemSlot::SetData(const Shop_InfoTable& product) {
     textSaleNumber.Set(Format("-{0}%", product.SaleIconText));
 
     const auto show = [](Price& at, uint32_t item, uint64_t count, bool isPrice) {
-        at.Set(item, item && count ? Format("{0:N0}", count) : std::string(),
+        at.Set(item, item && count ? Format(isPrice ? "{0:N0}" : "+{0:N0}", count) : std::string(),
                isPrice && NetData::GetStackableItemCount(item) < count);
     };
     show(price, product.BuyCostItem.Get(0), product.BuyCostItemCnt.Get(0), true);

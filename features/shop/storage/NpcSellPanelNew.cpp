@@ -144,7 +144,7 @@ void NpcSellPanelNew::Refresh() {
     }
     const auto amount = [](uint32_t tid, uint64_t count) {
         const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
-        return Format("{0} {1:N0}", row ? GetLocaleByTid(row->ItemName) : std::string_view(), count);
+        return Format("{0:N0} {1}", count, row ? GetLocaleByTid(row->ItemName) : std::string_view());
     };
     SellText_Num.Set(amount(GoodsInfo::CpTid(), gold) +
                      (diamonds ? "   " + amount(GoodsInfo::DiaTid(), diamonds) : std::string()));

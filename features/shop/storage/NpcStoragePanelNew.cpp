@@ -47,6 +47,11 @@ class UINpcItemSettingPanel : public KindSettings {
     std::vector<GatheredKind> Rows() const override { return StorageKinds(); }
     std::vector<uint32_t> Saved() const override { return NetData::StorageDataSet::GetAutoRegistData(); }
     void Save(const std::vector<uint32_t>& tids) override { NetData::StorageDataSet::AddAutoKeepTid(tids); }
+    void OnPanelDisable() override {
+        if (auto* panel = static_cast<NpcStoragePanelNew*>(UIMgr::GetPanel<NpcStoragePanelNew>()))
+            panel->RefreshLater();
+        KindSettings::OnPanelDisable();
+    }
 };
 static PanelFactory<UINpcItemSettingPanel> settingFactory;
 
@@ -229,6 +234,7 @@ void NpcStoragePanelNew::Refresh() {
     const uint64_t owned = NetData::GetStackableItemCount(fee.tid);
     storageGetCostGroup.SetActive(!isStoring);
     storageGetCostGroup.Init({.costItemTid = fee.tid, .cost = fee.count, .haveCnt = owned});
+    Btn_Keep.ExternalEvent_SetOnOff(!NetData::StorageDataSet::GetAutoRegistData().empty());
     addBtn.SetActive(isStoring);
     getBtn.SetActive(!isStoring);
     addBtn.ExternalEvent_SetOnOff(!picked.IsEmpty());
