@@ -1,5 +1,6 @@
 #include "ui/actions/UITeleportHelper.h"
 
+#include "client/model/character/ActorInfo.h"
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/Quests.h"
 #include "client/model/items/Items.h"
@@ -20,6 +21,7 @@
 #include "protocol/message_item.h"
 #include "protocol/message_social.h"
 #include "rules/dungeons/StageGate.h"
+#include "startup/core/GameCoreManager.h"
 #include "startup/core/Ports.h"
 #include "startup/reconnect/Ports.h"
 #include "startup/sound/SoundMgr.h"
@@ -64,14 +66,25 @@ struct Departure {
     bool hasLeft = false;
 };
 
+constexpr double kPatience = 10;  // seconds
+
+// Whoever left and arrives nowhere couldn't walk any more. A new connection tells where he is.
+Routine ExpectArrival() {
+    const auto from = NetData::GetActorBaseInfo()->Position;
+    co_await platform::Seconds(kPatience);
+    GameCoreManager* core = GameCoreManager::instance();
+    if (ports::IsInGameActive() && !core->IsReconnecting() && NetData::GetActorBaseInfo()->Position == from)
+        core->ReConnectingStart(false, 0);
+}
+
 Task<bool> Travel(Task<bool> request) {
-    constexpr double kPatience = 10;
     const Vector3 from = ports::GetMainPlayer().position;
     Departure departure;
     const std::optional<bool> answer = co_await platform::Within(kPatience, std::move(request));
     if (!answer) ShowError("CommonSMG_0062");
     if (!answer.value_or(false)) co_return false;
     departure.hasLeft = true;
+    Routines::Start(ExpectArrival());
     ports::HoldMainPlayer();
     ports::StartEffect("Fx_Return_Start", {.at = from}, 1);
     co_await platform::Seconds(0.3);

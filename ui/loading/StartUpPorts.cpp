@@ -89,6 +89,7 @@ Bind bindings[] = {
      }},
     {ports::SetPopup,
      [](PopupRequest popup) {
+         ports::EndTutorial();  // which would cover it
          UIPopUpPanel* panel = UIPopUp::SetPopup(popup.text, popup.style, std::move(popup.ok), std::move(popup.no));
          if (panel) panel->isNotDimClickEvent = panel->isBlockPrevBtn = popup.needsButton;
      }},

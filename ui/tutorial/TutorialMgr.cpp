@@ -22,6 +22,7 @@ namespace {
 constexpr uint32_t kVoice = 1000;  // the sound channel of its texts
 constexpr double kBetweenSteps = 0.03;
 constexpr double kPatience = 10;  // seconds in which nothing happens
+constexpr double kWalk = 60;      // seconds that a character may need to get somewhere
 
 bool IsSame(std::string_view target, const ports::TutorialInput& input) {
     const auto* name = std::get_if<std::string_view>(&input);
@@ -159,18 +160,20 @@ platform::Routine TutorialMgr::Act(int stepNumber) {
     if (run->isLost) co_return EndTutorial();
     Complete(stepNumber);
 }
-// Nobody sits in the dark: it ends when the character neither walks nor travels, and what the step waits for doesn't
-// come.
+// Nobody sits in the dark: it ends when the character neither walks nor travels, or only hunts, and what the step waits
+// for doesn't come.
 platform::Routine TutorialMgr::EndWhenStuck(int stepNumber) {
     platform::Vector3 place;
-    for (double since = platform::Clock::Time(); run && run->stepNumber == stepNumber && completed < stepNumber;) {
+    double stillSince = platform::Clock::Time(), thereSince = stillSince;
+    while (run && run->stepNumber == stepNumber && completed < stepNumber) {
+        const double now = platform::Clock::Time();
         const ports::MainPlayer player = ports::GetMainPlayer();
-        const bool isLoading = !ports::IsInGameActive() && (run->travels || run->NpcSelectTid);
-        if (isLoading || Distance(player.position, place) > 0.01f) {
-            since = platform::Clock::Time();
+        if (!ports::IsInGameActive() && (run->travels || run->NpcSelectTid)) stillSince = thereSince = now;
+        if (Distance(player.position, place) > 0.01f) {
+            stillSince = now;
             place = player.position;
         }
-        if (platform::Clock::Time() - since > kPatience) co_return EndTutorial();
+        if (now - stillSince > kPatience || now - thereSince > kWalk) co_return EndTutorial();
         co_await platform::NextFrame();
     }
 }

@@ -4,6 +4,9 @@
 
 #include "platform/time/Clock.h"
 #include "platform/ui/Motion.h"
+#include "platform/ui/Screen.h"
+#include "platform/ui/ScrollArea.h"
+#include "platform/window/Input.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/theme/Looks.h"
@@ -16,6 +19,7 @@ static PanelFactory<TutorialPanel> factory;
 
 constexpr float kAround = 6, kNoteWidth = 360, kNotePadding = 18, kArrow = 36, kEdge = 16;
 constexpr double kPatience = 10;  // seconds for a widget that doesn't come
+constexpr int kTries = 5;         // presses that don't lead on: something else covers it, or it is switched off
 
 void TutorialPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
@@ -30,6 +34,11 @@ void TutorialPanel::AwakeInit() {
     note.SetPointerBlocked(true);
     noteText.SetLook(ui::look::kMessage);
     arrow.SetPointerBlocked(true);
+    platform::Input::Listen({this, [this](const platform::InputEvent& event) {
+                                 if (event.kind == platform::InputEvent::Kind::PointerUp && Hole() &&
+                                     hole.Contains(GetScreen()->FromPixels(event.position)))
+                                     ++presses;
+                             }});
     ui::WhileShown(&frame, [this] { return ui::FadeTo(&frame, 0.45f, 0.6).PingPong(); });
 }
 
@@ -37,6 +46,7 @@ void TutorialPanel::Show(const TutorialStep& shown, std::string_view text, uint3
     step = &shown;
     tag = shown.tag == kPersonTag ? ui::TagOfPerson(npcTid) : std::string(shown.tag);
     isHeld = false;
+    presses = 0;
     missingSince = platform::Clock::Time();
     noteText.Set(text);
     SetAsLastSibling();
@@ -59,6 +69,12 @@ static ui::Rect BoundsOf(const ui::Node& mark) {
     return (isPanel ? *mark.Children().front() : mark).Bounds();
 }
 
+static void ScrollTo(const ui::Node& mark) {
+    for (ui::Node* at = mark.Parent(); at; at = at->Parent())
+        if (auto* area = dynamic_cast<ui::ScrollArea*>(at); area && !area->Bounds().Contains(mark.Bounds()))
+            area->CentreOn(mark);
+}
+
 void TutorialPanel::OnLate() {
     UIBasePanel::OnLate();
     if (!step || isHeld) return;
@@ -67,11 +83,11 @@ void TutorialPanel::OnLate() {
     note.SetActive(!noteText.IsEmpty() && (mark || tag.empty()));
     arrow.SetActive(mark && note.IsSwitchedOn());
     hole.SetCatchesPointer(step->ready == EmptyClk || step->ready == SelectMaskClk);
+    if (mark) ScrollTo(*mark);
+    if (mark || tag.empty()) Place(mark ? BoundsOf(*mark) : ui::Rect{Size().x / 2, Size().y / 2, 0, 0});
     const double now = platform::Clock::Time();
-    if (mark || tag.empty()) {
-        missingSince = now;
-        Place(mark ? BoundsOf(*mark) : ui::Rect{Size().x / 2, Size().y / 2, 0, 0});
-    } else if (now - missingSince > kPatience) {
+    if (mark || tag.empty()) missingSince = now;
+    if (now - missingSince > kPatience || presses >= kTries) {
         step = nullptr;
         TutorialMgr::instance()->EndTutorial();
     }

@@ -25,6 +25,7 @@ private:
     const TutorialStep* step = nullptr;
     std::string tag;          // of what it points at
     double missingSince = 0;  // when the widget was last seen
+    int presses = 0;          // on it, in this step
     bool isHeld = false;
     ui::Picture dim{this, "dim"};
     ui::Picture hole{dim, "hole"};

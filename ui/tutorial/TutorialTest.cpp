@@ -8,6 +8,7 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/Hand.h"
 #include "platform/ui/Theme.h"
+#include "platform/window/Input.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/UIMgr.h"
@@ -121,6 +122,21 @@ TEST_F(Tutorial, EndsWhenWhatItPointsAtDoesNotCome) {
     craft.SetActive(true);
     world.Frame();
     EXPECT_EQ(ui::test::CoverOf(craft), "");
+}
+
+TEST_F(Tutorial, EndsWhenItIsPressedAgainAndAgainInVain) {
+    craft.SetInteractable(false);
+    ports::StartTutorial(999'100);
+    world.Frame();
+    const auto press = [&](ui::Vector2 at) {
+        platform::Input::Push({.kind = platform::InputEvent::Kind::PointerUp, .position = at});
+        world.Frame();
+    };
+    for (int i = 0; i < 9; ++i) press({5, 5});
+    for (int i = 0; i < 4; ++i) press(craft.ToCanvas({60, 20}));
+    EXPECT_TRUE(ports::IsTutorialActive());
+    press(craft.ToCanvas({60, 20}));
+    EXPECT_FALSE(ports::IsTutorialActive());
 }
 
 TEST_F(Tutorial, GoesOnInAnotherStageOnlyToTalkToSomebody) {

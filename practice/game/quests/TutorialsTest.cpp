@@ -1,79 +1,23 @@
-#include "client/model/character/CharInfo.h"
 #include "client/model/character/Skills.h"
-#include "client/model/contents/Dungeons.h"
 #include "client/model/creatures/Creatures.h"
 #include "client/requests/Contents.h"
-#include "gamedata/lookups/Dungeon.h"
-#include "platform/window/Input.h"
-#include "practice/PlayTest.h"
-#include "practice/game/Giving.h"
-#include "practice/game/dungeon/TowerRun.h"
 #include "practice/game/quests/Quests.h"
-#include "rules/items/Gains.h"
+#include "practice/game/quests/TutorialPlay.h"
 #include "ui/doors/Shops.h"
 #include "ui/kit/TutorialMark.h"
-#include "ui/panel/UIMgr.h"
-#include "ui/tutorial/TutorialMgr.h"
-#include "ui/tutorial/TutorialPanel.h"
 
 using namespace practice;
-using ui::Vector2;
 
 namespace {
 
-// A tester starts them by number, and does what he is shown.
-struct TutorialsTest : PlayTest {
-    void SetUp() override {
-        ASSERT_TRUE(practice.GoToTown());
-        Await("menuListBtn");
-        GiveExp(Me(), 12'000);  // to level 8
-        ASSERT_TRUE(practice.Until([] { return NetData::GetPlayerLevel() == 8; }));
-        Wait(6);
-        UIMgr::PanelsAllClose();
-    }
-    void Give(uint32_t tid, uint64_t count) {
-        ResultGetItem got;
-        GiveItem(Me(), tid, count, got);
-        RecvHandler::AddResultItems(Shared<ResultGetItem>(new ResultGetItem(got)));
-    }
-
-    static const TutorialStep* Step() {
-        const auto panel = UIMgr::GetPanel<TutorialPanel>();
-        return TutorialMgr::instance()->IsActive() && panel ? panel->Shown() : nullptr;
-    }
-    // Presses the middle of what it points at; the stick is held for two seconds, and a slot is swept upwards.
-    void Obey(const TutorialStep& step) {
-        ui::Screen& screen = *ui::Screen::Main();
-        const ui::Node* hole = UIMgr::GetPanel<TutorialPanel>()->Hole();
-        const Vector2 at = hole ? hole->ToCanvas(hole->Size() / 2) : Vector2{5, 5};
-        platform::Input::Push(
-            {.kind = platform::InputEvent::Kind::PointerMove, .position = at * screen.PixelsPerUnit()});
-        practice.world.Frame();
-        screen.PointerMove(0, at);
-        screen.PointerDown(0, at);
-        Vector2 to = at;
-        if (step.target == "HudPanel_Btn_VirtualPad") {
-            const platform::Vector3 start = ports::GetMainPlayer().position;
-            Wait(0.5);
-            screen.PointerMove(0, to = at + Vector2{0, 40});
-            Wait(2);
-            EXPECT_GT(Distance(ports::GetMainPlayer().position, start), 2) << "walks as long as the stick is held";
-        }
-        if (step.target == "QuickSlot_Auto_Active") screen.PointerMove(0, to = at + Vector2{0, 40});
-        screen.PointerUp(0, to);
-    }
+struct TutorialsTest : TutorialPlay {
     void Follow(uint32_t group) {
         SCOPED_TRACE(group);
         TutorialMgr& tutorials = *TutorialMgr::instance();
         ports::StartTutorial(group);
         ASSERT_EQ(tutorials.CurrentGroup(), group) << "it can't begin";
         for (int count = 1; tutorials.IsActive(); ++count) {
-            const auto isReady = [&] {
-                const TutorialStep* step = Step();
-                return !tutorials.IsActive() || (step && step->ready != eTutorialReadyEventType::CustomEventUpdate &&
-                                                 (step->tag.empty() || UIMgr::GetPanel<TutorialPanel>()->Hole()));
-            };
-            ASSERT_TRUE(practice.Until(isReady));
+            ASSERT_TRUE(practice.Until([&] { return !tutorials.IsActive() || Step(); }));
             if (!tutorials.IsActive()) break;
             const TutorialStep* step = Step();
             SCOPED_TRACE(step->tag);
@@ -139,12 +83,8 @@ TEST_F(TutorialsTest, IntroduceCreatures) {
 // Through what the menu opens.
 TEST_F(TutorialsTest, LeadThroughTheContents) {
     constexpr uint32_t kCrest = 601001;
-    GiveExp(Me(), 400'000);
     Give(kCrest, 1);
-    ClearFloor(Me(), *GameCoreGroupLowData::GetStageTowerInfoByTid(3701));
-    practice.server->game.CutConnections();  // a new one tells of it
-    ASSERT_TRUE(practice.Until([] { return NetData::GetTowerInfinityInfos().LastClearFloor > 0; }, kFrame));
-    Await("menuListBtn");
+    OpenAll();
     FollowAll({203000, 203010, 203020, 203030, 203040, 203050, 203060, 203070, 203080, 204000, 204030, 204050, 210000,
                210010, 210020, 210040, 210110, 210140, 211000, 211050, 211100, 211150, 211200, 212000, 212020});
 }
@@ -171,23 +111,12 @@ TEST_F(TutorialsTest, LeadToPeopleAndPlaces) {
     FollowAll({10200, 10300, 10800, 11500, 11600, 11200, 11700});
 }
 
-TEST_F(TutorialsTest, LeaveNobodyInTheDark) {
-    constexpr uint32_t kToMira = 2401, kGroup = 10200, kMap = 11200;
-    TutorialMgr& tutorials = *TutorialMgr::instance();
-    SetQuestProgress(Me(), kToMira, {});
-    practice.server->game.faults.Misbehave("res_TeleportByInfoTid", Fault::Drop);
-    ports::StartTutorial(kGroup);
-    const auto goOn = [&] {
-        if (const TutorialStep* step = Step(); step && UIMgr::GetPanel<TutorialPanel>()->Hole()) Obey(*step);
-        return !tutorials.IsActive();
-    };
-    EXPECT_TRUE(practice.Until(goOn, 0.5)) << "whatever becomes of the journey";
-    UIMgr::PanelsAllClose();
-
-    ports::StartTutorial(kMap);  // it goes on through changes of stage
-    ASSERT_TRUE(practice.Until([] { return Step() && UIMgr::GetPanel<TutorialPanel>()->Hole(); }, kFrame));
+TEST_F(TutorialsTest, EndWithTheCharacter) {
+    constexpr uint32_t kMap = 11200;  // it goes on through changes of stage
+    ports::StartTutorial(kMap);
+    ASSERT_TRUE(practice.Until([] { return Step(); }, kFrame));
     ports::LogOutToCharacters({});
     Press("loginButton");
     Await("menuListBtn");
-    EXPECT_FALSE(tutorials.IsActive());
+    EXPECT_FALSE(TutorialMgr::instance()->IsActive());
 }

@@ -128,6 +128,7 @@ Routine ReachLand(TutorialRun& run) {
     const Stage_AreaTable* area = GameCoreGroupLowData::GetStageAreaInfo(uint32_t(run.item));
     const auto isThere = [&] { return !area || NetData::GetCharInfoLastStageId() == area->StageTID; };
     while (!isThere() || !ports::IsInGameActive() || !ui::FindForTutorial("Quest_Slot")) co_await platform::NextFrame();
+    UIMgr::PanelsAllCloseExceptionMutePrev();  // the map stays open within a stage
 }
 constexpr TutorialStep kMap[] = {
     {0, ButtonClk, "HudPanel_Btn_Minimap", "hudpanel_minimap", TextSide::Left},
