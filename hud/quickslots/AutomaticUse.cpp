@@ -64,7 +64,7 @@ bool HasBuffOfGroup(uint32_t group) {
            });
 }
 
-// A potion for what is full.
+// A potion that gives more than is missing.
 bool IsWasted(const Item_NormalTable& item) {
     using enum projectvosk_enum::eSkillAbilityType;
     const Skill_InfoTable* skill = item.ItemFunctionType == kCastsASkill
@@ -78,9 +78,12 @@ bool IsWasted(const Item_NormalTable& item) {
         const auto isAmong = [type = ability->AbilityType](auto... types) {
             return ((type == uint32_t(types)) || ...);
         };
+        const auto isMostlyFull = [&](uint32_t now, uint32_t most) {
+            return now >= most || int64_t(most - now) < std::min<int64_t>(ability->AbilityValue.Get(0), most / 2);
+        };
         if (isAmong(Heal_A, Heal_B, Heal_C, FixedHpIncDec, Potion_A, Potion_B, Potion_C, Potion_D))
-            return player.hp >= player.maxHp;
-        return isAmong(FixedMpIncDec, Potion_E, Potion_F, Potion_G, Potion_H) && player.mp >= player.maxMp;
+            return isMostlyFull(player.hp, player.maxHp);
+        return isAmong(FixedMpIncDec, Potion_E, Potion_F, Potion_G, Potion_H) && isMostlyFull(player.mp, player.maxMp);
     });
 }
 
