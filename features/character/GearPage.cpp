@@ -82,8 +82,10 @@ void GearPage::Fill(RondoRect<UIChaEquipSlot>& list, uint32_t first) {
             if (const auto& item = cell.Data()) {
                 cell.SetSelect(item->gsn == selected, eSelectTextType::OnlySelect);
                 cell.OnClick(ui::Sound::Press, [this, item = *item] { OnSlot(item); });
-            } else {
+            } else if (cell.Face().closed) {
                 cell.ClearClick();
+            } else {
+                cell.OnClick(ui::Sound::Press, [slot] { ShowWhatFits(slot); });
             }
             UIMgr::CreateReddotObject(&cell,
                                       {eReddotContentsType::CharacterInfoEquip, eReddotContentsType::AccessoryEnchant},
