@@ -158,7 +158,7 @@ void DungeonEnterAgreementSlot::Init(const NetData::PartyCharacterData& member, 
     WeightText.Set(isMe && NetData::InventoryWeightRatio() >= kHeavy ? GetLocaleByTid("CommonUI_0662") : "");
     const bool* agrees = AnswerOf(member.Cuid);
     AgreeText.Set(agrees ? GetLocaleByTid(*agrees ? "CommonUI_0269" : "CommonUI_0017") : "");
-    AgreeText.OnColorChanger(agrees && !*agrees);
+    AgreeText.OnColorChanger(agrees && *agrees ? 2 : 1);
 }
 
 // ---- the question
