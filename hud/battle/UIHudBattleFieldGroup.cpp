@@ -57,7 +57,7 @@ void UIHudBattleFieldAlarmObj::Init(eContentsType to) {
     const ContentsMenuOpenTable* row = GetContentsOpenInfoByContentsType(type);
     alarmIcon.SetSprite(row ? row->ContentIcon : "");
     alarmText.Set(row ? GetLocaleByTid(row->ContentsLocale) : "");
-    alarmCntText.Set("");
+    alarmCntText.SetKey("CommonUI_0270");
 }
 
 void UIHudBattleFieldGroup::Wire() {

@@ -10,10 +10,10 @@
 namespace {
 
 const ui::LayoutFile layout{"UIHUDMonsterAttackPanel", R"(
-    size        300x74  plate
+    size        340x74  plate
     top         0,8     row 6  BossTitleName~text.small MonsterName
-    bottom      0,18    HpBar 272x16
-    bottom      0,10    HpBarLerp~gauge.thin 272x5
+    bottom      0,18    HpBar 312x16
+    bottom      0,10    HpBarLerp~gauge.thin 312x5
     top-right   6,6     CloseButton@22
 )"};
 
@@ -38,7 +38,7 @@ void UIHUDMonsterAttackPanel::Follow() {
         CurrentUnit = nullptr;
         return;
     }
-    BossTitleName.SetActive(target->IsBossMonster());
+    BossTitleName.SetActive(target->IsBossMonster() && !monster->Title.empty() && monster->Title != "0");
     BossTitleName.Set(platform::Format("[{0}]", GameCoreGroupLowData::GetLocaleByTid(monster->Title)));
     MonsterName.Set(target->GetMonsterName());
     const bool isOther = std::exchange(CurrentUnit, target).Get() != target;

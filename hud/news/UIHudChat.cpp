@@ -12,7 +12,7 @@ namespace {
 
 const ui::LayoutFile layout{"UIHudChat", R"(
     size         424x136
-    bottom-left  0,0     column 4  useNoticeHudSlot scrollHudChat~none
+    bottom-left  0,0     column 4  useNoticeHudSlot scrollHudChat~none 424x0
 )"};
 const ui::LayoutFile line{"HUDChatSlot", R"(
     size  424x22
