@@ -130,8 +130,10 @@ void UISkillPanel::ShowTabs() {
         const bool isOfSouls = type >= SkillList::kPolymorphSouls;
         const bool isClosed = isOfSouls ? SkillList::SoulSkills(type).empty() : each && type != group.own;
         TabLeftIconSlot::Of(classTab[each]).Init(type, isClosed);
+        auto ids = SkillList::IdsOf(group, type);
+        if (ids.empty()) ids = {~0ull};  // without any it would tell of all
         UIMgr::CreateReddotObject(&classTab[each], {})
-            ->Init({eReddotContentsType::Skill}, SkillList::IdsOf(group, type),
+            ->Init({eReddotContentsType::Skill}, std::move(ids),
                    isOfSouls ? eCheckValueType::SubValue : eCheckValueType::TotalValue);
     }
 }
