@@ -34,8 +34,8 @@ platform::Task<platform::HttpReply> Upload(std::string version, bool isWindows, 
     }
     const GameCoreSetting& setting = *GameCoreSetting::instance();
     const bool isTaiwanese = !isWindows && setting.CountryType == eCountryType::Tw;
-    const std::string address =
-        setting.TableUploadServer + (isTaiwanese ? "/ProjectVOSK_TW/" : "/ProjectVOSK/") + version + "/upload_file.php";
+    const std::string address = setting.TableUploadServer + (isTaiwanese ? "/ProjectVOSK_TW/" : "/ProjectVOSK/") +
+                                platform::Http::Escape(version) + "/upload_file.php";
     platform::HttpRequest request{.address = address};
     request.form.push_back({"dir", "json", {}, {}});
     request.form.push_back({"os", isWindows ? "windows" : "android", {}, {}});
@@ -58,7 +58,7 @@ platform::Routine LowDataConverterLoadUpdate(std::string version, bool isWindows
     std::string problems;
     const auto note = [&](const std::string& problem) { problems += (problems.empty() ? "" : "\n") + problem; };
     constexpr int kPatience = 3;
-    int unheard = 0;  // uploads in a row that nobody answered
+    int failed = 0;  // uploads in a row
     for (size_t i = 0; i < schemas.size(); ++i) {
         progress(Code::GameCoreLowDataLoading, float(i) / float(schemas.size()),
                  GetLocaleFormatByTid(GameCoreSetting::LowDataUpdatename, i + 1, schemas.size()));
@@ -69,11 +69,11 @@ platform::Routine LowDataConverterLoadUpdate(std::string version, bool isWindows
             note(problem);
             continue;
         }
-        if (GameCoreSetting::instance()->TableUploadServer.empty() || unheard == kPatience) continue;
+        if (GameCoreSetting::instance()->TableUploadServer.empty() || failed == kPatience) continue;
         const platform::HttpReply reply = co_await Upload(version, isWindows, path, name);
-        if (!reply.IsGood()) note(name + ": " + reply.error);
-        unheard = reply.state == platform::HttpState::ConnectionError ? unheard + 1 : 0;
-        if (unheard == kPatience) note("The server doesn't answer: no other table was sent.");
+        if (!reply.IsGood()) note(std::string(schemas[i]->table) + ": " + reply.error);
+        failed = reply.IsGood() ? 0 : failed + 1;
+        if (failed == kPatience) note("The server takes none: no other table was sent.");
         co_await platform::Seconds(0.1);
     }
     progress(problems.empty() ? Code::GameCoreLowDataDone : Code::GameCoreLowData_Error_412, 1, problems);

@@ -162,7 +162,7 @@ TEST_F(LoadingTest, ConverterPacksAndSendsWhatItCanAndNamesTheRest) {
 
     EXPECT_EQ(listener->codes.back(), Code::GameCoreLowData_Error_412);
     EXPECT_THAT(listener->text, testing::AllOf(testing::StartsWith("Bot, row 1, TID: expected a whole number\n"),
-                                               testing::HasSubstr("\nLevel_LevelTable_Binary.json: ")));
+                                               testing::HasSubstr("\nLevel: ")));
     EXPECT_EQ(std::ranges::count(listener->text, '\n'), 1) << listener->text;
     EXPECT_TRUE(received.contains("Npc_Info_Npc_InfoTable_Binary.json")) << "the rest goes on";
     EXPECT_FALSE(received.contains("Bot_BotTable_Binary.json"));

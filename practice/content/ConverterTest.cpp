@@ -67,14 +67,14 @@ TEST_F(ConverterTest, SaysWhatFailedAndEnds) {
         const char* said;
     } const cases[] = {
         {"android/Config_", Misbehaviour::Damage, "9.9.0", "Config"},
-        {"upload_file", Misbehaviour::Refuse, "9.9.0", "ActionAttribute"},
+        {"upload_file", Misbehaviour::Refuse, "9.9.0", "no other table was sent"},
         {"auth.json", Misbehaviour::Refuse, "9.9.0", "content server"},
         {"nothing", Misbehaviour::None, "7.7.7", "7.7.7"},
     };
     for (const auto& [address, fault, from, said] : cases) {
         SCOPED_TRACE(said);
         Open();
-        practice.content->Misbehave(address, fault, 1);
+        practice.content->Misbehave(address, fault, 1000);
         Press("kor");
         Type("From", from);
         EXPECT_THAT(Convert("custom", said), HasSubstr(said));

@@ -2,10 +2,8 @@
 #include "libs/bundle_module/HalcyBundleProvider.h"
 #include "platform/base/Log.h"
 #include "platform/text/Format.h"
-#include "startup/scenes/Ports.h"
+#include "tools/scenes/ScenePanel.h"
 #include "tools/scenes/ToolScene.h"
-#include "ui/panel/UIBasePanel.h"
-#include "ui/panel/UIMgr.h"
 
 using platform::Format;
 
@@ -16,17 +14,16 @@ struct BundleRow : ui::View {
 };
 
 // Counts the bundles that differ from those of a test server, fetches them, and tells how it went.
-class SampleBundleManager final : public UIBasePanel {
+class SampleBundleManager final : public ScenePanel {
 public:
-    SampleBundleManager() : UIBasePanel({.form = Form::Window, .width = 760, .height = 640}) {}
+    SampleBundleManager() : ScenePanel({.form = Form::Window, .width = 760, .height = 640}) {}
 
 private:
     // The platform's folder there, and the name of the list in it.
     static const std::string& GetPlatformKind() { return GameCoreSetting::instance()->BundleFolder; }
 
     void AwakeInit() override {
-        UIBasePanel::AwakeInit();
-        SetParent(UIMgr::GetUIMainFrame());
+        ScenePanel::AwakeInit();
         againBtn.OnClick(ui::Sound::Press, [this] { Compare(); });
     }
     void OnStart() override {
@@ -110,9 +107,7 @@ private:
     ui::Button againBtn{this, "againBtn", "=Again"};
 };
 
-ToolScene scene{"BundleSample", ToolScene::Needs::Nothing, [] {
-                    ports::InitUi();
-                    platform::Object::Create("SampleBundleManager")->Add<SampleBundleManager>();
-                }};
+ToolScene scene{"BundleSample", ToolScene::Needs::Nothing,
+                [] { platform::Object::Create("SampleBundleManager")->Add<SampleBundleManager>(); }};
 
 }  // namespace

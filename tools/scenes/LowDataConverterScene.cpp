@@ -1,5 +1,4 @@
 #include "core/GameDefine.h"
-#include "core/UILanguageSettingHelper.h"
 #include "gamedata/loading/Converter.h"
 #include "gamedata/loading/Loading.h"
 #include "gamedata/lookups/Locale.h"
@@ -30,8 +29,6 @@ class LowDataConverterScene final : public platform::Component, public ui::View 
 
     void WakeUp() override {
         GameDefine::isOnLowDataConverterScene = true;
-        UILanguageSettingHelper::InitLanguageSetting();
-        ports::InitUi();
         SetParent(UIMgr::GetUIMainFrame());
         SetLook(ui::look::kCurtain);
         FromVersiont = StoredSettings::GetText(kFromKey, FromVersiont);
@@ -148,9 +145,10 @@ class LowDataConverterScene final : public platform::Component, public ui::View 
                 }};
     }
     void ShowFailure(Code code, std::string_view reason) const {
-        const std::string text =
-            reason.empty() ? platform::Format("The server doesn't offer version {0} ({1}).", FromVersiont, int(code))
-                           : std::string(reason);
+        const std::string text = reason.empty()
+                                     ? platform::Format("The server doesn't let version {0} in ({1}). {2}",
+                                                        FromVersiont, int(code), GameCoreSetting::instance()->CustomMsg)
+                                     : std::string(reason);
         platform::Log::Error("Converter", "{}", text);
         ShowLastPopup(text);
     }

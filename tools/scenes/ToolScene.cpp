@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/GameCoreSetting.h"
+#include "core/UILanguageSettingHelper.h"
 #include "startup/core/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
@@ -26,7 +27,11 @@ bool ToolScene::Open(std::string_view name) {
     const ToolScene* scene = scenes;
     while (scene && scene->name != name) scene = scene->next;
     if (!scene) return false;
-    if (scene->needs == Needs::Nothing) return platform::Scenes::Load(name);
+    if (scene->needs == Needs::Nothing) {
+        UILanguageSettingHelper::InitLanguageSetting();
+        ports::InitUi();
+        return platform::Scenes::Load(name);
+    }
     GameCoreSetting::instance()->IsUnitTestCreate = true;
     GameCoreSetting::instance()->UnitTestScene = name;
     platform::Scenes::Load("StartScene");

@@ -9,9 +9,9 @@
 //
 //     static ToolScene scene{"Kites", ToolScene::Needs::Nothing, [] { Object::Create("kite")->Add<Kite>(); }};
 //
-// One that needs the game's tables and packages comes after start-up, where the lobby would; the others come at once,
-// without texts, and with panels after ports::InitUi(). A camera looks at the object "TargetCameraPos", if there is
-// one.
+// One that needs the game's tables and packages comes after start-up, where the lobby would, and a camera looks at the
+// object "TargetCameraPos", if there is one. The others come at once: their widgets show their own words ("=Again"). A
+// scene's panel is a ScenePanel.
 class ToolScene {
 public:
     enum class Needs : bool { Nothing, Content };

@@ -4,7 +4,6 @@
 #include "startup/core/Ports.h"
 #include "tools/scenes/ToolScene.h"
 #include "tools/scenes/crowd/TestSceneHierachy.h"
-#include "ui/panel/UIMgr.h"
 #include "world/models/UnitModelCtrl.h"
 
 using namespace platform;
@@ -19,7 +18,7 @@ struct CrowdTest : PlayTest {
         ASSERT_TRUE(practice.Until(
             [this] {
                 walker.Step();
-                return UIMgr::isOpenPanel<TestSceneHierachy>() && !ports::IsLoadingPanelOpen();
+                return Scenes::FindComponent<TestSceneHierachy>() && !ports::IsLoadingPanelOpen();
             },
             0.1));
     }
@@ -109,7 +108,6 @@ TEST_F(CrowdTest, CostsLessWithEachSwitch) {
     Press("qualityBtn");
     EXPECT_EQ(DrawWish::Now().detail.shadows, 0);
     Scenes::Load("StartScene");
-    UIMgr::DestroyAllPanels();
     practice.world.Frame();
     EXPECT_EQ(DrawWish::Now().detail.shadows, 1);
     EXPECT_GT(DrawWish::Now().perSecond, 0);

@@ -5,7 +5,6 @@
 #include "tools/scenes/ToolScene.h"
 #include "tools/scenes/stage/SampleHero.h"
 #include "tools/scenes/stage/StageSamplePanel.h"
-#include "ui/panel/UIMgr.h"
 #include "world/actors/controllers/StageCharacterController.h"
 
 using namespace platform;
@@ -19,7 +18,7 @@ struct StageSampleTest : PlayTest {
         ASSERT_TRUE(practice.Until(
             [this] {
                 walker.Step();
-                return UIMgr::isOpenPanel<StageSamplePanel>() && !ports::IsLoadingPanelOpen();
+                return Scenes::FindComponent<StageSamplePanel>() && !ports::IsLoadingPanelOpen();
             },
             0.1));
         hero = Scenes::FindComponent<SampleHero>();
@@ -119,7 +118,7 @@ TEST_F(StageSampleTest, TheBoarFollowsStrikesIsStunnedAndDies) {
 TEST_F(StageSampleTest, AllComeAnewWhenTheSceneIsLoadedAgain) {
     Scenes::Load("Elsewhere");
     practice.world.Frame();
-    EXPECT_FALSE(UIMgr::isOpenPanel<StageSamplePanel>());
+    EXPECT_FALSE(Scenes::FindComponent<StageSamplePanel>());
     Scenes::Load("StageSample");
     practice.world.Frame();
     hero = Scenes::FindComponent<SampleHero>();

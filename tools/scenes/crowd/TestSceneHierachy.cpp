@@ -8,8 +8,6 @@
 #include "tools/scenes/ToolScene.h"
 #include "tools/scenes/crowd/TestUnitPerformanceInfo.h"
 #include "ui/layout/LayoutFile.h"
-#include "ui/panel/PanelFactory.h"
-#include "ui/panel/UIMgr.h"
 
 using namespace platform;
 
@@ -30,17 +28,11 @@ constexpr std::string_view kMeadow = R"(
     strew  90 0 0 78 Oak Pine Oak Bush
 )";
 
-struct Crowd final : Component {
-    void OnStart() override { UIMgr::OpenPanel<TestSceneHierachy>(); }
-};
-
 ToolScene scene{"TestPerformanceScene", ToolScene::Needs::Content, [] {
                     BuildStage(kMeadow);
                     Object::Create("TargetCameraPos");
-                    Object::Create("Crowd")->Add<Crowd>();
+                    Object::Create("Crowd")->Add<TestSceneHierachy>();
                 }};
-
-PanelFactory<TestSceneHierachy> factory;
 
 constexpr int kQualities = 4;
 int QualityNow() {
@@ -73,13 +65,13 @@ const ui::LayoutFile settingsLayout{"TestSceneHierachy.settings", R"(
 
 }  // namespace
 
-TestSceneHierachy::TestSceneHierachy() : UIBasePanel({.form = Form::Hud}) {}
+TestSceneHierachy::TestSceneHierachy() : ScenePanel({.form = Form::Hud}) {}
 
 void TestSceneHierachy::AwakeInit() {
-    UIBasePanel::AwakeInit();
-    isMutePrevButton = true;
+    ScenePanel::AwakeInit();
     UnitPrefabnameInput.Set("Mon_Wolf");
     UnitCountCreateInput.Set("300");
+    UnitCountCreateInput.SetLimit(4);  // more would only hold up the program
     monsterBtn.OnClick(ui::Sound::Press, [this] { Create(TestUnitCreator::eUnitType::Monster); });
     playerBtn.OnClick(ui::Sound::Press, [this] { Create(TestUnitCreator::eUnitType::Player); });
 

@@ -1,10 +1,10 @@
 #pragma once
 #include "platform/display/DrawWish.h"
+#include "tools/scenes/ScenePanel.h"
 #include "tools/scenes/crowd/TestUnitCreator.h"
-#include "ui/panel/UIBasePanel.h"
 
 // The testers' hand on the crowd: who comes, how it is drawn, and what that costs.
-class TestSceneHierachy : public UIBasePanel {
+class TestSceneHierachy : public ScenePanel {
 public:
     TestSceneHierachy();
     void AwakeInit() override;

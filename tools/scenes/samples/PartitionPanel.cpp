@@ -2,26 +2,23 @@
 #include "platform/text/Format.h"
 #include "platform/time/Clock.h"
 #include "platform/window/Input.h"
-#include "startup/scenes/Ports.h"
+#include "tools/scenes/ScenePanel.h"
 #include "tools/scenes/ToolScene.h"
 #include "tools/scenes/samples/PartitionSample.h"
 #include "ui/kit/ThumbStick.h"
 #include "ui/layout/LayoutFile.h"
-#include "ui/panel/PanelFactory.h"
-#include "ui/panel/UIMgr.h"
 
 using namespace platform;
 using enum QVPartitionTest::PartitionType;
 
 // Moves the cube, and tells how much it found.
-class PartitionPanel final : public UIBasePanel {
+class PartitionPanel final : public ScenePanel {
 public:
-    PartitionPanel() : UIBasePanel({.form = Form::Hud}) {}
+    PartitionPanel() : ScenePanel({.form = Form::Hud}) {}
     void AwakeInit() override {
-        UIBasePanel::AwakeInit();
-        isMutePrevButton = true;
+        ScenePanel::AwakeInit();
         stick.dissolveTime = 0;
-        test = Scenes::FindComponent<QVPartitionTest>();
+        test = Owner()->Get<QVPartitionTest>();
         keysText.SetWrap(true);
         flatBtn.OnClick(ui::Sound::Press, [this] {
             isFlat = !isFlat;
@@ -50,7 +47,6 @@ private:
     Ref<QVPartitionTest> test;
 };
 
-static PanelFactory<PartitionPanel> factory;
 static const ui::LayoutFile layout{"PartitionPanel", R"(
     top-left      14,14   told
     bottom-left   48,48   stick@150~none
@@ -65,12 +61,7 @@ static const ui::LayoutFile toldLayout{"PartitionPanel.told", R"(
 
 namespace {
 
-struct Begin final : Component {
-    void OnStart() override { UIMgr::OpenPanel<PartitionPanel>(); }
-};
-
 ToolScene scene{"PartitionTest", ToolScene::Needs::Nothing, [] {
-                    ports::InitUi();
                     auto* camera = Object::Create("camera")->Add<CameraView>();
                     const Camera eye = Camera::LookingAt({-150, 330, -560}, {0, -20, 0}, 50);
                     camera->Owner()->SetWorld(eye.placement);
@@ -80,7 +71,7 @@ ToolScene scene{"PartitionTest", ToolScene::Needs::Nothing, [] {
                     camera->background = Color::Hex(0x10141C);
                     Object* test = Object::Create("QVPartitionTest");
                     test->Add<QVPartitionTest>(Type_OcTree);
-                    test->Add<Begin>();
+                    test->Add<PartitionPanel>();
                 }};
 
 }  // namespace

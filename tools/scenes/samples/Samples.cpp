@@ -4,12 +4,10 @@
 #include "platform/models/MeshBuilder.h"
 #include "platform/render/Renderer.h"
 #include "platform/render/Views.h"
-#include "startup/scenes/Ports.h"
 #include "tools/scenes/ToolScene.h"
 #include "tools/scenes/samples/CameraSample.h"
 #include "tools/scenes/samples/CommandSample.h"
 #include "tools/scenes/samples/SamplesPanel.h"
-#include "ui/panel/UIMgr.h"
 
 using namespace platform;
 
@@ -34,12 +32,7 @@ struct UIFrameDummy final : Component {
     static constexpr Color kGrid = Color::Hex(0x5A6478);
 };
 
-struct Begin final : Component {
-    void OnStart() override { UIMgr::OpenPanel<SamplesPanel>(); }
-};
-
 ToolScene scene{"Samples", ToolScene::Needs::Nothing, [] {
-                    ports::InitUi();
                     Surroundings::Shared().sky = {Color::Hex(0x1A2130), Color::Hex(0x303A4C), 0};
                     const Mesh cube = MeshBuilder().Paint(Color::Hex(0xC8643C)).Box({1, 1, 1}).Take();
                     Object::Create("cube")->Add<MeshView>(Renderer::Main()->AddMesh(cube));
@@ -49,7 +42,7 @@ ToolScene scene{"Samples", ToolScene::Needs::Nothing, [] {
                     samples->Add<CameraViewAgent_Sample>();
                     samples->Add<QVCommandText_Sample>();
                     samples->Add<UIFrameDummy>();
-                    samples->Add<Begin>();
+                    samples->Add<SamplesPanel>();
                 }};
 
 }  // namespace

@@ -6,11 +6,9 @@
 #include "platform/time/Clock.h"
 #include "tools/scenes/samples/CameraSample.h"
 #include "ui/layout/LayoutFile.h"
-#include "ui/panel/PanelFactory.h"
 
 using namespace platform;
 
-static PanelFactory<SamplesPanel> factory;
 static const ui::LayoutFile layout{"SamplesPanel", R"(
     top-left      14,14   told
     bottom-left   48,48   stick@150~none
@@ -24,8 +22,7 @@ static const ui::LayoutFile toldLayout{"SamplesPanel.told", R"(
 )"};
 
 void SamplesPanel::AwakeInit() {
-    UIBasePanel::AwakeInit();
-    isMutePrevButton = true;
+    ScenePanel::AwakeInit();
     stick.dissolveTime = 0;
     target = Object::Find("cube");
     states = Scenes::FindComponent<QVState_Sample_Object>();

@@ -1,14 +1,14 @@
 #pragma once
+#include "tools/scenes/ScenePanel.h"
 #include "tools/scenes/samples/StateSamples.h"
 #include "ui/kit/ThumbStick.h"
-#include "ui/panel/UIBasePanel.h"
 
 class CameraViewAgent_Sample;
 
 // What the samples do at the moment, and a hand on them.
-class SamplesPanel final : public UIBasePanel {
+class SamplesPanel final : public ScenePanel {
 public:
-    SamplesPanel() : UIBasePanel({.form = Form::Hud}) {}
+    SamplesPanel() : ScenePanel({.form = Form::Hud}) {}
     void AwakeInit() override;
 
 private:

@@ -7,8 +7,8 @@
 #include "tools/scenes/ToolScene.h"
 #include "tools/scenes/samples/CameraSample.h"
 #include "tools/scenes/samples/PartitionSample.h"
+#include "tools/scenes/samples/SamplesPanel.h"
 #include "tools/scenes/samples/StateSamples.h"
-#include "ui/panel/UIMgr.h"
 
 using namespace platform;
 
@@ -16,10 +16,7 @@ namespace {
 
 struct ScenesForDevelopers : testing::Test {
     ScenesForDevelopers() { Renderer::SetMain(renderer.get()); }
-    ~ScenesForDevelopers() override {
-        UIMgr::DestroyAllPanels();
-        Renderer::SetMain(nullptr);
-    }
+    ~ScenesForDevelopers() override { Renderer::SetMain(nullptr); }
     void Open(const char* name) {
         ASSERT_TRUE(ToolScene::Open(name));
         world.Frame();
@@ -71,5 +68,14 @@ TEST_F(ScenesForDevelopers, TheCubeFindsPointsOnlyWhereThereAreSome) {
         EXPECT_EQ(test->Found(), 0);
         test->overappedBound->SetPosition({});
         ui::test::Press(Widget("flatBtn"));
+    }
+}
+
+TEST_F(ScenesForDevelopers, TakeTheirPanelsWithThem) {
+    for (const char* name : {"Samples", "PartitionTest", "Samples", "PartitionTest"}) {
+        Open(name);
+        const auto panels = UIMgr::GetUIMainFrame()->Children();
+        ASSERT_EQ(panels.size(), 1u) << name;
+        EXPECT_EQ(dynamic_cast<SamplesPanel*>(panels[0]) != nullptr, name == std::string_view("Samples"));
     }
 }

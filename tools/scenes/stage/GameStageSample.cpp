@@ -1,8 +1,6 @@
 #include "tools/scenes/stage/GameStageSample.h"
 
 #include "tools/scenes/stage/SampleHero.h"
-#include "tools/scenes/stage/StageSamplePanel.h"
-#include "ui/panel/UIMgr.h"
 #include "world/camera/InGameCameraMgr.h"
 
 using namespace platform;
@@ -14,11 +12,6 @@ void GameStageSample::OnStageEnter() {
     hero = dynamic_cast<SampleHero*>(Spawn(stageInfo->playerController, "Hero"));
     InGameCameraMgr::SetTargetCamera(hero->Owner());
     BringBoar();
-    UIMgr::OpenPanel<StageSamplePanel>();
-}
-void GameStageSample::OnStageLeave() {
-    UIMgr::Close<StageSamplePanel>();
-    GameStage::OnStageLeave();
 }
 
 void GameStageSample::BringBoar() {

@@ -13,7 +13,6 @@ public:
 
 private:
     void OnStageEnter() override;
-    void OnStageLeave() override;
     void OnFrame() override;
     QVController* Spawn(std::string_view controller, std::string_view spot);
 

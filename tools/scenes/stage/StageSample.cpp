@@ -2,6 +2,7 @@
 #include "platform/stages/StageGround.h"
 #include "tools/scenes/ToolScene.h"
 #include "tools/scenes/stage/GameStageSample.h"
+#include "tools/scenes/stage/StageSamplePanel.h"
 #include "world/actors/level/QVLevelVolumeGizmo.h"
 #include "world/camera/InGameCameraMgr.h"
 
@@ -65,6 +66,7 @@ ToolScene scene{"StageSample", ToolScene::Needs::Content, [] {
                     PlaceVolumes(stage->Add<Level>()->levelVolumeAgent);
                     stage->Add<GameStageSample>()->stageInfo = std::move(info);
                     stage->Add<QVLevelVolumeGizmo>();
+                    stage->Add<StageSamplePanel>();
                 }};
 
 }  // namespace

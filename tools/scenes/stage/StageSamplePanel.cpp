@@ -4,12 +4,8 @@
 #include "tools/scenes/stage/GameStageSample.h"
 #include "tools/scenes/stage/SampleHero.h"
 #include "ui/layout/LayoutFile.h"
-#include "ui/panel/PanelFactory.h"
-#include "world/actors/level/QVGameAgent.h"
 
 using platform::Format;
-
-static PanelFactory<StageSamplePanel> factory;
 
 static const ui::LayoutFile layout{"StageSamplePanel", R"(
     top-left      14,14   told
@@ -24,24 +20,23 @@ static const ui::LayoutFile toldLayout{"StageSamplePanel.told", R"(
     top-left      14,182  boarBtn~button.small 150x34
 )"};
 
-static GameStageSample* Stage() { return dynamic_cast<GameStageSample*>(QVGameAgent::currentStage()); }
+StageSamplePanel::StageSamplePanel() : ScenePanel({.form = Form::Hud}) {}
 
-StageSamplePanel::StageSamplePanel() : UIBasePanel({.form = Form::Hud}) {}
+GameStageSample& StageSamplePanel::Stage() const { return *Owner()->Get<GameStageSample>(); }
 
 void StageSamplePanel::AwakeInit() {
-    UIBasePanel::AwakeInit();
-    isMutePrevButton = true;
+    ScenePanel::AwakeInit();
     joyStick.dissolveAlpha = 0.45f;
-    attackBtn.OnClick(ui::Sound::Press, [] { Stage()->hero->Strike(); });
-    boarBtn.OnClick(ui::Sound::Press, [] { Stage()->BringBoar(); });
+    attackBtn.OnClick(ui::Sound::Press, [this] { Stage().hero->Strike(); });
+    boarBtn.OnClick(ui::Sound::Press, [this] { Stage().BringBoar(); });
 }
 
 void StageSamplePanel::OnFrame() {
-    const GameStageSample* stage = Stage();
-    if (!stage || !stage->hero) return;
-    stage->hero->stick = joyStick.GetCurrentInputLoc();
+    const GameStageSample& stage = Stage();
+    if (!stage.hero) return;
+    stage.hero->stick = joyStick.GetCurrentInputLoc();
     static constexpr const char* kDoes[] = {"stands", "walks", "strikes", "is stunned", "is dead", "runs"};
-    const int* now = stage->boar ? stage->boar->sequences.Current() : nullptr;
+    const int* now = stage.boar ? stage.boar->sequences.Current() : nullptr;
     boarText.Set(now && size_t(*now) < std::size(kDoes) ? Format("The boar {0}.", kDoes[*now]) : "There is no boar.");
-    heroText.Set(Format("Hits on the figure: {0}", stage->hero->WoundsTaken()));
+    heroText.Set(Format("Hits on the figure: {0}", stage.hero->WoundsTaken()));
 }

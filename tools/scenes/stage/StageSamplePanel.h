@@ -1,15 +1,18 @@
 #pragma once
+#include "tools/scenes/ScenePanel.h"
 #include "ui/kit/ThumbStick.h"
-#include "ui/panel/UIBasePanel.h"
+
+class GameStageSample;
 
 // The tester's hand on the figure, and what the boar does meanwhile.
-class StageSamplePanel final : public UIBasePanel {
+class StageSamplePanel final : public ScenePanel {
 public:
     StageSamplePanel();
     void AwakeInit() override;
 
 private:
     void OnFrame() override;
+    GameStageSample& Stage() const;
 
     UISpotStick joyStick{this, "joyStick"};
     ui::Button attackBtn{this, "attackBtn"};
