@@ -22,8 +22,8 @@ TEST(Panels, HaveRoomForTheirTexts) {
     for (auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
         screen.SetWindow(width, height);
         PanelCheck check(practice.world);
-        // The contests and the book say that they can't be loaded.
-        check.leadingOn = {"UIBattleFieldPanel", "UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel",
+        // The book says that it can't be loaded.
+        check.leadingOn = {"UICharacterCreatePanel", "UICharacterSelectPanel", "UILoginPanel",
                            "UIRecommendationRankPanel"};
         check.crowded = {"NpcShopPanelNew", "UICrestPanel"};
         check.needy = {
@@ -35,6 +35,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "ItemUseAlarm",
             "NewEquipmentAlarm",
             "TitleDongunePanel",
+            "UIBattleFieldPanel",
             "UIBossAutoMovePanel",
             "UIBuffInfo",
             "UIChangeClassInfoPanel_Last",

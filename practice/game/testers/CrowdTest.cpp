@@ -105,10 +105,14 @@ TEST_F(CrowdTest, CostsLessWithEachSwitch) {
 
     const Drawing before = DrawWish::Now();
     EXPECT_EQ(before.perSecond, 0);
+    for (int i = 0; i < 4; ++i) {
+        const float shadows = DrawWish::Now().detail.shadows;
+        Press("qualityBtn");
+        EXPECT_NE(DrawWish::Now().detail.shadows, shadows);
+    }
     Press("qualityBtn");
-    EXPECT_EQ(DrawWish::Now().detail.shadows, 0);
     Scenes::Load("StartScene");
     practice.world.Frame();
-    EXPECT_EQ(DrawWish::Now().detail.shadows, 1);
+    EXPECT_EQ(DrawWish::Now().detail.shadows, before.detail.shadows);
     EXPECT_GT(DrawWish::Now().perSecond, 0);
 }
