@@ -202,7 +202,8 @@ void ListBase::MeasureCells(Vector2 view) {
         // The rows that show stay what they are: one of them may be under the player's finger.
         Node& row = first == 0 && !rows.empty() ? *rows[0] : SpareRow();
         Show(0, row);
-        length = std::max(1.f, Along(row.Preferred(IsHorizontal() ? 0 : acrossSize)));
+        length = Along(row.Preferred(IsHorizontal() ? 0 : acrossSize));
+        if (length < 1) length = std::max(1.f, Along(view));  // not arranged yet: one is enough, not a row a pixel
     }
     if (sharing && cell.x == cell.y && cell.x > 0) length = acrossSize;
     if (sharing && IsHorizontal() && count && cell.x != cell.y) {
