@@ -71,14 +71,16 @@ std::vector<SummonedCreature> TakeSummons(ResUseStackableItem& answer, Slots& ga
     KeepAll(gained, answer.gacha_unique_iteminfo, NetData::AddUniqueItemInfo);
 
     std::vector<SummonedCreature> creatures;
-    const auto keepCreatures = [&](const auto& records, auto keep, bool isPolymorph) {
-        KeepAll(gained, records, [&](auto& creature) {
+    const auto keepCreatures = [&](const auto& records, auto keep, eInvenItemType type) {
+        for (const auto& creature : records) {
             keep(creature, true);
+            gained.emplace_back(type, creature->Tid, 1, creature->Gsn);
+            const bool isPolymorph = type == eInvenItemType::Polymorph;
             creatures.push_back({isPolymorph, creature->Gsn, creature->Tid, creature->Grade});
-        });
+        }
     };
-    keepCreatures(answer.gacha_petinfo, NetData::AddPetInfo, false);
-    keepCreatures(answer.gacha_polymorphInfo, NetData::AddPolymorphInfo, true);
+    keepCreatures(answer.gacha_petinfo, NetData::AddPetInfo, eInvenItemType::Pet);
+    keepCreatures(answer.gacha_polymorphInfo, NetData::AddPolymorphInfo, eInvenItemType::Polymorph);
     EventListner::TriggerEvent(events::GachaEventRefresh);
 
     KeepAll(gained, answer.gacha_runeinfo, NetData::AddRuneInfoData);

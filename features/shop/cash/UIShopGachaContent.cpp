@@ -33,7 +33,7 @@ static const ui::LayoutFile card{"UIShopGachaContentSlot", R"(
     top       0,20     productIcon@120
     top       0,150    nameText~text.card 310x44
     topright  10,10    infoBtn~button.sign:information-outline @32
-    top       0,200    row 6  ticketIcon@26 ticketText~text.value 90x26
+    top       0,200    row 6  ticketIcon@26 ticketText~text.value 40x26
     bottom    0,76     buyBtn:0~button.blue 300x52
     bottom    0,14     buyBtn:1~button.gold 300x52
     fill      0,0      lockObj~cover

@@ -1,4 +1,5 @@
 #include "client/model/creatures/Creatures.h"
+#include "client/model/social/Chat.h"
 #include "features/shop/summon/GachaEventPanel.h"
 #include "features/shop/summon/SkipMode.h"
 #include "features/shop/summon/SummonShow.h"
@@ -65,6 +66,7 @@ TEST_F(SummonTest, TheyComeOutUnderThePlayersHandAndAgain) {
     Press("skipBtn");
     ASSERT_TRUE(UntilStones());
     EXPECT_EQ(NetData::GetPetDatas().size(), before + 10);
+    for (const auto& line : NetData::GetChatInfos(false)) EXPECT_NE(line->Msg, "") << "a companion without a name";
     see("summon-stones", 0.5);
 
     TouchPlace(3);
