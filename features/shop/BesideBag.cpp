@@ -22,6 +22,11 @@ void BesideBag::Close(float delayTime) {
     BatchPanel::Close(delayTime);
 }
 
+// A lost connection closes the bag, but nothing that is busy.
+void BesideBag::BatchEnded() {
+    if (!hasBag) Close();
+}
+
 void BesideBag::OnPanelEnable() {
     BatchPanel::OnPanelEnable();
     NetClientData::SetNotUseQuickSlotItem(true);

@@ -14,6 +14,7 @@ public:
 
 protected:
     void OpenBag(BagView view);
+    void BatchEnded() override;
 
 private:
     bool hasBag = false;

@@ -239,6 +239,7 @@ void NpcShopPanelNew::Ask() {
 void NpcShopPanelNew::BatchEnded() {
     list.Clear();
     Refresh();
+    BesideBag::BatchEnded();
 }
 
 void NpcShopPanelNew::Close(float delayTime) {
