@@ -4,6 +4,7 @@
 
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Skill_AbilityOptionTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Stats.h"
 #include "practice/game/creatures/Kinds.h"
@@ -61,28 +62,34 @@ void WriteIntoBook(Owner to, eSummonBookType type, uint32_t tid, uint32_t starGr
 
 // ---- what both add to their owner
 
-static void AddSkill(uint32_t skillTid, AddedStats& stats) {
-    for (const uint32_t tid : SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(skillTid))
-        if (const auto* option = GameCoreGroupLowData::GetSkillAbilityOptionByTid(tid))
-            stats[projectvosk_enum::eActorStat(uint32_t(option->StatType))] += option->FixValue.Get(0);
-}
-
+// The skills of all entries and complete collections.
 template <class Kind>
-static void AddEntries(const ResCharacterLogin& state, AddedStats& stats) {
+static void ForEachSkill(const ResCharacterLogin& state, const std::vector<uint32_t>& complete, auto use) {
     using creatures::TablesOf;
     for (const auto& entry : state.listSummonBookInfo)
         if (const auto* row = TablesOf<Kind>::Lookup::StarGradeOf(entry->summon_id, entry->star_grade))
-            AddSkill(row->*TablesOf<Kind>::bookSkill, stats);
+            use(row->*TablesOf<Kind>::bookSkill);
+    for (const uint32_t tid : complete)
+        if (const auto* row = gamedata::Find<typename TablesOf<Kind>::Collection>(tid))
+            use(row->CollectionRewardOption);
+}
+static void ForEachSkill(const Character& character, auto use) {
+    const ResCharacterLogin& state = character.state;
+    ForEachSkill<creatures::Pets>(state, state.listPetCollectionTid, use);
+    ForEachSkill<creatures::Polymorphs>(state, state.listPolymorphCollectionTid, use);
 }
 
-static StatSource book{[](const Character& character, AddedStats& stats) {
-    AddEntries<creatures::Pets>(character.state, stats);
-    AddEntries<creatures::Polymorphs>(character.state, stats);
-    for (const uint32_t tid : character.state.listPetCollectionTid)
-        if (const auto* row = gamedata::Find<Pet_CollectionTable>(tid)) AddSkill(row->CollectionRewardOption, stats);
-    for (const uint32_t tid : character.state.listPolymorphCollectionTid)
-        if (const auto* row = gamedata::Find<Polymorph_CollectionTable>(tid))
-            AddSkill(row->CollectionRewardOption, stats);
+static StatSource bookStats{[](const Character& character, AddedStats& stats) {
+    ForEachSkill(character, [&](uint32_t skill) {
+        for (const uint32_t tid : SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(skill))
+            if (const auto* option = GameCoreGroupLowData::GetSkillAbilityOptionByTid(tid))
+                stats[projectvosk_enum::eActorStat(uint32_t(option->StatType))] += option->FixValue.Get(0);
+    });
+}};
+static PowerSource bookPower{[](const Character& character, int64_t& power) {
+    ForEachSkill(character, [&](uint32_t skill) {
+        if (const auto* row = GameCoreGroupLowData::GetSkillInfoByTid(skill)) power += row->CombatPowerPoint;
+    });
 }};
 
 }  // namespace practice

@@ -24,8 +24,9 @@ uint32_t WeaponKindOf(const Character& character) {
     return 0;
 }
 
+// The star grade of the one that is in use, if any, and which of its skills hold.
 template <class Kind>
-void Add(const Character& character, AddedStats& stats) {
+void ForWorn(const Character& character, auto use) {
     auto& state = const_cast<Character&>(character).state;
     if (!state.Preset) return;
     for (const auto& worn : SideOf<Kind>::Worn(state)) {
@@ -37,16 +38,29 @@ void Add(const Character& character, AddedStats& stats) {
         int condition = 0;
         if constexpr (std::is_same_v<Kind, creatures::Polymorphs>)
             condition = GetPolymorphCondition(row, WeaponKindOf(character));
-        using enum PolymorphAndPetStatGroupType;
-        for (const auto group : {Main, Sub})
-            for (const CreatureStatLine& line : CreaturePower<Kind>::GetStatData(group, condition, row, row))
-                if (const auto* option =
-                        GameCoreGroupLowData::GetSkillAbilityOptionByTid(line.curSkillAbilityOptionTid))
-                    stats[projectvosk_enum::eActorStat(uint32_t(option->StatType))] += option->FixValue.Get(0);
+        use(**creature, *row, condition);
     }
 }
 
-StatSource companion{Add<creatures::Pets>};
-StatSource form{Add<creatures::Polymorphs>};
+template <class Kind>
+void AddStats(const Character& character, AddedStats& stats) {
+    ForWorn<Kind>(character, [&](const auto&, const auto& row, int condition) {
+        using enum PolymorphAndPetStatGroupType;
+        for (const auto group : {Main, Sub})
+            for (const CreatureStatLine& line : CreaturePower<Kind>::GetStatData(group, condition, &row, &row))
+                if (const auto* option =
+                        GameCoreGroupLowData::GetSkillAbilityOptionByTid(line.curSkillAbilityOptionTid))
+                    stats[projectvosk_enum::eActorStat(uint32_t(option->StatType))] += option->FixValue.Get(0);
+    });
+}
+template <class Kind>
+void AddPower(const Character& character, int64_t& power) {
+    ForWorn<Kind>(character, [&](const auto& creature, const auto&, int condition) {
+        power += CreaturePower<Kind>::GetPassiveCombatPowerByTid(creature.Tid, creature.Grade, condition).Floor();
+    });
+}
+
+StatSource companionStats{AddStats<creatures::Pets>}, formStats{AddStats<creatures::Polymorphs>};
+PowerSource companionPower{AddPower<creatures::Pets>}, formPower{AddPower<creatures::Polymorphs>};
 
 }  // namespace
