@@ -89,6 +89,10 @@ void CreaturePanel<Kind>::AwakeInit() {
         firstTid = tid;
         ShowCards();
     });
+    Listen(View::Evolution(), [this] {
+        evolution.Enter();  // some of what was chosen may be gone
+        RefreshLater();
+    });
     RefreshOn(events::PetUpdate, events::PolymorphUpdate, events::UpdateSoulSlot, events::ChangePreset,
               events::PresetEvent, events::LevelUp);
 }
