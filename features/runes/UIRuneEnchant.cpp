@@ -64,6 +64,7 @@ UIRuneEnchant::UIRuneEnchant() : EnhancePanel({.form = Form::Window, .width = 90
 
 void UIRuneEnchant::AwakeInit() {
     EnhancePanel::AwakeInit();
+    for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&enchantBtn}) part->SetRole(ui::Role::Foot);
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     helpBtn.OnClick([this] {
         if (IsBusy()) return;

@@ -62,4 +62,7 @@ private:
     Node* table = nullptr;
 };
 
+// Holds a widget from which on the rest stands at the bottom.
+bool HasFoot(const Box& box);
+
 }  // namespace ui

@@ -140,6 +140,10 @@ bool Body::Control(size_t at) {
     return true;
 }
 
+bool HasFoot(const Box& box) {
+    return (box.widget && RoleOf(*box.widget) == Role::Foot) || std::ranges::any_of(box.boxes, HasFoot);
+}
+
 // A group with a caption of its own, or one that a layout file places.
 bool Body::Section(size_t at) {
     Node* widget = widgets[at];
@@ -154,6 +158,10 @@ bool Body::Section(size_t at) {
     Box frame = Box::Column(4, look::kSection).Pad({16, 12});
     frame.Add(Shown(&section.heading, look::kHeading));
     for (Box& box : Body(shape, section, ShownIn(section)).Compose()) {
+        if (!frame.wish.grow && HasFoot(box)) {
+            frame.Add(Box::Space());
+            frame.wish.grow = 1;
+        }
         if (box.wish.grow > 0) {
             frame.wish.grow = 1;
             frame.layout.spacing = 10;

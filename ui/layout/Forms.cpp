@@ -326,7 +326,7 @@ static bool HoldsList(const Box& box) {
     return (box.widget && box.widget->GetKind() == Kind::List) || std::ranges::any_of(box.boxes, HoldsList);
 }
 
-// Sections in two columns of like height. One without a list, which scrolls by itself, scrolls as a whole.
+// Sections in two columns of like height. One without a list, which scrolls by itself, or a foot scrolls as a whole.
 void FormMaker::AddInTwoColumns(Box& content, std::vector<Box> rows) {
     constexpr float kColumn = 560;
     float total = HeightOf(rows, kColumn, 0), left = 0;
@@ -339,7 +339,7 @@ void FormMaker::AddInTwoColumns(Box& content, std::vector<Box> rows) {
         columns[second].Add(std::move(row));
     }
     for (Box& column : columns) {
-        if (!HoldsList(column)) {
+        if (!HoldsList(column) && !HasFoot(column)) {
             column.scrolls = true;
             column.layout.padding.right = 12;
         }

@@ -20,6 +20,7 @@ enum class Role : uint8_t {
     Cover,  // over a row that is closed
     Badge,
     WholeRow,  // presses the row that it stands in
+    Foot,      // from here on at the bottom of its section, however little stands above
     Nowhere,   // helpers without a place
 };
 

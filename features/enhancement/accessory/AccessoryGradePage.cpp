@@ -35,6 +35,8 @@ static void Say(const std::string& text) { UIMgr::ShowToastMessage(eToastType::T
 
 AccessoryGradePage::AccessoryGradePage(EnhanceWindow* window, const char* name, const char* titleKey)
     : Section(window, name, titleKey), window(*window) {
+    emptyText.SetRole(ui::Role::Message);
+    for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&enchantBtn}) part->SetRole(ui::Role::Foot);
     enchantBtn.OnClick([this] { this->window.Try(false); });
     ui::MarkForTutorial(enchantBtn, {.button = "AccessoryPanel_Enchant", .tag = "AccessoryPanel_Enchant"});
     ui::MarkForTutorial(*this, {.tag = "AccessoryPanel_TargetEnchantInfo"});

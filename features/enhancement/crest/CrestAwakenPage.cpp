@@ -21,6 +21,7 @@ static constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50623, 1.5}};
 
 CrestAwakenPage::CrestAwakenPage(UICrestPanel* window, const char* name, const char* titleKey)
     : Section(window, name, titleKey), window(*window) {
+    for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&awakenBtn}) part->SetRole(ui::Role::Foot);
     awakenBtn.OnClick([this] { this->window.Try(false); });
     ui::MarkForTutorial(awakenBtn, {.tag = "CrestPanel_Btn_CrestAwake"});
     ui::MarkForTutorial(targetSlot, {.tag = "CrestPanel_CrestAwakeInfo"});
@@ -43,7 +44,7 @@ void CrestAwakenPage::Show() {
         part->SetActive(isReady);
     awakenBtn.SetActive(!isDone);
     awakenBtn.SetInteractable(isReady && !window.IsTrying());
-    targetNameText.Set(info ? GetLocaleByTid(info->ItemName) : "-");
+    targetNameText.Set(info ? GetLocaleByTid(info->ItemName) : std::string_view());
     targetNameText.OnColorChangerByGrade(info ? info->ItemGrade : 1);
     if (!crest || !item) return targetSlot.Clear();
     targetSlot.Init(*item, eInvenViewType::MyItem, false, eSelectTextType::OnlySelectAndNotText);

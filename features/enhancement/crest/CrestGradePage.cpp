@@ -40,6 +40,7 @@ static Outcome OutcomeOf(projectvosk_enum::eEnchantResultType result) {
 
 CrestGradePage::CrestGradePage(UICrestPanel* window, const char* name, const char* titleKey)
     : Section(window, name, titleKey), window(*window) {
+    for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&enchantBtn}) part->SetRole(ui::Role::Foot);
     enchantBtn.OnClick([this] { this->window.Try(false); });
     autoEnchantBtn.OnClick([this] { this->window.Try(true); });
     autoStopBtn.OnClick([this] {
@@ -80,8 +81,8 @@ void CrestGradePage::Show() {
     autoEnchantBtn.SetInteractable(isFree && goal);
     autoEnchantBtn.SetActive(!window.TriesAgain());
     autoStopBtn.SetActive(window.TriesAgain());
-    targetNameText.Set(info ? GetLocaleByTid(info->ItemName) : "-");
-    targetNameText.OnColorChangerByGrade(info ? info->ItemGrade : 1);
+    targetNameText.Set(GetLocaleByTid(info ? info->ItemName : "CrestSmelting_007_1"));
+    info ? targetNameText.OnColorChangerByGrade(info->ItemGrade) : targetNameText.OnColorChanger(3);
     if (!crest || !item) return targetSlot.Clear();
     targetSlot.Init(*item, eInvenViewType::MyItem, false, eSelectTextType::OnlySelectAndNotText);
     targetSlot.OnClick([this, item] { window.Tap(*item); });

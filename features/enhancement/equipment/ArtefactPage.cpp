@@ -24,6 +24,7 @@ static constexpr Staging kTry[] = {{Outcome::Success, Shine, 50242, 1}};
 
 ArtefactPage::ArtefactPage(EquipEnchantPanelNew* window, const char* name, const char* titleKey)
     : EnchantPage(window, name, titleKey) {
+    for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&enchantBtn}) part->SetRole(ui::Role::Foot);
     enchantBtn.OnClick([this] { this->window.Try(false); });
     ui::MarkForTutorial(enchantBtn, {.button = "EquipEnchantArte_Btn_Enchant",
                                      .tag = "EquipEnchantPanelNewArteEnchantGroup_Btn_Enchant"});

@@ -28,6 +28,8 @@ static constexpr Staging kRoll[] = {{Outcome::Success, Shine, 50231, 0.9}};
 
 MagicPage::MagicPage(EquipEnchantPanelNew* window, const char* name, const char* titleKey)
     : EnchantPage(window, name, titleKey) {
+    selectText.SetRole(ui::Role::Message);
+    for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&enchantBtn}) part->SetRole(ui::Role::Foot);
     enchantBtn.OnClick([this] { OnRoll(); });
     confirmBtn.OnClick([this] { OnConfirm(); });
     infoBtn.OnClick(ui::Sound::Select, [this] {

@@ -56,6 +56,7 @@ void SmeltMaterials::Show(const Price& price, const Cost& lock) {
 
 SmeltPage::SmeltPage(EnhanceWindow* window, const char* name, const char* titleKey, const Words& words)
     : Section(window, name, titleKey), window(*window), words(words) {
+    for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&smeltBtn}) part->SetRole(ui::Role::Foot);
     for (ui::List<UIOptionGaugeSlot>* list : {&beforeList, &afterList}) {
         list->SetCell({0, kOptionHeight});
         list->SetSpacing(3);
