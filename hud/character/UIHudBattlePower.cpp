@@ -7,6 +7,7 @@
 #include "ui/kit/FontColor.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 static ui::LayoutFile layout{"UIHudBattlePower", R"(
     bottom  0,24  -~toast 560x46
@@ -27,9 +28,8 @@ public:
     void LateInit(int64_t before, int64_t now) {
         constexpr double kRun = 0.75, kRest = 1.5;
         const bool isGain = now > before;
-        // Below what windows show, and above the second bar of quick slots where that is open.
-        const auto* slots = FindHudPart<UIQuickSlotPanel>();
-        SetPosition({0, slots && slots->middleQuickSlotGroup.IsSwitchedOn() ? 116.f : 0.f});
+        SetPosition({});
+        SetPosition({0, Rise()});
         difValueText.OnColorChanger(isGain ? 2 : 1);
         ui::PlaySound(isGain ? kRise : kFall);
         run.Stop();
@@ -43,6 +43,20 @@ public:
     }
 
 private:
+    // Above the second bar of quick slots where that is open, and clear of the buttons of windows, which are in use:
+    // above those of a full one, in the strip of its title over another that reaches down here.
+    float Rise() const {
+        for (const UIBasePanel* panel : UIMgr::GetChachedPanel()) {
+            const Form form = panel->GetFrame().form;
+            if (form == Form::Hud || form == Form::Bare || !panel->isActiveObj() || panel->Children().empty()) continue;
+            if (form == Form::Full) return 66;
+            const ui::Rect window = panel->Children().front()->Bounds();
+            if (!platform::Meet(window, combatPowerValueText.Bounds()).IsEmpty()) return UIMgr::UICanvasHeight - 76;
+        }
+        const auto* slots = FindHudPart<UIQuickSlotPanel>();
+        return slots && slots->middleQuickSlotGroup.IsSwitchedOn() ? 116.f : 0.f;
+    }
+
     static constexpr uint32_t kRise = 40041, kFall = 40042;
     ui::Text combatPowerLocaleText{this, "combatPowerLocaleText", "CommonUI_0485"};
     ui::Text combatPowerValueText{this, "combatPowerValueText"};
