@@ -100,7 +100,7 @@ void UIPortraitCard::InitItemSlot(PortraitCardType type, uint32_t matTid) {
 void UIPortraitCard::SetSourceInfoMode(PortraitCardType type) {
     data = {.cardType = type};
     ShowSoul();
-    Set({.sprite = "plus", .note = std::string(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0179"))});
+    Set({.sprite = "plus", .text = std::string(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0179"))});
     OnClick(ui::Sound::Select, [type] {
         constexpr uint32_t kPolymorphSources = 102007, kPetSources = 102106;
         const uint32_t config = type == PortraitCardType::Pet ? kPetSources : kPolymorphSources;

@@ -95,6 +95,7 @@ void SourceInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     panelTitleLocaleText.SetRole(Role::Title);
     Btn_Close.OnClick(ui::Sound::Close, [this] { Close(); });
+    ScrollRect.SetCell({0, 74});
     btnComponets.SetKeys({"CommonUI_0179", "CommonUI_1513"}, [this](int tab) { SetType(tab ? Use : Source); });
 }
 
@@ -119,6 +120,7 @@ void SourceInfoPanel::Refresh() {
         const GetLocationInfoTable& row = *places[size_t(index)];
         slot.SourceIcon.SetSprite(row.GetLocationInfoIcon);
         slot.Text_Title.Set(GetLocaleByTid(row.GetLocationInfoName));
+        slot.Text_Info.SetWrap(true);
         slot.Text_Info.Set(GetLocaleByTid(row.GetLocationInfoDesc));
         slot.leadsOn.SetSprite("chevron-right");
         for (ui::Node* node : std::initializer_list<ui::Node*>{&slot.Btn_Tel, &slot.leadsOn})
