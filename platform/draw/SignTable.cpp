@@ -58,7 +58,7 @@ constexpr struct {
     {"dragon polymorph", "u:1F409"},
     {"pet", "paw"},
     {"wolf", "u:1F43A"},
-    {"egg", "weather-night"},
+    {"egg", "u:1F423"},
     {"castle dungeon", "castle"},
     {"tower", "p:tower"},
     {"treasure chest box reward", "gift"},

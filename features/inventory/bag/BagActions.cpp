@@ -62,9 +62,10 @@ void InventoryPanelNew::OnClickSlot(const InvenSlotData& item) {
         return;
     }
     UIQuickSlotMgr::SetCurrentSelectItem(ForQuickSlot(item));
-    if (isAgain && item.item_type != Piece) {
+    if (isAgain) {
         ui::PlaySound(ui::Sound::Press);
-        return Act(item);
+        if (item.item_type != Piece) return Act(item);
+        return void(UIMgr::OpenPanel<UIPieceComposeRegisterPopup>(item.tid));
     }
     Choose(item);
 }
