@@ -81,7 +81,7 @@ constexpr Row kRows[] = {
     {"UIPresetListPopup", "UI/InGame/UIHud/PresetListPanel", kKeyboard},
     {"UIDailyCheckPanel", "UI/InGame/UIDailyCheck/DailyCheckPanel_Last", kKeepsPlace},
     {"UIDailyCheckRewardInfoPopup", "UI/InGame/UIDailyCheck/DailyCheckRewardInfoPopup", kKeepsPlace},
-    {"UIDeathPanel", "UI/InGame/UIDeath/DeathPanel", kKeepsPlace},
+    {"UIDeathPanel", "UI/InGame/UIDeath/DeathPanel", kKeepsPlace | kNotClose},
     {"UIElementResultPanel", "UI/InGame/UIEquipEnchant/ElementResultPanel_Last"},
     {"UIArtefactResultPanel", "UI/InGame/UIEquipEnchant/ArtefactResultPanel"},
     {"UIEnchantAutoSetPopUp", "UI/InGame/UIEquipEnchant/EnchantAutoSetPopUp"},

@@ -110,7 +110,9 @@ void DyingState::OnShowDyingEffect() {
 
 void DyingState::OnFrame() {
     deleteDelay -= Clock::Delta();
-    if (deleteDelay <= 0 && parent && NetData::isDungeonResurrect()) parent->ChangeState(eUnitState::Idle);
+    // Whoever has risen meanwhile: the word of it may be lost.
+    if (deleteDelay <= 0 && parent && parent->GetCurrentHp() > 0 && NetData::isDungeonResurrect())
+        parent->ChangeState(eUnitState::Idle);
 }
 
 void DyingState::OnExit(Done callback) {

@@ -88,6 +88,16 @@ TEST_F(SleepTest, TellsWhatTheCharacterGainsMeanwhile) {
     Look("sleep");
 }
 
+TEST_F(SleepTest, WhoFellBeforeRisesAfterwards) {
+    ChangeHealth(*StageOf(Me()), *ActorOf(Me()), -1'000'000);
+    Await("okBtn");
+    Wait(45);
+    EXPECT_EQ(MyUnit().GetUnitState(), eUnitState::Dying) << "nobody stands up by himself";
+    UIMgr::OpenPanel<UISettingSleepModePanel>();  // as it does when nobody is there
+    Press("closeBtn");
+    PressUntil("okBtn", [this] { return ActorOf(Me()) && !ActorOf(Me())->IsDead(); });
+}
+
 TEST_F(SleepTest, EndsInEveryWay) {
     SettingDataSet::GetSettingPanelData().controlData.isEncounterOn = true;
     const auto attack = [this] {
