@@ -22,22 +22,21 @@ namespace {
 
 const ui::LayoutFile layout{"UIHudBattleFieldGroup", R"(
     size    640x380
-    top     -22,0   openAlarmRondo~none 406x98
-    top     0,0     matchingStateAlramObj
+    top     -84,0   openAlarmRondo~none 376x82
+    top     -84,0   matchingStateAlramObj
     centre  0,60    centerObj
 )"};
 const ui::LayoutFile alarm{"UIHudBattleFieldAlarmObj", R"(
-    size  200x46
-    left  0,0     alarmBtn@44~hud.level
-    left  9,0     alarmIcon@26
-    left  52,-9   alarmText 148x20
-    left  52,10   alarmCntText~text.muted 148x18
+    size  184x38
+    fill  0,0     alarmBtn~hud.plate
+    left  8,0     alarmIcon@20
+    left  34,0    column 0  alarmText alarmCntText~hud.line 148x17
 )"};
 const ui::LayoutFile call{"UIHudBattleFieldGroup.centerObj", R"(
     size    360x176  plate
     top     0,16     centerTitleText~text.card 340x26
-    top     0,50     centerNoticeText~text.muted.centre 340x20
-    top     0,78     centerCntText~text.muted.centre 340x20
+    top     0,50     centerNoticeText~text.cell 340x20
+    top     0,78     centerCntText~text.cell 340x20
     bottom  0,16     centerEnterBtn~button.gold 180x42
 )"};
 
@@ -107,5 +106,8 @@ void UIHudBattleFieldGroup::ShowMatching() {
     matchingStateAlramObj.alarmCntText.Set(CountText(found));
 }
 void UIHudBattleFieldGroup::ShowReadyTime() {
-    centerEnterBtn.Set(GetLocaleFormatByTid("CommonUI_0298", std::floor(NetData::GetMatchingReadyRemainSec())));
+    const bool isReady = NetData::GetMyMatchingReadyState();
+    centerEnterBtn.SetInteractable(!isReady);
+    centerEnterBtn.Set(GetLocaleFormatByTid(isReady ? "CommonUI_1459" : "CommonUI_0298",
+                                            std::floor(NetData::GetMatchingReadyRemainSec())));
 }
