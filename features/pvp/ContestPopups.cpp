@@ -8,7 +8,6 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Battle_RankTable.h"
 #include "platform/text/Format.h"
-#include "rules/texts/IconNames.h"
 #include "ui/doors/Inventory.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
@@ -26,8 +25,7 @@ PanelFactory<UICartelRewardResultPopUp> resultFactory;
 
 const ui::LayoutFile place{"UIBattleFieldRankingSlot", R"(
     size      0x54    plate
-    left      10,0    rankText~text.value 76x26
-    left      22,0    rankIcon@36~medal
+    left      10,0    rankText~text.value 66x28
     left      90,0    RankNumText~text.muted 44x20
     left      138,0   classImage@32~medal
     left      180,-10 nameText~text.name 160x24
@@ -72,11 +70,7 @@ void UIBattleFieldRankingSlot::InitData(const NetData::BattleRankingInfoData& en
                  .guildBack = entry.guild_back_id,
                  .guildMark = entry.guild_icon_id,
                  .power = entry.combat_power_point});
-    const bool isBest = entry.rank && entry.rank <= 3;
-    rankIcon.SetActive(isBest);
-    rankText.SetActive(!isBest);
-    if (isBest) rankIcon.SetSprite(ResourcesLoader::GetRankSprite(uint32_t(entry.rank)));
-    rankText.Set(RankText(int64_t(entry.rank)));
+    rankText.Set(uint32_t(entry.rank));
     ScoreText.Set(Format("{0:N0}", entry.score));
     const int64_t risen = int64_t(entry.prev_rank) - int64_t(entry.rank);
     RankNumText.SetActive(entry.prev_rank);
@@ -86,10 +80,8 @@ void UIBattleFieldRankingSlot::InitData(const NetData::BattleRankingInfoData& en
 
 void UIBattleFieldRankingSlot::InitMyData() {
     ShowFighter(Myself());
-    rankIcon.SetActive(false);
     RankNumText.SetActive(false);
-    rankText.SetActive(true);
-    rankText.Set("-");
+    rankText.Set(0);
     ScoreText.Set("-");
 }
 

@@ -1,18 +1,18 @@
 #pragma once
 #include "features/pvp/Contests.h"
 #include "ui/kit/InvenObject.h"
+#include "ui/kit/RankMark.h"
 #include "ui/panel/UIBasePanel.h"
 
 // A place in a contest's ranking.
 class UIBattleFieldRankingSlot : public FighterFace {
 public:
-    UIBattleFieldRankingSlot() { rankIcon.SetActive(false); }  // only the best have one
-    UIBattleFieldRankingSlot(ui::Node& parent, const char* name) : FighterFace(parent, name) {}
+    using FighterFace::FighterFace;
     void InitData(const NetData::BattleRankingInfoData& entry);
     void InitMyData();  // who isn't in it
 
-    ui::Icon rankIcon{this, "rankIcon"};
-    ui::Text rankText{this, "rankText"}, RankNumText{this, "RankNumText"}, ScoreText{this, "ScoreText"};
+    RankMark rankText{this, "rankText"};
+    ui::Text RankNumText{this, "RankNumText"}, ScoreText{this, "ScoreText"};
 };
 
 // The ranking of the contest that the player looks at: everybody, friends, or the guild, and always his own place.

@@ -97,8 +97,9 @@ void UIBattleFieldPlayerInfoSlot::TakeReward() {
 void UICommonBattlePlayerSlot::InitData(const Contest& contest, const NetData::BattleCharacterInfoData& who,
                                         int32_t tickets) {
     ShowFighter(FighterOf(who));
-    rankText.Set(RankText(int64_t(who.Rank)));
-    ScoreText.Set(Format("{0:N0}", who.ModePoint));
+    using GameCoreGroupLowData::GetLocaleByTid;
+    rankText.Set(Format("{0} {1}", GetLocaleByTid("CommonUI_1922"), RankText(int64_t(who.Rank))));
+    ScoreText.Set(Format("{0} {1:N0}", GetLocaleByTid("CommonUI_0277"), who.ModePoint));
     playButton.SetInteractable(tickets > 0);
     playButton.OnClick(ui::Sound::Press, [this, &contest, cuid = uint64_t(who.cuid)] { Challenge(contest, cuid); });
 }

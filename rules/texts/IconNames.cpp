@@ -146,7 +146,6 @@ std::string_view GetGuildAttackPositionSprite(Number position) {
         {"icon_attack_party_empty", "icon_attack_party_master", "icon_attack_party_master", "icon_attack_party_member"},
         position);
 }
-std::string GetRankSprite(uint32_t rank) { return platform::Format("rank_0{0}", rank); }
 
 std::string GetItemKindSprite(Number itemKind) {
     return platform::Format("icon_weapon_type_{0:D2}", int32_t(itemKind) - 100);

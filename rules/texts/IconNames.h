@@ -39,7 +39,6 @@ std::string_view GetTendencyIconByCurTendencyPoint(int32_t points);
 std::string_view GetPartyBackGroundImageByPartyType(Number partyType);
 std::string_view GetGuildPositionSprite(Number position);
 std::string_view GetGuildAttackPositionSprite(Number position);
-std::string GetRankSprite(uint32_t rank);
 
 // Of equipment and its slots.
 std::string GetItemKindSprite(Number itemKind);

@@ -22,7 +22,6 @@ TEST(IconNames, HaveSignsThatTellThemApart) {
     expectSigns(0, 2, GetTendencyIcon);
     expectSigns(1, 2, GetPartyBackGroundImageByPartyType);
     expectSigns(1, 3, GetGuildPositionSprite);
-    expectSigns(1, 3, GetRankSprite);
     expectSigns(101, 108, GetItemKindSprite);
     expectSigns(1, 16, GetEquipSlotIcon);
     expectSigns(17, 19, GetCrestTypeIcon);

@@ -4,6 +4,7 @@
 #include "client/model/pvp/PvpRecords.h"
 #include "ui/kit/FighterFace.h"
 #include "ui/kit/OneRequest.h"
+#include "ui/kit/RankMark.h"
 #include "ui/kit/UIDynamicTab.h"
 #include "ui/panel/UIBasePanel.h"
 
@@ -30,8 +31,8 @@ struct UIPVPRankingSlot : FighterFace {
     void EmptyMyRankSetting(const PvPDataSet::PvpRankingInfo* counts);
 
     ui::Effect myRank{this, "myRank"};
-    ui::Icon rankImage{this, "rankImage"};
-    ui::Text rankText{this, "rankText"}, scoreText{this, "scoreText"}, countsText{this, "countsText"};
+    RankMark rankText{this, "rankText"};
+    ui::Text scoreText{this, "scoreText"}, countsText{this, "countsText"};
 
 private:
     void ShowCounts(const PvPDataSet::PvpRankingInfo* line);
@@ -41,7 +42,7 @@ private:
 struct UIPVPBenefitSlot : ui::View {
     void SetData(const struct RankingRewardTable& row);
 
-    ui::Icon rankImage{this, "rankImage"};
+    RankMark rankMark{this, "rankMark"};
     ui::Text rankText{this, "rankText"}, benefitText{this, "benefitText"};
 };
 

@@ -14,7 +14,6 @@
 #include "gamedata/rows/Skill_AbilityOptionTable.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "platform/text/Format.h"
-#include "rules/texts/IconNames.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
@@ -62,8 +61,7 @@ const ui::LayoutFile recordRow{"UIPVPRecordSlot", R"(
 const ui::LayoutFile rankingRow{"UIPVPRankingSlot", R"(
     size      0x62    plate
     fill      0,0     myRank~selected
-    left      20,0    rankImage@36~medal
-    left      16,0    rankText~text.value 46x26
+    left      10,0    rankText~text.value 56x28
     left      76,0    classImage@36~medal
     left      124,-12 nameText~text.name 200x26
     left      124,13  severText~text.muted 200x22
@@ -74,7 +72,7 @@ const ui::LayoutFile rankingRow{"UIPVPRankingSlot", R"(
 )"};
 const ui::LayoutFile benefitRow{"UIPVPBenefitSlot", R"(
     size      0x56    plate
-    left      20,0    rankImage@34~medal
+    left      10,0    rankMark~text.value 56x28
     left      20,0    rankText~text.name 240x26
     right     20,0    benefitText~text.value 420x26
 )"};
@@ -153,11 +151,7 @@ void UIPVPRecordSlot::SetData(const pvpRecordData& record) {
 
 void UIPVPRankingSlot::SetData(const PvPDataSet::PvpRankingInfo& line) {
     myRank.SetActive(line.Cuid == uint32_t(NetData::GetCharInfoCuid()));  // the record has the lower bits
-    const uint32_t rank = line.Ranking;
-    rankImage.SetActive(rank >= 1 && rank <= 3);
-    rankImage.SetSprite(ResourcesLoader::GetRankSprite(rank));
-    rankText.SetActive(rank > 3);
-    rankText.Set(Format("{0}", rank));
+    rankText.Set(line.Ranking);
     ShowFighter({.name = std::string(line.NickName),
                  .characterTid = line.CharacterTid,
                  .serverId = line.ServerId,
@@ -170,9 +164,7 @@ void UIPVPRankingSlot::SetData(const PvPDataSet::PvpRankingInfo& line) {
 }
 void UIPVPRankingSlot::EmptyMyRankSetting(const PvPDataSet::PvpRankingInfo* counts) {
     myRank.SetActive(true);
-    rankImage.SetActive(false);
-    rankText.SetActive(true);
-    rankText.Set("-");
+    rankText.Set(0);
     ShowFighter(Myself());
     scoreText.Set("-");
     ShowCounts(counts);
@@ -187,9 +179,9 @@ void UIPVPRankingSlot::ShowCounts(const PvPDataSet::PvpRankingInfo* line) {
 
 void UIPVPBenefitSlot::SetData(const RankingRewardTable& row) {
     const bool isOne = row.Ranking.size() == 1;
-    rankImage.SetActive(isOne);
+    rankMark.SetActive(isOne);
     rankText.SetActive(row.Ranking.size() == 2);
-    rankImage.SetSprite(ResourcesLoader::GetRankSprite(row.Ranking.Get(0)));
+    rankMark.Set(row.Ranking.Get(0));
     rankText.Set(GetLocaleFormatByTid("CommonUI_1960", row.Ranking.Get(0), row.Ranking.Get(1)));
     const Skill_AbilityTable* ability = GetSkillAbilityByTid(row.RankingRewardSkill);
     const auto* option = ability ? GetSkillAbilityOptionByTid(ability->AbilityValue.Get(0)) : nullptr;

@@ -33,8 +33,8 @@ const ui::LayoutFile line{"UIPVPRecordPopUpSlot", R"(
     left      180,-11 row 6  nameText~text.name 120x24 severText~text.muted 84x24
     left      180,12  row 6  guildMark@16 guildNameText~text.muted
     right     192,0   row 6  power@18 battlePowerText~text.value
-    right     100,0   totalDamage~text.value 86x26
-    right     10,0    rankScore~text.value 86x26
+    right     14,-12  totalDamage~text.muted 160x22
+    right     14,12   rankScore~text.muted 160x22
 )"};
 const ui::LayoutFile pointsLayout{"UIPVPRecordDetailInfo.points", R"(
     size      700x220
@@ -47,7 +47,7 @@ const ui::LayoutFile pointsLayout{"UIPVPRecordDetailInfo.points", R"(
     topleft   470,48   citizenText~text.caption 130x24
     topleft   600,48   citizenPoint~text.value 90x24
     top       0,96     actionLimitTime~text.muted.centre 500x24
-    bottom    0,20     row 20  ridiculeBtn~button.blue revengeBtn~button.gold 220x48
+    bottom    0,20     row 20  ridiculeBtn~button.blue 220x48 revengeBtn~button.gold 220x48
 )"};
 
 uint32_t Configured(uint32_t tid) { return uint32_t(std::max(0, GetConfigValue1_Tid(tid))); }
@@ -63,8 +63,8 @@ void UIPVPRecordPopUpSlot::SetData(const pvpDetailedPanelSlotData& fighter) {
                  .characterTid = fighter.unit_id,
                  .serverId = fighter.channel_id,
                  .power = fighter.combatPower});
-    totalDamage.Set(Format("{0:N0}", fighter.total_damage));
-    rankScore.Set(Format("{0:N0}", fighter.pvpPoint));
+    totalDamage.Set(Format("{0} {1:N0}", GetLocaleByTid("Pvp_Record_0013"), fighter.total_damage));
+    rankScore.Set(Format("{0} {1:N0}", GetLocaleByTid("Pvp_Record_0014"), fighter.pvpPoint));
 }
 
 void UIPVPRecordDetailInfo::AwakeInit() {
