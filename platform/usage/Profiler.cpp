@@ -38,6 +38,12 @@ std::string Profiler::GetNormalMemoryRecordText(ProfilerType kind) {
     return Format("사용중 : {0:N0} Mb", Sample(kind) / kMB);
 }
 
+std::string Profiler::GetMemoryText() {
+    using enum ProfilerType;
+    return "[동적 메모리(추적 가능한)]\n" + GetUsedAndReservedMemoryText(Memory_TotalUsed, Memory_TotalReserved) +
+           "\n\n[전체 할당된 메모리(추적 가능한)]\n" + GetNormalMemoryRecordText(Memory_SystemUsed) + "\n\n";
+}
+
 void FrameRate::Count() {
     constexpr int kFrames = 60;
     if (++FrameCnt < kFrames) return;

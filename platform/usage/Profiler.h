@@ -20,6 +20,7 @@ int64_t Sample(ProfilerType kind);  // now, in bytes or of the last frame
 // "사용/할당 : 120 Mb / 160 Mb"
 std::string GetUsedAndReservedMemoryText(ProfilerType used, ProfilerType reserved);
 std::string GetNormalMemoryRecordText(ProfilerType kind);
+std::string GetMemoryText();  // both for the whole program, with headings
 
 }  // namespace Profiler
 

@@ -12,14 +12,14 @@ struct Usage {
     static Usage Now();
 };
 
-// Tells when the system runs low on memory: once, and again only after there was plenty.
-//
-//     LowMemory::Listen({this, [this] { isLow = true; }});
 struct SystemMemory {
     int64_t available = 0, total = 0;
 };
 inline Port<SystemMemory()> ReadSystemMemory{"ReadSystemMemory"};
 
+// Tells when the system runs low on memory: once, and again only after there was plenty.
+//
+//     LowMemory::Listen({this, [this] { isLow = true; }});
 namespace LowMemory {
 void Listen(Bound<void()> listener);
 }

@@ -45,11 +45,8 @@ void UIPerformanceInfo::OnFrame() {
 
 std::string UIPerformanceInfo::Describe() const {
     using enum ProfilerType;
-    return Format("{0} , LowMemory 활성화 여부 : {1}\n\n", rate.Text(), OnLowMemoryCall) +
-           "[동적 메모리(추적 가능한)]\n" +
-           Profiler::GetUsedAndReservedMemoryText(Memory_TotalUsed, Memory_TotalReserved) +
-           "\n\n[전체 할당된 메모리(추적 가능한)]\n" + Profiler::GetNormalMemoryRecordText(Memory_SystemUsed) +
-           "\n\n[프레임동안 계산된 배치 , 버텍스 개수 , 드로우콜]\n" +
+    return Format("{0} , LowMemory 활성화 여부 : {1}\n\n", rate.Text(), OnLowMemoryCall) + Profiler::GetMemoryText() +
+           "[프레임동안 계산된 배치 , 버텍스 개수 , 드로우콜]\n" +
            Format("Batches :  {0:N0} , Vertices :  {1:N0}, DrawCall :  {2:N0}\n", Profiler::Sample(Render_Batch),
                   Profiler::Sample(Render_Vertex), Profiler::Sample(Render_DrawCall));
 }

@@ -112,11 +112,11 @@ class LowDataConverterScene final : public platform::Component, public ui::View 
         co_await platform::Seconds(0.1);
         GameCoreSetting::instance()->PlatformType = ePlatformType::android;
         platform::Answer<bool> isStarted, isLoaded, isConverted;
-        GameCoreManager::instance()->Init(Until(isStarted), {this, AskForDownload});
+        GameCoreManager::instance()->Init(Follow(isStarted), {this, AskForDownload});
         co_await isStarted.Wait(platform::Until::kForever);
-        GameCoreGroupLowData::StartLowDataLoadUpdateInGame(Until(isLoaded));
+        GameCoreGroupLowData::StartLowDataLoadUpdateInGame(Follow(isLoaded));
         co_await isLoaded.Wait(platform::Until::kForever);
-        GameCoreGroupLowData::LowDataConverterLoadUpdateStart(TargetVersion, false, Until(isConverted));
+        GameCoreGroupLowData::LowDataConverterLoadUpdateStart(TargetVersion, false, Follow(isConverted));
         co_await isConverted.Wait(platform::Until::kForever);
         platform::Log::Info("Converter", ">>>>>>>>>>>>>>>>>>> 완료되었습니다");
         ports::LoadScene(1, "완료되었습니다");
@@ -124,7 +124,7 @@ class LowDataConverterScene final : public platform::Component, public ui::View 
     }
 
     // The loading panel shows how far a step is. One that fails says why, and the program ends.
-    GameCoreProgress Until(const platform::Answer<bool>& done) {
+    GameCoreProgress Follow(const platform::Answer<bool>& done) {
         return {this, [this, done](Code code, float value, std::string_view text) {
                     switch (code) {
                         case Code::AllDone:

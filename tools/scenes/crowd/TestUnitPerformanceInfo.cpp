@@ -32,10 +32,7 @@ std::string TestUnitPerformanceInfo::Measured() const {
         rate.Text() + Format("\n- FPS 정보2 : ({1:N2} FPS) {0:0.0} DT ms \n", delta * 1000, delta > 0 ? 1 / delta : 0) +
         StopWatchMgr::GetloadingMilliseconds() + "\n";
     if (!isRecording) return rates;
-    return rates + "[동적 메모리(추적 가능한)]\n" +
-           Profiler::GetUsedAndReservedMemoryText(Memory_TotalUsed, Memory_TotalReserved) +
-           "\n\n[전체 할당된 메모리(추적 가능한)]\n" + Profiler::GetNormalMemoryRecordText(Memory_SystemUsed) +
-           "\n\n[프레임동안 계산된 배치 및 버텍스 개수]\n" +
+    return rates + Profiler::GetMemoryText() + "[프레임동안 계산된 배치 및 버텍스 개수]\n" +
            Format("Batches :  {0:N0} , Vertices :  {1:N0}\n", Profiler::Sample(Render_Batch),
                   Profiler::Sample(Render_Vertex));
 }
