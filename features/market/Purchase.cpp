@@ -110,6 +110,7 @@ void UIExchangePanel::Go(Place to) {
 }
 void UIExchangePanel::Show(Place at) {
     UIMgr::Close<UIItemInfoPanel>();
+    UIMgr::Close<UISearchPanel>();
     place = at;
     purchaseTap.purchaseItemTypeTab.SelectSilent(int(place.category));
     ShowSubCategories();

@@ -353,7 +353,8 @@ void FormMaker::AddFooter(Box& root) {
     Widgets notes, others, main;
     for (Node* widget : footer)
         (widget->GetKind() == Kind::Text ? notes : IsMainAction(*widget) ? main : others).push_back(widget);
-    if (shape.IsDialog() && main.empty() && others.size() == 1) std::swap(main, others);
+    if (shape.IsDialog() && main.empty() && others.size() == 1 && RoleOf(*others[0]) != Role::Secondary)
+        std::swap(main, others);
 
     Box row = Box::Row(12, shape.IsFull() ? look::kFullFooter : look::kNone)
                   .Pad({style.inset, 10, style.inset, shape.IsDialog() ? 24.f : 16.f})

@@ -22,7 +22,7 @@ public:
         platform::Bound<void()> cancelled;
     };
 
-    UISearchPanel() : UIBasePanel({.form = Form::Dialog, .width = 560}) {}
+    UISearchPanel() : UIBasePanel({.form = Form::Dialog, .width = 560}) { cancelBtn.SetRole(Role::Secondary); }
     void AwakeInit() override;
     void InitPanel(Question to);
 

@@ -25,7 +25,7 @@ public:
     ui::Many<ui::Button, 6> AddButtons{&listSide, "addBtn"};
     ui::Text weightLocaleText{listSide, "weightLocaleText", "CommonUI_0144"};
     FontColor weightText{listSide, "weightText"};
-    ui::Text priceLocaleText{listSide, "priceLocaleText", "CommonUI_0095"};
+    ui::Text priceLocaleText{listSide, "priceLocaleText", "CommonUI_1498"};
     FontColor priceText{listSide, "priceText"};
     ButtonComponent Btn_Setting{this, "settingBtn", "Option_0113"}, Btn_Keep{this, "keepBtn", "ShopUI_001"},
         Btn_Reset{this, "resetBtn", "CommonUI_0007"}, Btn_Save{this, "saveBtn", "CommonUI_0684"};

@@ -111,7 +111,9 @@ void NpcSellPanelNew::Add(uint64_t count) {
 
 void NpcSellPanelNew::Keep() {
     if (IsBusy()) return;
-    for (const InvenSlotData& item : Gather(SaleKinds(), GetAutoRegistData(), bag))
+    const auto found = Gather(SaleKinds(), GetAutoRegistData(), bag);
+    if (found.empty()) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1430"));
+    for (const InvenSlotData& item : found)
         if (item.isUsable()) picked.Add(item, Picked::kAll);
     Changed();
 }

@@ -159,7 +159,9 @@ bool NpcStoragePanelNew::Add(eNowStorageType type, const InvenSlotData& item, ui
 void NpcStoragePanelNew::Keep() {
     if (IsBusy()) return;
     if (std::exchange(mode, Storage_Add) != Storage_Add) picked.Clear();
-    for (const InvenSlotData& item : Gather(StorageKinds(), NetData::StorageDataSet::GetAutoRegistData(), bag))
+    const auto found = Gather(StorageKinds(), NetData::StorageDataSet::GetAutoRegistData(), bag);
+    if (found.empty()) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1430"));
+    for (const InvenSlotData& item : found)
         if (!Add(Storage_Add, item, Picked::kAll, true)) break;
     Changed();
 }
