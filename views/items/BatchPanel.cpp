@@ -1,6 +1,7 @@
 #include "views/items/BatchPanel.h"
 
 #include "gamedata/lookups/Locale.h"
+#include "startup/core/GameCoreManager.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "ui/message/Indicator.h"
 #include "ui/message/Messages.h"
@@ -56,5 +57,6 @@ bool BatchPanel::RefuseWhileBusy() const {
 }
 
 void BatchPanel::Close(float delayTime) {
-    if (!RefuseWhileBusy()) UIBasePanel::Close(delayTime);
+    if (!isBusy) return UIBasePanel::Close(delayTime);
+    if (!GameCoreManager::IsComingBack()) TellBusy();  // a new connection closes all, not the player
 }

@@ -83,7 +83,10 @@ void ItemWindow::ShowHead(const Item_InfoTable& row) {
     itemGrade.Set(ItemHelper::GetGradeName(row.ItemGrade));
     itemGrade.text.SetColor(ui::colour::OfGrade(row.ItemGrade));
     itemType.Set(GetLocaleByTid(row.ItemKindName));
-    itemClass.Set(UILogic::GetUseClassName(row.UseClass));
+    constexpr size_t kShort = 24;
+    const std::string classes(UILogic::GetUseClassName(row.UseClass));
+    itemClass.Set(classes.size() <= kShort ? classes : std::string());
+    itemClasses.Set(classes.size() > kShort ? classes : std::string());
     itemLevel.Set(LevelText(row));
     explanation.Set(GetLocaleByTid(row.ItemDes));
     const uint64_t count = shown.item.cnt;

@@ -42,7 +42,9 @@ protected:
     Fact setOption{this, "setOption", "CommonUI_1853"};
     OptionSection magicOption{this, "magicOption", "ContentsMenu_123"};
     Fact attribute{this, "attribute", "CommonUI_0500"}, volume{this, "volume", "CommonUI_1855"},
-        weight{this, "weight", "CommonUI_1856"}, explanation{this, "explanationDesc", "CommonUI_1382"};
+        weight{this, "weight", "CommonUI_1856"},
+        itemClasses{this, "ItemClasses", "PCCreationUI_0006"},  // many of them leave room for the options first
+        explanation{this, "explanationDesc", "CommonUI_1382"};
     UIItemInfoCollectionSlot collectionSlot{this, "collectionSlot"};
     Fact safeEnchant{this, "safeEnchant", "CommonUI_1360"};
     Fact price{this, "price", "CommonUI_0095"}, limit{this, "limit", "CommonUI_1857"};
