@@ -1,6 +1,7 @@
 // Creatures, experience and quests.
 #include <algorithm>
 
+#include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Pet.h"
 #include "gamedata/lookups/Polymorph.h"
@@ -52,6 +53,16 @@ Shared<PetInfo> GivePet(Owner to, uint32_t tid, uint32_t starGrade) {
         Hatch(to, to.State().listPetInfo, tid, starGrade, GetPetBirthStarGrade(tid), GetPetMaxStarGradeByPetTid(tid));
     WriteIntoBook(to, projectvosk_enum::eSummonBookType::SummonBookDbType_Pet, tid, made->Grade);
     return made;
+}
+
+void RequireRoomForDrawn(const Character& character, uint32_t rewardType, uint64_t count) {
+    constexpr uint32_t kPolymorph = 2, kPet = 3, kMostPolymorphs = 102006, kMostPets = 102105;
+    const auto fits = [=](uint32_t most, const auto& owned) {
+        return owned.size() + count <= uint64_t(GetConfigValue1_Tid(most));
+    };
+    Require(rewardType != kPolymorph || fits(kMostPolymorphs, character.state.listPolymorphInfo),
+            eServerErrorCode::PolymorphMax);
+    Require(rewardType != kPet || fits(kMostPets, character.state.listPetInfo), eServerErrorCode::PetMax);
 }
 
 void GiveExp(Owner to, int64_t exp) {

@@ -83,7 +83,6 @@ void CreaturePanel<Kind>::AwakeInit() {
     sortBtns.SetCell({44, 44});
     sortBtns.SetSpacing(6);
     cardListScrollRect.SetColumns(3);
-    listCntText.SetAlign(ui::Along::Centre);
     info.Mark(modelPlace, "ModelingInfo");
     Listen(events::ShowFirstForTutorial, [this](uint64_t tid) {
         firstTid = tid;

@@ -23,6 +23,7 @@ using platform::Format;
 
 GradePage::GradePage(EquipEnchantPanelNew* window, const char* name, const char* titleKey)
     : EnchantPage(window, name, titleKey) {
+    for (ui::Node* part : {(ui::Node*)&cautionText, (ui::Node*)&enchantBtn}) part->SetRole(ui::Role::Foot);
     enchantBtn.OnClick([this] { this->window.Try(false); });
     autoEnchantBtn.OnClick([this] {
         if (!goal) return void(Refuse("CommonUI_1341"));

@@ -62,6 +62,7 @@ ItemFunction wish{ItemFunctionType_PieceGacha, [](ItemUse& use) {
                       if (results[0]->RewardType == kItem)
                           return Give(use, results[0]->RewardID, results[0]->RewardCount,
                                       uint32_t(results[0]->EnchantGrade));
+                      RequireRoomForDrawn(*use.player.character, results[0]->RewardType, use.count);
                       for (uint64_t each = 0; each < use.count; ++each)
                           if (const auto* result = Draw<&Gacha_ResultTable::DropRate>(results)) Hatch(use, *result);
                   }};

@@ -27,7 +27,16 @@ static void DrawOne(ItemUse& use, uint32_t group) {
                  drawn->EnchantGrade);
 }
 
+// What an item summons is all of one kind.
+static void RequireRoomForAll(const ItemUse& use) {
+    const auto& groups = use.row.ItemFunctionValue;
+    const auto* results = GetGachaResultGroupListByGroup(groups.Get(0)).First();
+    if (const auto* one = results ? GetGachaResultListByGroup(results->GachaResult).First() : nullptr)
+        RequireRoomForDrawn(*use.player.character, one->RewardType, use.count * groups.size());
+}
+
 static ItemFunction summon{projectvosk_enum::eItemFunctionType::ItemFunctionType_Gacha, [](ItemUse& use) {
+                               RequireRoomForAll(use);
                                for (uint64_t time = 0; time < use.count; ++time)
                                    for (const uint32_t group : use.row.ItemFunctionValue) DrawOne(use, group);
                            }};
