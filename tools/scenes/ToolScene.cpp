@@ -7,6 +7,7 @@
 #include "startup/core/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
+#include "ui/message/UIUpdate.h"
 #include "world/camera/InGameCameraMgr.h"
 
 static ToolScene* scenes = nullptr;
@@ -30,6 +31,7 @@ bool ToolScene::Open(std::string_view name) {
     if (scene->needs == Needs::Nothing) {
         UILanguageSettingHelper::InitLanguageSetting();
         ports::InitUi();
+        UIUpdate::instance();  // messages, and the way out by Escape
         return platform::Scenes::Load(name);
     }
     GameCoreSetting::instance()->IsUnitTestCreate = true;
