@@ -112,7 +112,10 @@ void Build(Node& parent, const std::vector<Box>& boxes) {
     }
     auto children = parent.Children();
     for (size_t at = children.size(); at-- > size_t(index);)
-        if (Node* left = parent.Children()[at]; IsMade(*left)) Node::Remove(left);
+        if (Node* left = parent.Children()[at]; IsMade(*left))
+            Node::Remove(left);
+        else if (IsMade(parent))
+            left->SetParent(nullptr);  // it stood here when the box was for something else, and has no place now
 }
 
 void ScrollToStart(Node& parent) {

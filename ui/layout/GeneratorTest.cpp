@@ -12,6 +12,7 @@
 #include "ui/layout/SamplePanels.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/theme/BrassTheme.h"
+#include "ui/theme/Looks.h"
 
 namespace ui {
 namespace {
@@ -79,6 +80,23 @@ TEST_P(SamplePanels, StandTheSameByTheirPrintedLayout) {
 
 INSTANTIATE_TEST_SUITE_P(All, SamplePanels, testing::ValuesIn(samples::kAll),
                          [](const auto& info) { return info.param.name; });
+
+// As rows of lists do, which serve again for something that shows less.
+TEST(Boxes, LeaveNothingBehindWhenTheyServeAgain) {
+    Group row(nullptr, "row");
+    Text reason(nullptr, "reason"), price(nullptr, "price");
+    const auto build = [&](std::initializer_list<Node*> shown) {
+        std::vector<Box> boxes{Box::Row()};
+        for (Node* widget : shown) boxes[0].Add(Shown(widget, look::kValue));
+        Build(row, boxes);
+    };
+    build({&price, &reason});
+    build({&price});
+    EXPECT_TRUE(price.Parent());
+    EXPECT_FALSE(reason.Parent());
+    build({&price, &reason});
+    EXPECT_EQ(reason.Parent(), price.Parent());
+}
 
 }  // namespace
 }  // namespace ui

@@ -50,6 +50,7 @@ static bool IsPayable(const Shop_InfoTable& product) {
 }
 
 UIShopGachaContentSlot::UIShopGachaContentSlot() {
+    lockText.SetAlign(ui::Along::Centre);
     for (int button = 0; button < 2; ++button)
         BuyBtn[button].OnClick(ui::Sound::Press, [this, button] { BuyItem(button); });
     infoBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIShopItemDetailPopUp>(group[0]->TID); });

@@ -33,6 +33,7 @@ static const ui::LayoutFile lock{"UIShopItemSlot.lockObj", "centre 0,30 lockText
 static const ui::LayoutFile sum{"UIShopItemSlot::Price", "centre 0,0 row 5 icon@20 text~text.value"};
 
 UIShopItemSlot::UIShopItemSlot() {
+    textLVOut.SetAlign(ui::Along::Centre);
     buyBtn.OnClick(ui::Sound::Press, [this] { OnClickBtn_Buy(); });
     detailBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIShopItemDetailPopUp>(shopInfoData->TID); });
 }
