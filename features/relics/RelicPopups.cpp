@@ -112,6 +112,7 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        DimmedType = eDimmedType::Normal;
         cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         confirmBtn.OnClick(ui::Sound::Press, [this] {
             asking.Run([this] { return MClient::OnReqHallOfGodPrayRelicLock(relicTid, true); },
@@ -151,6 +152,7 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        DimmedType = eDimmedType::Normal;
         negativeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         positiveBtn.OnClick(ui::Sound::Press, [this] { Confirm(); });
     }
@@ -205,6 +207,7 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        DimmedType = eDimmedType::Normal;
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     }
     void LateInit(uint32_t bookGroup) {
