@@ -63,6 +63,7 @@ constexpr struct {
     {"tower", "p:tower"},
     {"treasure chest box reward", "gift"},
     {"shop store cash", "store"},
+    {"buy purchase", "basket"},
     {"bag inventory inven equip equipment", "p:bag"},
     {"mail message", "email"},
     {"chat whisper", "comment-text-outline"},

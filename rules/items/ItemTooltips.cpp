@@ -76,9 +76,11 @@ ItemOptions ItemHelper::GetTooltipOptionDataList(const InvenSlotData& item, uint
             return other.statType == stat.statType && other.isMainOption == stat.isMainOption;
         });
         const TooltipEquipStatPair& plain = found == base->statPairList.end() ? stat : *found;
-        std::string text = Format("{0} <color=#ffda5b>{1} - {2}</color>", ConvertStatTypeToStatName(stat.statType),
-                                  GetStatPointTypeLocale(stat.statType, plain.statMinValue),
-                                  GetStatPointTypeLocale(stat.statType, plain.statMaxValue));
+        const bool isRange = plain.statMinValue != plain.statMaxValue;
+        std::string text =
+            Format(isRange ? "{0} <color=#ffda5b>{1} - {2}</color>" : "{0} <color=#ffda5b>{1}</color>",
+                   ConvertStatTypeToStatName(stat.statType), GetStatPointTypeLocale(stat.statType, plain.statMinValue),
+                   GetStatPointTypeLocale(stat.statType, plain.statMaxValue));
         if (const int32_t bonus = stat.statMaxValue - plain.statMaxValue)
             text += Format(kBonus, GetStatPointTypeLocale(stat.statType, bonus));
         (stat.isMainOption ? lines.main : lines.sub).push_back({std::move(text), {}});
