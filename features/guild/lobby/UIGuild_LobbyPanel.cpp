@@ -97,6 +97,12 @@ void UIGuild_LobbyPanel::Refresh() {
 
 // ---- guilds to join
 
+static bool HasAsked(uint32_t gsn) {
+    return std::ranges::any_of(NetData::GetGuildRequireInfoListForCharacters(), [gsn](const auto& letter) {
+        return letter->GuildRequireInfo->Cuid == NetData::GetCharInfoCuid() && letter->GuildRequireInfo->Gsn == gsn;
+    });
+}
+
 void UIGuild_LobbyPanel::ShowGuilds(std::vector<GuildSummary> list) {
     emptyText.SetActive(list.empty());
     const int count = int(list.size());
@@ -106,10 +112,13 @@ void UIGuild_LobbyPanel::ShowGuilds(std::vector<GuildSummary> list) {
 
 void UIGuild_LobbyPanel::Fill(GuildRow& row, const GuildSummary& guild) {
     row.Show(guild, page == Ranking);
-    if (guild.joinType == GuildSummary::kDirect)
+    if (HasAsked(guild.gsn))
+        row.SetButtons("CommonUI_0015", {});
+    else if (guild.joinType == GuildSummary::kDirect)
         row.SetButtons("CommonUI_0005", [this, gsn = guild.gsn] { Ask(MClient::OnReqGuildJoinDirect(gsn)); });
-    if (guild.joinType == GuildSummary::kApplication)
+    else if (guild.joinType == GuildSummary::kApplication)
         row.SetButtons("CommonUI_0004", [this, gsn = guild.gsn] { Ask(MClient::OnReqGuildJoinRequire(gsn)); });
+    row.firstBtn.SetInteractable(!HasAsked(guild.gsn) && guild.members < guild.Places());
     UIMgr::CreateReddotObject(&row.firstBtn, {Dots::GuildRecommand}, {guild.gsn});
 }
 

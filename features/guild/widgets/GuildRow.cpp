@@ -97,6 +97,11 @@ GuildSummary::GuildSummary(const UnionMemberGuildInfo& info)
     Take(*this, info, info.Exp);
 }
 
+uint32_t GuildSummary::Places() const {
+    const Guild_LvTable* row = GetGuildLvInfoByGuildLv(level);
+    return row ? row->GuildMemberCnt : 0;
+}
+
 // ---- the row
 
 void GuildRow::Show(const GuildSummary& guild, bool withFormerRank) {
@@ -111,8 +116,7 @@ void GuildRow::Show(const GuildSummary& guild, bool withFormerRank) {
                             ? Format("{0}  {1}", guild.master, GetServerNameLocaleByTid(guild.masterServer))
                             : guild.master);
     introduceText.SetPlain(guild.introduce);
-    const Guild_LvTable* level = GetGuildLvInfoByGuildLv(guild.level);
-    memberText.Set(Format("{0} / {1}", guild.members, level ? level->GuildMemberCnt : 0));
+    memberText.Set(Format("{0} / {1}", guild.members, guild.Places()));
     SetButtons(nullptr, {});
 }
 
@@ -120,6 +124,7 @@ void GuildRow::SetButtons(const char* first, platform::Callback<void()> onFirst,
                           platform::Callback<void()> onSecond) {
     firstBtn.SetActive(first);
     secondBtn.SetActive(second);
+    firstBtn.SetInteractable(true);
     if (first) firstBtn.SetKey(first);
     if (second) secondBtn.SetKey(second);
     firstBtn.OnClick(ui::Sound::Press, std::move(onFirst));
@@ -143,8 +148,7 @@ void NarrowGuildRow::Show(const GuildSummary& guild) {
     mark.Show(guild.background, guild.icon);
     nameText.SetPlain(Format("Lv.{0}  {1}", guild.level, guild.name));
     masterText.SetPlain(guild.master);
-    const Guild_LvTable* level = GetGuildLvInfoByGuildLv(guild.level);
-    memberText.Set(Format("{0} / {1}", guild.members, level ? level->GuildMemberCnt : 0));
+    memberText.Set(Format("{0} / {1}", guild.members, guild.Places()));
 }
 void NarrowGuildRow::SetButton(const char* key, bool isOn, platform::Callback<void()> action) {
     actionBtn.SetKey(key);

@@ -20,6 +20,8 @@ struct GuildSummary {
     explicit GuildSummary(const razevazurov_urediv::GuildAlertInfo& info);
     explicit GuildSummary(const razevazurov_urediv::UnionMemberGuildInfo& info);
 
+    uint32_t Places() const;  // for members, at its level
+
     static constexpr uint32_t kDirect = 0, kApplication = 1;
 };
 
