@@ -86,6 +86,7 @@ void UIDungeonPanel::LateInit(eDungeonTab tab, uint32_t kind) {
 }
 
 void UIDungeonPanel::ShowContent(eDungeonTab content) {
+    if (shown == eDungeonTab::TowerOfProof && content != shown) proving.Leave();
     shown = content;
     if (content == eDungeonTab::Time && !isLedOn) UICommonUseNoticePanel::TryOpenPanel();
     if (content == eDungeonTab::InfiniteTower) Endless::LookAtNextFloor();
@@ -111,4 +112,8 @@ void UIDungeonPanel::OnPanelEnable() {
         if (shown == eDungeonTab::InfiniteTower) return endless.ShowStore();
         scrollDungeon.ForEachShown([](UIDungeonListSlot& slot) { slot.ShowTime(); });
     });
+}
+void UIDungeonPanel::OnPanelDisable() {
+    UIBasePanel::OnPanelDisable();
+    if (shown == eDungeonTab::TowerOfProof) proving.Leave();
 }

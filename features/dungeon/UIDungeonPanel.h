@@ -14,6 +14,7 @@ public:
     void LateInit(eDungeonTab tab, uint32_t kind);
     void Refresh() override;
     void OnPanelEnable() override;
+    void OnPanelDisable() override;
 
     ui::Text txtTitle{this, "title", "ContentsMenu_137"};
     ui::Text goldText{this, "goldText"};

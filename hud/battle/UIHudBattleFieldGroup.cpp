@@ -22,15 +22,15 @@ namespace {
 
 const ui::LayoutFile layout{"UIHudBattleFieldGroup", R"(
     size    640x380
-    top     -84,0   openAlarmRondo~none 376x82
+    top     -84,0   openAlarmRondo~none 376x92
     top     -84,0   matchingStateAlramObj
     centre  0,60    centerObj
 )"};
 const ui::LayoutFile alarm{"UIHudBattleFieldAlarmObj", R"(
-    size  184x38
+    size  184x42
     fill  0,0     alarmBtn~hud.plate
     left  8,0     alarmIcon@20
-    left  34,0    column 0  alarmText alarmCntText~hud.line 148x17
+    left  34,0    column 0  alarmText 148x19 alarmCntText~hud.line 148x17
 )"};
 const ui::LayoutFile call{"UIHudBattleFieldGroup.centerObj", R"(
     size    360x176  plate

@@ -53,8 +53,7 @@ const ui::LayoutFile slotLayout{"EndlessAdventureSlot", R"(
     fill     0,0      selectFrame~selected
     topleft  14,10    nameText~text.name 260x26
     topleft  14,38    timeText~text.muted 260x24
-    right    72,0     firstReward@52
-    right    12,0     secondReward@52
+    right    12,0     row 8  firstReward secondReward @52
 )"};
 const ui::LayoutFile layout{"AdventureView", R"(
     size     1000x476

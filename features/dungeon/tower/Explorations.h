@@ -13,7 +13,7 @@ struct EndlessAdventureSlot : ui::View {
     void Init(const NetData::AbyssExploreData& exploration, bool isSelected);
 
     ui::Button slotButton{this, "pressBtn"};
-    ui::Group selectGroup{this, "selectFrame"};
+    ui::Effect selectGroup{this, "selectFrame"};
     ui::Text nameText{this, "nameText"}, timeText{this, "timeText"};
     InvenObject firstReward{this, "firstReward"}, secondReward{this, "secondReward"};
 };

@@ -6,6 +6,7 @@
 #include "client/model/contents/Dungeons.h"
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/items/Inventory.h"
+#include "client/reddot/BadgeEvents.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/reddot/Seen.h"
 #include "gamedata/Types.h"
@@ -87,13 +88,14 @@ std::string RewardText(const Stage_InfiniteTowerTable& row) {
                   GetLocaleFormatByTid(isClear ? "CommonUI_0657" : "CommonUI_0658", row.Floor), count, most);
 }
 
-// Floors that still give clear rewards, until one has looked today.
+// Floors within reach that still give clear rewards, until one has looked today.
 SeenToday lookedAt{"ProveTowerContentsShowDT_"};
 ReddotMgr::Rule badge{eReddotContentsType::ProveTower, [] {
                           ReddotMgr::Values values;
                           if (GetContentsIsOpenByContentsType(kTower) && !lookedAt.IsSeen())
                               for (const auto* row : Floors())
-                                  if (!IsCleared(row->Floor)) values.main.push_back(row->Stage);
+                                  if (row->Floor <= OpenFloor() && !IsCleared(row->Floor))
+                                      values.main.push_back(row->Stage);
                           return values;
                       }};
 
@@ -136,7 +138,11 @@ UIProveTowerContent::UIProveTowerContent(Node* parent, const char* name) : View(
 void UIProveTowerContent::ChooseOpenFloor() {
     selectFloor = openFloor = OpenFloor();
     RefreshUI();
+    scrollFloor.ScrollTo(scrollFloor.Count() - int(openFloor));
+}
+void UIProveTowerContent::Leave() {
     lookedAt.Look();
+    Tell(events::ProveTowerByRedDot, 0);
 }
 void UIProveTowerContent::Select(uint32_t floor) {
     selectFloor = floor;

@@ -23,6 +23,7 @@ public:
     UIProveTowerContent(Node& parent, const char* name) : UIProveTowerContent(&parent, name) {}
     void RefreshUI();
     void ChooseOpenFloor();
+    void Leave();  // its badges go until tomorrow
 
     RondoVerticalRect<UIProveFloorSlot> scrollFloor{this, "scrollFloor"};
     ui::Text txtInfoFloor{this, "txtInfoFloor"};
