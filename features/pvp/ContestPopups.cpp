@@ -25,7 +25,7 @@ PanelFactory<UICartelRewardResultPopUp> resultFactory;
 
 const ui::LayoutFile place{"UIBattleFieldRankingSlot", R"(
     size      0x54    plate
-    left      10,0    rankText~text.value 66x28
+    left      8,0     rankText~text.value 80x28
     left      90,0    RankNumText~text.muted 44x20
     left      138,0   classImage@32~medal
     left      180,-10 nameText~text.name 160x24
