@@ -148,8 +148,7 @@ void InventoryPanelNew::MainMenuTabClk(eInvenMenuType menu) {
     runeSubMenu.SetActive(isRune);
     runeSetFilter.SetActive(isRune);
     lumpComposeBtn.SetActive(isPiece && IsOwnMode());
-    for (ui::Button* button : {&weightBtn, &decompositionBtn, &deleteBtn})
-        button->SetActive(view.mode != eInvenOpenType::ShopBuy);
+    for (ui::Button* button : {&weightBtn, &decompositionBtn, &deleteBtn}) button->SetActive(IsOwnMode());
     UIMgr::CreateReddotObject(&decompositionBtn, {isRune ? eReddotContentsType::RuneDecompositionSetting
                                                          : eReddotContentsType::DecompositionSetting});
     UpdateData();

@@ -77,6 +77,7 @@ void NpcSellPanelNew::AwakeInit() {
     Btn_Setting.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UINpcSellSettingPanel>(); });
     Btn_Keep.OnClick(ui::Sound::Press, [this] { Keep(); });
     Btn_Sell.OnClick(ui::Sound::Press, [this] { Ask(); });
+    RefreshOn(NetData::InventoryChangeEvent);
 }
 
 void NpcSellPanelNew::LateInit() {
@@ -103,8 +104,8 @@ void NpcSellPanelNew::Tapped(const InvenSlotData* item, const std::vector<InvenS
 
 void NpcSellPanelNew::Add(uint64_t count) {
     if (!last || IsBusy()) return;
-    const auto owned = std::ranges::find_if(bag, [this](const InvenSlotData& item) { return item.SameCheck(*last); });
-    if (owned == bag.end() || !owned->isUsable()) return;
+    const auto owned = InBag(*last, ItemHelper::ReturnSellPossible);
+    if (!owned || !owned->isUsable()) return;
     if (!picked.Add(*owned, count)) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1570"));
     Changed();
 }
@@ -124,6 +125,7 @@ void NpcSellPanelNew::Changed() {
 }
 
 void NpcSellPanelNew::Refresh() {
+    picked.KeepOnlyInBag(ItemHelper::ReturnSellPossible);
     ScrollRect.SetScrollItems(
         30,
         [this](int at, InvenObject& cell) {

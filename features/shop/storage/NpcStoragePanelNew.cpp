@@ -16,6 +16,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/StorageTable.h"
 #include "platform/text/Format.h"
+#include "rules/items/ItemLimits.h"
 #include "rules/items/ItemTexts.h"
 #include "rules/items/StorageItems.h"
 #include "ui/actions/Refusals.h"
@@ -134,6 +135,12 @@ Refusal NpcStoragePanelNew::WhyNot(const InvenSlotData& item) const {
     return picked.IsFull() ? Refusal::With("StorageSystemMsg_0003") : Refusal();
 }
 
+std::optional<InvenSlotData> NpcStoragePanelNew::Owned(const InvenSlotData& item) const {
+    if (mode == Storage_Add) return InBag(item, ItemHelper::ReturnStoragePossible);
+    const auto kept = std::ranges::find_if(StorageKeepItems, [&](const auto& one) { return one.SameCheck(item); });
+    return kept == StorageKeepItems.end() ? std::nullopt : std::optional(*kept);
+}
+
 bool NpcStoragePanelNew::Add(eNowStorageType type, const InvenSlotData& item, uint64_t count, bool isAuto) {
     if (IsBusy()) return false;
     const InvenSlotData wanted = item;
@@ -141,8 +148,8 @@ bool NpcStoragePanelNew::Add(eNowStorageType type, const InvenSlotData& item, ui
     if (isOtherWay) picked.Clear();
     const bool isFirstTap = !focused || !focused->SameCheck(wanted);
     focused = wanted;
-    const auto owned = std::ranges::find_if(Side(), [&](const InvenSlotData& one) { return one.SameCheck(wanted); });
-    if (isOtherWay || (isFirstTap && !isAuto) || owned == Side().end()) {
+    const auto owned = Owned(wanted);
+    if (isOtherWay || (isFirstTap && !isAuto) || !owned) {
         Changed();
         return false;
     }
@@ -187,7 +194,7 @@ Cost NpcStoragePanelNew::Fee() const {
 void NpcStoragePanelNew::Refresh() {
     const bool isStoring = mode == Storage_Add;
     StorageKeepItems = ItemHelper::GetStorageItems();
-    picked.KeepOnly(Side());
+    isStoring ? picked.KeepOnlyInBag(ItemHelper::ReturnStoragePossible) : picked.KeepOnly(StorageKeepItems);
     StorageScrollRect.SetScrollItems(
         SlotsMost(),
         [this, isStoring](int at, InvenObject& cell) {

@@ -39,7 +39,7 @@ public:
 private:
     bool Add(eNowStorageType type, const InvenSlotData& item, uint64_t count, bool isAuto = false);
     Refusal WhyNot(const InvenSlotData& item) const;
-    const std::vector<InvenSlotData>& Side() const { return mode == Storage_Add ? bag : StorageKeepItems; }
+    std::optional<InvenSlotData> Owned(const InvenSlotData& item) const;  // on the side from which it would go
     void Changed();
     void Keep();
     void BuySlots();

@@ -6,6 +6,13 @@ static auto Same(const InvenSlotData& item) {
     return [&item](const InvenSlotData& other) { return other.SameCheck(item); };
 }
 
+std::optional<InvenSlotData> InBag(const InvenSlotData& item, BagFilter::Possible possible) {
+    const bool isRune = item.item_type == eInvenItemType::Rune;
+    return ItemHelper::GetBagItem(
+        {.menu = isRune ? eInvenMenuType::Rune : eInvenMenuType::Normal, .possible = possible, .withWorn = false},
+        item.tid, item.gsn);
+}
+
 const InvenSlotData* Picked::Find(const InvenSlotData& item) const {
     const auto found = std::ranges::find_if(items, Same(item));
     return found == items.end() ? nullptr : &*found;
@@ -33,6 +40,13 @@ void Picked::KeepOnly(const std::vector<InvenSlotData>& owned) {
         if (now != owned.end()) item.cnt = std::min(item.cnt, now->cnt);
         return now == owned.end() || !item.cnt;
     });
+}
+
+void Picked::KeepOnlyInBag(BagFilter::Possible possible) {
+    std::vector<InvenSlotData> owned;
+    for (const InvenSlotData& item : items)
+        if (auto now = InBag(item, possible)) owned.push_back(std::move(*now));
+    KeepOnly(owned);
 }
 
 double Picked::Weight() const {

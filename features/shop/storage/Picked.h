@@ -1,7 +1,10 @@
 #pragma once
 #include <vector>
 
-#include "client/model/items/InvenSlotData.h"
+#include "rules/items/BagItems.h"
+
+// The thing as it lies in the bag now, whichever of the bag's tabs is open.
+std::optional<InvenSlotData> InBag(const InvenSlotData& item, BagFilter::Possible possible);
 
 // Things that were chosen for something, so many of each, and never more than there are.
 class Picked {
@@ -20,6 +23,7 @@ public:
     void Clear() { items.clear(); }
     // What is gone since then, or has become less, is no longer chosen.
     void KeepOnly(const std::vector<InvenSlotData>& owned);
+    void KeepOnlyInBag(BagFilter::Possible possible);
     double Weight() const;
 
 private:

@@ -244,6 +244,7 @@ TEST_F(ShopTest, StoresAndTakesOutWhateverGoesWrong) {
     Look("storage");
     Pick(kPotion);
     PressFirst("+10");
+    PressFirst("Equipment");  // another tab of the bag, where no potion shows
     Pick(kSword);
     Look("storing");
     const uint64_t potions = Owned(kPotion);
