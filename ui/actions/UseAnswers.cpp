@@ -31,6 +31,7 @@
 #include "ui/actions/Summons.h"
 #include "ui/doors/Inventory.h"
 #include "ui/message/Messages.h"
+#include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
 
 // What using an item has changed.
@@ -162,7 +163,8 @@ On<ResUseStackableItem> used{[](ResUseStackableItem& answer) {
     for (const auto& left : answer.dungeon_limit_reward_info) NetData::AddDungeonLimitRewardInfo(left);
     if (answer.TotalExtraSkillTraitPoint) NetData::SetTotalExtraSkillTraitPoint(answer.TotalExtraSkillTraitPoint);
     ports::ShowHealing(tid);
-    if (!MClient::GetPieceComposeState() && !creatures.empty())
+    // A tutorial shows them by itself.
+    if (!MClient::GetPieceComposeState() && !creatures.empty() && !ports::IsTutorialActive())
         EventListner::TriggerEvent(events::GachaEventStart, tid, creatures);
     MClient::SetPieceComposeState(false);
 }};

@@ -79,6 +79,7 @@ void Evolve(Player& player, const auto& requests, auto& evolved, auto& answer) {
         (*target)->Grade = (*target)->Grade + 1;
         WriteIntoBook(player, TablesOf<Kind>::book, (*target)->Tid, (*target)->Grade);
         evolved.push_back(*target);
+        CountForQuests(player, SideOf<Kind>::evolves, (*target)->Tid);
     }
     std::erase_if(owned, [&](const auto& one) { return bill.spent.contains(one->Gsn); });
     answer.DeletedGsns.assign(bill.spent.begin(), bill.spent.end());

@@ -1,5 +1,6 @@
 #pragma once
 #include "practice/game/Giving.h"
+#include "practice/game/quests/Quests.h"
 #include "protocol/message_character.h"
 #include "protocol/message_item.h"
 #include "rules/creatures/Helpers.h"
@@ -16,6 +17,10 @@ struct SideOf<creatures::Pets> {
     static auto& All(projectvosk_messages::ResCharacterLogin& state) { return state.listPetInfo; }
     static auto& Worn(projectvosk_messages::ResCharacterLogin& state) { return state.Preset->Pets; }
     static auto& Souls(projectvosk_messages::ResCharacterLogin& state) { return state.Preset->PetSoulPresets; }
+    static constexpr auto opensMainSoul = eQuestObjectiveType::QuestObjectiveType_PetMainSlotOpen;
+    static constexpr auto opensSideSoul = eQuestObjectiveType::QuestObjectiveType_PetSubSlotOpen;
+    static constexpr auto evolves = eQuestObjectiveType::QuestObjectiveType_PetStarEnchant;
+    static constexpr auto trains = eQuestObjectiveType::QuestObjectiveType_PetEnchantPotential;
     static constexpr auto unknown = eServerErrorCode::PetGsnNotFound;
     static constexpr auto badMaterial = eServerErrorCode::PetMaterialDataNotFound;
 };
@@ -24,6 +29,10 @@ struct SideOf<creatures::Polymorphs> {
     static auto& All(projectvosk_messages::ResCharacterLogin& state) { return state.listPolymorphInfo; }
     static auto& Worn(projectvosk_messages::ResCharacterLogin& state) { return state.Preset->Polymorphs; }
     static auto& Souls(projectvosk_messages::ResCharacterLogin& state) { return state.Preset->PolymorphSoulPresets; }
+    static constexpr auto opensMainSoul = eQuestObjectiveType::QuestObjectiveType_PolymorphMainSlotOpen;
+    static constexpr auto opensSideSoul = eQuestObjectiveType::QuestObjectiveType_PolymorphSubSlotOpen;
+    static constexpr auto evolves = eQuestObjectiveType::QuestObjectiveType_PolymorphStarEnchant;
+    static constexpr auto trains = eQuestObjectiveType::QuestObjectiveType_PolymorphEnchantPotential;
     static constexpr auto unknown = eServerErrorCode::PolymorphGsnNotFound;
     static constexpr auto badMaterial = eServerErrorCode::PolymorphMaterialDataNotFound;
 };

@@ -74,6 +74,7 @@ void Enhance(Player& player, const auto& request, auto& into, auto& answer) {
     into.Ensure().Decode(creature.Encode());
     player.Remember();
     TellStats(player);  // it may be a soul
+    CountForQuests(player, SideOf<Kind>::trains, creature.Tid, tries);
 }
 On<ReqPetEnchantPotential> pet{[](Player& player, auto& request, auto& answer) {
     Enhance<creatures::Pets>(player, request.Request, answer.PetInfo, answer);

@@ -92,6 +92,9 @@ On<ReqSoulSlotOpen> open{[](Player& player, auto& request, auto& answer) {
         auto& used = answer.used_stackitem_info.Ensure();
         used.Tid = left->Tid;
         used.Cnt = left->Cnt;
+        constexpr uint8_t kMain = 1;
+        using Side = SideOf<Kind>;
+        CountForQuests(player, row->SlotType == kMain ? Side::opensMainSoul : Side::opensSideSoul, slot);
     });
     SoulSlotInfo& record = protocol::Add(player.State().listSoulSlotInfo);
     record.soul_slot_type = type;

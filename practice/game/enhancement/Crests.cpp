@@ -70,10 +70,12 @@ On<ReqEnchantCrest> enchant{[](Player& player, auto& request, auto& answer) {
         if (wasWorn) TellStats(player, eCalcStatReason::CalcStatReason_Equip);
         return player.Remember();
     }
-    if (answer.EnchantResultType == eEnchantResultType::eEnchantResultType_Add)
+    if (answer.EnchantResultType == eEnchantResultType::eEnchantResultType_Add) {
         crest.EnchantGrade = crest.EnchantGrade + 1;
-    else if (answer.EnchantResultType == eEnchantResultType::eEnchantResultType_Sub && crest.EnchantGrade)
+        CountForQuests(player, eQuestObjectiveType::QuestObjectiveType_EnchantCrest, crest.Tid);
+    } else if (answer.EnchantResultType == eEnchantResultType::eEnchantResultType_Sub && crest.EnchantGrade) {
         crest.EnchantGrade = crest.EnchantGrade - 1;
+    }
     answer.Crest.Ensure() = crest;
     Changed(player, gsn);
 }};

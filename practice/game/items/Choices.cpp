@@ -46,14 +46,7 @@ ItemFunction pieces{ItemFunctionType_PieceShopProduct, [](ItemUse& use) {
                         Give(use, products[0]->ItemID, products[0]->ItemCount, products[0]->EnchanteGrade);
                     }};
 
-constexpr uint8_t kItem = 1, kPolymorph = 2;
-
-void Hatch(ItemUse& use, const Gacha_ResultTable& result) {
-    if (result.RewardType == kPolymorph)
-        use.answer.gacha_polymorphInfo.push_back(GivePolymorph(use.player, result.RewardID, result.StarGrade));
-    else
-        use.answer.gacha_petinfo.push_back(GivePet(use.player, result.RewardID, result.StarGrade));
-}
+constexpr uint8_t kItem = 1, kPolymorph = 2, kPet = 3;
 
 ItemFunction wish{ItemFunctionType_PieceGacha, [](ItemUse& use) {
                       const auto results = GetGachaResultListByGroup(use.row.ItemFunctionValue.Get(1));
@@ -68,3 +61,13 @@ ItemFunction wish{ItemFunctionType_PieceGacha, [](ItemUse& use) {
                   }};
 
 }  // namespace
+
+bool practice::Hatch(ItemUse& use, const Gacha_ResultTable& result) {
+    if (result.RewardType == kPolymorph)
+        use.answer.gacha_polymorphInfo.push_back(GivePolymorph(use.player, result.RewardID, result.StarGrade));
+    else if (result.RewardType == kPet)
+        use.answer.gacha_petinfo.push_back(GivePet(use.player, result.RewardID, result.StarGrade));
+    else
+        return false;
+    return true;
+}

@@ -88,12 +88,16 @@ ItemFunction alignment{ItemFunctionType_Tendency, [](ItemUse& use) {
 ItemFunction box{ItemFunctionType_GiftBox, [](ItemUse& use) {
                      const auto content = GetGachaResultListByGroup(use.row.ItemFunctionValue.Get(0));
                      Require(!content.empty(), eServerErrorCode::UseItem_GachaResultGroup);
+                     constexpr uint8_t kItem = 1;
                      std::vector<Gain> gains;
                      for (const Gacha_ResultTable* reward : content)
-                         gains.push_back({reward->RewardID, reward->RewardCount * use.count});
+                         if (reward->RewardType == kItem)
+                             gains.push_back({reward->RewardID, reward->RewardCount * use.count});
                      RequireRoom(*use.player.character, gains);
                      for (const Gain& gain : gains)
                          GiveItem(use.player, gain.tid, gain.count, use.answer.ResultGetItem.Ensure());
+                     for (uint64_t each = 0; each < use.count; ++each)
+                         for (const Gacha_ResultTable* reward : content) Hatch(use, *reward);
                  }};
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "protocol/enum.h"
 #include "protocol/message_item.h"
 
+struct Gacha_ResultTable;
 struct Item_InfoTable;
 struct Item_NormalTable;
 
@@ -25,6 +26,9 @@ struct ItemUse {
     projectvosk_messages::ResUseStackableItem& answer;
     uint64_t taken = count;  // more where several make one, less where one does it
 };
+
+// A pet or a polymorph that was drawn comes at once; false for any other result.
+bool Hatch(ItemUse& use, const Gacha_ResultTable& result);
 
 class ItemFunction {
 public:

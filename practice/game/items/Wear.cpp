@@ -15,6 +15,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
 #include "practice/game/items/ItemRules.h"
+#include "practice/game/quests/Quests.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_item.h"
 
@@ -23,6 +24,7 @@ using namespace practice;
 using projectvosk_enum::eEquipSlotType;
 using projectvosk_enum::eItemPosition;
 using projectvosk_enum::eLockType;
+using enum eQuestObjectiveType;
 using razevazurov_urediv::PresetInfo;
 using razevazurov_urediv::PresetInfos;
 
@@ -91,6 +93,7 @@ On<ReqEquip> equip{[](Player& player, auto& request, auto& answer) {
     player.Remember();
     TellStats(player, projectvosk_enum::eCalcStatReason::CalcStatReason_Equip);
     if (slot == eEquipSlotType::EquipSlotType_Weapon) RefreshLook(player);
+    CountForQuests(player, IsCrestSlot(slot) ? QuestObjectiveType_EquipCrest : QuestObjectiveType_Equip, tid);
 }};
 
 On<ReqUnEquip> unEquip{[](Player& player, auto& request, auto& answer) {

@@ -13,6 +13,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Polymorph_SoulTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
 #include "gamedata/rows/Quest_ObjectiveTable.h"
 #include "gamedata/rows/Quest_RewardTable.h"
@@ -63,19 +64,46 @@ bool IsBehind(const Character& character, uint32_t questTid) {
     return at && (at == quest ? line->quest_complete_dt != kNoDate : at->Order > quest->Order);
 }
 
+bool Wears(const Character& character, const auto& records, gamedata::List<uint32_t> wanted) {
+    return std::ranges::any_of(records, [&](const auto& record) {
+        const auto isIt = [&](uint32_t tid) { return !tid || tid == record->Tid; };
+        return std::ranges::any_of(wanted, isIt) && IsWorn(character, record->Gsn);
+    });
+}
+
+// What was done before somebody asked for it, and can't be done again.
+uint32_t Has(const Character& character, const Quest_ObjectiveTable& objective) {
+    switch (eQuestObjectiveType(objective.ObjectiveType)) {
+        case QuestObjectiveType_Level:
+            return HighestLevel(character);
+        case QuestObjectiveType_CharacterCombatPower:
+            return uint32_t(CombatPowerOf(character));
+        case QuestObjectiveType_QuestCompleteTarget:
+            return uint32_t(
+                std::ranges::count_if(objective.Value1, [&](uint32_t tid) { return IsBehind(character, tid); }));
+        case QuestObjectiveType_Equip:
+            return Wears(character, character.state.EquipmentInfos, objective.Value1);
+        case QuestObjectiveType_EquipCrest:
+            return Wears(character, character.state.listCrestInfo, objective.Value1);
+        case QuestObjectiveType_PolymorphMainSlotOpen:
+            return uint32_t(std::ranges::count_if(character.state.listSoulSlotInfo, [](const auto& slot) {
+                constexpr uint8_t kMain = 1;
+                const auto* row = gamedata::Find<Polymorph_SoulTable>(slot->slot_id);
+                return slot->soul_slot_type == projectvosk_enum::eSoulSlotType::SoulSlotType_Polymorph && row &&
+                       row->SlotType == kMain;
+            }));
+        default:
+            return 0;
+    }
+}
+
 Shared<QuestNormalInfo> Begin(Owner of, const Quest_InfoTable& quest) {
     if (QuestNormalInfo* line = FindLine(of.character, quest.Group)) line->quest_tid = 0;  // with a new date
     Progress progress{};
     size_t index = 0;
     for (const Quest_ObjectiveTable* objective : GetQuestObjectiveInfosByGroup(quest.Objective)) {
         if (index == progress.size()) break;
-        const auto type = eQuestObjectiveType(objective->ObjectiveType);
-        if (type == QuestObjectiveType_Level) progress[index] = HighestLevel(of.character);
-        if (type == QuestObjectiveType_CharacterCombatPower) progress[index] = uint32_t(CombatPowerOf(of.character));
-        if (type == QuestObjectiveType_QuestCompleteTarget)
-            progress[index] = uint32_t(
-                std::ranges::count_if(objective->Value1, [&](uint32_t tid) { return IsBehind(of.character, tid); }));
-        ++index;
+        progress[index++] = Has(of.character, *objective);
     }
     return SetQuestProgress(of, quest.TID, progress);
 }

@@ -3,6 +3,8 @@
 #include "client/requests/Contents.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/quests/TutorialPlay.h"
+#include "rules/quest/QuestRecords.h"
+#include "ui/actions/QuestActions.h"
 #include "ui/doors/Shops.h"
 #include "ui/kit/TutorialMark.h"
 
@@ -14,7 +16,7 @@ struct TutorialsTest : TutorialPlay {
     void Follow(uint32_t group) {
         SCOPED_TRACE(group);
         TutorialMgr& tutorials = *TutorialMgr::instance();
-        ports::StartTutorial(group);
+        if (!tutorials.IsActive()) ports::StartTutorial(group);  // otherwise its quest has begun it
         ASSERT_EQ(tutorials.CurrentGroup(), group) << "it can't begin";
         for (int count = 1; tutorials.IsActive(); ++count) {
             ASSERT_TRUE(practice.Until([&] { return !tutorials.IsActive() || Step(); }));
@@ -109,6 +111,49 @@ TEST_F(TutorialsTest, LeadToPeopleAndPlaces) {
     }
     for (uint32_t quest = 2401; quest <= 2406; ++quest) SetQuestProgress(Me(), quest, {});
     FollowAll({10200, 10300, 10800, 11500, 11600, 11200, 11700});
+}
+
+// As a player meets them: what one quest brings, the next one's tour begins with; and what it shows is then done.
+TEST_F(TutorialsTest, LeadThroughTheirQuests) {
+    GiveExp(Me(), 100'000);
+    struct {
+        uint32_t quest, group;
+        std::vector<const char*> toPress = {};
+        uint32_t errand = 0;
+    } const lessons[] = {
+        {2402, 10300},
+        {2414, 10000},
+        {2407, 205000, {}, 5001},
+        {2415, 205020, {"Polymorph_Btn_Polymorph"}},
+        {2416, 205040},
+        {2408, 206000, {}, 5101},
+        {2417, 206020, {"Pet_Btn_Pet"}},
+        {2418, 206070, {"Pet_Btn_AutoRegist", "Pet_Btn_Evoution"}},
+        {2419, 206090, {"Pet_Btn_PotentialEnchant"}},
+        {2420, 210010, {"iteminfopanel_btn_equip"}},
+        {2421, 210020, {"CrestPanel_Btn_Enchant"}},
+    };
+    const auto complete = [&](uint32_t quest) {
+        const auto becomes = [&](eQuestState state) {
+            return practice.Until([=] { return UIQuestHelper::GetQuestState(quest) == state; }, kFrame);
+        };
+        ASSERT_TRUE(becomes(eQuestState::RewardReady));
+        MClient::QuestComplete(quest);
+        ASSERT_TRUE(becomes(eQuestState::Done));
+    };
+    for (const auto& [quest, group, toPress, errand] : lessons) {
+        SCOPED_TRACE(quest);
+        UIQuestHelper::FollowQuest(quest);  // tapped in the list
+        Await("AcceptButton");
+        Look(std::to_string(quest));
+        Press("AcceptButton");
+        ASSERT_TRUE(practice.Until([&] { return TutorialMgr::instance()->IsActive(); }, kFrame));
+        ASSERT_NO_FATAL_FAILURE(Follow(group));
+        for (const char* tag : toPress) ui::test::Press(Await(tag, [&] { return ui::FindForTutorial(tag); }));
+        if (errand) SetQuestProgress(Me(), errand, {1});
+        if (errand) ASSERT_NO_FATAL_FAILURE(complete(errand));
+        ASSERT_NO_FATAL_FAILURE(complete(quest));
+    }
 }
 
 TEST_F(TutorialsTest, EndWithTheCharacter) {

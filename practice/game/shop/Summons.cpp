@@ -12,17 +12,12 @@ using namespace GameCoreGroupLowData;
 using namespace practice;
 
 static void DrawOne(ItemUse& use, uint32_t group) {
-    enum Reward : uint32_t { kItem = 1, kPolymorph, kPet };
     const auto* results = Draw<&Gacha_ResultGroupTable::DropRate>(GetGachaResultGroupListByGroup(group));
     const auto* drawn =
         results ? Draw<&Gacha_ResultTable::DropRate>(GetGachaResultListByGroup(results->GachaResult)) : nullptr;
     Require(drawn, eServerErrorCode::UseItem_GachaResultGroup);
     use.answer.gacha_result_tid_list.push_back(drawn->TID);
-    if (drawn->RewardType == kPolymorph)
-        use.answer.gacha_polymorphInfo.push_back(GivePolymorph(use.player, drawn->RewardID, drawn->StarGrade));
-    else if (drawn->RewardType == kPet)
-        use.answer.gacha_petinfo.push_back(GivePet(use.player, drawn->RewardID, drawn->StarGrade));
-    else
+    if (!Hatch(use, *drawn))
         GiveItem(use.player, drawn->RewardID, drawn->RewardCount, use.answer.ResultGetItem.Ensure(),
                  drawn->EnchantGrade);
 }
