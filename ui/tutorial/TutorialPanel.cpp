@@ -70,7 +70,9 @@ static ui::Rect BoundsOf(const ui::Node& mark) {
 }
 
 static void ScrollTo(const ui::Node& mark) {
-    for (ui::Node* at = mark.Parent(); at; at = at->Parent())
+    const ui::Node* part = &mark;  // a section's widgets stand in boxes of the layout
+    while (!part->Parent() && !part->Declared().empty()) part = part->Declared().front();
+    for (ui::Node* at = part->Parent(); at; at = at->Parent())
         if (auto* area = dynamic_cast<ui::ScrollArea*>(at); area && !area->Bounds().Contains(mark.Bounds()))
             area->CentreOn(mark);
 }

@@ -7,6 +7,7 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Button.h"
 #include "platform/ui/Hand.h"
+#include "platform/ui/ScrollArea.h"
 #include "platform/ui/Theme.h"
 #include "platform/window/Input.h"
 #include "ui/kit/TutorialMark.h"
@@ -122,6 +123,21 @@ TEST_F(Tutorial, EndsWhenWhatItPointsAtDoesNotCome) {
     craft.SetActive(true);
     world.Frame();
     EXPECT_EQ(ui::test::CoverOf(craft), "");
+}
+
+TEST_F(Tutorial, ScrollsToWhatItPointsAt) {
+    ui::ScrollArea list(&screen, "list");
+    list.Place({200, 100, 200, 200});
+    list.content.SetSizeDelta({0, 800});
+    ui::Button low{&list.content, "low"};
+    low.Place({0, 600, 200, 40});
+    craft.SetActive(false);
+    ui::MarkForTutorial(low, {.button = "Test_Btn_Craft", .tag = "test_craft"});
+    world.Frame();
+    ASSERT_NE(ui::test::CoverOf(low), "");
+    ports::StartTutorial(999'100);
+    world.Play(0.1);
+    ui::test::Press(low);
 }
 
 TEST_F(Tutorial, EndsWhenItIsPressedAgainAndAgainInVain) {
