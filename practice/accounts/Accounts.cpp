@@ -124,21 +124,36 @@ Json Accounts::ToJson() const {
         {"version", kVersion}, {"lastSerial", lastSerial}, {"shared", shared.Save()}, {"accounts", std::move(list)}};
 }
 
-bool Accounts::Save() {
-    if (!isChanged || path.empty()) return true;
+// The disk may take long, and nobody in the world shall wait for it.
+bool Accounts::BeginSave() {
     try {
-        isChanged = !platform::WriteFile(path, ToJson().dump(1));
+        saving = std::async(std::launch::async,
+                            [path = path, text = ToJson().dump(1)] { return platform::WriteFile(path, text); });
+        isChanged = false;
+        return true;
     } catch (const std::exception& error) {  // the file stays as it was
         Log::Error("Practice", "what players have can't be written: {}", error.what());
+        return false;
     }
-    return !isChanged;
+}
+bool Accounts::EndSave() {
+    const bool isWritten = !saving.valid() || saving.get();
+    isChanged |= !isWritten;
+    return isWritten;
+}
+
+bool Accounts::Save() {
+    EndSave();
+    return !isChanged || path.empty() || (BeginSave() && EndSave());
 }
 
 void Accounts::Update() {
-    const int64_t now = platform::Clock::RealTicks() / 10'000;
-    if (!isChanged || now - savedAt < kSaveEvery) return;
     constexpr int64_t kToFreeTheDisk = 10'000;
-    savedAt = Save() ? now : now + kToFreeTheDisk;
+    const int64_t now = platform::Clock::RealTicks() / 10'000;
+    if (saving.valid() && saving.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    if (!EndSave()) savedAt = now + kToFreeTheDisk;
+    if (!isChanged || path.empty() || now - savedAt < kSaveEvery) return;
+    savedAt = BeginSave() ? now : now + kToFreeTheDisk;
 }
 
 int64_t Accounts::Now() { return platform::DateTime(platform::Clock::UtcTicks()).UnixMilliseconds(); }

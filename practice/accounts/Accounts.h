@@ -1,4 +1,5 @@
 #pragma once
+#include <future>
 #include <memory>
 #include <optional>
 #include <string>
@@ -87,12 +88,15 @@ public:
 private:
     void Load(const std::string& text);
     nlohmann::json ToJson() const;
-    bool Save();
+    bool Save();       // now; answers whether it is on the disk
+    bool BeginSave();  // without waiting for the disk
+    bool EndSave();    // waits for what was begun, and answers whether it was written
 
     std::string path;
     std::optional<platform::FileLock> lock;
     std::vector<std::unique_ptr<Account>> accounts;
     uint64_t lastSerial = 0;
+    std::future<bool> saving;
     bool isChanged = false;
     int64_t savedAt = 0;
 };

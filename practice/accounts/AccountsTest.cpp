@@ -119,3 +119,15 @@ TEST_F(AccountsTest, ACharacterThatCantBeKeptIsntCreated) {
     Create(accounts, "Otter");
     EXPECT_TRUE(std::filesystem::is_regular_file(path));
 }
+
+TEST_F(AccountsTest, WhatTheDiskRefusedIsWrittenLater) {
+    {
+        Accounts accounts(path);
+        std::filesystem::create_directories(path + "/in the way");
+        accounts.SignIn(1, "8");
+        accounts.Update();
+        EXPECT_THROW(Create(accounts, "Otter"), std::runtime_error);
+        std::filesystem::remove_all(path);
+    }
+    EXPECT_TRUE(Accounts(path).FindGuest("8"));
+}
