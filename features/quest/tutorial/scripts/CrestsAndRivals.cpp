@@ -3,6 +3,7 @@
 
 #include "client/model/items/Gear.h"
 #include "client/model/items/Inventory.h"
+#include "client/model/presets/Presets.h"
 #include "features/quest/tutorial/Steps.h"
 #include "gamedata/Types.h"
 #include "gamedata/rows/Quest_TutorialTable.h"
@@ -34,6 +35,12 @@ bool OwnsCrest(const TutorialRun& run) {
         if (crest->Tid == run.item) return true;
     return false;
 }
+bool HasSpareCrest(const TutorialRun& run) {
+    const auto isSpare = [&](const auto& crest) {
+        return crest->Tid == run.item && NetData::GetPresetInfosByGsn(crest->Gsn).empty();
+    };
+    return std::ranges::any_of(NetData::GetCrestInfos(), isSpare);
+}
 platform::Routine ShowCrest(TutorialRun& run) {
     run.isLost = !OwnsCrest(run);
     co_await platform::NextFrame();  // the window is there by then
@@ -56,7 +63,7 @@ constexpr TutorialStep kWearCrest[] = {
 const TutorialScript wearCrest{
     210010, 7, kWearCrest, [](TutorialRun& run) {
         const Quest_TutorialTable* slot = run.Row(2100104, 244);
-        if (!tutorial::IsOpen(eContentsType::Crest) || !run.TakeItem(2100106, 245) || !OwnsCrest(run) || !slot ||
+        if (!tutorial::IsOpen(eContentsType::Crest) || !run.TakeItem(2100106, 245) || !HasSpareCrest(run) || !slot ||
             !slot->FunctionValue1.Get(0))
             return false;
         run.second = NetData::GetCrestOpenSlotCnt(projectvosk_enum::eEquipSlotType(slot->FunctionValue1.Get(0)));
