@@ -219,6 +219,9 @@ void UIHudIcons::Wire() {
     constexpr uint64_t kRecommended = 200;
     UIMgr::CreateReddotObject(&recommendationBtn, {Dot::GreatManBook}, {kRecommended});
     ui::MarkForTutorial(shopIcon, {.tag = "hudpanelBtnCashShop"});
+    limitedGoodsIconText.SetCatchesPointer(true);
+    limitedGoodsIconText.Listen(ui::PointerAct::Click,
+                                [this](const ui::PointerEvent&) { limitedGoodsIconBtn.Click(); });
     registerList.SetActive(false);
     registerBtn.SetInit(ui::Sound::Press, [this] { OnClickBtn_RegisterList(); });
     RedrawOn(events::LevelUp, events::LevelDown, events::UpdateExp, events::UnitDeathByRedDot,

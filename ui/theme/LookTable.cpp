@@ -142,7 +142,7 @@ const LookRow kLooks[] = {
     {look::kSlider, {}, {}, {120, 30}, paint::SliderBar},
     {look::kSwitch, Words(kSans, 15, kSoft), {}, {54, 28}, paint::Switch},
     {look::kCheck, Words(kSans, 14, kSoft), {28, 0, 0, 0}, {24, 24}, paint::Check},
-    {look::kInput, Words(kSans, 16, kText), {14, 0}, {120, 42}, paint::Input},
+    {look::kInput, Words(kSans, 16, kText), {14, 5}, {120, 42}, paint::Input},
     {look::kDropDown, Shrinking(Words(kSans, 15, kText), 12), {14, 0, 34, 0}, {110, 38}, paint::DropDown},
     {look::kDropFrame, {}, {}, {}, paint::DropFrame},
     {look::kDropRow, Shrinking(Words(kSans, 15, kSoft), 12), {12, 0}, {0, 34}, paint::SmallTab},
