@@ -332,6 +332,7 @@ platform::Task<bool> GroupPage::Attempt() {
     else
         co_await ShowEnchantResults(std::move(results), true);
     co_await platform::Seconds(0.8);
+    if (isSeries && lowest == ~0u) Refuse("EnchantSeries_Nothing");
     co_return !isReached;
 }
 

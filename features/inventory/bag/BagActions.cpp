@@ -90,10 +90,12 @@ ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
                                                                            : "CommonUI_1180");
     const bool isArtefact = eItemType(item.GetItemType()) == eItemType::ItemType_Artifact;
     if (IsCrest(item) && !UIMgr::HasPanel<UICrestPanel>()) shown.buttonText.clear();
+    const Item_NormalTable* row = item.GetItem_NormalTableData();
+    const bool opensWindow = row && row->ItemUseActionType;  // in which it is used up
     const bool isPossible = IsCrest(item) ? GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::Crest)
                             : isWorn      ? !isArtefact && !ItemHelper::ReturnItemUseable(item.tid).IsRefused()
                                           : !ItemHelper::ReturnItemUseable(item.tid).IsRefused() &&
-                                           ItemHelper::GetItemFunctionTypeByTid(item.tid);
+                                           (ItemHelper::GetItemFunctionTypeByTid(item.tid) || opensWindow);
     if (isPossible)
         shown.button = {this, [this, item, isWorn] {
                             Act(item);
