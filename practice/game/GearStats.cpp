@@ -60,6 +60,14 @@ float RiseOf(const Character& character, uint32_t tid) {
     return rise;
 }
 
+bool IsInSubSlot(const Character& character, const CrestInfo& crest) {
+    const auto& presets = *character.state.Preset;
+    return std::ranges::any_of(presets.Equips, [&](const auto& entry) {
+        return entry->Gsn == crest.Gsn && entry->PresetIndex == presets.CrestCurrentIndex &&
+               entry->SlotType == eEquipSlotType::EquipSlotType_CrestSub;
+    });
+}
+
 class GearStats {
 public:
     GearStats(const Character& character, AddedStats& stats) : character(character), stats(stats) {
@@ -142,19 +150,12 @@ private:
             for (const Rune_SetOptionTable* bonus : set) Add(bonus->StatType, bonus->StatValue);
     }
 
-    bool IsInSubSlot(const CrestInfo& crest) const {
-        const auto& presets = *character.state.Preset;
-        return std::ranges::any_of(presets.Equips, [&](const auto& entry) {
-            return entry->Gsn == crest.Gsn && entry->PresetIndex == presets.CrestCurrentIndex &&
-                   entry->SlotType == eEquipSlotType::EquipSlotType_CrestSub;
-        });
-    }
     // A set counts the crests of one kind of slot. In a sub slot only sub-options count.
     void AddCrests() {
         std::map<std::pair<eEquipSlotType, uint32_t>, uint32_t> sets;
         for (const CrestInfo* crest : Worn(character, character.state.listCrestInfo, true)) {
             AddOptions(ItemHelper::GetActiveCrestOptions(*crest));
-            if (IsInSubSlot(*crest)) continue;
+            if (IsInSubSlot(character, *crest)) continue;
             if (const auto main = ItemHelper::GetCrestEquipOption(crest->Tid, crest->EnchantGrade))
                 Add(main->statPairList);
             if (!ItemHelper::IsActiveCrestSetOption(*crest)) continue;
@@ -178,7 +179,9 @@ PowerSource gearPower{[](const Character& character, int64_t& total) {
     };
     add(Worn(character, character.state.EquipmentInfos));
     add(Worn(character, character.state.listRuneInfo));
-    add(Worn(character, character.state.listCrestInfo, true));
+    for (const CrestInfo* crest : Worn(character, character.state.listCrestInfo, true))
+        power += IsInSubSlot(character, *crest) ? ItemHelper::GetCrestActivateSubOptionCombatPower(*crest)
+                                                : ItemHelper::GetItemCombatPower(*crest);
     for (const AccessoryInfo* item : Worn(character, character.state.listAccessoryInfo))
         power += ItemHelper::GetItemCombatPower(*item, RiseOf(character, item->Tid));
     total += power.Floor();

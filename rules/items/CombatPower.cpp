@@ -216,7 +216,10 @@ Exact GetItemAccessorySmeltCombatPower(uint64_t gsn) {
 }
 Exact GetCrestActivateSubOptionCombatPower(uint64_t gsn) {
     const NetData::CrestInfoData* crest = NetData::GetCrestInfoData(gsn);
-    return crest ? Power().Options(GetActiveCrestOptions(*crest)).Whole() : Exact();
+    return crest ? GetCrestActivateSubOptionCombatPower(*crest) : Exact();
+}
+Exact GetCrestActivateSubOptionCombatPower(const NetData::CrestInfoData& crest) {
+    return Power().Options(GetActiveCrestOptions(crest)).Whole();
 }
 
 }  // namespace ItemHelper

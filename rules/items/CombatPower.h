@@ -39,5 +39,6 @@ Exact GetGuildStorageItemCombatPower(uint32_t itemTid, uint64_t gsn);
 Exact GetAccessoryBaseStatCombatPower(uint64_t gsn);
 Exact GetItemAccessorySmeltCombatPower(uint64_t gsn);
 Exact GetCrestActivateSubOptionCombatPower(uint64_t gsn);  // whole
+Exact GetCrestActivateSubOptionCombatPower(const NetData::CrestInfoData& crest);
 
 }  // namespace ItemHelper
