@@ -43,15 +43,14 @@ public:
     }
 
 private:
-    // Above the second bar of quick slots where that is open, and clear of the buttons of windows, which are in use:
-    // above those of a full one, in the strip of its title over another that reaches down here.
+    // Above the second bar of quick slots where that is open, and above the buttons of a window that reaches down here:
+    // they are in use.
     float Rise() const {
         for (const UIBasePanel* panel : UIMgr::GetChachedPanel()) {
             const Form form = panel->GetFrame().form;
             if (form == Form::Hud || form == Form::Bare || !panel->isActiveObj() || panel->Children().empty()) continue;
-            if (form == Form::Full) return 66;
             const ui::Rect window = panel->Children().front()->Bounds();
-            if (!platform::Meet(window, combatPowerValueText.Bounds()).IsEmpty()) return UIMgr::UICanvasHeight - 76;
+            if (form == Form::Full || !platform::Meet(window, combatPowerValueText.Bounds()).IsEmpty()) return 66;
         }
         const auto* slots = FindHudPart<UIQuickSlotPanel>();
         return slots && slots->middleQuickSlotGroup.IsSwitchedOn() ? 116.f : 0.f;

@@ -1,14 +1,17 @@
 // Accessories: the slots that they are worn in, and new options for them.
 #include <algorithm>
+#include <map>
 
 #include "gamedata/lookups/Accessory.h"
 #include "gamedata/rows/Item_AccessoryEnchantTable.h"
 #include "gamedata/rows/Item_AccessoryTable.h"
+#include "gamedata/rows/Item_AccessoryTotalScoreTable.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Stats.h"
 #include "practice/game/enhancement/Enhancing.h"
 #include "practice/game/quests/Quests.h"
 #include "protocol/message_item.h"
+#include "rules/items/CombatPower.h"
 
 using namespace GameCoreGroupLowData;
 using namespace projectvosk_messages;
@@ -66,6 +69,7 @@ On<ReqOpenAccessorySlot> open{[](Player& player, auto& request, auto& answer) {
     record.CompletionGrade = 0;
     answer.SlotInfo.Ensure() = record;
     player.Remember();
+    TellStats(player, eCalcStatReason::CalcStatReason_Equip);
 }};
 
 On<ReqEnchantAccessorySlot> enchant{[](Player& player, auto& request, auto& answer) {
@@ -115,6 +119,46 @@ On<ReqSmeltAccessoryCancel> drop{[](Player& player, auto& request, auto& answer)
     item.SmeltOptions.clear();
     answer.Accessory.Ensure() = item;
     player.Remember();
+}};
+
+constexpr uint32_t kFirstSlot = uint32_t(eEquipSlotType::EquipSlotType_Necklace),
+                   kLastSlot = uint32_t(eEquipSlotType::EquipSlotType_Epaulet);
+
+// Grades without a condition are open to everybody.
+uint32_t WithFreeGrades(uint32_t slot, uint32_t grade) {
+    for (;; ++grade) {
+        const auto* next = GetAccessoryEnchantByEquipSlotTypeAndEnchantGrade(slot, uint8_t(grade + 1));
+        if (!next || next->EnchantGradeOpenCoditonType) return grade;
+    }
+}
+
+// The steps that the grades and the completions of all slots have reached, with their stats.
+void ForEachScoreStat(const Character& character, auto tell) {
+    enum : uint8_t { kGrades = 1, kCompletions = 2 };
+    uint32_t completions = 0, grades = 0;
+    std::map<uint32_t, uint32_t> reached;  // by slot
+    for (const auto& record : character.state.listAccessorySlotInfo) {
+        uint32_t& grade = reached[uint32_t(eEquipSlotType(record->SlotType))];
+        grade = std::max<uint32_t>(grade, record->EnchantGrade);
+        completions += record->CompletionGrade;
+    }
+    for (uint32_t slot = kFirstSlot; slot <= kLastSlot; ++slot)
+        if (LevelOf(character) >= GetAccessorySlotLvLimitBySlotType(slot))
+            grades += WithFreeGrades(slot, reached[slot]);
+    for (const auto [type, score] : {std::pair{kGrades, grades}, std::pair{kCompletions, completions}})
+        if (const auto steps = GetAccessoryTotalScoreInfosByStepValue(type, score); !steps.empty())
+            for (size_t at = 0; at < steps[0]->StatType.size(); ++at)
+                if (steps[0]->StatType[at]) tell(steps[0]->StatType[at], steps[0]->StattValue.Get(at));
+}
+StatSource scoreStats{[](const Character& character, AddedStats& stats) {
+    ForEachScoreStat(character,
+                     [&](uint32_t stat, auto value) { stats[projectvosk_enum::eActorStat(stat)] += int32_t(value); });
+}};
+PowerSource scorePower{[](const Character& character, int64_t& power) {
+    platform::Exact sum;
+    ForEachScoreStat(character,
+                     [&](uint32_t stat, auto value) { sum += CombatPowerHelper::GetCombatPower(stat, value); });
+    power += sum.Floor();
 }};
 
 }  // namespace

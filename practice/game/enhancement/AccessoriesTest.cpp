@@ -2,6 +2,7 @@
 #include "client/model/presets/Presets.h"
 #include "client/requests/Items.h"
 #include "features/enhancement/accessory/UIAccessoryEnchantPanel.h"
+#include "practice/game/Stats.h"
 #include "practice/game/enhancement/EnhanceTest.h"
 #include "rules/items/StatSheet.h"
 
@@ -35,10 +36,15 @@ struct AccessoriesTest : EnhanceTest {
 TEST_F(AccessoriesTest, AFullerGradeRaisesWhatIsWornAndOpensTheNext) {
     UIMgr::OpenPanel<UIAccessoryEnchantPanel>(AccessoryEnchantContentType::Enchant, necklace);
     Look("accessory");
+    const auto attack = [this] {
+        return practice::StatsOf(Mine()).at(projectvosk_enum::eActorTotalStat::TotalMeleeMinAttack);
+    };
+    const int32_t before = attack();
     for (uint32_t done = 1; done <= 5; ++done) {
         Press("enchantBtn");
         ASSERT_TRUE(practice.Until([&] { return Completion(1) == done && Reach("enchantBtn"); }));
     }
+    EXPECT_EQ(attack(), before + 1) << "the first step of the score";
     EXPECT_FLOAT_EQ(ItemHelper::GetMainOptionRisePerValue(kSlot), 0.1f);
     EXPECT_EQ(Owned(kSolder), Theirs(kSolder));
     auto window = UIMgr::GetPanel<UIAccessoryEnchantPanel>();
