@@ -1,5 +1,6 @@
 // What the server says about the player's party.
 #include <algorithm>
+#include <tuple>
 
 #include "client/Notices.h"
 #include "client/model/character/CharInfo.h"
@@ -188,8 +189,11 @@ On<NotiChangePartyOwner> succeeded{[](NotiChangePartyOwner& notice) {
     Tell(events::PartyInviteUpdateByRedDot, Add, 0);
 }};
 On<NotiChangePartyGoal> goal{[](NotiChangePartyGoal& notice) {
+    const NetData::PartyData* party = NetData::GetPartyData();
+    const bool isNew = party && std::tuple(int64_t(party->party_tid), party->min_level, party->max_level) !=
+                                    std::tuple(int64_t(notice.party_tid), notice.min_level, notice.max_level);
     NetData::SetPartyDataChangeGoal(uint32_t(notice.party_tid), notice.min_level, notice.max_level, notice.use_bot);
-    Say(std::string(GetLocaleByTid("CommonUI_0983")));
+    if (isNew) Say(std::string(GetLocaleByTid("CommonUI_0983")));  // not when neighbours are no longer asked
     Tell(events::UpdateParty, OnNotiChangePartyGoal);
 }};
 On<NotiChangePartyState> state{[](NotiChangePartyState& notice) { NetData::partyState = notice.state_id; }};
