@@ -87,6 +87,7 @@ void UIBattleFieldRankingSlot::InitMyData() {
 
 void UICartelRankingPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     filter.SetKeys({"CommonUI_0085", "CommonUI_0164", "PCCreationUI_0005"}, [this](int) { Refresh(); });
 }
@@ -112,6 +113,7 @@ void UICartelRankingPopup::Refresh() {
 
 void UICartelRewardPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
@@ -144,6 +146,7 @@ void UICartelRewardPopUp::Close(float) {
 
 void UICartelRewardResultPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 

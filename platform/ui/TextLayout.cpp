@@ -35,8 +35,8 @@ struct Span {
 bool ReadColor(std::string_view value, Color& into) {
     static constexpr struct {
         std::string_view name;
-        uint32_t rgb;
-    } kNames[] = {{"white", 0xFFFFFF},  {"black", 0x000000},  {"red", 0xFF0000},    {"green", 0x008000},
+        uint32_t rgb;  // red can be read on dark windows
+    } kNames[] = {{"white", 0xFFFFFF},  {"black", 0x000000},  {"red", 0xE8604F},    {"green", 0x008000},
                   {"blue", 0x0000FF},   {"yellow", 0xFFFF00}, {"orange", 0xFFA500}, {"grey", 0x808080},
                   {"purple", 0x800080}, {"cyan", 0x00FFFF},   {"lime", 0x00FF00},   {"brown", 0xA52A2A}};
     for (const auto& known : kNames)

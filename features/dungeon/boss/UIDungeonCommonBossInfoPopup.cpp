@@ -108,6 +108,7 @@ static const char* TitleOf(eContentsType contents) {
 
 void UIDungeonCommonBossInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::Normal;
     btnClose.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
