@@ -184,18 +184,8 @@ On<ReqGuildMemberTeleport> visit{[](Player& player, auto& request, auto& answer)
     Guild& guild = OwnGuild(player);
     const uint64_t cuid = request.GuildMembeCuid;
     Require(cuid != player.character->Cuid() && guild.Find(cuid), Guild_TargetIsNotMember);
-    const Actor* member = nullptr;
-    uint32_t where = 0;
-    for (const auto& [tid, stage] : player.server.parts.Get<Stages>().stages)
-        if (const Actor* actor = stage->Find(cuid)) member = actor, where = tid;
-    Require(member, NotAlivePlayer);
-    const uint32_t item = uint32_t(GetConfigValue1_Tid(100011));
-    const uint64_t count = uint64_t(std::max(0, GetConfigValue1_Tid(100012)));
-    auto& result = answer.TeleportResultInfo.Ensure();
-    result.CostItemTid = item;
-    result.UseItemCount = count;
-    result.SetItemCount = TakeStack(player, item, count)->Cnt;
-    Travel(player, where, member->position);
+    constexpr uint32_t kItem = 100011, kCount = 100012;
+    answer.TeleportResultInfo.Ensure() = Visit(player, cuid, kItem, kCount);
 }};
 
 bool IsThere(PracticeServer& server, const Guild& guild, const GuildMemberInfo& member) {

@@ -283,15 +283,8 @@ On<ReqGuildRaidSetPartyItemDistributionType> distribute{[](Player& player, auto&
 
 On<ReqGuildRaidMemberTeleport> visit{[](Player& player, auto& request, auto& answer) {
     Require(OwnRaid(player).Find(request.Cuid) && request.Cuid != player.character->Cuid(), Raid_PartyMemberNotFound);
-    const Whereabouts there = WhereIs(player.server, request.Cuid);
-    Require(there.actor, NotAlivePlayer);
-    const uint32_t item = Configured(100011), count = Configured(100012);
-    Require(CountOf(*player.character, item) >= count, NotEnoughStackItem);
-    TravelTo(player, there);
-    auto& result = answer.TeleportResultInfo.Ensure();
-    result.CostItemTid = item;
-    result.UseItemCount = count;
-    result.SetItemCount = TakeStack(player, item, count)->Cnt;
+    constexpr uint32_t kItem = 100011, kCount = 100012;
+    answer.TeleportResultInfo.Ensure() = Visit(player, request.Cuid, kItem, kCount);
 }};
 
 // Shared targets, by whoever leads the party or the raid.

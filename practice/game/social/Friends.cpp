@@ -197,16 +197,7 @@ On<ReqFriendDelete> remove{[](Player& player, auto& request, auto& answer) {
 On<ReqFriendTeleport> teleport{[](Player& player, auto& request, auto& answer) {
     constexpr uint32_t kItem = 90108, kCount = 90109;
     Require(std::ranges::any_of(player.State().listFriendDataMsg, Has(request.TargetCuid)), Party_NotFoundUser);
-    const Whereabouts there = WhereIs(player.server, request.TargetCuid);
-    const Actor* own = ActorOf(player);
-    Require(there.actor, Party_TeleportTargetNotFound);
-    Require(own && !own->IsDead(), NotAlivePlayer);
-    Require(CountOf(*player.character, Config(kItem)) >= Config(kCount), NotEnoughStackItem);
-    TravelTo(player, there);
-    auto& result = answer.TeleportResultInfo.Ensure();
-    result.CostItemTid = Config(kItem);
-    result.UseItemCount = Config(kCount);
-    result.SetItemCount = TakeStack(player, Config(kItem), Config(kCount))->Cnt;
+    answer.TeleportResultInfo.Ensure() = Visit(player, request.TargetCuid, kItem, kCount);
 }};
 
 On<ReqAlertAdd> watch{[](Player& player, auto& request, auto& answer) {

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "gamedata/lookups/Battle.h"
+#include "gamedata/lookups/Config.h"
 #include "gamedata/rows/PartyTable.h"
 #include "platform/time/Clock.h"
 #include "practice/game/Answers.h"
+#include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/Stats.h"
 #include "practice/game/world/Combat.h"
@@ -190,12 +192,33 @@ Whereabouts WhereIs(PracticeServer& server, uint64_t cuid) {
     return {};
 }
 
-void TravelTo(Player& player, const Whereabouts& there) {
-    const platform::Vector3 place = there.stage->PlaceWithin(there.actor->position, 3);
-    if (!there.stage->isInstance) return Travel(player, there.stage->tid, place);
-    Instance* own = InstanceOf(player);
-    Require(own && own->stage.get() == there.stage, eServerErrorCode::Teleport_InMode);
-    own->MoveTo(player, place);
+razevazurov_urediv::TeleportResultInfo Visit(Player& player, uint64_t cuid, uint32_t itemRow, uint32_t countRow) {
+    const auto config = [](uint32_t row) {
+        return uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(row)));
+    };
+    const Actor* own = ActorOf(player);
+    Require(own && !own->IsDead(), eServerErrorCode::NotAlivePlayer);
+    const Neighbour* neighbour = FindNeighbour(cuid);
+    if (neighbour && IsSignedIn(player.server, *neighbour) && !WhereIs(player.server, cuid).actor &&
+        !InstanceOf(player))
+        Bring(*StageOf(player), *neighbour, own->position, 50);
+    const auto [actor, stage] = WhereIs(player.server, cuid);
+    Require(actor, eServerErrorCode::Party_TeleportTargetNotFound);
+    const uint32_t item = config(itemRow), count = config(countRow);
+    Require(CountOf(*player.character, item) >= count, eServerErrorCode::NotEnoughStackItem);
+
+    const platform::Vector3 place = stage->PlaceWithin(actor->position, 3);
+    if (Instance* run = InstanceOf(player); stage->isInstance) {
+        Require(run && run->stage.get() == stage, eServerErrorCode::Teleport_InMode);
+        run->MoveTo(player, place);
+    } else {
+        Travel(player, stage->tid, place);
+    }
+    razevazurov_urediv::TeleportResultInfo result;
+    result.CostItemTid = item;
+    result.UseItemCount = count;
+    result.SetItemCount = TakeStack(player, item, count)->Cnt;
+    return result;
 }
 
 PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid) {
@@ -259,10 +282,11 @@ Party& Found(PracticeServer& server, uint64_t leader, uint32_t goal, int32_t min
 
 void Join(PracticeServer& server, Party& party, uint64_t cuid) {
     party.members.push_back(cuid);
-    // A neighbour who was nowhere comes to the leader; who lives elsewhere walks.
-    if (const Neighbour* neighbour = FindNeighbour(cuid); neighbour && !WhereIs(server, cuid).actor)
-        if (const Whereabouts leader = WhereIs(server, party.leader); leader.actor)
-            Bring(*leader.stage, *neighbour, leader.actor->position, 6);
+    // Neighbours who were nowhere come to the leader, or to the player who joins them; who lives elsewhere walks.
+    if (const Whereabouts host = WhereIs(server, FindNeighbour(cuid) ? party.leader : cuid); host.actor)
+        for (const uint64_t member : party.members)
+            if (const Neighbour* neighbour = FindNeighbour(member); neighbour && !WhereIs(server, member).actor)
+                Bring(*host.stage, *neighbour, host.actor->position, 6);
     NotiEnterParty notice;
     notice.CharacterInfo.Ensure() = MemberInfo(server, cuid);
     notice.CharacterInfo->PartySlot = uint32_t(party.members.size() - 1);

@@ -40,8 +40,9 @@ struct Whereabouts {
     Stage* stage = nullptr;
 };
 Whereabouts WhereIs(PracticeServer& server, uint64_t cuid);
-// Beside somebody. A refusal where that is a run to which the player doesn't belong, so ask for the price behind it.
-void TravelTo(Player& player, const Whereabouts& there);
+// Takes a player beside somebody, for the price that two rows of the configuration name. A refusal where that is a run
+// to which he doesn't belong. A neighbour whom nobody has seen yet turns out to be near.
+razevazurov_urediv::TeleportResultInfo Visit(Player& player, uint64_t cuid, uint32_t itemRow, uint32_t countRow);
 
 Party& Found(PracticeServer& server, uint64_t leader, uint32_t goal, int32_t minLevel, int32_t maxLevel);
 void Join(PracticeServer& server, Party& party, uint64_t cuid);  // the others hear of it

@@ -226,19 +226,9 @@ Whereabouts Member(Player& player, uint64_t cuid) {
 }
 
 On<ReqTeleportToPartyMember> teleport{[](Player& player, auto& request, auto& answer) {
-    const Whereabouts there = Member(player, request.TargetCuid);
-    const Actor* own = ActorOf(player);
-    Require(own && !own->IsDead(), NotAlivePlayer);
-    const auto config = [](uint32_t row) {
-        return uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(row)));
-    };
-    const uint32_t item = config(90212), count = config(90213);
-    Require(CountOf(*player.character, item) >= count, NotEnoughStackItem);
-    TravelTo(player, there);
-    auto& result = answer.TeleportResultInfo.Ensure();
-    result.CostItemTid = item;
-    result.UseItemCount = count;
-    result.SetItemCount = TakeStack(player, item, count)->Cnt;
+    constexpr uint32_t kItem = 90212, kCount = 90213;
+    Member(player, request.TargetCuid);
+    answer.TeleportResultInfo.Ensure() = Visit(player, request.TargetCuid, kItem, kCount);
 }};
 On<ReqWalkToUser> walk{[](Player& player, auto& request, auto& answer) {
     const auto [actor, stage] = Member(player, request.target_cuid);
