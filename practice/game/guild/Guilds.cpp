@@ -190,6 +190,12 @@ uint32_t RankOf(PracticeServer& server, const Guild& guild) {
            }));
 }
 
+uint32_t ServerOfMaster(PracticeServer& server, const Guild& guild) {
+    const GuildMemberInfo* master =
+        FindNeighbour(uint64_t(guild.info->MasterCuid)) ? nullptr : guild.Find(guild.info->MasterCuid);
+    return master ? uint32_t(master->ServerId) : HomeServer(server);
+}
+
 std::vector<Shared<GuildRankingInfo>> RankGuilds(PracticeServer& server) {
     std::vector<Shared<GuildRankingInfo>> ranking;
     for (const Guild& guild : Guilds::Of(server).all) {
@@ -206,8 +212,7 @@ std::vector<Shared<GuildRankingInfo>> RankGuilds(PracticeServer& server) {
         entry.MarkBackId = info.MarkBackgroundId;
         entry.Introduce = info.Introduce;
         entry.MasterNickName = info.MasterNickName;
-        const auto* master = guild.Find(info.MasterCuid);
-        entry.MasterServerId = master ? uint32_t(master->ServerId) : HomeServer(server);
+        entry.MasterServerId = ServerOfMaster(server, guild);
     }
     std::ranges::sort(ranking, {}, [](const auto& entry) { return uint32_t(entry->Ranking); });
     return ranking;
@@ -234,6 +239,10 @@ Shared<GuildTotalInfo> TotalInfo(PracticeServer& server, const Guild& guild, uin
     auto total = protocol::New<GuildTotalInfo>();
     guild.info->GuildRanking = RankOf(server, guild);
     total->GuildInfo = guild.info;
+    // Neighbours are at home wherever somebody plays.
+    if (const Character* character = server.accounts.FindCharacter(viewer))
+        for (const auto& member : guild.members)
+            if (FindNeighbour(uint64_t(member->Cuid))) member->ServerId = uint32_t(character->server);
     total->Members = guild.members;
     for (const uint64_t id : guild.watched)
         if (const Guild* other = Guilds::Of(server).Find(id)) total->GuildAlertInfos.push_back(AlertOf(server, *other));

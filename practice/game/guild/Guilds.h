@@ -86,6 +86,7 @@ void GiveGuildExp(Guild& guild, uint64_t exp);  // the level follows
 Shared<razevazurov_urediv::GuildTotalInfo> TotalInfo(PracticeServer& server, const Guild& guild, uint64_t viewer);
 std::vector<Shared<razevazurov_urediv::GuildRankingInfo>> RankGuilds(PracticeServer& server);
 uint32_t RankOf(PracticeServer& server, const Guild& guild);
+uint32_t ServerOfMaster(PracticeServer& server, const Guild& guild);
 void Attend(Guild& guild, razevazurov_urediv::GuildMemberInfo& member);
 // Another of today's donations; the others in the guild hear of it.
 void Donate(PracticeServer& server, Guild& guild, razevazurov_urediv::GuildMemberInfo& member,

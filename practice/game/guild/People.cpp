@@ -131,8 +131,7 @@ static void Describe(Info& info, PracticeServer& server, const Guild& guild) {
     info.MarkBackgroundId = from.MarkBackgroundId;
     info.Introduce = from.Introduce;
     info.GuildRanking = RankOf(server, guild);
-    const auto* master = guild.Find(from.MasterCuid);
-    info.MasterServerId = master ? uint32_t(master->ServerId) : HomeServer(server);
+    info.MasterServerId = ServerOfMaster(server, guild);
 }
 
 std::vector<Shared<GuildRequireInfoForCharacter>> RequestsOf(PracticeServer& server, uint64_t cuid) {
