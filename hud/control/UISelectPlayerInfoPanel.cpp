@@ -75,6 +75,7 @@ void UISelectPlayerInfoPanel::Init(uint64_t suid) {
     enemyGuildObj.SetActive(!isUnion && UIGuildManager::IsAlertGuildByGuildName(guild));
     unionGuildObj.SetActive(isUnion);
     guildBgImg.SetSprite(ResourcesLoader::GetGuildMarkSprite(unit->GetActorBaseInfo()->GuildBackId));
+    guildBgImg.SetGrade(ResourcesLoader::GetGuildMarkTint(unit->GetActorBaseInfo()->GuildBackId));
     guildMarkImg.SetSprite(ResourcesLoader::GetGuildMarkSprite(unit->GetActorBaseInfo()->GuildIconId));
     guildNameText.SetPlain(guild);
     nickNameText.SetPlain(unit->GetNickName());

@@ -188,7 +188,7 @@ void UIUnitNameUI::ShowGuild(const UnitBase& unit) {
     enemyMarkImage.SetActive(relation.isAlert && !relation.isUnion && !unit.isMainPlayer());
     guildBGImage.SetActive(!relation.isUnion && !enemyMarkImage.IsSwitchedOn());
     guildBGImage.SetSprite(ResourcesLoader::GetGuildMarkSprite(info.GuildBackId));
-    guildBGImage.SetGrade(2 + int(info.GuildBackId % 5));  // each background has its colour
+    guildBGImage.SetGrade(ResourcesLoader::GetGuildMarkTint(info.GuildBackId));
     guildMarkImage.SetSprite(ResourcesLoader::GetGuildMarkSprite(info.GuildIconId));
 }
 

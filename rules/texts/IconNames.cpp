@@ -73,6 +73,11 @@ std::string_view GetGuildMarkSprite(uint32_t guildMarkTid) {
     const Guild_MarkTable* row = GetGuildMarkInfoByTid(guildMarkTid);
     return row ? Shown(row->IconResouce) : std::string_view();
 }
+int GetGuildMarkTint(uint32_t guildMarkTid) {
+    constexpr uint32_t kGround = 2, kTints = 5;
+    const Guild_MarkTable* row = GetGuildMarkInfoByTid(guildMarkTid);
+    return row && row->GuildMarkType == kGround ? int(2 + row->TID % kTints) : 0;
+}
 std::string_view GetNoneGuildMarkSprite() { return "guild_icon_bg_none"; }
 std::string_view GetEmoticonSprite(uint32_t emoticonTid) {
     const EmoticonTable* row = GetEmoticonTableByTid(emoticonTid);

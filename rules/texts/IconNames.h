@@ -15,6 +15,7 @@ std::string_view GetItemIconSprite(uint32_t itemTid);
 std::string_view GetSkillIconSprite(uint32_t skillTid);
 std::string_view GetSkillAbilityIconSprite(uint32_t abilityTid);  // of the buff
 std::string_view GetGuildMarkSprite(uint32_t guildMarkTid);
+int GetGuildMarkTint(uint32_t guildMarkTid);  // as an item grade: grounds differ by their colour; 0 for emblems
 std::string_view GetNoneGuildMarkSprite();
 std::string_view GetEmoticonSprite(uint32_t emoticonTid);
 

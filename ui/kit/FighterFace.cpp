@@ -16,12 +16,14 @@ using platform::Format;
 static const ui::LayoutFile markLayout{"GuildMark", R"(
     size  24x24
     fill  0,0  guildMarkBg
-    fill  5,5  guildMarkIcon
+    fill  0,0  guildMarkIcon
 )"};
 
 void GuildMark::Show(uint32_t backTid, uint32_t markTid) {
     const std::string_view ground = ResourcesLoader::GetGuildMarkSprite(backTid);
     guildMarkBg.SetSprite(ground.empty() ? ResourcesLoader::GetNoneGuildMarkSprite() : ground);
+    guildMarkBg.SetGrade(ResourcesLoader::GetGuildMarkTint(backTid));
+    guildMarkIcon.SetScale(0.62f);
     guildMarkIcon.SetSprite(ResourcesLoader::GetGuildMarkSprite(markTid));
 }
 

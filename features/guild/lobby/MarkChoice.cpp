@@ -12,7 +12,7 @@ using namespace GameCoreGroupLowData;
 static const ui::LayoutFile layout{"MarkChoice", R"(
     size      500x250
     topleft   0,20    preview~none 96x96
-    topright  0,0     layers 384x40
+    topright  0,0     layers~tabs.small 384x36
     topright  0,52    markScroll~none 384x196
 )"};
 
@@ -51,6 +51,7 @@ void MarkChoice::Show() {
             uint32_t& chosen = isGround ? background : icon;
             const bool isOpen = NetData::GetGuildDataLevel() >= row.MarkOpenLv;
             cell.Set({.sprite = std::string(ResourcesLoader::GetGuildMarkSprite(row.TID)),
+                      .grade = ResourcesLoader::GetGuildMarkTint(row.TID),
                       .locked = !isOpen,
                       .chosen = row.TID == chosen,
                       .note = isOpen ? std::string() : platform::Format("Lv.{0}", row.MarkOpenLv)});

@@ -175,7 +175,7 @@ void UIGuild_LobbyPanel::ShowOwn() {
                     "CommonUI_0018", [this, gsn] { Ask(MClient::OnReqGuildInvitationAccept(gsn)); }, "CommonUI_0017",
                     [this, gsn] { Ask(MClient::OnReqGuildInvitationDecline(gsn)); });
             else
-                row.SetButtons("CommonUI_0015", [this, gsn] { Ask(MClient::OnReqGuildJoinRequireCanel(gsn)); });
+                row.SetButtons("GuildUI_Withdraw", [this, gsn] { Ask(MClient::OnReqGuildJoinRequireCanel(gsn)); });
         },
         false);
 }

@@ -96,7 +96,9 @@ struct OpenArgs<UIGuildSkillEnchantPanel> : Takes<uint32_t> {};
 
 class UIGuild_SkillActivatePopup : public UIBasePanel {
 public:
-    UIGuild_SkillActivatePopup() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
+    UIGuild_SkillActivatePopup() : UIBasePanel({.form = Form::Dialog, .width = 480}) {
+        questionText.SetRole(Role::Message);
+    }
     void AwakeInit() override;
     void LateInit(uint32_t group);
     void Refresh() override;

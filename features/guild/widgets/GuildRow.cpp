@@ -13,8 +13,7 @@ using platform::Format;
 
 static const ui::LayoutFile rowLayout{"GuildRow", R"(
     size   1160x72 plate
-    left   8,-8   rankText~text.value 80x28
-    left   8,16   changeText~text.caption 80x20
+    left   8,0    column 0 rankText~text.value 80x28 changeText~text.cell 80x20
     left   96,0   mark~none 48x48
     left   156,-13 nameText~text.name 290x24
     left   156,13 masterText~text.caption 290x22
