@@ -15,10 +15,10 @@ struct Channel {
     ui::colour::Color color;
 };
 // By the kind of chat, from 1 on.
-constexpr Channel kChannels[] = {{"CommonUI_0620", ui::colour::kText},   {"CommonUI_0621", ui::colour::kGood},
-                                 {"CommonUI_0622", ui::colour::kWarn},   {"CommonUI_0623", ui::colour::kDiamond},
-                                 {"CommonUI_0624", ui::colour::kGold},   {"CommonUI_0625", ui::colour::kBronze},
-                                 {"CommonUI_0626", ui::colour::kSilver}, {"CommonUI_0627", ui::colour::kSoft},
+constexpr Channel kChannels[] = {{"CommonUI_0620", ui::colour::kText},      {"CommonUI_0621", ui::colour::kGood},
+                                 {"CommonUI_0622", ui::colour::kWarn},      {"CommonUI_0623", ui::colour::kDiamond},
+                                 {"CommonUI_0624", ui::colour::kGold},      {"CommonUI_0625", ui::colour::kBronze},
+                                 {"CommonUI_0626", ui::colour::kAggressor}, {"CommonUI_0627", ui::colour::kSoft},
                                  {"Alliance_027", ui::colour::kProgress}};
 
 bool IsSystem(const NetData::ChatData& line) {

@@ -25,6 +25,7 @@
 #include "ui/kit/Icon.h"
 #include "ui/kit/OneRequest.h"
 #include "ui/kit/ReddotObject.h"
+#include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/PopupQueue.h"
@@ -45,6 +46,17 @@ bool IsInField() {
     return uint32_t(*NetData::gameModeType) == uint32_t(projectvosk_enum::eContentsType::eContentsType_Base);
 }
 
+const ui::LayoutFile row{"UIPartyInfoSlot", R"(
+    size   692x50 plate
+    left   14,0   classIcon@34~medal
+    left   58,0   leaderIcon=crown@18
+    left   84,0   nameText~text.name 130x24
+    left   222,0  serverNameText~fact 124x24
+    left   350,0  levelText~fact 74x24
+    left   428,0  powerText~fact 84x24
+    right  12,0   row 8  delegateBtn~button.small kickBtn~button.small leaveBtn~button.small
+)"};
+
 struct UIPartyInfoSlot : ui::View {
     UIPartyInfoSlot() {
         delegateBtn.OnClick(ui::Sound::Select, [this] { Ask("PartyUI_017", MClient::OnReqChangePartyOwner); });
@@ -57,7 +69,6 @@ struct UIPartyInfoSlot : ui::View {
         name = GetLocaleByTidByNickName(member.NickName);
         const bool isMe = cuid == NetData::GetCharInfoCuid();
         classIcon.SetSprite(ResourcesLoader::GetClassIconName(member.CharacterTid));
-        leaderIcon.SetSprite("crown");
         leaderIcon.SetActive(cuid == partyMasterCuid());
         nameText.SetPlain(name);
         serverNameText.Set(GetServerNameLocaleByTid(member.server_id));
@@ -77,10 +88,9 @@ private:
 
     uint64_t cuid = 0;
     std::string name;
-    ui::Icon classIcon{this, "classIcon"};
+    ui::Icon classIcon{this, "classIcon"}, leaderIcon{this, "leaderIcon"};
     ui::Text nameText{this, "nameText"}, serverNameText{this, "serverNameText"}, levelText{this, "levelText"},
         powerText{this, "powerText"};
-    ui::Icon leaderIcon{this, "leaderIcon"};
     ui::Button delegateBtn{this, "delegateBtn", "CommonUI_0406"}, kickBtn{this, "kickBtn", "CommonUI_0407"},
         leaveBtn{this, "leaveBtn", "CommonUI_0020"};
 };

@@ -39,7 +39,7 @@ public:
     RondoRect<UIPartyMakeSlot> partyScroll{this, "partyScroll"};
     ui::Text emptyText{this, "emptyText", "CommonUI_2009"};
     CoolTimeButton refreshBtn{this, "refreshBtn", "CommonUI_0254"},
-        totalSignupBtn{this, "totalSignupBtn", "CommonUI_0004"};
+        totalSignupBtn{this, "totalSignupBtn", "PartyUI_043"};
     ui::Button makeBtn{this, "makeBtn", "PartyUI_005"};
 
 private:
