@@ -287,7 +287,7 @@ void GuildStoragePage::ShowSales() {
         row.Show(ItemOf(sale), TimeLeft(EndOf(sale)),
                  Format("{0:N0}  ({1:#,0.####})", uint64_t(sale.PurchasePrice),
                         double(sale.PurchasePrice) / double(std::max<uint64_t>(1, sale.ItemCnt))));
-        row.asideText.OnColorChanger(NetData::GetStackableItemCount(sale.PurchaseItemId) < sale.PurchasePrice);
+        row.asideText.OnColorChanger(NetData::GetStackableItemCount(sale.PurchaseItemId) >= sale.PurchasePrice);
         const uint64_t gsn = sale.GuildStorageSellGsn;
         SetWindow(row.item, ItemOf(sale), OpenInfoPanelType::GuildStorageAcquire, Dots::GuildStorageSellInfo, gsn);
         row.SetButton("CommonUI_0101", true, [gsn] {

@@ -50,10 +50,10 @@ const ui::LayoutFile row{"UIPartyInfoSlot", R"(
     size   692x50 plate
     left   14,0   classIcon@34~medal
     left   58,0   leaderIcon=crown@18
-    left   84,0   nameText~text.name 130x24
-    left   222,0  serverNameText~fact 124x24
-    left   350,0  levelText~fact 74x24
-    left   428,0  powerText~fact 84x24
+    left   82,0   nameText~text.name 118x24
+    left   204,0  serverNameText~fact 118x24
+    left   324,0  levelText~fact 66x24
+    left   394,0  powerText~fact 84x24
     right  12,0   row 8  delegateBtn~button.small kickBtn~button.small leaveBtn~button.small
 )"};
 

@@ -40,7 +40,7 @@ const ui::LayoutFile layout{"UIPartyPanel", R"(
 const ui::LayoutFile head{"UIPartyPanel.head", R"(
     size    236x26
     left    6,0    titleText 136x20
-    right   0,0    row 2  buffBtn=arrow-up-bold raidTeamBtn=account-group partySetBtn=settings leaveBtn=exit-to-app @26
+    right   0,0    row 2  buffBtn=arrow-up-bold raidTeamBtn=account-multiple partySetBtn=settings leaveBtn=exit-to-app @26
 )"};
 const ui::LayoutFile row{"UIPartySlot", R"(
     size         232x38

@@ -179,7 +179,10 @@ On<ReqGuildRaidInvitation> call{[](Player& player, auto&, auto&) {
         const Neighbour* neighbour = FindNeighbour(uint64_t(member->Cuid));
         if (!neighbour || !IsSignedIn(player.server, *neighbour)) continue;
         Later(player.server, seconds, [master = raid.master, id = neighbour->id](PracticeServer& server) {
-            if (Raid* joined = RaidOf(server, master)) Enter(server, *joined, id);
+            Raid* joined = RaidOf(server, master);
+            if (!joined || PartyOf(server, id)) return;
+            ComeTo(server, id, master);
+            Enter(server, *joined, id);
         });
         seconds += 0.7;
     }

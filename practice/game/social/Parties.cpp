@@ -280,13 +280,15 @@ Party& Found(PracticeServer& server, uint64_t leader, uint32_t goal, int32_t min
     return parties.all.emplace_back(std::move(party));
 }
 
+void ComeTo(PracticeServer& server, uint64_t cuid, uint64_t host) {
+    const Neighbour* neighbour = FindNeighbour(cuid);
+    if (!neighbour || WhereIs(server, cuid).actor) return;
+    if (const auto [actor, stage] = WhereIs(server, host); actor) Bring(*stage, *neighbour, actor->position, 6);
+}
+
 void Join(PracticeServer& server, Party& party, uint64_t cuid) {
     party.members.push_back(cuid);
-    // Neighbours who were nowhere come to the leader, or to the player who joins them; who lives elsewhere walks.
-    if (const Whereabouts host = WhereIs(server, FindNeighbour(cuid) ? party.leader : cuid); host.actor)
-        for (const uint64_t member : party.members)
-            if (const Neighbour* neighbour = FindNeighbour(member); neighbour && !WhereIs(server, member).actor)
-                Bring(*host.stage, *neighbour, host.actor->position, 6);
+    for (const uint64_t member : party.members) ComeTo(server, member, FindNeighbour(cuid) ? party.leader : cuid);
     NotiEnterParty notice;
     notice.CharacterInfo.Ensure() = MemberInfo(server, cuid);
     notice.CharacterInfo->PartySlot = uint32_t(party.members.size() - 1);

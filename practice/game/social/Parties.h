@@ -44,6 +44,9 @@ Whereabouts WhereIs(PracticeServer& server, uint64_t cuid);
 // to which he doesn't belong. A neighbour whom nobody has seen yet turns out to be near.
 razevazurov_urediv::TeleportResultInfo Visit(Player& player, uint64_t cuid, uint32_t itemRow, uint32_t countRow);
 
+// A neighbour who was nowhere comes to somebody; who lives elsewhere walks.
+void ComeTo(PracticeServer& server, uint64_t cuid, uint64_t host);
+
 Party& Found(PracticeServer& server, uint64_t leader, uint32_t goal, int32_t minLevel, int32_t maxLevel);
 void Join(PracticeServer& server, Party& party, uint64_t cuid);  // the others hear of it
 // For good: by himself, or because the others want it. The next one leads; the last one ends the party.
