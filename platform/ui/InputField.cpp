@@ -289,7 +289,7 @@ InputField::Drawn InputField::Lay() const {
     TextStyle unfitted = style;
     unfitted.shrinkTo = 0;
     unfitted.wrap = severalLines;
-    Padding padding = Theme::Current().PaddingOf(*this);
+    const Padding padding = Margins();
     Vector2 size = LaidSize();
     drawn.room = {padding.left, padding.top, size.x - padding.left - padding.right,
                   size.y - padding.top - padding.bottom};
@@ -362,10 +362,18 @@ void InputField::OnPointer(PointerAct act, const PointerEvent& event) {
 
 // ---- look
 
+// Several lines begin below the frame; a single one stands in its middle anyway.
+Padding InputField::Margins() const {
+    constexpr float kAbove = 9;
+    Padding padding = Theme::Current().PaddingOf(*this);
+    if (severalLines) padding.top = padding.bottom = std::max(kAbove, padding.top);
+    return padding;
+}
+
 Vector2 InputField::Measure(float maxWidth) const {
     Vector2 size = Text::Measure(maxWidth);
     const TextStyle& style = Style();
-    Padding padding = Theme::Current().PaddingOf(*this);
+    const Padding padding = Margins();
     constexpr float kLines = 5;  // at least, where there may be several
     float lines = (severalLines ? kLines : 1) * platform::Font::Of(style.face).LineHeight(style.size);
     return {std::max(size.x, 120.f), std::max(size.y, lines + padding.top + padding.bottom)};

@@ -87,6 +87,7 @@ private:
     // The text as it shows: with what is being composed, or in dots.
     struct Drawn;
     Drawn Lay() const;
+    Padding Margins() const;
     size_t At(Vector2 canvasPoint) const;
 
     std::string value, composing;

@@ -68,7 +68,7 @@ void UIUpdate::AddMessage(Record_MessageInfo record, eMsgPriority priority) {
             return other.mainMsg == record.mainMsg && other.subMsg == record.subMsg;
         };
         if (lane.shown && isSame(*lane.shown)) {
-            lane.shown->lifeTime = record.lifeTime;
+            lane.shown->lifeTime = std::max(record.lifeTime, lane.wholeTime);
             return;
         }
         if (std::ranges::any_of(lane.waiting, isSame)) return;
@@ -133,6 +133,7 @@ void UIUpdate::Show(Lane& lane, Record_MessageInfo record) {
     bool occupiesOnly = !record.openView && !kind->open;
     UIBasePanel* view = record.openView ? record.openView() : kind->open ? kind->open(record) : nullptr;
     if (!view && !occupiesOnly) return;
+    lane.wholeTime = record.lifeTime;
     lane.shown = std::make_unique<Record_MessageInfo>(std::move(record));
     lane.view = view;
     lane.hasView = view;

@@ -88,6 +88,7 @@ private:
     struct Lane {
         std::deque<Record_MessageInfo> waiting;
         std::unique_ptr<Record_MessageInfo> shown;
+        float wholeTime = 0;  // that it began with
         platform::Ref<UIBasePanel> view;
         bool hasView = false;  // the shown one has, or had
     };

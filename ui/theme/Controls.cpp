@@ -140,7 +140,9 @@ void OptionStrip(const Brush& brush) {
 }
 void Option(const Brush& brush) {
     Rect inner = brush.rect.Inset(3);
-    if (brush.state.selected)
+    if (brush.state.selected && brush.state.disabled)  // its text is dim then
+        brush.canvas.Fill(inner, kRound3, kInk4, kInk3);
+    else if (brush.state.selected)
         brush.canvas.Fill(inner, kRound3, Color::Hex(0xE4C27B), Color::Hex(0xA67A38));
     else
         Touch({brush.canvas, brush.node, inner, brush.state, {}}, kRound3);
