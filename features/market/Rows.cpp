@@ -33,7 +33,7 @@ static const ui::LayoutFile card{"UIExchangeMainItemSlot", R"(
     topleft   18,10    titleText~text.caption 150x20
     top       0,30     itemIcon@60
     top       0,92     nameText~text.card 210x40
-    top       0,132    infoText~text.small 210x50
+    top       0,132    infoText~text.muted.centre 210x50
     topright  8,8      bookMarkToggle~button.sign:bookmark @30
     centre    0,0      emptyText~text.muted.centre 200x30
 )"};
