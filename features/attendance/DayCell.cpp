@@ -59,6 +59,8 @@ public:
     }
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        DimmedType = eDimmedType::Normal;
+        CloseOnDimClick();
         closebtn.OnClick(ui::Sound::Close, [this] { Close(); });
     }
     void LateInit(uint32_t attendance) {

@@ -30,6 +30,7 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        DimmedType = eDimmedType::Normal;
         isLateInitializingClose = true;
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });

@@ -104,6 +104,8 @@ public:
 
     void AwakeInit() override {
         BatchPanel::AwakeInit();
+        DimmedType = eDimmedType::Normal;
+        CloseOnDimClick();
         CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
         BtnAllRewardGet.OnClick(ui::Sound::Press, [this] { RunToTheEnd(TakeAll(PassMissions::ToTake(*pass))); });
         RefreshOn(events::QuestNetRecordUpdate);

@@ -18,6 +18,8 @@ class ControlKeySettingPopup : public UIBasePanel {
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        DimmedType = eDimmedType::Normal;
+        CloseOnDimClick();
         descText.SetRole(Role::Message);
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         keyListBtn.OnClick(ui::Sound::Toggle, [this] {

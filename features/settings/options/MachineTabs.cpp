@@ -108,11 +108,17 @@ std::vector<OptionLine> EnvironmentOptions() {
         Grade<eSettingEnvironmentType::Screen>("Option_0405", []() -> int32_t& { return Machine().definitionQual; }),
         Grade<eSettingEnvironmentType::FrameRate>("Option_0406", []() -> int32_t& { return Machine().playSpeedQual; }),
         Grade<eSettingEnvironmentType::Texture>("Option_0407", []() -> int32_t& { return Machine().textureQual; }),
-        // The only one whose first grade is the best.
-        Choice(
-            "Option_0408", {kGrades.rbegin(), kGrades.rend()}, []() -> int32_t& { return Machine().effectQual; }, 1)
-            .Then(
-                [] { InGameEnvironmentMgr::SetEnvSettingData(eSettingEnvironmentType::Effect, Machine().effectQual); }),
+        // The record counts these from the best on; they stand as the others do.
+        OptionLine{.kind = OptionLine::Kind::Choice,
+                   .caption = "Option_0408",
+                   .get = [] { return float(int(kGrades.size()) - Machine().effectQual); },
+                   .set =
+                       [](float to) {
+                           Machine().effectQual = int(kGrades.size()) - int(to);
+                           InGameEnvironmentMgr::SetEnvSettingData(eSettingEnvironmentType::Effect,
+                                                                   Machine().effectQual);
+                       },
+                   .names = kGrades},
         Heading("Option_0409"),
     };
     lines[1].shownOnly = 1;  // the player's own is what the rows below make of it

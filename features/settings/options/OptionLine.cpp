@@ -1,5 +1,8 @@
 #include "features/settings/options/OptionLine.h"
 
+#include <map>
+
+#include "client/model/character/CharInfo.h"
 #include "client/model/contents/GameOptions.h"
 #include "ui/actions/SocialActions.h"
 
@@ -67,7 +70,8 @@ Line Button(const char* caption, const char* name, std::function<void()> press) 
 
 namespace {
 
-bool isAsking = false;  // one chain at a time
+bool isAsking = false;                // one chain at a time; the next waits
+std::map<ServerOption, bool> wanted;  // what was pressed shows until the server has answered
 
 // Answers whether it holds now: a lost answer is no refusal.
 platform::Task<bool> Save(ServerOption type, uint32_t value) {
@@ -77,26 +81,33 @@ platform::Task<bool> Save(ServerOption type, uint32_t value) {
 }
 
 platform::Routine Ask(ServerOption type, bool to, Field<bool> field, std::vector<Following> parts) {
-    struct Asking {
-        Asking() { isAsking = true; }
-        ~Asking() {
-            isAsking = false;
+    struct Waiting {
+        ServerOption type;
+        ~Waiting() {
+            wanted.erase(type);
             EventListner::TriggerEvent(events::OptionChanged);
         }
+    } waiting{type};
+    const uint64_t character = NetData::GetCharInfoCuid();
+    while (isAsking) co_await platform::NextFrame();
+    if (NetData::GetCharInfoCuid() != character) co_return;
+    struct Asking {
+        Asking() { isAsking = true; }
+        ~Asking() { isAsking = false; }
     } asking;
     parts.insert(parts.begin(), {type, field});
-    const auto wanted = [=](const Following& part) { return to && !part.isCleared; };
+    const auto becomes = [=](const Following& part) { return to && !part.isCleared; };
     std::vector<std::pair<ServerOption, bool>> before;
     const bool isKnown = NetData::GetGameOptionInfo(type);
     for (const Following& part : parts) {
         const bool was = IsOn(part.type, !isKnown && part.field());
-        if (!co_await Save(part.type, wanted(part))) {
+        if (!co_await Save(part.type, becomes(part))) {
             for (const auto& [changed, value] : before) co_await Save(changed, value);  // all or nothing
             co_return;
         }
         before.emplace_back(part.type, was);
     }
-    for (const Following& part : parts) part.field() = wanted(part);
+    for (const Following& part : parts) part.field() = becomes(part);
 }
 
 }  // namespace
@@ -106,19 +117,25 @@ bool IsOn(ServerOption type, bool otherwise) {
     return known ? known->OptionValue == 1 : otherwise;
 }
 
+static float Shown(ServerOption type, bool otherwise) {
+    const auto pressed = wanted.find(type);
+    return pressed != wanted.end() ? pressed->second : IsOn(type, otherwise);
+}
+
 Line ServerSwitch(const char* caption, ServerOption type, Field<bool> field, std::vector<Following> parts) {
     return {.kind = OptionLine::Kind::Switch,
             .caption = caption,
-            .get = [=] { return float(IsOn(type, field())); },
+            .get = [=] { return Shown(type, field()); },
             .set =
                 [=](float to) {
-                    if (!isAsking) platform::Routines::Start(Ask(type, to != 0, field, parts));
+                    wanted[type] = to != 0;
+                    platform::Routines::Start(Ask(type, to != 0, field, parts));
                 }};
 }
 
 Line ServerException(const char* caption, ServerOption type, Field<bool> field, ServerOption refusal) {
     Line line = ServerSwitch(caption, type, field);
-    line.get = [=] { return float(IsOn(type, !NetData::GetGameOptionInfo(refusal) && field())); };
+    line.get = [=] { return Shown(type, !NetData::GetGameOptionInfo(refusal) && field()); };
     return std::move(line).Part();
 }
 

@@ -65,7 +65,7 @@ const ui::LayoutFile layout{"UISettingSleepModePanel", R"(
     bottom        0,92    sliderClose~slider 420x30
     bottom        0,60    txtSlideRelease~text.muted.centre 420x24
     fill          0,0     column 0  - levelInfo
-    top-right     14,134  tendencyInfoSlot
+    top-right     14,128  tendencyInfoSlot
 )"};
 
 std::vector<uint32_t> ReturnScrolls() {
