@@ -45,7 +45,7 @@ protected:
         weight{this, "weight", "CommonUI_1856"},
         itemClasses{this, "ItemClasses", "PCCreationUI_0006"},  // many of them leave room for the options first
         explanation{this, "explanationDesc", "CommonUI_1382"};
-    UIItemInfoCollectionSlot collectionSlot{this, "collectionSlot"};
+    UIItemInfoCollectionSlot collectionSlot{this, "belongsTo"};  // not the page of the button of its name
     Fact safeEnchant{this, "safeEnchant", "CommonUI_1360"};
     Fact price{this, "price", "CommonUI_0095"}, limit{this, "limit", "CommonUI_1857"};
     ui::Text remainTimeLocaleText{this, "remainTimeLocaleText"};
