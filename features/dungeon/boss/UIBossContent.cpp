@@ -155,7 +155,11 @@ UIBossContent::UIBossContent(Node* parent, const char* name) : View(parent, name
                                                                          .guildMark = member->guild_icon_id,
                                                                          .power = member->combat_power_point},
                                                                         member->is_owner});
-                                                   UIMgr::OpenPanel<UIBossClearPartyPopup>(std::move(party));
+                                                   if (party.empty())
+                                                       UIMgr::ShowToastMessage(eToastType::Type_Normal,
+                                                                               GetLocaleByTid("Boss_Unbeaten"));
+                                                   else
+                                                       UIMgr::OpenPanel<UIBossClearPartyPopup>(std::move(party));
                                                }});
     });
 }
@@ -279,7 +283,6 @@ void UIBossClearPartyPopup::AwakeInit() {
     btnClose.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 void UIBossClearPartyPopup::LateInit(const FirstParty& members) {
-    if (members.empty()) return Close();
     scrollScroll.SetScrollItems(int(members.size()), [members](int at, UIBossClearPartySlot& slot) {
         const auto& [who, leads] = members[size_t(at)];
         slot.ShowFighter(who);
