@@ -150,7 +150,6 @@ public:
                 if (mission->isRewardPossible()) quests.push_back(mission->CurrentQuestTid());
             RunToTheEnd(TakeAll(std::move(quests)));
         });
-        UIMgr::CreateReddotObject(&AllRewardGetButton, {eReddotContentsType::Mission});
         ui::MarkForTutorial(MainTab, {.tag = "missonpanel_rt_tab"});
         ui::MarkForTutorial(missionScroll, {.tag = "missonpanel_rt_contents"});
         RefreshOn(events::QuestNetRecordUpdate, events::RefreshCurrentGoodsInPanel, events::LevelUp);
@@ -185,6 +184,7 @@ public:
                 slot.Show(*missions[size_t(at)], [this] { Close(); });
             },
             false);
+        UIMgr::CreateReddotObject(&AllRewardGetButton, {eReddotContentsType::Mission}, {shown + 1});
         AllRewardGetButton.SetInteractable(std::ranges::any_of(missions, &Record_NetQuestData::isRewardPossible));
     }
 

@@ -22,15 +22,16 @@ namespace {
 
 const ui::LayoutFile layout{"UIHudBattleFieldGroup", R"(
     size    640x380
-    top     -84,0   openAlarmRondo~none 376x92
+    top     -110,0  openAlarmRondo~none 364x88
     top     -84,0   matchingStateAlramObj
     centre  0,60    centerObj
 )"};
 const ui::LayoutFile alarm{"UIHudBattleFieldAlarmObj", R"(
-    size  184x42
+    size  178x40
     fill  0,0     alarmBtn~hud.plate
-    left  8,0     alarmIcon@20
-    left  34,0    column 0  alarmText 148x19 alarmCntText~hud.line 148x17
+    left  6,0     alarmIcon@20
+    left  32,-8   alarmText 144x18
+    left  32,9    alarmCntText~hud.line 144x17
 )"};
 const ui::LayoutFile call{"UIHudBattleFieldGroup.centerObj", R"(
     size    360x176  plate
