@@ -18,7 +18,7 @@ class UITendencyInfoPanel;
 namespace {
 
 const ui::LayoutFile layout{"UICharTendencySlot", R"(
-    size          330x128  plate
+    size          330x128  card
     top-left      14,14   tendencyIcon@34
     top-left      58,10   tendencyGradeText
     top-left      58,32   tendencyPointText

@@ -13,12 +13,12 @@ using platform::Format;
 static const ui::LayoutFile layout{"PricedItemSlot", R"(
     size   0x60    plate
     left   8,0     row 12  itemIcon@46 nameText~text.name 190x40
-    right  12,0    row 8   stateText~text.muted 150x24 priceIcon@20 priceText~text.value 86x24 proceedsIcon@20 proceedsText~text.value 86x24 actionBtn~button.small 104x38
+    right  12,0    row 8   stateText~text.muted 130x24 priceIcon@20 priceText~text.value 86x24 proceedsIcon@20 proceedsText~text.value 86x24 actionBtn~button.small 104x38
 )"};
 static const ui::LayoutFile titles{"PricedItemTitles", R"(
     size   0x22
     left   66,0    itemText~text.caption 190x22
-    right  12,0    row 8   stateText~text.caption 150x22 priceText~text.caption 114x22 lastText~text.caption 114x22
+    right  12,0    row 8   stateText~text.caption 130x22 priceText~text.caption 114x22 lastText~text.caption 114x22
 )"};
 
 void ShowPricedItem(const PricedItem& thing, InvenObject& icon, FontColor& name) {
