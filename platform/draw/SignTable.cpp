@@ -57,7 +57,7 @@ constexpr struct {
     {"feather", "p:feather"},
     {"bone skull boss death dead raid", "u:1F480"},
     {"dragon polymorph", "u:1F409"},
-    {"pet", "paw"},
+    {"pet paw", "paw"},
     {"wolf", "u:1F43A"},
     {"egg", "u:1F423"},
     {"castle dungeon", "castle"},
@@ -89,7 +89,7 @@ constexpr struct {
     {"previous", "chevron-left"},
     {"next", "chevron-right"},
     {"ranking rank competition trophy", "trophy"},
-    {"banner flag markbtn", "flag-variant"},
+    {"banner flag", "flag-variant"},
     {"exchange market trade", "scale-balance"},
     {"quest", "script"},
     {"mission", "clipboard-check"},
@@ -203,6 +203,7 @@ constexpr struct {
     {"icon_attack_party_master", "p:crown"},
     {"icon_attack_party_member", "account"},
     {"guild_icon_bg_none", "shield-outline"},
+    {"keepBtn", "playlist-plus"},   // fills a shopping list
     {"markBtn", "shield-outline"},  // changes a guild's emblem
     {"paryt_bg_01", "account-multiple"},
     {"paryt_bg_02", "flag-variant"},
@@ -260,10 +261,8 @@ constexpr struct {
      "L54 36 L56 36 L56 39 L58 39 L58 36 L60 36 L60 39 L62 39 L62 62 Z M28 62 L37 62 L37 52 Q32.5 46 28 52 Z M18 34 "
      "L18 38 L20 38 L20 34 Z M31 24 L31 30 L34 30 L34 24 Z M45 31 L45 35 L47 35 L47 31 Z"},
     {"cave", "M2 60 L10 34 L20 22 L26 8 L36 4 L46 16 L54 30 L62 60 L46 60 L44 44 Q32 28 20 44 L18 60 Z"},
-    {"egg",
-     "M32 3 C45 3 55 24 55 39 C55 53 45 61 32 61 C19 61 9 53 9 39 C9 24 19 3 32 3 Z M9.5 35 L19 43 L27 34 L36 43 L44 34 "
-     "L54.5 41 L54.5 37 L44 29 L36 38 L27 29 L19 38 L10 31 Z"},
-    {"claw", "M10 60 C6 32 24 8 58 4 C42 18 38 36 40 60 C32 54 18 54 10 60 Z M15 50 Q25 46 35 50 L35 46 Q25 42 15 46 Z"},
+    {"claw",
+     "M10 60 C6 32 24 8 58 4 C42 18 38 36 40 60 C32 54 18 54 10 60 Z M15 50 Q25 46 35 50 L35 46 Q25 42 15 46 Z"},
     {"pointer", "M32 4 L54 58 L32 46 L10 58 Z"},
     {"gate", "M8 60 L8 28 C8 12 18 4 32 4 C46 4 56 12 56 28 L56 60 L46 60 L46 30 Q46 14 32 14 Q18 14 18 30 L18 60 Z"},
     {"temple",
