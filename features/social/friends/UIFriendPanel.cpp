@@ -252,6 +252,7 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        DimmedType = eDimmedType::Normal;
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         RefreshOn(events::FriendsUpdate);
     }

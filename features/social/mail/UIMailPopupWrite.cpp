@@ -39,7 +39,7 @@ constexpr Postage kPersonal{100201, 100202, 100203}, kToGuild{100205, 100206, 10
 const ui::LayoutFile row{"UIMailPopUPSlot", R"(
     size  0x46
     fill  0,0   rowBtn~plate
-    left  14,0  row 10  rankMark~mark 76x26 guildMark@28 classIcon@30~medal nameText~text.name
+    left  14,0  row 10  rankMark~text.value 80x26 guildMark@28 classIcon@30~medal nameText~text.name
 )"};
 
 // Somebody to write to; a press fills in the name.

@@ -207,6 +207,11 @@ razevazurov_urediv::TeleportResultInfo Visit(Player& player, uint64_t cuid, uint
     const uint32_t item = config(itemRow), count = config(countRow);
     Require(CountOf(*player.character, item) >= count, eServerErrorCode::NotEnoughStackItem);
 
+    if (neighbour && !actor->fighting.target) {  // he waits
+        constexpr double kSeconds = 10;
+        stage->Stop(*actor);
+        actor->thinksAt = Clock::RealSeconds() + kSeconds;
+    }
     const platform::Vector3 place = stage->PlaceWithin(actor->position, 3);
     if (Instance* run = InstanceOf(player); stage->isInstance) {
         Require(run && run->stage.get() == stage, eServerErrorCode::Teleport_InMode);
