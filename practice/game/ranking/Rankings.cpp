@@ -22,6 +22,7 @@
 #include "practice/game/guild/Guilds.h"
 #include "practice/game/neighbours/Neighbours.h"
 #include "practice/game/ranking/Ranked.h"
+#include "practice/game/social/Parties.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_contents.h"
 #include "rules/ranking/Rankings.h"
@@ -198,15 +199,14 @@ StatSource benefit{[](const Character& character, AddedStats& stats) {
 On<ReqRankerTeleport> follow{[](Player& player, auto& request, auto& answer) {
     const RankingInfoTable* row = GetRankingInfoByRankingType(request.ranking_type);
     Require(row && Rankings::IsOfCity(request.ranking_type), eServerErrorCode::RankingTypeFail);
-    const auto& stages = player.server.parts.Get<Stages>().stages;
-    const auto on = std::ranges::find_if(
-        stages, [&](const auto& each) { return each.second->Find(request.target_cuid) != nullptr; });
-    Require(on != stages.end() && request.target_cuid != player.character->Cuid(), eServerErrorCode::NotFoundUser);
+    const auto [ranked, stage] = FindToVisit(player, request.target_cuid);
+    Require(ranked && !stage->isInstance && request.target_cuid != player.character->Cuid(),
+            eServerErrorCode::NotFoundUser);
     auto& result = answer.TeleportResultInfo.Ensure();
     result.CostItemTid = row->ChaseTeleportItemID;
     result.UseItemCount = row->ChaseTeleportItemValue;
     result.SetItemCount = TakeStack(player, row->ChaseTeleportItemID, row->ChaseTeleportItemValue)->Cnt;
-    Travel(player, on->first, on->second->Find(request.target_cuid)->position);
+    Travel(player, stage->tid, stage->PlaceWithin(ranked->position, 3));
 }};
 
 }  // namespace

@@ -192,26 +192,31 @@ Whereabouts WhereIs(PracticeServer& server, uint64_t cuid) {
     return {};
 }
 
-razevazurov_urediv::TeleportResultInfo Visit(Player& player, uint64_t cuid, uint32_t itemRow, uint32_t countRow) {
-    const auto config = [](uint32_t row) {
-        return uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(row)));
-    };
+Whereabouts FindToVisit(Player& player, uint64_t cuid) {
     const Actor* own = ActorOf(player);
     Require(own && !own->IsDead(), eServerErrorCode::NotAlivePlayer);
     const Neighbour* neighbour = FindNeighbour(cuid);
     if (neighbour && IsSignedIn(player.server, *neighbour) && !WhereIs(player.server, cuid).actor &&
         !InstanceOf(player))
         Bring(*StageOf(player), *neighbour, own->position, 50);
-    const auto [actor, stage] = WhereIs(player.server, cuid);
+    const Whereabouts there = WhereIs(player.server, cuid);
+    if (there.actor && neighbour && !there.actor->fighting.target) {
+        constexpr double kUntilHeIsThere = 10;
+        there.stage->Stop(*there.actor);
+        there.actor->thinksAt = Clock::RealSeconds() + kUntilHeIsThere;
+    }
+    return there;
+}
+
+razevazurov_urediv::TeleportResultInfo Visit(Player& player, uint64_t cuid, uint32_t itemRow, uint32_t countRow) {
+    const auto config = [](uint32_t row) {
+        return uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(row)));
+    };
+    const auto [actor, stage] = FindToVisit(player, cuid);
     Require(actor, eServerErrorCode::Party_TeleportTargetNotFound);
     const uint32_t item = config(itemRow), count = config(countRow);
     Require(CountOf(*player.character, item) >= count, eServerErrorCode::NotEnoughStackItem);
 
-    if (neighbour && !actor->fighting.target) {  // he waits
-        constexpr double kSeconds = 10;
-        stage->Stop(*actor);
-        actor->thinksAt = Clock::RealSeconds() + kSeconds;
-    }
     const platform::Vector3 place = stage->PlaceWithin(actor->position, 3);
     if (Instance* run = InstanceOf(player); stage->isInstance) {
         Require(run && run->stage.get() == stage, eServerErrorCode::Teleport_InMode);

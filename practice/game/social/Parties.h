@@ -40,8 +40,11 @@ struct Whereabouts {
     Stage* stage = nullptr;
 };
 Whereabouts WhereIs(PracticeServer& server, uint64_t cuid);
+// The same for a living player who wants to go there: a neighbour whom nobody has seen yet turns out to be near, and
+// each waits for him.
+Whereabouts FindToVisit(Player& player, uint64_t cuid);
 // Takes a player beside somebody, for the price that two rows of the configuration name. A refusal where that is a run
-// to which he doesn't belong. A neighbour whom nobody has seen yet turns out to be near.
+// to which he doesn't belong.
 razevazurov_urediv::TeleportResultInfo Visit(Player& player, uint64_t cuid, uint32_t itemRow, uint32_t countRow);
 
 // A neighbour who was nowhere comes to somebody; who lives elsewhere walks.
