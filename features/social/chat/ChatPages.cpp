@@ -113,7 +113,7 @@ void ChatMacroSlot::SetData(const NetData::ChatMacroData& macro) {
 }
 
 void ChatMacroSlot::ShowButton() {
-    sendBtn.SetKey(IsChanged() ? "CommonUI_0022" : "CommonUI_2019");
+    sendBtn.SetKey(IsChanged() ? "CommonUI_0684" : "CommonUI_2019");
     sendBtn.SetInteractable(IsChanged() || !platform::Trimmed(saved).empty());
 }
 
