@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "client/model/session/NetClientData.h"
 #include "client/model/social/Chat.h"
+#include "client/settings/ControlKeySetData.h"
 #include "client/settings/KeyPorts.h"
 #include "client/time/ServerTime.h"
 #include "core/GameCoreSetting.h"
@@ -50,6 +52,7 @@ void UIUpdate::OnFrame() {
 void UIUpdate::PressBackKey() {
     for (const char* panel : {"UIIndicatorPanel", "UIEnchantResultPanel", "UIArtefactResultPanel"})
         if (UIMgr::IsEnablePanel(UIMgr::GetRaw(panel))) return;
+    if (NetClientData::g_ControlKeySetData.isSetting) return;  // a key is being chosen, and this lets go of it
     if (ports::IsTutorialActive() || ui::DropDown::CloseOpen()) return;
     if (UIMgr::CloseLastPanel()) return;
     UIPopUp::SetPopup(GameCoreGroupLowData::GetLocaleByTid("Startup_QuitGame"), PopUpBtnStyle::YESNO,

@@ -69,7 +69,7 @@ const ui::LayoutFile layout{"ControlKeyRow", R"(
     fill   0,0    btn~plate
     fill   0,0    selectObj~selected
     left   14,0   controlKeyTypeLocale~text.line 190x24
-    left   210,0  warningText~text.muted 260x24
+    left   210,0  warningText~text.lock 260x24
     right  16,0   text~text.value 110x24
 )"};
 
@@ -103,8 +103,9 @@ void ControlKeyPopup::Refresh() {
         row.controlKeyTypeLocale.SetKey(name);
         row.text.SetAlign(ui::Along::Right);
         row.text.SetPlain(GetKeyCodeStr(Keys().GetKeyCode(action)));
-        row.warningText.SetActive(isChosen && warnedOf != Key::None);
-        if (row.warningText.IsSwitchedOn())
+        row.warningText.SetActive(isChosen);
+        if (isChosen && warnedOf == Key::None) row.warningText.SetKey("Settings_PressKey");
+        if (isChosen && warnedOf != Key::None)
             row.warningText.Set(GetLocaleFormatByTid("Option_0628", NameOf(Keys().GetSameKeySets(warnedOf).front())));
         row.btn.OnClick(ui::Sound::Toggle, [this, action] { Choose(action); });
     };

@@ -68,12 +68,18 @@ TEST_F(SettingsTest, GiveAKeyToAnotherWindow) {
     Press("keyListBtn");
     Await("keyList");
     Look("keys-list");
-    ui::test::Press(Await("the bag's key", []() -> ui::Node* {
-        auto& list = UIMgr::GetPanel<ControlKeyPopup>()->keyList;
-        list.ScrollTo(12);
-        ControlKeyRow* row = list.At(12);
-        return row && ui::test::CoverOf(row->btn).empty() ? &row->btn : nullptr;
-    }));
+    const auto chooseBag = [this] {
+        ui::test::Press(Await("the bag's key", []() -> ui::Node* {
+            auto& list = UIMgr::GetPanel<ControlKeyPopup>()->keyList;
+            list.ScrollTo(12);
+            ControlKeyRow* row = list.At(12);
+            return row && ui::test::CoverOf(row->btn).empty() ? &row->btn : nullptr;
+        }));
+    };
+    chooseBag();
+    press(Key::Escape);
+    EXPECT_FALSE(Reach("twoBtnYesComp")) << "it only lets go of the line";
+    chooseBag();
     press(Key::M);
     Look("keys-warning");
     EXPECT_EQ(keys.GetKeyCode(eControlKeySet::panel_inven), Key::I) << "the map has it";
