@@ -59,7 +59,6 @@ public:
     }
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         CloseOnDimClick();
         closebtn.OnClick(ui::Sound::Close, [this] { Close(); });
     }

@@ -89,7 +89,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         CloseOnDimClick();
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         chargeBtn.OnClick(ui::Sound::Press, [this] {

@@ -16,7 +16,6 @@ static platform::Bind open{ports::OpenPlayerAbility, [] { UIMgr::OpenPanel<Playe
 
 void PlayerAbilityPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     CloseButton.OnClick(ui::Sound::Close, [this] { OnClose(); });
     ChangeBtn.OnClick(ui::Sound::Press, [this] { OnChange(); });
 }

@@ -49,7 +49,6 @@ static void ShowRewards(RondoRect<InvenObject>& list, const UISkillExtractPanel:
 void UIClassChangePanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    DimmedType = eDimmedType::Normal;
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(ui::Sound::Press, [this] { OnOk(); });
 }
@@ -100,7 +99,6 @@ void UISkillExtractPanel::AwakeInit() {
     extractClassSkillText.SetRole(ui::Role::Message);  // two long names
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    DimmedType = eDimmedType::Normal;
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(ui::Sound::Press, [this] {
         const Skills chosen = selectAllToggle.IsOn() ? learned : Skills();
@@ -159,7 +157,6 @@ void UISkillExtractPanel::Refresh() {
 
 void UIClassChangeLast::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(ui::Sound::Press, [this] { OnOk(); });
 }

@@ -24,7 +24,6 @@ static OfCharacter<bool> wasOffered{"ClassChange_", NetData::GetCharInfoCuid};
 
 void UIClassChangeComplete::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closebtn.OnClick(ui::Sound::Press, [this] { Close(); });
 }
 
@@ -49,7 +48,6 @@ void UIClassChangeComplete::OfferReward() {
 
 void UIClassChangeRewardPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     canelButton.OnClick(ui::Sound::Close, [this] { Close(); });
     okButton.OnClick(ui::Sound::Press, [this] { QuestReward(); });
 }

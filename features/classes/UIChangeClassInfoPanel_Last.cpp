@@ -272,7 +272,6 @@ void UIChangeClassInfoPanel_Last::OnPanelDisable() {
 
 void UIClassChangeConfirm::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     canelButton.OnClick(ui::Sound::Close, [this] { Close(); });
     Btn_Change.OnClick(ui::Sound::Press, [this] { confirmed(); });
 }

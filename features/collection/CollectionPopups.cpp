@@ -140,7 +140,6 @@ UIItemCollectionRegisterPopup::UIItemCollectionRegisterPopup() : UIBasePanel({.f
 
 void UIItemCollectionRegisterPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     CloseOnDimClick();
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     registerBtn.OnClick(ui::Sound::Press, [this] { Register(); });

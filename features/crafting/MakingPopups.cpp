@@ -57,7 +57,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         exitButton.OnClick(ui::Sound::Close, [this] { Close(); });
         replaceButton.OnClick(ui::Sound::Press, [this] {
             if (chosen) replaced(*chosen);

@@ -59,7 +59,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         CloseOnDimClick();
         touchBtn.OnClick(ui::Sound::Press, [this] { Close(); });
         checkResult.OnClick(ui::Sound::Press, [this] {

@@ -143,7 +143,6 @@ void UIDungeonCommonListSlot::OnClickBtn_Enter() {
 
 void DungeonStepPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     isLateInitializingClose = true;
     btnClose.OnClick(ui::Sound::Close, [this] { Close(); });
     ui::MarkForTutorial(List(), {.tag = "dungeonpanel_steps"});

@@ -66,7 +66,6 @@ void UIDungeonEntrySlot::SetData(const WorldMapDungeonInfo& floor) {
 
 void UIDungeonEntryPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     isLateInitializingClose = true;
     btnClose.OnClick(ui::Sound::Close, [this] { Close(); });
     RefreshOn(events::ItemUpdate, events::LevelUp);
@@ -91,7 +90,6 @@ void UIDungeonInfoPopUp::LateInit(uint32_t dungeonTid, uint32_t floor) {
 
 void UIDungeonChargePopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(ui::Sound::Press, [this] { Charge(); });
     RefreshOn(events::ItemUpdate);
@@ -134,7 +132,6 @@ void UIDungeonChargePopUp::OnPanelDisable() {
 
 void UIDungeonTimeChargePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     ConfirmButton.OnClick(ui::Sound::Press, [this] { Close(); });
     MoveDungeonButton.OnClick(ui::Sound::Press, [this] {
         Close();

@@ -154,7 +154,6 @@ void UICommonUseNoticePanel::TryOpenPanel() {
 
 void UICommonUseNoticePanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 void UICommonUseNoticePanel::LateInit() {

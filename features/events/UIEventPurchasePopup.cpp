@@ -30,7 +30,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         isLateInitializingClose = true;
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });

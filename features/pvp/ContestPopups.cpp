@@ -87,7 +87,6 @@ void UIBattleFieldRankingSlot::InitMyData() {
 
 void UICartelRankingPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     filter.SetKeys({"CommonUI_0085", "CommonUI_0164", "PCCreationUI_0005"}, [this](int) { Refresh(); });
 }
@@ -113,7 +112,6 @@ void UICartelRankingPopup::Refresh() {
 
 void UICartelRewardPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
@@ -146,7 +144,6 @@ void UICartelRewardPopUp::Close(float) {
 
 void UICartelRewardResultPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 

@@ -53,6 +53,7 @@ void UIBattleArenaPlayerSlot::InitData(const Contest& contest, int order, const 
 
 void UIContestResultPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::None;
     isBlockPrevBtn = true;
     closeBtn.OnClick(ui::Sound::Press, [this] { Close(); });
 }

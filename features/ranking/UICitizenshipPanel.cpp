@@ -67,7 +67,6 @@ static eRankingType OwnCity() { return eRankingType(NetData::GetCharInfoCityId()
 
 void UICitizenshipPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     rankingBtn.OnClick(ui::Sound::Press, [this] {
         constexpr uint32_t kCharacters = 1;

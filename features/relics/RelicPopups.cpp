@@ -112,7 +112,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         confirmBtn.OnClick(ui::Sound::Press, [this] {
             asking.Run([this] { return MClient::OnReqHallOfGodPrayRelicLock(relicTid, true); },
@@ -152,7 +151,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         negativeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         positiveBtn.OnClick(ui::Sound::Press, [this] { Confirm(); });
     }
@@ -207,7 +205,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     }
     void LateInit(uint32_t bookGroup) {

@@ -39,7 +39,6 @@ static uint32_t WayOfRising() {
 
 void UIDeathPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     isBlockPrevBtn = true;
     closeBtn.OnClick([this] {
         if (!NetData::isDungeonResurrect() && WayOfRising() == kAfterAWhile) return;

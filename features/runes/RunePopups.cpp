@@ -18,7 +18,6 @@ public:
     UIPopRuneEnchantSelect() : UIBasePanel({.form = Form::Dialog, .width = 520}) {}
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         std::vector<std::string> names;
         for (const uint32_t grade : kGrades) names.push_back(Format("+{0}", grade));
         enchantTargetToggle.SetNames(names);
@@ -58,7 +57,6 @@ public:
     UIRuneOptionPanel() : UIBasePanel({.form = Form::Dialog, .width = 520}) {}
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         btnClose.OnClick(ui::Sound::Close, [this] { Close(); });
     }
     void LateInit(uint64_t gsn, bool isMain) {

@@ -26,7 +26,6 @@ public:
 private:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         for (ui::Text* text : {&noticeLocaleText, &inputLocaleText, &warningLocaleText}) text->SetRole(Role::Message);
         noticeLocaleText.Set(std::string(GetLocaleByTid("CommonUI_2066")) + "\n" +
                              std::string(GetLocaleByTid("CommonUI_2067")));

@@ -25,7 +25,6 @@ public:
 private:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         languageChoice.SetKeys({"CommonUI_0830", "CommonUI_0831"});
         languageChoice.SelectSilent(UILanguageSettingHelper::GetCurrentLocaleLanguage() == eLocaleLanguage::TW);
         CancelButton.OnClick(ui::Sound::Press, [this] { Close(); });

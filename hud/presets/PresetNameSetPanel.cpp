@@ -12,7 +12,6 @@ static PanelFactory<PresetNameSetPanel> factory;
 
 void PresetNameSetPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(ui::Sound::Press, [this] {
         if (!IsRunning("Rename")) Run(Rename(), "Rename");

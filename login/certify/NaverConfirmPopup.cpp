@@ -16,7 +16,6 @@ NaverConfirmPopup::NaverConfirmPopup() : UIBasePanel({.form = Form::Message, .wi
 
 void NaverConfirmPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     const auto answer = [this](bool isConfirmed) {
         const auto told = std::move(ResultCB);
         Close();

@@ -44,7 +44,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         const double hours = std::floor(GracePeriod().TotalHours());
         const ConfigTable* gains = GameCoreGroupLowData::GetConfigByTid(kGainsAfterwards);
         firstDecText.Set(GetLocaleFormatByTid("CommonUI_2031", hours));

@@ -15,7 +15,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         isBlockPrevBtn = true;
         enum class ePermissionType : uint8_t { Optional, Required };
         struct PermissionInfo {

@@ -8,7 +8,6 @@ public:
     UICertifyClausePanel() : UIBasePanel({.form = Form::Dialog, .width = 560}) { contentsText.SetRole(Role::Message); }
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         ConfirmButton.OnClick(ui::Sound::Close, [this] { Close(); });
     }
 

@@ -59,7 +59,6 @@ UICertifyPanel::UICertifyPanel() : UIBasePanel({.form = Form::Dialog, .width = 5
 
 void UICertifyPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     BirthInput.SetLimit(kBirthday);
     PhoneInput.SetLimit(kLongestPhone);
     const struct {

@@ -21,7 +21,6 @@ UINickNameSetPanel::UINickNameSetPanel() : UIBasePanel({.form = Form::Dialog, .w
 
 void UINickNameSetPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     diceBtn.OnClick(ui::Sound::Select, [this] { inputField.Set(nickname::Random()); });
     okButton.OnClick(ui::Sound::Press, [this] { NickNameCreate(); });
     cancleButton.OnClick(ui::Sound::Close, [this] { Close(); });

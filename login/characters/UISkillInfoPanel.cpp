@@ -69,7 +69,6 @@ void UIClassTab::Show(const CharacterTable* row, bool isLater, bool isSelected) 
 
 void UISkillInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     skillInfoTitleText.SetRole(Role::Title);
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     for (int tab = 0; tab < classTabs.size(); ++tab)

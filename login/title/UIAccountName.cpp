@@ -22,7 +22,6 @@ UIAccountName::UIAccountName() : UIBasePanel({.form = Form::Dialog, .width = 480
 
 void UIAccountName::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     isMutePrevButton = true;
     inputField.SetSilent(NetworkLogic::LastLoginAccountID());
     inputField.OnChange([this] { NickNameCheck(); });

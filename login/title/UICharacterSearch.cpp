@@ -46,7 +46,6 @@ void UICharacterSearchSlot::SetData(const FoundCharacter& character) {
 
 void UICharacterSearch::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 

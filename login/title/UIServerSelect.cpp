@@ -27,7 +27,6 @@ static const std::vector<UnitInfo>& Characters() {
 
 void UIServerSelect::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     serverGroupBtn.OnClick(ui::Sound::Tab, [this] { ShowView(true); });
     serverListBtn.OnClick(ui::Sound::Tab, [this] { ShowView(false); });
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });

@@ -21,7 +21,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         closeBtn.SetRole(Role::Secondary);
         closeBtn.OnClick([this] { Close(); });
         Listen(events::StandByCount, [this](const std::string& waiting) { SetWaitCount(waiting); });

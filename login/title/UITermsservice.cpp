@@ -14,6 +14,7 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        DimmedType = eDimmedType::None;
         isMutePrevButton = true;
         for (ui::Toggle* toggle : {&terms, &privacy, &pushDay, &pushNight})
             toggle->OnChange(ui::Sound::Tab, [this](bool) { Refresh(); });

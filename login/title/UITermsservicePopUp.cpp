@@ -8,7 +8,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         detail.SetRole(Role::Message);
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     }

@@ -45,7 +45,9 @@ using ui::Role;
 class UIBasePanel : public platform::Component, public ui::View {
 public:
     UIBasePanel() = default;
-    explicit UIBasePanel(ui::Frame frame) : frame(frame) {}
+    explicit UIBasePanel(ui::Frame frame) : frame(frame) {
+        if (frame.form == Form::Dialog || frame.form == Form::Message) DimmedType = eDimmedType::Normal;
+    }
     ~UIBasePanel() override;
 
     virtual void AwakeInit();
@@ -60,7 +62,7 @@ public:
 
     // ---- settings, made in AwakeInit or the constructor
     eUIPanelRootType m_UIPanelRootType = eUIPanelRootType::Popup;
-    eDimmedType DimmedType = eDimmedType::None;
+    eDimmedType DimmedType = eDimmedType::None;  // dialogs and questions dim what is beneath, and hold it back
     eSetSleepModeType setSleepMoeType = eSetSleepModeType::None;  // from the path record, at each opening
     bool isDefaultOpenPanel = false;                              // stays when all panels are closed
     bool isMutePrevButton = false;                                // the back key passes it over

@@ -12,7 +12,6 @@ UICheckPopup::UICheckPopup() : UIBasePanel({.form = Form::Message, .width = 480}
 
 void UICheckPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     checkBox.OnChange(ui::Sound::Toggle, [](bool) {});
     YesComp.OnClick(ui::Sound::Press, [this] {
         auto confirm = std::move(m_positiveCallback);
@@ -43,7 +42,6 @@ UIHelpPanel::UIHelpPanel() : UIBasePanel({.form = Form::Dialog, .width = 560}) {
 
 void UIHelpPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     CloseOnDimClick();
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
@@ -62,7 +60,6 @@ UITitleMovePopup::UITitleMovePopup() : UIBasePanel({.form = Form::Dialog, .width
 
 void UITitleMovePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     auto wire = [this](ui::Button& button, uint32_t sound, UIPopUp::Action UITitleMovePopup::*action) {
         button.OnClick(sound, [this, action] {
             auto call = std::move(this->*action);

@@ -19,7 +19,6 @@ UICountSetPopup::UICountSetPopup() : UIBasePanel({.form = Form::Message, .width 
 }
 
 void UICountSetPopup::AwakeInit() {
-    DimmedType = eDimmedType::Normal;
     btnPlus.OnClick([this] { PlusBtn(); });
     btnMinus.OnClick([this] { MinusBtn(); });
     clearBtn.OnClick(kDownSound, [this] { SetCurCnt(range.minCnt); });

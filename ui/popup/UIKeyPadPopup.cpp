@@ -8,7 +8,6 @@ UIKeyPadPopup::UIKeyPadPopup() : UIBasePanel({.form = Form::Message, .width = 36
 
 void UIKeyPadPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(ui::Sound::Press, [this] { OnCallbackAction(); });
 }

@@ -12,7 +12,6 @@ UIPopUPTextInput::UIPopUPTextInput() : UIBasePanel({.form = Form::Message, .widt
 
 void UIPopUPTextInput::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     notiButton.SetInteractable(false);
     notiButton.OnClick(ui::Sound::Press, [this] { OnClickNoti(); });
     cancelButton.OnClick(ui::Sound::Close, [this] { Close(); });

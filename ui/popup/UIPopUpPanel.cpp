@@ -39,7 +39,6 @@ void UIPopUpPanel::AwakeInit() {
 }
 
 void UIPopUpPanel::ClearData() {
-    DimmedType = eDimmedType::Normal;
     titleText.Set("");
     countText.Set("");
     NormalConfirmCB = {};

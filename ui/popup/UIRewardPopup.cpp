@@ -21,7 +21,6 @@ UIRewardPopup::UIRewardPopup() : UIBasePanel({.form = Form::Dialog, .width = 560
 
 void UIRewardPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     ui::PlaySound(50003);
     ShowRank(false);
     OnDimClick([this] { OnClickClose(); });

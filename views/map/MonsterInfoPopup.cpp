@@ -105,6 +105,7 @@ void MonsterList::ShowOnMap() const {
 
 void UIPopUPWorldMapMonsterInfo::AwakeInit() {
     UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::None;
     placeNameText.SetRole(Role::Title);
     monsters.stand = [this](ui::Dock to) { SetDock(to); };
     exitButton.OnClick(ui::Sound::Close, [this] { Close(); });

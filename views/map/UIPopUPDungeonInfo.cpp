@@ -10,6 +10,7 @@ static PanelFactory<UIPopUPDungeonInfo> factory;
 
 void UIPopUPDungeonInfo::AwakeInit() {
     UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::None;
     isLateInitializingClose = true;  // when there is nothing to show
     placeNameText.SetRole(Role::Title);
     monsters.stand = [this](ui::Dock to) { SetDock(to); };

@@ -19,6 +19,7 @@ static PanelFactory<UIPopUpWorldMapLand> factory;
 
 void UIPopUpWorldMapLand::AwakeInit() {
     UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::None;
     isLateInitializingClose = true;  // when there is nothing to show
     placeNameText.SetRole(Role::Title);
     immediMoveButton.SetRole(Role::Primary);

@@ -19,7 +19,6 @@ std::string_view UISearchPanel::SearchData::LocaleText() const {
 
 void UISearchPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     isLateInitializingClose = true;
     searchBtn.OnClick(ui::Sound::Press, [this] { Refresh(); });
     deleteBtn.OnClick(ui::Sound::Erase, [this] { searchInputField.Set(""); });

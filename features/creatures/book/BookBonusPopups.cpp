@@ -24,7 +24,6 @@ static const ui::LayoutFile rowLayout{"BookGradeRow", R"(
 template <class Kind>
 void BookSumPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     CloseOnDimClick();
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
@@ -41,7 +40,6 @@ void BookSumPopup<Kind>::Refresh() {
 template <class Kind>
 void BookGradesPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     CloseOnDimClick();
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }

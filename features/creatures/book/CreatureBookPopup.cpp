@@ -42,7 +42,6 @@ static const ui::LayoutFile petLayout{"UIPetBookPopup.sheet", kLayout},
 template <class Kind>
 void CreatureBookPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     CloseOnDimClick();
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     dragBox.deleAction = WorldModelingHelper::TurnModel;

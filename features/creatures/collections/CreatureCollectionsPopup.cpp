@@ -11,7 +11,6 @@ static PanelFactory<UIPolymorphCollectionInfoPanel> polymorphFactory;
 template <class Kind>
 void CreatureCollectionsPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     CloseOnDimClick();
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }

@@ -6,7 +6,6 @@ static PanelFactory<UIDismantleResultPanel> factory;
 
 void UIDismantleResultPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     CloseOnDimClick();
     touchToCloseBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     gainList.SetHorizontal(true);

@@ -15,7 +15,6 @@ static PanelFactory<UIPolymorphEvolutionPossibleInfoPopup> polymorphFactory;
 template <class Kind>
 void CandidatesPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     cards.SetColumns(0);
     cards.SetCell({84, 84});
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });

@@ -15,7 +15,6 @@ static PanelFactory<UIPolymorphEvolutionMaterial> polymorphFactory;
 template <class Kind>
 void CreatureMaterialPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     cardList.SetColumns(0);
     cardList.SetCell({84, 84});
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });

@@ -28,7 +28,6 @@ static const ui::LayoutFile slotLayout{"EvolutionOnceSlot", R"(
 template <class Kind>
 void EvolutionBatchPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     isLateInitializingClose = true;
     for (ui::Button* button : {&closeBtn, &cancelBtn}) button->OnClick(ui::Sound::Close, [this] { Close(); });
     checkAllToggle.OnChange(ui::Sound::Toggle, [this](bool on) { TickAll(on); });

@@ -33,7 +33,6 @@ static const ui::LayoutFile slotLayout{"UIStarGradeSlot", R"(
 template <class Kind>
 void EvolutionGradesPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     CloseOnDimClick();
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     evolutionMaterialCardList.SetHorizontal(true);

@@ -23,7 +23,6 @@ static std::string NameOf(const typename Kind::Record* creature) {
 template <class Kind>
 void PotentialResetPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     returnItemList.SetHorizontal(true);
     for (ui::Button* button : {&closeBtn, &cancelBtn}) button->OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(50724, [this] { Reset(); });
@@ -60,7 +59,6 @@ void PotentialResetPopup<Kind>::Reset() {
 template <class Kind>
 void PotentialLimitPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     okBtn.OnClick(ui::Sound::Press, [this] { Close(); });
 }
 

@@ -16,7 +16,6 @@ static PanelFactory<UIPotentHelpPopup> factory;
 
 void UIPotentHelpPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     CloseOnDimClick();
     for (ui::Text* heading : {&txtMainOptionTitle, &txtSubOptionTitle}) heading->SetRole(Role::Heading);

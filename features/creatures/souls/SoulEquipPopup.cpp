@@ -41,7 +41,6 @@ static const ui::LayoutFile rowLayout{"SoulChoiceRow", R"(
 template <class Kind>
 void SoulEquipPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     body.noneText.SetKey(creatures::SoulViewOf<Kind>::noSoul);
     body.emptyText.SetKey(creatures::SoulViewOf<Kind>::noOther);
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });

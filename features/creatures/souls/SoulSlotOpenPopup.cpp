@@ -24,7 +24,6 @@ static PanelFactory<UISoulSlotOpenPopup> factory;
 
 void UISoulSlotOpenPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     openBtn.OnClick(ui::Sound::Press, [this] { Open(); });
     RefreshOn(events::ItemUpdate, events::LevelUp);

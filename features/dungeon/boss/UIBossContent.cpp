@@ -279,7 +279,6 @@ void UIBossContent::OnClickBtn_Enter() {
 
 void UIBossClearPartyPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     btnClose.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 void UIBossClearPartyPopup::LateInit(const FirstParty& members) {

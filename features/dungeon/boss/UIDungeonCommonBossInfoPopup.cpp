@@ -108,7 +108,6 @@ static const char* TitleOf(eContentsType contents) {
 
 void UIDungeonCommonBossInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     btnClose.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 

@@ -165,6 +165,7 @@ void DungeonEnterAgreementSlot::Init(const NetData::PartyCharacterData& member, 
 
 void DungeonRuneEnterAgreementPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::None;
     isLateInitializingClose = true;
     Btn_Close.OnClick(ui::Sound::Close, [this] { OnClose(); });
     Btn_Ok.OnClick(ui::Sound::Press, [this] { Answer(true); });

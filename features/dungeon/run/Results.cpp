@@ -37,6 +37,7 @@ static uint32_t CountedStep() {
 
 void RunResultPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
+    DimmedType = eDimmedType::None;
     isLateInitializingClose = isMutePrevButton = true;
 }
 

@@ -45,7 +45,6 @@ static RecvHandler::On<ResTowerInfinityHarvest> harvested{[](ResTowerInfinityHar
 
 void UIEndlessAcquisitionPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     resources.SetHorizontal(true);
     ui::MarkForTutorial(resources, {.tag = "dungeonpanel_depository_info"});
     ui::MarkForTutorial(resources, {.tag = "dungeonpanel_depository_info2"});
@@ -113,7 +112,6 @@ void UIEndlessAcquisitionPopUp::Receive() {
 
 void UIEndlessRewardPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     okBtn.OnClick(ui::Sound::Press, [this] { Close(); });
     CloseOnDimClick();
 }

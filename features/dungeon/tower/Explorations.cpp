@@ -438,7 +438,6 @@ void AdventureView::Complete(bool isInstant) {
 
 void EndlessAdventurePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 void EndlessAdventurePopup::OnPanelEnable() {

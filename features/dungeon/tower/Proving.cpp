@@ -203,7 +203,6 @@ void UIProveTowerContent::OnClickBtn_Party() {
 
 void UIProveFloorSelectPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(ui::Sound::Press, [this] {
         if (chosen) UILogic::PartyEnterModeAgree(projectvosk_enum::eContentsType(kTower), chosen->TID, 0);

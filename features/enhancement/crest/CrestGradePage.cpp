@@ -163,7 +163,6 @@ platform::Task<bool> CrestGradePage::Attempt() {
 
 void UICrestOptionPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     CloseOnDimClick();
 }

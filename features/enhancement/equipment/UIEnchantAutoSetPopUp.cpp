@@ -10,7 +10,6 @@ static PanelFactory<UIEnchantAutoSetPopUp> factory;
 
 void UIEnchantAutoSetPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     itemType.SetKeys({"MakeItemMainCategory_100", "MakeItemMainCategory_200"});
     for (int at = 0; at < gradeToggles.size(); ++at) gradeToggles[at].Set(ItemHelper::GetGradeName(uint32_t(at) + 1));
     for (int at = 0; at < enchantToggles.size(); ++at) enchantToggles[at].Set(platform::Format("+{0}", at));

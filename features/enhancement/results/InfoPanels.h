@@ -37,7 +37,9 @@ public:
 // A weapon's attribute before and after, for a moment.
 class UIElementResultPanel : public UIBasePanel {
 public:
-    UIElementResultPanel() : UIBasePanel({.form = Form::Message, .width = 420}) {}
+    UIElementResultPanel() : UIBasePanel({.form = Form::Message, .width = 420}) {
+        DimmedType = eDimmedType::None;  // it goes by itself
+    }
     void LateInit(AttributeChange change);
 
     ui::Text titleText{this, "titleText"}, changeText{this, "changeText"};

@@ -27,7 +27,6 @@ UIEnchantResultPanel::UIEnchantResultPanel() : UIBasePanel({.form = Form::Dialog
 
 void UIEnchantResultPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     openAllBtn.OnClick(ui::Sound::Press, [this] { Run(TurnAll(), "TurnAll"); });
     touchBtn.OnClick([this] {
         if (IsSettled()) {

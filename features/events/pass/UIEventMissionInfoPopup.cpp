@@ -104,7 +104,6 @@ public:
 
     void AwakeInit() override {
         BatchPanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         CloseOnDimClick();
         CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
         BtnAllRewardGet.OnClick(ui::Sound::Press, [this] { RunToTheEnd(TakeAll(PassMissions::ToTake(*pass))); });

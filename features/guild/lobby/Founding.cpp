@@ -31,7 +31,6 @@ UISimpleCostGroup::Record_SimpleCostGroup Price() {
 
 void UIGuild_CreateGuildPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     nameInput.SetLimit(kNameLetters);
     nameInput.OnChange([this] { Refresh(); });
@@ -74,7 +73,6 @@ Routine UIGuild_CreateGuildPopup::Create() {
 
 void UIGuild_GuildMarkChangePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     acceptBtn.OnClick(ui::Sound::Press, [this] {
         NetData::GuildData wanted = NetData::GetGuildData();

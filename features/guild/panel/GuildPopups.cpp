@@ -99,7 +99,6 @@ void GuildDonationRow::Show(eGuildDonationType type, bool mayDonate) {
 
 void UIGuild_GuildDonationPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     RefreshOn(NetData::GuildChangeEvent, NetData::InventoryChangeEvent, NetData::GoodsChangeEvent);
 }
@@ -137,7 +136,6 @@ Routine UIGuild_GuildDonationPopup::Donate(eGuildDonationType type) {
 
 void UIGuild_AttendanceInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     yesterdayText.Set(Format("{0:N0}", UIGuildManager::GetYesterdayAttendanceCnt()));
     const auto table = GetGuildAttendanceDataList();
@@ -157,7 +155,6 @@ void UIGuild_AttendanceInfoPopup::OnPanelDisable() {
 
 void UIGuild_BenefitPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     const auto table = GetGuildLvTableDataList();
     rows.SetScrollItems(int(table.size()), [table](int at, GuildBenefitRow& line) {
@@ -185,7 +182,6 @@ static void ShowBuff(const Guild_PointBuffTable& row) {
 
 void UIGuild_GuildPointBuffInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     const auto table = GetGuildPointBuffDataListAll();
     rows.SetScrollItems(int(table.size()), [table](int at, GuildBuffRow& line) {
@@ -208,7 +204,6 @@ void UIGuild_GuildPointBuffInfoPopup::OnPanelDisable() {
 
 void UIGuild_AlertManagementPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     pages.SetKeys({"GuildUI_034", "GuildUI_035"}, [this](int) { Refresh(); });
     searchBtn.OnClick(ui::Sound::Press, [this] { OnSearch(); });

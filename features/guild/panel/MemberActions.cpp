@@ -55,7 +55,6 @@ static const ui::LayoutFile rowLayout{"GuildJoinRow", R"(
 
 void UIGuild_GuildMemberManagementPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     isLateInitializingClose = true;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     delegateBtn.OnClick(ui::Sound::Press,
@@ -156,7 +155,6 @@ void GuildJoinRow::Show(const Letter& letter) {
 
 void UIGuild_JoinManagementPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     pages.SetKeys({"CommonUI_0045", "CommonUI_0047"}, [this](int) { Refresh(); });
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     inviteBtn.OnClick(ui::Sound::Press, [this] {

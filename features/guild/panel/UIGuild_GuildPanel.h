@@ -43,7 +43,6 @@ public:
     UIGuildNoticePopup() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         closeBtn.OnClick([this] { Close(); });
     }
     void LateInit(std::string notice) { noticeText.SetPlain(notice); }

@@ -190,7 +190,6 @@ static constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50101, 1.5}, {
 
 void UIGuildSkillEnchantPanel::AwakeInit() {
     EnhancePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     enchantBtn.OnClick(ui::Sound::Press, [this] { Enhance(false); });
     autoBtn.OnClick(ui::Sound::Press, [this] {
@@ -295,7 +294,6 @@ platform::Task<bool> UIGuildSkillEnchantPanel::Attempt() {
 
 void UIGuild_SkillActivatePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(ui::Sound::Press, [this] {
         MClient::OnReqGuildSkillActivate(group, {}, true);

@@ -122,7 +122,6 @@ void GuildSales::Receive(uint64_t dropGsn) {
 
 void UIGuild_SellSignUpPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     priceInput.SetAccepts(ui::InputField::Accepts::Digits);
     priceInput.SetLimit(12);
@@ -161,7 +160,6 @@ void UIGuild_SellSignUpPopup::Refresh() {
 
 void UIGuild_DistributionPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     allBtn.OnClick(ui::Sound::Select, [this] {
         const auto all = GetSortedGuildMemberInfoList();
@@ -211,7 +209,6 @@ void UIGuild_DistributionPopup::Refresh() {
 
 void UIGuild_SumSetPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     total.OnChange([this] { Refresh(); });
     okBtn.OnClick(ui::Sound::Press, [this] {
@@ -259,7 +256,6 @@ void GuildSales::ShowContributions(uint64_t gsn) { platform::Routines::Start(Bri
 
 void UIGuild_ContributionDetailInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 void UIGuild_ContributionDetailInfoPopup::LateInit(Fight fight) {

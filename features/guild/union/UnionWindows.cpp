@@ -69,7 +69,6 @@ void UnionRow::SetDeeds(Deed first, Deed second) {
 
 void GuildUnionAdminPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     pages.OnSelect([this](int) {
         ClearSearch();
@@ -314,7 +313,6 @@ static UISimpleCostGroup::Record_SimpleCostGroup Price() {
 
 void GuildUnionCreatePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     nameInput.OnChange([this] { Refresh(); });
     createBtn.OnClick(ui::Sound::Press, [this] {

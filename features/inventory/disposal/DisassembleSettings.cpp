@@ -97,7 +97,6 @@ static void Stored(UIBasePanel& popup) {
 
 void UIDisassembleSettintPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     for (int at = 0; at < ItemTypeList.size(); ++at) ItemTypeList[at].Set(GetLocaleByTid(kKinds[at]));
     ItemTypeList[kCrests].SetActive(GameCoreGroupLowData::GetContentsStateByContentsType(eContentsType::Crest) !=
                                     eContentsOpenState::Hide);
@@ -148,7 +147,6 @@ void UIDisassembleSettintPopup::OnTutorialDataSetting(int32_t kind, int32_t grad
 
 void UIRuneDisassembleSettintPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     NameGrades(GradeList);
     SettintData = RuneDisassembleSettintDataSet::GetData();
     Show();

@@ -47,7 +47,6 @@ static Routine ComposeAll(std::vector<InvenSlotData> pieces) {
 
 void UIPeaceComposePopup::AwakeInit() {
     BatchPanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     btnCancle.OnClick(ui::Sound::Close, [this] { Close(); });
     btnLumpCompose.OnClick(ui::Sound::Press, [this] { RunToTheEnd(ComposeAll(listItems)); });
 }

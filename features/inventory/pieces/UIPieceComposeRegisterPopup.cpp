@@ -19,7 +19,6 @@ static PanelFactory<UIPieceComposeRegisterPopup> factory;
 
 void UIPieceComposeRegisterPopup::AwakeInit() {
     BatchPanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     isLateInitializingClose = true;
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     positiveBtn.OnClick(ui::Sound::Press, [this] { OnCompose(); });

@@ -45,7 +45,6 @@ void DropMonsterPopup::DropMonsterSlot::SetData(const MonsterDropData& data) {
 
 void DropMonsterPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     Btn_Close.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 

@@ -23,7 +23,6 @@ static bool IsOnWorldMap(const Npc_InfoTable& npc) {
 
 void NpcListPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 

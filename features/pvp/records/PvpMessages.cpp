@@ -39,7 +39,6 @@ void Refuse(std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Er
 
 void UIPopUPMessagePVP::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     btn_Cancle.OnClick(ui::Sound::Close, [this] { Close(); });
     btn_Save.OnClick(ui::Sound::Press, [this] { Save(); });
     checkToggle_Victory.OnChange(ui::Sound::Toggle, PvPDataSet::SetPvPMessageWin);

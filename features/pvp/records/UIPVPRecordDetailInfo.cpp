@@ -69,7 +69,6 @@ void UIPVPRecordPopUpSlot::SetData(const pvpDetailedPanelSlotData& fighter) {
 
 void UIPVPRecordDetailInfo::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     ridiculeBtn.OnClick(ui::Sound::Press, [this] { Taunt(); });
     revengeBtn.OnClick(ui::Sound::Press, [this] { TakeRevenge(); });

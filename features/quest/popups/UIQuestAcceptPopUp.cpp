@@ -33,7 +33,6 @@ void UIQuestObjectiveItem::Show(const Quest_ObjectiveTable& objective, uint32_t 
 
 void UIQuestAcceptPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     isLateInitializingClose = true;
     TitleText.SetRole(Role::Title);
     SubTitleText.SetRole(Role::Message);

@@ -12,7 +12,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         isLateInitializingClose = true;
         TitleNameText.SetRole(Role::Title);
         ContentsNameText.SetRole(Role::Message);

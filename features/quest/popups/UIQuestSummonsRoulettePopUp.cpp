@@ -82,7 +82,6 @@ static uint32_t RouletteOf(eQuestRouletteType type, uint32_t tid) {
 
 void UIQuestSummonsRoulettePopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
-    DimmedType = eDimmedType::Normal;
     Title.SetRole(Role::Title);
     CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
     ConfirmButton.OnClick(ui::Sound::Press, [this] {

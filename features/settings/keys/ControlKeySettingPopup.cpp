@@ -18,7 +18,6 @@ class ControlKeySettingPopup : public UIBasePanel {
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         CloseOnDimClick();
         descText.SetRole(Role::Message);
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });

@@ -54,7 +54,6 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         isLateInitializingClose = true;
-        DimmedType = eDimmedType::Normal;
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     }
     void LateInit(uint32_t tid, std::vector<InvenSlotData> came, uint64_t buyCount) {
@@ -81,7 +80,6 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         isLateInitializingClose = true;
-        DimmedType = eDimmedType::Normal;
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         okBtn.OnClick(ui::Sound::Press, [this] { Go(); });
     }

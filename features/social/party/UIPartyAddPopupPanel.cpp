@@ -119,7 +119,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         tabs.SetKeys({"CommonUI_0045", "CommonUI_0164", "GuildUI_005"}, [this](int to) { Select(PartyInviteTab(to)); });
         nameInput.OnChange([this] { ShowInvite(); });

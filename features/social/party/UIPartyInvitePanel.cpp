@@ -25,6 +25,7 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        DimmedType = eDimmedType::None;
         isLateInitializingClose = true;
         refuseBtn.OnClick(ui::Sound::Close, [this] { Refuse(); });
         acceptBtn.OnClick(ui::Sound::Press, [this] {

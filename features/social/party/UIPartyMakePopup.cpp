@@ -205,7 +205,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        DimmedType = eDimmedType::Normal;
         cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         confirmBtn.OnClick(ui::Sound::Press, [this] {
             asking.Run(
