@@ -73,6 +73,8 @@ void UICitizenshipPanel::AwakeInit() {
         UIMgr::OpenPanel<UIRankingPanel>(kCharacters);
         Close();
     });
+    issuedBtn.SetRole(Role::Primary);
+    changeBtn.SetRole(Role::Primary);
     issuedBtn.OnClick(ui::Sound::Press, [this] { Register(false); });
     changeBtn.OnClick(ui::Sound::Press, [this] { Register(true); });
     RefreshOn(events::LevelUp, events::LevelDown);
