@@ -5,6 +5,7 @@
 
 #include "platform/text/Text.h"
 #include "practice/PracticeServer.h"
+#include "practice/game/social/Parties.h"
 #include "protocol/record_guild.h"
 #include "protocol/record_item.h"
 
@@ -66,7 +67,8 @@ uint32_t HomeServer(PracticeServer& server) {
 }
 
 bool IsSignedIn(PracticeServer& server, const Neighbour& neighbour) {
-    return neighbour.isSignedIn != server.parts.Get<Turned>().neighbours.contains(neighbour.id);
+    return neighbour.isSignedIn != server.parts.Get<Turned>().neighbours.contains(neighbour.id) ||
+           WhereIs(server, neighbour.id).actor;
 }
 void SetSignedIn(PracticeServer& server, const Neighbour& neighbour, bool to) {
     auto& turned = server.parts.Get<Turned>().neighbours;

@@ -28,7 +28,7 @@ std::span<const Neighbour> AllNeighbours();
 const Neighbour* FindNeighbour(uint64_t id);
 const Neighbour* FindNeighbour(std::string_view name);  // in capitals or not
 
-// Some come and go. The list tells how they begin.
+// Some come and go. The list tells how they begin; whoever can be seen is there.
 bool IsSignedIn(PracticeServer& server, const Neighbour& neighbour);
 void SetSignedIn(PracticeServer& server, const Neighbour& neighbour, bool to);
 
