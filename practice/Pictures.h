@@ -36,7 +36,7 @@ public:
     // Also in a narrow window.
     void TakeInTwoSizes(const std::string& name, double after = 0) {
         if (!Folder()) return;
-        for (const auto [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
+        for (const auto& [width, height] : {std::pair{800, 600}, std::pair{1280, 720}}) {
             platform::Window::Main()->SetSize(width, height, false);
             Take(name + "-" + std::to_string(width), after + 0.1);
         }

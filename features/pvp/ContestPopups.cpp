@@ -51,7 +51,7 @@ Entries EntriesOf(int filter) {
         case kFriends:
             for (const auto& each : NetData::GetFriendDataMsgs())
                 for (const auto& entry : NetData::GetBattleRankingInfoDataList())
-                    if (entry->nickname == each->NickName) entries.push_back(entry);
+                    if (entry->nickname == std::string_view(each->NickName)) entries.push_back(entry);
             return entries;
         case kGuild:
             return NetData::GetBattleRankingGuildDataList(NetData::GetGuildDataName());

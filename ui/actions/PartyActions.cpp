@@ -155,8 +155,8 @@ void UIPartyManager::OnOpenTeleportPopup(uint64_t cuid, PartyType type, uint32_t
         GetLocaleFormatByTid("CommonUI_0417", StringHelper::WithoutTags(GetLocaleByTidByNickName(member->NickName))),
         {.itemTid = config(price[0]),
          .itemCnt = config(price[1]),
-         .isShowMyCostItem = true,
-         .isNotEnoughItemCountMsg = true},
+         .isNotEnoughItemCountMsg = true,
+         .isShowMyCostItem = true},
         {TimeEventAlarm::instance(), [=](bool isEnough) {
              if (!isEnough) return;
              if (type == PartyType::Raid_Party)

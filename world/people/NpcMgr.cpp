@@ -45,7 +45,7 @@ public:
         running.clear();
     }
     void BeginAnew() {
-        for (auto& [npcTid, speaker] : speakers) speaker = {speaker.row};
+        for (auto& [npcTid, speaker] : speakers) speaker = {speaker.row, {}};
     }
 
 private:

@@ -46,13 +46,14 @@ ReddotMgr::Rule sold{Place::ExchangeMarketCharge, [] {
                          return ReddotMgr::Values{seenSales.Unseen(sales),
                                                   sales.empty() ? std::vector<uint64_t>() : std::vector<uint64_t>{0}};
                      }};
-ReddotMgr::Rule bought{
-    Place::ExchangeMarketBuyHistory, {eEventType::ExchangeMarketBuyHistoryDataAdd}, [] {
-        return ReddotMgr::Values{IsOpen() ? seenPurchases.Unseen(IdsOf(MarketBadges::Purchases())) : ReddotMgr::Ids()};
-    }};
+ReddotMgr::Rule bought{Place::ExchangeMarketBuyHistory, {eEventType::ExchangeMarketBuyHistoryDataAdd}, [] {
+                           return ReddotMgr::Values{
+                               IsOpen() ? seenPurchases.Unseen(IdsOf(MarketBadges::Purchases())) : ReddotMgr::Ids(),
+                               {}};
+                       }};
 ReddotMgr::Rule settled{
     Place::ExchangeMarketSellHistory, {eEventType::ExchangeMarketSellHistoryDataAdd}, [] {
-        return ReddotMgr::Values{IsOpen() ? seenSettled.Unseen(IdsOf(MarketBadges::Settled())) : ReddotMgr::Ids()};
+        return ReddotMgr::Values{IsOpen() ? seenSettled.Unseen(IdsOf(MarketBadges::Settled())) : ReddotMgr::Ids(), {}};
     }};
 
 void Look(SeenIds& seen, const auto& records, eReddotContentsType place) {

@@ -137,7 +137,7 @@ ReddotMgr::Rule requests{eReddotContentsType::FriendInvited, [] {
                              for (const auto& request : NetData::GetFriendReadyDataMsgs())
                                  if (request->RelationState == eRelationState::RelationState_BeInvited)
                                      waiting.push_back(request->Cuid);
-                             return ReddotMgr::Values{seenRequests.Unseen(waiting)};
+                             return ReddotMgr::Values{seenRequests.Unseen(waiting), {}};
                          }};
 
 }  // namespace

@@ -22,7 +22,7 @@ ReddotMgr::Rule asks{eReddotContentsType::Party, [] {
                              UIPartyManager::hasNormalParty() && !NetData::HaveGuildRaidPary() &&
                              UIPartyManager::IsLeader() &&
                              GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::Party);
-                         return isMine ? ReddotMgr::Values{seen.Unseen(Waiting())} : ReddotMgr::Values();
+                         return isMine ? ReddotMgr::Values{seen.Unseen(Waiting()), {}} : ReddotMgr::Values();
                      }};
 
 }  // namespace

@@ -183,7 +183,7 @@ TEST_F(CollectionsTest, APieceIsGivenAwayOnceWhateverGoesWrong) {
         Give(101001 + kind++ * 1000);
         constexpr int kArmoury = 1;
         PressWhatUntil(
-            [this]() -> ui::Node* {
+            []() -> ui::Node* {
                 for (const char* window : {"UIItemCollectionItemInfo", "UIItemCollectionRegisterPopup"})
                     if (UIBasePanel* panel = UIMgr::GetRaw(window); panel && panel->isActiveObj())
                         if (ui::Node* button = Reach("registerBtn", *panel)) return button;
@@ -211,7 +211,7 @@ TEST_F(CollectionsTest, NothingIsGivenAwayTwiceWhateverGoesWrong) {
         Give(201001 + kind * 1000);
         ++kind;
         PressWhatUntil(
-            [this]() -> ui::Node* {
+            []() -> ui::Node* {
                 if (ui::Node* yes = Reach("YesComp")) return yes;
                 if (!ports::IsInGameActive() || UIMgr::isOpenPanel<UIItemCollectionPanel>())
                     return Reach("allRegistBtn");

@@ -79,8 +79,8 @@ TEST_F(CraftingTest, TakesSoManyMaterialsAfterAGauge) {
     // Whatever leads away from the gauge spends nothing.
     const std::function<void()> ways[] = {
         [this] { Press("cancelBtn"); },
-        [this] { ui::test::Press(Window().itemSlotScrollRect.At(1)->itemSlotButton); },
-        [this] { ui::test::Press(Window().subCategoryButtons[1]); },
+        [] { ui::test::Press(Window().itemSlotScrollRect.At(1)->itemSlotButton); },
+        [] { ui::test::Press(Window().subCategoryButtons[1]); },
         [this] { Press("closeBtn"); },
     };
     for (const auto& leave : ways) {

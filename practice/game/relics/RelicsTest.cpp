@@ -85,7 +85,7 @@ TEST_P(RelicFaultsTest, TakeNoCandleTwice) {
         const uint64_t candles = practice::CountOf(Mine(), kCandle);
         UIMgr::PanelsAllClose();
         PressWhatUntil(
-            [this]() -> ui::Node* {
+            []() -> ui::Node* {
                 if (ui::Node* relic = Reach("relicBtn")) {
                     ui::test::Press(*relic);
                     return Reach("acceptBtn");

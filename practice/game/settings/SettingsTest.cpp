@@ -110,7 +110,7 @@ TEST_F(SettingsTest, LeadToAnotherCharacterAndToAnotherServer) {
         Tap([=, this]() -> ui::Node& { return Row(way).button; });
         if (ui::Node* yes = Reach("twoBtnYesComp")) ui::test::Press(*yes);
         EXPECT_TRUE(practice.Until([] { return platform::Scenes::Active()->Name() == "GameLobby"; }, kFrame));
-        PressUntil("loginButton", [this] { return Reach("menuListBtn"); });
+        PressUntil("loginButton", [] { return Reach("menuListBtn"); });
     }
 }
 
@@ -139,7 +139,7 @@ TEST_F(SettingsTest, SpeakTheLanguageThatIsChosen) {
     Await("OkButton");
     Press("OkButton");
     EXPECT_TRUE(practice.Until([] { return platform::Scenes::Active()->Name() == "GameLobby"; }, kFrame));
-    PressUntil("loginButton", [this] { return Reach("menuListBtn"); });
+    PressUntil("loginButton", [] { return Reach("menuListBtn"); });
     Open(3);
     Look("settings-chinese");
     EXPECT_EQ(Panel().titleText.Value(), "設定");
@@ -155,7 +155,7 @@ TEST_F(SettingsTest, DeleteTheAccountOnlyForWhoTypesTheWord) {
     Look("settings-delete");
     Press("confirmBtn");
     PressUntil("onBtnComp", [] { return platform::Scenes::Active()->Name() == "GameLobby"; });
-    PressUntil("decisionButton", [this] { return Reach("inputField"); });  // nobody lives there any more
+    PressUntil("decisionButton", [] { return Reach("inputField"); });  // nobody lives there any more
     EXPECT_EQ(practice.server->accounts.Find(kAccount)->characters.size(), 1u) << "they are another player's";
 }
 

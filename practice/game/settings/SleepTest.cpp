@@ -28,7 +28,6 @@ struct SleepTest : PlayTest {
         ASSERT_TRUE(practice.Until([] { return MyUnit().Position().x > 70; }, kFrame));
         Await("menuListBtn");
     }
-    static constexpr const char* kQuick = "UISettingQuickModePanel";
     static bool IsOpen(const char* panel) { return UIMgr::IsEnablePanel(UIMgr::GetRaw(panel)); }
     static UISettingSleepModePanel& Screen() { return *UIMgr::GetPanel<UISettingSleepModePanel>(); }
 
@@ -130,12 +129,12 @@ TEST_F(SleepTest, EndsInEveryWay) {
              };
              EXPECT_TRUE(practice.Until(cut, 0.2));
              Look("sleep-lost");
-             PressUntil("loginButton", [this] { return Reach("menuListBtn"); });
+             PressUntil("loginButton", [] { return Reach("menuListBtn"); });
          }},
         {"log-out",
          [this] {
              ports::LogOutToCharacters({});
-             PressUntil("loginButton", [this] { return Reach("menuListBtn"); });
+             PressUntil("loginButton", [] { return Reach("menuListBtn"); });
          }},
     };
     for (const auto& way : ways) {

@@ -157,7 +157,7 @@ On<ReqInviteParty> invite{[](Player& player, auto& request, auto&) {
         return AnswerInvitation(player.server, party.id, *neighbour);
     }
     for (Player* other : player.server.game.Players()) {
-        if (other->character->Info().NickName != request.TargetNickName || other == &player) continue;
+        if (other->character->Info().NickName != std::string_view(request.TargetNickName) || other == &player) continue;
         Require(!PartyOf(player.server, Me(*other)), Party_TargetAlready);
         const auto& guild = player.State().GuildTotalInfo;
         Require(

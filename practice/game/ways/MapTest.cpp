@@ -80,7 +80,7 @@ TEST_F(MapTest, TeleportsForGold) {
     const uint64_t before = Gold();
     UIWorldMapPanel& map = OpenMap();
     ChooseHills(map);
-    for (int press : {1, 2}) map.card.immediMoveButton.Click();  // the second comes too soon
+    for (int press = 1; press <= 2; ++press) map.card.immediMoveButton.Click();  // the second comes too soon
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([] { return Distance(kHillsPoint) < 5; }));
     Wait(1);
