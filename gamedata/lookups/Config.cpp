@@ -1,5 +1,7 @@
 #include "gamedata/lookups/Config.h"
 
+#include <algorithm>
+
 #include "core/GameCoreSetting.h"
 #include "gamedata/rows/ConfigTable.h"
 #include "gamedata/table/Table.h"
@@ -21,6 +23,7 @@ static int32_t FirstValue(const ConfigTable* row) {
     return row ? row->ConfigValue_1.Get(0, kNoConfigValue) : kNoConfigValue;
 }
 int32_t GetConfigValue1_Tid(uint32_t tid) { return FirstValue(GetConfigByTid(tid)); }
+uint32_t ConfigNumber(uint32_t tid) { return uint32_t(std::max(0, GetConfigValue1_Tid(tid))); }
 int32_t GetConfigValue1_Key(std::string_view configKey) { return FirstValue(GetConfigByConfigKey(configKey)); }
 
 int32_t GetConfigValue1ByCountryType(uint32_t tid) {

@@ -13,6 +13,8 @@ constexpr int32_t kNoConfigValue = INT32_MIN;
 const ConfigTable* GetConfigByTid(uint32_t tid);
 const ConfigTable* GetConfigByConfigKey(std::string_view configKey);
 int32_t GetConfigValue1_Tid(uint32_t tid);
+// For counts, prices and times, which are never below 0: without a value it is 0.
+uint32_t ConfigNumber(uint32_t tid);
 int32_t GetConfigValue1_Key(std::string_view configKey);
 // The value for this edition's country.
 int32_t GetConfigValue1ByCountryType(uint32_t tid);

@@ -6,7 +6,7 @@
 
 // What the game tells the player in passing. Each goes into a queue that shows one of a kind at a time; UIUpdate.h has
 // the rest of it.
-//     UIMgr::ShowToastMessage(eToastType::Type_Error, text);
+//     UIMgr::Refuse("CommonUI_1370");
 
 enum class eToastType : int32_t { Type_Normal, Type_Error, Type_TMError };  // the last in test mode only
 enum class eMsgPriority : int32_t { Immediately, FirstIndex, LastIndex };
@@ -15,6 +15,9 @@ namespace UIMgr {
 
 void ShowToastMessage(eToastType type, std::string_view text, eMsgPriority priority = eMsgPriority::LastIndex,
                       float lifeTime = 1);
+// By their text key: why something can't be done, and whatever else there is to say.
+void Refuse(std::string_view textKey);
+void Say(std::string_view textKey);
 void ClearToastMessage();
 // A banner; with a sub text it has two lines, of which the second scrolls when it is long.
 void ShowSystemMessage(std::string_view title, std::string_view sub = {},

@@ -214,6 +214,12 @@ float UIUpdate::JoystickPacketCallTime() { return fastUntil > platform::Clock::R
 void UIMgr::ShowToastMessage(eToastType type, std::string_view text, eMsgPriority priority, float lifeTime) {
     UIUpdate::instance()->AddToastInfo(type, text, priority, lifeTime);
 }
+void UIMgr::Refuse(std::string_view textKey) {
+    ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid(textKey));
+}
+void UIMgr::Say(std::string_view textKey) {
+    ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid(textKey));
+}
 void UIMgr::ClearToastMessage() { UIUpdate::instance()->ClearToastInfo(); }
 
 static void AddText(eMessageTypeNew type, std::string_view main, std::string_view sub, eMsgPriority priority,
