@@ -109,7 +109,7 @@ public:
         slotList.Fill(int(days.size()),
                       [=](int at, UIEventPanel_Single_Slot& slot) { slot.Show(*row, *days[size_t(at)], isBought); });
         const bool isWaiting = UIQuestHelper::GetQuestState(event->ClearQuest) == eQuestState::RewardReady;
-        chargeBtn.SetActive(!isBought && !isWaiting && UIMgr::HasPanel<UICashShopPanel>());
+        chargeBtn.SetActive(!isBought && !isWaiting);
         receiveBtn.SetActive(isBought || isWaiting);
         receiveBtn.SetInteractable(!asking && (isWaiting || Attendance::CanCheckIn(*row)));
     }

@@ -116,8 +116,6 @@ void GearPage::ReleaseSelect() {
 
 template <class Panel>
 static void LeadTo(CreatureCard& card, gamedata::Number content) {
-    card.openBtn.SetActive(UIMgr::HasPanel<Panel>());
-    if (!card.openBtn.IsSwitchedOn()) return;
     const auto open = [content] {
         if (!UILogic::Passes(UILogic::MayOpen(content, {Ask::Content, Ask::Alive, Ask::FieldStage}))) return;
         UIMgr::Close<UIItemInfoPanel>();

@@ -94,7 +94,6 @@ void UIItemCollectionItemInfo::Refresh() {
     const CollectionPieces pieces;
     canRegister = !pieces.For(*place).empty();
     canEnhance = !place->isRegiste && place->enchantCondition && pieces.HasLower(*place);
-    enchantBtn.SetActive(UIMgr::HasPanel<EquipEnchantPanelNew>());
     enchantBtn.SetGrey(!canEnhance);
     registerBtn.SetGrey(!canRegister);
     registerBtn.SetKey(canRegister || place->isRegiste ? "CommonUI_1339" : "CommonUI_1434");

@@ -100,7 +100,7 @@ void UIDungeonListSlot::SetData(const Stage_DungeonTable& row) {
     txtTitle.Set(GetLocaleByTid(isRune ? "ContentsMenu_51" : row.DungeonName));
     imgDungeon.SetSprite(row.DungeonImage);
     txtRefreshTime.Set(hasLimit ? ResetText(row) : "");
-    btnRuneInfo.SetActive(isRune && UIMgr::HasPanel<UIRuneAllInfoPopup>());
+    btnRuneInfo.SetActive(isRune);
     for (ui::Node* part : {static_cast<ui::Node*>(&txtLeftTimeTitle), static_cast<ui::Node*>(&txtLeftTime),
                            static_cast<ui::Node*>(&txtChargeTimeTitle), static_cast<ui::Node*>(&txtChargeTime),
                            static_cast<ui::Node*>(&btnCharge)})

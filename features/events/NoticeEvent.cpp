@@ -48,7 +48,7 @@ void UINoticeAndMakingEventContent::Show(const Event_InfoTable& event) {
     periodText.Set(GetLocaleByTid(event.PeriodDes));
     storyText.Set(GetLocaleByTid(event.GuideDes));
     makeItemId = event.MakeItemID;
-    makingBtn.SetActive(HasSomethingToMake(event) && UIMgr::HasPanel<UIMakingPanel>());
+    makingBtn.SetActive(HasSomethingToMake(event));
     UIMgr::CreateReddotObject(&makingBtn, {eReddotContentsType::Event_Making}, {GameEvents::BadgeOf(event)});
 }
 

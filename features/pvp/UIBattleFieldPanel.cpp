@@ -64,7 +64,6 @@ void UIBattleFieldPanel::AwakeInit() {
             UIMgr::OpenPanel<UIHelpPanel>()->SetContentsText(GetLocaleByTid(contest->helpTitle),
                                                              GetLocaleByTid(contest->helpText));
     });
-    ticketInfoButton.SetActive(UIMgr::HasPanel<UICashShopPanel>());
     ticketInfoButton.OnClick(ui::Sound::Press, [] {
         constexpr uint32_t kTicket = 100721;  // of the configuration: a product
         UIMgr::OpenPanel<UICashShopPanel>(uint32_t(std::max(0, GetConfigValue1_Tid(kTicket))), false);

@@ -49,7 +49,7 @@ namespace {
 
 using Menu = UIHudMenu;
 
-// What a button opens. One whose window doesn't exist yet has no place in the menu.
+// What a button opens.
 struct Row {
     HudMenuButton Menu::*button;
     uint32_t sound;

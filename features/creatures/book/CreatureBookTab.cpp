@@ -114,7 +114,7 @@ void CreatureBookTab<Kind>::ShowSlot(const PortraitCardData& card, BookSlot& slo
                  most = Tables::Lookup::StarGradesOf(card.tid).size();
     slot.completionText.Set(Format("{0:N0} / {1:N0}", has, most));
     slot.completionGauge.Set(double(has), double(most));
-    slot.getInfoBtn.SetActive(info->GetLocation && UIMgr::HasPanel<SourceInfoPanel>());
+    slot.getInfoBtn.SetActive(info->GetLocation);
     slot.getInfoBtn.OnClick(ui::Sound::Select, [from = info->GetLocation] { UIMgr::OpenPanel<SourceInfoPanel>(from); });
     slot.SetAlpha(has ? 1 : 0.6f);
 }

@@ -62,7 +62,6 @@ CreatureCollectionTab<Kind>::CreatureCollectionTab(CreaturePanel<Kind>& panel, c
         collectionList.ScrollTo(to * pages.perPage);
         pages.Update();
     });
-    infoBtn.SetActive(UIMgr::HasPanel<UIPotentHelpPopup>());
     infoBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIPotentHelpPopup>(Tables::cardType); });
 }
 

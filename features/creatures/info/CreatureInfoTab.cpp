@@ -91,7 +91,7 @@ void CreatureInfoTab<Kind>::Refresh() {
     const bool isUsed = Tables::IsInPreset(creature->Gsn, NetData::GetPresetIndex());
     summonBtn.SetActive(!isUsed);
     unSummonBtn.SetActive(isUsed);
-    getPlaceButton.SetActive(info->GetLocation && UIMgr::HasPanel<SourceInfoPanel>());
+    getPlaceButton.SetActive(info->GetLocation);
     if constexpr (std::is_same_v<Kind, creatures::Polymorphs>)
         itemKindTab.Init(row, true, [this] { ShowStats(); });
     else

@@ -51,7 +51,6 @@ CreaturePotentialTab<Kind>::CreaturePotentialTab(CreaturePanel<Kind>& panel, con
             help->SetContentsText(GetLocaleByTid("Polymorph_Help_001"), GetLocaleByTid(View::potentialHelp));
     });
     this->MakeLock(lockBtn);
-    potentHelpBtn.SetActive(UIMgr::HasPanel<UIPotentHelpPopup>());
     potentHelpBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIPotentHelpPopup>(Tables::cardType); });
     confirmBtn.OnClick(ui::Sound::Press, [this] {
         if (!isBusy) this->panel.Run(Confirm(), "Potential");

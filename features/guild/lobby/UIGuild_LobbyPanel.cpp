@@ -44,7 +44,6 @@ void UIGuild_LobbyPanel::AwakeInit() {
         hasSearched = false;
         Refresh();
     });
-    benefitBtn.SetActive(UIMgr::HasPanel<UIGuild_BenefitPopup>());
     benefitBtn.OnClick(ui::Sound::Press, [] {
         if (UIMgr::OpenPanel<UIGuild_BenefitPopup>()) LookedAt(Dots::GuildBenefit);
     });

@@ -100,7 +100,6 @@ void SmallGuildRow::Show(const GuildSummary& guild) {
 
 GuildInfoPage::GuildInfoPage(Node* parent, const char* name) : View(parent, name) {
     const auto opens = []<class Panel>(ui::Button& button, std::type_identity<Panel>, eReddotContentsType badge = {}) {
-        button.SetActive(UIMgr::HasPanel<Panel>());
         button.OnClick(ui::Sound::Press, [badge] {
             if (UIMgr::OpenPanel<Panel>() && badge != eReddotContentsType{}) LookedAt(badge);
         });
@@ -121,7 +120,6 @@ GuildInfoPage::GuildInfoPage(Node* parent, const char* name) : View(parent, name
         MClient::OnReqGuildAttendance(uint32_t(NetData::GetGuildDataGsn()),
                                       {Life(), [this](const auto&) { Refresh(); }});
     });
-    unionBtn.SetActive(UIMgr::HasPanel<GuildUnionAdminPopup>());
     unionBtn.OnClick(ui::Sound::Press, [] {
         if (GetContentsIsOpenByContentsType(eContentsType::Union))
             return void(UIMgr::OpenPanel<GuildUnionAdminPopup>());

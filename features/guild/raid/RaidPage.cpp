@@ -96,7 +96,6 @@ void GuildRaidRow::Show(uint32_t tid) {
         nameText.OnColorChangerByGrade(row.DungeonGrade);
     bossImage.SetSprite(row.DungeonImage);
     bossImage.SetGrey(state == Lock || state == None);
-    infoBtn.SetActive(UIMgr::HasPanel<UIDungeonCommonBossInfoPopup>());
     infoBtn.OnClick(ui::Sound::Press,
                     [view = BossView{.step = step->TID, .contents = uint32_t(eContentsType::GuildRaid)}] {
                         UIMgr::OpenPanel<UIDungeonCommonBossInfoPopup>(view);

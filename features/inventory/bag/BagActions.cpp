@@ -89,7 +89,6 @@ ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
                                       : IsInPreset(item) && !IsCrest(item) ? "CommonUI_1179"
                                                                            : "CommonUI_1180");
     const bool isArtefact = eItemType(item.GetItemType()) == eItemType::ItemType_Artifact;
-    if (IsCrest(item) && !UIMgr::HasPanel<UICrestPanel>()) shown.buttonText.clear();
     const Item_NormalTable* row = item.GetItem_NormalTableData();
     const bool opensWindow = row && row->ItemUseActionType;  // in which it is used up
     const bool isPossible = IsCrest(item) ? GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::Crest)
@@ -154,7 +153,6 @@ void InventoryPanelNew::DropChoice() {
 void InventoryPanelNew::OpenCrests() {
     if (!UILogic::Passes(UILogic::MayOpen(eContentsType::Crest, {UILogic::Ask::FieldStage, UILogic::Ask::Content})))
         return;
-    if (!UIMgr::HasPanel<UICrestPanel>()) return;
     ports::CloseHudMenu();
     ports::CloseHudPopups();
     UIMgr::OpenPanel<UICrestPanel>(CrestContentType::Main);

@@ -140,12 +140,8 @@ void UIItemInfoPanel::ShowButtons() {
     };
     const eItemCategory category = CategoryOf(shown.item);
     const bool isWorn = category >= ItemCategory_Equip && category <= ItemCategory_Accessory;
-    const bool canEnhance = category == ItemCategory_Rune        ? UIMgr::HasPanel<UIRuneEnchant>()
-                            : category == ItemCategory_Crest     ? UIMgr::HasPanel<UICrestPanel>()
-                            : category == ItemCategory_Accessory ? UIMgr::HasPanel<UIAccessoryEnchantPanel>()
-                                                                 : UIMgr::HasPanel<EquipEnchantPanelNew>();
-    show(enhanceBtn, isInBag && isWorn && canEnhance, may.enhance);
-    show(magicGiveBtn, isInBag && category == ItemCategory_Equip && canEnhance, may.magic);
+    show(enhanceBtn, isInBag && isWorn, may.enhance);
+    show(magicGiveBtn, isInBag && category == ItemCategory_Equip, may.magic);
     show(dismantleBtn, isInBag, may.dismantle);
     show(deleteBtn, isInBag, may.remove);
     show(exchangeBtn, may.exchange && UILogic::HasContent(eContentsType::ExchangeMarket), true);
@@ -169,7 +165,7 @@ void UIItemInfoPanel::ShowButtons() {
     const Item_InfoTable* row = shown.item.GetItemTableData();
     const Item_NormalTable* normal = shown.item.GetItem_NormalTableData();
     SourceInfoButton.SetActive(row && row->GetLocation);
-    ItemComponentButton.SetActive(normal && normal->ComponentType && UIMgr::HasPanel<UIGetShopItemPopUp>());
+    ItemComponentButton.SetActive(normal && normal->ComponentType);
     show(pieceBtn, IsPiece(shown.item) && isInBag, true);
     show(equipBtn, !IsPiece(shown.item) && !shown.buttonText.empty(), shown.button.IsAlive());
     equipBtn.Set(shown.buttonText);

@@ -226,7 +226,7 @@ void UIQuestDefault::ShowQuest() {
     const bool isTooEarly = isClassChange && NetData::GetPlayerLevel() < quest->OpenLv;
     StoryChangeClassCautionText.SetActive(isTooEarly);
     if (isTooEarly) StoryChangeClassCautionText.Set(GetLocaleFormatByTid("CommonUI_1125", quest->OpenLv));
-    ChangeClassButtonCpnt.SetActive(isClassChange && UIMgr::HasPanel<UIChangeClassInfoPanel_Last>());
+    ChangeClassButtonCpnt.SetActive(isClassChange);
 
     const bool hasPlace = isRunning && UIQuestHelper::GetQuestTeleportTid(chosen);
     AutoMoveButtonCpnt.SetActive(hasPlace);

@@ -124,8 +124,7 @@ std::vector<OptionLine> BattleOptions() {
          .set = [](float to) { NetClientData::g_ControlKeySetData.SetShowKeyValue(to != 0); }},
     };
     Append(lines, rest);
-    if (UIMgr::HasPanel<ControlKeySettingPopup>())
-        lines.push_back(Button("Option_0619", "Option_0621", [] { UIMgr::OpenPanel<ControlKeySettingPopup>(); }));
+    lines.push_back(Button("Option_0619", "Option_0621", [] { UIMgr::OpenPanel<ControlKeySettingPopup>(); }));
     return lines;
 }
 

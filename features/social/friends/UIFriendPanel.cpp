@@ -62,7 +62,6 @@ struct UIFriendSlot : ui::View {
         lastText.Set(LastSeen(to.GamePlaying, to.LastConnDT));
         lastText.SetColor(to.GamePlaying ? ui::colour::kGood : ui::colour::kSoft);
         for (ui::Button* button : {&partyBtn, &whisperBtn, &teleportBtn}) button->SetInteractable(to.GamePlaying);
-        whisperBtn.SetActive(UIMgr::HasPanel<UIChatPanel>());
         UIMgr::CreateReddotObject(&classIcon, {eReddotContentsType::Friend}, {cuid});
     }
 

@@ -181,8 +181,7 @@ public:
         titleText.Set(isRaid ? GameCoreGroupLowData::GetLocaleFormatByTid(
                                    "CommonUI_1209", raidParty ? raidParty->GuildRaidPartyIndex + 1 : 0)
                              : std::string(goal ? GetLocaleByTid(goal->PartyObjectivesName) : ""));
-        raidTeamBtn.SetActive(isRaid && UIMgr::HasPanel<UIGuildAttackPanel>());
-        partySetBtn.SetActive(!isRaid || UIMgr::HasPanel<UIDistributionRulePopup>());
+        raidTeamBtn.SetActive(isRaid);
         if (isRaid)
             UIMgr::ClearReddotObject(&partySetBtn);
         else
