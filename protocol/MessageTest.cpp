@@ -4,6 +4,7 @@
 
 #include "protocol/envelope.h"
 #include "protocol/message_character.h"
+#include "protocol/message_error.h"
 #include "protocol/message_world.h"
 
 using namespace projectvosk_messages;

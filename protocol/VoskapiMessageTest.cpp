@@ -5,6 +5,7 @@
 #include "protocol/MessageTable.h"
 #include "protocol/envelope.h"
 #include "protocol/message_character.h"
+#include "protocol/message_error.h"
 #include "protocol/message_serializer.h"
 #include "protocol/message_type.h"
 #include "protocol/message_world.h"

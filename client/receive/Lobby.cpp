@@ -6,6 +6,7 @@
 #include "client/receive/RecvHandler.h"
 #include "client/requests/Ports.h"
 #include "client/time/ServerTime.h"
+#include "protocol/message_character.h"
 #include "protocol/message_contents.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Ports.h"

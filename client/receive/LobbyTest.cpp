@@ -9,6 +9,7 @@
 #include "client/time/ServerTime.h"
 #include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
+#include "protocol/message_character.h"
 #include "protocol/message_contents.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"

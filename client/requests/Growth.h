@@ -13,8 +13,8 @@ using namespace projectvosk_messages;
 
 inline constexpr auto ReqSetAddStat =
     Owning(&ReqAddStat::AddStr, &ReqAddStat::AddDex, &ReqAddStat::AddInt, &ReqAddStat::AddCon);
-inline constexpr auto ReqInitialStat = Owning<projectvosk_messages::ReqInitialStat>();
-inline constexpr auto OnReqSkillEnchant = Owning(&ReqSkillEnchant::SkillId);
+inline constexpr auto ReqInitialStat = OwningIndicated<projectvosk_messages::ReqInitialStat>();
+inline constexpr auto OnReqSkillEnchant = OwningIndicated(&ReqSkillEnchant::SkillId);
 inline constexpr auto ReqSkillTraitInitial = OwningIndicated(&projectvosk_messages::ReqSkillTraitInitial::PresetIndex);
 inline constexpr auto ReqSkillTraitPresetIndexChnage =
     OwningIndicated(&projectvosk_messages::ReqSkillTraitPresetIndexChnage::PresetIndex);
@@ -23,25 +23,25 @@ inline constexpr auto OnReqCrestPresetChange = Owning(&ReqCrestPresetChange::pre
 inline constexpr auto OnReqSoulPresetChange =
     Owning(&ReqSoulPresetChange::soul_slot_type, &ReqSoulPresetChange::preset_index);
 inline constexpr auto OnReqPresetName =
-    Owning(&ReqPresetName::preset_type, &ReqPresetName::preset_index, &ReqPresetName::preset_name);
+    OwningIndicated(&ReqPresetName::preset_type, &ReqPresetName::preset_index, &ReqPresetName::preset_name);
 inline constexpr auto OnReqRestoreExp = Owning(&ReqRestoreExp::SlotId, &ReqRestoreExp::UseCP);
 inline constexpr auto OnReqRestoreEquipment = Owning(&ReqRestoreEquipment::SlotId);
 inline constexpr auto OnReqSaveGameOption = Owning(&ReqSaveGameOption::option_type, &ReqSaveGameOption::option_value);
 inline constexpr auto OnReqShopAutoSaveData = Queued(&ReqSaveClientData::data_type, &ReqSaveClientData::save_data);
 inline constexpr auto OnReqAddMemoryPosition = Queued(&ReqAddMemoryPosition::Slot, &ReqAddMemoryPosition::Title);
-inline constexpr auto OnReqMemoryPositionRemove = Queued(&ReqMemoryPositionRemove::Slot);
+inline constexpr auto OnReqMemoryPositionRemove = Indicated(&ReqMemoryPositionRemove::Slot);
 inline constexpr auto OnReqMemoryPositionSlotChange =
-    Queued(&ReqMemoryPositionSlotChange::src_slot, &ReqMemoryPositionSlotChange::dst_slot);
+    Indicated(&ReqMemoryPositionSlotChange::src_slot, &ReqMemoryPositionSlotChange::dst_slot);
 inline constexpr auto OnReqMemoryPositionNameChange =
-    Queued(&ReqMemoryPositionNameChange::Slot, &ReqMemoryPositionNameChange::Title);
+    Indicated(&ReqMemoryPositionNameChange::Slot, &ReqMemoryPositionNameChange::Title);
 inline constexpr auto OnReqMemoryPositionTeleport = Owning(&ReqMemoryPositionTeleport::memory_slot);
 inline constexpr auto OnReqGuildMemoryPositionAdd =
     Queued(&ReqGuildMemoryPositionAdd::Slot, &ReqGuildMemoryPositionAdd::TItle);
-inline constexpr auto OnReqGuildMemoryPositionRemove = Queued(&ReqGuildMemoryPositionRemove::Slot);
+inline constexpr auto OnReqGuildMemoryPositionRemove = Indicated(&ReqGuildMemoryPositionRemove::Slot);
 inline constexpr auto OnReqGuildMemoryPositionSlotChange =
-    Queued(&ReqGuildMemoryPositionSlotChange::FromSlot, &ReqGuildMemoryPositionSlotChange::ToSlot);
+    Indicated(&ReqGuildMemoryPositionSlotChange::FromSlot, &ReqGuildMemoryPositionSlotChange::ToSlot);
 inline constexpr auto OnReqGuildMemoryPositionNameChange =
-    Queued(&ReqGuildMemoryPositionNameChange::Slot, &ReqGuildMemoryPositionNameChange::Title);
+    Indicated(&ReqGuildMemoryPositionNameChange::Slot, &ReqGuildMemoryPositionNameChange::Title);
 inline constexpr auto OnReqGuildMemoryPositionTeleport = Owning(&ReqGuildMemoryPositionTeleport::Slot);
 
 Sent<ResSkillTraitSave> ReqSkillTraitSave(uint32_t presetIndex, const platform::OrderedMap<uint32_t, uint32_t>& points,

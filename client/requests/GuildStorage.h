@@ -11,21 +11,22 @@ inline constexpr auto OnReqGuildStorageTotalList = Queued(&ReqGuildStorageGetTot
 inline constexpr auto OnReqGuildStorageSellList = Queued(&ReqGuildStorageGetSellList::GuildGsn);
 inline constexpr auto OnReqGuildStorageSellHistoryList = Queued(&ReqGuildStorageGetSellHistoryList::GuildGsn);
 inline constexpr auto OnReqGuildStorageAcquireReceive = Owning(&ReqGuildStorageAcquireReceive::GuildStorageAcquireGsn);
-inline constexpr auto OnReqGuildStorageItemSell =
-    Owning(&ReqGuildStorageItemSell::ItemType, &ReqGuildStorageItemSell::ItemGsn, &ReqGuildStorageItemSell::ItemTid,
-           &ReqGuildStorageItemSell::ItemCnt, &ReqGuildStorageItemSell::PriceItemCnt);
-inline constexpr auto OnReqGuildStorageItemSellCancel = Owning(&ReqGuildStorageItemSellCancel::GuildStorageSellGsn);
+inline constexpr auto OnReqGuildStorageItemSell = OwningIndicated(
+    &ReqGuildStorageItemSell::ItemType, &ReqGuildStorageItemSell::ItemGsn, &ReqGuildStorageItemSell::ItemTid,
+    &ReqGuildStorageItemSell::ItemCnt, &ReqGuildStorageItemSell::PriceItemCnt);
+inline constexpr auto OnReqGuildStorageItemSellCancel =
+    OwningIndicated(&ReqGuildStorageItemSellCancel::GuildStorageSellGsn);
 inline constexpr auto OnReqGuildStorageItemAddfare = Owning(&ReqGuildStorageItemSellAddfare::GuildStorageSellGsn);
 inline constexpr auto OnReqGuildStorageItemBuy = Owning(&ReqGuildStorageItemBuy::GuildStorageSellGsn);
 inline constexpr auto OnReqGuildStorageItemDelete =
     Owning(&ReqGuildStorageItemDelete::ItemType, &ReqGuildStorageItemDelete::ItemGsn,
            &ReqGuildStorageItemDelete::ItemTid, &ReqGuildStorageItemDelete::ItemCnt);
 inline constexpr auto OnReqGuildStorageProfitDistribution =
-    Owning(&ReqGuildStorageProfitDistribution::ItemTid, &ReqGuildStorageProfitDistribution::ItemCnt,
-           &ReqGuildStorageProfitDistribution::MemberCuids);
-inline constexpr auto OnReqGuildStorageAddSlot = Owning(&ReqGuildStorageAddSlot::AddSlotCnt);
+    OwningIndicated(&ReqGuildStorageProfitDistribution::ItemTid, &ReqGuildStorageProfitDistribution::ItemCnt,
+                    &ReqGuildStorageProfitDistribution::MemberCuids);
+inline constexpr auto OnReqGuildStorageAddSlot = OwningIndicated(&ReqGuildStorageAddSlot::AddSlotCnt);
 inline constexpr auto OnReqGuildStorageAcquireHistoryList = Queued<ReqGuildStorageAcquireHistoryList>();
 inline constexpr auto OnReqGuildMonsterContributionUnitList =
-    Queued(&ReqGuildMonsterContributionUnitList::MonsterContributionGsn);
+    Indicated(&ReqGuildMonsterContributionUnitList::MonsterContributionGsn);
 
 }  // namespace MClient

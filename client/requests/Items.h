@@ -28,21 +28,22 @@ inline constexpr auto ReqAttributeChange =
     Owning(&ReqAttributeEnchantChange::Gsn, &ReqAttributeEnchantChange::MaterialItemTid,
            &ReqAttributeEnchantChange::AttributeType);
 inline constexpr auto ReqMagicEnchant = Owning(&ReqMagicEnchantEquip::Gsn, &ReqMagicEnchantEquip::MaterialItemTid);
-inline constexpr auto ReqMagicEnchantConfirm = Owning(&ReqMagicEnchantEquipConfirm::Gsn);
+inline constexpr auto ReqMagicEnchantConfirm = OwningIndicated(&ReqMagicEnchantEquipConfirm::Gsn);
 inline constexpr auto OnReqOpenAccessoryEnchantSlot =
-    Owning(&ReqOpenAccessorySlot::SlotType, &ReqOpenAccessorySlot::EnchantGrade);
+    OwningIndicated(&ReqOpenAccessorySlot::SlotType, &ReqOpenAccessorySlot::EnchantGrade);
 inline constexpr auto OnReqEnchantAccessorySlot =
-    Owning(&ReqEnchantAccessorySlot::SlotType, &ReqEnchantAccessorySlot::EnchantGrade);
-inline constexpr auto OnReqSmeltAccessory = Owning(&ReqSmeltAccessory::Gsn, &ReqSmeltAccessory::LockOptionIndexes);
-inline constexpr auto OnReqSmeltAccessoryConfirm = Owning(&ReqSmeltAccessoryConfirm::Gsn);
-inline constexpr auto OnReqSmeltAccessoryConfirmCancel = Owning(&ReqSmeltAccessoryCancel::Gsn);
-inline constexpr auto OnReqEnchantCrest = Owning(&ReqEnchantCrest::Gsn);
-inline constexpr auto OnReqSmeltCrest = Owning(&ReqSmeltCrest::Gsn, &ReqSmeltCrest::LockOptionIndexes);
-inline constexpr auto OnReqSmeltCrestConfirm = Owning(&ReqSmeltCrestConfirm::Gsn);
-inline constexpr auto OnReqSmeltCrestCancel = Owning(&ReqSmeltCrestCancel::Gsn);
-inline constexpr auto OnReqAwakeCrest = Owning(&ReqAwakeCrest::Gsn);
+    OwningIndicated(&ReqEnchantAccessorySlot::SlotType, &ReqEnchantAccessorySlot::EnchantGrade);
+inline constexpr auto OnReqSmeltAccessory =
+    OwningIndicated(&ReqSmeltAccessory::Gsn, &ReqSmeltAccessory::LockOptionIndexes);
+inline constexpr auto OnReqSmeltAccessoryConfirm = OwningIndicated(&ReqSmeltAccessoryConfirm::Gsn);
+inline constexpr auto OnReqSmeltAccessoryConfirmCancel = OwningIndicated(&ReqSmeltAccessoryCancel::Gsn);
+inline constexpr auto OnReqEnchantCrest = OwningIndicated(&ReqEnchantCrest::Gsn);
+inline constexpr auto OnReqSmeltCrest = OwningIndicated(&ReqSmeltCrest::Gsn, &ReqSmeltCrest::LockOptionIndexes);
+inline constexpr auto OnReqSmeltCrestConfirm = OwningIndicated(&ReqSmeltCrestConfirm::Gsn);
+inline constexpr auto OnReqSmeltCrestCancel = OwningIndicated(&ReqSmeltCrestCancel::Gsn);
+inline constexpr auto OnReqAwakeCrest = OwningIndicated(&ReqAwakeCrest::Gsn);
 inline constexpr auto OnReqExtendCrestSlot = Owning(&ReqExtendCrestSlot::SlotType);
-inline constexpr auto OnReqEnchantRune = Owning(&ReqEnchantRune::Gsn);
+inline constexpr auto OnReqEnchantRune = OwningIndicated(&ReqEnchantRune::Gsn);
 
 constexpr uint64_t kNoTarget = ~uint64_t(0);
 

@@ -17,7 +17,7 @@ inline constexpr auto OnReqCreateCharacter =
            &ReqCreateCharacter::DexStat, &ReqCreateCharacter::IntStat, &ReqCreateCharacter::ConStat);
 inline constexpr auto ReqDelCharacter = Queued(&ReqDeleteCharacter::Cuid);
 inline constexpr auto ReqDelCharacterCancel = Queued(&ReqDeleteCharacterCancel::Cuid);
-inline constexpr auto OnReqCharacterClassChange = Owning(&ReqCharacterClassChange::CharacterTid);
+inline constexpr auto OnReqCharacterClassChange = OwningIndicated(&ReqCharacterClassChange::CharacterTid);
 inline constexpr auto OnReqCertificationPass = Queued<ReqAuthCertificationPass>();
 inline constexpr auto ReqNaverAuthClear = Queued<projectvosk_messages::ReqNaverAuthClear>();
 inline constexpr auto OnReqStageLoaded = Queued<ReqStageLoaded>();

@@ -19,7 +19,7 @@ ModelValue<bool> isAsking{false};
 
 template <uint32_t tid>
 double FromConfig() {
-    return std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(tid));
+    return GameCoreGroupLowData::ConfigNumber(tid);
 }
 double CoolTimeOfTraits() { return std::max(0, GameCoreGroupLowData::GetConfigValue1_Key("SkillTraitPresetCoolTime")); }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/base/Bound.h"
 #include "platform/scene/Answer.h"
-#include "protocol/message_character.h"
+#include "protocol/message_error.h"
 
 // What came back for a request: the answer, or an error in its place. A failure on this side (no connection, a new
 // sign-in, no answer in time) has the same form.

@@ -72,6 +72,6 @@ void UIDaily_Pass::Show(const Attend_InfoTable& row, bool isOpening) {
 
 void UIDaily_Pass::CheckIn() {
     if (!event) return;
-    if (!event->BuyStateType) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1589"));
+    if (!event->BuyStateType) return UIMgr::Refuse("CommonUI_1589");
     if (Attendance::CanCheckIn(*event)) asking.Run([this] { return MClient::OnReqAccountAttendance(event->TID); });
 }

@@ -18,6 +18,7 @@
 #include "rules/quest/QuestEvents.h"
 #include "rules/quest/QuestRecords.h"
 #include "ui/doors/Inventory.h"
+#include "ui/doors/Shop.h"
 #include "ui/kit/OneRequest.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
@@ -90,7 +91,6 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         CloseOnDimClick();
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         chargeBtn.OnClick(ui::Sound::Press, [this] {
             if (UIMgr::OpenPanel<UICashShopPanel>()) Close();
         });

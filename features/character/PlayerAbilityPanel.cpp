@@ -42,7 +42,7 @@ void PlayerAbilityPanel::OnSelect(uint32_t tid) {
                       {this, [this, tid] {
                            NetData::m_PlayerAbilityInfo->AddOptionTid(tid);
                            Close();
-                           UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1105"));
+                           UIMgr::Say("CommonUI_1105");
                        }});
 }
 
@@ -53,8 +53,7 @@ void PlayerAbilityPanel::OnClose() {
 
 void PlayerAbilityPanel::OnChange() {
     constexpr uint32_t kMost = 3;
-    if (NetData::m_PlayerAbilityInfo->ChangeCnt >= kMost)
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1101"));
+    if (NetData::m_PlayerAbilityInfo->ChangeCnt >= kMost) return UIMgr::Refuse("CommonUI_1101");
     UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1102"), PopUpBtnStyle::YESNO,
                       {this, [this] {
                            NetData::m_PlayerAbilityInfo->GetSelectReadyOptionTids(true);

@@ -89,7 +89,6 @@ void RunePage::OnRune(const InvenSlotData& rune) {
 
 void UIRuneDetailInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     CloseOnDimClick();
     RefreshOn(events::RuneUpdateByRedDot, events::PresetEvent);
 }

@@ -227,7 +227,7 @@ void StatPage::ResetStatSetting() {
         UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1313"), eMsgPriority::LastIndex, 3);
     };
     UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1312"), PopUpBtnStyle::YESNO,
-                      {Life(), [this, done] { asking.Run([] { return MClient::ReqInitialStat({}, true); }, done); }});
+                      {Life(), [this, done] { asking.Run([] { return MClient::ReqInitialStat(); }, done); }});
 }
 
 // ---- all of them

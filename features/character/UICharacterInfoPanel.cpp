@@ -10,6 +10,8 @@
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/Refusals.h"
 #include "ui/actions/SpendItem.h"
+#include "ui/doors/Character.h"
+#include "ui/doors/Classes.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Skills.h"
 #include "ui/panel/PanelFactory.h"
@@ -26,7 +28,6 @@ static PanelFactory<UICharacterInfoPanel> factory;
 void UICharacterInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     classInfoBtn.OnClick(ui::Sound::Press, [this] {
         if (!UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive}))) return;
         UIMgr::Close<InventoryPanelNew>();

@@ -43,7 +43,6 @@ void RuneGuideCard::Init(const Rune_HelpInfoTable& row) {
 
 void UIRuneAllInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     CloseOnDimClick();
     cards.SetVarying(true);
 }

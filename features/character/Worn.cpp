@@ -46,9 +46,7 @@ void ShowWhatFits(eEquipSlotType slot) {
     };
     consider(NetData::GetEquipmentInfos(), eItemCategory::ItemCategory_Equip);
     consider(NetData::GetAccessoryInfos(), eItemCategory::ItemCategory_Accessory);
-    if (!best)
-        return UIMgr::ShowToastMessage(eToastType::Type_Normal,
-                                       GameCoreGroupLowData::GetLocaleByTid("Character_NothingFits"));
+    if (!best) return UIMgr::Say("Character_NothingFits");
     EventListner::TriggerEvent(events::ReleaseBagSelect);
     ItemView view = ItemView::Owned(*best, OpenInfoPanelType::INVENTORY);
     view.buttonText = GameCoreGroupLowData::GetLocaleByTid("CommonUI_1180");

@@ -6,8 +6,9 @@
 #include "client/reddot/ReddotMgr.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/rows/CharacterTable.h"
+#include "protocol/message_character.h"
 #include "startup/core/GameCoreManager.h"
-#include "ui/doors/Progress.h"
+#include "ui/doors/Classes.h"
 #include "ui/panel/UIMgr.h"
 
 using projectvosk_messages::ResCharacterClassChange;

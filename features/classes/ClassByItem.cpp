@@ -63,7 +63,7 @@ void UIClassChangePanel::LateInit(uint32_t characterTid, uint32_t itemTid) {
         for (const uint32_t type : row->ChangeableClassType)
             if (const CharacterTable* other = GetCharacterByClassType(type)) candidates.push_back(other);
     if (!candidates.empty()) return;
-    UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1227"));
+    UIMgr::Refuse("CommonUI_1227");
     Close();
 }
 
@@ -84,7 +84,7 @@ void UIClassChangePanel::Refresh() {
 
 void UIClassChangePanel::OnOk() {
     if (ports::GetMainPlayer().isInBattle)  // it may be over by the last step, which asks again
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0034"));
+        UIMgr::Refuse("CommonSMG_0034");
     UIMgr::OpenPanel<UISkillExtractPanel>(
         currentTid, platform::Bound<void(const UISkillExtractPanel::Skills&)>{
                         this, [this](const auto& skills) {

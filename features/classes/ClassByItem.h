@@ -1,7 +1,7 @@
 #pragma once
 #include "features/classes/ClassCard.h"
 #include "platform/base/Bound.h"
-#include "ui/doors/Character.h"
+#include "ui/doors/Classes.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/kit/UISkillIcon.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "platform/base/Bound.h"
-#include "ui/doors/Progress.h"
+#include "ui/doors/Classes.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/panel/UIBasePanel.h"
 

@@ -26,6 +26,7 @@
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/Refusals.h"
+#include "ui/doors/Classes.h"
 #include "ui/doors/Quest.h"
 #include "ui/doors/Skills.h"
 #include "ui/kit/ReddotObject.h"
@@ -234,8 +235,7 @@ void UIChangeClassInfoPanel_Last::OpenQuests() {
 // ---- becoming it
 
 void UIChangeClassInfoPanel_Last::OnClass() {
-    if (ports::GetMainPlayer().isInBattle)
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1272"));
+    if (ports::GetMainPlayer().isInBattle) return UIMgr::Refuse("CommonUI_1272");
     UIMgr::OpenPanel<UIClassChangeConfirm>(characterTid, platform::Bound<void()>{this, [this] { ChangeClass(); }});
 }
 
@@ -245,8 +245,8 @@ void UIChangeClassInfoPanel_Last::ChangeClass() {
     // It is the server that refuses.
     const std::string pause = Format("{0}_ClassChange_CoolTime", NetData::GetCharInfoCuid());
     if (!hasFailed && TimeEventAlarm::GetRefreshTime(GetConfigValue1_Tid(kSeconds) * int64_t(1000), pause).isCoolTime)
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("ClassUp_0018"));
-    asking.Run([this] { return MClient::OnReqCharacterClassChange(characterTid, {}, true); },
+        UIMgr::Refuse("ClassUp_0018");
+    asking.Run([this] { return MClient::OnReqCharacterClassChange(characterTid); },
                [this](const auto& reply) {
                    hasFailed = !reply;
                    UIMgr::Close<UIClassChangeConfirm>();

@@ -1,7 +1,7 @@
 #pragma once
 #include "features/classes/ClassCard.h"
 #include "platform/ui/Slider.h"
-#include "ui/doors/Character.h"
+#include "ui/doors/Classes.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/InvenObject.h"

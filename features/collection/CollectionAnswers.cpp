@@ -3,7 +3,6 @@
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "features/collection/RegisterAll.h"
-#include "gamedata/lookups/Locale.h"
 #include "protocol/message_contents.h"
 #include "ui/actions/ItemCollections.h"
 #include "ui/message/Messages.h"
@@ -22,6 +21,5 @@ static RecvHandler::On<ResRegItemCollection> registered{[](ResRegItemCollection&
     if (takesPiece) NetData::DeleteEquipmentInfo(piece->Gsn);
     UILogic::UpdateItemCollectionComplete(*answer.collection_info);
     if (takesStack || takesPiece) NetData::TriggerGlobalEvent(GlobalEventType::Inventory);
-    if (!Collections::IsRegisteringAll())
-        UIMgr::ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid("CommonUI_1012"));
+    if (!Collections::IsRegisteringAll()) UIMgr::Say("CommonUI_1012");
 }};

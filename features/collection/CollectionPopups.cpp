@@ -15,8 +15,10 @@
 #include "rules/items/ItemLimits.h"
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/Refusals.h"
-#include "ui/doors/Enchant.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Collection.h"
+#include "ui/doors/Enhancement.h"
+#include "ui/doors/Inventory.h"
+#include "ui/doors/Market.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
@@ -44,7 +46,6 @@ UIItemCollectionItemInfo::UIItemCollectionItemInfo()
 
 void UIItemCollectionItemInfo::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     exchangeBtn.OnClick(ui::Sound::Select, [this] {
         if (!UILogic::Passes(UILogic::MayOpen(eContentsType::ExchangeMarket, {Ask::Content, Ask::FieldStage}))) return;
         if (!UIMgr::OpenPanel<UIExchangePanel>(shown.item.tid).Base()) return;
@@ -65,7 +66,7 @@ void UIItemCollectionItemInfo::AwakeInit() {
         if (canRegister)
             UIMgr::OpenPanel<UIItemCollectionRegisterPopup>(place->collectionId, place->slotId);
         else
-            UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1430"));
+            UIMgr::Refuse("CommonUI_1430");
     });
     RefreshOn(events::EquipmentUpdate, events::PresetEvent, events::ItemCollectionUpdate);
 }
@@ -108,7 +109,7 @@ void UIItemCollectionItemInfo::Refresh() {
 }
 
 void UIItemCollectionItemInfo::Enhance() {
-    if (!canEnhance) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1435"));
+    if (!canEnhance) return UIMgr::Refuse("CommonUI_1435");
     constexpr uint32_t kArtefact = 400;
     const bool isArtefact = place->ItemType == kArtefact;
     if (!UILogic::Passes(UILogic::MayOpen(isArtefact ? eContentsType::ArtefactEnchant : eContentsType::EquipEnchant,
@@ -140,7 +141,6 @@ UIItemCollectionRegisterPopup::UIItemCollectionRegisterPopup() : UIBasePanel({.f
 void UIItemCollectionRegisterPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     CloseOnDimClick();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     registerBtn.OnClick(ui::Sound::Press, [this] { Register(); });
     RefreshOn(events::EquipmentUpdate, events::PresetEvent);
 }

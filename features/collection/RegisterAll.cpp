@@ -44,6 +44,5 @@ platform::Routine Collections::RegisterAll(std::vector<uint32_t> collections) {
             }
     }
     if (added) UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleFormatByTid("Collection_Added", added));
-    if (hasFailed || !added)
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(hasFailed ? "CommonUI_1433" : "CommonUI_1430"));
+    if (hasFailed || !added) UIMgr::Refuse(hasFailed ? "CommonUI_1433" : "CommonUI_1430");
 }

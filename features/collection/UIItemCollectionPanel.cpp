@@ -18,6 +18,7 @@
 #include "rules/items/StatSheet.h"
 #include "rules/texts/StatTexts.h"
 #include "ui/actions/QuestActions.h"
+#include "ui/doors/Collection.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/TutorialMark.h"
@@ -71,7 +72,6 @@ enum class Completion { All, No, Yes };
 
 void UIItemCollectionPanel::AwakeInit() {
     BatchPanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     helpBtn.OnClick(ui::Sound::Press, [] {
         if (auto help = UIMgr::OpenPanel<UIHelpPanel>())
             help->SetContentsText(GetLocaleByTid("CommonUI_1436"), GetLocaleByTid("CommonUI_1437"));
@@ -286,8 +286,7 @@ void UIItemCollectionPanel::RegisterAll(std::vector<uint32_t> of) {
     };
     if (!std::ranges::count(of, eCollectionState::CanRegist, stateOf)) {
         const bool isComplete = of.size() == 1 && stateOf(of[0]) == eCollectionState::Complete;
-        return UIMgr::ShowToastMessage(eToastType::Type_Error,
-                                       GetLocaleByTid(isComplete ? "CommonUI_1429" : "CommonUI_1430"));
+        return UIMgr::Refuse(isComplete ? "CommonUI_1429" : "CommonUI_1430");
     }
     if (asked.IsSeen()) return RunToTheEnd(Collections::RegisterAll(std::move(of)));
     UIPopUp::SetCheckBoxPopup(GetLocaleByTid("CommonUI_1431"), GetLocaleByTid("CommonUI_1432"),

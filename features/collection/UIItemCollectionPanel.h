@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "features/collection/UIItemCollectionSlot.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Collection.h"
 #include "ui/kit/Tabs.h"
 #include "views/items/BatchPanel.h"
 #include "views/items/ListPages.h"

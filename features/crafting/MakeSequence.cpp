@@ -4,7 +4,6 @@
 #include "features/crafting/MakeRequests.h"
 #include "features/crafting/MakingDoors.h"
 #include "features/crafting/UIMakingPanel.h"
-#include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/MakeItem_InfoTable.h"
 #include "platform/time/Clock.h"
 #include "startup/sound/SoundMgr.h"
@@ -13,10 +12,6 @@
 #include "ui/panel/UIMgr.h"
 
 static constexpr uint32_t kGaugeSound = 50501;
-
-static void Say(const char* textKey) {
-    UIMgr::ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid(textKey));
-}
 
 Routine UIMakingPanel::Make() {
     constexpr double kGauge = 3, kFull = 0.4;  // seconds
@@ -32,8 +27,8 @@ Routine UIMakingPanel::Make() {
     if (Crafting::TimesOf(materials, spare) < times) co_return;  // something was used meanwhile
     const bool isTooHeavy = Crafting::IsTooHeavy(*recipe, materials),
                canPay = GoodsInfo::HasCountCp(uint64_t(recipe->CostItemCount) * times);
-    if (isTooHeavy) Say("CommonUI_1169");
-    if (!canPay) Say("CommonUI_1170");
+    if (isTooHeavy) UIMgr::Refuse("CommonUI_1169");
+    if (!canPay) UIMgr::Refuse("CommonUI_1170");
     if (isTooHeavy || !canPay) co_return;
 
     struct Filling {
@@ -60,7 +55,7 @@ Routine UIMakingPanel::Make() {
 
 void UIMakingPanel::Ask(uint32_t times) {
     spare = SpareItems();
-    if (Crafting::TimesOf(materials, spare) < times) return Say("CommonUI_1163");
+    if (Crafting::TimesOf(materials, spare) < times) return UIMgr::Refuse("CommonUI_1163");
     asking.Run([&] { return MClient::OnReqMakeItem(recipe->TID, Crafting::ListOf(materials, times, spare), times); },
                [this](const auto& reply) {
                    isReplaced = false;
@@ -75,10 +70,10 @@ void UIMakingPanel::Ask(uint32_t times) {
 void UIMakingPanel::StopMaking() {
     if (!making.IsRunning()) return;
     making.Stop();
-    Say("CommonUI_1163");
+    UIMgr::Refuse("CommonUI_1163");
 }
 
 bool UIMakingPanel::RefuseWhileAsking() const {
-    if (asking) Say("CommonUI_1171");
+    if (asking) UIMgr::Refuse("CommonUI_1171");
     return bool(asking);
 }

@@ -4,7 +4,6 @@
 #include "features/crafting/MakingDoors.h"
 #include "features/crafting/MakingSlots.h"
 #include "gamedata/lookups/Craft.h"
-#include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/MakeItem_InfoTable.h"
 #include "gamedata/rows/MakeItem_MaterialTable.h"
 #include "platform/text/Format.h"
@@ -21,13 +20,12 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         isLateInitializingClose = true;
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         CloseOnDimClick();
     }
     void LateInit(uint32_t recipeTid) {
         const MakeItem_InfoTable* recipe = GetMakeItemInfoByTid(recipeTid);
         if (!recipe) {
-            UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1157"));
+            UIMgr::Refuse("CommonUI_1157");
             return Close();
         }
         const auto left = Crafting::LeftByFailure(*recipe);

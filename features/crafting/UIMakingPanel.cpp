@@ -17,6 +17,7 @@
 #include "protocol/enum.h"
 #include "rules/time/Expiry.h"
 #include "ui/actions/QuestActions.h"
+#include "ui/doors/Crafting.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"

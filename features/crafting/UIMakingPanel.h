@@ -1,7 +1,7 @@
 #pragma once
 #include "features/crafting/MakingSlots.h"
 #include "platform/ui/Slider.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Crafting.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/OneRequest.h"
 #include "ui/kit/RondoRect.h"

@@ -1,5 +1,7 @@
 #pragma once
-#include "ui/doors/Dungeons.h"
+#include <cstdint>
+
+#include "ui/panel/Doors.h"
 
 struct Stage_DungeonTable;
 

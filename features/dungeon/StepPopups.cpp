@@ -18,6 +18,7 @@
 #include "rules/time/OpenHours.h"
 #include "ui/actions/PartyActions.h"
 #include "ui/actions/SocialActions.h"
+#include "ui/doors/Dungeon.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
@@ -130,8 +131,7 @@ void UIDungeonCommonListSlot::SetData(const Stage_DungeonTable& of, const Stage_
 void UIDungeonCommonListSlot::OnClickBtn_Enter() {
     if (NetData::HaveGuildRaidPary()) return UILogic::ShowGuildAttackLeavePopup();
     const bool isRune = ContentsOf(*dungeon) == eContentsType::RuneDungeon;
-    if (isRune && !IsOpenNow(*dungeon))
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1635"));
+    if (isRune && !IsOpenNow(*dungeon)) return UIMgr::Refuse("CommonUI_1635");
     if (UILogic::CheckDungeonLimitRewardCnt(dungeon->TID, isRune ? 0 : step->TID)) return Enter(*dungeon, *step);
     const std::string question =
         Format("{0}: <color=red>0/0</color>\n{1}", GetLocaleByTid("CommonUI_0652"), GetLocaleByTid("CommonUI_0663"));
@@ -208,7 +208,7 @@ void UIDungeonRuneDungeonPopup::ChooseTab(int tab) {
     const auto all = RuneDungeons();
     if (size_t(tab) < all.size() && CheckStageDungeonInfoTodayUse(all[size_t(tab)]->TID))
         return ShowSteps(all[size_t(tab)], 0);
-    UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1652"));
+    UIMgr::Refuse("CommonUI_1652");
     Refresh();
 }
 

@@ -17,6 +17,7 @@
 #include "ui/actions/SocialActions.h"
 #include "ui/actions/UITeleportHelper.h"
 #include "ui/actions/UseItem.h"
+#include "ui/doors/Dungeon.h"
 #include "ui/doors/Inventory.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"

@@ -139,7 +139,7 @@ void UICommonUseNoticeSlot::Init(const DungeonStep& of) {
 
     btnClick.OnClick(ui::Sound::Press, [of, hasLimit] {
         if (hasLimit && UILogic::TimeLeftIn(of.dungeon->DungeonGroup).Total() <= 0)
-            return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0076"));
+            return UIMgr::Refuse("CommonSMG_0076");
         OpenDungeonEntry(*of.dungeon, of.step->TID);
         UIMgr::Close<UICommonUseNoticePanel>();
     });
@@ -152,10 +152,6 @@ void UICommonUseNoticePanel::TryOpenPanel() {
     if (!Read().staysAway && !DungeonSteps::Suggested().empty()) UIMgr::OpenPanel<UICommonUseNoticePanel>();
 }
 
-void UICommonUseNoticePanel::AwakeInit() {
-    UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-}
 void UICommonUseNoticePanel::LateInit() {
     todayIgnoreToggle.SetOnSilent(Read().staysAway);
     const auto steps = DungeonSteps::Suggested();

@@ -19,7 +19,6 @@ struct UICommonUseNoticeSlot : ui::View {
 class UICommonUseNoticePanel : public UIBasePanel {
 public:
     UICommonUseNoticePanel() : UIBasePanel({.form = Form::Dialog, .width = 1000}) {}
-    void AwakeInit() override;
     void LateInit();
     void OnPanelDisable() override;
 

@@ -2,7 +2,7 @@
 #include "features/dungeon/DungeonCard.h"
 #include "features/dungeon/tower/EndlessContent.h"
 #include "features/dungeon/tower/Proving.h"
-#include "ui/doors/Dungeons.h"
+#include "ui/doors/Dungeon.h"
 #include "ui/kit/UIDynamicTab.h"
 #include "ui/panel/UIBasePanel.h"
 

@@ -1,15 +1,12 @@
 #include "features/enhancement/EnhanceWindow.h"
 
 #include "client/requests/Ports.h"
-#include "gamedata/lookups/Locale.h"
 #include "ui/doors/Inventory.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 
-using GameCoreGroupLowData::GetLocaleByTid;
-
 bool TryingPage::Refuse(const char* textKey) {
-    UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(textKey));
+    UIMgr::Refuse(textKey);
     return false;
 }
 
@@ -30,7 +27,7 @@ void EnhanceWindow::StopTrying() {
 // Who lies on the ground, or isn't there, improves nothing.
 bool EnhanceWindow::MayTry() {
     if (ports::GetMainPlayer().isUsable) return ShownPage().MayTry();
-    UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1192"));
+    UIMgr::Refuse("CommonUI_1192");
     CantAct();
     return false;
 }

@@ -50,8 +50,7 @@ const ui::LayoutFile layout{"UILevelUpEventContent", R"(
 
 // One after another, although several levels may wait.
 static void Take(uint32_t questTid) {
-    if (UIQuestHelper::GetQuestState(questTid) != eQuestState::RewardReady)
-        return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1144"));
+    if (UIQuestHelper::GetQuestState(questTid) != eQuestState::RewardReady) return UIMgr::Say("CommonUI_1144");
     UIQuestHelper::OnShowQuestRewardPanel(questTid, {}, RewardType::EventReward,
                                           std::string(GetLocaleByTid("CommonUI_1142")),
                                           std::string(GetLocaleByTid("CommonUI_1143")));

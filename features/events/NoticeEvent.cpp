@@ -4,7 +4,7 @@
 #include "client/reddot/Seen.h"
 #include "gamedata/lookups/Locale.h"
 #include "rules/events/GameEvents.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Crafting.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/UIMgr.h"
 

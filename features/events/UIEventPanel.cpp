@@ -10,7 +10,7 @@
 #include "gamedata/lookups/Event.h"
 #include "gamedata/lookups/Locale.h"
 #include "rules/quest/QuestEvents.h"
-#include "ui/doors/Contests.h"
+#include "ui/doors/Events.h"
 #include "ui/doors/Inventory.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
@@ -32,7 +32,6 @@ static const ui::LayoutFile layouts[] = {{"UIEventPanel.page", R"(
 
 void UIEventPanel::AwakeInit() {
     BatchPanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     for (UIEventContentBase* content :
          std::initializer_list<UIEventContentBase*>{&notice, &shop, &levelUp, &story, &missions, &pass})
         content->OnRun([this](Routine work) { RunToTheEnd(std::move(work)); });

@@ -31,7 +31,6 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         isLateInitializingClose = true;
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         BuyBtn.OnClick(ui::Sound::Press, [this] { Ask(); });
         count.OnChange([this] { ShowPrice(); });

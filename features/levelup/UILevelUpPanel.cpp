@@ -4,7 +4,7 @@
 #include "gamedata/rows/LevelTable.h"
 #include "platform/text/Format.h"
 #include "rules/quest/QuestRecords.h"
-#include "ui/doors/Progress.h"
+#include "ui/doors/Levelup.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/MessageViews.h"
 #include "ui/panel/PanelFactory.h"

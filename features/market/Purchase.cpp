@@ -18,7 +18,6 @@
 #include "rules/items/ItemUse.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Market.h"
-#include "ui/doors/Search.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Indicator.h"
@@ -164,7 +163,7 @@ Routine UIExchangePanel::Ask() {
     if (co_await Fill(place))
         isKnown = true;
     else
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1704"));
+        UIMgr::Refuse("CommonUI_1704");
     Refresh();
 }
 
@@ -205,8 +204,8 @@ platform::Task<bool> UIExchangePanel::Fill(Place at) {
 
 void UIExchangePanel::AskAnew() {
     if (place.list != Place::List::Offers && IsRenewCooltime(place.list == Place::List::Grades ? place.item : 0))
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1706"));
-    UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1703"));
+        return UIMgr::Refuse("CommonUI_1706");
+    UIMgr::Say("CommonUI_1703");
     Load(false);
 }
 
@@ -292,11 +291,10 @@ void UIExchangePanel::Search() {
 // ---- buying
 
 void UIExchangePanel::Choose(const ExchangeDetailItemInfo& offer) {
-    const auto refuse = [](const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); };
     const PricedItem shown = offer.Offer();
-    if (offer.sell_info_account_gsn == NetData::GetCharInfoAuid()) return refuse("CommonUI_1702");
-    if (NetData::IsOverWeight(shown.item.GetTotalWeight())) return refuse("GuildSysMsg_018");
-    if (!ItemHelper::HasRemainInventory(shown.item.tid, shown.item.cnt)) return refuse("GuildSysMsg_017");
+    if (offer.sell_info_account_gsn == NetData::GetCharInfoAuid()) return UIMgr::Refuse("CommonUI_1702");
+    if (NetData::IsOverWeight(shown.item.GetTotalWeight())) return UIMgr::Refuse("GuildSysMsg_018");
+    if (!ItemHelper::HasRemainInventory(shown.item.tid, shown.item.cnt)) return UIMgr::Refuse("GuildSysMsg_017");
     UIMgr::OpenPanel<UIExchange_ItemBuyPopUp>(
         PurchaseOffer{.offer = shown, .buy = {this, [this, gsn = offer.trade_market_gsn] { Run(Buy(gsn)); }}});
 }
@@ -305,7 +303,7 @@ Routine UIExchangePanel::Buy(uint64_t offer) {
     const Place from = place;
     const auto reply = co_await MClient::OnReqTradeBuy(offer);
     if (reply) {
-        UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1705"));
+        UIMgr::Say("CommonUI_1705");
         if (place == from && place.offers) {
             --place.offers;
             if (place.page && place.page * kPage >= place.offers) --place.page;  // it was the last one there

@@ -61,7 +61,7 @@ static const ui::LayoutFile offer{"UIExchange_DetailItemSlot", R"(
 
 // ---- bookmarks
 
-uint32_t UIExchangeMarketMgr::MostBookmarks() { return uint32_t(std::max(GetConfigValue1_Tid(89911), 0)); }
+uint32_t UIExchangeMarketMgr::MostBookmarks() { return ConfigNumber(89911); }
 
 static void KeepBookmarks() {
     NetData::TriggerGlobalEvent(GlobalEventType::ExchangeMarketBookMark);
@@ -75,7 +75,7 @@ void UIExchangeMarketMgr::BindBookmark(ui::Toggle& toggle, uint32_t itemTid) {
         auto& marked = *NetData::bookMarkTidList;
         if (on && marked.size() >= MostBookmarks()) {
             toggle.SetOnSilent(false);
-            return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1481"));
+            return UIMgr::Refuse("CommonUI_1481");
         }
         std::erase(marked, itemTid);
         if (on) marked.insert(marked.begin(), itemTid);
@@ -160,7 +160,7 @@ void UIExchange_PurchaseItemSlot::Init(const UIExchangeMarketMgr::ExchangeItemIn
     itemViewLvText.SetActive(showsLevel);
     if (item) itemViewLvText.Set(LevelText(*item));
     sellListCountText.Set(Format("{0:N0}", line.count));
-    ui::ShowItem(priceIcon, line.count ? uint32_t(GetConfigValue1_Tid(89901)) : 0);
+    ui::ShowItem(priceIcon, line.count ? ConfigNumber(89901) : 0);
     priceText.Set(line.count ? Format("{0:#,0.####}", line.min_price) : "-");
     bookMarkToggle.SetActive(!isGrade);
     UIExchangeMarketMgr::BindBookmark(bookMarkToggle, line.item_id);

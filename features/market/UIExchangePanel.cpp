@@ -8,7 +8,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/doors/Inventory.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Market.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/message/Indicator.h"
 #include "ui/panel/PanelFactory.h"
@@ -23,7 +23,6 @@ void UIExchangePanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     NowClosePanel = !GetContentsIsOpenByContentsType(eContentsType::ExchangeMarket);
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     InitPurchase();
     chargeTap.chargeBtn.OnClick(ui::Sound::Press, [this] {
         if (!IsRunning("CalculateAll")) Run(CalculateAll(), "CalculateAll");

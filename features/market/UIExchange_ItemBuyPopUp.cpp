@@ -16,7 +16,6 @@ static PanelFactory<UIExchange_ItemBuyPopUp> factory;
 void UIExchange_ItemBuyPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     cancelBtn.OnClick(ui::Sound::Close, [this] {
         Data.takeBack();
         Close();
@@ -44,11 +43,10 @@ void UIExchange_ItemBuyPopUp::Refresh() {
 }
 
 void UIExchange_ItemBuyPopUp::Buy() {
-    const auto refuse = [](const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); };
     const InvenSlotData& item = Data.offer.item;
     if (NetData::IsOverWeight(item.GetTotalWeight()) || !ItemHelper::HasRemainInventory(item.tid, item.cnt))
-        return refuse("GuildSysMsg_018");
-    if (!IsPayable()) return refuse("GuildSysMsg_019");
+        return UIMgr::Refuse("GuildSysMsg_018");
+    if (!IsPayable()) return UIMgr::Refuse("GuildSysMsg_019");
     Data.buy();
     Close();
 }

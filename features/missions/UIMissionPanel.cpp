@@ -16,7 +16,7 @@
 #include "ui/actions/QuestBatch.h"
 #include "ui/actions/QuestRewardCells.h"
 #include "ui/doors/Inventory.h"
-#include "ui/doors/Quest.h"
+#include "ui/doors/Missions.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/kit/UIDynamicTab.h"
 #include "ui/layout/LayoutFile.h"
@@ -132,7 +132,7 @@ platform::Routine TakeAll(std::vector<uint32_t> quests) {
         UIQuestHelper::OnShowRewardsPanel(std::string(GetLocaleByTid("CommonUI_0760")),
                                           std::string(GetLocaleByTid("CommonUI_1122")), taken.quests);
     else
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1121"));
+        UIMgr::Refuse("CommonUI_1121");
 }
 
 }  // namespace

@@ -14,19 +14,17 @@ PlaceSet::Task Ask(auto sent) {
 constexpr PlaceSet kSets[] = {
     {eLocalPlaceTab::PERSONAL, eReddotContentsType::PlaceMemory, "MemoryUI_0001", 90001, 90003, 90004,
      [] { return true; }, [] { return true; }, NetData::GetMemoryPositionDatas, NetData::GetMemoryPositionData,
-     [](uint32_t slot) { return Ask(MClient::OnReqMemoryPositionRemove(slot, {}, true)); },
-     [](uint32_t slot, std::string name) { return Ask(MClient::OnReqMemoryPositionNameChange(slot, name, {}, true)); },
-     [](uint32_t from, uint32_t to) { return Ask(MClient::OnReqMemoryPositionSlotChange(from, to, {}, true)); },
+     [](uint32_t slot) { return Ask(MClient::OnReqMemoryPositionRemove(slot)); },
+     [](uint32_t slot, std::string name) { return Ask(MClient::OnReqMemoryPositionNameChange(slot, name)); },
+     [](uint32_t from, uint32_t to) { return Ask(MClient::OnReqMemoryPositionSlotChange(from, to)); },
      [](uint32_t slot) { return Ask(MClient::OnReqMemoryPositionTeleport(slot)); }},
     {eLocalPlaceTab::GUILD, eReddotContentsType::PlaceMemory_Guild, "MemoryUI_0002", 100038, 100040, 100041,
      UIGuildManager::IsGuildSpecified,
      [] { return UIGuildManager::GetAuthority(GuildAuthorityType::GuildMemoyPositionSet); },
      NetData::GetGuildMemoryPositionDatas, NetData::GetGuildMemoryPositionData,
-     [](uint32_t slot) { return Ask(MClient::OnReqGuildMemoryPositionRemove(slot, {}, true)); },
-     [](uint32_t slot, std::string name) {
-         return Ask(MClient::OnReqGuildMemoryPositionNameChange(slot, name, {}, true));
-     },
-     [](uint32_t from, uint32_t to) { return Ask(MClient::OnReqGuildMemoryPositionSlotChange(from, to, {}, true)); },
+     [](uint32_t slot) { return Ask(MClient::OnReqGuildMemoryPositionRemove(slot)); },
+     [](uint32_t slot, std::string name) { return Ask(MClient::OnReqGuildMemoryPositionNameChange(slot, name)); },
+     [](uint32_t from, uint32_t to) { return Ask(MClient::OnReqGuildMemoryPositionSlotChange(from, to)); },
      [](uint32_t slot) { return Ask(MClient::OnReqGuildMemoryPositionTeleport(slot)); }},
 };
 

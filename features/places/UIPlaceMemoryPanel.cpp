@@ -24,14 +24,10 @@ PanelFactory<UIPlaceMemoryPanel> factory;
 
 constexpr eLocalPlaceTab kTabs[] = {eLocalPlaceTab::PERSONAL, eLocalPlaceTab::GUILD};
 
-void Say(eToastType type, const char* key) { UIMgr::ShowToastMessage(type, GetLocaleByTid(key)); }
-uint32_t FromConfig(uint32_t row) { return uint32_t(std::max(0, GetConfigValue1_Tid(row))); }
-
 }  // namespace
 
 void UIPlaceMemoryPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     deleteButton.OnClick(ui::Sound::Press, [this] { OnDelete(); });
     renameButton.OnClick(ui::Sound::Press, [this] { OnRename(); });
     moveSlotButton.OnClick(ui::Sound::Press, [this] {
@@ -69,7 +65,7 @@ void UIPlaceMemoryPanel::ShowTabs() {
     for (const eLocalPlaceTab each : kTabs) {
         const PlaceSet& places = PlaceSet::Of(each);
         names.push_back(platform::Format("{0} ({1}/{2})", GetLocaleByTid(places.title),
-                                         places.exists() ? places.all().size() : 0, FromConfig(places.most)));
+                                         places.exists() ? places.all().size() : 0, ConfigNumber(places.most)));
     }
     placeTab.SetNames(names, [this](int to) { Show(kTabs[to], 0); });
     placeTab.SelectSilent(tab == eLocalPlaceTab::GUILD);
@@ -104,13 +100,13 @@ void UIPlaceMemoryPanel::Refresh() {
     const bool mayEdit = Places().mayEdit();
     for (ui::Button* button : {&deleteButton, &moveSlotButton, &renameButton}) button->SetActive(mayEdit);
     moveSlotButton.SetSelected(isMove);
-    const uint32_t cost = FromConfig(Places().costItem);
+    const uint32_t cost = ConfigNumber(Places().costItem);
     costItemGroup.InitHave(cost, NetData::GetStackableItemCount(cost));
 }
 
 void UIPlaceMemoryPanel::OnSlot(int index) {
     const int slot = int(SlotAt(index));
-    if (isMove && !Holds(slot) && !Holds(selected)) return Say(eToastType::Type_Error, "CommonUI_1106");
+    if (isMove && !Holds(slot) && !Holds(selected)) return UIMgr::Refuse("CommonUI_1106");
     const int from = isMove && Holds(selected) ? selected : slot;
     selected = slot;
     if (from != slot) {
@@ -123,7 +119,8 @@ void UIPlaceMemoryPanel::OnSlot(int index) {
 }
 
 void UIPlaceMemoryPanel::OnTeleport(int index) {
-    const uint32_t slot = SlotAt(index), item = FromConfig(Places().costItem), count = FromConfig(Places().costCount);
+    const uint32_t slot = SlotAt(index), item = ConfigNumber(Places().costItem),
+                   count = ConfigNumber(Places().costCount);
     UIPopUp::SetNeedCostPopup(
         GetLocaleByTid("CommonUI_0182"),
         {.itemTid = item, .itemCnt = NetData::GetStackableItemCount(item), .isNotEnoughItemCountMsg = true}, count,
@@ -136,14 +133,14 @@ void UIPlaceMemoryPanel::OnTeleport(int index) {
 }
 
 void UIPlaceMemoryPanel::OnDelete() {
-    if (!Holds(selected)) return Say(eToastType::Type_Normal, "CommonUI_1107");
+    if (!Holds(selected)) return UIMgr::Say("CommonUI_1107");
     UIPopUp::SetPopup(GetLocaleByTid("MemoryUI_0006"), PopUpBtnStyle::YESNO,
                       {this, [this, slot = uint32_t(selected)] { Ask(Places().remove(slot)); }});
 }
 
 void UIPlaceMemoryPanel::OnRename() {
     if (selected == kNone) return;
-    if (!Holds(selected)) return Say(eToastType::Type_Error, "CommonUI_1108");
+    if (!Holds(selected)) return UIMgr::Refuse("CommonUI_1108");
     UIPopUp::SetInputPopup(
         GetLocaleByTid("MemoryUI_0005"), Places().find(uint32_t(selected))->place_name,
         {this, [this, slot = uint32_t(selected)](std::string name) { Ask(Places().rename(slot, std::move(name))); }});

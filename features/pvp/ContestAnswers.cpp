@@ -14,7 +14,7 @@
 #include "startup/core/GameCoreManager.h"
 #include "startup/reconnect/Ports.h"
 #include "startup/sound/SoundMgr.h"
-#include "ui/doors/Battles.h"
+#include "ui/doors/Stages.h"
 #include "ui/panel/UIMgr.h"
 #include "world/services/PvPMgr.h"
 

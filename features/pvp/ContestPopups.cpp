@@ -87,7 +87,6 @@ void UIBattleFieldRankingSlot::InitMyData() {
 
 void UICartelRankingPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     filter.SetKeys({"CommonUI_0085", "CommonUI_0164", "PCCreationUI_0005"}, [this](int) { Refresh(); });
 }
 
@@ -108,11 +107,6 @@ void UICartelRankingPopup::Refresh() {
         MyRanking.InitData(*mine);
     else
         MyRanking.InitMyData();
-}
-
-void UICartelRewardPopUp::AwakeInit() {
-    UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
 // A band that ends with 0 is open.
@@ -140,11 +134,6 @@ void UICartelRewardPopUp::LateInit(uint32_t contentsType) {
 void UICartelRewardPopUp::Close(float) {
     UIMgr::Close<UIItemInfoPanel>();
     UIBasePanel::Close();
-}
-
-void UICartelRewardResultPopUp::AwakeInit() {
-    UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
 void UICartelRewardResultPopUp::Refresh() {

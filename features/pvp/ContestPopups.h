@@ -40,7 +40,6 @@ struct UIBattleFieldRewardSlot : ui::View {
 class UICartelRewardPopUp : public UIBasePanel {
 public:
     UICartelRewardPopUp() : UIBasePanel({.form = Form::Dialog, .width = 620}) {}
-    void AwakeInit() override;
     void LateInit(uint32_t contentsType);
     void Close(float delayTime = 0) override;
 
@@ -55,7 +54,6 @@ struct OpenArgs<UICartelRewardPopUp> : Takes<uint32_t> {};  // the contest's con
 class UICartelRewardResultPopUp : public UIBasePanel {
 public:
     UICartelRewardResultPopUp() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
-    void AwakeInit() override;
     void Refresh() override;
 
     ui::Text titleText{this, "titleText"};

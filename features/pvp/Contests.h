@@ -1,7 +1,7 @@
 #pragma once
 #include "client/model/pvp/Battles.h"
 #include "client/reddot/ReddotTypes.h"
-#include "ui/doors/Contests.h"
+#include "ui/doors/Pvp.h"
 #include "ui/kit/FighterFace.h"
 
 struct Battle_GroupInfoTable;

@@ -22,8 +22,7 @@ UICartelContents::UICartelContents(ui::Node* parent, const char* name) : View(pa
     changeInfoButton.OnClick(ui::Sound::Press, [this] {
         constexpr uint32_t kPause = 100709;  // of the configuration, in seconds
         if (!contest || asking) return;
-        GameInfoBase::BattleModeCountTimerStart(contest->BattleTid(),
-                                                std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kPause)));
+        GameInfoBase::BattleModeCountTimerStart(contest->BattleTid(), GameCoreGroupLowData::ConfigNumber(kPause));
         Draw();
     });
 }

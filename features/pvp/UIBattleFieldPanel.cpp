@@ -15,7 +15,8 @@
 #include "gamedata/rows/Battle_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/texts/IconNames.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Pvp.h"
+#include "ui/doors/Shop.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
@@ -57,7 +58,6 @@ void UIBattleFieldPanel::AwakeInit() {
     for (ui::Node* page : {static_cast<ui::Node*>(&contents), static_cast<ui::Node*>(&dataRefresh),
                            static_cast<ui::Node*>(&closedPage), static_cast<ui::Node*>(&arenaPage)})
         page->SetActive(false);
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     refreshButton.OnClick(ui::Sound::Press, [this] { Load(); });
     helpButton.OnClick(ui::Sound::Press, [this] {
         if (contest)
@@ -66,7 +66,7 @@ void UIBattleFieldPanel::AwakeInit() {
     });
     ticketInfoButton.OnClick(ui::Sound::Press, [] {
         constexpr uint32_t kTicket = 100721;  // of the configuration: a product
-        UIMgr::OpenPanel<UICashShopPanel>(uint32_t(std::max(0, GetConfigValue1_Tid(kTicket))), false);
+        UIMgr::OpenPanel<UICashShopPanel>(ConfigNumber(kTicket), false);
     });
     ui::MarkForTutorial(playerInfoSlot, {.tag = "BattleFieldPlayerInfoSlot"});
     ui::MarkForTutorial(countText, {.tag = "TicketInfo"});
@@ -126,7 +126,7 @@ Routine UIBattleFieldPanel::Ask() {
     const auto reply = co_await MClient::OnReqBattleInfo(asked.BattleTid());
     dataRefresh.SetActive(!reply);
     if (!reply) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1451"));
+        UIMgr::Refuse("CommonUI_1451");
         co_return;
     }
     isLoaded = true;

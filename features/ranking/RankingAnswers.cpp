@@ -4,7 +4,6 @@
 #include "client/model/pvp/Rankings.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/ReddotMgr.h"
-#include "gamedata/lookups/Locale.h"
 #include "protocol/enum_error.h"
 #include "protocol/message_contents.h"
 #include "rules/items/Gains.h"
@@ -26,7 +25,7 @@ On<ResCityRegistration> registered{
 
 On<ResRankerTeleport> travelled{[](const Reply<ResRankerTeleport>& reply) {
     if (!reply && eServerErrorCode(reply.error->Code) == eServerErrorCode::NotFoundUser)
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid("CommonUI_1010"));
+        return UIMgr::Refuse("CommonUI_1010");
     if (!reply) return RecvHandler::ShowErrorMesseage(*reply.error);
     if (const auto& cost = reply->TeleportResultInfo)
         NetData::RemoveConsumeItem(cost->CostItemTid, cost->SetItemCount, true);

@@ -7,7 +7,7 @@
 #include "platform/text/Format.h"
 #include "rules/ranking/Rankings.h"
 #include "ui/actions/UITeleportHelper.h"
-#include "ui/doors/Contests.h"
+#include "ui/doors/Ranking.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"

@@ -6,7 +6,7 @@
 #include "gamedata/rows/CitizenShipListTable.h"
 #include "rules/ranking/Rankings.h"
 #include "ui/actions/QuestActions.h"
-#include "ui/doors/Contests.h"
+#include "ui/doors/Ranking.h"
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/Icon.h"
 #include "ui/kit/OneRequest.h"
@@ -67,7 +67,6 @@ static eRankingType OwnCity() { return eRankingType(NetData::GetCharInfoCityId()
 
 void UICitizenshipPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     rankingBtn.OnClick(ui::Sound::Press, [this] {
         constexpr uint32_t kCharacters = 1;
         UIMgr::OpenPanel<UIRankingPanel>(kCharacters);
@@ -117,10 +116,8 @@ void UICitizenshipPanel::Choose(eRankingType city) {
 
 void UICitizenshipPanel::Register(bool isChange) {
     if (chosen == eRankingType::RankingType_None) return;
-    if (chosen == OwnCity())
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("Ranking_City_0015"));
-    if (!Rankings::IsOfCity(chosen))
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("Ranking_City_0018"));
+    if (chosen == OwnCity()) return UIMgr::Refuse("Ranking_City_0015");
+    if (!Rankings::IsOfCity(chosen)) return UIMgr::Refuse("Ranking_City_0018");
     if (!isChange) return Ask(chosen, true);
     UIPopUp::SetPopup(GetLocaleByTid("Ranking_City_0016"), PopUpBtnStyle::YESNO,
                       {this, [this, city = chosen] { Ask(city, false); }});
@@ -133,7 +130,7 @@ void UICitizenshipPanel::Ask(eRankingType city, bool isFirst) {
                    if (isFirst)
                        UIQuestHelper::ActivateCurrentQuestPossible(
                            projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_CityReg);
-                   UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("Ranking_City_0017"));
+                   UIMgr::Say("Ranking_City_0017");
                    Close();
                });
 }

@@ -8,7 +8,7 @@
 #include "gamedata/rows/RankingRewardTable.h"
 #include "rules/ranking/Rankings.h"
 #include "ui/actions/QuestActions.h"
-#include "ui/doors/Contests.h"
+#include "ui/doors/Ranking.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
@@ -52,7 +52,6 @@ static PanelFactory<UIRankingPanel> factory;
 
 void UIRankingPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     std::vector<Record_DyanmicTabInfo> tabs;
     for (const RankingRewardTable* row : GetRankingRewardList())
         if (row->MainCategoryGroup &&

@@ -135,8 +135,7 @@ void UIRecommendationRankPanel::AwakeInit() {
     });
     commentBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIThoughtsPopup>(); });
     nextBtn.OnClick(ui::Sound::Press, [this] { Turn(pageIndex + 1); });
-    rewardBoxIcon.OnClick(ui::Sound::Item,
-                          [] { ports::ShowGetItemContentsLinkPanel(uint32_t(GetConfigValue1_Tid(kRewardItem))); });
+    rewardBoxIcon.OnClick(ui::Sound::Item, [] { ports::ShowGetItemContentsLinkPanel(ConfigNumber(kRewardItem)); });
     rewardBtn.OnClick(ui::Sound::Press, [this] { TakeReward(); });
     npcText.SetAlign(ui::Along::Left, ui::Down::Top);
     RefreshOn(events::GreatManBookUpdateByRedDot);
@@ -161,7 +160,7 @@ void UIRecommendationRankPanel::Turn(int toPage) {
                           : !GetGreatManBookInfoByRankingType(page->rank_type) ? "CommonUI_1221"
                                                                                : nullptr;
     if (missing) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(missing));
+        UIMgr::Refuse(missing);
         return Close();
     }
     hasSpoken = false;
@@ -177,7 +176,7 @@ void UIRecommendationRankPanel::Refresh() {
     pageTitle.SetActive(!isReward);
     nextBtn.SetActive(hasSpoken && !isReward);
     rewardTabCloseBtn.SetActive(hasSpoken && isReward);
-    rewardBoxIcon.Set(ui::FaceOfItem(uint32_t(GetConfigValue1_Tid(kRewardItem))));
+    rewardBoxIcon.Set(ui::FaceOfItem(ConfigNumber(kRewardItem)));
     rewardBtn.SetInteractable(!NetData::is_page_reward_check && !asking);
 
     const auto* page = isReward ? nullptr : Page();
@@ -234,8 +233,7 @@ Routine UIRecommendationRankPanel::Say(std::string words) {
 
 void UIRecommendationRankPanel::TakeReward() {
     const int most = GetConfigValue1_Tid(kMostRewards);
-    if (int64_t(uint64_t(NetData::m_page_check_reward_cnt)) >= most)
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1218"));
+    if (int64_t(uint64_t(NetData::m_page_check_reward_cnt)) >= most) return UIMgr::Refuse("CommonUI_1218");
     asking.Run([] { return MClient::OnReqGreatManBookCheckReward(); },
                [](const auto& reply) {
                    if (!reply) return;

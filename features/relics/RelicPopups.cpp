@@ -203,10 +203,6 @@ class UIRelicListPopup : public UIBasePanel {
 public:
     UIRelicListPopup() : UIBasePanel({.form = Form::Dialog, .width = 680}) {}
 
-    void AwakeInit() override {
-        UIBasePanel::AwakeInit();
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-    }
     void LateInit(uint32_t bookGroup) {
         ReddotMgr::RemoveReddotContentsValue(eReddotContentsType::HallOfGodRelicBook, bookGroup);
         std::vector<uint32_t> relics;

@@ -42,13 +42,13 @@ namespace Relics {
 
 int Places() {
     constexpr uint32_t kNormal = 109006, kSkill = 109007;
-    return std::max(0, GetConfigValue1_Tid(kNormal)) + std::max(0, GetConfigValue1_Tid(kSkill));
+    return ConfigNumber(kNormal) + ConfigNumber(kSkill);
 }
 const HallOfGod_InfoTable* Level() { return GetHallOfGodInfoByPrayLv(uint32_t(NetData::GetHallOfGodPrayLv())); }
 bool CanPray() {
     const HallOfGod_InfoTable* level = Level();
     return level && NetData::GetHallOfGodPrayLv() < Places() &&
-           NetData::GetStackableItemCount(uint32_t(GetConfigValue1_Tid(kCandle))) >= level->NeedPrayExp;
+           NetData::GetStackableItemCount(ConfigNumber(kCandle)) >= level->NeedPrayExp;
 }
 bool CanReset() {
     constexpr uint32_t kLowest = 109002;

@@ -180,7 +180,6 @@ public:
         UIBasePanel::AwakeInit();
         costGroup.Listen(ui::PointerAct::Click,
                          [this](const auto&) { ports::ShowGetItemContentsLinkPanel(costGroup.Data().costItemTid); });
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         tabs.SetKeys({"ContentsMenu_146", "CommonUI_0475"}, [this](int to) {
             showsBook = to == 1;
             Refresh();
@@ -250,7 +249,7 @@ public:
         const HallOfGod_InfoTable* level = Relics::Level();
         costGroup.SetActive(level);
         if (!level) return;
-        const uint32_t candle = uint32_t(GetConfigValue1_Tid(Relics::kCandle));
+        const uint32_t candle = ConfigNumber(Relics::kCandle);
         costGroup.Init({candle, level->NeedPrayExp, NetData::GetStackableItemCount(candle), true});
         const bool hasRoom = int(relics.size()) < Relics::Places();
         prayBtn.SetInteractable(!asking && (hasRoom || !NetData::GetSelectRelicList().empty()));
@@ -334,8 +333,7 @@ private:
             return;
         }
         if (!Relics::Level()) return;
-        if (!Relics::CanPray())
-            return ports::ShowGetItemContentsLinkPanel(uint32_t(GetConfigValue1_Tid(Relics::kCandle)));
+        if (!Relics::CanPray()) return ports::ShowGetItemContentsLinkPanel(ConfigNumber(Relics::kCandle));
         asking.Run([] { return MClient::OnReqHallOfGodPray(); },
                    [](const auto& reply) {
                        if (reply) UIMgr::OpenPanel<UIHallOfGodSelectPopup>();

@@ -19,6 +19,7 @@
 #include "platform/time/Clock.h"
 #include "rules/texts/CountTexts.h"
 #include "ui/doors/Inventory.h"
+#include "ui/doors/Restoration.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
 

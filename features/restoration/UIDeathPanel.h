@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/doors/Progress.h"
+#include "ui/doors/Restoration.h"
 #include "ui/kit/FighterFace.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/panel/UIBasePanel.h"

@@ -22,6 +22,7 @@
 #include "rules/quest/QuestEvents.h"
 #include "rules/texts/TimeTexts.h"
 #include "ui/doors/Inventory.h"
+#include "ui/doors/Restoration.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -69,7 +70,6 @@ void UIRestorationSlot::SetItmeData(const RestoreEquipItemSlotInfo& loss) {
 
 void UIRestorationPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     restoreBtn_Free.OnClick(ui::Sound::Press, [this] { RestoreFree(); });
     restoreBtn_Gold.OnClick(ui::Sound::Press, [this] { RestoreForPrice(); });
     tabGroup.SetNames({"", ""}, [this](int tab) { ShowTab(tab ? RestoreType::ITEM : RestoreType::EXP); });
@@ -190,7 +190,7 @@ void UIRestorationPanel::ShowButtons() {
     if (price)
         restoreCost.Init(
             {.costItemTid = price->tid, .cost = price->count, .haveCnt = NetData::GetStackableItemCount(price->tid)});
-    if (selected && !free && !price) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1112"));
+    if (selected && !free && !price) UIMgr::Refuse("CommonUI_1112");
 }
 
 // ---- restoring
@@ -226,7 +226,7 @@ void UIRestorationPanel::RestoreForPrice() {
     const char* refusal = NetData::GetStackableItemCount(price->tid) < price->count ? "CommonUI_1114"
                           : isItem                                                  ? ObstacleToItem()
                                                                                     : nullptr;
-    if (refusal) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(refusal));
+    if (refusal) return UIMgr::Refuse(refusal);
     UIPopUp::SetCostPopup(GetLocaleByTid(isItem ? "CommonUI_1119" : "CommonUI_1115"),
                           {.itemTid = price->tid, .itemCnt = price->count}, {this, [this, isItem](bool isEnough) {
                                                                                  if (!isEnough) return;

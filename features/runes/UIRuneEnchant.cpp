@@ -18,6 +18,7 @@
 #include "platform/text/Format.h"
 #include "rules/items/RuneEnchant.h"
 #include "ui/doors/Inventory.h"
+#include "ui/doors/Runes.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/message/Messages.h"
@@ -37,8 +38,6 @@ namespace {
 PanelFactory<UIRuneEnchant> factory;
 
 constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50201, 1.5}, {Outcome::Failure, Shake, 50204, 1.5}};
-
-void Say(eToastType type, const char* key) { UIMgr::ShowToastMessage(type, GetLocaleByTid(key)); }
 
 uint32_t SlotOf(const InvenSlotData& rune) {
     const Rune_InfoTable* row = GetRuneInfoByTid(rune.tid);
@@ -65,7 +64,6 @@ UIRuneEnchant::UIRuneEnchant() : EnhancePanel({.form = Form::Window, .width = 90
 void UIRuneEnchant::AwakeInit() {
     EnhancePanel::AwakeInit();
     for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&enchantBtn}) part->SetRole(ui::Role::Foot);
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     helpBtn.OnClick([this] {
         if (IsBusy()) return;
         ui::PlaySound(ui::Sound::Press);
@@ -260,7 +258,7 @@ void UIRuneEnchant::OnAutoEnchant() {
     if (IsBusy()) return;
     if (target && !CanEnchant(true)) return;
     ui::PlaySound(ui::Sound::Press);
-    if (!target) return Say(eToastType::Type_Error, "CommonUI_1606");
+    if (!target) return UIMgr::Refuse("CommonUI_1606");
     UIMgr::OpenPanel<UIPopRuneEnchantSelect>(
         target, platform::Bound<void(uint32_t)>{this, [this](uint32_t grade) {
                                                     goal = grade;
@@ -272,10 +270,10 @@ bool UIRuneEnchant::MayTry() {
     const NetData::RuneInfoData* rune = NetData::GetRuneInfo(target);
     if (!rune) return false;
     UIMgr::Close<UIItemInfoPanel>();
-    if (Repeats() && rune->EnchantGrade >= goal) return Say(eToastType::Type_Normal, "CommonUI_1190"), false;
-    if (!CanEnchant(false)) return Say(eToastType::Type_Error, "CommonUI_1191"), false;
+    if (Repeats() && rune->EnchantGrade >= goal) return UIMgr::Say("CommonUI_1190"), false;
+    if (!CanEnchant(false)) return UIMgr::Refuse("CommonUI_1191"), false;
     if (ports::GetMainPlayer().isUsable) return true;
-    Say(eToastType::Type_Normal, "CommonUI_1192");
+    UIMgr::Say("CommonUI_1192");
     After(0, "Leave", [this] { Close(); });  // once the run is over
     return false;
 }
@@ -284,7 +282,7 @@ platform::Task<bool> UIRuneEnchant::Attempt() {
     const uint64_t gsn = target;
     const uint32_t before = NetData::GetRuneInfo(gsn)->EnchantGrade;
     RuneShownFirst shown;
-    const auto reply = co_await MClient::OnReqEnchantRune(gsn, {}, true).Soon();
+    const auto reply = co_await MClient::OnReqEnchantRune(gsn).Soon();
     if (!reply || !reply->Rune || !reply->Rune->Gsn) co_return false;
     co_await Play(kStagings, reply->Rune->EnchantGrade > before ? Outcome::Success : Outcome::Failure, targetSlot);
     co_return true;

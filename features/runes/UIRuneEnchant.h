@@ -4,7 +4,7 @@
 #include "client/model/items/InvenSlotData.h"
 #include "features/runes/Runes.h"
 #include "rules/items/BagItems.h"
-#include "ui/doors/Enchant.h"
+#include "ui/doors/Runes.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/UIDynamicTab.h"
 #include "views/enhance/EnhancePanel.h"

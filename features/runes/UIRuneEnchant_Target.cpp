@@ -105,6 +105,6 @@ void UIRuneEnchant::ShowButtons() {
 void UIRuneEnchant::ShowOptions(bool isMain) {
     if (IsBusy()) return;
     ui::PlaySound(ui::Sound::Press);
-    if (!target) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1608"));
+    if (!target) return UIMgr::Refuse("CommonUI_1608");
     UIMgr::OpenPanel<UIRuneOptionPanel>(target, isMain);
 }

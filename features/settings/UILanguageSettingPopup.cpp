@@ -32,7 +32,7 @@ private:
     }
     static bool IsFighting() {
         const bool isFighting = ports::GetMainPlayer().isInBattle;
-        if (isFighting) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0097"));
+        if (isFighting) UIMgr::Refuse("CommonSMG_0097");
         return isFighting;
     }
     void Ask() {
@@ -44,7 +44,7 @@ private:
             UILanguageSettingHelper::SetLocaleLanguage(to);
             if (GameCoreGroupLowData::OnLoadCurrentLocaleData()) return ports::LogOutToCharacters({});
             UILanguageSettingHelper::SetLocaleLanguage(from);
-            UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("Settings_LanguageMissing"));
+            UIMgr::Refuse("Settings_LanguageMissing");
         };
         UIPopUp::SetTitlePopup(GetLocaleByTid("CommonUI_0834"), GetLocaleByTid("CommonUI_0835"), PopUpBtnStyle::YESNO,
                                {this, change}, {}, GetLocaleByTid("CommonUI_0836"), GetLocaleByTid("CommonUI_0832"));

@@ -18,7 +18,6 @@ static PanelFactory<UISkillDetailedInfoPanel> factory;
 void UISkillDetailedInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     getPlaceBtn.OnClick(ui::Sound::Press, [this] { ShowGetItemPath(); });
 }
 
@@ -26,7 +25,7 @@ void UISkillDetailedInfoPanel::LateInit(uint32_t skillTid) {
     UIMgr::Close<SourceInfoPanel>();
     const Skill_InfoTable* row = GameCoreGroupLowData::GetSkillInfoByTid(skillTid);
     if (!row) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1269"));
+        UIMgr::Refuse("CommonUI_1269");
         return Close();
     }
     getLocation = row->GetLocation;

@@ -30,7 +30,6 @@ UISkillEnchantPanel::UISkillEnchantPanel()
 
 void UISkillEnchantPanel::AwakeInit() {
     EnhancePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     costGold.Listen(ui::PointerAct::Click,
                     [this](const auto&) { ports::ShowGetItemContentsLinkPanel(costGold.Data().costItemTid); });
     enchantBtn.OnClick(ui::Sound::Press, [this] { Begin(false); });
@@ -135,7 +134,7 @@ bool UISkillEnchantPanel::MayTry() {
     const Skill_EnchantTable* step = Step();
     const char* refusal = !Level() ? "CommonUI_1264" : !step ? "CommonUI_1265" : nullptr;
     if (refusal) {
-        UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(refusal));
+        UIMgr::Say(refusal);
         return false;
     }
     if (Repeats() && Level() >= goal) return false;
@@ -146,7 +145,7 @@ bool UISkillEnchantPanel::MayTry() {
 
 platform::Task<bool> UISkillEnchantPanel::Attempt() {
     const uint32_t before = Level();
-    const auto reply = co_await MClient::OnReqSkillEnchant(skillID, {}, true).Soon();
+    const auto reply = co_await MClient::OnReqSkillEnchant(skillID).Soon();
     if (!reply || !reply->CharacterSkillinfo) co_return false;
     const uint32_t after = reply->CharacterSkillinfo->SkillLevel;
     hasGrown = after > before;

@@ -18,7 +18,7 @@
 #include "rules/skills/TraitPoints.h"
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/Refusals.h"
-#include "ui/doors/Character.h"
+#include "ui/doors/Classes.h"
 #include "ui/kit/QuickSlotRoom.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/TabLeftIconSlot.h"
@@ -66,7 +66,6 @@ UISkillPanel::UISkillPanel()
 void UISkillPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     skillEnchant.SetInit(ui::Sound::Press, [this] { OpenEnchant(); });
     characteristicBtn.SetInit(
         ui::Sound::Press,
@@ -149,7 +148,7 @@ void UISkillPanel::SelectTab(int to) {
     }
     if (refusal) {
         classTab.SelectSilent(tab);
-        return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(refusal));
+        return UIMgr::Say(refusal);
     }
     tab = to;
     Unselect();

@@ -14,7 +14,6 @@ static PanelFactory<UISkillTimerPanel> factory;
 void UISkillTimerPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     useCycleTimer.OnChange(ui::Sound::Tab, [this](bool) { Refresh(); });
     useCyclePVP.OnChange(ui::Sound::Toggle, [](bool) {});
     fields.SetNames({"", ""}, [this](int field) {

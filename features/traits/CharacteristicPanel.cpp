@@ -41,8 +41,6 @@ const ui::LayoutFile counters{"CharacteristicPanel.points", R"(
     right         0,0     row 8   extraTitle~text.caption extraText~text.value
 )"};
 
-void Say(eToastType type, const char* key) { UIMgr::ShowToastMessage(type, GetLocaleByTid(key)); }
-
 const CharacterTable* OwnClass() { return GetCharacterByTid(NetData::GetCharInfoCharacterTid()); }
 Rows<CharacterTable> Classes() { return GetCharacterByClassGroup(OwnClass()->ClassGroup); }
 bool IsOpen(const CharacterTable& row) {
@@ -112,7 +110,7 @@ void CharacteristicPanel::AwakeInit() {
     Btn_Save.OnClick([this] {
         if (!IsChanged()) {
             ui::PlaySound(ui::Sound::Lock);
-            return Say(eToastType::Type_Error, "CommonUI_1277");
+            return UIMgr::Refuse("CommonUI_1277");
         }
         ui::PlaySound(ui::Sound::Press);
         if (!IsRunning("Ask")) Run(Save(), "Ask");
@@ -123,7 +121,7 @@ void CharacteristicPanel::AwakeInit() {
     Btn_AllReset.OnClick([this] {
         if (!NetData::GetTotalSkillTraitPoint(preset) || !OwnedPoints()) {
             ui::PlaySound(ui::Sound::Lock);
-            return Say(eToastType::Type_Error, "CommonUI_1275");
+            return UIMgr::Refuse("CommonUI_1275");
         }
         ui::PlaySound(ui::Sound::Press);
         UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1276"), PopUpBtnStyle::YESNO, {this, [this] {
@@ -214,7 +212,7 @@ static OnReply<Answer> Store(uint32_t preset, const Traits::Points& points) {
 
 // A refused change may be tried again. After a lost answer the points are those that a new connection brought.
 void CharacteristicPanel::Settle(const auto& reply, const char* toast) {
-    if (reply) Say(eToastType::Type_Normal, toast);
+    if (reply) UIMgr::Say(toast);
     if (!reply.error) changes.Clear();
     Refresh();
 }
@@ -307,8 +305,7 @@ void CharacteristicPanel::ShowPoints() {
     const int left = FreePoints();
     useText.Set(std::to_string(int(OwnedPoints()) - left));
     leftText.Set(std::to_string(left));
-    extraText.Set(
-        Format("{0}/{1}", NetData::GetTotalExtraSkillTraitPoint(), std::max(0, GetConfigValue1_Tid(kMostExtra))));
+    extraText.Set(Format("{0}/{1}", NetData::GetTotalExtraSkillTraitPoint(), ConfigNumber(kMostExtra)));
     Btn_AllReset.SetGrey(!NetData::GetTotalSkillTraitPoint(preset));
     Btn_Save.SetGrey(!IsChanged());
 }

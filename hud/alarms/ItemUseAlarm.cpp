@@ -71,7 +71,6 @@ void ItemUseAlarm::TryShowPopup() {
 void ItemUseAlarm::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = isDefaultOpenPanel = isMutePrevButton = true;
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     confirmBtn.OnClick(ui::Sound::Press, [this] { Use(); });
     Listen(events::ItemUpdate, [this](uint32_t tid) {
         if (tid == itemTid) NetData::GetStackableItemCount(tid) ? Refresh() : Close();

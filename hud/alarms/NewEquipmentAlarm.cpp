@@ -56,7 +56,6 @@ uint32_t EnchantGradeOf(const GearProposal& proposal) {
 void NewEquipmentAlarm::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = isDefaultOpenPanel = isMutePrevButton = true;
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     equipBtn.OnClick(ui::Sound::Press,
                      [this] { MClient::OnReqEquipment(current.gsn, current.place.type, current.place.index); });
     ui::MarkForTutorial(equipBtn, {.button = "NewEquipAlarm_Equip", .tag = "newequipalarm_equip_btn"});

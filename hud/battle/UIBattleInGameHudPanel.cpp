@@ -11,6 +11,7 @@
 #include "gamedata/rows/CharacterTable.h"
 #include "platform/text/Format.h"
 #include "startup/core/GameCoreManager.h"
+#include "ui/doors/Stages.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
@@ -18,10 +19,6 @@
 #include "world/units/UnitBase.h"
 #include "world/units/UnitEvents.h"
 #include "world/units/Units.h"
-
-class CountDownGroupPanel_Last;
-template <>
-struct OpenArgs<CountDownGroupPanel_Last> : Takes<platform::DateTime> {};
 
 using platform::Format;
 using enum projectvosk_enum::eContentsType;

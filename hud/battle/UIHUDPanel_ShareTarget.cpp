@@ -150,14 +150,14 @@ void UIHUDPanel_ShareTarget::Attack(uint64_t target, bool saysWhenGone) {
     if (unit && unit->Usable()) {
         if (!CharacterMgr::isAttackTargetRelease(target)) m_MainPlayer->SetAttackTarget(target, false);
     } else if (saysWhenGone) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1551"));
+        UIMgr::Refuse("CommonUI_1551");
     }
 }
 
 // Not at every press.
 void UIHUDPanel_ShareTarget::ShowHint() {
     constexpr uint32_t kSecondsBetween = 90220;  // of the configuration
-    const int64_t pause = int64_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kSecondsBetween))) * 1000;
+    const int64_t pause = int64_t(GameCoreGroupLowData::ConfigNumber(kSecondsBetween)) * 1000;
     if (!TimeEventAlarm::GetRefreshTime(pause, "Party_TargetShareBtn_CoolTime").isCoolTime)
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0047"));
+        UIMgr::Refuse("CommonSMG_0047");
 }

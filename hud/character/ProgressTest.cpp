@@ -11,7 +11,7 @@
 #include "protocol/message_character.h"
 #include "protocol/message_item.h"
 #include "protocol/message_world.h"
-#include "ui/doors/Progress.h"
+#include "ui/doors/Levelup.h"
 #include "ui/message/UIUpdate.h"
 
 using namespace projectvosk_messages;

@@ -37,7 +37,6 @@ class UITendencyInfoPanel : public UIBasePanel {
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         RondoRect<UITendencyInfoSlot>* lists[] = {&lawfulList, &naturalList, &chaoticList};
         for (uint8_t type = 0; type < std::size(lists); ++type) {
             std::vector<const TendencyTable*> rows;

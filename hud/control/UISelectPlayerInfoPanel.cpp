@@ -5,7 +5,7 @@
 #include "rules/texts/IconNames.h"
 #include "ui/actions/PartyActions.h"
 #include "ui/actions/SocialActions.h"
-#include "ui/doors/Chat.h"
+#include "ui/doors/Social.h"
 #include "ui/layout/LayoutFile.h"
 #include "world/HudPorts.h"
 #include "world/units/UnitBase.h"

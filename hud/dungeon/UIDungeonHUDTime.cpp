@@ -10,6 +10,7 @@
 #include "gamedata/rows/Stage_InfiniteTowerTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "platform/text/Format.h"
+#include "ui/doors/DungeonClocks.h"
 #include "ui/doors/Stages.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"

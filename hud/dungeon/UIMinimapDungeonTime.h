@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/doors/Dungeons.h"
+#include "ui/doors/DungeonClocks.h"
 #include "ui/panel/UIBasePanel.h"
 
 // Below the minimap: how long the player may still stay in a dungeon with a time limit, or a guild's raid goes on.

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/doors/Dungeons.h"
+#include "ui/doors/DungeonClocks.h"
 #include "ui/panel/UIBasePanel.h"
 
 // What a tower's floor asks for.

@@ -13,9 +13,17 @@
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
 #include "ui/actions/OpenContent.h"
-#include "ui/doors/Contests.h"
+#include "ui/doors/Collection.h"
+#include "ui/doors/Crafting.h"
 #include "ui/doors/Creatures.h"
-#include "ui/doors/Enchant.h"
+#include "ui/doors/Dungeon.h"
+#include "ui/doors/Enhancement.h"
+#include "ui/doors/Market.h"
+#include "ui/doors/Missions.h"
+#include "ui/doors/Pvp.h"
+#include "ui/doors/Quest.h"
+#include "ui/doors/Ranking.h"
+#include "ui/doors/Runes.h"
 #include "ui/doors/Skills.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/TutorialMark.h"
@@ -215,9 +223,7 @@ void UIHudMenu::Wire() {
         if (PanelFactoryBase::Find(row.panel)) std::ranges::copy(BadgesOf(row.badges), std::back_inserter(news));
     }
     UIMgr::CreateReddotObject(&menuListBtn, news);
-    scrambleBtn.SetInit(ui::Sound::Press, [] {
-        UIMgr::ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid("CommonUI_1557"));
-    });
+    scrambleBtn.SetInit(ui::Sound::Press, [] { UIMgr::Say("CommonUI_1557"); });
     menuListExitBtn.SetInit(ui::Sound::Close,
                             [this] { AskToLeave("CommonUI_1554", [] { ports::LogOutToCharacters({}); }); });
     menuQuitBtn.SetInit(ui::Sound::Close, [this] { AskToLeave("CommonUI_1037", SignOutAndQuit); });
@@ -284,8 +290,7 @@ void UIHudMenu::OnClickBtn_MenuList() {
 }
 
 void UIHudMenu::AskToLeave(const char* question, void (*leave)()) {
-    if (ports::GetMainPlayer().isInBattle)
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid("CommonSMG_0074"));
+    if (ports::GetMainPlayer().isInBattle) return UIMgr::Refuse("CommonSMG_0074");
     UIPopUp::SetPopup(GameCoreGroupLowData::GetLocaleByTid(question), PopUpBtnStyle::YESNO,
                       {&panel, [leave] { leave(); }});
 }

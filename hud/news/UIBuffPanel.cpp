@@ -67,7 +67,6 @@ public:
             currentTap = tab ? BuffTap::PASSIVE : BuffTap::BUFF;
             Refresh();
         });
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         RefreshOn(events::BuffAddEventName);
     }
     void LateInit(BuffTap tap) { currentTap = tap == BuffTap::NONE ? BuffTap::BUFF : tap; }

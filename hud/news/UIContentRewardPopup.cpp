@@ -111,7 +111,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         RefreshOn(events::QuestNetRecordUpdate, events::LevelUp);
     }
     void Refresh() override {

@@ -49,7 +49,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         RefreshOn(events::ItemUpdate);
     }
     void Refresh() override {

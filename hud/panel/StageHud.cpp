@@ -5,8 +5,8 @@
 #include "client/model/social/Party.h"
 #include "hud/panel/UIHUDPanel.h"
 #include "rules/dungeons/TimeDungeon.h"
-#include "ui/doors/Dungeons.h"
-#include "ui/doors/Party.h"
+#include "ui/doors/DungeonClocks.h"
+#include "ui/doors/Social.h"
 #include "ui/panel/UIMgr.h"
 #include "world/HudPorts.h"
 

@@ -37,7 +37,7 @@ struct UIHudPlaces::Kind {
 
 template <auto& request>
 static platform::Task<bool> SaveAt(uint32_t slot, std::string name) {
-    const auto reply = co_await request(slot, name, {}, true);
+    const auto reply = co_await request(slot, name);
     co_return bool(reply);
 }
 
@@ -72,9 +72,9 @@ void UIHudPlaces::Ask(const Kind& kind) {
 
 Routine UIHudPlaces::Save(const Kind& kind, std::string name) {
     const auto places = kind.all();
-    const uint32_t most = uint32_t(std::max(0, GetConfigValue1_Tid(kind.most)));
+    const uint32_t most = ConfigNumber(kind.most);
     if (places.size() >= most) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1553"));
+        UIMgr::Refuse("CommonUI_1553");
         co_return;
     }
     uint32_t slot = 0;

@@ -6,6 +6,7 @@
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
 #include "client/reddot/ReddotMgr.h"
+#include "protocol/message_character.h"
 #include "protocol/message_contents.h"
 #include "protocol/message_item.h"
 

@@ -36,5 +36,5 @@ Routine PresetNameSetPanel::Rename() {
         co_return;
     }
     if (name == NetData::GetPresetName(presetType, idx)) co_return;
-    if (co_await MClient::OnReqPresetName(presetType, idx, name, {}, true)) Close();
+    if (co_await MClient::OnReqPresetName(presetType, idx, name)) Close();
 }

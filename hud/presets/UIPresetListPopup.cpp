@@ -47,7 +47,6 @@ void UIPresetListSlot::Init(const PresetKind& kind) {
 
 void UIPresetListPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     Listen(events::HudPresetTypeChangeEvent, [this] { scrollRect.RefreshCells(); });
     ui::FollowLocks(*this, [this] { RefreshLater(); });
 }

@@ -110,8 +110,7 @@ void UIHUDQuestSlot::GoOn() {
     const bool isWithSomebody = state == eQuestState::Acceptable && ButtonTeleport.IsSwitchedOn();
     if (state != eQuestState::Done && !isWithSomebody)
         ui::PlaySound(state == eQuestState::Acceptable ? ui::Sound::QuestAccept : ui::Sound::Press);
-    if (state == eQuestState::Done && UIQuestHelper::EndsWithWheel(*quest))
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1544"));
+    if (state == eQuestState::Done && UIQuestHelper::EndsWithWheel(*quest)) return UIMgr::Refuse("CommonUI_1544");
     UIQuestHelper::FollowQuest(quest->TID);
 }
 

@@ -142,7 +142,7 @@ private:
             }
             if (player.state != eUnitState::Idle) lastActive = Clock::Time();
             DrinkPotion();
-            const double idle = std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kIdleSeconds));
+            const double idle = GameCoreGroupLowData::ConfigNumber(kIdleSeconds);
             const bool isActive = SettingDataSet::GetSettingPanelData().battleData.alwaysUseQuickBuff ||
                                   Clock::Time() <= lastActive + idle;
             co_await platform::Seconds(kCycle);

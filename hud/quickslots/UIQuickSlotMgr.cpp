@@ -63,9 +63,7 @@ bool UIQuickSlotMgr::SameCheckReservationSkill(uint32_t skillId) {
 bool UIQuickSlotMgr::CheckReservationCancel() {
     constexpr uint32_t kCancelDelay = 1300;  // of the configuration, in milliseconds
     return *reservation &&
-           (*reservation)
-                   ->since.AddMilliseconds(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kCancelDelay))) <=
-               ServerTime::Now();
+           (*reservation)->since.AddMilliseconds(GameCoreGroupLowData::ConfigNumber(kCancelDelay)) <= ServerTime::Now();
 }
 
 const Skill_InfoTable* UIQuickSlotMgr::GetSkillInfoByQuickSlotInfo(uint32_t skillId) {

@@ -37,7 +37,7 @@ void UIHudCertification::Refresh(HUDType type) {
     if (type != HUDType::InField || !NetClientData::NeedThirdPartySignByIngame()) return;
     const auto created = platform::DateTime::Parse(NetData::AccountCreateDT);
     if (!created) return platform::Log::Warning("Hud", "the account's age can't be read");
-    deadline = created->AddSeconds(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kSecondsToCertify)));
+    deadline = created->AddSeconds(GameCoreGroupLowData::ConfigNumber(kSecondsToCertify));
     SetActive(true);
     Update();
     panel.Every(5, "Certification", [this] {

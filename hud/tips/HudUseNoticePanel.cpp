@@ -24,7 +24,6 @@ void HudUseNoticeSlot::Init(eContentsTipType tip) {
 
 void HudUseNoticePanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     deleteBtn.OnClick(ui::Sound::Select, tips::DismissAll);
     viewToggle.SetOnSilent(SettingDataSet::GetSettingPanelData().useNociceData.IsSimpleMode);
     viewToggle.OnChange(ui::Sound::Toggle, [](bool on) {

@@ -29,7 +29,7 @@ namespace {
 constexpr auto kTips = eReddotContentsType::ContentsUseAlarm;
 constexpr size_t kMostListed = 100;
 
-TimeSpan Seconds(uint32_t config) { return TimeSpan::FromSeconds(std::max(0, GetConfigValue1_Tid(config))); }
+TimeSpan Seconds(uint32_t config) { return TimeSpan::FromSeconds(ConfigNumber(config)); }
 TimeSpan SeenStays() { return Seconds(110001); }
 TimeSpan StaysRegistered() { return Seconds(110002); }  // before it counts as news again
 

@@ -21,9 +21,7 @@ namespace {
 
 constexpr uint32_t kGracePeriod = 230001, kGainsAfterwards = 230002;  // of the configuration
 
-TimeSpan GracePeriod() {
-    return TimeSpan::FromSeconds(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kGracePeriod)));
-}
+TimeSpan GracePeriod() { return TimeSpan::FromSeconds(GameCoreGroupLowData::ConfigNumber(kGracePeriod)); }
 
 std::string TimeLeftText(TimeSpan left) {
     if (left.Hours() > 0) return GetLocaleFormatByTid("CommonUI_0257", left.Hours(), left.Minutes());

@@ -176,7 +176,7 @@ void UICharacterCreatePanel::SetClassInfo(const CharacterTable& row) {
 }
 
 void UICharacterCreatePanel::SendCreateInfo() {
-    if (points.left) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1020"));
+    if (points.left) return UIMgr::Refuse("CommonUI_1020");
     if (UINickNameSetPanel* panel = UIMgr::OpenPanel<UINickNameSetPanel>())
         panel->okAction = [panel = platform::Ref<UICharacterCreatePanel>(this)](const std::string& name) {
             if (panel) panel->Run(panel->CreateCharacter(name));

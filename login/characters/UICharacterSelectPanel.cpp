@@ -26,6 +26,7 @@
 #include "ui/popup/FadeInOut.h"
 #include "ui/popup/UIPopUp.h"
 
+using GameCoreGroupLowData::ConfigNumber;
 using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
 
@@ -83,9 +84,7 @@ static std::string PlaceText(uint32_t stageTid) {
                  : platform::Format("StageTable Error : StageTid : {0}", stageTid);
 }
 
-uint32_t UICharacterSelectPanel::PCDeleteConditionLevel() {
-    return uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kDeletionLevel)));
-}
+uint32_t UICharacterSelectPanel::PCDeleteConditionLevel() { return ConfigNumber(kDeletionLevel); }
 
 UICharacterSelectPanel::UICharacterSelectPanel() : UIBasePanel({.form = Form::Hud}) {
     exitIcon.SetRole(Role::Secondary);
@@ -116,9 +115,8 @@ void UICharacterSelectPanel::LateInit() {
 void UICharacterSelectPanel::RefreshCharacterSlot() {
     std::vector<CharSelectionInfo> characters;
     for (const CharSelectionInfo* character : NetData::GetCharacterInfos()) characters.push_back(*character);
-    slots =
-        ArrangeSlots(std::move(characters), int(NetData::GetUserSlotInfo().CharSlotCount),
-                     std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kMostSlots)), NetData::GetLimitCharCreate());
+    slots = ArrangeSlots(std::move(characters), int(NetData::GetUserSlotInfo().CharSlotCount), ConfigNumber(kMostSlots),
+                         NetData::GetLimitCharCreate());
     currentSelectSlotIndex = 0;
     ShowModels();
     RefreshLater();
@@ -186,8 +184,7 @@ void UICharacterSelectPanel::SetCharacterDetailInfo(const CharacterSlot& slot) {
 
 void UICharacterSelectPanel::CurrentSelectSlotView(int index) {
     const CharSlotState state = slots[size_t(index)].state;
-    if (state == CharSlotState::CREATLOCK)
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("PCCreationUI_0030"));
+    if (state == CharSlotState::CREATLOCK) return UIMgr::Refuse("PCCreationUI_0030");
     if (state == CharSlotState::OPEN) return CreateButton();
     if (index == currentSelectSlotIndex) return;
     currentSelectSlotIndex = index;

@@ -70,7 +70,6 @@ void UIClassTab::Show(const CharacterTable* row, bool isLater, bool isSelected) 
 void UISkillInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     skillInfoTitleText.SetRole(Role::Title);
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     for (int tab = 0; tab < classTabs.size(); ++tab)
         classTabs[tab].btn.OnClick(ui::Sound::Tab, [this, tab] {
             currentTab = tab;

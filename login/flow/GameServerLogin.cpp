@@ -191,7 +191,7 @@ private:
             case End::SignedIn:
                 return Enter();
             case End::NoDoor:
-                UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1027"));
+                UIMgr::Say("CommonUI_1027");
                 UIMgr::OpenPanel<UIServerSelect>();
                 callback(false, 0);
                 return;

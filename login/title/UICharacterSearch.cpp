@@ -6,16 +6,15 @@
 #include "client/model/session/NetClientData.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Character.h"
-#include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "login/flow/Account.h"
 #include "login/flow/GameServerLogin.h"
 #include "login/title/ServerList.h"
+#include "platform/text/Format.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 
-using GameCoreGroupLowData::GetLocaleByTid;
 using platform::DateTime;
 
 static PanelFactory<UICharacterSearch> factory;
@@ -44,11 +43,6 @@ void UICharacterSearchSlot::SetData(const FoundCharacter& character) {
     button.ExternalEvent_SetOnOff(!character.isToBeDeleted);
 }
 
-void UICharacterSearch::AwakeInit() {
-    UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-}
-
 void UICharacterSearch::LateInit() {
     const ResAccountInfo* account = NetworkLogic::recentlyAccountInfo();
     found.clear();
@@ -68,8 +62,7 @@ void UICharacterSearch::Refresh() {
 void UICharacterSearch::OnClickBtn_CharacterSearch(int index) {
     const UnitInfo& unit = found[size_t(index)].unit;
     if (connecting == unit.unit_gsn) return;
-    if (NetworkLogic::isTryingGameSeverLogin())
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1034"));
+    if (NetworkLogic::isTryingGameSeverLogin()) return UIMgr::Refuse("CommonUI_1034");
 
     connecting = unit.unit_gsn;
     NetData::lobbyPass = true;

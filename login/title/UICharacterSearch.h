@@ -31,7 +31,6 @@ struct UICharacterSearchSlot : ui::View {
 class UICharacterSearch : public UIBasePanel {
 public:
     UICharacterSearch() : UIBasePanel({.form = Form::Dialog, .width = 720, .height = 560}) {}
-    void AwakeInit() override;
     void LateInit();
     void Refresh() override;
 

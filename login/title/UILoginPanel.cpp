@@ -31,10 +31,6 @@ using GameCoreGroupLowData::GetLocaleFormatByTid;
 
 static PanelFactory<UILoginPanel> factory;
 
-static void ShowError(std::string_view textKey) {
-    UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(textKey));
-}
-
 void UILoginPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent("login_title");
@@ -203,7 +199,7 @@ platform::Task<void> UILoginPanel::ServerLogin(std::string accountID) {
             UIMgr::OpenPanel<UICertifyPanel>(true);
             break;
         case ServerNotListed:
-            ShowError("CommonUI_1039");
+            UIMgr::Refuse("CommonUI_1039");
             Show(Phase::Refused);
             break;
     }
@@ -259,7 +255,7 @@ void UILoginPanel::RefreshServer() {
 }
 
 void UILoginPanel::OnClickBtn_Server() {
-    if (NetworkLogic::isTryingGameSeverLogin()) return ShowError("CommonUI_1040");
+    if (NetworkLogic::isTryingGameSeverLogin()) return UIMgr::Refuse("CommonUI_1040");
     ui::PlaySound(ui::Sound::Press);
     UIMgr::OpenPanel<UIServerSelect>();
 }
@@ -278,5 +274,5 @@ bool UILoginPanel::EnterGameServer() {
 
 void UILoginPanel::OnClickBtn_Screentouch() {
     NetData::lobbyPass = false;
-    if (!EnterGameServer()) ShowError("CommonUI_1039");
+    if (!EnterGameServer()) UIMgr::Refuse("CommonUI_1039");
 }

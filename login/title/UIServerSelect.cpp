@@ -15,10 +15,6 @@ using GameCoreGroupLowData::GetLocaleFormatByTid;
 
 static PanelFactory<UIServerSelect> factory;
 
-static void ShowError(std::string_view textKey) {
-    UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(textKey));
-}
-
 static const std::vector<UnitInfo>& Characters() {
     static const std::vector<UnitInfo> none;
     const ResAccountInfo* account = NetworkLogic::recentlyAccountInfo();
@@ -29,7 +25,6 @@ void UIServerSelect::AwakeInit() {
     UIBasePanel::AwakeInit();
     serverGroupBtn.OnClick(ui::Sound::Tab, [this] { ShowView(true); });
     serverListBtn.OnClick(ui::Sound::Tab, [this] { ShowView(false); });
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     connetServerBtn.OnClick(ui::Sound::Press, [this] { OnClickBtn_ServerConnect(); });
     RefreshOn(events::ServerListUpdate);
 
@@ -91,15 +86,15 @@ void UIServerSelect::OnClickBtn_SlotSelect(int32_t server) {
 
 void UIServerSelect::OnClickBtn_ServerConnect() {
     if (selectServerID == -1) return;
-    if (NetworkLogic::isTryingGameSeverLogin()) return ShowError("CommonUI_1045");
+    if (NetworkLogic::isTryingGameSeverLogin()) return UIMgr::Refuse("CommonUI_1045");
     auto slot = std::ranges::find(slotDataList, selectServerID, &ServerSlotData::serverID);
     if (slot != slotDataList.end() && !slot->canCreateCharacter && CountCharacters(Characters(), selectServerID) == 0)
-        return ShowError("PCCreationUI_0032");
+        return UIMgr::Refuse("PCCreationUI_0032");
     NetClientData::logOut = true;  // the title screen goes straight on to the server
     NetworkLogic::LoginGameServer(selectServerID);
 }
 
 void UIServerSelect::Close(float delayTime) {
-    if (NetworkLogic::isTryingGameSeverLogin()) return ShowError("CommonUI_1044");
+    if (NetworkLogic::isTryingGameSeverLogin()) return UIMgr::Refuse("CommonUI_1044");
     UIBasePanel::Close(delayTime);
 }

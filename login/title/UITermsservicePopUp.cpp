@@ -9,7 +9,6 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         detail.SetRole(Role::Message);
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     }
     void LateInit(bool isTerms, std::string text) {
         title.SetKey(isTerms ? "CommonUI_1048" : "CommonUI_1049");

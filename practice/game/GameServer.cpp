@@ -13,6 +13,7 @@
 #include "protocol/Registry.h"
 #include "protocol/VoskapiMessage.h"
 #include "protocol/envelope.h"
+#include "protocol/message_error.h"
 #include "protocol/message_type.h"
 
 using namespace qv::fun_message;
@@ -145,7 +146,8 @@ void GameServer::Answer(Connection& connection, int32_t type, Message* request) 
             throw Refused{player.step < Step::SignedIn ? eServerErrorCode::NotGameServerLogin
                                                        : eServerErrorCode::EnterWorldERROR_NotCharacterSelect};
         Answerer::Answer answer = answerer->Run(player, *request);
-        if (answer.type) player.outbox.insert(player.outbox.begin() + ptrdiff_t(waiting), {answer.type, std::move(answer.message)});
+        if (answer.type)
+            player.outbox.insert(player.outbox.begin() + ptrdiff_t(waiting), {answer.type, std::move(answer.message)});
     } catch (const Refused& refusal) {
         player.outbox.resize(waiting);
         Refuse(player, name, refusal.code);

@@ -58,7 +58,7 @@ Shared<PetInfo> GivePet(Owner to, uint32_t tid, uint32_t starGrade) {
 void RequireRoomForDrawn(const Character& character, uint32_t rewardType, uint64_t count) {
     constexpr uint32_t kPolymorph = 2, kPet = 3, kMostPolymorphs = 102006, kMostPets = 102105;
     const auto fits = [=](uint32_t most, const auto& owned) {
-        return owned.size() + count <= uint64_t(GetConfigValue1_Tid(most));
+        return owned.size() + count <= uint64_t(ConfigNumber(most));
     };
     Require(rewardType != kPolymorph || fits(kMostPolymorphs, character.state.listPolymorphInfo),
             eServerErrorCode::PolymorphMax);

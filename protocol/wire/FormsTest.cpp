@@ -3,6 +3,7 @@
 #include "protocol/TestBytes.h"
 #include "protocol/envelope.h"
 #include "protocol/message_character.h"
+#include "protocol/message_error.h"
 #include "protocol/message_item.h"
 #include "protocol/message_world.h"
 

@@ -71,8 +71,7 @@ eGuildRaidState UIGuildManager::GetGuildDungeonState(uint32_t dungeonTid, bool o
         const DateTime open = ServerTime::ToDatatime(record->OpenDT), clear = ServerTime::ToDatatime(record->ClearDT);
         if (now < raid.ResetAfter(open)) {
             constexpr uint32_t kSecondsAfterwards = 100042;
-            if (now < clear + TimeSpan::FromSeconds(std::max(0, GetConfigValue1_Tid(kSecondsAfterwards))))
-                return RaidEndDelayTime;
+            if (now < clear + TimeSpan::FromSeconds(ConfigNumber(kSecondsAfterwards))) return RaidEndDelayTime;
             if (now >= open + TimeSpan::FromMilliseconds(raid.floor->ClearTime)) return Lock;
             return open > clear ? Open : Lock;
         }

@@ -10,6 +10,7 @@
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/rows/Item_NormalTable.h"
+#include "protocol/message_character.h"
 #include "protocol/message_item.h"
 #include "protocol/message_world.h"
 #include "rules/items/Gains.h"
@@ -19,10 +20,10 @@
 
 using namespace projectvosk_messages;
 using enum projectvosk_enum::eItemCategory;
-using RecvHandler::On;
 using projectvosk_enum::eEquipSlotType;
 using projectvosk_enum::eItemCategory;
 using projectvosk_enum::eLockType;
+using RecvHandler::On;
 
 namespace {
 
@@ -85,9 +86,8 @@ On<ResExtendInvenRuneSlot> moreRuneSlots{[](ResExtendInvenRuneSlot& answer) {
     NetData::TriggerGlobalEvent(GlobalEventType::Inventory);
 }};
 
-On<NotiStackItemCount> corrected{[](NotiStackItemCount& notice) {
-    NetData::AddItemData(notice.ItemTid, notice.Count, false);
-}};
+On<NotiStackItemCount> corrected{
+    [](NotiStackItemCount& notice) { NetData::AddItemData(notice.ItemTid, notice.Count, false); }};
 On<NotiItemUseEffect> used{[](NotiItemUseEffect& notice) { ports::ShowItemEffect(notice.actor_oid, notice.item_tid); }};
 
 // ---- taken apart, deleted

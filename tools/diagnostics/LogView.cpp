@@ -59,7 +59,6 @@ LogPrefabScript::LogPrefabScript() : UIBasePanel({.form = Form::Window, .width =
 
 void LogPrefabScript::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     mainScroll.SetVarying(true);
     mainScroll.SetFromEnd(true);
 }

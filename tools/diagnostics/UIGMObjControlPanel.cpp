@@ -26,7 +26,6 @@ UIGMObjControlPanel::UIGMObjControlPanel() : UIBasePanel({.form = Form::Window})
 
 void UIGMObjControlPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     const auto flag = [this](ui::Button& button, bool on, eFlagType type) {
         button.OnClick(ui::Sound::Press, [this, on, type] { SetFlag(on, type); });
     };

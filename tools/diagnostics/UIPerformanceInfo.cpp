@@ -25,7 +25,6 @@ void UIPerformanceInfo::AwakeInit() {
     copyBtn.SetRole(Role::Secondary);
     closeBtn.SetRole(Role::Secondary);
     copyBtn.OnClick(ui::Sound::Press, [this] { ui::WriteClipboard(text.Value()); });
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     LowMemory::Listen({this, [this] { OnLowMemoryCall = true; }});
 
     const auto usage = Usage::Now();

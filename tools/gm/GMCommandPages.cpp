@@ -136,11 +136,11 @@ Routine GMCommandPanel::LevelUpAndClassUp() {
         Waiting() { UIMgr::EnableIndicator(true, 0, 60); }
         ~Waiting() { UIMgr::EnableIndicator(false); }
     } waiting;
-    const auto classUpQuest = uint32_t(GetConfigValue1_Tid(kClassUpQuest));
+    const auto classUpQuest = ConfigNumber(kClassUpQuest);
     const Quest_InfoTable* quest = GetQuestInfo(classUpQuest);
     if (quest && NetData::GetCharInfoCurrentLevel() < quest->OpenLv)
         co_await MClient::ReqGMCommandAddExp(Levels::MissingExp(quest->OpenLv));
-    for (const uint32_t tid : {uint32_t(GetConfigValue1_Tid(kWorldMapQuest)), classUpQuest})
+    for (const uint32_t tid : {ConfigNumber(kWorldMapQuest), classUpQuest})
         if (GetQuestInfo(tid)) co_await MClient::OnReqGMCommandQuestComplete(tid);
 }
 

@@ -39,7 +39,6 @@ GMCommandPanel::GMCommandPanel() : UIBasePanel({.form = Form::Window, .width = 5
 
 void GMCommandPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     const auto run = [this] {
         if (platform::Trimmed(gmcommandInput.Value()).empty())
             return platform::Log::Info("GM", "올바른 커맨드를 입력해주세요.");

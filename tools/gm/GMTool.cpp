@@ -47,7 +47,6 @@ GMTool::GMTool() : UIBasePanel({.form = Form::Window, .width = 880}) {}
 
 void GMTool::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     searchInfoBtn.OnClick(ui::Sound::Press, [] {
         if (UIHelpPanel* help = UIMgr::OpenPanel<UIHelpPanel>())
             help->SetContentsText(

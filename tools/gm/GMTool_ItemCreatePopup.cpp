@@ -52,7 +52,6 @@ GMTool_ItemCreatePopup::GMTool_ItemCreatePopup() : UIBasePanel({.form = Form::Di
 
 void GMTool_ItemCreatePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     countBtn.OnClick(ui::Sound::Tab, [this] { OnClickInfoSlot(KeyPadUseSlotType::ItemCount); });
     gradeBtn.OnClick(ui::Sound::Tab, [this] { OnClickInfoSlot(KeyPadUseSlotType::EnchantGrade); });
     for (int digit = 0; digit < 10; ++digit) {

@@ -23,8 +23,8 @@
 #include "rules/texts/ColourTexts.h"
 #include "ui/actions/SocialActions.h"
 #include "ui/actions/UITeleportHelper.h"
-#include "ui/doors/Dungeons.h"
-#include "ui/doors/Party.h"
+#include "ui/doors/Dungeon.h"
+#include "ui/doors/Social.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
@@ -41,7 +41,6 @@ template <class F>
 Bound<void()> Then(F action) {  // whatever panel asked
     return {TimeEventAlarm::instance(), std::move(action)};
 }
-void Fail(const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); }
 
 // The goal that fits a content; 0: none does.
 uint32_t GoalOf(const UIPartyManager::Entry& entry) {
@@ -98,7 +97,7 @@ void UIPartyManager::OnClickBtn_Entry(const Entry& entry) {
                        if (const uint32_t goal = GoalOf(entry))
                            UIMgr::OpenPanel<UIPartyMakePopup>(goal);
                        else
-                           Fail("CommonUI_1227");
+                           UIMgr::Refuse("CommonUI_1227");
                    }));
     if (!IsLeader()) {
         UIPopUp::SetPopup(GetLocaleByTid("TowerUI_029"), PopUpBtnStyle::OK);
@@ -124,8 +123,8 @@ void UIPartyManager::OnClickBtn_Party(uint32_t partyTid) {
 }
 
 void UIPartyManager::DoRequestInvitePartyMember(std::string_view nickName, bool checkHasParty, Bound<void()> invited) {
-    if (nickName == std::string_view(NetData::GetCharInfoNickName())) return Fail("CommonUI_1222");
-    if (NetData::CheckBlockUserNickName(platform::UpperCase(nickName))) return Fail("CommonUI_1223");
+    if (nickName == std::string_view(NetData::GetCharInfoNickName())) return UIMgr::Refuse("CommonUI_1222");
+    if (NetData::CheckBlockUserNickName(platform::UpperCase(nickName))) return UIMgr::Refuse("CommonUI_1223");
     if (checkHasParty && !hasNormalParty()) return Ask(GetLocaleByTid("PartyUI_036"), Then(FoundGeneralParty));
     MClient::OnReqInviteParty(nickName, {TimeEventAlarm::instance(), [invited = std::move(invited)](const auto& reply) {
                                              if (reply) invited();
@@ -150,7 +149,7 @@ void UIPartyManager::OnOpenTeleportPopup(uint64_t cuid, PartyType type, uint32_t
     if (!member) return;
     constexpr uint32_t kNormal[] = {90212, 90213}, kRaid[] = {90257, 90258};
     const auto& price = type == PartyType::Raid_Party ? kRaid : kNormal;
-    const auto config = [](uint32_t row) { return uint32_t(std::max(0, GetConfigValue1_Tid(row))); };
+    const auto config = [](uint32_t row) { return ConfigNumber(row); };
     UIPopUp::SetCostPopup(
         GetLocaleFormatByTid("CommonUI_0417", StringHelper::WithoutTags(GetLocaleByTidByNickName(member->NickName))),
         {.itemTid = config(price[0]),

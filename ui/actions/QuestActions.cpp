@@ -21,7 +21,7 @@
 #include "ui/actions/Refusals.h"
 #include "ui/actions/Sleep.h"
 #include "ui/actions/UITeleportHelper.h"
-#include "ui/doors/Character.h"
+#include "ui/doors/Classes.h"
 #include "ui/doors/Quest.h"
 #include "ui/kit/ItemLook.h"
 #include "ui/message/Messages.h"
@@ -200,8 +200,7 @@ void FollowQuest(uint32_t questTid, platform::Bound<void()> left) {
     } else if (state == eQuestState::Running) {
         const Quest_ObjectiveTable* step = GetRecordOfQuest(questTid)->GetCurrentLowObjective();
         if (!step || !step->OpenUIPanelType) return;
-        if (!GetContentsIsOpenByContentsType(step->OpenUIPanelType))
-            return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1514"));
+        if (!GetContentsIsOpenByContentsType(step->OpenUIPanelType)) return UIMgr::Refuse("CommonUI_1514");
         left();
         OnSetCurrentQuestEffect(questTid);
         OpenUIPanelType(step->OpenUIPanelType, step->OpenUIPanelTypeValue);
@@ -212,7 +211,7 @@ void TravelToQuest(uint32_t questTid, platform::Bound<void()> left) {
     const uint32_t teleport = GetQuestTeleportTid(questTid);
     if (!teleport) return;
     if (UITeleportHelper::isQuestNearAutoMoveCheck(teleport)) {
-        if (!ports::IsJoystickMove()) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_0746"));
+        if (!ports::IsJoystickMove()) UIMgr::Refuse("CommonUI_0746");
         return FollowQuest(questTid, std::move(left));
     }
     NetData::TeleportQuestTalkNpcTid = 0;

@@ -61,7 +61,7 @@ const char* AlertRefusal(const std::string& name) {
     return IsLimitReached(NetData::GetAlertInfosCnt(), kMostWatched) ? "CommonUI_1060" : nullptr;
 }
 bool Tells(const char* refusal) {
-    if (refusal) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(refusal));
+    if (refusal) UIMgr::Refuse(refusal);
     return refusal;
 }
 

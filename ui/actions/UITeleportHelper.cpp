@@ -42,8 +42,6 @@ namespace {
 
 constexpr uint32_t kDepartureSound = 40039;
 
-void ShowError(const char* text) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(text)); }
-
 std::optional<Vector3> PlaceOf(const Teleport_PointTable& point) {
     const auto& at = point.TeleportPoint;
     if (at.size() < 3) return std::nullopt;
@@ -81,7 +79,7 @@ Task<bool> Travel(Task<bool> request) {
     const Vector3 from = ports::GetMainPlayer().position;
     Departure departure;
     const std::optional<bool> answer = co_await platform::Within(kPatience, std::move(request));
-    if (!answer) ShowError("CommonSMG_0062");
+    if (!answer) UIMgr::Refuse("CommonSMG_0062");
     if (!answer.value_or(false)) co_return false;
     departure.hasLeft = true;
     Routines::Start(ExpectArrival());
@@ -98,7 +96,7 @@ Task<bool> AskForTeleport(uint32_t tid, Done done) {
 }
 Routine Teleport(uint32_t tid, Done done) {
     if (!ports::GetMainPlayer().isUsable) {
-        ShowError("CommonSMG_0062");
+        UIMgr::Refuse("CommonSMG_0062");
         co_return;
     }
     co_await Travel(AskForTeleport(tid, std::move(done)));
@@ -206,7 +204,7 @@ void UITeleportHelper::OnServerTeleport(eUITeleportMoveType moveType, uint32_t t
     }
     const auto place = point ? PlaceOf(*point) : std::nullopt;
     if (!place || !point->StageID || point->StageID != NetData::GetCharInfoLastStageId()) {
-        if (point) ShowError("CommonUI_1098");
+        if (point) UIMgr::Refuse("CommonUI_1098");
         done(false);
         return;
     }

@@ -15,6 +15,7 @@ class UIItemPaymentBoxListPopUp;
 class UIItemPaymentBoxRewardPopUp;
 class DisassemblePanelNew;
 class UIDisassembleSettintPopup;
+class UIRuneDisassembleSettintPopup;
 class ItemDeletePanelNew;
 class RuneDeletePanel;
 class UIPeaceComposePopup;
@@ -144,3 +145,8 @@ struct OpenArgs<NpcListPopup> : Takes<uint8_t, uint32_t> {};
 template <>
 struct OpenArgs<UIStatSortPopupPanel>
     : Takes<platform::Bound<void(projectvosk_enum::eActorStat)>, projectvosk_enum::eActorStat> {};
+
+namespace events {
+// A tutorial has them begin with one kind of items, 0 for runes, and one grade.
+inline const Event<int32_t, int32_t> OnTutorialDataSetting{"OnTutorialDataSetting"};
+}  // namespace events

@@ -23,3 +23,7 @@ struct PurchaseOffer {
 };
 template <>
 struct OpenArgs<UIExchange_ItemBuyPopUp> : Takes<PurchaseOffer> {};
+
+class UIExchangePanel;
+template <>
+struct OpenArgs<UIExchangePanel> : Takes<uint32_t> {};  // an item, whose offers it shows; 0: none

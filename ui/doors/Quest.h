@@ -12,12 +12,6 @@ class UIQuestPanel;
 template <>
 struct OpenArgs<UIQuestPanel> : Takes<uint32_t, eQuestTab> {};  // the quest to show; 0: the one that runs
 
-enum class eMissionTab : int32_t { Daily, Week, Month, Max };
-
-class UIMissionPanel;
-template <>
-struct OpenArgs<UIMissionPanel> : Takes<eMissionTab> {};
-
 class UIQuestAcceptPopUp;
 template <>
 struct OpenArgs<UIQuestAcceptPopUp> : Takes<uint32_t> {};  // the quest

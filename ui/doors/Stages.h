@@ -18,3 +18,6 @@ class CountDownGroupPanel;
 class CountDownGroupPanel_Last;
 template <>
 struct OpenArgs<CountDownGroupPanel_Last> : Takes<platform::DateTime> {};  // the end, by the server's clock
+
+// What shows in place of the field's HUD while players fight for a win.
+class UIBattleInGameHudPanel;

@@ -21,7 +21,12 @@ void UIBasePanel::WakeUp() {
     AwakeInit();
 }
 
-void UIBasePanel::AwakeInit() { ports::CallTutorialInputData(ports::kTutorialOpenPanel, Owner()->Name()); }
+void UIBasePanel::AwakeInit() {
+    for (ui::Node* widget : Declared())
+        if (auto* button = dynamic_cast<ui::Button*>(widget); button && button->Name() == std::string_view("closeBtn"))
+            button->OnClick(ui::Sound::Close, [this] { Close(); });
+    ports::CallTutorialInputData(ports::kTutorialOpenPanel, Owner()->Name());
+}
 
 bool UIBasePanel::isActiveObj() const { return Owner() && Owner()->IsSwitchedOn(); }
 

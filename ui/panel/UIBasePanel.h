@@ -41,7 +41,8 @@ using ui::Role;
 //     static PanelFactory<UINicknamePopup> factory;
 //
 // Its life: AwakeInit once; at each opening LateInit with the arguments (void, or a Routine that may take its time),
-// then Refresh; Close. Refresh draws everything from the data and may run at any time.
+// then Refresh; Close. Refresh draws everything from the data and may run at any time. A button closeBtn closes it,
+// unless AwakeInit gives it something else to do.
 class UIBasePanel : public platform::Component, public ui::View {
 public:
     UIBasePanel() = default;

@@ -43,7 +43,6 @@ UIHelpPanel::UIHelpPanel() : UIBasePanel({.form = Form::Dialog, .width = 560}) {
 void UIHelpPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     CloseOnDimClick();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
 void UIHelpPanel::SetContentsText(std::string_view title, std::string_view text) {

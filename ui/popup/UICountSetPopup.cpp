@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "client/model/items/Items.h"
-#include "gamedata/lookups/Locale.h"
+#include "platform/text/Format.h"
 #include "ui/kit/ItemLook.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -89,7 +89,7 @@ void UICountSetPopup::MinusBtn() {
 void UICountSetPopup::OnClick_Ok() {
     if (Owned() < TotalCost()) {
         ports::ShowGetItemContentsLinkPanel(range.costItemTid);
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid("CommonUI_1139"));
+        UIMgr::Refuse("CommonUI_1139");
         return;
     }
     auto confirm = std::move(possitiveCb);

@@ -128,7 +128,7 @@ void UIPopUpPanel::OnClickBtn_Yes() {
     bool tell = isCost && !enough && isShowNotEnoughItemCountMsg;
     ClearData();
     Close();
-    if (tell) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1017"));
+    if (tell) UIMgr::Refuse("CommonUI_1017");
     if (!isCost)
         confirm();
     else if (!confirmCost(enough))

@@ -100,8 +100,7 @@ void UIRewardPopup::SetRewardIcon(RewardType type) {
 void UIRewardPopup::SetRewardIconQuest(RewardType type, uint32_t questTid) {
     if (type != RewardType::Quest) return SetRewardIcon(type);
     constexpr uint32_t kCertificationQuest = 230003;
-    isCertificationPassQuestEvent =
-        questTid && questTid == uint32_t(GameCoreGroupLowData::GetConfigValue1_Tid(kCertificationQuest));
+    isCertificationPassQuestEvent = questTid && questTid == GameCoreGroupLowData::ConfigNumber(kCertificationQuest);
     const Quest_InfoTable* quest = GameCoreGroupLowData::GetQuestInfo(questTid);
     constexpr int kDaily = 11, kMonthly = 13;
     if (quest && quest->QuestType >= kDaily && quest->QuestType <= kMonthly) SetRewardIcon(RewardType::MissionReward);

@@ -104,7 +104,7 @@ void UIPortraitCard::SetSourceInfoMode(PortraitCardType type) {
     OnClick(ui::Sound::Select, [type] {
         constexpr uint32_t kPolymorphSources = 102007, kPetSources = 102106;
         const uint32_t config = type == PortraitCardType::Pet ? kPetSources : kPolymorphSources;
-        UIMgr::OpenPanel<SourceInfoPanel>(uint32_t(GameCoreGroupLowData::GetConfigValue1_Tid(config)));
+        UIMgr::OpenPanel<SourceInfoPanel>(GameCoreGroupLowData::ConfigNumber(config));
     });
 }
 

@@ -1,6 +1,5 @@
 #include "views/enhance/EnhancePanel.h"
 
-#include "gamedata/lookups/Locale.h"
 #include "ui/message/Messages.h"
 
 void EnhancePanel::Enhance(bool again) { RunBatch(Run(again)); }
@@ -21,7 +20,7 @@ Routine EnhancePanel::Run(bool again) {
 void EnhancePanel::OnPanelDisable() {
     if (IsBusy()) {
         StopBatch();
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid("CommonUI_1604"));
+        UIMgr::Refuse("CommonUI_1604");
     }
     BatchPanel::OnPanelDisable();
 }

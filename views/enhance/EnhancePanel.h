@@ -5,7 +5,7 @@
 //
 //     bool MayTry() override { return !TellWhatIsMissing(); }
 //     platform::Task<bool> Attempt() override {
-//         const auto reply = co_await MClient::OnReqEnchantRune(gsn, {}, true).Soon();
+//         const auto reply = co_await MClient::OnReqEnchantRune(gsn).Soon();
 //         if (reply) co_await Play(kStagings, OutcomeOf(*reply), targetCell);
 //         co_return bool(reply);
 //     }

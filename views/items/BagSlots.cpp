@@ -7,6 +7,7 @@
 #include "ui/message/Messages.h"
 #include "ui/popup/UIPopUp.h"
 
+using GameCoreGroupLowData::ConfigNumber;
 using GameCoreGroupLowData::GetConfigValue1_Tid;
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -29,12 +30,12 @@ void BagSlots::Buy(eInvenMenuType menu, platform::Bound<void()> bought) {
     if (slots.most <= slots.open) return;
     platform::Entity* owner = bought.Owner();
     UIPopUp::SetCountAndCostPopup(
-        GetLocaleByTid("CommonUI_1340"), uint64_t(slots.most - slots.open), 1, uint32_t(GetConfigValue1_Tid(4003)),
-        uint64_t(GetConfigValue1_Tid(4004)),
+        GetLocaleByTid("CommonUI_1340"), uint64_t(slots.most - slots.open), 1, ConfigNumber(4003),
+        uint64_t(ConfigNumber(4004)),
         {owner, [menu, owner, bought = std::move(bought)](uint64_t count) mutable {
              auto done = [bought = std::move(bought)](const auto& reply) {
                  if (!reply) return;
-                 UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1405"));
+                 UIMgr::Say("CommonUI_1405");
                  bought();
              };
              if (menu == eInvenMenuType::Rune)

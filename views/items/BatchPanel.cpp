@@ -1,6 +1,5 @@
 #include "views/items/BatchPanel.h"
 
-#include "gamedata/lookups/Locale.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "ui/message/Indicator.h"
@@ -47,9 +46,7 @@ Routine BatchPanel::Guard(platform::Ref<BatchPanel> panel, Routine work) {
     if (panel) panel->BatchEnded();
 }
 
-void BatchPanel::TellBusy() const {
-    UIMgr::ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid(busyKey));
-}
+void BatchPanel::TellBusy() const { UIMgr::Refuse(busyKey); }
 
 bool BatchPanel::RefuseWhileBusy() const {
     if (isBusy) TellBusy();

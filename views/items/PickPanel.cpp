@@ -23,7 +23,6 @@ PickPanel::PickPanel(const char* titleKey, const char* chosenKey, const char* co
 
 void PickPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     clearBtn.OnClick(ui::Sound::Press, [this] {
         if (!IsBusy()) UpdateData();
     });

@@ -113,8 +113,7 @@ void UIPopUPWorldMapMonster::ShowInhabitants() {
 }
 
 void UIPopUPWorldMapMonster::Go(bool onFoot) {
-    if (NetData::isDungeonMode())
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0082"));
+    if (NetData::isDungeonMode()) return UIMgr::Refuse("CommonSMG_0082");
     using enum eUITeleportMoveType;
     UITeleportHelper::OnUseTeleport(land->table->TeleportInfo, !onFoot, !onFoot, onFoot ? AutoMove : Teleport,
                                     {Life(), [this](bool isOnItsWay) {

@@ -71,8 +71,7 @@ void UIPopUpWorldMapLand::Refresh() {
 void UIPopUpWorldMapLand::Go(bool onFoot) {
     const auto* npc = GameCoreGroupLowData::GetNpcInfoByTid(m_selectNpcTid);
     if (!npc) return;
-    if (NetData::isDungeonMode())
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0082"));
+    if (NetData::isDungeonMode()) return UIMgr::Refuse("CommonSMG_0082");
     using enum eUITeleportMoveType;
     UITeleportHelper::OnUseTeleport(npc->TeleportID, !onFoot, !onFoot, onFoot ? AutoMove : Teleport,
                                     {this, [](bool isOnItsWay) {

@@ -133,7 +133,6 @@ void UIWorldMapPanel::AwakeInit() {
     isLateInitializingClose = true;
     tabs = WorldLands::ReadAll();
     zoomSteps = ZoomSteps();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     worldmapButton.SetKey("Option_0645");
     worldmapButton.OnClick(ui::Sound::Select, [this] { ShowOverview(true); });
     bookmarkBtn.OnClick(ui::Sound::Select, [this] {

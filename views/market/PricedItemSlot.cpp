@@ -4,6 +4,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
 #include "ui/doors/Inventory.h"
+#include "ui/doors/Market.h"
 #include "ui/kit/ItemLook.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/UIMgr.h"

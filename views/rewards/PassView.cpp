@@ -141,8 +141,7 @@ void PassView::Buy(size_t price) {
     const Shop_InfoTable* row = GetShopInfoTableByID(product);
     if (!row || state.isOwned || price >= row->BuyCostItem.size()) return;
     const uint32_t item = row->BuyCostItem[price], count = row->BuyCostItemCnt.Get(price);
-    if (NetData::GetStackableItemCount(item) < count)
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1151"));
+    if (NetData::GetStackableItemCount(item) < count) return UIMgr::Refuse("CommonUI_1151");
     UIPopUp::SetCostPopup(GetLocaleByTid(askKey), {.itemTid = item, .itemCnt = count},
                           {Life(), [this, tid = product, item](bool isEnough) {
                                if (!isEnough) return;

@@ -5,7 +5,6 @@
 #include "client/requests/Ports.h"
 #include "client/requests/World.h"
 #include "core/EventListner.h"
-#include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
@@ -54,7 +53,7 @@ bool CharacterMgr::StartAutoMove(Vector3 target) {
     m_MainPlayer->AllTargetClear(0);
     NetData::AutoMoveQuestTalkNpcTid = 0;  // an earlier walk led to them
     const bool isFar = Distance(m_MainPlayer->Position(), target) >= InGameNpcArea::NpcDefaultDistance;
-    UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(isFar ? "CommonUI_0948" : "CommonUI_0947"));
+    UIMgr::Say(isFar ? "CommonUI_0948" : "CommonUI_0947");
     autoMove = isFar;
     MClient::ReqSetMovePosition(target);
     if (isFar)

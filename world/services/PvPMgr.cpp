@@ -34,8 +34,7 @@ platform::Routine GiveBackTheMatch() {
         co_await platform::NextFrame();
         if (NetData::GetMatchingState() != eMatchingState::MatchMaked || NetData::GetMyMatchingReadyState()) co_return;
     } while (NetData::GetMatchingReadyRemainSec() > 0);
-    if (co_await MClient::OnReqMatchUnReg())
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid("ContestSMG_001"));
+    if (co_await MClient::OnReqMatchUnReg()) UIMgr::Refuse("ContestSMG_001");
 }
 
 LoginHook setAlarms{LoginHook::After, [](auto&) { PvPMgr::SetPvPContentsOpenAlarmTimer(); }};

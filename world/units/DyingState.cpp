@@ -8,7 +8,7 @@
 #include "platform/time/Clock.h"
 #include "startup/scenes/Ports.h"
 #include "startup/sound/SoundMgr.h"
-#include "ui/doors/Progress.h"
+#include "ui/doors/Restoration.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
 #include "world/HudPorts.h"

@@ -7,6 +7,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/PlayerPorts.h"
 #include "gamedata/rows/CharacterTable.h"
+#include "protocol/message_character.h"
 
 static ModelPart<NetData::CharData> model;
 

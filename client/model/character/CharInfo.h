@@ -2,8 +2,11 @@
 #include <string_view>
 
 #include "client/model/Model.h"
-#include "protocol/message_character.h"
 #include "protocol/record_character.h"
+
+namespace projectvosk_messages {
+struct ResCharacterClassChange;
+}
 
 // The character in play.
 namespace NetData {

@@ -10,6 +10,7 @@
 #include "gamedata/table/TestTables.h"
 #include "platform/storage/Folders.h"
 #include "platform/storage/StoredSettings.h"
+#include "protocol/message_character.h"
 
 using NetData::eActorTotalStat;
 

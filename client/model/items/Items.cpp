@@ -7,6 +7,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/base/Log.h"
 
+using GameCoreGroupLowData::ConfigNumber;
 using enum eRedDotContentsUpdateType;
 
 namespace {
@@ -67,8 +68,6 @@ int64_t SetCount(const Item_InfoTable& row, uint64_t to, bool isLock, bool isEna
     if (isEnableEvent) TellChange(item);
     return int64_t(to - before);
 }
-
-uint32_t Configured(uint32_t row) { return uint32_t(GameCoreGroupLowData::GetConfigValue1_Tid(row)); }
 
 }  // namespace
 
@@ -159,10 +158,10 @@ RecordList<NetData::UniqueItemData> NetData::GetUniqueItemInfosByTid(uint32_t ti
     return model->uniques.Where([=](auto& item) { return item.Tid == tid; });
 }
 
-uint32_t NetData::AvatarSummonTicketItemTID() { return Configured(190011); }
-uint32_t NetData::AvatarSummonShopTID() { return Configured(190012); }
-uint32_t NetData::ServantSummonTicketItemTID() { return Configured(190013); }
-uint32_t NetData::ServantSummonShopTID() { return Configured(190014); }
+uint32_t NetData::AvatarSummonTicketItemTID() { return ConfigNumber(190011); }
+uint32_t NetData::AvatarSummonShopTID() { return ConfigNumber(190012); }
+uint32_t NetData::ServantSummonTicketItemTID() { return ConfigNumber(190013); }
+uint32_t NetData::ServantSummonShopTID() { return ConfigNumber(190014); }
 
 uint32_t GoodsInfo::CpTid() { return GameCoreGroupLowData::GetCpTid(); }
 uint32_t GoodsInfo::DiaTid() { return GameCoreGroupLowData::GetDiaTid(); }

@@ -25,7 +25,6 @@ template <class Kind>
 void BookSumPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
     CloseOnDimClick();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
 template <class Kind>
@@ -41,7 +40,6 @@ template <class Kind>
 void BookGradesPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
     CloseOnDimClick();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
 template <class Kind>

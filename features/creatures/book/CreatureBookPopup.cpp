@@ -43,7 +43,6 @@ template <class Kind>
 void CreatureBookPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
     CloseOnDimClick();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     dragBox.deleAction = WorldModelingHelper::TurnModel;
     totalPotentialValueText.SetAlign(ui::Along::Right);
     completionInfoBtn.OnClick(ui::Sound::Press,

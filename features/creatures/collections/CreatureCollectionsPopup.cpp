@@ -12,7 +12,6 @@ template <class Kind>
 void CreatureCollectionsPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
     CloseOnDimClick();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
 }
 
 template <class Kind>

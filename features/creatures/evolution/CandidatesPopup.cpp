@@ -72,7 +72,7 @@ void CandidatesPopup<Kind>::Press(uint64_t gsn) {
     else if (chosen.size() < most)
         chosen.push_back(gsn);
     else
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1684"));
+        return UIMgr::Refuse("CommonUI_1684");
     Refresh();
 }
 

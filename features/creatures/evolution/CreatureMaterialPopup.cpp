@@ -17,7 +17,6 @@ void CreatureMaterialPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
     cardList.SetColumns(0);
     cardList.SetCell({84, 84});
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     typeTabs.SetKeys({creatures::ViewOf<Kind>::title, "CommonUI_0516"}, [this](int tab) { Choose(tab == 1); });
     okBtn.OnClick(ui::Sound::Press, [this] {
         if (place.chosen) done(*place.chosen, place.chosen->Item ? std::vector<uint64_t>() : place.serials);
@@ -90,8 +89,7 @@ void CreatureMaterialPopup<Kind>::ShowCreature(uint64_t gsn, UIPortraitCard& car
                .noticeText = std::string(isChosen ? GetLocaleByTid("CommonUI_0578") : "")});
     card.OnClick(ui::Sound::Select, [this, gsn] {
         if (!std::erase(place.serials, gsn)) {
-            if (place.serials.size() >= place.chosen->ItemValue)
-                return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1684"));
+            if (place.serials.size() >= place.chosen->ItemValue) return UIMgr::Refuse("CommonUI_1684");
             place.serials.push_back(gsn);
         }
         Refresh();

@@ -34,7 +34,6 @@ template <class Kind>
 void EvolutionGradesPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
     CloseOnDimClick();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     evolutionMaterialCardList.SetHorizontal(true);
     evolutionMaterialCardList.SetCell({104, 104});
     evolutionMaterialCardList.SetSpacing(12);

@@ -12,7 +12,6 @@ static PanelFactory<UIPolymorphInfoPopup> polymorphFactory;
 template <class Kind>
 void CreatureInfoPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     viewType.SetKeys({"CommonUI_0486", "CommonUI_0473"}, [this](int) { Refresh(); });
     viewType.SelectSilent(0);
     CloseOnDimClick();

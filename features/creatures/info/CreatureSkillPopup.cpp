@@ -15,7 +15,6 @@ template <class Kind>
 void CreatureSkillPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
     CloseOnDimClick();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     resetBtn.OnClick(ui::Sound::Press, [this] {
         curStarGrade = minStarGrade;
         Refresh();

@@ -14,7 +14,6 @@ void GradeStatsPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::Normal;
     CloseOnDimClick();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     stepper.OnChange([this] { Refresh(); });
     viewType.SetKeys({"CommonUI_0486", "CommonUI_0473"}, [this](int) { Refresh(); });
     viewType.SetActive(since == Since::Birth);

@@ -75,7 +75,6 @@ template <class Kind>
 void CreaturePanel<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     characterDragBox.deleAction = WorldModelingHelper::TurnModel;
     characterBackPanel.SetPointerBlocked(true);
     modelPlace.SetPointerBlocked(true);
@@ -193,7 +192,7 @@ void CreaturePanel<Kind>::ShowCards() {
     if (std::ranges::find(cards, selected, &PortraitCardData::gsn) == cards.end())
         selected = cards.empty() ? 0 : cards[0].gsn;
 
-    const size_t most = size_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(View::mostOwned)));
+    const size_t most = size_t(GameCoreGroupLowData::ConfigNumber(View::mostOwned));
     listCntText.SetText(platform::Format("{0:N0} / {1:N0}", counted, most));
     listCntText.OnColorChanger(counted < most);
     emptyListObjText.SetActive(cards.empty());

@@ -220,7 +220,7 @@ Routine CreaturePotentialTab<Kind>::AskReset() {
     const auto* creature = this->Creature();
     if (!creature) co_return;
     if (creature->IsLock) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(View::isLocked));
+        UIMgr::Refuse(View::isLocked);
         co_return;
     }
     const uint64_t gsn = creature->Gsn;

@@ -48,7 +48,7 @@ void PotentialResetPopup<Kind>::LateInit(uint64_t gsn, ReturnedItems items) {
 template <class Kind>
 void PotentialResetPopup<Kind>::Reset() {
     if (!NetData::CanGetItems(returned)) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1169"));
+        UIMgr::Refuse("CommonUI_1169");
         return Close();
     }
     asking.Run([this] { return (*creatures::ViewOf<Kind>::Reset)(targetGsn); }, [this](const auto&) { Close(); });

@@ -16,7 +16,6 @@ static PanelFactory<UIPotentHelpPopup> factory;
 
 void UIPotentHelpPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     CloseOnDimClick();
     for (ui::Text* heading : {&txtMainOptionTitle, &txtSubOptionTitle}) heading->SetRole(Role::Heading);
 }

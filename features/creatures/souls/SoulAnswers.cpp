@@ -25,7 +25,7 @@ void ShowRefusal(const ResError& error) {
                       : code == eServerErrorCode::DuplicateTidEquipSoul    ? "CommonUI_0985"
                                                                            : nullptr;
     if (!why) return RecvHandler::ShowErrorMesseage(error);
-    UIMgr::ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid(why));
+    UIMgr::Refuse(why);
 }
 
 void TellChanged(eSoulSlotType type, uint32_t openedSlot) {

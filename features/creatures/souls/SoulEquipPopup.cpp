@@ -43,7 +43,6 @@ void SoulEquipPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
     body.noneText.SetKey(creatures::SoulViewOf<Kind>::noSoul);
     body.emptyText.SetKey(creatures::SoulViewOf<Kind>::noOther);
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     helpBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIPotentHelpPopup>(Tables::cardType); });
     equipBtn.OnClick(ui::Sound::Press, [this] { Equip(); });
     unequipBtn.OnClick(ui::Sound::Close, [this] { Ask(0); });

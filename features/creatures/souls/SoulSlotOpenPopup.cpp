@@ -24,7 +24,6 @@ static PanelFactory<UISoulSlotOpenPopup> factory;
 
 void UISoulSlotOpenPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     openBtn.OnClick(ui::Sound::Press, [this] { Open(); });
     RefreshOn(events::ItemUpdate, events::LevelUp);
 }
@@ -64,7 +63,7 @@ void UISoulSlotOpenPopup::Refresh() {
 
 void UISoulSlotOpenPopup::Open() {
     if (!canPay) return ports::ShowGetItemContentsLinkPanel(costItem);
-    if (!isReady) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_0984"));
+    if (!isReady) return UIMgr::Refuse("CommonUI_0984");
     auto wanted = protocol::New<NetData::SoulSlotData>();
     wanted->soul_slot_type = OfKind(kind, []<class Kind>(Kind) { return TablesOf<Kind>::soulSlot; });
     wanted->slot_id = slot;

@@ -35,7 +35,7 @@
 #include "ui/actions/PartyActions.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/SocialActions.h"
-#include "ui/doors/Dungeons.h"
+#include "ui/doors/Dungeon.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
@@ -138,7 +138,7 @@ UIBossContent::UIBossContent(Node* parent, const char* name) : View(parent, name
             UIMgr::OpenPanel<UIDungeonCommonBossInfoPopup>(BossView{.monster = step->Boss});
             return;
         }
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1509"));
+        UIMgr::Refuse("CommonUI_1509");
     });
     btnParty.OnClick(ui::Sound::Press, [this] { OnClickBtn_Party(); });
     btnEnter.OnClick(ui::Sound::Press, [this] { OnClickBtn_Enter(); });
@@ -156,8 +156,7 @@ UIBossContent::UIBossContent(Node* parent, const char* name) : View(parent, name
                                                                          .power = member->combat_power_point},
                                                                         member->is_owner});
                                                    if (party.empty())
-                                                       UIMgr::ShowToastMessage(eToastType::Type_Normal,
-                                                                               GetLocaleByTid("Boss_Unbeaten"));
+                                                       UIMgr::Say("Boss_Unbeaten");
                                                    else
                                                        UIMgr::OpenPanel<UIBossClearPartyPopup>(std::move(party));
                                                }});
@@ -250,7 +249,7 @@ void UIBossContent::ShowTime() {
 
 bool UIBossContent::MayGoNow() const {
     if (!PvPMgr::IsContentsOpenTimeCheck(contents)) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0051"));
+        UIMgr::Refuse("CommonSMG_0051");
         return false;
     }
     if (NetData::HaveGuildRaidPary()) UILogic::ShowGuildAttackLeavePopup();

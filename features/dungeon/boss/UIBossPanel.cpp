@@ -24,7 +24,7 @@
 #include "rules/quest/QuestEvents.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/UITeleportHelper.h"
-#include "ui/doors/Dungeons.h"
+#include "ui/doors/Dungeon.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"

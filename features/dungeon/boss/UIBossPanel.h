@@ -1,7 +1,7 @@
 #pragma once
 #include "features/dungeon/boss/UIBossContent.h"
 #include "platform/ui/Picture.h"
-#include "ui/doors/Contests.h"
+#include "ui/doors/Dungeon.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/UIDynamicTab.h"

@@ -15,6 +15,7 @@
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
 #include "rules/texts/RichNames.h"
+#include "ui/doors/Dungeon.h"
 #include "ui/doors/Inventory.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"

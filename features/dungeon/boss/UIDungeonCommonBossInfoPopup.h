@@ -1,6 +1,6 @@
 #pragma once
 #include "rules/dungeons/Lands.h"
-#include "ui/doors/Dungeons.h"
+#include "ui/doors/Dungeon.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/Tabs.h"

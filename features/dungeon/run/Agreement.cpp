@@ -128,8 +128,7 @@ On<NotiPartyEnterModeAgreeAck> answered{[](NotiPartyEnterModeAgreeAck& notice) {
     EventListner::TriggerEvent(events::NotiPartyEnterModeAgreeAck);
 }};
 On<NotiPartyEnterModeAgreeCancel> cancelled{[](NotiPartyEnterModeAgreeCancel&) {
-    if (UIMgr::isOpenPanel<DungeonRuneEnterAgreementPanel>())
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_0683"));
+    if (UIMgr::isOpenPanel<DungeonRuneEnterAgreementPanel>()) UIMgr::Refuse("CommonUI_0683");
     UIMgr::DungeonAgreeInitClose();
 }};
 On<ResPartyEnterMode> entered{[](const Reply<ResPartyEnterMode>&) { UIMgr::DungeonAgreeInitClose(); }};
@@ -250,8 +249,7 @@ void DungeonRuneEnterAgreementPanel::CancelAll() {
     MClient::ReqPartyEnterModeAgreeCancel();
 }
 void DungeonRuneEnterAgreementPanel::OnClose() {
-    if (!CountOf(false) && !AnswerOf(NetData::GetCharInfoCuid()))
-        return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1640"));
+    if (!CountOf(false) && !AnswerOf(NetData::GetCharInfoCuid())) return UIMgr::Say("CommonUI_1640");
     if (UIPartyManager::IsLeader()) return CancelAll();
     UIMgr::DeletePopupPanelReady(GetPathBaseInfo());  // or it would come again
     Close();

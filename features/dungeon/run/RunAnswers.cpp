@@ -10,7 +10,6 @@
 #include "client/time/ServerTime.h"
 #include "features/dungeon/run/Results.h"
 #include "gamedata/lookups/Dungeon.h"
-#include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
 #include "gamedata/rows/Stage_InfiniteTowerTable.h"
@@ -22,7 +21,7 @@
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
 #include "startup/sound/SoundMgr.h"
-#include "ui/doors/Dungeons.h"
+#include "ui/doors/DungeonClocks.h"
 #include "ui/doors/Stages.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PopupQueue.h"
@@ -135,9 +134,7 @@ void ShowResult(const RunResult& result) {
     const NotiPveResult& notice = *result.notice;
     SoundMgr::instance()->PlayAudio(notice.is_clear ? kCleared : kFailed, true);
     const bool isBack = !NetData::isDungeonMode();  // it ended while the player was away
-    if (!notice.is_clear && isBack)
-        return UIMgr::ShowToastMessage(eToastType::Type_Normal,
-                                       GameCoreGroupLowData::GetLocaleByTid("DungeonResult_Failed"));
+    if (!notice.is_clear && isBack) return UIMgr::Say("DungeonResult_Failed");
     if (!notice.is_clear) return (void)UIMgr::OpenPanel<DungeonFailResultPanel>(result);
     using events::DungeonClearByRedDot;
     if (notice.tower_proof_info || NetData::gameModeType == eContentsType_ProofTower) {

@@ -53,7 +53,6 @@ void UIEndlessAcquisitionPopUp::AwakeInit() {
     ui::MarkForTutorial(receiveBtn,
                         {.button = "DungeonPanel_Infinity_Btn_Ok", .tag = "dungeonpanel_infinityinfo_btn_ok"});
     ui::MarkForTutorial(receiveBtn, {.tag = "dungeonpanel_receivegroup"});
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     receiveImmediatelyBtn.OnClick(ui::Sound::Press, [this] {
         isInstant = true;
         Refresh();
@@ -99,8 +98,7 @@ void UIEndlessAcquisitionPopUp::Refresh() {
 
 void UIEndlessAcquisitionPopUp::Receive() {
     const Endless::Instant instant = Endless::InstantNow();
-    if (isInstant && instant.used >= instant.most)
-        return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonSMG_0081"));
+    if (isInstant && instant.used >= instant.most) return UIMgr::Say("CommonSMG_0081");
     if (isInstant && instant.item && NetData::GetStackableItemCount(instant.item) < instant.count)
         return ports::ShowGetItemContentsLinkPanel(instant.item);
     asking.Run([this] { return MClient::TowerInfinityHarvest(isInstant); },

@@ -178,10 +178,9 @@ std::string CostText(uint32_t item, uint64_t count) {
     return Format(NetData::GetStackableItemCount(item) < count ? "{0} <color=red>{1:N0}</color>" : "{0} {1:N0}",
                   UILogic::StrRichItemName(item), count);
 }
-void Fail(const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); }
 bool FailForWantOf(uint32_t item, uint64_t count) {
     if (NetData::GetStackableItemCount(item) >= count) return false;
-    Fail("CommonUI_1139");
+    UIMgr::Refuse("CommonUI_1139");
     ports::ShowGetItemContentsLinkPanel(item);
     return true;
 }
@@ -374,8 +373,7 @@ void AdventureView::Renew() {
         renewsAgain = platform::Clock::RealSeconds() + kPause;
         MClient::AbyssExploreListRefresh({Life(), [this](const auto& reply) {
                                               if (!reply) return;
-                                              UIMgr::ShowToastMessage(eToastType::Type_Normal,
-                                                                      GetLocaleByTid("CommonUI_1970"));
+                                              UIMgr::Say("CommonUI_1970");
                                               CreateObject(false);
                                           }});
     };
@@ -397,17 +395,17 @@ void AdventureView::ChoosePets() {
         if (fits != all.end() && !std::ranges::count(chosenPets, uint64_t((*fits)->Gsn)))
             chosenPets.push_back((*fits)->Gsn);
     }
-    if (chosenPets.empty()) Fail("CommonUI_1972");
+    if (chosenPets.empty()) UIMgr::Refuse("CommonUI_1972");
     ShowChosen();
 }
 
 void AdventureView::Start() {
     const auto* row = GetAbyssExplorationTable(chosen);
     if (!row) return;
-    if (chosenPets.empty()) return Fail("CommonUI_1973");
+    if (chosenPets.empty()) return UIMgr::Refuse("CommonUI_1973");
     const auto conditions = ConditionsOf(*row);
     if (!std::ranges::all_of(conditions, [this](const auto& each) { return IsMet(each, chosenPets); }))
-        return Fail("CommonUI_1974");
+        return UIMgr::Refuse("CommonUI_1974");
     if (FailForWantOf(row->StartItem, row->StartItemValue)) return;
     UIPopUp::SetCostPopup(GetLocaleByTid("CommonUI_1975"), {row->StartItem, row->StartItemValue},
                           {Life(), [this](bool) {
@@ -415,8 +413,7 @@ void AdventureView::Start() {
                                    chosen, chosenPets,
                                    {Life(), [this](const auto& reply) {
                                         if (!reply) return;
-                                        UIMgr::ShowToastMessage(eToastType::Type_Normal,
-                                                                GetLocaleByTid("CommonUI_1976"));
+                                        UIMgr::Say("CommonUI_1976");
                                         CreateObject(true);
                                         EventListner::TriggerEvent(events::EndlessTowerContentUpdate);
                                     }});
@@ -436,10 +433,6 @@ void AdventureView::Complete(bool isInstant) {
 
 // ---- the window
 
-void EndlessAdventurePopup::AwakeInit() {
-    UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-}
 void EndlessAdventurePopup::OnPanelEnable() {
     UIBasePanel::OnPanelEnable();
     Every(1, "Time", [this] { view.ShowTimes(); });

@@ -1,6 +1,5 @@
 #pragma once
 #include "client/model/contents/AbyssExplore.h"
-#include "ui/doors/Dungeons.h"
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/kit/ReddotObject.h"
@@ -60,7 +59,6 @@ private:
 class EndlessAdventurePopup : public UIBasePanel {
 public:
     EndlessAdventurePopup() : UIBasePanel({.form = Form::Dialog, .width = 1060}) {}
-    void AwakeInit() override;
     void LateInit() { view.CreateObject(false); }
     void OnPanelEnable() override;
     void OnPanelDisable() override;

@@ -26,6 +26,7 @@
 #include "rules/time/OpenHours.h"
 #include "ui/actions/PartyActions.h"
 #include "ui/actions/SocialActions.h"
+#include "ui/doors/Dungeon.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/TutorialMark.h"
@@ -267,7 +268,7 @@ void UIProveSuccessResultPanel::LateInit(const RunResult& result) {
 void UIProveSuccessResultPanel::GoUp() {
     const auto* next = floor ? GetStageTowerInfoByFloor(kTower, floor->Floor + 1) : nullptr;
     if (next) return UILogic::PartyEnterModeAgree(projectvosk_enum::eContentsType(kTower), next->TID, 0);
-    UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1633"));
+    UIMgr::Refuse("CommonUI_1633");
 }
 void UIProveSuccessResultPanel::OnPanelDisable() {
     UIBasePanel::OnPanelDisable();

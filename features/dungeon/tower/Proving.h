@@ -1,6 +1,6 @@
 #pragma once
 #include "features/dungeon/run/Results.h"
-#include "ui/doors/Dungeons.h"
+#include "ui/doors/Dungeon.h"
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/RondoRect.h"

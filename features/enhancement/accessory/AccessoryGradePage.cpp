@@ -180,14 +180,14 @@ platform::Task<bool> AccessoryGradePage::Attempt() {
     const bool onlyOpens = std::exchange(opens, false);
     // Grades that need nothing are open without a record.
     if (onlyOpens || !NetData::GetAccessorySlotInfoBySlotTypeAndEnchantGrade(slot, at)) {
-        if (!co_await MClient::OnReqOpenAccessoryEnchantSlot(slot, at, {}, true).Soon()) co_return false;
+        if (!co_await MClient::OnReqOpenAccessoryEnchantSlot(slot, at).Soon()) co_return false;
         if (onlyOpens) {
             Say(GetLocaleFormatByTid("CommonSMG_0031", at));
             co_return true;
         }
     }
     const uint32_t before = CompletionOf(slot, at);
-    const auto reply = co_await MClient::OnReqEnchantAccessorySlot(slot, at, {}, true).Soon();
+    const auto reply = co_await MClient::OnReqEnchantAccessorySlot(slot, at).Soon();
     if (!reply) co_return false;
     const uint32_t after = CompletionOf(slot, at);
     co_await Play(kStagings, after > before ? Outcome::Success : Outcome::Failure, targetSlot);

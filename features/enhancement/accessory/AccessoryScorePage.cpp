@@ -93,7 +93,6 @@ void AccessoryScorePage::ShowTotal(UICommonCombatPower& power, RondoRect<UINameV
 
 void UIAccessoryCompletionAllPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     CloseOnDimClick();
 }
 

@@ -49,11 +49,11 @@ SmeltPage::Shown AccessorySmeltPage::ShowOption(const Thing& thing, const NetDat
 }
 
 platform::Task<bool> AccessorySmeltPage::Smelt(uint64_t gsn, std::vector<uint32_t> lockedIndexes) {
-    co_return bool(co_await MClient::OnReqSmeltAccessory(gsn, lockedIndexes, {}, true).Soon());
+    co_return bool(co_await MClient::OnReqSmeltAccessory(gsn, lockedIndexes).Soon());
 }
 platform::Task<bool> AccessorySmeltPage::Keep(uint64_t gsn) {
-    co_return bool(co_await MClient::OnReqSmeltAccessoryConfirm(gsn, {}, true).Soon());
+    co_return bool(co_await MClient::OnReqSmeltAccessoryConfirm(gsn).Soon());
 }
 platform::Task<bool> AccessorySmeltPage::Drop(uint64_t gsn) {
-    co_return bool(co_await MClient::OnReqSmeltAccessoryConfirmCancel(gsn, {}, true).Soon());
+    co_return bool(co_await MClient::OnReqSmeltAccessoryConfirmCancel(gsn).Soon());
 }

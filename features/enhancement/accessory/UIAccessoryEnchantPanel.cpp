@@ -10,6 +10,7 @@
 #include "client/reddot/ReddotMgr.h"
 #include "gamedata/lookups/Locale.h"
 #include "rules/items/GearRules.h"
+#include "ui/doors/Enhancement.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/TutorialMark.h"
@@ -31,7 +32,6 @@ UIAccessoryEnchantPanel::UIAccessoryEnchantPanel()
 
 void UIAccessoryEnchantPanel::AwakeInit() {
     EnhanceWindow::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     helpBtn.OnClick([this] {
         if (IsBusy()) return;
         ui::PlaySound(ui::Sound::Press);
@@ -77,7 +77,7 @@ void UIAccessoryEnchantPanel::ShowPage(AccessoryEnchantContentType to) {
     if (to == type) return;
     if (IsBusy()) {
         contentTab.OnTabImageEnable(int(type));
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(busyKey));
+        return UIMgr::Refuse(busyKey);
     }
     type = to;
     UIMgr::Close<UIItemInfoPanel>();

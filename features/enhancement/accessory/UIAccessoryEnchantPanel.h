@@ -2,7 +2,7 @@
 #include "features/enhancement/accessory/AccessoryGradePage.h"
 #include "features/enhancement/accessory/AccessoryScorePage.h"
 #include "features/enhancement/accessory/AccessorySmeltPage.h"
-#include "ui/doors/Enchant.h"
+#include "ui/doors/Enhancement.h"
 #include "ui/kit/UIDynamicTab.h"
 
 // Makes accessories better: the slots that they are worn in, their sub-options, and what all slots give together.

@@ -66,7 +66,7 @@ bool CrestAwakenPage::MayTry() {
 }
 
 platform::Task<bool> CrestAwakenPage::Attempt() {
-    const auto reply = co_await MClient::OnReqAwakeCrest(chosen, {}, true).Soon();
+    const auto reply = co_await MClient::OnReqAwakeCrest(chosen).Soon();
     if (reply) co_await Play(kStagings, Outcome::Success, targetSlot);
     co_return bool(reply);
 }

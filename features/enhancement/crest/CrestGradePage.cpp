@@ -44,7 +44,7 @@ CrestGradePage::CrestGradePage(UICrestPanel* window, const char* name, const cha
     enchantBtn.OnClick([this] { this->window.Try(false); });
     autoEnchantBtn.OnClick([this] { this->window.Try(true); });
     autoStopBtn.OnClick([this] {
-        if (this->window.IsTrying()) UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1187"));
+        if (this->window.IsTrying()) UIMgr::Say("CommonUI_1187");
         this->window.StopTrying();
     });
     infoBtn.OnClick(ui::Sound::Press, [this] {
@@ -131,7 +131,7 @@ bool CrestGradePage::MayTry() {
     const NetData::CrestInfoData* crest = NetData::GetCrestInfoData(chosen);
     if (!crest || crest->EnchantGrade >= GetCrestMaxEnchantGrade(crest->Tid, crest->AwakeGrade)) return false;
     if (window.TriesAgain() && crest->EnchantGrade >= goal) {
-        UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1190"));
+        UIMgr::Say("CommonUI_1190");
         return false;
     }
     const auto missing = ItemHelper::FirstMissing(ItemHelper::GetCrestEnchantPrice(crest->Tid, crest->EnchantGrade));
@@ -143,7 +143,7 @@ bool CrestGradePage::MayTry() {
 platform::Task<bool> CrestGradePage::Attempt() {
     constexpr double kPause = 0.3;
     CrestEnchantShownFirst shown;
-    const auto reply = co_await MClient::OnReqEnchantCrest(chosen, {}, true).Soon();
+    const auto reply = co_await MClient::OnReqEnchantCrest(chosen).Soon();
     if (!reply) co_return false;
     const Outcome outcome = OutcomeOf(reply->EnchantResultType);
     co_await Play(kStagings, outcome, targetSlot);
@@ -163,7 +163,6 @@ platform::Task<bool> CrestGradePage::Attempt() {
 
 void UICrestOptionPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     CloseOnDimClick();
 }
 

@@ -49,8 +49,6 @@ static const ui::LayoutFile effectLayout{"CrestEffectSlot", R"(
     topleft   10,26   statsDesc~text.small 210x20
 )"};
 
-static void Say(std::string_view key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); }
-
 CrestSlotPage::CrestSlotPage(UICrestPanel* window, const char* name, const char* titleKey, bool isSub)
     : Section(window, name, titleKey), window(*window), isSub(isSub) {
     commonPreset.Init(projectvosk_enum::ePresetType::PresetType_Crest);
@@ -173,13 +171,13 @@ void CrestSlotPage::Take(uint64_t gsn) {
     const auto done = [this](const auto& reply) { Changed(reply.error.Get()); };
     if (EntryOf(gsn)) return UILogic::OnUnEquipment(gsn, type, {&window, done});
     const int32_t index = ItemHelper::GetTargetCrestSlotIdx(gsn, isSub);
-    if (index < 0) return Say("CommonUI_1177");
+    if (index < 0) return UIMgr::Refuse("CommonUI_1177");
     UILogic::OnEquipment(gsn, type, uint32_t(index), {&window, done});
 }
 
 void CrestSlotPage::Changed(const projectvosk_messages::ResError* error) {
     if (error && error->Code == projectvosk_enum::eServerErrorCode::CrestEquipCountMax)
-        Say(isSub ? "CrestSystemMsg_0001" : "CrestSystemMsg_0002");
+        UIMgr::Refuse(isSub ? "CrestSystemMsg_0001" : "CrestSystemMsg_0002");
     pressed = 0;
     window.Refresh();
 }

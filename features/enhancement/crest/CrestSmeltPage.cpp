@@ -92,13 +92,13 @@ platform::Task<bool> CrestSmeltPage::Smelt(uint64_t gsn, std::vector<uint32_t> l
             if (std::ranges::count(lockedIndexes, uint32_t(option->Index)))
                 stored.optionLockIndexList.push_back({option->SubOpitonId, uint32_t(option->SubOpitonValue)});
     CrestRefineOptionLockList::AddData(std::move(stored));
-    co_return bool(co_await MClient::OnReqSmeltCrest(gsn, lockedIndexes, {}, true).Soon());
+    co_return bool(co_await MClient::OnReqSmeltCrest(gsn, lockedIndexes).Soon());
 }
 platform::Task<bool> CrestSmeltPage::Keep(uint64_t gsn) {
-    co_return bool(co_await MClient::OnReqSmeltCrestConfirm(gsn, {}, true).Soon());
+    co_return bool(co_await MClient::OnReqSmeltCrestConfirm(gsn).Soon());
 }
 platform::Task<bool> CrestSmeltPage::Drop(uint64_t gsn) {
-    co_return bool(co_await MClient::OnReqSmeltCrestCancel(gsn, {}, true).Soon());
+    co_return bool(co_await MClient::OnReqSmeltCrestCancel(gsn).Soon());
 }
 
 platform::Task<bool> CrestSmeltPage::Attempt() {

@@ -55,7 +55,6 @@ const TabRow& RowOf(CrestContentType type) { return kTabs[size_t(type)]; }
 void UICrestPanel::AwakeInit() {
     PickingWindow::AwakeInit();
     busyKey = "CommonUI_1188";
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     helpBtn.OnClick([this] {
         if (IsBusy()) return;
         ui::PlaySound(ui::Sound::Press);
@@ -119,7 +118,7 @@ void UICrestPanel::ShowPage(CrestContentType to) {
     if (to == type) return;
     if (!IsBusy()) return TakePage(to);
     contentMenuTab.OnTabImageEnable(int(type));
-    UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(busyKey));
+    UIMgr::Refuse(busyKey);
 }
 
 void UICrestPanel::TakePage(CrestContentType to) {

@@ -4,7 +4,7 @@
 #include "features/enhancement/crest/CrestGradePage.h"
 #include "features/enhancement/crest/CrestSlotPage.h"
 #include "features/enhancement/crest/CrestSmeltPage.h"
-#include "ui/doors/Enchant.h"
+#include "ui/doors/Enhancement.h"
 #include "ui/kit/UIDynamicTab.h"
 
 // All about crests: wearing them, and making them better.

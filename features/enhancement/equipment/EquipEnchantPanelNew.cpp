@@ -59,7 +59,6 @@ EquipEnchantPanelNew::EquipEnchantPanelNew()
 
 void EquipEnchantPanelNew::AwakeInit() {
     PickingWindow::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     helpBtn.OnClick([this] {
         if (IsBusy()) return;
         ui::PlaySound(ui::Sound::Press);
@@ -142,7 +141,7 @@ void EquipEnchantPanelNew::AskBeforeDropping(Then then) {
 void EquipEnchantPanelNew::ShowPage(eEnchantContentsType to) {
     if (to == type) return;
     mainTab.OnTabImageEnable(int(type));  // until it is certain
-    if (IsBusy()) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(busyKey));
+    if (IsBusy()) return UIMgr::Refuse(busyKey);
     AskBeforeDropping([this, to] { TakePage(to); });
 }
 

@@ -5,7 +5,7 @@
 #include "features/enhancement/equipment/GradePage.h"
 #include "features/enhancement/equipment/GroupPage.h"
 #include "features/enhancement/equipment/MagicPage.h"
-#include "ui/doors/Enchant.h"
+#include "ui/doors/Enhancement.h"
 #include "ui/kit/UIDynamicTab.h"
 
 // Makes equipment better: its grade, several at once, a weapon's attribute, magic options, artefacts. At the left

@@ -163,7 +163,7 @@ bool MagicPage::MayTry() {
 
 platform::Task<bool> MagicPage::Attempt() {
     if (confirms) {
-        if (!co_await MClient::ReqMagicEnchantConfirm(target, {}, true).Soon()) co_return false;
+        if (!co_await MClient::ReqMagicEnchantConfirm(target).Soon()) co_return false;
         ui::PlaySound(50232);
         rolled.clear();
         hasChanged = true;

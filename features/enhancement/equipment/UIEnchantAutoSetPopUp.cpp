@@ -1,6 +1,5 @@
 #include "features/enhancement/equipment/UIEnchantAutoSetPopUp.h"
 
-#include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemTexts.h"
 #include "ui/message/Messages.h"
@@ -37,7 +36,7 @@ void UIEnchantAutoSetPopUp::Save() {
                                               .itemGrade = flagsOf(gradeToggles),
                                               .enchantGrade = flagsOf(enchantToggles)};
     if (setting.itemType == ItemType::NONE || !setting.itemGrade || !setting.enchantGrade)
-        return UIMgr::ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid("CommonSMG_0035"));
+        return UIMgr::Say("CommonSMG_0035");
     MultiEnchantDataSet::SaveData(setting);
     const auto tell = std::move(saved);
     Close();

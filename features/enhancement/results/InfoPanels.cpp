@@ -42,7 +42,6 @@ static void ShowName(InvenObject& icon, FontColor& name, const InvenSlotData& it
 
 void UIEquipEnchantInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     CloseOnDimClick();
 }
 
@@ -96,7 +95,6 @@ void UIEquipEnchantInfoPanel::LateInit(InvenSlotData item) {
 
 void UIEquipSpellInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     CloseOnDimClick();
 }
 

@@ -176,8 +176,7 @@ void SmeltPage::Lock(uint32_t index) {
     if (window.IsTrying()) return;
     ui::PlaySound(ui::Sound::Select);
     const bool isLocked = std::ranges::count(locks, index);
-    if (!isLocked && locks.size() >= kMostLocks)
-        return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1182"));
+    if (!isLocked && locks.size() >= kMostLocks) return UIMgr::Say("CommonUI_1182");
     bool asks = true;
     if (!PlayerPrefsData::GetPrefabUtilityData(QuestionKey(), asks)) asks = true;
     if (isLocked || !asks) return ToggleLock(index);
@@ -219,8 +218,7 @@ bool SmeltPage::MayTry() {
     if (!missing) return true;
     ports::ShowGetItemContentsLinkPanel(missing->tid);
     const bool isMoney = !thing->cost.empty() && missing->tid == thing->cost[0].tid;
-    if (const char* why = isMoney ? words.noMoney : words.noMaterial)
-        UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(why));
+    if (const char* why = isMoney ? words.noMoney : words.noMaterial) UIMgr::Say(why);
     return false;
 }
 

@@ -91,9 +91,7 @@ On<NotiGuildAlertDel> watchesLess{[](NotiGuildAlertDel& notice) {
     NetData::TriggerGlobalEvent(GlobalEventType::Guild);
     Tell(events::GuildAlertByReddot, eRedDotContentsUpdateType::Delete, notice.GuildGsn);
 }};
-On<ResGuildAlertAdd> added{
-    [](ResGuildAlertAdd&) { UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1708")); }};
-On<ResGuildAlertDel> removed{
-    [](ResGuildAlertDel&) { UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1697")); }};
+On<ResGuildAlertAdd> added{[](ResGuildAlertAdd&) { UIMgr::Say("CommonUI_1708"); }};
+On<ResGuildAlertDel> removed{[](ResGuildAlertDel&) { UIMgr::Say("CommonUI_1697"); }};
 
 }  // namespace

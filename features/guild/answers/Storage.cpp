@@ -5,7 +5,6 @@
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
-#include "gamedata/lookups/Locale.h"
 #include "protocol/message_guild.h"
 #include "protocol/record_item.h"
 #include "rules/items/Gains.h"
@@ -18,9 +17,6 @@ using RecvHandler::On;
 namespace {
 
 void Changed() { TriggerGlobalEvent(GlobalEventType::GuildStorage); }
-void Toast(const char* key) {
-    UIMgr::ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid(key));
-}
 
 void Keep(const protocol::Shared<GuildStorageItemData>& item) {
     if (!item) return;
@@ -67,7 +63,7 @@ On<ResGuildStorageItemSell> offered{[](ResGuildStorageItemSell& answer) {
     if (answer.RemoveGuildStorageEquipmentGsn.Specified())
         RemoveGuildStorageEquipmentInfo(answer.RemoveGuildStorageEquipmentGsn);
     Changed();
-    Toast("CommonUI_1700");
+    UIMgr::Say("CommonUI_1700");
 }};
 On<ResGuildStorageItemSellCancel> cancelled{[](ResGuildStorageItemSellCancel& answer) {
     RemoveGuildStorageSellInfo(answer.RemoveGuildStorageSellGsn);
@@ -98,7 +94,7 @@ On<ResGuildStorageItemBuy> bought{[](ResGuildStorageItemBuy& answer) {
         RemoveGuildStorageEquipmentInfo(answer.GuildStorageEquipmentInfo->EquipmentGsn);
     Keep(answer.GuildStorageItemInfo);
     Changed();
-    Toast("CommonUI_1701");
+    UIMgr::Say("CommonUI_1701");
 }};
 On<ResGuildStorageItemDelete> removed{[](ResGuildStorageItemDelete& answer) {
     Keep(answer.RemoveGuildStorageItemInfo);
@@ -109,7 +105,7 @@ On<ResGuildStorageItemDelete> removed{[](ResGuildStorageItemDelete& answer) {
 On<ResGuildStorageProfitDistribution> shared{[](ResGuildStorageProfitDistribution& answer) {
     Keep(answer.GuildStorageIteminfo);
     Changed();
-    Toast("CommonUI_1699");
+    UIMgr::Say("CommonUI_1699");
 }};
 On<ResGuildStorageAddSlot> grown{[](ResGuildStorageAddSlot& answer) {
     SetGuildInfo(answer.GuildInfo);

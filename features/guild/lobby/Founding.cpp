@@ -4,7 +4,6 @@
 #include "client/model/items/Items.h"
 #include "client/requests/Guild.h"
 #include "gamedata/lookups/Config.h"
-#include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/ConfigTable.h"
 #include "rules/texts/TextChecks.h"
 #include "ui/message/Messages.h"
@@ -31,15 +30,12 @@ UISimpleCostGroup::Record_SimpleCostGroup Price() {
 
 void UIGuild_CreateGuildPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     nameInput.SetLimit(kNameLetters);
     nameInput.OnChange([this] { Refresh(); });
     introduceInput.SetLimit(kIntroduceLetters);
     joinType.SetKeys({"CommonUI_0010", "CommonUI_0011"});
     createBtn.OnClick(ui::Sound::Press, [this] {
-        if (UILogic::HasForbiddenLetter(nameInput.Value()))
-            return UIMgr::ShowToastMessage(eToastType::Type_Error,
-                                           GameCoreGroupLowData::GetLocaleByTid("CommonUI_1370"));
+        if (UILogic::HasForbiddenLetter(nameInput.Value())) return UIMgr::Refuse("CommonUI_1370");
         if (!IsRunning("Create")) Run(Create(), "Create");
     });
     RefreshOn(NetData::GoodsChangeEvent, NetData::InventoryChangeEvent);
@@ -73,7 +69,6 @@ Routine UIGuild_CreateGuildPopup::Create() {
 
 void UIGuild_GuildMarkChangePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     acceptBtn.OnClick(ui::Sound::Press, [this] {
         NetData::GuildData wanted = NetData::GetGuildData();
         wanted.MarkIconId = mark.icon;

@@ -34,7 +34,6 @@ static constexpr eReddotContentsType kBadges[] = {Dots::GuildRecommand, Dots::Gu
 
 void UIGuild_LobbyPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     mainTab.SetKeys({"GuildUI_001", "CommonUI_0171", "CommonUI_0167"}, [this](int to) { SelectPage(to); });
     for (int tab = 0; tab < mainTab.Count(); ++tab) UIMgr::CreateReddotObject(&mainTab[tab], {kBadges[tab]});
     searchBtn.OnClick(ui::Sound::Press, [this] { OnSearch(); });
@@ -128,8 +127,7 @@ void UIGuild_LobbyPanel::Ask(auto request) {
 
 void UIGuild_LobbyPanel::OnSearch() {
     const std::string name(platform::Trimmed(searchInput.Value()));
-    if (UILogic::HasForbiddenLetter(name))
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1370"));
+    if (UILogic::HasForbiddenLetter(name)) return UIMgr::Refuse("CommonUI_1370");
     searchInput.SetSilent(name);
     page = Recommand;  // where what is found shows
     hasSearched = false;
@@ -183,10 +181,9 @@ void UIGuild_LobbyPanel::ShowOwn() {
 
 void UIGuild_LobbyPanel::OnCreate() {
     LookedAt(Dots::CreateGuild);
-    const uint32_t level = uint32_t(std::max(0, GetConfigValue1_Tid(100001)));
+    const uint32_t level = ConfigNumber(100001);
     if (NetData::GetCharInfo().MaxAchieveLevel < level)
         return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleFormatByTid("CommonUI_1691", level));
-    if (!MayLeadGuild(NetData::GetMyClassType()))
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1692"));
+    if (!MayLeadGuild(NetData::GetMyClassType())) return UIMgr::Refuse("CommonUI_1692");
     UIMgr::OpenPanel<UIGuild_CreateGuildPopup>();
 }

@@ -99,7 +99,6 @@ void GuildDonationRow::Show(eGuildDonationType type, bool mayDonate) {
 
 void UIGuild_GuildDonationPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     RefreshOn(NetData::GuildChangeEvent, NetData::InventoryChangeEvent, NetData::GoodsChangeEvent);
 }
 void UIGuild_GuildDonationPopup::OnPanelDisable() {
@@ -136,7 +135,6 @@ Routine UIGuild_GuildDonationPopup::Donate(eGuildDonationType type) {
 
 void UIGuild_AttendanceInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     yesterdayText.Set(Format("{0:N0}", UIGuildManager::GetYesterdayAttendanceCnt()));
     const auto table = GetGuildAttendanceDataList();
     rows.SetScrollItems(int(table.size()), [table](int at, GuildAttendanceRow& line) {
@@ -155,7 +153,6 @@ void UIGuild_AttendanceInfoPopup::OnPanelDisable() {
 
 void UIGuild_BenefitPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     const auto table = GetGuildLvTableDataList();
     rows.SetScrollItems(int(table.size()), [table](int at, GuildBenefitRow& line) {
         const Guild_LvTable& row = *table[size_t(at)];
@@ -182,7 +179,6 @@ static void ShowBuff(const Guild_PointBuffTable& row) {
 
 void UIGuild_GuildPointBuffInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     const auto table = GetGuildPointBuffDataListAll();
     rows.SetScrollItems(int(table.size()), [table](int at, GuildBuffRow& line) {
         const Guild_PointBuffTable& row = *table[size_t(at)];
@@ -204,7 +200,6 @@ void UIGuild_GuildPointBuffInfoPopup::OnPanelDisable() {
 
 void UIGuild_AlertManagementPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     pages.SetKeys({"GuildUI_034", "GuildUI_035"}, [this](int) { Refresh(); });
     searchBtn.OnClick(ui::Sound::Press, [this] { OnSearch(); });
     searchInput.OnSubmit([this] { OnSearch(); });
@@ -224,7 +219,7 @@ void UIGuild_AlertManagementPopup::OnSearch() {
     const char* refusal = UILogic::HasForbiddenLetter(name) ? "CommonUI_1370"
                           : name.empty()                    ? "CommonUI_1371"
                                                             : nullptr;
-    if (refusal) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(refusal));
+    if (refusal) return UIMgr::Refuse(refusal);
     if (!IsRunning("Search")) Run(Search(name), "Search");
 }
 Routine UIGuild_AlertManagementPopup::Search(std::string name) {

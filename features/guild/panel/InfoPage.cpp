@@ -123,7 +123,7 @@ GuildInfoPage::GuildInfoPage(Node* parent, const char* name) : View(parent, name
     unionBtn.OnClick(ui::Sound::Press, [] {
         if (GetContentsIsOpenByContentsType(eContentsType::Union))
             return void(UIMgr::OpenPanel<GuildUnionAdminPopup>());
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("GuildUI_LevelLow"));
+        UIMgr::Refuse("GuildUI_LevelLow");
     });
     leaveBtn.OnClick(ui::Sound::Close, [this] { OnLeave(); });
     joinType.SetKeys({"CommonUI_0010", "CommonUI_0011"}, [this](int to) {
@@ -214,7 +214,7 @@ void GuildInfoPage::ShowLists() {
         Format("{0} ({1}/{2})", GetLocaleByTid("CommonUI_0168"), NetData::GetGuildAlertInfosCnt(), kMostWatched));
     const std::string alliance =
         IsUnionSpecified() ? *NetData::GetUnionMainInfo()->Name : std::string(GetLocaleByTid("Alliance_026"));
-    lists[1].Set(Format("{0} ({1}/{2})", alliance, allies.size(), std::max(0, GetConfigValue1_Tid(100081))));
+    lists[1].Set(Format("{0} ({1}/{2})", alliance, allies.size(), ConfigNumber(100081)));
     emptyText.SetActive(shown.empty());
     emptyText.SetKey(isUnion ? "CommonUI_2023" : "GuildUI_082");
     const int count = int(shown.size());
@@ -232,8 +232,7 @@ void GuildInfoPage::OnLeave() {
     if (!IsGuildMaster())
         return void(UIPopUp::SetPopup(GetLocaleByTid("GuildUI_026"), PopUpBtnStyle::YESNO,
                                       {Life(), [guild] { MClient::OnReqGuildWithDraw(guild); }}));
-    if (NetData::GetGuildMemberDatasCnt() > 1)
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1303"));
+    if (NetData::GetGuildMemberDatasCnt() > 1) return UIMgr::Refuse("CommonUI_1303");
     if (IsUnionSpecified()) return void(UIPopUp::SetPopup(GetLocaleByTid("Alliance_028"), PopUpBtnStyle::OK));
     UIPopUp::SetPopup(GetLocaleByTid("GuildUI_025"), PopUpBtnStyle::YESNO,
                       {Life(), [guild] { MClient::OnReqGuildDestroy(guild); }});

@@ -23,8 +23,8 @@
 #include "ui/actions/PartyActions.h"
 #include "ui/actions/SocialActions.h"
 #include "ui/actions/UITeleportHelper.h"
-#include "ui/doors/Chat.h"
 #include "ui/doors/Guild.h"
+#include "ui/doors/Social.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
@@ -56,7 +56,6 @@ static const ui::LayoutFile rowLayout{"GuildJoinRow", R"(
 void UIGuild_GuildMemberManagementPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     delegateBtn.OnClick(ui::Sound::Press,
                         [this] { Confirm("GuildUI_045", [this] { MClient::OnReqGuildMasterDelegate(cuid); }); });
     appointBtn.OnClick(ui::Sound::Press, [this] {
@@ -128,8 +127,8 @@ void UIGuild_GuildMemberManagementPopup::Confirm(const char* question, platform:
 void UIGuild_GuildMemberManagementPopup::Visit() {
     const auto* member = Member();
     if (!member) return;
-    const uint32_t item = uint32_t(std::max(0, GetConfigValue1_Tid(100011)));
-    const uint32_t count = uint32_t(std::max(0, GetConfigValue1_Tid(100012)));
+    const uint32_t item = ConfigNumber(100011);
+    const uint32_t count = ConfigNumber(100012);
     UIPopUp::SetNeedCostPopup(
         GetLocaleFormatByTid("GuildUI_049", GetGuildPositionLocale(member->GuildPosition), member->Nickname),
         {.itemTid = item, .itemCnt = NetData::GetStackableItemCount(item), .isNotEnoughItemCountMsg = true}, count,
@@ -156,7 +155,6 @@ void GuildJoinRow::Show(const Letter& letter) {
 void UIGuild_JoinManagementPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     pages.SetKeys({"CommonUI_0045", "CommonUI_0047"}, [this](int) { Refresh(); });
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     inviteBtn.OnClick(ui::Sound::Press, [this] {
         UIPopUp::SetInputPopup(GetLocaleByTid("GuildUI_050"), GetLocaleByTid("CommonUI_0049"),
                                {this, [](std::string name) { MClient::OnReqGuildInvitation(name); }});

@@ -57,7 +57,6 @@ static const std::vector<GuildTab>& Tabs() {
 void UIGuild_GuildPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     std::vector<Record_DyanmicTabInfo> infos;
     for (const GuildTab& tab : Tabs())
         infos.push_back({.TabName = std::string(GameCoreGroupLowData::GetLocaleByTid(tab.name)),

@@ -22,7 +22,8 @@
 #include "platform/text/Format.h"
 #include "rules/guild/GuildRaids.h"
 #include "rules/guild/MyGuild.h"
-#include "ui/doors/Dungeons.h"
+#include "ui/doors/Dungeon.h"
+#include "ui/doors/Inventory.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/Ports.h"
@@ -117,8 +118,7 @@ void GuildRaidRow::Show(uint32_t tid) {
     if (record && state == Open)
         timeText.Set(TimeLeft(ServerTime::ToDatatime(record->OpenDT) + TimeSpan::FromMilliseconds(step->ClearTime)));
     if (record && state == RaidEndDelayTime)
-        timeText.Set(TimeLeft(ServerTime::ToDatatime(record->ClearDT) +
-                              TimeSpan::FromSeconds(std::max(0, GetConfigValue1_Tid(100042)))));
+        timeText.Set(TimeLeft(ServerTime::ToDatatime(record->ClearDT) + TimeSpan::FromSeconds(ConfigNumber(100042))));
 
     const Item_InfoTable* item = GetItemInfoByTid(row.ActiveConditionItem);
     const bool isEnough = NetData::GetStackableItemCount(row.ActiveConditionItem) >= row.ActiveConditionItemCount;
@@ -128,7 +128,7 @@ void GuildRaidRow::Show(uint32_t tid) {
     openBtn.SetActive(state == OpenPossible);
     openBtn.OnClick(ui::Sound::Press, [tid, isEnough, item = uint32_t(row.ActiveConditionItem)] {
         if (isEnough)
-            MClient::OnReqGuildDungeonOpen(tid, {}, true);  // nothing else can be pressed until it is answered
+            MClient::OnReqGuildDungeonOpen(tid);  // nothing else can be pressed until it is answered
         else
             Tell(ports::ShowGetItemContentsLinkPanel, item);
     });

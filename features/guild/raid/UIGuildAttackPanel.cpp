@@ -64,7 +64,6 @@ void RaidCell::Show(const NetData::PartyCharacterData* member, bool isChosen) {
 
 void UIGuildAttackPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     infoBtn.OnClick(ui::Sound::Press, [] {
         UIMgr::OpenPanel<UIHelpPanel>()->SetContentsText(GetLocaleByTid("RaidParty_Help_001"),
                                                          GetLocaleByTid("RaidParty_Help_002"));
@@ -75,14 +74,13 @@ void UIGuildAttackPanel::AwakeInit() {
     });
     callBtn.OnClick(ui::Sound::Press, [this] { asking.Run([] { return MClient::OnReqGuildRaidInvitation(); }); });
     collectBtn.OnClick(ui::Sound::Press, [this] {
-        if (NetData::MasterUsurpCooltime > ServerTime::NowMilliseconds())
-            return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0044"));
+        if (NetData::MasterUsurpCooltime > ServerTime::NowMilliseconds()) return UIMgr::Refuse("CommonSMG_0044");
         asking.Run([] { return MClient::OnReqGuildRaidMasterUsurp(true); });
     });
     exileBtn.OnClick(ui::Sound::Press, [this] {
         constexpr double kPause = 1;
         const double now = platform::Clock::RealSeconds();
-        if (now < mayKickAt) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0044"));
+        if (now < mayKickAt) return UIMgr::Refuse("CommonSMG_0044");
         mayKickAt = now + kPause;
         Confirm("CommonUI_1215", "CommonUI_1216", [this, place = chosen.at(0)] {
             MClient::OnReqGuildRaidPartyMemberKick(int32_t(place.party), place.cuid);
@@ -107,7 +105,7 @@ void UIGuildAttackPanel::Refresh() {
 
     constexpr uint32_t kParties = 90252;
     parties.SetScrollItems(
-        std::max(0, GetConfigValue1_Tid(kParties)),
+        ConfigNumber(kParties),
         [this](int index, RaidPartyRow& row) {
             row.partyText.Set(GetLocaleFormatByTid("CommonUI_1209", index + 1));
             for (int slot = 0; slot < RaidPartyRow::kPlaces; ++slot) {
@@ -140,8 +138,7 @@ void UIGuildAttackPanel::ShowButtons() {
 // A member, and then whoever he is to change places with.
 void UIGuildAttackPanel::Choose(RaidPlace place) {
     if (!IsMaster() || std::ranges::count(chosen, place)) return;
-    if (chosen.empty() && !place.cuid)
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1211"));
+    if (chosen.empty() && !place.cuid) return UIMgr::Refuse("CommonUI_1211");
     if (chosen.size() == 2) chosen.pop_back();
     chosen.push_back(place);
     Refresh();
@@ -151,7 +148,7 @@ void UIGuildAttackPanel::Release() {
     Refresh();
 }
 void UIGuildAttackPanel::Swap() {
-    if (chosen.size() < 2) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1212"));
+    if (chosen.size() < 2) return UIMgr::Refuse("CommonUI_1212");
     asking.Run(
         [from = chosen[0], to = chosen[1]] {
             return MClient::OnReqGuildRaiderMove(int32_t(from.party), from.cuid, int32_t(to.party), to.cuid);

@@ -190,7 +190,6 @@ static constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50101, 1.5}, {
 
 void UIGuildSkillEnchantPanel::AwakeInit() {
     EnhancePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     enchantBtn.OnClick(ui::Sound::Press, [this] { Enhance(false); });
     autoBtn.OnClick(ui::Sound::Press, [this] {
         const Skill_InfoTable* skill = SkillOf(GuildSkills::Now(group));
@@ -269,8 +268,7 @@ bool UIGuildSkillEnchantPanel::MayTry() {
     if (Repeats() && skill && skill->SkillLevel >= goal) return false;
     if (GuildSkills::CanEnchant(group)) return true;
     if (!Repeats() || GuildSkills::Next(group))
-        UIMgr::ShowToastMessage(eToastType::Type_Error,
-                                GetLocaleByTid(GuildSkills::Next(group) ? "CommonUI_1711" : "CommonUI_1712"));
+        UIMgr::Refuse(GuildSkills::Next(group) ? "CommonUI_1711" : "CommonUI_1712");
     return false;
 }
 
@@ -294,9 +292,8 @@ platform::Task<bool> UIGuildSkillEnchantPanel::Attempt() {
 
 void UIGuild_SkillActivatePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(ui::Sound::Press, [this] {
-        MClient::OnReqGuildSkillActivate(group, {}, true);
+        MClient::OnReqGuildSkillActivate(group);
         Close();
     });
     RefreshOn(NetData::GuildChangeEvent, NetData::GuildStorageChangeEvent);

@@ -64,7 +64,6 @@ static std::string_view NameOfItem(uint32_t tid) {
     const Item_InfoTable* row = GetItemInfoByTid(tid);
     return row ? GetLocaleByTid(row->ItemName) : std::string_view();
 }
-static void Refuse(const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); }
 
 void GuildSales::AskForLists() {
     const uint32_t guild = uint32_t(NetData::GetGuildDataGsn());
@@ -101,9 +100,9 @@ void GuildSales::Offer(uint64_t gsn) {
                 }},
         .takeBack = {GameCoreManager::instance(),
                      [gsn, question] {
-                         UIPopUp::SetPopup(question, PopUpBtnStyle::YESNO,
-                                           {GameCoreManager::instance(),
-                                            [gsn] { MClient::OnReqGuildStorageItemSellCancel(gsn, {}, true); }});
+                         UIPopUp::SetPopup(
+                             question, PopUpBtnStyle::YESNO,
+                             {GameCoreManager::instance(), [gsn] { MClient::OnReqGuildStorageItemSellCancel(gsn); }});
                      }},
         .mayTakeBack = GetAuthority(GuildAuthorityType::GuildStorageSell)});
 }
@@ -122,7 +121,6 @@ void GuildSales::Receive(uint64_t dropGsn) {
 
 void UIGuild_SellSignUpPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     priceInput.SetAccepts(ui::InputField::Accepts::Digits);
     priceInput.SetLimit(12);
     priceInput.OnChange([this] { Refresh(); });
@@ -131,7 +129,7 @@ void UIGuild_SellSignUpPopup::AwakeInit() {
         const Item_InfoTable* row = GetItemInfoByTid(tid);
         if (!row) return;
         MClient::OnReqGuildStorageItemSell(projectvosk_enum::eItemCategory(row->ItemCategory), gsn, tid, count.Count(),
-                                           Price(), {}, true);
+                                           Price());
         Close();
     });
 }
@@ -144,23 +142,21 @@ void UIGuild_SellSignUpPopup::LateInit(uint64_t ofGsn, uint32_t ofTid) {
     nameText.Set(NameOfItem(tid));
     if (const Item_InfoTable* row = GetItemInfoByTid(tid)) nameText.OnColorChangerByGrade(row->ItemGrade);
     count.Init(most, 1);
-    priceInput.SetSilent(std::to_string(std::max(0, GetConfigValue1_Tid(100032))));
+    priceInput.SetSilent(std::to_string(ConfigNumber(100032)));
 }
 uint64_t UIGuild_SellSignUpPopup::Price() const { return std::strtoull(priceInput.Value().c_str(), nullptr, 10); }
 void UIGuild_SellSignUpPopup::Refresh() {
     const uint64_t price = Price();
     eachText.Set(Format("{0:#,0.###}", double(price) / double(std::max<uint64_t>(1, count.Count()))));
-    commissionText.Set(
-        Format("{0:N0}  ({1:#,0.##}%)", CommissionOf(price), std::max(0, GetConfigValue1_Tid(100017)) / 100.));
-    sellBtn.SetInteractable(price >= uint64_t(std::max(0, GetConfigValue1_Tid(100032))) &&
-                            price <= uint64_t(std::max(0, GetConfigValue1_Tid(100033))) && price);
+    commissionText.Set(Format("{0:N0}  ({1:#,0.##}%)", CommissionOf(price), ConfigNumber(100017) / 100.));
+    sellBtn.SetInteractable(price >= uint64_t(ConfigNumber(100032)) && price <= uint64_t(ConfigNumber(100033)) &&
+                            price);
 }
 
 // ---- shares
 
 void UIGuild_DistributionPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     allBtn.OnClick(ui::Sound::Select, [this] {
         const auto all = GetSortedGuildMemberInfoList();
         const bool isAll = chosen.size() == all.size();
@@ -170,7 +166,7 @@ void UIGuild_DistributionPopup::AwakeInit() {
         Refresh();
     });
     okBtn.OnClick(ui::Sound::Press, [this] {
-        if (chosen.empty()) return Refuse("CommonUI_1709");
+        if (chosen.empty()) return UIMgr::Refuse("CommonUI_1709");
         if (UIMgr::OpenPanel<UIGuild_SumSetPopup>(chosen, tid)) Close();
     });
     RefreshOn(NetData::GuildChangeEvent);
@@ -209,13 +205,12 @@ void UIGuild_DistributionPopup::Refresh() {
 
 void UIGuild_SumSetPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     total.OnChange([this] { Refresh(); });
     okBtn.OnClick(ui::Sound::Press, [this] {
         if (total.Count() <= members.size())
             return UIMgr::ShowToastMessage(eToastType::Type_Error,
                                            GetLocaleFormatByTid("CommonUI_1494", members.size()));
-        MClient::OnReqGuildStorageProfitDistribution(tid, total.Count() / members.size(), members, {}, true);
+        MClient::OnReqGuildStorageProfitDistribution(tid, total.Count() / members.size(), members);
         Close();
     });
     RefreshOn(NetData::GuildChangeEvent, NetData::GuildStorageChangeEvent);
@@ -245,19 +240,15 @@ static RecvHandler::On<Shares> contributions{
     [](Shares& answer) { (*fights)[answer.MonsterContributionGsn] = protocol::Shared<Shares>(&answer); }};
 
 static Routine BringContributions(uint64_t gsn) {
-    if (!fights->contains(gsn) && !co_await MClient::OnReqGuildMonsterContributionUnitList(gsn, {}, true)) co_return;
+    if (!fights->contains(gsn) && !co_await MClient::OnReqGuildMonsterContributionUnitList(gsn)) co_return;
     const auto known = fights->find(gsn);
     if (known != fights->end() && !known->second->GuildMonsterContributionInfos.empty())
         UIMgr::OpenPanel<UIGuild_ContributionDetailInfoPopup>(known->second);
     else
-        Refuse("GuildUI_NoContribution");
+        UIMgr::Refuse("GuildUI_NoContribution");
 }
 void GuildSales::ShowContributions(uint64_t gsn) { platform::Routines::Start(BringContributions(gsn)); }
 
-void UIGuild_ContributionDetailInfoPopup::AwakeInit() {
-    UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-}
 void UIGuild_ContributionDetailInfoPopup::LateInit(Fight fight) {
     if (!fight) return Close();
     auto list = fight->GuildMonsterContributionInfos;

@@ -109,7 +109,6 @@ class UIGuild_ContributionDetailInfoPopup : public UIBasePanel {
 public:
     using Fight = protocol::Shared<projectvosk_messages::ResGuildMonsterContributionUnitList>;
     UIGuild_ContributionDetailInfoPopup() : UIBasePanel({.form = Form::Dialog, .width = 560, .height = 560}) {}
-    void AwakeInit() override;
     void LateInit(Fight fight);
 
     ui::Text titleText{this, "title", "CommonUI_0114"};

@@ -277,7 +277,7 @@ void GuildStoragePage::BuySlots() {
                      .EACost = GuildStorageSlotUnlockEACost(),
                      .haveCntFuc =
                          [] { return NetData::GetGuildStorageStackableItemCnt(GuildStorageSlotUnlockCostItemTid()); }},
-                    {Life(), [](uint64_t count) { MClient::OnReqGuildStorageAddSlot(uint32_t(count), {}, true); }});
+                    {Life(), [](uint64_t count) { MClient::OnReqGuildStorageAddSlot(uint32_t(count)); }});
 }
 
 // ---- sales

@@ -36,8 +36,7 @@ static const ui::LayoutFile rowLayout{"UnionRow", R"(
     right  10,0   row 8 secondBtn~button.blue 120x42 firstBtn~button.blue 120x42
 )"};
 
-static void Refuse(const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); }
-static uint32_t MostGuilds() { return uint32_t(std::max(0, GetConfigValue1_Tid(100081))); }
+static uint32_t MostGuilds() { return ConfigNumber(100081); }
 static uint32_t OwnGsn() { return uint32_t(NetData::GetGuildDataGsn()); }
 
 // ---- a line
@@ -69,7 +68,6 @@ void UnionRow::SetDeeds(Deed first, Deed second) {
 
 void GuildUnionAdminPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     pages.OnSelect([this](int) {
         ClearSearch();
         Refresh();
@@ -156,8 +154,8 @@ void GuildUnionAdminPopup::ClearSearch() {
 
 void GuildUnionAdminPopup::OnSearch() {
     const std::string name(platform::Trimmed(searchInput.Value()));
-    if (UILogic::HasForbiddenLetter(name)) return Refuse("CommonUI_1370");
-    if (name.empty()) return Refuse("CommonUI_1371");
+    if (UILogic::HasForbiddenLetter(name)) return UIMgr::Refuse("CommonUI_1370");
+    if (name.empty()) return UIMgr::Refuse("CommonUI_1371");
     if (!IsRunning("Search")) Run(Search(name), "Search");
 }
 
@@ -196,7 +194,8 @@ void GuildUnionAdminPopup::ShowFound() {
         const bool isKnown = NetData::GetUnionInvitationInfo(gsn) || NetData::GetUnionRequireInfo(gsn) ||
                              NetData::GetUnionMemberInfo(gsn);
         row.SetDeeds({"CommonUI_0409", !isKnown && UIGuildManager::IsUnionMaster(), [gsn] {
-                          if (NetData::GetUnionMemberInfos().size() >= MostGuilds()) return Refuse("Alliance_033");
+                          if (NetData::GetUnionMemberInfos().size() >= MostGuilds())
+                              return UIMgr::Refuse("Alliance_033");
                           MClient::OnReqUnionInvitation(gsn);
                       }});
     });
@@ -225,7 +224,7 @@ std::vector<Letter> Together(const NetData::UnionRequires& requests, const NetDa
     };
     for (const auto& letter : requests) add(*letter, letter->UnionRequireInfo, false);
     for (const auto& letter : invitations) add(*letter, letter->UnionInvitationInfo, true);
-    if (letters.size() < requests.size() + invitations.size()) Refuse("Alliance_047");
+    if (letters.size() < requests.size() + invitations.size()) UIMgr::Refuse("Alliance_047");
     std::ranges::stable_sort(letters, std::greater(), &Letter::date);
     return letters;
 }
@@ -305,19 +304,17 @@ void GuildUnionAdminPopup::OnLeave() {
 // ---- a new one
 
 static UISimpleCostGroup::Record_SimpleCostGroup Price() {
-    const uint32_t item = uint32_t(std::max(0, GetConfigValue1_Tid(100086)));
-    return {.costItemTid = item,
-            .cost = uint64_t(std::max(0, GetConfigValue1_Tid(100087))),
-            .haveCnt = NetData::GetStackableItemCount(item)};
+    const uint32_t item = ConfigNumber(100086);
+    return {
+        .costItemTid = item, .cost = uint64_t(ConfigNumber(100087)), .haveCnt = NetData::GetStackableItemCount(item)};
 }
 
 void GuildUnionCreatePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     nameInput.OnChange([this] { Refresh(); });
     createBtn.OnClick(ui::Sound::Press, [this] {
-        if (UILogic::HasForbiddenLetter(nameInput.Value())) return Refuse("CommonUI_1370");
-        if (const auto price = Price(); price.haveCnt < price.cost) return Refuse("Alliance_031");
+        if (UILogic::HasForbiddenLetter(nameInput.Value())) return UIMgr::Refuse("CommonUI_1370");
+        if (const auto price = Price(); price.haveCnt < price.cost) return UIMgr::Refuse("Alliance_031");
         if (!IsRunning("Create")) Run(Create(), "Create");
     });
     RefreshOn(NetData::GoodsChangeEvent, NetData::InventoryChangeEvent);

@@ -52,7 +52,6 @@ InventoryPanelNew::InventoryPanelNew()
 
 void InventoryPanelNew::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     weightInfo.SetActive(false);
     normalSubMenu.SetSpread(false);
     weightBtn.OnClick(ui::Sound::Press, [this] {
@@ -73,7 +72,7 @@ void InventoryPanelNew::AwakeInit() {
     });
     lumpComposeBtn.OnClick(ui::Sound::Press, [] {
         std::vector<InvenSlotData> pieces = ComposablePieces();
-        if (pieces.empty()) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1404"));
+        if (pieces.empty()) return UIMgr::Refuse("CommonUI_1404");
         UIMgr::OpenPanel<UIPeaceComposePopup>(std::move(pieces));
     });
     UIMgr::CreateReddotObject(&lumpComposeBtn, {eReddotContentsType::InventoryPieceCompose});

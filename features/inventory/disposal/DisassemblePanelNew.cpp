@@ -28,8 +28,6 @@ using GameCoreGroupLowData::GetLocaleFormatByTid;
 
 static PanelFactory<DisassemblePanelNew> factory;
 
-static void ShowError(const char* textKey) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(textKey)); }
-
 void DisassemblePanelNew::AwakeInit() {
     PickPanel::AwakeInit();
     filter.possible = ItemHelper::ReturnDisassemblePossible;
@@ -101,9 +99,9 @@ void DisassemblePanelNew::ChosenChanged() {
 }
 
 void DisassemblePanelNew::OnDisassemble() {
-    if (chosen.empty()) return ShowError("CommonUI_1411");
+    if (chosen.empty()) return UIMgr::Refuse("CommonUI_1411");
     if (NetData::GetStackableItemCount(sum.costItem) < sum.costCount) {
-        ShowError("CommonUI_1412");
+        UIMgr::Refuse("CommonUI_1412");
         return ports::ShowGetItemContentsLinkPanel(sum.costItem);
     }
     if (!RefuseWhileBusy()) Confirm();
@@ -111,7 +109,7 @@ void DisassemblePanelNew::OnDisassemble() {
 
 void DisassemblePanelNew::OnAutoRegist() {
     if (RefuseWhileBusy()) return;
-    if (!ports::IsTutorialActive() && !IsAutoSettingPossible()) return ShowError("CommonUI_1413");
+    if (!ports::IsTutorialActive() && !IsAutoSettingPossible()) return UIMgr::Refuse("CommonUI_1413");
     TakeAll([](const InvenSlotData& item) { return UIAutoDisassembleHelper::isContains(false, item); });
 }
 

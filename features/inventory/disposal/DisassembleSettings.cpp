@@ -7,7 +7,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemTexts.h"
-#include "ui/doors/Dismantling.h"
+#include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -130,8 +130,7 @@ void UIDisassembleSettintPopup::Show() {
 }
 
 void UIDisassembleSettintPopup::OnOk() {
-    if (SettintData.listIdxItemType.empty() || SettintData.listIdxGrade.empty())
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0036"));
+    if (SettintData.listIdxItemType.empty() || SettintData.listIdxGrade.empty()) return UIMgr::Refuse("CommonSMG_0036");
     DisassembleSettintDataSet::SetData(SettintData);
     Stored(*this);
 }
@@ -166,8 +165,7 @@ void UIRuneDisassembleSettintPopup::Show() {
 }
 
 void UIRuneDisassembleSettintPopup::OnOk() {
-    if (SettintData.listIdxGrade.empty())
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0037"));
+    if (SettintData.listIdxGrade.empty()) return UIMgr::Refuse("CommonSMG_0037");
     RuneDisassembleSettintDataSet::SetData(SettintData);
     Stored(*this);
 }

@@ -2,14 +2,11 @@
 
 #include "client/model/items/ItemHelper.h"
 #include "client/requests/Items.h"
-#include "gamedata/lookups/Locale.h"
 #include "rules/items/ItemLimits.h"
 #include "rules/items/ItemTexts.h"
 #include "ui/doors/Inventory.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
-
-using GameCoreGroupLowData::GetLocaleByTid;
 
 static PanelFactory<RuneDeletePanel> factory;
 
@@ -38,8 +35,7 @@ void RuneDeletePanel::AllSelectItemByGrade(uint32_t grade, bool add) {
 Routine RuneDeletePanel::DoAll(std::vector<InvenSlotData> items) {
     std::vector<uint64_t> serials;
     for (const InvenSlotData& item : items) serials.push_back(item.gsn);
-    if (co_await MClient::OnReqDeleteRune(serials, {}, true).Soon() || !CountNow(items[0]))
-        UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1396"));
+    if (co_await MClient::OnReqDeleteRune(serials, {}, true).Soon() || !CountNow(items[0])) UIMgr::Say("CommonUI_1396");
     EventListner::TriggerEvent(events::ItemDelete);
 }
 

@@ -21,10 +21,14 @@
 #include "rules/items/ItemLimits.h"
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/Refusals.h"
-#include "ui/doors/Enchant.h"
+#include "ui/doors/Character.h"
+#include "ui/doors/Collection.h"
+#include "ui/doors/Enhancement.h"
 #include "ui/doors/Guild.h"
 #include "ui/doors/Inventory.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Market.h"
+#include "ui/doors/Runes.h"
+#include "ui/doors/Shop.h"
 #include "ui/kit/QuickSlotRoom.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/panel/PanelFactory.h"
@@ -61,7 +65,6 @@ UIItemInfoPanel::UIItemInfoPanel()
 
 void UIItemInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     equipBtn.OnClick(ui::Sound::Press, [this] { OnMainButton(); });
     lockBtn.OnClick([this] { OnLock(); });
     comparisonBtn.OnClick(ui::Sound::Press, [this] {

@@ -12,7 +12,6 @@ static PanelFactory<UIItemInfoSubPanel> factory;
 
 void UIItemInfoSubPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     RefreshOn(events::EquipmentUpdate);
 }
 

@@ -10,7 +10,6 @@
 #include "client/requests/Ports.h"
 #include "features/inventory/Room.h"
 #include "gamedata/lookups/Item.h"
-#include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
@@ -38,12 +37,10 @@ static bool IsTooHeavy(const Item_NormalTable& row, uint64_t wholes) {
     return whole && NetData::inventoryShopWeightRatio(double(whole->ItemWeight) * double(wholes)) > 1;
 }
 
-static void TellError(const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); }
-
 void Composing::Tell(const Room& room) {
     constexpr const char* kFull[] = {"StorageSystemMsg_0002", "StorageSystemMsg_0002", "CommonUI_1416",
                                      "CommonUI_1417"};
-    if (!std::exchange(told[room.kind], true)) TellError(kFull[room.kind]);
+    if (!std::exchange(told[room.kind], true)) UIMgr::Refuse(kFull[room.kind]);
 }
 
 // Right after a reconnection the character isn't ready at once.
@@ -59,13 +56,13 @@ static platform::Task<void> UntilReady() {
 bool Composing::MayUse(uint32_t pieceTid) const {
     const Refusal refusal = UILogic::OnTryUsePieceItem(pieceTid, true);
     if (refusal.IsRefused() && refusal.Text().empty())
-        TellError(ports::GetMainPlayer().isDying ? "Death_003" : "CommonSMG_0044");
+        UIMgr::Refuse(ports::GetMainPlayer().isDying ? "Death_003" : "CommonSMG_0044");
     return UILogic::Passes(refusal);
 }
 
 platform::Routine Composing::Compose(uint32_t pieceTid, uint64_t wholes, Refused then) {
     const Item_NormalTable* row = GetItemNormalByTid(pieceTid);
-    const uint64_t need = ItemHelper::GetPieceNeed(pieceTid), atOnce = uint64_t(GetConfigValue1_Tid(4302));
+    const uint64_t need = ItemHelper::GetPieceNeed(pieceTid), atOnce = uint64_t(ConfigNumber(4302));
     if (!row || !need || !atOnce) co_return;
     for (bool wasLost = false; wholes;) {
         co_await UntilReady();
@@ -76,7 +73,7 @@ platform::Routine Composing::Compose(uint32_t pieceTid, uint64_t wholes, Refused
         const size_t at = size_t(kind - row->InventoryCountCheck.begin());
         const Room room{at, FreeRoom().at(at)};
         constexpr size_t kPolymorphs = 2;
-        if (at < kPolymorphs && IsTooHeavy(*row, wholes)) co_return TellError("StorageSystemMsg_0002");
+        if (at < kPolymorphs && IsTooHeavy(*row, wholes)) co_return UIMgr::Refuse("StorageSystemMsg_0002");
         if (!room.left) co_return Tell(room);
         if (!MayUse(pieceTid)) co_return;
 

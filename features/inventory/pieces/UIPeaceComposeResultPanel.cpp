@@ -30,11 +30,6 @@ void GainList::OnLaidOut() {
     RondoRect::OnLaidOut();
 }
 
-void UIPeaceComposeResultPanel::AwakeInit() {
-    UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-}
-
 void UIPeaceComposeResultPanel::LateInit(Composed all) {
     shown = std::move(all);
     const size_t count = shown.polymorphs.size() + shown.pets.size() + shown.items.size();

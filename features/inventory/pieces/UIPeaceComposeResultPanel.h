@@ -18,7 +18,6 @@ private:
 // Shows what came of composing: creatures first, then things.
 class UIPeaceComposeResultPanel : public UIBasePanel {
 public:
-    void AwakeInit() override;
     void LateInit(Composed all);
     void OnPanelDisable() override;
 

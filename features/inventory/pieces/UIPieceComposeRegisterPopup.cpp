@@ -55,7 +55,7 @@ static Routine Compose(uint32_t pieceTid, uint64_t wholes) {
 void UIPieceComposeRegisterPopup::OnCompose() {
     if (ports::IsTutorialActive()) return;  // it only shows the way
     if (NetData::GetStackableItemCount(targetTid) < count.Count() * needPieceCntAtOnce)
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1415"));
+        return UIMgr::Refuse("CommonUI_1415");
     RunToTheEnd(Compose(targetTid, count.Count()));
 }
 

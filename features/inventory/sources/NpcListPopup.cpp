@@ -21,11 +21,6 @@ static bool IsOnWorldMap(const Npc_InfoTable& npc) {
     return stage && stage->WorldMapList && (!area || area->StageTID == stage->TID);
 }
 
-void NpcListPopup::AwakeInit() {
-    UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-}
-
 void NpcListPopup::LateInit(uint8_t locationType, uint32_t value) {
     const std::string_view title = locationType == 11  ? GetLocaleByTid("GetLoocationTitle_003")
                                    : locationType == 8 ? GetLocaleByTid("GetLoocationTitle_002")

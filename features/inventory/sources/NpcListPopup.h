@@ -14,7 +14,6 @@ public:
     };
 
     NpcListPopup() : UIBasePanel({.form = Form::Dialog, .width = 520}) {}
-    void AwakeInit() override;
     void LateInit(uint8_t locationType, uint32_t value);
 
     ui::Text titleText{this, "titleText"};

@@ -14,8 +14,11 @@
 #include "gamedata/rows/Quest_InfoTable.h"
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/Refusals.h"
+#include "ui/doors/Crafting.h"
+#include "ui/doors/Inventory.h"
+#include "ui/doors/Missions.h"
 #include "ui/doors/Quest.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Shop.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
 

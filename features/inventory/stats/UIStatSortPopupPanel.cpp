@@ -18,7 +18,6 @@ static constexpr char kAllStats[] = "CommonUI_0085";
 
 void UIStatSortPopupPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     std::map<uint32_t, std::string_view> groups;
     for (const StatInfoTable* stat : GetStatInfoList())
         if (stat->CollectionStatSortGroup) groups.emplace(stat->CollectionStatSortGroup, stat->CollectionStatSortName);

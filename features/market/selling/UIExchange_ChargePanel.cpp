@@ -33,8 +33,7 @@ void UIExchange_ChargePanel::Refresh(bool isCollecting) {
     uint64_t total = 0;
     for (const auto& sale : sales) total += sale->sell_info_purchase_price;
     sellCompleteCountText.Set(Format("{0:N0}", sales.size()));
-    totalChargePriceCostGroup.InitAtExchangeMarket(uint32_t(GetConfigValue1_Tid(89901)),
-                                                   double(MarketFees::Proceeds(total)));
+    totalChargePriceCostGroup.InitAtExchangeMarket(ConfigNumber(89901), double(MarketFees::Proceeds(total)));
     chargeListEmptyText.SetActive(sales.empty());
     titles.SetActive(!sales.empty());
     chargeBtn.SetInteractable(!sales.empty() && !isCollecting);
@@ -45,8 +44,7 @@ void UIExchange_ChargePanel::Refresh(bool isCollecting) {
             const NetData::TradeMarketData& sale = *sales[size_t(at)];
             slot.id = sale.trade_market_gsn;
             slot.Show(PricedOf(sale));
-            slot.ShowProceeds(uint32_t(GetConfigValue1_Tid(89915)),
-                              MarketFees::Proceeds(sale.sell_info_purchase_price));
+            slot.ShowProceeds(ConfigNumber(89915), MarketFees::Proceeds(sale.sell_info_purchase_price));
             const auto date = platform::DateTime::FromUnixMilliseconds(sale.trade_complete_dt);
             slot.stateText.Set(GetLocaleFormatByTid("CommonUI_1501", platform::ToText(date, "yyyy"),
                                                     platform::ToText(date, "MM"), platform::ToText(date, "dd"),

@@ -64,7 +64,7 @@ void UIExchange_History::Fill(RecordList<Record> records, eReddotContentsType ba
     uint64_t sum = 0;
     for (const auto& record : records) sum += record->ullPurchasePrice;
     completeCntValue.Set(Format("{0:N0}", records.size()));
-    totalPriceCostGroup.InitAtExchangeMarket(uint32_t(GetConfigValue1_Tid(89901)), double(sum));
+    totalPriceCostGroup.InitAtExchangeMarket(ConfigNumber(89901), double(sum));
     scrollEmptyText.SetActive(records.empty());
     titles.SetActive(!records.empty());
     const int count = int(records.size());

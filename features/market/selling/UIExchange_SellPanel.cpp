@@ -79,7 +79,7 @@ void UIExchange_SellPanel::ShowOffers() {
     uint64_t total = 0;
     for (const auto& offer : offers) total += offer->sell_info_purchase_price;
     sellCountText.Set(Format("{0}/{1}", offers.size(), GetConfigValue1_Tid(89910)));
-    sellTotalPriceCostGroup.InitAtExchangeMarket(uint32_t(GetConfigValue1_Tid(89901)), double(total));
+    sellTotalPriceCostGroup.InitAtExchangeMarket(ConfigNumber(89901), double(total));
     sellChargeText.Set(GetLocaleFormatByTid("CommonUI_0117", Format("{0:#,0.#}", MarketFees::CommissionPercent())));
     sellItemScrollEmptyText.SetActive(offers.empty());
     titles.SetActive(!offers.empty());
@@ -124,10 +124,9 @@ void UIExchange_SellPanel::ShowTime(PricedItemSlot& slot) {
 void UIExchange_SellPanel::TakeBack(uint64_t gsn) {
     const NetData::TradeMarketData* offer = NetData::GetTradeMarketInfo(gsn);
     if (!offer) return;
-    const auto refuse = [](const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); };
     const InvenSlotData thing = PricedOf(*offer).item;
-    if (NetData::IsOverWeight(thing.GetTotalWeight())) return refuse("GuildSysMsg_018");
-    if (!ItemHelper::HasRemainInventory(thing.tid, thing.cnt)) return refuse("GuildSysMsg_017");
+    if (NetData::IsOverWeight(thing.GetTotalWeight())) return UIMgr::Refuse("GuildSysMsg_018");
+    if (!ItemHelper::HasRemainInventory(thing.tid, thing.cnt)) return UIMgr::Refuse("GuildSysMsg_017");
     asking.Run([=] { return MClient::OnReqTradeCancel(gsn); });
 }
 

@@ -34,7 +34,7 @@ static const ui::LayoutFile prices[] = {{"UIExchange_SellSignUpPopUp::Offer.minP
                                         {"UIExchange_SellSignUpPopUp::Offer.fee", kPrice}};
 
 static uint64_t Least() { return uint64_t(std::max(1, GetConfigValue1_Tid(89905))); }
-static uint64_t Most() { return std::max(Least(), uint64_t(std::max(0, GetConfigValue1_Tid(89906)))); }
+static uint64_t Most() { return std::max(Least(), uint64_t(ConfigNumber(89906))); }
 
 // Digits that are too few yet stand at the end of the lowest price: 5 is 1005, 50 is 1050.
 static uint64_t Meant(uint64_t typed) {
@@ -87,7 +87,7 @@ void UIExchange_SellSignUpPopUp::EditPrice() {
 }
 
 void UIExchange_SellSignUpPopUp::Refresh() {
-    const uint32_t currency = uint32_t(GetConfigValue1_Tid(89901)), feeItem = uint32_t(GetConfigValue1_Tid(89902));
+    const uint32_t currency = ConfigNumber(89901), feeItem = ConfigNumber(89902);
     const uint64_t fee = MarketFees::Registration(sellPrice);
     offer.itemCntBtn.Set(Format("{0:N0}", sellItemCount));
     offer.priceBtn.Set(Format("{0:N0}", sellPrice));
@@ -100,15 +100,14 @@ void UIExchange_SellSignUpPopUp::Refresh() {
 }
 
 void UIExchange_SellSignUpPopUp::Register() {
-    const auto refuse = [](const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); };
     if (int(NetData::GetValidTradeMarketSellInfos().size()) >= GetConfigValue1_Tid(89910))
-        return refuse("CommonUI_1770");
-    if (NetData::GetStackableItemCount(uint32_t(GetConfigValue1_Tid(89902))) < MarketFees::Registration(sellPrice))
-        return refuse("CommonUI_1771");
+        return UIMgr::Refuse("CommonUI_1770");
+    if (NetData::GetStackableItemCount(ConfigNumber(89902)) < MarketFees::Registration(sellPrice))
+        return UIMgr::Refuse("CommonUI_1771");
     asking.Run([this] { return MClient::OnReqTradeAdd(thing.gsn, thing.tid, sellItemCount, sellPrice); },
                [this](const auto& reply) {
                    if (!reply) return;
-                   UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1700"));
+                   UIMgr::Say("CommonUI_1700");
                    Close();
                });
 }

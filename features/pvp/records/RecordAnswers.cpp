@@ -5,7 +5,6 @@
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
 #include "features/pvp/records/PvpRecordPanels.h"
-#include "gamedata/lookups/Locale.h"
 #include "protocol/enum_error.h"
 #include "protocol/message_contents.h"
 #include "protocol/message_social.h"
@@ -49,7 +48,7 @@ On<ResPvpMockery> mocked{[](const Reply<ResPvpMockery>& reply) {
         const char* text = code == eServerErrorCode::PvpList_NotFoundTarget ? "CommonUI_0990"
                            : code == eServerErrorCode::Morkey_NotMorkeyArea ? "CommonUI_0991"
                                                                             : nullptr;
-        if (text) UIMgr::ShowToastMessage(eToastType::Type_Error, GameCoreGroupLowData::GetLocaleByTid(text));
+        if (text) UIMgr::Refuse(text);
         return;
     }
     NetData::GetPvpData().SetInfoAboutPvpMockeryResult(reply->MockeryDT, reply->MockeryCount);

@@ -50,10 +50,8 @@ const ui::LayoutFile pointsLayout{"UIPVPRecordDetailInfo.points", R"(
     bottom    0,20     row 20  ridiculeBtn~button.blue 220x48 revengeBtn~button.gold 220x48
 )"};
 
-uint32_t Configured(uint32_t tid) { return uint32_t(std::max(0, GetConfigValue1_Tid(tid))); }
 const auto& Shown() { return NetData::GetPvpData().detailData; }
 PvPResultType MyResult() { return Shown().recordInfo ? UIPVPCommon::ResultOf(*Shown().recordInfo) : NONE; }
-void Refuse(const char* text) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(text)); }
 
 }  // namespace
 
@@ -107,10 +105,10 @@ double UIPVPRecordDetailInfo::SecondsLeft() const {
     if (!Shown().detailedInfo || (result != VICTORY && result != DEFEAT)) return 0;
     const double passed =
         (ServerTime::Now() - ServerTime::ToDatatime(Shown().detailedInfo->PvpDetailRegDt)).TotalSeconds();
-    return Configured(result == VICTORY ? kTauntTime : kRevengeTime) - passed;
+    return ConfigNumber(result == VICTORY ? kTauntTime : kRevengeTime) - passed;
 }
 uint32_t UIPVPRecordDetailInfo::UsesLeft() const {
-    const uint32_t most = MyResult() == VICTORY ? 1 : Configured(kRevengeUses),
+    const uint32_t most = MyResult() == VICTORY ? 1 : ConfigNumber(kRevengeUses),
                    used = Shown().recordInfo ? uint32_t(Shown().recordInfo->PvpOptionCnt) : most;
     return used < most ? most - used : 0;
 }
@@ -130,21 +128,21 @@ void UIPVPRecordDetailInfo::ShowActions() {
 void UIPVPRecordDetailInfo::Taunt() {
     const std::string own(NetData::GetPvpData().info.TeaseText);
     const std::string text = own.empty() ? std::string(GetLocaleByTid("ChatDefaultMsg_PvpMocking_02")) : own;
-    UIPopUp::SetCostPopup(text, {.itemTid = Configured(kTauntItem), .itemCnt = Configured(kTauntCount)},
+    UIPopUp::SetCostPopup(text, {.itemTid = ConfigNumber(kTauntItem), .itemCnt = ConfigNumber(kTauntCount)},
                           {this, [this](bool isEnough) {
-                               if (!isEnough) return Refuse("CommonUI_1628");
-                               if (SecondsLeft() <= 0) return Refuse("CommonUI_1626");
+                               if (!isEnough) return UIMgr::Refuse("CommonUI_1628");
+                               if (SecondsLeft() <= 0) return UIMgr::Refuse("CommonUI_1626");
                                asking.Run([] { return MClient::OnReqPvpMockery(Shown().recordListGsn); });
                            }});
 }
 
 void UIPVPRecordDetailInfo::TakeRevenge() {
     const std::string question = GetLocaleFormatByTid("CommonUI_0417", Shown().recordInfo->EnemyNickname) +
-                                 Format("\n{0} / {1}", Shown().recordInfo->PvpOptionCnt, Configured(kRevengeUses));
-    UIPopUp::SetCostPopup(question, {.itemTid = Configured(kRevengeItem), .itemCnt = Configured(kRevengeCount)},
+                                 Format("\n{0} / {1}", Shown().recordInfo->PvpOptionCnt, ConfigNumber(kRevengeUses));
+    UIPopUp::SetCostPopup(question, {.itemTid = ConfigNumber(kRevengeItem), .itemCnt = ConfigNumber(kRevengeCount)},
                           {this, [this](bool isEnough) {
-                               if (!isEnough) return Refuse("CommonUI_1630");
-                               if (SecondsLeft() <= 0) return Refuse("CommonUI_1626");
+                               if (!isEnough) return UIMgr::Refuse("CommonUI_1630");
+                               if (SecondsLeft() <= 0) return UIMgr::Refuse("CommonUI_1626");
                                MClient::OnReqPvpRevenge(Shown().recordListGsn);
                                Close();
                            }});

@@ -56,7 +56,7 @@ void UIQuestAcceptPopUp::Refresh() {
                                                    : line->CurrentQuestInfo;
     if (!quest) {
         // What it showed may be over since, such as when only a new connection told of the reward.
-        if (!isShown) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1123"));
+        if (!isShown) UIMgr::Refuse("CommonUI_1123");
         return Close();
     }
     isShown = true;

@@ -86,7 +86,7 @@ void UIQuestSummonsRoulettePopUp::AwakeInit() {
     CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
     ConfirmButton.OnClick(ui::Sound::Press, [this] {
         if (isDrawing) return;
-        if (!IsPossible()) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0067"));
+        if (!IsPossible()) return UIMgr::Refuse("CommonSMG_0067");
         StopRoutine("Idle");
         Run(Draw(), "Draw");
     });
@@ -177,11 +177,11 @@ Routine UIQuestSummonsRoulettePopUp::Draw() {
     Light(int(std::ranges::find(prizes, prizeTid, &Gacha_ResultTable::TID) - prizes.begin()));
     co_await platform::Seconds(1);
     for (size_t each = 0; each < prizes.size(); ++each) SlotOf(each).ShowResult(prizes[each]->TID == prizeTid);
-    UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1134"));
+    UIMgr::Say("CommonUI_1134");
     isDrawing = false;
 }
 
 void UIQuestSummonsRoulettePopUp::Close(float delayTime) {
-    if (isDrawing) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1135"));
+    if (isDrawing) return UIMgr::Refuse("CommonUI_1135");
     UIBasePanel::Close(delayTime);
 }

@@ -65,9 +65,7 @@ Routine TakeReward(uint32_t questTid) {
     }
     if (UIQuestHelper::GetQuestState(questTid) != eQuestState::RewardReady) co_return;
     UIQuestHelper::OnShowQuestRewardPanel(questTid, {TutorialMgr::instance(), [](bool isTaken) {
-                                                         if (!isTaken)
-                                                             UIMgr::ShowToastMessage(eToastType::Type_Error,
-                                                                                     GetLocaleByTid("CommonUI_1127"));
+                                                         if (!isTaken) UIMgr::Refuse("CommonUI_1127");
                                                      }});
 }
 
@@ -91,7 +89,7 @@ void UIQuestDialog::LateInit(uint32_t questTid, uint32_t pageGroup, eQuestDialog
     openType = type;
     hasEnded = false;
     quest = GetQuestInfo(questTid);
-    if (type == eQuestDialogOpenType::TalkFirstConnect) pageGroup = uint32_t(GetConfigValue1_Tid(kFirstTalk));
+    if (type == eQuestDialogOpenType::TalkFirstConnect) pageGroup = ConfigNumber(kFirstTalk);
     if ((!quest && type != eQuestDialogOpenType::TalkFirstConnect) || GetQuestDirectList(pageGroup).empty())
         return Close();
     StopRoutine("Talk");
@@ -146,8 +144,7 @@ void UIQuestDialog::End() {
     constexpr uint32_t kFirstTutorial = 105;
     if (std::exchange(hasEnded, true)) return;
     const uint32_t questTid = quest ? quest->TID : 0;
-    const uint32_t tutorial = openType == eQuestDialogOpenType::TalkFirstConnect
-                                  ? uint32_t(std::max(0, GetConfigValue1_Tid(kFirstTutorial)))
+    const uint32_t tutorial = openType == eQuestDialogOpenType::TalkFirstConnect        ? ConfigNumber(kFirstTutorial)
                               : openType == eQuestDialogOpenType::TalkNextTutorialStart ? quest->LinkTutorial
                                                                                         : 0;
     Close();

@@ -15,7 +15,7 @@
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/QuestRewardCells.h"
 #include "ui/actions/Refusals.h"
-#include "ui/doors/Character.h"
+#include "ui/doors/Classes.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/QuestColours.h"
 #include "ui/kit/ReddotObject.h"

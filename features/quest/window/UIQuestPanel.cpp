@@ -13,6 +13,7 @@
 #include "rules/quest/QuestEvents.h"
 #include "rules/quest/QuestRecords.h"
 #include "ui/doors/Inventory.h"
+#include "ui/doors/Quest.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/panel/PanelFactory.h"

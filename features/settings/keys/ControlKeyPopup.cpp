@@ -80,8 +80,6 @@ std::string_view NameOf(eControlKeySet action) {
     return action == none || line == std::end(kLines) ? std::string_view() : GetLocaleByTid(line->name);
 }
 
-void Refuse(const char* text) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(text)); }
-
 }  // namespace
 
 void ControlKeyPopup::AwakeInit() {
@@ -113,7 +111,7 @@ void ControlKeyPopup::Refresh() {
 }
 
 void ControlKeyPopup::Choose(Action action) {
-    if (action == panel_close) return Refuse("Option_0687");
+    if (action == panel_close) return UIMgr::Refuse("Option_0687");
     chosen = chosen == action ? none : action;
     warnedOf = Key::None;
     isBlockPrevBtn = Keys().isSetting = chosen != none;
@@ -133,11 +131,11 @@ void ControlKeyPopup::OnFrame() {
 
 void ControlKeyPopup::TakeKey(Key key) {
     const auto& allowed = ControlKeySetData::VaildKeyCodeList();
-    if (key == Key::Return || std::ranges::find(allowed, key) == allowed.end()) return Refuse("Option_0670");
+    if (key == Key::Return || std::ranges::find(allowed, key) == allowed.end()) return UIMgr::Refuse("Option_0670");
     const std::vector<Action> holders = Keys().GetSameKeySets(key);
     if (warnedOf != key && !holders.empty() && holders.front() != chosen) {
         warnedOf = key;
-        UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("Option_0689"));
+        UIMgr::Say("Option_0689");
         return RefreshLater();
     }
     Keys().ClearSameKeyCode(key);

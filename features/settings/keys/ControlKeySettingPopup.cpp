@@ -20,7 +20,6 @@ class ControlKeySettingPopup : public UIBasePanel {
         UIBasePanel::AwakeInit();
         CloseOnDimClick();
         descText.SetRole(Role::Message);
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         keyListBtn.OnClick(ui::Sound::Toggle, [this] {
             UIMgr::OpenPanel<ControlKeyPopup>();
             Close();
@@ -29,7 +28,7 @@ class ControlKeySettingPopup : public UIBasePanel {
             UIPopUp::SetPopup(GetLocaleByTid("Option_0624"), PopUpBtnStyle::YESNO,
                               {this, [] {
                                    NetClientData::g_ControlKeySetData.SetDefault();
-                                   UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("Option_0688"));
+                                   UIMgr::Say("Option_0688");
                                }});
         });
     }

@@ -44,7 +44,7 @@ std::string CustomerCode() { return platform::StoredSettings::GetText(NetworkLog
 // Nobody leaves in the middle of a fight.
 bool MayLeave() {
     const bool isFighting = ports::GetMainPlayer().isInBattle;
-    if (isFighting) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0074"));
+    if (isFighting) UIMgr::Refuse("CommonSMG_0074");
     return !isFighting;
 }
 
@@ -131,7 +131,7 @@ std::vector<OptionLine> AccountOptions() {
         Button("CommonUI_2071", "CommonUI_1879",
                [] {
                    ui::WriteClipboard(CustomerCode());
-                   UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_2074"));
+                   UIMgr::Say("CommonUI_2074");
                })
             .Part(),
         Button("Option_0606", "Option_0606", ShowCoupons),

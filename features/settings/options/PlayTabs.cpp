@@ -52,8 +52,7 @@ OptionLine QuickSlotOption() {
 uint32_t HealingPotion() {
     constexpr uint32_t kPotions = 102;
     const auto* slot = NetData::GetQuickSlotInfoBySlotIndex(NetData::eQuickSlotPosType::QuickSlotPosType_Left, 0);
-    return slot && slot->AutoType ? uint32_t(slot->IDData)
-                                  : uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kPotions)));
+    return slot && slot->AutoType ? uint32_t(slot->IDData) : GameCoreGroupLowData::ConfigNumber(kPotions);
 }
 
 // What is drunk and kept by itself, and when the screen sleeps.

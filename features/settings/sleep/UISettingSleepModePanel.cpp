@@ -27,7 +27,7 @@
 #include "startup/sound/SoundMgr.h"
 #include "ui/actions/Refusals.h"
 #include "ui/actions/UseItem.h"
-#include "ui/doors/Chat.h"
+#include "ui/doors/Social.h"
 #include "ui/kit/ItemLook.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"

@@ -19,7 +19,7 @@
 #include "startup/platform/GameCoreNative.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/Summons.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Shop.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
@@ -35,7 +35,6 @@ void UICashShopPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     NowClosePanel = !GetContentsIsOpenByContentsType(eContentsType::CashShop, true);
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     BtnPercentage.OnClick(ui::Sound::Press, [] { ShowPage(GetConfigValue3ByCountryType(kChances)); });
     ui::MarkForTutorial(exchangePanelStateTab, {.tag = "CashShopBtnTab"});
     ui::MarkForTutorial(goodsPanelTab.purchaseItemTypeTab, {.tag = "CashShopBtnTab_Left"});

@@ -26,7 +26,7 @@ UIDiamondPanel::UIDiamondPanel(Node& parent, const char* name) : View(&parent, n
     receiveAllButton.OnClick(ui::Sound::Press, [this] {
         std::vector<uint64_t> serials;
         for (const auto& mail : MailHelper::GetAccountMailData()) serials.push_back(mail->MailGsn);
-        if (serials.empty()) return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1440"));
+        if (serials.empty()) return UIMgr::Say("CommonUI_1440");
         Take(std::move(serials));
     });
 }
@@ -64,5 +64,5 @@ void UIDiamondPanel::Taken(const std::vector<uint64_t>& serials) {
     constexpr uint64_t kAccountMail = 1;
     for (const uint64_t serial : serials)
         EventListner::TriggerEvent(events::MailAddByRedDot, eRedDotContentsUpdateType::Delete, kAccountMail, serial);
-    UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1439"));
+    UIMgr::Say("CommonUI_1439");
 }

@@ -16,7 +16,8 @@
 #include "platform/text/Format.h"
 #include "rules/shop/Buying.h"
 #include "ui/actions/Refusals.h"
-#include "ui/doors/Shops.h"
+#include "ui/doors/Inventory.h"
+#include "ui/doors/Shop.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -183,11 +184,11 @@ void NpcShopPanelNew::AddMore(size_t button) {
 
 void NpcShopPanelNew::Keep() {
     if (IsBusy()) return;
-    if (isForTutorial) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1571"));
+    if (isForTutorial) return UIMgr::Refuse("CommonUI_1571");
     for (const auto& wish : NetData::GetNpcShopItemAutoSetting(group)) {
         const auto product = std::ranges::find(products, wish.tid, &Shop_InfoTable::TID);
         if (product == products.end()) {
-            UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0072"));
+            UIMgr::Refuse("CommonSMG_0072");
             continue;
         }
         Put(**product, list.MostThatFit(**product, wish.cnt, 1), 0.9999);
@@ -200,7 +201,7 @@ void NpcShopPanelNew::Reset() {
 }
 
 void NpcShopPanelNew::Save() {
-    if (isForTutorial) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1573"));
+    if (isForTutorial) return UIMgr::Refuse("CommonUI_1573");
     for (const auto& wish : NetData::GetlocalNpcShopItemAutoSetting(group))
         NetData::AddNpcShopItemAutoSetting(group, wish.tid, wish.cnt);
     NetData::SaveNpcShopItemAutoSetting();
@@ -214,11 +215,10 @@ void NpcShopPanelNew::Save() {
 void NpcShopPanelNew::Ask() {
     if (IsBusy() || isSettingMode) return;
     UIMgr::Close<UIItemInfoPanel>();
-    const auto tell = [](const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(key)); };
-    if (list.Entries().empty()) return tell("CommonUI_1574");
-    const auto buy = [this, tell] {
+    if (list.Entries().empty()) return UIMgr::Say("CommonUI_1574");
+    const auto buy = [this] {
         if (NetData::GetStackableItemCount(products[0]->BuyCostItem.Get(0)) < list.Price())
-            return tell("CommonUI_1139");
+            return UIMgr::Say("CommonUI_1139");
         RunToTheEnd([](std::vector<ShoppingList::Entry> entries) -> Routine {
             size_t done = 0;
             for (const ShoppingList::Entry& entry : entries)
@@ -230,7 +230,7 @@ void NpcShopPanelNew::Ask() {
                     eToastType::Type_Normal,
                     Format("{0}.({1}/{2})", GetLocaleByTid("CommonSMG_0069"), done, entries.size()));
             else
-                UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0070"));
+                UIMgr::Refuse("CommonSMG_0070");
         }(list.Entries()));
     };
     UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0147"), PopUpBtnStyle::YESNO, {this, buy});

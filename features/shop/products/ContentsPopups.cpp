@@ -8,7 +8,7 @@
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
 #include "ui/doors/Inventory.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Shop.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
 

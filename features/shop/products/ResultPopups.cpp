@@ -12,7 +12,7 @@
 #include "platform/text/Format.h"
 #include "ui/actions/OpenContent.h"
 #include "ui/doors/Inventory.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Shop.h"
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/InvenObject.h"
@@ -54,7 +54,6 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         isLateInitializingClose = true;
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     }
     void LateInit(uint32_t tid, std::vector<InvenSlotData> came, uint64_t buyCount) {
         const Shop_InfoTable* product = GetShopInfoTableByID(tid);
@@ -80,7 +79,6 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         isLateInitializingClose = true;
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         okBtn.OnClick(ui::Sound::Press, [this] { Go(); });
     }
     void LateInit(uint32_t tid, uint64_t buyCount) {

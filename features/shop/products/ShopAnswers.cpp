@@ -114,8 +114,7 @@ On<ResShopBuy> bought{[](ResShopBuy& answer) {
     const bool isUsed = product && UseAtOnce(*product);
     EventListner::TriggerEvent(events::ShopRefresh, *answer.shop_buy_info);
     if (!MClient::isCash) return;
-    if (!answer.account_mail.empty())
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonSMG_0046"));
+    if (!answer.account_mail.empty()) return UIMgr::Refuse("CommonSMG_0046");
     if (isUsed || !product) return;
     constexpr uint32_t kEntry = 2;
     if (product->ProductKind == kEntry)

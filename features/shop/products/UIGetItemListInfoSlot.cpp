@@ -14,7 +14,7 @@
 #include "gamedata/rows/Polymorph_InfoTable.h"
 #include "rules/texts/IconNames.h"
 #include "ui/doors/Inventory.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Shop.h"
 #include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;

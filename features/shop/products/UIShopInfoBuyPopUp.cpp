@@ -181,7 +181,7 @@ void UIShopInfoBuyPopUp::BuyItem() {
         },
         [this](const auto& reply) {
             if (!reply) return;
-            UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1141"));
+            UIMgr::Say("CommonUI_1141");
             Close();
         });
 }

@@ -24,7 +24,6 @@ std::vector<InvenSlotData> Gather(const std::vector<GatheredKind>& kinds, const 
 
 void KindSettings::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     clearBtn.OnClick(ui::Sound::Press, [this] {
         chosen.clear();
         Cleared();

@@ -15,7 +15,8 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemLimits.h"
-#include "ui/doors/Shops.h"
+#include "ui/doors/Inventory.h"
+#include "ui/doors/Shop.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
@@ -106,14 +107,14 @@ void NpcSellPanelNew::Add(uint64_t count) {
     if (!last || IsBusy()) return;
     const auto owned = InBag(*last, ItemHelper::ReturnSellPossible);
     if (!owned || !owned->isUsable()) return;
-    if (!picked.Add(*owned, count)) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1570"));
+    if (!picked.Add(*owned, count)) UIMgr::Refuse("CommonUI_1570");
     Changed();
 }
 
 void NpcSellPanelNew::Keep() {
     if (IsBusy()) return;
     const auto found = Gather(SaleKinds(), GetAutoRegistData(), bag);
-    if (found.empty()) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1430"));
+    if (found.empty()) UIMgr::Refuse("CommonUI_1430");
     for (const InvenSlotData& item : found)
         if (item.isUsable()) picked.Add(item, Picked::kAll);
     Changed();
@@ -166,7 +167,7 @@ void NpcSellPanelNew::Refresh() {
 
 void NpcSellPanelNew::Ask() {
     if (IsBusy()) return;
-    if (picked.IsEmpty()) return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1568"));
+    if (picked.IsEmpty()) return UIMgr::Refuse("CommonUI_1568");
     constexpr uint32_t kRare = 3;
     const bool isValuable = std::ranges::any_of(picked.Items(), [](auto& item) { return item.GetItemGrade() > kRare; });
     UIPopUp::SetPopup(GetLocaleByTid(isValuable ? "CommonUI_1569" : "CommonUI_0156"), PopUpBtnStyle::YESNO,

@@ -20,7 +20,8 @@
 #include "rules/items/ItemTexts.h"
 #include "rules/items/StorageItems.h"
 #include "ui/actions/Refusals.h"
-#include "ui/doors/Shops.h"
+#include "ui/doors/Inventory.h"
+#include "ui/doors/Shop.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
@@ -167,7 +168,7 @@ void NpcStoragePanelNew::Keep() {
     if (IsBusy()) return;
     if (std::exchange(mode, Storage_Add) != Storage_Add) picked.Clear();
     const auto found = Gather(StorageKinds(), NetData::StorageDataSet::GetAutoRegistData(), bag);
-    if (found.empty()) UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1430"));
+    if (found.empty()) UIMgr::Refuse("CommonUI_1430");
     for (const InvenSlotData& item : found)
         if (!Add(Storage_Add, item, Picked::kAll, true)) break;
     Changed();
@@ -253,7 +254,7 @@ void NpcStoragePanelNew::Refresh() {
 void NpcStoragePanelNew::BuySlots() {
     if (IsBusy() || SlotsMost() <= SlotsOpen()) return;
     UIPopUp::SetCountAndCostPopup(GetLocaleByTid("CommonUI_1391"), uint64_t(SlotsMost() - SlotsOpen()), 1,
-                                  uint32_t(GetConfigValue1_Tid(4203)), uint64_t(GetConfigValue1_Tid(4204)),
+                                  ConfigNumber(4203), uint64_t(ConfigNumber(4204)),
                                   {this, [](uint64_t count) { MClient::OnReqStorageSlotOpen(int32_t(count)); }});
 }
 
@@ -262,9 +263,7 @@ void NpcStoragePanelNew::BuySlots() {
 void NpcStoragePanelNew::Move() {
     if (IsBusy()) return;
     UIMgr::Close<UIItemInfoPanel>();
-    if (picked.IsEmpty())
-        return UIMgr::ShowToastMessage(eToastType::Type_Error,
-                                       GetLocaleByTid(mode == Storage_Add ? "CommonUI_1577" : "CommonUI_1579"));
+    if (picked.IsEmpty()) return UIMgr::Refuse(mode == Storage_Add ? "CommonUI_1577" : "CommonUI_1579");
     RunBatch(Send());
 }
 
@@ -282,7 +281,7 @@ Routine NpcStoragePanelNew::Send() {
     if (!isDone) co_return;
     picked.Clear();
     focused.reset();
-    UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(isStoring ? "CommonUI_1578" : "CommonUI_1580"));
+    UIMgr::Say(isStoring ? "CommonUI_1578" : "CommonUI_1580");
     EventListner::TriggerEvent(events::ItemDelete);  // the bag lists anew what it has
     Changed();
 }

@@ -108,7 +108,6 @@ void GachaEventPanel::AwakeInit() {
         ShowStoneButtons(false);
     });
     retryBtn.OnClick(ui::Sound::Press, [] { SummonShow::Running()->Again(); });
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     skipToggle.OnChange(ui::Sound::Toggle, SummonSkip::Set);
     Clear();
 }

@@ -37,7 +37,7 @@ std::optional<SummonShow::Offer> SummonShow::FindOffer() const {
 
 void SummonShow::Again() {
     if (isAsking) return;
-    if (!offer) return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_0949"));
+    if (!offer) return UIMgr::Say("CommonUI_0949");
     if (!offer->product || offer->costItem != GoodsInfo::DiaTid() || mayPayDiamonds) return Ask();
     UIPopUp::SetPopup(GetLocaleFormatByTid("CommonSMG_0094", GetLocaleByTid("ItemName_1001_0001")),
                       PopUpBtnStyle::YESNO, {this, [this] {

@@ -3,7 +3,7 @@
 #include "client/model/social/Chat.h"
 #include "hud/panel/UIHUDPanel.h"
 #include "platform/text/Format.h"
-#include "ui/doors/Chat.h"
+#include "ui/doors/Social.h"
 #include "world/units/TestField.h"
 
 // A thousand lines come in one frame, are taken over, and drawn once: without the chat, on the HUD's strip, and in the

@@ -32,7 +32,7 @@ enum Rule : uint32_t {
     kBanSeconds = 90407,
     kBanText = 90408,
 };
-int Value(Rule rule) { return std::max(0, GetConfigValue1_Tid(rule)); }
+int Value(Rule rule) { return ConfigNumber(rule); }
 
 constexpr const char* kNames[Count] = {
     "CommonUI_0620", "", "CommonUI_0622", "CommonUI_0623", "CommonUI_0624", "CommonUI_0625", "CommonUI_0626",

@@ -159,7 +159,7 @@ void ChatBlockPage::Refresh() {
     constexpr uint32_t kMost = 90102;
     const auto blocked = NetData::GetDicChatBlockUserInfo();
     const int count = int(blocked.size());
-    blockCntText.Set(platform::Format("{0} / {1}", count, std::max(0, GetConfigValue1_Tid(kMost))));
+    blockCntText.Set(platform::Format("{0} / {1}", count, ConfigNumber(kMost)));
     emptyText.SetActive(blocked.empty());
     blockScroll.SetScrollItems(
         count, [blocked](int at, ChatBlockSlot& slot) { slot.SetData(*blocked[size_t(at)]); }, false);

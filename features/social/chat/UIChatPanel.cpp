@@ -57,8 +57,7 @@ void UIChatSlot::Join() {
                                                     GetLocaleByTid(isTaken ? "CommonUI_1228" : "CommonUI_1229"));
                                             }});
     };
-    if (UIPartyManager::hasNormalParty())
-        return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1537"));
+    if (UIPartyManager::hasNormalParty()) return UIMgr::Refuse("CommonUI_1537");
     if (!NetData::HaveGuildRaidPary())
         return UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"), {Life(), signUp});
     UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1538"), PopUpBtnStyle::YESNO,
@@ -74,7 +73,6 @@ void UIChatSlot::Join() {
 void UIChatPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     pageTab.SetKeys({"CommonUI_0617", "CommonUI_0618", "CommonUI_0619"}, [this](int to) {
         page = to;
         chat.menu.SetActive(false);
@@ -158,7 +156,7 @@ void UIChatPanel::ChooseChannel(int entry) {
     if (ChatChannels::IsOpen(channel))
         ChatChannels::chosen = channel;
     else if (const auto why = ChatChannels::WhyNot(channel); !why.empty())
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(why));
+        UIMgr::Refuse(why);
     Refresh();
 }
 

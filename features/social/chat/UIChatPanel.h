@@ -1,7 +1,7 @@
 #pragma once
 #include "features/social/chat/ChatChannels.h"
 #include "features/social/chat/ChatPages.h"
-#include "ui/doors/Chat.h"
+#include "ui/doors/Social.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/DropDown.h"
 #include "ui/panel/UIBasePanel.h"

@@ -15,7 +15,7 @@
 #include "ui/actions/PartyActions.h"
 #include "ui/actions/SocialActions.h"
 #include "ui/actions/UITeleportHelper.h"
-#include "ui/doors/Chat.h"
+#include "ui/doors/Social.h"
 #include "ui/kit/Icon.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/message/Messages.h"
@@ -32,7 +32,7 @@ using projectvosk_enum::eRelationState;
 namespace {
 
 constexpr uint32_t kMostFriends = 90101, kMostWatched = 90103, kMostSent = 90104, kMostReceived = 90105;
-int Most(uint32_t row) { return std::max(0, GetConfigValue1_Tid(row)); }
+int Most(uint32_t row) { return ConfigNumber(row); }
 
 std::string LastSeen(bool isHere, int64_t moment) {
     if (isHere) return std::string(GetLocaleByTid("CommonUI_0035"));
@@ -135,11 +135,9 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         applicationsBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIFriendApplicationPanel>(); });
         addFriendBtn.OnClick(ui::Sound::Press, [this] {
-            if (SentCount() >= Most(kMostSent))
-                return UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_1202"));
+            if (SentCount() >= Most(kMostSent)) return UIMgr::Refuse("CommonUI_1202");
             Ask("CommonUI_1203", UILogic::TryFriendRequireAdd);
         });
         addAlertBtn.OnClick(ui::Sound::Press, [this] { Ask("CommonUI_1205", UILogic::TryAlertAdd); });
@@ -251,7 +249,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         RefreshOn(events::FriendsUpdate);
     }
     void LateInit() {}

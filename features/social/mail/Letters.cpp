@@ -64,7 +64,7 @@ RecordList<NetData::MailData> Mails(MailTab tab) {
 
 int MostNotes(MailTab tab) {
     constexpr uint32_t kPersonal = 100204, kOfGuild = 100208;
-    return std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(tab == MailTab::PERSONAL_MSG ? kPersonal : kOfGuild));
+    return GameCoreGroupLowData::ConfigNumber(tab == MailTab::PERSONAL_MSG ? kPersonal : kOfGuild);
 }
 
 RecordList<NetData::NoteData> Notes(MailTab tab) {

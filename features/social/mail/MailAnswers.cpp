@@ -6,6 +6,7 @@
 #include "client/receive/RecvHandler.h"
 #include "gamedata/lookups/Message.h"
 #include "gamedata/rows/MailTable.h"
+#include "protocol/message_character.h"
 #include "protocol/message_contents.h"
 #include "rules/items/Gains.h"
 

@@ -34,7 +34,6 @@ struct OpenArgs<UIMailPopupRead> : Takes<uint64_t> {};  // the note
 
 namespace {
 
-void Refuse(const char* key) { UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid(key)); }
 void Say(const char* key) { UIPopUp::SetPopup(GetLocaleByTid(key), PopUpBtnStyle::OK); }
 
 // What is attached, as bags show it.
@@ -103,12 +102,12 @@ private:
         const Item_InfoTable* row = content.GetItemTableData();
         const bool isGoods = row && row->ItemCategory == uint32_t(eItemCategory::ItemCategory_ServerStack);
         if (!isGoods && content.tid && !ItemHelper::HasRemainInventory(content.tid, content.cnt))
-            return Refuse("CommonUI_1672");
+            return UIMgr::Refuse("CommonUI_1672");
         asking.Run([this] { return MClient::OnReqRecvMail({gsn}); });
     }
     void Delete() {
         Letters::LookAtNotes({gsn});
-        if (isLocked) return Refuse("CommonUI_1673");
+        if (isLocked) return UIMgr::Refuse("CommonUI_1673");
         UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1679"), PopUpBtnStyle::YESNO,
                           {Life(), [this, gsn = gsn] {  // the row may hold another note by then
                                asking.Run([gsn] { return MClient::OnReqNoteDelete(gsn); },
@@ -156,12 +155,11 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         takeAllBtn.OnClick(ui::Sound::Press, [this] { TakeAll(); });
         writeBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIMailPopupWrite>(NoteDraft{tab, {}, {}}); });
         deleteAllBtn.OnClick(ui::Sound::Press, [this] { DeleteAll(); });
         Listen(events::MailUpdateEvent, [this](bool isTaken) {
-            if (isTaken) UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1439"));
+            if (isTaken) UIMgr::Say("CommonUI_1439");
             RefreshLater();
         });
     }
@@ -253,7 +251,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         answerBtn.OnClick(ui::Sound::Press, [this] {
             const NetData::NoteData* note = NetData::GetNoteData(gsn);
             if (!note) return;

@@ -28,8 +28,6 @@ using platform::Format;
 
 namespace {
 
-uint32_t Config(uint32_t row) { return uint32_t(std::max(0, GetConfigValue1_Tid(row))); }
-
 // Of the configuration: how many a day, and what one costs.
 struct Postage {
     uint32_t most, item, count;
@@ -75,10 +73,9 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         listTab.OnSelect([this](int) { Refresh(); });
-        titleInput.SetLimit(int(Config(kTitleLetters)));
-        bodyInput.SetLimit(int(Config(kBodyLetters)));
+        titleInput.SetLimit(int(ConfigNumber(kTitleLetters)));
+        bodyInput.SetLimit(int(ConfigNumber(kBodyLetters)));
         bodyInput.SetLines(true);
         sendBtn.OnClick(ui::Sound::Press, [this] { Send(); });
         RefreshOn(events::MailPopupWriteUpdateEvent, events::FriendsUpdate, NetData::GuildChangeEvent);
@@ -94,7 +91,7 @@ public:
     void Refresh() override {
         const auto& limits = NetData::GetNoteLimitData();
         const auto count = [](const char* key, const Postage& postage, uint32_t sent) {
-            const uint32_t most = Config(postage.most);
+            const uint32_t most = ConfigNumber(postage.most);
             return Format("{0} ({1}/{2})", GetLocaleByTid(key), most - std::min(most, sent), most);
         };
         kindTab.SetNames({count("CommonUI_1781", kPersonal, limits.TodaySendCnt),
@@ -107,10 +104,10 @@ public:
 
         const Postage& postage = isToGuild ? kToGuild : kPersonal;
         const uint32_t sent = isToGuild ? limits.TodayGuildSendCnt : limits.TodaySendCnt;
-        const uint32_t item = Config(postage.item), price = Config(postage.count);
+        const uint32_t item = ConfigNumber(postage.item), price = ConfigNumber(postage.count);
         const uint64_t owned = NetData::GetStackableItemCount(item);
         cost.Init({item, price, owned, true});
-        sendBtn.SetInteractable(!asking && sent < Config(postage.most) && owned >= price);
+        sendBtn.SetInteractable(!asking && sent < ConfigNumber(postage.most) && owned >= price);
         ShowRecipients();
     }
 
@@ -170,13 +167,10 @@ private:
 
     // The form is emptied once the note is on its way.
     void Send() {
-        const auto refuse = [](const char* key) {
-            UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid(key));
-        };
         const auto isBlank = [](const ui::InputField& field) { return platform::Trimmed(field.Value()).empty(); };
-        if (isBlank(recipientInput)) return refuse(isToGuild ? "MailUI_014" : "CommonUI_0405");
-        if (isBlank(titleInput)) return refuse("MailUI_015");
-        if (isBlank(bodyInput)) return refuse("MailUI_016");
+        if (isBlank(recipientInput)) return UIMgr::Say(isToGuild ? "MailUI_014" : "CommonUI_0405");
+        if (isBlank(titleInput)) return UIMgr::Say("MailUI_015");
+        if (isBlank(bodyInput)) return UIMgr::Say("MailUI_016");
         const auto done = [this](const auto& reply) {
             if (!reply) return;
             for (ui::InputField* field : {&recipientInput, &titleInput, &bodyInput}) field->Set("");

@@ -11,7 +11,7 @@
 #include "core/Immortal.h"
 #include "gamedata/lookups/Config.h"
 #include "rules/party/MyParty.h"
-#include "ui/doors/Party.h"
+#include "ui/doors/Social.h"
 #include "ui/panel/PopupQueue.h"
 #include "ui/tutorial/TutorialMgr.h"
 
@@ -20,7 +20,7 @@ using platform::Seconds;
 
 namespace {
 
-int32_t Config(uint32_t row) { return std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(row)); }
+int32_t Config(uint32_t row) { return GameCoreGroupLowData::ConfigNumber(row); }
 
 ModelValue<std::array<platform::DateTime, 3>> restsSince;
 

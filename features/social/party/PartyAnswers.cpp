@@ -19,7 +19,7 @@
 #include "protocol/message_contents.h"
 #include "rules/party/MyParty.h"
 #include "rules/texts/ColourTexts.h"
-#include "ui/doors/Party.h"
+#include "ui/doors/Social.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PopupQueue.h"
 #include "ui/tutorial/TutorialMgr.h"
@@ -259,9 +259,9 @@ On<ResWalkToUser> walk{[](const Reply<ResWalkToUser>& reply) {
         const auto& to = *reply->target_position;
         ports::StartAutoMove({to.x, to.y, to.z});
     } else if (const eServerErrorCode code = reply.error->Code; code == eServerErrorCode::WalkToUser_NotMatchStageId) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("CommonUI_0981"));
+        UIMgr::Refuse("CommonUI_0981");
     } else if (code == eServerErrorCode::WalkToUser_NotMatchChannelId) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("PartyUI_039"));
+        UIMgr::Refuse("PartyUI_039");
     } else {
         RecvHandler::ShowErrorMesseage(*reply.error);
     }

@@ -15,7 +15,7 @@
 #include "rules/party/MyParty.h"
 #include "rules/texts/IconNames.h"
 #include "ui/actions/PartyActions.h"
-#include "ui/doors/Party.h"
+#include "ui/doors/Social.h"
 #include "ui/kit/Icon.h"
 #include "ui/kit/OneRequest.h"
 #include "ui/kit/ReddotObject.h"
@@ -119,7 +119,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         tabs.SetKeys({"CommonUI_0045", "CommonUI_0164", "GuildUI_005"}, [this](int to) { Select(PartyInviteTab(to)); });
         nameInput.OnChange([this] { ShowInvite(); });
         nameInput.OnSubmit([this] { inviteBtn.Click(); });

@@ -20,7 +20,7 @@
 #include "rules/texts/IconNames.h"
 #include "rules/time/OpenHours.h"
 #include "ui/actions/PartyActions.h"
-#include "ui/doors/Party.h"
+#include "ui/doors/Social.h"
 #include "ui/kit/CoolTimeButton.h"
 #include "ui/kit/Icon.h"
 #include "ui/kit/OneRequest.h"
@@ -41,7 +41,6 @@ using platform::Format;
 
 namespace {
 
-void Say(eToastType type, const char* key) { UIMgr::ShowToastMessage(type, GetLocaleByTid(key)); }
 bool IsInField() {
     return uint32_t(*NetData::gameModeType) == uint32_t(projectvosk_enum::eContentsType::eContentsType_Base);
 }
@@ -103,7 +102,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         distribution.SetKeys({"PartyUI_011", "PartyUI_012"}, [this](int choice) { Distribute(choice); });
         inviteBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIPartyAddPopupPanel>(); });
         recruitBtn.OnClick(ui::Sound::Press, [this] { Recruit(); });
@@ -159,7 +157,7 @@ private:
         const auto wanted =
             choice ? ePartyItemDistributionType::ePIDT_Free : ePartyItemDistributionType::ePIDT_Sequential;
         if (!IsLeader())
-            Say(eToastType::Type_Normal, "CommonUI_1246");
+            UIMgr::Say("CommonUI_1246");
         else if (wanted != GetDistributionType())
             asking.Run([wanted] { return MClient::OnReqChangePartyDistribution(wanted); });
         Refresh();
@@ -168,34 +166,32 @@ private:
         SetPartyCoolTime(PartyCooltimeType::PartyMemberRecruit);
         recruitBtn.Rest(GetPartyCoolTime(PartyCooltimeType::PartyMemberRecruit));
         MClient::OnReqPartyRecruit({this, [](const auto& reply) {
-                                        if (reply) Say(eToastType::Type_Normal, "CommonUI_1243");
+                                        if (reply) UIMgr::Say("CommonUI_1243");
                                     }});
     }
     static void ChangeGoal() {
         const PartyTable* goal = GetPartyTableData();
-        if (!IsLeader()) return Say(eToastType::Type_Error, "CommonUI_1246");
+        if (!IsLeader()) return UIMgr::Refuse("CommonUI_1246");
         if (!goal) return;
         if (IsInField())
             UIMgr::OpenPanel<UIPartyInfoChangePopup>();
         else
-            Say(eToastType::Type_Normal,
-                goal->PartyObjective == uint32_t(eContentsType::Conquest) ? "CommonUI_1247" : "CommonUI_1248");
+            UIMgr::Say(goal->PartyObjective == uint32_t(eContentsType::Conquest) ? "CommonUI_1247" : "CommonUI_1248");
     }
 
     static void Enter() {
         const PartyTable* goal = GetPartyTableData();
-        if (!IsInField()) return Say(eToastType::Type_Normal, "CommonUI_1244");
+        if (!IsInField()) return UIMgr::Say("CommonUI_1244");
         if (!goal) return;
         const auto type = eContentsType(goal->PartyObjective);
-        if (!PvPMgr::IsContentsOpenTimeCheck(goal->PartyObjective))
-            return Say(eToastType::Type_Error, "CommonSMG_0051");
+        if (!PvPMgr::IsContentsOpenTimeCheck(goal->PartyObjective)) return UIMgr::Refuse("CommonSMG_0051");
         if (type == eContentsType::TowerOfProof) {
             const auto* own = NetData::GetPartyCharacterData(NetData::GetCharInfoCuid());
             const uint32_t last = GetStageTowerInfoByLastFloor(type);
             const auto* floor = own ? GetStageTowerInfoByFloor(
                                           type, std::min(last, uint32_t(std::max(1, int32_t(own->tower_proof_floor)))))
                                     : nullptr;
-            if (!floor) return Say(eToastType::Type_Error, "CommonUI_1227");
+            if (!floor) return UIMgr::Refuse("CommonUI_1227");
             return OnClickBtn_Entry({type, 0, floor->TID, GetEnterPartyMinCnt(goal->TID)});
         }
         const auto* step = GetStageDungeonSubInfoByDungeonStage(goal->PartyDifficultyLevelListOpen);

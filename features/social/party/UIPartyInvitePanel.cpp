@@ -9,7 +9,7 @@
 #include "rules/party/MyParty.h"
 #include "rules/texts/ColourTexts.h"
 #include "ui/actions/SocialActions.h"
-#include "ui/doors/Party.h"
+#include "ui/doors/Social.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/PopupQueue.h"
 #include "ui/tutorial/TutorialMgr.h"

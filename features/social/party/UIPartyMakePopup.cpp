@@ -68,7 +68,6 @@ void UIPartyMakeSlot::Init(const razevazurov_urediv::PartyListBaseInfo& party, i
 
 void UIPartyMakePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     goal.OnChoose([this] { Search(); });
     refreshBtn.OnClick(ui::Sound::Select, [this] {
         SetPartyCoolTime(PartyCooltimeType::PartyListRefresh);

@@ -3,7 +3,7 @@
 
 #include "features/social/party/PartyTerms.h"
 #include "protocol/record_character.h"
-#include "ui/doors/Party.h"
+#include "ui/doors/Social.h"
 #include "ui/kit/CoolTimeButton.h"
 #include "ui/kit/Icon.h"
 #include "ui/kit/OneRequest.h"

@@ -11,7 +11,7 @@
 #include "rules/party/MyParty.h"
 #include "rules/texts/IconNames.h"
 #include "ui/actions/PartyActions.h"
-#include "ui/doors/Party.h"
+#include "ui/doors/Social.h"
 #include "ui/kit/Icon.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
@@ -65,8 +65,7 @@ struct UIPartySlot : ui::View {
         memberBtn.SetRole(ui::Role::WholeRow);
         memberBtn.OnClick([this] { GoOrWatch(); });
         teleportBtn.OnClick(ui::Sound::Press, [this] {
-            if (ports::GetMainPlayer().isDying)
-                return UIMgr::ShowToastMessage(eToastType::Type_Normal, GetLocaleByTid("Death_003"));
+            if (ports::GetMainPlayer().isDying) return UIMgr::Say("Death_003");
             const bool isRaid = NetData::HaveGuildRaidPary();
             const auto* raidParty = NetData::GetMyRaidPatyInfo();
             using enum UIPartyManager::PartyType;

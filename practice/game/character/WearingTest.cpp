@@ -10,6 +10,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/quests/Quests.h"
 #include "ui/doors/Character.h"
+#include "ui/doors/Classes.h"
 #include "ui/doors/Inventory.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/UIMgr.h"

@@ -12,6 +12,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
 #include "rules/items/Gains.h"
+#include "ui/doors/Collection.h"
 #include "ui/doors/Inventory.h"
 #include "ui/panel/UIMgr.h"
 

@@ -20,6 +20,7 @@
 #include "protocol/message_social.h"
 
 using namespace projectvosk_messages;
+using GameCoreGroupLowData::ConfigNumber;
 using projectvosk_enum::ePvpResult;
 using razevazurov_urediv::PvpDetailInfo;
 using razevazurov_urediv::PvpListInfo;
@@ -134,8 +135,6 @@ On<ReqPvpDetailInfo> tell{[](Player& player, auto& request, auto& answer) {
     answer.PvpListGsn = request.PvpListGsn;
 }};
 
-uint32_t Configured(uint32_t tid) { return uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(tid))); }
-
 std::vector<PvpRankingInfo> Ranking(const Character& with) {
     std::vector<PvpRankingInfo> all;
     for (const Neighbour& each : AllNeighbours()) {
@@ -188,10 +187,11 @@ StatSource benefit{[](const Character& character, AddedStats& stats) {
 // In time, as often as one may, and for its price: three rows of the configuration from `first` on, then the time.
 template <class Answer>
 void Pay(Player& player, PvpListInfo& record, uint32_t first, uint32_t uses, Answer& answer) {
-    Require(record.PvpOptionCnt < uses && Accounts::Now() < record.PvpListRegDt + int64_t(Configured(first + 3)) * 1000,
-            eServerErrorCode::GameServerError);
-    answer.CostItemTid = Configured(first);
-    answer.UseItemCount = Configured(first + 1);
+    Require(
+        record.PvpOptionCnt < uses && Accounts::Now() < record.PvpListRegDt + int64_t(ConfigNumber(first + 3)) * 1000,
+        eServerErrorCode::GameServerError);
+    answer.CostItemTid = ConfigNumber(first);
+    answer.UseItemCount = ConfigNumber(first + 1);
     answer.SetItemCount = uint32_t(TakeStack(player, answer.CostItemTid, answer.UseItemCount)->Cnt);
     record.PvpOptionCnt = record.PvpOptionCnt + 1;
     record.PvpOptionDt = record.LastUpdDt = Accounts::Now();
@@ -214,7 +214,7 @@ On<ReqPvpRevenge> revenge{[](Player& player, auto& request, auto& answer) {
     const auto on = std::ranges::find_if(
         stages, [&](const auto& each) { return each.second->Find(record.EnemyUnitGsn) != nullptr; });
     Require(on != stages.end(), eServerErrorCode::PvpList_NotFoundTarget);
-    Pay(player, record, 2001, Configured(2003), answer);
+    Pay(player, record, 2001, ConfigNumber(2003), answer);
     answer.RevengeCount = record.PvpOptionCnt;
     answer.RevengeDT = record.PvpOptionDt;
     Travel(player, on->first, on->second->Find(record.EnemyUnitGsn)->position);

@@ -5,7 +5,7 @@
 #include "practice/TestPractice.h"
 #include "practice/game/Giving.h"
 #include "rules/items/Gains.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Crafting.h"
 #include "ui/panel/UIMgr.h"
 
 // With 2,000 pieces of gear. Goal: 50 ms.

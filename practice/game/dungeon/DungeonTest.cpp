@@ -20,8 +20,8 @@
 #include "rules/dungeons/BossTimes.h"
 #include "rules/dungeons/LimitedRewards.h"
 #include "rules/party/MyParty.h"
-#include "ui/doors/Contests.h"
-#include "ui/doors/Dungeons.h"
+#include "ui/doors/Dungeon.h"
+#include "ui/doors/Quest.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/UIMgr.h"
 

@@ -109,7 +109,7 @@ On<ReqSoloEnterMode> enter{[](Player& player, auto& request, auto&) {
     Start(std::make_shared<EndlessRun>(player.server, *floor), {{.cuid = player.character->Cuid()}});
 }};
 
-int64_t Config(uint32_t tid) { return std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(tid)); }
+int64_t Config(uint32_t tid) { return GameCoreGroupLowData::ConfigNumber(tid); }
 
 // Whole periods only; the rest of the last one is lost, as the store's clock starts anew.
 On<ReqTowerInfinityHarvest> harvest{[](Player& player, auto& request, auto& answer) {

@@ -6,9 +6,9 @@
 #include "practice/game/items/BagPlay.h"
 #include "practice/game/quests/Quests.h"
 #include "rules/quest/QuestRecords.h"
-#include "ui/doors/Contests.h"
-#include "ui/doors/Quest.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Crafting.h"
+#include "ui/doors/Events.h"
+#include "ui/doors/Missions.h"
 #include "ui/kit/Tabs.h"
 
 using namespace practice;

@@ -24,7 +24,7 @@ namespace {
 bool IsOfToday(int64_t moment) { return !HasReset(eResetTimeType::Day, moment); }
 
 void RequireStay(const GuildMemberInfo& member, uint32_t secondsTid, eServerErrorCode otherwise) {
-    Require(Accounts::Now() >= member.JoinDT + std::max(0, GetConfigValue1_Tid(secondsTid)) * int64_t(1000), otherwise);
+    Require(Accounts::Now() >= member.JoinDT + ConfigNumber(secondsTid) * int64_t(1000), otherwise);
 }
 
 // By what the member does, or what it gives.

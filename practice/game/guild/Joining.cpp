@@ -36,7 +36,7 @@ void RequireFree(const Player& player) {
     Require(!guilds.FindOf(cuid), Guild_AlreadyJoined);
     constexpr uint32_t kSeconds = 100010;
     const auto left = guilds.leftDT.find(cuid);
-    const int64_t pause = std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(kSeconds)) * int64_t(1000);
+    const int64_t pause = GameCoreGroupLowData::ConfigNumber(kSeconds) * int64_t(1000);
     Require(left == guilds.leftDT.end() || Accounts::Now() >= left->second + pause, Guild_CoolTime);
 }
 
@@ -52,7 +52,7 @@ On<ReqCreateGuild> found{[](Player& player, auto& request, auto& answer) {
     const Character& character = *player.character;
     const CharacterTable* row = GetCharacterByTid(character.Info().CharacterTid);
     Require(int32_t(character.Info().MaxAchieveLevel) >= GetConfigValue1_Tid(100001) && row &&
-                row->ClassType & uint32_t(GetConfigValue1_Tid(100002)),
+                row->ClassType & ConfigNumber(100002),
             Guild_NotEnoughLevel);
     Guilds& guilds = Guilds::Of(player.server);
     const std::string name = *request.GuildName;

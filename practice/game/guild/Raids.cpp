@@ -16,6 +16,7 @@
 
 using namespace projectvosk_messages;
 using namespace razevazurov_urediv;
+using GameCoreGroupLowData::ConfigNumber;
 using enum projectvosk_enum::eServerErrorCode;
 using enum projectvosk_enum::eTargetShareType;
 
@@ -59,9 +60,8 @@ struct Raids {
     std::list<Raid> all;
 };
 
-uint32_t Configured(uint32_t tid) { return uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(tid))); }
-int32_t MostParties() { return int32_t(Configured(90252)); }
-uint32_t MostMembers() { return Configured(90253); }
+int32_t MostParties() { return int32_t(ConfigNumber(90252)); }
+uint32_t MostMembers() { return ConfigNumber(90253); }
 
 Raid* RaidOf(PracticeServer& server, uint64_t cuid) {
     for (Raid& raid : server.parts.Get<Raids>().all)

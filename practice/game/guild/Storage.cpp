@@ -29,7 +29,7 @@ namespace {
 constexpr uint32_t kMoney = 2;
 enum State : uint32_t { Here, Gone };
 
-uint64_t Configured(uint32_t tid) { return uint64_t(std::max(0, GetConfigValue1_Tid(tid))); }
+uint64_t Configured(uint32_t tid) { return uint64_t(ConfigNumber(tid)); }
 bool IsWithin(int64_t since, uint32_t secondsTid) {
     return Accounts::Now() < since + int64_t(Configured(secondsTid)) * 1000;
 }

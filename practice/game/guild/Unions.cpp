@@ -41,7 +41,7 @@ struct Unions {
     static Unions& Of(PracticeServer& server);
 };
 
-uint64_t Configured(uint32_t tid) { return uint64_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(tid))); }
+uint64_t Configured(uint32_t tid) { return uint64_t(GameCoreGroupLowData::ConfigNumber(tid)); }
 
 void Add(Union& to, uint64_t guild) {
     auto& member = protocol::Add(to.members);

@@ -13,6 +13,7 @@
 
 using namespace projectvosk_messages;
 using namespace practice;
+using GameCoreGroupLowData::ConfigNumber;
 using GameCoreGroupLowData::GetConfigValue1_Tid;
 using projectvosk_enum::eItemCategory;
 
@@ -135,8 +136,8 @@ template <class Slots>
 uint64_t BuySlots(Player& player, Slots& slots, uint32_t more, uint32_t limits) {
     const uint32_t most = uint32_t(GetConfigValue1_Tid(limits) + GetConfigValue1_Tid(limits + 1));
     Require(more && uint32_t(slots) + more <= most, eServerErrorCode::ItemNotFoundInInven);
-    const uint64_t price = uint64_t(GetConfigValue1_Tid(4004)) * more;
-    TakeStack(player, uint32_t(GetConfigValue1_Tid(4003)), price);
+    const uint64_t price = uint64_t(ConfigNumber(4004)) * more;
+    TakeStack(player, ConfigNumber(4003), price);
     slots = uint32_t(slots) + more;
     player.Remember();
     return price;
@@ -145,14 +146,14 @@ uint64_t BuySlots(Player& player, Slots& slots, uint32_t more, uint32_t limits) 
 On<ReqExtendInvenNormalSlot> moreRoom{[](Player& player, auto& request, auto& answer) {
     auto& slots = player.State().CharSlotInfo.Ensure().InvenNormalSlotCount;
     answer.ConsumedItemCnt = BuySlots(player, slots, request.SlotCnt, 4001);
-    answer.ConsumedItemTid = uint32_t(GetConfigValue1_Tid(4003));
+    answer.ConsumedItemTid = ConfigNumber(4003);
     answer.InvenNormalSlotCount = slots;
 }};
 
 On<ReqExtendInvenRuneSlot> moreRunes{[](Player& player, auto& request, auto& answer) {
     auto& slots = player.State().CharSlotInfo.Ensure().InvenRuneSlotCount;
     answer.ConsumedItemCnt = BuySlots(player, slots, request.SlotCnt, 4101);
-    answer.ConsumedItemTid = uint32_t(GetConfigValue1_Tid(4003));
+    answer.ConsumedItemTid = ConfigNumber(4003);
     answer.InvenRuneSlotCount = slots;
 }};
 

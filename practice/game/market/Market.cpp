@@ -157,7 +157,7 @@ On<ReqTradeBuy> buy{[](Player& player, auto& request, auto& answer) {
     Require(offer != offers.end() && offer->from <= Accounts::Now() && offer->account != player.account->auid,
             eServerErrorCode::ItemDataNotFound);
     RequireRoom(*player.character, {{offer->tid, offer->count}});
-    const uint32_t currency = uint32_t(GetConfigValue1_Tid(89901));
+    const uint32_t currency = ConfigNumber(89901);
     answer.UseItemInfo = TakeStack(player, currency, offer->price);
     if (offer->isGear)
         answer.AddEquipmentInfo = GiveEquipment(player, offer->tid, offer->enchantGrade);

@@ -6,7 +6,7 @@
 #include "platform/base/Log.h"
 #include "practice/TestPractice.h"
 #include "practice/game/Giving.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Market.h"
 #include "ui/panel/UIMgr.h"
 
 // From a press on "All" until 1,000 things stand in the list, with the trade server's answer at hand. Goal: 16 ms.

@@ -4,7 +4,7 @@
 #include "features/market/UIExchangePanel.h"
 #include "features/market/selling/UIExchange_SellSignUpPopUp.h"
 #include "practice/game/items/BagPlay.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Market.h"
 
 namespace {
 

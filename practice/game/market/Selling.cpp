@@ -30,7 +30,7 @@ namespace {
 
 constexpr int64_t kUntilOnSale = 10'000, kUntilBought = 15'000;  // milliseconds
 
-uint32_t Currency() { return uint32_t(GetConfigValue1_Tid(89901)); }
+uint32_t Currency() { return ConfigNumber(89901); }
 
 // Who sells, so that offers are found while nobody plays them.
 struct Sellers {
@@ -70,7 +70,7 @@ On<ReqTradeAdd> add{[](Player& player, auto& request, auto& answer) {
             eServerErrorCode::GameServerError);
 
     auto offer = protocol::New<TradeMarketInfo>();
-    const uint32_t fee = uint32_t(GetConfigValue1_Tid(89902));
+    const uint32_t fee = ConfigNumber(89902);
     Require(CountOf(*player.character, fee) >= MarketFees::Registration(request.Price),
             eServerErrorCode::NotEnoughStackItem);
     if (request.ItemGsn) {
@@ -131,7 +131,7 @@ On<ReqTradeCalculate> collect{[](Player& player, auto& request, auto& answer) {
     offer.addfare_type = TradeAddfareType_Complete;
     offer.addfare_complete_dt = Accounts::Now();
     const uint64_t price = offer.sell_info_purchase_price;
-    answer.AddItemInfo = GiveStack(player, uint32_t(GetConfigValue1_Tid(89915)), MarketFees::Proceeds(price));
+    answer.AddItemInfo = GiveStack(player, ConfigNumber(89915), MarketFees::Proceeds(price));
     auto& commission = answer.CommisionInfo.Ensure();
     commission.Tid = Currency();
     commission.Cnt = MarketFees::Commission(price);

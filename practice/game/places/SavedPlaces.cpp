@@ -7,11 +7,9 @@
 #include "practice/game/world/Actor.h"
 #include "practice/game/world/Travel.h"
 
-namespace practice {
+using GameCoreGroupLowData::ConfigNumber;
 
-static uint32_t FromConfig(uint32_t row) {
-    return uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(row)));
-}
+namespace practice {
 
 SavedPlaces::Place* SavedPlaces::Find(uint32_t slot) const {
     const auto found = std::ranges::find_if(places, [=](const auto& place) { return place->memory_slot == slot; });
@@ -31,7 +29,7 @@ static void Name(SavedPlaces::Place& place, std::string_view title) {
 Shared<SavedPlaces::Place> SavedPlaces::Add(Player& player, uint32_t slot, std::string_view title) {
     const Actor* actor = ActorOf(player);
     Require(actor && !actor->IsDead(), eServerErrorCode::NotAlivePlayer);
-    Require(slot < FromConfig(limits.slots), eServerErrorCode::MemoryPos_MemoriedSlot);
+    Require(slot < ConfigNumber(limits.slots), eServerErrorCode::MemoryPos_MemoriedSlot);
     auto place = protocol::New<Place>();
     Name(*place, title);
     Remove(slot);
@@ -50,7 +48,7 @@ void SavedPlaces::Remove(uint32_t slot) {
 }
 
 void SavedPlaces::Swap(uint32_t slot, uint32_t other) {
-    Require(other < FromConfig(limits.slots), eServerErrorCode::MemoryPos_NotMemoriedSlot);
+    Require(other < ConfigNumber(limits.slots), eServerErrorCode::MemoryPos_NotMemoriedSlot);
     Place *place = Find(slot), *there = Find(other);
     if (!place) return;
     if (there) there->memory_slot = slot;
@@ -76,7 +74,7 @@ Shared<razevazurov_urediv::TeleportResultInfo> SavedPlaces::Return(Player& playe
     const Actor* actor = ActorOf(player);
     Require(actor && !actor->IsDead(), eServerErrorCode::NotAlivePlayer);
     auto result = protocol::New<razevazurov_urediv::TeleportResultInfo>();
-    if (const uint32_t item = FromConfig(limits.costItem), count = FromConfig(limits.costCount); count) {
+    if (const uint32_t item = ConfigNumber(limits.costItem), count = ConfigNumber(limits.costCount); count) {
         result->CostItemTid = item;
         result->UseItemCount = count;
         result->SetItemCount = TakeStack(player, item, count)->Cnt;

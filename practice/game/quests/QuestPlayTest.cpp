@@ -17,7 +17,7 @@
 #include "startup/reconnect/Events.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/UseItem.h"
-#include "ui/doors/Character.h"
+#include "ui/doors/Classes.h"
 #include "ui/doors/Quest.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/ScreenPicture.h"

@@ -5,7 +5,7 @@
 #include "practice/game/quests/TutorialPlay.h"
 #include "rules/quest/QuestRecords.h"
 #include "ui/actions/QuestActions.h"
-#include "ui/doors/Shops.h"
+#include "ui/doors/Shop.h"
 #include "ui/kit/TutorialMark.h"
 
 using namespace practice;

@@ -6,7 +6,7 @@
 #include "practice/TestPractice.h"
 #include "practice/game/Giving.h"
 #include "practice/game/ranking/Ranked.h"
-#include "ui/doors/Contests.h"
+#include "ui/doors/Ranking.h"
 #include "ui/panel/UIMgr.h"
 
 // With 1,000 lines. Goal: 16 ms.

@@ -17,7 +17,8 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
 #include "ui/actions/RecommendationBook.h"
-#include "ui/doors/Contests.h"
+#include "ui/doors/Quest.h"
+#include "ui/doors/Ranking.h"
 #include "ui/kit/Tabs.h"
 #include "ui/panel/UIMgr.h"
 

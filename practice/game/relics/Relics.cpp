@@ -26,7 +26,6 @@ using enum eServerErrorCode;
 
 namespace {
 
-uint32_t Config(uint32_t row) { return uint32_t(std::max(0, GetConfigValue1_Tid(row))); }
 constexpr uint32_t kLevelForReset = 109002, kCandle = 109003, kPlaces = 109006, kSkillPlaces = 109007;
 
 const HallOfGod_InfoTable& LevelOfPrayer(Player& player) {
@@ -64,12 +63,13 @@ std::vector<uint32_t> Offer(Player& player) {
 On<ReqHallOfGodPray> pray{[](Player& player, auto&, auto& answer) {
     auto& state = player.State();
     Require(state.listSelectedRelicId.empty(), HallOfGod_ExistSelectView);
-    Require(state.listPrayRelicInfo.size() < Config(kPlaces) + Config(kSkillPlaces), HallOfGod_MaxPrayLevelOver);
+    Require(state.listPrayRelicInfo.size() < ConfigNumber(kPlaces) + ConfigNumber(kSkillPlaces),
+            HallOfGod_MaxPrayLevelOver);
     const uint64_t price = LevelOfPrayer(player).NeedPrayExp;
-    Require(CountOf(*player.character, Config(kCandle)) >= price, HallOfGod_NotEnoughPrayExp);
+    Require(CountOf(*player.character, ConfigNumber(kCandle)) >= price, HallOfGod_NotEnoughPrayExp);
     const auto offer = Offer(player);
     Require(!offer.empty(), HallOfGod_DataNotFound);
-    answer.used_item = TakeStack(player, Config(kCandle), price);
+    answer.used_item = TakeStack(player, ConfigNumber(kCandle), price);
     answer.listSelectedRelicId = state.listSelectedRelicId = offer;
     player.Remember();
 }};
@@ -108,7 +108,7 @@ On<ReqHallOfGodPrayRelicLock> lock{[](Player& player, auto& request, auto& answe
 
 On<ReqHallOfGodPrayRelicInit> reset{[](Player& player, auto&, auto& answer) {
     auto& relics = player.State().listPrayRelicInfo;
-    Require(relics.size() >= Config(kLevelForReset), HallOfGod_NoRelicInitLevel);
+    Require(relics.size() >= ConfigNumber(kLevelForReset), HallOfGod_NoRelicInitLevel);
     const auto& level = LevelOfPrayer(player);
     std::map<uint32_t, uint64_t> price{{level.ResetCostItem, level.ResetCost}};
     for (uint32_t number = 1; number <= LockCount(player); ++number)

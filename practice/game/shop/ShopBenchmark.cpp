@@ -7,7 +7,7 @@
 #include "platform/base/Log.h"
 #include "platform/scene/Scene.h"
 #include "practice/TestPractice.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Shop.h"
 #include "ui/panel/UIMgr.h"
 
 // With 1,000 products on one tab. Goal: 16 ms.

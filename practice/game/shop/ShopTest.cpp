@@ -13,9 +13,9 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/LevelTable.h"
 #include "practice/game/items/BagPlay.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Inventory.h"
+#include "ui/doors/Pvp.h"
 #include "ui/doors/Shop.h"
-#include "ui/doors/Shops.h"
 
 namespace {
 

@@ -207,8 +207,8 @@ On<ReqStorageSlotOpen> moreSlots{[](Player& player, auto& request, auto& answer)
                   count = request.open_slot_count;
     Require(count > 0 && account.storageSlots + count <= most, eServerErrorCode::InvenFull);
     auto& cost = answer.cost_stack_iteminfo.Ensure();  // what it was, not what is left
-    cost.Tid = uint32_t(GetConfigValue1_Tid(4203));
-    cost.Cnt = uint64_t(GetConfigValue1_Tid(4204)) * uint64_t(count);
+    cost.Tid = ConfigNumber(4203);
+    cost.Cnt = uint64_t(ConfigNumber(4204)) * uint64_t(count);
     TakeStack(player, cost.Tid, cost.Cnt);
     account.storageSlots += uint32_t(count);
     answer.storage_slot_count = int32_t(account.storageSlots);

@@ -12,7 +12,7 @@
 #include "practice/game/world/Travel.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/actions/UseItem.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Shop.h"
 
 namespace {
 

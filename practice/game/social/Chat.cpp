@@ -12,12 +12,11 @@
 
 using namespace projectvosk_messages;
 using namespace practice;
+using GameCoreGroupLowData::ConfigNumber;
 using projectvosk_enum::eChattingType;
 using enum eServerErrorCode;
 
 namespace {
-
-uint32_t Config(uint32_t row) { return uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(row))); }
 
 NotiChatMsg Line(std::string_view name, uint64_t actor, std::string_view words, eChattingType type) {
     NotiChatMsg notice;
@@ -30,7 +29,8 @@ NotiChatMsg Line(std::string_view name, uint64_t actor, std::string_view words, 
 }
 NotiChatMsg LineOf(const Player& player, std::string_view words, eChattingType type) {
     constexpr uint32_t kLetters = 90304;
-    Require(!platform::Trimmed(words).empty() && platform::TextLength(words) <= int(Config(kLetters)), ChatLengthOver);
+    Require(!platform::Trimmed(words).empty() && platform::TextLength(words) <= int(ConfigNumber(kLetters)),
+            ChatLengthOver);
     NotiChatMsg notice = Line(player.character->Info().NickName, player.character->Cuid(), words, type);
     notice.ChatInfo->serverId = uint32_t(player.serverId);
     return notice;
@@ -116,16 +116,16 @@ On<ReqSendChat> send{[](Player& player, auto& request, auto& answer) {
     }
     if (type == eChattingType_World) {
         constexpr uint32_t kItem = 90308, kCount = 90309;
-        answer.usedItemTid = Config(kItem);
-        answer.itemCount = TakeStack(player, Config(kItem), Config(kCount))->Cnt;
+        answer.usedItemTid = ConfigNumber(kItem);
+        answer.itemCount = TakeStack(player, ConfigNumber(kItem), ConfigNumber(kCount))->Cnt;
     }
     for (Player* listener : listeners) listener->Send(line);
 }};
 
 On<ReqChatMacro> macro{[](Player& player, auto& request, auto& answer) {
     constexpr uint32_t kSlots = 90501, kLetters = 90502;
-    Require(request.Slot < Config(kSlots), ChatMacro_CountOver);
-    Require(platform::TextLength(request.Msg) <= int(Config(kLetters)), ChatMacro_LegthOver);
+    Require(request.Slot < ConfigNumber(kSlots), ChatMacro_CountOver);
+    Require(platform::TextLength(request.Msg) <= int(ConfigNumber(kLetters)), ChatMacro_LegthOver);
     auto& macros = player.State().listChatMacroInfo;
     std::erase_if(macros, [&](const auto& each) { return each->Slot == request.Slot; });
     auto& kept = protocol::Add(macros);
@@ -151,7 +151,7 @@ On<ReqChatBlockUser> block{[](Player& player, auto& request, auto& answer) {
         const Neighbour* neighbour = FindNeighbour(request.NickName);
         const Character* character = neighbour ? nullptr : player.server.accounts.FindCharacter(request.NickName);
         Require(neighbour || character, Party_NotFoundUser);
-        Require(blocked.size() < Config(kMost) && std::ranges::none_of(blocked, isIt), AlertAdd_Full);
+        Require(blocked.size() < ConfigNumber(kMost) && std::ranges::none_of(blocked, isIt), AlertAdd_Full);
         user.NickName = neighbour ? std::string(neighbour->name) : std::string(character->Info().NickName);
         user.CharacterTid = neighbour ? neighbour->character : uint32_t(character->Info().CharacterTid);
         blocked.push_back(answer.ChatBlockUserinfo);

@@ -16,6 +16,7 @@
 
 using namespace projectvosk_messages;
 using namespace practice;
+using GameCoreGroupLowData::ConfigNumber;
 using projectvosk_enum::eRelationState;
 using razevazurov_urediv::AlertInfo;
 using razevazurov_urediv::FriendDataMsg;
@@ -26,7 +27,6 @@ namespace {
 
 constexpr uint32_t kMostFriends = 90101, kMostWatched = 90103, kMostSent = 90104, kMostReceived = 90105;
 constexpr uint32_t kDeletionsADay = 20;
-uint32_t Config(uint32_t row) { return uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(row))); }
 
 // Anybody who can be a friend: somebody's character or a neighbour.
 struct Person {
@@ -117,14 +117,14 @@ On<ReqFriendRequireAdd> request{[](Player& player, auto& request, auto& answer) 
     Require(other.cuid != me.Cuid && std::ranges::none_of(mine.listFriendDataMsg, Has(other.cuid)) &&
                 std::ranges::none_of(mine.listFriendReadyDataMsg, Has(other.cuid)),
             Party_NotFoundUser);
-    Require(mine.listFriendDataMsg.size() < Config(kMostFriends) &&
-                std::ranges::count_if(mine.listFriendReadyDataMsg, isSent) < int64_t(Config(kMostSent)),
+    Require(mine.listFriendDataMsg.size() < ConfigNumber(kMostFriends) &&
+                std::ranges::count_if(mine.listFriendReadyDataMsg, isSent) < int64_t(ConfigNumber(kMostSent)),
             FriendRequireAdd_Full);
     if (other.character) {
         auto& theirs = other.character->state;
         const uint64_t guild = mine.GuildTotalInfo ? uint64_t(mine.GuildTotalInfo->GuildInfo->Gsn) : 0;
         Require(LetsInvite(*other.character, Invitation::Friend, me.Cuid, guild), Party_GameOption);
-        Require(theirs.listFriendReadyDataMsg.size() < Config(kMostReceived), FriendRequireAccept_Full);
+        Require(theirs.listFriendReadyDataMsg.size() < ConfigNumber(kMostReceived), FriendRequireAccept_Full);
         theirs.listFriendReadyDataMsg.push_back(Request(me.Cuid, me.NickName, eRelationState::RelationState_BeInvited));
         NotiFriendRequireAdd notice;
         notice.FriendReadyDataMsg = theirs.listFriendReadyDataMsg.back();
@@ -166,7 +166,7 @@ On<ReqFriendRequireDecline> decline{[](Player& player, auto& request, auto& answ
 }};
 
 On<ReqFriendRequireAccept> accept{[](Player& player, auto& request, auto& answer) {
-    Require(player.State().listFriendDataMsg.size() < Config(kMostFriends), FriendRequireAccept_Full);
+    Require(player.State().listFriendDataMsg.size() < ConfigNumber(kMostFriends), FriendRequireAccept_Full);
     Require(TakeRequest(*player.character, request.TargetCuid, eRelationState::RelationState_BeInvited),
             FriendRequireDecline_NotBeInvited);
     const Person other = Find(player.server, uint64_t(request.TargetCuid));
@@ -203,7 +203,7 @@ On<ReqFriendTeleport> teleport{[](Player& player, auto& request, auto& answer) {
 On<ReqAlertAdd> watch{[](Player& player, auto& request, auto& answer) {
     auto& watched = player.State().listAlertUserInfo;
     const Person other = Find(player.server, request.TargetNickName);
-    Require(watched.size() < Config(kMostWatched), AlertAdd_Full);
+    Require(watched.size() < ConfigNumber(kMostWatched), AlertAdd_Full);
     Require(other.cuid != player.character->Cuid(), Party_NotFoundUser);
     std::erase_if(watched, Has(other.cuid));
     auto& record = protocol::Add(watched);

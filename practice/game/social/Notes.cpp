@@ -14,14 +14,13 @@
 
 using namespace projectvosk_messages;
 using namespace practice;
+using GameCoreGroupLowData::ConfigNumber;
 using projectvosk_enum::eNoteType;
 using razevazurov_urediv::NoteInfo;
 using razevazurov_urediv::NoteLimitInfo;
 using enum eServerErrorCode;
 
 namespace {
-
-uint32_t Config(uint32_t row) { return uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(row))); }
 
 // Of the configuration: notes a day, what one costs, how much of it, and how long notes are kept, in days.
 struct Rules {
@@ -50,7 +49,7 @@ NoteInfo Write(uint64_t by, std::string_view name, std::string_view title, std::
     note.LockType = note.StateType = 0;
     note.msg_type = type;
     note.CreateDT = note.LastUpdateDT = Accounts::Now();
-    const uint32_t days = Config(type == eNoteType::NoteType_Character ? kPersonal.days : kToGuild.days);
+    const uint32_t days = ConfigNumber(type == eNoteType::NoteType_Character ? kPersonal.days : kToGuild.days);
     note.ExpireDT = days ? Accounts::Now() + int64_t(days) * 86'400'000 : kNoDate;
     return note;
 }
@@ -60,11 +59,11 @@ template <class Answer>
 void Post(Player& player, const Rules& rules, uint32_t& sent, NoteLimitInfo& limits, std::string_view title,
           std::string_view text, Answer& answer) {
     constexpr uint32_t kTitle = 100210, kText = 100211;
-    Require(!platform::Trimmed(title).empty() && platform::TextLength(title) <= int(Config(kTitle)) &&
-                platform::TextLength(text) <= int(Config(kText)),
+    Require(!platform::Trimmed(title).empty() && platform::TextLength(title) <= int(ConfigNumber(kTitle)) &&
+                platform::TextLength(text) <= int(ConfigNumber(kText)),
             Note_TextLength);
-    Require(sent < Config(rules.most), Note_MaxSendCount);
-    if (const uint32_t item = Config(rules.costItem), count = Config(rules.costCount); item && count) {
+    Require(sent < ConfigNumber(rules.most), Note_MaxSendCount);
+    if (const uint32_t item = ConfigNumber(rules.costItem), count = ConfigNumber(rules.costCount); item && count) {
         const auto left = TakeStack(player, item, count);
         auto& cost = answer.cost_item.Ensure();
         cost.Tid = item;

@@ -209,9 +209,7 @@ Whereabouts FindToVisit(Player& player, uint64_t cuid) {
 }
 
 razevazurov_urediv::TeleportResultInfo Visit(Player& player, uint64_t cuid, uint32_t itemRow, uint32_t countRow) {
-    const auto config = [](uint32_t row) {
-        return uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(row)));
-    };
+    const auto config = [](uint32_t row) { return GameCoreGroupLowData::ConfigNumber(row); };
     const auto [actor, stage] = FindToVisit(player, cuid);
     Require(actor, eServerErrorCode::Party_TeleportTargetNotFound);
     const uint32_t item = config(itemRow), count = config(countRow);

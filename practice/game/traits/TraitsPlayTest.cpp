@@ -7,6 +7,7 @@
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "ui/doors/Inventory.h"
+#include "ui/doors/Quest.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/UIMgr.h"
 

@@ -238,7 +238,7 @@ bool MayAttack(const Stage& stage, const Actor& by, const Actor& target) {
     if (target.Is(eActorType::Monster)) return !by.Is(eActorType::Monster);
     if (area && area->AreaType == kSafe) return false;
     if (by.Is(eActorType::Monster)) return true;
-    const uint32_t least = uint32_t(std::max(0, GameCoreGroupLowData::GetConfigValue1_Tid(2000)));
+    const uint32_t least = GameCoreGroupLowData::ConfigNumber(2000);
     return area && (area->AreaFunctionFlagSetting & kPlayersFight) && by.info.CharacterLevel >= least &&
            target.info.CharacterLevel >= least;
 }

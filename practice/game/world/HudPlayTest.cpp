@@ -12,6 +12,7 @@
 #include "practice/game/world/Spawns.h"
 #include "practice/game/world/Travel.h"
 #include "ui/doors/Progress.h"
+#include "ui/doors/Restoration.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/UIMgr.h"
 #include "world/camera/InGameCameraMgr.h"

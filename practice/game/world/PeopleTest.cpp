@@ -9,7 +9,7 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
 #include "rules/quest/QuestEvents.h"
-#include "ui/doors/Shops.h"
+#include "ui/doors/Shop.h"
 #include "ui/panel/UIMgr.h"
 #include "world/camera/InGameCameraMgr.h"
 #include "world/people/PetBase.h"

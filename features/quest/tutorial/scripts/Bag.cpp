@@ -6,7 +6,7 @@
 #include "features/quest/tutorial/Steps.h"
 #include "gamedata/lookups/Accessory.h"
 #include "gamedata/rows/Item_AccessoryEnchantTable.h"
-#include "ui/doors/Dismantling.h"
+#include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
 
 using enum eTutorialReadyEventType;

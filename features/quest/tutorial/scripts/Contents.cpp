@@ -6,7 +6,8 @@
 #include "gamedata/rows/Shop_InfoTable.h"
 #include "rules/guild/MyGuild.h"
 #include "ui/actions/QuestActions.h"
-#include "ui/doors/Search.h"
+#include "ui/doors/Crafting.h"
+#include "ui/doors/Shop.h"
 
 using enum eTutorialReadyEventType;
 

@@ -11,7 +11,7 @@
 #include "gamedata/rows/Quest_TutorialTable.h"
 #include "platform/ui/Button.h"
 #include "rules/items/EquipEnchant.h"
-#include "ui/doors/Enchant.h"
+#include "ui/doors/Enhancement.h"
 #include "ui/kit/TutorialMark.h"
 
 using enum eTutorialReadyEventType;

@@ -10,7 +10,7 @@
 #include "startup/scenes/Ports.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/doors/Quest.h"
-#include "ui/doors/Shops.h"
+#include "ui/doors/Shop.h"
 #include "ui/doors/WorldMap.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/popup/UIPopUpPanel.h"

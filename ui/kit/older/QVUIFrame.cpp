@@ -1,4 +1,4 @@
-#include "ui/kit/QVUIFrame.h"
+#include "ui/kit/older/QVUIFrame.h"
 
 #include <algorithm>
 

@@ -1,7 +1,12 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 #include "ui/panel/Doors.h"
+
+class UIChatPanel;
+template <>
+struct OpenArgs<UIChatPanel> : Takes<bool, std::string> {};  // to the whole world, or to this player alone
 
 // Parties: the list on the HUD, finding or founding one, and one's own.
 class UIPartyPanel;

@@ -1,4 +1,4 @@
-#include "ui/kit/DelayActiveButton.h"
+#include "ui/kit/older/DelayActiveButton.h"
 
 #include "platform/ui/Motion.h"
 

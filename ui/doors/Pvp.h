@@ -1,10 +1,22 @@
 #pragma once
+#include <cstdint>
 #include <optional>
 
 #include "protocol/enum.h"
-#include "ui/doors/Contests.h"
+#include "ui/panel/Doors.h"
 
-class UIBattleInGameHudPanel;
+class UIBattleFieldPanel;
+enum class BattleFieldContentType : int32_t {
+    Cartel,
+    Strongest,
+    BattleArena,
+    HallOfWarriors,
+    Honor,
+    Arena,
+    timateFighter,
+};
+template <>
+struct OpenArgs<UIBattleFieldPanel> : Takes<BattleFieldContentType> {};
 
 // None for what is no contest.
 constexpr std::optional<BattleFieldContentType> BattleFieldTabOf(projectvosk_enum::eContentsType contents) {

@@ -3,21 +3,6 @@
 
 #include "ui/panel/Doors.h"
 
-// What counts down beside the minimap in a dungeon or a tower.
-class UIMinimapDungeonTime;
-class UIDungeonHUDTime;
-class UIProveHUD;
-class UIDungeonTimeChargePopup;
-
-class UIProveFloorSelectPopup;
-
-template <>
-struct OpenArgs<UIProveFloorSelectPopup> : Takes<uint32_t> {};  // the floor that it begins with
-template <>
-struct OpenArgs<UIMinimapDungeonTime> : Takes<uint32_t> {};  // row of the dungeon, or else of the stage
-template <>
-struct OpenArgs<UIDungeonTimeChargePopup> : Takes<uint32_t, uint32_t> {};  // an item that gives more time, seconds
-
 // Dungeons with a time of their own, of which a kind may be asked for, and the two towers.
 enum class eDungeonTab : int32_t { Time, InfiniteTower, TowerOfProof };
 class UIDungeonPanel;
@@ -32,3 +17,15 @@ struct BossView {
 class UIDungeonCommonBossInfoPopup;
 template <>
 struct OpenArgs<UIDungeonCommonBossInfoPopup> : Takes<BossView> {};
+
+class UIDungeonTimeChargePopup;
+template <>
+struct OpenArgs<UIDungeonTimeChargePopup> : Takes<uint32_t, uint32_t> {};  // an item that gives more time, seconds
+
+class UIProveFloorSelectPopup;
+template <>
+struct OpenArgs<UIProveFloorSelectPopup> : Takes<uint32_t> {};  // the floor that it begins with
+
+class UIBossPanel;
+template <>
+struct OpenArgs<UIBossPanel> : Takes<uint32_t, uint32_t> {};  // kind of content, and dungeon; 0: the first

@@ -31,7 +31,3 @@ class UICrestPanel;
 enum class CrestContentType : int32_t { Main, Sub, Enchant, Smelt, Awake };
 template <>
 struct OpenArgs<UICrestPanel> : Takes<CrestContentType, uint64_t> {};  // serial
-
-class UIRuneEnchant;
-template <>
-struct OpenArgs<UIRuneEnchant> : Takes<uint64_t> {};  // serial

@@ -1,4 +1,4 @@
-#include "ui/kit/UITween.h"
+#include "ui/kit/older/UITween.h"
 
 UITween::UITween(ui::Node& target) : target(target) {
     auto look = [this, shown = false](float) mutable {

@@ -1,4 +1,4 @@
-#include "ui/kit/UIDynamicButton.h"
+#include "ui/kit/older/UIDynamicButton.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "ui/kit/UIPanel.h"
+#include "ui/kit/older/UIPanel.h"
 
 QVUIFrame& UIPanel::Detached() {
     constexpr const char* kName = "Detach";

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/kit/QVUIFrame.h"
+#include "ui/kit/older/QVUIFrame.h"
 
 // A frame that opens others below itself or below another one, and puts away those that are closed until one of their
 // kind is asked for again:
