@@ -12,6 +12,7 @@
 #include "protocol/enum_error.h"
 #include "protocol/envelope.h"
 #include "protocol/message_contents.h"
+#include "protocol/message_error.h"
 #include "protocol/message_type.h"
 #include "protocol/message_world.h"
 #include "protocol/record_character.h"
