@@ -1,9 +1,15 @@
 #include "practice/PlayTest.h"
 
+#include "client/model/character/CharInfo.h"
+#include "client/receive/Traffic.h"
+#include "client/requests/MClient.h"
 #include "platform/base/Log.h"
+#include "practice/game/Giving.h"
+#include "rules/items/Gains.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/Ports.h"
+#include "ui/panel/UIMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
 
@@ -46,6 +52,26 @@ Node& PlayTest::Await(std::string_view name) {
     return Await(name, [=] { return Reach(name); });
 }
 void PlayTest::Press(std::string_view name) { ui::test::Press(Await(name)); }
+
+int PlayTest::PressTwice(std::string_view name) { return PressTwice(Await(name)); }
+int PlayTest::PressTwice(Node& widget) {
+    Wait();  // what was asked before has left
+    int32_t asked = 0;
+    int times = 0;
+    platform::Entity hearer;
+    Traffic::listeners.Add({&hearer, [&](Traffic::Way way, Vud::MessageType type, const protocol::Message&) {
+                                if (way != Traffic::Way::Out ||
+                                    int32_t(type) == projectvosk_messages::Ping::messageType)
+                                    return;
+                                if (!asked) asked = int32_t(type);
+                                times += int32_t(type) == asked;
+                            }});
+    const ui::NodeRef button(&widget);
+    ui::test::Press(widget);
+    if (Node* still = button.Get(); still && IsFree(*still)) ui::test::Press(*still);
+    Wait(MClient::kPatience + 1);  // by then a second one has left the queue, even without an answer to the first
+    return times;
+}
 void PlayTest::Type(std::string_view field, std::string_view text) {
     ui::test::Type(static_cast<ui::InputField&>(Await(field)), text);
 }
@@ -77,6 +103,30 @@ void PlayTest::Look(std::string_view name) {
 
 void PlayTest::GoBack() {
     for (const char* button : {"menuListBtn", "menuListExitBtn", "twoBtnYesComp"}) Press(button);
+}
+
+std::string PlayTest::PlayAs(std::string_view player) {
+    UIMgr::PanelsAllClose();
+    GoBack();
+    Press("exitIcon");
+    Press("LogoutBtn");
+    auto& field = static_cast<ui::InputField&>(Await("inputField"));
+    std::string last = field.Value();
+    ui::test::Type(field, player);
+    Press("okButton");
+    if (!practice.WalkIntoTown()) throw ui::test::Missed(std::string(player) + " doesn't get into the town");
+    account = practice.server->game.FindPlayer(NetData::GetCharInfoCuid())->account->auid;
+    return last;
+}
+
+uint64_t PlayTest::Give(uint32_t tid, uint64_t count, uint32_t enchantGrade) {
+    practice::ResultGetItem got;
+    practice::GiveItem({*practice.server, Mine()}, tid, count, got, enchantGrade);
+    uint64_t gsn = 0;
+    for (const InvenSlotData& item :
+         RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got))))
+        gsn = item.gsn;
+    return gsn;
 }
 
 void PlayTest::PressWhatUntil(const std::function<Node*()>& find, const std::function<bool()>& isReached,
@@ -121,6 +171,10 @@ void PlayTest::ForEachFault(std::initializer_list<const char*> answers, const st
     platform::Log::SetLevel(platform::LogLevel::Info);
 }
 
-Player& PlayTest::Me() { return *practice.server->game.Players().at(0); }
-Character& PlayTest::Mine() { return *practice.server->accounts.Find(kAccount)->characters.at(0); }
+Player& PlayTest::Me() {
+    const auto players = practice.server->game.Players();
+    const auto me = std::ranges::find_if(players, [this](Player* each) { return each->account->auid == account; });
+    return me != players.end() ? **me : *players.at(0);
+}
+Character& PlayTest::Mine() { return *practice.server->accounts.Find(account)->characters.at(0); }
 UnitBase& PlayTest::MyUnit() { return *CharacterMgr::m_MainPlayer; }

@@ -28,6 +28,10 @@ protected:
     ui::Node& Await(std::string_view name, const std::function<ui::Node*()>& find);
     ui::Node& Await(std::string_view name);
     void Press(std::string_view name);
+    // Two presses within a frame, as an impatient hand does. Answers how often the first of them asked for what it asks
+    // for; the second counts for nothing where the button is off or covered by then.
+    int PressTwice(std::string_view name);
+    int PressTwice(ui::Node& widget);
     void Type(std::string_view field, std::string_view text);
 
     // The cell that shows the item, or a slot to buy for 0, in the topmost list that has one.
@@ -36,11 +40,23 @@ protected:
 
     // Both sides go on; to see that nothing happens, or that something has settled. What must come has Until.
     virtual void Wait(double seconds = 1);
+    // Frames until something holds; false when it never does.
+    bool Comes(const std::function<bool()>& holds) { return practice.Until(holds, kFrame); }
     // For the eye: the interface in a narrow window and in a wide one, in the folder that VOSK_PICTURES names.
     void Look(std::string_view name);
 
     // To the account's characters.
     void GoBack();
+    // Back to the title, and into the town as another player, whom Me() and Mine() mean from then on. Answers who
+    // played before, so that he can come back:
+    //
+    //     const std::string first = PlayAs("Anna");
+    //     ...
+    //     PlayAs(first);
+    std::string PlayAs(std::string_view player);
+
+    // To the character, with the news of it. Answers the serial of what has one.
+    uint64_t Give(uint32_t tid, uint64_t count = 1, uint32_t enchantGrade = 0);
 
     // Once a second whatever `find` answers, and before it what stands in the way: a message, or the title after a lost
     // connection.
@@ -51,13 +67,14 @@ protected:
     // Once for each answer and each way in which it can go wrong.
     void ForEachFault(std::initializer_list<const char*> answers, const std::function<void()>& walk);
 
-    // The only player as the server has it, what it keeps of the character, and its unit in the client's world.
+    // Who plays as the server has him, what it keeps of the character, and its unit in the client's world.
     Player& Me();
     Character& Mine();
     static UnitBase& MyUnit();
 
     static constexpr double kFrame = 0.05;
     static constexpr uint64_t kAccount = 1001;  // the first that signs in
+    uint64_t account = kAccount;                // who plays
     TestPractice practice;
     Walker walker;
 };

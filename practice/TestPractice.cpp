@@ -66,13 +66,17 @@ bool TestPractice::GoToLobby(const std::function<void()>& each) {
 
 bool TestPractice::GoToTown() {
     Walker walker;
+    return GoToLobby([&] { walker.Step(); }) && WalkIntoTown();
+}
+
+bool TestPractice::WalkIntoTown() {
+    Walker walker;
     const auto isThere = [&] {
         if (Scenes::Active()->Name() != "GameLobby" && ports::IsInGameActive()) return true;
         walker.Step();
         return false;
     };
-    return GoToLobby([&] { walker.Step(); }) && Until(isThere, 0.1) &&
-           Until([] { return !UIMgr::isOpenPanel<FadeInOut>(); });
+    return Until(isThere, 0.1) && Until([] { return !UIMgr::isOpenPanel<FadeInOut>(); });
 }
 
 bool TestPractice::Until(const std::function<bool()>& holds, double frame) {

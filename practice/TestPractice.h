@@ -29,6 +29,7 @@ public:
     bool isGreeted = true;  // otherwise somebody talks to each new character, and a tutorial begins
     // The same on into the world, with a new character unless there is one, until the curtain has risen.
     bool GoToTown();
+    bool WalkIntoTown();  // from wherever the lobby is
 
     // Frames until something holds; game time runs faster than the wall's. False after a minute's work, however
     // busy the machine is.

@@ -29,13 +29,6 @@ struct CollectionsTest : PlayTest {
         ASSERT_TRUE(practice.Until(
             [] { return GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::ItemCollection); }));
     }
-    uint64_t Give(uint32_t tid, uint32_t grade = 0) {
-        ResultGetItem got;
-        GiveItem({*practice.server, Mine()}, tid, 1, got, grade);
-        const uint64_t gsn = got.recv_equip_array.at(0)->Gsn;
-        RecvHandler::AddResultItems(protocol::Shared<ResultGetItem>(new ResultGetItem(got)));
-        return gsn;
-    }
     static bool HasDot(uint64_t gsn) {
         const auto& dots = ReddotMgr::GetContenstUpdateValue(eReddotContentsType::ItemCollection);
         return std::ranges::count(dots, gsn);
@@ -79,7 +72,7 @@ TEST_F(CollectionsTest, ASwordLeadsToItsCollectionAndCompletesIt) {
     UIMgr::CloseLastPanel();
     Wait();
     Look("collection-back");
-    const uint64_t better = Give(kSword, 3), cap = Give(kCap, 1);
+    const uint64_t better = Give(kSword, 1, 3), cap = Give(kCap, 1, 1);
     EXPECT_TRUE(HasDot(better) && HasDot(cap));
     Wait();
     const int64_t power = CombatPowerOf(Mine());
@@ -151,8 +144,8 @@ platform::Task<eServerErrorCode> Ask(uint32_t collection, uint32_t slot, uint32_
 
 TEST_F(CollectionsTest, TheServerTakesNothingElse) {
     using enum eServerErrorCode;
-    const uint64_t plain = Give(kSword), good = Give(kSword, 3), best = Give(kSword, 4), locked = Give(kSword, 3),
-                   stored = Give(kSword, 3), other = Give(kSword, 3);
+    const uint64_t plain = Give(kSword), good = Give(kSword, 1, 3), best = Give(kSword, 1, 4),
+                   locked = Give(kSword, 1, 3), stored = Give(kSword, 1, 3), other = Give(kSword, 1, 3);
     Owned(Mine().state.EquipmentInfos, locked).IsLock = true;
     Owned(Mine().state.EquipmentInfos, stored).ItemPosition = NetData::eItemPosition::ItemPosition_Storage;
     const struct {

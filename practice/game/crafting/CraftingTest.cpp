@@ -20,7 +20,6 @@ struct CraftingTest : EnhanceTest {
         Wait();
     }
     static UIMakingPanel& Window() { return *UIMgr::GetPanel<UIMakingPanel>(); }
-    bool Comes(const std::function<bool()>& what) { return practice.Until(what, kFrame); }
     void Store(uint32_t tid, uint64_t gsn, uint64_t count) {
         std::vector<protocol::Shared<razevazurov_urediv::StorageItemInfo>> items;
         auto& line = protocol::Add(items);

@@ -15,17 +15,6 @@ struct EnhanceTest : PlayTest {
         Await("menuListBtn");
         Give(kGold, 1'000'000);
     }
-    // Answers the serial, if it has one.
-    uint64_t Give(uint32_t tid, uint64_t count = 1, uint32_t grade = 0) {
-        practice::ResultGetItem got;
-        practice::GiveItem({*practice.server, Mine()}, tid, count, got, grade);
-        uint64_t gsn = 0;
-        for (const auto& item : got.recv_equip_array) gsn = item->Gsn;
-        for (const auto& item : got.recv_accessory_array) gsn = item->Gsn;
-        for (const auto& item : got.recv_crest_array) gsn = item->Gsn;
-        RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got)));
-        return gsn;
-    }
     static uint64_t Owned(uint32_t tid) { return NetData::GetStackableItemCount(tid); }
     uint64_t Theirs(uint32_t tid) { return practice::CountOf(Mine(), tid); }
 };

@@ -29,7 +29,6 @@ struct EventsTest : BagPlay {
         GiveExp(Me(), kLevelFive);
         ASSERT_TRUE(Comes([] { return NetData::GetCharInfoCurrentLevel() == 5; }));
     }
-    bool Comes(const std::function<bool()>& what) { return practice.Until(what, kFrame); }
     static uint32_t DaysOf(uint32_t attendance) {
         const auto* record = NetData::GetNetAttendanceData(attendance);
         return record ? uint32_t(record->AttendanceCnt) : 0;

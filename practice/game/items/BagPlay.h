@@ -31,11 +31,6 @@ struct BagPlay : PlayTest, platform::Entity {
         ASSERT_TRUE(practice.GoToTown());
         InGameHelper::DisassembleSettintDataSet::SetData({});
     }
-    void Give(uint32_t tid, uint64_t count) {
-        practice::ResultGetItem got;
-        practice::GiveItem({*practice.server, Mine()}, tid, count, got);
-        RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got)));
-    }
     static uint64_t Owned(uint32_t tid) { return NetData::GetStackableItemCount(tid); }
 
     // The first press explains, the second takes.

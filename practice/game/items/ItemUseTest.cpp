@@ -34,11 +34,6 @@ struct ItemUseTest : PlayTest, platform::Entity {
         ASSERT_TRUE(practice.Until([] { return ports::GetMainPlayer().isUsable; }));
     }
 
-    void Give(uint32_t tid, uint64_t count) {
-        practice::ResultGetItem got;
-        practice::GiveItem({*practice.server, Mine()}, tid, count, got);
-        RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got)));
-    }
     static uint64_t Owned(uint32_t tid) { return NetData::GetStackableItemCount(tid); }
 
     // As a quick slot does. Answers the text of what was in the way.

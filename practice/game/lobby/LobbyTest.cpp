@@ -180,3 +180,13 @@ TEST_F(LobbyTest, LetsTestersNameTheAccount) {
     Await("screenTouchBtn");
     EXPECT_EQ(NetworkLogic::LastLoginAccountID(), "Tester9");
 }
+
+TEST_F(LobbyTest, LetsTwoPlayersTakeTurns) {
+    ASSERT_TRUE(practice.WalkIntoTown());
+    const uint64_t first = Mine().Cuid();
+    const std::string player = PlayAs("Anna");
+    EXPECT_NE(Mine().Cuid(), first);
+    EXPECT_EQ(Me().character->Cuid(), Mine().Cuid());
+    PlayAs(player);
+    EXPECT_EQ(Mine().Cuid(), first);
+}

@@ -24,11 +24,6 @@ protected:
         Wait(6);
         UIMgr::PanelsAllClose();
     }
-    void Give(uint32_t tid, uint64_t count) {
-        ResultGetItem got;
-        GiveItem(Me(), tid, count, got);
-        RecvHandler::AddResultItems(Shared<ResultGetItem>(new ResultGetItem(got)));
-    }
 
     // Every content that tours show.
     void OpenAll() {

@@ -45,7 +45,6 @@ struct RankingTest : PlayTest {
         UIMgr::Close<UIQuestAcceptPopUp>();
         Wait(4);  // the new contents are shown
     }
-    bool Comes(const std::function<bool()>& what) { return practice.Until(what, kFrame); }
     bool Agree(uint32_t item) { return practice::CountOf(Mine(), item) == NetData::GetStackableItemCount(item); }
     void Choose(const char* tabs, int tab) {
         static_cast<ui::Tabs&>(Await(tabs)).Select(tab);

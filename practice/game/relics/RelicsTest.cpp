@@ -24,7 +24,6 @@ struct RelicsTest : PlayTest {
         DropItem(Me(), kGold, 50'000);
         ASSERT_TRUE(practice.Until([] { return NetData::GetStackableItemCount(kCandle) >= 500; }));
     }
-    bool Comes(const std::function<bool()>& what) { return practice.Until(what, kFrame); }
     static int Count() { return NetData::GetHallOfGodPrayLv(); }
     bool Agree() { return Count() == int(Mine().state.listPrayRelicInfo.size()); }
     void ChooseOne() {

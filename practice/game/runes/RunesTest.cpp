@@ -23,11 +23,6 @@ struct RunesTest : PlayTest {
         Give(kSeal, 500);
         rune = NetData::GetRuneInfoList().front()->Gsn;
     }
-    void Give(uint32_t tid, uint64_t count) {
-        practice::ResultGetItem got;
-        practice::GiveItem({*practice.server, Mine()}, tid, count, got);
-        RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got)));
-    }
     uint32_t Grade() const { return NetData::GetRuneInfo(rune)->EnchantGrade; }
     const razevazurov_urediv::RuneInfo& Theirs() { return practice::Owned(Mine().state.listRuneInfo, rune); }
     static uint64_t Gold() { return NetData::GetStackableItemCount(kGold); }

@@ -31,7 +31,6 @@ struct ChatTest : PlayTest {
         ASSERT_TRUE(practice.GoToTown());
         ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()); }));
     }
-    bool Comes(const std::function<bool()>& what) { return practice.Until(what, kFrame); }
     platform::ScreenInput keyboard;  // what is typed goes into fields, too
     void PressKey(platform::Key key) {
         for (const auto kind : {platform::InputEvent::Kind::KeyDown, platform::InputEvent::Kind::KeyUp}) {

@@ -25,7 +25,6 @@ struct MailTest : PlayTest {
         ASSERT_TRUE(practice.GoToTown());
         ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()); }));
     }
-    bool Comes(const std::function<bool()>& what) { return practice.Until(what, kFrame); }
     void OpenTab(MailTab tab) {
         Wait();
         dynamic_cast<ui::Tabs&>(Await("mailTab")).Select(int(tab));

@@ -29,7 +29,6 @@ struct SocialWindowsTest : PlayTest {
         ASSERT_TRUE(practice.GoToTown());
         ASSERT_TRUE(practice.Until([this] { return ActorOf(Me()); }));
     }
-    bool Comes(const std::function<bool()>& what) { return practice.Until(what, kFrame); }
     static constexpr uint32_t kGold = 2;
 };
 

@@ -19,7 +19,6 @@ protected:
     }
     static NetActor* Own() { return NetActorMgr::GetActor(NetActorMgr::MyActorOID); }
     static bool Is(projectvosk_enum::eActorState state) { return Own() && Own()->GetStateID() == state; }
-    bool Comes(const std::function<bool()>& what) { return practice.Until(what, kFrame); }
     practice::Stage& Stage() { return *practice::StageOf(Me()); }
     practice::Actor& Actor() { return *practice::ActorOf(Me()); }
     Pictures pictures{practice.world};

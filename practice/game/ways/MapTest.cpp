@@ -59,10 +59,6 @@ struct MapTest : PlayTest {
         ASSERT_TRUE(map.SelectedLand());
         ASSERT_EQ(map.SelectedLand()->Tid(), kHills);
     }
-    void Give(uint32_t tid, uint64_t count) {
-        practice::GiveStack({*practice.server, Mine()}, tid, count);
-        NetData::AddItemData(tid, practice::CountOf(Mine(), tid), false);
-    }
     uint64_t Gold() { return practice::CountOf(Mine(), kGold); }
     // With the server, which stands still while only the world plays.
     // No beginner lives long out there.
