@@ -9,8 +9,8 @@
 #include "client/settings/KeyPorts.h"
 #include "platform/base/Log.h"
 #include "platform/scene/FrameLoop.h"
-#include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
+#include "platform/storage/KeptFile.h"
 #include "platform/storage/StoredSettings.h"
 #include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
@@ -81,7 +81,7 @@ const Move* FindMove(eControlKeySet action) {
 }
 
 const char kShowKeyValue[] = "ControlKeySetDataByShowKeyValue";
-std::string SavePath() { return platform::DataFolder() + "/KeySetting.json"; }
+platform::KeptFile file;
 
 platform::FrameHook poll{platform::Phase::Frame, "ControlKeySetData",
                          [] { NetClientData::g_ControlKeySetData.KeySetClickUpdate(); }};
@@ -122,13 +122,13 @@ const ControlKeySetData::Bindings& ControlKeySetData::DefaultDic() {
 ControlKeySetData::Bindings& ControlKeySetData::Keys() {
     if (std::exchange(isLoaded, true)) return m_keySetDic;
     m_keySetDic = DefaultDic();
-    const auto file = platform::ReadFile(SavePath());
-    if (!file) return m_keySetDic;
-    const auto stored = nlohmann::json::parse(*file, nullptr, false);
-    if (!stored.is_object()) {
-        platform::Log::Warning("Keys", "{} can't be read, so the default keys hold", SavePath());
-        return m_keySetDic;
-    }
+    file = platform::KeptFile(platform::DataFolder() + "/KeySetting.json");
+    nlohmann::json stored;
+    const bool isRead = file.Read([&](const std::string& text) {
+        stored = nlohmann::json::parse(text, nullptr, false);
+        return stored.is_object();
+    });
+    if (!isRead) return m_keySetDic;
     for (const Action& action : kActions) {
         const auto key = stored.find(action.name);
         if (key != stored.end() && key->is_number_unsigned() && key->get<uint64_t>() < platform::kKeyCount)
@@ -140,7 +140,7 @@ void ControlKeySetData::SaveAtLocal() {
     nlohmann::ordered_json text = nlohmann::ordered_json::object();
     for (const Action& action : kActions)
         if (const Key* key = Keys().Find(action.action)) text[action.name] = int(*key);
-    platform::WriteFile(SavePath(), text.dump(4));
+    file.Write(text.dump(4));
 }
 
 Key ControlKeySetData::GetKeyCode(eControlKeySet action) { return Keys().Get(action); }

@@ -8,9 +8,8 @@
 #include "client/model/character/Vitals.h"
 #include "client/model/guild/Guild.h"
 #include "client/receive/Ports.h"
-#include "platform/base/Log.h"
-#include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
+#include "platform/storage/KeptFile.h"
 #include "platform/storage/StoredSettings.h"
 #include "protocol/message_character.h"
 #include "startup/scenes/Ports.h"
@@ -99,18 +98,27 @@ std::string DefaultPath() { return Folder() + "/DefaultSetting.json"; }
 template <class Group>
 struct Kept {
     std::optional<Group> data;
-    std::string path;   // none for options that belong to nobody
-    std::string saved;  // as they stand in the file
+    platform::KeptFile file;  // without a path for options that belong to nobody
+    std::string saved;        // as they stand there
 
-    void Take(Group group, std::string from) {
+    // None when it doesn't exist, or is damaged.
+    std::optional<Json> Open(std::string path) {
+        file = platform::KeptFile(std::move(path));
+        Json json;
+        const bool isRead = !file.Path().empty() && file.Read([&](const std::string& text) {
+            json = Json::parse(text, nullptr, false);
+            return json.is_object();
+        });
+        return isRead ? std::optional(std::move(json)) : std::nullopt;
+    }
+    void Take(Group group) {
         data = std::move(group);
-        path = std::move(from);
         saved = Write(*data).dump(4);
     }
     void Save() {
-        if (!data || path.empty()) return;
+        if (!data || file.Path().empty()) return;
         std::string text = Write(*data).dump(4);
-        if (platform::WriteFile(path, text)) saved = std::move(text);
+        if (file.Write(text)) saved = std::move(text);
     }
     void SaveChanges() {
         if (data && Write(*data).dump(4) != saved) Save();
@@ -119,16 +127,6 @@ struct Kept {
 Kept<SettingPanelDataGroup> character;
 uint64_t owner = 0;  // of the character's
 Kept<SettingPanelDefaultGroup> machine;
-
-// None when there is no such file. One that can't be used is left as it is until the player saves.
-std::optional<Json> ReadJson(const std::string& path) {
-    const auto text = platform::ReadFile(path);
-    if (!text) return std::nullopt;
-    Json file = Json::parse(*text, nullptr, false);
-    if (file.is_object()) return file;
-    platform::Log::Warning("Settings", "{} can't be read, so the usual options hold", path);
-    return Json::object();
-}
 
 // ---- what older versions left out
 
@@ -145,11 +143,10 @@ std::string UnionFlag(uint64_t cuid) { return "NewUnionAlarmSettingFlag_240129_"
 
 void ReadCharacter(uint64_t cuid) {
     owner = cuid;
-    const std::string path = cuid ? PathOf(cuid) : "";
-    const auto file = cuid ? ReadJson(path) : std::nullopt;
+    const auto file = character.Open(cuid ? PathOf(cuid) : "");
     if (!file) {
         IsFirst(kAttackFlag);
-        return character.Take(SettingDataSet::GetUserData(), path);
+        return character.Take(SettingDataSet::GetUserData());
     }
     const auto holds = [&](const char* name) {
         const Json* record = Find(*file, name);
@@ -157,9 +154,9 @@ void ReadCharacter(uint64_t cuid) {
     };
     if (!holds("battleData") || !holds("controlData") ||
         (!holds("noticeData") && !StoredSettings::Has(UnionFlag(cuid))))
-        return character.Take(SettingDataSet::GetUserData(), path);
+        return character.Take(SettingDataSet::GetUserData());
 
-    character.Take(ReadGroup<SettingPanelDataGroup>(*file), path);
+    character.Take(ReadGroup<SettingPanelDataGroup>(*file));
     SettingPanelDataGroup& data = *character.data;
     if (IsFirst(kAttackFlag)) data.battleData.autoTargetRank = data.controlData.immediAttackRank = kUsualTargets;
     if (IsFirst(UnionFlag(cuid))) data.noticeData.isAccessUnionMemberNoticeOn = true;
@@ -181,8 +178,7 @@ SettingPanelDataGroup& SettingDataSet::GetSettingPanelData() {
 }
 SettingPanelDefaultGroup& SettingDataSet::GetDefaultData() {
     if (!machine.data)
-        machine.Take(ReadGroup<SettingPanelDefaultGroup>(ReadJson(DefaultPath()).value_or(Json::object())),
-                     DefaultPath());
+        machine.Take(ReadGroup<SettingPanelDefaultGroup>(machine.Open(DefaultPath()).value_or(Json::object())));
     return *machine.data;
 }
 

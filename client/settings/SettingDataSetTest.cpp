@@ -7,6 +7,7 @@
 #include "client/receive/Ports.h"
 #include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
+#include "platform/storage/KeptFile.h"
 #include "platform/storage/StoredSettings.h"
 #include "protocol/message_character.h"
 #include "startup/scenes/Ports.h"
@@ -104,20 +105,26 @@ TEST_F(SettingDataSetTest, ValuesThatCannotBeAreAsNeverChosen) {
     EXPECT_EQ(data.noticeData.hpPotionCnt, 100);
 }
 
-TEST_F(SettingDataSetTest, AFileThatCannotBeUsedStaysUntilThePlayerSaves) {
-    for (const char* text :
-         {"", "{\"battleData\": ", "[]", R"({"battleData": null, "controlData": {"isMustBuff": true}})"}) {
+TEST_F(SettingDataSetTest, AFileThatCannotBeUsedIsKept) {
+    const char kNoRecord[] = R"({"battleData": null, "controlData": {"isMustBuff": true}})";
+    const std::pair<const char*, const char*> files[] = {{".damaged", ""},
+                                                         {".damaged-2", "{\"battleData\": "},
+                                                         {".damaged-3", "[]"},
+                                                         {"", kNoRecord}};  // until the player saves
+    platform::KeptFile::TakeTroubles();  // of others
+    for (const auto& [keptAs, text] : files) {
         Store(text);
         Restart();
         LogIn(7);
         EXPECT_FALSE(GetSettingPanelData().controlData.isMustBuff) << text;
         EXPECT_EQ(GetSettingPanelData().battleData.autoRangeEnumIndex, 3) << text;
         ports::ReleaseSettings();
-        EXPECT_EQ(*platform::ReadFile(Path("7")), text);
+        EXPECT_EQ(platform::ReadFile(Path("7") + keptAs), text);
+        const auto troubles = platform::KeptFile::TakeTroubles();
+        if (*keptAs) EXPECT_EQ(troubles.at(0).keptAs, Path("7") + keptAs);
     }
     SettingDataSet::SaveSettingPanelData();
-    EXPECT_EQ(*platform::ReadFile(Path("7")), R"({"battleData": null, "controlData": {"isMustBuff": true}})")
-        << "nothing was read since";
+    EXPECT_EQ(*platform::ReadFile(Path("7")), kNoRecord) << "nothing was read since";
     GetSettingPanelData();
     SettingDataSet::SaveSettingPanelData();
     EXPECT_THAT(*platform::ReadFile(Path("7")), HasSubstr("useNociceData"));

@@ -4,6 +4,7 @@
 #include "client/requests/World.h"
 #include "gamedata/lookups/Message.h"
 #include "gamedata/rows/EmoticonTable.h"
+#include "hud/menu/HudPopups.h"
 #include "rules/texts/IconNames.h"
 #include "ui/layout/LayoutFile.h"
 
@@ -19,7 +20,11 @@ static const ui::LayoutFile slot{"UIEmoticonSlot", R"(
 )"};
 
 void UIEmoticon::Wire() {
-    emoticonBtn.OnClick(ui::Sound::Press, [this] { emoticonPopup.SetActive(!emoticonPopup.IsSwitchedOn()); });
+    emoticonBtn.OnClick(ui::Sound::Press, [this] {
+        emoticonPopup.SetActive(!emoticonPopup.IsSwitchedOn());
+        if (emoticonPopup.IsSwitchedOn())
+            CountAsUnfolded(emoticonPopup, {Life(), [this] { emoticonPopup.SetActive(false); }});
+    });
 }
 
 // Those who wait for their turn have little else to do.

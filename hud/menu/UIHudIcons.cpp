@@ -100,10 +100,14 @@ void Open() {
 void OpenDemonReward() { UIMgr::OpenPanel<UIBossPanel>(kDevildom, ports::GetDemonReward()); }
 // What the event's quest gives is taken on the way.
 void OpenChargeEvent() {
+    const auto open = [] {
+        DisableHudPopup();
+        Open<UIEventPanel_Single>();
+    };
     const uint32_t quest = GameEvents::GetChargeQuest();
-    if (UIQuestHelper::GetQuestState(quest) != eQuestState::RewardReady) return Open<UIEventPanel_Single>();
-    MClient::QuestComplete(quest, {CurrentHud(), [](const auto& reply) {
-                                       if (reply) Open<UIEventPanel_Single>();
+    if (UIQuestHelper::GetQuestState(quest) != eQuestState::RewardReady) return open();
+    MClient::QuestComplete(quest, {CurrentHud(), [open](const auto& reply) {
+                                       if (reply) open();
                                    }});
 }
 const Shop_InfoTable* ProductOf(const NetData::ShopLimitProductData& offer) {
@@ -135,6 +139,7 @@ struct Row {
     Where where = kField;
     bool (*isWanted)() = Always;
     bool (*passes)() = Always;  // asked at the press; says why not
+    bool asksFirst = false;     // it may yet lead nowhere, and closes the other windows itself
 };
 template <class Panel, auto... arguments>
 constexpr Row To(HudMenuButton Icons::*button, uint32_t sound, Where where = kField, bool (*isWanted)() = Always) {
@@ -144,7 +149,7 @@ constexpr Row To(HudMenuButton Icons::*button, uint32_t sound, Where where = kFi
 constexpr Row kRows[] = {
     To<UIContentRewardPopup>(&Icons::contentRewardBtn, ui::Sound::Press, kField, ContentRewards::EnableReward),
     {&Icons::recommendationBtn, ui::Sound::Press, detail::ClassName<UIRecommendationRankPanel>(),
-     OpenRecommendationBook},
+     OpenRecommendationBook, kField, Always, Always, true},
     {&Icons::EventBtn, ui::Sound::Shop, detail::ClassName<UIEventPanel>(), Open<UIEventPanel>, kField, Always,
      IsUsable},
     {&Icons::DailyCheckBtn, ui::Sound::Shop, detail::ClassName<UIDailyCheckPanel>(), Open<UIDailyCheckPanel>, kField,
@@ -153,7 +158,7 @@ constexpr Row kRows[] = {
      NetData::isGetShopLimitProductCount},
     {&Icons::shopIcon, ui::Sound::Shop, detail::ClassName<UICashShopPanel>(), OpenCashShop, kField, Always, IsUsable},
     {&Icons::ChargeBtn, ui::Sound::Shop, detail::ClassName<UIEventPanel_Single>(), OpenChargeEvent, kField,
-     HasChargeEvent},
+     HasChargeEvent, Always, true},
     To<UIRestorationPanel>(&Icons::restoreBtn, ui::Sound::Press, kAnywhere, HasRestorable),
     To<UIBossPanel, kDevildom>(&Icons::devildomBossBtn, ui::Sound::Press, kField, IsDevildomOpen),
     {&Icons::devildomBossRewardBtn, ui::Sound::Press, detail::ClassName<UIBossPanel>(), OpenDemonReward, kField,
@@ -201,7 +206,7 @@ void UIHudIcons::Wire() {
                 [&row] {
                     if (!row.passes()) return;
                     ports::CloseHudMenu();
-                    if (!row.panel.empty() && row.where == kField) DisableHudPopup();
+                    if (!row.panel.empty() && row.where == kField && !row.asksFirst) DisableHudPopup();
                     row.press();
                 },
                 row.panel);
@@ -276,7 +281,9 @@ void UIHudIcons::OnClickBtn_RegisterList() {
     using projectvosk_enum::eQuestObjectiveType;
     registerList.SetActive(!registerList.IsSwitchedOn());
     UIQuestHelper::ActivateCurrentQuestPossible(eQuestObjectiveType::QuestObjectiveType_CheckNpcList);
-    if (registerList.IsSwitchedOn()) ShowRegister(ports::GetMainPlayer().areaTid);
+    if (!registerList.IsSwitchedOn()) return;
+    CountAsUnfolded(registerList, {Life(), [this] { registerList.SetActive(false); }});
+    ShowRegister(ports::GetMainPlayer().areaTid);
 }
 
 void UIHudIcons::ShowRegister(uint32_t areaTid) {

@@ -117,7 +117,9 @@ void ScreenInput::Hand(const InputEvent& event) {
             if (field) field->Compose(event.text);
             break;
         case Kind::KeyDown:
-            if (auto key = field ? EditKeyOf(event) : std::nullopt) field->Press(*key, event.shift, event.control);
+            if (auto key = field ? EditKeyOf(event) : std::nullopt;
+                key && field->Press(*key, event.shift, event.control))
+                Input::UseUp(event.key);  // Escape lets go of the field, and closes nothing besides
             break;
         case Kind::KeyUp:
         case Kind::Pause:

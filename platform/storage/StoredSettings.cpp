@@ -1,14 +1,11 @@
 #include "platform/storage/StoredSettings.h"
 
-#include <cerrno>
-#include <cstring>
 #include <nlohmann/json.hpp>
 #include <variant>
 
-#include "platform/base/Log.h"
 #include "platform/base/OrderedMap.h"
-#include "platform/storage/File.h"
 #include "platform/storage/Folders.h"
+#include "platform/storage/KeptFile.h"
 
 namespace platform {
 
@@ -18,32 +15,21 @@ using Json = nlohmann::json;
 
 struct Settings {
     OrderedMap<std::string, std::variant<int, std::string>> values;
-    std::string path;
+    KeptFile file;
     bool changed = false;
-    bool isOutOfReach = false;  // the file is there, but can't be read: it stays as it is
-    bool isRefused = false;     // by the disk, as the player knows
-    std::vector<StoredSettings::Trouble> troubles;
 
     // Tests move the data folder.
     static Settings& Get() {
         static Settings settings;
-        if (settings.path != DataFolder() + "/settings.json") settings.Load();
+        if (settings.file.Path() != DataFolder() + "/settings.json") settings.Load();
         return settings;
     }
 
     void Load() {
         values.Clear();
         changed = false;
-        path = DataFolder() + "/settings.json";
-        std::optional<std::string> text = ReadFile(path);
-        isOutOfReach = !text && !IsAbsent(path);
-        if (isOutOfReach) Log::Error("StoredSettings", "{} can't be read; until it can, nothing is remembered", path);
-        if (!text || Read(*text)) return;
-        values.Clear();
-        const auto aside = PutAside(path);
-        Log::Error("StoredSettings", "{} is damaged; starting with none{}", path,
-                   aside ? ", the old file is kept as " + *aside : "");
-        troubles.push_back({path, {}, aside.value_or("-")});
+        file = KeptFile(DataFolder() + "/settings.json");
+        if (!file.Read([this](const std::string& text) { return Read(text); })) values.Clear();
     }
 
     bool Read(const std::string& text) {
@@ -62,13 +48,9 @@ struct Settings {
 
     bool Save() {
         if (!changed) return true;
-        if (isOutOfReach) return false;
         Json json = Json::object();
         for (auto& [key, value] : values) std::visit([&, &key = key](auto& held) { json[key] = held; }, value);
-        errno = 0;
-        changed = !WriteFile(path, json.dump(1, '\t', false, Json::error_handler_t::replace) + "\n");
-        if (changed && !isRefused) troubles.push_back({path, std::strerror(errno), {}});
-        isRefused = changed;
+        changed = !file.Write(json.dump(1, '\t', false, Json::error_handler_t::replace) + "\n");
         return !changed;
     }
 
@@ -112,9 +94,6 @@ void StoredSettings::DeleteAll() {
 }
 
 bool StoredSettings::Save() { return Settings::Get().Save(); }
-std::vector<StoredSettings::Trouble> StoredSettings::TakeTroubles() {
-    return std::exchange(Settings::Get().troubles, {});
-}
 void StoredSettings::Reload() { Settings::Get().Load(); }
 
 }  // namespace platform

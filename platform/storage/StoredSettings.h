@@ -1,6 +1,5 @@
 #pragma once
 #include <string>
-#include <vector>
 
 namespace platform {
 
@@ -19,12 +18,6 @@ public:
 
     // False when the disk refuses; the settings stay in memory and the next Save tries again.
     static bool Save();
-    // What the player should hear of, each once: why nothing can be stored any more, or under which name a damaged file
-    // was kept.
-    struct Trouble {
-        std::string file, fault, keptAs;
-    };
-    static std::vector<Trouble> TakeTroubles();
     // Forgets what wasn't saved and reads the file again.
     static void Reload();
 };

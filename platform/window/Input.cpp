@@ -105,6 +105,9 @@ void Input::Listen(Bound<void(const InputEvent&)> listener) { listeners.Add(std:
 bool Input::IsDown(Key key) { return size_t(key) < kKeyCount && state.down[size_t(key)]; }
 bool Input::WentDown(Key key) { return size_t(key) < kKeyCount && state.wentDown[size_t(key)]; }
 bool Input::WentUp(Key key) { return size_t(key) < kKeyCount && state.wentUp[size_t(key)]; }
+void Input::UseUp(Key key) {
+    if (size_t(key) < kKeyCount) state.wentDown[size_t(key)] = false;
+}
 bool Input::HasFocus() { return state.focused; }
 
 std::span<const Input::Pointer> Input::Pointers() { return state.pointers; }

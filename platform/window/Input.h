@@ -49,6 +49,7 @@ public:
     static bool IsDown(Key key);
     static bool WentDown(Key key);  // in this frame
     static bool WentUp(Key key);
+    static void UseUp(Key key);  // somebody took this frame's press: nobody else hears that it went down
     static bool HasFocus();
 
     // ---- the pointers that touch or hover, the mouse first when there is one

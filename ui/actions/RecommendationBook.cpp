@@ -2,6 +2,7 @@
 
 #include "client/requests/Battles.h"
 #include "gamedata/lookups/Locale.h"
+#include "ui/actions/OpenContent.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 
@@ -10,11 +11,13 @@ class UIRecommendationRankPanel;
 static platform::Routine Open() {
     const auto reply = co_await MClient::OnReqGetGreatManBookInfo();
     if (!reply) co_return;
-    if (reply->greatmanbook_info_array.empty())
+    if (reply->greatmanbook_info_array.empty()) {
         UIMgr::ShowToastMessage(eToastType::Type_Normal, GameCoreGroupLowData::GetLocaleByTid("GreatManBook_0002"),
                                 eMsgPriority::Immediately);
-    else
-        UIMgr::OpenPanel<UIRecommendationRankPanel>();
+        co_return;
+    }
+    ports::CloseHudPopups();
+    UIMgr::OpenPanel<UIRecommendationRankPanel>();
 }
 
 void OpenRecommendationBook() { platform::Routines::Start(Open()); }

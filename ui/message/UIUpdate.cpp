@@ -9,7 +9,7 @@
 #include "client/time/ServerTime.h"
 #include "core/GameCoreSetting.h"
 #include "gamedata/lookups/Locale.h"
-#include "platform/storage/StoredSettings.h"
+#include "platform/storage/KeptFile.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
@@ -28,7 +28,7 @@ constexpr float kTick = 0.1f;
 UIUpdate::UIUpdate() : moveKeys(std::make_unique<MoveKeys>()) {}
 UIUpdate::~UIUpdate() = default;
 
-static void TellTrouble(const platform::StoredSettings::Trouble& trouble) {
+static void TellTrouble(const platform::KeptFile::Trouble& trouble) {
     constexpr float kToRead = 6;
     using GameCoreGroupLowData::GetLocaleFormatByTid;
     UIMgr::ShowToastMessage(eToastType::Type_Error,
@@ -44,7 +44,7 @@ void UIUpdate::OnFrame() {
     msgTimeDelta += float(platform::Clock::Delta());
     if (msgTimeDelta < kTick) return;
     msgTimeDelta -= kTick;
-    for (const auto& trouble : platform::StoredSettings::TakeTroubles()) TellTrouble(trouble);
+    for (const auto& trouble : platform::KeptFile::TakeTroubles()) TellTrouble(trouble);
     UpdateMsg();
 }
 
@@ -54,7 +54,10 @@ void UIUpdate::PressBackKey() {
         if (UIMgr::IsEnablePanel(UIMgr::GetRaw(panel))) return;
     if (NetClientData::g_ControlKeySetData.isSetting) return;  // a key is being chosen, and this lets go of it
     if (ports::IsTutorialActive() || ui::DropDown::CloseOpen()) return;
-    if (UIMgr::CloseLastPanel()) return;
+    if (UIMgr::OfferBackKey() || UIMgr::CloseLastPanel()) return;
+    // The question would take the place of a message that has to be answered.
+    const UIBasePanel* message = UIMgr::GetRaw("UIPopUpPanel");
+    if (UIMgr::IsEnablePanel(message) && message->isBlockPrevBtn) return;
     UIPopUp::SetPopup(GameCoreGroupLowData::GetLocaleByTid("Startup_QuitGame"), PopUpBtnStyle::YESNO,
                       {this, platform::FrameLoop::AskToQuit});
 }

@@ -4,6 +4,7 @@
 
 #include "client/requests/Ports.h"
 #include "client/time/ServerTime.h"
+#include "platform/display/ScreenInput.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
@@ -153,14 +154,26 @@ TEST_F(Messages, TheBackKeyAsksToLeaveOnlyWithNothingToClose) {
         world.Frame();
     };
     Queue();
+    platform::ScreenInput keyboard;
+    ui::InputField note{screen, "note"};
     UIMgr::OpenPanel<class UIHelpPanel>();
     world.Frame();
+    note.Focus();
     press();
+    EXPECT_FALSE(note.IsFocused());
+    EXPECT_TRUE(Shows<class UIHelpPanel>()) << "half a letter isn't lost";
+    press();
+    EXPECT_FALSE(Shows<class UIHelpPanel>());
     EXPECT_FALSE(Shows<UIPopUpPanel>());
     press();
     EXPECT_TRUE(Shows<UIPopUpPanel>());
     press();
     EXPECT_FALSE(Shows<UIPopUpPanel>()) << "asked again, it means no";
+    UIPopUp::SetPopup("Signed in elsewhere", PopUpBtnStyle::OK);
+    UIMgr::GetPanel<UIPopUpPanel>()->isBlockPrevBtn = true;
+    press();
+    EXPECT_EQ(UIMgr::GetPanel<UIPopUpPanel>()->titleText.Value(), "Signed in elsewhere") << "it has to be answered";
+    UIMgr::Close<UIPopUpPanel>();
     UIMgr::EnableIndicator(true);
     press();
     EXPECT_FALSE(Shows<UIPopUpPanel>()) << "not while the game waits";

@@ -55,6 +55,9 @@ public:
     void LateInit() {}  // derived panels may have one of their own, with the arguments of their door
     virtual void Refresh() {}
     virtual void Close(float delayTime = 0);
+    // The back key, while this is the highest panel, or those above let it pass. Answers whether it took the key: then
+    // nothing closes.
+    virtual bool OnBackKey() { return false; }
     virtual void OnPanelEnable();
     virtual void OnPanelDisable();
 

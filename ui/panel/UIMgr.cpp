@@ -77,19 +77,30 @@ void UIMgr::CloseRaw(std::string_view panelClass, float delayTime) {
 bool UIMgr::IsEnablePanel(const UIBasePanel* panel) { return panel && panel->isActiveObj(); }
 std::vector<UIBasePanel*> UIMgr::GetChachedPanel() { return Panels().All(); }
 
-bool UIMgr::CloseLastPanel() {
-    UIBasePanel* top = nullptr;
-    int best = -1;
-    for (UIBasePanel* panel : Panels().All()) {
-        if (!panel->isActiveObj() || panel->isMutePrevButton) continue;
-        int score = panel->SiblingIndex() + (panel->m_UIPanelRootType == eUIPanelRootType::Popup  ? 2000
-                                             : panel->m_UIPanelRootType == eUIPanelRootType::Main ? 1000
-                                                                                                  : 0);
-        if (score > best) {
-            best = score;
-            top = panel;
-        }
+// Those that show, the highest first.
+static std::vector<UIBasePanel*> FromHighest() {
+    std::vector<UIBasePanel*> panels = Panels().All();
+    std::erase_if(panels, [](const UIBasePanel* panel) { return !panel->isActiveObj(); });
+    std::ranges::stable_sort(panels, std::greater(), [](const UIBasePanel* panel) {
+        return panel->SiblingIndex() + (panel->m_UIPanelRootType == eUIPanelRootType::Popup  ? 2000
+                                        : panel->m_UIPanelRootType == eUIPanelRootType::Main ? 1000
+                                                                                             : 0);
+    });
+    return panels;
+}
+
+bool UIMgr::OfferBackKey() {
+    for (UIBasePanel* panel : FromHighest()) {
+        if (panel->OnBackKey()) return true;
+        if (!panel->isMutePrevButton) return false;
     }
+    return false;
+}
+
+bool UIMgr::CloseLastPanel() {
+    const std::vector<UIBasePanel*> panels = FromHighest();
+    const auto found = std::ranges::find(panels, false, &UIBasePanel::isMutePrevButton);
+    UIBasePanel* top = found == panels.end() ? nullptr : *found;
     if (!top) return ports::FoldLatestOnHud();
     DeletePopupPanelReady(top->GetPathBaseInfo());
     if (top->isBlockPrevBtn) return false;

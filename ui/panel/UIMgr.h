@@ -32,7 +32,8 @@ template <class T>
 void Close(float delayTime = 0);
 
 // ---- groups
-bool CloseLastPanel();  // what the back key does; answers whether it is done with
+bool OfferBackKey();    // to the highest panels, down to the one that it would close: whether one took it
+bool CloseLastPanel();  // what the back key does else; answers whether it is done with
 void PanelsAllClose();
 void PanelsAllCloseExceptionMutePrev();
 void PanelsAllCloseExceptionSleepMode();

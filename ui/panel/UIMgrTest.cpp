@@ -32,6 +32,7 @@ public:
     ui::Text titleText{this, "titleText", "Mail"};
     ui::Button closeBtn{this, "closeBtn"};
     int tab = -1, awake = 0, refreshed = 0;
+    bool takesKey = false;
     std::string note;
 
     void AwakeInit() override {
@@ -44,6 +45,7 @@ public:
         note = withNote;
     }
     void Refresh() override { ++refreshed; }
+    bool OnBackKey() override { return takesKey; }
 };
 
 class UIFriendApplicationPanel : public UIBasePanel {};  // cached
@@ -241,6 +243,16 @@ TEST_F(Panels, TheBackKeyClosesTheTopmostAndThenTheMenu) {
     UIMgr::GetPanel<UIMailPanel>()->isMutePrevButton = true;
     ports::FoldLatestOnHud.SetFunction([] { return true; });
     EXPECT_TRUE(UIMgr::CloseLastPanel()) << "the menu closed, so nobody asks whether to quit";
+}
+
+TEST_F(Panels, TheBackKeyIsOfferedDownToWhatItWouldClose) {
+    UIMailPanel& mail = *UIMgr::OpenPanel<UIMailPanel>();
+    UIBasePanel& above = *UIMgr::OpenPanel<UIFriendApplicationPanel>().Base();
+    mail.takesKey = true;
+    EXPECT_FALSE(UIMgr::OfferBackKey()) << "it is the upper one's";
+    above.isMutePrevButton = true;
+    EXPECT_TRUE(UIMgr::OfferBackKey());
+    above.isMutePrevButton = false;
 }
 
 TEST_F(Panels, TheDimLiesUnderTheTopmostThatWantsOne) {
