@@ -49,7 +49,7 @@ uint32_t GetAccessorySlotLvLimitBySlotType(Number slotType) {
     // Necklace, earrings, ring, bracelet, artifact, holy thing, brooch, epaulet.
     static constexpr uint32_t rows[] = {106001, 106002, 106004, 106003, 106005, 106006, 106007, 106008};
     if (slotType < 9 || slotType > 16) return UINT32_MAX;
-    return ConfigNumber(rows[slotType - 9]);
+    return uint32_t(GetConfigValue1_Tid(rows[slotType - 9]));  // above any level without a row
 }
 
 Rows<Score> GetAccessoryTotalScoreInfoByScoreType(Number type) { return Group<&Score::AccessoryTotalScoreType>(type); }

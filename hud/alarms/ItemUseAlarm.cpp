@@ -71,6 +71,7 @@ void ItemUseAlarm::TryShowPopup() {
 void ItemUseAlarm::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = isDefaultOpenPanel = isMutePrevButton = true;
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });  // in the card
     confirmBtn.OnClick(ui::Sound::Press, [this] { Use(); });
     Listen(events::ItemUpdate, [this](uint32_t tid) {
         if (tid == itemTid) NetData::GetStackableItemCount(tid) ? Refresh() : Close();

@@ -56,6 +56,7 @@ uint32_t EnchantGradeOf(const GearProposal& proposal) {
 void NewEquipmentAlarm::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = isDefaultOpenPanel = isMutePrevButton = true;
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });  // in the card
     equipBtn.OnClick(ui::Sound::Press,
                      [this] { MClient::OnReqEquipment(current.gsn, current.place.type, current.place.index); });
     ui::MarkForTutorial(equipBtn, {.button = "NewEquipAlarm_Equip", .tag = "newequipalarm_equip_btn"});

@@ -25,6 +25,7 @@ void UIPerformanceInfo::AwakeInit() {
     copyBtn.SetRole(Role::Secondary);
     closeBtn.SetRole(Role::Secondary);
     copyBtn.OnClick(ui::Sound::Press, [this] { ui::WriteClipboard(text.Value()); });
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });  // in the read-out
     LowMemory::Listen({this, [this] { OnLowMemoryCall = true; }});
 
     const auto usage = Usage::Now();
