@@ -136,7 +136,8 @@ private:
         co_await platform::Seconds(kPause);
         for (;;) {
             const ports::MainPlayer player = ports::GetMainPlayer();
-            if (!ports::IsInGameActive() || !player.isUsable || NetClientData::isTeleport()) {
+            if (GameCoreManager::instance()->IsReconnecting() || !ports::IsInGameActive() || !player.isUsable ||
+                NetClientData::isTeleport()) {
                 co_await platform::Seconds(kPause);
                 continue;
             }

@@ -142,13 +142,25 @@ void UICertifyPanel::CheckPhone(bool isFinished) {
         Refuse(GetLocaleByTid("CommonUI_0799"));
 }
 
+// What was typed and refused is told again, with the reason.
 bool UICertifyPanel::CheckConfirmBtn_State(bool isShowMessage) {
-    const char* missing = CurrentName.empty()       ? "CommonUI_0788"
-                          : CurrentBirthday.empty() ? "CommonUI_0796"
-                          : CurrentPhoneNum.empty() ? "CommonUI_0798"
-                                                    : nullptr;
-    if (missing && isShowMessage) Refuse(GetLocaleByTid(missing));
-    return !missing;
+    const struct {
+        const std::string& accepted;
+        const ui::InputField& field;
+        void (UICertifyPanel::*check)(bool isFinished);
+        const char* missing;
+    } rows[] = {{CurrentName, NameInput, &UICertifyPanel::CheckName, "CommonUI_0788"},
+                {CurrentBirthday, BirthInput, &UICertifyPanel::CheckBirthday, "CommonUI_0796"},
+                {CurrentPhoneNum, PhoneInput, &UICertifyPanel::CheckPhone, "CommonUI_0798"}};
+    for (const auto& row : rows) {
+        if (!row.accepted.empty()) continue;
+        if (isShowMessage && row.field.IsEmpty())
+            Refuse(GetLocaleByTid(row.missing));
+        else if (isShowMessage)
+            (this->*row.check)(true);
+        return false;
+    }
+    return true;
 }
 
 void UICertifyPanel::OnFrame() {

@@ -54,10 +54,11 @@ std::string OwnAssets() {
     namespace fs = std::filesystem;
     const std::string name = "assets";
     std::error_code error;
-    if (fs::is_directory(name, error)) return name;
+    const auto isIn = [&](const fs::path& folder) { return fs::is_directory(folder / name / "JsonData", error); };
+    if (isIn("")) return name;
     for (fs::path at = fs::read_symlink("/proc/self/exe", error).parent_path(); at != at.parent_path();
          at = at.parent_path())
-        if (fs::is_directory(at / name / "JsonData", error)) return at / name;
+        if (isIn(at)) return at / name;
     return name;
 }
 

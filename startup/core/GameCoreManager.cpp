@@ -32,6 +32,7 @@ void GameCoreManager::ShowErrorPopup(int32_t kickType) {
         {5, "UserBan_0105"},  {6, "UserBan_0106"}, {7, "UserBan_0107"}, {9, "CommonUI_2040"},
     };
     if (isTestMode) platform::Log::Info("Core", ">>>>>>>> ShowErrorPopup {}", kickType);
+    if (GameCoreManager* core = Existing()) core->EndReconnection();  // its wait sign would cover the message
     ports::ShowIndicator(false);
     for (const auto& text : kTexts)
         if (text.kickType == kickType) ShowLastPopup(GetLocaleByTid(text.textKey));

@@ -7,11 +7,18 @@
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Ports.h"
 
-static platform::Task<bool> Ask(PopupRequest popup) {
+// Says no once nobody can answer any more, such as when another question takes this one's place.
+struct Unanswered {
+    ~Unanswered() { answer.Give(false); }
     platform::Answer<bool> answer;
+};
+
+static platform::Task<bool> Ask(PopupRequest popup) {
+    auto open = std::make_shared<const Unanswered>();
+    const platform::Answer<bool> answer = open->answer;
     GameCoreManager* owner = GameCoreManager::instance();
-    popup.ok = {owner, [answer] { answer.Give(true); }};
-    popup.no = {owner, [answer] { answer.Give(false); }};
+    popup.ok = {owner, [open] { open->answer.Give(true); }};
+    popup.no = {owner, [open = std::move(open)] { open->answer.Give(false); }};
     ports::SetPopup(std::move(popup));
     co_return *co_await answer.Wait(platform::Until::kForever);
 }

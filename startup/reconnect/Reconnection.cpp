@@ -26,14 +26,16 @@ constexpr double kAnswerTimeOut = 60, kPause = 2;
 constexpr double kPatience = 20 * 60;  // without a line
 constexpr int kServerInfos = 10, kWorldEntries = 600;
 
-// However the reconnection ends, also when the player leaves for the title: its wait sign goes with it, and later
-// sign-ins are ordinary ones.
+// However the reconnection ends, also when the player leaves for the title: later sign-ins are ordinary ones.
 struct WhileReconnecting {
-    ~WhileReconnecting() {
-        GameCoreManager::isGameReconnectionUpdateType = Phase::None;
-        ports::ShowIndicator(false);
-    }
+    ~WhileReconnecting() { GameCoreManager::isGameReconnectionUpdateType = Phase::None; }
 };
+
+// Nobody takes its wait sign from it. That goes afterwards, unless another has begun.
+Routine CloseSignAfter(platform::RoutineHandle reconnection) {
+    co_await platform::Joined{reconnection};
+    if (!GameCoreManager::instance()->IsReconnecting()) ports::ShowIndicator(false);
+}
 
 }  // namespace
 
@@ -45,7 +47,7 @@ void GameCoreManager::ReConnectingStart(bool retry, int restarts) {
     m_ReconnectionRetry = retry;
     CurLoopCnt = restarts;
     StopRoutine("ReConnectionUpdate");
-    Run(ReConnectionUpdate(), "ReConnectionUpdate");
+    Run(CloseSignAfter(Run(ReConnectionUpdate(), "ReConnectionUpdate")));
 }
 
 void GameCoreManager::EndReconnection() {

@@ -10,6 +10,7 @@
 #include "platform/scene/Answer.h"
 #include "protocol/message_character.h"
 #include "startup/core/GameCoreManager.h"
+#include "startup/reconnect/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/Ports.h"
@@ -102,10 +103,12 @@ platform::Routine ComeBackAs(uint32_t itemTid, UILogic::NewIdentity to) {
     const auto lobby = co_await left.Wait(kPatience);
     UIMgr::EnableIndicatorByServer(false, kWaiting);
     if (lobby && !*lobby) co_return;
-    if (lobby && **lobby)
+    if (lobby && **lobby) {
         ports::MoveLobby(***lobby);
-    else
+    } else {
+        ports::CloseConnection();
         FSM_SceneState::instance()->ActionLoginState();
+    }
 }
 
 }  // namespace

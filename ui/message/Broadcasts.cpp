@@ -4,6 +4,7 @@
 #include "protocol/message_social.h"
 #include "rules/texts/BroadcastTexts.h"
 #include "ui/doors/Broadcast.h"
+#include "ui/message/MessageViews.h"
 #include "ui/message/UIUpdate.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
@@ -14,6 +15,11 @@ static RecvHandler::On<NotiBroadCast> told{[](NotiBroadCast& notice) {
     std::optional<Broadcast> broadcast = ports::IsStage() ? BroadcastText(notice) : std::nullopt;
     if (!broadcast) return;
     if (broadcast->changesFirstClears) MClient::OnReqVerazidedoru(broadcast->firstClearOf);
+
+    // Others' luck doesn't cover a lesson, nor a window's tabs: the chat has it.
+    constexpr float kWidth = 600;
+    if (!notice.NickName->empty() && (ports::IsTutorialActive() || !RoomBesideWindows(kWidth)))
+        return UIMgr::AddSystemChatting(broadcast->text);
 
     Record_MessageInfo record(eMessageTypeNew::BroadCast);
     record.mainMsg = broadcast->text;

@@ -22,8 +22,11 @@ struct PendingRequests : Immortal<PendingRequests> {
     std::map<std::string, ServerIndicatorCntData, std::less<>> byName;
 };
 
-constexpr float kServerLifeTime = 10;
+constexpr float kServerLifeTime = 10, kEndless = 9999;
 constexpr double kTooOld = 5;  // seconds after which a request no longer holds the sign
+
+// Whoever else waits or is done meanwhile, a reconnection has its sign until it ends.
+bool IsKept() { return GameCoreManager::instance()->IsReconnecting(); }
 
 }  // namespace
 
@@ -35,7 +38,7 @@ void UIMgr::EnableIndicatorByServer(bool show, std::string_view packetName, floa
         ServerIndicatorCntData& data = pending[std::string(packetName)];
         ++data.SendCnt;
         data.SendDT = now;
-        OpenPanel<UIIndicatorPanel>(startDelay, kServerLifeTime);
+        OpenPanel<UIIndicatorPanel>(startDelay, IsKept() ? kEndless : kServerLifeTime);
         return;
     }
     if (auto known = pending.find(packetName); known != pending.end()) --known->second.SendCnt;
@@ -43,14 +46,15 @@ void UIMgr::EnableIndicatorByServer(bool show, std::string_view packetName, floa
         pending, [now](const auto& entry) { return entry.second.SendCnt > 0 && entry.second.SendDT + kTooOld > now; });
     if (waits) return;
     pending.clear();
-    if (!GameCoreManager::instance()->IsReconnecting()) Close<UIIndicatorPanel>();
+    if (!IsKept()) Close<UIIndicatorPanel>();
 }
 
 void UIMgr::EnableIndicator(bool show, float imageDelay, float lifeTime) {
     if (show) {
-        OpenPanelUnder<UIIndicatorPanel>(GetUIIndicatorFrameParent(), imageDelay, lifeTime);
+        OpenPanelUnder<UIIndicatorPanel>(GetUIIndicatorFrameParent(), imageDelay, IsKept() ? kEndless : lifeTime);
         return;
     }
+    if (IsKept()) return;
     auto& pending = PendingRequests::instance()->byName;
     if (std::ranges::any_of(pending, [](const auto& entry) { return entry.second.SendCnt > 0; })) {
         // It stays for their answers, no longer than it would have for them alone.

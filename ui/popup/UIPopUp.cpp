@@ -8,8 +8,23 @@
 #include "ui/popup/UIPopUPTextInput.h"
 #include "ui/popup/UIPopUpPanel.h"
 
+// Opens it for as long as whoever asks is there to hear the answer.
+template <class Popup, class Answer>
+static PanelOf<Popup> OpenFor(const Answer& answer) {
+    const PanelOf<Popup> popup = UIMgr::OpenPanel<Popup>();
+    if (!popup) return popup;
+    popup->StopRoutine("Asker");
+    if (answer.Owner())
+        popup->Every(0.1, "Asker", [popup = popup.Base(), asker = platform::Ref(answer.Owner())] {
+            if (asker && popup->isActiveObj()) return;
+            popup->StopRoutine("Asker");
+            if (popup->isActiveObj()) popup->Close();
+        });
+    return popup;
+}
+
 UIPopUpPanel* UIPopUp::SetPopup(std::string_view contentsText, PopUpBtnStyle type, Action OkCB, Action NoCB) {
-    auto popup = UIMgr::OpenPanel<UIPopUpPanel>();
+    auto popup = OpenFor<UIPopUpPanel>(OkCB);
     if (popup) popup->SetNormalPopupData(contentsText, type, std::move(OkCB), std::move(NoCB));
     return popup;
 }
@@ -19,37 +34,37 @@ UIPopUpPanel* UIPopUp::SetReadyPopup() {
 }
 
 void UIPopUp::SetCostPopup(std::string_view contentsText, const Cost& cost, CostAction OkCB, Action NoCB) {
-    if (auto popup = UIMgr::OpenPanel<UIPopUpMoneyPanel>())
+    if (auto popup = OpenFor<UIPopUpMoneyPanel>(OkCB))
         popup->SetCostPopupData(contentsText, cost, std::move(OkCB), std::move(NoCB));
 }
 
 void UIPopUp::SetNeedCostPopup(std::string_view contentsText, const Cost& cost, uint64_t needCnt, CostAction OkCB,
                                Action NoCB) {
-    if (auto popup = UIMgr::OpenPanel<UIPopUpMoneyPanel>())
+    if (auto popup = OpenFor<UIPopUpMoneyPanel>(OkCB))
         popup->SetNeedCostPopupData(contentsText, cost, needCnt, std::move(OkCB), std::move(NoCB));
 }
 
 void UIPopUp::SetTitlePopup(std::string_view titleText, std::string_view contentsText, PopUpBtnStyle type, Action OkCB,
                             Action NoCB, std::string_view OkText, std::string_view NoText) {
-    if (auto popup = UIMgr::OpenPanel<UITitleMovePopup>())
+    if (auto popup = OpenFor<UITitleMovePopup>(OkCB))
         popup->SetPopup(titleText, contentsText, type, std::move(OkCB), std::move(NoCB), OkText, NoText);
 }
 
 void UIPopUp::SetInputPopup(std::string_view mainText, std::string_view placeholderText,
                             Bound<void(std::string)> callback, bool defaultUsePlaceHolder) {
-    if (auto popup = UIMgr::OpenPanel<UIPopUPTextInput>())
+    if (auto popup = OpenFor<UIPopUPTextInput>(callback))
         popup->SetData(mainText, placeholderText, std::move(callback), defaultUsePlaceHolder);
 }
 
 void UIPopUp::SetCheckBoxPopup(std::string_view maintext, std::string_view checkBoxtext, Bound<void(bool)> positiveCb,
                                Action negativeCb) {
-    if (auto popup = UIMgr::OpenPanel<UICheckPopup>())
+    if (auto popup = OpenFor<UICheckPopup>(positiveCb))
         popup->SetData(maintext, checkBoxtext, std::move(positiveCb), std::move(negativeCb));
 }
 
 static void AskCount(std::string_view text, UICountSetPopup::Range range, UIPopUp::CountAction confirm,
                      UIPopUp::Action cancel) {
-    if (auto popup = UIMgr::OpenPanel<UICountSetPopup>())
+    if (auto popup = OpenFor<UICountSetPopup>(confirm))
         popup->Init(text, std::move(range), std::move(confirm), std::move(cancel));
 }
 
@@ -71,5 +86,5 @@ void UIPopUp::SetNpcShopCountPopup(std::string_view mainText, uint64_t minCnt, u
 }
 
 void UIPopUp::SetKeyPadPopup(uint64_t maxCnt, CountAction Cb, uint64_t curCnt, uint64_t minValue) {
-    if (auto popup = UIMgr::OpenPanel<UIKeyPadPopup>()) popup->Init(maxCnt, std::move(Cb), curCnt, minValue);
+    if (auto popup = OpenFor<UIKeyPadPopup>(Cb)) popup->Init(maxCnt, std::move(Cb), curCnt, minValue);
 }

@@ -92,6 +92,7 @@ void Figure(const Brush&);
 void ItemCell(const Brush&);
 // Portraits.cpp
 void Portrait(Canvas& canvas, const Rect& rect, std::string_view name);
+bool HasPortrait(std::string_view name);  // otherwise it is a stranger's
 // Controls.cpp
 void GoldButton(const Brush&);
 void BlueButton(const Brush&);

@@ -24,6 +24,7 @@ constexpr Face kFaces[] = {
     {"Portrait_Wren", Head::Long, Color::Hex(0x2E2420), Color::Hex(0x2E6470)},
     {"Portrait_Brandt", Head::Helmet, Color::Hex(0xA8B0B8), Color::Hex(0x2E4A7A)},
     {"Portrait_Ilo", Head::Hat, Color::Hex(0xD8D4CC), Color::Hex(0x4A3A6E)},
+    {"Portrait_Fenna", Head::Hood, Color::Hex(0xE4DCC8), Color::Hex(0xE4DCC8)},
     {"Portrait_Finn", Head::Short, Color::Hex(0xB87A34), Color::Hex(0x9A7A2E)},
     {"Portrait_Ysolt", Head::Hat, Color::Hex(0xD8D4CC), Color::Hex(0x4A3A6E)},
     {"Portrait_Assassin", Head::Hood, Color::Hex(0x23202A), Color::Hex(0x23202A)},
@@ -47,6 +48,8 @@ constexpr Face kFaces[] = {
 constexpr Face kStranger{"", Head::Short, Color::Hex(0x4A3020), Color::Hex(0x5A6E8C)};
 
 }  // namespace
+
+bool HasPortrait(std::string_view name) { return std::ranges::find(kFaces, name, &Face::name) != std::end(kFaces); }
 
 void Portrait(Canvas& canvas, const Rect& rect, std::string_view name) {
     const auto* known = std::ranges::find(kFaces, name, &Face::name);

@@ -45,6 +45,8 @@ TEST_F(QuestsTest, LeadsFromOneToTheNext) {
 
     MClient::QuestAccept(kRats);
     ASSERT_TRUE(Becomes(kRats, Running));
+    MClient::QuestObjectiveDone(QuestObjectiveType_MonsterKill, kRat, 0);
+    Wait();  // the server knows better who fell
     Hunt(kRat, 7);
     Hunt(1002, 5);
     EXPECT_FALSE(UIQuestHelper::GetRecordOfQuest(kRats)->isRewardPossible());

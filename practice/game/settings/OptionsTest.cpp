@@ -22,7 +22,7 @@ using namespace practice;
 
 namespace {
 
-constexpr int kBattle = 0, kGame = 2, kScreen = 3, kNotices = 4;
+constexpr int kBattle = 0, kControl = 1, kGame = 2, kScreen = 3, kNotices = 4;
 
 int PetsInSight() {
     int pets = 0;
@@ -42,6 +42,15 @@ TEST_F(SettingsTest, HideNamesAndPets) {
     EXPECT_EQ(PetsInSight(), 0);
     Tap([this]() -> ui::Node& { return Row("Townsfolk's names").toggle; });
     EXPECT_GT(NamesInSight(), 1);
+}
+
+TEST_F(SettingsTest, OpenAtOnceWhatHangsOnASlidersSwitch) {
+    Open(kControl);
+    for (const bool isOn : {true, false}) {
+        Tap([this]() -> ui::Node& { return Row("Keep mana back").toggle; });
+        EXPECT_EQ(Row("Buffs only").toggle.IsInteractable(), isOn);
+        EXPECT_EQ(Row("Against players").toggle.IsInteractable(), isOn);
+    }
 }
 
 TEST_F(SettingsTest, LeaveToTheMonstersWhatNobodyWants) {

@@ -149,12 +149,14 @@ TEST_F(SettingsTest, SpeakTheLanguageThatIsChosen) {
 TEST_F(SettingsTest, DeleteTheAccountOnlyForWhoTypesTheWord) {
     Open(5);
     Tap([this]() -> ui::Node& { return Row("Delete account").button; });
+    EXPECT_TRUE(static_cast<ui::InputField&>(Await("inputField")).IsFocused());
     Type("inputField", "delete");
     EXPECT_FALSE(Reach("confirmBtn"));
     Type("inputField", "Delete");
     Look("settings-delete");
     Press("confirmBtn");
     PressUntil("onBtnComp", [] { return platform::Scenes::Active()->Name() == "GameLobby"; });
+    EXPECT_TRUE(practice.server->game.Players().empty()) << "the deleted one stands nowhere";
     PressUntil("decisionButton", [] { return Reach("inputField"); });  // nobody lives there any more
     EXPECT_EQ(practice.server->accounts.Find(kAccount)->characters.size(), 1u) << "they are another player's";
 }
@@ -164,7 +166,7 @@ TEST_F(SettingsTest, UnlinkTheProofOfIdentity) {
     account.certificationStep = kCertified;
     NetData::CurCertificationStep = CertificationStep::NAVER;
     Open(5);
-    Tap([this]() -> ui::Node& { return Row("Unlink").button; });
+    Tap([this]() -> ui::Node& { return Row("Identity").button; });
     Press("twoBtnYesComp");
     Await("onBtnComp");  // which ends the game
     Look("settings-unlinked");
