@@ -1,6 +1,8 @@
 #include "practice/accounts/Accounts.h"
 
 #include <algorithm>
+#include <cerrno>
+#include <cstring>
 #include <nlohmann/json.hpp>
 
 #include "platform/base/Log.h"
@@ -9,6 +11,7 @@
 #include "platform/text/Text.h"
 #include "platform/time/Clock.h"
 #include "platform/time/DateTime.h"
+#include "practice/accounts/Troubles.h"
 
 using Json = nlohmann::json;
 using platform::Log;
@@ -17,6 +20,16 @@ namespace {
 
 constexpr int kVersion = 1;
 constexpr int64_t kSaveEvery = 1000;  // milliseconds
+
+std::vector<std::string> troubles;
+int fault = 0;  // of the last attempt to write, as the thread left it that made it
+
+void TellWhetherKept(bool isWritten) {
+    static bool isRefused = false;  // as players know
+    if (!isWritten && !isRefused)
+        troubles.push_back(std::string("What you do here can't be kept: ") + std::strerror(fault) + ".");
+    isRefused = !isWritten;
+}
 
 Json ToJson(const Character& character) {
     const auto& position = character.position;
@@ -58,6 +71,8 @@ std::unique_ptr<Character> ReadCharacter(const Json& from) {
 
 }  // namespace
 
+std::vector<std::string> TakeAccountTroubles() { return std::exchange(troubles, {}); }
+
 Character* Account::Find(uint64_t cuid) const {
     const auto found = std::ranges::find(characters, cuid, &Character::Cuid);
     return found == characters.end() ? nullptr : found->get();
@@ -81,6 +96,7 @@ Accounts::Accounts(std::string path) : path(std::move(path)) {
         const auto aside = platform::PutAside(this->path);
         if (!aside) throw std::runtime_error(this->path + " is damaged and can't be put aside.");
         Log::Error("Practice", "{} is damaged and was put aside as {}: {}", this->path, *aside, error.what());
+        troubles.push_back("All characters were lost: their file was damaged. It is kept as " + *aside + ".");
     }
 }
 Accounts::~Accounts() { Save(); }
@@ -127,8 +143,11 @@ Json Accounts::ToJson() const {
 // The disk may take long, and nobody in the world shall wait for it.
 bool Accounts::BeginSave() {
     try {
-        saving = std::async(std::launch::async,
-                            [path = path, text = ToJson().dump(1)] { return platform::WriteFile(path, text); });
+        saving = std::async(std::launch::async, [path = path, text = ToJson().dump(1)] {
+            const bool isWritten = platform::WriteFile(path, text);
+            fault = errno;
+            return isWritten;
+        });
         isChanged = false;
         return true;
     } catch (const std::exception& error) {  // the file stays as it was
@@ -137,8 +156,10 @@ bool Accounts::BeginSave() {
     }
 }
 bool Accounts::EndSave() {
-    const bool isWritten = !saving.valid() || saving.get();
+    if (!saving.valid()) return true;
+    const bool isWritten = saving.get();
     isChanged |= !isWritten;
+    TellWhetherKept(isWritten);
     return isWritten;
 }
 
@@ -186,7 +207,7 @@ Character& Accounts::AddCharacter(Account& account, std::unique_ptr<Character> c
     Character& added = *account.characters.emplace_back(std::move(character));
     if (Save()) return added;
     account.characters.pop_back();
-    throw std::runtime_error("a new character can't be kept on the disk");
+    throw DiskRefuses("a new character can't be kept on the disk");
 }
 
 Character* Accounts::FindCharacter(uint64_t cuid) const {

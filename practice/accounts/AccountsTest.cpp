@@ -6,6 +6,7 @@
 
 #include "platform/base/Log.h"
 #include "platform/storage/Folders.h"
+#include "practice/accounts/Troubles.h"
 #include "protocol/record_character.h"
 
 using testing::HasSubstr;
@@ -113,7 +114,10 @@ TEST_F(AccountsTest, NothingIsWrittenOverWhatCantBeRead) {
 TEST_F(AccountsTest, ACharacterThatCantBeKeptIsntCreated) {
     Accounts accounts(path);
     std::filesystem::create_directories(path + "/in the way");
-    EXPECT_THROW(Create(accounts, "Otter"), std::runtime_error);
+    TakeAccountTroubles();  // of others
+    EXPECT_THROW(Create(accounts, "Otter"), DiskRefuses);
+    EXPECT_THROW(Create(accounts, "Otter"), DiskRefuses);
+    EXPECT_EQ(TakeAccountTroubles().size(), 1u) << "players hear of it once";
     EXPECT_TRUE(accounts.SignIn(1, "7").characters.empty());
     std::filesystem::remove_all(path);
     Create(accounts, "Otter");

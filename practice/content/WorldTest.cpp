@@ -14,10 +14,12 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/LocaleTable.h"
 #include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Quest_DirectTable.h"
 #include "gamedata/table/Table.h"
 #include "platform/storage/File.h"
 #include "platform/text/Text.h"
 #include "protocol/enum.h"
+#include "ui/theme/Brush.h"
 
 namespace files = std::filesystem;
 using testing::IsEmpty;
@@ -88,6 +90,14 @@ TEST_F(WorldTest, MonstersLeaveWhatABagTakesAtOnce) {
                     found.insert(item->TID);
             }
     EXPECT_THAT(found, IsEmpty());
+}
+
+TEST_F(WorldTest, WhoeverTalksHasAFace) {
+    std::set<std::string_view> strangers;
+    for (const Quest_DirectTable* page : gamedata::All<Quest_DirectTable>())
+        if (!page->PortraitFile.empty() && page->PortraitFile != "0" && !ui::paint::HasPortrait(page->PortraitFile))
+            strangers.insert(page->PortraitFile);
+    EXPECT_THAT(strangers, IsEmpty());
 }
 
 TEST_F(WorldTest, HasEveryTextThatTheCodeShows) {

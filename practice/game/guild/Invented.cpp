@@ -172,7 +172,9 @@ Tick invite{10, [](PracticeServer& server, double) {
                 for (const Player* player : server.game.Players()) {
                     const uint64_t cuid = player->character->Cuid();
                     Asked& asked = player->character->kept.Get<Asked>();
-                    if (asked.isDone || guilds.FindOf(cuid) || guild->Takes(cuid)) continue;
+                    if (asked.isDone || guilds.FindOf(cuid) || guild->Takes(cuid) ||
+                        !LetsInvite(*player->character, Invitation::Guild, guild->info->MasterCuid, guild->Id()))
+                        continue;
                     asked.isDone = true;
                     Invite(server, *guild, {player->character}, guild->info->MasterCuid);
                 }

@@ -7,6 +7,7 @@
 #include "platform/text/Pattern.h"
 #include "platform/text/Text.h"
 #include "practice/PracticeServer.h"
+#include "practice/accounts/Troubles.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/lobby/Lobby.h"
@@ -96,8 +97,12 @@ On<ReqCreateCharacter, Step::SignedIn> create{[](Player& player, auto& request, 
     info.IntStat = request.IntStat;
     info.ConStat = request.ConStat;
     FillNewCharacter(player.server, *character, *player.account, *row);
-    answer.CharSelectionInfos.push_back(
-        SelectionInfo(player.server.accounts.AddCharacter(*player.account, std::move(character))));
+    try {
+        answer.CharSelectionInfos.push_back(
+            SelectionInfo(player.server.accounts.AddCharacter(*player.account, std::move(character))));
+    } catch (const DiskRefuses&) {
+        throw Refused{eServerErrorCode::DBError};
+    }
 }};
 
 On<ReqDeleteCharacter, Step::SignedIn> remove{[](Player& player, auto& request, auto& answer) {

@@ -175,8 +175,17 @@ On<ReqQuestAccept> accept{[](Player& player, auto& request, auto& answer) {
     answer.quest_info = Begin(player, *quest);
 }};
 
-// What only the client knows: whom the player talked to, which window was opened. What no quest asks for is no error.
+// What only the client knows: whom the player talked to, which window was opened.
+bool IsToldByClient(eQuestObjectiveType type) {
+    constexpr eQuestObjectiveType kTold[] = {QuestObjectiveType_NpcTalk,        QuestObjectiveType_NpcTeleport,
+                                             QuestObjectiveType_Serch,          QuestObjectiveType_CheckNpcList,
+                                             QuestObjectiveType_MemoryPosition, QuestObjectiveType_CityReg};
+    return std::ranges::find(kTold, type) != std::end(kTold) ||
+           (type >= QuestObjectiveType_UIOpenBoss && type <= QuestObjectiveType_UIOpenRanking);
+}
+// What no quest asks for is no error.
 On<ReqQuestObjectiveDone> objectiveDone{[](Player& player, auto& request, auto&) {
+    if (!IsToldByClient(request.objective_type)) return;
     const auto isSame = [](const auto& list, int64_t told) { return int64_t(list.Get(0)) == told; };
     ForEachObjective(player, [&](const Quest_ObjectiveTable& objective, uint32_t has, bool isCurrent) {
         const bool isIt = isCurrent && objective.ObjectiveType == uint32_t(request.objective_type) &&

@@ -14,13 +14,17 @@ namespace practice {
 
 namespace {
 
-// What a new character begins with: it takes everything.
+// What a new character begins with: it takes everything, and hears of guilds that want it.
 NewCharacter takesAll{[](PracticeServer&, Character& character) {
-    for (const auto type : {eGameOptionType_EquipmentAcquisitionOnOff, eGameOptionType_DropItemTakeMakingMaterial,
-                            eGameOptionType_DropItemTakeRecover}) {
+    const std::pair<projectvosk_enum::eGameOptionType, uint32_t> options[] = {
+        {eGameOptionType_EquipmentAcquisitionOnOff, 1},
+        {eGameOptionType_DropItemTakeMakingMaterial, 1},
+        {eGameOptionType_DropItemTakeRecover, 1},
+        {eGameOptionType_NotGuildInvitation, 0}};
+    for (const auto& [type, value] : options) {
         auto& option = protocol::Add(character.state.listGameOptionInfo);
         option.GameOptionType = type;
-        option.OptionValue = 1;
+        option.OptionValue = value;
     }
 }};
 

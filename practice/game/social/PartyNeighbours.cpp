@@ -5,6 +5,7 @@
 #include "gamedata/rows/PartyTable.h"
 #include "platform/math/Random.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/guild/Guilds.h"
 #include "practice/game/social/Parties.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/record_character.h"
@@ -79,7 +80,8 @@ Tick invite{1800, [](PracticeServer& server, double) {
                 for (Player* player : server.game.Players()) {
                     Party* party = OpenParty(server);
                     if (!party || PartyOf(server, player->character->Cuid())) continue;
-                    if (LetsInvite(*player->character, Invitation::Party, party->leader, 0))
+                    const Guild* guild = Guilds::Of(server).FindOf(party->leader);
+                    if (LetsInvite(*player->character, Invitation::Party, party->leader, guild ? guild->Id() : 0))
                         Invite(server, *party, *player);
                 }
             }};

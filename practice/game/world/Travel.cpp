@@ -37,6 +37,7 @@ struct Presence {
         if (Actor* actor = Find()) {
             if (Character* character = actor->ItsCharacter()) character->lastConnDT = Accounts::Now();
             stage.lock()->Remove(actor->Id(), how);
+            player->Remember();  // where it stood, and when
         }
         stage.reset();
     }
