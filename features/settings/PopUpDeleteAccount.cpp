@@ -13,6 +13,8 @@ class PopUpDeleteAccount : public UIBasePanel {
 public:
     PopUpDeleteAccount() : UIBasePanel({.form = Form::Dialog, .width = 520}) {}
 
+    void LateInit() { inputField.Focus(); }
+
     platform::Bound<void()> okCb;
 
     ui::Text titleText{this, "titleText", "CommonUI_2065"};

@@ -1,5 +1,6 @@
 #include "client/settings/SettingDataSet.h"
 #include "features/settings/options/UIOptionRow.h"
+#include "gamedata/lookups/Locale.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIBasePanel.h"
@@ -34,8 +35,10 @@ std::vector<OptionLine> ScanOptions() {
     lines.push_back(Heading("HudUI_Scan_0019"));
     lines.push_back(Switch("HudUI_Scan_0020", []() -> bool& { return Scan().isEnableAutoScan; }));
     lines.push_back(Switch("HudUI_Scan_0021", []() -> bool& { return Scan().isEnableAutoScanEffect; }));
-    lines.push_back(Choice("HudUI_Scan_0022", {"=3 s", "=5 s", "=10 s", "=15 s"},
-                           []() -> int32_t& { return Scan().AutoScanTerm; }));
+    std::vector<std::string> pauses;
+    for (const int seconds : {3, 5, 10, 15})
+        pauses.push_back("=" + GameCoreGroupLowData::GetLocaleFormatByTid("HudUI_Scan_0023", seconds));
+    lines.push_back(Choice("HudUI_Scan_0022", std::move(pauses), []() -> int32_t& { return Scan().AutoScanTerm; }));
     return lines;
 }
 

@@ -25,9 +25,10 @@ DropDown::DropDown(Node* parent, const char* name) : Button(parent, name, kDropD
 DropDown::~DropDown() { Close(); }
 
 void DropDown::SetNames(std::vector<std::string> to, Callback<void(int)> onSelect) {
+    if (onSelect) chosen = std::move(onSelect);
+    if (to == names) return;  // an open list stays open
     Close();
     names = std::move(to);
-    if (onSelect) chosen = std::move(onSelect);
     SelectSilent(current < Count() ? current : -1);
 }
 

@@ -51,7 +51,11 @@ void MapLoadSplit::Start() {
     isActive = true;
     routines.push_back(ParentScp->Run(Begin()));
     EventListner::RegisterListner(events::OnENVGraphicQualitySetting, {&life, [this] { PlaceAnew(); }});
-    EventListner::RegisterListner(events::OnENVShadowEnable, {&life, [this](eEnvShadowEnableType) { PlaceAnew(); }});
+    EventListner::RegisterListner(events::OnENVShadowEnable, {&life, [this](eEnvShadowEnableType whose) {
+                                                                  using enum eEnvShadowEnableType;
+                                                                  if (whose == Environment || whose == Grass)
+                                                                      PlaceAnew();
+                                                              }});
 }
 
 // Another grade shows other things, and other shadows.

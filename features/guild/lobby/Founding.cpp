@@ -46,6 +46,7 @@ void UIGuild_CreateGuildPopup::LateInit() {
     nameInput.SetSilent("");
     introduceInput.SetSilent("");
     joinType.SelectSilent(int(GuildSummary::kApplication));
+    nameInput.Focus();
 }
 
 void UIGuild_CreateGuildPopup::Refresh() {

@@ -72,7 +72,10 @@ class GuildUnionCreatePopup : public UIBasePanel {
 public:
     GuildUnionCreatePopup() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
     void AwakeInit() override;
-    void LateInit() { nameInput.SetSilent(""); }
+    void LateInit() {
+        nameInput.SetSilent("");
+        nameInput.Focus();
+    }
     void Refresh() override;
 
     ui::Text titleText{this, "title", "Alliance_009"};

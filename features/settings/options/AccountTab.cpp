@@ -111,31 +111,26 @@ std::vector<OptionLine> AccountOptions() {
         Heading("Option_0602"),
         Fact("Option_0602", [] { return std::string(NetData::GetCharInfoNickName()); }),
         Fact("CommonUI_0396", ServerName),
-        Button("Option_0604", "Option_0604",
+        Button("Option_0604", "CommonUI_0022",
                [] {
                    if (MayLeave()) ports::LogOutToCharacters({});
                }),
-        Button("Option_0605", "Option_0605",
+        Button("Option_0605", "CommonUI_0022",
                [] {
                    if (MayLeave()) AskBefore("CommonUI_1505", ChangeServer);
                }),
         Heading("Option_0601"),
-        Fact("CommonUI_0819", Certification),
-    };
-    if (ports::IsCertifiedByNaver())
-        lines.push_back(Button("CommonUI_0840", "CommonUI_0840", [] {
-                            AskBefore("CommonUI_0841", [] { platform::Routines::Start(Unlink()); });
-                        }).Part());
-    const std::vector<OptionLine> rest{
-        Fact("CommonUI_2071", CustomerCode),
-        Button("CommonUI_2071", "CommonUI_1879",
-               [] {
-                   ui::WriteClipboard(CustomerCode());
-                   UIMgr::Say("CommonUI_2074");
-               })
-            .Part(),
-        Button("Option_0606", "Option_0606", ShowCoupons),
-        Button("CommonUI_2065", "CommonUI_2065", [] { Native().AccountDelete(); }),
+        ports::IsCertifiedByNaver()
+            ? Fact("CommonUI_0819", Certification, "CommonUI_0840",
+                   [] { AskBefore("CommonUI_0841", [] { platform::Routines::Start(Unlink()); }); })
+            : Fact("CommonUI_0819", Certification),
+        Fact("CommonUI_2071", CustomerCode, "CommonUI_1879",
+             [] {
+                 ui::WriteClipboard(CustomerCode());
+                 UIMgr::Say("CommonUI_2074");
+             }),
+        Button("Option_0606", "CommonUI_0297", ShowCoupons),
+        Button("CommonUI_2065", "CommonUI_0032", [] { Native().AccountDelete(); }),
         Heading("Option_0607"),
         Button("Option_0608", "CommonUI_0152", [] { Native().PaxoShowPromotion(2); }),
         Link("Option_0609", 500002),
@@ -146,9 +141,8 @@ std::vector<OptionLine> AccountOptions() {
         Heading("Option_0614"),
         Fact("Option_0614", [] { return GetLocaleFormatByTid("Option_0615", GameCoreGroupAuth::Version); }),
     };
-    lines.insert(lines.end(), rest.begin(), rest.end());
     if (GameCoreSetting::instance()->CountryType == eCountryType::Tw)
-        lines.push_back(Button("CommonUI_0829", "CommonUI_0829", [] { UIMgr::OpenPanel<UILanguageSettingPopup>(); }));
-    lines.push_back(Button("Option_0616", "Option_0616", [] { AskBefore("Option_0617", Quit); }));
+        lines.push_back(Button("CommonUI_0829", "CommonUI_0022", [] { UIMgr::OpenPanel<UILanguageSettingPopup>(); }));
+    lines.push_back(Button("", "Option_0616", [] { AskBefore("Option_0617", Quit); }));
     return lines;
 }

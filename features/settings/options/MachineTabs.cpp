@@ -7,6 +7,7 @@
 #include "features/settings/options/SettingTabs.h"
 #include "gamedata/lookups/Locale.h"
 #include "hud/states/UIHudConditions.h"
+#include "platform/text/Format.h"
 #include "platform/window/Window.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/platform/GameCoreNative.h"
@@ -21,7 +22,7 @@ namespace {
 SettingEnvironmentData& Machine() { return SettingDataSet::GetDefaultData().envData; }
 SettingNoticeTabData& Notices() { return SettingDataSet::GetSettingPanelData().noticeData; }
 
-const std::vector<const char*> kGrades{"Option_0422", "Option_0423", "Option_0424", "Option_0425"};
+const std::vector<std::string> kGrades{"Option_0422", "Option_0423", "Option_0424", "Option_0425"};
 
 // One that differs from the others makes the whole the player's own.
 template <eSettingEnvironmentType kind>
@@ -118,7 +119,8 @@ std::vector<OptionLine> EnvironmentOptions() {
                            InGameEnvironmentMgr::SetEnvSettingData(eSettingEnvironmentType::Effect,
                                                                    Machine().effectQual);
                        },
-                   .names = kGrades},
+                   .names = kGrades,
+                   .isPart = true},
         Heading("Option_0409"),
     };
     lines[1].shownOnly = 1;  // the player's own is what the rows below make of it
@@ -138,7 +140,6 @@ std::vector<OptionLine> EnvironmentOptions() {
     all.turn = [turn = all.turn](bool on) {
         MuteLayers(!on);
         turn(on);
-        EventListner::TriggerEvent(events::OptionChanged);
     };
     const std::vector<OptionLine> sound{
         Heading("Option_0415"),
@@ -193,6 +194,7 @@ std::vector<OptionLine> NoticeOptions() {
         []() -> bool& { return Notices().isHpPotionVibration; });
     OptionLine& potions = lines[lines.size() - 3];
     potions.format = "Option_0016";
+    potions.text = [] { return platform::Format("{0:N0}", Notices().hpPotionCnt); };
     potions =
         std::move(potions).Then([] { Notices().hpPotionCnt = int32_t(Notices().hpPotionWarningValue * 100 + 0.001f); });
     AddAlert(

@@ -37,7 +37,7 @@ Line Flag(const char* caption, Field<int32_t> bits, int bit) {
             .set = [=](float to) { bits() = to != 0 ? bits() | 1 << bit : bits() & ~(1 << bit); },
             .isPart = true};
 }
-Line Choice(const char* caption, std::vector<const char*> names, Field<int32_t> field, int first) {
+Line Choice(const char* caption, std::vector<std::string> names, Field<int32_t> field, int first) {
     return {.kind = OptionLine::Kind::Choice,
             .caption = caption,
             .get = [=] { return float(field() - first); },
@@ -53,11 +53,20 @@ Line Share(const char* caption, Field<float> field) {
 Line Share(const char* caption, Field<float> field, Field<bool> on, bool isReversed) {
     Line line = Share(caption, field);
     line.isOn = [=] { return on() != isReversed; };
-    line.turn = [=](bool to) { on() = to != isReversed; };
+    line.turn = [=](bool to) {
+        on() = to != isReversed;
+        EventListner::TriggerEvent(events::OptionChanged);  // other lines may depend on it
+    };
     return line;
 }
 Line Fact(const char* caption, std::function<std::string()> text) {
     return {.kind = OptionLine::Kind::Fact, .caption = caption, .text = std::move(text)};
+}
+Line Fact(const char* caption, std::function<std::string()> text, const char* name, std::function<void()> press) {
+    Line line = Button(caption, name, std::move(press));
+    line.kind = OptionLine::Kind::Fact;
+    line.text = std::move(text);
+    return line;
 }
 Line Button(const char* caption, const char* name, std::function<void()> press) {
     return {.kind = OptionLine::Kind::Button,
@@ -99,10 +108,15 @@ platform::Routine Ask(ServerOption type, bool to, Field<bool> field, std::vector
     const auto becomes = [=](const Following& part) { return to && !part.isCleared; };
     std::vector<std::pair<ServerOption, bool>> before;
     const bool isKnown = NetData::GetGameOptionInfo(type);
+    const auto isAnother = [=] { return NetData::GetCharInfoCuid() != character; };  // after a lost line
     for (const Following& part : parts) {
-        const bool was = IsOn(part.type, !isKnown && part.field());
-        if (!co_await Save(part.type, becomes(part))) {
-            for (const auto& [changed, value] : before) co_await Save(changed, value);  // all or nothing
+        const bool was = IsOn(part.type, !isKnown && part.field()), isSaved = co_await Save(part.type, becomes(part));
+        if (isAnother()) co_return;
+        if (!isSaved) {  // all or nothing
+            for (const auto& [changed, value] : before) {
+                co_await Save(changed, value);
+                if (isAnother()) co_return;
+            }
             co_return;
         }
         before.emplace_back(part.type, was);
@@ -139,7 +153,7 @@ Line ServerException(const char* caption, ServerOption type, Field<bool> field, 
     return std::move(line).Part();
 }
 
-Line ServerChoice(const char* caption, std::vector<const char*> names, ServerOption type, Field<int32_t> field) {
+Line ServerChoice(const char* caption, std::vector<std::string> names, ServerOption type, Field<int32_t> field) {
     const auto current = [=] {
         const auto* known = NetData::GetGameOptionInfo(type);
         return known ? int32_t(known->OptionValue) : field();

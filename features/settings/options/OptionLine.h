@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <string>
 #include <vector>
 
 #include "core/EventListner.h"
@@ -17,12 +18,12 @@ struct OptionLine {
     const char* caption = "";      // text keys, as the names are
     std::function<float()> get{};  // a switch is 0 or 1, a choice the index of its name
     std::function<void(float)> set{};
-    std::vector<const char*> names{};  // of a choice, or of the button
+    std::vector<std::string> names{};  // of a choice, or of the button; after "=" stands the text itself
     std::function<bool()> isOpen{};    // otherwise it is grey
     std::function<bool()> isOn{};      // of a share: its switch
     std::function<void(bool)> turn{};
     const char* format = "Option_0015";   // of a share's number
-    std::function<std::string()> text{};  // of a fact
+    std::function<std::string()> text{};  // of a fact, or of a share that isn't told in hundredths
     std::function<uint32_t()> item{};     // whose picture stands beside the caption
     int shownOnly = 0;                    // so many of the first names tell what is so, but can't be chosen
     bool isSilent = false;                // a share that makes no sound
@@ -49,11 +50,13 @@ using ServerOption = projectvosk_enum::eGameOptionType;
 Line Heading(const char* caption);
 Line Switch(const char* caption, Field<bool> field);
 Line Flag(const char* caption, Field<int32_t> bits, int bit);
-Line Choice(const char* caption, std::vector<const char*> names, Field<int32_t> field, int first = 0);
+Line Choice(const char* caption, std::vector<std::string> names, Field<int32_t> field, int first = 0);
 Line Share(const char* caption, Field<float> field);
 Line Share(const char* caption, Field<float> field, Field<bool> on,
            bool isReversed = false);  // with a switch of its own
 Line Fact(const char* caption, std::function<std::string()> text);
+Line Fact(const char* caption, std::function<std::string()> text, const char* name,
+          std::function<void()> press);  // with a button beside it
 Line Button(const char* caption, const char* name, std::function<void()> press);
 
 // What the server keeps, too: shown as it has it, else from the record. It is asked first; `then` stores what it took.
@@ -64,7 +67,7 @@ struct Following {
     bool isCleared = false;  // instead of going along
 };
 Line ServerSwitch(const char* caption, ServerOption type, Field<bool> field, std::vector<Following> parts = {});
-Line ServerChoice(const char* caption, std::vector<const char*> names, ServerOption type, Field<int32_t> field);
+Line ServerChoice(const char* caption, std::vector<std::string> names, ServerOption type, Field<int32_t> field);
 bool IsOn(ServerOption type, bool otherwise);
 // Of a refusal that the server knows: it tells the exceptions, too, unless they are off.
 Line ServerException(const char* caption, ServerOption type, Field<bool> field, ServerOption refusal);

@@ -22,6 +22,7 @@ static const ui::LayoutFile layout{"UIOptionRow", R"(
     right  76,0   value~text.value 48x24
     right  14,0   button~button.blue 180x34
     right  16,0   fact~text.value 330x24
+    right  208,0  known~text.value 240x24
 )"};
 
 void UIOptionRow::Show(const OptionLine& line) {
@@ -30,8 +31,8 @@ void UIOptionRow::Show(const OptionLine& line) {
     const bool isOpen = !line.isOpen || line.isOpen(), isChoice = line.kind == Choice;
     std::vector<std::string> names;
     size_t letters = 0;
-    for (const char* name : line.names)
-        letters += names.emplace_back(*name == '=' ? name + 1 : GetLocaleByTid(name)).size();
+    for (const std::string& name : line.names)
+        letters += names.emplace_back(name.starts_with('=') ? name.substr(1) : GetLocaleByTid(name)).size();
     icon.SetActive(bool(line.item));
     if (line.item) ui::ShowItem(icon, line.item());
     const bool isLong = letters > kMostSideBySide;
@@ -49,10 +50,12 @@ void UIOptionRow::Show(const OptionLine& line) {
     list.SetActive(isChoice && isLong);
     slider.SetActive(line.kind == Share);
     value.SetActive(line.kind == Share);
-    button.SetActive(line.kind == Button);
-    fact.SetActive(line.kind == Fact);
-    fact.SetAlign(ui::Along::Right);
-    if (line.kind == Fact) fact.SetPlain(line.text());
+    const bool hasButton = line.kind == Button || (line.kind == Fact && line.set);
+    button.SetActive(hasButton);
+    ui::Text& told = hasButton ? known : fact;
+    for (ui::Text* text : {&fact, &known}) text->SetActive(line.kind == Fact && text == &told);
+    told.SetAlign(ui::Along::Right);
+    if (line.kind == Fact) told.SetPlain(line.text());
 
     if (line.kind == Switch) {
         toggle.SetOnSilent(line.get() != 0);
@@ -75,8 +78,8 @@ void UIOptionRow::Show(const OptionLine& line) {
         }
     }
     if (line.kind == Share) {
-        const auto tell = [this, format = line.format](float share) {
-            value.Set(GetLocaleFormatByTid(format, platform::Format("{0:N0}", share * 100)));
+        const auto tell = [this, format = line.format, text = line.text](float share) {
+            value.Set(GetLocaleFormatByTid(format, text ? text() : platform::Format("{0:N0}", share * 100)));
         };
         slider.SetValueSilent(line.get());
         slider.SetInteractable(isOpen);
@@ -88,8 +91,8 @@ void UIOptionRow::Show(const OptionLine& line) {
         });
         tell(line.get());
     }
-    if (line.kind == Button) {
-        button.SetKey(line.names.front());
+    if (hasButton) {
+        button.Set(names.front());
         button.OnClick(ui::Sound::Press, [set = line.set] { set(1); });
     }
 }

@@ -18,5 +18,5 @@ struct UIOptionRow : ui::View {
     ui::Slider slider{this, "slider"};
     ui::Text value{this, "value"};
     ui::Button button{this, "button"};
-    ui::Text fact{this, "fact"};
+    ui::Text fact{this, "fact"}, known{this, "known"};  // alone, and beside the button
 };

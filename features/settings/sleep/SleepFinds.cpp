@@ -29,7 +29,10 @@ void SleepFinds::Wire() {
         ShowGains();
     });
     Listen(events::ItemFound, [this](const InvenSlotData& item, bool isDisassembled) {
-        if (!isDisassembled) Add(item);
+        if (isDisassembled) return;
+        if (item.tid != GoodsInfo::CpTid()) return Add(item);
+        gold += item.cnt;
+        ShowGains();
     });
 }
 

@@ -18,7 +18,6 @@ public:
     void Begin();
 
 private:
-    void AddDropExpCp(uint32_t exp, uint32_t gold);
     void Add(const InvenSlotData& item);
     void ShowGains();
     void ShowFinds();
