@@ -68,8 +68,10 @@ int main(int count, char** arguments) {
     const auto options = Options::Read(count, arguments);
     if (!options) return 2;
 
-    if (const auto known = ToolScene::Names(); !options->scene.empty() && !std::ranges::count(known, options->scene)) {
-        std::fprintf(stderr, "vosk: no scene %s. There are:\n", options->scene.c_str());
+    const auto known = ToolScene::Names();
+    if (options->listsScenes || (!options->scene.empty() && !std::ranges::count(known, options->scene))) {
+        if (!options->scene.empty()) std::fprintf(stderr, "vosk: no scene %s.\n", options->scene.c_str());
+        std::fprintf(stderr, "Scenes for developers:\n");
         for (const std::string& name : known) std::fprintf(stderr, "  %s\n", name.c_str());
         return 2;
     }

@@ -38,7 +38,11 @@ std::optional<Options> Options::Read(int count, char** arguments) {
             *flag = true;
             continue;
         }
-        const char* value = i + 1 < count ? arguments[++i] : nullptr;
+        const char* value = i + 1 < count && std::strncmp(arguments[i + 1], "--", 2) ? arguments[++i] : nullptr;
+        if (!value && name == "--scene") {
+            options.listsScenes = true;
+            continue;
+        }
         bool understood = value != nullptr;
         if (!understood)
             ;

@@ -13,8 +13,9 @@ struct Options {
     double offscreen = 0;  // seconds without a window; 0 opens one
     std::string until;     // off-screen: a scene that must be reached, and ends the run
     std::string scene;     // one for developers, in place of the game
-    bool walk = false;     // off-screen: presses the obvious button on each screen
-    std::string picture;   // where to save what was seen last
+    bool listsScenes = false;
+    bool walk = false;    // off-screen: presses the obvious button on each screen
+    std::string picture;  // where to save what was seen last
 
     static const char* Help();
     // None when something is wrong, after saying what.

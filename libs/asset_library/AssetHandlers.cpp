@@ -110,6 +110,14 @@ Routine BaseAssetHandler::UpdateAsync() {
     }
 }
 
+// Whoever asks from now on gets what the new source has. What it lacks stays as it was.
+void BaseAssetHandler::ReadAnew() {
+    for (auto& [name, cached] : mCachedAssets) {
+        const std::string own = OwnName(name);
+        if (AssetRef<> asset = own.empty() ? nullptr : Assets::Load(mSource, own)) cached.asset = std::move(asset);
+    }
+}
+
 void BaseAssetHandler::LoadListed(const std::string& name) {
     // Who lists what to load doesn't use it yet.
     if (LoadAsset(name) && !mAssetNamesToLoad.empty()) DecreaseRefCount(name, 1);
@@ -193,6 +201,7 @@ void AssetBundleHandler::SetAssetBundle(std::shared_ptr<const Bundle> assetBundl
     mAssetNames.Clear();
     for (const std::string_view name : assetBundle->AssetNames()) mAssetNames.Add(LowerCase(name), name);
     SetSource(std::move(assetBundle));
+    ReadAnew();
 }
 
 void AssetBundleHandler::SetSource(std::shared_ptr<const Bundle> assetBundle) {

@@ -78,6 +78,7 @@ protected:
     // As the source spells it; empty when it has none.
     virtual std::string Find(std::string_view name) const = 0;
     virtual std::vector<std::string> NamesToLoad() { return mAssetNamesToLoad; }
+    void ReadAnew();
 
     std::string mSource;  // among all bundles
     platform::OrderedMap<std::string, CachingAsset> mCachedAssets;

@@ -88,6 +88,16 @@ TEST_F(AssetLibraryTest, APersistentBundleKeepsAll) {
     EXPECT_EQ(manager->GetRefCount({"monsters", "wolf"}), 1);
 }
 
+TEST_F(AssetLibraryTest, ABundleThatComesAgainBringsWhatItHasNow) {
+    Open("monsters");
+    const AssetSetting wolf{"monsters", "wolf"};
+    EXPECT_EQ(Text(wolf), "grey");
+    Write("monsters", {{"Wolf.txt", "white"}});
+    Open("monsters");
+    EXPECT_EQ(Text(wolf), "white");
+    EXPECT_EQ(manager->GetRefCount(wolf), 2);
+}
+
 TEST_F(AssetLibraryTest, StandsBesideTheGamesBundles) {
     Assets::Mount("monsters", Bundle::Open(folders.Path() + "/late.bundle"));
     Open("monsters");

@@ -9,6 +9,8 @@
 
 using platform::Work;
 
+static constexpr const char kNoBundle[] = "it is no bundle";
+
 void UniversalAssetManager::SetUri(std::string_view uri) {
     if (uri.ends_with('/') || uri.ends_with('\\')) uri.remove_suffix(1);
     AssetBundleHandler::RootPath = uri;
@@ -50,7 +52,10 @@ platform::Routine UniversalAssetManager::LoadAssetBundleAsync() {
                 if (download->UnloadAsset) Unload(name);
                 break;
             }
-            Refuse(kDownloadFailed, download->error, name, retries);
+            if (download->error == kNoBundle)
+                Refuse(kNoBundleCame, name, retries);
+            else
+                Refuse(kDownloadFailed, download->error, name, retries);
         }
         assetBundleLoadRequests.pop_front();
         download->done.Give();
@@ -79,7 +84,7 @@ platform::Task<std::shared_ptr<const Bundle>> UniversalAssetManager::Fetch(Asset
         }
     }
     auto bundle = co_await Work([path] { return Bundle::Open(path); });
-    if (!bundle) download.error = "it is no bundle";
+    if (!bundle) download.error = kNoBundle;
     co_return bundle;
 }
 

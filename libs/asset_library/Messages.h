@@ -56,6 +56,7 @@ constexpr Refusal kNoBundleToHandle{"[UniversalAssetManager::InitializeHandler] 
 constexpr Refusal kNoNameToHandle{"[UniversalAssetManager::InitializeHandler] Assetbundle name is null or empty"};
 constexpr Refusal kNoBundleHandler{
     "[UniversalAssetManager::InitializeHandler] Failed to create AssetBundleHalder named {0}"};
+constexpr Refusal kNoNameToKeep{"[UniversalAssetManager::SetPersistentHandler] handlerName is null or empty"};
 constexpr Refusal kNoHandlerToKeep{"[SetPersistentHandler] Handler is null:{0}"};
 constexpr Refusal kNoResourcePath{"[UniversalAssetManager::SplitResourcePath] Wrong Resource Path({0})"};
 constexpr Refusal kNoNameToAskFor{"[UniversalAssetManager::IsAssetBundleLoaded] assetBundleName is null or empty."};
@@ -65,6 +66,8 @@ constexpr Refusal kNoNameToLoadAll{"[ResourceManager::LoadAllAssets] bundleName 
 constexpr Refusal kNoNameToGetAll{"[UniversalAssetManager::GetAllAssets] bundleName is null or empty."};
 
 constexpr Refusal kDownloadFailed{"[UniversalAssetManager::LoadAssetBundleAsync] {0}({1}, {2})"};
+constexpr Refusal kNoBundleCame{"[UniversalAssetManager::LoadAssetBundleAsync] Failed to load AssetBundle({0}({1}))",
+                                Refusal::EngineError};
 constexpr Refusal kFetchingForHandler{">>>>>>>>>>>>>>> NOT Assetbundle Async Load 11 {0}", Refusal::EngineInfo};
 constexpr Refusal kFetchingForScenes{">>>>>>>>>>>>>>> NOT Assetbundle Async Load 22 {0}", Refusal::EngineInfo};
 constexpr Refusal kNoScene{">>>>>>>>>>>>>>> NOT ASSET BUNDLE {0} , {1}", Refusal::EngineError};

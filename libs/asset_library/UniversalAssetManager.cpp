@@ -33,7 +33,8 @@ UniversalAssetManager::Handler UniversalAssetManager::LookupResourceHandler(std:
 }
 
 UniversalAssetManager::Handler UniversalAssetManager::InitializeHandler(std::string_view handlerName) {
-    const std::string name = platform::LowerCase(handlerName);
+    const std::string name =
+        handlerName.empty() ? InternalResourceHandler::DefaultHandlerName : platform::LowerCase(handlerName);
     Handler& handler = mAssetHandlerContainer[name];
     if (handler) return handler;
     if (name == InternalResourceHandler::DefaultHandlerName)
@@ -63,6 +64,7 @@ void UniversalAssetManager::DeleteAssetHandler(std::string_view handlerName) {
 }
 
 void UniversalAssetManager::SetPersistentHandler(std::string_view handlerName, bool isPersistent) {
+    if (handlerName.empty()) return void(Refuse(kNoNameToKeep));
     const Handler handler = LookupResourceHandler(handlerName);
     if (!handler) return void(Refuse(kNoHandlerToKeep, handlerName));
     handler->IsPersistentHandler = isPersistent;

@@ -11,6 +11,7 @@
 #include "gamedata/table/Table.h"
 #include "login/characters/Nickname.h"
 #include "login/characters/StatPoints.h"
+#include "login/flow/Account.h"
 #include "login/flow/EnterWorld.h"
 #include "login/flow/GameServerLogin.h"
 #include "login/flow/SignIn.h"
@@ -69,6 +70,8 @@ public:
         Forget();
         GameCoreManager::isGameReconnectionUpdateType = Return::None;
         if (GameCoreManager* core = GameCoreManager::Existing()) core->isNotReconnection = false;
+        if (!guestBefore.empty()) StoredSettings::SetText(NetworkLogic::kLastGuest, guestBefore);
+        NetworkLogic::SaveServerID(serverBefore);
     }
 
 private:
@@ -285,6 +288,10 @@ private:
                 return "is in the world";
         }
     }
+
+    // The title goes on offering who plays on this machine, and where.
+    const std::string guestBefore = StoredSettings::GetText(NetworkLogic::kLastGuest);
+    const int32_t serverBefore = NetworkLogic::LastLoginServerID();
 
     std::string doing = "waits";
     bool isPlaying = false;
