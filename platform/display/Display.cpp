@@ -8,7 +8,6 @@
 #include "platform/display/DrawWish.h"
 #include "platform/display/ScreenInput.h"
 #include "platform/draw/Atlas.h"
-#include "platform/draw/DrawList.h"
 #include "platform/render/Renderer.h"
 #include "platform/render/Views.h"
 #include "platform/scene/FrameLoop.h"
@@ -30,21 +29,18 @@ bool isPaced = true;
 // The cameras of the window draw into a smaller picture, which then is spread over it.
 class SmallScene {
 public:
-    void Draw(Frame& passes, float sceneScale) {
+    // Answers whether there is one.
+    bool Draw(Frame& passes, float sceneScale) {
         const Vector2 size = renderer->SizeOf(0),
                       wanted{std::round(size.x * sceneScale), std::round(size.y * sceneScale)};
         if (target && !(renderer->SizeOf(target) == wanted)) Drop();
         const bool isSeen = std::ranges::any_of(passes.passes, [](const Pass& pass) { return !pass.target; });
-        if (sceneScale >= 1 || !isSeen) return;
+        if (sceneScale >= 1 || !isSeen) return false;
         if (!target) target = renderer->AddTarget(int(wanted.x), int(wanted.y));
         for (Pass& pass : passes.passes)
             if (!pass.target) pass.target = target;
-        picture.Clear();
-        picture.SetTexture(target);
-        picture.AddQuad({0, 0, size.x, size.y}, {0, 0, 1, 1}, 0, Color());
-        Pass& spread = passes.Add();
-        spread.clearsColor = true;
-        spread.list = &picture;
+        renderer->SpreadOverWindow(target);
+        return true;
     }
     void Drop() {
         if (target && renderer) renderer->RemoveTexture(target);
@@ -53,7 +49,6 @@ public:
 
 private:
     TextureId target = 0;
-    DrawList picture;
 } smallScene;
 
 void Draw(const Drawing& how) {
@@ -62,11 +57,10 @@ void Draw(const Drawing& how) {
     SceneDetail::current = how.detail;
     frame.Clear();
     AddCameraPasses(frame);
-    const bool hasCamera = !frame.passes.empty();
-    smallScene.Draw(frame, how.sceneScale);
+    const bool hasCamera = !frame.passes.empty(), isSpread = smallScene.Draw(frame, how.sceneScale);
 
     Pass& top = frame.Add();
-    top.clearsColor = !hasCamera;
+    top.clearsColor = !hasCamera || isSpread;
     if (ui::Screen* screen = ui::Screen::Main()) {
         Atlas::Main().Tidy();
         input->FollowCaret();

@@ -12,6 +12,9 @@ namespace {
 // Half the size on the screen is a quarter of the pixels: a level for each halving below this many pixels across.
 constexpr float kFineAbove = 130;
 
+// Metres from its middle. So wide is the ground, and comes after what stands on it, which hides most of it.
+constexpr float kWide = 20;
+
 // Among hundreds nobody looks at each face, and their triangles cost more than all else.
 float FineAboveInCrowd(int figures) {
     constexpr float kCrowd = 100, kAtMost = 1.6f;
@@ -22,6 +25,17 @@ int LevelFor(float pixels, int levels, bool shadow, float limit) {
     int level = shadow ? 1 : 0;
     for (; pixels < limit && level < levels; limit /= 2) ++level;
     return std::min(level, levels - 1);
+}
+
+float TexturePerMetre(const Mesh& mesh) {
+    float covered = 0, area = 0;
+    for (size_t i = 0; i + 2 < mesh.indices.size(); i += 3) {
+        const MeshVertex &a = mesh.vertices[mesh.indices[i]], &b = mesh.vertices[mesh.indices[i + 1]],
+                         &c = mesh.vertices[mesh.indices[i + 2]];
+        area += Cross(b.position - a.position, c.position - a.position).Length();
+        covered += std::fabs((b.u - a.u) * (c.v - a.v) - (c.u - a.u) * (b.v - a.v));
+    }
+    return area > 0 ? std::sqrt(covered / area) : 0;
 }
 
 }  // namespace
@@ -38,6 +52,7 @@ MeshInfo MeshInfo::Of(std::span<const Mesh> levels) {
     made.centre = (least + most) / 2;
     made.radius = (most - least).Length() / 2;
     for (const Mesh& level : levels) made.triangles.push_back(int(level.indices.size() / 3));
+    made.texturePerMetre = TexturePerMetre(levels[0]);
     return made;
 }
 
@@ -49,6 +64,7 @@ bool Batches::Item::IsLike(const Item& o) const {
 bool Batches::Item::operator<(const Item& o) const {
     if (seeThrough != o.seeThrough) return o.seeThrough;
     if (seeThrough && distance != o.distance) return distance > o.distance;
+    if (isWide != o.isWide) return o.isWide;
     if (auto order = material <=> o.material; order != 0) return order < 0;
     if (mesh != o.mesh) return mesh < o.mesh;
     if (level != o.level) return level < o.level;
@@ -90,7 +106,7 @@ void Batches::Build(const Pass& pass, const View& view, const std::vector<MeshIn
         bool hasEffects = draw.look.rim.a > 0 || draw.look.dissolved > 0;
         // A shadow is the same, whatever picture the thing has.
         const Material material = view.onlyShadows ? Material{.bothSides = draw.material.bothSides} : draw.material;
-        items.push_back({material, draw.mesh, 0, stride, seeThrough, hasEffects, distance, pixels, i});
+        items.push_back({material, draw.mesh, 0, stride, seeThrough, hasEffects, atRest > kWide, distance, pixels, i});
     }
     const float inCrowd = FineAboveInCrowd(figures);
     for (Item& item : items)

@@ -10,6 +10,7 @@ namespace platform {
 struct MeshInfo {
     Vector3 centre;
     float radius = 0;
+    float texturePerMetre = 0;   // how often it goes across, on average
     std::vector<int> triangles;  // of each level, fine to coarse; none once it was removed
 
     static MeshInfo Of(std::span<const Mesh> levels);
@@ -53,7 +54,7 @@ private:
         Material material;
         MeshId mesh;
         int level, stride;
-        bool seeThrough, hasEffects;
+        bool seeThrough, hasEffects, isWide;
         float distance, pixels;  // from the eye; across on the screen
         uint32_t draw;
 

@@ -35,6 +35,7 @@ public:
     }
     void RemoveTexture(TextureId texture) override { targets.erase(texture); }
     void SetTextureLimit(int) override {}
+    void SpreadOverWindow(TextureId) override {}
 
     void Resize(int toWidth, int toHeight) override { width = toWidth, height = toHeight; }
     Vector2 SizeOf(TextureId target) const override {

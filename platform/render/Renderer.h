@@ -54,6 +54,8 @@ public:
     virtual void Resize(int width, int height) = 0;      // of the window
     virtual Vector2 SizeOf(TextureId target) const = 0;  // 0 is the window
 
+    // Its picture, as large as the window, under the next pass that draws there.
+    virtual void SpreadOverWindow(TextureId target) = 0;
     virtual void Draw(const Frame& frame) = 0;
     virtual void Present() = 0;                    // shows what was drawn
     virtual Image Read(TextureId target = 0) = 0;  // the window's picture has no holes: alpha 255

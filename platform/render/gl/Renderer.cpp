@@ -49,7 +49,7 @@ public:
           description(std::string(Text(GL_RENDERER)) + ", " + Text(GL_VERSION)),
           samples(SamplesFor(Text(GL_RENDERER))),
           textures(samples),
-          world(context->IsGles()),
+          world(context->IsGles(), IsSoftware(Text(GL_RENDERER))),
           flat(context->IsGles()),
           blur(context->IsGles()) {
         if (IsSoftware(Text(GL_RENDERER))) KeepFreedMemory();
@@ -66,6 +66,7 @@ public:
     TextureId AddTarget(int width, int height) override { return textures.AddTarget(width, height); }
     void RemoveTexture(TextureId texture) override { textures.Remove(texture); }
     void SetTextureLimit(int steps) override { textures.SetLimit(steps); }
+    void SpreadOverWindow(TextureId target) override { spread = target; }
 
     void Resize(int width, int height) override {
         if (!window || window->Width() != width || window->Height() != height)
@@ -131,9 +132,25 @@ private:
                 GL_STENCIL_BUFFER_BIT);
         glDisable(GL_SCISSOR_TEST);
 
+        if (const Surface* small = pass.target || !spread ? nullptr : textures.Target(spread))
+            Spread(std::exchange(spread, 0), *small, area);
         if (!pass.draws.empty() || !pass.sprites.empty() || pass.sky)
             world.Draw(pass, area.width, area.height, textures, counts);
         if (pass.list) flat.Draw(*pass.list, area, textures, blur, counts);
+    }
+
+    // A copy costs less than a quad, but smooth edges don't allow it.
+    void Spread(TextureId picture, const Surface& small, const Area& over) {
+        if (samples == 1) {
+            small.UseForReading();
+            glBlitFramebuffer(0, 0, small.Width(), small.Height(), over.x, over.y, over.x + over.width,
+                              over.y + over.height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+            return over.Use();
+        }
+        quad.Clear();
+        quad.SetTexture(picture);
+        quad.AddQuad({0, 0, float(over.width), float(over.height)}, {0, 0, 1, 1}, 0, Color());
+        flat.Draw(quad, over, textures, blur, counts);
     }
 
     std::unique_ptr<GraphicsContext> context;  // first, as all others end before it
@@ -143,6 +160,8 @@ private:
     World world;
     Flat flat;
     Blur blur;
+    DrawList quad;
+    TextureId spread = 0;
     std::unique_ptr<Surface> window;
     RenderCounts counts;
 };

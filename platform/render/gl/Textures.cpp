@@ -78,6 +78,12 @@ GLuint Textures::Get(TextureId texture) const {
     return entries[0].texture;
 }
 
+int Textures::Width(TextureId texture) const {
+    if (texture >= entries.size()) return 1;
+    const Entry& entry = entries[texture];
+    return std::max(1, entry.shrinks ? entry.width >> limit : entry.width);
+}
+
 const Surface* Textures::Target(TextureId texture) const {
     return texture < entries.size() ? entries[texture].target.get() : nullptr;
 }

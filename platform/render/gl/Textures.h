@@ -20,6 +20,7 @@ public:
     void SetLimit(int steps);
 
     GLuint Get(TextureId texture) const;  // white when there is none
+    int Width(TextureId texture) const;   // of its finest copy that is in use
     const Surface* Target(TextureId texture) const;
 
 private:

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstddef>
 #include <string>
+#include <utility>
 
 #include "platform/render/Frustum.h"
 #include "platform/render/gl/Textures.h"
@@ -12,7 +13,7 @@ namespace platform::gl {
 
 namespace {
 
-enum Switch { Lit = 1, Shadows = 2, Lamps = 4, Effects = 8, Additive = 16, Bends = 32 };
+enum Switch { Lit = 1, Shadows = 2, Lamps = 4, Effects = 8, Additive = 16, Bends = 32, Corners = 64 };
 
 // OpenGL's y runs up, a surface's rows run down.
 Matrix4 TurnedAround(Matrix4 projection) {
@@ -22,8 +23,9 @@ Matrix4 TurnedAround(Matrix4 projection) {
 
 }  // namespace
 
-World::World(bool gles)
+World::World(bool gles, bool isSoftware)
     : gles(gles),
+      isSoftware(isSoftware),
       depth{{gles, kMeshVertex, kNothingFragment, "ONLY_DEPTH"},
             {gles, kMeshVertex, kNothingFragment, "ONLY_DEPTH BENDS"}},
       sky(gles, kSkyVertex, kSkyFragment),
@@ -88,6 +90,15 @@ void World::RemoveMesh(MeshId mesh) {
 
 void World::DrawShadows(const Pass& pass, RenderCounts& counts) {
     if (pass.sun.shadowReach <= 0 || pass.draws.empty()) return;
+    // A processor renews them for every other picture, unless it shows another place.
+    const Sun& before = shadowSun;
+    const bool isSame = pass.target == shadowTarget && pass.sun.shadowReach == before.shadowReach &&
+                        pass.sun.direction == before.direction &&
+                        Distance(pass.sun.shadowCentre, before.shadowCentre) < before.shadowReach / 16;
+    areShadowsNew = !(isSoftware && isSame && areShadowsNew);
+    if (!areShadowsNew) return;
+    shadowSun = pass.sun;
+    shadowTarget = pass.target;
     if (!shadowTexture) {
         glGenTextures(1, &shadowTexture);
         glBindTexture(GL_TEXTURE_2D, shadowTexture);
@@ -140,8 +151,9 @@ void World::Draw(const Pass& pass, int width, int height, const Textures& textur
     viewProjection = pass.camera.Projection(aspect) * pass.camera.View();
     bool perspective = pass.camera.height <= 0;
     float halfView = perspective ? std::tan(pass.camera.fieldOfView * kDegreesToRadians / 2) : pass.camera.height / 2;
-    batches.Build(pass, {viewProjection, pass.camera.placement.position, float(height) / (2 * halfView), perspective},
-                  infos);
+    const float pixel = 2 * halfView / float(height);
+    metresAcross = perspective ? Vector2{0, pixel} : Vector2{pixel, 0};
+    batches.Build(pass, {viewProjection, pass.camera.placement.position, 1 / pixel, perspective}, infos);
     const Frustum frustum(viewProjection);
     lamps.clear();
     std::ranges::copy_if(pass.lamps, std::back_inserter(lamps),
@@ -185,6 +197,11 @@ void World::Send(RenderCounts& counts, const Pass& pass, const Textures* texture
         program.Set("stride", batch.stride);
         batch.material.bothSides ? glDisable(GL_CULL_FACE) : glEnable(GL_CULL_FACE);
         if (textures) {
+            if (isSoftware) {
+                program.Set("bothSides", batch.material.bothSides);
+                program.Set("texels",
+                            infos[batch.mesh - 1].texturePerMetre * float(textures->Width(batch.material.texture)));
+            }
             glBindTexture(GL_TEXTURE_2D, textures->Get(batch.material.texture));
             glDepthMask(!batch.seeThrough);
         }
@@ -203,14 +220,17 @@ void World::Send(RenderCounts& counts, const Pass& pass, const Textures* texture
 const Program& World::MeshProgram(const Batch& batch, bool bends, const Pass& pass) {
     bool shadows = pass.sun.shadowReach > 0;
     int index = (batch.material.lit ? Lit | (shadows ? Shadows : 0) | (lamps.empty() ? 0 : Lamps) : 0) |
-                (batch.hasEffects ? Effects : 0) | (batch.material.additive ? Additive : 0) | (bends ? Bends : 0);
+                (batch.hasEffects ? Effects : 0) | (batch.material.additive ? Additive : 0) | (bends ? Bends : 0) |
+                (isSoftware && !batch.hasEffects ? Corners : 0);
     Program& program = meshPrograms[index];
     if (!program) {
-        constexpr const char* kNames[] = {"LIT ", "SHADOWS ", "LAMPS ", "EFFECTS ", "ADDITIVE ", "BENDS "};
+        constexpr const char* kNames[] = {"LIT ", "SHADOWS ", "LAMPS ", "EFFECTS ", "ADDITIVE ", "BENDS ", "CORNERS "};
         std::string defines;
-        for (int i = 0; i < 6; ++i)
+        for (int i = 0; i < 7; ++i)
             if (index >> i & 1) defines += kNames[i];
-        program = Program(gles, kMeshVertex, kMeshFragment, defines);
+        const std::string light = kLight;
+        program = index & Corners ? Program(gles, light + kMeshVertex, std::string(kShadows) + kCornerFragment, defines)
+                                  : Program(gles, kMeshVertex, light + kShadows + kMeshFragment, defines);
     }
     if (!isLightSet[index]) SetLight(program, pass);
     isLightSet[index] = true;
@@ -223,6 +243,7 @@ void World::SetLight(const Program& program, const Pass& pass) {
     program.Set("shadowView", shadowView);
     program.Set("surface", 0);
     program.Set("eye", pass.camera.placement.position);
+    program.Set("metresAcross", metresAcross);
     program.Set("toSun", -pass.sun.direction.Normalized());
     program.Set("sunColor", pass.sun.color);
     program.Set("skyLight", pass.sun.skyLight);

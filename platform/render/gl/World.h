@@ -12,7 +12,7 @@ class Textures;
 // Draws the three-dimensional part of a pass.
 class World {
 public:
-    explicit World(bool gles);
+    World(bool gles, bool isSoftware);
     ~World();
 
     MeshId AddMesh(std::span<const Mesh> levels);
@@ -34,19 +34,23 @@ private:
     void DrawSky(const Pass& pass);
     void DrawSprites(const Pass& pass, const Textures& textures, RenderCounts& counts);
 
-    bool gles;
+    bool gles, isSoftware;  // a processor does the card's work: less is worked out for each pixel
     std::vector<MeshInfo> infos;
     std::vector<std::vector<Level>> meshes;
     Batches batches;
     std::vector<Lamp> lamps;  // of the pass, whose light reaches what is seen
     GLuint rowBuffer = 0, nothing = 0, spriteArray = 0, spriteBuffer = 0;
 
-    Program meshPrograms[64], depth[2], sky, sprite;
-    bool isLightSet[64] = {};
+    Program meshPrograms[128], depth[2], sky, sprite;
+    bool isLightSet[128] = {};
 
     static constexpr int kShadowSize = 2048;
     GLuint shadowTexture = 0, shadowSurface = 0;
     Matrix4 shadowView, viewProjection;
+    Sun shadowSun;  // for which they were drawn
+    TextureId shadowTarget = 0;
+    bool areShadowsNew = false;
+    Vector2 metresAcross;
     float aspect = 1;
 };
 
