@@ -102,8 +102,11 @@ std::map<TableSlot*, RowStore> ReadTableFolder(const std::string& folder, std::v
         }
         for (const std::string& column : unknown) complain("there is no column " + column);
     }
-    TableSlot *texts = FindTable("Locale"), *translated = FindTable("Locale_TW");
-    ReadJson(tables.at(translated), Untranslated(known, texts, translated));
+    for (const auto& [texts, translated] :
+         {std::pair{"Locale", "Locale_TW"}, std::pair{"ServerErrorLocale", "ServerErrorLocale_TW"}}) {
+        TableSlot* to = FindTable(translated);
+        ReadJson(tables.at(to), Untranslated(known, FindTable(texts), to));
+    }
     for (auto& [table, rows] : tables) {
         try {
             table->CheckKeys(rows);

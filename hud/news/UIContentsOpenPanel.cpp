@@ -23,7 +23,7 @@ const ui::LayoutFile layout{"UIContentsOpenPanel", R"(
     top  0,246  slotScroll~none
 )"};
 const ui::LayoutFile slotLayout{"UIContentsOpenSlot", R"(
-    size    130x72   plate
+    size    130x72   frame.dialog
     top     0,6      contentsImg@36
     bottom  0,5      contentsNameText~text.small 126x22
 )"};
