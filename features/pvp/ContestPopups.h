@@ -54,6 +54,10 @@ struct OpenArgs<UICartelRewardPopUp> : Takes<uint32_t> {};  // the contest's con
 class UICartelRewardResultPopUp : public UIBasePanel {
 public:
     UICartelRewardResultPopUp() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
+    void AwakeInit() override {
+        UIBasePanel::AwakeInit();
+        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    }
     void Refresh() override;
 
     ui::Text titleText{this, "titleText"};

@@ -30,6 +30,7 @@ UISimpleCostGroup::Record_SimpleCostGroup Price() {
 
 void UIGuild_CreateGuildPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     nameInput.SetLimit(kNameLetters);
     nameInput.OnChange([this] { Refresh(); });
     introduceInput.SetLimit(kIntroduceLetters);
@@ -70,6 +71,7 @@ Routine UIGuild_CreateGuildPopup::Create() {
 
 void UIGuild_GuildMarkChangePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     acceptBtn.OnClick(ui::Sound::Press, [this] {
         NetData::GuildData wanted = NetData::GetGuildData();
         wanted.MarkIconId = mark.icon;

@@ -135,6 +135,7 @@ Routine UIGuild_GuildDonationPopup::Donate(eGuildDonationType type) {
 
 void UIGuild_AttendanceInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     yesterdayText.Set(Format("{0:N0}", UIGuildManager::GetYesterdayAttendanceCnt()));
     const auto table = GetGuildAttendanceDataList();
     rows.SetScrollItems(int(table.size()), [table](int at, GuildAttendanceRow& line) {
@@ -153,6 +154,7 @@ void UIGuild_AttendanceInfoPopup::OnPanelDisable() {
 
 void UIGuild_BenefitPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     const auto table = GetGuildLvTableDataList();
     rows.SetScrollItems(int(table.size()), [table](int at, GuildBenefitRow& line) {
         const Guild_LvTable& row = *table[size_t(at)];
@@ -179,6 +181,7 @@ static void ShowBuff(const Guild_PointBuffTable& row) {
 
 void UIGuild_GuildPointBuffInfoPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     const auto table = GetGuildPointBuffDataListAll();
     rows.SetScrollItems(int(table.size()), [table](int at, GuildBuffRow& line) {
         const Guild_PointBuffTable& row = *table[size_t(at)];
@@ -200,6 +203,7 @@ void UIGuild_GuildPointBuffInfoPopup::OnPanelDisable() {
 
 void UIGuild_AlertManagementPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     pages.SetKeys({"GuildUI_034", "GuildUI_035"}, [this](int) { Refresh(); });
     searchBtn.OnClick(ui::Sound::Press, [this] { OnSearch(); });
     searchInput.OnSubmit([this] { OnSearch(); });

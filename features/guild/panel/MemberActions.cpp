@@ -154,6 +154,7 @@ void GuildJoinRow::Show(const Letter& letter) {
 
 void UIGuild_JoinManagementPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     pages.SetKeys({"CommonUI_0045", "CommonUI_0047"}, [this](int) { Refresh(); });
     inviteBtn.OnClick(ui::Sound::Press, [this] {
         UIPopUp::SetInputPopup(GetLocaleByTid("GuildUI_050"), GetLocaleByTid("CommonUI_0049"),

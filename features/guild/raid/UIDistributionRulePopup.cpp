@@ -30,6 +30,7 @@ public:
     UIDistributionRulePopup() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         rule.SetKeys({"PartyUI_011", "PartyUI_012"},
                      [this](int choice) { Choose(ePartyItemDistributionType(choice)); });
         RefreshOn(events::GuildRaidUpdateEvent, NetData::PartyChangeEvent);

@@ -292,6 +292,7 @@ platform::Task<bool> UIGuildSkillEnchantPanel::Attempt() {
 
 void UIGuild_SkillActivatePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(ui::Sound::Press, [this] {
         MClient::OnReqGuildSkillActivate(group);
         Close();

@@ -121,6 +121,7 @@ void GuildSales::Receive(uint64_t dropGsn) {
 
 void UIGuild_SellSignUpPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     priceInput.SetAccepts(ui::InputField::Accepts::Digits);
     priceInput.SetLimit(12);
     priceInput.OnChange([this] { Refresh(); });
@@ -157,6 +158,7 @@ void UIGuild_SellSignUpPopup::Refresh() {
 
 void UIGuild_DistributionPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     allBtn.OnClick(ui::Sound::Select, [this] {
         const auto all = GetSortedGuildMemberInfoList();
         const bool isAll = chosen.size() == all.size();
@@ -205,6 +207,7 @@ void UIGuild_DistributionPopup::Refresh() {
 
 void UIGuild_SumSetPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     total.OnChange([this] { Refresh(); });
     okBtn.OnClick(ui::Sound::Press, [this] {
         if (total.Count() <= members.size())

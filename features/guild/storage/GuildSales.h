@@ -109,6 +109,10 @@ class UIGuild_ContributionDetailInfoPopup : public UIBasePanel {
 public:
     using Fight = protocol::Shared<projectvosk_messages::ResGuildMonsterContributionUnitList>;
     UIGuild_ContributionDetailInfoPopup() : UIBasePanel({.form = Form::Dialog, .width = 560, .height = 560}) {}
+    void AwakeInit() override {
+        UIBasePanel::AwakeInit();
+        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    }
     void LateInit(Fight fight);
 
     ui::Text titleText{this, "title", "CommonUI_0114"};

@@ -68,6 +68,7 @@ void UnionRow::SetDeeds(Deed first, Deed second) {
 
 void GuildUnionAdminPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     pages.OnSelect([this](int) {
         ClearSearch();
         Refresh();
@@ -311,6 +312,7 @@ static UISimpleCostGroup::Record_SimpleCostGroup Price() {
 
 void GuildUnionCreatePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     nameInput.OnChange([this] { Refresh(); });
     createBtn.OnClick(ui::Sound::Press, [this] {
         if (UILogic::HasForbiddenLetter(nameInput.Value())) return UIMgr::Refuse("CommonUI_1370");

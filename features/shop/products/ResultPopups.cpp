@@ -53,6 +53,7 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
+        closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
         isLateInitializingClose = true;
     }
     void LateInit(uint32_t tid, std::vector<InvenSlotData> came, uint64_t buyCount) {
