@@ -26,15 +26,15 @@ TEST(UILanguageSettingHelper, FollowsThePlayersChoiceInEveryEdition) {
 TEST(UILanguageSettingHelper, SpeaksTheEditionsLanguageBeforeAnythingIsDownloaded) {
     platform::TemporaryFolders folders;
     platform::StoredSettings::Reload();
-    for (auto [edition, language] :
-         {std::pair{eCountryType::Korea, eLocaleLanguage::KR}, {eCountryType::Tw, eLocaleLanguage::TW}}) {
+    for (auto [edition, language, text] :
+         {std::tuple{eCountryType::Korea, eLocaleLanguage::KR, "A new version is available.\nUpdate now?"},
+          {eCountryType::Tw, eLocaleLanguage::TW, "有新版本可用。\n要現在更新嗎？"}}) {
         GameCoreSetting::Drop();
         GameCoreSetting::instance()->CountryType = edition;
         UILanguageSettingHelper::InitLanguageSetting();
         EXPECT_EQ(UILanguageSettingHelper::GetCurrentLocaleLanguage(), language);
         EXPECT_EQ(GameCoreSetting::instance()->LocaleLanguage, language);
-        EXPECT_EQ(UILanguageSettingHelper::GetResourcesLocale("Bu_CommonUI_0857"),
-                  "A new version is available.\nUpdate now?");
+        EXPECT_EQ(UILanguageSettingHelper::GetResourcesLocale("Bu_CommonUI_0857"), text);
         EXPECT_EQ(UILanguageSettingHelper::GetResourcesLocale("CommonUI_0001"), "");
     }
     GameCoreSetting::Drop();
