@@ -6,56 +6,30 @@
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Trade.h"
 #include "features/relics/RelicRules.h"
+#include "features/relics/RelicSlots.h"
 #include "gamedata/lookups/HallOfGod.h"
 #include "gamedata/lookups/Locale.h"
-#include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/HallOfGod_InfoTable.h"
 #include "gamedata/rows/HallOfGod_LockTable.h"
 #include "gamedata/rows/HallOfGod_RelicTable.h"
-#include "gamedata/rows/Skill_InfoTable.h"
 #include "platform/text/Format.h"
-#include "rules/items/ItemTexts.h"
 #include "ui/kit/CostGroup.h"
-#include "ui/kit/OneRequest.h"
+#include "ui/kit/RondoRect.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
+#include "views/items/BatchPanel.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
 
 namespace {
 
-constexpr uint32_t kSkillRelic = 2;
-
 UISimpleCostGroup::Record_SimpleCostGroup Price(uint32_t item, uint64_t count) {
     return {item, count, NetData::GetStackableItemCount(item)};
 }
 
 }  // namespace
-
-UIRelicInfoSlot::UIRelicInfoSlot() {
-    relicBtn.SetRole(ui::Role::WholeRow);
-    descText.SetRole(ui::Role::Message);
-    relicBtn.OnClick([this] {
-        if (clicked) clicked(relicTid);
-    });
-    SetHold(false);
-    SetSelect(false);
-}
-void UIRelicInfoSlot::Init(uint32_t relic) {
-    relicTid = relic;
-    const HallOfGod_RelicTable* row = GetHallOfGodRelicInfoByTid(relic);
-    if (!row) return;
-    relicIcon.SetSprite(row->RelicGroupIcon);
-    relicIcon.SetGrade(row->RelicGrade);
-    relicNameText.Set(GetLocaleByTid(row->RelicName));
-    relicNameText.OnColorChangerByGrade(row->RelicGrade);
-    const Skill_InfoTable* skill = row->RelicType == kSkillRelic ? GetSkillInfoByTid(row->RelicSkill) : nullptr;
-    descText.Set(ItemHelper::GetRelicEffectText(relic) +
-                 (skill ? Format(" · {0}", GetLocaleByTid(skill->SkillDes)) : ""));
-    powerText.Set(Format("{0:N0}", Relics::PowerOf(relic)));
-}
 
 // ---- the choice; there is no way around it
 
@@ -108,7 +82,7 @@ static PanelFactory<UIHallOfGodSelectPopup> selectFactory;
 
 class UIRelicLockPopup : public UIBasePanel {
 public:
-    UIRelicLockPopup() : UIBasePanel({.form = Form::Dialog, .width = 520}) { notiText.SetRole(Role::Message); }
+    UIRelicLockPopup() : UIBasePanel({.form = Form::Dialog, .width = 600}) { notiText.SetRole(Role::Message); }
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
@@ -120,10 +94,8 @@ public:
     }
     void LateInit(uint32_t relic) {
         relicTid = relic;
-        const HallOfGod_RelicTable* row = GetHallOfGodRelicInfoByTid(relic);
-        if (!row) return Close();
-        relicNameText.Set(GetLocaleByTid(row->RelicName));
-        relicNameText.OnColorChangerByGrade(row->RelicGrade);
+        if (!GetHallOfGodRelicInfoByTid(relic)) return Close();
+        relicList.SetScrollItems(1, [relic](int, UIRelicInfoSlot& slot) { slot.Init(relic); });
         const HallOfGod_InfoTable* level = Relics::Level();
         const HallOfGod_LockTable* lock = level ? GetHallOfGodLock(*level, Relics::LockCount() + 1) : nullptr;
         costLocaleText.SetActive(lock);
@@ -133,7 +105,7 @@ public:
 
 private:
     ui::Text title{this, "title", "CommonUI_1600"};
-    FontColor relicNameText{this, "relicNameText"};
+    RondoRect<UIRelicInfoSlot> relicList{this, "relicList"};
     ui::Text notiText{this, "notiText", "HallOfGod_UI_00014"},
         costLocaleText{this, "costLocaleText", "HallOfGod_UI_00015"};
     UISimpleCostGroup costGroup{this, "costGroup"};
@@ -145,9 +117,9 @@ static PanelFactory<UIRelicLockPopup> lockFactory;
 
 // ---- the reset
 
-class UIRelicResetPopup : public UIBasePanel {
+class UIRelicResetPopup : public BatchPanel {
 public:
-    UIRelicResetPopup() : UIBasePanel({.form = Form::Dialog, .width = 520}) { resetValueText.SetRole(Role::Message); }
+    UIRelicResetPopup() : BatchPanel({.form = Form::Dialog, .width = 520}) { resetValueText.SetRole(Role::Message); }
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
@@ -182,12 +154,12 @@ private:
     }
     void Confirm() {
         const auto missing = std::ranges::find_if(costs, [](const auto& cost) { return cost.haveCnt < cost.cost; });
-        if (missing == costs.end())
-            MClient::OnReqHallOfGodPrayRelicInit();
-        else
-            ports::ShowGetItemContentsLinkPanel(missing->costItemTid);
+        if (missing == costs.end()) return RunBatch(Reset());
+        ports::ShowGetItemContentsLinkPanel(missing->costItemTid);
         Close();
     }
+    static Routine Reset() { co_await MClient::OnReqHallOfGodPrayRelicInit(); }
+    void BatchEnded() override { Close(); }
 
     static constexpr size_t kCosts = 3;
     ui::Text title{this, "title", "HallOfGod_UI_00011"}, resetValueText{this, "resetValueText"};

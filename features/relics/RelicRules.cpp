@@ -58,6 +58,14 @@ uint32_t LockCount() {
     return uint32_t(
         std::ranges::count_if(NetData::GetPrayRelicInfos(), [](const auto& relic) { return bool(relic->is_lock); }));
 }
+uint32_t MostLocks() {
+    const HallOfGod_InfoTable* level = Level();
+    return level ? uint32_t(level->MaxRelicCashLockCnt) + level->MaxRelicLockCnt : 0;
+}
+const Skill_InfoTable* SkillOf(const HallOfGod_RelicTable& relic) {
+    constexpr uint32_t kSkillRelic = 2;
+    return relic.RelicType == kSkillRelic ? GetSkillInfoByTid(relic.RelicSkill) : nullptr;
+}
 uint64_t PowerOf(uint32_t relic) {
     const HallOfGod_RelicTable* row = GetHallOfGodRelicInfoByTid(relic);
     const Skill_InfoTable* skill = row ? GetSkillInfoByTid(row->RelicSkill) : nullptr;

@@ -7,6 +7,7 @@
 #include "client/requests/Trade.h"
 #include "features/relics/RelicPopups.h"
 #include "features/relics/RelicRules.h"
+#include "features/relics/RelicSlots.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/HallOfGod.h"
 #include "gamedata/lookups/Locale.h"
@@ -30,6 +31,7 @@
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/SmallPopups.h"
 #include "views/items/UICommonCombatPower.h"
+#include "views/items/UINameValuePairSlot.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -37,126 +39,28 @@ using platform::Format;
 namespace {
 
 constexpr int kPage = 10;  // places of the ring
-constexpr uint32_t kStatRelic = 1, kSkillRelic = 2;
+constexpr uint32_t kStatRelic = 1;
 
 const ui::LayoutFile ringLayout{"UIHallOfGodPanel.ring", R"(
-    size     0x250
-    centre   0,-100  places:0-0 @48
-    centre   59,-81  places:1-1 @48
-    centre   95,-31  places:2-2 @48
-    centre   95,31  places:3-3 @48
-    centre   59,81  places:4-4 @48
-    centre   0,100  places:5-5 @48
-    centre   -59,81  places:6-6 @48
-    centre   -95,31  places:7-7 @48
-    centre   -95,-31  places:8-8 @48
-    centre   -59,-81  places:9-9 @48
-    top-right 0,0      helpBtn@34
-    centre   0,-18     levelText~text.name
-    centre   0,20      row 6  previousBtn@30 pageText~text.value nextBtn@30
+    size      0x250
+    centre    -148,-100  places:0-0 @48
+    centre    -89,-81  places:1-1 @48
+    centre    -53,-31  places:2-2 @48
+    centre    -53,31  places:3-3 @48
+    centre    -89,81  places:4-4 @48
+    centre    -148,100  places:5-5 @48
+    centre    -207,81  places:6-6 @48
+    centre    -243,31  places:7-7 @48
+    centre    -243,-31  places:8-8 @48
+    centre    -207,-81  places:9-9 @48
+    topleft   0,0      helpBtn@34
+    centre    -148,-42   origin@44
+    centre    -148,-6    levelText~text.name
+    centre    -148,26    row 6  previousBtn@30 pageText~text.value nextBtn@30
+    topright  0,0      combatPower~none 292x38
+    topright  0,48     statTitle~heading 292x28
+    topright  0,80     statScroll~none 292x166
 )"};
-
-void Say(eToastType type, std::string_view text) { UIMgr::ShowToastMessage(type, text); }
-
-struct UIHallOfGodListSlot : ui::View {
-    UIHallOfGodListSlot() {
-        statText.SetRole(ui::Role::Message);
-        rowBtn.SetRole(ui::Role::WholeRow);
-        rowBtn.OnClick(ui::Sound::Tab, [this] {
-            const HallOfGod_RelicTable* row = GetHallOfGodRelicInfoByTid(relic);
-            if (!row) return;
-            ReddotMgr::RemoveReddotContentsValue(eReddotContentsType::HallOfGodRelicInfo, relic);
-            clicked(relic);
-            UIMgr::OpenPanel<UIRelicListPopup>(uint32_t(row->RelicBookGroup));
-        });
-        lockBtn.OnClick([this] { SwitchLock(); });
-    }
-
-    void Init(const NetData::PrayRelicData& data, bool isSelected, platform::Callback<void(uint32_t relic)> onClick) {
-        relic = data.relicid;
-        isLocked = data.is_lock;
-        clicked = std::move(onClick);
-        const HallOfGod_RelicTable* row = GetHallOfGodRelicInfoByTid(relic);
-        Show(row);
-        selectObj.SetActive(row && isSelected);
-        if (!row) return;
-        relicIcon.SetSprite(row->RelicGroupIcon);
-        relicIcon.SetGrade(row->RelicGrade);
-        nameText.Set(GetLocaleByTid(row->RelicName));
-        nameText.OnColorChangerByGrade(row->RelicGrade);
-        statText.Set(ItemHelper::GetRelicEffectText(relic));
-        lockBtn.SetActive(row->RelicLockType);
-        lockBtn.SetKey(isLocked ? "Relic_Unlock" : "CommonUI_1600");
-        UIMgr::CreateReddotObject(&relicIcon, {eReddotContentsType::HallOfGodRelicInfo}, {relic});
-    }
-    void InitLocaleGroup() {
-        relic = 0;
-        clicked = {};
-        Show(nullptr);
-        nameText.SetKey("HallOfGod_UI_00003");
-        nameText.OnColorChangerByGrade(0);
-        UIMgr::ClearReddotObject(&relicIcon);
-    }
-
-private:
-    void Show(const void* row) {
-        for (ui::Node* part : {(ui::Node*)&relicIcon, (ui::Node*)&statText, (ui::Node*)&lockBtn, (ui::Node*)&selectObj})
-            part->SetActive(row);
-    }
-    void SwitchLock() {
-        if (isLocked) {
-            asking.Run([this] { return MClient::OnReqHallOfGodPrayRelicLock(relic, false); });
-            return;
-        }
-        const HallOfGod_InfoTable* level = Relics::Level();
-        if (!level) return;
-        const uint32_t most = uint32_t(level->MaxRelicCashLockCnt) + level->MaxRelicLockCnt;
-        if (!most)
-            Say(eToastType::Type_Error, GetLocaleFormatByTid("HallOfGod_UI_00002", GetHallOfGodCanLockMinPrayLv()));
-        else if (Relics::LockCount() >= most)
-            Say(eToastType::Type_Error, GetLocaleByTid("CommonUI_1596"));
-        else
-            UIMgr::OpenPanel<UIRelicLockPopup>(uint32_t(relic));
-    }
-
-    uint32_t relic = 0;
-    bool isLocked = false;
-    platform::Callback<void(uint32_t)> clicked;
-    ui::Icon relicIcon{this, "relicIcon"};
-    FontColor nameText{this, "nameText"};
-    ui::Text statText{this, "statText"};
-    ui::Button lockBtn{this, "lockBtn", "CommonUI_1600"}, rowBtn{this, "rowBtn"};
-    ui::Group selectObj{this, "selectObj"};
-    OneRequest asking{[this] { lockBtn.SetInteractable(!asking); }};
-};
-
-// A kind of relic: the best way to see what is still missing.
-struct UIHallOfGodBookSlot : ui::View {
-    UIHallOfGodBookSlot() {
-        rowBtn.SetRole(ui::Role::WholeRow);
-        rowBtn.OnClick(ui::Sound::Tab, [this] { UIMgr::OpenPanel<UIRelicListPopup>(uint32_t(group)); });
-    }
-    void Init(uint32_t bookGroup, uint32_t grade) {
-        group = bookGroup;
-        const auto rows = GetHallOfGodRelicInfosByBookGroup(group);
-        if (rows.empty()) return;
-        const HallOfGod_RelicTable& first = **rows.begin();
-        relicIcon.SetSprite(first.RelicGroupIcon);
-        relicIcon.SetGrade(grade);
-        nameText.Set(GetLocaleByTid(first.RelicGroupName));
-        nameText.OnColorChangerByGrade(grade);
-        holdText.SetKey(grade ? "CommonUI_1591" : "CommonUI_1592");
-        SetGrey(!grade);
-        UIMgr::CreateReddotObject(&relicIcon, {eReddotContentsType::HallOfGodRelicBook}, {group});
-    }
-
-private:
-    uint32_t group = 0;
-    ui::Icon relicIcon{this, "relicIcon"};
-    FontColor nameText{this, "nameText"};
-    ui::Text holdText{this, "holdText"};
-    ui::Button rowBtn{this, "rowBtn"};
-};
 
 // The groups of the book with the grade of the first relic that is owned; those first.
 std::vector<std::pair<uint32_t, uint32_t>> Book() {
@@ -174,7 +78,10 @@ std::vector<std::pair<uint32_t, uint32_t>> Book() {
 
 class UIHallOfGodPanel : public UIBasePanel {
 public:
-    UIHallOfGodPanel() : UIBasePanel({.form = Form::Full}) { totalText.SetRole(Role::Message); }
+    UIHallOfGodPanel() : UIBasePanel({.form = Form::Full}) {
+        prayBtn.SetRole(Role::Primary);
+        resetBtn.SetRole(Role::Secondary);
+    }
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
@@ -197,7 +104,7 @@ public:
             if (Relics::CanReset())
                 UIMgr::OpenPanel<UIRelicResetPopup>();
             else
-                Say(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1593"));
+                UIMgr::Say("CommonUI_1593");
         });
         previousBtn.OnClick([this] { Turn(-1); });
         nextBtn.OnClick([this] { Turn(1); });
@@ -211,9 +118,13 @@ public:
             });
         Listen(events::RelicAdd, [this](uint32_t relic) {
             Choose(relic);
+            origin.Init(GradeOf(relic), true);
             relicScroll.ScrollToCell(NetData::GetHallOfGodPrayLv() - 1);
         });
-        Listen(events::RelicInit, [this] { Choose(0); });
+        Listen(events::RelicInit, [this] {
+            Choose(0);
+            origin.Init(0, false, true);
+        });
         RefreshOn(events::RelicUpdate, events::ItemUpdate);
     }
     void LateInit() {
@@ -253,8 +164,9 @@ public:
         costGroup.Init({candle, level->NeedPrayExp, NetData::GetStackableItemCount(candle), true});
         const bool hasRoom = int(relics.size()) < Relics::Places();
         prayBtn.SetInteractable(!asking && (hasRoom || !NetData::GetSelectRelicList().empty()));
-        lockCntText.Set(
-            Format("{0}/{1}", Relics::LockCount(), uint32_t(level->MaxRelicCashLockCnt) + level->MaxRelicLockCnt));
+        // A reset leaves locks that a lower level wouldn't allow.
+        const uint32_t locked = Relics::LockCount();
+        lockCntText.Set(Format("{0}/{1}", locked, std::max(locked, Relics::MostLocks())));
     }
 
 private:
@@ -274,6 +186,7 @@ private:
                                                       .chosen = row->TID == selected}
                                        : ui::ItemFace{});
         }
+        origin.Init(GradeOf(selected));
         levelText.Set(GetLocaleFormatByTid("CommonUI_0013", int(relics.size())));
         pageText.Set(Format("{0}/{1}", page + 1, last + 1));
         previousBtn.SetInteractable(page > 0);
@@ -294,24 +207,31 @@ private:
     }
     void ShowTotals(const List& relics) {
         std::vector<EquipStatPair> stats;
-        std::vector<std::string> lines;
+        std::vector<const Skill_InfoTable*> skills;
         for (const auto& relic : relics) {
             const HallOfGod_RelicTable* row = GetHallOfGodRelicInfoByTid(relic->relicid);
-            if (!row) continue;
-            if (row->RelicType == kStatRelic)
+            if (row && row->RelicType == kStatRelic)
                 for (const auto* option : SkillTableHelper::GetAbilityOptionTableList(
                          SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(row->RelicSkill)))
                     ItemHelper::AddStat(stats, {option->StatType, option->FixValue.Get(0)});
-            const Skill_InfoTable* skill = row->RelicType == kSkillRelic ? GetSkillInfoByTid(row->RelicSkill) : nullptr;
-            if (skill) lines.emplace_back(GetLocaleByTid(skill->SkillName));
+            if (const Skill_InfoTable* skill = row ? Relics::SkillOf(*row) : nullptr) skills.push_back(skill);
         }
-        std::string text;
-        for (const EquipStatPair& stat : stats)
-            text +=
-                Format("{0}{1} +{2}", text.empty() ? "" : " / ", ItemHelper::ConvertStatTypeToStatName(stat.statType),
-                       ItemHelper::GetStatPointTypeLocale(stat.statType, stat.statValue));
-        for (const std::string& line : lines) text += (text.empty() ? "" : " / ") + line;
-        totalText.Set(text.empty() ? std::string(GetLocaleByTid("CommonUI_1793")) : text);
+        const std::string_view none = GetLocaleByTid("CommonUI_1793");
+        statScroll.Fill(int(std::max<size_t>(stats.size(), 1)), [stats, none](int at, UINameValuePairSlot& line) {
+            if (stats.empty()) return line.SetData(none, {});
+            const EquipStatPair& stat = stats[size_t(at)];
+            line.SetData(ItemHelper::ConvertStatTypeToStatName(stat.statType),
+                         "+" + ItemHelper::GetStatPointTypeLocale(stat.statType, stat.statValue));
+        });
+        skillScroll.Fill(int(std::max<size_t>(skills.size(), 1)), [skills, none](int at, UINameValuePairSlot& line) {
+            if (skills.empty()) return line.SetData(none, {});
+            const Skill_InfoTable& skill = *skills[size_t(at)];
+            line.SetData(GetLocaleByTid(skill.SkillName), GetLocaleByTid(skill.SkillDes));
+        });
+    }
+    static uint32_t GradeOf(uint32_t relic) {
+        const HallOfGod_RelicTable* row = GetHallOfGodRelicInfoByTid(relic);
+        return row ? row->RelicGrade : 0;
     }
 
     // The ring turns to the page on which it stands.
@@ -346,10 +266,14 @@ private:
     ui::Section praySide{this, "praySide", "CommonUI_1594"};
     ui::Group ring{praySide, "ring"};
     ui::Many<ui::Item, kPage> places{ring, "places"};
+    UIHallOfGodOrigin origin{ring, "origin"};
     ui::Text levelText{ring, "levelText"}, pageText{ring, "pageText"};
     ui::Button previousBtn{ring, "previousBtn"}, nextBtn{ring, "nextBtn"}, helpBtn{ring, "helpBtn"};
-    UICommonCombatPower combatPower{praySide, "combatPower"};
-    ui::Text totalText{praySide, "totalText"};
+    UICommonCombatPower combatPower{ring, "combatPower"};
+    ui::Text statTitle{ring, "statTitle", "HallOfGod_UI_00005"};
+    ui::List<UINameValuePairSlot> statScroll{ring, "statScroll"};
+    ui::Text skillTitle{praySide, "skillTitle", "HallOfGod_UI_00006"};
+    ui::List<UINameValuePairSlot> skillScroll{praySide, "skillScroll"};
     UISimpleCostGroup costGroup{praySide, "costGroup"};
     ui::Section relicSide{this, "relicSide", "HallOfGod_UI_00007"};
     ui::Text countTitle{relicSide, "countTitle", "CommonUI_1591"}, countText{relicSide, "countText"};

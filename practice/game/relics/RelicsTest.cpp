@@ -2,6 +2,7 @@
 #include "client/model/collections/Relics.h"
 #include "client/model/items/Items.h"
 #include "client/requests/Ports.h"
+#include "features/relics/RelicSlots.h"
 #include "platform/ui/Hand.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
@@ -74,6 +75,16 @@ TEST_F(RelicsTest, OffersThreeUntilOneIsChosenAndKeepsLockedOnes) {
     Look("relics-book");
 }
 
+TEST(RelicObjectTest, LeavesPressesToItsRowUnlessItWasToldWhatToDo) {
+    UIRelicObject relic;
+    EXPECT_FALSE(relic.Hears(ui::PointerAct::Click));
+    int pressed = 0;
+    relic.SetClickAction([&] { ++pressed; });
+    EXPECT_TRUE(relic.Hears(ui::PointerAct::Click));
+    relic.Click();
+    EXPECT_EQ(pressed, 1);
+}
+
 // As many faults as there are places, nearly.
 struct RelicFaultsTest : RelicsTest, testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Answers, RelicFaultsTest,
@@ -95,6 +106,33 @@ TEST_P(RelicFaultsTest, TakeNoCandleTwice) {
             },
             [&] { return Mine().state.listPrayRelicInfo.size() > before && Agree(); });
         EXPECT_EQ(candles - practice::CountOf(Mine(), kCandle), 5 + 3 * before);
+    });
+}
+
+// Those that stay would be enough for another reset.
+TEST_F(RelicsTest, IsResetOnceHoweverLateTheAnswer) {
+    constexpr uint64_t kPrice = 800 + 200 + 500;
+    DropItem(Me(), 1, 1000);
+    ForEachFault({"res_HallOfGodPrayRelicInit"}, [&] {
+        auto& relics = Mine().state.listPrayRelicInfo;
+        relics.clear();
+        for (const uint32_t tid : {102u, 103u, 104u, 201u, 301u}) {
+            auto& relic = protocol::Add(relics);
+            relic.relicid = tid;
+            relic.is_lock = tid < 200;
+            relic.active_dt = tid;
+        }
+        for (const auto& relic : relics) NetData::AddPrayRelicInfo(relic, false);
+        const uint64_t gold = practice::CountOf(Mine(), kGold);
+        PressWhatUntil(
+            []() -> ui::Node* {
+                if (ui::Node* confirm = Reach("positiveBtn")) return confirm;
+                if (!ports::IsInGameActive() || !Reach("menuListBtn")) return Reach("resetBtn");
+                UIMgr::OpenPanel<UIHallOfGodPanel>();
+                return nullptr;
+            },
+            [&] { return Mine().state.listPrayRelicInfo.size() == 3 && Agree(); });
+        EXPECT_EQ(gold - practice::CountOf(Mine(), kGold), kPrice);
     });
 }
 
