@@ -16,6 +16,7 @@ static constexpr uint32_t kGaugeSound = 50501;
 Routine UIMakingPanel::Make() {
     constexpr double kGauge = 3, kFull = 0.4;  // seconds
     const uint32_t times = uint32_t(makingAmount.Count());
+    progressBarImage.Set(0);  // full since the last make
     if (const Crafting::Fetch fetch = Crafting::FetchFor(materials, times, spare); !fetch.items.empty()) {
         if (!UILogic::Passes(Crafting::WhyNotFetch(fetch))) co_return;
         isFetched = false;
@@ -36,7 +37,6 @@ Routine UIMakingPanel::Make() {
         ~Filling() { Set(false); }
         void Set(bool on) {
             panel.isFilling = on;
-            panel.progressBarImage.Set(0);
             panel.RefreshLater();
             on ? SoundMgr::instance()->PlayAudio(kGaugeSound) : SoundMgr::instance()->OnStopBySoundTid(kGaugeSound);
         }
@@ -56,6 +56,7 @@ Routine UIMakingPanel::Make() {
 void UIMakingPanel::Ask(uint32_t times) {
     spare = SpareItems();
     if (Crafting::TimesOf(materials, spare) < times) return UIMgr::Refuse("CommonUI_1163");
+    // The gauge stays full until the answer is there.
     asking.Run([&] { return MClient::OnReqMakeItem(recipe->TID, Crafting::ListOf(materials, times, spare), times); },
                [this](const auto& reply) {
                    isReplaced = false;

@@ -84,7 +84,9 @@ void UIMakingPanel::AwakeInit() {
     makingButton.OnClick(ui::Sound::Press, [this] {
         if (!ports::IsTutorialActive() && !making.IsRunning() && !fetching && !asking) making = Run(Make());
     });
-    makingCancelButton.OnClick(ui::Sound::Erase, [this] { StopMaking(); });
+    makingCancelButton.OnClick(ui::Sound::Erase, [this] {
+        if (!RefuseWhileAsking()) StopMaking();
+    });
 
     ui::MarkForTutorial(makingButton, {.tag = "makingpanel_btn_making"});
     ui::MarkForTutorial(subCategoryButtons, {.tag = "makingpanel_btn_subtab"});
@@ -225,8 +227,9 @@ void UIMakingPanel::ShowCount() {
     makingAmount.SetActive(!IsBusy());
     progress.SetActive(IsBusy());
     makingButton.SetInteractable(!IsBusy() && isPossible && GoodsInfo::HasCountCp(cost));
-    makingButton.SetActive(!isFilling);
-    makingCancelButton.SetActive(isFilling);
+    const bool isMaking = isFilling || asking;
+    makingButton.SetActive(!isMaking);
+    makingCancelButton.SetActive(isMaking);
 }
 
 void UIMakingPanel::Close(float delayTime) {

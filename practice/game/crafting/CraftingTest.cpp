@@ -65,10 +65,15 @@ TEST_F(CraftingTest, TakesSoManyMaterialsAfterAGauge) {
     Look("craft-potion");
     Press("plus10Btn");
     EXPECT_EQ(Window().resourceSlots.At(0)->resourceNeedAmount.Value(), "30/11");
+    practice.server->game.faults.Misbehave("res_MakeItem", Fault::Delay);
     Press("makeBtn");
     Await("cancelBtn");
     EXPECT_EQ(Theirs(kTail), 30u);
     Look("craft-gauge");
+    ASSERT_TRUE(Comes([this] { return Theirs(kTail) < 30; }));
+    EXPECT_EQ(Window().progressBarImage.Share(), 1);
+    Press("cancelBtn");  // too late
+    Look("craft-waits");
     SeeResults("craft-result");
     EXPECT_EQ(Owned(kTail), 19u);
     EXPECT_EQ(Owned(kPotion), potions + 11);
