@@ -89,6 +89,7 @@ void UIItemCollectionItemInfo::Refresh() {
     const Item_InfoTable* row = shown.item.GetItemTableData();
     if (!place || !row) return;
     ShowItem();
+    if (!row->ItemCollectionUse) collectionSlot.SetActive(false);
     combatPower.SetActive(false);  // that and the next ones depend on the piece
     for (Fact* fact : {&volume, &safeEnchant, &price, &limit}) fact->Set({});
     found.Set(row->GetInfoLocale == "0" ? std::string_view() : GetLocaleByTid(row->GetInfoLocale));
