@@ -25,6 +25,7 @@ Sent<ResSoloEnterMode> SoloEnterMode() {
 Sent<ResPartyEnterModeAgree> ReqPartyEnterModeAgree(ContentsType type, uint32_t tid, uint32_t subTid,
                                                     OnReply<ResPartyEnterModeAgree> callBack) {
     NetData::dicNotiPartyEnterModeAgreeAck->Clear();
+    NetData::dungeonAgreeOpenTime = platform::DateTime();
     auto request = protocol::New<projectvosk_messages::ReqPartyEnterModeAgree>();
     request->mode_type = type;
     request->tid = tid;

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 
+#include "platform/base/Bound.h"
 #include "ui/panel/Doors.h"
 
 struct Stage_DungeonTable;
@@ -25,3 +26,5 @@ struct OpenArgs<UIDungeonChargePopUp> : Takes<uint32_t> {};
 
 // The window from which one goes in; it shows that step.
 void OpenDungeonEntry(const Stage_DungeonTable& dungeon, uint32_t step = 0);
+// No reward is left there: whether to go in all the same.
+void AskToEnterForNothing(platform::Bound<void()> enter);

@@ -10,6 +10,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "gamedata/rows/Stage_DungeonTable.h"
+#include "platform/text/Format.h"
 #include "rules/dungeons/TimeDungeon.h"
 #include "rules/texts/TimeTexts.h"
 #include "ui/kit/TutorialMark.h"
@@ -17,6 +18,7 @@
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/SmallPopups.h"
+#include "ui/popup/UIPopUp.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -181,4 +183,10 @@ void OpenDungeonEntry(const Stage_DungeonTable& dungeon, uint32_t step) {
             return;
     }
     ports::CallTutorialInputData(ports::kTutorialButton, button);
+}
+
+void AskToEnterForNothing(platform::Bound<void()> enter) {
+    UIPopUp::SetPopup(platform::Format("{0}: <color=red>0/0</color>\n{1}", GetLocaleByTid("CommonUI_0652"),
+                                       GetLocaleByTid("CommonUI_0663")),
+                      PopUpBtnStyle::YESNO, std::move(enter));
 }

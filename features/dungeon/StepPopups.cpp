@@ -25,7 +25,6 @@
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
-#include "ui/popup/UIPopUp.h"
 #include "world/services/DungeonInfoUpdate.h"
 
 using namespace GameCoreGroupLowData;
@@ -133,10 +132,7 @@ void UIDungeonCommonListSlot::OnClickBtn_Enter() {
     const bool isRune = ContentsOf(*dungeon) == eContentsType::RuneDungeon;
     if (isRune && !IsOpenNow(*dungeon)) return UIMgr::Refuse("CommonUI_1635");
     if (UILogic::CheckDungeonLimitRewardCnt(dungeon->TID, isRune ? 0 : step->TID)) return Enter(*dungeon, *step);
-    const std::string question =
-        Format("{0}: <color=red>0/0</color>\n{1}", GetLocaleByTid("CommonUI_0652"), GetLocaleByTid("CommonUI_0663"));
-    UIPopUp::SetPopup(question, PopUpBtnStyle::YESNO,
-                      {Life(), [dungeon = dungeon, step = step] { Enter(*dungeon, *step); }});
+    AskToEnterForNothing({Life(), [dungeon = dungeon, step = step] { Enter(*dungeon, *step); }});
 }
 
 // ---- a dungeon's steps
@@ -176,32 +172,35 @@ void UIDungeonAccessoryDungeonPopup::LateInit(uint32_t dungeonTid, uint32_t step
     ShowSteps(GetStageDungeonInfoByTid(dungeonTid), step);
 }
 
+static std::vector<const Stage_DungeonTable*> RuneDungeons() {
+    const auto rows = GetStageDungeonInfoListByContentsType(eContentsType::RuneDungeon);
+    return {rows.begin(), rows.end()};
+}
+// Of the runes' the one that is open, whichever was asked for.
+static const Stage_DungeonTable* OpenToday(const Stage_DungeonTable* wanted) {
+    if (!wanted || ContentsOf(*wanted) != eContentsType::RuneDungeon || CheckStageDungeonInfoTodayUse(wanted->TID))
+        return wanted;
+    for (const auto* each : RuneDungeons())
+        if (CheckStageDungeonInfoTodayUse(each->TID)) return each;
+    return wanted;
+}
+
 void UIDungeonRuneDungeonPopup::AwakeInit() {
     DungeonStepPopup::AwakeInit();
     txtOpenDay.SetRole(Role::Message);
     ui::MarkForTutorial(txtRewardLimit, {.tag = "runedungeonpanel_rewardcnt"});
     ui::MarkForTutorial(txtRewardLimit, {.tag = "crestdungeonpanel_rewardcnt"});
     ui::MarkForTutorial(contentMenuTab, {.tag = "runedungeonpanel_toptap"});
+    Listen(events::DungeonInfosUpdate, [this] {
+        if (const Stage_DungeonTable* today = OpenToday(dungeon); today != dungeon) ShowSteps(today, 0);
+    });
     contentMenuTab.SetKeys(
         {"DungeonUI_RuneCategory_2100", "DungeonUI_RuneCategory_2200", "DungeonUI_RuneCategory_2300"},
         [this](int tab) { ChooseTab(tab); });
 }
 
-static std::vector<const Stage_DungeonTable*> RuneDungeons() {
-    const auto rows = GetStageDungeonInfoListByContentsType(eContentsType::RuneDungeon);
-    return {rows.begin(), rows.end()};
-}
-
-// Of the runes' it shows the one that is open, whichever was asked for.
 void UIDungeonRuneDungeonPopup::LateInit(uint32_t dungeonTid, uint32_t step) {
-    const Stage_DungeonTable* wanted = GetStageDungeonInfoByTid(dungeonTid);
-    if (wanted && ContentsOf(*wanted) == eContentsType::RuneDungeon && !CheckStageDungeonInfoTodayUse(dungeonTid))
-        for (const auto* each : RuneDungeons())
-            if (CheckStageDungeonInfoTodayUse(each->TID)) {
-                wanted = each;
-                break;
-            }
-    ShowSteps(wanted, step);
+    ShowSteps(OpenToday(GetStageDungeonInfoByTid(dungeonTid)), step);
 }
 
 void UIDungeonRuneDungeonPopup::ChooseTab(int tab) {

@@ -112,9 +112,11 @@ void UIDungeonChargePopUp::Refresh() {
             const uint32_t item = owned[size_t(at)];
             cell.Init(InvenSlotData(item, NetData::GetStackableItemCount(item)), eInvenViewType::MyItem, item == chosen,
                       eSelectTextType::OnlySelectAndNotText);
-            cell.OnClick([this, item] {
+            cell.OnClick(ui::Sound::Item, [this, item] {
                 chosen = item;
                 Refresh();
+                UIMgr::OpenPanel<UIItemInfoPanel>(ItemView::Owned(
+                    InvenSlotData(item, NetData::GetStackableItemCount(item)), OpenInfoPanelType::NONE));
             });
         },
         false);

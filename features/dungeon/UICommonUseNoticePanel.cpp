@@ -11,7 +11,6 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Drop_GroupRewardTable.h"
-#include "gamedata/rows/Drop_GroupTable.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
 #include "gamedata/rows/Stage_DungeonTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
@@ -84,9 +83,7 @@ void Keep(bool staysAway) {
 std::vector<InvenSlotData> RewardsOf(const Stage_DungeonSubTable& step) {
     std::vector<InvenSlotData> rewards;
     for (const uint32_t group : {step.ClearReward, step.JoinReward})
-        for (const auto* drop : GetDropGroupByDropGroupID(group))
-            for (const auto* reward : GetDropGroupRewardByResultGroupID(drop->ResultGroupID))
-                rewards.emplace_back(reward->DropRewardID, 1);
+        for (const auto* reward : GetRewardsOfDropGroup(group)) rewards.emplace_back(reward->DropRewardID, 1);
     return rewards;
 }
 

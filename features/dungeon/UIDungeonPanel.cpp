@@ -16,6 +16,7 @@
 #include "platform/text/Format.h"
 #include "rules/quest/QuestEvents.h"
 #include "ui/actions/QuestActions.h"
+#include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
@@ -87,6 +88,7 @@ void UIDungeonPanel::LateInit(eDungeonTab tab, uint32_t kind) {
 
 void UIDungeonPanel::ShowContent(eDungeonTab content) {
     if (shown == eDungeonTab::TowerOfProof && content != shown) proving.Leave();
+    UIMgr::Close<UIItemInfoPanel>();
     shown = content;
     if (content == eDungeonTab::Time && !isLedOn) UICommonUseNoticePanel::TryOpenPanel();
     if (content == eDungeonTab::InfiniteTower) Endless::LookAtNextFloor();

@@ -3,6 +3,7 @@
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/contents/Dungeons.h"
 #include "client/time/ServerTime.h"
+#include "gamedata/Types.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Stage.h"
@@ -44,9 +45,11 @@ void UIDungeonHUDTime::LateInit() {
     const auto* floor = stage ? GetStageTowerInfoByTid(stage->TowerInfoTID) : nullptr;
     const auto* step = GetStageDungeonSubInfoByDungeonStage(*NetData::m_CurrentStageTid);
     limitTime = (floor ? floor->ClearTime : step ? step->ClearTime : 0) / 1000;
-    DungeonInfoNameText.Set(floor  ? GetLocaleFormatByTid("CommonUI_0243", stage->StageFloorStep)
-                            : step ? std::string(GetLocaleByTid(step->DungeonName))
-                                   : std::string());
+    const bool isEndless = floor && floor->ContentsType == uint32_t(eContentsType::InfiniteTower);  // named already
+    DungeonInfoNameText.Set(isEndless ? std::string()
+                            : floor   ? GetLocaleFormatByTid("CommonUI_0243", stage->StageFloorStep)
+                            : step    ? std::string(GetLocaleByTid(step->DungeonName))
+                                      : std::string());
     countsDown = false;
     StopRoutine("Time");
     Every(0, 0.1, "Time", [this] { ShowTime(); });

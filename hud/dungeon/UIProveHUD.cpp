@@ -17,14 +17,16 @@ static PanelFactory<UIProveHUD> factory;
 static const ui::LayoutFile layout{"UIProveHUD", R"(
     size       0x0
     top-right  12,124  nameText~hud.text 204x26
-    top-right  12,152  missionText~hud.text 204x50
-    top-right  12,204  hintText~hud.text 204x50
+    top-right  12,152  missionTitle~hud.line 204x20
+    top-right  12,172  missionText~hud.text 204x50
+    top-right  12,224  hintTitle~hud.line 204x20
+    top-right  12,244  hintText~hud.text 204x50
 )"};
 
 void UIProveHUD::AwakeInit() {
     UIBasePanel::AwakeInit();
     isMutePrevButton = isLateInitializingClose = true;
-    for (ui::Text* text : {&txtDungeonName, &txtMission, &txtHint}) {
+    for (ui::Text* text : {&txtDungeonName, &txtMissionTitle, &txtMission, &txtHintTitle, &txtHint}) {
         text->SetAlign(ui::Along::Right, ui::Down::Top);
         text->SetWrap(true);
     }
@@ -37,6 +39,7 @@ void UIProveHUD::LateInit() {
     if (!floor) return Close();
     txtDungeonName.Set(GetLocaleByTid(stage->Name));
     txtMission.Set(GetLocaleByTid(floor->ClearInfo));
-    txtHint.SetActive(floor->ContentsType != uint32_t(eContentsType::InfiniteTower));
+    for (ui::Text* text : {&txtHintTitle, &txtHint})
+        text->SetActive(floor->ContentsType != uint32_t(eContentsType::InfiniteTower));
     txtHint.Set(GetLocaleByTid(floor->FloorInfo));
 }

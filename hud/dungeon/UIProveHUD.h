@@ -9,5 +9,7 @@ public:
     void AwakeInit() override;
     void LateInit();
 
-    ui::Text txtDungeonName{this, "nameText"}, txtMission{this, "missionText"}, txtHint{this, "hintText"};
+    ui::Text txtDungeonName{this, "nameText"};
+    ui::Text txtMissionTitle{this, "missionTitle", "TowerUI_021"}, txtMission{this, "missionText"};
+    ui::Text txtHintTitle{this, "hintTitle", "CommonUI_1644"}, txtHint{this, "hintText"};
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/model/character/CharInfo.h"
+#include "client/model/contents/Dungeons.h"
 #include "gamedata/lookups/Locale.h"
 #include "rules/party/MyParty.h"
 #include "rules/texts/CountTexts.h"
@@ -39,6 +40,10 @@ void UIHUDDamageReportSlot::Show(const std::string& name, uint64_t damage, uint6
 
 void UIHUDDamageReport::Wire() {
     Listen(events::OnTakeDamage, [this](uint64_t caster, uint64_t damage) { OnTakeDamage(caster, damage); });
+    Listen(events::RunBegins, [this] {
+        isInit = false;
+        InitData();
+    });
     Listen(events::UpdateParty, [this](ePartyEvent event) {
         using enum ePartyEvent;
         if (event != OnNotiLeaveParty && event != OnPartyMemberKick && event != OnNotiPartyMemberKick) return;

@@ -12,7 +12,7 @@ private:
     platform::Tween filling;
 };
 
-// In dungeons: how much of all damage each of the party did since they came in.
+// In dungeons: how much of all damage each of the party did since the run began.
 class UIHUDDamageReport : public HudPart {
 public:
     UIHUDDamageReport(HudPart* group, const char* name) : HudPart(group, name) {}
@@ -34,5 +34,5 @@ private:
 
     std::vector<Member> members;  // the player, the leader, the others
     uint64_t total = 0;           // by anybody
-    bool isInit = false;          // for this dungeon
+    bool isInit = false;          // for this run
 };

@@ -5,7 +5,6 @@
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/rows/Drop_ExtraTable.h"
 #include "gamedata/rows/Drop_GroupRewardTable.h"
-#include "gamedata/rows/Drop_GroupTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "rules/texts/RichNames.h"
 
@@ -30,9 +29,8 @@ constexpr char kUnknown[] = "CommonUI_0584";
 std::string Text(const char* key) { return std::string(GetLocaleByTid(key)); }
 
 void AddDrops(uint32_t group, std::vector<LandMonsterDropItemInfo>& drops) {
-    for (const Drop_GroupTable* row : GetDropGroupByDropGroupID(group))
-        for (const Drop_GroupRewardTable* reward : GetDropGroupRewardByResultGroupID(row->ResultGroupID))
-            drops.push_back({reward->DropRewardID, reward->PowerSelectGroup});
+    for (const auto* reward : GetRewardsOfDropGroup(group))
+        drops.push_back({reward->DropRewardID, reward->PowerSelectGroup});
 }
 
 LandMonsterInfo Describe(const MonsterTable& row) {

@@ -8,6 +8,7 @@ struct LimitRewardCount {
     bool isClearReward = false;  // else those for taking part
     int32_t remaining = 0, allowance = 0;
 };
+// The step doesn't matter where all of a dungeon share their rewards.
 LimitRewardCount GetDungeonLimitRewardCntInfo(uint32_t dungeonTid, uint32_t subTid);
 bool CheckDungeonLimitRewardCnt(uint32_t dungeonTid, uint32_t subTid);  // any of both is left
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/model/Login.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/contents/Dungeons.h"
 #include "client/model/session/NetClientData.h"
@@ -50,6 +51,16 @@ void SayIfTimeIsUp() {
         ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonSMG_0088"));
 }
 
+// A change of stage clears all toasts, so whoever was put out for want of time reads it outside.
+platform::Routine EndStay(uint32_t group) {
+    if (!co_await UILogic::AskDungeonTime(group) || UILogic::TimeLeftIn(group).Total() > 0) co_return;
+    do co_await platform::Seconds(1);
+    while (!ports::IsInGameActive());
+    ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonSMG_0088"));
+}
+platform::RoutineHandle endingStay;
+LoginHook forget{LoginHook::Before, [](auto&) { endingStay.Stop(); }};
+
 void Enter(uint32_t group) {
     UILogic::dungeonEnterTime = UILogic::DungeonEnterTime{group, ServerTime::Now()};
     UILogic::DungeonTimeUpdateDT = ServerTime::Now();
@@ -85,7 +96,7 @@ void UILogic::CheckTimeDungeon() {
         return SayIfTimeIsUp();
     }
     dungeonEnterTime = DungeonEnterTime();
-    if (stay) OnReqGetDungeonTime(stay);
+    if (stay) endingStay = platform::Routines::Start(EndStay(stay));
     if (now)
         Enter(now);
     else

@@ -127,19 +127,19 @@ void OnCharged(uint32_t dungeonGroup, uint32_t seconds, const Used& reply, const
     callBack(reply);
 }
 
-bool ChargeDungeonTime(const Item_NormalTable& item, uint64_t count, uint32_t dungeonGroup, OnUsed callBack) {
-    const Stage_DungeonTable* dungeon = GetStageDungeonInfoByDungeonGroup(item.ItemFunctionValue.Get(0));
+bool ChargeDungeonTime(const Item_NormalTable& item, uint64_t count, OnUsed callBack) {
+    const uint32_t group = item.ItemFunctionValue.Get(0);
+    const Stage_DungeonTable* dungeon = GetStageDungeonInfoByDungeonGroup(group);
     if (item.ItemFunctionValue.size() != 2 || !dungeon) return false;
     const uint32_t seconds = item.ItemFunctionValue[1];
-    const NetData::DungeonTimeData* left = NetData::GetDungeonTimeInfo(dungeonGroup);
+    const NetData::DungeonTimeData* left = NetData::GetDungeonTimeInfo(group);
     if (left && uint64_t(left->ChargeDurationSec) + seconds > dungeon->LimitMaxChargeTime) {
         UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1083"), PopUpBtnStyle::OK);
         return false;
     }
-    const uint32_t charged = item.ItemFunctionValue[0];
     UILogic::OnTypeActionUse(item.TID, count, MClient::kNoTarget,
                              {GameCoreManager::instance(), [=, callBack = std::move(callBack)](const Used& reply) {
-                                  OnCharged(charged, seconds, reply, callBack);
+                                  OnCharged(group, seconds, reply, callBack);
                               }});
     return true;
 }
@@ -193,7 +193,7 @@ bool UseStackItem(uint32_t itemTid, uint64_t count, uint64_t targetOid, OnUsed c
         case ItemFunctionType_Pet_Bless_Box:
             return CheckCurrentStageFieldHud() ? use() : refuse("CommonSMG_0083");
         case ItemFunctionType_ChargeDungeonTime:
-            return ChargeDungeonTime(*item, count, uint32_t(targetOid), std::move(callBack));
+            return ChargeDungeonTime(*item, count, std::move(callBack));
         case ItemFunctionType_DungeonLimitReward:
         case ItemFunctionType_DungeonLimitRewardGroup: {
             const Stage_DungeonTable* dungeon = DungeonOfReward(*item);

@@ -1,12 +1,17 @@
 #pragma once
 #include "client/model/Model.h"
 #include "client/model/Records.h"
+#include "core/EventListner.h"
 #include "platform/time/DateTime.h"
 #include "protocol/record_contents.h"
 #include "protocol/record_item.h"
 
 // What is left of the rewards, times and floors of dungeons and towers. A record that a reset has outlived since is not
 // answered any more.
+namespace events {
+inline const Event<> RunBegins{"RunBegins"};  // its count to the start; so does another one in the same place
+}
+
 namespace NetData {
 
 using DungeonLimitRewardData = razevazurov_urediv::DungeonLimitRewardInfo;

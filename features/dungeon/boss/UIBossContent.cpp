@@ -7,6 +7,7 @@
 #include "client/requests/Contents.h"
 #include "client/time/ServerTime.h"
 #include "features/dungeon/boss/FirstClears.h"
+#include "features/dungeon/boss/UIDungeonCommonBossInfoPopup.h"
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Drop.h"
@@ -18,7 +19,6 @@
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "gamedata/rows/Drop_GroupRewardTable.h"
-#include "gamedata/rows/Drop_GroupTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
 #include "gamedata/rows/Quest_ObjectiveTable.h"
@@ -35,7 +35,6 @@
 #include "ui/actions/PartyActions.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/SocialActions.h"
-#include "ui/doors/Dungeon.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
@@ -73,6 +72,13 @@ static const ui::LayoutFile missionLayout{"UIBossMissionSlot", R"(
     topleft    84,42   descText~text.muted 540x26
     right      12,0    completeText~text.value 170x30
     right      12,0    rewardBtn~button.gold 170x44
+)"};
+static const ui::LayoutFile headLayout{"UIBossClearPartyPopup.heads", R"(
+    size   700x28
+    left   90,0    head0~text.caption 170x24
+    left   266,0   head1~text.caption 170x24
+    left   446,0   head2~text.caption 116x24
+    left   568,0   head3~text.caption 130x24
 )"};
 static const ui::LayoutFile partyLayout{"UIBossClearPartySlot", R"(
     size       700x64  plate
@@ -135,7 +141,7 @@ UIBossContent::UIBossContent(Node* parent, const char* name) : View(parent, name
     });
     btnBossInfo.OnClick(ui::Sound::Press, [this] {
         if (step && step->Boss) {
-            UIMgr::OpenPanel<UIDungeonCommonBossInfoPopup>(BossView{.monster = step->Boss});
+            UIMgr::OpenPanel<UIBossSkillInfoPopup>(uint32_t(step->Boss));
             return;
         }
         UIMgr::Refuse("CommonUI_1509");
@@ -203,9 +209,7 @@ void UIBossContent::RefreshUI() {
     missions.Fill(int(quests.size()), [quests](int at, UIBossMissionSlot& slot) { slot.SetData(quests[size_t(at)]); });
     std::vector<uint32_t> items;
     for (const uint32_t group : {step->ClearReward, hasMissions ? 0 : step->JoinReward})
-        for (const auto* drop : GetDropGroupByDropGroupID(group))
-            for (const auto* reward : GetDropGroupRewardByResultGroupID(drop->ResultGroupID))
-                items.push_back(reward->DropRewardID);
+        for (const auto* reward : GetRewardsOfDropGroup(group)) items.push_back(reward->DropRewardID);
     rewards.SetScrollItems(int(items.size()), [items](int at, InvenObject& cell) {
         cell.Init_View(items[size_t(at)], 0);
         cell.OnClickViewTooltipSetting();

@@ -72,5 +72,10 @@ public:
 
     ui::Text txtTitle{this, "title", "CommonUI_1508"};
     ui::Button btnClose{this, "closeBtn"};
+    ui::Group heads{this, "heads"};
+    ui::Text headTexts[4] = {{heads, "head0", "CommonUI_0249"},
+                             {heads, "head1", "CommonUI_0001"},
+                             {heads, "head2", "CommonUI_0396"},
+                             {heads, "head3", "CommonUI_0485"}};
     RondoVerticalRect<UIBossClearPartySlot> scrollScroll{this, "scrollScroll"};
 };

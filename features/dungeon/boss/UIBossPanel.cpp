@@ -31,6 +31,7 @@
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
+#include "ui/theme/Colours.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -39,6 +40,7 @@ static PanelFactory<UIBossPanel> factory;
 
 static const ui::LayoutFile layout{"UIBossSlot", R"(
     size         276x430  plate
+    fill         4,4      ground~none
     top          0,10     bossImage~picture 256x170
     topright     16,16    infoBtn~button.sign:help @36
     top          0,188    titleText~text.muted.centre 248x24
@@ -81,6 +83,10 @@ UIBossSlot::UIBossSlot() {
 void UIBossSlot::SetData(const Boss_InfoTable& of, size_t at) {
     enum Ways { Both = 1, Walk, Teleport, Dungeon };
     const uint32_t ways = of.MovingSupportType;
+    constexpr uint32_t kOfDungeon = 2;
+    constexpr float kShare = 0.13f;
+    const platform::Color tint = of.BossType.Get(at) == kOfDungeon ? ui::colour::kMana : ui::colour::kGood;
+    ground.SetColor(tint.Faded(kShare));
     monster = GetMonsterByTid(of.BossList[at]);
     spawn = of.BossSpawn[at];
     slotAutoMoveBtn.SetActive(ways == Both || ways == Walk);
@@ -202,7 +208,7 @@ void UIBossPanel::CallBackMainTab(int kind) {
         values.push_back({step->TID});
     }
     TabSub.OnInit(
-        std::move(tabs), [this](int land) { CallBackSubTab(land); }, wanted ? int(wanted) : -1);
+        std::move(tabs), [this](int land) { CallBackSubTab(land); }, wanted ? int(wanted) : -1, true);
     TabSub.InitRedDotObjects(badges, values);
     if (shown == eContentsType::Verazidedoru)
         ports::CallTutorialInputData(ports::kTutorialButton, "BossPanel_Btn_Verazidedoru");
@@ -216,12 +222,11 @@ void UIBossPanel::CallBackSubTab(int land) {
     if (shown != eContentsType::None) return content.Show(shown, uint32_t(land));
     chosen = GetBossInfoBySubTab(TabMain.PrevIndex(), land);
     if (!chosen) return;
+    RefreshBossList();  // its cells follow the answer
     const auto last = asked.find(chosen->TID);
-    if (last != asked.end() && platform::Clock::RealSeconds() < last->second + kPause) return RefreshBossList();
-    MClient::ReqGetBossDeathDT(chosen->TID, {this, [this, tid = chosen->TID](const auto& reply) {
-                                                 if (!reply) return;
-                                                 asked[tid] = platform::Clock::RealSeconds();
-                                                 RefreshBossList();
+    if (last != asked.end() && platform::Clock::RealSeconds() < last->second + kPause) return;
+    MClient::ReqGetBossDeathDT(chosen->TID, {this, [tid = chosen->TID](const auto& reply) {
+                                                 if (reply) asked[tid] = platform::Clock::RealSeconds();
                                              }});
 }
 

@@ -16,7 +16,7 @@ struct UIBossSlot : ui::View {
     void SetData(const Boss_InfoTable& of, size_t at);
     void RefreshUI();
 
-    ui::Picture BossImage{this, "bossImage"};
+    ui::Picture ground{this, "ground"}, BossImage{this, "bossImage"};
     ui::Text TextTitleName{this, "titleText"}, TextBossName{this, "nameText"};
     ui::Text TextLevel{this, "levelText"}, TextPlace{this, "placeText"};
     ui::Text TextTimeTitle{this, "timeTitle", "CommonUI_0107"}, TextTime{this, "timeText"};

@@ -10,7 +10,6 @@
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Drop_ExtraTable.h"
 #include "gamedata/rows/Drop_GroupRewardTable.h"
-#include "gamedata/rows/Drop_GroupTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
@@ -25,6 +24,7 @@ using namespace GameCoreGroupLowData;
 using Drops = std::vector<LandMonsterDropItemInfo>;
 
 static PanelFactory<UIDungeonCommonBossInfoPopup> factory;
+static PanelFactory<UIBossSkillInfoPopup> skillFactory;
 
 static const ui::LayoutFile skillLayout{"UIBossSkillSlot", R"(
     size       680x84  plate
@@ -48,6 +48,14 @@ void UIBossSkillSlot::SetData(uint32_t skillTid) {
     txtDesc.SetWrap(true);
     txtDesc.Set(skill ? GetLocaleByTid(skill->SkillDes) : std::string_view());
 }
+
+static void ShowSkills(const MonsterTable* boss, RondoVerticalRect<UIBossSkillSlot>& list) {
+    const auto skills = boss ? boss->MonsterRetentionSkill : gamedata::List<uint32_t>();
+    list.SetScrollItems(int(skills.size()),
+                        [skills](int at, UIBossSkillSlot& slot) { slot.SetData(skills[size_t(at)]); });
+}
+
+void UIBossSkillInfoPopup::LateInit(uint32_t monsterTid) { ShowSkills(GetMonsterByTid(monsterTid), scrollSkill); }
 
 void UIDungeonCommonBossRewardSlot::SetTitle(const char* key) {
     for (ui::Node* part : {static_cast<ui::Node*>(&leftItem), static_cast<ui::Node*>(&leftText),
@@ -73,9 +81,8 @@ void UIDungeonCommonBossRewardSlot::SetData(const LandMonsterDropItemInfo& left,
 static Drops DropsOf(std::initializer_list<uint32_t> groups) {
     Drops drops;
     for (const uint32_t group : groups)
-        for (const auto* row : GetDropGroupByDropGroupID(group))
-            for (const auto* reward : GetDropGroupRewardByResultGroupID(row->ResultGroupID))
-                drops.push_back({reward->DropRewardID, reward->PowerSelectGroup});
+        for (const auto* reward : GetRewardsOfDropGroup(group))
+            drops.push_back({reward->DropRewardID, reward->PowerSelectGroup});
     return drops;
 }
 // The same item comes with other powers, too.
@@ -135,9 +142,7 @@ void UIDungeonCommonBossInfoPopup::LateInit(const BossView& view) {
     } else if (boss) {
         Add(nullptr, DropsOf({boss->ItemDropID, boss->EventItemDropGroup1, boss->EventItemDropGroup2}));
     }
-    const auto skills = boss ? boss->MonsterRetentionSkill : gamedata::List<uint32_t>();
-    scrollSkill.SetScrollItems(int(skills.size()),
-                               [skills](int at, UIBossSkillSlot& slot) { slot.SetData(skills[size_t(at)]); });
+    ShowSkills(boss, scrollSkill);
     scrollReward.SetScrollItems(int(rewards.size()), [this](int at, UIDungeonCommonBossRewardSlot& slot) {
         const Row& row = rewards[size_t(at)];
         row.title ? slot.SetTitle(row.title) : slot.SetData(row.left, row.right.itemTid ? &row.right : nullptr);

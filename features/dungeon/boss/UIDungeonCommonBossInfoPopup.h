@@ -14,6 +14,20 @@ struct UIBossSkillSlot : ui::View {
     ui::Text txtTitle{this, "nameText"}, txtDesc{this, "descText"};
 };
 
+// A boss's skills alone.
+class UIBossSkillInfoPopup;
+template <>
+struct OpenArgs<UIBossSkillInfoPopup> : Takes<uint32_t> {};  // the monster
+class UIBossSkillInfoPopup : public UIBasePanel {
+public:
+    UIBossSkillInfoPopup() : UIBasePanel({.form = Form::Dialog, .width = 740}) {}
+    void LateInit(uint32_t monsterTid);
+
+    ui::Text txtTitle{this, "title", "CommonUI_1495"};
+    ui::Button btnClose{this, "closeBtn"};
+    RondoVerticalRect<UIBossSkillSlot> scrollSkill{this, "scrollSkill"};
+};
+
 // A caption, or one or two items.
 struct UIDungeonCommonBossRewardSlot : ui::View {
     void SetTitle(const char* key);

@@ -40,7 +40,7 @@ namespace {
 const ui::LayoutFile layout{"DungeonEnterAgreementSlot", R"(
     size       660x72  plate
     left       12,0    classIcon~medal @44
-    topleft    68,10   row 8  nameText~text.name 164x26  leaderIcon~symbol @20
+    topleft    68,10   row 6  leaderIcon~symbol @20  nameText~text.name 192x26
     topleft    68,38   powerText~text.muted 220x24
     topright   112,10  rewardText~text.muted 260x26
     topright   112,38  weightText~text.muted 260x24
@@ -95,8 +95,7 @@ std::string RewardText(const PartyEnterModeData& to) {
         }
         return line(GetLocaleFormatByTid("CommonUI_0658", floor), left.join, row->JoinRewardLimit);
     }
-    const bool isOfStep = to.mode_type == eContentsType_Accessory_Dungeon || to.mode_type == eContentsType_Verazidedoru;
-    const auto left = UILogic::GetDungeonLimitRewardCntInfo(to.tid, isOfStep ? to.sub_tid : 0);
+    const auto left = UILogic::GetDungeonLimitRewardCntInfo(to.tid, to.sub_tid);
     const bool isDemon = to.mode_type == eContentsType_Verazidedoru;
     return line(GetLocaleByTid(left.isClearReward ? (isDemon ? "CommonUI_0681" : "CommonUI_0653")
                                                   : (isDemon ? "CommonUI_0682" : "CommonUI_0652")),
@@ -119,6 +118,8 @@ bool IsPassed(const Reply<Message>& reply) {
 using RecvHandler::On;
 On<ResPartyEnterModeAgree> asked{[](const Reply<ResPartyEnterModeAgree>& reply) { IsPassed(reply); }};
 On<NotiPartyEnterModeAgree> question{[](NotiPartyEnterModeAgree& notice) {
+    // Nobody may have ended the one before. Who leads forgot it as he asked, and may have answers already.
+    if (!UIPartyManager::IsLeader()) UIMgr::DungeonAgreeInitClose();
     if (UIPartyManager::IsInParty())
         UIMgr::Open_AddPopupPanelReady<DungeonRuneEnterAgreementPanel>(
             PartyEnterModeData{notice.mode_type, notice.tid, notice.sub_tid});
@@ -147,7 +148,8 @@ On<ResPartyEnterModeAgreeCancel> ownCancel{[](const Reply<ResPartyEnterModeAgree
 
 void DungeonEnterAgreementSlot::Init(const NetData::PartyCharacterData& member, const PartyEnterModeData& to) {
     ClassIcon.SetSprite(ResourcesLoader::GetClassIconName(member.CharacterTid));
-    NameText.SetPlain(GetLocaleByTidByNickName(member.NickName));
+    const std::string name(GetLocaleByTidByNickName(member.NickName));
+    NameText.SetPlain(member.server_id ? Format("{0} (S{1})", name, uint32_t(member.server_id)) : name);
     LeatherIcon.SetSprite("crown");
     LeatherIcon.SetActive(member.Cuid == UIPartyManager::partyMasterCuid());
     Text_BattlePower.Set(Format("{0} {1:N0}", GetLocaleByTid("CommonUI_0485"), uint64_t(member.combat_power)));
@@ -165,7 +167,7 @@ void DungeonEnterAgreementSlot::Init(const NetData::PartyCharacterData& member, 
 void DungeonRuneEnterAgreementPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::None;
-    isLateInitializingClose = true;
+    isLateInitializingClose = isMutePrevButton = true;  // nobody gets around an answer
     Btn_Close.OnClick(ui::Sound::Close, [this] { OnClose(); });
     Btn_Ok.OnClick(ui::Sound::Press, [this] { Answer(true); });
     Btn_Cancel.OnClick(ui::Sound::Close, [this] { Answer(false); });
@@ -247,6 +249,10 @@ void DungeonRuneEnterAgreementPanel::Answer(bool agrees) {
 void DungeonRuneEnterAgreementPanel::CancelAll() {
     StopRoutine("Cancel");
     MClient::ReqPartyEnterModeAgreeCancel();
+}
+bool DungeonRuneEnterAgreementPanel::OnBackKey() {
+    OnClose();
+    return true;
 }
 void DungeonRuneEnterAgreementPanel::OnClose() {
     if (!CountOf(false) && !AnswerOf(NetData::GetCharInfoCuid())) return UIMgr::Say("CommonUI_1640");

@@ -34,6 +34,7 @@ public:
     void AwakeInit() override;
     void LateInit(const PartyEnterModeData& to);
     void Refresh() override;
+    bool OnBackKey() override;
 
     ui::Text textTitle{this, "title", "CommonUI_1911"};
     ui::Button Btn_Close{this, "closeBtn"};

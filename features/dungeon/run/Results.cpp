@@ -3,6 +3,7 @@
 #include "client/model/contents/ContentsMode.h"
 #include "client/model/contents/Dungeons.h"
 #include "client/requests/Contents.h"
+#include "features/dungeon/Doors.h"
 #include "features/dungeon/run/Agreement.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Dungeon.h"
@@ -20,7 +21,6 @@
 #include "ui/doors/Inventory.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
-#include "ui/popup/UIPopUp.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -29,16 +29,12 @@ using enum projectvosk_enum::eContentsType;
 static PanelFactory<DungeonFailResultPanel> failFactory;
 static PanelFactory<DungeonRuneResultPanel> clearFactory;
 
-static uint32_t CountedStep() {
-    return NetData::gameModeType == eContentsType_Accessory_Dungeon ? *NetData::m_CurrentDungeonSubTid : 0;
-}
-
 // ---- what all share
 
 void RunResultPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     DimmedType = eDimmedType::None;
-    isLateInitializingClose = isMutePrevButton = true;
+    isLateInitializingClose = isBlockPrevBtn = true;  // the next run closes it
 }
 
 void RunResultPanel::Begin(uint32_t secondsConfig, std::string why) {
@@ -77,16 +73,15 @@ void RunResultPanel::TryAgain() {
                             ? GetStageTowerInfoByTid(*NetData::m_CurrentDungeonTid)
                             : nullptr;
     if (floor ? CharacterMgr::GetTotalTowerProofRewardInfo(floor->Floor).join != 0
-              : UILogic::CheckDungeonLimitRewardCnt(*NetData::m_CurrentDungeonTid, CountedStep()))
+              : UILogic::CheckDungeonLimitRewardCnt(*NetData::m_CurrentDungeonTid, *NetData::m_CurrentDungeonSubTid))
         return ask();
-    UIPopUp::SetPopup(
-        Format("{0}: <color=red>0/0</color>\n{1}", GetLocaleByTid("CommonUI_0652"), GetLocaleByTid("CommonUI_0663")),
-        PopUpBtnStyle::YESNO, {this, ask});
+    AskToEnterForNothing({this, ask});
 }
 
 std::string RunResultPanel::AgainText() {
     const auto title = GetLocaleByTid("CommonUI_0265");
-    const auto rewards = UILogic::GetDungeonLimitRewardCntInfo(*NetData::m_CurrentDungeonTid, CountedStep());
+    const auto rewards =
+        UILogic::GetDungeonLimitRewardCntInfo(*NetData::m_CurrentDungeonTid, *NetData::m_CurrentDungeonSubTid);
     return rewards.remaining > 0 ? Format("{0} ({1}/{2})", title, rewards.remaining, rewards.allowance)
                                  : std::string(title);
 }

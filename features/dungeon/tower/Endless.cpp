@@ -13,8 +13,11 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Dungeon.h"
+#include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Stage_InfiniteTowerTable.h"
 #include "gamedata/rows/Stage_InstantResourceTable.h"
+#include "platform/text/Format.h"
+#include "rules/texts/TimeTexts.h"
 
 using namespace GameCoreGroupLowData;
 using platform::TimeSpan;
@@ -52,6 +55,15 @@ uint32_t AbyssResource() { return uint32_t(Config(104007)); }
 int64_t MostAbyssResource() { return Config(104008); }
 TimeSpan Period() { return TimeSpan::FromMilliseconds(double(Config(104001))); }
 
+TimeSpan FullAfter(const Stage_InfiniteTowerTable* floor) {
+    return TimeSpan::FromMilliseconds(floor ? floor->IncResourceGatherTime : 0);
+}
+std::string Duration(TimeSpan span) { return StringHelper::GetSkillDurationTimeText(span.TotalSeconds(), true); }
+std::string PerPeriod(const char* title) {
+    return platform::Format("{0} ({1})", GetLocaleByTid(title),
+                            GetLocaleFormatByTid("CommonUI_1985", Duration(Period())));
+}
+
 std::vector<Resource> ResourcesOf(const Stage_InfiniteTowerTable* floor) {
     std::vector<Resource> resources;
     for (const uint32_t config : {104004u, 104005u, 104006u, 104007u})
@@ -68,7 +80,7 @@ Store StoreNow() {
     const Stage_InfiniteTowerTable* floor = ClearedFloor();
     if (!floor) return {};
     const int64_t began = std::max<int64_t>(tower.LastHarvestDt, tower.TowerInfinityRegDt);
-    const TimeSpan whole = TimeSpan::FromMilliseconds(floor->IncResourceGatherTime);
+    const TimeSpan whole = FullAfter(floor);
     return {std::clamp(ServerTime::Now() - ServerTime::ToDatatime(began), TimeSpan(), whole), whole};
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "core/EventListner.h"
@@ -26,7 +27,10 @@ struct Resource {
 };
 std::vector<Resource> ResourcesOf(const Stage_InfiniteTowerTable* floor);  // nothing of each without one
 platform::TimeSpan Period();
-uint32_t AbyssResource();  // which explorations cost
+platform::TimeSpan FullAfter(const Stage_InfiniteTowerTable* floor);  // the store, once that floor is cleared
+std::string Duration(platform::TimeSpan span);
+std::string PerPeriod(const char* title);  // "Stock (every 10 min)"
+uint32_t AbyssResource();                  // which explorations cost
 int64_t MostAbyssResource();
 
 struct Store {

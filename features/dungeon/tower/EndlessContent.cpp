@@ -40,6 +40,7 @@ static const ui::LayoutFile layout{"UIEndlessTowerContent", R"(
     topleft    0,416    challengeBtn~button.gold 280x48
     topleft    620,0    gatherTitle~heading 560x30
     topleft    620,38   gains~none 560x110
+    topleft    620,146  fullText~text.muted 560x24
     topleft    620,172  storeTitle~heading 560x30
     topleft    1144,168 storeHelpBtn~button.sign:help @36
     topleft    620,210  keeps~none 560x110
@@ -63,9 +64,7 @@ static void ShowDoor(ButtonComponent& button, ui::Text& lock, eContentsType cont
     lock.Set(GetLocaleFormatByTid("CommonUI_1987", GetContentsOpenLvByContentsType(contents)));
 }
 
-static std::string Duration(platform::TimeSpan span) {
-    return StringHelper::GetSkillDurationTimeText(span.TotalSeconds(), true);
-}
+using Endless::Duration;
 
 void TowerResourceSlot::Init(const Endless::Resource& resource, int64_t periods) {
     item.Init_View(resource.item, 0);
@@ -123,6 +122,11 @@ void UIEndlessTowerContent::UpdateData() {
 
     const auto now = Endless::ResourcesOf(cleared);
     auto more = Endless::ResourcesOf(next);
+    gatherTitle.Set(Endless::PerPeriod("CommonUI_1988"));
+    storeTitle.Set(Endless::PerPeriod("CommonUI_2001"));
+    const auto full = Endless::FullAfter(next), fullNow = Endless::FullAfter(cleared);
+    fullText.Set(Format(cleared && full > fullNow ? "{0} {1} (+{2})" : "{0} {1}", GetLocaleByTid("TowerUI_012"),
+                        Duration(full), Duration(full - fullNow)));
     for (size_t i = 0; i < more.size(); ++i) more[i].amount -= now[i].amount;
     gains.Fill(int(more.size()), [more](int at, TowerResourceSlot& slot) { slot.Init(more[size_t(at)]); });
     keeps.Fill(int(now.size()), [now](int at, TowerResourceSlot& slot) { slot.Init(now[size_t(at)]); });

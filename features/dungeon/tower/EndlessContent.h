@@ -31,9 +31,9 @@ public:
     ui::Text lockText{this, "lockText"};
     ButtonComponent challengeBtn{this, "challengeBtn", "CommonUI_0247"};
 
-    ui::Text gatherTitle{this, "gatherTitle", "CommonUI_1988"};
+    ui::Text gatherTitle{this, "gatherTitle"};
     ui::List<TowerResourceSlot> gains{this, "gains"};
-    ui::Text storeTitle{this, "storeTitle", "CommonUI_2001"};
+    ui::Text fullText{this, "fullText"}, storeTitle{this, "storeTitle"};
     ui::List<TowerResourceSlot> keeps{this, "keeps"};
     ui::Text storeText{this, "storeText"}, suppliesText{this, "suppliesText"};  // those are for explorations
     ui::Gauge storeGauge{this, "storeGauge"}, suppliesGauge{this, "suppliesGauge"};

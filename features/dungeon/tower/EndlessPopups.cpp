@@ -14,11 +14,13 @@
 #include "platform/text/Format.h"
 #include "rules/items/Gains.h"
 #include "rules/texts/CountTexts.h"
+#include "rules/texts/RichNames.h"
 #include "rules/texts/TimeTexts.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/actions/SocialActions.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
+#include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
@@ -28,6 +30,14 @@ using namespace GameCoreGroupLowData;
 using platform::Format;
 using projectvosk_messages::ResTowerInfinityHarvest;
 
+static const ui::LayoutFile gainLayout{"UIEndlessResultOptionSlot", R"(
+    size   580x44
+    left   0,0    item@40
+    left   56,0   nameText~text.body 200x28
+    right  90,0   amountText~text.value 220x28
+    right  0,0    gainText~text.value 84x28
+)"};
+
 static PanelFactory<UIEndlessAcquisitionPopUp> acquisitionFactory;
 static PanelFactory<UIEndlessRewardPopup> rewardFactory;
 static PanelFactory<UIEndlessSuccessResultPanel> successFactory;
@@ -36,7 +46,9 @@ static PanelFactory<UIEndlessSuccessResultPanel> successFactory;
 static RecvHandler::On<ResTowerInfinityHarvest> harvested{[](ResTowerInfinityHarvest& answer) {
     NetData::AddTowerInfinityInfo(answer.tower_infinity_info);
     for (const auto& item : answer.Items) NetData::AddStackItemInfo(item);
-    const auto items = RecvHandler::AddResultItems(answer.result_get_item, true);
+    auto items = RecvHandler::AddResultItems(answer.result_get_item, true);
+    if (answer.reward_exp)
+        items.insert(items.begin(), InvenSlotData::Reward(eInvenItemType::ExpPer, 0, answer.reward_exp));
     EventListner::TriggerEvent(events::EndlessTowerContentUpdate);
     if (!items.empty()) UIMgr::OpenPanel<UIEndlessRewardPopup>(items, std::string(GetLocaleByTid("CommonUI_1967")));
 }};
@@ -70,9 +82,6 @@ void UIEndlessAcquisitionPopUp::LateInit() {
 }
 
 void UIEndlessAcquisitionPopUp::Refresh() {
-    const auto duration = [](platform::TimeSpan span) {
-        return StringHelper::GetSkillDurationTimeText(span.TotalSeconds(), true);
-    };
     const Endless::Store store = Endless::StoreNow();
     const Endless::Instant instant = Endless::InstantNow();
     titleText.SetKey(isInstant ? "CommonUI_1964" : "CommonUI_1959");
@@ -81,8 +90,8 @@ void UIEndlessAcquisitionPopUp::Refresh() {
     resources.Fill(int(gathered.size()),
                    [gathered, periods](int at, TowerResourceSlot& slot) { slot.Init(gathered[size_t(at)], periods); });
     gatherText.Set(isInstant ? GetLocaleFormatByTid("CommonUI_0750", instant.used, instant.most)
-                             : Format("{0} / {1} ({2:N0}%)", duration(store.gathered), duration(store.whole),
-                                      store.Share() * 100));
+                             : Format("{0} / {1} ({2:N0}%)", Endless::Duration(store.gathered),
+                                      Endless::Duration(store.whole), store.Share() * 100));
     gatherGauge.SetActive(!isInstant);
     gatherGauge.Set(float(store.Share()));
     receiveImmediatelyBtn.SetActive(!isInstant);
@@ -129,10 +138,21 @@ void UIEndlessRewardPopup::OnPanelDisable() {
 
 // ---- a cleared floor
 
+void UIEndlessResultOptionSlot::Init(const Endless::Resource& now, int64_t before) {
+    item.Init_View(now.item, 0);
+    item.OnClickViewTooltipSetting();
+    nameText.Set(UILogic::StrRichItemName(now.item));
+    amountText.SetAlign(ui::Along::Right);
+    amountText.Set(Format("+{0:N0} > +{1:N0}", before, now.amount));
+    gainText.Set(Format("(+{0:N0})", now.amount - before));
+    gainText.SetAlign(ui::Along::Right);
+    gainText.OnColorChanger(now.amount > before ? 2 : 3);
+}
+
 void UIEndlessSuccessResultPanel::AwakeInit() {
     RunResultPanel::AwakeInit();
-    gains.SetHorizontal(true);
     titleText.SetKey("ContentsMenu_37");
+    gatherTitle.SetRole(Role::Heading);
     Btn_Exit.OnClick(ui::Sound::Close, [this] { Leave(); });
     Btn_Next.OnClick(ui::Sound::Press, [this] { TryAgain(); });
 }
@@ -143,10 +163,14 @@ void UIEndlessSuccessResultPanel::LateInit(const RunResult& result) {
     nameText.Set(GetLocaleFormatByTid("CommonUI_0243", floor ? uint32_t(floor->Floor) : 0u));
     const auto* below =
         floor && floor->Floor > 1 ? GetStageTowerInfoByFloor(floor->ContentsType, floor->Floor - 1) : nullptr;
-    auto more = Endless::ResourcesOf(floor);
-    const auto before = Endless::ResourcesOf(below);
-    for (size_t i = 0; i < more.size(); ++i) more[i].amount -= before[i].amount;
-    gains.Fill(int(more.size()), [more](int at, TowerResourceSlot& slot) { slot.Init(more[size_t(at)]); });
+    gatherTitle.Set(Endless::PerPeriod("CommonUI_1988"));
+    const auto now = Endless::ResourcesOf(floor), before = Endless::ResourcesOf(below);
+    gains.Fill(int(now.size()), [now, before](int at, UIEndlessResultOptionSlot& slot) {
+        slot.Init(now[size_t(at)], before[size_t(at)].amount);
+    });
+    const auto full = Endless::FullAfter(floor), fullBefore = Endless::FullAfter(below);
+    keepText.Set(Format("{0} > {1} (+{2})", Endless::Duration(fullBefore), Endless::Duration(full),
+                        Endless::Duration(full - fullBefore)));
     expText.Set("+" + StringHelper::GetDungeonExpLevelPerText(result.notice->reward_exp));
     rewards.SetActive(!result.items.empty());
     rewards.SetScrollItems(int(result.items.size()), [items = result.items](int at, InvenObject& cell) {

@@ -2,6 +2,7 @@
 #include "client/model/items/InvenSlotData.h"
 #include "features/dungeon/run/Results.h"
 #include "features/dungeon/tower/EndlessContent.h"
+#include "ui/kit/FontColor.h"
 #include "ui/kit/OneRequest.h"
 
 class UIEndlessRewardPopup;
@@ -45,6 +46,15 @@ public:
     ui::Button okBtn{this, "okBtn", "CommonUI_0027"};
 };
 
+// A resource of the store: what it gathered of it before the floor was cleared, and what it does now.
+struct UIEndlessResultOptionSlot : ui::View {
+    void Init(const Endless::Resource& now, int64_t before);
+
+    InvenObject item{this, "item"};
+    ui::Text nameText{this, "nameText"}, amountText{this, "amountText"};
+    FontColor gainText{this, "gainText"};
+};
+
 // A floor is cleared: what the store gathers from now on, and the way on.
 class UIEndlessSuccessResultPanel : public RunResultPanel {
 public:
@@ -52,8 +62,9 @@ public:
     void LateInit(const RunResult& result);
     void OnPanelDisable() override;
 
-    ui::Text gatherTitle{this, "gatherTitle", "CommonUI_1988"};
-    ui::List<TowerResourceSlot> gains{this, "gainList"};
+    ui::Text gatherTitle{this, "gatherTitle"};
+    ui::List<UIEndlessResultOptionSlot> gains{this, "gainList"};
+    ui::Text keepTitle{this, "keepTitle", "TowerUI_012"}, keepText{this, "keepText"};
     ui::Text expTitle{this, "expTitle", "CommonUI_1320"}, expText{this, "expText"},
         rewardTitle{this, "rewardTitle", "CommonUI_0023"};
     RondoRect<InvenObject> rewards{this, "rewardList"};

@@ -51,7 +51,7 @@ const ui::LayoutFile slotLayout{"EndlessAdventureSlot", R"(
     size     430x72
     fill     0,0      pressBtn~plate
     fill     0,0      selectFrame~selected
-    topleft  14,10    nameText~text.name 260x26
+    topleft  14,10    row 6  gradeIcon~symbol @24  nameText~text.name 230x26
     topleft  14,38    timeText~text.muted 260x24
     right    12,0     row 8  firstReward secondReward @52
 )"};
@@ -63,6 +63,7 @@ const ui::LayoutFile layout{"AdventureView", R"(
     topleft  0,200    emptyText~text.muted.centre 440x30
     topleft  0,428    row 12  resetBtn~button.blue 200x44  resetCostText~text.body 220x44
     topleft  470,0    contentsText~text.card 530x34
+    topleft  474,3    gradeIcon~symbol @28
     topleft  470,36   timeTex~text.muted.centre 530x26
     topleft  470,70   rewardTitle~heading 530x30
     topleft  470,106  rewards~none 530x72
@@ -99,6 +100,15 @@ double SecondsLeft(const Exploration& exploration) {
 bool IsAway(const Exploration& exploration) { return exploration.ExploreStateType == kExploring; }
 bool IsFinished(const Exploration& exploration) {
     return IsAway(exploration) && DurationOf(exploration) && SecondsLeft(exploration) <= 0;
+}
+
+void ShowGrade(uint32_t id, ui::Icon& sign, FontColor& title) {
+    const auto* row = GetAbyssExplorationTable(id);
+    const int grade = row ? row->QuestGrade : 0;
+    sign.SetActive(grade);
+    sign.SetSprite(Format("dungeon_grade_0{0}", grade));
+    sign.SetGrade(grade);
+    title.OnColorChangerByGrade(grade);
 }
 
 std::vector<InvenSlotData> RewardsOf(const Exploration& exploration) {
@@ -235,6 +245,7 @@ void EndlessAdventureSlot::Init(const Exploration& exploration, bool isSelected)
     const Quest_InfoTable* quest = QuestOf(exploration);
     nameText.Set(quest ? GetLocaleByTid(quest->Title) : std::string_view());
     const uint32_t whole = DurationOf(exploration);
+    ShowGrade(exploration.AbyssExploreId, gradeIcon, nameText);
     timeText.Set(IsAway(exploration)
                      ? Format("{0} / {1}", ClockTime(whole - SecondsLeft(exploration)), ClockTime(whole))
                      : ShortTime(whole));
@@ -297,10 +308,15 @@ void AdventureView::CreateObject(bool keepsChoice) {
     const Renewal renewal = RenewalNow();
     resetCostText.Set(renewal.count ? CostText(renewal.item, renewal.count)
                                     : std::string(GetLocaleByTid("CommonUI_0183")));
-    resetButton.SetInteractable(renewal.isPayable);
+    AllowPresses();
     needItemCntText.Set(Format("{0:N0} / {1:N0}", NetData::GetStackableItemCount(Endless::AbyssResource()),
                                Endless::MostAbyssResource()));
     Choose(keepsChoice && isThere ? chosen : listed.empty() ? 0 : uint32_t(listed[0]->AbyssExploreId));
+}
+
+void AdventureView::AllowPresses() {
+    resetButton.SetInteractable(!asking && RenewalNow().isPayable);
+    for (ui::Button* button : {&setButton, &goldButton, &getRewardButton}) button->SetInteractable(!asking);
 }
 
 void AdventureView::Choose(uint32_t id) {
@@ -332,6 +348,7 @@ void AdventureView::ShowChosen() {
     getRewardButton.SetActive(wasFinished);
     costText.SetActive(one && !wasFinished);
     contentsText.Set(one ? GetLocaleByTid(QuestOf(*one)->Title) : GetLocaleByTid("CommonUI_1993"));
+    ShowGrade(chosen, gradeIcon, contentsText);
     const auto items = one ? RewardsOf(*one) : std::vector<InvenSlotData>();
     rewards.SetScrollItems(int(items.size()), [items](int at, InvenObject& cell) {
         cell.Init_View(items[size_t(at)]);
@@ -371,11 +388,12 @@ void AdventureView::Renew() {
     const auto renew = [this] {
         constexpr double kPause = 3;
         renewsAgain = platform::Clock::RealSeconds() + kPause;
-        MClient::AbyssExploreListRefresh({Life(), [this](const auto& reply) {
-                                              if (!reply) return;
-                                              UIMgr::Say("CommonUI_1970");
-                                              CreateObject(false);
-                                          }});
+        asking.Run([] { return MClient::AbyssExploreListRefresh(); },
+                   [this](const auto& reply) {
+                       if (!reply) return;
+                       UIMgr::Say("CommonUI_1970");
+                       CreateObject(false);
+                   });
     };
     const Renewal cost = RenewalNow();
     if (!cost.count) return renew();
@@ -409,26 +427,26 @@ void AdventureView::Start() {
     if (FailForWantOf(row->StartItem, row->StartItemValue)) return;
     UIPopUp::SetCostPopup(GetLocaleByTid("CommonUI_1975"), {row->StartItem, row->StartItemValue},
                           {Life(), [this](bool) {
-                               MClient::AbyssExploreStart(
-                                   chosen, chosenPets,
-                                   {Life(), [this](const auto& reply) {
-                                        if (!reply) return;
-                                        UIMgr::Say("CommonUI_1976");
-                                        CreateObject(true);
-                                        EventListner::TriggerEvent(events::EndlessTowerContentUpdate);
-                                    }});
+                               asking.Run([this] { return MClient::AbyssExploreStart(chosen, chosenPets); },
+                                          [this](const auto& reply) {
+                                              if (!reply) return;
+                                              UIMgr::Say("CommonUI_1976");
+                                              CreateObject(true);
+                                              EventListner::TriggerEvent(events::EndlessTowerContentUpdate);
+                                          });
                            }});
 }
 
 void AdventureView::Complete(bool isInstant) {
     const auto one = std::ranges::find(listed, chosen, [](const auto& each) { return uint32_t(each->AbyssExploreId); });
     if (one == listed.end()) return;
-    MClient::AbyssExploreComplete(chosen, isInstant, {Life(), [this, items = RewardsOf(**one)](const auto& reply) {
-                                                          if (!reply) return;
-                                                          UIMgr::OpenPanel<UIEndlessRewardPopup>(items, std::string());
-                                                          CreateObject(false);
-                                                          EventListner::TriggerEvent(events::EndlessTowerContentUpdate);
-                                                      }});
+    asking.Run([=, this] { return MClient::AbyssExploreComplete(chosen, isInstant); },
+               [this, items = RewardsOf(**one)](const auto& reply) {
+                   if (!reply) return;
+                   UIMgr::OpenPanel<UIEndlessRewardPopup>(items, std::string());
+                   CreateObject(false);
+                   EventListner::TriggerEvent(events::EndlessTowerContentUpdate);
+               });
 }
 
 // ---- the window

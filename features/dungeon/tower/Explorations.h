@@ -1,7 +1,9 @@
 #pragma once
 #include "client/model/contents/AbyssExplore.h"
 #include "ui/kit/ButtonComponent.h"
+#include "ui/kit/FontColor.h"
 #include "ui/kit/InvenObject.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/panel/UIBasePanel.h"
@@ -13,7 +15,9 @@ struct EndlessAdventureSlot : ui::View {
 
     ui::Button slotButton{this, "pressBtn"};
     ui::Effect selectGroup{this, "selectFrame"};
-    ui::Text nameText{this, "nameText"}, timeText{this, "timeText"};
+    ui::Icon gradeIcon{this, "gradeIcon"};
+    FontColor nameText{this, "nameText"};
+    ui::Text timeText{this, "timeText"};
     InvenObject firstReward{this, "firstReward"}, secondReward{this, "secondReward"};
 };
 
@@ -32,7 +36,9 @@ public:
     ButtonComponent resetButton{this, "resetBtn", "CommonUI_0254"};
     ui::Text resetCostText{this, "resetCostText"};
 
-    ui::Text contentsText{this, "contentsText"}, timeTex{this, "timeTex"};
+    ui::Icon gradeIcon{this, "gradeIcon"};
+    FontColor contentsText{this, "contentsText"};
+    ui::Text timeTex{this, "timeTex"};
     ui::Text rewardTitle{this, "rewardTitle", "CommonUI_1368"};
     RondoRect<InvenObject> rewards{this, "rewards"};
     ui::Text conditionTitle{this, "conditionTitle", "CommonUI_1995"}, conditionText{this, "conditionText"};
@@ -48,12 +54,14 @@ private:
     void ChoosePets();
     void Start();
     void Complete(bool isInstant);
+    void AllowPresses();
 
     RecordList<NetData::AbyssExploreData> listed;
     uint32_t chosen = 0;
     bool wasFinished = false;
     std::vector<uint64_t> chosenPets;
     double renewsAgain = 0;
+    OneRequest asking{[this] { AllowPresses(); }};
 };
 
 class EndlessAdventurePopup : public UIBasePanel {

@@ -9,6 +9,7 @@
 #include "client/reddot/BadgeEvents.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/reddot/Seen.h"
+#include "features/dungeon/Doors.h"
 #include "gamedata/Types.h"
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Config.h"
@@ -35,7 +36,6 @@
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/SmallPopups.h"
-#include "ui/popup/UIPopUp.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -78,6 +78,9 @@ uint32_t OpenFloor() {
     return open ? open : 1;
 }
 
+// Once the top is cleared, so is all below it.
+bool IsWithinReach(uint32_t floor) { return IsCleared(floor) || floor <= OpenFloor(); }
+
 std::string RewardText(const Stage_InfiniteTowerTable& row) {
     const auto left = CharacterMgr::GetTotalTowerProofRewardInfo(row.Floor);
     const bool isClear = left.special != 0;
@@ -113,9 +116,9 @@ void FillRewards(RondoRect<InvenObject>& list, const std::vector<InvenSlotData>&
 
 void UIProveFloorSlot::SetData(const Stage_InfiniteTowerTable& row, uint32_t openFloor, bool isSelected) {
     txtFloor.Set(GetLocaleFormatByTid("CommonUI_0243", row.Floor));
-    txtFloor.SetColor(row.Floor > openFloor    ? ui::colour::kMute
-                      : row.Floor == openFloor ? ui::colour::kGlow
-                                               : ui::colour::kText);
+    txtFloor.SetColor(!IsWithinReach(row.Floor) ? ui::colour::kMute
+                      : row.Floor == openFloor  ? ui::colour::kGlow
+                                                : ui::colour::kText);
     clearText.SetActive(IsCleared(row.Floor));
     selectFrame.SetActive(isSelected);
     UIMgr::CreateReddotObject(&btnFloor, {eReddotContentsType::ProveTower}, {row.Stage});
@@ -175,24 +178,23 @@ void UIProveTowerContent::RefreshUI() {
         items.emplace_back(row->ClearReward[i], row->ClearRewardValue[i]);
     FillRewards(scrollReward, items);
     txtRewardCountInfo.Set(RewardText(*row));
-    const bool isOpen = selectFloor <= openFloor && PvPMgr::IsContentsOpenTimeCheck(kTower);
+    const bool isOpen = IsWithinReach(selectFloor) && PvPMgr::IsContentsOpenTimeCheck(kTower);
     btnEnter.SetInteractable(isOpen);
     btnParty.SetInteractable(isOpen);
 }
 
 void UIProveTowerContent::OnClickBtn_Enter() {
-    const auto* row = GetStageTowerInfoByFloor(kTower, openFloor);
-    const auto* shown = GetStageTowerInfoByFloor(kTower, selectFloor);
-    if (!row || !shown) return;
+    const auto* row = GetStageTowerInfoByFloor(kTower, selectFloor);
+    if (!row) return;
     const auto enter = [row] {
-        UIPartyManager::OnClickBtn_Entry(
-            {.type = kTower, .subTid = row->TID, .partyMinCnt = GetConfigValue1_Tid(kLeastMembers)});
+        UIPartyManager::OnClickBtn_Entry({.type = kTower,
+                                          .subTid = row->TID,
+                                          .partyMinCnt = GetConfigValue1_Tid(kLeastMembers),
+                                          .orderValue = row->Floor});
     };
     const auto left = CharacterMgr::GetTotalTowerProofRewardInfo(selectFloor);
     if (left.special || left.join > 0) return enter();
-    UIPopUp::SetPopup(
-        Format("{0}: <color=red>0/0</color>\n{1}", GetLocaleByTid("CommonUI_0652"), GetLocaleByTid("CommonUI_0663")),
-        PopUpBtnStyle::YESNO, {Life(), enter});
+    AskToEnterForNothing({Life(), enter});
 }
 void UIProveTowerContent::OnClickBtn_Party() {
     if (NetData::HaveGuildRaidPary()) return UILogic::ShowGuildAttackLeavePopup();
@@ -205,13 +207,23 @@ void UIProveTowerContent::OnClickBtn_Party() {
 void UIProveFloorSelectPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    // It stays for another choice, should somebody decline, and goes with the stage.
     okBtn.OnClick(ui::Sound::Press, [this] {
         if (chosen) UILogic::PartyEnterModeAgree(projectvosk_enum::eContentsType(kTower), chosen->TID, 0);
-        if (chosen) Close();
+    });
+    Listen(events::UpdateParty, [this] {
+        if (!UIPartyManager::IsLeader()) return Close();
+        Offer(std::max(0, floorChoice.Selected()));
     });
 }
 void UIProveFloorSelectPopup::LateInit(uint32_t floor) {
-    floors[0] = floor;
+    wanted = floor;
+    Offer(0);
+    constexpr double kHeavy = 0.9;
+    txtWeight.SetActive(NetData::InventoryWeightRatio() >= kHeavy);
+}
+void UIProveFloorSelectPopup::Offer(int choice) {
+    floors[0] = wanted;
     uint32_t lowest = 0;
     for (const auto& member : UIPartyManager::GetPartyMember()) {
         if (member->tower_proof_floor < 1) continue;
@@ -229,9 +241,7 @@ void UIProveFloorSelectPopup::LateInit(uint32_t floor) {
     };
     floorChoice.SetNames({name("PartyUI_026", floors[0]), name("PartyUI_028", floors[1])},
                          [this](int at) { Choose(at); });
-    floorChoice.Select(0);
-    constexpr double kHeavy = 0.9;
-    txtWeight.SetActive(NetData::InventoryWeightRatio() >= kHeavy);
+    floorChoice.Select(choice);
 }
 void UIProveFloorSelectPopup::Choose(int at) {
     chosen = GetStageTowerInfoByFloor(kTower, floors[at]);

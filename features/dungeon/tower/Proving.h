@@ -58,8 +58,9 @@ public:
     ui::Button cancelBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0027"};
 
 private:
+    void Offer(int choice);
     void Choose(int at);
-    uint32_t floors[2] = {};
+    uint32_t wanted = 0, floors[2] = {};
     const Stage_InfiniteTowerTable* chosen = nullptr;
 };
 

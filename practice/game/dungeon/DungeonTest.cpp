@@ -6,10 +6,15 @@
 #include "client/model/items/Items.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Contents.h"
+#include "client/requests/Items.h"
 #include "client/requests/Party.h"
 #include "features/dungeon/StepPopups.h"
 #include "features/dungeon/boss/UIBossContent.h"
 #include "features/dungeon/boss/UIDungeonCommonBossInfoPopup.h"
+#include "features/dungeon/run/Agreement.h"
+#include "features/dungeon/run/Results.h"
+#include "hud/quests/UIHUDDamageReport.h"
+#include "platform/window/Input.h"
 #include "practice/Pictures.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
@@ -20,10 +25,13 @@
 #include "rules/dungeons/BossTimes.h"
 #include "rules/dungeons/LimitedRewards.h"
 #include "rules/party/MyParty.h"
+#include "ui/actions/UseItem.h"
 #include "ui/doors/Dungeon.h"
 #include "ui/doors/Quest.h"
 #include "ui/layout/ScreenPicture.h"
+#include "ui/message/MessageViews.h"
 #include "ui/panel/UIMgr.h"
+#include "world/HudPorts.h"
 
 class UIQuestAcceptPopUp;
 
@@ -78,10 +86,14 @@ struct DungeonTest : PlayTest {
         const auto rows = UIMgr::GetPanel<UIDungeonAccessoryDungeonPopup>()->scrollList.Rows();
         return rows.empty() ? nullptr : Reach("btnEnter", *rows[0]);
     }
-    void EnterVault() {
+    void AskForVault() {
         UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::Time, 50u);
         Picture("DungeonSteps");
         ui::test::Press(Await("btnEnter", FirstStep));
+        Await("agreeBtn");
+    }
+    void EnterVault() {
+        AskForVault();
         Press("agreeBtn");
         Picture("DungeonAgreement");
         Press("startBtn");
@@ -106,6 +118,60 @@ TEST_F(DungeonTest, APartyAgreesWinsAndComesHome) {
     const Party& party = *PartyOf(*practice.server, Self().character->Cuid());
     EXPECT_TRUE(practice.Until([&] { return party.state == projectvosk_enum::ePartyState::ePartyState_Base; }));
     for (const uint64_t cuid : party.members) EXPECT_EQ(WhereIs(*practice.server, cuid).stage, StageOf(Self()));
+}
+
+TEST_F(DungeonTest, EverybodyAnswersEachQuestionAnew) {
+    FoundParty(kVault);
+    AskForVault();
+    using platform::InputEvent;
+    for (const auto kind : {InputEvent::Kind::KeyDown, InputEvent::Kind::KeyUp}) {
+        platform::Input::Push({.kind = kind, .key = platform::Key::Escape});
+        practice.world.Frame();
+    }
+    EXPECT_TRUE(Reach("agreeBtn")) << "the others wait";
+    Press("declineBtn");
+    EXPECT_TRUE(practice.Until([] { return !UIMgr::isOpenPanel<DungeonRuneEnterAgreementPanel>(); }, kFrame));
+    Wait(31);
+    UIMgr::PanelsAllClose();
+    AskForVault();
+    Wait(2);
+    Press("agreeBtn");
+    Press("startBtn");
+    EXPECT_TRUE(ArrivesIn(kVault));
+}
+
+TEST_F(DungeonTest, TryingAgainBeginsAnew) {
+    FoundParty(kVault);
+    EnterVault();
+    ASSERT_TRUE(Reaches(Instance::Phase::Play));
+    const auto damage = [] {
+        const auto rows = FindHudPart<UIHUDDamageReport>()->scrollRect.Rows();
+        return rows.empty() ? std::string() : static_cast<UIHUDDamageReportSlot*>(rows[0])->txtDamage.Value();
+    };
+    Tell(events::OnTakeDamage, uint64_t(Mine().Cuid()), uint64_t(500));
+    EXPECT_NE(damage(), "0");
+    KillAll();
+    const auto first = InstanceOf(Self())->shared_from_this();
+    Press("okBtn");
+    Press("cancelBtn");  // not now
+    ASSERT_TRUE(ArrivesIn(kVillage));
+    const Party& party = *PartyOf(*practice.server, Self().character->Cuid());
+    EXPECT_TRUE(practice.Until([&] { return party.state == projectvosk_enum::ePartyState::ePartyState_Base; }));
+    for (const uint64_t cuid : party.members) EXPECT_EQ(WhereIs(*practice.server, cuid).stage, StageOf(Self()));
+
+    EnterVault();
+    ASSERT_TRUE(Reaches(Instance::Phase::Play));
+    Tell(events::OnTakeDamage, uint64_t(Mine().Cuid()), uint64_t(500));
+    KillAll();
+    const auto second = InstanceOf(Self())->shared_from_this();
+    Press("okBtn");
+    Press("agreeBtn");
+    Press("startBtn");
+    ASSERT_TRUE(practice.Until([&] { return InstanceOf(Self()) && InstanceOf(Self()) != second.get(); }, kFrame));
+    EXPECT_TRUE(practice.Until([&] { return damage() == "0"; }, kFrame));
+    ASSERT_TRUE(Reaches(Instance::Phase::Play));
+    Picture("DungeonAgain");
+    EXPECT_FALSE(UIMgr::isOpenPanel<DungeonRuneResultPanel>()) << "it would end this run as well";
 }
 
 TEST_F(DungeonTest, WhoIsAwayAtTheEndHasTheRewardsLater) {
@@ -273,8 +339,13 @@ TEST_F(DungeonTest, APartyProvesItselfFloorByFloor) {
     Await("okBtn");
     Picture("ProvingCleared");
     EXPECT_EQ(CharacterMgr::GetTotalTowerProofRewardInfo(1).special, 0);
-    EXPECT_EQ(NetData::GetPartyCharacterData(NetData::GetCharInfoCuid())->tower_proof_floor, 1);
-    Press("okBtn");  // on, if the others agree
+    EXPECT_EQ(NetData::GetPartyCharacterData(NetData::GetCharInfoCuid())->tower_proof_floor, 2);
+    Press("exitBtn");
+    ASSERT_TRUE(ArrivesIn(kVillage));
+    UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::TowerOfProof);
+    Press("btnEnter");
+    Picture("ProvingFloorsAgain");
+    Press("okBtn");
     Press("agreeBtn");
     Press("startBtn");
     ASSERT_TRUE(ArrivesIn(kLowest + 1));
@@ -294,7 +365,7 @@ TEST_F(DungeonTest, ABossIsAwaitedAfterItsDeath) {
     Picture("BossLoot");
     Press("closeBtn");
     Press("closeBtn");
-    EXPECT_TRUE(practice.Until([] { return Dots().empty(); }, kFrame));
+    EXPECT_TRUE(practice.Until([&] { return !std::ranges::count(Dots(), kCastellan); }, kFrame));
 
     Stage& stage = *StageOf(Self());
     for (const auto& [id, actor] : stage.All())
@@ -338,6 +409,25 @@ TEST_F(DungeonTest, TheFirstPartyThatBeatsADemonIsRemembered) {
     Picture("DemonReward");
 }
 
+TEST_F(DungeonTest, WhoHasNoTimeLeftReadsItOutside) {
+    constexpr uint32_t kHalls = 2101, kGate = 21014;
+    const auto goIn = [&] { TravelToPoint(Self(), kGate); };
+    const auto isTold = [] {
+        const UIBasePanel* toast = UIMgr::GetPanel<UIToastErrorMassage>();
+        return toast && toast->isActiveObj() && NetData::m_CurrentStageTid != kHalls &&
+               static_cast<const ui::Text*>(toast->Declared()[0])->Value() == "You have no time left for this dungeon.";
+    };
+    goIn();
+    ASSERT_TRUE(ArrivesIn(kHalls));
+    ASSERT_TRUE(practice.Until([this] { return !Self().State().listDungeonTimeInfo.empty(); }, kFrame));
+    Self().State().listDungeonTimeInfo[0]->FreeDurationSec = 2;
+    EXPECT_TRUE(practice.Until(isTold, kFrame)) << "put out";
+    Picture("NoTimeLeft");
+    EXPECT_TRUE(practice.Until([&] { return !isTold(); }, kFrame));
+    goIn();
+    EXPECT_TRUE(practice.Until(isTold, kFrame)) << "turned away";
+}
+
 TEST_F(DungeonTest, MoreTimeIsChargedOutside) {
     constexpr uint32_t kHalls = 21, kHourglass = 170101;
     GiveStack(Self(), kHourglass, 1);
@@ -354,6 +444,17 @@ TEST_F(DungeonTest, MoreTimeIsChargedOutside) {
     Press("okBtn");
     EXPECT_TRUE(practice.Until([&] { return charged() > 0; }, kFrame));
     Picture("DungeonCharged");
+
+    // From the bag it says as well why no more fits.
+    GiveStack(Self(), kHourglass, 9);
+    NetData::AddItemData(kHourglass, 9, false);
+    while (charged() + 1800 <= 7200) {
+        const uint32_t before = charged();
+        UILogic::UseStackItem(kHourglass, 1, MClient::kNoTarget, {});
+        ASSERT_TRUE(practice.Until([&] { return charged() > before; }, kFrame));
+    }
+    EXPECT_FALSE(UILogic::UseStackItem(kHourglass, 1, MClient::kNoTarget, {}));
+    EXPECT_TRUE(UIMgr::isOpenPanel<class UIPopUpPanel>());
 }
 
 TEST_F(DungeonTest, Pictures) {

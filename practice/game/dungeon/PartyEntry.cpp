@@ -59,6 +59,10 @@ Party& LedParty(Player& player) {
     return *party;
 }
 
+bool IsInRun(PracticeServer& server, const Party& party) {
+    return std::ranges::any_of(party.members, [&](uint64_t cuid) { return InstanceOf(server, cuid); });
+}
+
 void Take(PracticeServer& server, int64_t partyId, uint64_t member, bool agrees) {
     Party* party = server.parts.Get<Parties>().Find(partyId);
     auto& questions = server.parts.Get<Questions>().ofParties;
@@ -101,7 +105,8 @@ On<ReqPartyEnterModeAgreeAck> answer{[](Player& player, auto& request, auto&) {
 On<ReqPartyEnterModeAgreeCancel> cancel{[](Player& player, auto&, auto&) {
     Party& party = LedParty(player);
     player.server.parts.Get<Questions>().ofParties.erase(party.id);
-    ChangeState(player.server, party, projectvosk_enum::ePartyState::ePartyState_Base);
+    using enum projectvosk_enum::ePartyState;  // it may have been asked to try again
+    ChangeState(player.server, party, IsInRun(player.server, party) ? ePartyState_InMode : ePartyState_Base);
     TellParty(player.server, party, NotiPartyEnterModeAgreeCancel(), player.character->Cuid());
 }};
 
@@ -130,13 +135,11 @@ Tick comeHome{1, [](PracticeServer& server, double) {
                   for (Party& party : server.parts.Get<Parties>().all) {
                       if (party.state != ePartyState_InMode) continue;
                       Player* home = nullptr;
-                      bool isInRun = false;
                       for (const uint64_t cuid : party.members) {
-                          isInRun |= InstanceOf(server, cuid) != nullptr;
                           Player* player = server.game.FindPlayer(cuid);
                           if (player && (!home || cuid == party.leader)) home = player;
                       }
-                      if (!home || isInRun) continue;
+                      if (!home || IsInRun(server, party)) continue;
                       BringHome(server, party, *home->character);
                       ChangeState(server, party, ePartyState_Base);
                   }

@@ -84,7 +84,7 @@ private:
         notice.tower_proof_info = left;
         TellFloor(player);
     }
-    // The party chooses its next floor by those that its members have reached.
+    // The party chooses its next floor by those that its members are to climb next.
     static void TellFloor(const Player& player) {
         const Party* party = PartyOf(player.server, player.character->Cuid());
         if (!party) return;

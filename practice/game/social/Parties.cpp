@@ -4,6 +4,7 @@
 
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Dungeon.h"
 #include "gamedata/rows/PartyTable.h"
 #include "platform/time/Clock.h"
 #include "practice/game/Answers.h"
@@ -19,6 +20,7 @@
 
 using namespace projectvosk_messages;
 using platform::Clock;
+using projectvosk_enum::eContentsType;
 using projectvosk_enum::ePartyState;
 using razevazurov_urediv::PartyBuffInfo;
 using razevazurov_urediv::PartyCharacterInfo;
@@ -229,6 +231,15 @@ razevazurov_urediv::TeleportResultInfo Visit(Player& player, uint64_t cuid, uint
     return result;
 }
 
+// The one above the highest that was ever cleared.
+static int32_t NextFloorOf(const Player& player) {
+    int32_t cleared = 0;
+    for (const auto& floor : player.State().listTowerProofInfo) cleared = std::max(cleared, int32_t(floor->floor_num));
+    return std::min(
+        cleared + 1,
+        int32_t(GameCoreGroupLowData::GetStageTowerInfoByLastFloor(eContentsType::eContentsType_ProofTower)));
+}
+
 PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid) {
     PartyCharacterInfo info;
     info.Cuid = cuid;
@@ -248,8 +259,7 @@ PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid) {
         info.level = LevelOf(*player->character);
         info.combat_power = uint64_t(CombatPowerOf(*player->character));
         info.server_id = uint32_t(player->serverId);
-        for (const auto& floor : player->State().listTowerProofInfo)
-            info.tower_proof_floor = std::max(int32_t(info.tower_proof_floor), int32_t(floor->floor_num));
+        info.tower_proof_floor = NextFloorOf(*player);
         info.HpInfo.Ensure() = player->character->health;
         for (const Effect& effect : player->character->effects) protocol::Add(info.BuffInfos) = BuffOf(effect);
     }
