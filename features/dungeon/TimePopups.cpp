@@ -115,8 +115,9 @@ void UIDungeonChargePopUp::Refresh() {
             cell.OnClick(ui::Sound::Item, [this, item] {
                 chosen = item;
                 Refresh();
-                UIMgr::OpenPanel<UIItemInfoPanel>(ItemView::Owned(
-                    InvenSlotData(item, NetData::GetStackableItemCount(item)), OpenInfoPanelType::NONE));
+                UIMgr::OpenPanel<UIItemInfoPanel>(
+                    ItemView::Owned(InvenSlotData(item, NetData::GetStackableItemCount(item)), OpenInfoPanelType::NONE,
+                                    PanelOpenPosition::LEFT_MAIN));
             });
         },
         false);

@@ -315,6 +315,19 @@ TEST_F(DungeonTest, PetsExploreAndComeBackWithRewards) {
     ASSERT_TRUE(practice.Until([] { return NetData::IsAbyssExploring(); }, kFrame));
     Picture("ExplorationAway");
     EXPECT_LT(NetData::GetStackableItemCount(kSupplies), 100u);
+    const auto sawReturn = [](int64_t since) {
+        for (const auto& each : NetData::GetAbyssExploreDatas()) {
+            if (!each->ExploreStateType) continue;
+            auto seen = protocol::New<NetData::AbyssExploreData>();
+            *seen = *each;
+            seen->ExploreStartDt = since;
+            NetData::AddAbyssExploreData(seen);
+        }
+    };
+    sawReturn(1);
+    Await("rewardBtn");
+    EXPECT_EQ(PressTwice("rewardBtn"), 1);
+    sawReturn(Accounts::Now());
     Press("instantBtn");
     Press("twoBtnYesComp");
     ASSERT_TRUE(practice.Until([] { return NetData::GetAbyssExploreDatasCount() == 3; }, kFrame));
@@ -440,6 +453,7 @@ TEST_F(DungeonTest, MoreTimeIsChargedOutside) {
     Press("closeBtn");  // what is suggested
     Press("btnCharge");
     Await("scrollCharge");
+    PressCell(kHourglass);
     Picture("DungeonCharge");
     Press("okBtn");
     EXPECT_TRUE(practice.Until([&] { return charged() > 0; }, kFrame));
@@ -471,6 +485,14 @@ TEST_F(DungeonTest, Pictures) {
     UIMgr::OpenPanel<UIBossPanel>(136u, 0u);
     Picture("WorldBoss");
     UIMgr::Close<UIBossPanel>();
+    UIMgr::OpenPanel<UIBossPanel>(2u, 0u);
+    Await("dungeonBtn");
+    Picture("DungeonBoss");
+    UIMgr::Close<UIBossPanel>();
+    UIMgr::OpenPanel<UIBossPanel>(135u, 0u);
+    Press("bossInfoBtn");
+    Picture("DemonSkills");
+    UIMgr::PanelsAllClose();
     UIMgr::OpenPanel<UIDungeonCommonBossInfoPopup>(BossView{.step = kVault, .contents = 50});
     UIMgr::GetPanel<UIDungeonCommonBossInfoPopup>()->tabs.Select(1);
     Picture("StepRewards");
