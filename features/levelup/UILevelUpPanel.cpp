@@ -16,6 +16,8 @@ namespace {
 
 const ui::LayoutFile layouts[] = {{"UILevelUpPanel", R"(
     top       0,96    card
+    top       0,8     line~toast 200x44
+    top       0,8     shortText~toast.text 200x44
 )"},
                                   {"UILevelUpPanel.card", R"(
     size      460x0   frame.dialog
@@ -69,10 +71,13 @@ public:
         ui::PlaySound(50002);
         StopRoutine("Close");
         After(kShown, "Close", [this] { Close(); });
-        // Over a window only what is new, in the strip of its title.
+        // Over a window only a line, in the strip of its title.
         const auto room = RoomBesideWindows(460);
-        isShort = !room;
-        SetPosition({room.value_or(0), room ? 0.f : 90.f});
+        SetPosition({room.value_or(0), 0});
+        card.SetActive(room.has_value());
+        line.SetActive(!room);
+        shortText.SetActive(!room);
+        shortText.Set(GetLocaleFormatByTid("CommonUI_0013", data.newLevel));
         const auto isReached = [&](uint32_t level) {
             return int64_t(level) > data.levelBefore && int64_t(level) <= data.newLevel;
         };
@@ -98,7 +103,6 @@ public:
 private:
     void ShowStats() {
         StopRoutine("Stats");
-        if (isShort) return statList.SetActive(false);
         Run(ShowEach(), "Stats");
     }
     Routine ShowEach() {
@@ -111,7 +115,8 @@ private:
         }
     }
 
-    bool isShort = false;
+    ui::Effect line{this, "line"};
+    ui::Text shortText{this, "shortText"};
     ui::Group card{this, "card"};
     ui::Text levelText{card, "levelText"};
     ui::Group points{card, "points"};

@@ -23,12 +23,14 @@ const ui::LayoutFile layout{"UIContentsOpenPanel", R"(
     top  0,246  slotScroll~none
 )"};
 const ui::LayoutFile slotLayout{"UIContentsOpenSlot", R"(
-    size    130x72   frame.dialog
+    size    130x72   plate
+    fill    0,0      back~plate
     top     0,6      contentsImg@36
     bottom  0,5      contentsNameText~text.small 126x22
 )"};
 
 struct UIContentsOpenSlot : ui::View {
+    ui::Effect back{this, "back"};  // a second plate: names in the world don't show through both
     ui::Icon contentsImg{this, "contentsImg"};
     ui::Text contentsNameText{this, "contentsNameText"};
 

@@ -26,6 +26,9 @@ static const ui::LayoutFile objectiveRow{"UIQuestObjectiveItem", R"(
     right  2,0   ValueText~text.value
 )"};
 void UIQuestObjectiveItem::Show(const Quest_ObjectiveTable& objective, uint32_t value) {
+    // A level counts before the quest is accepted, too.
+    if (objective.ObjectiveType == uint32_t(projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_Level))
+        value = std::min<uint32_t>(objective.CompleteValue, NetData::GetPlayerLevel());
     CheckBoxObj.SetSprite(value >= objective.CompleteValue ? "u:2713" : "u:2022");
     ObjectiveText.Set(GetLocaleByTid(objective.ObjectiveTitle));
     ValueText.Set(platform::Format("({0}/{1})", value, objective.CompleteValue));
