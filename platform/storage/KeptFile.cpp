@@ -18,24 +18,18 @@ bool KeptFile::Read(const Callback<bool(const std::string&)>& use) {
     outOfReach = text || IsAbsent(path) ? 0 : fault ? fault : EIO;
     if (outOfReach) Log::Error("Storage", "{} can't be read, and is left alone: {}", path, std::strerror(outOfReach));
     if (!text || use(*text)) return bool(text);
-    isDamaged = true;
-    const std::string file = path;
-    const bool isAside = PutAside();
-    Log::Error("Storage", "{} is damaged; {}", file, isAside ? "it was put aside" : "it can't be put aside");
-    return false;
-}
-
-bool KeptFile::PutAside() {
-    const auto aside = platform::PutAside(path);
-    troubles.push_back({path, {}, aside.value_or(path)});
+    const auto aside = PutAside(path);
     isDamaged = !aside;
-    return bool(aside);
+    Log::Error("Storage", "{} is damaged; it is kept as {}", path, aside.value_or(path));
+    troubles.push_back({path, {}, aside.value_or(path)});
+    return false;
 }
 
 bool KeptFile::Write(std::string_view text) {
     errno = outOfReach;
-    const bool isWritten = !outOfReach && (!isDamaged || PutAside()) && WriteFile(path, text);
+    const bool isWritten = !outOfReach && (!isDamaged || IsAbsent(path) || PutAside(path)) && WriteFile(path, text);
     const int fault = errno;
+    isDamaged &= !isWritten;
     if (!isWritten && !isRefused) troubles.push_back({path, std::strerror(fault), {}});
     isRefused = !isWritten;
     return isWritten;

@@ -26,11 +26,9 @@ public:
     static std::vector<Trouble> TakeTroubles();
 
 private:
-    bool PutAside();
-
     std::string path;
-    int outOfReach = 0;  // why the file that is there can't be read: it stays as it is
-    bool isDamaged = false;
+    int outOfReach = 0;      // why the file that is there can't be read: it stays as it is
+    bool isDamaged = false;  // and still has its name
     bool isRefused = false;  // by the disk, as the player knows
 };
 

@@ -2,6 +2,7 @@
 
 #include "client/model/items/Items.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/scene/Object.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/ui/Hand.h"
 #include "startup/core/Popup.h"
@@ -63,6 +64,26 @@ TEST_F(Popups, AQuestionIsAnsweredOnceHoweverItCloses) {
     UIPopUp::SetPopup("Second", PopUpBtnStyle::OK, Say('2'));
     Press(Open<UIPopUpPanel>().onBtnComp);
     EXPECT_EQ(said, "ynn2");
+}
+
+TEST_F(Popups, AQuestionGoesWithWhoeverAskedIt) {
+    auto asker = std::make_unique<platform::Entity>();
+    UIPopUp::SetPopup("Join?", PopUpBtnStyle::YESNO, {asker.get(), [] {}});
+    UIPopUp::SetKeyPadPopup(9, {asker.get(), [](uint64_t) {}});
+    world.Play(0.3);
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIPopUpPanel>() && UIMgr::isOpenPanel<UIKeyPadPopup>());
+    asker.reset();
+    world.Play(0.3);
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIPopUpPanel>() || UIMgr::isOpenPanel<UIKeyPadPopup>());
+}
+
+TEST_F(Popups, AReplacedQuestionMeansNo) {
+    platform::Object::Create("asker")->Add<platform::Component>()->Run([](std::string& said) -> platform::Routine {
+        said += co_await AskPlayer("May be destroyed, go on?") ? 'y' : 'n';
+    }(said));
+    EXPECT_EQ(said, "");
+    UIPopUp::SetPopup("Another", PopUpBtnStyle::OK);
+    EXPECT_EQ(said, "n") << "or its window would wait for ever";
 }
 
 TEST_F(Popups, OnlyAButtonEndsTheGame) {

@@ -8,6 +8,8 @@
 #include "features/social/chat/UIChatPanel.h"
 #include "hud/panel/HudPart.h"
 #include "platform/display/ScreenInput.h"
+#include "platform/storage/File.h"
+#include "platform/storage/Folders.h"
 #include "platform/window/Input.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
@@ -218,4 +220,11 @@ TEST_F(ChatTest, StaysWhereOneReadsWhileOldLinesDropOut) {
     Wait(0.5);
     say(said);
     EXPECT_FALSE(first().empty()) << "what was read is gone";
+}
+
+TEST_F(ChatTest, TellsWhatTheDiskDidToAllCharacters) {
+    const std::string path = platform::DataFolder() + "/practice.json";
+    ASSERT_TRUE(platform::WriteFile(path, "{"));
+    const Accounts begunAnew(path);
+    EXPECT_TRUE(Comes([] { return IsWritten("All characters were lost", CurrentHud()); }));
 }
