@@ -8,13 +8,13 @@
 #include "ui/popup/UIPopUPTextInput.h"
 #include "ui/popup/UIPopUpPanel.h"
 
-// Opens it for as long as whoever asks is there to hear the answer.
+// Opens a question for as long as whoever asks is there to hear the answer. What only tells something stays.
 template <class Popup, class Answer>
-static PanelOf<Popup> OpenFor(const Answer& answer) {
+static PanelOf<Popup> OpenFor(const Answer& answer, PopUpBtnStyle style = PopUpBtnStyle::YESNO) {
     const PanelOf<Popup> popup = UIMgr::OpenPanel<Popup>();
     if (!popup) return popup;
     popup->StopRoutine("Asker");
-    if (answer.Owner())
+    if (answer.Owner() && style == PopUpBtnStyle::YESNO)
         popup->Every(0.1, "Asker", [popup = popup.Base(), asker = platform::Ref(answer.Owner())] {
             if (asker && popup->isActiveObj()) return;
             popup->StopRoutine("Asker");
@@ -24,7 +24,7 @@ static PanelOf<Popup> OpenFor(const Answer& answer) {
 }
 
 UIPopUpPanel* UIPopUp::SetPopup(std::string_view contentsText, PopUpBtnStyle type, Action OkCB, Action NoCB) {
-    auto popup = OpenFor<UIPopUpPanel>(OkCB);
+    auto popup = OpenFor<UIPopUpPanel>(OkCB, type);
     if (popup) popup->SetNormalPopupData(contentsText, type, std::move(OkCB), std::move(NoCB));
     return popup;
 }
@@ -34,19 +34,19 @@ UIPopUpPanel* UIPopUp::SetReadyPopup() {
 }
 
 void UIPopUp::SetCostPopup(std::string_view contentsText, const Cost& cost, CostAction OkCB, Action NoCB) {
-    if (auto popup = OpenFor<UIPopUpMoneyPanel>(OkCB))
+    if (auto popup = OpenFor<UIPopUpMoneyPanel>(OkCB, cost.type))
         popup->SetCostPopupData(contentsText, cost, std::move(OkCB), std::move(NoCB));
 }
 
 void UIPopUp::SetNeedCostPopup(std::string_view contentsText, const Cost& cost, uint64_t needCnt, CostAction OkCB,
                                Action NoCB) {
-    if (auto popup = OpenFor<UIPopUpMoneyPanel>(OkCB))
+    if (auto popup = OpenFor<UIPopUpMoneyPanel>(OkCB, cost.type))
         popup->SetNeedCostPopupData(contentsText, cost, needCnt, std::move(OkCB), std::move(NoCB));
 }
 
 void UIPopUp::SetTitlePopup(std::string_view titleText, std::string_view contentsText, PopUpBtnStyle type, Action OkCB,
                             Action NoCB, std::string_view OkText, std::string_view NoText) {
-    if (auto popup = OpenFor<UITitleMovePopup>(OkCB))
+    if (auto popup = OpenFor<UITitleMovePopup>(OkCB, type))
         popup->SetPopup(titleText, contentsText, type, std::move(OkCB), std::move(NoCB), OkText, NoText);
 }
 
