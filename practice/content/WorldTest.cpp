@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <map>
 #include <set>
 
 #include "core/UILanguageSettingHelper.h"
@@ -18,7 +19,9 @@
 #include "gamedata/table/Table.h"
 #include "platform/storage/File.h"
 #include "platform/text/Text.h"
+#include "protocol/Class.h"
 #include "protocol/enum.h"
+#include "protocol/enum_error.h"
 #include "ui/theme/Brush.h"
 
 namespace files = std::filesystem;
@@ -73,6 +76,18 @@ std::vector<std::string> TextKeys(std::string_view source, const std::set<std::s
     return keys;
 }
 
+// Those below the folder that are neither built nor tests; of the practice server only when it is asked for.
+void ForEachSource(const char* folder, auto visit) {
+    for (auto file = files::recursive_directory_iterator(folder); file != files::recursive_directory_iterator();
+         ++file) {
+        const std::string name = file->path().filename();
+        if (file->is_directory() && (name == "build" || name == "practice" || name.starts_with(".")))
+            file.disable_recursion_pending();
+        else if (EndsIn(name, {".cpp", ".h"}) && !EndsIn(name, {"Test.cpp", "Benchmark.cpp", "SamplePanels.h"}))
+            visit(file->path().string(), *platform::ReadFile(file->path()));
+    }
+}
+
 TEST_F(WorldTest, HasWhateverItsRowsName) {
     EXPECT_THAT(problems, IsEmpty());
     EXPECT_THAT(gamedata::BrokenReferences(), IsEmpty());
@@ -107,20 +122,40 @@ TEST_F(WorldTest, HasEveryTextThatTheCodeShows) {
 
     std::set<std::string> missing;
     int count = 0;
-    for (auto file = files::recursive_directory_iterator("."); file != files::recursive_directory_iterator(); ++file) {
-        const std::string name = file->path().filename();
-        if (file->is_directory() && (name == "build" || name == "practice" || name.starts_with("."))) {
-            file.disable_recursion_pending();
-        } else if (EndsIn(name, {".cpp", ".h"}) && !EndsIn(name, {"Test.cpp", "Benchmark.cpp", "SamplePanels.h"})) {
-            for (const std::string& key : TextKeys(*platform::ReadFile(file->path()), families)) {
-                ++count;
-                if (GameCoreGroupLowData::GetLocaleByTid(key).starts_with("(Error)"))
-                    missing.insert(key + " in " + file->path().string());
-            }
+    ForEachSource(".", [&](const std::string& path, std::string_view source) {
+        for (const std::string& key : TextKeys(source, families)) {
+            ++count;
+            if (GameCoreGroupLowData::GetLocaleByTid(key).starts_with("(Error)")) missing.insert(key + " in " + path);
         }
-    }
+    });
     EXPECT_GT(count, 200);
     EXPECT_THAT(missing, IsEmpty());
+}
+
+// A refusal without a text is never heard of.
+TEST_F(WorldTest, SaysWhyItRefuses) {
+    using enum projectvosk_enum::eServerErrorCode;
+    const protocol::Enumeration& codes = protocol::EnumerationOf<projectvosk_enum::eServerErrorCode>::value;
+    std::map<std::string_view, int32_t> byName;
+    for (int at = 0; at < codes.count; ++at) byName.emplace(codes.members[at].name, codes.members[at].value);
+    for (const auto saidByWindows : {CoolTime, WalkToUser_NotMatchStageId})
+        byName.erase(protocol::NameOf(saidByWindows));
+
+    std::set<std::string> silent;
+    int count = 0;
+    ForEachSource("practice/game", [&](const std::string& path, std::string_view source) {
+        constexpr std::string_view kInWords = "_abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
+        for (size_t end = 0, at; (at = source.find_first_of(kInWords, end)) != source.npos;) {
+            end = std::min(source.find_first_not_of(kInWords, at), source.size());
+            const auto code = byName.find(source.substr(at, end - at));
+            if (code == byName.end()) continue;
+            ++count;
+            if (GameCoreGroupLowData::GetServerErrorLocaleByTid(code->second).empty())
+                silent.insert(std::string(code->first) + " in " + path);
+        }
+    });
+    EXPECT_GT(count, 200);
+    EXPECT_THAT(silent, IsEmpty());
 }
 
 }  // namespace

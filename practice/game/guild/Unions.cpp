@@ -216,7 +216,7 @@ void TellGone(PracticeServer& server, const Union& of, uint64_t guild, bool wasI
 On<ReqCreateUnion> found{[](Player& player, auto& request, auto& answer) {
     Guild& guild = FreeGuild(player);
     const std::string name = *request.Name;
-    Require(!name.empty() && !UILogic::HasForbiddenLetter(name), Union_NotFound);
+    Require(!name.empty() && !UILogic::HasForbiddenLetter(name), CheckRegexError);
     const uint32_t item = uint32_t(Configured(100086));
     const uint64_t price = Configured(100087);
     TakeStack(player, item, price);
@@ -227,7 +227,7 @@ On<ReqCreateUnion> found{[](Player& player, auto& request, auto& answer) {
     answer.MemberInfo = Told(player.server, founded.members[0]);
     NotiUnionInfo notice;
     notice.UnionInfo = Told(player.server, founded);
-    TellGuild(player.server, guild, notice, player.character->Cuid());
+    TellGuild(player.server, guild, notice);
     ShowUnionOf(player.server, guild);
     player.Remember();
 }};
