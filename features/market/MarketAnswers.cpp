@@ -66,6 +66,8 @@ On<ResTradeCalculate> settled{[](ResTradeCalculate& answer) {
     NetData::TriggerGlobalEvent(GlobalEventType::Goods);
 }};
 
+On<ResTradeBookMarkUpdate> bookmarked;
+
 On<NotiTardeMarketInfo> changed{[](NotiTardeMarketInfo& notice) {
     if (!notice.TradeMarketinfo) return;
     NetData::AddTradeMarketInfo(notice.TradeMarketinfo);

@@ -41,20 +41,20 @@ static const ui::LayoutFile itemHeads{"UIExchangePanel::Purchase::ItemHeads", R"
     left  68,0   nameText~text.head 360x22
     left  440,0  levelText~text.head 200x22
     left  660,0  countText~text.head 220x22
-    left  954,0  priceText~text.head 190x22
+    right 28,0   priceText~text.head 190x22
 )"};
 static const ui::LayoutFile offerHeads{"UIExchangePanel::Purchase::OfferHeads", R"(
     left  68,0   nameText~text.head 360x22
     left  440,0  powerText~text.head 150x22
     left  600,0  timeText~text.head 200x22
     left  820,0  eachPriceText~text.head 160x22
-    left  1010,0 priceText~text.head 140x22
+    right 22,0   priceText~text.head 140x22
 )"};
 static const ui::LayoutFile mainPage{"UIExchangePanel::Purchase::MainPage", R"(
     topleft  0,0    mainItemTitleText~heading 400x30
-    top      0,36   mainItemSlotList 1160x196
+    topleft  0,36   mainItemSlotList 1160x196
     topleft  0,246  row 8  bookMarkTitleText~heading 200x30 bookMarkCountText~text.muted 120x30
-    top      0,282  bookMarkList 1160x196
+    topleft  0,282  bookMarkList 1160x196
     top      0,360  emptyBookMarkText~text.muted.centre 500x40
 )"};
 static constexpr uint32_t kAll = 1;  // the first category, without sub categories
@@ -155,11 +155,7 @@ void UIExchangePanel::Load(bool isNews) {
 }
 
 Routine UIExchangePanel::Ask() {
-    struct Waiting {
-        Waiting() { UIMgr::EnableIndicator(true, 0.5f, 60); }
-        ~Waiting() { UIMgr::EnableIndicator(false); }
-    };
-    const Waiting whileItRuns;
+    const UIMgr::Waiting whileItRuns;
     if (co_await Fill(place))
         isKnown = true;
     else
@@ -268,6 +264,12 @@ void UIExchangePanel::RefreshPurchase() {
 
 static ModelValue<std::vector<uint32_t>> searched;  // what is searched again comes first
 
+void UIExchangePanel::Find(uint32_t itemTid) {
+    const bool isAgain = std::erase(*searched, itemTid);
+    searched->insert(isAgain ? searched->begin() : searched->end(), itemTid);
+    ShowItem(itemTid);
+}
+
 void UIExchangePanel::Search() {
     const auto entry = [](const Item_InfoTable& item) {
         return UISearchPanel::SearchData{item.TID, std::string(item.ItemName)};
@@ -280,11 +282,7 @@ void UIExchangePanel::Search() {
             if (item->InventoryType &&
                 ItemHelper::ReturnTradePossible(item->TID, ItemHelper::eItemCategory(item->ItemCategory), 0, false))
                 question.all.push_back(entry(*item));
-    question.found = {this, [this](const UISearchPanel::SearchData& found) {
-                          const bool isAgain = std::erase(*searched, found.ItemTid);
-                          searched->insert(isAgain ? searched->begin() : searched->end(), found.ItemTid);
-                          ShowItem(found.ItemTid);
-                      }};
+    question.found = {this, [this](const UISearchPanel::SearchData& found) { Find(found.ItemTid); }};
     if (auto search = UIMgr::OpenPanel<UISearchPanel>()) search->InitPanel(std::move(question));
 }
 

@@ -39,7 +39,7 @@ static const ui::LayoutFile card{"UIExchangeMainItemSlot", R"(
 )"};
 
 static const ui::LayoutFile line{"UIExchange_PurchaseItemSlot", R"(
-    size      1160x60  plate
+    size      0x60     plate
     fill      0,0      btn~dim.clear
     left      8,0      itemIcon@46
     left      68,0     nameText~text.name 360x26
@@ -49,7 +49,7 @@ static const ui::LayoutFile line{"UIExchange_PurchaseItemSlot", R"(
     right     14,0     bookMarkToggle~button.sign:bookmark @32
 )"};
 static const ui::LayoutFile offer{"UIExchange_DetailItemSlot", R"(
-    size      1160x60  plate
+    size      0x60     plate
     fill      0,0      btn~dim.clear
     left      8,0      itemIcon@46
     left      68,0     nameText~text.name 360x26

@@ -65,11 +65,12 @@ template <class Answer>
 Task<std::optional<Answer>> Ask(const char* path, Json question) {
     const GameCoreGroupAuth* auth = GameCoreManager::instance()->GetGameCoreGroupAuth();
     if (!auth) co_return std::nullopt;
-    question["server_id"] = ports::LastLoginServerID();
+    Json whole{{"server_id", ports::LastLoginServerID()}};
+    whole.update(question);
     const auto reply = co_await platform::AskInTime(
         {.address = auth->TradeUrl() + path,
          .headers = {"Content-Type: application/json", "api-key: " + GameCoreSetting::instance()->TradeServerKey},
-         .body = question.dump(),
+         .body = whole.dump(),
          .method = "POST"});
     if (!reply.IsGood()) {
         platform::Log::Warning("Market", "{} got no answer: {}", path, reply.error);

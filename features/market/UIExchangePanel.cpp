@@ -10,7 +10,6 @@
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Market.h"
 #include "ui/kit/TutorialMark.h"
-#include "ui/message/Indicator.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
@@ -19,13 +18,20 @@ using namespace GameCoreGroupLowData;
 
 static PanelFactory<UIExchangePanel> factory;
 
+// One after another; one that is refused holds up no other.
+static Routine CollectAll() {
+    for (const auto& sale : MarketBadges::OwnSales())
+        co_await MClient::OnReqTradeCalculate(sale->trade_market_gsn).Soon();
+}
+
 void UIExchangePanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     NowClosePanel = !GetContentsIsOpenByContentsType(eContentsType::ExchangeMarket);
     InitPurchase();
     chargeTap.chargeBtn.OnClick(ui::Sound::Press, [this] {
-        if (!IsRunning("CalculateAll")) Run(CalculateAll(), "CalculateAll");
+        RunToTheEnd(CollectAll());
+        Refresh();
     });
 
     std::vector<std::string> names;
@@ -50,13 +56,13 @@ void UIExchangePanel::AwakeInit() {
 
 void UIExchangePanel::LateInit(uint32_t itemTid) {
     UIQuestHelper::ActivateCurrentQuestPossible(projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_UIOpenTrade);
-    exchangePanelStateTab.OnTabImageEnable(int(Tab::Purchase));
+    tab = Tab::Purchase;
+    exchangePanelStateTab.SelectSilent(int(tab));
     ShowCategories();
-    trail.clear();
     if (itemTid)
-        ShowItem(itemTid);
+        Find(itemTid);
     else
-        Go({});
+        Show({});
     trail.clear();
 }
 
@@ -70,7 +76,7 @@ void UIExchangePanel::OnPanelDisable() {
 }
 void UIExchangePanel::Close(float delayTime) {
     UIMgr::Close<UIItemInfoPanel>();
-    UIBasePanel::Close(delayTime);
+    BatchPanel::Close(delayTime);
 }
 
 void UIExchangePanel::ShowTab(Tab to) {
@@ -82,6 +88,10 @@ void UIExchangePanel::ShowTab(Tab to) {
         ports::CallTutorialInputData(ports::kTutorialButton, "Exchange_Btn_SellTab");
     }
     if (tab == Tab::History) exchangeHistoryTap.ShowPurchases();
+    if (tab == Tab::Purchase) {  // what was looked at there may be long gone
+        trail.clear();
+        return Show({});
+    }
     Refresh();
 }
 
@@ -104,7 +114,7 @@ void UIExchangePanel::Refresh() {
         case Tab::Sell:
             return sellTap.Refresh();
         case Tab::Charge:
-            return chargeTap.Refresh(IsRunning("CalculateAll"));
+            return chargeTap.Refresh(IsBusy());
         case Tab::History:
             return exchangeHistoryTap.Refresh();
     }
@@ -116,16 +126,4 @@ Routine UIExchangePanel::FollowTime() {
         co_await platform::Seconds(0.5);
         if (tab == Tab::Sell) sellTap.ShowTimes();
     }
-}
-
-// One after another; one that is refused holds up no other.
-Routine UIExchangePanel::CalculateAll() {
-    struct Waiting {
-        Waiting() { UIMgr::EnableIndicator(true, 0.5f, 60); }
-        ~Waiting() { UIMgr::EnableIndicator(false); }
-    };
-    const auto sales = MarketBadges::OwnSales();
-    const std::optional<Waiting> many = sales.size() > 1 ? std::optional<Waiting>(std::in_place) : std::nullopt;
-    for (const auto& sale : sales) co_await MClient::OnReqTradeCalculate(sale->trade_market_gsn).Soon();
-    RefreshLater();
 }

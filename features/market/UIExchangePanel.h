@@ -6,16 +6,16 @@
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/UIDynamicTab.h"
-#include "ui/panel/UIBasePanel.h"
+#include "views/items/BatchPanel.h"
 #include "views/items/PageTurner.h"
 
 // The players' market: buying, selling, collecting what was sold, and what was before.
 //
 // Buying begins with what is recommended and what has a bookmark. From there it goes on from lists of items, for gear
 // by its enchant grades, to the single offers (Purchase.cpp).
-class UIExchangePanel : public UIBasePanel {
+class UIExchangePanel : public BatchPanel {
 public:
-    UIExchangePanel() : UIBasePanel({.form = Form::Full}) {}
+    UIExchangePanel() : BatchPanel({.form = Form::Full}) {}
     void AwakeInit() override;
     void LateInit(uint32_t itemTid);  // 0: the first page
     void Refresh() override;
@@ -86,7 +86,7 @@ private:
     enum class Tab : uint8_t { Purchase, Sell, Charge, History };
     void ShowTab(Tab to);
     void LeaveTab();
-    Routine CalculateAll();
+    void BatchEnded() override { RefreshLater(); }
     Routine FollowTime();
     Tab tab = Tab::Purchase;
 
@@ -99,6 +99,7 @@ private:
     void Show(Place at);
     void GoBack();
     void ShowItem(uint32_t itemTid);
+    void Find(uint32_t itemTid);
     void Open(const ItemInfo& line);
     void Load(bool isNews = true);
     Routine Ask();

@@ -50,6 +50,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIEventPanel_Single",
             "UIEventPurchasePopup",
             "UIExchangePanel",
+            "UIExchange_SellSignUpPopUp",
             "UIGetShopItemPopUp",
             "UIItemPaymentBoxListPopUp",
             "UIItemPaymentBoxPopUp",

@@ -233,6 +233,17 @@ Shared<EquipmentInfo> GiveEquipment(Owner to, uint32_t tid, uint32_t enchantGrad
     return to.State().EquipmentInfos.back();
 }
 
+Shared<EquipmentInfo> GiveEquipment(Owner to, const EquipmentInfo& like) {
+    EquipmentInfo& item = Make(to, to.State().EquipmentInfos, like.Tid);
+    const EquipmentInfo fresh = item;
+    item = like;
+    item.Gsn = fresh.Gsn;
+    item.RegDT = fresh.RegDT;
+    item.IsLock = fresh.IsLock;
+    item.ItemPosition = fresh.ItemPosition;
+    return to.State().EquipmentInfos.back();
+}
+
 Shared<AccessoryInfo> GiveAccessory(Owner to, uint32_t tid) {
     Item(tid, eItemCategory::ItemCategory_Accessory);
     const Item_AccessoryTable* row = GameCoreGroupLowData::GetAccessoryInfoByTid(tid);

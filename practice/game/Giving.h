@@ -63,6 +63,7 @@ Shared<StackableItemInfo> TakeStack(Owner from, uint32_t tid, uint64_t count);  
 
 // Without a power they get the least of their group.
 Shared<EquipmentInfo> GiveEquipment(Owner to, uint32_t tid, uint32_t enchantGrade = 0, uint32_t powerId = 0);
+Shared<EquipmentInfo> GiveEquipment(Owner to, const EquipmentInfo& like);  // all of it, under a serial of its own
 Shared<AccessoryInfo> GiveAccessory(Owner to, uint32_t tid);  // this one and the next two with options drawn by chance
 Shared<CrestInfo> GiveCrest(Owner to, uint32_t tid, uint32_t enchantGrade = 0);
 // One of an accessory's or a crest's options. Each place has a group of its own, and the last one serves for the rest.

@@ -111,6 +111,12 @@ void UIDynamicTab::OnTabImageEnable(int index) {
     if (callBack) callBack(index);
 }
 
+void UIDynamicTab::SelectSilent(int position) {
+    const bool isThere = position >= 0 && position < int(infos.size());
+    selectedIndex = isThere ? infos[size_t(position)].Index : kNone;
+    Tabs::SelectSilent(position);
+}
+
 void UIDynamicTab::SetTabSelectByIdx(int position) {
     if (position >= 0 && position < int(infos.size())) Tap(position);
 }

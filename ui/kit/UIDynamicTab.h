@@ -36,6 +36,7 @@ public:
 
     int PrevIndex() const { return selectedIndex; }  // of the one that is on; kNone without one
     void OnTabImageEnable(int index);                // selects the one with that index
+    void SelectSilent(int position);                 // the same without telling; -1 for none
     void SetTabSelectByIdx(int position);            // taps it
     void SetTabPrevIndexSelect();                    // taps the one that is on again
     ui::Button* GetDynamicItemByIndex(int index);

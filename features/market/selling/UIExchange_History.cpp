@@ -16,8 +16,8 @@ using platform::Format;
 static const ui::LayoutFile layout{"UIExchange_History", R"(
     topleft   0,0     dynamicTab~tabs.small 360x34
     topright  0,4     row 8  completeTitleText~text.caption 80x26 completeCntValue~text.value 50x26 totalPriceText~text.caption 110x26 totalPrice~none 140x26
-    top       0,40    titles~none 1160x22
-    top       0,64    historyList 1160x450
+    topleft   0,40    titles~none 1160x22
+    topleft   0,64    historyList 1160x450
     centre    0,0     historyEmptyText~text.muted.centre 500x40
 )"};
 static const ui::LayoutFile total{"UIExchange_History.totalPrice",
@@ -32,6 +32,7 @@ UIExchange_History::UIExchange_History(Node& parent, const char* name) : View(&p
             Leave();
             showsSales = tab == 1;
             Refresh();
+            list.ScrollToStart();
         });
     UIMgr::CreateReddotObject(&dynamicTab[0], {eReddotContentsType::ExchangeMarketBuyHistory});
     UIMgr::CreateReddotObject(&dynamicTab[1], {eReddotContentsType::ExchangeMarketSellHistory});
@@ -41,6 +42,7 @@ void UIExchange_History::ShowPurchases() {
     showsSales = false;
     dynamicTab.SelectSilent(0);
     Refresh();
+    list.ScrollToStart();
 }
 
 void UIExchange_History::Leave() {
@@ -68,7 +70,7 @@ void UIExchange_History::Fill(RecordList<Record> records, eReddotContentsType ba
     scrollEmptyText.SetActive(records.empty());
     titles.SetActive(!records.empty());
     const int count = int(records.size());
-    list.SetScrollItems(count, [records = std::move(records), badge](int at, PricedItemSlot& slot) {
+    const auto show = [records = std::move(records), badge](int at, PricedItemSlot& slot) {
         const Record& record = *records[size_t(at)];
         slot.id = record.trade_market_gsn;
         slot.Show(PricedOf(record));
@@ -77,5 +79,6 @@ void UIExchange_History::Fill(RecordList<Record> records, eReddotContentsType ba
         slot.stateText.Set(GetLocaleFormatByTid("CommonUI_0252", part("yyyy"), part("%M"), part("%d"), part("%H"),
                                                 part("%m"), part("%s")));
         UIMgr::CreateReddotObject(&slot.invenObj, {badge}, {slot.id});
-    });
+    };
+    list.SetScrollItems(count, show, false);
 }

@@ -2,15 +2,19 @@
 
 #include <algorithm>
 
+#include "client/model/items/ItemEvents.h"
 #include "client/model/items/Items.h"
 #include "client/model/market/Market.h"
+#include "client/model/presets/Presets.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
 #include "rules/market/Fees.h"
+#include "ui/doors/Inventory.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 #include "ui/theme/Colours.h"
 #include "views/market/PricedItemSlot.h"
 
@@ -34,12 +38,12 @@ static const ui::LayoutFile prices[] = {{"UIExchange_SellSignUpPopUp::Offer.minP
                                         {"UIExchange_SellSignUpPopUp::Offer.fee", kPrice}};
 
 static uint64_t Least() { return uint64_t(std::max(1, GetConfigValue1_Tid(89905))); }
-static uint64_t Most() { return std::max(Least(), uint64_t(ConfigNumber(89906))); }
+static uint64_t MostPrice() { return std::max(Least(), uint64_t(ConfigNumber(89906))); }
 
 // Digits that are too few yet stand at the end of the lowest price: 5 is 1005, 50 is 1050.
 static uint64_t Meant(uint64_t typed) {
     const uint64_t least = Least();
-    if (typed >= least) return std::min(typed, Most());
+    if (typed >= least) return std::min(typed, MostPrice());
     uint64_t place = 10;
     while (place <= typed) place *= 10;
     return std::max(least, least / place * place + typed);
@@ -58,7 +62,10 @@ void UIExchange_SellSignUpPopUp::AwakeInit() {
     registBtn.OnClick(ui::Sound::Press, [this] { Register(); });
     offer.itemCntBtn.OnClick(ui::Sound::Up, [this] { EditCount(); });
     offer.priceBtn.OnClick(ui::Sound::Up, [this] { EditPrice(); });
-    RefreshOn(NetData::GoodsChangeEvent);
+    RefreshOn(NetData::GoodsChangeEvent, NetData::InventoryChangeEvent, events::ItemUpdate, events::PresetEvent);
+    AddDeleteItemEventCB([this](const InvenSlotData& gone) {
+        if (!asking && gone.SameCheck(thing)) Close();
+    });
 }
 
 void UIExchange_SellSignUpPopUp::LateInit(InvenSlotData chosen) {
@@ -66,27 +73,42 @@ void UIExchange_SellSignUpPopUp::LateInit(InvenSlotData chosen) {
     sellItemCount = 1;
     sellPrice = Least();
     ShowPricedItem({.item = thing}, offer.invenObj, offer.itemNameText);
+    offer.invenObj.OnClick(ui::Sound::Item, [this] {
+        UIMgr::OpenPanel<UIItemInfoPanel>(
+            ItemView::Owned(thing, OpenInfoPanelType::ExchangeMarket, PanelOpenPosition::CENTER_MAIN));
+    });
     EditPrice();
 }
 
+uint64_t UIExchange_SellSignUpPopUp::Most() const {
+    return thing.gsn ? thing.isUsable() : NetData::GetStackableItemCount(thing.tid);
+}
+
 void UIExchange_SellSignUpPopUp::EditCount() {
-    const uint64_t most = thing.gsn ? 1 : std::max<uint64_t>(1, NetData::GetStackableItemCount(thing.tid));
+    editsCount = true;
     Mark(offer.itemCntBtn, offer.priceBtn);
-    offer.pad.Edit({.value = sellItemCount, .least = 1, .most = most}, [this](uint64_t typed) {
+    offer.pad.Edit({.value = sellItemCount, .least = 1, .most = Most()}, [this](uint64_t typed) {
         sellItemCount = std::max<uint64_t>(1, typed);
         Refresh();
     });
 }
 
 void UIExchange_SellSignUpPopUp::EditPrice() {
+    editsCount = false;
     Mark(offer.priceBtn, offer.itemCntBtn);
-    offer.pad.Edit({.value = sellPrice, .least = Least(), .most = Most(), .meant = Meant}, [this](uint64_t price) {
+    offer.pad.Edit({.value = sellPrice, .least = Least(), .most = MostPrice(), .meant = Meant}, [this](uint64_t price) {
         sellPrice = price;
         Refresh();
     });
 }
 
 void UIExchange_SellSignUpPopUp::Refresh() {
+    const uint64_t most = Most();
+    if (!most) return Close();
+    if (sellItemCount > most) {  // some of them were used meanwhile
+        sellItemCount = most;
+        if (editsCount) EditCount();
+    }
     const uint32_t currency = ConfigNumber(89901), feeItem = ConfigNumber(89902);
     const uint64_t fee = MarketFees::Registration(sellPrice);
     offer.itemCntBtn.Set(Format("{0:N0}", sellItemCount));

@@ -40,7 +40,10 @@ private:
     void EditPrice();
     void Register();
 
+    uint64_t Most() const;  // 0: it is gone, or worn
+
     InvenSlotData thing;
+    bool editsCount = false;
     uint64_t sellItemCount = 1, sellPrice = 0;
     OneRequest asking{[this] { Refresh(); }};
 };

@@ -3,7 +3,9 @@
 
 #include <algorithm>
 
+#include "client/model/items/InvenSlotData.h"
 #include "client/model/items/ItemHelper.h"
+#include "client/model/market/Market.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Market.h"
@@ -121,7 +123,8 @@ Json Describe(const Offer& offer) {
     const auto date = [](int64_t at) {
         return platform::ToText(platform::DateTime::FromUnixMilliseconds(at), "yyyy-MM-dd HH:mm:ss");
     };
-    return {
+    const GearTraits traits = offer.gear ? GearTraits(*offer.gear) : GearTraits();
+    Json told{
         {"trade_market_gsn", offer.gsn},
         {"sell_info_item_id", offer.tid},
         {"sell_info_item_type",
@@ -134,7 +137,15 @@ Json Describe(const Offer& offer) {
         {"sell_info_account_gsn", offer.account},
         {"trade_type", int(offer.from > Accounts::Now() ? eTradeType::TradeType_Ready : eTradeType::TradeType_Sell)},
         {"trade_reg_dt", date(offer.from)},
-        {"trade_possible_dt", date(offer.from)}};
+        {"trade_possible_dt", date(offer.from)},
+        {"sell_info_item_power_id", traits.power},
+        {"sell_info_item_element_type", traits.elementType},
+        {"sell_info_item_element_grade", traits.elementGrade}};
+    for (size_t at = 0; at < traits.options.size(); ++at) {
+        told[platform::Format("sell_info_item_option_id_{0}", at + 1)] = traits.options[at].id;
+        told[platform::Format("sell_info_item_option_value_{0}", at + 1)] = traits.options[at].value;
+    }
+    return told;
 }
 HttpAnswer page{"/exchange/item/dblist", [](PracticeServer& server, const HttpQuestion& question) {
                     const Json asked = Read(question);
@@ -159,7 +170,9 @@ On<ReqTradeBuy> buy{[](Player& player, auto& request, auto& answer) {
     RequireRoom(*player.character, {{offer->tid, offer->count}});
     const uint32_t currency = ConfigNumber(89901);
     answer.UseItemInfo = TakeStack(player, currency, offer->price);
-    if (offer->isGear)
+    if (offer->gear)
+        answer.AddEquipmentInfo = GiveEquipment(player, *offer->gear);
+    else if (offer->isGear)
         answer.AddEquipmentInfo = GiveEquipment(player, offer->tid, offer->enchantGrade);
     else
         answer.AddItemInfo = GiveStack(player, offer->tid, offer->count);
@@ -172,6 +185,7 @@ On<ReqTradeBuy> buy{[](Player& player, auto& request, auto& answer) {
     bought.purchase_item_id = currency;
     bought.ullPurchasePrice = offer->price;
     bought.list_reg_dt = Accounts::Now() / 1000;
+    if (answer.AddEquipmentInfo) GearTraits(*answer.AddEquipmentInfo).Fill(bought);
     answer.TradeMarketBuyHistoryinfo = player.State().listTradeMarketBuyHistoryInfo.back();
     CountForQuests(player, eQuestObjectiveType::QuestObjectiveType_TradeBuy, offer->tid);
     if (offer->seller)
@@ -187,6 +201,47 @@ On<ReqTradeBookMarkUpdate> bookmarks{[](Player& player, auto& request, auto&) {
 }};
 
 }  // namespace
+
+GearTraits::GearTraits(const razevazurov_urediv::EquipmentInfo& item)
+    : power(item.PowerId),
+      elementType(uint32_t(projectvosk_enum::eAttributeType(item.AttributeType))),
+      elementGrade(item.AttributeEnchantGrade),
+      options(NetData::GetMagicOptions(item)) {}
+GearTraits::GearTraits(const razevazurov_urediv::TradeMarketInfo& offer)
+    : power(offer.sell_info_item_power_id),
+      elementType(offer.sell_info_item_element_type),
+      elementGrade(offer.sell_info_item_element_grade),
+      options(NetData::GetMagicOptions(offer)) {}
+
+static void Set(auto& id, auto& value, const MagicOption& option) {
+    id = option.id;
+    value = option.value;
+}
+void GearTraits::Fill(razevazurov_urediv::TradeMarketInfo& offer) const {
+    offer.sell_info_item_power_id = power;
+    offer.sell_info_item_element_type = elementType;
+    offer.sell_info_item_element_grade = elementGrade;
+    Set(offer.sell_info_item_option_id_1, offer.sell_info_item_option_value_1, options[0]);
+    Set(offer.sell_info_item_option_id_2, offer.sell_info_item_option_value_2, options[1]);
+    Set(offer.sell_info_item_option_id_3, offer.sell_info_item_option_value_3, options[2]);
+    Set(offer.sell_info_item_option_id_4, offer.sell_info_item_option_value_4, options[3]);
+}
+static void FillHistory(auto& record, const GearTraits& traits) {
+    record.item_element_type = traits.elementType;
+    record.item_element_grade = traits.elementGrade;
+    Set(record.item_option_id_1, record.item_option_value_1, traits.options[0]);
+    Set(record.item_option_id_2, record.item_option_value_2, traits.options[1]);
+    Set(record.item_option_id_3, record.item_option_value_3, traits.options[2]);
+    Set(record.item_option_id_4, record.item_option_value_4, traits.options[3]);
+}
+void GearTraits::Fill(razevazurov_urediv::TradeMarketBuyHistoryInfo& bought) const {
+    bought.item_power_id = power;
+    FillHistory(bought, *this);
+}
+void GearTraits::Fill(razevazurov_urediv::TradeMarketCalculateHistoryInfo& settled) const {
+    settled.sell_info_item_power_id = power;
+    FillHistory(settled, *this);
+}
 
 uint64_t practice::UsualPrice(const Item_InfoTable& item, uint32_t enchantGrade) {
     return 10 * (uint64_t(item.ItemGrade) + 1) * (1 + enchantGrade);

@@ -4,6 +4,7 @@
 #include "features/market/UIExchangePanel.h"
 #include "features/market/selling/UIExchange_SellSignUpPopUp.h"
 #include "practice/game/items/BagPlay.h"
+#include "practice/game/market/Market.h"
 #include "ui/doors/Market.h"
 
 namespace {
@@ -13,6 +14,9 @@ constexpr uint32_t kDiamonds = 1, kLargePotion = 220102;
 struct MarketTest : BagPlay {
     void SetUp() override {
         BagPlay::SetUp();
+        GrowUp();
+    }
+    void GrowUp() {
         practice::GiveExp(*practice.server->game.FindPlayer(Mine().Cuid()), 12'000);  // to level 8, where it opens
         practice.Until([n = 0]() mutable { return ++n > 200; });                      // the news of it
         UIMgr::PanelsAllClose();
@@ -148,6 +152,57 @@ TEST_F(MarketTest, WhatNobodyBuysIsTakenBack) {
     EXPECT_FALSE(NetData::HaveEquipmentInfo(sword));
     PressFirst("Collect");
     Look("sold sword");
+}
+
+// Its options, its element and its power, for whoever buys it.
+TEST_F(MarketTest, SellsAPieceAsItIs) {
+    constexpr MagicOptions kOptions{{{101, 7}, {102, 5}, {}, {}}};
+    Give(2, 10'000);
+    const uint64_t sword = Give(kSword, 1, 3);
+    auto& item = practice::Owned(Mine().state.EquipmentInfos, sword);
+    item.MagicOpitonId1 = kOptions[0].id, item.MagicOpitonValue1 = kOptions[0].value;
+    item.MagicOpitonId2 = kOptions[1].id, item.MagicOpitonValue2 = kOptions[1].value;
+    item.AttributeType = projectvosk_enum::eAttributeType::AttributeType_Fire;
+    item.AttributeEnchantGrade = 2;
+    MClient::OnReqTradeAdd(sword, kSword, 1, 9'000);
+    ASSERT_TRUE(Comes([] { return NetData::GetValidTradeMarketSellInfos().size() == 1; }));
+    const auto offer = Mine().state.listTradeMarketInfo.at(0);
+    EXPECT_EQ(NetData::GetMagicOptions(*offer), kOptions);
+    offer->trade_possible_dt = offer->trade_possible_dt - 20'000;
+
+    PlayAs("Anna");
+    GrowUp();
+    std::optional<std::vector<UIExchangeMarketMgr::ExchangeDetailItemInfo>> page;
+    platform::Routines::Start([](auto& page) -> platform::Routine {
+        page = co_await UIExchangeMarketMgr::GetDetailItemDatas(kSword, 3, 0);
+    }(page));
+    ASSERT_TRUE(Comes([&] { return page && page->size() == 1; }));
+    EXPECT_EQ(page->at(0).Offer().magicOptions, kOptions);
+    EXPECT_EQ(page->at(0).Offer().elementGrade, 2u);
+    MClient::OnReqTradeBuy(offer->trade_market_gsn);
+    const auto bought = []() -> const NetData::EquipmentData* {
+        for (const auto& each : NetData::GetEquipmentInfos())
+            if (each->Tid == kSword && each->EnchantGrade == 3) return each.Get();
+        return nullptr;
+    };
+    ASSERT_TRUE(Comes([&] { return bought(); }));
+    EXPECT_NE(bought()->Gsn, sword);
+    EXPECT_EQ(NetData::GetMagicOptions(*bought()), kOptions);
+    EXPECT_EQ(bought()->AttributeEnchantGrade, 2u);
+    EXPECT_EQ(NetData::GetMagicOptions(*NetData::GetTradeMarketBuyHistoryInfos().at(0)), kOptions);
+}
+
+TEST_F(MarketTest, CollectsAllThoughOneLeaves) {
+    Give(2, 10'000);
+    for (int i = 0; i < 3; ++i) MClient::OnReqTradeAdd(0, kPotion, 1, 5'000);
+    ASSERT_TRUE(Comes([&] { return NetData::GetValidTradeMarketSellInfos().size() == 3; }));
+    for (const auto& offer : practice::PlayersOffers(*practice.server)) practice::SellOffer(*practice.server, offer);
+    ASSERT_TRUE(Comes([] { return NetData::GetTradeMarketChargeInfos().size() == 3; }));
+    Open(0);
+    PressFirst("Collect");
+    Press("chargeBtn");
+    UIMgr::GetPanel<UIExchangePanel>()->Close();
+    EXPECT_TRUE(Comes([] { return NetData::GetTradeMarketChargeInfos().empty(); }));
 }
 
 TEST_F(MarketTest, OffersAndTakesBackWhateverGoesWrong) {

@@ -55,6 +55,8 @@ void Describe(TradeMarketInfo& offer, const EquipmentInfo& item) {
     offer.sell_info_item_type = TradeItemType_Equip;
     offer.sell_info_item_gsn = item.Gsn;
     offer.sell_info_item_enchant_grade = item.EnchantGrade;
+    offer.sell_info_item_expire_dt = item.ExpireDT;
+    GearTraits(item).Fill(offer);
 }
 
 On<ReqTradeAdd> add{[](Player& player, auto& request, auto& answer) {
@@ -147,6 +149,7 @@ On<ReqTradeCalculate> collect{[](Player& player, auto& request, auto& answer) {
     settled.ullPurchasePrice = price;
     settled.list_reg_dt = offer.trade_reg_dt / 1000;
     settled.trade_complete_dt = offer.trade_complete_dt / 1000;
+    GearTraits(offer).Fill(settled);
     answer.TradeMarketCalculateHistoryinfo = player.State().listTradeMarketCalculateHistoryInfo.back();
     CountForQuests(player, eQuestObjectiveType::QuestObjectiveType_TradeCalculate, settled.item_id);
     std::erase_if(player.State().listTradeMarketInfo,
@@ -166,6 +169,11 @@ Tick neighbours{5, [](PracticeServer& server, double) {
 
 std::vector<MarketOffer> practice::PlayersOffers(PracticeServer& server) {
     std::vector<MarketOffer> offers;
+    const auto gear = [](const Character& seller, uint64_t gsn) {
+        for (const auto& item : seller.state.EquipmentInfos)
+            if (item->Gsn == gsn) return item;
+        return Shared<EquipmentInfo>();
+    };
     for (const uint64_t cuid : server.accounts.shared.Get<Sellers>().cuids)
         if (const Character* seller = server.accounts.FindCharacter(cuid))
             for (const auto& offer : seller->state.listTradeMarketInfo)
@@ -178,7 +186,8 @@ std::vector<MarketOffer> practice::PlayersOffers(PracticeServer& server) {
                                       .from = offer->trade_possible_dt,
                                       .isGear = offer->sell_info_item_type == TradeItemType_Equip,
                                       .seller = cuid,
-                                      .account = offer->sell_info_account_gsn});
+                                      .account = offer->sell_info_account_gsn,
+                                      .gear = gear(*seller, offer->sell_info_item_gsn)});
     return offers;
 }
 
