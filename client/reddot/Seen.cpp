@@ -1,6 +1,7 @@
 #include "client/reddot/Seen.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/model/character/CharInfo.h"
 #include "core/PlayerPrefsData.h"
@@ -44,6 +45,9 @@ void SeenIds::Add(const std::vector<uint64_t>& more) {
 
 void SeenIds::Forget(uint64_t id) {
     if (std::erase(Ids(), id)) Store(keyword, *owner, ids);
+}
+void SeenIds::ForgetAll() {
+    if (!std::exchange(Ids(), {}).empty()) Store(keyword, *owner, ids);
 }
 
 ServerTime::DateTime SeenToday::LastLook() {

@@ -18,6 +18,7 @@ public:
     std::vector<uint64_t> Unseen(std::vector<uint64_t> ids);  // those of them that are new
     void Add(const std::vector<uint64_t>& ids);
     void Forget(uint64_t id);  // it is gone, or new again
+    void ForgetAll();
 
 private:
     std::vector<uint64_t>& Ids();

@@ -22,7 +22,7 @@ Sent<ResGuildInfoModify> OnReqGuildInfoModify(const razevazurov_urediv::GuildInf
 Sent<ResGuildMasterChange> OnReqGuildMasterChange(OnReply<ResGuildMasterChange> callBack) {
     auto request = protocol::New<ReqGuildMasterChange>();
     request->TargetCuid = NetData::GetGuildDataMasterCuid();
-    return OnSendMessage(std::move(request), std::move(callBack));
+    return OnSendMessage(std::move(request), std::move(callBack), kOwning);
 }
 
 }  // namespace MClient

@@ -2,31 +2,32 @@
 #include "client/requests/Sender.h"
 #include "protocol/message_guild.h"
 
-// Finding, joining and running a guild.
+// Finding, joining and running a guild. Where only the answer tells who belongs to it, and as what, a lost one is asked
+// after.
 namespace MClient {
 
 using namespace projectvosk_messages;
 
-inline constexpr auto OnReqGuildJoinDirect = Queued(&ReqGuildJoinDirect::GuildGsn);
-inline constexpr auto OnReqGuildJoinRequire = Queued(&ReqGuildJoinRequire::GuildGsn);
-inline constexpr auto OnReqGuildJoinRequireCanel = Queued(&ReqGuildJoinRequireCancel::GuildGsn);
+inline constexpr auto OnReqGuildJoinDirect = Owning(&ReqGuildJoinDirect::GuildGsn);
+inline constexpr auto OnReqGuildJoinRequire = Owning(&ReqGuildJoinRequire::GuildGsn);
+inline constexpr auto OnReqGuildJoinRequireCanel = Owning(&ReqGuildJoinRequireCancel::GuildGsn);
 inline constexpr auto OnReqGuildJoinRequireAccept = Queued(&ReqGuildJoinRequireAccept::TargetCuid);
 inline constexpr auto OnReqGuildJoinRequireDecline = Queued(&ReqGuildJoinRequireDecline::TargetCuid);
 inline constexpr auto OnReqGuildInvitation = Queued(&ReqGuildInvitation::TargetNickName);
 inline constexpr auto OnReqGuildInvitationCancel = Queued(&ReqGuildInvitationCancel::TargetCuid);
-inline constexpr auto OnReqGuildInvitationAccept = Queued(&ReqGuildInvitationAccept::GuildGsn);
-inline constexpr auto OnReqGuildInvitationDecline = Queued(&ReqGuildInvitationDecline::GuildGsn);
+inline constexpr auto OnReqGuildInvitationAccept = Owning(&ReqGuildInvitationAccept::GuildGsn);
+inline constexpr auto OnReqGuildInvitationDecline = Owning(&ReqGuildInvitationDecline::GuildGsn);
 inline constexpr auto OnReqGuildSearch = Queued(&ReqGuildSearch::GuildName);
 inline constexpr auto OnReqGuildRanking = Queued<ReqGuildGetTotalRanking>();
 inline constexpr auto OnReqRecommendGuild = Queued<ReqGuildGetRecommendation>();
 inline constexpr auto OnReqGuildRequireInfo = Queued<ReqGuildRequireInfo>();
 inline constexpr auto OnReqGuildInvitationInfo = Queued<ReqGuildInvitationInfo>();
-inline constexpr auto OnReqGuildWithDraw = Queued(&ReqGuildWithdraw::GuildGsn);
-inline constexpr auto OnReqGuildDestroy = Queued(&ReqGuildDestroy::GuildGsn);
+inline constexpr auto OnReqGuildWithDraw = Owning(&ReqGuildWithdraw::GuildGsn);
+inline constexpr auto OnReqGuildDestroy = Owning(&ReqGuildDestroy::GuildGsn);
 inline constexpr auto OnReqGuildMemberAppoint =
-    Queued(&ReqGuildMemberAppoint::TargetCuid, &ReqGuildMemberAppoint::Position);
-inline constexpr auto OnReqGuildMasterDelegate = Queued(&ReqGuildMasterDelegate::TargetCuid);
-inline constexpr auto OnReqGuildMemberkick = Queued(&ReqGuildMemberKick::TargetCuid);
+    Owning(&ReqGuildMemberAppoint::TargetCuid, &ReqGuildMemberAppoint::Position);
+inline constexpr auto OnReqGuildMasterDelegate = Owning(&ReqGuildMasterDelegate::TargetCuid);
+inline constexpr auto OnReqGuildMemberkick = Owning(&ReqGuildMemberKick::TargetCuid);
 inline constexpr auto OnReqGuildAlertAdd = Queued(&ReqGuildAlertAdd::GuildGsn);
 inline constexpr auto OnReqGuildAlertDel = Queued(&ReqGuildAlertDel::GuildGsn);
 inline constexpr auto OnReqGuildDonation = Owning(&ReqGuildDonation::SelectTid);

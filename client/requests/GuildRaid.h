@@ -8,8 +8,8 @@ namespace MClient {
 using namespace projectvosk_messages;
 
 inline constexpr auto OnReqGuildRaidInvitation = Queued<ReqGuildRaidInvitation>();
-inline constexpr auto OnReqGuildRaiderEnter = Queued<ReqGuildRaiderEnter>();
-inline constexpr auto OnReqGuildRaiderLeave = Queued<ReqGuildRaiderLeave>();
+inline constexpr auto OnReqGuildRaiderEnter = Owning<ReqGuildRaiderEnter>();
+inline constexpr auto OnReqGuildRaiderLeave = Owning<ReqGuildRaiderLeave>();
 inline constexpr auto OnReqGuildRaiderMove =
     Queued(&ReqGuildRaiderMove::FromGuildRaidPartyIndex, &ReqGuildRaiderMove::FromCuid,
            &ReqGuildRaiderMove::ToGuildRaidPartyIndex, &ReqGuildRaiderMove::ToCuid);

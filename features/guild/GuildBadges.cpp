@@ -70,6 +70,7 @@ ReddotMgr::Rule mayFound{Dots::CreateGuild, [] {
 ReddotMgr::Rule donation{
     Dots::GuildDonation, [] {
         Values values;
+        values.NextUpdateTime = UIGuildManager::SecondsUntilDonation();
         if (!IsIn() || !IsUnseenToday(Dots::GuildDonation) || !UIGuildManager::GetGuildRemainDonationCnt())
             return values;
         for (const auto* row : GetGuildDonationDataAll())
@@ -77,7 +78,11 @@ ReddotMgr::Rule donation{
                 values.main.push_back(row->TID);
         return values;
     }};
-ReddotMgr::Rule attendance{Dots::GuildAttendance, [] { return When(IsIn() && UIGuildManager::CanAttendance()); }};
+ReddotMgr::Rule attendance{Dots::GuildAttendance, [] {
+                               Values values = When(IsIn() && UIGuildManager::CanAttendance());
+                               values.NextUpdateTime = UIGuildManager::SecondsUntilAttendance();
+                               return values;
+                           }};
 
 TipRule mayAttend{eContentsTipType::CanGuildAttendance, UIGuildManager::CanAttendance};
 TipRule mayDonate{eContentsTipType::CanGuildDonation, [] { return UIGuildManager::GetGuildRemainDonationCnt() > 0; }};
@@ -204,4 +209,11 @@ void LookedAt(eReddotContentsType place) {
 void LookedAt(eReddotContentsType place, uint64_t id) {
     if (Lasting* kept = LastingOf(place)) kept->seen.Add({id});
     ReddotMgr::RemoveReddotContentsValue(place, id);
+}
+void Forget(eReddotContentsType place, uint64_t id) {
+    if (Lasting* kept = LastingOf(place)) kept->seen.Forget(id);
+}
+void ForgetGuild() {
+    for (Lasting& kept : lasting)
+        if (kept.place != Dots::GuildInvitation) kept.seen.ForgetAll();
 }

@@ -374,8 +374,10 @@ Vector2 InputField::Measure(float maxWidth) const {
     Vector2 size = Text::Measure(maxWidth);
     const TextStyle& style = Style();
     const Padding padding = Margins();
-    constexpr float kLines = 5;  // at least, where there may be several
-    float lines = (severalLines ? kLines : 1) * platform::Font::Of(style.face).LineHeight(style.size);
+    // Where there may be several, at least as many as so few letters may need.
+    constexpr int kMostLines = 5, kLetters = 40;
+    const int count = !severalLines ? 1 : limit > 0 ? std::clamp(1 + limit / kLetters, 2, kMostLines) : kMostLines;
+    const float lines = float(count) * platform::Font::Of(style.face).LineHeight(style.size);
     return {std::max(size.x, 120.f), std::max(size.y, lines + padding.top + padding.bottom)};
 }
 

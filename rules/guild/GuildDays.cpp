@@ -1,5 +1,7 @@
 #include "rules/guild/GuildDays.h"
 
+#include <algorithm>
+
 #include "client/model/character/CharInfo.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Config.h"
@@ -18,10 +20,14 @@ const NetData::GuildMemberData* Me() {
     return UIGuildManager::IsGuildSpecified() ? NetData::GetGuildMemberData(NetData::GetCharInfoCuid()) : nullptr;
 }
 
-bool HasBeenMemberFor(uint32_t secondsTid) {
+constexpr uint32_t kBeforeAttendance = 100018, kBeforeDonation = 100019;  // in seconds
+
+double SecondsLeft(uint32_t secondsTid) {
     const auto* me = Me();
-    return me && ServerTime::NowMilliseconds() >= me->JoinDT + int64_t(Configured(secondsTid)) * 1000;
+    const int64_t end = me ? me->JoinDT + int64_t(Configured(secondsTid)) * 1000 : 0;
+    return double(std::max<int64_t>(0, end - ServerTime::NowMilliseconds())) / 1000;
 }
+bool HasBeenMemberFor(uint32_t secondsTid) { return Me() && !SecondsLeft(secondsTid); }
 
 }  // namespace
 
@@ -30,9 +36,10 @@ bool UIGuildManager::AttendanceCheck(uint64_t cuid) {
     return member && ServerTime::IsTodayByResetTime(int64_t(member->AttendanceDT));
 }
 bool UIGuildManager::CanAttendance() {
-    constexpr uint32_t kSecondsBefore = 100018;
-    return HasBeenMemberFor(kSecondsBefore) && !AttendanceCheck(NetData::GetCharInfoCuid());
+    return HasBeenMemberFor(kBeforeAttendance) && !AttendanceCheck(NetData::GetCharInfoCuid());
 }
+double UIGuildManager::SecondsUntilAttendance() { return SecondsLeft(kBeforeAttendance); }
+double UIGuildManager::SecondsUntilDonation() { return SecondsLeft(kBeforeDonation); }
 uint64_t UIGuildManager::GetTodayAttendanceCnt() {
     return IsGuildSpecified() ? uint64_t(NetData::GetGuildAttendanceCntData().TodayCnt) : 0;
 }
@@ -61,9 +68,8 @@ uint32_t UIGuildManager::GetGuildTotalDonationCnt() {
 }
 uint32_t UIGuildManager::DailyMaxDonationCnt() { return Configured(100009); }
 uint32_t UIGuildManager::GetGuildRemainDonationCnt() {
-    constexpr uint32_t kSecondsBefore = 100019;
     const uint32_t most = DailyMaxDonationCnt(), given = GetGuildTotalDonationCnt();
-    return HasBeenMemberFor(kSecondsBefore) && given < most ? most - given : 0;
+    return HasBeenMemberFor(kBeforeDonation) && given < most ? most - given : 0;
 }
 
 uint32_t UIGuildManager::MyGuildPoint() {

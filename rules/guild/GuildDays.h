@@ -9,6 +9,8 @@ namespace UIGuildManager {
 
 bool AttendanceCheck(uint64_t cuid);  // that member was there today
 bool CanAttendance();                 // the player may tell that he is; newcomers have to wait
+double SecondsUntilAttendance();      // of a newcomer; 0 for others
+double SecondsUntilDonation();
 uint64_t GetTodayAttendanceCnt();
 uint64_t GetYesterdayAttendanceCnt();
 

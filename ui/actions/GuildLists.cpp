@@ -7,6 +7,7 @@
 #include "client/reddot/BadgeEvents.h"
 #include "client/requests/Guild.h"
 #include "platform/time/Clock.h"
+#include "startup/core/GameCoreManager.h"
 
 using namespace projectvosk_messages;
 using UIGuildManager::GuildRankings;
@@ -17,11 +18,6 @@ struct Fetched {
     GuildRankings guilds;
     double askedAt = -1000;
 
-    bool IsOld() {
-        constexpr double kSeconds = 60;
-        const double now = platform::Clock::RealSeconds();
-        return now - askedAt >= kSeconds && (askedAt = now, true);
-    }
     void Take(GuildRankings fresh) {
         guilds = std::move(fresh);
         std::ranges::stable_sort(guilds, {}, [](const auto& guild) { return uint32_t(guild->Ranking); });
@@ -40,13 +36,23 @@ RecvHandler::On<ResGuildGetRecommendation> recommended{[](ResGuildGetRecommendat
     for (const auto& guild : answer.GuildRankingInfos) Tell(events::GuildRecommandUpdateByReddot, guild->GuildGsn);
 }};
 
+// Without an answer the next look asks again.
+const GuildRankings& Look(Fetched Lists::*which, const auto& ask) {
+    constexpr double kSeconds = 60;
+    Fetched& list = (*lists).*which;
+    const double now = platform::Clock::RealSeconds(), before = list.askedAt;
+    if (now - before >= kSeconds) {
+        list.askedAt = now;
+        ask({GameCoreManager::instance(), [which, before](const auto& reply) {
+                 if (!reply) ((*lists).*which).askedAt = before;
+             }});
+    }
+    return list.guilds;
+}
+
 }  // namespace
 
-const GuildRankings& UIGuildManager::GetGuildRankingData() {
-    if (lists->ranking.IsOld()) MClient::OnReqGuildRanking();
-    return lists->ranking.guilds;
-}
+const GuildRankings& UIGuildManager::GetGuildRankingData() { return Look(&Lists::ranking, MClient::OnReqGuildRanking); }
 const GuildRankings& UIGuildManager::GetGuildRecommandationData() {
-    if (lists->recommended.IsOld()) MClient::OnReqRecommendGuild();
-    return lists->recommended.guilds;
+    return Look(&Lists::recommended, MClient::OnReqRecommendGuild);
 }

@@ -52,6 +52,7 @@ void UISimpleCostGroup::InitAtExchangeMarket(uint32_t costItemTid, double cost) 
 }
 
 void UISimpleCostGroup::InitHave(uint32_t itemTid, uint64_t count, int colorIdx) {
+    data = {.costItemTid = itemTid, .haveCnt = count};
     ShowItem(itemTid);
     costText.Set(Format("{0:N0}", count));
     if (colorIdx >= 0) SetCostTextColor(colorIdx);

@@ -1,5 +1,7 @@
 #include "ui/kit/InvenObject.h"
 
+#include <algorithm>
+
 #include "client/model/items/AccessorySlots.h"
 #include "client/model/items/ItemEvents.h"
 #include "client/model/items/ItemHelper.h"
@@ -94,8 +96,20 @@ void InvenObject::SetLock(bool closed) {
 }
 
 void InvenObject::AddMinusCnt(uint64_t count) {
-    minusCount = count;
-    RefreshData();
+    if (!data || IsOwn()) {
+        minusCount = count;
+        return RefreshData();
+    }
+    // Nobody tells of what isn't the player's own: it has the count that it was shown with.
+    const uint64_t all = data->cnt + minusCount;
+    minusCount = std::min(count, all);
+    data->cnt = all - minusCount;
+    const bool wasChosen = Face().chosen;
+    Show();
+    ui::ItemFace face = Face();
+    face.usedUp = !data->cnt;
+    Set(std::move(face));
+    if (wasChosen) SetSelect(true, selectText);
 }
 
 void InvenObject::Set_View_PresetData(const RecordList<razevazurov_urediv::PresetInfo>& entries) {

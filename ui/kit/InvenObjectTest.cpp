@@ -75,6 +75,8 @@ TEST_F(InvenObjectTest, FollowsWhatIsOwned) {
     NetData::SubtractItemData(1, 2);
     EXPECT_EQ(potion.Face().text, "x3");
     EXPECT_EQ(offer.Face().text, "x5");
+    for (const uint64_t meant : {4, 2}) offer.AddMinusCnt(meant);
+    EXPECT_EQ(offer.Face().text, "x3") << "of the five that are offered";
     potion.AddMinusCnt(7);
     EXPECT_TRUE(potion.Face().usedUp);
     potion.AddMinusCnt(0);

@@ -113,7 +113,7 @@ bool Body::Control(size_t at) {
         return true;
     }
     constexpr float kHeight = 40;
-    const bool isHigh = control->GetKind() == Kind::InputField && control->Preferred().y > 2 * kHeight;
+    const bool isHigh = control->GetKind() == Kind::InputField && control->Preferred().y > 1.25f * kHeight;
     Box row = Box::Row(14, look::kFormRow).Height(isHigh ? control->Preferred().y : kHeight);
     if (shape.IsFull() && group.GetKind() != kSection) row.wish.Aligned(Align::Start).width = kWidestControl;
     if (caption) row.Add(Shown(caption, look::kCaption).Width(kCaptionWidth));

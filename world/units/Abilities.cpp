@@ -9,6 +9,7 @@
 #include "protocol/enum_error.h"
 #include "protocol/message_social.h"
 #include "protocol/message_world.h"
+#include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
 #include "ui/popup/UIPopUpPanel.h"
 #include "world/HudPorts.h"
@@ -198,6 +199,14 @@ void GoOnAttacking(UnitBase& player) {
         player.AllTargetClear(0);
 }
 
+// Whatever is asked already has to be answered first.
+platform::Routine TellOfProtection() {
+    co_await platform::Until([] { return !UIMgr::isOpenPanel<UIPopUpPanel>(); });
+    if (!CharacterMgr::m_MainPlayer) co_return;
+    const std::string_view text = GameCoreGroupLowData::GetLocaleByTid("ProtectionMode_0002");
+    if (UIPopUpPanel* popup = UIPopUp::SetPopup(text, PopUpBtnStyle::OK)) popup->ActiveLocalDim(true);
+}
+
 RecvHandler::On<NotiRemoveSkillAbility> removed{[](NotiRemoveSkillAbility& notice) {
     EndIndicators(notice.AbilityOID);
     CharacterMgr::ForgetAbility(notice.TargetOID, notice.AbilityOID);
@@ -209,10 +218,7 @@ RecvHandler::On<NotiRemoveSkillAbility> removed{[](NotiRemoveSkillAbility& notic
     if (!unit->isMainPlayer()) return;
     if (CharacterMgr::AutoMode() && wasHeld && !unit->GetUnitBuffCtrl().HasAutoAttackRestrictions())
         GoOnAttacking(*unit);
-    if (notice.IsForeceRemove)
-        if (UIPopUpPanel* popup =
-                UIPopUp::SetPopup(GameCoreGroupLowData::GetLocaleByTid("ProtectionMode_0002"), PopUpBtnStyle::OK))
-            popup->ActiveLocalDim(true);
+    if (notice.IsForeceRemove) platform::Routines::Start(TellOfProtection());
 }};
 
 RecvHandler::On<NotiUpdateSkillAbility> updated{[](NotiUpdateSkillAbility& notice) {

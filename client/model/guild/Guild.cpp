@@ -45,6 +45,8 @@ void NetData::SetGuildTotalInfo(const protocol::Shared<razevazurov_urediv::Guild
         ClearGuildInvitationInfoForGuild();
         ClearGuildStorage();
         SetUnionInfo({});
+        SetMyGuildUnionRequireInfos({});
+        SetMyGuildUnionInvitationInfos({});
         return;
     }
     SetGuildInfo(info->GuildInfo);
@@ -83,7 +85,7 @@ void NetData::OnNotiGuildMemberOnOffline(const projectvosk_messages::NotiGuildMe
     if (!notice.IsOnline) member->LastConnDT = member->LastUpdateDT = ServerTime::NowMilliseconds() / 1000 * 1000;
     if (notice.Cuid != GetCharInfoCuid() && ports::IsGuildMemberNoticeOn()) {
         using namespace GameCoreGroupLowData;
-        const auto state = GetLocaleByTid(notice.IsOnline ? "PCCreationUI_0011" : "CommonUI_0962");
+        const auto state = GetLocaleByTid(notice.IsOnline ? "GuildUI_Online" : "CommonUI_0962");
         Tell(ports::AddSystemChatting, GetLocaleFormatByTid("CommonUI_0961", member->Nickname, state), true);
     }
     TriggerGlobalEvent(GlobalEventType::Guild);

@@ -78,7 +78,7 @@ TEST_F(GuildTest, ASkillIsEnchantedWhenItsLevelRises) {
 
 TEST_F(GuildTest, ComingAndGoingIsToldOfOthersWhoAreKnown) {
     tables.Set("Locale", R"([{"TID": "CommonUI_0961", "Text": "{0} is {1}"}, {"TID": "CommonUI_0962", "Text": "away"},
-                             {"TID": "PCCreationUI_0011", "Text": "here"}])");
+                             {"TID": "GuildUI_Online", "Text": "here"}])");
     heard.Port<ports::AddSystemChatting>().Answer(ports::IsGuildMemberNoticeOn, [] { return true; });
     ServerTime::InitServerTime(5999);
     NetData::GetCharInfo().Cuid = 1;

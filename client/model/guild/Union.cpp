@@ -28,7 +28,11 @@ State& Change() {
 }  // namespace
 
 void NetData::SetUnionInfo(const protocol::Shared<razevazurov_urediv::UnionInfo>& info) {
-    if (!info) Change().info = {};
+    if (!info) {
+        Change().info = {};
+        model->requests.Clear();
+        model->invitations.Clear();
+    }
     if (info && info->UnionMainInfo) Change().info = info->UnionMainInfo;
     SetUnionMemberInfos(info ? info->Members : RecordList<UnionMemberData>());
 }

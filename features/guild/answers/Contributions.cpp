@@ -6,6 +6,7 @@
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
+#include "features/guild/answers/GuildAnswers.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
 #include "protocol/message_guild.h"
@@ -57,10 +58,10 @@ int64_t LastDonation(const NetData::GuildMemberData& member) {
     return std::max({int64_t(member.LastNormalDonationDT), int64_t(member.LastSeniorDonationDT),
                      int64_t(member.LastSpecialDonationDT)});
 }
+LastAnswer lastDonation;
 On<ResGuildDonation> donated{[](ResGuildDonation& answer) {
     const auto& donor = answer.GuildMemberinfo;
-    const auto* known = donor ? NetData::GetGuildMemberData(donor->Cuid) : nullptr;
-    if (known && LastDonation(*known) == LastDonation(*donor)) return;  // it came twice
+    if (donor && lastDonation.IsAgain(uint64_t(LastDonation(*donor)))) return;
     NetData::SetGuildInfo(answer.Guildinfo);
     NetData::AddGuildMemberData(donor);
     if (answer.UseItem) NetData::RemoveConsumeItem(answer.UseItem->Tid, answer.UseItem->Cnt, false);

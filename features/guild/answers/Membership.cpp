@@ -8,11 +8,14 @@
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
+#include "client/reddot/ReddotTypes.h"
 #include "client/time/ServerTime.h"
+#include "features/guild/GuildBadges.h"
 #include "features/guild/answers/GuildAnswers.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "protocol/message_guild.h"
+#include "rules/texts/ColourTexts.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
@@ -27,6 +30,7 @@ using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
 using projectvosk_enum::eGuildPosition;
 using RecvHandler::On;
+using StringHelper::WithoutTags;
 
 namespace {
 
@@ -36,23 +40,27 @@ void Toast(std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Nor
 
 // In the chat as well, where it can be read again.
 void TellOfMember(const char* key, std::string_view name) {
-    const std::string text = GetLocaleFormatByTid(key, name);
+    const std::string text = GetLocaleFormatByTid(key, WithoutTags(name));
     Toast(text);
     UIMgr::AddSystemChatting(text, true);
 }
 
 // ---- joining
 
+On<ResGuildSearch> found;
+
 void Enter(const protocol::Shared<razevazurov_urediv::GuildTotalInfo>& guild) {
     if (!guild) return;
+    if (!IsIn()) ForgetGuild();
     NetData::SetGuildTotalInfo(guild);
     ShowOwnGuild();
     Changed();
     Tell(events::GuildJoinByRedDot);
 }
 
+LastAnswer lastFounded;
 On<ResCreateGuild> founded{[](ResCreateGuild& answer) {
-    if (answer.Guildinfo && answer.Guildinfo->Gsn == NetData::GetGuildDataGsn()) return;  // it came twice
+    if (answer.Guildinfo && lastFounded.IsAgain(answer.Guildinfo->Gsn)) return;
     if (answer.CostItem) NetData::RemoveConsumeItem(answer.CostItem->Tid, answer.CostItem->Cnt, false);
     auto guild = protocol::New<razevazurov_urediv::GuildTotalInfo>();
     guild->GuildInfo = answer.Guildinfo;
@@ -67,9 +75,8 @@ On<ResGuildInvitationAccept> accepted{[](ResGuildInvitationAccept& answer) { Ent
 On<ResGuildJoinRequire> required{[](ResGuildJoinRequire& answer) {
     NetData::AddGuildRequireInfoForCharacter(answer.GuildRequireinfo);
     Changed();
-    Toast(GetLocaleFormatByTid("CommonUI_1693", answer.GuildRequireinfo
-                                                    ? std::string_view(answer.GuildRequireinfo->GuildName)
-                                                    : std::string_view()));
+    const auto& letter = answer.GuildRequireinfo;
+    Toast(GetLocaleFormatByTid("CommonUI_1693", WithoutTags(letter ? *letter->GuildName : std::string())));
 }};
 On<ResGuildJoinRequireCancel> withdrawn{[](ResGuildJoinRequireCancel& answer) {
     NetData::RemoveGuildRequireInfoForCharacter(answer.GuildGsn);
@@ -81,16 +88,19 @@ On<NotiGuildJoinRequireDecline> declined{[](NotiGuildJoinRequireDecline& notice)
     NetData::RemoveGuildRequireInfoForCharacter(notice.GuildGsn);
     Changed();
 }};
-On<ResGuildInvitationDecline> refused{[](ResGuildInvitationDecline& answer) {
-    NetData::RemoveGuildInvitationInfoForCharacter(answer.GuildGsn);
+void EndInvitation(uint32_t guild) {
+    Forget(eReddotContentsType::GuildInvitation, guild);
+    NetData::RemoveGuildInvitationInfoForCharacter(guild);
     Changed();
-}};
+}
+On<ResGuildInvitationDecline> refused{[](ResGuildInvitationDecline& answer) { EndInvitation(answer.GuildGsn); }};
+On<NotiGuildInvitationDelToTarget> takenBack{
+    [](NotiGuildInvitationDelToTarget& notice) { EndInvitation(notice.GuildGsn); }};
 On<NotiGuildInvitationToTarget> invited{[](NotiGuildInvitationToTarget& notice) {
-    NetData::AddGuildInvitationInfoForCharacter(notice.GuildInvitationInfo);
-    Changed();
-}};
-On<NotiGuildInvitationDelToTarget> takenBack{[](NotiGuildInvitationDelToTarget& notice) {
-    NetData::RemoveGuildInvitationInfoForCharacter(notice.GuildGsn);
+    const auto& letter = notice.GuildInvitationInfo;
+    if (letter && letter->GuildInvitationInfo)
+        Forget(eReddotContentsType::GuildInvitation, letter->GuildInvitationInfo->GuildGsn);
+    NetData::AddGuildInvitationInfoForCharacter(letter);
     Changed();
 }};
 
@@ -101,18 +111,17 @@ On<ResGuildRequireInfo> applicants{[](ResGuildRequireInfo& answer) {
     Changed();
     Tell(events::GuildJoinRequireByReddot);
 }};
-On<NotiGuildRequireDel> applicantLeft{[](NotiGuildRequireDel& notice) {
-    NetData::RemoveGuildRequireInfoForGuild(notice.TargetCuid);
+void EndApplication(uint64_t cuid) {
+    Forget(eReddotContentsType::GuildJoinRequire, cuid);
+    NetData::RemoveGuildRequireInfoForGuild(cuid);
     Changed();
     Tell(events::GuildJoinRequireByReddot);
-}};
+}
+On<NotiGuildRequireDel> applicantLeft{[](NotiGuildRequireDel& notice) { EndApplication(notice.TargetCuid); }};
 On<ResGuildJoinRequireAccept> applicantTaken{
     [](ResGuildJoinRequireAccept&) { Tell(events::GuildJoinRequireByReddot); }};
-On<ResGuildJoinRequireDecline> applicantRefused{[](ResGuildJoinRequireDecline& answer) {
-    NetData::RemoveGuildRequireInfoForGuild(answer.TargetCuid);
-    Changed();
-    Tell(events::GuildJoinRequireByReddot);
-}};
+On<ResGuildJoinRequireDecline> applicantRefused{
+    [](ResGuildJoinRequireDecline& answer) { EndApplication(answer.TargetCuid); }};
 On<ResGuildInvitationInfo> invitations{[](ResGuildInvitationInfo& answer) {
     NetData::SetGuildInvitationInfoForGuild(answer.GuildInvitationInfo);
     Changed();
@@ -133,10 +142,8 @@ On<ResGuildInvitationCancel> cancelled{[](ResGuildInvitationCancel&) { Changed()
 On<NotiGuildJoin> newMember{[](NotiGuildJoin& notice) {
     if (!IsIn() || !notice.GuildMemberinfo) return;
     const auto& member = *notice.GuildMemberinfo;
-    NetData::RemoveGuildRequireInfoForGuild(member.Cuid);
     NetData::AddGuildMemberData(notice.GuildMemberinfo);
-    Changed();
-    Tell(events::GuildJoinRequireByReddot);
+    EndApplication(member.Cuid);
     Tell(events::GuildMemberByReddot, eRedDotContentsUpdateType::Add, member.Cuid);
     TellOfMember("GuildSysMsg_004", member.Nickname);
 }};
@@ -179,7 +186,7 @@ void Appoint(const protocol::Shared<razevazurov_urediv::GuildMemberInfo>& member
     const char* news = before == GuildPosition_Member && now == GuildPosition_SubMaster   ? "GuildSysMsg_008"
                        : before == GuildPosition_SubMaster && now == GuildPosition_Member ? "GuildSysMsg_009"
                                                                                           : nullptr;
-    if (news) UIMgr::ShowBroadCastMessage(GetLocaleFormatByTid(news, member->Nickname));
+    if (news) UIMgr::ShowBroadCastMessage(GetLocaleFormatByTid(news, WithoutTags(member->Nickname)));
 }
 On<ResGuildMemberAppoint> appointed{[](ResGuildMemberAppoint& answer) { Appoint(answer.GuildMemberinfo); }};
 On<NotiGuildMemberAppoint> appointment{[](NotiGuildMemberAppoint& notice) { Appoint(notice.GuildMemberInfo); }};
@@ -226,8 +233,9 @@ template <class Notice>
 void TellOfMaster(Notice& notice) {
     ChangeMaster(notice);
     if (notice.NewGuildMaster)
-        UIMgr::ShowBroadCastMessage(GetLocaleFormatByTid("GuildSysMsg_006", notice.NewGuildMaster->Nickname),
-                                    eMsgPriority::Immediately);
+        UIMgr::ShowBroadCastMessage(
+            GetLocaleFormatByTid("GuildSysMsg_006", WithoutTags(notice.NewGuildMaster->Nickname)),
+            eMsgPriority::Immediately);
 }
 On<ResGuildMasterDelegate> handedOver{[](ResGuildMasterDelegate& answer) { ChangeMaster(answer); }};
 On<NotiGuildMasterDelegate> handover{[](NotiGuildMasterDelegate& notice) { TellOfMaster(notice); }};
@@ -260,7 +268,7 @@ On<ResGuildDestroy> dissolved{[](ResGuildDestroy& answer) {
 On<NotiGuildMemberKick> removed{[](NotiGuildMemberKick& notice) {
     if (const UnitBase* unit = CharacterMgr::GetUnitByCuid(notice.Cuid)) ShowGuild(unit->GetSuid(), {});
     if (notice.Cuid != NetData::GetCharInfoCuid()) {
-        UIMgr::AddSystemChatting(GetLocaleFormatByTid("GuildSysMsg_007", Remove(notice.Cuid)));
+        UIMgr::AddSystemChatting(GetLocaleFormatByTid("GuildSysMsg_007", WithoutTags(Remove(notice.Cuid))));
         return;
     }
     Leave();

@@ -3,6 +3,7 @@
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "client/time/ServerTime.h"
+#include "features/guild/answers/GuildAnswers.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Guild.h"
 #include "gamedata/lookups/Locale.h"
@@ -35,10 +36,10 @@ On<NotiGuildSkillActive> activated{[](NotiGuildSkillActive& notice) {
         eMsgPriority::FirstIndex);
 }};
 
+LastAnswer lastOpened;
 On<ResGuildDungeonOpen> opened{[](ResGuildDungeonOpen& answer) {
     const auto& raid = answer.GuildDungeoninfo;
-    const auto* known = raid ? NetData::GetGuildDungeonInfoByStageId(raid->StageId) : nullptr;
-    if (known && known->OpenDT == raid->OpenDT) return;  // it came twice
+    if (raid && lastOpened.IsAgain(uint64_t(raid->OpenDT))) return;
     if (answer.DeleteItemInfo)
         NetData::RemoveConsumeItem(answer.DeleteItemInfo->Tid, answer.DeleteItemInfo->Cnt, false);
     NetData::AddGuildDungeonInfo(raid);

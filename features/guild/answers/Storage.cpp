@@ -5,6 +5,9 @@
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
+#include "client/reddot/ReddotTypes.h"
+#include "features/guild/GuildBadges.h"
+#include "features/guild/answers/GuildAnswers.h"
 #include "protocol/message_guild.h"
 #include "protocol/record_item.h"
 #include "rules/items/Gains.h"
@@ -20,10 +23,9 @@ void Changed() { TriggerGlobalEvent(GlobalEventType::GuildStorage); }
 
 void Keep(const protocol::Shared<GuildStorageItemData>& item) {
     if (!item) return;
-    if (item->ItemCnt)
-        AddGuildStorageItemInfo(item);
-    else
-        RemoveGuildStorageItemInfo(item->ItemId);
+    if (item->ItemCnt) return AddGuildStorageItemInfo(item);
+    RemoveGuildStorageItemInfo(item->ItemId);
+    Forget(eReddotContentsType::GuildStorageItem, item->ItemId);
 }
 
 // ---- lists
@@ -77,9 +79,10 @@ On<ResGuildStorageItemSellAddfare> settled{[](ResGuildStorageItemSellAddfare& an
     AddGuildStorageAddfareInfo(answer.AddGuildStorageAddfareInfo);
     Changed();
 }};
+LastAnswer lastBought;
 On<ResGuildStorageItemBuy> bought{[](ResGuildStorageItemBuy& answer) {
     const auto& sold = answer.GuildStorageSellHistoryinfo;
-    if (sold && GetGuildStorageSellHistoryInfo(sold->GuildStorageSellGsn)) return;  // it came twice
+    if (sold && lastBought.IsAgain(sold->GuildStorageSellGsn)) return;
     if (answer.UseItemInfo) RemoveConsumeItem(answer.UseItemInfo->Tid, answer.UseItemInfo->Cnt, false);
     AddGuildStorageSellInfo(answer.GuildStorageSellinfo);
     AddGuildStorageSellHistoryInfo(answer.GuildStorageSellHistoryinfo);

@@ -40,6 +40,9 @@ void UIGuild_CreateGuildPopup::AwakeInit() {
         if (!IsRunning("Create")) Run(Create(), "Create");
     });
     RefreshOn(NetData::GoodsChangeEvent, NetData::InventoryChangeEvent);
+    Listen(NetData::GuildChangeEvent, [this] {
+        if (NetData::GetGuildDataGsn()) Close();  // founded, or taken in by another meanwhile
+    });
 }
 
 void UIGuild_CreateGuildPopup::LateInit() {
@@ -78,6 +81,9 @@ void UIGuild_GuildMarkChangePopup::AwakeInit() {
         wanted.MarkBackgroundId = mark.background;
         MClient::OnReqGuildInfoModify(wanted);
         Close();
+    });
+    Listen(NetData::GuildChangeEvent, [this] {
+        if (!NetData::GetGuildDataGsn()) Close();
     });
 }
 

@@ -108,21 +108,23 @@ void UIGuild_LobbyPanel::ShowGuilds(std::vector<GuildSummary> list) {
         count, [this, list = std::move(list)](int at, GuildRow& row) { Fill(row, list[size_t(at)]); }, false);
 }
 
+auto UIGuild_LobbyPanel::Asks(const auto& ask, uint32_t guild) {
+    return [this, &ask, guild] { asking.Run([&] { return ask(guild); }); };
+}
+
 void UIGuild_LobbyPanel::Fill(GuildRow& row, const GuildSummary& guild) {
     row.Show(guild, page == Ranking);
     if (HasAsked(guild.gsn))
         row.SetButtons("CommonUI_0015", {});
     else if (guild.joinType == GuildSummary::kDirect)
-        row.SetButtons("CommonUI_0005", [this, gsn = guild.gsn] { Ask(MClient::OnReqGuildJoinDirect(gsn)); });
+        row.SetButtons("CommonUI_0005", Asks(MClient::OnReqGuildJoinDirect, guild.gsn));
     else if (guild.joinType == GuildSummary::kApplication)
-        row.SetButtons("CommonUI_0004", [this, gsn = guild.gsn] { Ask(MClient::OnReqGuildJoinRequire(gsn)); });
+        row.SetButtons("CommonUI_0004", Asks(MClient::OnReqGuildJoinRequire, guild.gsn));
     row.firstBtn.SetInteractable(!HasAsked(guild.gsn) && guild.members < guild.Places());
-    UIMgr::CreateReddotObject(&row.firstBtn, {Dots::GuildRecommand}, {guild.gsn});
-}
-
-void UIGuild_LobbyPanel::Ask(auto request) {
-    if (IsRunning("Ask")) return;
-    Run([](auto request) -> Routine { co_await request; }(std::move(request)), "Ask");
+    if (HasAsked(guild.gsn))
+        UIMgr::ClearReddotObject(&row.firstBtn);
+    else
+        UIMgr::CreateReddotObject(&row.firstBtn, {Dots::GuildRecommand}, {guild.gsn});
 }
 
 void UIGuild_LobbyPanel::OnSearch() {
@@ -168,11 +170,10 @@ void UIGuild_LobbyPanel::ShowOwn() {
             UIMgr::ClearReddotObject(&row.firstBtn);
             if (isInvitation) UIMgr::CreateReddotObject(&row.firstBtn, {Dots::GuildInvitation}, {gsn});
             if (isInvitation)
-                row.SetButtons(
-                    "CommonUI_0018", [this, gsn] { Ask(MClient::OnReqGuildInvitationAccept(gsn)); }, "CommonUI_0017",
-                    [this, gsn] { Ask(MClient::OnReqGuildInvitationDecline(gsn)); });
+                row.SetButtons("CommonUI_0018", Asks(MClient::OnReqGuildInvitationAccept, gsn), "CommonUI_0017",
+                               Asks(MClient::OnReqGuildInvitationDecline, gsn));
             else
-                row.SetButtons("GuildUI_Withdraw", [this, gsn] { Ask(MClient::OnReqGuildJoinRequireCanel(gsn)); });
+                row.SetButtons("GuildUI_Withdraw", Asks(MClient::OnReqGuildJoinRequireCanel, gsn));
         },
         false);
 }

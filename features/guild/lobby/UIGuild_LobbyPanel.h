@@ -1,6 +1,7 @@
 #pragma once
 #include "features/guild/widgets/GuildRow.h"
 #include "ui/doors/Guild.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/Tabs.h"
 #include "ui/panel/UIBasePanel.h"
@@ -33,8 +34,9 @@ private:
     void OnSearch();
     Routine Search(std::string name);
     void OnCreate();
-    void Ask(auto request);  // one at a time
+    auto Asks(const auto& ask, uint32_t guild);
 
+    OneRequest asking{[this] { Refresh(); }};
     int page = Recommand;
     std::vector<GuildSummary> found;
     bool hasSearched = false;

@@ -251,19 +251,21 @@ void UIGuild_AlertManagementPopup::Refresh() {
     const int count = int(list.size());
     guilds.SetScrollItems(
         count,
-        [isAdding, list = std::move(list)](int at, NarrowGuildRow& row) {
+        [this, isAdding, list = std::move(list)](int at, NarrowGuildRow& row) {
             const uint32_t gsn = list[size_t(at)].gsn;
             row.Show(list[size_t(at)]);
-            if (!isAdding) return row.SetButton("CommonUI_0032", true, [gsn] { MClient::OnReqGuildAlertDel(gsn); });
+            if (!isAdding)
+                return row.SetButton("CommonUI_0032", true,
+                                     [this, gsn] { asking.Run([gsn] { return MClient::OnReqGuildAlertDel(gsn); }); });
             constexpr int kMost = 30;
             const bool isFull = NetData::GetGuildAlertInfosCnt() >= kMost;
             row.SetButton("GuildUI_034", !NetData::HaveGuildAlertData(gsn) && !NetData::GetUnionMemberInfo(gsn),
-                          [gsn, isFull] {
+                          [this, gsn, isFull] {
                               if (isFull)
                                   UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("GuildSysMsg_020"),
                                                           eMsgPriority::Immediately);
                               else
-                                  MClient::OnReqGuildAlertAdd(gsn);
+                                  asking.Run([gsn] { return MClient::OnReqGuildAlertAdd(gsn); });
                           });
         },
         false);

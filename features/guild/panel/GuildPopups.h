@@ -4,6 +4,7 @@
 #include "platform/ui/InputField.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/InvenObject.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/Tabs.h"
 #include "ui/kit/UISkillIcon.h"
@@ -105,6 +106,7 @@ public:
 private:
     void OnSearch();
     Routine Search(std::string name);
+    OneRequest asking{[this] { Refresh(); }};
     std::vector<GuildSummary> found;
     bool hasSearched = false;
 };

@@ -46,8 +46,9 @@ static const ui::LayoutFile headLayout{"GuildHead", R"(
 static const ui::LayoutFile smallRow{"SmallGuildRow", R"(
     size   520x56
     fill   0,0    pressBtn~plate
-    left   8,0    mark~none 48x48
-    left   70,0   nameText~text.name 330x24
+    left   6,0    rankText~text.value 50x28
+    left   62,0   mark~none 48x48
+    left   124,0  nameText~text.name 276x24
     right  14,0   memberText~text.value 90x24
 )"};
 
@@ -65,8 +66,10 @@ EditedText::EditedText(ui::InputField& field, ui::Button& editBtn, ui::Button& c
             return this->field.Focus();
         }
         const std::string text(platform::Trimmed(this->field.Value()));
-        SetEditing(false);
-        if (text != shown) save(text);
+        if (text == shown)
+            Cancel();
+        else
+            save(text);
     });
     cancelBtn.OnClick(ui::Sound::Close, [this] { Cancel(); });
 }
@@ -91,9 +94,10 @@ void EditedText::SetEditing(bool on) {
 }
 
 void SmallGuildRow::Show(const GuildSummary& guild) {
+    rankText.Set(guild.rank);
     mark.Show(guild.background, guild.icon);
     nameText.SetPlain(Format("Lv.{0}  {1}", guild.level, guild.name));
-    memberText.Set(std::to_string(guild.members));
+    memberText.Set(Format("{0} / {1}", guild.members, guild.Places()));
 }
 
 // ---- the page
@@ -116,9 +120,7 @@ GuildInfoPage::GuildInfoPage(Node* parent, const char* name) : View(parent, name
     UIMgr::CreateReddotObject(&attendanceBtn, {Dots::GuildAttendance});
     attendanceBtn.SetRole(ui::Role::Primary);
     attendanceBtn.OnClick(ui::Sound::Press, [this] {
-        attendanceBtn.SetInteractable(false);  // once; the answer tells the rest
-        MClient::OnReqGuildAttendance(uint32_t(NetData::GetGuildDataGsn()),
-                                      {Life(), [this](const auto&) { Refresh(); }});
+        asking.Run([] { return MClient::OnReqGuildAttendance(uint32_t(NetData::GetGuildDataGsn())); });
     });
     unionBtn.OnClick(ui::Sound::Press, [] {
         if (GetContentsIsOpenByContentsType(eContentsType::Union))
@@ -132,16 +134,21 @@ GuildInfoPage::GuildInfoPage(Node* parent, const char* name) : View(parent, name
     });
     introduce.OnBegin([this] { notice.Cancel(); });
     notice.OnBegin([this] { introduce.Cancel(); });
-    introduce.OnSave([this](std::string text) { Modify([&](auto& guild) { guild.Introduce = text; }); });
-    notice.OnSave([this](std::string text) { Modify([&](auto& guild) { guild.Notice = text; }); });
+    introduce.OnSave([this](std::string text) { Modify([&](auto& guild) { guild.Introduce = text; }, &introduce); });
+    notice.OnSave([this](std::string text) { Modify([&](auto& guild) { guild.Notice = text; }, &notice); });
+    noticeInput.SetLines(true);
     lists.SetKeys({"CommonUI_0168", "Alliance_026"}, [this](int) { ShowLists(); });
     lists.SelectSilent(0);
 }
 
-void GuildInfoPage::Modify(auto change) {
+void GuildInfoPage::Modify(auto change, EditedText* written) {
     NetData::GuildData wanted = NetData::GetGuildData();
     change(wanted);
-    MClient::OnReqGuildInfoModify(wanted, {Life(), [this](const auto&) { Refresh(); }});
+    asking.Run([&] { return MClient::OnReqGuildInfoModify(wanted); },
+               [written](const auto& reply) {
+                   if (reply && written) written->End();
+               });
+    Refresh();  // what isn't being written stays as it is until the answer
 }
 
 void GuildInfoPage::Leave() {
@@ -162,12 +169,10 @@ void GuildInfoPage::ShowAbout() {
     const Guild_LvTable *now = GetGuildLvInfoByGuildLv(level), *next = GetGuildLvInfoByGuildLv(level + 1);
     head.mark.Show(guild.MarkBackgroundId, guild.MarkIconId);
     head.nameText.SetPlain(*guild.Name);
-    head.levelText.Set(next ? Format("{0}  ({1:N0} / {2:N0})", GetLocaleFormatByTid("CommonUI_0190", level),
-                                     uint64_t(guild.Exp), next->GuildTotalExp)
-                            : GetLocaleFormatByTid("CommonUI_0190", level));
-    const uint64_t begin = now ? now->GuildTotalExp : 0;
-    expGauge.Set(next ? double(guild.Exp - std::min<uint64_t>(begin, guild.Exp)) : 1,
-                 next ? double(next->GuildTotalExp - begin) : 1);
+    const uint64_t goal = now ? uint64_t(now->GuildTotalExp) + now->NeedGuildExp : 0;
+    head.levelText.Set(
+        Format("{0}  ({1:N0} / {2:N0})", GetLocaleFormatByTid("CommonUI_0190", level), uint64_t(guild.Exp), goal));
+    expGauge.Set(next ? double(guild.Exp) : 1, next ? double(goal) : 1);
     masterValue.SetPlain(*guild.MasterNickName);
     std::string deputies;
     for (const auto& member : NetData::GetGuildMemberDatas())
@@ -185,7 +190,7 @@ void GuildInfoPage::ShowAbout() {
 }
 
 void GuildInfoPage::ShowButtons() {
-    attendanceBtn.SetInteractable(CanAttendance());
+    attendanceBtn.SetInteractable(CanAttendance() && !asking);
     donationBtn.SetInteractable(GetGuildRemainDonationCnt());
     markBtn.SetInteractable(GetAuthority(May::GuildMarkChange));
     joinType.SelectSilent(NetData::GetGuildData().JoinType ? 1 : 0);
@@ -222,6 +227,7 @@ void GuildInfoPage::ShowLists() {
         count,
         [shown = std::move(shown), isUnion](int at, SmallGuildRow& row) {
             row.Show(shown[size_t(at)]);
+            UIMgr::ClearReddotObject(&row.pressBtn);
             if (!isUnion) UIMgr::CreateReddotObject(&row.pressBtn, {Dots::GuildAlert}, {shown[size_t(at)].gsn});
         },
         false);
@@ -230,10 +236,11 @@ void GuildInfoPage::ShowLists() {
 void GuildInfoPage::OnLeave() {
     const uint32_t guild = uint32_t(NetData::GetGuildDataGsn());
     if (!IsGuildMaster())
-        return void(UIPopUp::SetPopup(GetLocaleByTid("GuildUI_026"), PopUpBtnStyle::YESNO,
-                                      {Life(), [guild] { MClient::OnReqGuildWithDraw(guild); }}));
+        return void(UIPopUp::SetPopup(
+            GetLocaleByTid("GuildUI_026"), PopUpBtnStyle::YESNO,
+            {Life(), [this, guild] { asking.Run([guild] { return MClient::OnReqGuildWithDraw(guild); }); }}));
     if (NetData::GetGuildMemberDatasCnt() > 1) return UIMgr::Refuse("CommonUI_1303");
     if (IsUnionSpecified()) return void(UIPopUp::SetPopup(GetLocaleByTid("Alliance_028"), PopUpBtnStyle::OK));
     UIPopUp::SetPopup(GetLocaleByTid("GuildUI_025"), PopUpBtnStyle::YESNO,
-                      {Life(), [guild] { MClient::OnReqGuildDestroy(guild); }});
+                      {Life(), [this, guild] { asking.Run([guild] { return MClient::OnReqGuildDestroy(guild); }); }});
 }

@@ -2,11 +2,12 @@
 #include "features/guild/widgets/GuildRow.h"
 #include "platform/ui/InputField.h"
 #include "platform/ui/Slider.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/Section.h"
 #include "ui/kit/Tabs.h"
 
-// A text of the guild that some members may change.
+// A text of the guild that some members may change. It is being written until its owner says that it was taken.
 class EditedText {
 public:
     EditedText(ui::InputField& field, ui::Button& editBtn, ui::Button& cancelBtn, int limit);
@@ -14,7 +15,7 @@ public:
     void OnSave(platform::Callback<void(std::string)> action) { save = std::move(action); }
     void Show(std::string_view text, bool mayEdit);  // leaves alone what is being written
     void Cancel();
-    bool IsEditing() const { return isEditing; }
+    void End() { SetEditing(false); }
 
 private:
     void SetEditing(bool on);
@@ -29,6 +30,7 @@ private:
 // A guild among few others, beside which nothing is done.
 struct SmallGuildRow : ui::View {
     void Show(const GuildSummary& guild);
+    RankMark rankText{this, "rankText"};
     GuildMark mark{this, "mark"};
     ui::Text nameText{this, "nameText"}, memberText{this, "memberText"};
     ui::Button pressBtn{this, "pressBtn"};
@@ -82,8 +84,9 @@ private:
     void ShowAbout();
     void ShowButtons();
     void ShowLists();
-    void Modify(auto change);
+    void Modify(auto change, EditedText* written = nullptr);
     void OnLeave();
     EditedText introduce{introduceInput, introduceEditBtn, introduceCancelBtn, 16};
     EditedText notice{noticeInput, noticeEditBtn, noticeCancelBtn, 48};
+    OneRequest asking{[this] { Refresh(); }};
 };

@@ -18,6 +18,7 @@
 #include "platform/text/Format.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/party/MyParty.h"
+#include "rules/texts/ColourTexts.h"
 #include "rules/texts/IconNames.h"
 #include "rules/texts/TimeTexts.h"
 #include "ui/actions/PartyActions.h"
@@ -38,6 +39,7 @@ using namespace UIGuildManager;
 using enum GuildAuthorityType;
 using enum projectvosk_enum::eGuildPosition;
 using platform::Format;
+using StringHelper::WithoutTags;
 
 static PanelFactory<UIGuild_GuildMemberManagementPopup> memberFactory;
 static PanelFactory<UIGuild_JoinManagementPopup> joinFactory;
@@ -77,11 +79,11 @@ void UIGuild_GuildMemberManagementPopup::AwakeInit() {
     partyBtn.OnClick(ui::Sound::Press, [this] {
         if (!Member()) return;
         const std::string name = Member()->Nickname;
-        UIPartyManager::DoRequestInvitePartyMember(name, true, {this, [name] {
-                                                                    UIMgr::ShowToastMessage(
-                                                                        eToastType::Type_Normal,
-                                                                        GetLocaleFormatByTid("CommonUI_1379", name));
-                                                                }});
+        UIPartyManager::DoRequestInvitePartyMember(
+            name, true, {this, [name] {
+                             UIMgr::ShowToastMessage(eToastType::Type_Normal,
+                                                     GetLocaleFormatByTid("CommonUI_1379", WithoutTags(name)));
+                         }});
     });
     teleportBtn.OnClick(ui::Sound::Press, [this] { Visit(); });
     RefreshOn(NetData::GuildChangeEvent, NetData::PartyChangeEvent);
@@ -94,6 +96,8 @@ void UIGuild_GuildMemberManagementPopup::Refresh() {
     if (!member) return Close();
     titleText.SetPlain(*member->Nickname);
     positionText.Set(GetGuildPositionLocale(member->GuildPosition));
+    commentText.SetActive(!member->Comment->empty());
+    commentText.SetPlain(*member->Comment);
     const auto members = NetData::GetGuildMemberDatas();
     const auto deputies =
         std::ranges::count_if(members, [](const auto& each) { return each->GuildPosition == GuildPosition_SubMaster; });
@@ -117,11 +121,12 @@ void UIGuild_GuildMemberManagementPopup::Refresh() {
 void UIGuild_GuildMemberManagementPopup::Confirm(const char* question, platform::Callback<void()> action) {
     const auto* member = Member();
     if (!member) return;
-    UIPopUp::SetPopup(GetLocaleFormatByTid(question, GetGuildPositionLocale(member->GuildPosition), member->Nickname),
-                      PopUpBtnStyle::YESNO, {this, [this, action = std::move(action)]() mutable {
-                                                 action();
-                                                 Close();
-                                             }});
+    UIPopUp::SetPopup(
+        GetLocaleFormatByTid(question, GetGuildPositionLocale(member->GuildPosition), WithoutTags(member->Nickname)),
+        PopUpBtnStyle::YESNO, {this, [this, action = std::move(action)]() mutable {
+                                   action();
+                                   Close();
+                               }});
 }
 
 void UIGuild_GuildMemberManagementPopup::Visit() {
@@ -130,7 +135,8 @@ void UIGuild_GuildMemberManagementPopup::Visit() {
     const uint32_t item = ConfigNumber(100011);
     const uint32_t count = ConfigNumber(100012);
     UIPopUp::SetNeedCostPopup(
-        GetLocaleFormatByTid("GuildUI_049", GetGuildPositionLocale(member->GuildPosition), member->Nickname),
+        GetLocaleFormatByTid("GuildUI_049", GetGuildPositionLocale(member->GuildPosition),
+                             WithoutTags(member->Nickname)),
         {.itemTid = item, .itemCnt = NetData::GetStackableItemCount(item), .isNotEnoughItemCountMsg = true}, count,
         {this, [this, item](bool isEnough) {
              if (isEnough)
@@ -174,6 +180,10 @@ void UIGuild_JoinManagementPopup::OnPanelDisable() {
     UIBasePanel::OnPanelDisable();
 }
 
+void UIGuild_JoinManagementPopup::Ask(const auto& request, uint64_t cuid) {
+    asking.Run([&] { return request(cuid); });
+}
+
 void UIGuild_JoinManagementPopup::Refresh() {
     if (!IsGuildSpecified()) return Close();
     int count = 0;
@@ -182,14 +192,16 @@ void UIGuild_JoinManagementPopup::Refresh() {
         count = int(list.size());
         letters.SetScrollItems(
             count,
-            [list](int at, GuildJoinRow& row) {
+            [this, list](int at, GuildJoinRow& row) {
                 const uint64_t cuid = list[size_t(at)]->GuildRequireInfo->Cuid;
                 row.Show(*list[size_t(at)]);
                 UIMgr::CreateReddotObject(&row.classIcon, {eReddotContentsType::GuildJoinRequire}, {cuid});
                 row.acceptBtn.SetActive(true);
-                row.acceptBtn.OnClick(ui::Sound::Press, [cuid] { MClient::OnReqGuildJoinRequireAccept(cuid); });
+                row.acceptBtn.OnClick(ui::Sound::Press,
+                                      [this, cuid] { Ask(MClient::OnReqGuildJoinRequireAccept, cuid); });
                 row.declineBtn.SetKey("CommonUI_0017");
-                row.declineBtn.OnClick(ui::Sound::Close, [cuid] { MClient::OnReqGuildJoinRequireDecline(cuid); });
+                row.declineBtn.OnClick(ui::Sound::Close,
+                                       [this, cuid] { Ask(MClient::OnReqGuildJoinRequireDecline, cuid); });
             },
             false);
     } else {
@@ -197,13 +209,14 @@ void UIGuild_JoinManagementPopup::Refresh() {
         count = int(list.size());
         letters.SetScrollItems(
             count,
-            [list](int at, GuildJoinRow& row) {
+            [this, list](int at, GuildJoinRow& row) {
                 const uint64_t cuid = list[size_t(at)]->GuildInvitationInfo->Cuid;
                 row.Show(*list[size_t(at)]);
                 UIMgr::ClearReddotObject(&row.classIcon);
                 row.acceptBtn.SetActive(false);
                 row.declineBtn.SetKey("CommonUI_0026");
-                row.declineBtn.OnClick(ui::Sound::Close, [cuid] { MClient::OnReqGuildInvitationCancel(cuid); });
+                row.declineBtn.OnClick(ui::Sound::Close,
+                                       [this, cuid] { Ask(MClient::OnReqGuildInvitationCancel, cuid); });
             },
             false);
     }

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/model/guild/Guild.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/Tabs.h"
 #include "ui/panel/UIBasePanel.h"
@@ -14,7 +15,7 @@ public:
 
     ui::Text titleText{this, "title"};
     ui::Button closeBtn{this, "closeBtn"};
-    ui::Text positionText{this, "mainText"};
+    ui::Text positionText{this, "mainText"}, commentText{this, "commentText"};  // what he says of himself
     ui::Button delegateBtn{this, "delegateBtn", "GuildUI_041"}, appointBtn{this, "appointBtn", "GuildUI_042"},
         releaseBtn{this, "releaseBtn", "GuildUI_043"}, kickBtn{this, "kickBtn", "GuildUI_044"};
     ui::Button whisperBtn{this, "whisperBtn", "CommonUI_0041"}, friendBtn{this, "friendBtn", "CommonUI_0042"},
@@ -52,4 +53,8 @@ public:
     RondoRect<GuildJoinRow> letters{this, "letterScroll"};
     ui::Text emptyText{this, "emptyText", "CommonUI_0748"};
     ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, inviteBtn{this, "okBtn", "CommonUI_0048"};
+
+private:
+    void Ask(const auto& request, uint64_t cuid);  // about somebody who isn't a member yet
+    OneRequest asking{[this] { Refresh(); }};
 };

@@ -8,6 +8,7 @@
 #include "client/requests/Guild.h"
 #include "features/guild/GuildBadges.h"
 #include "features/guild/panel/MemberActions.h"
+#include "features/guild/widgets/GuildRow.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Server.h"
 #include "platform/text/Format.h"
@@ -18,6 +19,7 @@
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/UIMgr.h"
+#include "ui/popup/UIPopUPTextInput.h"
 #include "ui/popup/UIPopUp.h"
 
 class UIGuild_JoinManagementPopup;
@@ -28,7 +30,7 @@ using May = GuildAuthorityType;
 using platform::Format;
 
 static const ui::LayoutFile headLayout{"GuildMemberPage.heads", R"(
-    size   1160x28
+    size   0x28
     left   66,0    head0~text.caption 260x24
     left   398,0   head1~text.caption 120x24
     left   520,0   head2~text.caption 110x24
@@ -37,7 +39,7 @@ static const ui::LayoutFile headLayout{"GuildMemberPage.heads", R"(
     left   940,0   head5~text.caption 210x24
 )"};
 static const ui::LayoutFile rowLayout{"GuildMemberRow", R"(
-    size   1160x64
+    size   0x64
     fill   0,0     pressBtn~plate
     left   12,0    classIcon@40~medal
     left   66,-12  nameText~text.name 310x24
@@ -46,8 +48,7 @@ static const ui::LayoutFile rowLayout{"GuildMemberRow", R"(
     left   520,0   pointText~text.value 100x24
     left   620,0   workText~text.value 150x24
     left   770,0   giftText~text.value 150x24
-    left   940,-12 stateText~text.caption 210x22
-    left   940,13  attendedText~text.caption 210x20
+    left   940,0   column 3 stateText~text.caption 210x22 attendedText~text.caption 210x20
 )"};
 
 void GuildMemberRow::Show(const NetData::GuildMemberData& member) {
@@ -60,9 +61,7 @@ void GuildMemberRow::Show(const NetData::GuildMemberData& member) {
     const auto sum = [](uint32_t all, uint32_t ofWeek) { return Format("{0:N0}  ({1:N0})", all, ofWeek); };
     workText.Set(sum(member.TotalContribution, member.WeeklyContribution));
     giftText.Set(sum(member.TotalDonationContribution, member.WeeklyDonationContribution));
-    stateText.SetText(member.IsPlay ? std::string(GetLocaleByTid("CommonUI_0035"))
-                                    : StringHelper::GetLastTimeStringByServerMs(member.LastConnDT));
-    stateText.OnColorChanger(member.IsPlay ? 2 : 0);
+    ShowPresence(stateText, member);
     attendedText.SetActive(UIGuildManager::AttendanceCheck(member.Cuid));
     UIMgr::CreateReddotObject(&pressBtn, {Dots::GuildMember}, {uint64_t(member.Cuid)});
 }
@@ -73,6 +72,25 @@ GuildMemberPage::GuildMemberPage(Node* parent, const char* name) : View(parent, 
     joinBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIGuild_JoinManagementPopup>(); });
     UIMgr::CreateReddotObject(&joinBtn, {Dots::GuildJoinRequire});
     takeOverBtn.OnClick(ui::Sound::Press, [this] { TakeOver(); });
+    commentBtn.OnClick(ui::Sound::Press, [this] { Introduce(); });
+}
+
+// In words of his own, which the others read beside what they can do about him.
+void GuildMemberPage::Introduce() {
+    const auto own = [] {
+        const auto* me = NetData::GetGuildMemberData(NetData::GetCharInfoCuid());
+        return me ? *me->Comment : std::string();
+    };
+    const auto say = [own](std::string words) {
+        if (words != own()) MClient::OnReqGuildCommnetModfiy(words);
+    };
+    constexpr bool kMayBeEmpty = true;
+    UIPopUp::SetInputPopup(GetLocaleByTid("GuildUI_CommentAsk"), "", {Life(), say}, kMayBeEmpty);
+    constexpr int kLetters = 48;
+    if (const auto popup = UIMgr::GetPanel<UIPopUPTextInput>()) {
+        popup->inputText.SetLimit(kLetters);
+        popup->inputText.Set(own());
+    }
 }
 
 void GuildMemberPage::Leave() { LookedAt(Dots::GuildMember); }

@@ -25,7 +25,8 @@ public:
     void Leave();
 
     ui::Choice who{this, "who"};
-    ui::Button joinBtn{this, "joinBtn", "CommonUI_0171"}, takeOverBtn{this, "takeOverBtn", "GuildUI_051"};
+    ui::Button joinBtn{this, "joinBtn", "CommonUI_0171"}, takeOverBtn{this, "takeOverBtn", "GuildUI_051"},
+        commentBtn{this, "commentBtn", "GuildUI_Comment"};
     ui::Group heads{this, "heads"};
     ui::Text headTexts[6] = {{heads, "head0", "GuildUI_037"},   {heads, "head1", "CommonUI_0485"},
                              {heads, "head2", "GuildUI_017"},   {heads, "head3", "CommonUI_1373"},
@@ -34,4 +35,5 @@ public:
 
 private:
     void TakeOver();
+    void Introduce();
 };

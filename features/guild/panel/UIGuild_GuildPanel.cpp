@@ -82,6 +82,7 @@ Routine UIGuild_GuildPanel::FollowTime() {
     auto newDay = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
     for (;; co_await platform::Seconds(0.5)) {
         if (current == eGuildTab::GuildRaid) raidPage.Refresh();
+        if (current == eGuildTab::Skills) skillPage.FollowTime();
         if (ServerTime::Now() < newDay) continue;
         newDay = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
         NetData::TriggerGlobalEvent(GlobalEventType::Guild);  // also for the popups above

@@ -1,4 +1,5 @@
 // The guild's raid that the player takes part in: who joins, leaves, moves and leads. The model knows what each means.
+#include "client/model/guild/Guild.h"
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
@@ -55,14 +56,19 @@ On<NotiGuildRaidPartyMemberKick> somebodyKicked{
     [](NotiGuildRaidPartyMemberKick& message) { NetData::OnNotiGuildRaidPartyMemberKick(message); }};
 
 On<ResGuildRaidInvitation> invited;
-On<NotiGuildRaidInvitation> invitation{[](NotiGuildRaidInvitation&) {
-    if (NetData::GetMyRaidPatyInfo()) return;
+// Whatever is asked already has to be answered first: that "Yes" wasn't meant for the raid.
+platform::Routine AskToJoin() {
+    co_await platform::Until([] { return !UIMgr::isOpenPanel<UIPopUpPanel>(); });
+    if (!NetData::GetGuildDataGsn() || NetData::GetMyRaidPatyInfo()) co_return;
     const auto enter = [] {
         MClient::OnReqGuildRaiderEnter({GameCoreManager::instance(), [](const auto& reply) {
                                             if (reply) UIMgr::OpenPanel<UIGuildAttackPanel>();
                                         }});
     };
     UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0977"), PopUpBtnStyle::YESNO, {GameCoreManager::instance(), enter});
+}
+On<NotiGuildRaidInvitation> invitation{[](NotiGuildRaidInvitation&) {
+    if (!NetData::GetMyRaidPatyInfo()) platform::Routines::Start(AskToJoin());
 }};
 
 // ---- who stands where, and leads

@@ -14,10 +14,12 @@
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Stage_DungeonSubTable.h"
 #include "gamedata/rows/Stage_DungeonTable.h"
+#include "gamedata/rows/Stage_InfoTable.h"
 #include "gamedata/table/Table.h"
 #include "platform/text/Format.h"
 #include "rules/guild/GuildRaids.h"
@@ -37,7 +39,7 @@ using platform::Format;
 using platform::TimeSpan;
 
 static const ui::LayoutFile rowLayout{"GuildRaidRow", R"(
-    size   1160x116 plate
+    size   0x116 plate
     left   10,0    bossImage~picture 168x96
     left   196,-14 nameText~text.name 300x28
     left   196,16  bossText~text.caption 300x22
@@ -84,10 +86,11 @@ static std::string TimeLeft(platform::DateTime end) {
     return Format("{0}{1}", GetLocaleByTid("CommonUI_1428"), time);
 }
 
-void GuildRaidRow::Show(uint32_t tid) {
+void GuildRaidRow::Show(uint32_t tid, OneRequest& asking) {
     using enum eGuildRaidState;
     const Stage_DungeonTable& row = *GetStageDungeonInfoByTid(tid);
-    const Stage_DungeonSubTable* step = GetStageDungeonSubInfoByDungeonStage(row.DungeonGroup);
+    const auto stages = GetStageInfoDungeonsByGroup(row.DungeonGroup);
+    const Stage_DungeonSubTable* step = stages.empty() ? nullptr : GetStageDungeonSubInfoByDungeonStage(stages[0]->TID);
     if (!step) return;
     const eGuildRaidState state = UIGuildManager::GetGuildDungeonState(tid, true);
     nameText.SetText(GetLocaleByTid(row.DungeonName));
@@ -103,17 +106,18 @@ void GuildRaidRow::Show(uint32_t tid) {
                     });
     bossText.Set(BossName(gamedata::Find<MonsterTable>(step->Boss)));
 
+    const auto* record = NetData::GetGuildDungeonInfoByStageId(step->DungeonStage);
+    const bool isWon = record && record->ClearDT > record->OpenDT;
     const uint32_t level = UIGuildManager::GuildLevelOfRaid(tid);
     const auto* before = gamedata::Find<MonsterTable>(row.OpenClearMonster);
     stateText.Set(state == OpenPossible                  ? std::string(GetLocaleByTid("CommonUI_0729"))
                   : state == Open                        ? std::string(GetLocaleByTid("CommonUI_0728"))
                   : state == RaidEndDelayTime            ? std::string(GetLocaleByTid("CommonUI_0736"))
                   : NetData::GetGuildDataLevel() < level ? GetLocaleFormatByTid("CommonUI_0732", level)
-                  : UIGuildManager::IsKillBoss(row.OpenClearMonster)
-                      ? std::string(GetLocaleByTid("CommonUI_0730"))
-                      : GetLocaleFormatByTid("CommonUI_0731", before ? GetLocaleByTid(before->Name) : ""));
+                  : !UIGuildManager::IsKillBoss(row.OpenClearMonster)
+                      ? GetLocaleFormatByTid("CommonUI_0731", before ? GetLocaleByTid(before->Name) : "")
+                      : std::string(GetLocaleByTid(isWon ? "CommonUI_0730" : "GuildUI_RaidShut")));
 
-    const auto* record = NetData::GetGuildDungeonInfoByStageId(step->DungeonStage);
     timeText.SetActive(record && (state == Open || state == RaidEndDelayTime));
     if (record && state == Open)
         timeText.Set(TimeLeft(ServerTime::ToDatatime(record->OpenDT) + TimeSpan::FromMilliseconds(step->ClearTime)));
@@ -126,17 +130,19 @@ void GuildRaidRow::Show(uint32_t tid) {
     if (item) priceText.SetText(Format("{0} {1:N0}", GetLocaleByTid(item->ItemName), row.ActiveConditionItemCount));
     priceText.OnColorChanger(isEnough ? 0 : 1);
     openBtn.SetActive(state == OpenPossible);
-    openBtn.OnClick(ui::Sound::Press, [tid, isEnough, item = uint32_t(row.ActiveConditionItem)] {
+    openBtn.OnClick(ui::Sound::Press, [tid, isEnough, item = uint32_t(row.ActiveConditionItem), &asking] {
         if (isEnough)
-            MClient::OnReqGuildDungeonOpen(tid);  // nothing else can be pressed until it is answered
+            asking.Run([tid] { return MClient::OnReqGuildDungeonOpen(tid); });
         else
             Tell(ports::ShowGetItemContentsLinkPanel, item);
     });
     enterBtn.SetActive(state != OpenPossible);
     enterBtn.SetKey(state == Open ? "CommonUI_0733" : "CommonUI_0734");
     enterBtn.SetInteractable(state == Open);
-    enterBtn.OnClick(ui::Sound::Press, [tid] { MClient::OnReqGuildDungeonEnterMode(tid); });
-    UIMgr::CreateReddotObject(&openBtn, {eReddotContentsType::GuildDungeon}, {tid});
+    enterBtn.OnClick(ui::Sound::Press,
+                     [tid, &asking] { asking.Run([tid] { return MClient::OnReqGuildDungeonEnterMode(tid); }); });
+    for (ui::Button* button : {&openBtn, &enterBtn})
+        UIMgr::CreateReddotObject(button, {eReddotContentsType::GuildDungeon}, {tid});
 }
 
 GuildRaidPage::GuildRaidPage(Node* parent, const char* name) : View(parent, name) {
@@ -155,5 +161,6 @@ void GuildRaidPage::Refresh() {
         if (row->DungeonLock == kOn) shown.push_back(row->TID);
     const int count = int(shown.size());
     raids.SetScrollItems(
-        count, [shown = std::move(shown)](int at, GuildRaidRow& row) { row.Show(shown[size_t(at)]); }, false);
+        count, [this, shown = std::move(shown)](int at, GuildRaidRow& row) { row.Show(shown[size_t(at)], asking); },
+        false);
 }

@@ -2,11 +2,12 @@
 #include "platform/ui/Button.h"
 #include "platform/ui/Picture.h"
 #include "ui/kit/FontColor.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/RondoRect.h"
 
 // A dungeon that a guild opens for its members.
 struct GuildRaidRow : ui::View {
-    void Show(uint32_t dungeonTid);
+    void Show(uint32_t dungeonTid, OneRequest& asking);
 
     ui::Picture bossImage{this, "bossImage"};
     FontColor nameText{this, "nameText"};
@@ -24,4 +25,7 @@ public:
     RondoRect<GuildRaidRow> raids{this, "raidScroll"};
     ui::Text noticeText{this, "mainText", "CommonUI_0724"};
     ui::Button helpBtn{this, "infoBtn"}, boardBtn{this, "boardBtn", "ContentsMenu_108"};
+
+private:
+    OneRequest asking{[this] { Refresh(); }};
 };

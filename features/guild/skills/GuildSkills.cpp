@@ -55,4 +55,13 @@ static ReddotMgr::Values Those() {
     return values;
 }
 static ReddotMgr::Rule enchant{Dots::GuildSkillEnchant, Those<GuildSkills::CanEnchant>};
-static ReddotMgr::Rule activate{Dots::GuildSkillActivate, Those<GuildSkills::CanActive>};
+static ReddotMgr::Rule activate{Dots::GuildSkillActivate, [] {
+                                    ReddotMgr::Values values = Those<GuildSkills::CanActive>();
+                                    for (const Guild_SkillTable* first : GetGuildSkillDefaultDataAll())
+                                        if (const int64_t end = GuildSkills::EndOf(first->Group)) {
+                                            const double left = double(end - ServerTime::NowMilliseconds()) / 1000;
+                                            if (!values.NextUpdateTime || left < values.NextUpdateTime)
+                                                values.NextUpdateTime = left;
+                                        }
+                                    return values;
+                                }};

@@ -24,6 +24,8 @@
 #include "rules/skills/Abilities.h"
 #include "rules/texts/StatTexts.h"
 #include "rules/texts/TimeTexts.h"
+#include "ui/doors/Inventory.h"
+#include "ui/doors/Skills.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
@@ -71,7 +73,7 @@ static uint32_t LastLevel(uint32_t group) {
 }
 
 template <class Costs>
-static void ShowCosts(ui::List<UISimpleCostGroup>& list, const Costs& items, const Costs& counts) {
+static void ShowCosts(ui::List<GuildCost>& list, const Costs& items, const Costs& counts) {
     std::vector<UISimpleCostGroup::Record_SimpleCostGroup> prices;
     for (size_t i = 0; i < items.size(); ++i)
         prices.push_back({.costItemTid = items[i],
@@ -79,7 +81,14 @@ static void ShowCosts(ui::List<UISimpleCostGroup>& list, const Costs& items, con
                           .haveCnt = NetData::GetGuildStorageStackableItemCnt(items[i]),
                           .needHaveCnt = true});
     const int count = int(prices.size());
-    list.Fill(count, [prices = std::move(prices)](int at, UISimpleCostGroup& cost) { cost.Init(prices[size_t(at)]); });
+    list.Fill(count, [prices = std::move(prices)](int at, GuildCost& cost) { cost.Init(prices[size_t(at)]); });
+}
+
+void GuildCost::Explain() {
+    const auto& [tid, cost, owned, needsOwned] = Data();
+    if (!tid) return;
+    ui::PlaySound(ui::Sound::Item);
+    UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = InvenSlotData(tid, cost ? cost : owned)});
 }
 
 // ---- the page
@@ -90,6 +99,7 @@ void GuildSkillButton::Show(uint32_t group, bool isSelected) {
     SetActive(skill);
     if (!skill) return;
     icon.InitSlot(now->GuildSkill, {.withGrade = true, .withLevel = true});
+    icon.SetCatchesPointer(false);  // a press on it is one on the tile
     nameText.Set(GetLocaleByTid(skill->SkillName));
     stateText.SetActive(GuildSkills::EndOf(group));
     stateText.SetText(GetLocaleByTid("GuildUI_Works"));
@@ -110,7 +120,16 @@ void GuildSkillPage::Leave() {
     LookedAt(Dots::GuildSkillActivate);
 }
 
+static size_t CountWorking() {
+    return size_t(std::ranges::count_if(GetGuildSkillDefaultDataAll(),
+                                        [](const auto* first) { return GuildSkills::EndOf(first->Group); }));
+}
+void GuildSkillPage::FollowTime() {
+    if (CountWorking() != working) Refresh();
+}
+
 void GuildSkillPage::Refresh() {
+    working = CountWorking();
     const uint32_t points = UIGuildManager::MyGuildPoint();
     pointText.Set(Format("{0:N0}", points));
     const auto order = GetGuildSkillTierList();
@@ -186,7 +205,7 @@ void GuildSkillPage::ShowChosen() {
 
 // ---- the next step
 
-static constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50101, 1.5}, {Outcome::Failure, Shake, 50102, 1.5}};
+static constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50901, 1.5}, {Outcome::Failure, Shake, 50902, 1.5}};
 
 void UIGuildSkillEnchantPanel::AwakeInit() {
     EnhancePanel::AwakeInit();
@@ -293,6 +312,7 @@ platform::Task<bool> UIGuildSkillEnchantPanel::Attempt() {
 void UIGuild_SkillActivatePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    questionText.Set(GetLocaleByTid("GuildUI_054"));
     okBtn.OnClick(ui::Sound::Press, [this] {
         MClient::OnReqGuildSkillActivate(group);
         Close();
@@ -304,6 +324,10 @@ void UIGuild_SkillActivatePopup::Refresh() {
     const Guild_SkillTable* now = GuildSkills::Now(group);
     if (!now) return Close();
     titleText.Set(NameOf(group));
+    skillIcon.InitSlot(now->GuildSkill, {.withLevel = true}, [skill = uint32_t(now->GuildSkill)] {
+        ui::PlaySound(ui::Sound::Item);
+        UIMgr::OpenPanel<UISkillDetailedInfoPanel>(skill);
+    });
     ShowCosts(costs, now->ActiveCostID, now->ActiveCostCnt);
     okBtn.SetInteractable(GuildSkills::CanActive(group));
 }

@@ -11,6 +11,15 @@
 #include "views/enhance/UIEnchantSet.h"
 #include "views/items/UINameValuePairSlot.h"
 
+// What something costs the guild, or what it has of it. A press explains the thing.
+struct GuildCost : UISimpleCostGroup {
+    template <class... A>
+    explicit GuildCost(A&&... place) : UISimpleCostGroup(std::forward<A>(place)...) {
+        Listen(ui::PointerAct::Click, [this](const auto&) { Explain(); });
+    }
+    void Explain();
+};
+
 // A skill among those of its tier.
 struct GuildSkillButton : ui::View {
     using View::View;
@@ -37,6 +46,7 @@ class GuildSkillPage : public ui::View {
 public:
     GuildSkillPage(Node* parent, const char* name);
     void Refresh();
+    void FollowTime();  // skills run out by themselves
     void Leave();
 
     ui::Section all{this, "all", "CommonUI_0050"};
@@ -46,21 +56,21 @@ public:
     ui::Section chosen{this, "chosen", "CommonUI_1381"};
     static constexpr int kMostStock = 3;
     ui::Text stockInfo{chosen, "stockText", "GuildUI_055"};
-    ui::Many<UISimpleCostGroup, kMostStock> stock{chosen,
-                                                  "stock"};  // what skills are paid with, in the guild's storage
+    ui::Many<GuildCost, kMostStock> stock{chosen, "stock"};  // what skills are paid with, in the guild's storage
     UISlotSkillIcon skillIcon{chosen, "skillIcon"};
     FontColor nameText{chosen, "nameText"};
     ui::Text typeInfo{chosen, "typeText", "CommonUI_1846"}, typeText{chosen, "typeValue"};
     ui::Text durationInfo{chosen, "durationText", "CommonUI_0585"}, durationText{chosen, "durationValue"};
     ui::Text restInfo{chosen, "restText", "CommonUI_0107"}, restText{chosen, "restValue"};
     ui::Text costInfo{chosen, "priceText", "CommonUI_0051"};
-    UISimpleCostGroup cost{chosen, "costGroup"};
+    GuildCost cost{chosen, "costGroup"};
     ui::List<UISimpleTextGroup> words{chosen, "wordList"};
     ui::Button enchantBtn{chosen, "enchantBtn", "CommonUI_0052"}, activateBtn{chosen, "activateOkBtn", "CommonUI_0053"};
 
 private:
     void ShowChosen();
     uint32_t selected = 0;  // a group of steps
+    size_t working = 0;     // skills, when they were drawn
     ui::Countdown rest{*this, [this](float, const std::string& text) { restText.Set(text); }};
 };
 
@@ -79,7 +89,7 @@ public:
     ui::Text levelText{this, "levelText"};
     ui::List<UINameValuePairSlot> effects{this, "optionList"};
     UIEnchantSet levels{this, "levels"};
-    ui::List<UISimpleCostGroup> costs{this, "costList"};
+    ui::List<GuildCost> costs{this, "costList"};
     FontColor resultText{this, "resultText"};
     ui::Button autoBtn{this, "autoEnchantBtn", "CommonUI_0078"}, stopBtn{this, "autoStopBtn", "CommonUI_0079"},
         enchantBtn{this, "enchantBtn", "CommonUI_0077"};
@@ -103,8 +113,10 @@ public:
     void LateInit(uint32_t group);
     void Refresh() override;
 
-    ui::Text titleText{this, "title"}, questionText{this, "mainText", "GuildUI_054"};
-    ui::List<UISimpleCostGroup> costs{this, "costList"};
+    ui::Text titleText{this, "title"};
+    UISlotSkillIcon skillIcon{this, "skillIcon"};
+    ui::Text questionText{this, "mainText"};
+    ui::List<GuildCost> costs{this, "costList"};
     ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0053"};
 
 private:

@@ -8,6 +8,7 @@
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "client/requests/GuildStorage.h"
+#include "features/guild/widgets/GuildRow.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
@@ -34,7 +35,7 @@ static PanelFactory<UIGuild_SumSetPopup> sumFactory;
 static PanelFactory<UIGuild_ContributionDetailInfoPopup> contributionFactory;
 
 static const ui::LayoutFile shareRow{"GuildShareRow", R"(
-    size   764x56
+    size   0x56
     fill   0,0    pressBtn~plate
     fill   0,0    selectFrame~selected
     left   12,0   classIcon@36~medal
@@ -43,13 +44,15 @@ static const ui::LayoutFile shareRow{"GuildShareRow", R"(
     left   290,0  pointText~text.value 110x22
     left   420,0  workText~text.value 160x22
     left   590,0  giftText~text.value 160x22
+    left   760,0  stateText~text.caption 140x22
 )"};
 static const ui::LayoutFile shareHeads{"UIGuild_DistributionPopup.heads", R"(
-    size   764x24
+    size   0x24
     left   60,0   head0~text.caption 220x22
     left   290,0  head1~text.caption 120x22
     left   420,0  head2~text.caption 160x22
     left   590,0  head3~text.caption 160x22
+    left   760,0  head4~text.caption 140x22
 )"};
 static const ui::LayoutFile contributionRow{"GuildContributionRow", R"(
     size   504x56 plate
@@ -102,21 +105,12 @@ void GuildSales::Offer(uint64_t gsn) {
                      [gsn, question] {
                          UIPopUp::SetPopup(
                              question, PopUpBtnStyle::YESNO,
-                             {GameCoreManager::instance(), [gsn] { MClient::OnReqGuildStorageItemSellCancel(gsn); }});
+                             {GameCoreManager::instance(), [gsn] {
+                                  MClient::OnReqGuildStorageItemSellCancel(
+                                      gsn, OrAskAnew<projectvosk_messages::ResGuildStorageItemSellCancel>());
+                              }});
                      }},
         .mayTakeBack = GetAuthority(GuildAuthorityType::GuildStorageSell)});
-}
-
-void GuildSales::Receive(uint64_t dropGsn) {
-    MClient::OnReqGuildStorageAcquireReceive(dropGsn,
-                                             {GameCoreManager::instance(),
-                                              [](const auto& reply) {
-                                                  if (reply)
-                                                      MClient::OnReqGuildStorageAcquireHistoryList();
-                                                  else
-                                                      AskForLists();
-                                              }},
-                                             true);
 }
 
 void UIGuild_SellSignUpPopup::AwakeInit() {
@@ -132,6 +126,9 @@ void UIGuild_SellSignUpPopup::AwakeInit() {
         MClient::OnReqGuildStorageItemSell(projectvosk_enum::eItemCategory(row->ItemCategory), gsn, tid, count.Count(),
                                            Price());
         Close();
+    });
+    Listen(NetData::GuildChangeEvent, [this] {
+        if (!IsGuildSpecified()) Close();
     });
 }
 void UIGuild_SellSignUpPopup::LateInit(uint64_t ofGsn, uint32_t ofTid) {
@@ -171,7 +168,7 @@ void UIGuild_DistributionPopup::AwakeInit() {
         if (chosen.empty()) return UIMgr::Refuse("CommonUI_1709");
         if (UIMgr::OpenPanel<UIGuild_SumSetPopup>(chosen, tid)) Close();
     });
-    RefreshOn(NetData::GuildChangeEvent);
+    Listen(NetData::GuildChangeEvent, [this] { IsGuildSpecified() ? RefreshLater() : Close(); });
 }
 void UIGuild_DistributionPopup::LateInit(uint32_t of) {
     tid = of;
@@ -180,7 +177,7 @@ void UIGuild_DistributionPopup::LateInit(uint32_t of) {
 void UIGuild_DistributionPopup::Refresh() {
     const auto list = GetSortedGuildMemberInfoList();
     std::erase_if(chosen, [](uint64_t cuid) { return !IsMyGuildMember(cuid); });  // who has left has no share
-    chosenText.Set(GetLocaleFormatByTid("GuildUI_059", chosen.size()));
+    chosenText.Set(GetLocaleFormatByTid("GuildUI_Chosen", chosen.size()));
     allBtn.SetSelected(chosen.size() >= list.size());
     const int count = int(list.size());
     members.SetScrollItems(
@@ -196,6 +193,7 @@ void UIGuild_DistributionPopup::Refresh() {
                 Format("{0:N0}  ({1:N0})", uint32_t(member.TotalContribution), uint32_t(member.WeeklyContribution)));
             row.giftText.Set(Format("{0:N0}  ({1:N0})", uint32_t(member.TotalDonationContribution),
                                     uint32_t(member.WeeklyDonationContribution)));
+            ShowPresence(row.stateText, member);
             row.selectFrame.SetActive(std::ranges::count(chosen, cuid));
             row.pressBtn.OnClick(ui::Sound::Select, [this, cuid] {
                 if (!std::erase(chosen, cuid)) chosen.push_back(cuid);
@@ -258,19 +256,23 @@ void UIGuild_ContributionDetailInfoPopup::LateInit(Fight fight) {
     std::ranges::stable_sort(list, std::greater(), [](const auto& member) { return uint64_t(member->Contribution); });
     double sum = 0;
     for (const auto& member : list) sum += double(member->Contribution);
-    const auto share = [sum](const auto& member) {
-        return Format("{0:#,0.00}%", sum ? double(member.Contribution) / sum * 100 : 0.);
+    const auto show = [sum](GuildContributionRow& row, size_t at, const auto& member) {
+        row.Show(uint32_t(at) + 1, member.CharacterTid, *member.NickName, member.GuildPosition,
+                 Format("{0:#,0.00}%", sum ? double(member.Contribution) / sum * 100 : 0.));
     };
-    ownText.Set("-");
-    for (const auto& member : list)
-        if (member->Cuid == NetData::GetCharInfoCuid()) ownText.Set(share(*member));
+    own.Show(0, NetData::GetCharInfoCharacterTid(), NetData::GetCharInfoNickName(), MyGuildPosition(), "-");
+    for (size_t at = 0; at < list.size(); ++at)
+        if (list[at]->Cuid == NetData::GetCharInfoCuid()) show(own, at, *list[at]);
     const int count = int(list.size());
-    rows.SetScrollItems(count, [list = std::move(list), share](int at, GuildContributionRow& row) {
-        const auto& member = *list[size_t(at)];
-        row.rankText.Set(uint32_t(at) + 1);
-        row.classIcon.SetSprite(ResourcesLoader::GetClassIconName(member.CharacterTid));
-        row.nameText.SetPlain(*member.NickName);
-        row.positionText.Set(GetGuildPositionLocale(member.GuildPosition));
-        row.shareText.Set(share(member));
+    rows.SetScrollItems(count, [list = std::move(list), show](int at, GuildContributionRow& row) {
+        show(row, size_t(at), *list[size_t(at)]);
     });
+}
+void GuildContributionRow::Show(uint32_t rank, uint32_t characterTid, std::string_view name, eGuildPosition position,
+                                std::string_view share) {
+    rankText.Set(rank);
+    classIcon.SetSprite(ResourcesLoader::GetClassIconName(characterTid));
+    nameText.SetPlain(name);
+    positionText.Set(GetGuildPositionLocale(position));
+    shareText.Set(share);
 }

@@ -16,9 +16,8 @@ struct ResGuildMonsterContributionUnitList;
 
 // What members do with the guild's things one at a time.
 namespace GuildSales {
-void AskForLists();            // what is stored, for sale, sold and received
-void Offer(uint64_t saleGsn);  // to buy it, or to withdraw it
-void Receive(uint64_t dropGsn);
+void AskForLists();                         // what is stored, for sale, sold and received
+void Offer(uint64_t saleGsn);               // to buy it, or to withdraw it
 void ShowContributions(uint64_t fightGsn);  // who did how much against the monster
 }  // namespace GuildSales
 
@@ -53,11 +52,12 @@ struct GuildShareRow : ui::View {
     ui::Text nameText{this, "nameText"}, positionText{this, "positionText"};
     // Points, and what the member has done and given: in all, and this week.
     ui::Text pointText{this, "pointText"}, workText{this, "workText"}, giftText{this, "giftText"};
+    FontColor stateText{this, "stateText"};
 };
 // Who has a share of something, and then how much there is to share.
 class UIGuild_DistributionPopup : public UIBasePanel {
 public:
-    UIGuild_DistributionPopup() : UIBasePanel({.form = Form::Dialog, .width = 820, .height = 600}) {}
+    UIGuild_DistributionPopup() : UIBasePanel({.form = Form::Dialog, .width = 960, .height = 600}) {}
     void AwakeInit() override;
     void LateInit(uint32_t tid);
     void Refresh() override;
@@ -65,10 +65,11 @@ public:
     ui::Text titleText{this, "title", "GuildUI_058"};
     ui::Text chosenText{this, "mainText"};
     ui::Group heads{this, "heads"};
-    ui::Text headTexts[4] = {{heads, "head0", "GuildUI_037"},
+    ui::Text headTexts[5] = {{heads, "head0", "GuildUI_037"},
                              {heads, "head1", "GuildUI_017"},
                              {heads, "head2", "CommonUI_1373"},
-                             {heads, "head3", "CommonUI_1375"}};
+                             {heads, "head3", "CommonUI_1375"},
+                             {heads, "head4", "CommonUI_0034"}};
     RondoRect<GuildShareRow> members{this, "memberScroll"};
     ui::Button allBtn{this, "allBtn", "CommonUI_0085"};
     ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0092"};
@@ -101,6 +102,10 @@ template <>
 struct OpenArgs<UIGuild_SumSetPopup> : Takes<std::vector<uint64_t>, uint32_t> {};
 
 struct GuildContributionRow : ui::View {
+    using View::View;
+    void Show(uint32_t rank, uint32_t characterTid, std::string_view name, projectvosk_enum::eGuildPosition position,
+              std::string_view share);
+
     RankMark rankText{this, "rankText"};
     ui::Icon classIcon{this, "classIcon"};
     ui::Text nameText{this, "nameText"}, positionText{this, "positionText"}, shareText{this, "shareText"};
@@ -117,7 +122,7 @@ public:
 
     ui::Text titleText{this, "title", "CommonUI_0114"};
     RondoRect<GuildContributionRow> rows{this, "rowScroll"};
-    ui::Text ownInfo{this, "ownText", "CommonUI_0113"}, ownText{this, "ownValue"};
+    GuildContributionRow own{this, "own"};  // also of who didn't fight
     ui::Button closeBtn{this, "okBtn", "CommonUI_0027"};
 };
 template <>

@@ -18,8 +18,10 @@
 #include "gamedata/table/Table.h"
 #include "platform/text/Format.h"
 #include "rules/guild/MyGuild.h"
+#include "rules/texts/IconNames.h"
 #include "rules/texts/TimeTexts.h"
 #include "ui/doors/Inventory.h"
+#include "ui/kit/ItemLook.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
@@ -33,15 +35,15 @@ using May = GuildAuthorityType;
 using platform::Format;
 
 static const ui::LayoutFile rowLayout{"GuildStorageRow", R"(
-    size   1160x68 plate
+    size   0x68 plate
     left   10,0   item@50
     left   74,-12 nameText~text.name 400x24
-    left   74,13  belowText~text.caption 560x20
-    right  152,0  asideText~text.value 300x24
+    left   74,13  row 6 buyerIcon@18~medal buyerText~text.caption belowText~text.caption
+    right  152,0  row 6 currencyIcon@22 asideText~text.value
     right  12,0   actionBtn~button.blue 126x42
 )"};
 static const ui::LayoutFile fightLayout{"GuildFightRow", R"(
-    size   1160x68 plate
+    size   0x68 plate
     left   14,-12 nameText~text.name 330x24
     left   14,13  dateText~text.caption 330x20
     left   360,0  itemList~none 640x54
@@ -54,7 +56,7 @@ static constexpr Dots kBadges[] = {
 
 // ---- a row
 
-void GuildStorageRow::Show(const InvenSlotData& what, std::string_view below, std::string_view aside) {
+void GuildStorageRow::Show(const InvenSlotData& what, std::string_view below) {
     item.Init_View(what);
     UIMgr::ClearReddotObject(&item);
     const Item_InfoTable* row = what.GetItemTableData();
@@ -63,8 +65,8 @@ void GuildStorageRow::Show(const InvenSlotData& what, std::string_view below, st
                      (what.cnt > 1 ? Format("  x{0:N0}", what.cnt) : std::string()));
     nameText.OnColorChangerByGrade(row ? row->ItemGrade : 0);
     belowText.SetPlain(below);
-    asideText.SetText(aside);
-    asideText.OnColorChanger(0);
+    for (ui::Node* part : std::initializer_list<ui::Node*>{&buyerIcon, &buyerText, &currencyIcon, &asideText})
+        part->SetActive(false);
     SetButton(nullptr, false, {});
 }
 void GuildStorageRow::SetButton(const char* key, bool isOn, platform::Callback<void()> action) {
@@ -88,13 +90,6 @@ static std::string TimeLeft(int64_t end) {
     const double seconds = double(end - ServerTime::NowMilliseconds()) / 1000;
     return Format("{0}: {1}", GetLocaleByTid("CommonUI_0107"), StringHelper::GetSkillDurationTimeText(seconds, false));
 }
-static std::string MoneyOf(uint64_t price) { return Format("{0:N0}", price); }
-static std::string BuyerOf(uint64_t sale) {
-    const auto* sold = NetData::GetGuildStorageSellHistoryInfo(sale);
-    if (!sold) return std::string(GetLocaleByTid("GuildUI_078"));
-    const auto* member = NetData::GetGuildMemberData(sold->BuyerGsn);
-    return member ? *member->Nickname : *sold->BuyerName + std::string(GetLocaleByTid("GuildUI_077"));
-}
 static std::string MonsterName(uint32_t tid) {
     const MonsterTable* monster = GetMonsterByTid(tid);
     if (!monster) return std::string(GetLocaleByTid("GuildUI_078"));
@@ -103,6 +98,23 @@ static std::string MonsterName(uint32_t tid) {
                        : monster->MonsterGrade == 1 ? "CommonUI_0111"
                                                     : nullptr;
     return Format(kind ? "{0} {1}" : "{1}", kind ? GetLocaleByTid(kind) : "", GetLocaleByTid(monster->Name));
+}
+
+void GuildStorageRow::ShowBuyer(uint64_t sale) {
+    const auto* sold = NetData::GetGuildStorageSellHistoryInfo(sale);
+    const auto* member = sold ? NetData::GetGuildMemberData(sold->BuyerGsn) : nullptr;
+    buyerIcon.SetActive(sold);
+    buyerText.SetActive(true);
+    if (sold) buyerIcon.SetSprite(ResourcesLoader::GetClassIconName(sold->BuyerCharacterTid));
+    buyerText.SetPlain(member ? Format("{0} {1}", GetGuildPositionLocale(member->GuildPosition), *member->Nickname)
+                       : sold ? *sold->BuyerName + std::string(GetLocaleByTid("GuildUI_077"))
+                              : std::string(GetLocaleByTid("GuildUI_078")));
+}
+void GuildStorageRow::ShowPrice(uint32_t currency, std::string_view price) {
+    ui::ShowItem(currencyIcon, currency);
+    asideText.SetActive(true);
+    asideText.SetText(price);
+    asideText.OnColorChanger(0);
 }
 
 // A press on it explains the thing, which isn't new from then on.
@@ -243,7 +255,10 @@ void GuildStoragePage::ShowShelves() {
                 cell.Clear();
                 const bool isClosed = uint32_t(at) >= OpenSlotCnt();
                 cell.Set({.closed = isClosed});
-                if (isClosed) cell.OnClick(ui::Sound::Select, [this] { BuySlots(); });
+                cell.OnClick(ui::Sound::Select, [this, isClosed] {
+                    UIMgr::Close<UIItemInfoPanel>();
+                    if (isClosed) BuySlots();
+                });
                 return;
             }
             const InvenSlotData& item = items[size_t(at)];
@@ -284,9 +299,13 @@ void GuildStoragePage::BuySlots() {
 
 void GuildStoragePage::ShowSales() {
     ShowRows(GetValidGuildStorageSellInfoList(), [](const NetData::GuildStorageSellData& sale, GuildStorageRow& row) {
-        row.Show(ItemOf(sale), TimeLeft(EndOf(sale)),
-                 Format("{0:N0}  ({1:#,0.####})", uint64_t(sale.PurchasePrice),
-                        double(sale.PurchasePrice) / double(std::max<uint64_t>(1, sale.ItemCnt))));
+        row.Show(ItemOf(sale), TimeLeft(EndOf(sale)));
+        const double each = double(sale.PurchasePrice) / double(std::max<uint64_t>(1, sale.ItemCnt));
+        row.ShowPrice(sale.PurchaseItemId,
+                      sale.ItemCnt > 1
+                          ? GetLocaleFormatByTid("GuildUI_PriceEach", Format("{0:N0}", uint64_t(sale.PurchasePrice)),
+                                                 Format("{0:#,0.####}", each))
+                          : Format("{0:N0}", uint64_t(sale.PurchasePrice)));
         row.asideText.OnColorChanger(NetData::GetStackableItemCount(sale.PurchaseItemId) >= sale.PurchasePrice);
         const uint64_t gsn = sale.GuildStorageSellGsn;
         SetWindow(row.item, ItemOf(sale), OpenInfoPanelType::GuildStorageAcquire, Dots::GuildStorageSellInfo, gsn);
@@ -301,18 +320,17 @@ void GuildStoragePage::ShowToSettle() {
     const auto sales = GetValidGuildStorageAddfareInfoList();
     uint64_t total = 0;
     for (const auto& sale : sales) total += sale->PurchasePrice - CommissionOf(sale->PurchasePrice);
-    totalText.Set(MoneyOf(total));
+    totalText.Set(Format("{0:N0}", total));
     allBtn.SetKey("GuildUI_SettleAll");
     allBtn.SetInteractable(!sales.empty() && GetAuthority(May::GuildStorageSellAddfare));
     UIMgr::CreateReddotObject(&allBtn, {})->Init({Dots::GuildStorageCalcInfo}, {}, eCheckValueType::SubValue);
     ShowRows(sales, [](const NetData::GuildStorageSellData& sale, GuildStorageRow& row) {
         const auto* sold = NetData::GetGuildStorageSellHistoryInfo(sale.GuildStorageSellGsn);
-        row.Show(ItemOf(sale),
-                 sold ? Format("{0}   {1}   {2}", BuyerOf(sale.GuildStorageSellGsn), DateOf(sold->ListRegDT),
-                               TimeLeft(EndOf(*sold)))
-                      : BuyerOf(sale.GuildStorageSellGsn),
-                 Format("{0:N0}  ({1:N0})", sale.PurchasePrice - CommissionOf(sale.PurchasePrice),
-                        uint64_t(sale.PurchasePrice)));
+        row.Show(ItemOf(sale), sold ? Format("{0}   {1}", DateOf(sold->ListRegDT), TimeLeft(EndOf(*sold))) : "");
+        row.ShowBuyer(sale.GuildStorageSellGsn);
+        row.ShowPrice(sale.PurchaseItemId,
+                      Format("{0:N0}  ({1:N0})", sale.PurchasePrice - CommissionOf(sale.PurchasePrice),
+                             uint64_t(sale.PurchasePrice)));
         SetWindow(row.item, ItemOf(sale), OpenInfoPanelType::GuildStorageCalculate, Dots::GuildStorageCalcInfo,
                   sale.GuildStorageSellGsn);
     });
@@ -322,8 +340,9 @@ void GuildStoragePage::ShowSettled() {
     auto records = NetData::GetGuildStorageAddfareInfos();
     std::ranges::stable_sort(records, std::greater(), [](const auto& record) { return int64_t(record->ListRegDT); });
     ShowRows(std::move(records), [](const NetData::GuildStorageAddfareData& record, GuildStorageRow& row) {
-        row.Show(ItemOf(record), Format("{0}   {1}", BuyerOf(record.GuildStorageSellGsn), DateOf(record.ListRegDT)),
-                 MoneyOf(record.AddfarePrice));
+        row.Show(ItemOf(record), DateOf(record.ListRegDT));
+        row.ShowBuyer(record.GuildStorageSellGsn);
+        row.ShowPrice(record.PurchaseItemId, Format("{0:N0}", uint64_t(record.AddfarePrice)));
         SetWindow(row.item, ItemOf(record), OpenInfoPanelType::GuildStorageCalculate, Dots::GuildStorageCalcHistoryInfo,
                   record.GuildStorageSellGsn);
     });
@@ -338,14 +357,20 @@ void GuildStoragePage::ShowDrops() {
     allBtn.SetKey("CommonUI_0109");
     allBtn.SetInteractable(!drops.empty() && mayTake);
     UIMgr::CreateReddotObject(&allBtn, {Dots::GuildStorageAcquireInfo});
-    ShowRows(std::move(drops), [mayTake](const NetData::GuildStorageAcquireData& drop, GuildStorageRow& row) {
-        row.Show(ItemOf(drop),
-                 Format("{0}   {1}   {2}", MonsterName(drop.DropMonsterId), DateOf(drop.AcquireRegDT),
-                        TimeLeft(EndOf(drop))),
-                 "");
+    ShowRows(std::move(drops), [this, mayTake](const NetData::GuildStorageAcquireData& drop, GuildStorageRow& row) {
+        row.Show(ItemOf(drop), Format("{0}   {1}   {2}", MonsterName(drop.DropMonsterId), DateOf(drop.AcquireRegDT),
+                                      TimeLeft(EndOf(drop))));
         const uint64_t gsn = drop.GuildStorageAcquireGsn;
         SetWindow(row.item, ItemOf(drop), OpenInfoPanelType::GuildStorageAcquire, Dots::GuildStorageAcquireInfo, gsn);
-        row.SetButton("CommonUI_0108", mayTake, [gsn] { GuildSales::Receive(gsn); });
+        row.SetButton("CommonUI_0108", mayTake, [this, gsn] {
+            asking.Run([gsn] { return MClient::OnReqGuildStorageAcquireReceive(gsn); },
+                       [](const auto& reply) {
+                           if (reply)
+                               MClient::OnReqGuildStorageAcquireHistoryList();
+                           else
+                               GuildSales::AskForLists();  // somebody else was faster: what is there now?
+                       });
+        });
     });
 }
 

@@ -3,19 +3,25 @@
 
 #include "rules/guild/GuildShelves.h"
 #include "ui/kit/FontColor.h"
+#include "ui/kit/Icon.h"
 #include "ui/kit/InvenObject.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/Tabs.h"
 
 // A thing that waits in the guild's storage, for a buyer, for its money, or to be taken in; or what became of it.
 struct GuildStorageRow : ui::View {
-    // The thing with a line below its name, and what it is worth or where it is from at the right.
-    void Show(const InvenSlotData& item, std::string_view below, std::string_view aside);
+    // The thing with a line below its name.
+    void Show(const InvenSlotData& item, std::string_view below);
+    // Who bought it, before that line; and what it is worth, at the right.
+    void ShowBuyer(uint64_t sale);
+    void ShowPrice(uint32_t currency, std::string_view price);
     void SetButton(const char* key, bool isOn, platform::Callback<void()> action);  // none without a key
 
     InvenObject item{this, "item"};
     FontColor nameText{this, "nameText"}, asideText{this, "asideText"};
-    ui::Text belowText{this, "belowText"};
+    ui::Icon buyerIcon{this, "buyerIcon"}, currencyIcon{this, "currencyIcon"};
+    ui::Text buyerText{this, "buyerText"}, belowText{this, "belowText"};
     ui::Button actionBtn{this, "actionBtn"};
 };
 
@@ -61,6 +67,7 @@ private:
     void ShowRows(RecordList<Record> records, Fill fill);
     void BuySlots();
 
+    OneRequest asking{[this] { Refresh(); }};
     int page = Shelves;
     std::optional<InvenSlotData> selected;  // whose window is open
     platform::Callback<void(bool)> batch;

@@ -48,6 +48,7 @@ private:
     bool Offers(const InvenSlotData& item) const override {
         return ItemHelper::CheckLimitUseType(item.tid, item.enchant, uint32_t(eLimitedUseType::LimitedUseType_Delete));
     }
+    void BatchEnded() override { Close(); }
     void ChosenChanged() override { deleteBtn.SetInteractable(!chosen.empty()); }
 
     // Whoever else was faster is told by the server.

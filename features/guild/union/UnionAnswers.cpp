@@ -4,9 +4,11 @@
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "client/settings/SettingDataSet.h"
+#include "features/guild/answers/GuildAnswers.h"
 #include "gamedata/lookups/Locale.h"
 #include "protocol/enum_error.h"
 #include "protocol/message_guild.h"
+#include "rules/texts/ColourTexts.h"
 #include "ui/message/Messages.h"
 #include "ui/popup/UIPopUp.h"
 
@@ -15,6 +17,7 @@ using namespace NetData;
 using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
 using RecvHandler::On;
+using StringHelper::WithoutTags;
 
 namespace {
 
@@ -33,9 +36,10 @@ bool HasJoined(const Reply<Answer>& reply) {
 
 // ---- into one
 
+LastAnswer lastFounded;
 On<ResCreateUnion> founded{[](const Reply<ResCreateUnion>& reply) {
     if (!HasJoined(reply)) return;
-    if (reply->Info && reply->Info->Gsn == GetUnionGsn()) return;  // it came twice
+    if (reply->Info && lastFounded.IsAgain(reply->Info->Gsn)) return;
     SetUnionMainInfo(reply->Info);
     if (reply->MemberInfo) SetUnionMemberInfos({reply->MemberInfo});
     if (reply->CostItem) RemoveConsumeItem(reply->CostItem->Tid, reply->CostItem->Cnt, false);
@@ -51,7 +55,8 @@ On<NotiUnionJoin> joined{[](NotiUnionJoin& notice) {
     RemoveUnionInvitationInfo(guild.GuildGsn);
     SetMyGuildUnionRequireInfos({});
     SetMyGuildUnionInvitationInfos({});
-    if (guild.UnionMemberGuildInfo) Broadcast(GetLocaleFormatByTid("Alliance_037", guild.UnionMemberGuildInfo->Name));
+    if (guild.UnionMemberGuildInfo)
+        Broadcast(GetLocaleFormatByTid("Alliance_037", WithoutTags(guild.UnionMemberGuildInfo->Name)));
 }};
 On<NotiUnionInfo> info{[](NotiUnionInfo& notice) {
     if (notice.UnionInfo) SetUnionInfo(notice.UnionInfo);
@@ -100,13 +105,14 @@ On<ResUnionMasterDelegate> handedOver;
 On<NotiUnionMasterDelegate> handover{[](NotiUnionMasterDelegate& notice) {
     SetUnionMainInfo(notice.UnionMainInfo);
     if (const auto& master = notice.NewUnionMaster; master && master->UnionMemberGuildInfo)
-        Broadcast(GetLocaleFormatByTid("Alliance_038", master->UnionMemberGuildInfo->Name,
-                                       master->UnionMemberGuildInfo->MasterNickName));
+        Broadcast(GetLocaleFormatByTid("Alliance_038", WithoutTags(master->UnionMemberGuildInfo->Name),
+                                       WithoutTags(master->UnionMemberGuildInfo->MasterNickName)));
 }};
 
 void Remove(uint32_t guildGsn, const char* news) {
     const auto* guild = GetUnionMemberInfo(guildGsn);
-    if (guild && guild->UnionMemberGuildInfo) Broadcast(GetLocaleFormatByTid(news, guild->UnionMemberGuildInfo->Name));
+    if (guild && guild->UnionMemberGuildInfo)
+        Broadcast(GetLocaleFormatByTid(news, WithoutTags(guild->UnionMemberGuildInfo->Name)));
     RemoveUnionMemberInfo(guildGsn);
 }
 void Leave(uint32_t unionGsn) {
@@ -128,9 +134,9 @@ On<NotiUnionMemberKickToTarget> wasKicked{[](NotiUnionMemberKickToTarget&) {
 
 On<NotiUnionMemberOnOffline> came{[](NotiUnionMemberOnOffline& notice) {
     if (!SettingDataSet::GetSettingPanelData().noticeData.isAccessUnionMemberNoticeOn) return;
-    UIMgr::AddSystemChatting(
-        GetLocaleFormatByTid(notice.IsOnline ? "Alliance_035" : "Alliance_036", notice.guildName, notice.nickName),
-        true);
+    UIMgr::AddSystemChatting(GetLocaleFormatByTid(notice.IsOnline ? "Alliance_035" : "Alliance_036",
+                                                  WithoutTags(notice.guildName), WithoutTags(notice.nickName)),
+                             true);
 }};
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
 #include "rules/guild/MyGuild.h"
+#include "rules/texts/ColourTexts.h"
 #include "rules/texts/TextChecks.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
@@ -23,6 +24,7 @@
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
+using StringHelper::WithoutTags;
 
 static PanelFactory<GuildUnionAdminPopup> factory;
 static PanelFactory<GuildUnionCreatePopup> createFactory;
@@ -85,8 +87,11 @@ void GuildUnionAdminPopup::AwakeInit() {
     RefreshOn(NetData::GuildChangeEvent);
 }
 
-void GuildUnionAdminPopup::LateInit() {
-    ShowPages();
+void GuildUnionAdminPopup::LateInit() { Begin(); }
+
+// Also when the guild has joined or left an alliance meanwhile.
+void GuildUnionAdminPopup::Begin() {
+    isIn = UIGuildManager::IsUnionSpecified();
     if (isIn) {
         MClient::OnReqUnionMemberList();
         MClient::OnReqUnionRequireInfo();
@@ -95,10 +100,6 @@ void GuildUnionAdminPopup::LateInit() {
         MClient::OnReqUnionRequireInfoForMyGuild();
         MClient::OnReqUnionInvitationInfoForMyGuild();
     }
-}
-
-void GuildUnionAdminPopup::ShowPages() {
-    isIn = UIGuildManager::IsUnionSpecified();
     if (isIn)
         pages.SetKeys({"CommonUI_0845", "Alliance_017", "Alliance_015"});
     else
@@ -113,7 +114,7 @@ GuildUnionAdminPopup::Page GuildUnionAdminPopup::Shown() const {
 
 void GuildUnionAdminPopup::Refresh() {
     if (!UIGuildManager::IsGuildSpecified()) return Close();
-    if (isIn != UIGuildManager::IsUnionSpecified()) ShowPages();
+    if (isIn != UIGuildManager::IsUnionSpecified()) Begin();
     const Page page = Shown();
     for (ui::Node* part : std::initializer_list<ui::Node*>{&searchInput, &searchBtn, &clearBtn})
         part->SetActive(page == Page::Find);
@@ -139,10 +140,15 @@ void GuildUnionAdminPopup::ShowRows(std::vector<Record> records, Fill fill) {
         count, [records = std::move(records), fill](int at, UnionRow& row) { fill(row, records[size_t(at)]); }, false);
 }
 
-Deed GuildUnionAdminPopup::After(const char* key, std::string_view question, auto action, bool isOn) {
-    return {key, isOn, [this, question = std::string(question), action] {
-                UIPopUp::SetPopup(question, PopUpBtnStyle::YESNO, {Life(), action});
-            }};
+void GuildUnionAdminPopup::Ask(const auto& request, uint32_t gsn) {
+    asking.Run([&] { return request(gsn); });
+}
+Deed GuildUnionAdminPopup::After(const char* key, std::string_view question, const auto& request, uint32_t gsn,
+                                 bool isOn) {
+    return {
+        key, isOn, [this, question = std::string(question), &request, gsn] {
+            UIPopUp::SetPopup(question, PopUpBtnStyle::YESNO, {Life(), [this, &request, gsn] { Ask(request, gsn); }});
+        }};
 }
 
 // ---- finding
@@ -165,17 +171,17 @@ Routine GuildUnionAdminPopup::Search(std::string name) {
     std::vector<Entry> entries;
     if (forGuilds) {
         const auto reply = co_await MClient::OnReqGuildSearch(name);
-        if (reply)
-            for (const auto& guild : reply->GuildInfos)
-                if (guild->Gsn != NetData::GetGuildDataGsn())
-                    entries.push_back({GuildSummary(*guild), "", uint32_t(guild->Gsn)});
+        if (!reply) co_return;
+        for (const auto& guild : reply->GuildInfos)
+            if (guild->Gsn != NetData::GetGuildDataGsn())
+                entries.push_back({GuildSummary(*guild), "", uint32_t(guild->Gsn)});
     } else {
         const auto reply = co_await MClient::OnReqUnionSearch(name);
-        if (reply)
-            for (const auto& each : reply->Infos)
-                if (each->UnionMainInfo && each->MasterGuildInfo)
-                    entries.push_back({GuildSummary(*each->MasterGuildInfo), std::string(each->UnionMainInfo->Name),
-                                       each->UnionMainInfo->Gsn, each->UnionMainInfo->MemberCnt});
+        if (!reply) co_return;
+        for (const auto& each : reply->Infos)
+            if (each->UnionMainInfo && each->MasterGuildInfo)
+                entries.push_back({GuildSummary(*each->MasterGuildInfo), std::string(each->UnionMainInfo->Name),
+                                   each->UnionMainInfo->Gsn, each->UnionMainInfo->MemberCnt});
     }
     if (forGuilds != isIn) co_return;
     found = std::move(entries);
@@ -184,20 +190,20 @@ Routine GuildUnionAdminPopup::Search(std::string name) {
 }
 
 void GuildUnionAdminPopup::ShowFound() {
-    ShowRows(found, [isIn = isIn](UnionRow& row, const Entry& entry) {
+    ShowRows(found, [this, isIn = isIn](UnionRow& row, const Entry& entry) {
         const uint32_t gsn = entry.gsn;
         row.Show(entry.guild, entry.unionName);
         if (!isIn) row.memberText.Set(Format("{0} / {1}", entry.guilds, MostGuilds()));
         if (!isIn)
             return row.SetDeeds({"CommonUI_0004",
                                  UIGuildManager::IsGuildMaster() && !NetData::GetMyGuildUnionRequireInfo(gsn),
-                                 [gsn] { MClient::OnReqUnionJoinRequire(gsn); }});
+                                 [this, gsn] { Ask(MClient::OnReqUnionJoinRequire, gsn); }});
         const bool isKnown = NetData::GetUnionInvitationInfo(gsn) || NetData::GetUnionRequireInfo(gsn) ||
                              NetData::GetUnionMemberInfo(gsn);
-        row.SetDeeds({"CommonUI_0409", !isKnown && UIGuildManager::IsUnionMaster(), [gsn] {
+        row.SetDeeds({"CommonUI_0409", !isKnown && UIGuildManager::IsUnionMaster(), [this, gsn] {
                           if (NetData::GetUnionMemberInfos().size() >= MostGuilds())
                               return UIMgr::Refuse("Alliance_033");
-                          MClient::OnReqUnionInvitation(gsn);
+                          Ask(MClient::OnReqUnionInvitation, gsn);
                       }});
     });
     if (!hasSearched) emptyText.SetActive(false);
@@ -239,16 +245,13 @@ void GuildUnionAdminPopup::ShowOwnLetters() {
                  const uint32_t gsn = letter.unionGsn;
                  row.Show(letter.guild, letter.unionName);
                  if (letter.isInvitation)
-                     row.SetDeeds(After(
-                                      "CommonUI_0018", GetLocaleByTid("Alliance_012"),
-                                      [gsn] { MClient::OnReqUnionInvitationAccept(gsn); }, may),
-                                  After(
-                                      "CommonUI_0017", GetLocaleByTid("Alliance_011"),
-                                      [gsn] { MClient::OnReqUnionInvitationDecline(gsn); }, may));
+                     row.SetDeeds(After("CommonUI_0018", GetLocaleByTid("Alliance_012"),
+                                        MClient::OnReqUnionInvitationAccept, gsn, may),
+                                  After("CommonUI_0017", GetLocaleByTid("Alliance_011"),
+                                        MClient::OnReqUnionInvitationDecline, gsn, may));
                  else
-                     row.SetDeeds(After(
-                         "CommonUI_0846", GetLocaleByTid("Alliance_013"),
-                         [gsn] { MClient::OnReqUnionJoinRequireCancle(gsn); }, may));
+                     row.SetDeeds(After("CommonUI_0846", GetLocaleByTid("Alliance_013"),
+                                        MClient::OnReqUnionJoinRequireCancle, gsn, may));
              });
 }
 
@@ -259,16 +262,13 @@ void GuildUnionAdminPopup::ShowLetters() {
                  const uint32_t gsn = letter.guildGsn;
                  row.Show(letter.guild);
                  if (letter.isInvitation)
-                     row.SetDeeds(After(
-                         "CommonUI_0848", GetLocaleByTid("Alliance_020"),
-                         [gsn] { MClient::OnReqUnionInvitationCancel(gsn); }, may));
+                     row.SetDeeds(After("CommonUI_0848", GetLocaleByTid("Alliance_020"),
+                                        MClient::OnReqUnionInvitationCancel, gsn, may));
                  else
-                     row.SetDeeds(After(
-                                      "CommonUI_0018", GetLocaleByTid("Alliance_019"),
-                                      [gsn] { MClient::OnReqUnionJoinRequireAccept(gsn); }, may),
-                                  After(
-                                      "CommonUI_0017", GetLocaleByTid("Alliance_018"),
-                                      [gsn] { MClient::OnReqUnionJoinRequireDecline(gsn); }, may));
+                     row.SetDeeds(After("CommonUI_0018", GetLocaleByTid("Alliance_019"),
+                                        MClient::OnReqUnionJoinRequireAccept, gsn, may),
+                                  After("CommonUI_0017", GetLocaleByTid("Alliance_018"),
+                                        MClient::OnReqUnionJoinRequireDecline, gsn, may));
              });
 }
 
@@ -284,9 +284,10 @@ void GuildUnionAdminPopup::ShowMembers() {
         row.Show(GuildSummary(info));
         if (may)
             row.SetDeeds(
-                After("CommonUI_0406", GetLocaleFormatByTid("Alliance_021", info.Name, info.MasterNickName),
-                      [gsn] { MClient::OnReqUnionMasterDelegate(gsn); }),
-                After("CommonUI_0407", GetLocaleByTid("Alliance_022"), [gsn] { MClient::OnReqUnionMemberKick(gsn); }));
+                After("CommonUI_0406",
+                      GetLocaleFormatByTid("Alliance_021", WithoutTags(info.Name), WithoutTags(info.MasterNickName)),
+                      MClient::OnReqUnionMasterDelegate, gsn),
+                After("CommonUI_0407", GetLocaleByTid("Alliance_022"), MClient::OnReqUnionMemberKick, gsn));
     });
 }
 
@@ -294,10 +295,10 @@ void GuildUnionAdminPopup::OnLeave() {
     const uint32_t gsn = NetData::GetUnionGsn();
     if (!UIGuildManager::IsUnionMaster())
         UIPopUp::SetPopup(GetLocaleByTid("Alliance_023"), PopUpBtnStyle::YESNO,
-                          {Life(), [gsn] { MClient::OnReqUnionWithdraw(gsn); }});
+                          {Life(), [this, gsn] { Ask(MClient::OnReqUnionWithdraw, gsn); }});
     else if (NetData::GetUnionMemberInfos().size() < 2)
         UIPopUp::SetPopup(GetLocaleByTid("Alliance_024"), PopUpBtnStyle::YESNO,
-                          {Life(), [gsn] { MClient::OnReqUnionDestroy(gsn); }});
+                          {Life(), [this, gsn] { Ask(MClient::OnReqUnionDestroy, gsn); }});
     else
         UIPopUp::SetPopup(GetLocaleByTid("Alliance_025"), PopUpBtnStyle::OK);
 }
@@ -320,6 +321,9 @@ void GuildUnionCreatePopup::AwakeInit() {
         if (!IsRunning("Create")) Run(Create(), "Create");
     });
     RefreshOn(NetData::GoodsChangeEvent, NetData::InventoryChangeEvent);
+    Listen(NetData::GuildChangeEvent, [this] {
+        if (UIGuildManager::IsUnionSpecified() || !UIGuildManager::IsGuildMaster()) Close();  // founded, or too late
+    });
 }
 
 void GuildUnionCreatePopup::Refresh() {
@@ -327,7 +331,4 @@ void GuildUnionCreatePopup::Refresh() {
     createBtn.SetInteractable(!nameInput.IsEmpty());
 }
 
-Routine GuildUnionCreatePopup::Create() {
-    co_await MClient::OnReqCreateUnion(nameInput.Value()).Soon();
-    Close();
-}
+Routine GuildUnionCreatePopup::Create() { co_await MClient::OnReqCreateUnion(nameInput.Value()).Soon(); }

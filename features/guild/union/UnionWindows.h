@@ -2,6 +2,7 @@
 #include "features/guild/widgets/GuildRow.h"
 #include "platform/ui/InputField.h"
 #include "ui/kit/CostGroup.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/Tabs.h"
 #include "ui/panel/UIBasePanel.h"
@@ -50,7 +51,7 @@ private:
         uint32_t guilds = 0;  // in the union
     };
     Page Shown() const;
-    void ShowPages();
+    void Begin();
     void ShowFound();
     void ShowOwnLetters();
     void ShowLetters();
@@ -61,8 +62,10 @@ private:
     void OnSearch();
     Routine Search(std::string name);
     void OnLeave();
-    Deed After(const char* key, std::string_view question, auto action, bool isOn = true);
+    void Ask(const auto& request, uint32_t gsn);  // about a guild or an alliance
+    Deed After(const char* key, std::string_view question, const auto& request, uint32_t gsn, bool isOn = true);
 
+    OneRequest asking{[this] { Refresh(); }};
     bool isIn = false;  // when the pages were named
     bool hasSearched = false;
     std::vector<Entry> found;

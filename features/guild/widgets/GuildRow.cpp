@@ -5,6 +5,7 @@
 #include "gamedata/lookups/Server.h"
 #include "gamedata/rows/Guild_LvTable.h"
 #include "platform/text/Format.h"
+#include "rules/texts/TimeTexts.h"
 #include "ui/layout/LayoutFile.h"
 
 using namespace GameCoreGroupLowData;
@@ -12,7 +13,7 @@ using namespace razevazurov_urediv;
 using platform::Format;
 
 static const ui::LayoutFile rowLayout{"GuildRow", R"(
-    size   1160x72 plate
+    size   0x72 plate
     left   8,0    column 0 rankText~text.value 80x28 changeText~text.cell 80x20
     left   96,0   mark~none 48x48
     left   156,-13 nameText~text.name 290x24
@@ -23,7 +24,7 @@ static const ui::LayoutFile rowLayout{"GuildRow", R"(
 )"};
 
 static const ui::LayoutFile headLayout{"GuildHeads", R"(
-    size   1160x26
+    size   0x26
     left   8,0    rank~text.head 80x22
     left   96,0   guild~text.head 330x22
     left   456,0  introduce~text.head 336x22
@@ -128,6 +129,12 @@ void GuildRow::SetButtons(const char* first, platform::Callback<void()> onFirst,
     if (second) secondBtn.SetKey(second);
     firstBtn.OnClick(ui::Sound::Press, std::move(onFirst));
     secondBtn.OnClick(ui::Sound::Close, std::move(onSecond));
+}
+
+void ShowPresence(FontColor& text, const GuildMemberInfo& member) {
+    text.SetText(member.IsPlay ? std::string(GetLocaleByTid("CommonUI_0035"))
+                               : StringHelper::GetLastTimeStringByServerMs(member.LastConnDT));
+    text.OnColorChanger(member.IsPlay ? 2 : 0);
 }
 
 // ---- with less room

@@ -40,6 +40,9 @@ struct GuildRow : ui::View {
     ui::Button firstBtn{this, "firstBtn"}, secondBtn{this, "secondBtn"};
 };
 
+// That a member is online, or since when he isn't.
+void ShowPresence(FontColor& text, const razevazurov_urediv::GuildMemberInfo& member);
+
 // What stands in the columns of such a list.
 struct GuildHeads : ui::View {
     using View::View;

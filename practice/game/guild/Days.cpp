@@ -170,11 +170,11 @@ void practice::Donate(PracticeServer& server, Guild& guild, GuildMemberInfo& mem
     server.accounts.MarkChanged();
     NotiGuildInfoModify news;
     news.Guildinfo = guild.info;
-    TellGuild(server, guild, news, member.Cuid);
+    TellGuild(server, guild, news);
     NotiGuildMemberUpdate notice;
     notice.GuildMemberInfo =
         *std::ranges::find_if(guild.members, [&](const auto& each) { return each.Get() == &member; });
-    TellGuild(server, guild, notice, member.Cuid);
+    TellGuild(server, guild, notice);
 }
 
 Shared<GuildAttendanceCntInfo> practice::AttendanceOf(const Guild& guild) {

@@ -85,11 +85,11 @@ struct GuildRun : Instance {
         AddLoot(server, *winner, monster, shares);
         TellRaid(server, *winner, raid->StageId);
     }
-    static void TellRaid(PracticeServer& server, const Guild& of, uint32_t stageTid, uint64_t except = 0) {
+    static void TellRaid(PracticeServer& server, const Guild& of, uint32_t stageTid) {
         NotiGuildDungeonInfoUpdate notice;
         for (const auto& raid : of.raids)
             if (raid->StageId == stageTid) notice.listGuildDungeonInfo = {raid};
-        TellGuild(server, of, notice, except);
+        TellGuild(server, of, notice);
     }
 
     const uint64_t guild;
@@ -130,7 +130,7 @@ On<ReqGuildDungeonOpen> open{[](Player& player, auto& request, auto& answer) {
     answer.DeleteItemInfo.Ensure().Tid = dungeon.row->ActiveConditionItem;
     answer.DeleteItemInfo->Cnt = dungeon.row->ActiveConditionItemCount;
     answer.GuildDungeoninfo.Ensure() = Open(player, guild, dungeon);
-    GuildRun::TellRaid(player.server, guild, dungeon.step->DungeonStage, player.character->Cuid());
+    GuildRun::TellRaid(player.server, guild, dungeon.step->DungeonStage);
 }};
 On<ReqGMCommand_ForceGuildDungeonOpen> openForTesters{[](Player& player, auto& request) {
     Require(player.server.isForTesters, LoginError_InvalidParameter);

@@ -1,11 +1,13 @@
+#include "client/model/guild/GuildRaid.h"
 #include "client/model/guild/Union.h"
 #include "client/model/items/Items.h"
-#include "client/requests/Union.h"
 #include "features/guild/panel/GuildPopups.h"
+#include "features/guild/raid/UIGuildAttackPanel.h"
 #include "features/guild/skills/SkillPage.h"
 #include "features/guild/union/UnionWindows.h"
 #include "practice/game/guild/GuildPlay.h"
 #include "practice/game/guild/Storage.h"
+#include "practice/game/guild/Unions.h"
 
 using namespace practice;
 
@@ -21,6 +23,8 @@ struct GuildFaultsTest : GuildPlay {
         if (Reach("menuListBtn")) UIMgr::OpenPanel<UIGuild_GuildPanel>(tab);
         return false;
     }
+    // Also while the connection is lost.
+    Guild* GuildThere() { return Guilds::Of(*practice.server).FindOf(Mine().Cuid()); }
     bool HasPaid(uint64_t goldBefore, uint64_t price) {
         return CountOf(Mine(), kGold) == goldBefore - price && ports::IsInGameActive() &&
                NetData::GetStackableItemCount(kGold) == goldBefore - price;
@@ -119,10 +123,45 @@ TEST_F(GuildFaultsTest, OpenARaidOnce) {
     });
 }
 
+// An answer that never came is asked after, so nobody stands before a window that only refuses him.
+TEST_F(GuildFaultsTest, JoinAndLeave) {
+    const auto joinBtn = []() -> ui::Node* {
+        if (!UIMgr::isOpenPanel<UIGuild_LobbyPanel>()) {
+            if (!IsIn() && Reach("menuListBtn")) UIMgr::OpenPanel<UIGuild_LobbyPanel>();
+            return nullptr;
+        }
+        for (GuildRow* row : UIMgr::GetPanel<UIGuild_LobbyPanel>()->guilds.GetItemList())
+            if (row->nameText.Value().ends_with("Lantern Watch")) return Reach("firstBtn", *row);
+        return nullptr;
+    };
+    const auto join = [&] {
+        Guilds::Of(*practice.server).leftDT.clear();
+        PressWhatUntil(joinBtn, [&] { return IsIn() && GuildThere() && ports::IsInGameActive(); });
+    };
+    ForEachFault({"res_GuildJoinDirect", "res_GuildWithdraw"}, [&] {
+        join();
+        PressWhatUntil([&] { return IsIn() && Shows(eGuildTab::Info) ? Reach("leaveBtn") : nullptr; },
+                       [&] { return !IsIn() && !GuildThere() && ports::IsInGameActive(); });
+    });
+    join();
+    ForEachFault({"res_GuildRaiderEnter", "res_GuildRaiderLeave"}, [&] {
+        UIMgr::PanelsAllClose();
+        PressWhatUntil([] { return NetData::HaveGuildRaidPary() ? nullptr : Reach("guildRaidBtn"); },
+                       [] { return NetData::HaveGuildRaidPary() && ports::IsInGameActive(); });
+        PressWhatUntil(
+            []() -> ui::Node* {
+                if (!NetData::HaveGuildRaidPary()) return nullptr;
+                if (!UIMgr::isOpenPanel<UIGuildAttackPanel>()) UIMgr::OpenPanel<UIGuildAttackPanel>();
+                return Reach("exitBtn");
+            },
+            [] { return !NetData::HaveGuildRaidPary() && ports::IsInGameActive(); });
+    });
+}
+
 TEST_F(GuildFaultsTest, FoundAUnionOnce) {
     Found("Ravens");
-    DropItem(Me(), kGold, 50'000);
-    ForEachFault({"res_CreateUnion"}, [&] {
+    DropItem(Me(), kGold, 100'000);
+    ForEachFault({"res_CreateUnion", "res_UnionDestroy"}, [&] {
         const uint64_t gold = CountOf(Mine(), kGold);
         PressWhatUntil(
             [&]() -> ui::Node* {
@@ -136,8 +175,17 @@ TEST_F(GuildFaultsTest, FoundAUnionOnce) {
                 return nullptr;
             },
             [&] { return HasPaid(gold, 5000) && UIGuildManager::IsUnionMaster(); });
-        MClient::OnReqUnionDestroy(NetData::GetUnionGsn());
-        EXPECT_TRUE(practice.Until([] { return !UIGuildManager::IsUnionSpecified(); }, kFrame));
+        PressWhatUntil(
+            []() -> ui::Node* {
+                if (ui::Node* leaveBtn = Reach("leaveCancelBtn")) return leaveBtn;
+                if (NetData::GetUnionGsn() && (Reach("menuListBtn") || Reach("unionBtn")))
+                    UIMgr::OpenPanel<GuildUnionAdminPopup>();
+                return nullptr;
+            },
+            [&] {
+                return !UIGuildManager::IsUnionSpecified() && ports::IsInGameActive() &&
+                       !UnionOf(*practice.server, *GuildThere());
+            });
     });
 }
 

@@ -1,5 +1,6 @@
 #include "client/model/guild/GuildJoining.h"
 #include "client/model/items/Items.h"
+#include "client/reddot/ReddotMgr.h"
 #include "features/guild/panel/MemberActions.h"
 #include "practice/game/guild/GuildPlay.h"
 #include "practice/game/guild/People.h"
@@ -109,7 +110,7 @@ TEST_F(GuildTest, TakesPromotesAndRemovesMembers) {
     Press("joinBtn");
     Look("guild-joining");
     for (size_t members = 2; members < 4; ++members) {
-        Press("acceptBtn");
+        EXPECT_EQ(PressTwice("acceptBtn"), 1);
         ASSERT_TRUE(practice.Until([&] { return size_t(NetData::GetGuildMemberDatasCnt()) == members; }, kFrame));
         Wait();
     }
@@ -126,6 +127,58 @@ TEST_F(GuildTest, TakesPromotesAndRemovesMembers) {
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([&] { return NetData::GetGuildMemberDatasCnt() == 2; }, kFrame));
     Look("guild-members");
+}
+
+TEST_F(GuildTest, AsksOnceForTwoPresses) {
+    OpenGuild();
+    EXPECT_EQ(PressTwice(RowOf("Wolves of Crow Wood").firstBtn), 1) << "Apply";
+    ASSERT_TRUE(Comes([] { return !NetData::GetGuildRequireInfoListForCharacters().empty(); }));
+    EXPECT_EQ(PressTwice(RowOf("Lantern Watch").firstBtn), 1) << "Join";
+    ASSERT_TRUE(Comes([] { return IsIn(); }));
+}
+
+// Though the last letter was looked at, and declined.
+TEST_F(GuildTest, WhoeverAsksAgainIsNewsAgain) {
+    using Dots = eReddotContentsType;
+    const auto isNews = [](Dots place, uint64_t id) {
+        return std::ranges::count(ReddotMgr::GetContenstUpdateValue(place), id) > 0;
+    };
+    const uint64_t me = Mine().Cuid();
+    Guild& inviting = *Guilds::Of(*practice.server).FindByName("Anvil and Oak");
+    for (int time = 0; time < 2; ++time) {
+        if (!inviting.Takes(me)) Invite(*practice.server, inviting, {&Mine()}, inviting.info->MasterCuid);
+        ASSERT_TRUE(practice.Until([&] { return isNews(Dots::GuildInvitation, inviting.Id()); }, kFrame)) << time;
+        UIMgr::OpenPanel<UIGuild_LobbyPanel>();
+        Await("searchBtn");
+        ui::test::Press(UIMgr::GetPanel<UIGuild_LobbyPanel>()->mainTab[1]);
+        ui::test::Press(UIMgr::GetPanel<UIGuild_LobbyPanel>()->mainTab[0]);
+        ASSERT_TRUE(practice.Until([&] { return !isNews(Dots::GuildInvitation, inviting.Id()); }, kFrame));
+        ui::test::Press(UIMgr::GetPanel<UIGuild_LobbyPanel>()->mainTab[1]);
+        Press("secondBtn");
+        ASSERT_TRUE(practice.Until([&] { return !inviting.Takes(me); }, kFrame));
+        UIMgr::Close<UIGuild_LobbyPanel>();
+        Wait();
+    }
+
+    Found("Ravens");
+    Guild& guild = *GuildOf(Me());
+    const Somebody corvin = FindSomebody(*practice.server, "Corvin");
+    const auto isWaiting = [&] {
+        return std::ranges::any_of(guild.applicants,
+                                   [&](const auto& each) { return each->GuildRequireInfo->Cuid == corvin.Cuid(); });
+    };
+    for (int time = 0; time < 2; ++time) {
+        if (!isWaiting()) Apply(*practice.server, guild, corvin);
+        Open(eGuildTab::Members);
+        ASSERT_TRUE(practice.Until([&] { return isNews(Dots::GuildJoinRequire, corvin.Cuid()); }, kFrame)) << time;
+        Press("joinBtn");
+        Wait();
+        ClosePopups();
+        EXPECT_FALSE(isNews(Dots::GuildJoinRequire, corvin.Cuid()));
+        Press("joinBtn");
+        PressUntil("declineBtn", [&] { return !isWaiting(); });
+        ClosePopups();
+    }
 }
 
 TEST_F(GuildTest, WhispersToAMemberAndVisitsHim) {

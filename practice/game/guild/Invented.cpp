@@ -77,6 +77,7 @@ void AddNeighbours(PracticeServer& server, Guilds& guilds, const NeighbourGuild&
     if (guild.members.empty()) return;
     std::ranges::sort(guild.members, std::greater(), [](const auto& member) { return uint32_t(member->Level); });
     guild.members[0]->GuildPosition = GuildPosition_Master;
+    guild.members[0]->Comment = "At the well most evenings.";
     if (guild.members.size() > 3) guild.members[1]->GuildPosition = GuildPosition_SubMaster;
     info.MasterCuid = guild.members[0]->Cuid;
     info.MasterNickName = guild.members[0]->Nickname;

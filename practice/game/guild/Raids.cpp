@@ -290,6 +290,12 @@ On<ReqGuildRaidMemberTeleport> visit{[](Player& player, auto& request, auto& ans
     answer.TeleportResultInfo.Ensure() = Visit(player, request.Cuid, kItem, kCount);
 }};
 
+// Nothing tells a character of its raid when it comes into the world, so it is in none.
+LoginAnswer beginWithout{[](Player& player, auto&) {
+    const uint64_t cuid = player.character->Cuid();
+    if (Raid* raid = RaidOf(player.server, cuid)) LeaveRaid(player.server, *raid, cuid);
+}};
+
 // Shared targets, by whoever leads the party or the raid.
 ShareWith party{TST_GuildRaidParty, [](Player& leader) {
                     Raid& raid = OwnRaid(leader);
