@@ -9,6 +9,7 @@
 #include "client/requests/Items.h"
 #include "client/requests/Party.h"
 #include "features/dungeon/StepPopups.h"
+#include "features/dungeon/TimePopups.h"
 #include "features/dungeon/boss/UIBossContent.h"
 #include "features/dungeon/boss/UIDungeonCommonBossInfoPopup.h"
 #include "features/dungeon/run/Agreement.h"
@@ -420,6 +421,20 @@ TEST_F(DungeonTest, TheFirstPartyThatBeatsADemonIsRemembered) {
     Press("rewardBtn");
     EXPECT_TRUE(practice.Until([=] { return NetData::GetStackableItemCount(2) > gold; }, kFrame));
     Picture("DemonReward");
+}
+
+TEST_F(DungeonTest, TheHallsOpenWithAQuest) {
+    DropItem(Self(), 2, 10'000);
+    UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::Time, 56u);
+    Await("btnEntry");
+    for (int floor = 0; floor < 2; ++floor) {
+        const auto entry = [=] { return UIMgr::GetPanel<UIDungeonEntryPopUp>()->scrollList.At(floor); };
+        ASSERT_TRUE(practice.Until([&] { return entry() && entry()->btnEntry.IsInteractable(); }, kFrame));
+        ui::test::Press(entry()->btnEntry);
+        Wait(1);
+        Picture("HallsClosed");
+        EXPECT_EQ(StageOf(Self())->tid, kVillage) << floor;
+    }
 }
 
 TEST_F(DungeonTest, WhoHasNoTimeLeftReadsItOutside) {
