@@ -15,8 +15,7 @@ using platform::Format;
 
 static const ui::LayoutFile layout{"UIExchange_ChargePanel", R"(
     topleft   0,4     row 8  sellCompleteCountTitleText~text.caption 60x26 sellCompleteCountText~text.value 60x26 totalChargePriceTitleText~text.caption 60x26 totalPrice~none 140x26
-    topleft   0,36    titles~none 1160x22
-    topleft   0,60    chargeList 1160x400
+    fill      0,0     column 0  -~none 0x36 titles~none 0x24 chargeList -~none 0x62
     centre    0,0     chargeListEmptyText~text.muted.centre 500x40
     bottom    0,0     chargeBtn~button.gold 260x50
 )"};

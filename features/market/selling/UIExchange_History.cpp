@@ -16,8 +16,7 @@ using platform::Format;
 static const ui::LayoutFile layout{"UIExchange_History", R"(
     topleft   0,0     dynamicTab~tabs.small 360x34
     topright  0,4     row 8  completeTitleText~text.caption 80x26 completeCntValue~text.value 50x26 totalPriceText~text.caption 110x26 totalPrice~none 140x26
-    topleft   0,40    titles~none 1160x22
-    topleft   0,64    historyList 1160x450
+    fill      0,0     column 0  -~none 0x40 titles~none 0x24 historyList
     centre    0,0     historyEmptyText~text.muted.centre 500x40
 )"};
 static const ui::LayoutFile total{"UIExchange_History.totalPrice",

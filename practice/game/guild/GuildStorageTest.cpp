@@ -2,6 +2,7 @@
 #include "client/model/guild/GuildStorage.h"
 #include "client/model/items/Items.h"
 #include "client/requests/GuildRaid.h"
+#include "client/time/ServerTime.h"
 #include "features/dungeon/boss/UIDungeonCommonBossInfoPopup.h"
 #include "features/guild/skills/SkillPage.h"
 #include "hud/battle/SharedTargets.h"
@@ -147,6 +148,40 @@ TEST_F(GuildStorageTest, GrowsAndIsTidiedUp) {
     Press("maxBtn");
     Press("okBtn");
     EXPECT_TRUE(practice.Until([&] { return CountOf(Mine(), kGold) == gold + 59'000; }, kFrame));
+}
+
+TEST_F(GuildStorageTest, FollowsWhatChangesMeanwhile) {
+    Found("Ravens");
+    Guild& guild = *GuildOf(Me());
+    Stock(*practice.server, guild);
+    ShowView(1);
+    Press("actionBtn");
+    Sold(guild, guild.storage.sales.back(), FindSomebody(*practice.server, "Corvin"));  // he was faster
+    Press("cancelBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(Comes([] { return UIGuildManager::GetValidGuildStorageSellInfoList().size() == 1; }));
+
+    ShowView(0);
+    PressCell(kScroll);
+    Press("deleteBtn");
+    Wait();
+    PressCell(kScroll);
+    Wait();
+    PressCell(kScroll);
+    for (int more = 1; more < 3; ++more) Press("btnPlus");
+    Press("okBtn");
+    Wait();
+    Look("guild-three-chosen");
+    EXPECT_EQ(static_cast<InvenObject*>(CellOf(kScroll))->Face().text, "x9") << "of twelve";
+
+    Open(eGuildTab::Skills);
+    Press("activateOkBtn");
+    Press("okBtn");
+    ASSERT_TRUE(Comes([] { return NetData::GetGuildSkillInfoBySkillGroup(1); }));
+    Wait();
+    EXPECT_FALSE(Reach("activateOkBtn"));
+    NetData::GetGuildSkillInfoBySkillGroup(1)->ExpireDT = ServerTime::NowMilliseconds() + 3000;
+    EXPECT_TRUE(Comes([] { return Reach("activateOkBtn"); })) << "it has ended";
 }
 
 TEST_F(GuildStorageTest, PaysForSkills) {
