@@ -34,5 +34,4 @@ namespace events {
 inline const Event<std::string> StandByCount{"StandByCount"};  // the same, as the queue moves on
 inline const Event<> ServerListUpdate{"ServerListUpdate"};     // the servers were asked again
 inline const Event<> CertificationEnd{"CertificationEnd"};  // an attempt ended; NetData::CurCertificationStep says how
-inline const Event<> CertificationPass{"CertificationPass"};  // the proof that the HUD asks for has been given
 }  // namespace events

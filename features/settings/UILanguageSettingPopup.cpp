@@ -13,7 +13,7 @@ using GameCoreGroupLowData::GetLocaleByTid;
 
 static constexpr eLocaleLanguage kLanguages[] = {eLocaleLanguage::KR, eLocaleLanguage::TW};
 
-// Another language holds from the list of characters on, where all screens are made anew.
+// Another language holds at once for captions; the rest follows on the list of characters, where all is made anew.
 class UILanguageSettingPopup : public UIBasePanel {
 public:
     UILanguageSettingPopup() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
@@ -42,7 +42,10 @@ private:
             if (IsFighting()) return;
             const eLocaleLanguage from = UILanguageSettingHelper::GetCurrentLocaleLanguage();
             UILanguageSettingHelper::SetLocaleLanguage(to);
-            if (GameCoreGroupLowData::OnLoadCurrentLocaleData()) return ports::LogOutToCharacters({});
+            if (GameCoreGroupLowData::OnLoadCurrentLocaleData()) {
+                ui::RefreshTextKeys();
+                return ports::LogOutToCharacters({});
+            }
             UILanguageSettingHelper::SetLocaleLanguage(from);
             UIMgr::Refuse("Settings_LanguageMissing");
         };

@@ -53,7 +53,6 @@ public:
             if (NetData::CurCertificationStep != CertificationStep::NAVER) return;
             MClient::OnReqCertificationPass();
             Close();
-            EventListner::TriggerEvent(events::CertificationPass);
         });
     }
     void LateInit() { Run(ShowTimeLeft(), "TimeLeft"); }

@@ -221,19 +221,6 @@ void Canvas::Picture(const Rect& rect, uint32_t texture, Color tint, const Rect&
     list.SetTexture(0);
 }
 
-void Canvas::Sliced(const Rect& rect, uint32_t texture, const Edges& edges, const Edges& shares, Color tint) {
-    Rect at = Snap(rect, scale);
-    const float x[4] = {at.x, at.x + edges.left * scale, at.Right() - edges.right * scale, at.Right()};
-    const float y[4] = {at.y, at.y + edges.top * scale, at.Bottom() - edges.bottom * scale, at.Bottom()};
-    const float u[4] = {0, shares.left, 1 - shares.right, 1}, v[4] = {0, shares.top, 1 - shares.bottom, 1};
-    list.SetTexture(texture);
-    for (int row = 0; row < 3; ++row)
-        for (int column = 0; column < 3; ++column)
-            list.AddQuad({x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]},
-                         {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]}, 0, tint);
-    list.SetTexture(0);
-}
-
 // ---- texts
 
 float Canvas::Text(Vector2 baseline, std::string_view text, const Pen& pen) {

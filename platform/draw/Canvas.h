@@ -57,11 +57,6 @@ public:
 
     // ---- pictures of the renderer; `part` in 0 to 1 of the texture
     void Picture(const Rect& rect, uint32_t texture, Color tint = {}, const Rect& part = {0, 0, 1, 1});
-    // Its edges keep their size: left, top, right and bottom, in units of the canvas and as shares of the texture.
-    struct Edges {
-        float left = 0, top = 0, right = 0, bottom = 0;
-    };
-    void Sliced(const Rect& rect, uint32_t texture, const Edges& edges, const Edges& shares, Color tint = {});
 
     // ---- texts, one line, from a point on the baseline. Answers where the pen ends.
     float Text(Vector2 baseline, std::string_view text, const Pen& pen);

@@ -18,7 +18,6 @@ void EmptyState::OnEnter(Done callback) {
 
 Routine EmptyState::Change() {
     ports::DestroyAllPanels();
-    ports::ClearTutorialObserver();
     ports::OpenLoadingPanel();
     ports::LoadScene(0, {});
     ports::SetShuffleTimeCount(3);
@@ -31,7 +30,6 @@ Routine EmptyState::TearDown() {
     GameCoreManager* core = GameCoreManager::instance();
     ports::StopAutoScan();
     if (!ports::IsLoadingPanelOpen()) platform::Log::Error("Scenes", "[EmptyState] - LodingPanel Error");
-    ports::ClearUnitAnimations();
     SoundMgr::instance()->OnEmptyStateClear();
     SoundMgr::instance()->LayerFirstInit();
     ports::ExitMap();

@@ -24,7 +24,6 @@ void LoginState::OnEnter(Done callback) {
 void LoginState::OnSceneLoaded(std::string_view scene) {
     if (scene != SceneName) return;
     ports::AllClearPopupPanelReady();
-    ports::PlayEffects();
     ports::CloseLoadingPanel();
     ports::ClearLoginInProgress();
     ports::DropRedDots();

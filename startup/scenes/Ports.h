@@ -41,12 +41,10 @@ inline Port<void()> OpenCharacterSelectPanel{"UICharacterSelectPanel"};
 
 // ---- the world
 inline Port<void()> StopAutoScan{"InGameAutoScanMgr::StopAutoScan"};
-inline Port<void()> ClearUnitAnimations{"UnitAnimationClipMgr::Clear"};
 inline Port<void()> ExitMap{"InGameMapMgr::ExitGame"};  // then its ClearEmptyScene
 inline Port<void()> ClearUnits{"CharacterMgr::ClearEmptyScene"};
 inline Port<void()> RemoveMainPlayer{"CharacterMgr::DeleteUnit"};
 inline Port<void()> RestartEffects{"EffectManager::ClearAndReStartEmptyState"};
-inline Port<void()> PlayEffects{"EffectManager::_isPlayGameMode"};
 inline Port<void()> DestroyWorldManagers{"CharacterMgr, InGameMapMgr, InGameCameraMgr"};
 inline Port<void()> WakePhotoMode{"PhotoModeMgr"};
 inline Port<void()> StartUnitTestScene{"UnitCreateTestState::OnSceneLoaded"};  // its camera; the loading panel goes
@@ -60,7 +58,6 @@ enum class eGraphicQAChangeType : uint8_t { None, OutGame, InGame, PolymorphPane
 inline Port<void(eGraphicQAChangeType)> GraphicQualityChange{"InGameEnvironmentMgr::GraphicQualityChange"};
 inline Port<void()> ReleaseSettings{"SettingDataSet::ReleaseData"};
 inline Port<void()> EndTutorial{"TutorialMgr::EndTutorial"};
-inline Port<void()> ClearTutorialObserver{"TutorialRTObserver::Clear"};
 inline Port<void()> DropRedDots{"ReddotMgr"};
 inline Port<void()> StopBossRedDotUpdate{"UIBossPanel::StopBossRedDotUpdate"};
 

@@ -87,7 +87,6 @@ void NetData::AddDuelModeInfoDataResult(const protocol::Shared<DuelModeInfoData>
 }
 RecordList<DuelModeInfoData> NetData::GetDuelModeInfoDataResult() { return model->duelResults.All(); }
 DuelModeInfoData* NetData::GetDuelModeInfoDataResult(eContentsType mode) { return model->duelResults.Get(mode); }
-DateTime NetData::GetDuelModeInfoResultGetDt(eContentsType mode) { return model->duelResults.ReceivedAt(mode); }
 
 void NetData::AddBattleKillCountInfoData(const protocol::Shared<BattleKillCountInfoData>& record) {
     if (record) model->kills.Keep(record);

@@ -44,7 +44,6 @@ platform::DateTime GetDuelModeInfoGetDt(eContentsType mode);
 void AddDuelModeInfoDataResult(const protocol::Shared<DuelModeInfoData>& record);
 RecordList<DuelModeInfoData> GetDuelModeInfoDataResult();
 DuelModeInfoData* GetDuelModeInfoDataResult(eContentsType mode);
-platform::DateTime GetDuelModeInfoResultGetDt(eContentsType mode);
 
 void AddBattleKillCountInfoData(const protocol::Shared<BattleKillCountInfoData>& record);
 RecordList<BattleKillCountInfoData> GetBattleKillCountInfoData();
