@@ -137,6 +137,8 @@ bool isMapModelLoadPossible(int32_t detailLevel) {
 }
 bool isMapFastLoadProcess() { return quality > 2; }
 bool isPossibleUsePointLight() { return quality >= 2; }
+bool isPossiblePetShadow() { return quality >= 2; }
+bool isHighQualityEffect() { return effects == 1; }
 float ShareOfSparks() { return 1 - 0.22f * float(std::clamp(effects, 1, 4) - 1); }
 
 }  // namespace InGameEnvironmentMgr

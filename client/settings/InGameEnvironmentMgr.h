@@ -28,6 +28,8 @@ bool isShadowEnableValue(eEnvShadowEnableType whose);
 bool isMapModelLoadPossible(int32_t detailLevel);  // 0 always shows, 3 on the best machines only
 bool isMapFastLoadProcess();
 bool isPossibleUsePointLight();
+bool isPossiblePetShadow();
+bool isHighQualityEffect();
 float ShareOfSparks();  // of an effect's, by its grade
 
 }  // namespace InGameEnvironmentMgr

@@ -98,6 +98,18 @@ TEST_F(AssetLibraryTest, ABundleThatComesAgainBringsWhatItHasNow) {
     EXPECT_EQ(manager->GetRefCount(wolf), 2);
 }
 
+TEST_F(AssetLibraryTest, BeginsAnew) {
+    Open("monsters");
+    EXPECT_EQ(Text({"monsters", "wolf"}), "grey");
+    EXPECT_THAT(manager->AllBundleNames(), ElementsAre("monsters"));
+    manager->Refresh();
+    EXPECT_EQ(Text({"monsters", "wolf"}), "none");
+    manager->Optimize();
+    EXPECT_THAT(manager->AllBundleNames(), ElementsAre());
+    Open("monsters");
+    EXPECT_EQ(Text({"monsters", "wolf"}), "grey");
+}
+
 TEST_F(AssetLibraryTest, StandsBesideTheGamesBundles) {
     Assets::Mount("monsters", Bundle::Open(folders.Path() + "/late.bundle"));
     Open("monsters");

@@ -70,10 +70,13 @@ void UniversalAssetManager::SetPersistentHandler(std::string_view handlerName, b
     handler->IsPersistentHandler = isPersistent;
 }
 
-std::vector<std::string> UniversalAssetManager::AllBundleNames() const {
-    std::vector<std::string> names;
-    for (const auto& [name, handler] : mAssetHandlerContainer) names.push_back(name);
-    return names;
+const std::vector<std::string>& UniversalAssetManager::AllBundleNames() {
+    if (!mAllBundleNames) Optimize();
+    return *mAllBundleNames;
+}
+void UniversalAssetManager::Optimize() {
+    mAllBundleNames.emplace();
+    for (const auto& [name, handler] : mAssetHandlerContainer) mAllBundleNames->push_back(name);
 }
 
 // ---- assets
@@ -236,9 +239,22 @@ void UniversalAssetManager::Clear() {
     mLoading.reset();
 }
 
+void UniversalAssetManager::ClearAll() {
+    for (const auto& [name, handler] : mAssetHandlerContainer)
+        if (handler->LoadedAssetCount() > 0) handler->UnloadAll();
+    mAssetHandlerContainer.Clear();
+}
+void UniversalAssetManager::Refresh() {
+    Clear();
+    ClearAll();
+    Initialize();
+}
+
 void UniversalAssetManager::Destroy() {
     Clear();
+    Optimize();
     for (const std::string& name : AllBundleNames()) DeleteAssetHandler(name);
+    mAllBundleNames.reset();
     assetBundleManifest.Clear();
     AssetbundleUrlDic.Clear();
     mAssetBundleUploader.Stop();

@@ -49,7 +49,9 @@ public:
     Handler LookupResourceHandler(std::string_view handlerName) const;  // or null
     void DeleteAssetHandler(std::string_view handlerName);
     void SetPersistentHandler(std::string_view handlerName, bool isPersistent);
-    std::vector<std::string> AllBundleNames() const;
+    // As they were at the first call, or at the last Optimize.
+    const std::vector<std::string>& AllBundleNames();
+    void Optimize();
 
     // ---- assets
     AssetRef<> GetAsset(const AssetSetting& setting);
@@ -74,6 +76,8 @@ public:
     void Unload(std::string_view handlerName);
     void UnloadAll();                                   // and all requests
     void Clear();                                       // the requests
+    void ClearAll();                                    // the handlers, with all that they loaded
+    void Refresh();                                     // both: it begins anew
     void Destroy();                                     // everything
     static platform::Routine UnloadUnusedAssetAsync();  // every second what nobody uses, for the owner to run
 
@@ -106,6 +110,7 @@ private:
     platform::Ref<platform::Component> mMainLoop;
     bool mIsCoroutineRunning = true;
     platform::OrderedMap<std::string, Handler> mAssetHandlerContainer;
+    std::optional<std::vector<std::string>> mAllBundleNames;
     std::list<AssetLoadRequest> mRequests[7];  // by priority
     std::optional<AssetLoadRequest> mLoading;  // the one that is being served
     platform::RoutineHandle mAssetLoader, mAssetBundleUploader;

@@ -15,6 +15,7 @@ void HalcyBundleContent::Start(platform::Routine routine) { HalcyBundleProvider:
 void HalcyBundleContent::LoadFromCache() {
     if (isOpening || assetBundle) return;
     isOpening = true;
+    HalcyBundleDefinitions::Log("Request LoadBundle: {0}", contentPath);
     loadStatus = LoadStatus::Load_Progress;
     Start(Open());
 }
@@ -33,7 +34,8 @@ platform::Routine HalcyBundleContent::Open() {
     assetBundle = co_await platform::Work([path = contentPath] { return OpenBundle(path); });
     isOpening = false;
     loadStatus = LoadStatus::Load_Complete;
-    if (!assetBundle) co_return;
+    if (!assetBundle) co_return;  // that is an error, which shows in any case
+    HalcyBundleDefinitions::Log("Bundle: {0} / Load Finised..", contentPath);
     static int count = 0;
     mounted = contentPath + "#" + std::to_string(++count);  // an earlier one may still be held
     platform::Assets::Mount(mounted, assetBundle);
@@ -61,11 +63,13 @@ bool HalcyBundleContent::ExistSceneAsset(std::string_view path) const {
 
 void HalcyBundleContent::LoadSceneAsync(std::string_view path, platform::Scenes::Mode mode, Bound<float> progress,
                                         Bound<bool> finished) {
+    HalcyBundleDefinitions::Log("Request Load Scene: {0}", path);
     Start([](auto self, std::string path, auto mode, auto progress, auto finished) -> platform::Routine {
         bool found = self->ExistSceneAsset(path);
         if (found) {
             co_await platform::NextFrame();  // whoever asked may end with the old scene
             found = platform::LoadStageFrom(self->mounted, std::filesystem::path(path).stem().string(), mode);
+            HalcyBundleDefinitions::Log("Scene Loading(LoadScene) was Load Finished..");
             progress(1);
         }
         finished(!found);

@@ -1,4 +1,5 @@
 #pragma once
+#include "libs/bundle_module/HalcyBundleDefinitions.h"
 #include "libs/bundles/Bundle.h"
 #include "platform/scene/Scene.h"
 
@@ -44,18 +45,21 @@ public:
     template <class T = Asset>
     void LoadAssetAsync(std::string_view name, Bound<std::string_view, float> progress,
                         Bound<const AssetRef<T>&, bool> finished) {
+        HalcyBundleDefinitions::Log("Request Load Assets: {0}", contentName);
         Start([](auto self, std::string name, auto progress, auto finished) -> platform::Routine {
             AssetRef<T> asset;
             if (self->ExistAsset(name)) {
                 asset = co_await platform::Assets::LoadSoon<T>(self->mounted, name);
                 progress(name, 1);
             }
+            HalcyBundleDefinitions::Log("Asset Loading(LoadAsset) was Load Finished..");
             finished(asset, !asset);
         }(shared_from_this(), std::string(name), std::move(progress), std::move(finished)));
     }
     // The damaged ones are left out, and make it a failure.
     template <class T = Asset>
     void LoadAllAssetsAsync(Bound<float> progress, Bound<const std::vector<AssetRef<T>>&, bool> finished) {
+        HalcyBundleDefinitions::Log("Request Load AllAssets: {0}", contentName);
         Start([](auto self, auto progress, auto finished) -> platform::Routine {
             std::vector<AssetRef<T>> all;
             bool retError = !self->assetBundle;

@@ -43,8 +43,15 @@ private:
         const HttpReply reply = co_await Download(file, DraftOf(file));
         co_return reply.IsGood() && co_await platform::Work(isHere);
     }
-    void OnProgress(const File& file) override { progress(file.name, file.loadProgress, Progress()); }
-    void OnFetched(const File& file) override { partialFinished(file.name, file.retError); }
+    void OnProgress(const File& file) override {
+        HalcyBundleDefinitions::Log("Download Progress: {0}", file.loadProgress);
+        progress(file.name, file.loadProgress, Progress());
+    }
+    void OnFetched(const File& file) override {
+        HalcyBundleDefinitions::Log(
+            file.retError ? "An error occurred while loading: {0}" : "Bundle: {0} / Download Finised..", file.name);
+        partialFinished(file.name, file.retError);
+    }
 };
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "libs/common/QVReferenceCache.h"
 #include "libs/common/QVScheduler.h"
 #include "platform/scene/TestWorld.h"
+#include "platform/storage/ObjectFormat.h"
 #include "platform/text/Format.h"
 
 using testing::ElementsAre;
@@ -17,6 +18,7 @@ TEST(QVMultipleKeyDictionaryTest, KeepsPairsAndDropsAFirstKeyWithItsLastValue) {
     EXPECT_THAT(map.Values(), ElementsAre("x", "y", "z"));
     EXPECT_THAT(map.TMinorKeys(), ElementsAre(1, 2, 1));
     EXPECT_EQ(map.Count(), 5);
+    EXPECT_THAT(platform::ReadObject<decltype(map)>(platform::WriteObject(map))->Values(), ElementsAre("x", "y", "z"));
     EXPECT_TRUE(map.Remove("b", 1));
     EXPECT_FALSE(map.Remove("b", 1));
     EXPECT_EQ(map.majorKeyCount(), 1);

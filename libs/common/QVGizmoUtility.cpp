@@ -3,6 +3,8 @@
 #include <array>
 
 #include "platform/models/MeshBuilder.h"
+#include "platform/render/Views.h"
+#include "platform/scene/Object.h"
 
 using platform::DebugDraw, platform::MeshBuilder, platform::Vector3;
 
@@ -63,4 +65,32 @@ void QVGizmoUtility::OnDrawFrustom(Color color, Vector3 position, float fov, flo
         corners[i] = position + Vector3{i & 1 ? across : -across, i & 2 ? up : -up, away};
     }
     DrawEdges(color, corners);
+}
+
+// Strokes between six points, from the upper left to the lower right, as on a pocket calculator.
+void QVGizmoUtility::OnDrawIcon(Vector3 position, std::string_view iconName, bool allowScale) {
+    using platform::Vector2;
+    static constexpr Vector2 kPoints[] = {{-0.5f, 1}, {0.5f, 1}, {-0.5f, 0}, {0.5f, 0}, {-0.5f, -1}, {0.5f, -1}};
+    static constexpr std::pair<int, int> kStrokes[] = {{0, 1}, {0, 2}, {1, 3}, {2, 3}, {2, 4}, {3, 5}, {4, 5}};
+    // Bit n: stroke n.
+    static constexpr uint8_t kDigits[] = {0b1110111, 0b0100100, 0b1011101, 0b1101101, 0b0101110,
+                                          0b1101011, 0b1111011, 0b0100101, 0b1111111, 0b1101111};
+    constexpr float kHeight = 0.3f, kShare = 0.02f;  // metres; of the way to the camera
+    constexpr platform::Color kWhite{255, 255, 255};
+
+    const platform::CameraView* camera = platform::CameraView::Main();
+    const platform::Placement eye = camera ? camera->Owner()->World() : platform::Placement();
+    const float size = allowScale ? kHeight : kShare * Distance(eye.position, position);
+    const auto at = [&](Vector2 point) {
+        return position + (eye.Apply({point.x * size, point.y * size, 0}) - eye.position);
+    };
+    const auto draw = [&](Vector2 from, Vector2 to) { DebugDraw::Line(at(from), at(to), kWhite); };
+    if (iconName.empty() || iconName[0] < '0' || iconName[0] > '9') {
+        static constexpr Vector2 kCorners[] = {{0, 1}, {0.7f, 0}, {0, -1}, {-0.7f, 0}};
+        for (size_t i = 0; i < 4; ++i) draw(kCorners[i], kCorners[(i + 1) % 4]);
+        return;
+    }
+    for (size_t stroke = 0; stroke < std::size(kStrokes); ++stroke)
+        if (kDigits[iconName[0] - '0'] >> stroke & 1)
+            draw(kPoints[kStrokes[stroke].first], kPoints[kStrokes[stroke].second]);
 }

@@ -24,4 +24,7 @@ public:
     // Of a camera that looks along z, its angle in degrees from bottom to top.
     static void OnDrawFrustom(Color color, Vector3 position, float fov, float minRange, float maxRange,
                               float aspectRatio);
+    // "7.png" is a seven; what isn't a digit is a small diamond. It faces the camera, and grows as one gets near, or
+    // always looks as large.
+    static void OnDrawIcon(Vector3 position, std::string_view iconName, bool allowScale);
 };

@@ -7,6 +7,11 @@
 template <class K1, class K2, class V>
 class QVMultipleKeyDictionary {
 public:
+    // As a map of maps it can be stored, too.
+    using key_type = K1;
+    using mapped_type = platform::OrderedMap<K2, V>;
+    mapped_type& operator[](const K1& Key1) { return map[Key1]; }
+
     // False, changing nothing, when the pair has a value.
     bool Add(const K1& Key1, const K2& Key2, V Value) { return map[Key1].Add(Key2, std::move(Value)); }
     void Set(const K1& Key1, const K2& Key2, V Value) { map[Key1].Set(Key2, std::move(Value)); }
@@ -78,5 +83,5 @@ private:
         return gathered;
     }
 
-    platform::OrderedMap<K1, platform::OrderedMap<K2, V>> map;
+    platform::OrderedMap<K1, mapped_type> map;
 };

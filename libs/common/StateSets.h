@@ -138,10 +138,25 @@ public:
 template <class Key, class State = QVMonoState>
 class QVMonoStateCollector : public platform::Component, public QVStates<Key, State, platform::Ref<State>> {
 public:
+    struct QVMonoStateAwakeRegistry {
+        Key stateKey;
+        platform::Ref<State> monoState;
+    };
+    QVMonoStateCollector() = default;
+    // With states that are there already.
+    explicit QVMonoStateCollector(std::vector<QVMonoStateAwakeRegistry> registry)
+        : awakeRegistry(std::move(registry)) {}
+
+    void WakeUp() override {
+        for (const QVMonoStateAwakeRegistry& entry : awakeRegistry) RegisterState(entry.stateKey, *entry.monoState);
+    }
     void RegisterState(typename QVMonoStateCollector::StateKey key, State& state) {
         this->Register(key, platform::Ref<State>(&state));
     }
     void OnUpdateState() {
         if (State* now = this->Current(); now && now->IsEntered()) now->_Update();
     }
+
+private:
+    std::vector<QVMonoStateAwakeRegistry> awakeRegistry;
 };

@@ -35,8 +35,8 @@ TEST(StateSets, StatesOnObjectsDriveThemselves) {
     std::string said;
     platform::Object& owner = *platform::Object::Create("states");
     auto& state = *owner.Add<Noting<QVMonoState>>(said, 'a');
-    auto& states = *owner.Add<QVMonoStateCollector<int>>();
-    states.RegisterState(1, state);
+    using States = QVMonoStateCollector<int>;
+    auto& states = *owner.Add<States>(std::vector<States::QVMonoStateAwakeRegistry>{{1, &state}});
     EXPECT_EQ(states.GetState<QVMonoState>(1), nullptr) << "none is current";
     states.SetState(1);
     world.Frame();

@@ -71,10 +71,9 @@ std::vector<Vector2> Rounded(const std::vector<Vector2>& places) {
         const Vector2 before = place(i ? i - 1 : 0), from = place(i), to = place(i + 1), after = place(i + 2);
         for (int piece = 0; piece < kPieces; ++piece) {
             const float t = float(piece) / kPieces;
-            points.push_back(
-                (from * 2 + (to - before) * t + (before * 2 - from * 5 + to * 4 - after) * (t * t) +
-                 (from * 3 - before - to * 3 + after) * (t * t * t)) *
-                0.5f);
+            points.push_back((from * 2 + (to - before) * t + (before * 2 - from * 5 + to * 4 - after) * (t * t) +
+                              (from * 3 - before - to * 3 + after) * (t * t * t)) *
+                             0.5f);
         }
     }
     points.push_back(places.back());
@@ -91,7 +90,8 @@ void AddRow(StagePlan& plan, Words& words) {
         const float turn = -std::atan2(way.y, way.x) / kDegreesToRadians;
         for (int each = 0; each < count; ++each) {
             const Vector2 at = places[i] + way * ((float(each) + 0.5f) / float(count));
-            plan.things.push_back({prop, at.x, at.y, turn, way.Length() / length / float(count), uint32_t(each % 3 + 1)});
+            plan.things.push_back(
+                {prop, at.x, at.y, turn, way.Length() / length / float(count), uint32_t(each % 3 + 1)});
         }
     }
 }
@@ -133,8 +133,14 @@ const struct {
          plan.waveLength = words.Float();
          if (plan.waveLength < 1) words.Refuse();
      }},
-    {"hill", [](StagePlan& plan, Words& words) { plan.hills.push_back({words.Spot(), words.Float()}); }},
-    {"level", [](StagePlan& plan, Words& words) { plan.levels.push_back({words.Spot(), words.Float(0)}); }},
+    {"hill",
+     [](StagePlan& plan, Words& words) {
+         plan.hills.push_back({words.Spot(), words.Float()});
+     }},
+    {"level",
+     [](StagePlan& plan, Words& words) {
+         plan.levels.push_back({words.Spot(), words.Float(0)});
+     }},
     {"rim", [](StagePlan& plan, Words& words) { plan.rimFrom = words.Float(), plan.rimHeight = words.Float(); }},
     {"road",
      [](StagePlan& plan, Words& words) {
@@ -175,6 +181,7 @@ const struct {
          plan.around.sun.skyLight = words.Colour();
          plan.around.sun.groundLight = words.Colour();
      }},
+    {"shadow", [](StagePlan& plan, Words& words) { plan.around.sun.shadowReach = words.Float(); }},
     {"fog",
      [](StagePlan& plan, Words& words) {
          const Color color = words.Colour();

@@ -25,6 +25,7 @@ namespace platform {
 //     clear  7 21 6                     where nothing is strewn; nor is it on roads or in water
 //     sun    0.45 -0.6 0.66 D6C6AC      the direction of its light, and its colour
 //     shade  707C94 464642              what light reaches the shade, from above and from below
+//     shadow 24                         how far shadows reach; without it the camera decides
 //     fog    BCD0DE 45 190              colour, begin, end; a line for each distance of the camera, the nearest first
 //     sky    4A7EC4 CEDEE6              above and at the horizon; without it there is none
 //     lamp   4 4 2.1 8 FF9646           at x z, so high, its reach and colour

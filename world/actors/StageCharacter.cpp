@@ -2,6 +2,7 @@
 
 #include "platform/scene/Object.h"
 #include "platform/tween/Tween.h"
+#include "rules/units/Sockets.h"
 #include "rules/units/VoicedClip.h"
 #include "world/effects/MaterialParameterModifier.h"
 
@@ -13,6 +14,12 @@ AssetRef<Timeline> StageCharacter::OnLoadDirectorAsset(const std::string& clip) 
     const ModelAsset::Clip* playing = View() ? View()->Playing() : nullptr;
     const auto own = playing ? TimelineNamed(name + "_" + playing->name) : nullptr;
     return own ? own : TimelineOf(clip);
+}
+
+void StageCharacter::SetVisibleItem(const std::vector<std::string>& sockets, bool visible) {
+    for (const std::string& name : sockets)
+        if (const Object* socket = Sockets::Find(*Owner(), name))
+            for (Object* item : socket->Children()) item->SetActive(visible);
 }
 
 void StageCharacter::SetDissolve(Color color, float begin, float end, float duration, float entryDelay) {

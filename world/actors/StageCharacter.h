@@ -17,6 +17,8 @@ public:
     virtual void OnFinishedDamageAction() { SetAnimationIdle(); }
     // It melts away, or comes back: from the first strength to the last, of which 1 leaves nothing.
     virtual void SetDissolve(platform::Color color, float begin, float end, float duration, float entryDelay);
+    // Whatever hangs on these sockets of its body.
+    void SetVisibleItem(const std::vector<std::string>& sockets, bool visible);
 
     // Its blows have numbers: the first one, and how many follow each other.
     virtual uint32_t GetAniNormalAttackBegin() const { return 0; }

@@ -1,5 +1,6 @@
 #include "world/models/UnitModelCtrl.h"
 
+#include <algorithm>
 #include <typeinfo>
 
 #include "client/model/contents/ContentsMode.h"
@@ -35,6 +36,16 @@ static GameCoreGroupAssetBundle* Bundles() {
     return manager ? manager->GetGameCoreGroupAssetBundle() : nullptr;
 }
 
+std::string CharacterMgr::TestGetLowQualModelName(std::string_view model) {
+    static constexpr std::string_view kKnights[] = {"Mc_Knight_A_001", "Mc_Knight_D_001", "Mc_Knight_D_002",
+                                                    "Mc_Knight_D_005", "Mc_Knight_D_006", "Mc_Knight_E_001",
+                                                    "Mc_Knight_E_002"};
+    std::string name(model);
+    if (std::ranges::any_of(kKnights, [&](std::string_view knight) { return name.find(knight) != name.npos; }))
+        for (size_t at = 0; (at = name.find("_lod", at)) != name.npos; ++at) name[at + 1] = 'L';
+    return name;
+}
+
 UnitModelCtrl::Wanted UnitModelCtrl::ChooseModel() const {
     const UnitBase& unit = *m_ParentUnit;
     const auto& info = *unit.GetActorBaseInfo();
@@ -51,16 +62,18 @@ UnitModelCtrl::Wanted UnitModelCtrl::ChooseModel() const {
             } else if (const CharacterTable* row = GetCharacterByTid(unit.GetCid())) {
                 model = row->PrefabsLod;
             }
-            return {model, GetModelAssetbundleName(model), scale, true};
+            std::string name = CharacterMgr::TestGetLowQualModelName(model);
+            const std::string_view bundle = GetModelAssetbundleName(name);
+            return {std::move(name), bundle, scale, true};
         }
         case eUnitType::Monster:
             if (const MonsterTable* row = unit.GetMonsterData())
-                return {row->Prefabs, "monster", float(row->Scale) / 100};
+                return {std::string(row->Prefabs), "monster", float(row->Scale) / 100};
             Log::Error("Units", "Monster {} has no row", unit.GetCid());
             return {};
         case eUnitType::Npc:
             if (const Npc_InfoTable* row = unit.GetNpcData())
-                return {row->UnitResourceID, "npc", float(row->NpcScale) / 100};
+                return {std::string(row->UnitResourceID), "npc", float(row->NpcScale) / 100};
             return {};
         default:
             return {};

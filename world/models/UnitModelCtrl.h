@@ -9,6 +9,11 @@ class QVActor;
 class UnitBase;
 struct Skill_AniFXTable;
 
+namespace CharacterMgr {
+// Seven knights' lighter models are spelled otherwise in their bundles.
+std::string TestGetLowQualModelName(std::string_view model);
+}  // namespace CharacterMgr
+
 // A unit's visible body: the model of its kind, with its weapons, and what it plays. The field of a skill shows effects
 // in place of a body.
 class UnitModelCtrl final : public platform::Component {
@@ -50,7 +55,8 @@ private:
     void OnDisable() override;
 
     struct Wanted {
-        std::string_view model, bundle;
+        std::string model;
+        std::string_view bundle;
         float scale = 1;
         bool isPlayer = false;
     };

@@ -16,6 +16,7 @@
 #include "platform/assets/AssetBundleName.h"
 #include "platform/assets/Assets.h"
 #include "platform/nav/NavMesh.h"
+#include "platform/render/Views.h"
 #include "platform/scene/Answer.h"
 #include "platform/storage/StoredSettings.h"
 #include "platform/time/Clock.h"
@@ -58,7 +59,9 @@ static void LoadWays() {
 static void PlaceStage() {
     Object* stage = Object::Create("Stage");
     stage->Add<Level>();
-    stage->Add<GameStage>();
+    auto info = std::make_shared<GameStageInfo>();
+    info->shadowDistance = Surroundings::Shared().sun.shadowReach;
+    stage->Add<GameStage>()->stageInfo = std::move(info);
 }
 
 StageSession* StageSession::Current() { return current.Get(); }

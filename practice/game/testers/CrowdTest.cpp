@@ -63,6 +63,17 @@ TEST_F(CrowdTest, StandsThenFightsForEver) {
     Look("crowd");
 }
 
+TEST_F(CrowdTest, SwingsAsItsWeaponIsSwungAndStandsStillAtNoSpeed) {
+    TestUnitBase& unit = *Create("1").at(0);
+    EXPECT_EQ(unit.AniFxAction(0), "") << "without a weapon";
+    unit.WeaponTid = 101001;
+    unit.m_GenderType = 1;
+    EXPECT_NE(unit.AniFxAction(0), "");
+    EXPECT_GT(Moves(unit, 5), 0);
+    unit.SetAnimatorSpeed(0);
+    EXPECT_EQ(Moves(unit, 5), 0);
+}
+
 TEST_F(CrowdTest, ComesAsItIsAskedFor) {
     using TestUnitSetting::CurrentCreateUnitCnt;
     const int before = CurrentCreateUnitCnt;

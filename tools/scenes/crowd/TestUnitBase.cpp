@@ -4,6 +4,11 @@
 #include <limits>
 
 #include "client/settings/TestUnitSetting.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Skill.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Skill_AniFXTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
 #include "platform/math/Random.h"
 #include "platform/models/Animator.h"
 #include "platform/time/Clock.h"
@@ -97,6 +102,23 @@ void TestUnitBase::OnFrame() {
     if (ChangeTime <= kStands) return;
     ChangeTime = 0;
     ChangeState(eTestUnitState::Attack);
+}
+
+void TestUnitBase::SetAnimatorSpeed(float speed) {
+    if (view) view->SetSpeed(speed);
+}
+
+std::string TestUnitBase::AniFxAction(uint32_t skillTid) {
+    using namespace GameCoreGroupLowData;
+    const Item_InfoTable* weapon = GetItemInfoByTid(WeaponTid);
+    const Skill_InfoTable* skill = !weapon    ? nullptr
+                                   : skillTid ? GetSkillInfoByTid(skillTid)
+                                              : GetSkillInfoByItemKind(weapon->ItemKind);
+    const Skill_AniFXTable* row =
+        skill ? GetSkillAniFXList(skill->SkillAniFX, weapon->ItemKind, m_GenderType) : nullptr;
+    if (!row) return {};
+    useFxName = row->EffectGroupKey;
+    return std::string(row->Action);
 }
 
 float TestUnitBase::GetAniTime(eUnitAni movement) const {

@@ -21,6 +21,13 @@ public:
     void PlayAnimation(eUnitAni movement, float fade);
     float GetAniTime(eUnitAni movement) const;  // seconds; 0 for what it can't play
     platform::ModelView* View() const { return view.Get(); }
+    void SetAnimatorSpeed(float speed);
+    // How the weapon is swung for a skill, or without one for a usual blow; its effects are remembered.
+    std::string AniFxAction(uint32_t skillTid);
+    const std::string& UsedFx() const { return useFxName; }
+
+    uint32_t WeaponTid = 0;
+    uint8_t m_GenderType = 0;
 
 private:
     void Init_UnitState();
@@ -35,4 +42,5 @@ private:
     eUnitAni current = eUnitAni::None;
     float ChangeTime = 0;
     uint32_t frameCount = 0;
+    std::string useFxName;
 };

@@ -10,6 +10,7 @@
 #include "platform/text/Text.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
+#include "world/models/UnitModelCtrl.h"
 
 using namespace platform;
 using namespace GameCoreGroupLowData;
@@ -25,7 +26,8 @@ void TestUnitCreator::CreateTestUnit(eUnitType kind, bool random, std::string_vi
     StopWatchMgr::OnStart();
     for (int i = 0; i < count; ++i) {
         const bool isPlayer = kind == eUnitType::Player;
-        const std::string_view model = !random ? Trimmed(name) : isPlayer ? AnyForm() : "";
+        std::string model(!random ? Trimmed(name) : isPlayer ? AnyForm() : "");
+        if (isPlayer) model = CharacterMgr::TestGetLowQualModelName(model);
         CreateTestUnit(kind, model, isPlayer ? GetModelAssetbundleName(model) : "monster");
     }
     StopWatchMgr::OnStop();

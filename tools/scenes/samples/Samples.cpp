@@ -42,6 +42,8 @@ ToolScene scene{"Samples", ToolScene::Needs::Nothing, [] {
                     samples->Add<CameraViewAgent_Sample>();
                     samples->Add<QVCommandText_Sample>();
                     samples->Add<UIFrameDummy>();
+                    samples->Add<Script_OrderedDictionary>();
+                    samples->Add<ScriptTest>();
                     samples->Add<SamplesPanel>();
                 }};
 

@@ -11,6 +11,7 @@ using namespace platform;
 
 static const ui::LayoutFile layout{"SamplesPanel", R"(
     top-left      14,14   told
+    top-left      14,234  frames~none
     bottom-left   48,48   stick@150~none
 )"};
 static const ui::LayoutFile toldLayout{"SamplesPanel.told", R"(
@@ -21,8 +22,20 @@ static const ui::LayoutFile toldLayout{"SamplesPanel.told", R"(
     top-left      14,158  row 8 viewBtn~button.small 126x34 eventBtn~button.small 126x34 eventToggle~check 126x34
 )"};
 
+static const ui::LayoutFile framesLayout{"UIFrame_Sibling", R"(
+    size          220x96
+    top-left      0,0     high
+    top-left      60,14   low
+    top-left      120,28  middle
+)"},
+    cardLayout{"UIFrame_Cache", R"(
+    size          96x60   hud.plate
+    centre        0,0     depthText~hud.text 30x22
+)"};
+
 void SamplesPanel::AwakeInit() {
     ScenePanel::AwakeInit();
+    frames.Order();
     stick.dissolveTime = 0;
     target = Object::Find("cube");
     states = Scenes::FindComponent<QVState_Sample_Object>();

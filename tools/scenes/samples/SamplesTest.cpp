@@ -57,6 +57,16 @@ TEST_F(ScenesForDevelopers, SamplesGoThroughTheirStatesWhileAStickMovesACube) {
     }
 }
 
+TEST_F(ScenesForDevelopers, FramesStandInTheOrderOfTheirDepths) {
+    Open("Samples");
+    auto& frames = static_cast<UIFrame_Sibling&>(Widget("frames"));
+    UIFrame_Cache alike(frames, "alike", 1);
+    frames.Order();
+    std::string order;
+    for (const ui::Node* child : frames.Children()) order += std::string(child->Name()) + " ";
+    EXPECT_EQ(order, "low middle alike high ");
+}
+
 TEST_F(ScenesForDevelopers, TheCubeFindsPointsOnlyWhereThereAreSome) {
     Open("PartitionTest");
     auto* test = Scenes::FindComponent<QVPartitionTest>();

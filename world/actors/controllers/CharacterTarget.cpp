@@ -1,5 +1,6 @@
 #include "world/actors/controllers/CharacterTarget.h"
 
+#include "platform/scene/HitShape.h"
 #include "world/actors/QVTarget.h"
 
 using namespace platform;
@@ -15,6 +16,17 @@ StageCharacterController* CharacterTarget::FindTargetCollider(std::span<StageCha
         if (one->Owner()->Tag() == tag) found = one;
     }
     return found;
+}
+
+std::vector<StageCharacterController*> CharacterTarget::ColliderListChange(std::span<HitShape* const> shapes,
+                                                                           std::string_view tag) {
+    std::vector<StageCharacterController*> drivers;
+    for (const HitShape* shape : shapes)
+        if (shape->Owner()->Tag() == tag) {
+            const Object* body = shape->Owner()->Parent();
+            drivers.push_back(body ? body->Get<StageCharacterController>() : nullptr);
+        }
+    return drivers;
 }
 
 bool CharacterTarget::TargetAttack(uint64_t& targetOid, const LocalHeroController& hero, std::string_view tag,

@@ -283,4 +283,9 @@ TEST_F(Controllers, AHeroPutsHisWeaponAwayInTimeAndFindsWhomToStrike) {
     EXPECT_EQ(target, 0u);
     StageCharacterController* const list[] = {all[0], all[1]};
     EXPECT_FALSE(CharacterTarget::FindTargetCollider(list, "Enemy", {}));
+
+    Object* arm = Object::Create("arm", all[2]->Owner());
+    arm->SetTag("Enemy");
+    HitShape* const shapes[] = {all[0]->Owner()->Get<HitShape>(), arm->Add<HitShape>(HitShape::Capsule{0.2f, 1})};
+    EXPECT_EQ(CharacterTarget::ColliderListChange(shapes, "Enemy"), (std::vector<StageCharacterController*>{all[2]}));
 }

@@ -141,7 +141,9 @@ TEST(LevelVolumes, HaveEachNameOnceAndTurnIntoTheirClass) {
     agent.SetVolumeData(spots);
     const QVLevelVolumeAttribute* den = agent.GetVolumeData(Type_SpawnSpot)->GetAttribute("den");
     EXPECT_EQ(den->volumeGroup, "boars");
-    EXPECT_EQ(VolumeClasses::CreateClass(den->volumeClasses, *den)->attribute.volumeName, "den");
+    const auto made = VolumeClasses::CreateClass(den->volumeClasses, *den);
+    ASSERT_TRUE(dynamic_cast<QVLevelVolumeSpotSpawn*>(made.get()));
+    EXPECT_EQ(made->attribute.volumeName, "den");
     EXPECT_FALSE(VolumeClasses::CreateClass("NoSuchVolume", *den));
 
     spots.RemoveAttribute("den");

@@ -29,6 +29,11 @@ void QVLevelVolumeGizmo::OnFrame() {
     for (const auto& [type, color] : kColors) {
         const QVLevelVolumeData* data = level->levelVolumeAgent.GetVolumeData(type);
         if (!data || !data->drawGizmo) continue;
-        for (const QVLevelVolumeAttribute& each : data->GetAttributes()) Draw(color, each.volumeShape);
+        int number = 0;
+        for (const QVLevelVolumeAttribute& each : data->GetAttributes()) {
+            Draw(color, each.volumeShape);
+            const platform::Vector3 above{0, each.volumeShape.scale.y / 2 + 0.5f, 0};
+            QVGizmoUtility::OnDrawIcon(each.volumeShape.position + above, std::to_string(++number % 10) + ".png", true);
+        }
     }
 }

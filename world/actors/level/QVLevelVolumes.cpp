@@ -2,10 +2,24 @@
 
 #include <algorithm>
 
-static const bool known = VolumeClasses::RegisterClasses<QVLevelVolume>(
-    [](const QVLevelVolumeAttribute& attribute) { return std::make_unique<QVLevelVolume>(attribute); });
+template <class T>
+static const bool known =
+    VolumeClasses::RegisterClasses<T>([](const QVLevelVolumeAttribute& attribute) -> std::unique_ptr<QVLevelVolume> {
+        return std::make_unique<T>(attribute);
+    });
+template const bool known<QVLevelVolumeAreaSection>;
+template const bool known<QVLevelVolumeAreaDistribution>;
+template const bool known<QVLevelVolumeSpotSpawn>;
+template const bool known<QVLevelVolumeSpotTeleport>;
+
+static const char* ClassOf(QVLevelVolumeType type) {
+    static constexpr const char* kClasses[] = {"", "QVLevelVolumeAreaSection", "QVLevelVolumeAreaDistribution",
+                                               "QVLevelVolumeSpotSpawn", "QVLevelVolumeSpotTeleport"};
+    return kClasses[size_t(type)];
+}
 
 void QVLevelVolumeData::AddAttribute(QVLevelVolumeAttribute attribute) {
+    if (attribute.volumeClasses.empty()) attribute.volumeClasses = ClassOf(attribute.type);
     if (attribute.type == type && !GetAttribute(attribute.volumeName)) attributes.push_back(std::move(attribute));
 }
 void QVLevelVolumeData::RemoveAttribute(std::string_view volumeName) {

@@ -25,7 +25,7 @@ struct QVLevelVolumeAttribute {
     QVLevelVolumeType type;
     std::string volumeName{}, volumeGroup{};
     QVLevelVolumeShape volumeShape{};
-    std::string volumeClasses = "QVLevelVolume";  // what it becomes
+    std::string volumeClasses{};  // what it becomes; empty: as its type has it
 };
 
 // What it is while the level runs. Kinds that do something derive from it and register themselves with VolumeClasses.
@@ -34,6 +34,19 @@ public:
     explicit QVLevelVolume(const QVLevelVolumeAttribute& attribute) : attribute(attribute) {}
     virtual ~QVLevelVolume() = default;
     const QVLevelVolumeAttribute attribute;
+};
+// As long as they are only named, those of a type do nothing.
+struct QVLevelVolumeAreaSection : QVLevelVolume {
+    using QVLevelVolume::QVLevelVolume;
+};
+struct QVLevelVolumeAreaDistribution : QVLevelVolume {
+    using QVLevelVolume::QVLevelVolume;
+};
+struct QVLevelVolumeSpotSpawn : QVLevelVolume {
+    using QVLevelVolume::QVLevelVolume;
+};
+struct QVLevelVolumeSpotTeleport : QVLevelVolume {
+    using QVLevelVolume::QVLevelVolume;
 };
 using VolumeClasses = QVFactoryMethod<std::unique_ptr<QVLevelVolume>(const QVLevelVolumeAttribute&)>;
 
