@@ -50,6 +50,10 @@ void SeenIds::ForgetAll() {
     if (!std::exchange(Ids(), {}).empty()) Store(keyword, *owner, ids);
 }
 
+void SeenIds::ForgetAll() {
+    if (!std::exchange(Ids(), {}).empty()) Store(keyword, *owner, ids);
+}
+
 ServerTime::DateTime SeenToday::LastLook() {
     Follow(keyword, owner, last);
     return std::max(last, ServerTime::MinValue);
@@ -59,6 +63,11 @@ void SeenToday::Set(ServerTime::DateTime to) {
     owner = NetData::GetCharInfoCuid();
     last = to;
     Store(keyword, *owner, last);
+}
+
+void SeenToday::Forget() {
+    Set(ServerTime::MinValue);
+    if (!std::exchange(OfToday(), {}).empty()) Store(idsKeyword.c_str(), *idsOwner, ids);
 }
 
 std::vector<uint64_t>& SeenToday::OfToday() {

@@ -39,7 +39,7 @@ public:
     bool IsSeen() { return ServerTime::IsTodayByResetTime(LastLook()); }
     ServerTime::DateTime LastLook();  // ServerTime::MinValue: never
     void Look() { Set(ServerTime::Now()); }
-    void Forget() { Set(ServerTime::MinValue); }
+    void Forget();  // the things, too
 
     bool IsSeen(uint64_t id);
     void Look(uint64_t id);

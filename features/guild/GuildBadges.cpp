@@ -18,6 +18,7 @@
 #include "rules/guild/GuildDays.h"
 #include "rules/guild/GuildShelves.h"
 #include "rules/guild/MyGuild.h"
+#include "ui/doors/Testers.h"
 
 using namespace GameCoreGroupLowData;
 using Dots = eReddotContentsType;
@@ -86,6 +87,13 @@ ReddotMgr::Rule attendance{Dots::GuildAttendance, [] {
 
 TipRule mayAttend{eContentsTipType::CanGuildAttendance, UIGuildManager::CanAttendance};
 TipRule mayDonate{eContentsTipType::CanGuildDonation, [] { return UIGuildManager::GetGuildRemainDonationCnt() > 0; }};
+
+void LightAgain(eReddotContentsType place) {
+    TodayOf(place)->Forget();
+    ReddotMgr::SendEvent(place, {News::CachingData});
+}
+platform::Bind rankingAgain{ports::ResetGuildRankingReddot, [] { LightAgain(Dots::GuildRanking); }};
+platform::Bind foundingAgain{ports::ResetCreatGuildReddot, [] { LightAgain(Dots::CreateGuild); }};
 
 // ---- until it is looked at
 

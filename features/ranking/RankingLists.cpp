@@ -14,6 +14,7 @@
 #include "gamedata/rows/RankingInfoTable.h"
 #include "gamedata/rows/RankingRewardTable.h"
 #include "rules/ranking/Rankings.h"
+#include "ui/doors/Testers.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/SmallPopups.h"
 
@@ -48,6 +49,12 @@ ReddotMgr::Rule benefits{
             news.main.push_back(0);
         return news;
     }};
+
+platform::Bind lightAgain{ports::ClearReddotPlayerPrefs, [] {
+                              seenTabs.Forget();
+                              for (const Place place : {Place::Ranking, Place::RankingBenefit})
+                                  ReddotMgr::SendEvent(place, {eEventType::CachingData});
+                          }};
 
 const RankingInfoTable* LastCity() { return GetRankingInfoByRankingType(NetData::GetPrevWeeklyCityExpInfo().city_id); }
 

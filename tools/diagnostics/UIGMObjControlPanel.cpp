@@ -48,16 +48,16 @@ void UIGMObjControlPanel::SetFlag(bool on, eFlagType type) {
     const int by = on ? 1 : -1;
     switch (type) {
         case eFlagType::Object:
-            if (PathInput.IsEmpty()) return ToastError("경로를 정확히 입력하세요.");
+            if (PathInput.IsEmpty()) return ToastError("Enter the whole path.");
             return SetObjectEnable(PathInput.Value(), on);
         case eFlagType::RenderFrameInterval:
             drawing.interval = DrawWish::Now().interval + by;
             intervalValue.Set(std::to_string(DrawWish::Now().interval));
-            return Toast("렌더 프레임 인터벌 세팅 : " + intervalValue.Value());
+            return Toast("Frames for one picture: " + intervalValue.Value());
         case eFlagType::MasterTextureLimit:
             drawing.textureLimit = DrawWish::Now().textureLimit + by;
             limitValue.Set(std::to_string(DrawWish::Now().textureLimit));
-            return Toast("마스터 텍스쳐 리밋 세팅 : " + limitValue.Value());
+            return Toast("Textures are coarser by " + limitValue.Value());
     }
 }
 
@@ -79,12 +79,12 @@ static Object* FindByPath(std::string_view path) {
 
 void UIGMObjControlPanel::SetObjectEnable(std::string_view path, bool on) {
     Object* object = FindByPath(path);
-    if (!object) return ToastError("해당 경로에 오브젝트를 찾을 수 없습니다.");
+    if (!object) return ToastError("There is no object of that path.");
     object->SetActive(on);
     if (path.find('/') != path.npos)
-        Toast(platform::Format("오브젝트가 {0} 되었습니다.", on ? "활성화" : "비 활성화"), eMsgPriority::Immediately);
+        Toast(platform::Format("The object is {0}.", on ? "on" : "off"), eMsgPriority::Immediately);
     else if (!on)
-        ToastError("오브젝트 비활성화 (앞으로 활성화 시킬 수 없습니다.)");
+        ToastError("The object is off, and is found no more.");
 }
 
 static constexpr const char* kWaiting = "CoroutineStartUnUsedAssetsCheat";

@@ -29,7 +29,7 @@ void Tell(std::string_view text) {
 }
 void TellItem(uint32_t tid) {
     if (const auto* row = GameCoreGroupLowData::GetItemInfoByTid(tid))
-        Tell(std::string(GameCoreGroupLowData::GetLocaleByTid(row->ItemName)) + " 생성 완료.");
+        Tell(std::string(GameCoreGroupLowData::GetLocaleByTid(row->ItemName)) + " is made.");
 }
 
 On<ResGMCommand_AddEquip> equip{[](ResGMCommand_AddEquip& answer) {
@@ -59,7 +59,7 @@ On<ResGMCommand_AddRune> rune{[](ResGMCommand_AddRune& answer) {
 }};
 On<ResGMCommand_AddBattleTicket> ticket{[](ResGMCommand_AddBattleTicket& answer) {
     NetData::AddDuelModeInfoData(answer.duel_mode_info);
-    Tell("티켓 생성 완료.");
+    Tell("Tickets made.");
 }};
 On<ResGMCommand_AddPolymorph> polymorph{
     [](ResGMCommand_AddPolymorph& answer) { NetData::AddPolymorphInfo(answer.Info, true); }};

@@ -50,9 +50,9 @@ void GMCommand::CheatCreateItem(std::string_view param) {
             const Item_EquipTable* equip = GameCoreGroupLowData::GetItemEquipByTid(*tid);
             if (!equip) return;
             if (*count > equip->MaxEnchantGrade)
-                return platform::Log::Info("GM", "최대 강화 수치를 초과했습니다. \n최대 강화수치 : {}", equip->MaxEnchantGrade);
-            MClient::ReqGMCommandAddEquip(*tid, uint32_t(*count),
-                                          GameCoreGroupLowData::GetItemEquipPowerMaxPowerByPowerGroup(equip->PowerGroup));
+                return platform::Log::Info("GM", "That is above the highest grade, {}", equip->MaxEnchantGrade);
+            MClient::ReqGMCommandAddEquip(
+                *tid, uint32_t(*count), GameCoreGroupLowData::GetItemEquipPowerMaxPowerByPowerGroup(equip->PowerGroup));
             return;
         }
         case eItemCategory::ItemCategory_Accessory:

@@ -1,9 +1,10 @@
-// The two pages that ask the server for more than items.
+// The pages that ask for more than items.
 #include <algorithm>
 
 #include "client/model/character/ActorInfo.h"
 #include "client/model/character/CharInfo.h"
 #include "client/requests/GMCommands.h"
+#include "client/requests/GuildStorage.h"
 #include "client/requests/Ports.h"
 #include "client/requests/World.h"
 #include "gamedata/lookups/Character.h"
@@ -25,9 +26,14 @@
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/rows/Stage_InfiniteTowerTable.h"
 #include "platform/base/Log.h"
+#include "platform/math/Random.h"
+#include "platform/storage/StoredSettings.h"
 #include "tools/gm/GMCommandPanel.h"
 #include "tools/gm/Levels.h"
+#include "tools/gm/TestModels.h"
 #include "ui/actions/UITeleportHelper.h"
+#include "ui/doors/Testers.h"
+#include "ui/message/HudNotices.h"
 #include "ui/message/Indicator.h"
 #include "ui/message/Messages.h"
 #include "world/units/UnitBase.h"
@@ -44,7 +50,7 @@ void ToastError(std::string_view text) { UIMgr::ShowToastMessage(eToastType::Typ
 void Toast(std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Normal, text); }
 
 struct Polymorphs {
-    static constexpr const char* kUnknown = "tid에 맞는 변신이 없습니다.";
+    static constexpr const char* kUnknown = "No polymorph has this id.";
     static constexpr auto& kAdd = MClient::ReqGMCommandAddPolyMorph;
     using Answer = projectvosk_messages::ResGMCommand_AddPolymorph;
     static const Polymorph_InfoTable* Row(uint32_t tid) { return GetPolymorphInfoByTid(tid); }
@@ -52,7 +58,7 @@ struct Polymorphs {
     static uint32_t Most(uint32_t tid) { return GetPolymorphMaxStarGradeByPolymorphTid(tid); }
 };
 struct Pets {
-    static constexpr const char* kUnknown = "tid에 맞는 마법 인형이 없습니다.";
+    static constexpr const char* kUnknown = "No pet has this id.";
     static constexpr auto& kAdd = MClient::ReqGMCommandAddPet;
     using Answer = projectvosk_messages::ResGMCommand_AddPet;
     static const Pet_InfoTable* Row(uint32_t tid) { return GetPetInfoByTid(tid); }
@@ -67,7 +73,7 @@ void Create(platform::Entity* owner, uint32_t tid, std::optional<uint32_t> stars
     const uint32_t grade = std::clamp(stars.value_or(birth), birth, std::max(birth, Creatures::Most(tid)));
     Creatures::kAdd(tid, grade, {owner, [tid](const Reply<typename Creatures::Answer>& reply) {
                                      if (const auto* row = reply ? Creatures::Row(tid) : nullptr)
-                                         Toast(Format("{0}({1}성) 생성 완료.", GetLocaleByTid(row->Name),
+                                         Toast(Format("Made: {0}, {1}-star.", GetLocaleByTid(row->Name),
                                                       uint32_t(reply->Info->Grade)));
                                  }});
 }
@@ -114,19 +120,19 @@ void GMCommandPanel::QuestProgress() {
 }
 
 void GMCommandPanel::QuestComplete() {
-    if (questTid.IsBlank()) return ToastError("tid를 입력해주세요.");
+    if (questTid.IsBlank()) return ToastError("Enter an id.");
     const auto tid = questTid.Number<uint32_t>();
     if (!tid) return;
     const Quest_InfoTable* quest = GetQuestInfo(*tid);
-    if (!quest) return ToastError("해당 퀘스트가 없습니다.");
-    MClient::OnReqGMCommandQuestComplete(*tid, {this, [quest](const auto& reply) {
-                                                    if (reply)
-                                                        UIMgr::ShowToastMessage(
-                                                            eToastType::Type_Normal,
-                                                            "\"" + std::string(GetLocaleByTid(quest->Title)) +
-                                                                "\" 퀘스트가 보상 수령 대기상태가 되었습니다.",
-                                                            eMsgPriority::Immediately, 3);
-                                                }});
+    if (!quest) return ToastError("There is no such quest.");
+    MClient::OnReqGMCommandQuestComplete(
+        *tid, {this, [quest](const auto& reply) {
+                   if (reply)
+                       UIMgr::ShowToastMessage(
+                           eToastType::Type_Normal,
+                           "\"" + std::string(GetLocaleByTid(quest->Title)) + "\" is done; its reward waits.",
+                           eMsgPriority::Immediately, 3);
+               }});
 }
 
 // As far as the change of class opens, and with its quests done.
@@ -158,7 +164,7 @@ void GMCommandPanel::CreateClassTypeSkillBooks() {
         });
         if (book != books.end()) MClient::ReqGMCommandAddStackableItem((*book)->TID, 1);
     }
-    UIMgr::ShowSystemMessage("스킬북 생성 완료");
+    UIMgr::ShowSystemMessage("Skill books made.");
 }
 
 void GMCommandPanel::WireWorld() {
@@ -176,14 +182,16 @@ void GMCommandPanel::WireWorld() {
     monsterAngle.button.OnClick(kClick, [this] {
         const auto tid = monsterTid.Number<uint32_t>();
         if (!tid) return;
-        if (!GetMonsterByTid(*tid)) return ToastError("몬스터 테이블에 없는 Tid입니다.");
+        if (!GetMonsterByTid(*tid)) return ToastError("No monster has this id.");
         if (const auto yaw = monsterAngle.IsBlank() ? 180.f : monsterAngle.Number<float>())
             MClient::OnReqGMCommandSummonMonster(*tid, *yaw, monsterDirection.IsOn());
     });
-    infinityFloor.button.OnClick(
-        kClick, [this] { ClearTower(infinityFloor, eContentsType::InfiniteTower, "무한의 탑 {0}층 클리어됨."); });
-    proofFloor.button.OnClick(
-        kClick, [this] { ClearTower(proofFloor, eContentsType::TowerOfProof, "증명의 탑 {0}층 클리어 됨."); });
+    infinityFloor.button.OnClick(kClick, [this] {
+        ClearTower(infinityFloor, eContentsType::InfiniteTower, "Endless tower: floor {0} is cleared.");
+    });
+    proofFloor.button.OnClick(kClick, [this] {
+        ClearTower(proofFloor, eContentsType::TowerOfProof, "Tower of proof: floor {0} is cleared.");
+    });
     guildDungeon.button.OnClick(kClick, [this] {
         if (guildDungeon.IsBlank()) return platform::Log::Info("GM", kNoNumbers);
         if (const auto tid = guildDungeon.Number<uint32_t>()) MClient::OnReqGMCommandForceGuildDungeonOpen(*tid);
@@ -193,15 +201,51 @@ void GMCommandPanel::WireWorld() {
             UITeleportHelper::StartTeloeportEvent(MClient::OnReqTeleportByInfoTid(*tid));
     });
     tutorialGroup.button.OnClick(kClick, [this] {
-        if (const auto group = tutorialGroup.Number<int32_t>()) ports::StartTutorial(uint32_t(*group));
+        if (const auto group = tutorialGroup.Number<int32_t>()) TutorialStart(uint32_t(*group));
     });
+    lastTutorialBtn.OnClick(kClick, [] { LastTutorialStart(); });
+}
+
+static constexpr const char* kLastTutorial = "TutorialStartGroup";
+
+void GMCommandPanel::TutorialStart(uint32_t group) {
+    if (!group) return LastTutorialStart();
+    platform::StoredSettings::SetInt(kLastTutorial, int(group));
+    platform::StoredSettings::Save();
+    ports::StartTutorial(group);
+}
+
+void GMCommandPanel::LastTutorialStart() {
+    constexpr int kFirst = 202000;
+    const int group = platform::StoredSettings::GetInt(kLastTutorial, 0);
+    TutorialStart(uint32_t(group ? group : kFirst));
+}
+
+void GMCommandPanel::WireSamples() {
+    copiesBtn.OnClick(kClick, [] { TestModels::CopyPlayer(100); });
+    moveBtn.OnClick(kClick, [] { TestModels::MoveCopies(true); });
+    standBtn.OnClick(kClick, [] { TestModels::MoveCopies(false); });
+    const auto find = [](ui::Button& button, uint32_t tid, bool isDismantled) {
+        button.OnClick(kClick, [=] {
+            const auto count = uint64_t(platform::Random::Range(1, 101));
+            EventListner::TriggerEvent(events::ItemFound, InvenSlotData(tid, count), isDismantled);
+        });
+    };
+    constexpr uint32_t kGold = 2, kDiamond = 1;
+    find(dismantledBtn, kGold, true);
+    find(foundBtn, kDiamond, false);
+    storageBtn.OnClick(kClick, [] { MClient::OnReqGuildStorageAddSlot(1); });
+    guildRankingDotBtn.OnClick(kClick, [] { ports::ResetGuildRankingReddot(); });
+    foundingDotBtn.OnClick(kClick, [] { ports::ResetCreatGuildReddot(); });
+    rankingDotsBtn.OnClick(kClick, [] { ports::ClearReddotPlayerPrefs(); });
+    marketDotsBtn.OnClick(kClick, [] { ports::RemoveShown(); });
 }
 
 void GMCommandPanel::ClearTower(const Field& field, eContentsType tower, const char* done) {
     const auto floor = field.Number<uint32_t>();
     if (!floor) return;
     const Stage_InfiniteTowerTable* row = GetStageTowerInfoByFloor(tower, *floor);
-    if (!row) return ToastError("해당 층수 데이터가 없습니다.");
+    if (!row) return ToastError("There is no such floor.");
     MClient::OnReqGMCommandTowerClear(projectvosk_enum::eContentsType(tower), row->TID,
                                       {this, [done, floor = *floor](const auto& reply) {
                                            if (reply) Toast(Format(done, floor));

@@ -35,20 +35,19 @@ class UIPerformanceInfo;
 
 constexpr uint32_t kClick = ui::Sound::Press;
 
-GMCommandPanel::GMCommandPanel() : UIBasePanel({.form = Form::Window, .width = 560}) {}
+GMCommandPanel::GMCommandPanel() : UIBasePanel({.form = Form::Window, .width = 640}) {}
 
 void GMCommandPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     const auto run = [this] {
-        if (platform::Trimmed(gmcommandInput.Value()).empty())
-            return platform::Log::Info("GM", "올바른 커맨드를 입력해주세요.");
+        if (platform::Trimmed(gmcommandInput.Value()).empty()) return platform::Log::Info("GM", "Enter a command.");
         InputCheatCommand(gmcommandInput.Value());
     };
     commandBtn.OnClick(kClick, run);
     gmcommandInput.OnSubmit(run);
 
     int number = 0;
-    for (ui::Button* button : {&itemsBtn, &characterBtn, &worldBtn, &programBtn})
+    for (ui::Button* button : {&itemsBtn, &characterBtn, &worldBtn, &samplesBtn, &programBtn})
         button->OnClick(ui::Sound::Tab, [this, number = number++] {
             page = number;
             Refresh();
@@ -56,12 +55,13 @@ void GMCommandPanel::AwakeInit() {
     WireItems();
     WireCharacter();
     WireWorld();
+    WireSamples();
     WireProgram();
 }
 
 void GMCommandPanel::Refresh() {
     int number = 0;
-    for (ui::Group* group : {&items, &character, &world, &program}) group->SetActive(number++ == page);
+    for (ui::Group* group : {&items, &character, &world, &samples, &program}) group->SetActive(number++ == page);
     loadingValue.Set(StopWatchMgr::GetloadingMilliseconds());
 }
 
@@ -130,11 +130,11 @@ void GMCommandPanel::WearHelmet(bool on) {
     if (!view || !view->ShowPart("Hat", on)) return;
     view->ShowPart("Hair", !on);
     view->ShowPart("Face", !on);
-    UIMgr::ShowSystemMessage(on ? "투구 On" : "투구 Off");
+    UIMgr::ShowSystemMessage(on ? "Helmet on" : "Helmet off");
 }
 
 void GMCommandPanel::DeleteBundles() {
-    UIPopUp::SetPopup("번들을 전부 초기화하시겠습니까?\n초기화할경우 새로 다운로드 받아야합니다", PopUpBtnStyle::YESNO,
+    UIPopUp::SetPopup("Delete all bundles?\nThey are downloaded again.", PopUpBtnStyle::YESNO,
                       {this, [] {
                            BundleCache::RemoveAllBut({});
                            GameCoreManager::OutGame();
@@ -148,6 +148,6 @@ void GMCommandPanel::ShowCreateResult(uint32_t tid, uint64_t amount) {
     const auto category = projectvosk_enum::eItemCategory(row->ItemCategory);
     const bool isStack = category == ItemCategory_ServerStack || category == ItemCategory_NormalStack;
     UIPopUp::SetPopup(
-        Format("{0} // {1} : {2} \n\n 생성 완료", GetLocaleByTid(row->ItemName), isStack ? "Count" : "Enchant", amount),
+        Format("{0} // {1} : {2}\n\nIt is made.", GetLocaleByTid(row->ItemName), isStack ? "Count" : "Enchant", amount),
         PopUpBtnStyle::OK);
 }

@@ -22,16 +22,19 @@ public:
     void ShowCreateResult(uint32_t tid, uint64_t amount);
 
 private:
-    static constexpr const char* kNoNumbers = "tid 와 수량을 입력해주세요.";
+    static constexpr const char* kNoNumbers = "Enter an id and an amount.";
     void WireItems();
     void WireCharacter();
     void WireWorld();
+    void WireSamples();
     void WireProgram();
     void InputCheatCommand(const std::string& text);
     void CreateClassTypeSkillBooks();
     void QuestProgress();
     void QuestComplete();
     void ClearTower(const Field& floor, eContentsType tower, const char* done);
+    static void TutorialStart(uint32_t group);  // and remembers it
+    static void LastTutorialStart();
     void DeleteBundles();
     static void WearHelmet(bool on);
     Routine LevelUpAndClassUp();
@@ -44,7 +47,8 @@ private:
 
     // ---- pages
     ui::Button itemsBtn{this, "itemsBtn", "=Items"}, characterBtn{this, "characterBtn", "=Character"},
-        worldBtn{this, "worldBtn", "=World"}, programBtn{this, "programBtn", "=Program"};
+        worldBtn{this, "worldBtn", "=World"}, samplesBtn{this, "samplesBtn", "=Samples"},
+        programBtn{this, "programBtn", "=Program"};
 
     ui::Group items{this, "items"};
     Field itemTid{items, "itemTid", "=Item id"}, itemAmount{items, "itemAmount", "=Amount", "=Create"};
@@ -74,6 +78,17 @@ private:
     Field guildDungeon{world, "guildDungeon", "=Guild dungeon", "=Open"};
     Field teleportTid{world, "teleportTid", "=Teleport", "=Go"};
     Field tutorialGroup{world, "tutorialGroup", "=Tutorial", "=Start"};
+    ui::Button lastTutorialBtn{world, "lastTutorialBtn", "=The last tutorial again"};
+
+    ui::Group samples{this, "samples"};
+    ui::Button copiesBtn{samples, "copiesBtn", "=100 copies of me"}, moveBtn{samples, "moveBtn", "=Copies move"},
+        standBtn{samples, "standBtn", "=Copies stand still"},
+        dismantledBtn{samples, "dismantledBtn", "=Found, dismantled"}, foundBtn{samples, "foundBtn", "=Found"},
+        storageBtn{samples, "storageBtn", "=Guild storage: a place more"},
+        guildRankingDotBtn{samples, "guildRankingDotBtn", "=Dot: guild ranking"},
+        foundingDotBtn{samples, "foundingDotBtn", "=Dot: founding a guild"},
+        rankingDotsBtn{samples, "rankingDotsBtn", "=Dots: rankings"},
+        marketDotsBtn{samples, "marketDotsBtn", "=Dots: market"};
 
     ui::Group program{this, "program"};
     ui::Text loadingText{program, "loadingText", "=Last loading"}, loadingValue{program, "loadingValue"};

@@ -26,7 +26,7 @@ GMTool_CreateItemSlot::GMTool_CreateItemSlot() {
     selectBtn.Listen(ui::PointerAct::Click, [this](const ui::PointerEvent& event) {
         if (event.button == 0) return;
         ui::WriteClipboard(std::to_string(data->TID));
-        UIMgr::ShowToastMessage(eToastType::Type_Normal, "Tid가 복사되었습니다.", eMsgPriority::Immediately, 1.5f);
+        UIMgr::ShowToastMessage(eToastType::Type_Normal, "The id is copied.", eMsgPriority::Immediately, 1.5f);
     });
 }
 
@@ -49,10 +49,9 @@ void GMTool::AwakeInit() {
     UIBasePanel::AwakeInit();
     searchInfoBtn.OnClick(ui::Sound::Press, [] {
         if (UIHelpPanel* help = UIMgr::OpenPanel<UIHelpPanel>())
-            help->SetContentsText(
-                "도움말",
-                "-, tid:, grade: 등을 조합하여 검색 가능합니다.\nex)\"grade:2, 검\" => 등급이 2, 이름에 "
-                "검이 들어간 아이템 검색\n\n슬롯 우클릭시 tid가 복사됩니다.");
+            help->SetContentsText("Help",
+                                  "Combine -, tid: and grade: as you like.\n\"grade:2, sword\" finds items of grade 2 "
+                                  "with \"sword\" in their names.\n\nA right click on a slot copies its id.");
     });
     searchInput.OnFocus([this] { ShowHistory(true); });
     searchInput.OnSubmit([this] { Search(searchInput.Value()); });
@@ -66,12 +65,12 @@ void GMTool::AwakeInit() {
     ShowHistory(false);
     WireFunctions();
 
-    mainDynamicTab.OnInit(UIDynamicTab::CreateDynamicTapInfoList({"아이템 생성", "길드 창고 아이탬 생성", "각종 기능"}),
+    mainDynamicTab.OnInit(UIDynamicTab::CreateDynamicTapInfoList({"Items", "Guild storage", "More"}),
                           [this](int index) { SelectPage(GMPanelState(index)); });
     createItemDynamicTab.SetSpread(false);
     createItemDynamicTab.OnInit(
         UIDynamicTab::CreateDynamicTapInfoList(
-            {"전체", "계정 스텍형", "일반 (스텍형)", "일반 (고유)", "장비", "룬", "문장", "악세사리", "아티팩트"}),
+            {"All", "Account", "Stacks", "Unique", "Gear", "Runes", "Crests", "Jewels", "Artefacts"}),
         [showAll](int) { showAll(); }, -1, true);
 }
 
@@ -87,8 +86,7 @@ void GMTool::Refresh() {
 
 void GMTool::SelectPage(GMPanelState to) {
     if (to == GMPanelState::CreateGuildStorageItem && !NetData::GetGuildDataGsn()) {
-        UIMgr::ShowToastMessage(eToastType::Type_Error,
-                                "접속중인 캐릭터는 가입된 길드가 없어 해당 탭 사용이 불가능합니다.");
+        UIMgr::ShowToastMessage(eToastType::Type_Error, "This character is in no guild.");
         mainDynamicTab.OnTabImageEnable(int(panelState));
     } else {
         panelState = to;

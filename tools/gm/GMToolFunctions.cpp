@@ -42,18 +42,18 @@ void GMTool::RemoveDeletePossibleItems() {
 }
 
 void GMTool::MultySummonTestModel() {
-    UIPopUp::SetCountPopup("소환할 모델의\n랜덤 생성거리를 입력하십시오.", 50, 1,
+    UIPopUp::SetCountPopup("How far away may they stand?", 50, 1,
                            {this, [this](uint64_t distance) {
                                 const int free = TestModels::kMost - TestModels::Count();
                                 if (!distance || free <= 0) return;
                                 UIPopUp::SetCountPopup(
-                                    "소환할 모델링 카운트\n(최대 300, 다수 소환시 렉 주의)", uint64_t(free), 1,
+                                    "How many models?\n(300 at most; many slow the game down.)", uint64_t(free), 1,
                                     {this, [distance](uint64_t count) {
                                          if (!count) return;
                                          TestModels::Summon(int(count), float(distance));
                                          UIMgr::ShowToastMessage(
                                              eToastType::Type_Normal,
-                                             platform::Format("모델링 {0}개 비동기 생성중...", count));
+                                             platform::Format("{0} models are on their way.", count));
                                      }});
                             }});
 }
@@ -64,7 +64,7 @@ void GMTool::WireFunctions() {
     forgetOptionsBtn.OnClick(kClick, [] {
         SettingDataSet::RemoveSettingData();
         UIMgr::ShowToastMessage(eToastType::Type_Normal,
-                                "세팅 데이터 삭제 및 초기화 완료. (적용은 세팅패널가서 다시 해야합니다.)");
+                                "The options are as they were at first. Open the settings to apply them.");
     });
     cleanUpBtn.OnClick(kClick, [] { RemoveDeletePossibleItems(); });
     polymorphsBtn.OnClick(kClick, [] {
@@ -83,12 +83,12 @@ void GMTool::WireFunctions() {
     summonBtn.OnClick(kClick, [this] { MultySummonTestModel(); });
     removeModelsBtn.OnClick(kClick, [] {
         UIMgr::ShowToastMessage(eToastType::Type_Normal,
-                                TestModels::RemoveAll() ? "삭제 완료" : "테스트 모델링이 없습니다.");
+                                TestModels::RemoveAll() ? "They are gone." : "There are no test models.");
     });
     animationBtn.OnClick(kClick, [] {
         TestUnitSetting::isPlayAnimation = !TestUnitSetting::isPlayAnimation;
-        UIMgr::ShowToastMessage(eToastType::Type_Error, platform::Format("전 테스트 유닛 애니메이션 실행 {0}",
-                                                                         TestUnitSetting::isPlayAnimation));
+        UIMgr::ShowToastMessage(eToastType::Type_Error,
+                                platform::Format("All test models move: {0}", TestUnitSetting::isPlayAnimation));
     });
     moveModelsBtn.OnClick(kClick, [] { UIPopUp::SetReadyPopup(); });
 }

@@ -71,7 +71,7 @@ void GMTool_ItemCreatePopup::InitPanel(uint32_t tid) {
     itemTid = tid;
     const Item_InfoTable* row = GetItemInfoByTid(tid);
     if (!row) {
-        ToastError("Error : Tid가 0인 아이템을 생성하려고 시도했습니다.");
+        ToastError("This item has no id.");
         NowClosePanel = true;
         return Close();
     }
@@ -116,7 +116,7 @@ void GMTool_ItemCreatePopup::SetValue(uint64_t to) {
         createItemCount = std::min(to, MaxCount());
     } else {
         const uint32_t most = MaxEnchantGrade();
-        if (to > most) ToastError(Format("해당아이템의 최대강화 가능 수치는 {0}입니다.", most));
+        if (to > most) ToastError(Format("Its highest grade is {0}.", most));
         itemEnchantGrade = uint32_t(std::min<uint64_t>(to, most));
     }
     ShowNumbers();
@@ -157,7 +157,7 @@ void GMTool_ItemCreatePopup::ShowNumbers() {
 // ---- creating
 
 void GMTool_ItemCreatePopup::OnClickCreateItemBtn() {
-    if (!createItemCount) return ToastError("0개 제작 불가.");
+    if (!createItemCount) return ToastError("At least one.");
     const GMTool* tool = UIMgr::GetPanel<GMTool>();
     if (!tool) return;
     if (tool->PanelState() == GMTool::GMPanelState::CreateItem) CreateItemAtMyInventory();
@@ -171,7 +171,7 @@ void GMTool_ItemCreatePopup::CreateItemAtMyInventory() {
     switch (CategoryOf(itemTid)) {
         case ItemCategory_ServerStack:
         case ItemCategory_NormalStack:
-            if (!GetItemNormalByTid(itemTid)) return ToastError(Format("아이템 노말 테이블 에러. {0}", itemTid));
+            if (!GetItemNormalByTid(itemTid)) return ToastError(Format("Item {0} has no row in its table.", itemTid));
             return void(MClient::ReqGMCommandAddStackableItem(itemTid, createItemCount));
         case ItemCategory_NormalUnique:
             return forEachPiece([this] { MClient::ReqGMCommandAddUniqueItem(itemTid); });
@@ -204,7 +204,7 @@ template <class Answer>
 void GMTool_ItemCreatePopup::OnGuildStorageAnswer(const Reply<Answer>& reply) {
     if (!reply) {
         if (reply.error)
-            ToastError(Format("에러 발생. 에러코드 : {0}",
+            ToastError(Format("It failed with error {0}.",
                               protocol::NameOf(projectvosk_enum::eServerErrorCode(reply.error->Code))));
         return;
     }
@@ -212,6 +212,6 @@ void GMTool_ItemCreatePopup::OnGuildStorageAnswer(const Reply<Answer>& reply) {
     NetData::TriggerGlobalEvent(GlobalEventType::GuildStorage);
     if (const Item_InfoTable* row = GetItemInfoByTid(itemTid))
         UIPopUp::SetPopup(
-            Format("길드 창고 수령 대기중인 {0} {1}개 생성 완료.", GetLocaleByTid(row->ItemName), createItemCount),
+            Format("{0} x{1} waits in the guild storage.", GetLocaleByTid(row->ItemName), createItemCount),
             PopUpBtnStyle::OK);
 }

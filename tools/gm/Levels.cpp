@@ -19,15 +19,14 @@ int64_t Levels::MissingExp(uint32_t level) {
 
 void Levels::RaiseTo(uint32_t level) {
     if (NetData::GetCharInfoCurrentLevel() >= level)
-        return UIMgr::ShowToastMessage(eToastType::Type_Error,
-                                       Format("현재 캐릭터 레벨이 {0}이상이어서 해당 요청 무시됨.", level));
+        return UIMgr::ShowToastMessage(eToastType::Type_Error, Format("The character has level {0} already.", level));
     if (const int64_t exp = MissingExp(level)) MClient::ReqGMCommandAddExp(exp);
 }
 
 void Levels::AskFor(platform::Entity* owner) {
     uint32_t highest = 0;
     for (const LevelTable* row : GameCoreGroupLowData::GetLevelList()) highest = std::max(highest, row->Level);
-    UIPopUp::SetCountPopup(Format("되고싶은 레벨을 입력하세요.\n(만랩 = {0}, 레벨 다운은 불가능)", highest), highest,
+    UIPopUp::SetCountPopup(Format("Which level?\n(The highest is {0}. It only goes up.)", highest), highest,
                            NetData::GetCharInfoCurrentLevel(),
                            {owner, [](uint64_t level) { RaiseTo(uint32_t(level)); }});
 }

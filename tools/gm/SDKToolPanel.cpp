@@ -12,25 +12,24 @@ SDKToolPanel::SDKToolPanel() : UIBasePanel({.form = Form::Window, .width = 900})
     const auto run = [this](auto task) {
         return [this, task](const std::string&) { Run([](auto task) -> Routine { co_await task(); }(task)); };
     };
-    CreateObject("setup", "=셋업", "", run([] { return Native().PaxoSetup(); }));
-    CreateObject("login", "=로그인", "", [](const std::string&) {});
-    CreateObject("terms", "=약관 오픈", "", [](const std::string&) { Native().ShowTerms(); });
-    CreateObject("maintenance", "=공지사항(점검)오픈", "", run([] { return Native().CheckMaintenance(); }));
-    CreateObject("community", "=커뮤니티 오픈", "", [](const std::string&) { Native().ShowCommunity(); });
-    CreateObject("inquiry", "=고객센터 오픈", "", [](const std::string&) { Native().PaxoShowInquiry(); });
-    CreateObject("promotion", "=웹뷰 오픈", "-1 : 전면배너(웹뷰), 0 : 전면배너, 1 : 새소식, 2 : 공지",
+    CreateObject("setup", "=Set up", "", run([] { return Native().PaxoSetup(); }));
+    CreateObject("login", "=Sign in", "", [](const std::string&) {});
+    CreateObject("terms", "=Terms", "", [](const std::string&) { Native().ShowTerms(); });
+    CreateObject("maintenance", "=Maintenance notice", "", run([] { return Native().CheckMaintenance(); }));
+    CreateObject("community", "=Community", "", [](const std::string&) { Native().ShowCommunity(); });
+    CreateObject("inquiry", "=Support", "", [](const std::string&) { Native().PaxoShowInquiry(); });
+    CreateObject("promotion", "=Web page", "-1: banner (web page), 0: banner, 1: news, 2: notices",
                  [](const std::string& input) {
                      if (const auto type = platform::ReadNumber<int>(input)) Native().PaxoShowPromotion(*type);
                  });
-    CreateObject("contents", "=커스텀컨텐츠패널 오픈",
-                 "0: 커스텀뷰, 1 : 커스텀보드, 2 : 스팟배너, 3 : 다이렉트 (번호/컨텐츠키)",
+    CreateObject("contents", "=Custom contents", "0: view, 1: board, 2: spot banner, 3: direct (number/key)",
                  [](const std::string& input) {
                      const auto parts = platform::Split(input, "/");
                      const auto type = platform::ReadNumber<int>(parts[0]);
                      if (type && parts.size() > 1) Native().PaxoShowCustomContents(*type, parts[1]);
                  });
-    CreateObject("invitation", "=친구초대 오픈", "", [](const std::string&) { Native().GetAppInvitationData(); });
-    CreateObject("review", "=리뷰패널 오픈", "", [](const std::string&) { Native().ShowReview(); });
+    CreateObject("invitation", "=Invite friends", "", [](const std::string&) { Native().GetAppInvitationData(); });
+    CreateObject("review", "=Review", "", [](const std::string&) { Native().ShowReview(); });
 }
 
 void SDKToolPanel::AwakeInit() {

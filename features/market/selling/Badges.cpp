@@ -6,6 +6,7 @@
 #include "client/reddot/ReddotMgr.h"
 #include "client/reddot/Seen.h"
 #include "gamedata/lookups/Contents.h"
+#include "ui/doors/Testers.h"
 
 using Place = eReddotContentsType;
 using NetData::TradeMarketBuyHistoryData;
@@ -60,6 +61,14 @@ void Look(SeenIds& seen, const auto& records, eReddotContentsType place) {
     seen.Add(IdsOf(records));
     ReddotMgr::SendEvent(place, {eEventType::LevelUp});
 }
+
+platform::Bind lightAgain{
+    ports::RemoveShown, [] {
+        seenPurchases.ForgetAll();
+        seenSettled.ForgetAll();
+        for (const Place place : {Place::ExchangeMarketBuyHistory, Place::ExchangeMarketSellHistory})
+            ReddotMgr::SendEvent(place, {eEventType::CachingData});
+    }};
 
 }  // namespace
 

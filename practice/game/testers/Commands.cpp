@@ -11,6 +11,7 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Spawns.h"
 #include "practice/game/world/Travel.h"
+#include "protocol/message_contents.h"
 #include "protocol/message_gm.h"
 
 using namespace projectvosk_messages;
@@ -105,6 +106,10 @@ On<ReqGMCommand_TowerClear> floor{[](Player& player, auto& request, auto&) {
     const auto* row = GameCoreGroupLowData::GetStageTowerInfoByTid(request.mode_tid);
     Require(row, eServerErrorCode::LoginError_InvalidParameter);
     ClearFloor(Tester(player), *row);
+    if (!player.State().TowerInfinityInfo) return;
+    ResTowerInfinityHarvest told;  // the only message that tells of the endless tower outside of it
+    told.tower_infinity_info = player.State().TowerInfinityInfo;
+    player.Send(std::move(told));
 }};
 
 Stage& Here(Player& player) {

@@ -1,9 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "client/model/character/CharInfo.h"
+#include "client/model/contents/Dungeons.h"
 #include "client/model/items/Gear.h"
 #include "client/model/items/Items.h"
+#include "client/reddot/ReddotMgr.h"
 #include "client/requests/GMCommands.h"
+#include "features/ranking/RankingLists.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
@@ -94,6 +97,27 @@ TEST_F(TestersTest, GetItInTheEndWhateverGoesWrong) {
             return Run("item tid 220101"), false;
         });
     });
+}
+
+TEST_F(TestersTest, ClearAFloorAtOnceAndLightDotsAgain) {
+    practice::GiveExp(Me(), 100'000);
+    const auto tabs = [] { return ReddotMgr::GetContenstUpdateValue(eReddotContentsType::Ranking); };
+    Wait([&] { return !tabs().empty(); });
+    const uint64_t tab = tabs()[0];
+    const auto isLit = [&] { return std::ranges::count(tabs(), tab) > 0; };
+    UIRankingManager::LookAtTab(uint32_t(tab));
+    Wait([&] { return !isLit(); });
+
+    UIMgr::PanelsAllClose();  // what the new levels opened
+    UIMgr::OpenPanel<GMCommandPanel>();
+    Press("worldBtn");
+    Type("infinityFloor", "1");
+    Press("infinityFloorBtn");
+    Wait([] { return NetData::GetTowerInfinityInfos().LastClearFloor == 1; });
+    Press("samplesBtn");
+    Look("testers-samples");
+    Press("rankingDotsBtn");
+    Wait(isLit);
 }
 
 TEST_F(TestersTest, FindAndMakeItemsWithTheirTool) {
