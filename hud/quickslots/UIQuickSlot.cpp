@@ -9,6 +9,7 @@
 #include "client/model/items/ItemHelper.h"
 #include "client/model/items/ItemViews.h"
 #include "client/model/items/Items.h"
+#include "client/receive/RecvHandler.h"
 #include "client/requests/Growth.h"
 #include "client/requests/Items.h"
 #include "gamedata/lookups/Item.h"
@@ -29,6 +30,8 @@ using enum NetData::eQuickSlotPosType;
 using projectvosk_enum::eItemPosition;
 
 namespace {
+
+RecvHandler::On<projectvosk_messages::ResSetQuickSlot> stored;  // taken over by the one who asked
 
 const ui::LayoutFile layout{"UIQuickSlot", R"(
     size          56x62

@@ -59,6 +59,7 @@ constexpr struct {
     {"dragon polymorph", "u:1F409"},
     {"pet paw", "paw"},
     {"wolf", "u:1F43A"},
+    {"bear", "u:1F43B"},
     {"egg", "u:1F423"},
     {"castle dungeon", "castle"},
     {"tower", "p:tower"},

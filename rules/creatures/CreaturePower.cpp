@@ -184,15 +184,10 @@ std::vector<CreatureStatLine> CreaturePower<Kind>::GetStatData(PolymorphAndPetSt
     return lines;
 }
 
-// All abilities of a reward count.
 static void AddReward(uint32_t skillTid, std::vector<EquipStatPair>& stats) {
-    const Skill_InfoTable* skill = GetSkillInfoByTid(skillTid);
-    if (!skill) return;
-    for (const uint32_t abilityTid : skill->CallAbility)
-        if (const Skill_AbilityTable* ability = GetSkillAbilityByTid(abilityTid))
-            for (const uint32_t optionTid : ability->AbilityValue)
-                if (const auto* option = GetSkillAbilityOptionByTid(optionTid); option && !option->FixValue.empty())
-                    ItemHelper::AddStat(stats, {option->StatType, option->FixValue[0], true});
+    for (const auto* option :
+         SkillTableHelper::GetAbilityOptionTableList(SkillTableHelper::OptionsOfAllAbilities(skillTid)))
+        if (!option->FixValue.empty()) ItemHelper::AddStat(stats, {option->StatType, option->FixValue[0], true});
 }
 
 template <class Kind>
@@ -206,8 +201,8 @@ std::vector<EquipStatPair> CreaturePower<Kind>::GetCollectionStats() {
 template <class Kind>
 std::vector<EquipStatPair> CreaturePower<Kind>::GetBookStats(uint32_t tid) {
     std::vector<EquipStatPair> stats;
-    for (const auto& entry : tid ? NetData::GetSummonBookInfosByTid(tid)
-                                 : NetData::GetSummonBookInfosType(TablesOf<Kind>::book))
+    for (const auto& entry :
+         tid ? NetData::GetSummonBookInfosByTid(tid) : NetData::GetSummonBookInfosType(TablesOf<Kind>::book))
         if (const auto* row = TablesOf<Kind>::Lookup::StarGradeOf(entry->summon_id, entry->star_grade))
             AddReward(row->*TablesOf<Kind>::bookSkill, stats);
     return stats;

@@ -25,16 +25,46 @@ template <class Kind>
 bool MaterialPlan<Kind>::Take(const Record& target) {
     auto choice = ChoiceFor(target);
     if (choice.empty()) return false;
+    Spend(target, std::move(choice));
+    return true;
+}
+
+template <class Kind>
+void MaterialPlan<Kind>::Spend(const Record& target, typename Rules::Choice choice) {
     typename Rules::Creatures free = pool;
     std::erase_if(free, [this](const auto& creature) { return taken.contains(creature->Gsn); });
     Part& part = parts[target.Gsn];
     part.spent = Rules::GetGsns(&target, choice, free);
+    part.spent.resize(choice.size());
     part.choice = std::move(choice);
     Remove(target.Gsn);
     for (const auto& place : part.spent)
         for (const uint64_t gsn : place) Remove(gsn);
     Reserve(part.choice, 1);
-    return true;
+}
+
+template <class Kind>
+void MaterialPlan<Kind>::Fill(const Record& target, typename Rules::Choice rows) {
+    GiveBack(target.Gsn);
+    if (rows.empty()) rows = Rules::GetEvolutionDefaultMatInfos(target.Tid, target.Grade);
+    if (!supply->Has(rows, target))
+        if (auto payable = ChoiceFor(target); !payable.empty()) rows = std::move(payable);
+    Spend(target, std::move(rows));
+}
+
+template <class Kind>
+bool MaterialPlan<Kind>::Holds(const Record& target) const {
+    const Part* part = PartOf(target.Gsn);
+    const auto* row = RowOf<Kind>(&target);
+    if (!part || !row) return false;
+    return std::ranges::all_of(part->choice,
+                               [row](const Material* each) { return each->Group == row->EvloutionMaterial; }) &&
+           std::ranges::all_of(part->spent, [](const auto& place) {
+               return std::ranges::all_of(place, [](uint64_t gsn) {
+                   const Record* creature = TablesOf<Kind>::Owned(gsn);
+                   return creature && !Rules::CheckIsUsing(*creature);
+               });
+           });
 }
 
 template <class Kind>

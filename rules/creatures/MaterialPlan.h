@@ -39,6 +39,10 @@ public:
 
     // By hand, for one that may still lack something: its places begin empty.
     void Begin(const Record& target);
+    // Puts in as much as there is, by these rows if they can be paid, else by those that can.
+    void Fill(const Record& target, typename Rules::Choice rows);
+    // Whether it still asks for these rows, and each creature in its places may still be spent.
+    bool Holds(const Record& target) const;
     // What fits into a place by one of its alternatives, with what is there already.
     typename Rules::Creatures Fitting(uint64_t target, size_t place, const Material& row) const;
     void Put(uint64_t target, size_t place, const Material& row, std::vector<uint64_t> serials);
@@ -51,6 +55,7 @@ public:
     protocol::Shared<typename Kind::StarEnchant> Request(uint64_t target) const;
 
 private:
+    void Spend(const Record& target, typename Rules::Choice choice);
     void Remove(uint64_t gsn);
     void Return(uint64_t gsn);
     void Reserve(const typename Rules::Choice& choice, int sign);

@@ -25,14 +25,16 @@ static const typename TablesOf<Kind>::Soul* SlotRow(uint32_t slot) {
     return gamedata::Find<typename TablesOf<Kind>::Soul>(slot);
 }
 
-// Single precision, then cut off: that decides the last digit.
+// Single precision, then cut off: that decides the last digit. What is less than 1 doesn't count.
 std::vector<EquipStatPair> SubstitutesOf(uint32_t stat, int64_t value) {
     std::vector<EquipStatPair> stats;
-    for (const StatSubstitutionTable* row : GetStatSubstitutionsByStatType(stat))
-        if (row->StatCoefficientValue)
-            stats.push_back({row->SubstitutionStatType,
-                             int32_t(float(value) * float(int32_t(row->SubstitutionStatCoefficientValue)) /
-                                     float(int32_t(row->StatCoefficientValue)))});
+    for (const StatSubstitutionTable* row : GetStatSubstitutionsByStatType(stat)) {
+        const auto worth = row->StatCoefficientValue
+                               ? int32_t(float(value) * float(int32_t(row->SubstitutionStatCoefficientValue)) /
+                                         float(int32_t(row->StatCoefficientValue)))
+                               : 0;
+        if (worth) stats.push_back({row->SubstitutionStatType, worth});
+    }
     return stats;
 }
 

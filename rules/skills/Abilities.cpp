@@ -60,6 +60,14 @@ std::vector<uint32_t> GetSkillAbilityValueBySkillInfoTID(uint32_t skillTid) {
     if (!ability) return {};
     return {ability->AbilityValue.begin(), ability->AbilityValue.end()};
 }
+std::vector<uint32_t> OptionsOfAllAbilities(uint32_t skillTid) {
+    std::vector<uint32_t> options;
+    if (const Skill_InfoTable* skill = GetSkillInfoByTid(skillTid))
+        for (const uint32_t abilityTid : skill->CallAbility)
+            if (const Skill_AbilityTable* ability = GetSkillAbilityByTid(abilityTid))
+                options.insert(options.end(), ability->AbilityValue.begin(), ability->AbilityValue.end());
+    return options;
+}
 std::vector<const Skill_AbilityOptionTable*> GetAbilityOptionTableList(const std::vector<uint32_t>& optionTids) {
     std::vector<const Skill_AbilityOptionTable*> options;
     for (const uint32_t tid : optionTids)

@@ -13,6 +13,7 @@ namespace SkillTableHelper {
 
 // ---- a skill's first ability, which for most is a set of stat options
 std::vector<uint32_t> GetSkillAbilityValueBySkillInfoTID(uint32_t skillTid);
+std::vector<uint32_t> OptionsOfAllAbilities(uint32_t skillTid);  // what a reward gives
 std::vector<const Skill_AbilityOptionTable*> GetAbilityOptionTableList(const std::vector<uint32_t>& optionTids);
 std::string GetOptionsString(const std::vector<const Skill_AbilityOptionTable*>& options);  // "Strength 3 / Speed 2%"
 std::string GetCollectionRewardSkillAbilityString(uint32_t skillTid);  // of a skill's first ability

@@ -128,7 +128,7 @@ constexpr Row kRows[] = {
     {"UIGMObjControlPanel", "UI/InGame/UIInGameCommon/GMObjControlPanel", kKeepsPlace},
     {"UIPerformanceInfo", "UI/InGame/UIInGameCommon/UIPerformanceInfo", kKeepsPlace | kMute | kKeyboard},
     {"UIStatInfoPanel", "UI/InGame/UIInGameCommon/StatInfoPanel", kKeepsPlace | kKeyboard},
-    {"UIStatSortPopupPanel", "UI/InGame/UIInGameCommon/StatSortPopupPanel", kCached | kKeepsPlace},
+    {"UIStatSortPopupPanel", "UI/InGame/UIInGameCommon/StatSortPopupPanel", kCached},
     {"UIOwnWealth", "UI/InGame/UIInGameCommon/OwnWealth", kKeyboard},
     {"SourceInfoPanel", "UI/InGame/UIInGameCommon/SourceInfoPanel", kKeyboard},
     {"UIKeyPadPopup", "UI/InGame/UIInGameCommon/PopUPKeyPad"},

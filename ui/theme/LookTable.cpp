@@ -103,6 +103,7 @@ const LookRow kLooks[] = {
     {look::kNumber, Shrinking(Centred(kBold, 28, kText), 14), {8, 0}, {80, 52}, paint::Number},
     {look::kFact, Words(kBold, 14, kSoft), {19, 0, 0, 0}, {0, 22}, paint::Fact},
     {look::kBadge, Caption(11, kDark, White(0.25f)), {7, 0}, {0, 18}, paint::Badge},
+    {look::kDarkBadge, Caption(11, kText), {7, 0}, {0, 18}, paint::Number},
     {look::kChip, Words(kBold, 15, kText), {38, 0, 14, 0}, {0, 34}, paint::Chip},
     {look::kNote, Lines(kSans, 13, kMute), {24, 0, 0, 0}, {}, paint::Note},
 

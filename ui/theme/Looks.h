@@ -27,7 +27,7 @@ inline constexpr std::string_view kFullTitle = "title.full", kWindowTitle = "tit
                                   kLineText = "text.line", kMuted = "text.muted", kMutedCentre = "text.muted.centre",
                                   kLockText = "text.lock", kCell = "text.cell", kColumnHead = "text.head",
                                   kAmount = "text.amount", kNumber = "number", kFact = "fact", kBadge = "badge",
-                                  kChip = "chip", kNote = "note";
+                                  kDarkBadge = "badge.dark", kChip = "chip", kNote = "note";
 
 // signs and pictures
 inline constexpr std::string_view kEmblem = "emblem", kMedal = "medal", kMark = "mark", kSymbol = "symbol",

@@ -7,7 +7,6 @@
 #include "ui/doors/Inventory.h"
 #include "ui/kit/ItemLook.h"
 #include "ui/panel/UIMgr.h"
-#include "ui/theme/Colours.h"
 #include "ui/theme/Looks.h"
 
 using creatures::OfKind;
@@ -46,7 +45,6 @@ ui::ItemFace FaceOf(const PortraitCardData& card) {
 }  // namespace
 
 UIPortraitCard::UIPortraitCard(Node* parent, const char* name) : Item(parent, name) {
-    soulMark.SetLook(ui::look::kBadge);
     soulMark.SetAnchors({0, 1});
     soulMark.SetPivot({0, 1});
     soulMark.SetPosition({4, -16});
@@ -54,7 +52,7 @@ UIPortraitCard::UIPortraitCard(Node* parent, const char* name) : Item(parent, na
     soulMark.SetActive(false);
 }
 
-// That of a main slot, else that of a side slot, which has a colour of its own.
+// That of a main slot, else that of a side slot, which has a plate of its own.
 void UIPortraitCard::ShowSoul() {
     static constexpr const char* kNumerals[] = {"", "I", "II", "III", "IV", "V"};
     const int main = data.mainSoulSlotId(), slot = main >= 0 ? main : data.subSoulSlotId();
@@ -62,7 +60,7 @@ void UIPortraitCard::ShowSoul() {
     soulMark.SetActive(isSoul);
     if (!isSoul) return;
     soulMark.Set(kNumerals[slot]);
-    soulMark.SetColor(main >= 0 ? ui::colour::kDark : ui::colour::kInk1);
+    soulMark.SetLook(main >= 0 ? ui::look::kBadge : ui::look::kDarkBadge);
 }
 
 void UIPortraitCard::Init(const PortraitCardData& card) {
@@ -78,9 +76,10 @@ void UIPortraitCard::Init(const PortraitCardData& card) {
 void UIPortraitCard::InitEmptyMat(const PortraitCardData& card) {
     data = card;
     ShowSoul();
-    const std::string_view kind =
-        OfKind(card.cardType, [&]<class Kind>(Kind) { return TablesOf<Kind>::iconOfKind(card.kind); });
-    Set({.sprite = std::string(kind), .chosen = card.isSelected, .stars = card.starGrade, .usedUp = true});
+    const std::string_view wanted = OfKind(card.cardType, [&]<class Kind>(Kind) {
+        return card.tid ? TablesOf<Kind>::thumbnail(card.tid, card.starGrade) : TablesOf<Kind>::iconOfKind(card.kind);
+    });
+    Set({.sprite = std::string(wanted), .chosen = card.isSelected, .stars = card.starGrade, .usedUp = true});
 }
 
 void UIPortraitCard::InitItemSlot(uint32_t itemTid) {

@@ -19,9 +19,9 @@ int ListPages::Count() const { return std::max(1, (list.Count() + perPage - 1) /
 
 // The last one may be too short to begin at the top.
 int ListPages::Page() const {
-    const int first = list.FirstVisible();
-    if (first <= 0) return 0;
-    return list.EndVisible() >= list.Count() ? Count() - 1 : first / perPage;
+    const ui::Vector2 rest = list.content.Size() - list.Size() - list.Offset();
+    if (list.NeedsScrolling() && rest.x < 0.5f && rest.y < 0.5f) return Count() - 1;
+    return std::max(0, list.FirstVisible()) / perPage;
 }
 
 void ListPages::Turn(int by) {

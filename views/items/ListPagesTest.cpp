@@ -43,3 +43,12 @@ TEST_F(ListPagesTest, FollowTheScrollingToTheVeryEnd) {
     pages.previousPageBtn.Click();
     EXPECT_EQ(list.FirstVisible(), 20);
 }
+
+TEST_F(ListPagesTest, LeadBackFromALastPageOfOneRow) {
+    ListPages few{&screen, "few", list, 10};
+    Shown(11);
+    few.nextPageBtn.Click();
+    EXPECT_EQ(few.pageText.Value(), "2/2");
+    few.previousPageBtn.Click();
+    EXPECT_EQ(few.pageText.Value(), "1/2");
+}

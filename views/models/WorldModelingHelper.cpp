@@ -91,7 +91,8 @@ struct ModelStage : Component {
 SceneContent scene{kScene, [] { Object::Create(kScene)->Add<ModelStage>(); }};
 
 Ref<Object> prevModel;
-float yaw = 180;                        // towards the camera
+constexpr Vector3 kToCamera{0, 180, 0};
+Vector3 turned;
 std::string TagKey;                     // of the request that counts
 std::vector<std::string> LoadedModels;  // which others in the world may have, too
 
@@ -106,7 +107,7 @@ void Stand(Object& model, WorldModelingHelper::ModelingType type) {
                          type == Polymorph ? UnitAnimationClipType::Polymorph_Pose : UnitAnimationClipType::ClassChange,
                          false);
     model.SetParent(isPet ? Stage()->pets.Get() : Stage()->characters.Get());
-    model.SetLocal({{}, Quaternion::Euler({0, yaw = 180, 0})});
+    model.SetLocal({{}, Quaternion::Euler(turned = kToCamera)});
     model.SetActive(true);
     if (auto* body = model.GetBelow<ModelView>()) {
         body->SetLook({});  // who had it before may have died far away
@@ -166,6 +167,7 @@ void WorldModelingHelper::EnableWorldModelRTMode(ui::Picture* picture) {
     eye->Owner()->SetActive(picture);
 }
 
-void WorldModelingHelper::TurnModel(float degrees) {
-    if (prevModel) prevModel->SetLocalRotation(Quaternion::Euler({0, yaw += degrees, 0}));
+void WorldModelingHelper::TurnModel(float degrees) { SetModelRotation(turned + Vector3{0, degrees, 0}); }
+void WorldModelingHelper::SetModelRotation(const Vector3& degrees) {
+    if (prevModel) prevModel->SetLocalRotation(Quaternion::Euler(turned = degrees));
 }

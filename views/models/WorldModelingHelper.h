@@ -2,6 +2,7 @@
 #include <string_view>
 
 #include "platform/base/Bound.h"
+#include "platform/math/Vector.h"
 
 namespace platform {
 class Object;
@@ -31,5 +32,6 @@ void UnloadCurModel();
 // For a popup: the model stands in its picture instead of behind the panel, until that is gone or null is given.
 void EnableWorldModelRTMode(ui::Picture* picture);
 void TurnModel(float degrees);
+void SetModelRotation(const platform::Vector3& degrees);  // in place of looking at the camera
 
 }  // namespace WorldModelingHelper

@@ -42,6 +42,7 @@ constexpr Kind kKinds[] = {
     {"Fx_Common_MPHeal", Color::Hex(0x78A8FF), 12, 0.18f, 1.2f, 0.5f, 1.8f},
     {"Fx_Character_DeathAura", Color::Hex(0xC8C8E8), 16, 0.26f, 2.4f, 0.6f, 1.9f, 0, true},
     {"Fx_Polymorph_Aura", Color::Hex(0x7FE0E8), 20, 0.16f, 2.2f, 0.8f, 1.3f, 0, true},
+    {"Fx_Pet_Aura", Color::Hex(0xFFD890), 12, 0.1f, 2, 0.4f, 0.6f, 0, true},
     {"Effect_Monster_ReCall", Color::Hex(0x80FFC0), 14, 0.2f, 1, 0.8f, 1.4f},
     {"Fx_Gather", Color::Hex(0xB090FF), 8, 0.14f, 0.5f, 0.3f, 0.2f, 0.4f, true},
     {"Fx_CastRing", Color::Hex(0x9080E0), 12, 0.14f, 1, 0.9f, 0.15f, 0.05f, true},

@@ -49,7 +49,8 @@ void Complete(const std::vector<uint32_t>& collections) {
         if (const auto* row = gamedata::Find<typename creatures::TablesOf<Kind>::Collection>(tid))
             UIMgr::ShowSystemMessage(
                 GameCoreGroupLowData::GetLocaleFormatByTid(View::collected, GetLocaleByTid(row->CollectionName)),
-                SkillTableHelper::GetCollectionRewardSkillAbilityString(row->CollectionRewardOption));
+                SkillTableHelper::GetOptionsString(SkillTableHelper::GetAbilityOptionTableList(
+                    SkillTableHelper::OptionsOfAllAbilities(row->CollectionRewardOption))));
         Tell(*View::collectedBadge, uint64_t(tid));
     }
 }
@@ -76,7 +77,9 @@ template <class Kind>
 void NewlyComplete(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
     constexpr auto added =
         std::is_same_v<Kind, creatures::Pets> ? eEventType::PetCollectionAdd : eEventType::PolymorphCollectionAdd;
-    if (change.event == added) unseen.main.push_back(change.value);
+    constexpr auto content = creatures::ViewOf<Kind>::contents[int(CreatureContentType::Collection)];
+    if (change.event == added && GameCoreGroupLowData::GetContentsIsOpenByContentsType(content))
+        unseen.main.push_back(change.value);
 }
 ReddotMgr::Rule petCollections{eReddotContentsType::Pet_Collection, NewlyComplete<creatures::Pets>};
 ReddotMgr::Rule polymorphCollections{eReddotContentsType::Polymorph_Collection, NewlyComplete<creatures::Polymorphs>};

@@ -49,8 +49,8 @@ void BookGradesPopup<Kind>::LateInit(uint32_t of) {
 
 // Each with its gain over the star grade of its birth.
 static std::string BonusText(uint32_t skill, uint32_t birthSkill) {
-    const auto options = SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(skill),
-               born = SkillTableHelper::GetSkillAbilityValueBySkillInfoTID(birthSkill);
+    const auto options = SkillTableHelper::OptionsOfAllAbilities(skill),
+               born = SkillTableHelper::OptionsOfAllAbilities(birthSkill);
     std::string text;
     for (size_t at = 0; at < options.size(); ++at) {
         const StatLineText line = TextOf({at < born.size() ? born[at] : 0, options[at]});

@@ -44,8 +44,7 @@ CreatureBookTab<Kind>::CreatureBookTab(CreaturePanel<Kind>& panel, const char* n
     kindBtns.SetHorizontal(true);
     kindBtns.SetCell({44, 44});
     kindBtns.SetSpacing(6);
-    slots.SetCell({168, 400});
-    slots.SetSpacing(9);
+    slots.SetCell({170.5f, 400});  // seven of them fill the view
     completionInfoBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<typename View::BookSumPopup>(); });
 }
 

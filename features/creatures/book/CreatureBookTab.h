@@ -22,7 +22,10 @@ class CreatureBookTab : public CreatureContent<Kind> {
 public:
     CreatureBookTab(CreaturePanel<Kind>& panel, const char* name);
     bool HasCards() const override { return false; }
-    void Enter() override { kind = 0; }
+    void Enter() override {
+        kind = 0;
+        slots.ScrollToStart();
+    }
     void Refresh() override;
     void Leave() override;
 

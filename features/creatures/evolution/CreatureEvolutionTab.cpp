@@ -60,10 +60,7 @@ CreatureEvolutionTab<Kind>::CreatureEvolutionTab(CreaturePanel<Kind>& panel, con
         if (const auto* creature = this->Creature())
             UIMgr::OpenPanel<typename View::GradesPopup>(uint32_t(creature->Tid), uint32_t(creature->Grade));
     });
-    autoRegistrationBtn.OnClick(ui::Sound::Press, [this] {
-        planned = 0;
-        Refresh();
-    });
+    autoRegistrationBtn.OnClick(ui::Sound::Press, [this] { SelectAll(); });
     batchEvolutionBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<typename View::BatchPopup>(); });
     evolutionBtn.OnClick(ui::Sound::Press, [this] {
         if (!isBusy) this->panel.Run(Evolve(), "Evolve");
@@ -88,13 +85,25 @@ std::vector<PortraitCardData> CreatureEvolutionTab<Kind>::Cards() const {
     return PortraitCards::GetSortedCardDataList(std::move(cards));
 }
 
-// What can be had is there at once; what lacks leaves its place empty.
+// Nobody is spent who wasn't picked, so the places begin empty.
 template <class Kind>
 void CreatureEvolutionTab<Kind>::Plan() {
     const auto* creature = this->Creature();
     plan = {};
     planned = creature ? creature->Gsn : 0;
-    if (creature && !plan.Take(*creature)) plan.Begin(*creature);
+    if (creature) plan.Begin(*creature);
+}
+
+template <class Kind>
+void CreatureEvolutionTab<Kind>::SelectAll() {
+    const auto* creature = this->Creature();
+    if (isBusy || !creature) return;
+    const auto* part = plan.PartOf(creature->Gsn);
+    auto rows = part ? part->choice : typename CreatureEvolution<Kind>::Choice();
+    plan = {};
+    planned = creature->Gsn;
+    plan.Fill(*creature, std::move(rows));
+    this->panel.Refresh();  // the cards tell who is spent
 }
 
 template <class Kind>
@@ -104,7 +113,12 @@ void CreatureEvolutionTab<Kind>::Refresh() {
     const auto* info = creature ? gamedata::Find<typename Kind::Info>(creature->Tid) : nullptr;
     this->SetActive(row && info);
     if (!row || !info) return;
-    if (planned != creature->Gsn) Plan();
+    if (planned != creature->Gsn) {
+        Plan();
+    } else if (!plan.Holds(*creature)) {
+        Plan();
+        this->panel.RefreshLater();  // the cards still name those who were chosen
+    }
 
     const auto* next = Tables::Lookup::StarGradeOf(creature->Tid, creature->Grade + 1);
     nameText.SetText(GetLocaleByTid(info->Name));
@@ -238,10 +252,11 @@ Routine CreatureEvolutionTab<Kind>::Evolve() {
         if (reply) {
             constexpr Staging kRises[] = {{Outcome::Success, Shine, 50711, 0.9}};
             co_await Play(kRises, Outcome::Success, targetCard);
+            planned = 0;
         }
     }
-    planned = 0;
     this->panel.Refresh();
+    this->panel.ShowSelected();
 }
 
 template class CreatureEvolutionTab<creatures::Pets>;

@@ -10,7 +10,7 @@
 #include "views/creatures/UIPortraitCard.h"
 #include "views/items/UICommonCombatPower.h"
 
-// One star more for the chosen creature, for items and other creatures: found automatically, or place by place.
+// One star more for the chosen creature, for items and other creatures that one picks place by place, or all at once.
 template <class Kind>
 class CreatureEvolutionTab : public CreatureContent<Kind> {
 public:
@@ -18,7 +18,10 @@ public:
     std::vector<PortraitCardData> Cards() const override;
     const char* EmptyText() const override { return creatures::ViewOf<Kind>::noneToEvolve; }
     void Enter() override { planned = 0; }
-    void Chosen() override { planned = 0; }
+    void Chosen() override {
+        planned = 0;
+        itemKindTab.Forget();
+    }
     void Refresh() override;
     bool IsBusy() const override { return isBusy; }
 
@@ -49,6 +52,7 @@ private:
     using Material = typename Kind::Material;
 
     void Plan();
+    void SelectAll();
     void ShowStats();
     void ShowPlaces();
     void ShowPlace(size_t place, UIPortraitCard& card);

@@ -4,8 +4,10 @@
 
 #include "client/model/items/Items.h"
 #include "platform/text/Format.h"
+#include "ui/doors/Inventory.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 
@@ -18,6 +20,11 @@ void CreatureMaterialPopup<Kind>::AwakeInit() {
     cardList.SetColumns(0);
     cardList.SetCell({84, 84});
     typeTabs.SetKeys({creatures::ViewOf<Kind>::title, "CommonUI_0516"}, [this](int tab) { Choose(tab == 1); });
+    detailsBtn.OnClick(ui::Sound::Item, [this] {
+        if (place.chosen && place.chosen->Item)
+            UIMgr::OpenPanel<UIItemInfoPanel>(
+                ItemView{.item = InvenSlotData(place.chosen->Item, uint64_t(place.chosen->ItemValue))});
+    });
     okBtn.OnClick(ui::Sound::Press, [this] {
         if (place.chosen) done(*place.chosen, place.chosen->Item ? std::vector<uint64_t>() : place.serials);
         Close();
@@ -63,6 +70,7 @@ void CreatureMaterialPopup<Kind>::Refresh() {
 
     const bool isFull = place.serials.size() >= place.chosen->ItemValue;
     situationText.SetActive(!items);
+    detailsBtn.SetActive(items);
     situationText.SetText(platform::Format("{0} ({1:N0} / {2:N0})",
                                            GetLocaleByTid(isFull ? "CommonUI_1685" : "CommonUI_1686"),
                                            place.serials.size(), uint64_t(place.chosen->ItemValue)));

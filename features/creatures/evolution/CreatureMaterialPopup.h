@@ -35,7 +35,7 @@ public:
     FontColor situationText{this, "mainText"};
     ui::List<UIPortraitCard> cardList{this, "cardList"};
     ui::Text emptyText{this, "emptyText", "CommonUI_2012"};
-    ui::Button okBtn{this, "okBtn", "CommonUI_0274"};
+    ui::Button detailsBtn{this, "detailsBtn", "CommonUI_0197"}, okBtn{this, "okBtn", "CommonUI_0274"};
 
 private:
     using Alternatives = std::vector<typename MaterialPlace<Kind>::Alternative>;

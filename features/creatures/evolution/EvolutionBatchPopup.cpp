@@ -109,11 +109,13 @@ void EvolutionBatchPopup<Kind>::ShowRow(uint64_t gsn, EvolutionOnceSlot& row) {
     row.matCards.SetSpacing(8);
     row.matCards.Fill(int(choice.size()), [choice, gsn](int at, UIPortraitCard& card) {
         const auto& material = *choice[size_t(at)];
+        card.SetCatchesPointer(false);
         if (material.Item) {
             card.InitItemSlot(material.Item);
             return card.SetNeedHaveCountText(NetData::GetStackableItemCount(material.Item), material.ItemValue);
         }
         card.InitEmptyMat({.cardType = Tables::cardType,
+                           .tid = material.*Tables::wantedTid,
                            .starGrade = material.StarGrade,
                            .kind = uint8_t(material.*Tables::wantedKind)});
         card.SetNeedHaveCountText(

@@ -34,6 +34,7 @@ template <class Kind>
 void EvolutionGradesPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
     CloseOnDimClick();
+    viewTabs.SetKeys({"CommonUI_0552", "CommonUI_0422"}, [this](int) { ShowView(); });
     evolutionMaterialCardList.SetHorizontal(true);
     evolutionMaterialCardList.SetCell({104, 104});
     evolutionMaterialCardList.SetSpacing(12);
@@ -44,8 +45,17 @@ void EvolutionGradesPopup<Kind>::LateInit(uint32_t of, uint32_t at) {
     tid = of;
     starGrade = at;
     if (!Tables::Lookup::StarGradeOf(tid, starGrade)) return Close();
+    viewTabs.SelectSilent(0);
+    ShowView();
     ShowGrades();
     starGradeScroll.ScrollToCell(int(starGrade - Tables::Lookup::MinStarGrade(Tables::Lookup::StarGradesOf(tid))));
+}
+
+template <class Kind>
+void EvolutionGradesPopup<Kind>::ShowView() {
+    const bool isWay = viewTabs.Selected() == 1;
+    sheet.SetActive(!isWay);
+    steps.SetActive(isWay);
 }
 
 template <class Kind>
@@ -66,6 +76,9 @@ void EvolutionGradesPopup<Kind>::ShowGrades() {
             });
         },
         false);
+    steps.SetScrollItems(int(most - least + 1), [this, least](int at, UIEvolutionPopupSlot& slot) {
+        slot.Init(Tables::cardType, tid, least + uint32_t(at));
+    });
 }
 
 template <class Kind>

@@ -1,9 +1,11 @@
 #pragma once
+#include "features/creatures/evolution/UIEvolutionPopupSlot.h"
 #include "features/creatures/info/SkillIcons.h"
 #include "features/creatures/info/StatLines.h"
 #include "features/creatures/info/UIItemKindTab.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/Stars.h"
+#include "ui/kit/Tabs.h"
 #include "ui/panel/UIBasePanel.h"
 #include "views/creatures/UIPortraitCard.h"
 
@@ -14,7 +16,7 @@ struct UIStarGradeSlot : ui::View {
     ui::Button btn{this, "btn"};
 };
 
-// What a species is like at each star grade, and what the next one takes.
+// What a species is like at each star grade, and what the next one takes; or the whole way at a glance.
 template <class Kind>
 class EvolutionGradesPopup : public UIBasePanel {
 public:
@@ -26,6 +28,8 @@ public:
     ui::Text popupNameLocaleText{this, "title", "CommonUI_1235"};
     ui::Button closeBtn{this, "closeBtn"};
 
+    ui::Tabs viewTabs{this, "viewTabs"};  // one star grade, or all steps
+    RondoRect<UIEvolutionPopupSlot> steps{this, "steps"};
     ui::Group sheet{this, "sheet"};
     RondoRect<UIStarGradeSlot> starGradeScroll{sheet, "starGrades"};
     UIPortraitCard portraitImg{sheet, "portraitCard"};
@@ -40,6 +44,7 @@ public:
 
 private:
     using Tables = creatures::TablesOf<Kind>;
+    void ShowView();
     void ShowGrades();
     void ShowMaterials(const typename Kind::StarGrade& row);
     uint32_t tid = 0, starGrade = 0;

@@ -20,9 +20,11 @@ void CreatureInfoPopup<Kind>::AwakeInit() {
 template <class Kind>
 void CreatureInfoPopup<Kind>::LateInit(bool isDim, uint32_t of, uint32_t at) {
     DimmedType = isDim ? eDimmedType::Normal : eDimmedType::None;
+    SetDock(isDim ? ui::Dock::Centre : ui::Dock::Right);  // beside the list from which it was opened
     tid = of;
     starGrade = at;
     viewType.SelectSilent(0);
+    itemKindTab.Forget();
 }
 
 template <class Kind>

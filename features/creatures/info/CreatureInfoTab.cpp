@@ -68,17 +68,13 @@ std::vector<PortraitCardData> CreatureInfoTab<Kind>::Cards() const {
 }
 
 template <class Kind>
-void CreatureInfoTab<Kind>::Chosen() {
-    ReddotMgr::RemoveReddotContentsValue(View::badges[0], this->Selected());
-}
-
-template <class Kind>
 void CreatureInfoTab<Kind>::Refresh() {
     const auto* creature = this->Creature();
     const auto* info = creature ? gamedata::Find<typename Kind::Info>(creature->Tid) : nullptr;
     const auto* row = creatures::RowOf<Kind>(creature);
     this->SetActive(row && info);
     if (!row || !info) return model.Show(nullptr);
+    ReddotMgr::RemoveReddotContentsValue(View::badges[0], creature->Gsn);
 
     classIcon.SetSprite(info->*Tables::kindIcon);
     nameText.SetText(GetLocaleByTid(info->Name));

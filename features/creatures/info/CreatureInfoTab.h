@@ -15,7 +15,7 @@ class CreatureInfoTab : public CreatureContent<Kind> {
 public:
     CreatureInfoTab(CreaturePanel<Kind>& panel, const char* name);
     std::vector<PortraitCardData> Cards() const override;
-    void Chosen() override;
+    void Chosen() override { itemKindTab.Forget(); }
     void Refresh() override;
     void Leave() override;
 

@@ -6,10 +6,17 @@
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "platform/text/Format.h"
+#include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
 
 static PanelFactory<UIPetSkillInoPopup> petFactory;
 static PanelFactory<UIPolymorphSkillinfoPopup> polymorphFactory;
+
+static const ui::LayoutFile starGradeLayout{"StarGradeLine", R"(
+    size    0x24
+    left    0,0   stars~stars 100x18
+    left    112,0 starGradeText~text.value 120x22
+)"};
 
 template <class Kind>
 void CreatureSkillPopup<Kind>::AwakeInit() {
@@ -45,7 +52,8 @@ template <class Kind>
 void CreatureSkillPopup<Kind>::Refresh() {
     const auto skills = SkillsAt(curStarGrade);
     const auto* skill = place < skills.size() ? GameCoreGroupLowData::GetSkillInfoByTid(skills[place]) : nullptr;
-    starGradeText.Set(GameCoreGroupLowData::GetLocaleFormatByTid("CommonUI_0580", curStarGrade));
+    starGradeLine.stars.Set(curStarGrade);
+    starGradeLine.starGradeText.Set(GameCoreGroupLowData::GetLocaleFormatByTid("CommonUI_0580", curStarGrade));
     resetBtn.SetInteractable(curStarGrade > minStarGrade);
     nextBtn.SetInteractable(curStarGrade < maxStarGrade);
     if (!skill) return;

@@ -6,6 +6,12 @@
 #include "views/items/UICommonCombatPower.h"
 #include "views/skills/SkillTextRows.h"
 
+struct StarGradeLine : ui::View {
+    using View::View;
+    ui::Stars stars{this, "stars"};
+    ui::Text starGradeText{this, "starGradeText"};
+};
+
 // A skill that a creature lends as a soul, and what becomes of it with more stars.
 template <class Kind>
 class CreatureSkillPopup : public UIBasePanel {
@@ -17,7 +23,7 @@ public:
 
     ui::Text txtTitle{this, "title", "CommonUI_0494"};
     ui::Button closeBtn{this, "closeBtn"};
-    ui::Text starGradeText{this, "starGradeText"};
+    StarGradeLine starGradeLine{this, "starGradeLine"};
     UISkillIcon skillSlot{this, "skillSlot"};
     ui::Text skillNameText{this, "nameText"}, skillLevelText{this, "levelText"}, skillType{this, "typeText"};
     UICommonCombatPower combatPower{this, "combatPower"};

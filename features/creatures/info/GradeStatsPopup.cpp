@@ -39,7 +39,7 @@ void GradeStatsPopup<Kind>::Refresh() {
     if (!isStats) return ShowLines(statList, Potentials(*row));
     const auto* base =
         since == Since::Birth ? BirthRow<Kind>(tid) : Tables::Lookup::StarGradeOf(tid, stepper.StarGrade() - 1);
-    ShowLines(statList, StatTexts<Kind>(itemKindTab.Condition(), base ? base : row, row));
+    ShowLines(statList, StatTexts<Kind>(itemKindTab.Condition(), base ? base : row, row, since == Since::Birth));
 }
 
 // With what the player's own gained by being enhanced.

@@ -7,11 +7,15 @@
 
 constexpr int kGood = 2;
 
-StatLineText TextOf(const CreatureStatLine& line) {
+StatLineText TextOf(const CreatureStatLine& line, bool gainsNew) {
     const auto* now = GameCoreGroupLowData::GetSkillAbilityOptionByTid(line.curSkillAbilityOptionTid);
     const auto* born = GameCoreGroupLowData::GetSkillAbilityOptionByTid(line.baseSkillAbilityOptionTid);
     if (!now) return {};
-    const int32_t value = now->FixValue.Get(0), gain = value - (born ? born->FixValue.Get(0) : value);
+    const int32_t value = now->FixValue.Get(0),
+                  before = born       ? born->FixValue.Get(0)
+                           : gainsNew ? 0
+                                      : value,
+                  gain = value - before;
     StatLineText text{std::string(ItemHelper::ConvertStatTypeToStatName(now->StatType)),
                       ItemHelper::GetStatPointTypeLocale(now->StatType, value)};
     if (gain > 0)

@@ -11,7 +11,8 @@ using StatLines = ui::List<UINameValuePairSlot>;
 struct StatLineText {
     std::string name, value;
 };
-StatLineText TextOf(const CreatureStatLine& line);
+// What it wasn't born with is all gain, unless only steps count.
+StatLineText TextOf(const CreatureStatLine& line, bool gainsNew = true);
 std::vector<StatLineText> TextsOf(const std::vector<EquipStatPair>& stats);  // sums, without gains
 std::string GainText(int64_t gain);                                          // " (+5)", and nothing for none
 
@@ -20,12 +21,12 @@ void ShowLines(StatLines& list, std::vector<StatLineText> lines);
 // Those of the main skill, then those of the other.
 template <class Kind>
 std::vector<StatLineText> StatTexts(int condition, const typename Kind::StarGrade* base,
-                                    const typename Kind::StarGrade* current) {
+                                    const typename Kind::StarGrade* current, bool gainsNew = true) {
     using enum PolymorphAndPetStatGroupType;
     std::vector<StatLineText> lines;
     for (const auto group : {Main, Sub})
         for (const CreatureStatLine& line : CreaturePower<Kind>::GetStatData(group, condition, base, current))
-            lines.push_back(TextOf(line));
+            lines.push_back(TextOf(line, gainsNew));
     return lines;
 }
 

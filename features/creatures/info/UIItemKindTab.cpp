@@ -58,8 +58,17 @@ void UIItemKindTab::Show() {
     });
 }
 
+static size_t PlaceOf(const Polymorph_StarGradeTable& starGrade, uint32_t itemKind) {
+    return size_t(std::ranges::find(starGrade.UseWeapon, itemKind) - starGrade.UseWeapon.begin());
+}
+
+float WeaponScaleOf(const Polymorph_StarGradeTable& starGrade, uint32_t itemKind) {
+    const float percent = starGrade.WeaponScale.Get(PlaceOf(starGrade, itemKind));
+    return percent > 0 ? percent / 100 : 1;
+}
+
 uint32_t WeaponOf(const Polymorph_StarGradeTable& starGrade, uint32_t itemKind) {
-    const auto place = size_t(std::ranges::find(starGrade.UseWeapon, itemKind) - starGrade.UseWeapon.begin());
+    const size_t place = PlaceOf(starGrade, itemKind);
     if (place >= starGrade.UseWeapon.size() || place >= starGrade.Weapon.size()) return 0;
     const Item_InfoTable* usual = GameCoreGroupLowData::GetItemInfoByTid(starGrade.Weapon[place]);
     const Item_InfoTable* own = OwnWeapon();

@@ -14,6 +14,7 @@ public:
     // The kind that was chosen before stays, if the form has it; otherwise that of the player's own weapon is marked
     // and chosen for his own forms, and the first for others.
     void Init(const Polymorph_StarGradeTable* starGrade, bool isMine, ui::Callback<void()> chosen);
+    void Forget() { itemKind = 0; }                 // what was chosen, as another creature is shown
     uint32_t ItemKind() const { return itemKind; }  // 0 without any
     int Condition() const;                          // which of the form's skills it calls for
 
@@ -27,3 +28,4 @@ private:
 
 // The weapon that such a form shows: the player's own of that kind, unless the form's is of a higher grade; 0 for none.
 uint32_t WeaponOf(const Polymorph_StarGradeTable& starGrade, uint32_t itemKind);
+float WeaponScaleOf(const Polymorph_StarGradeTable& starGrade, uint32_t itemKind);

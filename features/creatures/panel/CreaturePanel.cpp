@@ -28,23 +28,22 @@ static constexpr char kLayout[] = R"(
     topleft   28,16  title~title.full 200x40
     topright  24,18  closeBtn~close 36x36
     topright  76,16  contentMenuTab~tabs 720x40
-    left      24,26  cardListViewGroup~none
-    right     24,26  infoTab~none
-    right     24,26  soulTab~none
-    right     24,26  evolutionTab~none
-    right     24,26  potentialTab~none
-    right     24,26  dismantleTab~none
-    right     24,26  bookTab~none
-    right     24,26  collectionTab~none
+    fill      24,26  row 0  cardListViewGroup~none -
+    topright  24,78  infoTab~none
+    topright  24,78  soulTab~none
+    topright  24,78  evolutionTab~none
+    topright  24,78  potentialTab~none
+    topright  24,78  dismantleTab~none
+    topright  24,78  bookTab~none
+    topright  24,78  collectionTab~none
 )";
 static const ui::LayoutFile petLayout{"UIPetNewPanel", kLayout}, polymorphLayout{"UIPolymorphNewPanel", kLayout};
 
+// Below the tabs, as high as the window is.
 static constexpr char kListLayout[] = R"(
-    size      262x616
-    topleft   0,0    sortBtns~none 262x44
-    topleft   0,52   cardListScrollRect~none 262x530
-    topleft   0,200  emptyText~text.message 262x60
-    bottom    0,0    listCntText~text.value 262x24
+    size      262x0
+    fill      0,0    column 8  - 262x44 sortBtns~none 262x44 cardListScrollRect~none listCntText~text.value 262x24
+    topleft   0,252  emptyText~text.message 262x60
 )";
 static const ui::LayoutFile petList{"UIPetNewPanel.cardListViewGroup", kListLayout},
     polymorphList{"UIPolymorphNewPanel.cardListViewGroup", kListLayout};
@@ -212,7 +211,10 @@ void CreaturePanel<Kind>::FillCard(size_t at, UIPortraitCard& card) {
     PortraitCardData& data = cards[at];
     data.isSelected = data.gsn == selected;
     card.Init(data);
-    card.OnClick(ui::Sound::Select, [this, gsn = data.gsn] { Press(gsn); });
+    card.OnClick(ui::Sound::Select, [this, gsn = data.gsn] {
+        if (gsn != selected) return Press(gsn);
+        if (const auto* creature = creatures::TablesOf<Kind>::Owned(gsn)) ui::PickedForTutorial(creature->Tid);
+    });
     if (!at) ui::MarkForTutorial(card, {.tag = platform::Format("{0}Panel_PotraitCardSlot1", View::tutorial)});
     if (size_t(current) < std::size(View::badges))
         UIMgr::CreateReddotObject(&card, {View::badges[current]}, {data.gsn});
@@ -225,15 +227,19 @@ void CreaturePanel<Kind>::Press(uint64_t gsn) {
     if (const auto* creature = creatures::TablesOf<Kind>::Owned(gsn)) ui::PickedForTutorial(creature->Tid);
     if (!Current() || Current()->IsBusy()) return;
     selected = gsn;
-    cardListScrollRect.RefreshCells();
     Current()->Chosen();
+    ShowCards();
     Current()->Refresh();
 }
 
 template <class Kind>
 void CreaturePanel<Kind>::Select(uint64_t gsn) {
     Press(gsn);
-    const auto card = std::ranges::find(cards, gsn, &PortraitCardData::gsn);
+    ShowSelected();
+}
+template <class Kind>
+void CreaturePanel<Kind>::ShowSelected() {
+    const auto card = std::ranges::find(cards, selected, &PortraitCardData::gsn);
     if (card != cards.end()) cardListScrollRect.ScrollToCell(int(card - cards.begin()));
 }
 

@@ -31,6 +31,7 @@ public:
 
     uint64_t Selected() const { return selected; }
     void Select(uint64_t gsn);  // as if its card were pressed
+    void ShowSelected();        // scrolls to its card
     void Lock();                // the chosen one, or unlocks it
     bool IsLocking() const { return bool(locking); }
 

@@ -44,6 +44,10 @@ RecvHandler::On<ResPetInitialPotential> petReset{
 RecvHandler::On<ResPolymorphInitialPotential> polymorphReset{
     [](ResPolymorphInitialPotential& answer) { TakenBack<creatures::Polymorphs>(answer.PolymorphInfo, answer.Items); }};
 
+// What would come back is shown by the one who asked.
+RecvHandler::On<ResPetInitialPotentialInfo> petAsked;
+RecvHandler::On<ResPolymorphInitialPotentialInfo> polymorphAsked;
+
 template <class Kind>
 void Broke(const auto& creature, const auto& items) {
     Keep<Kind>(creature, items, *creatures::ViewOf<Kind>::brokenBadge);

@@ -86,8 +86,8 @@ void CreatureSoulTab<Kind>::ShowSlot(const Slot& slot, SoulSlotCell& cell) {
     cell.nameText.Set(only < 0 ? GameCoreGroupLowData::GetLocaleFormatByTid("CommonUI_0556", slot.SlotTypeIndex)
                                : std::string(Tables::potentialName(only)));
     UIMgr::CreateReddotObject(&cell.card, {View::badges[int(CreatureContentType::Soul)]}, {id});
-    cell.card.OnClick(ui::Sound::Select, [this, id] { Press(id); });
     const auto* entry = NetData::GetSoulSlotInfo(Tables::soulSlot, id);
+    cell.card.OnClick(entry ? ui::Sound::Select : ui::Sound::Lock, [this, id] { Press(id); });
     const char* row = only < 0 ? "Main" : "Sub";
     ui::MarkForTutorial(
         cell.card,

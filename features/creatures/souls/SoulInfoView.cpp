@@ -100,19 +100,31 @@ void SoulInfoView::ShowStats(std::vector<EquipStatPair> stats, std::vector<Equip
     });
 }
 
-// The step that holds, or the first, and the next one.
+// Once where all potentials get the same, else in their order.
+static std::string TextOf(const std::vector<float>& rates) {
+    const bool isOne = std::ranges::all_of(rates, [&](float rate) { return rate == rates[0]; });
+    std::string text;
+    for (size_t at = 0; at < (isOne ? std::min<size_t>(1, rates.size()) : rates.size()); ++at)
+        text += Format(at ? " / {0:0.#}" : "+{0:0.#}", double(rates[at]) * 100);
+    return text + "%";
+}
+
+// The step that holds, or the first, and the next one, if there is one.
 template <class Kind>
 void SoulInfoView::ShowBonus(const SoulWorth& worth, int only) {
-    bonusList.Fill(int(worth.tiers.size()), [worth, only](int at, UINameValuePairSlot& row) {
+    const int count = int(worth.tiers.size());
+    const bool isHighest = count == 1 && worth.hasBonus;
+    const int reached = worth.bonusGrade + isHighest;
+    bonusList.Fill(count + isHighest, [=](int at, UINameValuePairSlot& row) {
+        if (at == count) return row.SetData(GetLocaleByTid("CommonUI_1233"), "");
         const SoulWorth::Tier& tier = worth.tiers[size_t(at)];
         const std::string condition =
             only < 0 ? GetLocaleFormatByTid("CommonUI_0561", Format("{0:N0}", tier.from))
                      : GetLocaleFormatByTid("CommonUI_1801", creatures::TablesOf<Kind>::potentialName(only),
                                             Format("{0:N0}", tier.from));
         const bool holds = at == 0 && worth.hasBonus;
-        const std::string step = GetLocaleFormatByTid("CommonUI_0222", worth.bonusGrade + at),
-                          bonus = Format("+{0:0.#}%", tier.rates.empty() ? 0.0 : double(tier.rates[0]) * 100);
-        row.SetData(Format("{0}: {1}", step, condition), FontColor::Coloured(bonus, holds ? 2 : 3));
+        row.SetData(Format("{0}: {1}", GetLocaleFormatByTid("CommonUI_0222", reached + at), condition),
+                    FontColor::Coloured(TextOf(tier.rates), holds ? 2 : 3));
     });
 }
 

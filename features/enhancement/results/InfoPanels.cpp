@@ -78,7 +78,11 @@ void UIEquipEnchantInfoPanel::LateInit(InvenSlotData item) {
         auto now = StatsOf(item, grade);
         lines.push_back({FontColor::Coloured(GetLocaleFormatByTid("CommonUI_1329", grade), 2), {}, {}});
         for (const auto& [name, stat] : now) {
-            const auto same = std::ranges::find(before, name, &std::pair<std::string, EquipStatPair>::first);
+            const auto same = std::ranges::find_if(before, [&name = name, &stat = stat](const auto& each) {
+                // Only damage has no type.
+                return each.second.statType == stat.statType && each.second.isMainOption == stat.isMainOption &&
+                       (stat.statType || each.first == name);
+            });
             const bool isNew = same == before.end();
             EquipStatPair more = stat;
             if (!isNew) more.statValue -= same->second.statValue;

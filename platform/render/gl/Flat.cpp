@@ -44,15 +44,17 @@ void main() {
 #ifdef ATLAS
     vec4 color = texture(surface, at) * tint;
     color.rgb *= color.a;
+    float most = color.a;
 #else
     vec4 color = texture(surface, at.xy);
     if (isTarget == 0) color.rgb *= color.a;
     color *= vec4(tint.rgb * tint.a, tint.a);
+    float most = isTarget == 0 ? color.a : 1.0;  // a camera's light covers nothing and still shines
 #endif
     if (color.a < least) discard;
     color.rgb = mix(color.rgb, vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114))), tone.x);
     vec3 grey = vec3(0.5 * color.a);
-    color.rgb = clamp(((color.rgb - grey) * tone.z + grey) * tone.y, 0.0, color.a);
+    color.rgb = clamp(((color.rgb - grey) * tone.z + grey) * tone.y, 0.0, most);
     seen = vec4(color.rgb, color.a * cover);
 })";
 

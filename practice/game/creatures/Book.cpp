@@ -6,6 +6,7 @@
 #include "gamedata/rows/Skill_AbilityOptionTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "practice/PracticeServer.h"
+#include "practice/game/Hooks.h"
 #include "practice/game/Stats.h"
 #include "practice/game/creatures/Kinds.h"
 #include "protocol/message_contents.h"
@@ -15,6 +16,47 @@ using namespace projectvosk_messages;
 using projectvosk_enum::eSummonBookType;
 
 namespace practice {
+
+namespace {
+
+// The account's: what one of its characters ever had, all of them know.
+struct SummonBook {
+    static constexpr std::string_view kName = "summonBook";
+    std::vector<Shared<razevazurov_urediv::SummonBookInfo>> entries;
+    std::vector<uint32_t> petCollections, polymorphCollections;
+    void Keep(Keeper& keep) {
+        keep("entries", entries);
+        keep("petCollections", petCollections);
+        keep("polymorphCollections", polymorphCollections);
+    }
+};
+
+void Unite(auto& ours, auto& theirs, auto key) {
+    const auto add = [&](auto& to, const auto& from) {
+        for (const auto& each : from)
+            if (!std::ranges::count(to, std::invoke(key, each), key)) to.push_back(each);
+    };
+    add(ours, theirs);
+    add(theirs, ours);
+}
+
+void ShareBook(Player& player) {
+    auto& book = player.account->kept.Get<SummonBook>();
+    ResCharacterLogin& state = player.State();
+    Unite(book.entries, state.listSummonBookInfo,
+          [](const auto& entry) { return std::pair(uint32_t(entry->summon_id), uint32_t(entry->star_grade)); });
+    Unite(book.petCollections, state.listPetCollectionTid, std::identity());
+    Unite(book.polymorphCollections, state.listPolymorphCollectionTid, std::identity());
+}
+
+LoginAnswer tellBook{[](Player& player, ResCharacterLogin& answer) {
+    ShareBook(player);
+    answer.listSummonBookInfo = player.State().listSummonBookInfo;
+    answer.listPetCollectionTid = player.State().listPetCollectionTid;
+    answer.listPolymorphCollectionTid = player.State().listPolymorphCollectionTid;
+}};
+
+}  // namespace
 
 static bool HasEntry(const ResCharacterLogin& state, uint32_t tid) {
     return std::ranges::any_of(state.listSummonBookInfo, [=](const auto& entry) { return entry->summon_id == tid; });
@@ -57,7 +99,9 @@ void WriteIntoBook(Owner to, eSummonBookType type, uint32_t tid, uint32_t starGr
         Complete<Polymorph_CollectionTable, NotiPolymorphCollection>(to, state.listPolymorphCollectionTid,
                                                                      &Polymorph_CollectionTable::PolymorphID);
     to.server.accounts.MarkChanged();
-    if (to.player) TellStats(*to.player);
+    if (!to.player) return;
+    ShareBook(*to.player);
+    TellStats(*to.player);
 }
 
 // ---- what both add to their owner

@@ -35,6 +35,7 @@ TYPED_TEST(BookTest, KeepsEveryStarGradeAndFillsCollections) {
     this->Get(this->kFirst, 1);
     auto& panel = this->Open(CreatureContentType::Evolution);
     panel.Select(gsn);
+    this->Press("autoRegistrationBtn");
     this->Press("evolutionBtn");
     EXPECT_TRUE(this->practice.Until([=] { return NetData::GetSummonBookInfo(TestFixture::kFirst, 2); }, this->kFrame));
     EXPECT_TRUE(this->practice.Until([&] { return !panel.evolution.IsBusy(); }, this->kFrame));
@@ -96,6 +97,10 @@ TYPED_TEST(BookTest, KeepsEveryStarGradeAndFillsCollections) {
     this->Press("rowBtn");
     this->practice.world.Play(0.5, this->kFrame);
     this->Look("collections-of");
+    this->Press("card");
+    this->practice.world.Play(0.5, this->kFrame);
+    this->Look("species-beside");
+    this->Press("closeBtn");
     this->practice.Restart();
     EXPECT_TRUE(NetData::GetSummonBookInfo(this->kFirst, 2));
     EXPECT_EQ(Tables::Collections().size(), 1u);
@@ -115,7 +120,17 @@ TYPED_TEST(BookTest, ExplainsEveryStarGrade) {
     this->practice.world.Play(0.5, this->kFrame);
     this->Press("nextBtn");
     this->Look("skill");
-    for (int i = 0; i < 2; ++i) this->Press("closeBtn");
+    this->Press("closeBtn");
+    auto& grades = *UIMgr::GetPanel<typename View::GradesPopup>();
+    ui::test::Press(grades.viewTabs[1]);
+    this->practice.world.Play(0.5, this->kFrame);
+    EXPECT_EQ(grades.steps.At(1)->materials.Count(), 1);
+    this->Look("evolution-steps");
+    ui::test::Press(grades.steps.At(1)->statInfoBtn);
+    this->practice.world.Play(0.5, this->kFrame);
+    this->Look("evolution-step-stats");
+    UIMgr::CloseLastPanel();
+    UIMgr::Close<typename View::GradesPopup>();
 
     constexpr bool isPet = TestFixture::isPet;
     using Book = std::conditional_t<isPet, UIPetBookStatInfoPopup, UIPolymorphBookStatInfoPopup>;

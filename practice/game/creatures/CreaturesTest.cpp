@@ -3,6 +3,7 @@
 #include "features/creatures/evolution/CreatureMaterialPopup.h"
 #include "features/creatures/evolution/EvolutionBatchPopup.h"
 #include "practice/game/creatures/CreaturesFixture.h"
+#include "ui/doors/Inventory.h"
 #include "world/units/UnitBase.h"
 
 TYPED_TEST_SUITE(CreaturesTest, Kinds);
@@ -112,7 +113,8 @@ TYPED_TEST(CreaturesTest, EvolveWhateverGoesWrong) {
                 }
                 auto& panel = *UIMgr::GetPanel<typename TestFixture::View::Panel>();
                 if (panel.Selected() != target && !panel.evolution.IsBusy()) panel.Select(target);
-                return this->Reach("evolutionBtn");
+                ui::Node* evolve = this->Reach("evolutionBtn");
+                return evolve ? evolve : this->Reach("autoRegistrationBtn");
             },
             [=] { return Tables::Owned(target) && Tables::Owned(target)->Grade == 2; });
         EXPECT_FALSE(Tables::Owned(spent));
@@ -154,7 +156,7 @@ TYPED_TEST(CreaturesTest, EvolveWithWhatWasChosenByHand) {
 
     Popup& popup = pick();
     this->Look("materials");
-    for (const int at : {1, 0, 1}) ui::test::Press(*popup.cardList.At(at));  // the second one finds no room at first
+    for (const int at : {0, 1, 0, 1}) ui::test::Press(*popup.cardList.At(at));  // the second one finds no room at first
     this->Press("okBtn");
     evolve(2);
     EXPECT_EQ(bool(Tables::Owned(weak)) + bool(Tables::Owned(other)), 1);
@@ -167,6 +169,53 @@ TYPED_TEST(CreaturesTest, EvolveWithWhatWasChosenByHand) {
     evolve(3);
     EXPECT_EQ(this->Owned(kItem), 6u);
     EXPECT_EQ(Tables::AllOwned().size(), 2u);
+}
+
+TYPED_TEST(CreaturesTest, SpendOnlyWhoWasPicked) {
+    using Tables = typename TestFixture::Tables;
+    constexpr uint32_t kGold = 2, kDust = 140101;
+    this->Pay(kDust, 9);
+    const uint64_t target = this->Get(this->kFirst, 3);
+    for (int i = 0; i < 2; ++i) this->Get(this->kSecond, 3);
+    const uint64_t gold = this->Owned(kGold);
+    if (gold > 500) {
+        practice::TakeStack(this->Me(), kGold, gold - 500);
+        NetData::AddItemData(kGold, 500, false);
+    }
+    auto& panel = this->Open(CreatureContentType::Evolution);
+    panel.Select(target);
+    const auto chosen = [&] {
+        this->practice.world.Play(0.5, this->kFrame);
+        int count = 0;
+        panel.cardListScrollRect.ForEachShown([&](const UIPortraitCard& card) {
+            count += card.Data().noticeText == GameCoreGroupLowData::GetLocaleByTid("CommonUI_0578");
+        });
+        return count;
+    };
+    EXPECT_EQ(chosen(), 0);
+    EXPECT_FALSE(panel.evolution.evolutionBtn.IsInteractable());
+    this->Press("autoRegistrationBtn");
+    EXPECT_EQ(chosen(), 2);
+    this->Look("evolution-poor");
+    panel.cardListScrollRect.ForEachShown([&](UIPortraitCard& card) {
+        if (card.Data().gsn == target) ui::test::Press(card);
+    });
+    EXPECT_EQ(chosen(), 2) << "it was the chosen one already";
+    this->Press("evolutionBtn");
+    EXPECT_TRUE(this->practice.Until([] { return UIMgr::isOpenPanel<UIItemInfoPanel>(); }, this->kFrame))
+        << "where gold comes from";
+    UIMgr::Close<UIItemInfoPanel>();
+
+    this->Give(kGold, 10'000);
+    this->practice.server->game.faults.Misbehave(TestFixture::isPet ? "res_PetStarEnchant" : "res_PolymorphStarEnchant",
+                                                 Fault::Fail);
+    this->Press("evolutionBtn");
+    ASSERT_TRUE(this->practice.Until(
+        [&] { return this->practice.server->game.faults.AreOver() && !panel.evolution.IsBusy(); }, this->kFrame));
+    EXPECT_EQ(chosen(), 2) << "after a refusal";
+    this->Press("evolutionBtn");
+    ASSERT_TRUE(this->practice.Until([=] { return Tables::Owned(target)->Grade == 4; }, this->kFrame));
+    EXPECT_EQ(Tables::AllOwned().size(), 1u);
 }
 
 TYPED_TEST(CreaturesTest, EvolveTogetherWithoutSpendingTwice) {
