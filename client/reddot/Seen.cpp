@@ -50,10 +50,6 @@ void SeenIds::ForgetAll() {
     if (!std::exchange(Ids(), {}).empty()) Store(keyword, *owner, ids);
 }
 
-void SeenIds::ForgetAll() {
-    if (!std::exchange(Ids(), {}).empty()) Store(keyword, *owner, ids);
-}
-
 ServerTime::DateTime SeenToday::LastLook() {
     Follow(keyword, owner, last);
     return std::max(last, ServerTime::MinValue);
