@@ -8,6 +8,7 @@
 #include "rules/quest/QuestRecords.h"
 #include "ui/doors/Crafting.h"
 #include "ui/doors/Events.h"
+#include "ui/doors/Levelup.h"
 #include "ui/doors/Missions.h"
 #include "ui/kit/Tabs.h"
 
@@ -263,7 +264,7 @@ TEST_F(EventsTest, AFirstPurchaseOpensThreeDays) {
 
 TEST_F(EventsTest, ANewLevelIsShownForAMoment) {
     GiveExp(Me(), 6000);
-    Await("levelText");
+    ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<UILevelUpPanel>(); }));
     Wait(1);
     Look("level-up");
 }
