@@ -115,10 +115,13 @@ TEST_F(GuildFaultsTest, OpenARaidOnce) {
     UIMgr::Close<UIGuild_GuildPanel>();
     ForEachFault({"res_GuildDungeonOpen"}, [&] {
         guild.raids.clear();
-        NetData::RemoveGuildDungeonInfo(kDen);
         const uint64_t gold = CountOf(Mine(), kGold);
-        PressWhatUntil([&] { return Shows(eGuildTab::GuildRaid) ? Reach("openBtn") : nullptr; },
-                       [&] { return HasPaid(gold, 1000) && NetData::GetGuildDungeonInfoByStageId(kDen); });
+        PressWhatUntil(
+            [&] {
+                if (guild.raids.empty()) NetData::RemoveGuildDungeonInfo(kDen);  // that of the last round
+                return Shows(eGuildTab::GuildRaid) ? Reach("openBtn") : nullptr;
+            },
+            [&] { return HasPaid(gold, 1000) && NetData::GetGuildDungeonInfoByStageId(kDen); });
         UIMgr::Close<UIGuild_GuildPanel>();
     });
 }
