@@ -129,7 +129,7 @@ std::vector<OptionLine> AccountOptions() {
                  ui::WriteClipboard(CustomerCode());
                  UIMgr::Say("CommonUI_2074");
              }),
-        Button("Option_0606", "CommonUI_0297", ShowCoupons),
+        Button("Option_0606", "Option_EnterCoupon", ShowCoupons),
         Button("CommonUI_2065", "CommonUI_0032", [] { Native().AccountDelete(); }),
         Heading("Option_0607"),
         Button("Option_0608", "CommonUI_0152", [] { Native().PaxoShowPromotion(2); }),
