@@ -18,7 +18,8 @@ static RecvHandler::On<NotiBroadCast> told{[](NotiBroadCast& notice) {
 
     // Others' luck doesn't cover a lesson, nor a window's tabs: the chat has it.
     constexpr float kWidth = 600;
-    if (!notice.NickName->empty() && (ports::IsTutorialActive() || !RoomBesideWindows(kWidth)))
+    const bool isLuck = notice.Type < projectvosk_enum::eBroadCastConditionType::BroadCastType_Boss;
+    if (isLuck && (ports::IsTutorialActive() || !RoomBesideWindows(kWidth)))
         return UIMgr::AddSystemChatting(broadcast->text);
 
     Record_MessageInfo record(eMessageTypeNew::BroadCast);
