@@ -84,7 +84,7 @@ private:
     ui::Button copiesBtn{samples, "copiesBtn", "=100 copies of me"}, moveBtn{samples, "moveBtn", "=Copies move"},
         standBtn{samples, "standBtn", "=Copies stand still"},
         dismantledBtn{samples, "dismantledBtn", "=Found, dismantled"}, foundBtn{samples, "foundBtn", "=Found"},
-        storageBtn{samples, "storageBtn", "=Guild storage: a place more"},
+        storageBtn{samples, "storageBtn", "=Guild storage +1"},
         guildRankingDotBtn{samples, "guildRankingDotBtn", "=Dot: guild ranking"},
         foundingDotBtn{samples, "foundingDotBtn", "=Dot: founding a guild"},
         rankingDotsBtn{samples, "rankingDotsBtn", "=Dots: rankings"},

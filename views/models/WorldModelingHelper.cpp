@@ -12,9 +12,11 @@
 #include "platform/ui/Picture.h"
 #include "platform/ui/Screen.h"
 #include "rules/units/ClipSets.h"
+#include "rules/units/Weapons.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
 #include "views/models/WorldCover.h"
+#include "world/effects/EffectManager.h"
 
 using namespace platform;
 
@@ -99,6 +101,14 @@ std::vector<std::string> LoadedModels;  // which others in the world may have, t
 ModelStage* Stage() { return Scenes::FindComponent<ModelStage>(); }
 GameCoreGroupAssetBundle* Pools() { return GameCoreManager::instance()->GetGameCoreGroupAssetBundle(); }
 
+// The next who gets it may be somebody in the world.
+void ReleaseModel() {
+    if (!prevModel || !Pools()) return;
+    EffectManager::RemoveEffectsOf(*prevModel);
+    Weapons::Drop(*prevModel);
+    Pools()->ReleaseObject(prevModel.Get());
+}
+
 void Stand(Object& model, WorldModelingHelper::ModelingType type) {
     using enum WorldModelingHelper::ModelingType;
     const bool isPet = type == Pet;
@@ -146,7 +156,7 @@ void WorldModelingHelper::AsyncSetModel(ModelingType type, std::string_view mode
          [type, shown = std::move(shown)](std::string_view tag, std::string_view, Object* model) mutable {
              if (!model) return;
              if (tag != TagKey || !Stage()) return Pools()->ReleaseObject(model);
-             if (prevModel) Pools()->ReleaseObject(prevModel.Get());
+             ReleaseModel();
              prevModel = model;
              Stand(*model, type);
              shown(*model);
@@ -155,7 +165,7 @@ void WorldModelingHelper::AsyncSetModel(ModelingType type, std::string_view mode
 
 void WorldModelingHelper::UnloadCurModel() {
     TagKey.clear();
-    if (prevModel && Pools()) Pools()->ReleaseObject(prevModel.Get());
+    ReleaseModel();
     prevModel = nullptr;
 }
 

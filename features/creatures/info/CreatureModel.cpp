@@ -14,11 +14,6 @@ template <class Kind>
 void CreatureModel<Kind>::Show(const StarGrade* row, uint32_t kind) {
     itemKind = kind;
     if (std::exchange(shown, row) == row) return Dress();
-    // It may be somebody's in the world next.
-    if (body) {
-        Weapons::Drop(*body);
-        EffectManager::RemoveEffectsOf(*body);
-    }
     body = nullptr;
     weapon = 0;
     panel.StopRoutine("BringModel");
