@@ -86,6 +86,12 @@ Tape StoneWaits() {
     return tape;
 }
 
+Tape ArtefactWaits() {
+    Tape tape(8, true);
+    for (int i = 0; i < 4; ++i) tape.Add(Pad(Pitch(i % 2 ? -12 : -17), 3.4f), float(i) * 2, 0.5f, i % 2 ? 0.3f : -0.3f);
+    return tape;
+}
+
 Tape SummonFilm() {
     Tape tape(6.5f);
     tape.Add(Air(5, 180, 900, 3.5f), 0, 0.5f);
@@ -239,7 +245,7 @@ const Entry kSounds[] = {
     {"UI_Victory",
      System,
      0.7f,
-     {50005, 50101, 50102},
+     {50005, 50101},
      [] {
          return Fanfare({-2, 3, 7, 10, 15}, -9);
      }},
@@ -253,28 +259,37 @@ const Entry kSounds[] = {
     {"UI_Success",
      System,
      0.6f,
-     {50201, 50202, 50203, 50204, 50205, 50206, 50221, 50231, 50232, 50241, 50242, 50243, 50244, 50245, 50301, 50311,
-      50312},
+     {50201, 50202, 50203, 50206, 50211, 50221, 50222, 50231, 50232, 50244, 50301, 50311, 50312, 50503, 50901},
      [] {
          return Notes({3, 7, 10, 15}, 0.07f, 0.9f);
+     }},
+    {"UI_MoreSuccess",  // besides, for several grades at once
+     System,
+     0.6f,
+     {50207, 50208},
+     [] {
+         return Notes({15, 19, 22, 27}, 0.07f, 1.1f, 0.4f);
      }},
     {"UI_Failure",
      System,
      0.6f,
-     {50211, 50222, 50223},
+     {50102, 50204, 50223, 50245, 50504, 50604, 50605, 50606, 50902},
      [] {
          return Notes({3, 2, -3}, 0.12f, 0.5f);
      }},
-    {"UI_Craft", System, 0.6f, {50501, 50502, 50503, 50504}, [] { return Hit(240, 0.4f); }},
+    // Before it shows how an attempt ends: must not tell.
+    {"UI_Attempt", System, 0.5f, {50205, 50242, 50243}, [] { return Whoosh(250, 1600, 0.9f); }},
+    {"UI_ArtefactWaits", System, 0.2f, {50241}, ArtefactWaits, 113, true},
+    {"UI_Craft", System, 0.6f, {50501, 50502}, [] { return Hit(240, 0.4f); }},
     {"UI_Reveal",
      System,
      0.6f,
-     {50601, 50602, 50603, 50604, 50605, 50606, 50607, 50611, 50612, 50613, 50614,
-      50621, 50622, 50623, 50701, 50711, 50712, 50721, 50722, 50723, 50724},
+     {50601, 50602, 50603, 50607, 50611, 50612, 50613, 50614, 50621, 50622, 50623, 50701, 50711, 50712, 50721, 50722,
+      50723, 50724},
      [] {
          return Notes({10, 17, 22}, 0.05f, 0.7f, 0.8f);
      }},
-    {"UI_Summon", System, 0.7f, {50811, 50831, 50901, 50902}, [] { return Whoosh(200, 4000, 1.6f); }},
+    {"UI_Summon", System, 0.7f, {50811, 50831}, [] { return Whoosh(200, 4000, 1.6f); }},
     {"UI_SummonFilm", System, 0.7f, {50801}, SummonFilm, 110},
     {"UI_StoneLaid", System, 0.6f, {50812}, [] { return Hit(210, 0.5f); }},
     {"UI_StoneWaits", System, 0.35f, {50813, 50832}, StoneWaits, 111, true},
