@@ -164,9 +164,7 @@ void UIItemCollectionRegisterPopup::Refresh() {
             const SpareItems::Piece piece = pieces[size_t(at)];
             const InvenSlotData item(piece.tid, 1, piece.gsn, piece.grade);
             slot.itemIcon.Init(item, eInvenViewType::MyItem);
-            slot.itemNameText.SetText(platform::Format(piece.grade ? "+{1} {0}" : "{0}",
-                                                       GetLocaleByTid(item.GetItemTableData()->ItemName), piece.grade));
-            slot.itemNameText.OnColorChangerByGrade(int(item.GetItemGrade()));
+            ui::ShowItemName(slot.itemNameText, item);
             slot.selectObj.SetActive(piece.gsn == selected);
             slot.selectButton.OnClick(ui::Sound::Tab, [this, piece] {
                 selected = selected == piece.gsn ? 0 : piece.gsn;

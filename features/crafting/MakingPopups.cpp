@@ -31,8 +31,7 @@ public:
         const auto left = Crafting::LeftByFailure(*recipe);
         itemScroll.SetScrollItems(int(left.size()), [left](int at, Slot& slot) {
             const InvenSlotData& item = left[size_t(at)];
-            slot.itemIcon.Init_View(item);
-            slot.itemIcon.OnClickViewTooltipSetting();
+            slot.itemIcon.Explain(item);
             slot.slotItemNameText.Set(Crafting::NameOf(item.tid, item.enchant));
             slot.slotItemNameText.OnColorChangerByGrade(int(item.GetItemGrade()));
         });

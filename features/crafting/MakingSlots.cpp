@@ -31,8 +31,7 @@ void UIMakingItemSlot::SetData(const MakeItem_InfoTable& recipe, uint32_t times,
 }
 
 void UIMakingResourceSlot::SetResourceData(const MakeItem_MaterialTable& material, uint64_t owned, uint32_t times) {
-    resourceItemIcon.Init_View(InvenSlotData(material.MaterialItemID, 0, 0, material.ConditionEnchant));
-    resourceItemIcon.OnClickViewTooltipSetting();
+    resourceItemIcon.Explain(InvenSlotData(material.MaterialItemID, 0, 0, material.ConditionEnchant));
     resourceItemName.Set(Crafting::NameOf(material.MaterialItemID, material.ConditionEnchant));
     resourceItemName.OnColorChangerByGrade(Crafting::GradeOf(material.MaterialItemID));
     resourceFailText.SetActive(material.FailedMakeKeepChangeType);

@@ -189,9 +189,8 @@ void UIMakingPanel::Refresh() {
         false);
     makeSide.SetActive(recipe);
     if (!recipe) return;
-    selectedItem.Init_View(
+    selectedItem.Explain(
         InvenSlotData(recipe->MakeResultItemID, recipe->MakeResultCount, 0, recipe->MakeResultItemEnchantGrade));
-    selectedItem.OnClickViewTooltipSetting();
     itemNameText.Set(Crafting::NameOf(recipe->MakeResultItemID, recipe->MakeResultItemEnchantGrade));
     itemNameText.OnColorChangerByGrade(Crafting::GradeOf(recipe->MakeResultItemID));
     makingLimit.Set(Crafting::LimitsOf(*recipe));

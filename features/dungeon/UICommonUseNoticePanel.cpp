@@ -109,10 +109,8 @@ void UICommonUseNoticeSlot::Init(const DungeonStep& of) {
     std::vector<InvenSlotData> rewards = hasLimit ? std::vector<InvenSlotData>() : RewardsOf(*of.step);
     txtRewardTitle.SetActive(!rewards.empty());
     const int count = int(rewards.size());
-    listItemIcons.SetScrollItems(count, [rewards = std::move(rewards)](int at, InvenObject& cell) {
-        cell.Init_View(rewards[size_t(at)]);
-        cell.OnClickViewTooltipSetting();
-    });
+    listItemIcons.SetScrollItems(
+        count, [rewards = std::move(rewards)](int at, InvenObject& cell) { cell.Explain(rewards[size_t(at)]); });
 
     txtInfo1.Set(of.IsInReach() ? "" : GetLocaleByTid("CommonUI_1519"));
     const auto tell = [this](std::string_view text, bool isGood) {

@@ -79,8 +79,7 @@ void UIShopEventSlot::Show(uint32_t tid) {
     if (!row) return;
     const Cost price = ShopHelper::PriceOf(*product);
     const bool isSoldOut = !ShopHelper::UnitsLeft(*product);
-    item.Init_View(goods->ItemID, goods->ItemCount);
-    item.OnClickViewTooltipSetting();
+    item.Explain(goods->ItemID, goods->ItemCount);
     Text_RewardName.Set(GetLocaleByTid(row->ItemName));
     LimitLabelValue.Set(ShopHelper::LimitText(*product));
     LimitLabelValue.SetColor(isSoldOut ? ui::colour::kBad : ui::colour::kMute);
@@ -103,8 +102,7 @@ void UIShopEventContent::Show(const Event_InfoTable& event) {
     const Item_InfoTable* money = GetItemInfoByTid(event.EventMoney);
     purse.SetActive(money);
     if (money) {
-        jaehwaImageMain.Init_View(money->TID, 0);
-        jaehwaImageMain.OnClickViewTooltipSetting();
+        jaehwaImageMain.Explain(money->TID, 0);
         jaehwaINameText.Set(GetLocaleByTid(money->ItemName));
         jaehwaCount.Set(Format("{0:N0}", NetData::GetStackableItemCount(money->TID)));
         const auto* place = GetLocationInfoByGetLocationInfoGroup(money->GetLocation, 1).First();

@@ -41,8 +41,7 @@ public:
         goods = product ? GetShopProductListTablesByGroup(product->ProductListID).First() : nullptr;
         const Item_InfoTable* row = goods ? GetItemInfoByTid(goods->ItemID) : nullptr;
         if (!row) return Close();
-        _InvenObject.Init_View(goods->ItemID, goods->ItemCount);
-        _InvenObject.OnClickViewTooltipSetting();
+        _InvenObject.Explain(goods->ItemID, goods->ItemCount);
         nameText.Set(GetLocaleByTid(row->ItemName));
         nameText.OnColorChangerByGrade(row->ItemGrade);
         count.Init(std::max(1u, ShopHelper::MostAtOnce(*product)), 1);

@@ -85,13 +85,6 @@ void UIExchangeMarketMgr::BindBookmark(ui::Toggle& toggle, uint32_t itemTid) {
 
 // ---- the rows
 
-static void ShowName(FontColor& text, const Item_InfoTable* item, uint32_t enchantGrade) {
-    if (!item) return text.Set("");
-    const std::string_view name = GetLocaleByTid(item->ItemName);
-    text.Set(enchantGrade ? Format("+{0} {1}", enchantGrade, name) : std::string(name));
-    text.OnColorChangerByGrade(item->ItemGrade);
-}
-
 static std::string StatLine(uint32_t itemTid) {
     const auto stats = ItemHelper::GetEquipmentEquipOptionByTableItem(itemTid, 0);
     if (!stats) return {};
@@ -132,7 +125,7 @@ void UIExchangeMainItemSlot::InitSlot(uint32_t itemTid, eItemType type) {
     if (!item) return;
     invenObj.Init_View(itemTid, 0);
     invenObj.SetCatchesPointer(false);  // a press on it is one on the card
-    ShowName(itemNameText, item, 0);
+    ui::ShowItemName(itemNameText, InvenSlotData(itemTid, 0));
     itemInfoText.Set(StatLine(itemTid));
     UIExchangeMarketMgr::BindBookmark(bookMarkToggle, itemTid);
 }
@@ -151,12 +144,13 @@ static std::string LevelText(const Item_InfoTable& item) {
 void UIExchange_PurchaseItemSlot::Init(const UIExchangeMarketMgr::ExchangeItemInfo& line, bool isGrade,
                                        bool showsLevel) {
     const Item_InfoTable* item = GetItemInfoByTid(line.item_id);
-    invenObj.Init_View(InvenSlotData(line.item_id, 0, 0, line.enchant_grade));
+    const InvenSlotData thing(line.item_id, 0, 0, line.enchant_grade);
+    invenObj.Init_View(thing);
     invenObj.OnClick(ui::Sound::Press, [line] {
         UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = InvenSlotData(line.item_id, 1, 0, line.enchant_grade),
                                                    .opener = OpenInfoPanelType::ExchangeMarket});
     });
-    ShowName(itemNameText, item, line.enchant_grade);
+    ui::ShowItemName(itemNameText, thing);
     itemViewLvText.SetActive(showsLevel);
     if (item) itemViewLvText.Set(LevelText(*item));
     sellListCountText.Set(Format("{0:N0}", line.count));

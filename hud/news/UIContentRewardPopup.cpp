@@ -74,8 +74,7 @@ struct UIContentRewardSlot : ui::View {
         const Quest_InfoTable* quest = GetQuestInfo(row.ConditionQuestID);
         const auto rewards = GetQuestRewardInfos(quest ? quest->Reward : 0);
         rewardScroll.SetScrollItems(int(rewards.size()), [rewards](int at, InvenObject& cell) {
-            cell.Init_View(rewards[size_t(at)]->RewardItem, rewards[size_t(at)]->Value);
-            cell.OnClickViewTooltipSetting();
+            cell.Explain(rewards[size_t(at)]->RewardItem, rewards[size_t(at)]->Value);
         });
         SetGrey(state == Reward::Claimed);
         rewardReciveBtn.SetKey(state == Reward::Claimed ? "ContentOpenText_004" : "ContentOpenText_002");

@@ -2,10 +2,7 @@
 
 #include "rules/quest/QuestRewards.h"
 
-void UIQuestHelper::SetRewardObjectItemInfo(InvenObject& cell, const InvenSlotData& reward) {
-    cell.Init_View(reward);
-    cell.OnClickViewTooltipSetting();
-}
+void UIQuestHelper::SetRewardObjectItemInfo(InvenObject& cell, const InvenSlotData& reward) { cell.Explain(reward); }
 
 void UIQuestHelper::SetRewardObjectItemInfo(ui::List<InvenObject>& cells, const Quest_InfoTable& quest) {
     const auto rewards = GetQuestRewards(quest);

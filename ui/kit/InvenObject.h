@@ -47,6 +47,16 @@ public:
     void Set_View_PresetData(const RecordList<razevazurov_urediv::PresetInfo>& entries);
     void OnClickViewTooltipSetting();  // pressing it shows the item's window
     void OnClickViewTooltipSetting(PanelOpenPosition position);
+    // What the tables tell of an item, with its window at a press.
+    template <class... Where>
+    void Explain(const InvenSlotData& item, Where... position) {
+        Init_View(item);
+        OnClickViewTooltipSetting(position...);
+    }
+    template <class... Where>
+    void Explain(uint32_t tid, uint64_t count, Where... position) {
+        Explain(InvenSlotData(tid, count), position...);
+    }
 
     const std::optional<InvenSlotData>& Data() const { return data; }
     eInvenViewType CurrentInvenViewType() const { return view; }

@@ -17,6 +17,7 @@
 #include "rules/items/ItemUse.h"
 #include "rules/texts/CountTexts.h"
 #include "rules/texts/IconNames.h"
+#include "ui/kit/FontColor.h"
 
 using namespace GameCoreGroupLowData;
 using enum eInvenItemType;
@@ -29,7 +30,7 @@ using projectvosk_enum::eItemType;
 
 namespace {
 
-constexpr uint32_t kPieceOfCreature = 7121, kPieceOfProduct = 7111;
+constexpr uint32_t kPieceOfCreature = 7121, kPieceOfProduct = 7111, kPolymorphIcon = 1;
 
 std::string Count(uint64_t count) {
     return count ? Format("x{0}", StringHelper::GetCountToString(count)) : std::string();
@@ -120,6 +121,8 @@ ui::ItemFace ui::FaceOfItem(const InvenSlotData& item) {
         return face;
     }
     face.text = IsWorn(item.item_type) ? Enchant(item.enchant) : Count(item.cnt);
+    // What stands for a creature shows that one's picture, and which of them it is.
+    if (row->UIItemIconType) face.kind = row->UIItemIconType == kPolymorphIcon ? "polymorph" : "pet";
     if (item.item_type == Rune)
         if (const Rune_InfoTable* rune = GetRuneInfoByTid(item.tid)) face.runeSlot = uint8_t(rune->RuneSlotType);
     if (IsStack(*row))
@@ -164,4 +167,11 @@ void ui::ShowItem(Icon& icon, uint32_t tid) {
     // Money has its own colours.
     const bool isMoney = row && row->ItemCategory == uint32_t(ItemCategory_ServerStack);
     icon.SetGrade(row && !isMoney ? row->ItemGrade : 0);
+}
+
+void ui::ShowItemName(FontColor& text, const InvenSlotData& item) {
+    const Item_InfoTable* row = item.GetItemTableData();
+    const std::string_view name = row ? GetLocaleByTid(row->ItemName) : std::string_view();
+    text.Set(row && item.enchant ? Format("+{0} {1}", item.enchant, name) : std::string(name));
+    text.OnColorChangerByGrade(row ? row->ItemGrade : 0);
 }

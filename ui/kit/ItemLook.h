@@ -3,6 +3,8 @@
 #include "ui/kit/Icon.h"
 #include "ui/kit/Item.h"
 
+class FontColor;
+
 namespace ui {
 
 // How an item looks by what the tables tell of it; empty for one without a row.
@@ -13,5 +15,7 @@ ItemFace FaceOfOwned(const InvenSlotData& item);
 
 // Hidden for 0.
 void ShowItem(Icon& icon, uint32_t tid);
+// "+3 Sword" in the colour of its grade; empty for one without a row.
+void ShowItemName(FontColor& text, const InvenSlotData& item);
 
 }  // namespace ui

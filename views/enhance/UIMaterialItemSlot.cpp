@@ -9,8 +9,7 @@ static const ui::LayoutFile layout{"UIMaterialItemSlot", R"(
 )"};
 
 void UIMaterialItemSlot::SetItemInfoByTid(uint32_t tid, uint64_t haveCount, uint64_t needCount) {
-    item.Init_View(tid, 1);
-    item.OnClickViewTooltipSetting();
+    item.Explain(tid, 1);
     const bool isEnough = haveCount >= needCount;
     item.SetGrey(!isEnough);
     txtCnt.Set(platform::Format("{0:N0}/{1:N0}", haveCount, needCount));

@@ -1,7 +1,6 @@
 #include "views/market/PricedItemSlot.h"
 
 #include "gamedata/lookups/Locale.h"
-#include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Market.h"
@@ -32,10 +31,7 @@ void ShowPricedItem(const PricedItem& thing, InvenObject& icon, FontColor& name)
                      .elementType = thing.elementType,
                      .elementGrade = thing.elementGrade});
     });
-    const Item_InfoTable* item = thing.item.GetItemTableData();
-    const std::string_view words = item ? GameCoreGroupLowData::GetLocaleByTid(item->ItemName) : std::string_view();
-    name.Set(thing.item.enchant ? Format("+{0} {1}", thing.item.enchant, words) : std::string(words));
-    name.OnColorChangerByGrade(item ? item->ItemGrade : 0);
+    ui::ShowItemName(name, thing.item);
 }
 
 void PricedItemSlot::Show(const PricedItem& thing) {

@@ -11,8 +11,7 @@ static const ui::LayoutFile layout{"RewardCell", R"(
 )"};
 
 void RewardCell::Show(uint64_t id, const InvenSlotData& reward, State state) {
-    item.Init_View(reward);
-    item.OnClickViewTooltipSetting();
+    item.Explain(reward);
     item.SetActive(reward.tid);
     Mark(reward.tid ? state : State::Later);
     if (state == State::Taken && shown == id && last != state) {

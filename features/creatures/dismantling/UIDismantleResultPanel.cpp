@@ -13,8 +13,5 @@ void UIDismantleResultPanel::AwakeInit() {
 
 void UIDismantleResultPanel::LateInit(std::vector<InvenSlotData> gains) {
     const int count = int(gains.size());
-    gainList.Fill(count, [gains = std::move(gains)](int at, InvenObject& cell) {
-        cell.Init_View(gains[size_t(at)]);
-        cell.OnClickViewTooltipSetting();
-    });
+    gainList.Fill(count, [gains = std::move(gains)](int at, InvenObject& cell) { cell.Explain(gains[size_t(at)]); });
 }

@@ -40,8 +40,7 @@ void PotentialResetPopup<Kind>::LateInit(uint64_t gsn, ReturnedItems items) {
                                    GetLocaleFormatByTid("CommonUI_0524", 1)));
     returnItemList.SetActive(!returned.empty());
     returnItemList.Fill(int(returned.size()), [this](int at, InvenObject& cell) {
-        cell.Init_View(returned[size_t(at)]->Tid, returned[size_t(at)]->Cnt);
-        cell.OnClickViewTooltipSetting();
+        cell.Explain(returned[size_t(at)]->Tid, returned[size_t(at)]->Cnt);
     });
 }
 

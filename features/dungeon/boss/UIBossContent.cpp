@@ -103,8 +103,7 @@ void UIBossMissionSlot::SetData(uint32_t questTid) {
     const auto rewards = GetQuestRewardInfos(quest->Reward);
     invenObj.Clear();
     if (!rewards.empty()) {
-        invenObj.Init_View((*rewards.begin())->RewardItem, (*rewards.begin())->Value);
-        invenObj.OnClickViewTooltipSetting();
+        invenObj.Explain((*rewards.begin())->RewardItem, (*rewards.begin())->Value);
     }
     const bool isTaken = record && record->isClear;
     objComplete.SetActive(isTaken);
@@ -210,10 +209,8 @@ void UIBossContent::RefreshUI() {
     std::vector<uint32_t> items;
     for (const uint32_t group : {step->ClearReward, hasMissions ? 0 : step->JoinReward})
         for (const auto* reward : GetRewardsOfDropGroup(group)) items.push_back(reward->DropRewardID);
-    rewards.SetScrollItems(int(items.size()), [items](int at, InvenObject& cell) {
-        cell.Init_View(items[size_t(at)], 0);
-        cell.OnClickViewTooltipSetting();
-    });
+    rewards.SetScrollItems(int(items.size()),
+                           [items](int at, InvenObject& cell) { cell.Explain(items[size_t(at)], 0); });
     txtRewardCnt.SetActive(contents == eContentsType::Verazidedoru);
     const auto left = UILogic::GetDungeonLimitRewardCntInfo(dungeon->TID, step->TID);
     txtRewardCnt.Set(Format("{0} : {1}/{2}", GetLocaleByTid(left.isClearReward ? "CommonUI_0653" : "CommonUI_0652"),

@@ -70,8 +70,7 @@ void UIDungeonCommonBossRewardSlot::SetData(const LandMonsterDropItemInfo& left,
         item.SetActive(drop);
         name.SetActive(drop);
         if (!drop) return;
-        item.Init_View(drop->itemTid, 0);
-        item.OnClickViewTooltipSetting();
+        item.Explain(drop->itemTid, 0);
         name.Set(UILogic::StrRichItemName(drop->itemTid));
     };
     show(leftItem, leftText, &left);

@@ -145,8 +145,7 @@ void DungeonRuneResultPanel::LateInit(const RunResult& result) {
     emptyText.SetActive(result.items.empty());
     rewards.SetActive(!result.items.empty());
     rewards.SetScrollItems(int(result.items.size()), [items = result.items](int at, InvenObject& cell) {
-        cell.Init_View(items[size_t(at)]);
-        cell.OnClickViewTooltipSetting(PanelOpenPosition::LEFT_MAIN);
+        cell.Explain(items[size_t(at)], PanelOpenPosition::LEFT_MAIN);
     });
     if (!NetData::isDungeonMode()) {  // left already
         timeText.SetActive(false);

@@ -67,8 +67,7 @@ static void ShowDoor(ButtonComponent& button, ui::Text& lock, eContentsType cont
 using Endless::Duration;
 
 void TowerResourceSlot::Init(const Endless::Resource& resource, int64_t periods) {
-    item.Init_View(resource.item, 0);
-    item.OnClickViewTooltipSetting();
+    item.Explain(resource.item, 0);
     amountText.Set(Format("+{0:N0}", resource.amount * periods));
 }
 
@@ -112,8 +111,7 @@ void UIEndlessTowerContent::UpdateData() {
     const Stage_InfoTable* stage = GetStageInfoByTid(next->Stage);
     powerText.Set(stage ? Format("{0:N0}", stage->EncourageFightingPower) : "");
     rewards.SetScrollItems(int(next->ClearReward.size()), [next](int at, InvenObject& cell) {
-        cell.Init_View(next->ClearReward[size_t(at)], next->ClearRewardValue.Get(size_t(at)));
-        cell.OnClickViewTooltipSetting();
+        cell.Explain(next->ClearReward[size_t(at)], next->ClearRewardValue.Get(size_t(at)));
     });
     const bool isTooHard = NetData::GetCharInfoCurrentLevel() < next->OpenLv;
     lockText.SetActive(isTooHard);

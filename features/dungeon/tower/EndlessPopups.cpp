@@ -126,10 +126,7 @@ void UIEndlessRewardPopup::LateInit(const std::vector<InvenSlotData>& items, con
     constexpr uint32_t kFanfare = 50003;
     SoundMgr::instance()->PlayAudio(kFanfare);
     if (!title.empty()) titleText.Set(title);
-    rewards.SetScrollItems(int(items.size()), [items](int at, InvenObject& cell) {
-        cell.Init_View(items[size_t(at)]);
-        cell.OnClickViewTooltipSetting();
-    });
+    rewards.SetScrollItems(int(items.size()), [items](int at, InvenObject& cell) { cell.Explain(items[size_t(at)]); });
 }
 void UIEndlessRewardPopup::OnPanelDisable() {
     UIBasePanel::OnPanelDisable();
@@ -173,10 +170,8 @@ void UIEndlessSuccessResultPanel::LateInit(const RunResult& result) {
                         Endless::Duration(full - fullBefore)));
     expText.Set("+" + StringHelper::GetDungeonExpLevelPerText(result.notice->reward_exp));
     rewards.SetActive(!result.items.empty());
-    rewards.SetScrollItems(int(result.items.size()), [items = result.items](int at, InvenObject& cell) {
-        cell.Init_View(items[size_t(at)]);
-        cell.OnClickViewTooltipSetting();
-    });
+    rewards.SetScrollItems(int(result.items.size()),
+                           [items = result.items](int at, InvenObject& cell) { cell.Explain(items[size_t(at)]); });
     const bool isTop = Endless::IsTopCleared(), isTooHard = next && NetData::GetCharInfoCurrentLevel() < next->OpenLv;
     Btn_Next.SetActive(!isTop && NetData::isDungeonMode());
     Btn_Next.SetInteractable(!isTooHard);

@@ -255,8 +255,7 @@ void EndlessAdventureSlot::Init(const Exploration& exploration, bool isSelected)
     for (size_t at = 0; at < std::size(cells); ++at) {
         cells[at]->SetActive(at < rewards.size());
         if (at >= rewards.size()) continue;
-        cells[at]->Init_View(rewards[at]);
-        cells[at]->OnClickViewTooltipSetting();
+        cells[at]->Explain(rewards[at]);
     }
     UIMgr::CreateReddotObject(&slotButton, {eReddotContentsType::Abyss}, {exploration.AbyssExploreId});
 }
@@ -350,10 +349,7 @@ void AdventureView::ShowChosen() {
     contentsText.Set(one ? GetLocaleByTid(QuestOf(*one)->Title) : GetLocaleByTid("CommonUI_1993"));
     ShowGrade(chosen, gradeIcon, contentsText);
     const auto items = one ? RewardsOf(*one) : std::vector<InvenSlotData>();
-    rewards.SetScrollItems(int(items.size()), [items](int at, InvenObject& cell) {
-        cell.Init_View(items[size_t(at)]);
-        cell.OnClickViewTooltipSetting();
-    });
+    rewards.SetScrollItems(int(items.size()), [items](int at, InvenObject& cell) { cell.Explain(items[size_t(at)]); });
     if (!one || !row) return timeTex.Set("");
     if (waits) timeTex.Set(GetLocaleFormatByTid("CommonUI_1980", ShortTime(DurationOf(*one))));
     costText.Set(waits ? CostText(row->StartItem, row->StartItemValue)

@@ -105,8 +105,7 @@ ReddotMgr::Rule badge{eReddotContentsType::ProveTower, [] {
 
 void FillRewards(RondoRect<InvenObject>& list, const std::vector<InvenSlotData>& items) {
     list.SetScrollItems(int(items.size()), [items](int at, InvenObject& cell) {
-        cell.Init_View(items[size_t(at)]);
-        cell.OnClickViewTooltipSetting(PanelOpenPosition::LEFT_MAIN);
+        cell.Explain(items[size_t(at)], PanelOpenPosition::LEFT_MAIN);
     });
 }
 

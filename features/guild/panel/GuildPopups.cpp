@@ -73,10 +73,7 @@ template <class Reward>
 static void ShowRewards(ui::List<InvenObject>& list, std::vector<Reward> rewards) {
     const int count = int(rewards.size());
     list.SetCell({48, 48});
-    list.Fill(count, [rewards = std::move(rewards)](int at, InvenObject& cell) {
-        cell.Init_View(rewards[size_t(at)]);
-        cell.OnClickViewTooltipSetting();
-    });
+    list.Fill(count, [rewards = std::move(rewards)](int at, InvenObject& cell) { cell.Explain(rewards[size_t(at)]); });
 }
 
 // ---- donations

@@ -31,8 +31,7 @@ public:
         ContentsNameText.SetActive(!info.isRewardGet);
         ContentsNameText.Set(info.ContentsName);
         rewardScroll.Fill(int(info.Rewards.size()), [rewards = info.Rewards](int index, InvenObject& cell) {
-            cell.Init_View(rewards[size_t(index)].Tid, rewards[size_t(index)].ItemCount);
-            cell.OnClickViewTooltipSetting();
+            cell.Explain(rewards[size_t(index)].Tid, rewards[size_t(index)].ItemCount);
         });
         isClose = false;
         After(0.5, "Close", [this] { isClose = true; });  // it is seen, whatever was being pressed

@@ -41,8 +41,7 @@ void UIDiamondPanel::Refresh() {
         [this, mails = std::move(mails)](int at, Slot& slot) {
             const NetData::MailData& mail = *mails[size_t(at)];
             const MailTable* row = GameCoreGroupLowData::GetMailInfoByTid(uint32_t(mail.MailId));
-            slot.item.Init_View(uint32_t(mail.ContentsGsn), mail.ContentsCnt);
-            slot.item.OnClickViewTooltipSetting(PanelOpenPosition::RIGHT_SUB);
+            slot.item.Explain(uint32_t(mail.ContentsGsn), mail.ContentsCnt, PanelOpenPosition::RIGHT_SUB);
             slot.mailTitleText.Set(row ? GetLocaleByTid(row->Title) : std::string_view());
             slot.senderNameText.Set(row ? platform::Format(" [{0}] ", GetLocaleByTid(row->SendName)) : std::string());
             slot.mailText.Set(row ? GetLocaleByTid(row->Text) : std::string_view());

@@ -6,7 +6,6 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/ContentsMenuOpenTable.h"
-#include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
 #include "gamedata/rows/Shop_ProductListTable.h"
 #include "platform/text/Format.h"
@@ -29,11 +28,8 @@ struct UIGetItemListSlot : ui::View {
         for (const Shop_ProductListTable* row : GetShopProductListTablesByGroup(product.TID))
             if (row->ItemID == came.tid)
                 item = InvenSlotData(row->ItemID, row->ItemCount * buyCount, 0, row->EnchanteGrade);
-        ItemImage.Init_View(item);
-        ItemImage.OnClickViewTooltipSetting(PanelOpenPosition::RIGHT_SUB);
-        const Item_InfoTable* row = GetItemInfoByTid(item.tid);
-        gradeNameText.Set(row ? GetLocaleByTid(row->ItemName) : std::string_view());
-        gradeNameText.OnColorChangerByGrade(row ? row->ItemGrade : 0);
+        ItemImage.Explain(item, PanelOpenPosition::RIGHT_SUB);
+        ui::ShowItemName(gradeNameText, item);
         gradeCountText.Set("");
         for (size_t at = 0; at < product.GetMileageItem.size(); ++at)
             if (product.GetMileageItem[at] == item.tid) {
@@ -90,8 +86,7 @@ public:
         countText.Set(Format("{0}/{1}", buyCount, product->PurchasesAtOneTimeLimitCount));
         subText.Set(std::string(GetLocaleByTid("ShopUI_015")) + "\n" +
                     GetLocaleFormatByTid("ShopUI_017", GetLocaleByTid(content->ContentsLocale)));
-        item.Init_View(product->ViewItemID, 0);
-        item.OnClickViewTooltipSetting(PanelOpenPosition::RIGHT_SUB);
+        item.Explain(product->ViewItemID, 0, PanelOpenPosition::RIGHT_SUB);
         EventListner::TriggerEvent(events::BattleFieldTicket, contents, int32_t(buyCount));
     }
 

@@ -8,7 +8,6 @@
 #include "gamedata/lookups/Pet.h"
 #include "gamedata/lookups/Polymorph.h"
 #include "gamedata/rows/Gacha_ResultTable.h"
-#include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Pet_InfoTable.h"
 #include "gamedata/rows/Polymorph_InfoTable.h"
@@ -33,9 +32,7 @@ void UIGetItemListInfoSlot::ScrollCellContent(int, const Record_ShopDetailItem& 
 void UIGetItemListInfoSlot::SetItemInfoUI(uint32_t tid, uint32_t enchant, uint64_t count, uint32_t powerGroup) {
     const InvenSlotData item(tid, count, 0, enchant);
     InvenSlot.Init_View(item);
-    const Item_InfoTable* row = GetItemInfoByTid(tid);
-    UnitNameText.Set(row ? GetLocaleByTid(row->ItemName) : std::string_view());
-    UnitNameText.OnColorChangerByGrade(row ? row->ItemGrade : 0);
+    ui::ShowItemName(UnitNameText, item);
     InvenSlot.OnClick(ui::Sound::Item, [item, powerGroup] {
         UIMgr::OpenPanel<UIItemInfoPanel>(
             ItemView{.item = item, .position = PanelOpenPosition::RIGHT_SUB, .powerSelectGroup = powerGroup});
