@@ -27,6 +27,7 @@
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/SmallPopups.h"
 #include "ui/tutorial/TutorialMgr.h"
+#include "views/enhance/Attempted.h"
 #include "views/enhance/Staging.h"
 #include "views/items/BagSlots.h"
 
@@ -280,10 +281,13 @@ bool UIRuneEnchant::MayTry() {
 
 platform::Task<bool> UIRuneEnchant::Attempt() {
     const uint64_t gsn = target;
-    const uint32_t before = NetData::GetRuneInfo(gsn)->EnchantGrade;
+    const NetData::RuneInfoData* rune = NetData::GetRuneInfo(gsn);
+    const uint32_t before = rune->EnchantGrade;
+    const Attempted isMade(ItemHelper::GetRuneEnchantPrice(rune->Tid, before)[0].tid);
     RuneShownFirst shown;
     const auto reply = co_await MClient::OnReqEnchantRune(gsn).Soon();
-    if (!reply || !reply->Rune || !reply->Rune->Gsn) co_return false;
-    co_await Play(kStagings, reply->Rune->EnchantGrade > before ? Outcome::Success : Outcome::Failure, targetSlot);
+    rune = reply ? reply->Rune.Get() : NetData::GetRuneInfo(gsn);
+    if (!isMade(reply) || !rune || !rune->Gsn) co_return false;
+    co_await Play(kStagings, rune->EnchantGrade > before ? Outcome::Success : Outcome::Failure, targetSlot);
     co_return true;
 }

@@ -16,6 +16,7 @@
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
+#include "views/enhance/Attempted.h"
 #include "views/enhance/Staging.h"
 
 using namespace GameCoreGroupLowData;
@@ -145,9 +146,10 @@ bool UISkillEnchantPanel::MayTry() {
 
 platform::Task<bool> UISkillEnchantPanel::Attempt() {
     const uint32_t before = Level();
+    const Attempted isMade(Step()->EnchantCostItemID);
     const auto reply = co_await MClient::OnReqSkillEnchant(skillID).Soon();
-    if (!reply || !reply->CharacterSkillinfo) co_return false;
-    const uint32_t after = reply->CharacterSkillinfo->SkillLevel;
+    if (!isMade(reply)) co_return false;
+    const uint32_t after = Level();
     hasGrown = after > before;
     co_await Play(kStagings, hasGrown ? Outcome::Success : Outcome::Failure, skillIcon);
 

@@ -150,9 +150,9 @@ private:
             for (const Rune_SetOptionTable* bonus : set) Add(bonus->StatType, bonus->StatValue);
     }
 
-    // A set counts the crests of one kind of slot. In a sub slot only sub-options count.
+    // A set counts its crests in all main slots. In a sub slot only sub-options count.
     void AddCrests() {
-        std::map<std::pair<eEquipSlotType, uint32_t>, uint32_t> sets;
+        std::map<uint32_t, uint32_t> sets;
         for (const CrestInfo* crest : Worn(character, character.state.listCrestInfo, true)) {
             AddOptions(ItemHelper::GetActiveCrestOptions(*crest));
             if (IsInSubSlot(character, *crest)) continue;
@@ -161,9 +161,9 @@ private:
             if (!ItemHelper::IsActiveCrestSetOption(*crest)) continue;
             const auto set = std::ranges::find(crest->Options, uint32_t(ActorStat_SetOpt),
                                                [](const auto& option) { return uint32_t(option->SubOpitonId); });
-            ++sets[{ItemHelper::GetEquipSlotType(crest->Tid), (*set)->SubOpitonValue}];
+            ++sets[(*set)->SubOpitonValue];
         }
-        for (const auto& [set, count] : sets) AddSteps(set.second, count);
+        for (const auto& [set, count] : sets) AddSteps(set, count);
     }
 
     const Character& character;

@@ -145,8 +145,7 @@ void InvenObject::Follow() {
     };
     const auto always = [](auto&&...) { return true; };
     listen(events::ItemUpdate, [this](uint32_t tid) { return data->tid == tid && !IsWorn(data->item_type); });
-    listen(events::EquipmentUpdate,
-           [this](uint64_t gsn, uint32_t) { return data->gsn == gsn && !ports::HidesEnchantResults(); });
+    listen(events::EquipmentUpdate, [this](uint64_t gsn, uint32_t) { return data->gsn == gsn; });
     listen(events::OnSlotTypeUpdate, [this](projectvosk_enum::eEquipSlotType slot, uint32_t) {
         return IsWorn(data->item_type) && ItemHelper::GetEquipSlotType(data->tid) == slot;
     });
@@ -158,7 +157,7 @@ void InvenObject::Follow() {
 
 // What isn't owned any more stays as it was: its list will take it out.
 void InvenObject::RefreshData() {
-    if (!IsOwn()) return;
+    if (!IsOwn() || (IsWorn(data->item_type) && ports::HidesEnchantResults())) return;
     using enum projectvosk_enum::eItemCategory;
     if (data->item_type == eInvenItemType::Item || data->item_type == Piece) {
         const uint64_t owned = NetData::GetStackableItemCount(data->tid);

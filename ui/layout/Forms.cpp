@@ -343,6 +343,8 @@ void FormMaker::AddInTwoColumns(Box& content, std::vector<Box> rows) {
             column.scrolls = true;
             column.layout.padding.right = 12;
         }
+        const auto last = std::ranges::find(column.boxes.rbegin(), column.boxes.rend(), look::kSection, &Box::look);
+        if (last != column.boxes.rend()) last->wish.grow = 1;  // so that both end together
         sides.Add(std::move(column));
     }
     content.Add(std::move(sides));

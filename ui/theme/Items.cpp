@@ -13,10 +13,14 @@ namespace {
 
 constexpr Shape kCell{Corner::Round, 5};
 
-void EmptyCell(const Brush& brush, bool closed) {
+// One that waits for a certain thing shows its sign.
+void EmptyCell(const Brush& brush, const ItemFace& face) {
     brush.canvas.Fill(brush.rect, kCell, Color::Hex(0x080B12, 0.75f), Color::Hex(0x141A26, 0.75f));
     brush.canvas.Outline(brush.rect, kCell, 1, Color::Hex(0x2B3446), Color::Hex(0x222A3A));
-    if (closed) brush.canvas.Sign(Around(Centre(brush.rect), 18), "lock", Color::Hex(0x465067), Color::Hex(0x3A4357));
+    if (!face.closed) return;
+    const bool waits = !face.sprite.empty();
+    brush.canvas.Sign(Around(Centre(brush.rect), waits ? brush.rect.width * 0.5f : 18),
+                      waits ? SignOfSprite(face.sprite) : "lock", Color::Hex(0x465067), Color::Hex(0x3A4357));
 }
 
 void Above(const Brush& brush, const std::string& text) {
@@ -98,7 +102,7 @@ void ItemCell(const Brush& brush) {
         if (brush.node.GetKind() == kIcon) plain.grade = static_cast<const Icon&>(brush.node).Grade();
     }
     const ItemFace& face = brush.node.GetKind() == kItem ? static_cast<const Item&>(brush.node).Face() : plain;
-    if (face.closed || face.sprite.empty()) return EmptyCell(brush, face.closed);
+    if (face.closed || face.sprite.empty()) return EmptyCell(brush, face);
 
     const Rect& rect = brush.rect;
     Canvas& canvas = brush.canvas;

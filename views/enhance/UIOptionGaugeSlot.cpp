@@ -1,5 +1,7 @@
 #include "views/enhance/UIOptionGaugeSlot.h"
 
+#include <algorithm>
+
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
 #include "views/enhance/Staging.h"
@@ -11,8 +13,15 @@ void UIOptionGaugeSlot::SetOptionSlot(std::string_view name, std::string_view va
                              ? platform::Format("{0} {1}", value, GameCoreGroupLowData::GetLocaleByTid("CommonUI_0149"))
                              : std::string(value));
     optionNumberText.OnColorChanger(isBest ? 2 : 0);
-    gaugebar.Set(gauge);
+    gaugebar.SetActive(gauge >= 0);
+    gaugebar.Set(std::max(gauge, 0.f));
+    SetAsleep({});
     if (addEffect) Shine(*this, 0.6);
+}
+
+void UIOptionGaugeSlot::SetAsleep(std::string_view until) {
+    asleepText.Set(until);
+    SetGrey(!until.empty());
 }
 
 void UIOptionGaugeSlot::SetLock(bool isLocked, bool isUsable, platform::Callback<void()> pressed) {

@@ -22,6 +22,7 @@
 #include "ui/message/Messages.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
+#include "views/enhance/Attempted.h"
 #include "views/enhance/Staging.h"
 
 using namespace GameCoreGroupLowData;
@@ -67,7 +68,8 @@ void AccessoryGradePage::Show() {
         part->SetActive(info && row && !IsComplete());
     targetNameText.Set(info ? GetLocaleByTid(info->ItemName) : std::string_view());
     targetNameText.OnColorChangerByGrade(info ? info->ItemGrade : 0);
-    enchantBtn.SetInteractable(info && !IsComplete() && !window.IsTrying());
+    enchantBtn.ExternalEvent_SetOnOff(info && !IsComplete());
+    enchantBtn.SetInteractable(!window.IsTrying());
     if (!info) return targetSlot.Clear();
     targetSlot.Init(*item, eInvenViewType::MyItem, false, eSelectTextType::OnlySelectAndNotText);
     targetSlot.OnClickViewTooltipSetting();
@@ -187,8 +189,9 @@ platform::Task<bool> AccessoryGradePage::Attempt() {
         }
     }
     const uint32_t before = CompletionOf(slot, at);
+    const Attempted isMade(RowOf(slot, at)->MaterialItem);
     const auto reply = co_await MClient::OnReqEnchantAccessorySlot(slot, at).Soon();
-    if (!reply) co_return false;
+    if (!isMade(reply)) co_return false;
     const uint32_t after = CompletionOf(slot, at);
     co_await Play(kStagings, after > before ? Outcome::Success : Outcome::Failure, targetSlot);
     Say(after > before ? GetLocaleFormatByTid("CommonSMG_0029", before, after)

@@ -3,6 +3,7 @@
 #include "features/enhancement/accessory/AccessorySlots.h"
 #include "platform/ui/Picture.h"
 #include "platform/ui/Slider.h"
+#include "ui/kit/ButtonComponent.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/Section.h"
@@ -38,7 +39,7 @@ public:
     UIMaterialItemSlot materialSlot{this, "materialSlot"};
     ui::Text costText{this, "costText", "CommonUI_0076"};
     UISimpleCostGroup costGroup{this, "costGroup"};
-    ui::Button enchantBtn{this, "enchantBtn", "CommonUI_0077"};
+    ButtonComponent enchantBtn{this, "enchantBtn", "CommonUI_0077"};
 
 private:
     void ShowOptions(uint32_t accessoryTid);

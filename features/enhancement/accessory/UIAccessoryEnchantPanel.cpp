@@ -32,14 +32,16 @@ UIAccessoryEnchantPanel::UIAccessoryEnchantPanel()
 
 void UIAccessoryEnchantPanel::AwakeInit() {
     EnhanceWindow::AwakeInit();
-    helpBtn.OnClick([this] {
-        if (IsBusy()) return;
-        ui::PlaySound(ui::Sound::Press);
-        if (auto help = UIMgr::OpenPanel<UIHelpPanel>())
-            help->SetContentsText(
-                GetLocaleByTid(type == Enchant ? "AccessoryEnchant_Help_001" : "AccessoryEnchant_Help_003"),
-                GetLocaleByTid(type == Enchant ? "AccessoryEnchant_Help_002" : "AccessoryEnchant_Help_004"));
-    });
+    for (ui::Button* button : {&helpBtn, &scoreHelpBtn})
+        button->OnClick([this] {
+            if (IsBusy()) return;
+            constexpr const char* kHelp[][2] = {{"AccessoryEnchant_Help_001", "AccessoryEnchant_Help_002"},
+                                                {"AccessoryEnchant_Help_003", "AccessoryEnchant_Help_004"},
+                                                {"AccessoryEnchant_Help_005", "AccessoryEnchant_Help_006"}};
+            ui::PlaySound(ui::Sound::Press);
+            if (auto help = UIMgr::OpenPanel<UIHelpPanel>())
+                help->SetContentsText(GetLocaleByTid(kHelp[size_t(type)][0]), GetLocaleByTid(kHelp[size_t(type)][1]));
+        });
     const auto changed = [this] {
         if (!IsBusy()) RefreshLater();
     };
@@ -98,7 +100,7 @@ void UIAccessoryEnchantPanel::ShowSlots() {
         const eEquipSlotType each = open[size_t(at)];
         cell.Show(each, each == slot);
         cell.OnClick(ui::Sound::Tab, [this, each] {
-            if (IsBusy()) return;
+            if (IsBusy() || (type == Smelting && each == slot)) return;  // it would forget what is locked
             Choose(each);
             Refresh();
         });
@@ -134,8 +136,10 @@ void UIAccessoryEnchantPanel::Refresh() {
     else
         ShowSlots();
     if (type == Enchant) gradePage.ShowGrades(gradeList);
-    if (std::exchange(goesToTop, false) && gradeList.Count())
-        gradeList.ScrollToCell(std::max(0, int(accessories::TopGrade(slot)) - 3));
+    const uint32_t top = accessories::TopGrade(slot);
+    const uint32_t next = top + ItemHelper::CheckAccessorySlotCanOpen(slot, top + 1);
+    goesToTop |= next != std::exchange(lastNext, next);
+    if (std::exchange(goesToTop, false) && gradeList.Count()) gradeList.ScrollToCell(std::max(0, int(next) - 3));
     ShownPage().Show();
 }
 

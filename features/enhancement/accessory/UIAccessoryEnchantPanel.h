@@ -28,6 +28,7 @@ public:
     RondoRect<AccessoryGradeSlot> gradeList{slotSide, "gradeList"};
 
     ui::Section totalSide{this, "totalSide", "CommonUI_1806"};
+    ui::Button scoreHelpBtn{totalSide, "helpBtn"};
     UICommonCombatPower totalCombatPower{totalSide, "totalCombatPower"};
     RondoRect<UINameValuePairSlot> totalList{totalSide, "totalList"};
 
@@ -39,5 +40,6 @@ private:
 
     AccessoryEnchantContentType type = AccessoryEnchantContentType::Enchant;
     accessories::eEquipSlotType slot{};
+    uint32_t lastNext = 0;  // the highest grade that is open, or could be
     bool goesToTop = false;
 };

@@ -21,6 +21,7 @@
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
+#include "views/enhance/Attempted.h"
 #include "views/enhance/Staging.h"
 
 using namespace GameCoreGroupLowData;
@@ -33,7 +34,7 @@ static constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50603, 1.2},
                                         {Outcome::Destroyed, Shake, 50606, 1.5}};
 constexpr uint32_t kGoalsApart = 5;
 
-static Outcome OutcomeOf(projectvosk_enum::eEnchantResultType result) {
+static Outcome OutcomeIn(projectvosk_enum::eEnchantResultType result) {
     constexpr Outcome kOutcomes[] = {Outcome::Failure, Outcome::Success, Outcome::Lowered, Outcome::Destroyed};
     return kOutcomes[size_t(result) % std::size(kOutcomes)];
 }
@@ -142,10 +143,16 @@ bool CrestGradePage::MayTry() {
 
 platform::Task<bool> CrestGradePage::Attempt() {
     constexpr double kPause = 0.3;
+    const NetData::CrestInfoData* crest = NetData::GetCrestInfoData(chosen);
+    const uint32_t before = crest->EnchantGrade;
+    const Attempted isMade(GetCrestEnchantInfoByCrestTidNEnchantGrade(crest->Tid, before)->MaterialItem);
     CrestEnchantShownFirst shown;
     const auto reply = co_await MClient::OnReqEnchantCrest(chosen).Soon();
-    if (!reply) co_return false;
-    const Outcome outcome = OutcomeOf(reply->EnchantResultType);
+    if (!isMade(reply)) co_return false;
+    crest = NetData::GetCrestInfoData(chosen);
+    const Outcome outcome = reply   ? OutcomeIn(reply->EnchantResultType)
+                            : crest ? OutcomeOf(before, crest->EnchantGrade)
+                                    : Outcome::Destroyed;
     co_await Play(kStagings, outcome, targetSlot);
     shown.Apply();
     if (outcome == Outcome::Destroyed) {

@@ -26,6 +26,7 @@
 #include "ui/message/Messages.h"
 #include "ui/panel/Ports.h"
 #include "ui/popup/UIPopUp.h"
+#include "views/enhance/Staging.h"
 
 using namespace GameCoreGroupLowData;
 using enum projectvosk_enum::eEquipSlotType;
@@ -33,24 +34,24 @@ using platform::Format;
 using namespace std::string_view_literals;
 
 static const ui::LayoutFile layout{"CrestTotals", R"(
-    size     0x210
-    topleft  0,0     totalText~text.name 290x26
-    topleft  0,32    totalList 300x176
-    topleft  0,34    totalEmptyText~text.muted 290x26
-    topleft  312,0   effectText~text.name 230x26
-    topleft  312,32  effectList 236x176
-    topleft  312,34  effectEmptyText~text.muted 230x26
+    size     0x200
+    topleft  0,0     totalText~text.name 230x26
+    topleft  0,30    totalList 236x170
+    topleft  0,32    totalEmptyText~text.muted 230x26
+    topleft  246,0   effectText~text.name 290x26
+    topleft  246,30  effectList 302x170
+    topleft  246,32  effectEmptyText~text.muted 290x26
 )"};
 
 static const ui::LayoutFile effectLayout{"CrestEffectSlot", R"(
-    size      0x50    plate
-    topleft   10,5    nameText~text.value 130x22
-    topright  8,5     countValue~text.value 80x22
-    topleft   10,26   statsDesc~text.small 210x20
+    size      0x92    plate
+    topleft   10,4    nameText~text.value 170x22
+    topright  8,4     countValue~text.value 94x22
+    topleft   10,25   statsDesc~text.paragraph 272x64
 )"};
 
 CrestSlotPage::CrestSlotPage(UICrestPanel* window, const char* name, const char* titleKey, bool isSub)
-    : Section(window, name, titleKey), window(*window), isSub(isSub) {
+    : Section(window, name, titleKey), window(*window), isSub(isSub), opening([this] { this->window.Refresh(); }) {
     commonPreset.Init(projectvosk_enum::ePresetType::PresetType_Crest);
     totals.totalText.SetKey(isSub ? "CrestTab_004" : "CrestTab_001");
     totals.effectText.SetKey(isSub ? "CrestTab_003" : "CrestTab_002");
@@ -122,12 +123,8 @@ std::vector<CrestSlotPage::Effect> CrestSlotPage::Sets() const {
     std::vector<ItemHelper::CrestSetCountInfo> sets;
     for (const eEquipSlotType kind : crests::kMainSlots)
         for (const auto& worn : NetData::GetPresetInfosByPresetIndexNSlotType(NetData::m_CrestPresetIndex, kind)) {
-            const NetData::CrestInfoData* crest = NetData::GetCrestInfoData(worn->Gsn);
-            if (!crest || !ItemHelper::IsActiveCrestSetOption(*crest)) continue;
-            const auto option =
-                std::ranges::find(crest->Options, uint32_t(projectvosk_enum::eActorStat::ActorStat_SetOpt),
-                                  [](const auto& each) { return uint32_t(each->SubOpitonId); });
-            const uint32_t group = (*option)->SubOpitonValue;
+            const uint32_t group = crests::ActiveSetOf(worn->Gsn);
+            if (!group) continue;
             const auto known = std::ranges::find(sets, group, &ItemHelper::CrestSetCountInfo::SetGroupID);
             known == sets.end() ? sets.push_back({group, 1}) : void(++known->setCount);
         }
@@ -137,10 +134,11 @@ std::vector<CrestSlotPage::Effect> CrestSlotPage::Sets() const {
             const int needed = int(step->SetConditonCount);
             const bool isActive = set.setCount >= needed;
             const Skill_InfoTable* skill = GetSkillInfoByTid(step->ApplySkillID);
-            const std::string name = Format("{0} ({1})", GetLocaleByTid(step->SetStepName),
-                                            GetLocaleByTid(isActive ? "CommonUI_1185" : "CommonUI_1186"));
-            steps.push_back({isActive ? FontColor::Coloured(name, 2) : name,
-                             Format("{0}/{1}", std::min(set.setCount, needed), needed),
+            const std::string state =
+                Format("{0} {1}/{2}", GetLocaleByTid(isActive ? "CommonUI_1185" : "CommonUI_1186"),
+                       std::min(set.setCount, needed), needed);
+            steps.push_back({std::string(GetLocaleByTid(step->SetStepName)),
+                             isActive ? FontColor::Coloured(state, 2) : state,
                              std::string(skill ? GetLocaleByTid(skill->SkillDes) : std::string_view())});
         }
     return steps;
@@ -168,11 +166,20 @@ void CrestSlotPage::Take(uint64_t gsn) {
     const NetData::CrestInfoData* crest = NetData::GetCrestInfoData(gsn);
     if (!crest) return;
     const eEquipSlotType type = isSub ? EquipSlotType_CrestSub : ItemHelper::GetEquipSlotType(crest->Tid);
-    const auto done = [this](const auto& reply) { Changed(reply.error.Get()); };
-    if (EntryOf(gsn)) return UILogic::OnUnEquipment(gsn, type, {&window, done});
+    if (EntryOf(gsn))
+        return UILogic::OnUnEquipment(gsn, type, {&window, [this](const auto& reply) { Changed(reply.error.Get()); }});
     const int32_t index = ItemHelper::GetTargetCrestSlotIdx(gsn, isSub);
     if (index < 0) return UIMgr::Refuse("CommonUI_1177");
-    UILogic::OnEquipment(gsn, type, uint32_t(index), {&window, done});
+    UILogic::OnEquipment(gsn, type, uint32_t(index), {&window, [this, type, index](const auto& reply) {
+                                                          Changed(reply.error.Get());
+                                                          if (reply) ShineAt(type, uint32_t(index));
+                                                      }});
+}
+
+void CrestSlotPage::ShineAt(eEquipSlotType type, uint32_t index) {
+    const auto kinds = Kinds();
+    const auto row = std::ranges::find(kinds, type) - kinds.begin();
+    if (CrestCell* cell = slotRows[int(row)].slotList.At(int(index))) Shine(*cell, 0.8);
 }
 
 void CrestSlotPage::Changed(const projectvosk_messages::ResError* error) {
@@ -194,6 +201,7 @@ void CrestSlotPage::Press(eEquipSlotType type, uint32_t index) {
 // ---- opening slots
 
 void CrestSlotPage::AskToOpen(eEquipSlotType type, uint32_t index) {
+    if (opening) return;
     const uint32_t open = NetData::GetCrestOpenSlotCnt(type);
     if (!crests::ConditionOf(type, index).isMet) {
         ui::PlaySound(ui::Sound::Lock);
@@ -215,12 +223,13 @@ void CrestSlotPage::AskToOpen(eEquipSlotType type, uint32_t index) {
 }
 
 void CrestSlotPage::Open(eEquipSlotType type, uint32_t costItem) {
-    MClient::OnReqExtendCrestSlot(type,
-                                  {&window,
-                                   [this, costItem](const auto& reply) {
-                                       if (reply) ui::PlaySound(50607);
-                                       if (reply.error) ports::ShowGetItemContentsLinkPanel(costItem);
-                                       window.Refresh();
-                                   }},
-                                  true);
+    const uint32_t next = NetData::GetCrestOpenSlotCnt(type);
+    opening.Run([type] { return MClient::OnReqExtendCrestSlot(type); },
+                [this, type, next, costItem](const auto& reply) {
+                    if (reply.error) ports::ShowGetItemContentsLinkPanel(costItem);
+                    if (!reply) return;
+                    ui::PlaySound(50607);
+                    window.Refresh();
+                    ShineAt(type, next);
+                });
 }

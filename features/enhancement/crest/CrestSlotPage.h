@@ -1,6 +1,7 @@
 #pragma once
 #include "features/enhancement/crest/CrestPage.h"
 #include "features/enhancement/crest/CrestSlots.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/Section.h"
 #include "ui/kit/UICommonPreset.h"
@@ -59,9 +60,11 @@ private:
     void Press(eEquipSlotType type, uint32_t index);
     void AskToOpen(eEquipSlotType type, uint32_t index);
     void Open(eEquipSlotType type, uint32_t costItem);
+    void ShineAt(eEquipSlotType type, uint32_t index);
     void Changed(const projectvosk_messages::ResError* error);
 
     UICrestPanel& window;
     const bool isSub;
     uint64_t pressed = 0;  // the serial in the slot that was pressed last
+    OneRequest opening;
 };

@@ -15,6 +15,7 @@ inline constexpr std::array kMainSlots{eEquipSlotType::EquipSlotType_CrestAtk, e
                                        eEquipSlotType::EquipSlotType_CrestUtil};
 
 uint64_t WornAt(eEquipSlotType type, uint32_t index);  // a serial; 0: nothing
+uint32_t ActiveSetOf(uint64_t gsn);                    // that its options name; 0: none, or asleep
 std::string_view NameOf(eEquipSlotType type);
 inline uint64_t BadgeOf(eEquipSlotType type, uint32_t index) { return uint64_t(type) * 1000 + index; }
 
@@ -27,6 +28,13 @@ Condition ConditionOf(eEquipSlotType type, uint32_t index);
 
 }  // namespace crests
 
+// Framed while the set of what it holds is active.
+class CrestCell : public InvenObject {
+public:
+    CrestCell();
+    ui::Effect setFrame{this, "setFrame"};
+};
+
 // All slots of a kind.
 class CrestSlotRow : public ui::View {
 public:
@@ -36,5 +44,5 @@ public:
     platform::Callback<void(crests::eEquipSlotType type, uint32_t index)> pressed;
 
     ui::Text kindText{this, "kindText"}, nextText{this, "nextText"};
-    ui::List<InvenObject> slotList{this, "slotList"};
+    ui::List<CrestCell> slotList{this, "slotList"};
 };

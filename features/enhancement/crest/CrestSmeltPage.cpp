@@ -32,7 +32,7 @@ static constexpr SmeltPage::Words kWords{.nothingChosen = "CrestSmelting_007_1",
                                          .tellsMostLocks = true};
 
 CrestSmeltPage::CrestSmeltPage(UICrestPanel* window, const char* name, const char* titleKey)
-    : SmeltPage(window, name, titleKey, kWords) {
+    : SmeltPage(window, name, titleKey, kWords), window(*window) {
     ui::MarkForTutorial(smeltBtn, {.button = "CrestPanel_Btn_RefineBtn", .tag = "crestpanel_btnrefine"});
     ui::MarkForTutorial(beforeList, {.tag = "crestpanel_refineinfo"});
 }
@@ -63,8 +63,12 @@ SmeltPage::Shown CrestSmeltPage::ShowOption(const Thing& thing, const NetData::S
     Shown shown = ShowInRange(option, row->CrestSubOption.Get(option.Index));
     const uint32_t wakesAt = row->CrestSubOptActiveCondition[place];
     if (thing.item.enchant < wakesAt)
-        shown.value += platform::Format(" (+{0} {1})", wakesAt, GetLocaleByTid("CommonUI_1186"));
+        shown.asleep = platform::Format("+{0} {1}", wakesAt, GetLocaleByTid("CommonUI_1175"));
     return shown;
+}
+
+void CrestSmeltPage::WireTarget(const InvenSlotData& item) {
+    targetSlot.OnClick([this, item] { window.Tap(item); });
 }
 
 std::string CrestSmeltPage::QuestionKey() const {

@@ -14,6 +14,7 @@ public:
     platform::Task<bool> Attempt() override;
 
 private:
+    void WireTarget(const InvenSlotData& item) override;
     std::optional<Thing> Read(uint64_t gsn) const override;
     Shown ShowOption(const Thing& thing, const NetData::SubOptionData& option, size_t place) const override;
     platform::Task<bool> Smelt(uint64_t gsn, std::vector<uint32_t> lockedIndexes) override;
@@ -21,4 +22,6 @@ private:
     platform::Task<bool> Drop(uint64_t gsn) override;
     std::vector<uint32_t> StoredLocks(const Thing& thing) const override;
     std::string QuestionKey() const override;  // each character's own
+
+    UICrestPanel& window;
 };

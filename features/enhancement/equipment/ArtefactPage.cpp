@@ -13,6 +13,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/items/EquipEnchant.h"
+#include "startup/sound/SoundMgr.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
@@ -20,7 +21,7 @@
 using namespace GameCoreGroupLowData;
 using ItemHelper::ArtefactNeed;
 
-static constexpr Staging kTry[] = {{Outcome::Success, Shine, 50242, 1}};
+static constexpr uint32_t kWaits = 50241;  // goes on as long as an artefact lies there
 
 ArtefactPage::ArtefactPage(EquipEnchantPanelNew* window, const char* name, const char* titleKey)
     : EnchantPage(window, name, titleKey) {
@@ -29,6 +30,14 @@ ArtefactPage::ArtefactPage(EquipEnchantPanelNew* window, const char* name, const
     ui::MarkForTutorial(enchantBtn, {.button = "EquipEnchantArte_Btn_Enchant",
                                      .tag = "EquipEnchantPanelNewArteEnchantGroup_Btn_Enchant"});
     ui::MarkForTutorial(*this, {.tag = "EquipEnchantPanelNewArteEnchantGroup_info"});
+}
+
+void ArtefactPage::Clear() {
+    EnchantPage::Clear();
+    Hush();
+}
+void ArtefactPage::Hush() {
+    if (SoundMgr::Existing()) SoundMgr::Existing()->OnStopBySoundTid(kWaits);
 }
 
 bool ArtefactPage::Offers(const NetData::EquipmentData& item) const {
@@ -66,17 +75,20 @@ void ArtefactPage::Show() {
                            (ui::Node*)&failText, (ui::Node*)&costText, (ui::Node*)&costGroup})
         part->SetActive(isPossible);
     gradeText.SetActive(item);
-    enchantBtn.SetInteractable(isPossible && !window.IsTrying());
+    ShowTryButton(enchantBtn, isPossible);
     const auto shown = NetData::GetEquipmentInfoByInvenSlotData(target);
     if (!item || !shown) {
         targetSlot.Clear();
-        targetSlot.Set({.sprite = "gem"});
+        targetSlot.Set({.sprite = "gem", .closed = true});
+        targetSlot.OnClick([this] { window.ShowMenu(false); });
+        Hush();
         targetNameText.Set(GetLocaleByTid("ArtifactEnchantText_0002"));
         targetNameText.OnColorChanger(3);
         return;
     }
     targetSlot.Init(*shown, eInvenViewType::MyItem, false, eSelectTextType::OnlySelectAndNotText);
     targetSlot.OnClick([this, shown] { window.Tap(*shown); });
+    if (!window.IsTrying()) ui::PlaySound(kWaits);
     targetNameText.Set(GetLocaleByTid(GetItemInfoByTid(item->Tid)->ItemName));
     targetNameText.OnColorChangerByGrade(GetItemInfoByTid(item->Tid)->ItemGrade);
     const uint32_t grade = item->EnchantGrade;
@@ -117,9 +129,10 @@ platform::Task<bool> ArtefactPage::Attempt() {
     used.resize(ItemHelper::GetArtefactNeed(result.item.tid, result.item.enchant).count);
     const QuietPower quiet;
     const auto reply = co_await MClient::ReqEnchantArtefact(target, used).Soon();
-    if (!reply) co_return false;
-    result.Take(*reply);
-    co_await Play(kTry, Outcome::Success, targetSlot);
+    if (reply.error || NetData::GetEquipmentInfo(used[0])) co_return false;  // also if its answer was lost
+    result.Take(reply);
+    co_await Play(BeforeTheOutcome(), Outcome::Success, targetSlot);
+    Hush();
     co_await ShowArtefactResult(std::move(result));
     co_return true;
 }

@@ -9,9 +9,11 @@ public:
     bool Offers(const NetData::EquipmentData& item) const override;
     bool OffersMaterial(uint32_t) const override { return false; }
     bool Toggle(const InvenSlotData& thing) override;
+    void Clear() override;
     void Show() override;
     bool MayTry() override;
     platform::Task<bool> Attempt() override;
+    static void Hush();
 
     InvenObject targetSlot{this, "targetSlot"};
     FontColor targetNameText{this, "targetNameText"};
@@ -21,7 +23,7 @@ public:
     ui::Text successText{this, "successText"}, failText{this, "failText"};
     ui::Text costText{this, "costText", "CommonUI_0076"};
     UISimpleCostGroup costGroup{this, "costGroup"};
-    ui::Button enchantBtn{this, "enchantBtn", "CommonUI_0077"};
+    ButtonComponent enchantBtn{this, "enchantBtn", "CommonUI_0077"};
 
 private:
     std::vector<uint64_t> Materials() const;  // all that could be used up, bound ones first

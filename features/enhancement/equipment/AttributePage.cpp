@@ -15,7 +15,9 @@
 #include "rules/items/EquipEnchant.h"
 #include "startup/core/Popup.h"
 #include "ui/kit/TutorialMark.h"
+#include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
+#include "views/enhance/Attempted.h"
 
 using namespace GameCoreGroupLowData;
 using ItemHelper::AttributeItem;
@@ -118,7 +120,7 @@ void AttributePage::Show() {
                                       price.empty() ? 0 : price[0].count);
     }
     const bool isPossible = isPair && !window.IsTrying() && !IsAtMost(*item);
-    enchantBtn.SetInteractable(isPossible);
+    ShowTryButton(enchantBtn, isPossible);
     autoEnchantBtn.SetInteractable(isPossible && !IsChange());
     autoEnchantBtn.SetActive(!window.TriesAgain());
     autoStopBtn.SetActive(window.TriesAgain());
@@ -144,7 +146,7 @@ void AttributePage::ShowTargets(const NetData::EquipmentData& item) {
         goal = to == goal ? 0 : to;
         Show();
     });
-    if (goal <= grade) goal = 0;
+    if (goal <= grade && !window.IsTrying()) goal = 0;
     targets.SetSelect(goal);
 }
 
@@ -155,7 +157,7 @@ bool AttributePage::MayTry() {
     const NetData::EquipmentData* item = Target();
     if (!item) return Refuse("CommonUI_1352");
     if (!material) return Refuse("CommonUI_1361");
-    if (IsAtMost(*item)) return false;
+    if (IsAtMost(*item)) return Refuse("CommonUI_0458");
     if (window.TriesAgain() && goal && ItemHelper::AttributeGradeFor(*item, material) >= goal) return false;
     return CanPay(ItemHelper::GetAttributePrice(*item, material));
 }
@@ -169,9 +171,11 @@ platform::Task<bool> AttributePage::Attempt() {
     const uint64_t gsn = target;
     if (!co_await AskBeforeReplacing(*Target()) || !Target()) co_return false;
     AttributeChange change{.typeBefore = TypeOf(*Target()), .gradeBefore = Target()->AttributeEnchantGrade};
-    const bool isAnswered =
-        IsChange() ? bool(co_await MClient::ReqAttributeChange(gsn, material, eAttributeType(picked)).Soon())
-                   : bool(co_await MClient::ReqAttributeEnchant(gsn, material).Soon());
+    const uint32_t with = material;
+    const Attempted isMade(with);
+    const bool isAnswered = IsChange()
+                                ? isMade(co_await MClient::ReqAttributeChange(gsn, with, eAttributeType(picked)).Soon())
+                                : isMade(co_await MClient::ReqAttributeEnchant(gsn, with).Soon());
     const NetData::EquipmentData* item = NetData::GetEquipmentInfo(gsn);
     constexpr double kPause = 0.3;
     if (!isAnswered || !item) {  // a series goes on all the same
@@ -187,6 +191,7 @@ platform::Task<bool> AttributePage::Attempt() {
                                                                 : Outcome::Failure;
     if (isOther) UIMgr::OpenPanel<UIElementResultPanel>(change);
     if (outcome == Outcome::Failure) Refuse("CommonUI_0678");
+    if (outcome == Outcome::Success) UIMgr::Say("CommonUI_0677");
     co_await Play(kStagings, outcome, pair.equipSlot);
     co_await platform::Seconds(kPause);
     co_return true;

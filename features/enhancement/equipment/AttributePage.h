@@ -30,7 +30,8 @@ public:
     UISimpleCostGroup costGroup{this, "costGroup"};
     ui::Text noticeText{this, "noticeText", "CommonUI_1932"};
     ui::Button autoEnchantBtn{this, "autoEnchantBtn", "CommonUI_0078"},
-        autoStopBtn{this, "autoStopBtn", "CommonUI_0079"}, enchantBtn{this, "enchantBtn", "CommonUI_0077"};
+        autoStopBtn{this, "autoStopBtn", "CommonUI_0079"};
+    ButtonComponent enchantBtn{this, "enchantBtn", "CommonUI_0077"};
 
 private:
     bool IsChange() const;

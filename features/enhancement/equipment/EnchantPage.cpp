@@ -28,7 +28,7 @@ void EnchantPair::Show(const std::optional<InvenSlotData>& item, const std::opti
             cell.Init(*thing, eInvenViewType::MyItem, false, eSelectTextType::OnlySelectAndNotText);
         else {
             cell.Clear();
-            cell.Set({.sprite = sign});
+            cell.Set({.sprite = sign, .closed = true});
         }
     };
     show(equipSlot, item, "sword");
@@ -85,6 +85,11 @@ void EnchantPage::ShowPrice(UISimpleCostGroup& group, const Price& price, uint32
     const auto cost = std::ranges::find_if(price, [=](const Cost& each) { return each.tid != besides; });
     group.SetActive(cost != price.end());
     if (cost != price.end()) group.Init({cost->tid, cost->count, NetData::GetStackableItemCount(cost->tid)});
+}
+
+void EnchantPage::ShowTryButton(ButtonComponent& button, bool isPossible) const {
+    button.ExternalEvent_SetOnOff(isPossible);
+    button.SetInteractable(!window.IsTrying());
 }
 
 bool EnchantPage::CanPay(const Price& price) {

@@ -3,6 +3,7 @@
 #include "features/enhancement/EnhanceWindow.h"
 #include "gamedata/Types.h"
 #include "rules/items/Price.h"
+#include "ui/kit/ButtonComponent.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/kit/Section.h"
@@ -49,6 +50,8 @@ protected:
     void ShowPair(EnchantPair& pair);
     static uint32_t ItemTypeOf(uint32_t tid);  // weapon, armour; 0: unknown
     static void ShowPrice(UISimpleCostGroup& group, const Price& price, uint32_t besides = 0);
+    // What is missing is said at the press.
+    void ShowTryButton(ButtonComponent& button, bool isPossible) const;
     // Leads to where the first missing thing comes from.
     static bool CanPay(const Price& price);
 

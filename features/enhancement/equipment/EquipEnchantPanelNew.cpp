@@ -7,12 +7,14 @@
 #include "client/model/items/ItemViews.h"
 #include "client/model/items/Items.h"
 #include "client/model/presets/Presets.h"
+#include "client/model/session/NetClientData.h"
 #include "client/reddot/BadgeEvents.h"
 #include "features/enhancement/equipment/EquipBadges.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "rules/items/BagItems.h"
+#include "startup/core/GameCoreManager.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/message/Messages.h"
@@ -97,7 +99,8 @@ void EquipEnchantPanelNew::LateInit(eEnchantContentsType to, uint32_t tid, uint6
     for (const eEnchantContentsType each : {Single, Multi, Attr, Magic, Arte}) PageOf(each).Clear();
     type = to;
     TakePage(to);
-    if (gsn && NetData::GetEquipmentInfo(gsn)) {
+    const NetData::EquipmentData* item = NetData::GetEquipmentInfo(gsn);
+    if (item && !item->IsLock && Page().Offers(*item)) {
         Page().Toggle(*NetData::GetEquipmentInfoByInvenSlotData(gsn));
         ShowMenu(to != Arte);
     } else if (tid && Page().OffersMaterial(tid) && NetData::GetStackableItemCount(tid)) {
@@ -161,7 +164,12 @@ void EquipEnchantPanelNew::TakePage(eEnchantContentsType to) {
     invenScrollRect.ScrollToStart();
 }
 
+bool EquipEnchantPanelNew::WaitsForTouch() const {
+    return IsBusy() && !TriesAgain() && NetClientData::NotShowCombatPowerNoti;
+}
+
 void EquipEnchantPanelNew::ShowMenu(bool materials) {
+    if (WaitsForTouch()) return bagMenu.SelectSilent(showsMaterials);
     materials &= type != Arte;
     bagMenu.SelectSilent(materials);
     showsMaterials = materials;
@@ -220,10 +228,14 @@ void EquipEnchantPanelNew::Arrange() {
                           -int64_t(thing.enchant), thing.tid);
     };
     if (isSorted) std::ranges::stable_sort(things, {}, key);
-    const auto isWanted = [this](const InvenSlotData& thing) {
+    if (showsMaterials || collection.items.empty()) return;
+    const auto others = std::ranges::stable_partition(things, [this](const InvenSlotData& thing) {
         return std::ranges::count(collection.items, thing.tid) && thing.enchant < collection.grade;
-    };
-    if (!showsMaterials && !collection.items.empty()) std::ranges::stable_partition(things, isWanted);
+    });
+    std::ranges::stable_sort(things.begin(), others.begin(), {}, [](const InvenSlotData& thing) {
+        const Item_InfoTable* row = thing.GetItemTableData();
+        return std::pair(-int64_t(thing.enchant), !row || row->BindType != 1);
+    });
 }
 
 // ---- choosing
@@ -249,10 +261,13 @@ void EquipEnchantPanelNew::CantAct() {
 
 void EquipEnchantPanelNew::Close(float delayTime) {
     if (IsBusy() || leaves) return PickingWindow::Close(delayTime);
+    // A new connection closes all windows, but what was rolled is still there.
+    if (GameCoreManager::IsComingBack() && Page().HasUnconfirmed()) return;
     AskBeforeDropping([this, delayTime] { PickingWindow::Close(delayTime); });
 }
 
 void EquipEnchantPanelNew::OnPanelDisable() {
     LookedAtEnchantBadges(RowOf(type).badge);
+    ArtefactPage::Hush();
     PickingWindow::OnPanelDisable();
 }

@@ -22,7 +22,7 @@ public:
     // ---- for its pages
     void ShowMenu(bool materials);
     void UpdateList();
-    bool HidesResults() const { return IsBusy() && !showsMaterials; }
+    bool HidesResults() const { return IsBusy(); }
 
     ui::Text title{this, "title", "ContentsMenu_120"};
     UIDynamicTab mainTab{this, "mainTab"};
@@ -40,6 +40,7 @@ public:
     RondoRect<InvenObject> invenScrollRect{bagSide, "invenScrollRect"};
 
 private:
+    bool WaitsForTouch() const;  // what is drawn now would tell how the attempt ended
     TryingPage& ShownPage() override { return Page(); }
     void CantAct() override;  // closes it, once the run is over
 

@@ -1,5 +1,7 @@
 #include "features/enhancement/equipment/GradePage.h"
 
+#include <algorithm>
+
 #include "client/model/items/ItemViews.h"
 #include "client/model/presets/Presets.h"
 #include "client/requests/Items.h"
@@ -15,6 +17,7 @@
 #include "ui/kit/TutorialMark.h"
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
+#include "views/enhance/Attempted.h"
 #include "views/enhance/Staging.h"
 
 using namespace GameCoreGroupLowData;
@@ -43,8 +46,7 @@ GradePage::GradePage(EquipEnchantPanelNew* window, const char* name, const char*
 bool GradePage::Offers(const NetData::EquipmentData& item) const {
     if (ItemHelper::IsArtefact(item.Tid) || !ItemHelper::GetEquipEnchantStep(item.Tid, item.EnchantGrade)) return false;
     if (material) return ItemHelper::FitsEquipment(material, item.Tid, item.EnchantGrade);
-    const NetData::EquipmentData* chosen = Target();
-    return !chosen || ItemTypeOf(chosen->Tid) == ItemTypeOf(item.Tid);
+    return true;
 }
 
 bool GradePage::OffersMaterial(uint32_t itemTid) const {
@@ -101,7 +103,7 @@ void GradePage::ShowStep(const NetData::EquipmentData& item) {
     targets.Init(grade, most, [this](uint32_t to) {
         if (!window.IsTrying()) SetGoal(to == goal ? 0 : to);
     });
-    if (goal <= grade) goal = 0;
+    if (goal <= grade && !window.IsTrying()) goal = 0;
     targets.SetSelect(goal);
 }
 
@@ -123,15 +125,15 @@ void GradePage::ShowCaution(const NetData::EquipmentData* item) {
     if (ItemHelper::ScrollOf(material) == Scroll::Curse) return say("CommonUI_0459", 3);
     if (isLast) return say("CommonUI_1359", 2);
     // The last step of a series counts.
-    if (goal) return say("EquipEnchantText_0002", ItemHelper::IsSafeToEnchant(item->Tid, goal - 1) ? 0 : 1);
-    ItemHelper::IsSafeToEnchant(item->Tid, grade) ? say("CommonUI_1360", 0) : say("CommonUI_0457", 1);
+    if (!ItemHelper::IsSafeToEnchant(item->Tid, std::max(grade + 1, goal) - 1)) return say("CommonUI_0457", 1);
+    say(goal ? "EquipEnchantText_0002" : "CommonUI_1360", 0);
 }
 
 void GradePage::ShowButtons(const NetData::EquipmentData* item) {
     const Scroll scroll = ItemHelper::ScrollOf(material);
     const bool isPossible =
         item && material && !window.IsTrying() && !ItemHelper::WhyNotEnchant(item->Tid, item->EnchantGrade, scroll);
-    enchantBtn.SetInteractable(isPossible);
+    ShowTryButton(enchantBtn, isPossible);
     autoEnchantBtn.SetInteractable(isPossible && scroll != Scroll::Curse);
     autoEnchantBtn.SetActive(!window.TriesAgain());
     autoStopBtn.SetActive(window.TriesAgain());
@@ -162,18 +164,22 @@ platform::Task<bool> GradePage::Attempt() {
     const bool isCertain = result.isSafe || ItemHelper::ScrollOf(scroll) == Scroll::Curse;
     const bool isShort = isCertain || window.TriesAgain();
     const QuietPower quiet(!isCertain);
+    const Attempted isMade(scroll);
     const auto reply = co_await MClient::ReqEnchantEquipMent(gsn, scroll).Soon();
     constexpr double kPause = 0.5;
-    if (!reply) {  // a series goes on all the same
+    if (!isMade(reply)) {  // a series goes on all the same
         co_await platform::Seconds(kPause);
         co_return true;
     }
-    result.Take(*reply);
+    result.Take(reply);
     SendEnchantMilestone(result, false);
-    if (isShort)
+    if (isShort) {
         co_await Play(EnchantStagings(), result.outcome, pair.equipSlot);
-    else
+        if (result.outcome == Outcome::Destroyed) Refuse("CommonUI_1336");
+    } else {
+        co_await Play(BeforeTheOutcome(), Outcome::Success, pair.equipSlot);
         co_await ShowEnchantResults({result}, false);
+    }
     if (window.TriesAgain()) co_await platform::Seconds(kPause);
     co_return result.outcome != Outcome::Destroyed;
 }

@@ -27,7 +27,8 @@ public:
     ui::Text costText{this, "costText", "CommonUI_0076"};
     UISimpleCostGroup costGroup{this, "costGroup"};
     ui::Button autoEnchantBtn{this, "autoEnchantBtn", "CommonUI_0078"},
-        autoStopBtn{this, "autoStopBtn", "CommonUI_0079"}, enchantBtn{this, "enchantBtn", "CommonUI_0077"};
+        autoStopBtn{this, "autoStopBtn", "CommonUI_0079"};
+    ButtonComponent enchantBtn{this, "enchantBtn", "CommonUI_0077"};
 
 private:
     void ShowStep(const NetData::EquipmentData& item);

@@ -20,6 +20,7 @@
 #include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
+#include "views/enhance/Attempted.h"
 
 using namespace GameCoreGroupLowData;
 using ItemHelper::Scroll;
@@ -219,7 +220,10 @@ void GroupPage::ShowSlots() {
         [this](int at, InvenObject& cell) {
             const auto item =
                 at < int(pieces.size()) ? NetData::GetEquipmentInfoByInvenSlotData(pieces[size_t(at)]) : std::nullopt;
-            if (!item) return cell.Clear();
+            if (!item) {
+                cell.Clear();
+                return cell.OnClick([this] { window.ShowMenu(false); });
+            }
             cell.Init(*item, eInvenViewType::MyItem, false, eSelectTextType::OnlySelectAndNotText);
             cell.OnClick([this, item = *item] { window.Tap(item); });
         },
@@ -235,7 +239,7 @@ void GroupPage::Show() {
         scrollSlot.OnClick([this, scroll] { window.Tap(scroll); });
     } else {
         scrollSlot.Clear();
-        scrollSlot.Set({.sprite = "scroll"});
+        scrollSlot.Set({.sprite = "scroll", .closed = true});
         scrollSlot.OnClick([this] { window.ShowMenu(true); });
     }
     const Item_InfoTable* row = GetItemInfoByTid(material);
@@ -245,10 +249,10 @@ void GroupPage::Show() {
     cautionText.SetActive(isPair);
     if (isPair) {
         const bool isSafe = isCurse || IsSafe(goal);
-        cautionText.Set(GetLocaleByTid(goal      ? "EquipEnchantText_0002"
-                                       : isCurse ? "CommonUI_0459"
-                                       : isSafe  ? "EquipMultiEnchantText_0001"
-                                                 : "EquipMultiEnchantText_0002"));
+        cautionText.Set(GetLocaleByTid(isCurse   ? "CommonUI_0459"
+                                       : !isSafe ? "EquipMultiEnchantText_0002"
+                                       : goal    ? "EquipEnchantText_0002"
+                                                 : "EquipMultiEnchantText_0001"));
         cautionText.OnColorChanger(isSafe ? 0 : 1);
     }
     uint32_t lowest = ~0u, most = 0;
@@ -263,7 +267,7 @@ void GroupPage::Show() {
             goal = to == goal ? 0 : to;
             Show();
         });
-        if (goal <= lowest) goal = 0;
+        if (goal <= lowest && !window.IsTrying()) goal = 0;
         targets.SetSelect(goal);
     }
     const std::vector<uint64_t> pass = isPair ? NextPass() : std::vector<uint64_t>();
@@ -271,7 +275,7 @@ void GroupPage::Show() {
     costGroup.SetActive(isPair);
     if (isPair) ShowPrice(costGroup, PriceOf(pass), material);
     const bool isPossible = isPair && !pass.empty() && !window.IsTrying();
-    enchantBtn.SetInteractable(isPossible);
+    ShowTryButton(enchantBtn, isPossible);
     autoEnchantBtn.SetInteractable(isPossible && !isCurse);
     autoEnchantBtn.SetActive(!window.TriesAgain());
     autoStopBtn.SetActive(window.TriesAgain());
@@ -304,36 +308,40 @@ void GroupPage::Stage(const EnchantResult& result) {
 platform::Task<bool> GroupPage::Attempt() {
     const bool isCurse = ItemHelper::ScrollOf(material) == Scroll::Curse, isSeries = window.TriesAgain();
     const bool isFirst = !std::exchange(hasBegun, true);
-    if (isFirst && !isCurse && !IsSafe(0) && !co_await AskPlayer(GetLocaleByTid("CommonUI_1345"))) co_return false;
+    if (isFirst && !isCurse && !IsSafe(isSeries ? goal : 0) && !co_await AskPlayer(GetLocaleByTid("CommonUI_1345")))
+        co_return false;
     const uint32_t scroll = material;
     std::optional<QuietPower> quiet;
     std::vector<EnchantResult> results;
-    bool isAnswered = false;
+    bool isTried = false;
     for (const uint64_t gsn : NextPass()) {
         EnchantResult result = EnchantResult::Before(gsn);
         if (!isCurse && !result.isSafe && !quiet) quiet.emplace();
+        const Attempted isMade(scroll);
         const auto reply = co_await MClient::ReqEnchantEquipMent(gsn, scroll).Soon();
-        isAnswered = bool(reply);
-        if (!isAnswered) continue;
-        result.Take(*reply);
+        isTried = isMade(reply);
+        if (!isTried) continue;
+        result.Take(reply);
         SendEnchantMilestone(result, true);
         results.push_back(std::move(result));
     }
-    if (!isAnswered) co_return false;
+    if (results.empty()) co_return false;
     uint32_t lowest = ~0u;  // of those that rose
     for (const EnchantResult& result : results) {
         Stage(result);
         if (result.after > result.item.enchant) lowest = std::min(lowest, result.after);
     }
     const bool isReached = lowest >= goal;  // or nothing rose
+    const bool isLost = std::ranges::count(results, Outcome::Destroyed, &EnchantResult::outcome);
     std::erase_if(results, [](const EnchantResult& result) { return result.isSafe; });
-    if (isCurse || isSeries || results.empty())
-        ui::PlaySound(50211);
-    else
+    if (isCurse || isSeries || results.empty()) {
+        ui::PlaySound(isCurse || lowest != ~0u ? 50211 : 50204);
+        if (isLost) Refuse("CommonUI_1336");
+    } else
         co_await ShowEnchantResults(std::move(results), true);
     co_await platform::Seconds(0.8);
     if (isSeries && lowest == ~0u) Refuse("EnchantSeries_Nothing");
-    co_return !isReached;
+    co_return isTried && !isReached;
 }
 
 // The next grade is offered when all have reached the goal.

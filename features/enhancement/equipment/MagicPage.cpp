@@ -29,6 +29,7 @@ static constexpr Staging kRoll[] = {{Outcome::Success, Shine, 50231, 0.9}};
 MagicPage::MagicPage(EquipEnchantPanelNew* window, const char* name, const char* titleKey)
     : EnchantPage(window, name, titleKey) {
     selectText.SetRole(ui::Role::Message);
+    for (ui::List<UIOptionGaugeSlot>* list : {&currentList, &resultList}) SmeltPage::MakeDense(*list);
     for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&enchantBtn}) part->SetRole(ui::Role::Foot);
     enchantBtn.OnClick([this] { OnRoll(); });
     confirmBtn.OnClick([this] { OnConfirm(); });
@@ -103,19 +104,17 @@ void MagicPage::Show() {
     ShowPair(pair);
     const std::vector<MagicOption> options = item ? OptionsOf(*item) : std::vector<MagicOption>();
     pair.gradeText.Set("");
-    combatPower.SetActive(item);
-    currentText.SetActive(!options.empty());
+    currentHeading.SetActive(item);
     currentList.SetActive(!options.empty());
-    for (ui::Node* part : {(ui::Node*)&resultText, (ui::Node*)&resultList, (ui::Node*)&resultPower})
-        part->SetActive(item && !rolled.empty());
+    for (ui::Node* part : {(ui::Node*)&resultHeading, (ui::Node*)&resultList}) part->SetActive(item && !rolled.empty());
     selectText.SetActive(!item || !material);
     enchantText.SetActive(item && material && rolled.empty());
     if (item) {
-        combatPower.Init(uint64_t(PowerNow()), true, true);
+        currentHeading.power.Init(uint64_t(PowerNow()), true, true);
         if (!options.empty()) ShowOptions(currentList, options, std::exchange(hasChanged, false));
         if (!rolled.empty()) {
             ShowOptions(resultList, rolled, false);
-            resultPower.Init(uint64_t(std::max<int64_t>(PowerThen(), 0)), true, true);
+            resultHeading.power.Init(uint64_t(std::max<int64_t>(PowerThen(), 0)), true, true);
         }
     }
 
@@ -124,12 +123,14 @@ void MagicPage::Show() {
     for (ui::Node* part : {(ui::Node*)&countText, (ui::Node*)&countValue, (ui::Node*)&costText, (ui::Node*)&costGroup,
                            (ui::Node*)&infoBtn})
         part->SetActive(row);
+    if (!rolled.empty())  // their room is needed
+        for (ui::Text* part : {&countText, &countValue}) part->SetActive(false);
     if (row) {
         const auto& counts = row->MagicEnchantOptionCount;
         countValue.Set(counts.empty() ? std::string() : Format("{0} ~ {1}", counts[0], counts[counts.size() - 1]));
         ShowPrice(costGroup, ItemHelper::GetMagicEnchantPrice(item->Tid, material), material);
     }
-    enchantBtn.SetInteractable(item && material && !window.IsTrying());
+    ShowTryButton(enchantBtn, item && material);
     confirmBtn.SetActive(!rolled.empty());
     confirmBtn.SetInteractable(!window.IsTrying());
 }
@@ -163,13 +164,16 @@ bool MagicPage::MayTry() {
 
 platform::Task<bool> MagicPage::Attempt() {
     if (confirms) {
-        if (!co_await MClient::ReqMagicEnchantConfirm(target).Soon()) co_return false;
+        const auto reply = co_await MClient::ReqMagicEnchantConfirm(target).Soon();
+        if (!reply && !reply.error) rolled.clear();  // the server may not have them any more
+        if (!reply) co_return false;
         ui::PlaySound(50232);
         rolled.clear();
         hasChanged = true;
         co_return true;
     }
     const auto reply = co_await MClient::ReqMagicEnchant(target, material).Soon();
+    if (!reply && !reply.error) rolled.clear();
     if (!reply) co_return false;
     co_await Play(kRoll, Outcome::Success, pair.equipSlot);
     rolled.clear();

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/enhancement/equipment/EnchantPage.h"
+#include "features/enhancement/smelting/SmeltPage.h"
 #include "ui/kit/RondoRect.h"
 #include "views/enhance/UIOptionGaugeSlot.h"
 
@@ -18,19 +19,17 @@ public:
     platform::Task<bool> Attempt() override;
 
     EnchantPair pair{this, "pair"};
-    UICommonCombatPower combatPower{this, "combatPower"};
-    ui::Text currentText{this, "currentText", "CommonUI_1944"};
+    SmeltHeading currentHeading{this, "currentHeading", "CommonUI_1944"};
     ui::List<UIOptionGaugeSlot> currentList{this, "currentList"};
-    ui::Text resultText{this, "resultText", "CommonUI_1933"};
+    SmeltHeading resultHeading{this, "resultHeading", "CommonUI_1933"};
     ui::List<UIOptionGaugeSlot> resultList{this, "resultList"};
-    UICommonCombatPower resultPower{this, "resultPower"};
     ui::Text selectText{this, "selectText", "EquipMagicEnchantText_0004"},
         enchantText{this, "enchantText", "EquipMagicEnchantText_0005"};
     ui::Text countText{this, "countText", "CommonUI_1954"}, countValue{this, "countValue"};
     ui::Text costText{this, "costText", "CommonUI_0076"};
     UISimpleCostGroup costGroup{this, "costGroup"};
-    ui::Button infoBtn{this, "infoBtn", "CommonUI_1955"}, confirmBtn{this, "confirmBtn", "CommonUI_1351"},
-        enchantBtn{this, "enchantBtn", "CommonUI_1943"};
+    ui::Button infoBtn{this, "infoBtn", "CommonUI_1955"}, confirmBtn{this, "confirmBtn", "CommonUI_1351"};
+    ButtonComponent enchantBtn{this, "enchantBtn", "CommonUI_1943"};
 
 private:
     void ShowOptions(ui::List<UIOptionGaugeSlot>& list, std::vector<MagicOption> options, bool addEffect);

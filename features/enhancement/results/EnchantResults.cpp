@@ -1,5 +1,6 @@
 #include "features/enhancement/results/EnchantResults.h"
 
+#include "client/model/items/Gear.h"
 #include "client/model/items/ItemViews.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
@@ -22,10 +23,12 @@ EnchantResult EnchantResult::Before(uint64_t gsn) {
     return result;
 }
 
-void EnchantResult::Take(const projectvosk_messages::ResEnchantEquip& answer) {
-    for (const auto& reward : answer.DestroyRewardItems) rewards.emplace_back(reward->Tid, reward->Cnt);
-    after = answer.Equip ? uint32_t(answer.Equip->EnchantGrade) : 0;
-    outcome = answer.Equip ? OutcomeOf(item.enchant, after) : Outcome::Destroyed;
+void EnchantResult::Take(const Reply<projectvosk_messages::ResEnchantEquip>& reply) {
+    if (reply)
+        for (const auto& reward : reply->DestroyRewardItems) rewards.emplace_back(reward->Tid, reward->Cnt);
+    const NetData::EquipmentData* left = NetData::GetEquipmentInfo(item.gsn);
+    after = left ? uint32_t(left->EnchantGrade) : 0;
+    outcome = left ? OutcomeOf(item.enchant, after) : Outcome::Destroyed;
 }
 
 std::span<const Staging> EnchantStagings() {
@@ -35,6 +38,11 @@ std::span<const Staging> EnchantStagings() {
         {Outcome::Lowered, Shake, 50204, 1.5},   {Outcome::Destroyed, Shake, 50204, 1.5},
     };
     return kStagings;
+}
+
+std::span<const Staging> BeforeTheOutcome() {
+    static constexpr Staging kMoves[] = {{Outcome::Success, Shine, 50242, 0.9}};
+    return kMoves;
 }
 
 const char* TextOf(Outcome outcome) {

@@ -3,6 +3,7 @@
 
 #include "client/model/items/InvenSlotData.h"
 #include "client/model/presets/Presets.h"
+#include "client/requests/Reply.h"
 #include "protocol/message_item.h"
 #include "ui/panel/Doors.h"
 #include "views/enhance/Staging.h"
@@ -10,7 +11,7 @@
 // One attempt at a piece of equipment: how it was before, and what came of it.
 struct EnchantResult {
     static EnchantResult Before(uint64_t gsn);
-    void Take(const projectvosk_messages::ResEnchantEquip& answer);
+    void Take(const Reply<projectvosk_messages::ResEnchantEquip>& reply);  // without an answer, as it is now
 
     InvenSlotData item;                       // before
     RecordList<NetData::PresetData> presets;  // that wore it
@@ -22,7 +23,8 @@ struct EnchantResult {
 
 // In place, without a window of its own.
 std::span<const Staging> EnchantStagings();
-const char* TextOf(Outcome outcome);  // a key
+std::span<const Staging> BeforeTheOutcome();  // the same for all
+const char* TextOf(Outcome outcome);          // a key
 // Grades that the game's makers count.
 void SendEnchantMilestone(const EnchantResult& result, bool isGroup);
 

@@ -33,12 +33,6 @@ static void ShowLines(RondoRect<UINameValuePairSlot>& list, std::vector<Line> li
         row.SetData(line.name, line.value, line.gain);
     });
 }
-static void ShowName(InvenObject& icon, FontColor& name, const InvenSlotData& item) {
-    const Item_InfoTable* row = item.GetItemTableData();
-    icon.Init_View(item);
-    name.Set(row ? GetLocaleByTid(row->ItemName) : std::string_view());
-    name.OnColorChangerByGrade(row ? row->ItemGrade : 0);
-}
 
 void UIEquipEnchantInfoPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
@@ -63,7 +57,8 @@ static std::string Shown(const EquipStatPair& stat) {
 }
 
 void UIEquipEnchantInfoPanel::LateInit(InvenSlotData item) {
-    ShowName(itemIcon, itemNameText, item);
+    itemIcon.Init_View(item);
+    ui::ShowItemName(itemNameText, item);
     const Item_EquipTable* row = GetItemEquipByTid(item.tid);
     if (!item.powerID) {
         const NetData::EquipmentData* owned = item.GetEquipmentData();
@@ -103,7 +98,10 @@ void UIEquipSpellInfoPanel::AwakeInit() {
 }
 
 void UIEquipSpellInfoPanel::LateInit(InvenSlotData item, InvenSlotData scroll) {
-    ShowName(itemIcon, itemNameText, scroll);
+    itemIcon.Init_View(scroll);
+    ui::ShowItemName(itemNameText, scroll);
+    const Item_InfoTable* row = scroll.GetItemTableData();
+    itemDesText.Set(row ? GetLocaleByTid(row->ItemDes) : std::string_view());
     std::vector<Line> lines;
     std::vector<uint32_t> known;
     const Item_EquipEnchantTable* step = GetItemEquipEnchantByEquipTidNEnchantGrade(item.tid, item.enchant);
@@ -124,6 +122,7 @@ void UIElementResultPanel::LateInit(AttributeChange change) {
     titleText.Set(GetLocaleByTid(change.titleKey));
     changeText.Set(Format("{0}  >  {1}", AttributeText(change.typeBefore, change.gradeBefore),
                           AttributeText(change.type, change.grade)));
+    StopRoutine("Leave");  // that of the change before
     Run(Leave(), "Leave");
 }
 

@@ -31,6 +31,7 @@ public:
     ui::Button closeBtn{this, "closeBtn"};
     InvenObject itemIcon{this, "itemIcon"};
     FontColor itemNameText{this, "itemNameText"};
+    ui::Text itemDesText{this, "itemDesText"};
     RondoRect<UINameValuePairSlot> optionList{this, "optionList"};
 };
 

@@ -36,6 +36,7 @@ void UIEnchantResultPanel::AwakeInit() {
             Tell();
         }
     });
+    OnDimClick([this] { touchBtn.Click(); });
 }
 
 void UIEnchantResultPanel::LateInit(std::vector<EnchantResult> to, bool cardsWanted) {
@@ -56,14 +57,18 @@ void UIEnchantResultPanel::LateInit(std::vector<EnchantResult> to, bool cardsWan
 
     const EnchantResult& result = results[0];
     const Item_InfoTable* row = result.item.GetItemTableData();
-    itemSlot.Init_View(result.item);
-    itemSlot.Set_View_PresetData(result.presets);
+    ShowItem(result.item);
     itemNameText.Set(row ? GetLocaleByTid(row->ItemName) : std::string_view());
     itemNameText.OnColorChangerByGrade(row ? row->ItemGrade : 0);
     gradeText.Set(Format("+{0} > +{1}", result.item.enchant, result.item.enchant + 1));
 }
 
 // ---- a single one
+
+void UIEnchantResultPanel::ShowItem(const InvenSlotData& item) {
+    itemSlot.Init_View(item);
+    itemSlot.Set_View_PresetData(results[0].presets);
+}
 
 void UIEnchantResultPanel::Tell() {
     told.push_back(0);
@@ -73,6 +78,9 @@ void UIEnchantResultPanel::Tell() {
     ui::PlaySound(isRaised ? GetSounds().success : GetSounds().failure);
     if (GetSounds().great && result.after > result.item.enchant + 1) ui::PlaySound(GetSounds().great);
     if (GetSounds().great && result.after > result.item.enchant + 2) ui::PlaySound(GetSounds().great + 1);
+    InvenSlotData item = result.item;
+    if (!isLost) item.enchant = result.after;
+    ShowItem(item);
     (isRaised ? Shine : Shake)(itemSlot, 1);
     outcomeText.SetActive(true);
     outcomeText.Set(GetLocaleByTid(TextFor(result)));
@@ -115,6 +123,7 @@ void UIEnchantResultPanel::ShowCard(int index, InvenObject& cell) {
     const EnchantResult& result = results[size_t(index)];
     const bool isTold = std::ranges::count(told, size_t(index)), isLost = result.outcome == Outcome::Destroyed;
     cell.Init_View(isTold && isLost && !result.rewards.empty() ? result.rewards.front() : result.item);
+    cell.Set_View_PresetData(result.presets);
     ui::ItemFace face = cell.Face();
     if (!isTold) {
         face.text = Format("+{0}", result.item.enchant);

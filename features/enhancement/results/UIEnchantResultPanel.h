@@ -35,7 +35,8 @@ protected:
     virtual const char* TextFor(const EnchantResult& result) const;
 
 private:
-    void Tell();  // the single one
+    void ShowItem(const InvenSlotData& item);  // the single one
+    void Tell();
     void ShowStats(const EnchantResult& result);
     void ShowCard(int index, InvenObject& cell);
     void Turn(size_t index);

@@ -19,7 +19,6 @@
 using GameCoreGroupLowData::GetLocaleByTid;
 
 static constexpr size_t kMostLocks = 2;
-static constexpr float kOptionHeight = 38;  // so that three old ones and three new ones show at once
 
 static const ui::LayoutFile materialsLayout{"SmeltMaterials", R"(
     size  0x58
@@ -57,10 +56,7 @@ void SmeltMaterials::Show(const Price& price, const Cost& lock) {
 SmeltPage::SmeltPage(EnhanceWindow* window, const char* name, const char* titleKey, const Words& words)
     : Section(window, name, titleKey), window(*window), words(words) {
     for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&smeltBtn}) part->SetRole(ui::Role::Foot);
-    for (ui::List<UIOptionGaugeSlot>* list : {&beforeList, &afterList}) {
-        list->SetCell({0, kOptionHeight});
-        list->SetSpacing(3);
-    }
+    for (ui::List<UIOptionGaugeSlot>* list : {&beforeList, &afterList}) MakeDense(*list);
     smeltBtn.OnClick([this] { Do(Step::Smelt); });
     keepBtn.OnClick([this] {
         if (const auto thing = Read(chosen))
@@ -70,6 +66,11 @@ SmeltPage::SmeltPage(EnhanceWindow* window, const char* name, const char* titleK
         if (const auto thing = Read(chosen))
             AskThen(this->words.dropBetter, thing->powerNow < thing->powerThen, Step::Drop);
     });
+}
+
+void SmeltPage::MakeDense(ui::List<UIOptionGaugeSlot>& list) {
+    list.SetCell({0, 36});
+    list.SetSpacing(3);
 }
 
 void SmeltPage::Choose(uint64_t gsn) {
@@ -84,12 +85,13 @@ SmeltPage::Shown SmeltPage::ShowInRange(const NetData::SubOptionData& option, ui
     const uint32_t stat = option.SubOpitonId, value = option.SubOpitonValue;
     const auto range = ItemHelper::GetRandomOptionTableStatMinMaxValue(optionGroup, stat, value);
     if (!range.setNameKey.empty())
-        return {platform::Format("{0} (1/{1})", GetLocaleByTid(range.setNameKey), range.max), {}, 0};
+        return {platform::Format("{0} (1/{1})", GetLocaleByTid(range.setNameKey), range.max), {}, -1, {}};
     return {std::string(ItemHelper::ConvertStatTypeToStatName(stat)),
             "+" + ItemHelper::GetStatPointTypeLocale(stat, value),
             !value               ? 0
             : value >= range.max ? 1
-                                 : float(value) / float(range.max)};
+                                 : float(value) / float(range.max),
+            {}};
 }
 
 // A server may empty what was drawn instead of dropping it.
@@ -114,6 +116,7 @@ void SmeltPage::ShowOptions(const Thing& thing) {
             const Line& line = lines[size_t(at)];
             const bool isLocked = std::ranges::count(locks, line.index);
             row.SetOptionSlot(line.shown.name, line.shown.value, line.shown.share, addEffect);
+            row.SetAsleep(line.shown.asleep);
             if (isNew && !isLocked) row.optionNumberText.OnColorChanger(2);
             if (!isNew)
                 row.SetLock(isLocked, mayLock && (isLocked || words.tellsMostLocks || locks.size() < kMostLocks),
@@ -154,7 +157,7 @@ void SmeltPage::Show() {
     }
     const Item_InfoTable* row = thing->item.GetItemTableData();
     targetSlot.Init(thing->item, eInvenViewType::MyItem, false, eSelectTextType::OnlySelectAndNotText);
-    targetSlot.OnClickViewTooltipSetting();
+    WireTarget(thing->item);
     targetNameText.Set(row ? GetLocaleByTid(row->ItemName) : std::string_view());
     targetNameText.OnColorChangerByGrade(row ? row->ItemGrade : 0);
     beforeHeading.power.Init(uint64_t(thing->powerNow.Floor()), true, true);

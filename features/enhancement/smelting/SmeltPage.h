@@ -51,6 +51,7 @@ public:
     };
     SmeltPage(EnhanceWindow* window, const char* name, const char* titleKey, const Words& words);
 
+    static void MakeDense(ui::List<UIOptionGaugeSlot>& list);  // three old options and three new ones show at once
     void Choose(uint64_t gsn);
     uint64_t Chosen() const { return chosen; }
     void Show() override;
@@ -75,7 +76,8 @@ protected:
     // Name, value and share of an option; the name is empty for one that doesn't count.
     struct Shown {
         std::string name, value;
-        float share = 0;
+        float share = 0;     // below 0: it has none
+        std::string asleep;  // what it waits for
     };
     virtual Shown ShowOption(const Thing& thing, const NetData::SubOptionData& option, size_t place) const = 0;
     static Shown ShowInRange(const NetData::SubOptionData& option, uint32_t optionGroup);
@@ -84,6 +86,7 @@ protected:
     virtual platform::Task<bool> Keep(uint64_t gsn) = 0;
     virtual platform::Task<bool> Drop(uint64_t gsn) = 0;
     virtual std::string QuestionKey() const;  // under which it is kept that the question isn't wanted
+    virtual void WireTarget(const InvenSlotData&) { targetSlot.OnClickViewTooltipSetting(); }
     virtual std::vector<uint32_t> StoredLocks(const Thing&) const { return {}; }  // of who remembers them
 
 private:

@@ -1,6 +1,8 @@
 #include "client/model/items/Inventory.h"
 #include "client/model/presets/Presets.h"
+#include "client/requests/Items.h"
 #include "features/enhancement/crest/UICrestPanel.h"
+#include "practice/game/Stats.h"
 #include "practice/game/enhancement/EnhanceTest.h"
 
 using enum CrestContentType;
@@ -54,6 +56,29 @@ TEST_F(CrestsTest, AreWornInSlotsThatOpenOneByOne) {
     Look("crests-sub");
 }
 
+TEST_F(CrestsTest, OfOneSetCountWhateverTheirSlots) {
+    constexpr uint32_t kBoar = 602001, kSetOption = 9999, kBeasts = 60;
+    const std::pair<uint64_t, projectvosk_enum::eEquipSlotType> crests[] = {{Give(kWolf), EquipSlotType_CrestAtk},
+                                                                            {Give(kBoar), EquipSlotType_CrestDef}};
+    for (const auto& [gsn, slot] : crests) {
+        for (NetData::CrestInfoData* crest :
+             {NetData::GetCrestInfoData(gsn), &practice::Owned(Mine().state.listCrestInfo, gsn)}) {
+            crest->EnchantGrade = 9;
+            crest->Options.clear();
+            auto& option = protocol::Add(crest->Options);
+            option.SubOpitonId = kSetOption;
+            option.SubOpitonValue = kBeasts;
+        }
+        MClient::OnReqEquipment(gsn, slot, 0);
+        ASSERT_TRUE(practice.Until([&, slot = slot] { return WornIn(slot) != 0; }));
+    }
+    Open(Main);
+    Look("crests-set");
+    const auto together = practice::StatsOf(Mine());
+    practice::Owned(Mine().state.listCrestInfo, crests[1].first).Options.clear();
+    EXPECT_NE(practice::StatsOf(Mine()), together);
+}
+
 TEST_F(CrestsTest, GrowAndAreRefinedWhateverGoesWrong) {
     const uint64_t wolf = Give(kWolf);
     const auto theirs = [this]() -> auto& { return *Mine().state.listCrestInfo.back(); };
@@ -94,6 +119,9 @@ TEST_F(CrestsTest, GrowRefineAndAwaken) {
     Look("crest-grades");
     UIMgr::Close<UICrestOptionPopup>();
 
+    UIMgr::Close<UICrestPanel>();
+    Open(Smelt, wolf);
+    Look("crest-asleep");
     UIMgr::Close<UICrestPanel>();
     const uint64_t second = Give(kWolf, 1, 10);
     Open(Smelt, second);

@@ -175,8 +175,13 @@ On<ReqAttributeEnchantChange> change{[](Player& player, auto& request, auto& ans
 
 // What was rolled last, until it is confirmed.
 struct RolledOptions {
+    static constexpr std::string_view kName = "rolled options";
+    struct Option : MagicOption {
+        void Keep(Keeper& keep) { keep("id", id), keep("value", value); }
+    };
     uint64_t gsn = 0;
-    std::vector<MagicOption> options;
+    std::vector<Option> options;
+    void Keep(Keeper& keep) { keep("gsn", gsn), keep("options", options); }
 };
 
 On<ReqMagicEnchantEquip> roll{[](Player& player, auto& request, auto& answer) {
@@ -189,7 +194,7 @@ On<ReqMagicEnchantEquip> roll{[](Player& player, auto& request, auto& answer) {
     Spent(player, ItemHelper::GetMagicEnchantPrice(item.Tid, scroll), answer.CostItems);
     CountForQuests(player, eQuestObjectiveType::QuestObjectiveType_MagicEnchantTry, item.Tid);
 
-    RolledOptions& rolled = player.parts.Get<RolledOptions>();
+    RolledOptions& rolled = player.character->kept.Get<RolledOptions>();
     rolled = {item.Gsn, {}};
     const std::vector<uint32_t> rates(row.MagicEnchantOptionCountRate.begin(), row.MagicEnchantOptionCountRate.end());
     const uint32_t count = row.MagicEnchantOptionCount.Get(DrawIndex(rates), 1);
@@ -197,7 +202,7 @@ On<ReqMagicEnchantEquip> roll{[](Player& player, auto& request, auto& answer) {
         if (rows[0]->ConditionMaterialItemGrade != grade) continue;
         for (uint32_t at = 0; at < count; ++at)
             if (const auto* drawn = Draw<&Item_MagicEnchantGroupTable::Rate>(rows))
-                rolled.options.push_back({drawn->TID, uint32_t(drawn->StatValue)});
+                rolled.options.push_back({{drawn->TID, uint32_t(drawn->StatValue)}});
     }
     answer.Gsn = item.Gsn;
     for (const MagicOption& option : rolled.options) {
@@ -210,7 +215,7 @@ On<ReqMagicEnchantEquip> roll{[](Player& player, auto& request, auto& answer) {
 
 On<ReqMagicEnchantEquipConfirm> confirm{[](Player& player, auto& request, auto& answer) {
     EquipmentInfo& item = Mine(player, request.Gsn);
-    RolledOptions& rolled = player.parts.Get<RolledOptions>();
+    RolledOptions& rolled = player.character->kept.Get<RolledOptions>();
     Require(rolled.gsn == item.Gsn && !rolled.options.empty(), eServerErrorCode::MagicEnchantEquipConfirm_Wrong);
     rolled.options.resize(4);
     const auto take = [&](auto& id, auto& value, size_t at) {

@@ -3,6 +3,7 @@
 #include "client/model/session/NetClientData.h"
 #include "client/requests/Items.h"
 #include "features/enhancement/equipment/EquipEnchantPanelNew.h"
+#include "features/enhancement/results/EnchantResults.h"
 #include "features/inventory/bag/InventoryPanelNew.h"
 #include "practice/game/enhancement/EnhanceTest.h"
 #include "practice/game/world/Combat.h"
@@ -55,7 +56,16 @@ TEST_F(EquipmentTest, GrowsOnceOrUntilTheChosenGrade) {
     Press("autoEnchantBtn");
     Wait(1.2);
     Look("enchant-series");
-    ASSERT_TRUE(practice.Until([&] { return Grade(sword) == 3 && IsIdle(); }));
+    // Looking around in the bag meanwhile doesn't lead it past its target.
+    ui::Tabs& menu = UIMgr::GetPanel<EquipEnchantPanelNew>()->bagMenu;
+    ASSERT_TRUE(practice.Until([&, frame = 0]() mutable {
+        if (++frame % 10 == 0) menu[frame / 10 % 2].Click();
+        return Grade(sword) >= 3 && IsIdle();
+    }));
+    EXPECT_EQ(Grade(sword), 3u);
+    Press("infoBtn");
+    Look("enchant-info");
+    UIMgr::Close<UIEquipEnchantInfoPanel>();
 
     // Beyond the safe grade it waits for a touch, then tells.
     Press("enchantBtn");
@@ -65,8 +75,6 @@ TEST_F(EquipmentTest, GrowsOnceOrUntilTheChosenGrade) {
     Look("enchant-outcome");
     Press("okBtn");
     EXPECT_TRUE(practice.Until([&] { return Reach("closeBtn") && !NetClientData::NotShowCombatPowerNoti; }));
-    Press("infoBtn");
-    Look("enchant-info");
 }
 
 TEST_F(EquipmentTest, ASeriesEndsWithItsHero) {
@@ -189,6 +197,20 @@ TEST_F(EquipmentTest, GetsMagicOptionsOnceTheyAreConfirmed) {
     Look("magic-confirmed");
     Press("closeBtn");
     EXPECT_TRUE(practice.Until([] { return !UIMgr::isOpenPanel<EquipEnchantPanelNew>(); }));
+}
+
+TEST_F(EquipmentTest, KeepsWhatWasRolledThroughACutLine) {
+    const uint64_t sword = Give(kSword);
+    Give(kMagicScroll, 10);
+    Open(Magic, sword);
+    Take(kMagicScroll);
+    Press("enchantBtn");
+    Await("confirmBtn");
+    practice.server->game.faults.Misbehave("", Fault::Cut);
+    ASSERT_TRUE(practice.Until([&] { return practice.server->game.faults.AreOver(); }, kFrame));
+    Wait(2);
+    PressUntil("confirmBtn", [&] { return NetData::GetEquipmentInfo(sword) && Item(sword).MagicOpitonId1; });
+    EXPECT_EQ(practice::Owned(Mine().state.EquipmentInfos, sword).MagicOpitonId1, Item(sword).MagicOpitonId1);
 }
 
 TEST_F(EquipmentTest, AnArtefactUsesUpOthersOfItsKind) {
