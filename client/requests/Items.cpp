@@ -5,8 +5,11 @@
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_NormalTable.h"
+#include "protocol/enum.h"
 #include "startup/core/Ports.h"
 #include "startup/sound/SoundMgr.h"
+
+using projectvosk_enum::eItemFunctionType;
 
 namespace MClient {
 
@@ -58,9 +61,10 @@ Sent<ResUseStackableItem> OnReqUseStackableItem(uint32_t itemTid, uint64_t count
     if (changeCharacterTid) request->change_character_tid = changeCharacterTid;
     request->extrat_skill_tids = std::move(extractSkillTids);
     const Item_NormalTable* row = GameCoreGroupLowData::GetItemNormalByTid(itemTid);
-    const bool brings =
-        (row && (row->OpenAtOnce || row->RewardDirectType)) ||
-        ports::IsRouletteItem(itemTid);  // of all others nothing comes that the next answer wouldn't tell
+    // A draught helps for a moment, and the next answer tells how many are left. Of all others something stays.
+    const uint32_t function = row ? uint32_t(row->ItemFunctionType) : 0;
+    const bool brings = (row && (row->OpenAtOnce || row->RewardDirectType)) || ports::IsRouletteItem(itemTid) ||
+                        (function && eItemFunctionType(function) != eItemFunctionType::ItemFunctionType_UseSkill);
     return OnSendMessage(std::move(request), std::move(callBack), brings ? kOwningAtOnce : kAtOnce, [count] {
         isPieceComposeState = false;
         NetData::buyCount = count;

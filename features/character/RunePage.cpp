@@ -51,8 +51,8 @@ void RunePage::Refresh() {
             const auto& rune = cell.Data();
             if (!rune) return;
             ui::ItemFace face = cell.Face();
-            face.equipped = false;  // as all are; the corner tells what counts for a set
-            face.better = std::ranges::count(members, rune->gsn);
+            face.equipped = face.better = false;
+            if (std::ranges::count(members, rune->gsn)) face.kind = "link";  // it counts for a set
             face.chosen = rune->gsn == selected;
             cell.Set(std::move(face));
             cell.OnClick([this, rune = *rune] { OnRune(rune); });

@@ -20,6 +20,7 @@
 using namespace GameCoreGroupLowData;
 
 static PanelFactory<UIClassChangePanel> classFactory;
+static PanelFactory<UIClassChangeNoticePanel> noticeFactory;
 static PanelFactory<UISkillExtractPanel> skillFactory;
 static PanelFactory<UIClassChangeLast> lastFactory;
 
@@ -38,10 +39,8 @@ static void ShowRewards(RondoRect<InvenObject>& list, const UISkillExtractPanel:
     for (const auto& [tid, count] : sum) items.emplace_back(tid, count);
     const int count = int(items.size());
     list.SetActive(count);
-    list.SetScrollItems(count, [items = std::move(items)](int at, InvenObject& cell) {
-        cell.Init_View(items[size_t(at)]);
-        cell.OnClickViewTooltipSetting();
-    });
+    list.SetScrollItems(count,
+                        [items = std::move(items)](int at, InvenObject& cell) { cell.Explain(items[size_t(at)]); });
 }
 
 // ---- the class
@@ -51,6 +50,14 @@ void UIClassChangePanel::AwakeInit() {
     isLateInitializingClose = true;
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     okBtn.OnClick(ui::Sound::Press, [this] { OnOk(); });
+    cautionBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIClassChangeNoticePanel>(); });
+}
+
+void UIClassChangeNoticePanel::AwakeInit() {
+    cautionTitleText.SetRole(Role::Heading);
+    UIBasePanel::AwakeInit();
+    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    CloseOnDimClick();
 }
 
 void UIClassChangePanel::LateInit(uint32_t characterTid, uint32_t itemTid) {
@@ -62,7 +69,7 @@ void UIClassChangePanel::LateInit(uint32_t characterTid, uint32_t itemTid) {
     if (const CharacterTable* row = GetCharacterByTid(characterTid))
         for (const uint32_t type : row->ChangeableClassType)
             if (const CharacterTable* other = GetCharacterByClassType(type)) candidates.push_back(other);
-    if (!candidates.empty()) return;
+    if (!candidates.empty()) return void(UIMgr::OpenPanel<UIClassChangeNoticePanel>());
     UIMgr::Refuse("CommonUI_1227");
     Close();
 }

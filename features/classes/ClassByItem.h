@@ -18,13 +18,25 @@ public:
     ui::Text currentClassText{this, "currentText", "ClassTypeChange_0001"}, currentClass{this, "currentValue"};
     ui::Text changeClassNotiText{this, "mainText", "ClassTypeChange_0002"};
     RondoRect<UIClassChangeTabSlot> classes{this, "classScroll"};
-    ui::Text cautionText{this, "noticeText", "ClassTypeChange_0004"};
+    ui::Button cautionBtn{this, "cautionBtn", "ClassTypeChange_0006"};
     ui::Button cancelBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0027"};
 
 private:
     void OnOk();
     uint32_t currentTid = 0, changeTargetCharacterTid = 0, useItemTid = 0;
     std::vector<const CharacterTable*> candidates;
+};
+
+// What comes of a class change for an item.
+class UIClassChangeNoticePanel : public UIBasePanel {
+public:
+    UIClassChangeNoticePanel() : UIBasePanel({.form = Form::Dialog, .width = 520}) {}
+    void AwakeInit() override;
+
+    ui::Text titleText{this, "title", "ClassTypeChange_0000"};
+    ui::Text cautionTitleText{this, "cautionTitle", "ClassTypeChange_0003"};
+    ui::Text cautionText{this, "mainText", "ClassTypeChange_0004"};
+    ui::Button closeBtn{this, "closeBtn"};
 };
 
 // All learned skills of the class group's second classes, or none.

@@ -8,6 +8,7 @@
 
 void UIClassChangeTabSlot::SetData(const CharacterTable& row, bool isSelected, bool isPresent) {
     classImage.Set({.sprite = std::string(ResourcesLoader::GetClassIconName(row.TID))});
+    classImage.SetCatchesPointer(false);  // a press on it is one on the card
     classNameText.Set(GameCoreGroupLowData::GetLocaleByTid(row.ClassName));
     classpresentText.SetActive(isPresent);
     classSelect.SetActive(isSelected);

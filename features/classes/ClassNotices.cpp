@@ -60,8 +60,7 @@ void UIClassChangeRewardPopup::Refresh() {
     mainText.SetKey(isMine ? "ClassUp_0024" : "ClassUp_0025");
     okButton.SetInteractable(isMine && ClassQuests::StateOfReward() == ClassQuests::Reward::Waiting);
     rewards.SetScrollItems(int(rows.size()), [rows](int at, InvenObject& cell) {
-        cell.Init_View(rows[size_t(at)]->RewardItem, uint64_t(rows[size_t(at)]->Value));
-        cell.OnClickViewTooltipSetting();
+        cell.Explain(rows[size_t(at)]->RewardItem, uint64_t(rows[size_t(at)]->Value));
     });
 }
 

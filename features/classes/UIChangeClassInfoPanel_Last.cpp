@@ -7,7 +7,6 @@
 #include "client/reddot/BadgeEvents.h"
 #include "client/requests/Lobby.h"
 #include "client/requests/Ports.h"
-#include "client/time/TimeEventAlarm.h"
 #include "features/classes/ClassNotices.h"
 #include "features/classes/ClassQuests.h"
 #include "gamedata/lookups/Character.h"
@@ -107,7 +106,6 @@ void UIChangeClassInfoPanel_Last::AwakeInit() {
 }
 
 void UIChangeClassInfoPanel_Last::LateInit(uint32_t of) {
-    hasFailed = false;
     classes.clear();
     const CharacterTable* row = GetCharacterByTid(of ? of : NetData::GetCharInfoCharacterTid());
     if (row)
@@ -241,15 +239,11 @@ void UIChangeClassInfoPanel_Last::OnClass() {
 
 void UIChangeClassInfoPanel_Last::ChangeClass() {
     if (asking || !UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive}))) return;
-    constexpr uint32_t kSeconds = 7002;
-    // It is the server that refuses.
-    const std::string pause = Format("{0}_ClassChange_CoolTime", NetData::GetCharInfoCuid());
-    if (!hasFailed && TimeEventAlarm::GetRefreshTime(GetConfigValue1_Tid(kSeconds) * int64_t(1000), pause).isCoolTime)
-        UIMgr::Refuse("ClassUp_0018");
     asking.Run([this] { return MClient::OnReqCharacterClassChange(characterTid); },
                [this](const auto& reply) {
-                   hasFailed = !reply;
                    UIMgr::Close<UIClassChangeConfirm>();
+                   if (reply.error && reply.error->Code == projectvosk_enum::eServerErrorCode::CoolTime)
+                       UIMgr::Refuse("ClassUp_0018");
                    if (reply) EventListner::TriggerEvent(events::ClassChange, eRedDotContentsUpdateType::Delete, 0);
                });
 }

@@ -64,7 +64,6 @@ private:
     std::vector<const CharacterTable*> classes;
     uint32_t characterTid = 0;
     OneRequest asking{[this] { Refresh(); }};
-    bool hasFailed = false;
 };
 
 // Is it to be this class? For a change from one second class to another it names the price.

@@ -61,8 +61,7 @@ void CharacteristicPanel::ShowSkill(const Skill_TraitTable& trait) {
                   : hasMore ? Format("Lv.{0}", level)
                             : std::string(GetLocaleByTid("CommonUI_0149")));
     levelText.OnColorChanger(known ? 2 : 3);
-    combatPower.Init(
-        known ? SkillLogic::GetSkillCombatPowerBySkillIDNLevelNClassType(skill, level, bearer.classType) : 0, false);
+    combatPower.Init(SkillLogic::GetSkillCombatPowerBySkillIDNLevelNClassType(skill, level, bearer.classType), false);
     std::string weapons;
     for (const uint32_t kind : row->NeedEquipItemKind)
         if (kind) {

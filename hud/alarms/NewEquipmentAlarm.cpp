@@ -91,6 +91,7 @@ bool NewEquipmentAlarm::Show() {
     const InvenSlotData item(tid, 1, current.gsn, EnchantGradeOf(current));
     invenObj.Init(item);
     invenObj.OnClick([item] {
+        EventListner::TriggerEvent(events::ReleaseBagSelect);
         ItemView view = ItemView::Owned(item, OpenInfoPanelType::INVENTORY);
         view.showSources = true;
         UIMgr::OpenPanel<UIItemInfoPanel>(std::move(view));

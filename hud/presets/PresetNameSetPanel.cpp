@@ -23,6 +23,7 @@ void PresetNameSetPanel::AwakeInit() {
 void PresetNameSetPanel::LateInit(projectvosk_enum::ePresetType kind, uint32_t index) {
     presetType = kind;
     idx = index;
+    inputField.Focus();
 }
 
 void PresetNameSetPanel::Refresh() { okBtn.SetInteractable(!inputField.IsEmpty()); }

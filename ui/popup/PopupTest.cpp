@@ -13,6 +13,7 @@
 #include "ui/popup/FadeInOut.h"
 #include "ui/popup/SmallPopups.h"
 #include "ui/popup/UICountSetPopup.h"
+#include "ui/popup/UIInventoryExpandPopup.h"
 #include "ui/popup/UIKeyPadPopup.h"
 #include "ui/popup/UIPopUPTextInput.h"
 #include "ui/popup/UIPopUpPanel.h"
@@ -155,6 +156,37 @@ TEST_F(Popups, ACountStaysInItsRangeAndWithinWhatOneOwns) {
     // Too large a cost doesn't turn into a small one.
     UIPopUp::SetCountAndCostPopup("How many?", 1ull << 40, 1ull << 40, 7, 1ull << 40, {});
     EXPECT_EQ(Open<UICountSetPopup>().TotalCost(), UINT64_MAX);
+}
+
+TEST_F(Popups, WhoAskedHowManySlotsOpensThem) {
+    tables.Set("Config", R"([{"TID": 4203, "ConfigValue_1": "7"}, {"TID": 4204, "ConfigValue_1": "500"}])");
+    std::string told;
+    const auto open = [&]() -> UIInventoryExpandPopup& {
+        UIMgr::OpenPanel<UIInventoryExpandPopup>();
+        return Open<UIInventoryExpandPopup>();
+    };
+    const auto buy = [&](uint64_t money) {
+        auto& popup = open();
+        popup.SetExpandAction({screen.Life(), [&](int32_t count, uint64_t price) {
+                                   told = platform::Format("{0} for {1} each", count, price);
+                               }});
+        popup.Init(ExpandType::STORAGE, 8, money);
+        world.Frame();
+        Press(popup.btnPlus);
+        Press(popup.okBtn);
+    };
+    buy(499);
+    EXPECT_EQ(told, "") << "not enough for a single one";
+    buy(500);
+    EXPECT_EQ(told, "2 for 500 each");
+    auto& popup = open();
+    popup.SetCountAction(
+        {screen.Life(), [&](uint32_t item, uint64_t count) { told = platform::Format("{0} of {1}", count, item); }});
+    popup.InitShop(ExpandType::DELETE_PANEL, 8, 4, 7);
+    world.Frame();
+    EXPECT_FALSE(popup.costGroup.IsVisible());
+    Press(popup.okBtn);
+    EXPECT_EQ(told, "4 of 7");
 }
 
 TEST_F(Popups, AKeypadSpellsANumber) {

@@ -150,7 +150,9 @@ void PickPanel::OnChosen(const InvenSlotData& item) {
 }
 
 void PickPanel::Take(const InvenSlotData& item, uint64_t count) {
-    Choose(item, count);
+    // Some may have gone while the player was asked.
+    const auto left = std::ranges::find_if(candidates, [&](const auto& one) { return one.SameCheck(item); });
+    if (left != candidates.end() && left->cnt) Choose(*left, std::min(count, left->cnt));
     Chose();
 }
 
@@ -170,11 +172,14 @@ void PickPanel::Chose() {
     ShowAll();
 }
 
+bool PickPanel::IsPrecious(const InvenSlotData& item) const {
+    constexpr uint32_t kRare = 3;
+    return item.enchant > 0 || item.GetItemGrade() > kRare;
+}
+
 void PickPanel::Confirm() {
     if (chosen.empty() || IsBusy()) return;
-    constexpr uint32_t kRare = 3;
-    const bool isValuable = std::ranges::any_of(
-        chosen, [](const InvenSlotData& item) { return item.enchant > 0 || item.GetItemGrade() > kRare; });
+    const bool isValuable = std::ranges::any_of(chosen, [this](const InvenSlotData& item) { return IsPrecious(item); });
     const auto begin = [this] {
         UIMgr::Close<UIItemInfoPanel>();
         RunToTheEnd(DoAll(chosen));

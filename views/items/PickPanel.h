@@ -52,6 +52,7 @@ protected:
     void TakeStock();
 
     virtual bool Offers(const InvenSlotData& item) const { return true; }
+    virtual bool IsPrecious(const InvenSlotData& item) const;  // asks before it goes
     virtual void ChosenChanged() {}
     virtual Routine DoAll(std::vector<InvenSlotData> items) = 0;
     static uint64_t CountNow(const InvenSlotData& item);  // of a stack, or whether the thing is still there

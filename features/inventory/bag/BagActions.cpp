@@ -92,7 +92,7 @@ ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
     const bool isArtefact = eItemType(item.GetItemType()) == eItemType::ItemType_Artifact;
     const Item_NormalTable* row = item.GetItem_NormalTableData();
     const bool opensWindow = row && row->ItemUseActionType;  // in which it is used up
-    const bool isPossible = IsCrest(item) ? GameCoreGroupLowData::GetContentsIsOpenByContentsType(eContentsType::Crest)
+    const bool isPossible = IsCrest(item) ? true             // while they are closed, a press says until when
                             : isWorn      ? !isArtefact && !ItemHelper::ReturnItemUseable(item.tid).IsRefused()
                                           : !ItemHelper::ReturnItemUseable(item.tid).IsRefused() &&
                                            (ItemHelper::GetItemFunctionTypeByTid(item.tid) || opensWindow);

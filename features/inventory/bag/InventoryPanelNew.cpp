@@ -247,6 +247,7 @@ void InventoryPanelNew::SetItemFirstSort(uint32_t tid) {
 
 void InventoryPanelNew::ReleaseSelect() {
     selected.reset();
+    UIQuickSlotMgr::SetCurrentSelectItem({});
     scroll.Refresh();
 }
 

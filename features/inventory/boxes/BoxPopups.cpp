@@ -54,8 +54,7 @@ void UIItemPaymentBoxPopUp::LateInit(uint32_t tid, uint64_t target) {
     const uint64_t most = std::max<uint64_t>(MostThatFit(OwnedAtOnce(tid, *row), *row), 1);
     count.Init(most, most);
     itemNameText.Set(GetLocaleByTid(item->ItemName));
-    box.Init_View(tid, most);
-    box.OnClickViewTooltipSetting(PanelOpenPosition::LEFT_MAIN);
+    box.Explain(tid, most, PanelOpenPosition::LEFT_MAIN);
 }
 
 namespace {

@@ -87,8 +87,7 @@ void DisassemblePanelNew::ChosenChanged() {
         }
     }
     InvenMeltingScrollRect.SetScrollItems(int(sum.parts.size()), [this](int at, InvenObject& cell) {
-        cell.Init_View(sum.parts[size_t(at)].tid, sum.parts[size_t(at)].count);
-        cell.OnClickViewTooltipSetting(PanelOpenPosition::LEFT_MAIN);
+        cell.Explain(sum.parts[size_t(at)].tid, sum.parts[size_t(at)].count, PanelOpenPosition::LEFT_MAIN);
     });
     const bool isAffordable = NetData::GetStackableItemCount(sum.costItem) >= sum.costCount;
     DisassembleButton.SetCountText(sum.costCount);

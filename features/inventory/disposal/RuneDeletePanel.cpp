@@ -9,6 +9,7 @@
 #include "ui/panel/PanelFactory.h"
 
 static PanelFactory<RuneDeletePanel> factory;
+static PanelFactory<UIRuneDeletePanel> pickFactory;
 
 void RuneDeletePanel::AwakeInit() {
     PickPanel::AwakeInit();
@@ -43,4 +44,14 @@ void RuneDeletePanel::ChosenChanged() {
     DeleteButton.SetInteractable(!chosen.empty());
     if (chosen.empty())
         for (ui::Toggle& toggle : SelectToggles) toggle.SetOnSilent(false);
+}
+
+bool UIRuneDeletePanel::IsPrecious(const InvenSlotData& item) const {
+    constexpr uint32_t kLegend = 5;
+    return item.enchant > 0 || item.GetItemGrade() >= kLegend;
+}
+
+Routine UIRuneDeletePanel::DoAll(std::vector<InvenSlotData> items) {
+    deleAction(items);
+    co_return;
 }

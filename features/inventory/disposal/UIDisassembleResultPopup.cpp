@@ -16,8 +16,7 @@ void UIDisassembleResultPopup::LateInit(std::vector<InvenSlotData> gained) {
     ui::PlaySound(50003);
     const int count = int(gained.size());
     slotList.SetScrollItems(count, [gained = std::move(gained)](int at, InvenObject& cell) {
-        cell.Init_View(gained[size_t(at)]);
-        cell.OnClickViewTooltipSetting(PanelOpenPosition::LEFT_MAIN);
+        cell.Explain(gained[size_t(at)], PanelOpenPosition::LEFT_MAIN);
     });
 }
 

@@ -1,5 +1,7 @@
 #include "features/inventory/pieces/ComposablePieces.h"
 
+#include <algorithm>
+
 #include "client/reddot/ReddotMgr.h"
 #include "gamedata/lookups/Contents.h"
 #include "rules/items/BagItems.h"
@@ -12,9 +14,11 @@ std::vector<InvenSlotData> ComposablePieces() {
     return pieces;
 }
 
-static ReddotMgr::Rule compose{eReddotContentsType::InventoryPieceCompose, [] {
-                                   ReddotMgr::Values values;
-                                   for (const InvenSlotData& piece : ComposablePieces())
-                                       values.main.push_back(piece.tid);
-                                   return values;
-                               }};
+// Each shines until it is looked at, and again when more of it came.
+static void NewPieces(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
+    const auto pieces = ComposablePieces();
+    std::erase_if(unseen.main, [&](uint64_t tid) { return !std::ranges::count(pieces, tid, &InvenSlotData::tid); });
+    for (const InvenSlotData& piece : pieces)
+        if (change.event == eEventType::CachingData || change.value == piece.tid) unseen.main.push_back(piece.tid);
+}
+static ReddotMgr::Rule compose{eReddotContentsType::InventoryPieceCompose, NewPieces};

@@ -139,6 +139,11 @@ TEST_F(CharacterTest, BecomesAnotherByABook) {
     skill.SkillLevel = 1;
     ComeBack();
     UIMgr::OpenPanel<UIClassChangePanel>(NetData::GetCharInfoCharacterTid(), kBook);
+    Await("closeBtn");
+    Look("class-cautions");
+    Press("closeBtn");  // the cautions come by themselves, and again by their button
+    Press("cautionBtn");
+    Press("closeBtn");
     Press("selectBtn");
     Look("class-choice");
     Press("okBtn");

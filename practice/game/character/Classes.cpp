@@ -39,16 +39,16 @@ On<ReqCharacterClassChange> change{[](Player& player, auto& request, auto& answe
     const CharacterTable *now = GetCharacterByTid(info.CharacterTid), *next = GetCharacterByTid(request.CharacterTid);
     Require(now && next && now != next && next->ClassGrade == 2 && next->ClassGroup == now->ClassGroup, kNotYet);
     const bool isFirst = now->ClassGrade == 1;
+    auto& last = player.character->kept.Get<LastChange>().at;
     if (isFirst) {
         Require(IsRewarded(player, Configured("ClassChange_Quest")), kNotYet);
     } else {
         constexpr uint32_t kSeconds = 7002;
-        auto& last = player.character->kept.Get<LastChange>().at;
         Require(Accounts::Now() >= last + GetConfigValue1_Tid(kSeconds) * int64_t(1000), eServerErrorCode::CoolTime);
         answer.CostItem = TakeStack(player, Configured("ClassChange_CostItem"), Configured("ClassChange_CostItemCnt"));
-        last = Accounts::Now();
         player.State().listSkillTraitInfo.clear();  // they were the other class's
     }
+    last = Accounts::Now();
     info.CharacterTid = next->TID;
     answer.CharacterTid = next->TID;
     answer.StrStat = info.StrStat;

@@ -91,10 +91,10 @@ TEST_F(WearingTest, TwoRunesOfASetGiveTheirBonus) {
     practice.world.Play(1.5);  // they shone
     ui::test::SavePicture(*ui::Screen::Main(), "RuneSet");
     EXPECT_EQ(page.runeSetEffectRondo.Count(), 1);
-    EXPECT_TRUE(cell(0)->Face().better && cell(1)->Face().better);
+    EXPECT_TRUE(cell(0)->Face().kind == "link" && cell(1)->Face().kind == "link");
 
     PressWhatUntil([&] { return CellOf(kRunes[1]); }, [&] { return !page.runeSetEffectRondo.Count(); });
-    EXPECT_FALSE(cell(0)->Face().better);
+    EXPECT_EQ(cell(0)->Face().kind, "");
     practice.world.Play(1);
     ui::test::Press(*cell(1));  // nothing is there any more
     practice.world.Play(1);

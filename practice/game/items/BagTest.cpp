@@ -5,6 +5,7 @@
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Items.h"
 #include "features/inventory/bag/InventoryPanelNew.h"
+#include "features/inventory/disposal/RuneDeletePanel.h"
 #include "features/inventory/info/UIItemInfoPanel.h"
 #include "features/inventory/info/UIItemInfoSubPanel.h"
 #include "features/inventory/sources/DropMonsterPopup.h"
@@ -136,6 +137,18 @@ TEST_F(BagTest, LeavesWornCrestsToTheirOwnWindow) {
     PressCell(kCrest);
     Wait();
     EXPECT_EQ(UIMgr::GetPanel<UIItemInfoPanel>()->equipBtn.Value(), "Equip");
+}
+
+TEST_F(BagTest, RunesOfOneKindArePickedForWhoDeletesThem) {
+    for (int rune = 0; rune < 2; ++rune) Give(kRune, 1);
+    std::vector<InvenSlotData> picked;
+    UIMgr::OpenPanel<UIRuneDeletePanel>(
+        UIRuneDeletePanel::Delete{this, [&](const std::vector<InvenSlotData>& runes) { picked = runes; }});
+    Wait();
+    UIMgr::GetPanel<UIRuneDeletePanel>()->AllSelectItemByGrade(InvenSlotData(kRune, 1).GetItemGrade(), true);
+    Press("DeleteButton");
+    EXPECT_TRUE(practice.Until([] { return !UIMgr::isOpenPanel<UIRuneDeletePanel>(); }));
+    EXPECT_EQ(std::ranges::count(picked, kRune, &InvenSlotData::tid), 2);
 }
 
 TEST_F(BagTest, LeadsToWhereThingsComeFrom) {
