@@ -4,6 +4,7 @@
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/Object.h"
 #include "platform/scene/TestWorld.h"
+#include "platform/text/Format.h"
 #include "platform/ui/Hand.h"
 #include "startup/core/Popup.h"
 #include "ui/message/MessageViews.h"

@@ -17,8 +17,8 @@ TEST(UIEnchantSpellOptionTest, SetsOldAndNewOptionsSideBySide) {
     const MagicOption best{12, 20}, middling{12, 15};
     const MagicOption results[] = {best, middling};
     view.SetAfterSpellOption({&middling, 1}, results, {.materialGrade = 1, .equipTid = 1});
-    EXPECT_FLOAT_EQ(view.afterCurrentOptionList[0].gaugebar.Value(), 0.5f);
-    EXPECT_FLOAT_EQ(view.afterResultOptionList[0].gaugebar.Value(), 1);
+    EXPECT_FLOAT_EQ(view.afterCurrentOptionList[0].gaugebar.Share(), 0.5f);
+    EXPECT_FLOAT_EQ(view.afterResultOptionList[0].gaugebar.Share(), 1);
     EXPECT_FALSE(view.afterCurrentOptionList[1].IsSwitchedOn());
     EXPECT_TRUE(view.afterArrow[1].IsSwitchedOn()) << "where there is a new one only";
     EXPECT_FALSE(view.afterArrow[2].IsSwitchedOn());

@@ -69,7 +69,7 @@ SmeltPage::SmeltPage(EnhanceWindow* window, const char* name, const char* titleK
 }
 
 void SmeltPage::MakeDense(ui::List<UIOptionGaugeSlot>& list) {
-    list.SetCell({0, 36});
+    list.SetCell({0, 34});
     list.SetSpacing(3);
 }
 
