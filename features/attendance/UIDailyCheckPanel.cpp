@@ -63,10 +63,6 @@ public:
     }
 
     void Refresh() override { Show(false); }
-    void Close(float delayTime = 0) override {
-        BatchPanel::Close(delayTime);
-        UIMgr::Close<UIItemInfoPanel>();
-    }
     void OnPanelEnable() override {
         BatchPanel::OnPanelEnable();
         Run(FollowDays(), "FollowDays");

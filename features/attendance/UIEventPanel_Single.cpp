@@ -117,7 +117,6 @@ public:
     void Close(float delayTime = 0) override {
         if (!GameEvents::GetChargeQuest()) ::Tell(events::CheckHudIcons);
         UIBasePanel::Close(delayTime);
-        UIMgr::Close<UIItemInfoPanel>();
     }
 
 private:

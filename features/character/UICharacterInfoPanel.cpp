@@ -110,7 +110,6 @@ void UICharacterInfoPanel::OnPanelDisable() {
     UIBasePanel::OnPanelDisable();
 }
 void UICharacterInfoPanel::Close(float delayTime) {
-    UIMgr::Close<UIItemInfoPanel>();
     UIMgr::Close<UIRuneDetailInfoPopup>();
     UIBasePanel::Close(delayTime);
 }

@@ -112,7 +112,6 @@ void UIItemCollectionPanel::OnPanelDisable() {
     UIMgr::Close<SourceInfoPanel>();
     UIMgr::Close<UIItemCollectionRegisterPopup>();
     UIMgr::Close<UIItemCollectionItemInfo>();
-    UIMgr::Close<UIItemInfoPanel>();
     BatchPanel::OnPanelDisable();
 }
 

@@ -102,6 +102,8 @@ void UIMakingPanel::LateInit(uint32_t recipeTid) {
     if (RefuseWhileAsking()) return;
     mains = CategoriesOf<&Recipe::MainCategoryName>([](Recipe&) { return true; });
     ShowTabs(mainCategoryButtons, mains, GetMakeItemInfoByMainCategoryName);
+    for (int at = 0; at < mainCategoryButtons.Count(); ++at)  // the open one shows its first page again
+        mainCategoryButtons[at].OnClick(ui::Sound::Tab, [this, at] { mainCategoryButtons.Select(at); });
     for (size_t at = 0; at < mains.size(); ++at)
         if (mains[at] == kOthers)
             ui::MarkForTutorial(mainCategoryButtons[int(at)],
@@ -240,6 +242,5 @@ void UIMakingPanel::OnPanelDisable() {
     Crafting::LookAtAll();
     UIMgr::Close<UIMakingFailItemPopup>();
     UIMgr::Close<UIMakingReplacePopUp>();
-    UIMgr::Close<UIItemInfoPanel>();
     UIBasePanel::OnPanelDisable();
 }

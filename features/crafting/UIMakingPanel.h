@@ -68,5 +68,5 @@ private:
     bool isPossible = false;  // once at least
     platform::RoutineHandle making;
     bool isFetched = false, isFilling = false;  // the gauge
-    OneRequest fetching{[this] { Refresh(); }}, asking{[this] { Refresh(); }};
+    OneRequest fetching{[this] { Refresh(); }}, asking{[this] { Refresh(); }, OneRequest::Sign::None};
 };

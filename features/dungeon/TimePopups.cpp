@@ -129,10 +129,6 @@ void UIDungeonChargePopUp::Charge() {
                                                                         }});
     Refresh();
 }
-void UIDungeonChargePopUp::OnPanelDisable() {
-    UIBasePanel::OnPanelDisable();
-    UIMgr::Close<UIItemInfoPanel>();
-}
 
 void UIDungeonTimeChargePopup::AwakeInit() {
     UIBasePanel::AwakeInit();

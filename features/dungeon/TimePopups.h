@@ -37,7 +37,6 @@ public:
     void AwakeInit() override;
     void LateInit(uint32_t dungeonTid);
     void Refresh() override;
-    void OnPanelDisable() override;
 
     ui::Text txtTitle{this, "title", "CommonUI_1638"}, txtInfo{this, "txtMessage", "CommonUI_1639"};
     RondoRect<InvenObject> scrollCharge{this, "scrollCharge"};

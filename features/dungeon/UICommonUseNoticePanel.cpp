@@ -156,5 +156,4 @@ void UICommonUseNoticePanel::LateInit() {
 void UICommonUseNoticePanel::OnPanelDisable() {
     UIBasePanel::OnPanelDisable();
     Keep(todayIgnoreToggle.IsOn());
-    UIMgr::Close<UIItemInfoPanel>();
 }

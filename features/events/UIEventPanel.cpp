@@ -124,8 +124,3 @@ void UIEventPanel::OnPanelDisable() {
     for (const Event_InfoTable* event : GameEvents::Listed(Kind::LevelUp)) levelUp.Hide(*event);
     BatchPanel::OnPanelDisable();
 }
-
-void UIEventPanel::Close(float delayTime) {
-    BatchPanel::Close(delayTime);
-    UIMgr::Close<UIItemInfoPanel>();
-}

@@ -16,7 +16,6 @@ public:
     void AwakeInit() override;
     void LateInit(uint32_t event);
     void Refresh() override;
-    void Close(float delayTime = 0) override;
     void OnPanelEnable() override;
     void OnPanelDisable() override;
 

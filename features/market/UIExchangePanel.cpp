@@ -74,10 +74,6 @@ void UIExchangePanel::OnPanelDisable() {
     LeaveTab();
     UIBasePanel::OnPanelDisable();
 }
-void UIExchangePanel::Close(float delayTime) {
-    UIMgr::Close<UIItemInfoPanel>();
-    BatchPanel::Close(delayTime);
-}
 
 void UIExchangePanel::ShowTab(Tab to) {
     LeaveTab();

@@ -19,7 +19,6 @@ public:
     void AwakeInit() override;
     void LateInit(uint32_t itemTid);  // 0: the first page
     void Refresh() override;
-    void Close(float delayTime = 0) override;
     void OnPanelEnable() override;
     void OnPanelDisable() override;
 

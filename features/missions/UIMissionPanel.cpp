@@ -188,11 +188,6 @@ public:
         AllRewardGetButton.SetInteractable(std::ranges::any_of(missions, &Record_NetQuestData::isRewardPossible));
     }
 
-    void Close(float delayTime = 0) override {
-        BatchPanel::Close(delayTime);
-        UIMgr::Close<UIItemInfoPanel>();
-    }
-
 private:
     void ShowTab(size_t to) {
         shown = to;

@@ -131,11 +131,6 @@ void UICartelRewardPopUp::LateInit(uint32_t contentsType) {
     });
 }
 
-void UICartelRewardPopUp::Close(float) {
-    UIMgr::Close<UIItemInfoPanel>();
-    UIBasePanel::Close();
-}
-
 void UICartelRewardResultPopUp::Refresh() {
     const Contest* contest = CurrentContest();
     titleText.SetKey(contest ? contest->name : "CommonUI_0281");

@@ -41,7 +41,6 @@ class UICartelRewardPopUp : public UIBasePanel {
 public:
     UICartelRewardPopUp() : UIBasePanel({.form = Form::Dialog, .width = 620}) {}
     void LateInit(uint32_t contentsType);
-    void Close(float delayTime = 0) override;
 
     ui::Text titleText{this, "titleText", "CommonUI_0275"};
     ui::Button closeBtn{this, "closeBtn"};

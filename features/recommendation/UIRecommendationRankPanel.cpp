@@ -85,10 +85,6 @@ public:
     void AwakeInit() override;
     void LateInit() { Turn(1); }
     void Refresh() override;
-    void OnPanelDisable() override {
-        UIMgr::Close<UIItemInfoPanel>();
-        UIBasePanel::OnPanelDisable();
-    }
 
 private:
     using Entries = RecordList<NetData::GreatManInfoData>;

@@ -259,7 +259,6 @@ void UIRestorationPanel::OnPanelDisable() {
     UIBasePanel::OnPanelDisable();
 }
 void UIRestorationPanel::Close(float delayTime) {
-    UIMgr::Close<UIItemInfoPanel>();
     EventListner::TriggerEvent(events::CheckHudIcons);  // what ran out meanwhile told nobody
     UIBasePanel::Close(delayTime);
 }

@@ -124,11 +124,6 @@ void UIRuneEnchant::Refresh() {
     invenScrollRect.RefreshCells();
 }
 
-void UIRuneEnchant::OnPanelDisable() {
-    UIMgr::Close<UIItemInfoPanel>();
-    EnhancePanel::OnPanelDisable();
-}
-
 // ---- the bag
 
 void UIRuneEnchant::UpdateList() {

@@ -20,7 +20,6 @@ public:
     void AwakeInit() override;
     void LateInit(uint64_t gsn);
     void Refresh() override;
-    void OnPanelDisable() override;
 
     ui::Text title{this, "title", "CommonUI_0231"};
     ui::Button closeBtn{this, "closeBtn"};

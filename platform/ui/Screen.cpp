@@ -7,6 +7,7 @@
 #include "platform/draw/Canvas.h"
 #include "platform/scene/FrameLoop.h"
 #include "platform/time/Clock.h"
+#include "platform/ui/Clicked.h"
 #include "platform/ui/ScrollArea.h"
 
 namespace ui {
@@ -15,6 +16,9 @@ using platform::Transform2D;
 
 // A pointer has to move so far before a press becomes a drag.
 static constexpr float kDragDistance = 8;
+
+static NodeRef clicking;
+Node* ClickedNow() { return clicking.Get(); }
 
 struct Screen::Touch {
     explicit Touch(int pointer) : pointer(pointer) {}
@@ -163,8 +167,13 @@ void Screen::Let(Touch& touch, bool click) {
     if (!was.upTold) Tell(WhoHears(was.from.Get(), PointerAct::Up), PointerAct::Up, event);
     Node* target = was.clicked.Get();
     Node* hit = was.hit.Get();
-    if (click && !was.dragging && target && hit && (hit == target || hit->IsBelow(target)))
-        target->OnPointer(PointerAct::Click, event);
+    if (!click || was.dragging || !target || !hit || !(hit == target || hit->IsBelow(target))) return;
+    struct Telling {
+        explicit Telling(Node* target) : before(std::exchange(clicking, target)) {}
+        ~Telling() { clicking = before; }
+        NodeRef before;
+    } telling(target);
+    target->OnPointer(PointerAct::Click, event);
 }
 
 void Screen::PointerUp(int pointer, Vector2 at, int button) {

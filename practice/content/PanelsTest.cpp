@@ -27,6 +27,19 @@ TEST(Panels, HaveRoomForTheirTexts) {
                            "UIRecommendationRankPanel"};
         check.crowded = {"NpcShopPanelNew", "UICrestPanel"};
         check.needy = {
+            "CharacteristicPanel",
+            "UIAccessoryCompletionAllPopup",
+            "UIArtefactResultPanel",
+            "UIEnchantResultPanel",
+            "UIMailPopupRead",
+            "UIPartyInfoChangePopup",
+            "UIPetEvolutionInfoPopup",
+            "UIPetSoulEquipPopupNew",
+            "UIPolymorphEvolutionInfoPopup",
+            "UIPolymorphSoulEquipPopupNew",
+            "UIPopRuneEnchantSelect",
+            "UIRelicLockPopup",
+            "UIRuneOptionPanel",
             "CountDownGroupPanel_Last",
             "GuildUnionAdminPopup",
             "DungeonFailResultPanel",

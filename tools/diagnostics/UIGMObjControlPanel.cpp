@@ -87,13 +87,8 @@ void UIGMObjControlPanel::SetObjectEnable(std::string_view path, bool on) {
         ToastError("The object is off, and is found no more.");
 }
 
-static constexpr const char* kWaiting = "CoroutineStartUnUsedAssetsCheat";
-
 Routine UIGMObjControlPanel::UnloadUnusedAssets() {
-    struct Waiting {
-        Waiting() { UIMgr::EnableIndicatorByServer(true, kWaiting, 0.5f); }
-        ~Waiting() { UIMgr::EnableIndicatorByServer(false, kWaiting); }
-    } waiting;
+    const UIMgr::Waiting whileItRuns;
     co_await platform::NextFrame();
     if (auto* assets = GameCoreManager::instance()->GetGameCoreGroupAssetBundle()) assets->ReleaseUnusedAssets();
     Toast("Assets that nothing uses were unloaded.");

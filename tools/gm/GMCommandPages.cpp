@@ -138,10 +138,7 @@ void GMCommandPanel::QuestComplete() {
 // As far as the change of class opens, and with its quests done.
 Routine GMCommandPanel::LevelUpAndClassUp() {
     constexpr uint32_t kWorldMapQuest = 8004, kClassUpQuest = 7001;  // of the configuration
-    struct Waiting {
-        Waiting() { UIMgr::EnableIndicator(true, 0, 60); }
-        ~Waiting() { UIMgr::EnableIndicator(false); }
-    } waiting;
+    const UIMgr::Waiting waiting(0);
     const auto classUpQuest = ConfigNumber(kClassUpQuest);
     const Quest_InfoTable* quest = GetQuestInfo(classUpQuest);
     if (quest && NetData::GetCharInfoCurrentLevel() < quest->OpenLv)

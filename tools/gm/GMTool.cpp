@@ -74,11 +74,6 @@ void GMTool::AwakeInit() {
         [showAll](int) { showAll(); }, -1, true);
 }
 
-void GMTool::Close(float delayTime) {
-    UIMgr::Close<UIItemInfoPanel>();
-    UIBasePanel::Close(delayTime);
-}
-
 void GMTool::Refresh() {
     create.SetActive(panelState != GMPanelState::FuncBtn);
     functions.SetActive(panelState == GMPanelState::FuncBtn);

@@ -32,7 +32,6 @@ public:
     GMTool();
     void AwakeInit() override;
     void Refresh() override;
-    void Close(float delayTime = 0) override;
     GMPanelState PanelState() const { return panelState; }
 
 private:

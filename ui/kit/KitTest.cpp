@@ -413,15 +413,45 @@ TEST_F(Kit, OneRequestIsOutUntilItEndsHoweverThatIs) {
     EXPECT_TRUE(ask());
     EXPECT_FALSE(ask());
     world.Frame();
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIIndicatorPanel>());
     server.Refuse("req_RestoreEquipment", {});
     world.Frame();
     EXPECT_FALSE(asking);
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIIndicatorPanel>());
     EXPECT_TRUE(ask());
     MClient::ReStart();
     world.Play(0.1);
     EXPECT_FALSE(asking);
     EXPECT_EQ(done, 2);
     EXPECT_EQ(drawn, 4);
+}
+
+TEST_F(Kit, ARequestOutlivesItsWindowAndItsSignGoesWithTheAnswer) {
+    bool isAnswered = false;
+    const auto answer = [](bool& isAnswered) -> platform::Task<bool> {
+        co_await platform::Until([&isAnswered] { return isAnswered; });
+        co_return true;
+    };
+    auto asking = std::make_unique<OneRequest>([] {});
+    asking->Run([&] { return answer(isAnswered); }, [](bool) { FAIL() << "there is no window to tell"; });
+    asking.reset();
+    world.Frame();
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIIndicatorPanel>());
+    isAnswered = true;
+    world.Frame();
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIIndicatorPanel>());
+}
+
+TEST_F(Kit, APressOnTheOpenTabDoesNothing) {
+    ui::Tabs tabs{&screen, "tabs"};
+    tabs.Place({0, 0, 400, 40});
+    std::vector<int> told;
+    tabs.SetNames({"a", "b"}, [&](int tab) { told.push_back(tab); });
+    tabs.SelectSilent(0);
+    for (const int tab : {0, 1, 1, 0}) ui::test::Press(tabs[tab]);
+    EXPECT_EQ(told, (std::vector{1, 0}));
+    tabs.Select(0);
+    EXPECT_EQ(told.size(), 3u) << "code may";
 }
 
 TEST_F(Kit, ABoxShowsThatItWasTicked) {

@@ -14,7 +14,7 @@ void Tabs::Resize(int count) {
         made->SetWish({.grow = spread ? 1.f : 0.f});
         made->OnClick([this, tab] {
             if (sound) PlaySound(sound);
-            Select(tab);
+            if (tab != current) Select(tab);
         });
     }
     if (current >= count) current = -1;

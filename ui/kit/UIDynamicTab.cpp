@@ -38,7 +38,10 @@ void UIDynamicTab::Build(std::vector<Record_DyanmicTabInfo> to, platform::Callba
     tellsAgain = overlap;
     std::vector<std::string> names;
     for (const auto& info : infos) names.push_back(info.TabName);
+    const int known = std::min(Count(), int(names.size()));
     SetNames(names);
+    for (int position = known; position < Count(); ++position)  // a press on the open one counts, too: Tap decides
+        (*this)[position].OnClick([this, position] { Select(position); });
     LockCheckEvent();
 }
 

@@ -11,7 +11,7 @@ namespace ui {
 namespace {
 
 constexpr size_t kLongValue = 26;  // letters; a longer text gets a heading and lines of its own
-constexpr float kCaptionWidth = 168, kWidestControl = 600;
+constexpr float kCaptionWidth = 168, kSwitchWidth = 54, kWidestControl = 600;
 
 std::string_view ControlLook(const Node& widget) {
     switch (widget.GetKind()) {
@@ -112,17 +112,18 @@ bool Body::Control(size_t at) {
         Add(std::move(middle));
         return true;
     }
-    constexpr float kHeight = 40;
+    constexpr float kHeight = 40, kGap = 14;
     const bool isHigh = control->GetKind() == Kind::InputField && control->Preferred().y > 1.25f * kHeight;
-    Box row = Box::Row(14, look::kFormRow).Height(isHigh ? control->Preferred().y : kHeight);
+    Box row = Box::Row(kGap, look::kFormRow).Height(isHigh ? control->Preferred().y : kHeight);
     if (shape.IsFull() && group.GetKind() != kSection) row.wish.Aligned(Align::Start).width = kWidestControl;
     if (caption) row.Add(Shown(caption, look::kCaption).Width(kCaptionWidth));
     if (control->GetKind() == Kind::Toggle) {
         // A sentence to agree with has its box before it, and the row to itself.
-        if (!caption && static_cast<ui::Text*>(control)->Value().size() > kLongValue)
+        const size_t letters = static_cast<ui::Text*>(control)->Value().size();
+        if (!caption && letters > kLongValue)
             row.Add(Shown(control, look::kCheck).Grow());
-        else
-            row.Add(Shown(control, look));
+        else  // with words of its own it reaches as far as other captions and their controls
+            row.Add(Shown(control, look).Width(letters ? kCaptionWidth + kGap + kSwitchWidth : kSwitchWidth));
     } else
         row.Add(Shown(control, look).Grow());
     for (Node* other : widgets) {

@@ -1,8 +1,12 @@
 #include "ui/layout/LayoutCheck.h"
 
+#include <algorithm>
+
+#include "platform/draw/Canvas.h"
 #include "platform/draw/NamedPictures.h"
 #include "platform/ui/Hand.h"
 #include "platform/ui/ScrollArea.h"
+#include "platform/ui/Theme.h"
 #include "ui/kit/Kinds.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/Generator.h"
@@ -39,6 +43,7 @@ struct Looker {
         // One that lies beyond the edge of a list comes into view by scrolling.
         if (node.GetKind() == Kind::Button && view.Inset(-1).Contains(place))
             if (const std::string cover = CoverOf(node); !cover.empty()) Report(node, "lies under " + cover);
+        if (node.GetKind() == Kind::Toggle && !IsDrawnWithin(node)) Report(node, "can't be pressed where it is drawn");
         const auto* text = dynamic_cast<const Text*>(&node);
         const bool isRemark = node.Look() == look::kMuted;  // in a row; may end in an ellipsis
         if (text && !isRemark && !text->IsEmpty() && text->IsCut())
@@ -52,6 +57,15 @@ struct Looker {
     void Report(const Node& node, const std::string& what) { faults.push_back(PathOf(&node) + " " + what); }
 
 private:
+    static bool IsDrawnWithin(const Node& node) {
+        constexpr float kEdge = 3;  // lines and light around it
+        platform::DrawList drawn;
+        platform::Canvas canvas(drawn, 1);
+        Theme::Current().Paint(node, canvas);
+        return std::ranges::all_of(drawn.vertices, [width = node.Size().x](const platform::Vertex2D& at) {
+            return at.x >= -kEdge && at.x <= width + kEdge;
+        });
+    }
     static bool IsRow(const Node& node) {
         return node.Parent() && node.Parent()->Parent() && node.Parent()->Parent()->GetKind() == Kind::List;
     }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/scene/TestWorld.h"
+#include "platform/ui/Hand.h"
 #include "platform/ui/List.h"
 #include "ui/kit/Kinds.h"
 #include "ui/layout/LayoutCheck.h"
@@ -71,6 +72,17 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
         ui::test::SavePicture(*ui::Screen::Main(), panelClass + "Stretched");
     }
     const UIPathBase* record = panel->GetPathBaseInfo();
+    PressCross(*panel);
+    if (!alive || !panel->isActiveObj()) {
+        world.Frame();
+        panel = UIMgr::OpenRaw(factory.panelClass, factory.arguments, nullptr, nullptr, false);
+        if (!panel) {
+            Report("doesn't open again");
+            return faults;
+        }
+        alive = panel;
+        world.Frame();
+    }
     if (!panel->isMutePrevButton && !panel->isBlockPrevBtn) {
         UIMgr::CloseLastPanel();
         if (alive && panel->isActiveObj()) Report("isn't closed by the back key");
@@ -90,6 +102,16 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
     UIMgr::DestroyAllPanels();
     world.Frame();
     return faults;
+}
+
+void PanelCheck::PressCross(const UIBasePanel& panel) {
+    const auto declared = panel.Declared();
+    const auto cross = std::ranges::find(declared, std::string_view("closeBtn"), &Node::Name);
+    if (cross == declared.end() || !(*cross)->GetScreen() || !ui::test::CoverOf(**cross).empty()) return;
+    const platform::Ref<const UIBasePanel> alive = &panel;
+    ui::test::Press(**cross);
+    ui::Screen::Main()->PointerLeave(0);
+    if (alive && panel.isActiveObj()) Report("isn't closed by its cross");
 }
 
 // Gives words to the texts that have none yet, and rows to the lists. Answers whether there were such.

@@ -20,7 +20,8 @@ public:
     // Every class that is registered in this program.
     std::vector<std::string> All();
     // Widgets without a place, buttons that can't be reached, texts and pictures that are cut off or covered, also with
-    // every text that it may show; a panel that the back key doesn't close or that leaves something behind.
+    // every text that it may show; a panel that neither its cross nor the back key closes, or that leaves something
+    // behind.
     std::vector<std::string> FaultsOf(const PanelFactoryBase& factory);
     std::vector<std::string_view> leadingOn;  // their closing opens another panel
     std::vector<std::string_view> crowded;    // their rows never show at once all that they may hold
@@ -28,6 +29,7 @@ public:
 
 private:
     void Look(const UIBasePanel& panel);
+    void PressCross(const UIBasePanel& panel);
     bool FillIn(const ui::Node& group);
     bool Stretch(const ui::Node& group, bool isRow = false);
     void Report(const std::string& what) { faults.push_back(panelClass + ": " + what); }

@@ -138,7 +138,9 @@ Routine UIBasePanel::LateInitLoadCoroutine(const PanelFactoryBase& factory, cons
 }
 
 void UIBasePanel::Close(float delayTime) {
-    if (!NowClosePanel && !isLateInitializingClose && !isClosePossible) return;
+    const bool isOwnWish = platform::Routines::CurrentHost() == this;  // its LateInit found nothing to show
+    const bool isPossible = NowClosePanel || isLateInitializingClose || isClosePossible || isOwnWish;
+    if (!isPossible) return;
     lateInit.Stop();
     if (delayTime > 0)
         After(delayTime, "Close", [this] { DelayedClose(); });

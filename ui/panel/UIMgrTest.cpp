@@ -52,9 +52,10 @@ class UIFriendApplicationPanel : public UIBasePanel {};  // cached
 
 class UIGuild_GuildPanel : public UIBasePanel {  // full
 public:
-    bool ready = true;
+    static inline bool ready = true, isEmpty = false;
     Routine LateInit() {
-        co_await platform::Until([this] { return ready; });
+        co_await platform::Until([] { return ready; });
+        if (isEmpty) Close();
     }
 };
 
@@ -199,6 +200,19 @@ TEST_F(Panels, WhileItsLateInitRunsAPanelStays) {
     world.Frame();
     UIMgr::Close<UIGuild_GuildPanel>();
     EXPECT_FALSE(UIMgr::isOpenPanel<UIGuild_GuildPanel>());
+}
+
+TEST_F(Panels, WithNothingToShowAPanelClosesInItsLateInit) {
+    UIGuild_GuildPanel::isEmpty = true;
+    UIMgr::OpenPanel<UIGuild_GuildPanel>();
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIGuild_GuildPanel>());
+    UIGuild_GuildPanel::ready = false;
+    UIMgr::OpenPanel<UIGuild_GuildPanel>();
+    EXPECT_TRUE(UIMgr::isOpenPanel<UIGuild_GuildPanel>());
+    UIGuild_GuildPanel::ready = true;
+    world.Frame();
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIGuild_GuildPanel>());
+    UIGuild_GuildPanel::isEmpty = false;
 }
 
 TEST_F(Panels, FullOnesCoverTheWorldAndRestoreItsSound) {

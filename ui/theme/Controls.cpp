@@ -165,8 +165,7 @@ void SliderBar(const Brush& brush) {
 // The caption at the left, the switch behind it.
 void Switch(const Brush& brush) {
     constexpr Shape kShape{Corner::Round, 14};
-    const auto& caption = static_cast<const Text&>(brush.node);
-    Rect rect{brush.rect.x + (caption.IsEmpty() ? 0 : 182), brush.rect.y + brush.rect.height / 2 - 14, 54, 28};
+    Rect rect{brush.rect.Right() - 54, brush.rect.y + brush.rect.height / 2 - 14, 54, 28};  // behind its words
     bool on = brush.state.selected;
     brush.canvas.Fill(rect, kShape, Color::Hex(on ? 0x9C7536 : 0x0B0E15), Color::Hex(on ? 0xD9B468 : 0x1C2331));
     brush.canvas.Outline(rect, kShape, 1, brush.state.hover ? kGlow : kBrass.Faded(0.8f), kGold.Faded(0.5f));

@@ -12,6 +12,8 @@ void UIEnchantSet::Init(uint32_t current, uint32_t most, platform::Callback<void
     std::vector<std::string> levels;
     for (uint32_t level = step; level <= most; level += step) levels.push_back(std::to_string(level));
     btns.SetNames(levels, [this, chosen = std::move(chosen)](int at) mutable { chosen((uint32_t(at) + 1) * step); });
-    btns.SetSound(ui::Sound::Toggle);
-    for (int at = 0; at < btns.Count(); ++at) btns[at].SetInteractable((uint32_t(at) + 1) * step > current);
+    for (int at = 0; at < btns.Count(); ++at) {
+        btns[at].SetInteractable((uint32_t(at) + 1) * step > current);
+        btns[at].OnClick(ui::Sound::Toggle, [this, at] { btns.Select(at); });  // also of the one that is on
+    }
 }

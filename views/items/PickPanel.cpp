@@ -195,8 +195,3 @@ uint64_t PickPanel::CountNow(const InvenSlotData& item) {
     return item.gsn ? ItemHelper::GetBagItem({.menu = menu}, item.tid, item.gsn).has_value()
                     : NetData::GetStackableItemCount(item.tid);
 }
-
-void PickPanel::OnPanelDisable() {
-    UIMgr::Close<UIItemInfoPanel>();
-    UIBasePanel::OnPanelDisable();
-}

@@ -20,7 +20,6 @@ class PickPanel : public BatchPanel {
 public:
     void AwakeInit() override;
     void Refresh() override { UpdateData(); }
-    void OnPanelDisable() override;
 
     const std::vector<InvenSlotData>& Chosen() const { return chosen; }
 

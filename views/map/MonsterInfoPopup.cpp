@@ -119,7 +119,3 @@ void UIPopUPWorldMapMonsterInfo::SetLandInfo(std::string_view placeName, NormalL
     monsters.Show(land, showsDrops);
     locationButton.SetActive(!land.isDungeon && monsters.Selected() && UIMgr::isOpenPanel<UIWorldMapPanel>());
 }
-void UIPopUPWorldMapMonsterInfo::OnPanelDisable() {
-    UIBasePanel::OnPanelDisable();
-    UIMgr::Close<UIItemInfoPanel>();
-}

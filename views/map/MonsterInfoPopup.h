@@ -67,5 +67,4 @@ public:
     ui::Button locationButton{this, "locationButton", "CommonUI_1842"};
 
 private:
-    void OnPanelDisable() override;
 };

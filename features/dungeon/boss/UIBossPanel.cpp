@@ -254,5 +254,4 @@ void UIBossPanel::OnPanelEnable() {
 void UIBossPanel::OnPanelDisable() {
     UIBasePanel::OnPanelDisable();
     Leave();
-    UIMgr::Close<UIItemInfoPanel>();
 }

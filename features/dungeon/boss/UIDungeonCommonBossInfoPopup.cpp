@@ -154,7 +154,3 @@ void UIDungeonCommonBossInfoPopup::LateInit(const BossView& view) {
                   });
     tabs.Select(0);
 }
-void UIDungeonCommonBossInfoPopup::OnPanelDisable() {
-    UIBasePanel::OnPanelDisable();
-    UIMgr::Close<UIItemInfoPanel>();
-}

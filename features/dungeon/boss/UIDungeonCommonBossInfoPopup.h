@@ -44,7 +44,6 @@ public:
     UIDungeonCommonBossInfoPopup() : UIBasePanel({.form = Form::Dialog, .width = 740}) {}
     void AwakeInit() override;
     void LateInit(const BossView& view);
-    void OnPanelDisable() override;
 
     ui::Text txtTitle{this, "title"};
     ui::Button btnClose{this, "closeBtn"};

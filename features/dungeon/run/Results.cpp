@@ -165,7 +165,3 @@ void DungeonRuneResultPanel::LateInit(const RunResult& result) {
     Btn_ReTry.OnClick(ui::Sound::Press, [this] { TryAgain(); });
     Begin(kExitSeconds, std::string(GetLocaleByTid("TowerUI_018")));
 }
-void DungeonRuneResultPanel::OnPanelDisable() {
-    UIBasePanel::OnPanelDisable();
-    UIMgr::Close<UIItemInfoPanel>();
-}

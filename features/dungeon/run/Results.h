@@ -66,7 +66,6 @@ class DungeonRuneResultPanel : public RunResultPanel {
 public:
     void AwakeInit() override;
     void LateInit(const RunResult& result);
-    void OnPanelDisable() override;
 
     ui::Text expTitle{this, "expTitle", "CommonUI_1320"}, expText{this, "expText"};
     ui::Text GetRewardTitleText{this, "rewardTitle", "CommonUI_0023"};

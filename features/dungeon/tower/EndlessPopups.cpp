@@ -128,10 +128,6 @@ void UIEndlessRewardPopup::LateInit(const std::vector<InvenSlotData>& items, con
     if (!title.empty()) titleText.Set(title);
     rewards.SetScrollItems(int(items.size()), [items](int at, InvenObject& cell) { cell.Explain(items[size_t(at)]); });
 }
-void UIEndlessRewardPopup::OnPanelDisable() {
-    UIBasePanel::OnPanelDisable();
-    UIMgr::Close<UIItemInfoPanel>();
-}
 
 // ---- a cleared floor
 
@@ -178,8 +174,4 @@ void UIEndlessSuccessResultPanel::LateInit(const RunResult& result) {
     if (isTooHard) Btn_Next.Set(GetLocaleFormatByTid("CommonUI_1987", next->OpenLv));
     if (NetData::isDungeonMode())
         Begin(kExitSeconds, std::string(GetLocaleByTid(isTop ? "CommonUI_1986" : "TowerUI_016")));
-}
-void UIEndlessSuccessResultPanel::OnPanelDisable() {
-    UIBasePanel::OnPanelDisable();
-    UIMgr::Close<UIItemInfoPanel>();
 }

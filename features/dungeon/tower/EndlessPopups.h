@@ -39,7 +39,6 @@ public:
     UIEndlessRewardPopup() : UIBasePanel({.form = Form::Dialog, .width = 520}) {}
     void AwakeInit() override;
     void LateInit(const std::vector<InvenSlotData>& items, const std::string& title);
-    void OnPanelDisable() override;
 
     ui::Text titleText{this, "title", "CommonUI_0023"};
     RondoRect<InvenObject> rewards{this, "rewardList"};
@@ -60,7 +59,6 @@ class UIEndlessSuccessResultPanel : public RunResultPanel {
 public:
     void AwakeInit() override;
     void LateInit(const RunResult& result);
-    void OnPanelDisable() override;
 
     ui::Text gatherTitle{this, "gatherTitle"};
     ui::List<UIEndlessResultOptionSlot> gains{this, "gainList"};

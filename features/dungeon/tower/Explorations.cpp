@@ -454,5 +454,4 @@ void EndlessAdventurePopup::OnPanelEnable() {
 void EndlessAdventurePopup::OnPanelDisable() {
     UIBasePanel::OnPanelDisable();
     EventListner::TriggerEvent(events::EndlessTowerContentUpdate);
-    UIMgr::Close<UIItemInfoPanel>();
 }

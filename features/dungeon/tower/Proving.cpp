@@ -279,7 +279,3 @@ void UIProveSuccessResultPanel::GoUp() {
     if (next) return UILogic::PartyEnterModeAgree(projectvosk_enum::eContentsType(kTower), next->TID, 0);
     UIMgr::Refuse("CommonUI_1633");
 }
-void UIProveSuccessResultPanel::OnPanelDisable() {
-    UIBasePanel::OnPanelDisable();
-    UIMgr::Close<UIItemInfoPanel>();
-}

@@ -68,7 +68,6 @@ class UIProveSuccessResultPanel : public RunResultPanel {
 public:
     void AwakeInit() override;
     void LateInit(const RunResult& result);
-    void OnPanelDisable() override;
 
     ui::Text expTitle{this, "expTitle", "CommonUI_1320"}, expText{this, "expText"},
         rewardTitle{this, "rewardTitle", "CommonUI_0023"};

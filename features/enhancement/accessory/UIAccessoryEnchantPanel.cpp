@@ -142,8 +142,3 @@ void UIAccessoryEnchantPanel::Refresh() {
     if (std::exchange(goesToTop, false) && gradeList.Count()) gradeList.ScrollToCell(std::max(0, int(next) - 3));
     ShownPage().Show();
 }
-
-void UIAccessoryEnchantPanel::OnPanelDisable() {
-    UIMgr::Close<UIItemInfoPanel>();
-    EnhanceWindow::OnPanelDisable();
-}

@@ -12,7 +12,6 @@ public:
     void AwakeInit() override;
     void LateInit(AccessoryEnchantContentType type, uint64_t gsn);
     void Refresh() override;
-    void OnPanelDisable() override;
 
     ui::Text title{this, "title", "MakeItemMainCategory_300"};
     UIDynamicTab contentTab{this, "contentTab"};

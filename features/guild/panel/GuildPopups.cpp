@@ -100,7 +100,6 @@ void UIGuild_GuildDonationPopup::AwakeInit() {
 }
 void UIGuild_GuildDonationPopup::OnPanelDisable() {
     LookedAt(Dots::GuildDonation);
-    UIMgr::Close<UIItemInfoPanel>();
     UIBasePanel::OnPanelDisable();
 }
 void UIGuild_GuildDonationPopup::Refresh() {
@@ -142,11 +141,6 @@ void UIGuild_AttendanceInfoPopup::AwakeInit() {
         for (size_t i = 0; i < row.RewardID.size(); ++i) list.emplace_back(row.RewardID[i], row.RewardCnt.Get(i));
         ShowRewards(line.rewards, std::move(list));
     });
-}
-
-void UIGuild_AttendanceInfoPopup::OnPanelDisable() {
-    UIMgr::Close<UIItemInfoPanel>();
-    UIBasePanel::OnPanelDisable();
 }
 
 void UIGuild_BenefitPopup::AwakeInit() {

@@ -49,7 +49,6 @@ class UIGuild_AttendanceInfoPopup : public UIBasePanel {
 public:
     UIGuild_AttendanceInfoPopup() : UIBasePanel({.form = Form::Dialog, .width = 560}) {}
     void AwakeInit() override;
-    void OnPanelDisable() override;
 
     ui::Text titleText{this, "title", "GuildUI_024"};
     ui::Text yesterdayInfo{this, "yesterdayText", "GuildUI_023"}, yesterdayText{this, "yesterdayValue"};

@@ -120,7 +120,6 @@ void UIGuild_GuildPanel::OnPanelDisable() {
     LeavePage();
     UIMgr::Close<UIGuild_GuildDonationPopup>();
     UIMgr::Close<GuildUnionAdminPopup>();
-    UIMgr::Close<UIItemInfoPanel>();
     UIBasePanel::OnPanelDisable();
 }
 

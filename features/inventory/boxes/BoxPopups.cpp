@@ -57,16 +57,9 @@ void UIItemPaymentBoxPopUp::LateInit(uint32_t tid, uint64_t target) {
     box.Explain(tid, most, PanelOpenPosition::LEFT_MAIN);
 }
 
-namespace {
-struct Waiting {
-    Waiting() { UIMgr::EnableIndicator(true); }
-    ~Waiting() { UIMgr::EnableIndicator(false); }
-};
-}  // namespace
-
 // One request at a time; the answer closes the popup.
 Routine UIItemPaymentBoxPopUp::Use() {
-    const Waiting whileItRuns;
+    const UIMgr::Waiting whileItRuns;
     okBtn.SetInteractable(false);
     co_await MClient::OnReqUseStackableItem(itemTid, count.Count(), targetOid, false);
     okBtn.SetInteractable(true);
@@ -116,11 +109,6 @@ void UIItemPaymentBoxListPopUp::LateInit(uint32_t tid, uint64_t target) {
     });
 }
 
-void UIItemPaymentBoxListPopUp::OnPanelDisable() {
-    UIMgr::Close<UIItemInfoPanel>();  // it explained the choice
-    UIBasePanel::OnPanelDisable();
-}
-
 void UIItemPaymentBoxListPopUp::Choose(const Shop_ProductListTable& product, bool isShown) {
     chosen = &product;
     if (const Item_InfoTable* item = GetItemInfoByTid(product.ItemID)) itemNameText.Set(GetLocaleByTid(item->ItemName));
@@ -133,7 +121,7 @@ void UIItemPaymentBoxListPopUp::Choose(const Shop_ProductListTable& product, boo
 
 Routine UIItemPaymentBoxListPopUp::Use() {
     if (!chosen) co_return;
-    const Waiting whileItRuns;
+    const UIMgr::Waiting whileItRuns;
     okBtn.SetInteractable(false);
     co_await MClient::OnReqUseBoxStackableItem(itemTid, count.Count(), targetOid, false, chosen->ItemID);
     okBtn.SetInteractable(true);

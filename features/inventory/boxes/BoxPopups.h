@@ -31,7 +31,6 @@ public:
     UIItemPaymentBoxListPopUp() : UIBasePanel({.form = Form::Dialog, .width = 520}) {}
     void AwakeInit() override;
     void LateInit(uint32_t itemTid, uint64_t targetOid);
-    void OnPanelDisable() override;
 
     ui::Text titleText{this, "title", "CommonUI_1962"};
     RondoRect<InvenObject> verticalScroll{this, "verticalScroll"};

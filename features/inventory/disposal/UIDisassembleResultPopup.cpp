@@ -19,8 +19,3 @@ void UIDisassembleResultPopup::LateInit(std::vector<InvenSlotData> gained) {
         cell.Explain(gained[size_t(at)], PanelOpenPosition::LEFT_MAIN);
     });
 }
-
-void UIDisassembleResultPopup::OnPanelDisable() {
-    UIMgr::Close<UIItemInfoPanel>();
-    UIBasePanel::OnPanelDisable();
-}

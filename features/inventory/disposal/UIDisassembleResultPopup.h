@@ -8,7 +8,6 @@ class UIDisassembleResultPopup : public UIBasePanel {
 public:
     void AwakeInit() override;
     void LateInit(std::vector<InvenSlotData> gained);
-    void OnPanelDisable() override;
 
     ui::Text txtTitle{this, "title", "CommonUI_1394"};
     RondoRect<InvenObject> slotList{this, "slotList"};

@@ -15,6 +15,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "platform/text/Format.h"
+#include "platform/ui/Clicked.h"
 #include "rules/guild/GuildShelves.h"
 #include "rules/items/CombatPower.h"
 #include "rules/items/GearRules.h"
@@ -115,7 +116,21 @@ void UIItemInfoPanel::AwakeInit() {
     });
 }
 
+static const UIBasePanel* PressedPanel() {
+    const ui::Node* at = ui::ClickedNow();
+    while (at && !dynamic_cast<const UIBasePanel*>(at)) at = at->Parent();
+    return static_cast<const UIBasePanel*>(at);
+}
+
 void UIItemInfoPanel::LateInit(ItemView view) {
+    const UIBasePanel* pressed = PressedPanel();
+    const bool isOwn = pressed && (pressed == this || pressed == UIMgr::GetPanel<UIItemInfoSubPanel>().Base() ||
+                                   pressed == UIMgr::GetPanel<SourceInfoPanel>().Base());
+    // Who can't pay is shown where to get it, by a window that closes in the same step.
+    if (!pressed || view.showSources)
+        openedFrom.reset();
+    else if (!isOwn)
+        openedFrom = pressed;
     shown.showSources = false;  // otherwise this window would go with the sources of the last item
     UIMgr::Close<UIItemInfoSubPanel>();
     UIMgr::Close<SourceInfoPanel>();
@@ -292,6 +307,11 @@ void UIItemInfoPanel::ShowGetItemPath(bool show) {
     if (auto sources = UIMgr::OpenPanel<SourceInfoPanel>(row->GetLocation, std::move(closed)))
         sources->SetDock(shown.position == PanelOpenPosition::LEFT_MAIN ? ui::Dock::Centre : ui::Dock::Left);
     ports::CallTutorialInputData(ports::kTutorialButton, "ItemInfoPanel_Btn_GetPlace");
+}
+
+void UIItemInfoPanel::OnLate() {
+    ItemWindow::OnLate();
+    if (openedFrom && !(*openedFrom && (*openedFrom)->isActiveObj())) Close();
 }
 
 void UIItemInfoPanel::OnPanelDisable() {

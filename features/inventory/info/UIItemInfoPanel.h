@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "views/items/ItemWindow.h"
 
 // The window of an item, for all who show one: what it is, what it can, and what can be done with it from there.
@@ -9,6 +11,7 @@ public:
     void LateInit(ItemView view);
     void Refresh() override;
     void OnPanelDisable() override;
+    void OnLate() override;
 
     void ShowGetItemPath(bool show);
 
@@ -33,4 +36,7 @@ private:
     void ShowComparison();
     // Another window takes over what was shown here.
     void LeaveTo(const UIBasePanel* opened);
+
+    // In whose window the press fell that opened it: it closes with that one. None without a press.
+    std::optional<platform::Ref<const UIBasePanel>> openedFrom;
 };

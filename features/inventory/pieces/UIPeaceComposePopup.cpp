@@ -61,8 +61,3 @@ void UIPeaceComposePopup::LateInit(std::vector<InvenSlotData> pieces) {
         cell.OnClick([item] { UIMgr::OpenPanel<UIItemInfoPanel>(ItemView::Owned(item, OpenInfoPanelType::TOOLTIP)); });
     });
 }
-
-void UIPeaceComposePopup::Close(float delayTime) {
-    UIMgr::Close<UIItemInfoPanel>();
-    BatchPanel::Close(delayTime);
-}

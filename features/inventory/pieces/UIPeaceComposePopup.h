@@ -9,7 +9,6 @@ public:
     UIPeaceComposePopup() : BatchPanel({.form = Form::Dialog, .width = 560}) {}
     void AwakeInit() override;
     void LateInit(std::vector<InvenSlotData> pieces);
-    void Close(float delayTime = 0) override;
 
     ui::Text txtTopTitle{this, "title", "CommonUI_0706"}, txtTopDes{this, "descText", "CommonUI_0708"};
     RondoRect<InvenObject> scrollRect{this, "scrollRect"};

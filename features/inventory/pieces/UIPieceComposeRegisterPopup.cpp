@@ -61,6 +61,5 @@ void UIPieceComposeRegisterPopup::OnCompose() {
 
 void UIPieceComposeRegisterPopup::OnPanelDisable() {
     UIMgr::Close<class UIKeyPadPopup>();
-    UIMgr::Close<UIItemInfoPanel>();
     BatchPanel::OnPanelDisable();
 }

@@ -96,8 +96,3 @@ void UIQuestPanel::Refresh() {
     else
         achievementPage.Refresh();
 }
-
-void UIQuestPanel::Close(float delayTime) {
-    UIBasePanel::Close(delayTime);
-    UIMgr::Close<UIItemInfoPanel>();
-}

@@ -11,7 +11,6 @@ public:
     void AwakeInit() override;
     void LateInit(uint32_t questTid, eQuestTab tab);
     void Refresh() override;
-    void Close(float delayTime = 0) override;
 
     ui::Text TitleText{this, "TitleText", "CommonUI_0192"};
     ui::Text GoodsGoldText{this, "GoodsGoldText"};

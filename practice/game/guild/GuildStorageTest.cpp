@@ -87,6 +87,7 @@ TEST_F(GuildStorageTest, BeatsABossAndSellsItsLoot) {
     ShowView(3);
     Press("actionBtn");
     ASSERT_TRUE(practice.Until([&] { return CountInStorage(guild, kPotion) == 40; }, kFrame));
+    Wait();  // until the answer has come
     ui::test::Press(Window().storagePage.views[4]);
     Wait();
     Look("guild-past-loot");

@@ -1,0 +1,33 @@
+// The window of an item, and who it belongs to.
+#include "practice/game/items/BagPlay.h"
+#include "ui/popup/UIPopUp.h"
+
+class UIMailPanel;
+
+namespace {
+
+struct ItemWindowTest : BagPlay {
+    static bool IsOpen() { return UIMgr::isOpenPanel<UIItemInfoPanel>(); }
+};
+
+TEST_F(ItemWindowTest, GoesWithTheWindowFromWhichItWasOpened) {
+    UIMgr::OpenPanel<UIMailPanel>();
+    PressFirst("mailIcon");
+    ASSERT_TRUE(IsOpen());
+    Wait();
+    EXPECT_TRUE(IsOpen());
+    ui::test::Press(*UIMgr::GetPanel<UIMailPanel>().Base()->Find("closeBtn"));
+    Wait(0.1);
+    EXPECT_FALSE(IsOpen());
+}
+
+// A question that can't be paid closes as it shows where to get what is missing.
+TEST_F(ItemWindowTest, WithItsSourcesItBelongsToNobody) {
+    UIPopUp::SetPopup("Pay?", PopUpBtnStyle::OK, {this, [] { ports::ShowGetItemContentsLinkPanel(kPotion); }});
+    Press("onBtnComp");
+    Wait();
+    EXPECT_TRUE(IsOpen());
+    EXPECT_TRUE(UIMgr::isOpenPanel<SourceInfoPanel>());
+}
+
+}  // namespace
