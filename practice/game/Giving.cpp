@@ -295,22 +295,35 @@ bool IsWorn(const Character& character, uint64_t gsn) {
     return presets && (isIn(presets->Equips) || isIn(presets->Polymorphs) || isIn(presets->Pets));
 }
 
-void TakeItem(Owner from, uint64_t gsn, ResultDelItem& gone) {
-    const auto take = [&](auto& records, std::vector<uint64_t>& serials) {
+void RequireFree(const Character& character, uint64_t gsn) {
+    const auto isFree = [&](const auto& records) {
         const auto found = std::ranges::find_if(records, [=](const auto& record) { return record->Gsn == gsn; });
         if (found == records.end()) return false;
+        if constexpr (requires { (*found)->ItemPosition; })  // stored, sent, lost, or on the market
+            Require(eItemPosition((*found)->ItemPosition) == eItemPosition::ItemPosition_Inventory,
+                    eServerErrorCode::ItemNotFoundInInven);
         Require(!(*found)->IsLock, eServerErrorCode::IsLocked);
-        Require(!IsWorn(from.character, gsn), eServerErrorCode::ItemEquiped);
-        records.erase(found);
-        serials.push_back(gsn);
-        from.server.accounts.MarkChanged();
+        Require(!IsWorn(character, gsn), eServerErrorCode::ItemEquiped);
         return true;
     };
-    auto& state = from.State();
-    Require(take(state.EquipmentInfos, gone.EquipGsns) || take(state.listRuneInfo, gone.RuneGsns) ||
-                take(state.listAccessoryInfo, gone.AccessoryGsns) || take(state.listCrestInfo, gone.CrestGsns) ||
-                take(state.UniqueItemInfos, gone.UniqueItemGsns),
+    const auto& state = character.state;
+    Require(isFree(state.EquipmentInfos) || isFree(state.listRuneInfo) || isFree(state.listAccessoryInfo) ||
+                isFree(state.listCrestInfo) || isFree(state.UniqueItemInfos),
             eServerErrorCode::ItemNotFoundInInven);
+}
+
+void TakeItem(Owner from, uint64_t gsn, ResultDelItem& gone) {
+    RequireFree(from.character, gsn);
+    const auto take = [&](auto& records, std::vector<uint64_t>& serials) {
+        if (std::erase_if(records, [=](const auto& record) { return record->Gsn == gsn; })) serials.push_back(gsn);
+    };
+    auto& state = from.State();
+    take(state.EquipmentInfos, gone.EquipGsns);
+    take(state.listRuneInfo, gone.RuneGsns);
+    take(state.listAccessoryInfo, gone.AccessoryGsns);
+    take(state.listCrestInfo, gone.CrestGsns);
+    take(state.UniqueItemInfos, gone.UniqueItemGsns);
+    from.server.accounts.MarkChanged();
 }
 
 uint32_t* CrestSlotsOf(projectvosk_messages::ResCharacterLogin& state, projectvosk_enum::eEquipSlotType type) {

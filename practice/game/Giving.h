@@ -70,8 +70,10 @@ Shared<CrestInfo> GiveCrest(Owner to, uint32_t tid, uint32_t enchantGrade = 0);
 bool DrawOption(razevazurov_urediv::SubOption& option, uint32_t index, gamedata::List<uint32_t> groups);
 Shared<RuneInfo> GiveRune(Owner to, uint32_t tid, uint32_t enchantGrade = 0);
 Shared<UniqueItemInfo> GiveUnique(Owner to, uint32_t tid);
-// One with a serial, neither locked nor worn. It is added to `gone`.
+// One with a serial that lies in the bag, neither locked nor worn. It is added to `gone`.
 void TakeItem(Owner from, uint64_t gsn, ResultDelItem& gone);
+// Refuses what TakeItem would refuse: who takes several asks for all of them first.
+void RequireFree(const Character& character, uint64_t gsn);
 bool IsWorn(const Character& character, uint64_t gsn);  // in any preset; creatures too
 
 // One of a character's records, such as Owned(player.State().CrestInfos, gsn), or a refusal.

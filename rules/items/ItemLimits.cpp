@@ -85,5 +85,9 @@ bool ReturnDisassemblePossible(uint32_t tid, eItemCategory category, uint32_t en
 SellPrice ReturnSellpriceItemNCount(uint32_t tid, eItemCategory category, uint32_t enchantGrade) {
     return TradingOf(tid, category, enchantGrade).price;
 }
+bool IsForSale(uint32_t tid, eItemCategory category, uint32_t enchantGrade, bool isLock) {
+    const SellPrice price = ReturnSellpriceItemNCount(tid, category, enchantGrade);
+    return price.itemTid && price.count && ReturnSellPossible(tid, category, enchantGrade, isLock);
+}
 
 }  // namespace ItemHelper

@@ -38,5 +38,7 @@ struct SellPrice {
     uint32_t count = 0;
 };
 SellPrice ReturnSellpriceItemNCount(uint32_t tid, eItemCategory category, uint32_t enchantGrade);
+// It may be sold, and somebody pays for it.
+bool IsForSale(uint32_t tid, eItemCategory category, uint32_t enchantGrade, bool isLock);
 
 }  // namespace ItemHelper

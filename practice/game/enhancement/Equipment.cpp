@@ -94,6 +94,7 @@ void UseUp(Player& player, const EquipmentInfo& artefact, const std::vector<uint
                     GetItemInfoByTid(other.Tid)->ItemGroup == need.itemGroup,
                 eServerErrorCode::WrongMaterial);
         Require(!other.IsLock, eServerErrorCode::EnchantEquip_MaterialLocked);
+        RequireFree(*player.character, others[at]);
     }
     RequirePrice(*player.character, ItemHelper::GetEquipEnchantPrice(artefact.Tid, artefact.EnchantGrade));
     for (const uint64_t gsn : others) TakeItem(player, gsn, answer.ResultDelItem.Ensure());

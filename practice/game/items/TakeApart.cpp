@@ -1,4 +1,6 @@
 // Taking apart, throwing away, and more room for the rest.
+#include <set>
+
 #include "client/model/items/ItemHelper.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Item.h"
@@ -111,11 +113,11 @@ On<ReqDelEquip> throwAway{[](Player& player, auto& request, auto& answer) {
 }};
 
 On<ReqDelRune> throwRunesAway{[](Player& player, auto& request, auto& answer) {
+    std::set<uint64_t> known;
     for (const uint64_t gsn : request.Gsns) {  // all of them or none
-        const Thing rune = ThingOf(player.State(), gsn);
-        RequireAllowed(ItemHelper::ReturnDeletePossible, rune);
-        Require(!rune.isLocked, eServerErrorCode::IsLocked);
-        Require(!IsWorn(*player.character, gsn), eServerErrorCode::ItemEquiped);
+        Require(known.insert(gsn).second, eServerErrorCode::ItemGsnDuplicate);
+        RequireAllowed(ItemHelper::ReturnDeletePossible, ThingOf(player.State(), gsn));
+        RequireFree(*player.character, gsn);
     }
     for (const uint64_t gsn : request.Gsns) {
         Throw(player, gsn);

@@ -1,5 +1,7 @@
 // Selling to the village, and what lies in a character's storage.
 #include <algorithm>
+#include <map>
+#include <set>
 
 #include "client/model/items/ItemHelper.h"
 #include "gamedata/lookups/Config.h"
@@ -37,6 +39,31 @@ eItemCategory CategoryOf(uint32_t tid) {
     return eItemCategory(row->ItemCategory);
 }
 
+// All that a list asks for, added up before any of it is done.
+class Asked {
+public:
+    explicit Asked(const auto& items) {
+        for (const auto& item : items) {
+            if (item->item_gsn) {
+                Require(pieces.insert(item->item_gsn).second, eServerErrorCode::ItemGsnDuplicate);
+                continue;
+            }
+            uint64_t& sum = stacks[item->item_tid];
+            Require(item->item_count && item->item_count <= ~sum, eServerErrorCode::NotEnoughStackItem);
+            sum += item->item_count;
+        }
+    }
+    void RequireStacks(auto countOf) const {
+        for (const auto& [tid, count] : stacks) Require(countOf(tid) >= count, eServerErrorCode::NotEnoughStackItem);
+    }
+    const std::map<uint32_t, uint64_t>& Stacks() const { return stacks; }
+    const std::set<uint64_t>& Pieces() const { return pieces; }
+
+private:
+    std::map<uint32_t, uint64_t> stacks;
+    std::set<uint64_t> pieces;
+};
+
 // Calls `act` with the character's record of that serial, whatever it is.
 template <class Act>
 void WithRecord(Player& player, uint64_t gsn, Act act) {
@@ -50,7 +77,7 @@ void WithRecord(Player& player, uint64_t gsn, Act act) {
         return false;
     };
     Require(find(state.EquipmentInfos) || find(state.listAccessoryInfo) || find(state.listCrestInfo) ||
-                find(state.listRuneInfo),
+                find(state.listRuneInfo) || find(state.UniqueItemInfos),
             eServerErrorCode::ItemNotFoundInInven);
 }
 
@@ -59,37 +86,45 @@ uint32_t EnchantOf(const auto& record) {
     return 0;
 }
 
-// ---- selling
-
-ItemHelper::SellPrice PriceOf(Player& player, const razevazurov_urediv::SellItemInfo& item) {
-    const eItemCategory category = CategoryOf(item.item_tid);
+// What is known of a thing that somebody names by its serial, or of a stack.
+struct Facts {
+    eItemCategory category{};
     uint32_t enchant = 0;
     bool isLocked = false;
-    if (item.item_gsn && category != eItemCategory::ItemCategory_NormalUnique)
+    eItemPosition position = eItemPosition::ItemPosition_Inventory;
+};
+Facts FactsOf(Player& player, const auto& item) {
+    Facts facts{.category = CategoryOf(item.item_tid)};
+    for (const auto& stack : player.State().StackableItemInfos)
+        if (!item.item_gsn && stack->Tid == item.item_tid) facts.isLocked = stack->IsLock;
+    if (item.item_gsn)
         WithRecord(player, item.item_gsn, [&](const auto& record) {
             Require(record->Tid == item.item_tid, eServerErrorCode::ItemNotFoundInInven);
-            enchant = EnchantOf(*record);
-            isLocked = record->IsLock;
+            facts.enchant = EnchantOf(*record);
+            facts.isLocked = record->IsLock;
+            if constexpr (requires { record->ItemPosition; }) facts.position = eItemPosition(record->ItemPosition);
         });
-    Require(ItemHelper::ReturnSellPossible(item.item_tid, category, enchant, isLocked), eServerErrorCode::IsLocked);
-    return ItemHelper::ReturnSellpriceItemNCount(item.item_tid, category, enchant);
+    return facts;
 }
 
+// ---- selling
+
 On<ReqSellItem> sell{[](Player& player, auto& request, auto& answer) {
+    const Character& character = *player.character;
+    const Asked asked(request.sell_item_array);
+    asked.RequireStacks([&](uint32_t tid) { return CountOf(character, tid); });
+    for (const uint64_t gsn : asked.Pieces()) RequireFree(character, gsn);
     std::map<uint32_t, uint64_t> gains;
-    for (const auto& item : request.sell_item_array) {  // all or nothing
-        const auto price = PriceOf(player, *item);
-        Require(item->item_gsn ? !IsWorn(*player.character, item->item_gsn)
-                               : CountOf(*player.character, item->item_tid) >= item->item_count,
-                eServerErrorCode::ItemEquiped);
-        if (price.itemTid) gains[price.itemTid] += uint64_t(price.count) * (item->item_gsn ? 1 : item->item_count);
+    for (const auto& item : request.sell_item_array) {
+        const Facts facts = FactsOf(player, *item);
+        Require(ItemHelper::IsForSale(item->item_tid, facts.category, facts.enchant, facts.isLocked),
+                eServerErrorCode::SellItem_ItemCategory);
+        const auto price = ItemHelper::ReturnSellpriceItemNCount(item->item_tid, facts.category, facts.enchant);
+        gains[price.itemTid] += uint64_t(price.count) * (item->item_gsn ? 1 : item->item_count);
     }
     ResultDelItem gone;
-    for (const auto& item : request.sell_item_array)
-        if (item->item_gsn)
-            TakeItem(player, item->item_gsn, gone);
-        else
-            answer.RemoveStackItems.push_back(TakeStack(player, item->item_tid, item->item_count));
+    for (const uint64_t gsn : asked.Pieces()) TakeItem(player, gsn, gone);
+    for (const auto& [tid, count] : asked.Stacks()) answer.RemoveStackItems.push_back(TakeStack(player, tid, count));
     answer.RemoveUniqueGsns = gone.UniqueItemGsns;
     answer.RemoveEquipGsns = gone.EquipGsns;
     answer.RemoveRuneGsns = gone.RuneGsns;
@@ -119,10 +154,10 @@ size_t SlotsInUse(const Character& character) {
 }
 
 template <class Answer>
-void MoveRecord(Player& player, uint64_t gsn, eItemPosition from, eItemPosition to, Answer& answer) {
+void MoveRecord(Player& player, uint64_t gsn, eItemPosition to, Answer& answer) {
     WithRecord(player, gsn, [&](const auto& record) {
-        Require(eItemPosition(record->ItemPosition) == from, eServerErrorCode::ItemNotFoundInInven);
-        record->ItemPosition = std::decay_t<decltype(record->ItemPosition)>(to);
+        if constexpr (requires { record->ItemPosition; })
+            record->ItemPosition = std::decay_t<decltype(record->ItemPosition)>(to);
         const auto tell = [&](auto& gear, auto& accessories, auto& crests, auto& runes) {
             const auto add = [&](auto& list) {
                 if constexpr (std::is_same_v<std::decay_t<decltype(record)>,
@@ -139,65 +174,66 @@ void MoveRecord(Player& player, uint64_t gsn, eItemPosition from, eItemPosition 
 }
 
 On<ReqInvenToStorage> store{[](Player& player, auto& request, auto& answer) {
-    size_t more = 0;
+    const Character& character = *player.character;
+    const Asked asked(request.listAddStorageInfo);
+    asked.RequireStacks([&](uint32_t tid) { return CountOf(character, tid); });
+    for (const uint64_t gsn : asked.Pieces()) Require(!IsWorn(character, gsn), eServerErrorCode::ItemEquiped);
     for (const auto& item : request.listAddStorageInfo) {
-        const eItemCategory category = CategoryOf(item->item_tid);
-        Require(ItemHelper::ReturnStoragePossible(item->item_tid, category, 0, false), eServerErrorCode::IsLocked);
-        Require(item->item_gsn ? !IsWorn(*player.character, item->item_gsn)
-                               : CountOf(*player.character, item->item_tid) >= item->item_count,
-                eServerErrorCode::ItemEquiped);
-        more += item->item_gsn || !Stored(player, item->item_tid);
+        const Facts facts = FactsOf(player, *item);
+        Require(facts.category != eItemCategory::ItemCategory_NormalUnique &&
+                    facts.position == eItemPosition::ItemPosition_Inventory,
+                eServerErrorCode::ItemNotFoundInInven);
+        Require(ItemHelper::ReturnStoragePossible(item->item_tid, facts.category, facts.enchant, facts.isLocked),
+                eServerErrorCode::IsLocked);
     }
-    Require(SlotsInUse(*player.character) + more <= player.account->storageSlots, eServerErrorCode::InvenFull);
-    for (const auto& item : request.listAddStorageInfo) {
-        if (item->item_gsn) {
-            MoveRecord(player, item->item_gsn, eItemPosition::ItemPosition_Inventory,
-                       eItemPosition::ItemPosition_Storage, answer);
-            continue;
-        }
-        answer.Items.push_back(TakeStack(player, item->item_tid, item->item_count));
-        StorageInfo* stack = Stored(player, item->item_tid);
+    const auto isNew = [&](const auto& stack) { return !Stored(player, stack.first); };
+    const size_t more = asked.Pieces().size() + size_t(std::ranges::count_if(asked.Stacks(), isNew));
+    Require(SlotsInUse(character) + more <= player.account->storageSlots, eServerErrorCode::InvenFull);
+    for (const uint64_t gsn : asked.Pieces()) MoveRecord(player, gsn, eItemPosition::ItemPosition_Storage, answer);
+    for (const auto& [tid, count] : asked.Stacks()) {
+        answer.Items.push_back(TakeStack(player, tid, count));
+        StorageInfo* stack = Stored(player, tid);
         if (!stack) {
             stack = &protocol::Add(player.State().listStorageInfo);
-            stack->ItemTid = item->item_tid;
+            stack->ItemTid = tid;
         }
-        stack->ItemCount = stack->ItemCount + item->item_count;
+        stack->ItemCount = stack->ItemCount + count;
         answer.StorageStackItems.push_back(Now(*stack));
     }
     player.Remember();
 }};
 
 On<ReqStorageToInven> takeOut{[](Player& player, auto& request, auto& answer) {
+    for (const auto& item : request.listGetStorageInfo)
+        if (item->item_gsn == ~uint64_t(0)) item->item_gsn = 0;  // so crafting says that it stacks
+    const Asked asked(request.listGetStorageInfo);
+    asked.RequireStacks([&](uint32_t tid) {
+        const StorageInfo* stack = Stored(player, tid);
+        return stack ? uint64_t(stack->ItemCount) : 0;
+    });
     std::map<uint32_t, uint64_t> fees;  // once an entry, however many
     std::vector<Gain> gains;
     for (const auto& item : request.listGetStorageInfo) {
-        if (item->item_gsn == ~uint64_t(0)) item->item_gsn = 0;  // so crafting says that it stacks
-        CategoryOf(item->item_tid);
+        const Facts facts = FactsOf(player, *item);
+        Require(!item->item_gsn || facts.position == eItemPosition::ItemPosition_Storage,
+                eServerErrorCode::ItemNotFoundInInven);
         const Item_InfoTable& row = *GetItemInfoByTid(item->item_tid);
         fees[row.StorageCommissionItemID ? row.StorageCommissionItemID : kGold] += row.StorageCommissionItemCount;
         gains.push_back({item->item_tid, item->item_gsn ? 1 : uint64_t(item->item_count)});
-        const StorageInfo* stack = item->item_gsn ? nullptr : Stored(player, item->item_tid);
-        Require(item->item_gsn || (stack && stack->ItemCount >= item->item_count),
-                eServerErrorCode::NotEnoughStackItem);
     }
     RequireRoom(*player.character, gains);
     for (const auto& [tid, count] : fees)
         Require(CountOf(*player.character, tid) >= count, eServerErrorCode::NotEnoughStackItem);
     for (const auto& [tid, count] : fees)
         if (count) answer.CommisionStackItems.push_back(Total(*TakeStack(player, tid, count)));
-    for (const auto& item : request.listGetStorageInfo) {
-        if (item->item_gsn) {
-            MoveRecord(player, item->item_gsn, eItemPosition::ItemPosition_Storage,
-                       eItemPosition::ItemPosition_Inventory, answer);
-            continue;
-        }
-        StorageInfo& stack = *Stored(player, item->item_tid);
-        stack.ItemCount = stack.ItemCount - item->item_count;
+    for (const uint64_t gsn : asked.Pieces()) MoveRecord(player, gsn, eItemPosition::ItemPosition_Inventory, answer);
+    for (const auto& [tid, count] : asked.Stacks()) {
+        StorageInfo& stack = *Stored(player, tid);
+        stack.ItemCount = stack.ItemCount - count;
         answer.StorageStackItems.push_back(Now(stack));
-        answer.Items.push_back(GiveStack(player, item->item_tid, item->item_count));
-        if (!stack.ItemCount)
-            std::erase_if(player.State().listStorageInfo, [](const auto& one) { return !one->ItemCount; });
+        answer.Items.push_back(GiveStack(player, tid, count));
     }
+    std::erase_if(player.State().listStorageInfo, [](const auto& one) { return !one->ItemCount; });
     player.Remember();
 }};
 
