@@ -55,8 +55,8 @@ inline const Event<> MainPlayerHpMpChanged{"MainPlayerHpMpChanged"};
 inline const Event<> HudScanClearEvent{"HudScanClearEvent"};                    // the list of who is near begins anew
 inline const Event<> HudUnitScanEvent{"HudUnitScanEvent"};                      // and now has others in it
 inline const Event<> OnUnitNameSettingPanelGame{"OnUnitNameSettingPanelGame"};  // other names shall show
-// A line that shows even over the summons' stage, for so many seconds.
-inline const Event<std::string_view, float> OnEventGachaToastMessage{"OnEventGachaToastMessage"};
+// A line that shows even over the summons' stage, for so many seconds, and whether it tells of an error.
+inline const Event<std::string_view, float, bool> OnEventGachaToastMessage{"OnEventGachaToastMessage"};
 inline const Event<bool> HudAutoScanEffectEvent{"HudAutoScanEffectEvent"};  // looking around by itself goes on or ended
 inline const Event<> AutoButtonUpdate{"AutoButtonUpdate"};                  // hunting by itself was switched on or off
 // Somebody was hurt: by which character, and how much.

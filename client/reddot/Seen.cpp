@@ -77,6 +77,15 @@ bool SeenToday::IsSeen(uint64_t id) {
     return !seen.empty() && std::find(seen.begin() + 1, seen.end(), id) != seen.end();
 }
 
+void SeenToday::Forget(uint64_t first, uint64_t last) {
+    std::vector<uint64_t>& seen = OfToday();
+    const auto isGone = [=](uint64_t id) { return id >= first && id <= last; };
+    const auto left = seen.empty() ? seen.end() : std::remove_if(seen.begin() + 1, seen.end(), isGone);
+    if (left == seen.end()) return;
+    seen.erase(left, seen.end());
+    Store(idsKeyword.c_str(), *idsOwner, ids);
+}
+
 void SeenToday::Look(uint64_t id) {
     if (IsSeen(id)) return;
     if (ids.empty()) ids.push_back(uint64_t(ServerTime::NowMilliseconds()));

@@ -43,6 +43,7 @@ public:
 
     bool IsSeen(uint64_t id);
     void Look(uint64_t id);
+    void Forget(uint64_t first, uint64_t last);  // they are gone, and new when they return
 
 private:
     // The day's ids, after the moment at which the first of them was looked at.

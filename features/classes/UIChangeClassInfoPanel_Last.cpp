@@ -19,7 +19,7 @@
 #include "platform/scene/Object.h"
 #include "rules/quest/ClassUp.h"
 #include "rules/quest/QuestEvents.h"
-#include "rules/units/CharacterHelper.h"
+#include "rules/units/ClipSets.h"
 #include "rules/units/Weapons.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "ui/actions/OpenContent.h"
@@ -158,20 +158,11 @@ Routine UIChangeClassInfoPanel_Last::BringModel() {
         {this, [this, row](platform::Object& model) {
              body = &model;
              Weapons::Hold(model, row->Weapon, float(row->WeaponScale) * 0.01f);
-             if (auto* view = model.GetBelow<platform::ModelView>()) Run(Pose(view, row->Weapon), "Pose");
+             if (auto* view = model.GetBelow<platform::ModelView>()) Run(ClipSets::Greet(view, row->Weapon), "Pose");
              EffectManager::Spawn_Normal({.name = "Fx_Character_Creating", .seconds = 3}, &model);
              if (!row->PolymorphGradeEffect.empty())
                  EffectManager::Spawn_Normal({.name = row->PolymorphGradeEffect, .seconds = 999}, &model);
          }});
-}
-
-// Its own pose first, then at ease.
-Routine UIChangeClassInfoPanel_Last::Pose(platform::Ref<platform::ModelView> view, uint32_t weapon) {
-    const std::string pose = CharacterHelper::PoseWith(weapon, UnitAnimationClipType::ClassChange);
-    constexpr float kFade = 0.25f;
-    if (!pose.empty() && view->Play(pose, {.loops = false}))
-        co_await platform::Seconds(std::max(0.f, view->Playing()->seconds - kFade));
-    if (view) view->Play(CharacterHelper::StanceWith(weapon), {.fade = kFade});
 }
 
 // Beside what the character is now.

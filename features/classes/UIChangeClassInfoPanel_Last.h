@@ -9,10 +9,6 @@
 #include "ui/kit/UICharacterDrag.h"
 #include "ui/kit/UISkillIcon.h"
 
-namespace platform {
-class ModelView;
-}
-
 // A base stat of a class, beside what the character has now.
 struct ClassStatRow : ui::View {
     ui::Text nameText{this, "nameText"};
@@ -54,7 +50,6 @@ private:
     const CharacterTable* Chosen() const;
     void ShowModel();
     Routine BringModel();
-    Routine Pose(platform::Ref<platform::ModelView> view, uint32_t weapon);
     void ShowStats();
     void ShowRewards();
     void ShowWay();

@@ -2,11 +2,13 @@
 #include "client/model/character/Stats.h"
 #include "client/model/session/NetClientData.h"
 #include "client/receive/RecvHandler.h"
+#include "client/requests/Ports.h"
 #include "protocol/message_contents.h"
 #include "protocol/message_world.h"
 #include "rules/texts/StatTexts.h"
 #include "ui/doors/Levelup.h"
 #include "ui/doors/Progress.h"
+#include "ui/panel/Ports.h"
 #include "ui/doors/Runes.h"
 #include "ui/panel/UIMgr.h"
 #include "world/units/UnitBase.h"
@@ -47,13 +49,24 @@ On<NotiTotalStatSet> totals{[](NotiTotalStatSet& notice) {
     Tell(events::RefreshCharacterInfoPanel);
 }};
 On<NotiActorStatSet> basePoints{[](NotiActorStatSet& notice) { NetData::SetCharInfoBaseStatPoint(notice.AddStatMap); }};
+// A summon comes first. What all that it brought is worth is told after it, at once.
+platform::Routine TellPower(int64_t before) {
+    constexpr double kComesWithIt = 0.1;
+    co_await platform::Seconds(kComesWithIt);
+    co_await platform::Until([] { return !ports::IsGachaActive(); });
+    if (const int64_t now = NetData::GetTotalComBatPower(); now != before && ports::IsInGameActive())
+        UIMgr::OpenPanelUnder<UIHudBattlePower>(UIMgr::GetUIMessageFrameParent(), before, now);
+}
+
 On<NotiCombatPower> power{[](NotiCombatPower& notice) {
     const int64_t before = NetData::GetTotalComBatPower();
     NetData::SetCharacterTotalCombatPower(notice.combat_power);
     // Windows in which one enchants again and again tell it themselves.
     if (before > 0 && !NetClientData::NotShowCombatPowerNoti && !UIMgr::isOpenPanel<UISkillEnchantPanel>() &&
-        !UIMgr::isOpenPanel<UIRuneEnchant>())
-        UIMgr::OpenPanelUnder<UIHudBattlePower>(UIMgr::GetUIMessageFrameParent(), before, int64_t(notice.combat_power));
+        !UIMgr::isOpenPanel<UIRuneEnchant>()) {
+        static platform::RoutineHandle telling;
+        if (!telling.IsRunning()) telling = platform::Routines::Start(TellPower(before));
+    }
 }};
 
 }  // namespace

@@ -121,7 +121,6 @@ public:
     }
     void Close(float delayTime = 0) override {
         if (!ContentRewards::EnableReward()) EventListner::TriggerEvent(events::CheckHudIcons);
-        UIMgr::Close<UIItemInfoPanel>();
         UIBasePanel::Close(delayTime);
     }
 

@@ -3,17 +3,16 @@
 #include "ui/layout/LayoutFile.h"
 #include "world/HudPorts.h"
 
-static const ui::LayoutFile layout{"UIGachaToastMessage", R"(
-    size  640x44
-    fill  0,0  Parent~toast
-)"};
-static const ui::LayoutFile line{"UIGachaToastMessage.Parent", "fill 0,0 TextToast~toast.text"};
+static const ui::LayoutFile layouts[] = {{"UIGachaToastMessage", "fill 0,0 Parent~toast"},
+                                         {"UIGachaToastMessage.Parent", "fill 0,0 text~toast.text"},
+                                         {"UIGachaErrorMessage", "fill 0,0 Parent~none"},
+                                         {"UIGachaErrorMessage.Parent", "fill 0,0 text~toast.error"}};
 
-UIGachaToastMessage::UIGachaToastMessage(Node* parent, const char* name) : View(parent, name) {
+SummonStageLine::SummonStageLine(Node* parent, const char* name, bool isForErrors) : View(parent, name) {
     Parent.SetActive(false);
     EventListner::RegisterListner(events::OnEventGachaToastMessage,
-                                  {Life(), [this](std::string_view text, float seconds) {
-                                       if (IsVisible()) OnShowMessage(text, seconds);
+                                  {Life(), [this, isForErrors](std::string_view line, float seconds, bool isError) {
+                                       if (isError == isForErrors && IsVisible()) OnShowMessage(line, seconds);
                                    }});
     ui::WhileShown(this, [this] {  // what was said before it was hidden is over
         Parent.SetActive(false);
@@ -21,10 +20,9 @@ UIGachaToastMessage::UIGachaToastMessage(Node* parent, const char* name) : View(
     });
 }
 
-void UIGachaToastMessage::OnShowMessage(std::string_view text, float seconds) {
+void SummonStageLine::OnShowMessage(std::string_view line, float seconds) {
     ShowMessageCrt.Stop();
-    TextToast.Set(text);
+    text.Set(line);
     Parent.SetActive(true);
-    ShowMessageCrt =
-        ui::Tween::Start(Life(), double(seconds), [](float) {}).Then([this] { Parent.SetActive(false); });
+    ShowMessageCrt = ui::Tween::Start(Life(), double(seconds), [](float) {}).Then([this] { Parent.SetActive(false); });
 }

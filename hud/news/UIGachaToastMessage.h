@@ -3,14 +3,23 @@
 #include "platform/ui/Text.h"
 
 // A line for a moment where other messages don't show: on the stage of a summon.
-class UIGachaToastMessage : public ui::View {
+class SummonStageLine : public ui::View {
 public:
-    UIGachaToastMessage(Node* parent, const char* name);
     void OnShowMessage(std::string_view text, float seconds);
 
     ui::Group Parent{this, "Parent"};
-    ui::Text TextToast{Parent, "TextToast"};
+    ui::Text text{Parent, "text"};
+
+protected:
+    SummonStageLine(Node* parent, const char* name, bool isForErrors);
 
 private:
     ui::Tween ShowMessageCrt;
+};
+
+struct UIGachaToastMessage : SummonStageLine {
+    UIGachaToastMessage(Node* parent, const char* name) : SummonStageLine(parent, name, false) {}
+};
+struct UIGachaErrorMessage : SummonStageLine {
+    UIGachaErrorMessage(Node* parent, const char* name) : SummonStageLine(parent, name, true) {}
 };

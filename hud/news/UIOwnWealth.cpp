@@ -58,10 +58,6 @@ public:
             int(row->ConfigValue_1.size()),
             [row](int at, UIOwnMoneySlot& slot) { slot.Init(uint32_t(row->ConfigValue_1[size_t(at)])); }, false);
     }
-    void Close(float delayTime = 0) override {
-        UIMgr::Close<UIItemInfoPanel>();
-        UIBasePanel::Close(delayTime);
-    }
 
 private:
     static constexpr uint32_t kItems = 190;  // of the configuration

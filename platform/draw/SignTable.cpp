@@ -204,6 +204,8 @@ constexpr struct {
     {"icon_attack_party_master", "p:crown"},
     {"icon_attack_party_member", "account"},
     {"guild_icon_bg_none", "shield-outline"},
+    {"Label_New", "new-box"},  // of products
+    {"Label_Hot", "fire"},
     {"keepBtn", "playlist-plus"},   // fills a shopping list
     {"markBtn", "shield-outline"},  // changes a guild's emblem
     {"paryt_bg_01", "account-multiple"},

@@ -6,6 +6,7 @@
 #include "platform/models/ModelView.h"
 #include "platform/text/Text.h"
 #include "protocol/enum.h"
+#include "rules/units/CharacterHelper.h"
 #include "startup/content/Ports.h"
 #include "startup/core/GameCoreManager.h"
 
@@ -42,6 +43,14 @@ void ClipSets::Change(Object& body, UnitAnimationClipType set, bool plays) {
         view->Run(PlayOnce(view), "PlayOnce");
     else
         view->Play("None_Idle");
+}
+
+Routine ClipSets::Greet(Ref<ModelView> body, uint32_t weapon) {
+    const std::string pose = CharacterHelper::PoseWith(weapon, UnitAnimationClipType::ClassChange);
+    constexpr float kFade = 0.25f;
+    if (!pose.empty() && body->Play(pose, {.loops = false}))
+        co_await Seconds(std::max(0.f, body->Playing()->seconds - kFade));
+    if (body) body->Play(CharacterHelper::StanceWith(weapon), {.fade = kFade});
 }
 
 UnitAnimationClipType ClipSets::OfWeapon(uint32_t weaponItemTid) {

@@ -34,22 +34,23 @@ void ButtonComponent::SetButton(std::string_view text, platform::Callback<void(C
     });
 }
 
-// ---- caption and cost stand in one line
+// ---- caption and cost stand in one line, with the sign before what it counts
 
 void ButtonComponent::ShowTexts() {
     if (caption.empty()) caption = Value();  // that of its text key
     auto coloured = [](const std::string& text, int preset) {
         return preset ? FontColor::Coloured(text, preset) : text;
     };
-    std::string text = coloured(caption, namePreset);
-    if (!count.empty()) text += "  " + coloured(count, countPreset);
-    constexpr const char* kRoomForImage = "\u2003\u2003";
-    Set(image && image->IsSwitchedOn() ? kRoomForImage + text : text);
+    constexpr const char* kRoomForImage = "<color=#00000000>\u2003\u2003</color>";
+    const std::string room = image && image->IsSwitchedOn() ? kRoomForImage : "", name = coloured(caption, namePreset);
+    Set(count.empty() ? room + name : name + "  " + room + coloured(count, countPreset));
     AskLayout();
 }
 
 void ButtonComponent::OnLaidOut() {
-    if (image) image->SetPosition({TextBounds().x, 0});
+    if (!image) return;
+    for (const ui::TextRun& run : Laid().runs)
+        if (!run.color.a) image->SetPosition({TextBounds().x + run.x, 0});
 }
 
 void ButtonComponent::SetNameText(std::string_view text) {

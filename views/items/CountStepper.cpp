@@ -8,12 +8,12 @@
 CountStepper::CountStepper(ui::Node* parent, const char* name) : View(parent, name) {
     plus10Btn.Set("+10");
     plus100Btn.Set("+100");
-    minusBtn.OnClick(ui::Sound::Press, [this] { Set(count - 1); });
-    plusBtn.OnClick(ui::Sound::Press, [this] { Set(count + 1); });
-    clearBtn.OnClick(ui::Sound::Press, [this] { Set(1); });
-    plus10Btn.OnClick(ui::Sound::Press, [this] { Set(count + 10); });
-    plus100Btn.OnClick(ui::Sound::Press, [this] { Set(count + 100); });
-    maxBtn.OnClick(ui::Sound::Press, [this] { Set(most); });
+    minusBtn.OnClick(ui::Sound::Down, [this] { Set(count - 1); });
+    plusBtn.OnClick(ui::Sound::Up, [this] { Set(count + 1); });
+    clearBtn.OnClick(ui::Sound::Down, [this] { Set(1); });
+    plus10Btn.OnClick(ui::Sound::Up, [this] { Set(count + 10); });
+    plus100Btn.OnClick(ui::Sound::Up, [this] { Set(count + 100); });
+    maxBtn.OnClick(ui::Sound::Up, [this] { Set(most); });
     textkeyPad.OnClick(ui::Sound::Press, [this] {
         UIPopUp::SetKeyPadPopup(most, {Life(), [this](uint64_t to) { Set(to); }}, count);
     });

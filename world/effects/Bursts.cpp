@@ -57,6 +57,9 @@ constexpr Kind kKinds[] = {
     {"Fx_Gacha_Result_Red", Color::Hex(0xFF4838), 18, 0.18f, 2.2f, 0.8f, 1.8f, 0, true},
     {"Fx_Gacha_Result_Violet", Color::Hex(0xC870FF), 20, 0.2f, 2, 0.9f, 2, 0, true},
     {"Fx_Gacha_Result_Yellow", Color::Hex(0xFFE44D), 24, 0.22f, 1.8f, 1, 2.2f, 0, true},
+    {"Fx_Gacha_One_Open_High", Color::Hex(0xFFD870), 22, 0.2f, 1.2f, 1.2f, 2},
+    {"Fx_Gacha_Open_Drag_High", Color::Hex(0xFFF0C0), 16, 0.16f, 0.8f, 0.6f, 1.8f, 0, true},
+    {"Fx_Gacha_Open_Drag_High_Card01", Color::Hex(0xFFE6A0), 24, 0.2f, 1.6f, 1.4f, 1.6f, 0, true},
     {"Fx_QuestMark_Main", Color::Hex(0xFFD870), 5, 0.2f, 1.6f, 0.1f, 0.35f, 0, true},
     {"Fx_QuestMark_Sub", Color::Hex(0x9FD8FF), 5, 0.2f, 1.6f, 0.1f, 0.35f, 0, true},
 };

@@ -60,5 +60,5 @@ void CharacterMgr::ShowMainPlayerDamageMsg() {
     const std::string_view text = GetLocaleByTid("CommonSMG_0086");
     UIMgr::ShowToastMessage(eToastType::Type_Normal, text, eMsgPriority::FirstIndex, float(kShown));
     SoundMgr::instance()->PlayAudio(kAlarm, false);
-    EventListner::TriggerEvent(events::OnEventGachaToastMessage, text, float(kShown));
+    EventListner::TriggerEvent(events::OnEventGachaToastMessage, text, float(kShown), false);
 }

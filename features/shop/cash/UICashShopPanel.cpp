@@ -1,5 +1,7 @@
 #include "features/shop/cash/UICashShopPanel.h"
 
+#include <algorithm>
+
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/Items.h"
 #include "client/model/shop/BuyLimits.h"
@@ -72,6 +74,14 @@ void UICashShopPanel::ShowBadges() {
     }
 }
 
+static void ShowOnly(UITopGoods& goods, const std::vector<uint32_t>& items) {
+    const auto show = [&](ui::Text& text, uint32_t item) { text.SetActive(std::ranges::count(items, item)); };
+    show(goods.goldText, GoodsInfo::CpTid());
+    show(goods.diaText, GoodsInfo::DiaTid());
+    show(goods.avatarTicketText, NetData::AvatarSummonTicketItemTID());
+    show(goods.servantText, NetData::ServantSummonTicketItemTID());
+}
+
 void UICashShopPanel::MainCategoryTab(int tab) {
     if (tab && !curMainTab) ShopBadges::LookAtSummons();
     curMainTab = tab;
@@ -80,6 +90,9 @@ void UICashShopPanel::MainCategoryTab(int tab) {
     diamondPanelTab.SetActive(tab == boxTab);
     BtnPercentage.SetActive(tab != boxTab && !GetConfigValue3ByCountryType(kChances).empty());
     if (goodsPanelTab.IsSwitchedOn()) goodsPanelTab.SetMainCategoryDynamicTap(uint32_t(tab) + 1);
+    const Shop_InfoTable* first = GetShopInfoList(ShopHelper::kCashShop, uint32_t(tab) + 1).First();
+    ShowOnly(topGoods, first ? std::vector<uint32_t>(first->CurrencyInfo.begin(), first->CurrencyInfo.end())
+                             : std::vector<uint32_t>{GoodsInfo::CpTid(), GoodsInfo::DiaTid()});
     Refresh();
 }
 

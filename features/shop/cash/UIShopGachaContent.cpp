@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "client/model/items/Items.h"
-#include "client/requests/Trade.h"
 #include "client/time/TimeEventAlarm.h"
 #include "features/shop/products/Doors.h"
 #include "features/shop/products/ShopBadges.h"
+#include "features/shop/summon/BuySummon.h"
 #include "features/shop/summon/SkipMode.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Server.h"
@@ -17,7 +17,6 @@
 #include "ui/kit/ItemLook.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
-#include "ui/message/Indicator.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
 
@@ -34,6 +33,7 @@ static const ui::LayoutFile card{"UIShopGachaContentSlot", R"(
     top       0,150    nameText~text.card 310x44
     topright  10,10    infoBtn~button.sign:information-outline @32
     top       0,200    row 6  ticketIcon@26 ticketText~text.value 40x26
+    top       0,228    noTicketsText~text.muted.centre 300x22
     bottom    0,76     buyBtn:0~button.blue 300x52
     bottom    0,14     buyBtn:1~button.gold 300x52
     fill      0,0      lockObj~cover
@@ -66,6 +66,7 @@ void UIShopGachaContentSlot::SetData(const Shop_InfoTable& product) {
     ui::ShowItem(cardImage, ticket);
     cardCount.Set(Format("x{0:N0}", owned));
     cardCount.OnColorChanger(owned ? 0 : 1);
+    noPriceTag.SetActive(!owned);
     const Refusal barred = ShopHelper::BarredFrom(product);
     m_lockObj.SetActive(barred.IsRefused());
     lockText.Set(barred.Text());
@@ -86,7 +87,7 @@ void UIShopGachaContentSlot::ShowPrice(int button) {
     const size_t at = PriceFor(product);
     buy.SetNameText(GetLocaleFormatByTid("CommonUI_1817", button ? 10 : 1));
     buy.SetImage(product.BuyCostItem.Get(at));
-    buy.SetCountText(Format("x{0:N0}", product.BuyCostItemCnt.Get(at)));
+    buy.SetCountText(product.BuyCostItemCnt.Get(at));
     buy.SetCountTextColor(IsPayable(product) ? 0 : 1);
     buy.ExternalEvent_SetOnOff(IsPayable(product) && !m_lockObj.IsSwitchedOn());
 }
@@ -98,12 +99,8 @@ void UIShopGachaContentSlot::BuyItem(int button) {
     if (!IsPayable(product)) return void(UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1139"), PopUpBtnStyle::OK));
     if (m_lockObj.IsSwitchedOn() || TimeEventAlarm::GetRefreshTime(kPause, "ShopGachaButtonCoolTime").isCoolTime)
         return;
-    UIMgr::EnableIndicator(true, 0.5f, 60);
-    MClient::OnReqShopBuy(product.TID, 1, product.BuyCostItem.Get(PriceFor(product)), true,
-                          {Life(), [](const auto&) {
-                               UIMgr::EnableIndicator(false);
-                               ShopBadges::LookAtSummons();
-                           }});
+    buying.Run([&] { return BuySummon(product, product.BuyCostItem.Get(PriceFor(product))); },
+               [](bool) { ShopBadges::LookAtSummons(); });
 }
 
 UIShopGachaContent::UIShopGachaContent(Node& parent, const char* name) : View(&parent, name) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/FontColor.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/RondoRect.h"
 
 struct Shop_InfoTable;
@@ -16,6 +17,7 @@ struct UIShopGachaContentSlot : ui::View {
     FontColor cardCount{this, "ticketText"};
     ui::Button infoBtn{this, "infoBtn"};
     ui::Many<ButtonComponent, 2> BuyBtn{this, "buyBtn"};
+    ui::Text noPriceTag{this, "noTicketsText", "CommonUI_1818"};
     ui::Group m_lockObj{this, "lockObj"};
     ui::Text lockText{m_lockObj, "lockText"};
 
@@ -23,6 +25,7 @@ private:
     void ShowPrice(int button);
     void BuyItem(int button);
     std::vector<const Shop_InfoTable*> group;  // once, ten times
+    OneRequest buying{[] {}};
 };
 
 class UIShopGachaContent : public ui::View {

@@ -21,10 +21,7 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         isLateInitializingClose = true;
-        closebtn.OnClick(ui::Sound::Close, [this] {
-            UIMgr::Close<UIItemInfoPanel>();
-            Close();
-        });
+        closebtn.OnClick(ui::Sound::Close, [this] { Close(); });
     }
     void LateInit(uint32_t tid) {
         const Shop_InfoTable* product = GetShopInfoTableByID(tid);

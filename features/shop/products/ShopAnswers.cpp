@@ -151,7 +151,8 @@ void Announce(uint32_t offer, uint32_t product) {
         if (!NetData::GetLimitProductData(offer)) return nullptr;  // over, or bought, since it waited
         UIBasePanel* popup = UIMgr::OpenPanel<UIShopInfoBuyPopUp>(product, true).Base();
         if (popup)
-            MClient::OnReqShopLimitProductLog(offer, ServerTime::NowMilliseconds(), NetworkLogic::LastLoginAccountID());
+            MClient::OnReqShopLimitProductLog(product, ServerTime::NowMilliseconds(),
+                                              NetworkLogic::LastLoginAccountID());
         return popup;
     };
     UIUpdate::instance()->AddMessage(std::move(message), eMsgPriority::LastIndex);

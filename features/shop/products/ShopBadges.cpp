@@ -1,5 +1,7 @@
 #include "features/shop/products/ShopBadges.h"
 
+#include <algorithm>
+
 #include "client/model/items/Items.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/reddot/Seen.h"
@@ -14,17 +16,18 @@ using namespace GameCoreGroupLowData;
 namespace {
 
 SeenToday gifts{"CashShopReddotDt_"};
-SeenIds tickets{"CashShopTickets_"};
+SeenToday tickets{"CashShopTickets_"};
 
 struct Summons {
     uint64_t shop, count;
-    uint64_t Id() const { return shop << 32 | count; }  // another count is news
+    uint64_t Id() const { return shop << 32 | count; }  // more of them are news
 };
 std::vector<Summons> OpenSummons() {
     std::vector<Summons> open;
     const auto add = [&](eContentsType content, uint32_t shop, uint32_t ticket) {
-        const uint64_t count = NetData::GetStackableItemCount(ticket);
-        if (count && GetContentsIsOpenByContentsType(content)) open.push_back({shop, count});
+        const Summons now{shop, std::min<uint64_t>(NetData::GetStackableItemCount(ticket), UINT32_MAX)};
+        if (now.count < UINT32_MAX) tickets.Forget(now.Id() + 1, now.shop << 32 | UINT32_MAX);
+        if (now.count && GetContentsIsOpenByContentsType(content)) open.push_back(now);
     };
     add(eContentsType::Polymorph, NetData::AvatarSummonShopTID(), NetData::AvatarSummonTicketItemTID());
     add(eContentsType::Pet, NetData::ServantSummonShopTID(), NetData::ServantSummonTicketItemTID());
@@ -40,7 +43,7 @@ ReddotMgr::Values ShopNews() {
                 !ShopHelper::MayBuy(*product).IsRefused())
                 values.main.push_back(product->TID);
     for (const Summons& summons : OpenSummons())
-        if (!tickets.Unseen({summons.Id()}).empty()) values.main.push_back(summons.shop);
+        if (!tickets.IsSeen(summons.Id())) values.main.push_back(summons.shop);
     if (!MailHelper::GetAccountMailData().empty()) values.main.push_back(ShopBadges::BoxTab());
     return values;
 }
@@ -55,9 +58,7 @@ void ShopBadges::LookAtGifts() {
     AskAgain();
 }
 void ShopBadges::LookAtSummons() {
-    std::vector<uint64_t> seen;
-    for (const Summons& summons : OpenSummons()) seen.push_back(summons.Id());
-    tickets.Add(seen);
+    for (const Summons& summons : OpenSummons()) tickets.Look(summons.Id());
     AskAgain();
 }
 uint64_t ShopBadges::BoxTab() { return GetMainCategoryNameList(ShopHelper::kCashShop).size() + 1; }

@@ -7,6 +7,7 @@
 #include "client/requests/Trade.h"
 #include "client/time/ServerTime.h"
 #include "features/shop/products/Doors.h"
+#include "features/shop/products/UIShopItemSlot.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Shop.h"
@@ -80,6 +81,7 @@ void UIShopInfoBuyPopUp::Refresh() {
     if (!shopInfoData) return;
     const Shop_InfoTable& product = *shopInfoData;
     ImageMainIcon.SetSprite(product.ProductIcon);
+    ShowLabel(IconTagImage, product);
     textName.Set(GetLocaleByTid(product.ProductIconName));
     const bool isStep = product.StepIconText.size() == 2 && product.StepIconText[0];
     textNumber.SetActive(isStep);

@@ -23,6 +23,7 @@ static const ui::LayoutFile layout{"UIShopItemSlot", R"(
     topleft   8,8      stepBadge~badge
     topleft   8,36     saleBadge~badge
     topright  8,8      detailBtn~button.sign:information-outline @30
+    topright  8,44     labelIcon@30
     top       0,122    nameText~text.card 196x44
     top       0,168    limitText~text.muted.centre 196x40
     bottom    0,38     mileage 180x22
@@ -31,6 +32,11 @@ static const ui::LayoutFile layout{"UIShopItemSlot", R"(
 )"};
 static const ui::LayoutFile lock{"UIShopItemSlot.lockObj", "centre 0,30 lockText~text.lock 190x60"};
 static const ui::LayoutFile sum{"UIShopItemSlot::Price", "centre 0,0 row 5 icon@20 text~text.value"};
+
+void ShowLabel(ui::Icon& icon, const Shop_InfoTable& product) {
+    icon.SetActive(!product.LabelIcon.empty() && product.LabelIcon != "0");
+    if (icon.IsSwitchedOn()) icon.SetSprite(product.LabelIcon);
+}
 
 UIShopItemSlot::UIShopItemSlot() {
     textLVOut.SetAlign(ui::Along::Centre);
@@ -48,6 +54,7 @@ void UIShopItemSlot::Price::Set(uint32_t item, const std::string& count, bool is
 void UIShopItemSlot::SetData(const Shop_InfoTable& product) {
     shopInfoData = &product;
     ImageMainIcon.SetSprite(product.ProductIcon);
+    ShowLabel(IconTagImage, product);
     textName.Set(GetLocaleByTid(product.ProductIconName));
     const bool isStep = product.StepIconText.size() == 2;
     textNumber.SetActive(isStep);

@@ -1,8 +1,12 @@
 #pragma once
 #include "platform/ui/Button.h"
 #include "ui/kit/FontColor.h"
+#include "ui/kit/Icon.h"
 
 struct Shop_InfoTable;
+
+// "New", "hot", or nothing.
+void ShowLabel(ui::Icon& icon, const Shop_InfoTable& product);
 
 // A product's card in the shop: what it costs, how often it may still be bought, and why it may not.
 struct UIShopItemSlot : ui::View {
@@ -11,7 +15,7 @@ struct UIShopItemSlot : ui::View {
     void OnClickBtn_Buy();  // also for who came for this product
 
     ui::Button buyBtn{this, "btn"};
-    ui::Icon ImageMainIcon{this, "productIcon"};
+    ui::Icon ImageMainIcon{this, "productIcon"}, IconTagImage{this, "labelIcon"};
     ui::Text textName{this, "nameText"}, textCount{this, "limitText"};
     ui::Text textNumber{this, "stepBadge"}, textSaleNumber{this, "saleBadge"};
     struct Price : ui::View {

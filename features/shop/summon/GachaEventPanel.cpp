@@ -29,6 +29,8 @@ static const ui::LayoutFile layouts[] = {{"GachaEventPanel", R"(
     fill         0,0     cards
     topright     24,16   topGoods 420x34
     bottom       0,104   hintText~toast.text 520x30
+    top          0,54    noticeLine~none 640x40
+    bottom       0,142   errorLine~none 640x40
     bottom       0,36    row 14  openAllBtn~button.blue 220x52  retryBtn~button.gold 320x52  closeBtn~button.blue 180x52
     bottomleft   24,44   skipToggle~check 240x32
     fill         0,0     film~curtain
@@ -76,21 +78,22 @@ void SummonCards::Lay(size_t count) {
     constexpr size_t kInRow = 10;
     constexpr float kGap = 4;
     const size_t rows = (count + kInRow - 1) / kInRow, inRow = (count + rows - 1) / rows;
-    below = count == 1 ? 120 : 0;
+    constexpr float kBeside = 190;
+    const float aside = count == 1 ? kBeside : 0;
     while (Children().size() < count) Add<SummonCard>("card");
     for (size_t at = 0; at < Children().size(); ++at) {
         const size_t row = at / inRow, here = std::min(inRow, count - std::min(count, row * inRow));
         const float column = float(at % inRow) - float(here - 1) / 2, line = float(rows - 1) / 2 - float(row);
         (*this)[at].SetActive(false);
-        (*this)[at].SetPosition({column * (kCardWidth + kGap), line * (kCardHeight + kGap) - below});
+        (*this)[at].SetPosition({column * (kCardWidth + kGap) + aside, line * (kCardHeight + kGap)});
     }
-    height = float(rows) * (kCardHeight + kGap) + 24;
+    height = count > 1 ? float(rows) * (kCardHeight + kGap) + 24 : 0;
     Repaint();
 }
 
 void SummonCards::Paint(platform::Canvas& canvas) const {
     const ui::Vector2 size = LaidSize();
-    canvas.Fill({0, (size.y - height) / 2 + below, size.x, height}, ui::colour::Black(0.62f));
+    if (height > 0) canvas.Fill({0, (size.y - height) / 2, size.x, height}, ui::colour::Black(0.62f));
 }
 
 // ---- the panel
@@ -141,12 +144,12 @@ void GachaEventPanel::ShowHint(const char* textKey) {
     hintText.Set(GetLocaleByTid(textKey));
 }
 
-void GachaEventPanel::ShowStoneButtons(bool on) {
+void GachaEventPanel::ShowStoneButtons(bool on, const char* hintKey) {
     openAllBtn.SetActive(on);
     skipToggle.SetActive(on);
     skipToggle.SetOnSilent(SummonSkip::IsOn());
     hintText.SetActive(false);
-    if (on) ShowHint("SummonUI_Touch");
+    if (on && hintKey) ShowHint(hintKey);
 }
 
 Routine GachaEventPanel::ShowCards(std::vector<SummonedCreature> creatures) {
@@ -175,6 +178,6 @@ void GachaEventPanel::Offer(uint32_t costItem, uint64_t count) {
     retryBtn.SetActive(true);
     retryBtn.SetInteractable(isPayable);
     retryBtn.SetImage(costItem);
-    retryBtn.SetCountText(platform::Format("x{0:N0}", count));
+    retryBtn.SetCountText(count);
     retryBtn.SetCountTextColor(isPayable ? 0 : 1);
 }

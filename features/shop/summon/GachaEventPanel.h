@@ -1,5 +1,6 @@
 #pragma once
 #include "features/shop/summon/SummonLooks.h"
+#include "hud/news/UIGachaToastMessage.h"
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/FontColor.h"
@@ -22,7 +23,7 @@ struct SummonCard : ui::View {
     FontColor nameText{this, "nameText"};
 };
 
-// As many as came, in rows on a dark band. A single one leaves the view of its creature free.
+// As many as came, in rows on a dark band. A single one stands beside its creature.
 class SummonCards : public ui::Picture {
 public:
     using Picture::Picture;
@@ -31,7 +32,7 @@ public:
     SummonCard& operator[](size_t at) const { return static_cast<SummonCard&>(*Children()[at]); }
 
 private:
-    float height = 0, below = 0;  // of the band, and from the middle
+    float height = 0;  // of the band
 };
 
 // What lies over the summon's stage: the film before it, the cards after it, and what the player can do meanwhile. All
@@ -45,7 +46,7 @@ public:
     void Clear();  // only the stage is seen
     bool PlayFilm();
     void ShowHint(const char* textKey);
-    void ShowStoneButtons(bool on);
+    void ShowStoneButtons(bool on, const char* hintKey = nullptr);
     // From both ends of the rows, two at a time.
     Routine ShowCards(std::vector<SummonedCreature> creatures);
     void ShowEnd(bool forPolymorphs);
@@ -56,6 +57,8 @@ public:
     UITopGoods topGoods{this, "topGoods"};
     SummonCards cards{this, "cards"};
     ui::Text hintText{this, "hintText"};
+    UIGachaToastMessage noticeLine{this, "noticeLine"};
+    UIGachaErrorMessage errorLine{this, "errorLine"};
     ui::Toggle skipToggle{this, "skipToggle", "GachaUI_001_01"};
     ui::Button skipBtn{this, "skipBtn", "CommonUI_1907"};
     ButtonComponent openAllBtn{this, "openAllBtn", "CommonUI_1906"}, retryBtn{this, "retryBtn", "CommonUI_0950"};

@@ -1,7 +1,7 @@
 // Summoning again without leaving the stage.
 #include "client/model/items/Items.h"
 #include "client/model/shop/BuyLimits.h"
-#include "client/requests/Trade.h"
+#include "features/shop/summon/BuySummon.h"
 #include "features/shop/summon/GachaEventPanel.h"
 #include "features/shop/summon/SummonShow.h"
 #include "gamedata/lookups/Item.h"
@@ -17,10 +17,12 @@
 
 using namespace GameCoreGroupLowData;
 
-// With another item of the first one, else with the product that was bought last: for tickets, or else for diamonds.
+// With another item of the first one or with what was bought, else with the product that was bought last: for tickets,
+// or else for diamonds.
 std::optional<SummonShow::Offer> SummonShow::FindOffer() const {
-    if (NetData::GetStackableItemCount(item)) return Offer{.costItem = item, .count = 1};
     const Shop_InfoTable* product = GetShopInfoTableByID(NetData::LastShopBuyProductId);
+    for (const uint32_t own : {item, product ? uint32_t(product->ItemBuyAutoUse) : 0})
+        if (own && NetData::GetStackableItemCount(own)) return Offer{.costItem = own, .count = 1};
     const Item_NormalTable* used = product ? GetItemNormalByTid(product->ItemBuyAutoUse) : nullptr;
     constexpr uint32_t kSummon = 1;
     if (!used || used->RewardDirectType != kSummon || ShopHelper::MayBuy(*product).IsRefused()) return {};
@@ -35,6 +37,14 @@ std::optional<SummonShow::Offer> SummonShow::FindOffer() const {
     return forDiamonds;
 }
 
+void SummonShow::ShowOffer() {
+    offer = FindOffer();
+    if (offer)
+        panel->Offer(offer->costItem, offer->count);
+    else
+        panel->retryBtn.SetActive(false);
+}
+
 void SummonShow::Again() {
     if (isAsking) return;
     if (!offer) return UIMgr::Say("CommonUI_0949");
@@ -46,20 +56,21 @@ void SummonShow::Again() {
                                              }});
 }
 
-// What comes begins the next one; until then there is nothing more to ask for.
+// What comes begins the next one; until then there is nothing more to ask for. When nothing comes, what was bought may
+// lie in the bag by now.
 void SummonShow::Ask() {
     isAsking = true;
     panel->retryBtn.SetInteractable(false);
-    const auto replied = [this](const auto& reply) {
+    const auto replied = [this](bool isDone) {
         constexpr double kComesSoon = 5;
-        if (!reply) return End();
+        if (!isDone) return End();
         After(kComesSoon, "Ask", [this] {
             isAsking = false;
-            panel->retryBtn.SetInteractable(true);
+            ShowOffer();
         });
     };
-    if (offer->product)
-        MClient::OnReqShopBuy(offer->product, 1, offer->costItem, true, {this, replied});
+    if (const Shop_InfoTable* product = GetShopInfoTableByID(offer->product))
+        buying.Run([&] { return BuySummon(*product, offer->costItem); }, replied);
     else
-        UILogic::OnTypeActionUse(item, 1, 0, {this, replied});
+        UILogic::OnTypeActionUse(offer->costItem, 1, 0, {this, [replied](const auto& reply) { replied(bool(reply)); }});
 }

@@ -47,17 +47,21 @@ static std::string_view ModelOf(const SummonedCreature& creature) {
     return first ? first->PetResource : std::string_view();
 }
 
+struct Weapon {
+    uint32_t item = 0;
+    float size = 1;
+};
 // Of those that it can use, the kind that the player fights with, else the first.
-static void Arm(Object& model, const SummonedCreature& creature) {
+static Weapon WeaponOf(const SummonedCreature& creature) {
     const auto* row = GetPolymorphStarGradeByPolymorphTidNStarGrade(creature.tid, creature.grade);
-    if (!row || row->Weapon.empty() || row->Weapon.size() != row->UseWeapon.size()) return;
+    if (!row || row->Weapon.empty() || row->Weapon.size() != row->UseWeapon.size()) return {};
     const auto* worn = NetData::GetCurrentPresetBySlotType(projectvosk_enum::eEquipSlotType::EquipSlotType_Weapon);
     const auto* weapon = worn ? NetData::GetEquipmentInfo(worn->Gsn) : nullptr;
     const Item_InfoTable* own = weapon ? GetItemInfoByTid(weapon->Tid) : nullptr;
     const auto same = std::ranges::find(row->UseWeapon, own ? own->ItemKind : 0);
     const size_t at = same == row->UseWeapon.end() ? 0 : size_t(same - row->UseWeapon.begin());
     const float percent = row->WeaponScale.Get(at);
-    if (row->Weapon[at]) Weapons::Hold(model, row->Weapon[at], percent > 0 ? percent / 100 : 1);
+    return {row->Weapon[at], percent > 0 ? percent / 100 : 1};
 }
 
 Object* SummonLooks::MakeModel(const SummonedCreature& creature) {
@@ -65,18 +69,24 @@ Object* SummonLooks::MakeModel(const SummonedCreature& creature) {
     const std::string_view name = ModelOf(creature);
     Object* model = assets && !name.empty() ? assets->GetGameObjectByPool(name) : nullptr;
     if (!model) return nullptr;
-    if (creature.isPolymorph) Arm(*model, creature);
+    if (const Weapon weapon = creature.isPolymorph ? WeaponOf(creature) : Weapon(); weapon.item)
+        Weapons::Hold(*model, weapon.item, weapon.size);
     model->SetActive(false);
     return model;
 }
 
 void SummonLooks::Pose(Object& model, const SummonedCreature& creature) {
+    EffectManager::RemoveEffectsOf(model);  // it may have stood on the altar before
+    if (creature.isPolymorph) ClipSets::Change(model, UnitAnimationClipType::ClassChange, false);
     if (auto* body = model.GetBelow<platform::ModelView>()) {
         body->SetLook({});  // who had it before may have died far away
         body->SetInterval(0);
-        if (!creature.isPolymorph) body->Play("Idle");
+        body->StopRoutine("Greet");
+        if (creature.isPolymorph)
+            body->Run(ClipSets::Greet(body, WeaponOf(creature).item), "Greet");
+        else
+            body->Play("Idle");
     }
-    if (creature.isPolymorph) ClipSets::Change(model, UnitAnimationClipType::ClassChange, true);
     if (creature.isPolymorph)
         CreatureAuras::CreateModelAruaEffect(GetPolymorphInfoByTid(creature.tid), model);
     else

@@ -11,6 +11,7 @@ class Object;
 namespace SummonLooks {
 
 uint32_t GradeOf(const SummonedCreature& creature);
+inline float SizeOf(const SummonedCreature& creature) { return creature.isPolymorph ? 1 : 4; }  // as it is shown
 inline bool IsHigh(const SummonedCreature& creature) { return GradeOf(creature) >= 4; }
 
 std::string StoneOf(const SummonedCreature& creature);  // "Gacha_Knight_High"

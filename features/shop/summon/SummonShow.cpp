@@ -128,8 +128,9 @@ Routine SummonShow::Play() {
     if (!isShort) co_await Seconds(0.8 * kApproach);
     co_await LayStones();
 
+    const bool hasForms = std::ranges::any_of(creatures, &SummonedCreature::isPolymorph);
     while (ClosedCount()) {
-        panel->ShowStoneButtons(!opensAll);
+        panel->ShowStoneButtons(!opensAll, hasForms ? "SummonUI_Touch" : "SummonUI_TouchEgg");
         if (opensAll) touched = size_t(std::ranges::find(things, false, &Thing::isOpen) - things.begin());
         if (touched) {
             co_await Open(*touched);
@@ -144,9 +145,8 @@ Routine SummonShow::Play() {
     co_await Seconds(0.5);
     isPlaying = false;
     co_await panel->ShowCards(opened);
-    offer = FindOffer();
-    if (offer) panel->Offer(offer->costItem, offer->count);
-    panel->ShowEnd(std::ranges::any_of(creatures, &SummonedCreature::isPolymorph));
+    ShowOffer();
+    panel->ShowEnd(hasForms);
 }
 
 // Without the film it goes on.
@@ -252,7 +252,7 @@ Routine SummonShow::OpenOnAltar(size_t at) {
 
 void SummonShow::ShowModel(size_t at, Object* where) {
     Object& model = *things[at].model;
-    const float size = creatures[at].isPolymorph ? 1 : 4;
+    const float size = SummonLooks::SizeOf(creatures[at]);
     model.SetParent(where, false);
     model.SetLocal({{}, Quaternion::Euler({0, 180, 0}), {size, size, size}});
     model.SetActive(true);

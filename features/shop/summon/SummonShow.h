@@ -4,6 +4,7 @@
 #include "features/shop/summon/SummonLooks.h"
 #include "platform/math/Vector.h"
 #include "platform/scene/Component.h"
+#include "ui/kit/OneRequest.h"
 
 class GachaEventPanel;
 class SummonStage;
@@ -55,6 +56,7 @@ private:
     platform::Object* PlaceOf(size_t at) const;
     size_t ClosedCount() const;
     std::optional<Offer> FindOffer() const;
+    void ShowOffer();
     void Ask();
 
     static inline platform::Ref<SummonShow> running;
@@ -68,4 +70,5 @@ private:
     std::optional<Offer> offer;
     bool isPlaying = false, isClosable = false, isSkipped = false, opensAll = false;
     bool isAsking = false, mayPayDiamonds = false, hasEnded = false;
+    OneRequest buying{[] {}};
 };

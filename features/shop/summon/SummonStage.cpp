@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "features/shop/summon/SingleReveal.h"
 #include "platform/math/Random.h"
 #include "platform/models/Landscape.h"
 #include "platform/models/MeshBuilder.h"
@@ -73,6 +74,8 @@ void SummonStage::WakeUp() {
         places[6 + i] = Stand(Owner(), {x, 0, 0.4f - curve}, low, kFront);
     }
     altar = Stand(Owner(), kAltar, low, kFront);
+    Object::Create("gradeOpen", altar.Get())->Add<GachaEventGradeOpen>();
+    Object::Create("gradeEnd", altar.Get())->Add<GachaEventGradeEnd>();
 
     surroundings = std::make_shared<Surroundings>();
     surroundings->showsSky = false;

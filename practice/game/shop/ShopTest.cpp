@@ -20,8 +20,8 @@
 namespace {
 
 constexpr uint32_t kDiamonds = 1, kGold = 2, kGift = 200101, kFirstStep = 200102, kTravellersBox = 200201,
-                   kPotions = 300101, kByMail = 300203, kLargePotion = 220102, kIron = 140007, kScroll = 210201,
-                   kGeneralGoods = 1;
+                   kLargeMana = 300102, kPotions = 300101, kByMail = 300203, kLargePotion = 220102, kIron = 140007,
+                   kScroll = 210201, kGeneralGoods = 1;
 
 struct ShopTest : BagPlay {
     void SetUp() override {
@@ -101,8 +101,11 @@ TEST_F(ShopTest, TheShopLeadsToAProduct) {
     Look("shop");
     UIMgr::OpenPanel<UICashShopPanel>(kGift, false);
     Look("products");
-    UIMgr::OpenPanel<UICashShopPanel>(kGift, true);
+    UIMgr::OpenPanel<UICashShopPanel>(kLargeMana, false);
+    Look("hot product");
+    UIMgr::OpenPanel<UICashShopPanel>(kLargeMana, true);
     EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIShopInfoBuyPopUp>(); }));
+    Look("hot product to buy");
 }
 
 TEST_F(ShopTest, OffersForATimeAnnounceThemselvesAtALevel) {

@@ -1,12 +1,14 @@
 #include "client/model/creatures/Creatures.h"
 #include "client/model/social/Chat.h"
 #include "features/shop/summon/GachaEventPanel.h"
+#include "features/shop/summon/SingleReveal.h"
 #include "features/shop/summon/SkipMode.h"
 #include "features/shop/summon/SummonShow.h"
 #include "features/shop/summon/SummonStage.h"
 #include "platform/render/Views.h"
 #include "platform/scene/Scene.h"
 #include "platform/storage/StoredSettings.h"
+#include "platform/window/Input.h"
 #include "practice/Pictures.h"
 #include "practice/game/items/BagPlay.h"
 #include "practice/game/world/Travel.h"
@@ -16,7 +18,7 @@
 
 namespace {
 
-constexpr uint32_t kDiamonds = 1, kTenCompanions = 232012;
+constexpr uint32_t kDiamonds = 1, kTenCompanions = 232012, kPet = 5001;
 
 struct SummonTest : BagPlay {
     void SetUp() override {
@@ -24,7 +26,7 @@ struct SummonTest : BagPlay {
         Give(kDiamonds, 10'000);
         SummonSkip::Set(false);
     }
-    size_t pets = 0;
+    Pictures pictures{practice.world};
     static GachaEventPanel& Panel() { return *UIMgr::GetPanel<GachaEventPanel>(); }
     static bool IsClosable() { return SummonShow::Running() && Panel().closeBtn.IsVisible(); }
     bool UntilStones() {
@@ -52,7 +54,6 @@ struct SummonTest : BagPlay {
 
 // The last one that the shop shows: ten companions, one of them of high grade.
 TEST_F(SummonTest, TheyComeOutUnderThePlayersHandAndAgain) {
-    Pictures pictures{practice.world};
     const auto see = [&](const char* name, double after) {
         Wait(after);
         pictures.Take(name);
@@ -105,6 +106,74 @@ TEST_F(SummonTest, TheyComeOutUnderThePlayersHandAndAgain) {
     Press("closeBtn");
     ExpectWorldIsBack();
     EXPECT_TRUE(UIMgr::isOpenPanel<UICashShopPanel>());
+}
+
+// What was paid for is offered, not paid for again.
+TEST_F(SummonTest, WithFullPlacesWhatWasBoughtIsOffered) {
+    constexpr size_t kMost = 200;
+    SummonSkip::Set(true);
+    while (Mine().state.listPetInfo.size() < kMost - 10) practice::GivePet(Me(), kPet);
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    UIMgr::OpenPanel<UICashShopPanel>(0u, false);
+    const auto seeAll = [this] {
+        ASSERT_TRUE(UntilStones());
+        Press("openAllBtn");
+        ASSERT_TRUE(practice.Until([] { return IsClosable(); }, kFrame));
+    };
+    Press("buyBtn");
+    seeAll();
+    const uint64_t diamonds = Owned(kDiamonds);
+    Press("retryBtn");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until([&] { return Owned(kTenCompanions) == 1; }, kFrame));
+    EXPECT_EQ(Owned(kDiamonds), diamonds - 270);
+    Wait(6);
+    pictures.Take("summon-full");
+    Press("retryBtn");
+    Wait(2);
+    EXPECT_EQ(Owned(kDiamonds), diamonds - 270);
+    EXPECT_EQ(Owned(kTenCompanions), 1u);
+}
+
+// Shows of a single creature, which nothing starts yet.
+TEST_F(SummonTest, ACreatureAloneComesOutUnderAHandThatStays) {
+    Give(kTenCompanions, 1);
+    UILogic::OnTypeActionUse(kTenCompanions, 1, 0);
+    ASSERT_TRUE(UntilStones());
+    platform::Scenes::FindComponent<SummonStage>()->LookAtAltar();
+    const SummonedCreature creature{.tid = kPet, .grade = 1};
+    int done = 0;
+    auto& open = *platform::Scenes::FindComponent<GachaEventGradeOpen>();
+    EXPECT_FALSE(open.IsActive());
+    open.StartEvent(creature, [&done] { ++done; });
+    Wait(1);
+    pictures.Take("summon-alone");
+    const auto hold = [&](double seconds) {
+        ui::Screen& screen = *ui::Screen::Main();
+        const platform::Vector2 middle = screen.Size() / 2;
+        platform::Input::Push({.kind = platform::InputEvent::Kind::PointerMove, .position = screen.ToPixels(middle)});
+        screen.PointerDown(0, middle);
+        Wait(seconds);
+        screen.PointerUp(0, middle);
+        Wait(0.2);
+    };
+    hold(2);
+    EXPECT_EQ(done, 0);
+    hold(3.2);
+    EXPECT_EQ(done, 1);
+    Wait();
+    EXPECT_FALSE(open.IsActive());
+
+    auto& end = *platform::Scenes::FindComponent<GachaEventGradeEnd>();
+    end.StartEvent(creature, [&done] { ++done; });
+    Wait(10.5);
+    EXPECT_TRUE(end.IsActive());
+    EXPECT_EQ(done, 1);
+    Wait(1);
+    EXPECT_FALSE(end.IsActive());
+    EXPECT_EQ(done, 2);
 }
 
 // Whatever has been reached.
