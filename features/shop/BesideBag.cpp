@@ -17,7 +17,6 @@ void BesideBag::OpenBag(BagView view) { hasBag = bool(UIMgr::OpenPanel<Inventory
 
 void BesideBag::Close(float delayTime) {
     if (RefuseWhileBusy()) return;
-    UIMgr::Close<UIItemInfoPanel>();
     if (std::exchange(hasBag, false)) UIMgr::Close<InventoryPanelNew>();
     BatchPanel::Close(delayTime);
 }

@@ -5,6 +5,7 @@
 #include "client/model/items/InventorySort.h"
 #include "core/EventListner.h"
 #include "platform/base/Bound.h"
+#include "platform/base/Port.h"
 #include "ui/panel/Doors.h"
 
 // The panels around what the player owns, for whoever opens them.
@@ -92,8 +93,8 @@ enum class eInvenOpenType : int32_t {
 struct BagView {
     eInvenOpenType mode = eInvenOpenType::MyInven;
     eInvenMenuType menu = eInvenMenuType::Normal;
-    // Of the shop or storage beside it: an item was tapped, in this list; none when the list has changed.
-    platform::Bound<void(const InvenSlotData* tapped, const std::vector<InvenSlotData>& list)> chosen{};
+    // Of the sale or storage beside it: an item was tapped, or chosen at once by its window's button.
+    platform::Bound<void(const InvenSlotData& item, bool isAtOnce)> chosen{};
     uint32_t firstTid = 0;  // stands first in its list
 };
 template <>
@@ -109,6 +110,11 @@ inline const Event<uint32_t> ChangeInventoryTab{"ChangeInventoryTab"};  // the p
 inline const Event<> ItemDisassemble{"ItemDisassemble"};
 inline const Event<> ItemDelete{"ItemDelete"};
 }  // namespace events
+
+namespace ports {
+// Of things and runes what the bag lists now, whichever of the two shows.
+inline platform::Port<std::vector<InvenSlotData>()> ListedInBag{"InventoryPanelNew::ListedInBag"};
+}  // namespace ports
 
 // ---- using, taking apart, deleting, composing
 

@@ -58,9 +58,11 @@ void InventoryPanelNew::OnClickSlot(const InvenSlotData& item) {
     if (item.item_type == Piece)
         ReddotMgr::RemoveReddotContentsValue(eReddotContentsType::InventoryPieceCompose, item.tid);
     if (!IsOwnMode()) {
-        Choose(item);
-        if (item.item_type != Piece && view.chosen.IsAlive()) view.chosen(&item, items);
-        return;
+        const bool wasTaken = IsTaken(item);
+        if (view.chosen.IsAlive()) view.chosen(item, false);
+        if (!wasTaken || IsTaken(item)) return Choose(item);
+        ui::PlaySound(ui::Sound::Erase);
+        return DropChoice();
     }
     UIQuickSlotMgr::SetCurrentSelectItem(ForQuickSlot(item));
     if (isAgain) {
@@ -84,6 +86,11 @@ ItemView InventoryPanelNew::ViewOf(const InvenSlotData& item) {
                                            : view.mode == eInvenOpenType::Storage ? OpenInfoPanelType::Storage
                                                                                   : OpenInfoPanelType::SHOP);
     if (view.mode == eInvenOpenType::Storage) shown.position = PanelOpenPosition::LEFT_MAIN;  // beside what is chosen
+    if (view.chosen.IsAlive()) {
+        const bool isTakenBack = view.mode == eInvenOpenType::Storage && item.gsn && IsTaken(item);
+        shown.buttonText = GetLocaleByTid(isTakenBack ? "CommonUI_1179" : "CommonUI_1339");
+        shown.button = {this, [this, item] { view.chosen(item, true); }};
+    }
     if (!IsOwnMode() || item.item_type == Piece) return shown;
     const bool isWorn = ItemHelper::IsWorn(item.item_type);
     shown.buttonText = GetLocaleByTid(!isWorn                              ? "CommonUI_1390"

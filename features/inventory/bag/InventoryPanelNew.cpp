@@ -9,6 +9,7 @@
 #include "client/model/items/Items.h"
 #include "client/model/presets/QuickSlots.h"
 #include "features/inventory/pieces/ComposablePieces.h"
+#include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemLimits.h"
@@ -22,12 +23,18 @@
 #include "ui/panel/UIMgr.h"
 #include "views/items/BagSlots.h"
 
+using GameCoreGroupLowData::ConfigNumber;
 using GameCoreGroupLowData::GetLocaleByTid;
 using platform::Format;
 using projectvosk_enum::eItemCategory;
 using projectvosk_enum::eItemType;
 
 static PanelFactory<InventoryPanelNew> factory;
+static platform::Bind listed{ports::ListedInBag, [] {
+                                 const auto* bag =
+                                     static_cast<InventoryPanelNew*>(UIMgr::GetPanel<InventoryPanelNew>());
+                                 return bag ? bag->ListedInBag() : std::vector<InvenSlotData>();
+                             }};
 
 // Beside the name of each: what is in it, of what it can hold.
 static constexpr const char* kMenus[] = {"CommonUI_0531", "CommonUI_0715", "CommonUI_0704"};
@@ -126,12 +133,15 @@ void InventoryPanelNew::LateInit(BagView to) {
     });
     std::vector<Record_DyanmicTabInfo> menus;
     constexpr eContentsType kContents[] = {eContentsType::None, eContentsType::RuneEquip, eContentsType(250)};
-    for (int menu = 0; menu < 3; ++menu)
-        menus.push_back(
-            {.TabName = std::string(GetLocaleByTid(kMenus[menu])), .Index = menu, .contentsType = kContents[menu]});
+    for (const eInvenMenuType menu : Menus())
+        menus.push_back({.TabName = std::string(GetLocaleByTid(kMenus[int(menu)])),
+                         .Index = int(menu),
+                         .contentsType = kContents[int(menu)]});
     mainTab.OnInitNonFirstSelect(std::move(menus), [this](int menu) { MainMenuTabClk(eInvenMenuType(menu)); });
-    ui::MarkForTutorial(mainTab[1], {.button = "InvenPanel_Btn_TapRune", .tag = "inventorypanel_taprune"});
-    ui::MarkForTutorial(mainTab[2], {.button = "InvenPanel_Btn_TapPiece", .tag = "inventorypanel_tappiece"});
+    if (ui::Button* runes = mainTab.GetDynamicItemByIndex(int(eInvenMenuType::Rune)))
+        ui::MarkForTutorial(*runes, {.button = "InvenPanel_Btn_TapRune", .tag = "inventorypanel_taprune"});
+    if (ui::Button* pieces = mainTab.GetDynamicItemByIndex(int(eInvenMenuType::Piece)))
+        ui::MarkForTutorial(*pieces, {.button = "InvenPanel_Btn_TapPiece", .tag = "inventorypanel_tappiece"});
     const eInvenMenuType first = std::exchange(view.menu, eInvenMenuType(-1));
     mainTab.OnTabImageEnable(int(first));
     if (view.menu != first) MainMenuTabClk(first);
@@ -156,12 +166,33 @@ void InventoryPanelNew::MainMenuTabClk(eInvenMenuType menu) {
     EventListner::TriggerEvent(events::ChangeInventoryTab, uint32_t(menu) + kFirstPage);
 }
 
-BagFilter InventoryPanelNew::Filter() const {
-    return {.menu = view.menu,
+// Pieces are neither sold nor stored, and runes only where the configuration says so.
+std::vector<eInvenMenuType> InventoryPanelNew::Menus() const {
+    using enum eInvenMenuType;
+    if (!IsToChooseFrom()) return {Normal, Rune, Piece};
+    constexpr uint32_t kRunesStored = 4105, kRunesSold = 4106;
+    const bool hasRunes = ConfigNumber(view.mode == eInvenOpenType::Shop ? kRunesSold : kRunesStored) == 1;
+    return hasRunes ? std::vector{Normal, Rune} : std::vector{Normal};
+}
+
+std::vector<InvenSlotData> InventoryPanelNew::ListedInBag() const {
+    std::vector<InvenSlotData> all;
+    for (const eInvenMenuType menu : Menus())
+        if (menu != eInvenMenuType::Piece)
+            for (InvenSlotData& item : ItemHelper::GetBagItems(FilterOf(menu))) all.push_back(std::move(item));
+    return all;
+}
+
+bool InventoryPanelNew::IsTaken(const InvenSlotData& item) const {
+    return std::ranges::any_of(selection, [&](const auto& one) { return one.SameCheck(item); });
+}
+
+BagFilter InventoryPanelNew::FilterOf(eInvenMenuType menu) const {
+    return {.menu = menu,
             .sortType = sortType,
             .runeSlot = runeSlot,
             .runeSetFilter = runeSetFilter.FilterTid(),
-            .possible = view.mode == eInvenOpenType::Shop      ? ItemHelper::ReturnSellPossible
+            .possible = view.mode == eInvenOpenType::Shop      ? ItemHelper::IsForSale
                         : view.mode == eInvenOpenType::Storage ? ItemHelper::ReturnStoragePossible
                                                                : nullptr,
             .withWorn = IsOwnMode() || view.mode == eInvenOpenType::ShopBuy};
@@ -170,7 +201,7 @@ BagFilter InventoryPanelNew::Filter() const {
 void InventoryPanelNew::Refresh() { UpdateData(); }
 
 void InventoryPanelNew::UpdateData() {
-    items = ItemHelper::GetBagItems(Filter());
+    items = ItemHelper::GetBagItems(FilterOf(view.menu));
     // Of several runes one that isn't worn yet.
     const auto isFirst = [this](const InvenSlotData& item) {
         return item.tid == view.firstTid && !(item.item_type == eInvenItemType::Rune && IsInPreset(item));
@@ -182,7 +213,6 @@ void InventoryPanelNew::UpdateData() {
     scroll.SetScrollItems(
         cells, [this](int index, BagCell& cell) { ShowCell(index, cell); }, false);
     ShowCounts();
-    if (view.chosen.IsAlive()) view.chosen(nullptr, items);
 }
 
 void InventoryPanelNew::ShowCounts() {
@@ -192,9 +222,10 @@ void InventoryPanelNew::ShowCounts() {
                           int(std::ranges::count_if(NetData::GetItemDatas(), [](const auto& item) {
                               return item->Cnt && ItemHelper::GetPieceNeed(item->Tid);
                           }))};
-    for (int menu = 0; menu < 3; ++menu)
-        mainTab.SetTabText(menu, Format("{0} {1}/{2}", GetLocaleByTid(kMenus[menu]), counts[menu],
-                                        BagSlots::Of(eInvenMenuType(menu)).open));
+    int tab = 0;
+    for (const eInvenMenuType menu : Menus())
+        mainTab.SetTabText(tab++, Format("{0} {1}/{2}", GetLocaleByTid(kMenus[int(menu)]), counts[int(menu)],
+                                         BagSlots::Of(menu).open));
     weightInfo.SetText(NetData::InventoryWeightRatio() * 100);
 }
 
@@ -202,13 +233,13 @@ void InventoryPanelNew::ShowCell(int index, BagCell& cell) {
     if (index >= int(items.size())) {
         cell.Clear();
         cell.SetLock(index >= openSlots);
-        if (index >= openSlots && IsOwnMode())
+        if (index >= openSlots && (IsOwnMode() || IsToChooseFrom()))
             cell.OnClick(ui::Sound::Press, [this] { BagSlots::Buy(view.menu, {this, [this] { UpdateData(); }}); });
         return;
     }
     const InvenSlotData& item = items[size_t(index)];
     const auto chosen = std::ranges::find_if(selection, [&](const auto& one) { return one.SameCheck(item); });
-    const bool isChosen = selected ? selected->SameCheck(item) : chosen != selection.end();
+    const bool isChosen = (selected && selected->SameCheck(item)) || chosen != selection.end();
     const bool isCrest = eItemCategory(item.GetItemCategory()) == eItemCategory::ItemCategory_Crest;
     const bool isArtefact = eItemType(item.GetItemType()) == eItemType::ItemType_Artifact;
     const eSelectTextType text = !IsOwnMode() || isCrest ? eSelectTextType::OnlySelect
@@ -225,7 +256,7 @@ void InventoryPanelNew::ShowCell(int index, BagCell& cell) {
 void InventoryPanelNew::ItemChanged(uint32_t tid, uint64_t gsn) {
     const auto known = std::ranges::find_if(
         items, [=](const InvenSlotData& item) { return gsn ? item.gsn == gsn : item.tid == tid && !item.gsn; });
-    const auto now = ItemHelper::GetBagItem(Filter(), tid, gsn);
+    const auto now = ItemHelper::GetBagItem(FilterOf(view.menu), tid, gsn);
     if (known != items.end() && now) {
         *known = *now;  // the cell follows by itself
     } else if (known != items.end()) {

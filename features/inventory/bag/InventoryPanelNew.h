@@ -37,6 +37,7 @@ public:
     void ReleaseSelect();  // nothing is chosen
     void SetItemFirstSort(uint32_t tid);
     const std::vector<InvenSlotData>& GetCurrentInven() const { return items; }
+    std::vector<InvenSlotData> ListedInBag() const;  // things and runes
 
     ui::Text title{this, "title", "CommonUI_1567"};
     UIDynamicTab mainTab{this, "mainTab"};
@@ -53,7 +54,10 @@ public:
 private:
     static bool IsInPreset(const InvenSlotData& item);
     bool IsOwnMode() const { return view.mode == eInvenOpenType::MyInven; }
-    BagFilter Filter() const;
+    bool IsToChooseFrom() const { return view.mode == eInvenOpenType::Shop || view.mode == eInvenOpenType::Storage; }
+    bool IsTaken(const InvenSlotData& item) const;  // by the sale or storage beside it
+    std::vector<eInvenMenuType> Menus() const;
+    BagFilter FilterOf(eInvenMenuType menu) const;
     void UpdateData();  // the whole list
     void ShowCounts();
     void ShowCell(int index, BagCell& cell);

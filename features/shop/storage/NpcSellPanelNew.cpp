@@ -73,6 +73,7 @@ void NpcSellPanelNew::AwakeInit() {
     AddCntButtons[3].OnClick(ui::Sound::Down, [this] {
         picked.Clear();
         last.reset();
+        lastPicked.reset();
         Changed();
     });
     Btn_Setting.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UINpcSellSettingPanel>(); });
@@ -84,8 +85,9 @@ void NpcSellPanelNew::AwakeInit() {
 void NpcSellPanelNew::LateInit() {
     picked.Clear();
     last.reset();
+    lastPicked.reset();
     OpenBag({.mode = eInvenOpenType::Shop,
-             .chosen = {this, [this](const InvenSlotData* item, const auto& shown) { Tapped(item, shown); }}});
+             .chosen = {this, [this](const InvenSlotData& item, bool isAtOnce) { Tapped(item, isAtOnce); }}});
 }
 
 void NpcSellPanelNew::OnPanelDisable() {
@@ -95,17 +97,38 @@ void NpcSellPanelNew::OnPanelDisable() {
 
 // ---- choosing
 
-void NpcSellPanelNew::Tapped(const InvenSlotData* item, const std::vector<InvenSlotData>& shown) {
-    bag = shown;
-    if (!item || IsBusy()) return;
-    if (last && last->SameCheck(*item)) return Add(1);
-    last = *item;
+void NpcSellPanelNew::Tapped(const InvenSlotData& item, bool isAtOnce) {
+    if (IsBusy()) return;
+    const bool isAgain = last && last->SameCheck(item);
+    last = item;
+    isAgain || isAtOnce ? Add(1) : Refresh();
+}
+
+void NpcSellPanelNew::TappedPicked(const InvenSlotData& item) {
+    if (IsBusy()) return;
+    if (lastPicked && lastPicked->SameCheck(item)) {
+        UIMgr::Close<UIItemInfoPanel>();
+        return TakeBack(item);
+    }
+    lastPicked = item;
+    ItemView view = ItemView::Owned(item, OpenInfoPanelType::SHOP, PanelOpenPosition::CENTER_MAIN);
+    view.buttonText = GetLocaleByTid("CommonUI_1179");
+    view.button = {this, [this, item] { TakeBack(item); }};
+    UIMgr::OpenPanel<UIItemInfoPanel>(std::move(view));
     Refresh();
+}
+
+void NpcSellPanelNew::TakeBack(const InvenSlotData& item) {
+    if (IsBusy()) return;
+    if (last && last->SameCheck(item)) last.reset();
+    picked.Remove(item);
+    lastPicked.reset();
+    Changed();
 }
 
 void NpcSellPanelNew::Add(uint64_t count) {
     if (!last || IsBusy()) return;
-    const auto owned = InBag(*last, ItemHelper::ReturnSellPossible);
+    const auto owned = InBag(*last, ItemHelper::IsForSale);
     if (!owned || !owned->isUsable()) return;
     if (!picked.Add(*owned, count)) UIMgr::Refuse("CommonUI_1570");
     Changed();
@@ -113,7 +136,7 @@ void NpcSellPanelNew::Add(uint64_t count) {
 
 void NpcSellPanelNew::Keep() {
     if (IsBusy()) return;
-    const auto found = Gather(SaleKinds(), GetAutoRegistData(), bag);
+    const auto found = Gather(SaleKinds(), GetAutoRegistData(), ports::ListedInBag());
     if (found.empty()) UIMgr::Refuse("CommonUI_1430");
     for (const InvenSlotData& item : found)
         if (item.isUsable()) picked.Add(item, Picked::kAll);
@@ -126,18 +149,15 @@ void NpcSellPanelNew::Changed() {
 }
 
 void NpcSellPanelNew::Refresh() {
-    picked.KeepOnlyInBag(ItemHelper::ReturnSellPossible);
+    picked.KeepOnlyInBag(ItemHelper::IsForSale);
     ScrollRect.SetScrollItems(
         30,
         [this](int at, InvenObject& cell) {
             if (size_t(at) >= picked.Items().size()) return cell.Clear();
             const InvenSlotData item = picked.Items()[size_t(at)];
-            cell.Init(item);
-            cell.OnClick(ui::Sound::Press, [this, item] {
-                if (IsBusy()) return;
-                picked.Remove(item);
-                Changed();
-            });
+            cell.Init(item, eInvenViewType::MyItem, lastPicked && lastPicked->SameCheck(item),
+                      eSelectTextType::OnlySelect);
+            cell.OnClick(ui::Sound::Press, [this, item] { TappedPicked(item); });
         },
         false);
     uint64_t gold = 0, diamonds = 0;
@@ -185,6 +205,7 @@ Routine NpcSellPanelNew::Sell() {
     if (!co_await MClient::OnReqSellItem(std::move(items))) co_return;
     picked.Clear();
     last.reset();
+    lastPicked.reset();
     UIMgr::Close<UIItemInfoPanel>();
     EventListner::TriggerEvent(events::ItemDelete);
     Changed();

@@ -7,7 +7,7 @@
 #include "ui/kit/QuickSlotRoom.h"
 
 // Sells what the player picks from the bag beside it, all at once. A first press on a thing explains it, each further
-// one puts one more on the list.
+// one puts one more on the list, or takes it off there.
 class NpcSellPanelNew : public BesideBag {
 public:
     NpcSellPanelNew();
@@ -29,14 +29,15 @@ public:
         Btn_Sell{this, "sellBtn", "CommonUI_0091"};
 
 private:
-    void Tapped(const InvenSlotData* item, const std::vector<InvenSlotData>& shown);
+    void Tapped(const InvenSlotData& item, bool isAtOnce);
+    void TappedPicked(const InvenSlotData& item);
+    void TakeBack(const InvenSlotData& item);
     void Add(uint64_t count);
     void Changed();
     void Keep();
     void Ask();
     Routine Sell();
 
-    std::vector<InvenSlotData> bag;
     Picked picked{30};
-    std::optional<InvenSlotData> last;
+    std::optional<InvenSlotData> last, lastPicked;  // in the bag, and on the list
 };

@@ -79,6 +79,7 @@ void NpcStoragePanelNew::AwakeInit() {
     AddCntButtons[3].OnClick(ui::Sound::Down, [this] {
         picked.Clear();
         focused.reset();
+        focusedPicked.reset();
         Changed();
     });
     StorageBtnSort.OnClick(ui::Sound::Press, [this] {
@@ -96,11 +97,9 @@ void NpcStoragePanelNew::LateInit() {
     mode = Storage_Add;
     picked.Clear();
     focused.reset();
+    focusedPicked.reset();
     OpenBag({.mode = eInvenOpenType::Storage,
-             .chosen = {this, [this](const InvenSlotData* item, const std::vector<InvenSlotData>& shown) {
-                            bag = shown;
-                            if (item) Add(Storage_Add, *item, 1);
-                        }}});
+             .chosen = {this, [this](const InvenSlotData& item, bool isAtOnce) { Tapped(item, isAtOnce); }}});
 }
 
 void NpcStoragePanelNew::OnPanelDisable() {
@@ -142,7 +141,20 @@ std::optional<InvenSlotData> NpcStoragePanelNew::Owned(const InvenSlotData& item
     return kept == StorageKeepItems.end() ? std::nullopt : std::optional(*kept);
 }
 
-bool NpcStoragePanelNew::Add(eNowStorageType type, const InvenSlotData& item, uint64_t count, bool isAuto) {
+void NpcStoragePanelNew::Tapped(const InvenSlotData& item, bool isAtOnce) {
+    const bool isChosen = mode == Storage_Add && item.gsn && picked.Find(item);
+    isChosen ? TakeBack(item) : void(Add(Storage_Add, item, 1, isAtOnce));
+}
+
+void NpcStoragePanelNew::TakeBack(const InvenSlotData& item) {
+    if (IsBusy()) return;
+    picked.Remove(item);
+    focused.reset();
+    focusedPicked.reset();
+    Changed();
+}
+
+bool NpcStoragePanelNew::Add(eNowStorageType type, const InvenSlotData& item, uint64_t count, bool isAtOnce) {
     if (IsBusy()) return false;
     const InvenSlotData wanted = item;
     const bool isOtherWay = std::exchange(mode, type) != type;
@@ -150,7 +162,7 @@ bool NpcStoragePanelNew::Add(eNowStorageType type, const InvenSlotData& item, ui
     const bool isFirstTap = !focused || !focused->SameCheck(wanted);
     focused = wanted;
     const auto owned = Owned(wanted);
-    if (isOtherWay || (isFirstTap && !isAuto) || !owned) {
+    if (((isOtherWay || isFirstTap) && !isAtOnce) || !owned) {
         Changed();
         return false;
     }
@@ -167,10 +179,9 @@ bool NpcStoragePanelNew::Add(eNowStorageType type, const InvenSlotData& item, ui
 void NpcStoragePanelNew::Keep() {
     if (IsBusy()) return;
     if (std::exchange(mode, Storage_Add) != Storage_Add) picked.Clear();
-    const auto found = Gather(StorageKinds(), NetData::StorageDataSet::GetAutoRegistData(), bag);
+    const auto found = Gather(StorageKinds(), NetData::StorageDataSet::GetAutoRegistData(), ports::ListedInBag());
     if (found.empty()) UIMgr::Refuse("CommonUI_1430");
-    for (const InvenSlotData& item : found)
-        if (!Add(Storage_Add, item, Picked::kAll, true)) break;
+    for (const InvenSlotData& item : found) Add(Storage_Add, item, Picked::kAll, true);
     Changed();
 }
 
@@ -222,12 +233,12 @@ void NpcStoragePanelNew::Refresh() {
         [this](int at, InvenObject& cell) {
             if (size_t(at) >= picked.Items().size()) return cell.Clear();
             const InvenSlotData item = picked.Items()[size_t(at)];
-            cell.Init_View(item);
-            cell.OnClick(ui::Sound::Press, [this, item] {
-                if (IsBusy()) return;
-                picked.Remove(item);
-                focused.reset();
-                Changed();
+            const bool isFocused = focusedPicked && focusedPicked->SameCheck(item);
+            cell.Init(item, eInvenViewType::TableItem, isFocused, eSelectTextType::OnlySelect);
+            cell.OnClick(ui::Sound::Press, [this, item, isFocused] {
+                if (isFocused) return TakeBack(item);
+                focusedPicked = item;
+                Refresh();
             });
         },
         false);
@@ -281,6 +292,7 @@ Routine NpcStoragePanelNew::Send() {
     if (!isDone) co_return;
     picked.Clear();
     focused.reset();
+    focusedPicked.reset();
     UIMgr::Say(isStoring ? "CommonUI_1578" : "CommonUI_1580");
     EventListner::TriggerEvent(events::ItemDelete);  // the bag lists anew what it has
     Changed();

@@ -37,7 +37,10 @@ public:
     ButtonComponent addBtn{this, "storeBtn", "CommonUI_1840"}, getBtn{this, "receiveBtn", "CommonUI_0155"};
 
 private:
-    bool Add(eNowStorageType type, const InvenSlotData& item, uint64_t count, bool isAuto = false);
+    void Tapped(const InvenSlotData& item, bool isAtOnce);  // in the bag
+    void TakeBack(const InvenSlotData& item);
+    // The first tap on a thing only explains it, unless it is meant at once.
+    bool Add(eNowStorageType type, const InvenSlotData& item, uint64_t count, bool isAtOnce = false);
     Refusal WhyNot(const InvenSlotData& item) const;
     std::optional<InvenSlotData> Owned(const InvenSlotData& item) const;  // on the side from which it would go
     void Changed();
@@ -48,7 +51,7 @@ private:
     Cost Fee() const;
 
     eNowStorageType mode = Storage_Add;
-    std::vector<InvenSlotData> bag, StorageKeepItems;
+    std::vector<InvenSlotData> StorageKeepItems;
     Picked picked{20};
-    std::optional<InvenSlotData> focused;
+    std::optional<InvenSlotData> focused, focusedPicked;  // on either side, and among what is chosen
 };

@@ -6,16 +6,23 @@
 #include "client/model/social/Mail.h"
 #include "client/model/storage/Storage.h"
 #include "client/reddot/ReddotMgr.h"
+#include "client/requests/Trade.h"
 #include "client/time/ServerTime.h"
+#include "features/inventory/bag/InventoryPanelNew.h"
 #include "features/pvp/UIBattleFieldPanel.h"
+#include "features/shop/npc/NpcShopPanelNew.h"
 #include "features/shop/storage/NpcStoragePanelNew.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/LevelTable.h"
+#include "gamedata/rows/Shop_InfoTable.h"
 #include "practice/game/items/BagPlay.h"
+#include "rules/shop/Buying.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Pvp.h"
 #include "ui/doors/Shop.h"
+#include "ui/popup/UICountSetPopup.h"
 
 namespace {
 
@@ -172,9 +179,71 @@ TEST_F(ShopTest, SellsEntriesToContests) {
     Await("playButton");
     Look("contest with entries");
     EXPECT_EQ(entries(), before + 2);
+
+    constexpr uint32_t kDuelTicket = 240139;
+    const Shop_InfoTable& ticket = *GameCoreGroupLowData::GetShopInfoTableByID(kDuelTicket);
+    EXPECT_EQ(ShopHelper::UnitsLeft(ticket), 3u);
+    for (int i = 0; i < 3; ++i) Buy(kDuelTicket);
+    EXPECT_TRUE(practice.Until([&] { return ShopHelper::UnitsLeft(ticket) == 0; }));
+    UIMgr::PanelsAllClose();
+    UIMgr::OpenPanel<UICashShopPanel>(kDuelTicket, false);
+    Look("no tickets left");
 }
 
 // ---- the village
+
+// As somebody with another client would.
+TEST_F(ShopTest, AddsUpWhatAListAsksFor) {
+    Give(kPotion, 30);
+    Give(kSword, 1);
+    Wait();
+    const uint64_t sword = Mine().state.EquipmentInfos.back()->Gsn;
+    const auto fill = [](auto items, std::initializer_list<std::array<uint64_t, 3>> lines) {
+        for (const auto& [tid, gsn, count] : lines) {
+            auto& item = protocol::Add(items);
+            item.item_tid = uint32_t(tid);
+            item.item_gsn = gsn;
+            item.item_count = count;
+        }
+        return items;
+    };
+    using Moved = std::vector<protocol::Shared<razevazurov_urediv::StorageItemInfo>>;
+    using Sold = std::vector<protocol::Shared<razevazurov_urediv::SellItemInfo>>;
+    int answered = 0, refused = 0;
+    const auto told = [&](const auto& reply) {
+        ++answered;
+        refused += !reply;
+    };
+    const auto ask = [&](auto send, bool isRefused) {
+        const int before = answered, refusedBefore = refused;
+        send();
+        ASSERT_TRUE(practice.Until([&] { return answered > before; }, kFrame));
+        EXPECT_EQ(refused - refusedBefore, isRefused);
+    };
+    const auto store = [&](auto lines, bool isRefused) {
+        ask([&] { MClient::OnReqInvenToStorage(fill(Moved(), lines), {this, told}); }, isRefused);
+    };
+    const auto takeOut = [&](auto lines, bool isRefused) {
+        ask([&] { MClient::OnReqStorageToInven(fill(Moved(), lines), {this, told}); }, isRefused);
+    };
+    const auto sell = [&](auto lines, bool isRefused) {
+        ask([&] { MClient::OnReqSellItem(fill(Sold(), lines), {this, told}); }, isRefused);
+    };
+    using Lines = std::initializer_list<std::array<uint64_t, 3>>;
+    const uint64_t potions = Owned(kPotion), gold = Owned(kGold);
+    store(Lines{{kPotion, 0, potions}, {kPotion, 0, 1}}, true);
+    store(Lines{{kPotion, sword, 1}}, true);
+    store(Lines{{kPotion, 0, 6}, {kPotion, 0, 4}}, false);
+    takeOut(Lines{{kPotion, 0, 6}, {kPotion, 0, 6}}, true);
+    EXPECT_EQ(Owned(kPotion), potions - 10);
+    sell(Lines{{kSword, sword, 1}, {kSword, sword, 1}}, true);
+    store(Lines{{kSword, sword, 1}}, false);
+    sell(Lines{{kSword, sword, 1}}, true);
+    takeOut(Lines{{kSword, sword, 1}, {kPotion, 0, 10}}, false);
+    EXPECT_EQ(Owned(kPotion), potions);
+    EXPECT_LT(Owned(kGold), gold) << "the storage's fee";
+    EXPECT_TRUE(Agree());
+}
 
 TEST_F(ShopTest, BuysAWholeListAndKnowsWhatIsBoughtEachTime) {
     UIMgr::OpenPanel<NpcShopPanelNew>(uint32_t(kGeneralGoods), std::string("NpcTitle_0002"));
@@ -213,6 +282,36 @@ TEST_F(ShopTest, BuysAWholeListAndKnowsWhatIsBoughtEachTime) {
     Press("buyBtn");
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([&] { return Owned(kPotion) == potions + 12; }));
+}
+
+TEST_F(ShopTest, SellsAsManyAsThePurseHoldsAndKeepsTheCountOfEachTime) {
+    constexpr uint32_t kScrollsHome = 210201;
+    const uint64_t scrolls = Owned(kScrollsHome), potions = Owned(kPotion);
+    UIMgr::OpenPanel<NpcShopPanelNew>(uint32_t(kGeneralGoods), std::string("NpcTitle_0002"));
+    Wait();
+    ui::test::Press(UIMgr::GetPanel<NpcShopPanelNew>()->ShopItemScrollRect.At(4)->btnCliCk);
+    Wait();
+    PressFirst("+1000");
+    Press("buyBtn");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(practice.Until([&] { return Owned(kScrollsHome) == scrolls + 1000 && Agree(); }));
+
+    const auto eachTime = [] { return UIMgr::GetPanel<UICountSetPopup>()->CurCnt(); };
+    Press("settingBtn");
+    for (int i = 0; i < 5; ++i) PressFirst("tenMoreBtn");
+    Press("saveBtn");
+    Press("settingBtn");
+    PressFirst("autoCountBtn");
+    Await("btnPlus");
+    EXPECT_EQ(eachTime(), 50u);
+    Press("okBtn");
+    PressFirst("tenMoreBtn");
+    Look("each time");
+    Press("saveBtn");
+    Press("keepBtn");
+    Press("buyBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(practice.Until([&] { return Owned(kPotion) == potions + 60; }));
 }
 
 TEST_F(ShopTest, SellsWhatWasPickedWhateverGoesWrong) {
@@ -256,6 +355,36 @@ TEST_F(ShopTest, StoresAndTakesOutWhateverGoesWrong) {
     ASSERT_TRUE(NetData::GetStorageData(kPotion));
     EXPECT_EQ(NetData::GetStorageData(kPotion)->ItemCount, 11u);
     Look("stored");
+}
+
+// Chosen things are marked, and another tap or the button of their window takes them back.
+TEST_F(ShopTest, WhatWasChosenForTheStorageCanBeTakenBack) {
+    Give(kSword, 1);
+    UIMgr::OpenPanel<NpcStoragePanelNew>();
+    Wait();
+    auto& storage = *UIMgr::GetPanel<NpcStoragePanelNew>();
+    EXPECT_EQ(UIMgr::GetPanel<InventoryPanelNew>()->mainTab.Count(), 2) << "pieces are never stored";
+    const auto chosen = [&] { return storage.SelectItemScrollRect.At(0)->Data().has_value(); };
+    Pick(kSword);
+    EXPECT_TRUE(chosen());
+    Look("chosen to store");
+    PressCell(kSword);
+    EXPECT_FALSE(chosen());
+    PressCell(kSword);
+    Press("equipBtn");  // adds it
+    EXPECT_TRUE(chosen());
+    PressCell(kSword);
+    Pick(kSword);
+    Press("equipBtn");  // removes it
+    EXPECT_FALSE(chosen());
+    Pick(kSword);
+    for (const bool isIn : {true, false}) {
+        ui::test::Press(*storage.SelectItemScrollRect.At(0));
+        EXPECT_EQ(chosen(), isIn);
+    }
+    ui::test::Wheel(UIMgr::GetPanel<InventoryPanelNew>()->scroll, -200);
+    PressCell(0);
+    Await("btnPlus");  // more room in the bag
 }
 
 TEST_F(ShopTest, TakesOutForAFeeWhateverGoesWrong) {
@@ -313,6 +442,8 @@ TEST_F(ShopTest, KeepsTheKindsThatWereChosen) {
     constexpr uint32_t kTail = 140001;
     Give(kTail, 20);
     UIMgr::OpenPanel<NpcStoragePanelNew>();
+    Wait();
+    ui::test::Press(UIMgr::GetPanel<InventoryPanelNew>()->mainTab[1]);  // where no tail shows
     Press("settingBtn");
     ui::test::Press(Await("checkBox", [] {
         ui::Node* last = Reach("settingScroll");
