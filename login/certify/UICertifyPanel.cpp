@@ -158,7 +158,7 @@ bool UICertifyPanel::CheckConfirmBtn_State(bool isShowMessage) {
             Refuse(GetLocaleByTid(row.missing));
         else if (isShowMessage)
             (this->*row.check)(true);
-        return false;
+        if (row.accepted.empty()) return false;
     }
     return true;
 }
