@@ -10,6 +10,7 @@
 #include "platform/ui/Hand.h"
 #include "platform/ui/Theme.h"
 #include "ui/kit/RondoRect.h"
+#include "ui/panel/UIMgr.h"
 #include "ui/popup/UICountSetPopup.h"
 #include "ui/theme/BrassTheme.h"
 
@@ -35,26 +36,26 @@ struct ShopCells : testing::Test {
 };
 
 TEST_F(ShopCells, AProductsCountBelongsToItsRecord) {
-    std::vector<NpcShopItemData> records(2, {.shopitemTid = 1, .isSetting = true, .buyCostItem = 2});
+    NpcShopItemData records[] = {{.shopitemTid = 1, .isSetting = true, .buyCostItem = 2},
+                                 {.shopitemTid = 1, .buyCostItem = 2}};
     records[0].autoCount = 40;
     int pressed = 0;
-    records[1].isSetting = false;
     records[1].deleAction = [&pressed](UINpcShopItemSlot&) { ++pressed; };
     RondoRect<UINpcShopItemSlot> list{&screen, "list"};
     list.Place({0, 0, 500, 300});
     const auto fill = [&] {
-        list.SetScrollItems(int(records.size()),
+        list.SetScrollItems(int(std::size(records)),
                             [&](int at, UINpcShopItemSlot& slot) { slot.ScrollCellContent(at, &records[size_t(at)]); });
         world.Frame();
     };
     fill();
     EXPECT_EQ(list.At(0)->eachTime.slider.Share(), 0.5f);
-    ui::test::Press(list.At(0)->eachTime.tenMoreBtn);
+    list.At(0)->eachTime.tenMoreBtn.Click();
     EXPECT_EQ(records[0].autoCount, 50u);
-    ui::test::Press(list.At(0)->eachTime.countBtn);
+    list.At(0)->eachTime.countBtn.Click();
     EXPECT_TRUE(UIMgr::isOpenPanel<UICountSetPopup>());
     UIMgr::Close<UICountSetPopup>();
-    ui::test::Press(list.At(1)->btn);
+    list.At(1)->btn.Click();
     EXPECT_EQ(pressed, 1);
 
     std::swap(records[0], records[1]);
