@@ -69,6 +69,7 @@ TEST_F(CraftingTest, TakesSoManyMaterialsAfterAGauge) {
     Press("makeBtn");
     Await("cancelBtn");
     EXPECT_EQ(Theirs(kTail), 30u);
+    ui::test::Press(Window().subCategoryButtons[0]);  // open already
     Look("craft-gauge");
     ASSERT_TRUE(Comes([this] { return Theirs(kTail) < 30; }));
     EXPECT_EQ(Window().progressBarImage.Share(), 1);
