@@ -37,7 +37,7 @@ void UIGuild_CreateGuildPopup::AwakeInit() {
     joinType.SetKeys({"CommonUI_0010", "CommonUI_0011"});
     createBtn.OnClick(ui::Sound::Press, [this] {
         if (UILogic::HasForbiddenLetter(nameInput.Value())) return UIMgr::Refuse("CommonUI_1370");
-        if (!IsRunning("Create")) Run(Create(), "Create");
+        Create();
     });
     RefreshOn(NetData::GoodsChangeEvent, NetData::InventoryChangeEvent);
     Listen(NetData::GuildChangeEvent, [this] {
@@ -56,10 +56,10 @@ void UIGuild_CreateGuildPopup::LateInit() {
 void UIGuild_CreateGuildPopup::Refresh() {
     const auto price = Price();
     cost.Init(price);
-    createBtn.SetInteractable(!nameInput.IsEmpty() && price.haveCnt >= price.cost && !IsRunning("Create"));
+    createBtn.SetInteractable(!nameInput.IsEmpty() && price.haveCnt >= price.cost && !asking);
 }
 
-Routine UIGuild_CreateGuildPopup::Create() {
+void UIGuild_CreateGuildPopup::Create() {
     auto wanted = protocol::New<projectvosk_messages::ReqCreateGuild>();
     wanted->GuildName = nameInput.Value();
     wanted->JoinType = uint32_t(joinType.Selected());
@@ -67,9 +67,7 @@ Routine UIGuild_CreateGuildPopup::Create() {
     wanted->MarkBackId = mark.background;
     wanted->NoticeMsg = "";
     wanted->IntroduceMsg = introduceInput.Value();
-    const auto reply = co_await MClient::OnReqCreateGuild(wanted).Soon();
-    // After a lost answer a new connection has told whether there is a guild now.
-    if (reply || (!reply.error && NetData::GetGuildDataGsn())) Close();
+    asking.Run([&] { return MClient::OnReqCreateGuild(wanted).Soon(); });
 }
 
 void UIGuild_GuildMarkChangePopup::AwakeInit() {

@@ -2,6 +2,7 @@
 #include "features/guild/lobby/MarkChoice.h"
 #include "platform/ui/InputField.h"
 #include "ui/kit/CostGroup.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/panel/UIBasePanel.h"
 
 class UIGuild_CreateGuildPopup : public UIBasePanel {
@@ -23,7 +24,8 @@ public:
     ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, createBtn{this, "createOkBtn", "CommonUI_0012"};
 
 private:
-    Routine Create();
+    void Create();
+    OneRequest asking{[this] { Refresh(); }};
 };
 
 class UIGuild_GuildMarkChangePopup : public UIBasePanel {

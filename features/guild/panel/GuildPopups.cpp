@@ -106,25 +106,20 @@ void UIGuild_GuildDonationPopup::Refresh() {
     if (!UIGuildManager::IsGuildSpecified()) return Close();
     countText.Set(
         Format("{0:N0} / {1:N0}", UIGuildManager::GetGuildTotalDonationCnt(), UIGuildManager::DailyMaxDonationCnt()));
-    const bool mayDonate = UIGuildManager::GetGuildRemainDonationCnt() && !IsRunning("Donate");
+    const bool mayDonate = UIGuildManager::GetGuildRemainDonationCnt() && !asking;
     rows.Fill(3, [this, mayDonate](int at, GuildDonationRow& row) {
         const eGuildDonationType type = eGuildDonationType(at + 1);
         row.Show(type, mayDonate);
-        row.donateBtn.OnClick(ui::Sound::Press, [this, type] {
-            if (!IsRunning("Donate")) Run(Donate(type), "Donate");
-        });
+        row.donateBtn.OnClick(ui::Sound::Press, [this, type] { Donate(type); });
     });
 }
-Routine UIGuild_GuildDonationPopup::Donate(eGuildDonationType type) {
+void UIGuild_GuildDonationPopup::Donate(eGuildDonationType type) {
     const Guild_DonationTable* row = GetGuildDonationDataByDonationType(type);
-    if (!row) co_return;
-    if (NetData::GetStackableItemCount(row->DonationCostItem) < row->DonationCostCount) {
+    if (!row) return;
+    if (NetData::GetStackableItemCount(row->DonationCostItem) < row->DonationCostCount)
         ports::ShowGetItemContentsLinkPanel(row->DonationCostItem);
-        co_return;
-    }
-    Refresh();
-    co_await MClient::OnReqGuildDonation(uint32_t(type)).Soon();
-    RefreshLater();
+    else
+        asking.Run([=] { return MClient::OnReqGuildDonation(uint32_t(type)).Soon(); });
 }
 
 // ---- tables to read

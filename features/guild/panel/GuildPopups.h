@@ -37,7 +37,8 @@ public:
     ui::Button closeBtn{this, "closeBtn"};
 
 private:
-    Routine Donate(eGuildDonationType type);
+    void Donate(eGuildDonationType type);
+    OneRequest asking{[this] { Refresh(); }};
 };
 
 struct GuildAttendanceRow : ui::View {

@@ -103,12 +103,12 @@ void GuildSales::Offer(uint64_t gsn) {
                 }},
         .takeBack = {GameCoreManager::instance(),
                      [gsn, question] {
-                         UIPopUp::SetPopup(
-                             question, PopUpBtnStyle::YESNO,
-                             {GameCoreManager::instance(), [gsn] {
-                                  MClient::OnReqGuildStorageItemSellCancel(
-                                      gsn, OrAskAnew<projectvosk_messages::ResGuildStorageItemSellCancel>());
-                              }});
+                         UIPopUp::SetPopup(question, PopUpBtnStyle::YESNO,
+                                           {GameCoreManager::instance(), [gsn] {
+                                                MClient::OnReqGuildStorageItemSellCancel(
+                                                    gsn,
+                                                    OrAskAnew<projectvosk_messages::ResGuildStorageItemSellCancel>());
+                                            }});
                      }},
         .mayTakeBack = GetAuthority(GuildAuthorityType::GuildStorageSell)});
 }

@@ -318,7 +318,7 @@ void GuildUnionCreatePopup::AwakeInit() {
     createBtn.OnClick(ui::Sound::Press, [this] {
         if (UILogic::HasForbiddenLetter(nameInput.Value())) return UIMgr::Refuse("CommonUI_1370");
         if (const auto price = Price(); price.haveCnt < price.cost) return UIMgr::Refuse("Alliance_031");
-        if (!IsRunning("Create")) Run(Create(), "Create");
+        asking.Run([this] { return MClient::OnReqCreateUnion(nameInput.Value()).Soon(); });
     });
     RefreshOn(NetData::GoodsChangeEvent, NetData::InventoryChangeEvent);
     Listen(NetData::GuildChangeEvent, [this] {
@@ -328,7 +328,5 @@ void GuildUnionCreatePopup::AwakeInit() {
 
 void GuildUnionCreatePopup::Refresh() {
     cost.Init(Price());
-    createBtn.SetInteractable(!nameInput.IsEmpty());
+    createBtn.SetInteractable(!nameInput.IsEmpty() && !asking);
 }
-
-Routine GuildUnionCreatePopup::Create() { co_await MClient::OnReqCreateUnion(nameInput.Value()).Soon(); }

@@ -88,5 +88,5 @@ public:
     ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, createBtn{this, "okBtn", "CommonUI_0027"};
 
 private:
-    Routine Create();
+    OneRequest asking{[this] { Refresh(); }};
 };
