@@ -43,6 +43,7 @@ TEST_F(ShopCells, AProductsCountBelongsToItsRecord) {
     records[1].deleAction = [&pressed](UINpcShopItemSlot&) { ++pressed; };
     RondoRect<UINpcShopItemSlot> list{&screen, "list"};
     list.Place({0, 0, 500, 300});
+    list.SetCell({0, 120});
     const auto fill = [&] {
         list.SetScrollItems(int(std::size(records)),
                             [&](int at, UINpcShopItemSlot& slot) { slot.ScrollCellContent(at, &records[size_t(at)]); });

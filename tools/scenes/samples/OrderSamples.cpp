@@ -30,7 +30,9 @@ void ScriptTest::WakeUp() {
     Log::Info("Samples", "{}", text);
 }
 
-UIFrame_Cache::UIFrame_Cache(Node& parent, const char* name, int depth) : View(&parent, name), depthIndex(depth) {
+UIFrame_Cache::UIFrame_Cache(Node* parent, const char* name, int depth) : View(parent, name), depthIndex(depth) {
+    depthText.SetLook("hud.text");
+    depthText.Fill(10);
     depthText.Set(std::to_string(depth));
 }
 

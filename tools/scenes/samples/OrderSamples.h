@@ -27,7 +27,7 @@ struct ScriptTest final : platform::Component {
 
 // A card that says how high it lies among the others.
 struct UIFrame_Cache : ui::View {
-    UIFrame_Cache(Node& parent, const char* name, int depth);
+    UIFrame_Cache(Node* parent, const char* name, int depth);
     const int depthIndex;
     ui::Text depthText{this, "depthText"};
 };

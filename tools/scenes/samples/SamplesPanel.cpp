@@ -11,7 +11,6 @@ using namespace platform;
 
 static const ui::LayoutFile layout{"SamplesPanel", R"(
     top-left      14,14   told
-    top-left      14,234  frames~none
     bottom-left   48,48   stick@150~none
 )"};
 static const ui::LayoutFile toldLayout{"SamplesPanel.told", R"(
@@ -22,20 +21,24 @@ static const ui::LayoutFile toldLayout{"SamplesPanel.told", R"(
     top-left      14,158  row 8 viewBtn~button.small 126x34 eventBtn~button.small 126x34 eventToggle~check 126x34
 )"};
 
-static const ui::LayoutFile framesLayout{"UIFrame_Sibling", R"(
-    size          220x96
-    top-left      0,0     high
-    top-left      60,14   low
-    top-left      120,28  middle
-)"},
-    cardLayout{"UIFrame_Cache", R"(
-    size          96x60   hud.plate
-    centre        0,0     depthText~hud.text 30x22
-)"};
+// No layout has them, as it would put them into its own order.
+static void ShowFrames(ui::Node& panel) {
+    auto* frames = panel.Add<UIFrame_Sibling>("frames");
+    frames->Place({14, 234, 220, 96});
+    float step = 0;
+    for (auto [name, depth] : {std::pair{"high", 2}, {"low", 0}, {"middle", 1}}) {
+        auto* card = new UIFrame_Cache(nullptr, name, depth);
+        frames->Adopt(card);
+        card->SetLook("hud.plate");
+        card->Place({60 * step, 14 * step, 96, 60});
+        ++step;
+    }
+    frames->Order();
+}
 
 void SamplesPanel::AwakeInit() {
     ScenePanel::AwakeInit();
-    frames.Order();
+    ShowFrames(*this);
     stick.dissolveTime = 0;
     target = Object::Find("cube");
     states = Scenes::FindComponent<QVState_Sample_Object>();

@@ -24,8 +24,6 @@ private:
         eventText{told, "eventText", "=The stick moves the cube. A drag turns Orbit, WASD fly Free."};
     ui::Button viewBtn{told, "viewBtn", "=Next view"}, eventBtn{told, "eventBtn", "=Button"};
     ui::Toggle eventToggle{told, "eventToggle", "=Switch"};
-    UIFrame_Sibling frames{this, "frames"};
-    UIFrame_Cache high{frames, "high", 2}, low{frames, "low", 0}, middle{frames, "middle", 1};
 
     platform::Ref<platform::Object> target;  // that the stick moves
     platform::Ref<QVState_Sample_Object> states;

@@ -59,8 +59,9 @@ TEST_F(ScenesForDevelopers, SamplesGoThroughTheirStatesWhileAStickMovesACube) {
 
 TEST_F(ScenesForDevelopers, FramesStandInTheOrderOfTheirDepths) {
     Open("Samples");
+    world.Play(0.1);
     auto& frames = static_cast<UIFrame_Sibling&>(Widget("frames"));
-    UIFrame_Cache alike(frames, "alike", 1);
+    UIFrame_Cache alike(&frames, "alike", 1);
     frames.Order();
     std::string order;
     for (const ui::Node* child : frames.Children()) order += std::string(child->Name()) + " ";
