@@ -6,7 +6,6 @@
 #include "client/model/pvp/Matching.h"
 #include "client/reddot/BadgeEvents.h"
 #include "client/requests/Battles.h"
-#include "client/time/ServerTime.h"
 #include "client/time/TimeEventAlarm.h"
 #include "features/pvp/ContestResult.h"
 #include "gamedata/lookups/Battle.h"
@@ -83,6 +82,9 @@ void UIBattleFieldPanel::AwakeInit() {
         ui::MarkForTutorial(contentMenuTab[tab], {.button = each.tutorialTag, .tag = each.tutorialTag});
         UIMgr::CreateReddotObject(&contentMenuTab[tab], {each.badge});
     }
+    Listen(events::NewDay, [this] {  // it brings tickets
+        if (contest) Load();
+    });
     ListenAlways(events::BattleFieldTicket, [](uint32_t contents, int32_t count) {  // the shop stands above
         const auto mode = projectvosk_enum::eContentsType(contents);
         NetData::DuelModeInfoData* record = NetData::GetDuelModeInfoData(mode);
@@ -161,16 +163,12 @@ void UIBattleFieldPanel::ShowTickets() {
     countText.SetColor(tickets > 0 ? ui::colour::kText : ui::colour::kBad);
 }
 
-// Contests open and close while one looks at them, and a new day brings tickets.
+// Contests open and close while one looks at them.
 Routine UIBattleFieldPanel::FollowTime() {
-    auto newDay = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
     for (;;) {
         co_await platform::Seconds(0.5);
         if (!isLoaded) continue;
-        if (ServerTime::Now() >= newDay) {
-            newDay = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
-            Load();
-        } else if (WhyClosed(*contest) != closed) {
+        if (WhyClosed(*contest) != closed) {
             Load();
         } else {
             duelPage.ShowTime();

@@ -112,6 +112,7 @@ void RankingPage::ShowList() {
     const bool isOfCity = Rankings::IsOfCity(curRankType), isLastSeason = isOfCity && prevRankingToggle.IsOn();
     prevRankingToggle.SetActive(isOfCity);
     heads.power.SetActive(isOfCity && !isLastSeason);
+    heads.benefit.SetActive(!Rankings::BenefitOf(curRankType, 1).empty());
     heads.score.SetKey(ScoreName(curRankType));
     ShowReward();
 

@@ -6,6 +6,7 @@
 #include "gamedata/rows/RankingInfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/ranking/Rankings.h"
+#include "rules/texts/ColourTexts.h"
 #include "ui/actions/UITeleportHelper.h"
 #include "ui/doors/Ranking.h"
 #include "ui/layout/LayoutFile.h"
@@ -29,7 +30,8 @@ static const ui::LayoutFile rowLayout{"UIRankingPanelSlot", R"(
     left    592,0   severText~text.muted 126x24
     left    720,0   power@18
     left    742,0   battlePowerText~text.value 110x24
-    left    862,0   scoreText~text.value 130x24
+    left    720,0   rankBenefitText~text.line 170x24
+    left    900,0   scoreText~text.value 130x24
     right   12,0    teleportBtn~button.small 110x34
 )"};
 static const ui::LayoutFile headLayout{"RankingHeads", R"(
@@ -39,7 +41,8 @@ static const ui::LayoutFile headLayout{"RankingHeads", R"(
     left    352,0   guild~text.head 230x22
     left    592,0   server~text.head 140x22
     left    742,0   power~text.head 110x22
-    left    862,0   score~text.head 160x22
+    left    720,0   benefit~text.head 170x22
+    left    900,0   score~text.head 160x22
 )"};
 
 static platform::Task<bool> Follow(eRankingType type, uint64_t cuid) {
@@ -52,7 +55,7 @@ static void AskToFollow(platform::Entity* owner, eRankingType type, uint64_t cui
     const RankingInfoTable* row = GetRankingInfoByRankingType(type);
     if (!row || !cuid) return;
     UIPopUp::SetCostPopup(
-        GetLocaleFormatByTid("CommonUI_1097", name),
+        GetLocaleFormatByTid("CommonUI_1097", StringHelper::WithoutTags(name)),
         {.itemTid = row->ChaseTeleportItemID, .itemCnt = row->ChaseTeleportItemValue, .isNotEnoughItemCountMsg = true},
         {owner, [type, cuid, item = row->ChaseTeleportItemID](bool isEnough) {
              if (isEnough)
@@ -74,6 +77,9 @@ void UIRankingPanelSlot::SetData(eRankingType type, const NetData::RankingData& 
                  .power = line.combat_power_point});
     ShowPower(type, isLastSeason);
     rankText.Set(line.Ranking);
+    const std::string_view benefit = Rankings::BenefitOf(type, line.Ranking);
+    rankBenefitText.SetActive(!benefit.empty());
+    if (!benefit.empty()) rankBenefitText.Set(GetLocaleByTid(benefit));
     // All rankings but the cities' count as new who comes among as many as that of experience has.
     const auto* row = GetRankingInfoByRankingType(Rankings::IsOfCity(type) ? type : eRankingType::RankingType_Exp);
     SetPrevRankingInfo(line.Ranking, line.PrevRanking, row ? row->RankingMaxCount : 0);
@@ -88,6 +94,7 @@ void UIRankingPanelSlot::InitMyRankingInfo(eRankingType type, bool isLastSeason)
     ShowFighter(Myself());
     ShowPower(type, isLastSeason);
     rankText.Set(0);
+    rankBenefitText.Set("");
     SetPrevRankingInfo(0, 0, 0);
     battlePowerText.Set("-");
     scoreText.Set("-");

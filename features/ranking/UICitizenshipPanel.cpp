@@ -115,7 +115,7 @@ void UICitizenshipPanel::Choose(eRankingType city) {
 }
 
 void UICitizenshipPanel::Register(bool isChange) {
-    if (chosen == eRankingType::RankingType_None) return;
+    if (chosen == eRankingType::RankingType_None) return UIMgr::Refuse("Ranking_City_0019");
     if (chosen == OwnCity()) return UIMgr::Refuse("Ranking_City_0015");
     if (!Rankings::IsOfCity(chosen)) return UIMgr::Refuse("Ranking_City_0018");
     if (!isChange) return Ask(chosen, true);

@@ -50,6 +50,12 @@ Rankings::Ranks Rankings::RanksOf(const RankingRewardTable& reward) {
     return {ranks[0], ranks[1] ? ranks[1] : UINT32_MAX};
 }
 
+std::string_view Rankings::BenefitOf(Number rankingType, uint32_t rank) {
+    for (const RankingRewardTable* row : GetRankingRewardListByRankingType(rankingType))
+        if (RanksOf(*row).Has(rank)) return row->RankingOptionLocale;
+    return {};
+}
+
 const RankingRewardTable* Rankings::RewardOf(Number rankingType, uint32_t rank) {
     if (!rank) return nullptr;
     for (const RankingRewardTable* row : GetRankingRewardListByRankingType(rankingType)) {

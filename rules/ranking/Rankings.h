@@ -26,5 +26,6 @@ struct Ranks {
 Ranks RanksOf(const RankingRewardTable& reward);
 // The first row that reaches the rank. One that names a single rank serves for all that no earlier row took.
 const RankingRewardTable* RewardOf(Number rankingType, uint32_t rank);
+std::string_view BenefitOf(Number rankingType, uint32_t rank);  // the key of a text; empty: none
 
 }  // namespace Rankings

@@ -2,6 +2,8 @@
 #include <deque>
 
 #include "client/model/pvp/PvpRecords.h"
+#include "ui/kit/ButtonComponent.h"
+#include "ui/kit/CostGroup.h"
 #include "ui/kit/FighterFace.h"
 #include "ui/kit/OneRequest.h"
 #include "ui/kit/RankMark.h"
@@ -46,6 +48,25 @@ struct UIPVPBenefitSlot : ui::View {
     ui::Text rankText{this, "rankText"}, benefitText{this, "benefitText"};
 };
 
+// What stands over the columns of the three lists.
+struct PvpRecordHeads : ui::View {
+    using View::View;
+    ui::Text result{this, "result", "Pvp_Record_0001"}, date{this, "date", "Pvp_Record_0000"},
+        opponent{this, "opponent", "Pvp_Record_0002"}, server{this, "server", "Pvp_Record_0003"},
+        guild{this, "guild", "Pvp_Record_0004"}, power{this, "power", "Pvp_Record_0005"};
+};
+struct PvpRankingHeads : ui::View {
+    using View::View;
+    ui::Text rank{this, "rank", "Pvp_Rank_0000"}, name{this, "name", "Pvp_Rank_0001"},
+        server{this, "server", "Pvp_Record_0003"}, guild{this, "guild", "Pvp_Record_0004"},
+        power{this, "power", "Pvp_Record_0005"}, points{this, "points", "Pvp_Rank_0002"},
+        fights{this, "fights", "Pvp_Rank_0003"};
+};
+struct PvpBenefitHeads : ui::View {
+    using View::View;
+    ui::Text rank{this, "rank", "CommonUI_0116"}, benefit{this, "benefit", "Pvp_RankReward_0000"};
+};
+
 // The player's fights with others in the field: the last hundred, the ranking, and what a rank brings.
 class UIPVPPanel : public UIBasePanel {
 public:
@@ -59,28 +80,34 @@ public:
     ui::Button cancelBtn{this, "closeBtn"};
     UIDynamicTab contentMenuTab{this, "contentMenuTab"};
 
-    ui::Group record{this, "record"};
-    ui::Group filters{record, "filters"};
-    ui::Toggle showVictory{filters, "showVictory", "Pvp_Record_0006"};
-    ui::Toggle showAssistance{filters, "showAssistance", "Pvp_Record_0007"};
-    ui::Toggle showDefeat{filters, "showDefeat", "Pvp_Record_0008"};
-    ui::Button messageSetBtnComp{filters, "messageSetBtn", "Pvp_Record_0009"}, btnInfo{filters, "helpBtn"};
+    ui::Group page{this, "page"};
+    ui::Group bar{page, "bar"};
+    ui::Toggle showVictory{bar, "showVictory", "Pvp_Record_0006"};
+    ui::Toggle showAssistance{bar, "showAssistance", "Pvp_Record_0007"};
+    ui::Toggle showDefeat{bar, "showDefeat", "Pvp_Record_0008"};
+    ui::Button messageSetBtnComp{bar, "messageSetBtn", "Pvp_Record_0009"}, btnInfo{bar, "helpBtn"};
+
+    ui::Group record{page, "record"};
+    PvpRecordHeads recordHeads{record, "recordHeads"};
     RondoVerticalRect<UIPVPRecordSlot> loopRecordScroll{record, "recordScroll"};
     ui::Text rcrdEmptyText{record, "recordNone", "CommonUI_1807"};
 
-    ui::Group ranking{this, "ranking"};
+    ui::Group ranking{page, "ranking"};
+    PvpRankingHeads rankingHeads{ranking, "rankingHeads"};
     RondoVerticalRect<UIPVPRankingSlot> loopRankingScroll{ranking, "rankingScroll"};
     ui::Text rankEmptyText{ranking, "rankingNone", "CommonUI_2015"};
     UIPVPRankingSlot myRangkInfo{ranking, "myRangkInfo"};
+    ui::Text rankBottomText{ranking, "footText", "Pvp_Rank_0004"};
 
-    ui::Group benefit{this, "benefit"};
+    ui::Group benefit{page, "benefit"};
+    PvpBenefitHeads benefitHeads{benefit, "benefitHeads"};
     RondoVerticalRect<UIPVPBenefitSlot> loopBenefitScroll{benefit, "benefitScroll"};
 
 private:
     void ShowTab(int tab);
     void LookedAt(int tab);
-    void RefreshRecord_Record();
-    void RefreshRecord_Rank();
+    void RefreshRecord_Record(bool toStart);
+    void RefreshRecord_Rank(bool toStart);
     int shown = -1;
 };
 
@@ -109,16 +136,30 @@ public:
     ui::Text warText{points, "warText", "Pvp_Record_0019"}, warPoint_Num{points, "warPoint"};
     ui::Text citizenText{points, "citizenText", "Pvp_Record_0020"}, citizenPoint_Num{points, "citizenPoint"};
     ui::Text actionLimitTime{points, "actionLimitTime"};
-    ui::Button ridiculeBtn{points, "ridiculeBtn", "Pvp_Record_0022"},
-        revengeBtn{points, "revengeBtn", "Pvp_Record_0023"};
+    ButtonComponent ridiculeBtn{points, "ridiculeBtn"}, revengeBtn{points, "revengeBtn"};
 
 private:
     void ShowPoints();
     void ShowActions();
     void Taunt();
-    void TakeRevenge();
-    double SecondsLeft() const;
-    uint32_t UsesLeft() const;
+    OneRequest asking{[this] { Refresh(); }};
+};
+
+// Whether somebody wants to go to the winner, how often he may, and for how much.
+class UIPopUPMoneyPVP : public UIBasePanel {
+public:
+    UIPopUPMoneyPVP() : UIBasePanel({.form = Form::Dialog, .width = 480}) { textMessage.SetRole(Role::Message); }
+    void AwakeInit() override;
+    void Refresh() override;
+
+    ui::Text titleText{this, "titleText", "Pvp_Record_0023"};
+    ui::Text textMessage{this, "messageText"};
+    ui::Text usesText{this, "usesText", "Pvp_Record_0024"}, textCount{this, "usesValue"};
+    UISimpleCostGroup cost{this, "cost"};
+    ui::Button cancelBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "Pvp_Record_0023"};
+
+private:
+    void Go();
     OneRequest asking{[this] { Refresh(); }};
 };
 

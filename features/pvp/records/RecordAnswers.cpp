@@ -4,6 +4,7 @@
 #include "client/model/pvp/PvpRecords.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
+#include "client/settings/KeyPorts.h"
 #include "features/pvp/records/PvpRecordPanels.h"
 #include "protocol/enum_error.h"
 #include "protocol/message_contents.h"
@@ -25,6 +26,7 @@ On<NotiPvpInfoUpdate> fought{[](NotiPvpInfoUpdate& notice) {
 }};
 
 On<NotiPvpMockeryText> taunted{[](NotiPvpMockeryText& notice) {
+    if (!ports::HasFieldHud()) return;  // not in the middle of a contest
     UIMgr::OpenPanel<UIPVPHUDMessagePanel>()->Add(
         {std::string(notice.SenderNickName), std::string(notice.TargetNickName), std::string(notice.Text)});
 }};

@@ -6,12 +6,16 @@
 #include "features/pvp/records/PvpRecordPanels.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Stage_AreaTable.h"
 #include "platform/text/Format.h"
+#include "rules/texts/ColourTexts.h"
 #include "rules/texts/TimeTexts.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
+#include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
+#include "world/map/InGameMapMgr.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -20,10 +24,7 @@ using enum PvPResultType;
 namespace {
 
 PanelFactory<UIPVPRecordDetailInfo> factory;
-
-// Of the configuration: the item and how many, how often, and for how many seconds after the fight.
-constexpr uint32_t kRevengeItem = 2001, kRevengeCount = 2002, kRevengeUses = 2003, kRevengeTime = 2004;
-constexpr uint32_t kTauntItem = 2201, kTauntCount = 2202, kTauntTime = 2204;
+PanelFactory<UIPopUPMoneyPVP> revengeFactory;
 
 const ui::LayoutFile line{"UIPVPRecordPopUpSlot", R"(
     size      0x58    plate
@@ -53,6 +54,33 @@ const ui::LayoutFile pointsLayout{"UIPVPRecordDetailInfo.points", R"(
 const auto& Shown() { return NetData::GetPvpData().detailData; }
 PvPResultType MyResult() { return Shown().recordInfo ? UIPVPCommon::ResultOf(*Shown().recordInfo) : NONE; }
 
+// What may follow a fight. Of the configuration: the item and how many, for how many seconds, and how often, or once.
+struct Action {
+    uint32_t item, count, time, uses;
+    const char *isUsedUp, *isShort;
+    uint32_t Uses() const { return uses ? ConfigNumber(uses) : 1; }
+    uint32_t Used() const { return Shown().recordInfo ? uint32_t(Shown().recordInfo->PvpOptionCnt) : 0; }
+    bool IsPayable() const { return NetData::GetStackableItemCount(ConfigNumber(item)) >= ConfigNumber(count); }
+};
+constexpr Action kTaunt{2201, 2202, 2204, 0, "CommonUI_1627", "CommonUI_1628"};
+constexpr Action kRevenge{2001, 2002, 2004, 2003, "CommonUI_1629", "CommonUI_1630"};
+
+double SecondsLeft(const Action& action) {
+    if (!Shown().detailedInfo) return 0;
+    const auto fought = ServerTime::ToDatatime(Shown().detailedInfo->PvpDetailRegDt);
+    return ConfigNumber(action.time) - (ServerTime::Now() - fought).TotalSeconds();
+}
+
+// The key of a text that says why not; null: it can be done.
+const char* WhyNot(const Action& action) {
+    constexpr uint32_t kLetsGo = 64;
+    if (!Shown().recordInfo || SecondsLeft(action) <= 0) return "CommonUI_1626";
+    if (action.Used() >= action.Uses()) return action.isUsedUp;
+    if (&action == &kTaunt) return Shown().recordInfo->PvpArea ? "CommonUI_1632" : nullptr;
+    const Stage_AreaTable* here = InGameMapMgr::GetStageAreaInfoByMainPlayer();
+    return here && here->AreaFunctionFlagSetting & kLetsGo ? nullptr : "CommonUI_1631";
+}
+
 }  // namespace
 
 void UIPVPRecordPopUpSlot::SetData(const pvpDetailedPanelSlotData& fighter) {
@@ -68,8 +96,17 @@ void UIPVPRecordPopUpSlot::SetData(const pvpDetailedPanelSlotData& fighter) {
 void UIPVPRecordDetailInfo::AwakeInit() {
     UIBasePanel::AwakeInit();
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-    ridiculeBtn.OnClick(ui::Sound::Press, [this] { Taunt(); });
-    revengeBtn.OnClick(ui::Sound::Press, [this] { TakeRevenge(); });
+    const auto offer = [](ButtonComponent& button, const char* caption, const Action& action, auto press) {
+        button.SetNameText(GetLocaleByTid(caption));
+        button.SetImage(ConfigNumber(action.item));
+        button.SetCountText(ConfigNumber(action.count));
+        button.OnClick(ui::Sound::Press, [&action, press] {
+            if (const char* why = WhyNot(action)) return UIMgr::Refuse(why);
+            press();
+        });
+    };
+    offer(ridiculeBtn, "Pvp_Record_0022", kTaunt, [this] { Taunt(); });
+    offer(revengeBtn, "Pvp_Record_0023", kRevenge, [] { UIMgr::OpenPanel<UIPopUPMoneyPVP>(); });
     RefreshOn(NetData::PVPDetailEvent, events::RefreshCurrentGoodsInPanel);
 }
 
@@ -89,10 +126,10 @@ void UIPVPRecordDetailInfo::Refresh() {
 
 void UIPVPRecordDetailInfo::ShowPoints() {
     const auto& detail = *Shown().detailedInfo;
-    defeatUserName.SetPlain(
-        Format("{0} : {1}(S{2})", UIPVPCommon::GetScoreWord(DEFEAT), detail.LosserNickname, detail.LosserServerId));
+    defeatUserName.SetPlain(GetLocaleFormatByTid("Pvp_Record_0015", detail.LosserNickname, detail.LosserServerId));
     const bool hasLost = MyResult() == DEFEAT;
-    pvpResult.SetKey(hasLost ? "Pvp_Record_0017" : "Pvp_Record_0016");
+    pvpResult.SetActive(hasLost);  // it stands over the city's points
+    pvpResult.SetKey("Pvp_Record_0017");
     huntPoint_Num.Set(Format("{0:N0}", hasLost ? detail.LosserChangeHuntPoint : detail.WinnerChangeHuntPoint));
     warPoint_Num.Set(Format("{0:N0}", hasLost ? detail.LosserChangeWarPoint : detail.WinnerChangeWarPoint));
     citizenText.SetActive(hasLost);
@@ -100,50 +137,57 @@ void UIPVPRecordDetailInfo::ShowPoints() {
     citizenPoint_Num.Set(Format("{0:N0}", detail.LosserChangeCityPoint));
 }
 
-double UIPVPRecordDetailInfo::SecondsLeft() const {
-    const PvPResultType result = MyResult();
-    if (!Shown().detailedInfo || (result != VICTORY && result != DEFEAT)) return 0;
-    const double passed =
-        (ServerTime::Now() - ServerTime::ToDatatime(Shown().detailedInfo->PvpDetailRegDt)).TotalSeconds();
-    return ConfigNumber(result == VICTORY ? kTauntTime : kRevengeTime) - passed;
-}
-uint32_t UIPVPRecordDetailInfo::UsesLeft() const {
-    const uint32_t most = MyResult() == VICTORY ? 1 : ConfigNumber(kRevengeUses),
-                   used = Shown().recordInfo ? uint32_t(Shown().recordInfo->PvpOptionCnt) : most;
-    return used < most ? most - used : 0;
-}
-
 void UIPVPRecordDetailInfo::ShowActions() {
     const PvPResultType result = MyResult();
-    const double left = SecondsLeft();
+    const Action& action = result == VICTORY ? kTaunt : kRevenge;
+    const double left = result == VICTORY || result == DEFEAT ? SecondsLeft(action) : 0;
     actionLimitTime.Set(left <= 0
                             ? std::string()
                             : GetLocaleFormatByTid("CommonUI_1625", StringHelper::GetRemainTimeLocaleDay(
                                                                         platform::TimeSpan::FromSeconds(left), "")));
     ridiculeBtn.SetActive(result == VICTORY);
     revengeBtn.SetActive(result == DEFEAT);
-    for (ui::Button* button : {&ridiculeBtn, &revengeBtn}) button->SetInteractable(left > 0 && UsesLeft() && !asking);
+    const bool isPossible = !WhyNot(action) && !asking;
+    for (ButtonComponent* button : {&ridiculeBtn, &revengeBtn}) {
+        button->ExternalEvent_SetOnOff(isPossible);
+        button->SetCountTextColor(action.IsPayable() ? 0 : 1);
+    }
 }
 
 void UIPVPRecordDetailInfo::Taunt() {
     const std::string own(NetData::GetPvpData().info.TeaseText);
-    const std::string text = own.empty() ? std::string(GetLocaleByTid("ChatDefaultMsg_PvpMocking_02")) : own;
-    UIPopUp::SetCostPopup(text, {.itemTid = ConfigNumber(kTauntItem), .itemCnt = ConfigNumber(kTauntCount)},
+    const std::string text =
+        own.empty() ? std::string(GetLocaleByTid("ChatDefaultMsg_PvpMocking_02")) : StringHelper::WithoutTags(own);
+    UIPopUp::SetCostPopup(text, {.itemTid = ConfigNumber(kTaunt.item), .itemCnt = ConfigNumber(kTaunt.count)},
                           {this, [this](bool isEnough) {
-                               if (!isEnough) return UIMgr::Refuse("CommonUI_1628");
-                               if (SecondsLeft() <= 0) return UIMgr::Refuse("CommonUI_1626");
+                               if (!isEnough) return UIMgr::Refuse(kTaunt.isShort);
+                               if (const char* why = WhyNot(kTaunt)) return UIMgr::Refuse(why);
                                asking.Run([] { return MClient::OnReqPvpMockery(Shown().recordListGsn); });
                            }});
 }
 
-void UIPVPRecordDetailInfo::TakeRevenge() {
-    const std::string question = GetLocaleFormatByTid("CommonUI_0417", Shown().recordInfo->EnemyNickname) +
-                                 Format("\n{0} / {1}", Shown().recordInfo->PvpOptionCnt, ConfigNumber(kRevengeUses));
-    UIPopUp::SetCostPopup(question, {.itemTid = ConfigNumber(kRevengeItem), .itemCnt = ConfigNumber(kRevengeCount)},
-                          {this, [this](bool isEnough) {
-                               if (!isEnough) return UIMgr::Refuse("CommonUI_1630");
-                               if (SecondsLeft() <= 0) return UIMgr::Refuse("CommonUI_1626");
-                               MClient::OnReqPvpRevenge(Shown().recordListGsn);
-                               Close();
-                           }});
+// ---- revenge
+
+void UIPopUPMoneyPVP::AwakeInit() {
+    UIBasePanel::AwakeInit();
+    cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    okBtn.OnClick(ui::Sound::Press, [this] { Go(); });
+    RefreshOn(NetData::PVPDetailEvent, events::RefreshCurrentGoodsInPanel);
+}
+
+void UIPopUPMoneyPVP::Refresh() {
+    if (!Shown().recordInfo) return Close();
+    textMessage.Set(
+        GetLocaleFormatByTid("CommonUI_0417", StringHelper::WithoutTags(Shown().recordInfo->EnemyNickname)));
+    textCount.Set(Format("{0} / {1}", kRevenge.Used(), kRevenge.Uses()));
+    const uint32_t item = ConfigNumber(kRevenge.item);
+    cost.Init({item, ConfigNumber(kRevenge.count), NetData::GetStackableItemCount(item), true});
+    okBtn.SetInteractable(!asking);
+}
+
+// The journey, which begins with a good answer, closes it.
+void UIPopUPMoneyPVP::Go() {
+    if (!kRevenge.IsPayable()) return UIMgr::Refuse(kRevenge.isShort);
+    if (const char* why = WhyNot(kRevenge)) return UIMgr::Refuse(why);
+    asking.Run([] { return MClient::OnReqPvpRevenge(Shown().recordListGsn); });
 }

@@ -229,7 +229,7 @@ TEST_F(ContestsTest, ARevengeLeadsToTheWinner) {
     Look("pvp-revenge");
     Press("revengeBtn");
     Look("pvp-revenge-price");
-    Press("twoBtnYesComp");
+    Press("okBtn");
     ASSERT_TRUE(practice.Until([&] { return Mine().Info().LastStageId == kElsewhere && ActorOf(Me()); }));
     const Actor& winner = *StageOf(Me())->Find(rival.id);
     EXPECT_LT(std::hypot(winner.position.x - ActorOf(Me())->position.x, winner.position.z - ActorOf(Me())->position.z),
