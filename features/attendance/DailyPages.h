@@ -29,6 +29,48 @@ private:
     OneRequest asking{[this] { ShowButtons(); }};
 };
 
+// Attendances that count each day by themselves and send what it brings: what they are about, and their days.
+class UIDailyCounted : public ui::View {
+public:
+    using View::View;
+    void ShowTexts(const Attend_InfoTable& row);
+
+    ui::Group side{this, "side"};
+    ui::Text TitleText{side, "TitleText"}, PeriodDesText{side, "PeriodDesText"}, GuideDesText{side, "GuideDesText"};
+    ui::Group days{this, "days"};
+};
+
+struct UIDaily_Accumulate_DailyCheckSlot : ui::View {
+    void Show(const Attend_InfoTable& row, const Attend_RewardTable& day);
+
+    ui::Text TitleLabel{this, "TitleLabel"};
+    RewardCell reward{this, "reward"};
+};
+class UIDaily_Accumulate : public UIDailyCounted {
+public:
+    using UIDailyCounted::UIDailyCounted;
+    void Show(const Attend_InfoTable& row);
+
+    RondoVerticalRect<UIDaily_Accumulate_DailyCheckSlot> Scroll{days, "Scroll"};
+};
+
+// A day, and what every day brings besides.
+struct UIDaily_Login_DailyCheckSlot : ui::View {
+    void Show(const Attend_InfoTable& row, const Attend_RewardTable& day);
+
+    ui::Text OrderNumberText{this, "OrderNumberText"};
+    RewardCell reward{this, "reward"}, everyDay{this, "everyDay"};
+};
+class UIDaily_Login : public UIDailyCounted {
+public:
+    using UIDailyCounted::UIDailyCounted;
+    void Show(const Attend_InfoTable& row);
+
+    UIDaily_Daily_DailyRewardSlot FinalRewardSlot{&side, "FinalRewardSlot"};
+    ui::Text TodayLoginTime{side, "TodayLoginTime", "CommonUI_1788"}, TodayLoginTimeText{side, "TodayLoginTimeText"};
+    RondoVerticalRect<UIDaily_Login_DailyCheckSlot> Scroll{days, "Scroll"};
+};
+
 // An attendance that brings a pass forward.
 class UIDaily_Pass : public ui::View {
 public:

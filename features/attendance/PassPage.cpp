@@ -64,7 +64,7 @@ void UIDaily_Pass::Show(const Attend_InfoTable& row, bool isOpening) {
     const Pass_InfoTable* steps = GetPassInfoTableByTid(row.Pass);
     pass.SetActive(steps);
     if (!steps) return;
-    pass.Show(*steps);
+    pass.Show(*steps, row.BuyStateType);
     pass.takeAllBtn.SetInteractable(Attendance::HasPassReward(row));
     UIMgr::CreateReddotObject(&pass.takeAllBtn, {eReddotContentsType::DailyCheck}, {row.TID});
     if (isOpening) pass.ScrollToOpenStep();
@@ -73,5 +73,9 @@ void UIDaily_Pass::Show(const Attend_InfoTable& row, bool isOpening) {
 void UIDaily_Pass::CheckIn() {
     if (!event) return;
     if (!event->BuyStateType) return UIMgr::Refuse("CommonUI_1589");
-    if (Attendance::CanCheckIn(*event)) asking.Run([this] { return MClient::OnReqAccountAttendance(event->TID); });
+    if (!Attendance::IsDue(*event)) return;
+    asking.Run([this] { return MClient::OnReqAccountAttendance(event->TID); },
+               [this, asked = event](const auto&) {
+                   if (event != asked && event->BuyStateType) CheckIn();  // another pass shows by now
+               });
 }

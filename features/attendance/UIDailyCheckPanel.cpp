@@ -4,7 +4,6 @@
 #include "client/model/items/ItemEvents.h"
 #include "client/model/shop/BuyLimits.h"
 #include "client/reddot/ReddotMgr.h"
-#include "client/time/ServerTime.h"
 #include "client/time/TimeEventAlarm.h"
 #include "features/attendance/DailyPages.h"
 #include "gamedata/lookups/Contents.h"
@@ -44,6 +43,11 @@ public:
             if (event && event->Shop == bought.product_id)
                 UIPopUp::SetPopup(GetLocaleByTid("EventSMG_0001"), PopUpBtnStyle::OK);
         });
+        // Whoever looks at it past the reset has come on the new day, too.
+        Listen(events::NewDay, [this] {
+            if (event && event->Pass) passPage.CheckIn();
+            Refresh();
+        });
     }
 
     void LateInit() {
@@ -63,10 +67,6 @@ public:
     }
 
     void Refresh() override { Show(false); }
-    void OnPanelEnable() override {
-        BatchPanel::OnPanelEnable();
-        Run(FollowDays(), "FollowDays");
-    }
 
 private:
     void ShowTab(uint32_t tid) {
@@ -76,22 +76,16 @@ private:
         if (event && event->Pass) passPage.CheckIn();
     }
     void Show(bool isOpening) {
-        dailyPage.SetActive(event && !event->Pass);
-        passPage.SetActive(event && event->Pass);
-        if (!event) return;
-        if (event->Pass)
-            passPage.Show(*event, isOpening);
-        else
-            dailyPage.Show(*event);
-    }
-    // Whoever looks at it past the reset has come on the new day, too.
-    Routine FollowDays() {
-        for (;;) {
-            const auto newDay = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
-            while (ServerTime::Now() < newDay) co_await platform::Seconds(1);
-            if (event && event->Pass) passPage.CheckIn();
-            Refresh();
-        }
+        const auto counting = event ? Attendance::CountingOf(*event) : Attendance::Counting::None;
+        const bool isPass = event && event->Pass, isCheckIn = counting == Attendance::Counting::None;
+        passPage.SetActive(isPass);
+        dailyPage.SetActive(event && !isPass && isCheckIn);
+        accumulatePage.SetActive(!isPass && counting == Attendance::Counting::Accumulated);
+        loginPage.SetActive(!isPass && counting == Attendance::Counting::Login);
+        if (passPage.IsSwitchedOn()) passPage.Show(*event, isOpening);
+        if (dailyPage.IsSwitchedOn()) dailyPage.Show(*event);
+        if (accumulatePage.IsSwitchedOn()) accumulatePage.Show(*event);
+        if (loginPage.IsSwitchedOn()) loginPage.Show(*event);
     }
 
     ui::Text titleText{this, "titleText", "CommonUI_1787"};
@@ -99,6 +93,8 @@ private:
     UIDynamicTab MainTab{this, "MainTab"};
     UIDaily_Daily dailyPage{this, "dailyPage"};
     UIDaily_Pass passPage{this, "passPage"};
+    UIDaily_Accumulate accumulatePage{this, "accumulatePage"};
+    UIDaily_Login loginPage{this, "loginPage"};
     const Attend_InfoTable* event = nullptr;
 };
 static PanelFactory<UIDailyCheckPanel> factory;

@@ -17,6 +17,7 @@
 #include "rules/events/GameEvents.h"
 #include "rules/quest/QuestEvents.h"
 #include "rules/quest/QuestRecords.h"
+#include "ui/actions/QuestBatch.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Shop.h"
 #include "ui/kit/OneRequest.h"
@@ -39,8 +40,9 @@ const Attend_InfoTable* Days() {
 ReddotMgr::Rule waiting{eReddotContentsType::Event_Firstcharge, {eEventType::DailyCheckDelete}, [] {
                             ReddotMgr::Values values;
                             const uint32_t quest = GameEvents::GetChargeQuest();
+                            // The days are the account's, but each character buys for itself.
                             if (quest && (UIQuestHelper::GetQuestState(quest) == eQuestState::RewardReady ||
-                                          Attendance::CanCheckIn(*Days())))
+                                          (UIQuestHelper::isComplete(quest) && Attendance::CanCheckIn(*Days()))))
                                 values.main.push_back(quest);
                             return values;
                         }};
@@ -125,7 +127,7 @@ private:
         const uint32_t quest = GameEvents::GetChargeQuest();
         const Attend_InfoTable* row = Days();
         if (UIQuestHelper::GetQuestState(quest) == eQuestState::RewardReady)
-            asking.Run([=] { return MClient::QuestComplete(quest); });
+            asking.Run([=] { return UIQuestHelper::TakeQuestReward(quest); });
         else if (row)
             asking.Run([=] { return MClient::OnReqAccountAttendance(row->TID); });
     }

@@ -89,9 +89,8 @@ platform::Routine TakeAll(std::vector<uint32_t> quests) {
 }
 
 InvenSlotData FirstItemOf(const Quest_InfoTable& quest) {
-    for (const InvenSlotData& reward : UIQuestHelper::GetQuestRewards(quest))
-        if (reward.tid) return reward;
-    return {};
+    const auto items = UIQuestHelper::GetQuestItems(quest);
+    return items.empty() ? InvenSlotData() : items[0];
 }
 
 }  // namespace

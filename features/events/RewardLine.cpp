@@ -16,7 +16,7 @@ static const ui::LayoutFile layout{"RewardLine", R"(
 
 void RewardLine::Show(uint32_t questTid, std::string_view title, bool isWaiting, eReddotContentsType badge) {
     const bool isTaken = UIQuestHelper::isComplete(questTid);
-    const auto gives = UIQuestHelper::GetQuestRewards(*GameCoreGroupLowData::GetQuestInfo(questTid));
+    const auto gives = UIQuestHelper::GetQuestItems(*GameCoreGroupLowData::GetQuestInfo(questTid));
     titleText.Set(title);
     rewards.SetCell({64, 64});
     rewards.SetPadding({5, 5, 5, 5});

@@ -55,8 +55,9 @@ const ui::LayoutFile layouts[] = {{"UIShopEventContent", R"(
                                   {"UIShopEventContent.purse", R"(
     size      0x84    section
     left      16,0    jaehwaImageMain@60
-    left      90,-14  jaehwaINameText~text.name 260x26
-    left      90,16   row 8  PlaceTitleText~text.muted procurement~text.line
+    left      90,-26  moneyTitle~text.caption 260x20
+    left      90,-3   jaehwaINameText~text.name 260x26
+    left      90,23   row 8  PlaceTitleText~text.muted procurement~text.line
     right     20,0    row 10  ItemCntTitleText~text.caption jaehwaCount~text.amount
 )"},
                                   {"UIShopEventSlot", R"(

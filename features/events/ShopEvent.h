@@ -22,7 +22,7 @@ public:
 
     ui::Group purse{this, "purse"};
     InvenObject jaehwaImageMain{&purse, "jaehwaImageMain"};
-    ui::Text jaehwaINameText{purse, "jaehwaINameText"};
+    ui::Text moneyTitle{purse, "moneyTitle", "CommonUI_1778"}, jaehwaINameText{purse, "jaehwaINameText"};
     ui::Text ItemCntTitleText{purse, "ItemCntTitleText", "CommonUI_0366"}, jaehwaCount{purse, "jaehwaCount"};
     ui::Text PlaceTitleText{purse, "PlaceTitleText", "CommonUI_0179"}, procurement{purse, "procurement"};
     RondoVerticalRect<UIShopEventSlot> products{this, "products"};

@@ -5,7 +5,6 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/ItemEvents.h"
 #include "client/model/shop/BuyLimits.h"
-#include "client/time/ServerTime.h"
 #include "client/time/TimeEventAlarm.h"
 #include "gamedata/lookups/Event.h"
 #include "gamedata/lookups/Locale.h"
@@ -37,8 +36,11 @@ void UIEventPanel::AwakeInit() {
         content->OnRun([this](Routine work) { RunToTheEnd(std::move(work)); });
     notice.OnLeave([this] { Close(); });
     story.OnLeave([this] { Close(); });
-    Listen(events::LevelUp, [this] { CreateTabs(shown ? uint32_t(shown->TID) : 0); });
-    Listen(events::LevelDown, [this] { CreateTabs(shown ? uint32_t(shown->TID) : 0); });
+    // Then events begin and end, and new days of them open.
+    const auto renew = [this] { CreateTabs(shown ? uint32_t(shown->TID) : 0); };
+    Listen(events::LevelUp, renew);
+    Listen(events::LevelDown, renew);
+    Listen(events::NewDay, renew);
     RefreshOn(events::QuestNetRecordUpdate, events::ShopRefresh, events::DailyCheckUpdateByRedDot,
               NetData::GoodsChangeEvent, events::ItemUpdate);
 }
@@ -102,19 +104,6 @@ void UIEventPanel::ShowTab(uint32_t tid) {
 
 void UIEventPanel::Refresh() {
     if (UIEventContentBase* content = shown ? ContentOf(*shown) : nullptr) content->Show(*shown);
-}
-
-// With the reset new days open, and events begin and end.
-Routine UIEventPanel::FollowDays() {
-    for (;;) {
-        const auto newDay = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
-        while (ServerTime::Now() < newDay) co_await platform::Seconds(1);
-        CreateTabs(shown ? uint32_t(shown->TID) : 0);
-    }
-}
-void UIEventPanel::OnPanelEnable() {
-    BatchPanel::OnPanelEnable();
-    Run(FollowDays(), "FollowDays");
 }
 
 // Whoever was here has heard of all that is new.

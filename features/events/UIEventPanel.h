@@ -16,7 +16,6 @@ public:
     void AwakeInit() override;
     void LateInit(uint32_t event);
     void Refresh() override;
-    void OnPanelEnable() override;
     void OnPanelDisable() override;
 
     ui::Text titleText{this, "titleText", "ContentsMenu_103"};
@@ -39,6 +38,5 @@ private:
     UIEventContentBase* ContentOf(const Event_InfoTable& event);
     void CreateTabs(uint32_t preferred);
     void ShowTab(uint32_t event);
-    Routine FollowDays();
     const Event_InfoTable* shown = nullptr;
 };

@@ -15,6 +15,7 @@
 #include "ui/actions/QuestActions.h"
 #include "ui/actions/QuestBatch.h"
 #include "ui/actions/QuestRewardCells.h"
+#include "ui/actions/UITeleportHelper.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Missions.h"
 #include "ui/kit/TutorialMark.h"
@@ -109,8 +110,11 @@ struct UIMissionListSlot : ui::View {
         UIMgr::CreateReddotObject(&RewardButton, {eReddotContentsType::Mission}, {quest.Group});
         RewardButton.OnClick(ui::Sound::Press, [tid = quest.TID] { UIQuestHelper::OnShowQuestRewardPanel(tid); });
         onLeave = std::move(leave);
-        TeleportButton.OnClick(ui::Sound::Press, [this, tid = quest.TID] {
-            UIQuestHelper::TravelToQuest(tid, {Life(), [this] { onLeave(); }});
+        TeleportButton.OnClick(ui::Sound::Press, [this, way = mission.GetCurrentTeleportTid()] {
+            UITeleportHelper::OnUseTeleport(way, true, true, eUITeleportMoveType::Teleport,
+                                            {Life(), [this](bool isOnItsWay) {
+                                                 if (isOnItsWay) onLeave();
+                                             }});
         });
     }
 
@@ -128,11 +132,11 @@ private:
 // The first that is refused ends it; then nothing is summed up.
 platform::Routine TakeAll(std::vector<uint32_t> quests) {
     const auto taken = co_await UIQuestHelper::TakeQuestRewards(std::move(quests), UIQuestHelper::AtRefusal::End);
-    if (taken.isAll)
+    if (!taken.isAll)
+        UIMgr::Refuse("CommonUI_1121");
+    else if (!taken.quests.empty())
         UIQuestHelper::OnShowRewardsPanel(std::string(GetLocaleByTid("CommonUI_0760")),
                                           std::string(GetLocaleByTid("CommonUI_1122")), taken.quests);
-    else
-        UIMgr::Refuse("CommonUI_1121");
 }
 
 }  // namespace

@@ -35,6 +35,7 @@
 #include "rules/time/OpenHours.h"
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/QuestActions.h"
+#include "ui/actions/QuestBatch.h"
 #include "ui/actions/RecommendationBook.h"
 #include "ui/actions/Refusals.h"
 #include "ui/doors/Dungeon.h"
@@ -98,17 +99,18 @@ void Open() {
     UIMgr::OpenPanel<Panel>(arguments...);
 }
 void OpenDemonReward() { UIMgr::OpenPanel<UIBossPanel>(kDevildom, ports::GetDemonReward()); }
+void ShowChargeEvent() {
+    DisableHudPopup();
+    Open<UIEventPanel_Single>();
+}
 // What the event's quest gives is taken on the way.
+platform::Routine TakeChargeReward(uint32_t quest) {
+    if (co_await UIQuestHelper::TakeQuestReward(quest) && CurrentHud()) ShowChargeEvent();
+}
 void OpenChargeEvent() {
-    const auto open = [] {
-        DisableHudPopup();
-        Open<UIEventPanel_Single>();
-    };
     const uint32_t quest = GameEvents::GetChargeQuest();
-    if (UIQuestHelper::GetQuestState(quest) != eQuestState::RewardReady) return open();
-    MClient::QuestComplete(quest, {CurrentHud(), [open](const auto& reply) {
-                                       if (reply) open();
-                                   }});
+    if (UIQuestHelper::GetQuestState(quest) != eQuestState::RewardReady) return ShowChargeEvent();
+    platform::Routines::Start(TakeChargeReward(quest));
 }
 const Shop_InfoTable* ProductOf(const NetData::ShopLimitProductData& offer) {
     const auto* row = GetShopLimitProductListTableByID(offer.Tid);

@@ -56,6 +56,10 @@ struct NewCharacter : Hook<NewCharacter, PracticeServer&, Character&> {
     using Hook::Hook;
 };
 
+// What a character gains by its login. It is told with the rest.
+struct LoginGain : Hook<LoginGain, Player&> {
+    using Hook::Hook;
+};
 // What a character's login tells besides its own record, such as what belongs to its account, or its guild.
 struct LoginAnswer : Hook<LoginAnswer, Player&, projectvosk_messages::ResCharacterLogin&> {
     using Hook::Hook;

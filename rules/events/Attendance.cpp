@@ -27,6 +27,10 @@ bool IsToBuy(const Attend_InfoTable& row) {
     return row.BuyType == kBought && !row.Pass;
 }
 
+Counting CountingOf(const Attend_InfoTable& row) {
+    return row.AttendType <= uint8_t(Counting::Login) ? Counting(uint8_t(row.AttendType)) : Counting::None;
+}
+
 uint32_t DaysTaken(const Attend_InfoTable& row) {
     const auto* attendance = NetData::GetNetAttendanceData(row.TID);
     return attendance ? uint32_t(attendance->AttendanceCnt) : 0;
@@ -39,8 +43,12 @@ bool IsTakenToday(const Attend_InfoTable& row) {
     const auto* attendance = NetData::GetNetAttendanceData(row.TID);
     return attendance && attendance->AttendanceCnt && ServerTime::IsTodayByResetTime(attendance->LastAttendsanceDt);
 }
+bool IsDue(const Attend_InfoTable& row) {
+    return row.BuyStateType && CountingOf(row) == Counting::None && NetData::GetNetAttendanceData(row.TID) &&
+           !IsTakenToday(row);
+}
 bool CanCheckIn(const Attend_InfoTable& row) {
-    if (!row.BuyStateType || !NetData::GetNetAttendanceData(row.TID) || IsTakenToday(row)) return false;
+    if (!IsDue(row)) return false;
     if (!row.Pass) return DaysLeft(row);
     const Pass_InfoTable* pass = GetPassInfoTableByTid(row.Pass);
     return pass && PassSteps(*pass).Next();

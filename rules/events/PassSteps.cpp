@@ -28,10 +28,10 @@ PassSteps::PassSteps(const Pass_InfoTable& pass) {
 }
 
 void PassSteps::Pair(const Pass_InfoTable& pass) {
-    constexpr size_t kLeast = 6;
+    const size_t least = pass.PassQuest.empty() ? 2 : 6;
     std::vector<const Pass_RewardTable*> rows;
     for (const Pass_RewardTable* row : GetPassRewardListByGroup(pass.RewardGroup)) rows.push_back(row);
-    if (rows.size() < kLeast || rows.size() % 2) return;
+    if (rows.size() < least || rows.size() % 2) return;
     std::ranges::sort(rows, {}, [](const Pass_RewardTable* row) {
         return std::tuple(uint32_t(row->Order), uint32_t(row->PassRewardType), uint32_t(row->TID));
     });

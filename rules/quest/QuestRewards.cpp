@@ -46,6 +46,11 @@ static std::vector<InvenSlotData> Sum(std::span<const uint32_t> questTids, bool 
 std::vector<InvenSlotData> GetQuestRewards(const Quest_InfoTable& quest) {
     return Sum(std::span(&quest.TID, 1), false);
 }
+std::vector<InvenSlotData> GetQuestItems(const Quest_InfoTable& quest) {
+    std::vector<InvenSlotData> items = GetQuestRewards(quest);
+    std::erase_if(items, [](const InvenSlotData& reward) { return !reward.tid; });
+    return items;
+}
 std::vector<InvenSlotData> GetQuestRewards(std::span<const uint32_t> questTids) { return Sum(questTids, true); }
 
 bool isRouletteItem(uint32_t itemTid) {

@@ -18,6 +18,7 @@
 #include "startup/platform/GameCoreNative.h"
 #include "startup/reconnect/Ports.h"
 #include "ui/actions/OpenContent.h"
+#include "ui/actions/QuestBatch.h"
 #include "ui/actions/Refusals.h"
 #include "ui/actions/Sleep.h"
 #include "ui/actions/UITeleportHelper.h"
@@ -52,24 +53,11 @@ void OnRewardSeen(uint32_t questTid) {
     UIMgr::OpenPanel<UIChangeClassInfoPanel_Last>(NetData::GetCharInfoCharacterTid());
 }
 
-// Of a quest whose reward is being taken: a second press asks for nothing.
-struct UnderWay {
-    explicit UnderWay(uint32_t questTid) : questTid(questTid) { All().push_back(questTid); }
-    ~UnderWay() { std::erase(All(), questTid); }
-    static std::vector<uint32_t>& All() {
-        static std::vector<uint32_t> all;
-        return all;
-    }
-    const uint32_t questTid;
-};
-
 platform::Routine Complete(uint32_t questTid, platform::Bound<void(bool)> taken, RewardType type, std::string title,
                            std::string text) {
-    if (std::ranges::find(UnderWay::All(), questTid) != UnderWay::All().end()) co_return;
-    std::optional<UnderWay> underWay(questTid);
-    const auto reply = co_await MClient::QuestComplete(questTid);
-    underWay.reset();
-    const Quest_InfoTable* quest = reply ? GetQuestInfo(questTid) : nullptr;
+    if (UIQuestHelper::IsTakingReward(questTid)) co_return;
+    const bool isTaken = co_await UIQuestHelper::TakeQuestReward(questTid);
+    const Quest_InfoTable* quest = isTaken ? GetQuestInfo(questTid) : nullptr;
     if (!quest) {
         taken(false);
         co_return;

@@ -1,6 +1,7 @@
 #include "views/rewards/PassView.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "client/model/items/Items.h"
 #include "client/model/shop/Passes.h"
@@ -20,11 +21,12 @@
 using namespace GameCoreGroupLowData;
 using platform::Format;
 
+static constexpr ui::Vector2 kStep{92, 210};
 static const ui::LayoutFile layouts[] = {{"PassStepSlot", R"(
     size      92x210
     top       0,0     normalReward@76
-    centre    0,0     link~gauge.thin 92x6
-    centre    0,0     orderText~badge 34x20
+    fill      0,102   column 0  link~gauge.thin
+    centre    0,0     orderText~badge.dark 34x20
     bottom    0,0     premiumReward@76
 )"},
                                          {"PassView", R"(
@@ -37,12 +39,13 @@ static const ui::LayoutFile layouts[] = {{"PassStepSlot", R"(
     right     20,0    pointGauge~gauge 300x14
 )"},
                                          {"PassView.track", R"(
-    size      0x270   section
+    size      0x290   section
     fill      16,14   row 14  titles steps last
 )"},
                                          {"PassView.last", R"(
-    size      92x242
-    top       0,9     lastStep
+    size      110x262
+    top       0,0     lastTitle~text.muted.centre 110x18
+    top       0,19    lastStep
 )"},
                                          {"PassView.titles", R"(
     size      96x210
@@ -69,28 +72,35 @@ void PassStepSlot::Show(const Record_MissionPassGroup& step) {
     show(premiumReward, step.PremiumSlotRecord);
     const bool isReached = step.NormalSlotRecord.RewardState != ePassRewardSlotState::NotPossible;
     orderText.Set(Format("{0}", step.Order));
-    orderText.SetAlpha(isReached ? 1 : 0.5f);
+    orderText.SetColor(isReached ? ui::colour::kGold : ui::colour::kSoft);
     link.SetActive(!step.isFirstOrder);
     link.Set(isReached ? 1 : 0);
 }
 
+void PassStepList::OnLaidOut() {
+    const float room = LaidSize().x;
+    SetCell({room / std::max(1.f, std::floor(room / kStep.x)), kStep.y});
+    RondoHorizontalRect::OnLaidOut();
+}
+
 PassView::PassView(ui::Node* parent, const char* name, const char* askKey, const char* boughtKey)
     : View(parent, name), askKey(askKey), boughtKey(boughtKey) {
-    steps.SetCell({92, 210});
+    steps.SetCell(kStep);
     steps.SetSpacing(0);
     steps.SetPadding({0, 0, 0, 14});  // for its scroll bar
     for (size_t at = 0; at < size_t(buyBtn.size()); ++at)
         buyBtn[int(at)].OnClick(ui::Sound::Press, [this, at] { Buy(at); });
 }
 
-void PassView::Show(const Pass_InfoTable& pass) {
+void PassView::Show(const Pass_InfoTable& pass, bool isOpen) {
     state = PassSteps(pass);
-    product = pass.Shop;
-    const int count = std::max(0, int(state.steps.size()) - 1);
+    product = isOpen ? uint32_t(pass.Shop) : 0;
+    const bool hasSteps = !state.steps.empty();
+    const int count = hasSteps ? int(state.steps.size()) - 1 : 0;
     steps.SetScrollItems(
         count, [this](int at, PassStepSlot& slot) { slot.Show(state.steps[size_t(at)]); }, false);
-    for (ui::Node* part : {static_cast<ui::Node*>(&track), static_cast<ui::Node*>(&head)}) part->SetActive(count);
-    if (count) {
+    for (ui::Node* part : {static_cast<ui::Node*>(&track), static_cast<ui::Node*>(&head)}) part->SetActive(hasSteps);
+    if (hasSteps) {
         lastStep.Show(state.steps.back());
         ShowPoints();
     }

@@ -18,14 +18,23 @@ struct PassStepSlot : ui::View {
     RewardCell premiumReward{this, "premiumReward"};
 };
 
+// Only whole steps stand beside the last one, however wide the window is.
+class PassStepList : public RondoHorizontalRect<PassStepSlot> {
+public:
+    PassStepList(ui::Node& parent, const char* name) : RondoHorizontalRect(parent, name) {}
+
+private:
+    void OnLaidOut() override;
+};
+
 // A pass with all its steps, the last one apart, and the way to the next. Where its points come from is for whoever
 // shows it, and so is taking the rewards.
 class PassView : public ui::View {
 public:
     // What it asks before the premium rewards are bought, and what it says afterwards.
     PassView(ui::Node* parent, const char* name, const char* askKey, const char* boughtKey = nullptr);
-    void Show(const Pass_InfoTable& pass);
-    void ScrollToOpenStep();  // to what can be taken, or was taken last
+    void Show(const Pass_InfoTable& pass, bool isOpen = true);  // one that isn't sells nothing
+    void ScrollToOpenStep();                                    // to what can be taken, or was taken last
     const PassSteps& Pass() const { return state; }
 
     ui::Group head{this, "head"};
@@ -36,8 +45,9 @@ public:
     ui::Group track{this, "track"};
     ui::Group titles{track, "titles"};
     ui::Text normalTitle{titles, "normalTitle", "CommonUI_1774"}, premiumTitle{titles, "premiumTitle", "CommonUI_0219"};
-    RondoHorizontalRect<PassStepSlot> steps{track, "steps"};
+    PassStepList steps{track, "steps"};
     ui::Group last{track, "last"};  // apart from the list
+    ui::Text lastTitle{last, "lastTitle", "CommonUI_0211"};
     PassStepSlot lastStep{&last, "lastStep"};
 
     ui::Group foot{this, "foot"};
@@ -50,7 +60,7 @@ private:
     void Buy(size_t price);
 
     const char *askKey, *boughtKey;
-    uint32_t product = 0;
+    uint32_t product = 0;  // 0: not for sale
     PassSteps state;
     OneRequest asking{[this] { ShowPrices(); }};
 };

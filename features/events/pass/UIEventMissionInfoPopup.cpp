@@ -49,12 +49,13 @@ std::string RepeatText(const Quest_InfoTable& quest, uint32_t times) {
 struct UIEventMissionPassSlotLast : ui::View {
     UIEventMissionPassSlotLast() { BtnRewardGet.SetActive(false); }
     void Show(const Record_MissinPassInfo& mission) {
-        const Quest_InfoTable* quest = GetQuestInfo(mission.CurrentQuestTid());
+        // As long as the next one isn't open, the last one shows with its full gauge.
+        const Record_NetQuestData* line = UIQuestHelper::GetRecordOfQuest(mission.FirstQuestTid);
+        const Quest_InfoTable* quest = line ? line->CurrentQuestInfo : GetQuestInfo(mission.FirstQuestTid);
         const auto* objective = quest ? GetQuestObjectiveInfosByGroup(quest->Objective).First() : nullptr;
         SetActive(objective);
         if (!objective) return;
         const eQuestState state = UIQuestHelper::GetQuestState(quest->TID);
-        const Record_NetQuestData* line = UIQuestHelper::GetRecordOfQuest(quest->TID);
         const bool isDone = state == eQuestState::Done, isWaiting = state == eQuestState::RewardReady;
         const uint32_t goal = objective->CompleteValue, now = isDone ? goal
                                                               : line && !line->Objectives.empty()
@@ -65,7 +66,7 @@ struct UIEventMissionPassSlotLast : ui::View {
         TextRepeatCount.Set(RepeatText(*quest, line ? line->CompleteCount : 0));
         TextProgressCount.Set(Format("{0}/{1}", now, goal));
         ImageProgress.Set(now, goal);
-        const auto gives = UIQuestHelper::GetQuestRewards(*quest);
+        const auto gives = UIQuestHelper::GetQuestItems(*quest);
         reward.SetActive(!gives.empty());
         if (!gives.empty()) UIQuestHelper::SetRewardObjectItemInfo(reward, gives[0]);
         TextIng.SetActive(!isWaiting);

@@ -19,6 +19,7 @@
 #include "practice/game/events/Attendances.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/shop/Purchase.h"
+#include "practice/game/social/Mails.h"
 #include "protocol/message_contents.h"
 
 using namespace GameCoreGroupLowData;
@@ -61,6 +62,42 @@ Shared<Record> Now(const Record& record) {
     return Shared<Record>(new Record(record));
 }
 
+// Another day on which the account came.
+void Count(AccountAttendanceInfo& attendance) {
+    const bool isInARow = !HasReset(eResetTimeType::Day, attendance.LastAttendsanceDt + kDay);
+    attendance.AttendanceCnt = attendance.AttendanceCnt + 1;
+    attendance.AttendanceStreakCnt = isInARow ? attendance.AttendanceStreakCnt + 1 : 1;
+    attendance.LastAttendsanceDt = Accounts::Now();
+}
+bool CameToday(const AccountAttendanceInfo& attendance) {
+    return attendance.AttendanceCnt && !HasReset(eResetTimeType::Day, attendance.LastAttendsanceDt);
+}
+const Attend_RewardTable* RewardOf(const Attend_InfoTable& row, uint32_t day) {
+    for (const uint32_t tid : GetAttendInfoRewardTids(row.RewardGroup))
+        if (const auto* reward = GetAttendRewardInfo(tid); reward && reward->Order == day) return reward;
+    return nullptr;
+}
+
+// Some attendances take the login for it. What the day brings comes by mail, for all characters of the account.
+LoginGain countDays{[](Player& player) {
+    constexpr uint32_t kMail = 3;
+    for (const Attend_InfoTable* row : GetAttendInfoList()) {
+        if (!row->AttendType || !IsOfferedOn(uint32_t(player.serverId), row->ServerApplyGroup, NoServers::Everywhere))
+            continue;
+        AccountAttendanceInfo& attendance = Begin(player, row->TID);
+        const Attend_RewardTable* reward = RewardOf(*row, attendance.AttendanceCnt + 1);
+        if (!reward || CameToday(attendance)) continue;
+        Count(attendance);
+        const auto send = [&](uint32_t item, uint64_t count) {
+            if (item && count)
+                SendMail({player.server, *player.character}, {.mail = kMail, .item = item, .count = count});
+        };
+        send(reward->NormalReward, reward->NormalRewardCnt);
+        send(row->DailyRewardItem, row->DailyRewardCnt);
+        player.Remember();
+    }
+}};
+
 LoginAnswer tell{[](Player& player, ResCharacterLogin& answer) {
     constexpr uint8_t kBought = 2;
     for (const Attend_InfoTable* row : GetAttendInfoList())
@@ -96,28 +133,20 @@ On<ReqAccountAttendance> checkIn{[](Player& player, auto& request, auto& answer)
     Require(row, Attendance_DataNotFound);
     Require(IsOfferedOn(uint32_t(player.serverId), row->ServerApplyGroup, NoServers::Everywhere),
             Attendance_NoServerApplyGroup);
-    Require(row->BuyStateType, Attendance_NotCondition);
+    Require(row->BuyStateType && !row->AttendType, Attendance_NotCondition);
     AccountAttendanceInfo* attendance = Find(player, row->TID);
     Require(attendance, Attendance_ShouldBuy);
     BeginMonth(*attendance);
-    const int64_t last = attendance->LastAttendsanceDt;
-    Require(!attendance->AttendanceCnt || HasReset(eResetTimeType::Day, last), Attendance_Already);
-
-    const uint32_t day = attendance->AttendanceCnt + 1;
+    Require(!CameToday(*attendance), Attendance_Already);
     if (row->Pass) {
         answer.PassInfo = AddPoints(player, row->Pass, row->DailyRewardCnt);
     } else {
-        const Attend_RewardTable* reward = nullptr;
-        for (const uint32_t tid : GetAttendInfoRewardTids(row->RewardGroup))
-            if (const auto* each = GetAttendRewardInfo(tid); each->Order == day) reward = each;
+        const Attend_RewardTable* reward = RewardOf(*row, attendance->AttendanceCnt + 1);
         Require(reward, Attendance_NotCondition);
         Give(player, reward->NormalReward, reward->NormalRewardCnt, answer);
         Give(player, row->DailyRewardItem, row->DailyRewardCnt, answer);
     }
-    const bool isInARow = !HasReset(eResetTimeType::Day, last + kDay);
-    attendance->AttendanceCnt = day;
-    attendance->AttendanceStreakCnt = isInARow ? attendance->AttendanceStreakCnt + 1 : 1;
-    attendance->LastAttendsanceDt = Accounts::Now();
+    Count(*attendance);
     answer.AccountAttendance = Now(*attendance);
     player.Remember();
 }};

@@ -1,7 +1,9 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/shop/Passes.h"
+#include "client/receive/Traffic.h"
 #include "client/time/ServerTime.h"
 #include "client/time/TimeEventAlarm.h"
+#include "features/social/mail/Letters.h"
 #include "practice/game/events/Attendances.h"
 #include "practice/game/items/BagPlay.h"
 #include "practice/game/quests/Quests.h"
@@ -21,7 +23,8 @@ class UIRewardPopup;
 namespace {
 
 constexpr uint32_t kGold = 2, kToken = 240201, kRat = 1001;
-constexpr uint32_t kFirstWeek = 1, kMonth = 2, kWatchPass = 4, kPassEvent = 701, kFirstStep = 2001010;
+constexpr uint32_t kFirstWeek = 1, kMonth = 2, kWatchPass = 4, kGuest = 6, kHearth = 7, kPassEvent = 701,
+                   kFirstStep = 2001010;
 
 struct EventsTest : BagPlay {
     void SetUp() override {
@@ -98,6 +101,24 @@ TEST_F(DailyCheckTest, OpensOnTheFirstEntryOfADay) {
     Press("closeBtn");
     ComeBack();
     EXPECT_FALSE(UIMgr::isOpenPanel<UIDailyCheckPanel>());
+}
+
+TEST_F(DailyCheckTest, SomeDaysCountByThemselvesAndSendWhatTheyBring) {
+    const auto letters = [] { return Letters::Mails(MailTab::SERVER_MAIL).size(); };
+    const auto counted = [] { return std::pair(DaysOf(kGuest), DaysOf(kHearth)); };
+    EXPECT_EQ(counted(), std::pair(1u, 1u));
+    const size_t first = letters();
+    ComeBack();
+    EXPECT_EQ(counted(), std::pair(1u, 1u));
+    EXPECT_EQ(letters(), first);
+    ComeBack(true);
+    EXPECT_EQ(counted(), std::pair(2u, 2u));
+    EXPECT_EQ(letters(), first + 3) << "one has something for every day besides";
+    ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIDailyCheckPanel>(); }));
+    for (int tab = 4; tab < 6; ++tab) {
+        ChooseTab("MainTab", tab);
+        Look("daily-check-counted" + std::to_string(tab));
+    }
 }
 
 TEST_F(EventsTest, APassTakesPremiumRewardsAlsoAfterwards) {
@@ -240,6 +261,22 @@ TEST_F(EventsTest, MissionsShowTheirWayAndAreTakenTogether) {
     Look("missions-taken");
     ChooseTab("MainTab", 1);
     Look("missions-week");
+}
+
+TEST_F(EventsTest, ARunPassesOverWhatIsBeingTaken) {
+    KillRats(15);
+    UIMgr::OpenPanel<UIMissionPanel>();
+    practice.server->game.faults.Misbehave("res_QuestComplete", Fault::Delay);
+    int refusals = 0;
+    platform::Entity hearer;
+    Traffic::listeners.Add({&hearer, [&](Traffic::Way, Vud::MessageType type, const protocol::Message&) {
+                                refusals += int32_t(type) == projectvosk_messages::ResError::messageType;
+                            }});
+    Press("RewardButton");
+    Press("AllRewardGetButton");
+    EXPECT_TRUE(Comes([] { return UIQuestHelper::isComplete(61101) && UIQuestHelper::isComplete(61102); }));
+    Wait(2);
+    EXPECT_EQ(refusals, 0);
 }
 
 TEST_F(EventsTest, AMissionLeadsToItsPlace) {

@@ -99,6 +99,7 @@ On<ReqCharacterLogin, Step::SignedIn> login{[](Player& player, auto& request, au
     player.step = Step::CharacterSelected;
     character.lastConnDT = Accounts::Now();
     player.Remember();
+    LoginGain::RunAll(player);
     answer = character.state;
     answer.UserSlotInfo = UserSlots(*player.account);
     answer.ServerTime = Accounts::Now();
