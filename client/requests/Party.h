@@ -18,10 +18,10 @@ inline constexpr auto OnReqPartySignupAccept = Queued(&ReqPartySignupAccept::cui
 inline constexpr auto OnReqInviteParty = Queued(&ReqInviteParty::TargetNickName);
 inline constexpr auto OnReqInvitePartyAccept = Owning(&ReqInvitePartyAccept::IsOK, &ReqInvitePartyAccept::party_oid);
 inline constexpr auto OnReqLeaveParty = Owning<ReqLeaveParty>();
-inline constexpr auto OnReqKickPartyMember = Queued(&ReqKickPartyMember::TargetCuid);
-inline constexpr auto OnReqChangePartyOwner = Queued(&ReqChangePartyOwner::TargetCuid);
+inline constexpr auto OnReqKickPartyMember = Owning(&ReqKickPartyMember::TargetCuid);
+inline constexpr auto OnReqChangePartyOwner = Owning(&ReqChangePartyOwner::TargetCuid);
 inline constexpr auto OnReqTeleportToPartyMember = Owning(&ReqTeleportToPartyMember::TargetCuid);
-inline constexpr auto OnReqChangePartyDistribution = Queued(&ReqChangePartyDistribution::DistributionType);
+inline constexpr auto OnReqChangePartyDistribution = Owning(&ReqChangePartyDistribution::DistributionType);
 inline constexpr auto OnReqWalkToUser = Queued(&ReqWalkToUser::target_cuid);
 
 // One party: OnReqPartySignup({partyOid}).

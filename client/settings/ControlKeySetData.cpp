@@ -178,9 +178,8 @@ void ControlKeySetData::SetShowKeyValue(bool to) {
     Tell(events::ShowControlKeyView, to);
 }
 
-bool ControlKeySetData::IsChatisEnableInputField() {
-    if (!isChattingPanelOpen) return false;
-    return std::exchange(NetClientData::isInputLock, false) || NetClientData::isChatPanelInputFocused;
+bool ControlKeySetData::IsChatisEnableInputField() const {
+    return isChattingPanelOpen && NetClientData::isChatPanelInputFocused;
 }
 
 // The player is writing, so keys are letters.
@@ -191,6 +190,8 @@ static bool IsTyping() {
 
 void ControlKeySetData::KeySetClickUpdate() {
     if (!Input::HasFocus() || isSetting || ports::IsPhotoSettingOpen()) return;
+    // The press that sent a line means nothing else: it would lead back into the field.
+    if (std::exchange(NetClientData::isInputLock, false) && isChattingPanelOpen) return;
     const bool isTyping = IsTyping();
     if (isPossible && !IsChatisEnableInputField())
         for (const Move& move : kMoves) {

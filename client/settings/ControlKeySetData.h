@@ -76,7 +76,7 @@ public:
 private:
     Bindings& Keys();  // read when first asked for
     void SaveAtLocal();
-    bool IsChatisEnableInputField();
+    bool IsChatisEnableInputField() const;
 
     Bindings m_keySetDic;
     bool isLoaded = false;
@@ -92,6 +92,7 @@ inline const Event<eControlKeySet, platform::Key> ControlKeyUpdate{"ControlKeyUp
 inline const Event<bool> ShowControlKeyView{"ShowControlKeyView"};
 inline const Event<> InputKeyValueDirtyCheckEvent{"InputKeyValueDirtyCheckEvent"};
 inline const Event<> OnChattingInputEnableEvent{"OnChattingInputEnableEvent"};
+inline const Event<> ChatWindowUpdate{"ChatWindowUpdate"};  // the chat panel opens or closes
 inline const Event<> StartMoveForward{"SendKeySetDataUpdate_StartMoveForward"};
 inline const Event<> StopMoveForward{"SendKeySetDataUpdate_StopMoveForward"};
 inline const Event<> StartMoveBack{"SendKeySetDataUpdate_StartMoveBack"};

@@ -65,7 +65,11 @@ void OpenCashShop() {
 }
 
 void OpenParty() {
-    if (NetData::GetPartyInfoOwnerCuid()) return ports::OpenPartyPanel(0);
+    if (NetData::GetPartyInfoOwnerCuid()) {
+        if (!UIMgr::isOpenPanel<UIPartyPanel>()) return ports::OpenPartyPanel(0);
+        UIMgr::OpenPanel<UIPartyInfoPopupPanel>();
+        return;
+    }
     if (!NetData::HaveGuildRaidPary()) {
         UIMgr::OpenPanel<UIPartyMakePopup>();
         return;

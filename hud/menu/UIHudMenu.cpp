@@ -66,7 +66,7 @@ struct Row {
     std::string_view panel;
     void (*open)();
     std::array<uint8_t, 9> contents{};  // that lie behind it, beside its own
-    BadgeRange badges{};
+    BadgeRange badges{}, more{};
     bool closesOthers = true;
 
     constexpr Row Behind(std::initializer_list<eContentsType> types) const {
@@ -80,6 +80,16 @@ struct Row {
         return row;
     }
     constexpr Row Dots(eReddotContentsType of) const { return Dots(of, of); }
+    constexpr Row AndDots(eReddotContentsType of) const {
+        Row row = *this;
+        row.more = {of};
+        return row;
+    }
+    std::vector<eReddotContentsType> AllDots() const {
+        std::vector<eReddotContentsType> all = BadgesOf(badges);
+        std::ranges::copy(BadgesOf(more), std::back_inserter(all));
+        return all;
+    }
     constexpr Row Beside() const {  // the windows that are open
         Row row = *this;
         row.closesOthers = false;
@@ -160,7 +170,7 @@ constexpr Row kRows[] = {
         .Dots(Dot::Ranking, Dot::RankingBenefit),
     To<UIPlaceMemoryPanel>(&Menu::MenuListMemoryBtn, nullptr).Beside().Dots(Dot::PlaceMemory, Dot::PlaceMemory_Guild),
     To<UIFriendPanel>(&Menu::friendBtn, nullptr).Beside().Dots(Dot::Friend, Dot::FriendInvited),
-    To<UIMailPanel>(&Menu::mailBtn, nullptr).Dots(Dot::Mail),
+    To<UIMailPanel>(&Menu::mailBtn, nullptr).Dots(Dot::Mail).AndDots(Dot::Message),
     To<UISettingPanel>(&Menu::settingBtn, nullptr),
 };
 
@@ -219,8 +229,8 @@ void UIHudMenu::Wire() {
         };
         (this->*row.button).SetInit(row.sound, open, row.panel);
         if (row.tag) ui::MarkForTutorial(this->*row.button, {.tag = row.tag});
-        ShowBadges(this->*row.button, row.badges);
-        if (PanelFactoryBase::Find(row.panel)) std::ranges::copy(BadgesOf(row.badges), std::back_inserter(news));
+        UIMgr::CreateReddotObject(&(this->*row.button), row.AllDots());
+        if (PanelFactoryBase::Find(row.panel)) std::ranges::copy(row.AllDots(), std::back_inserter(news));
     }
     UIMgr::CreateReddotObject(&menuListBtn, news);
     scrambleBtn.SetInit(ui::Sound::Press, [] { UIMgr::Say("CommonUI_1557"); });

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/model/contents/ContentsMode.h"
+#include "client/settings/ControlKeySetData.h"
 #include "client/settings/SettingDataSet.h"
 #include "gamedata/lookups/Contents.h"
 #include "ui/kit/ChatLook.h"
@@ -38,9 +39,10 @@ void HUDChatSlot::InitUseNotice(eContentsTipType tip) {
 
 void UIHudChat::Wire() {
     SetPointerBlocked(true);
-    RedrawOn(events::ChatInfoUpdate, events::TipsUpdate);
+    RedrawOn(events::ChatInfoUpdate, events::TipsUpdate, events::ChatWindowUpdate);
 }
 void UIHudChat::Refresh(HUDType) {
+    SetActive(!NetClientData::g_ControlKeySetData.isChattingPanelOpen);  // its ends would stick out of the window
     CheckRefreshHUDChats();
     UseNoticeSlotRefresh();
 }

@@ -1,7 +1,7 @@
 #pragma once
-#include "hud/quests/SlidingText.h"
 #include "platform/ui/Button.h"
 #include "ui/kit/Icon.h"
+#include "ui/kit/SlidingText.h"
 
 struct Quest_InfoTable;
 

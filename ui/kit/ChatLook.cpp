@@ -46,10 +46,10 @@ void ShowChatText(ui::Text& text, const NetData::ChatData& line, bool isOnHud) {
     const std::string code = platform::Format("{0:X2}{1:X2}{2:X2}", look.color.r, look.color.g, look.color.b);
     const std::string name = StringHelper::WithoutTags(line->NickName);
     if (IsSystem(line)) {
-        if (line->serverId == NetData::kPartyRecruitMessage)
-            text.Set(GetLocaleFormatByTid("CommonUI_1527", code, name, line->Msg));
-        else if (isOnHud)
+        if (isOnHud)
             text.Set(line->Msg);
+        else if (line->serverId == NetData::kPartyRecruitMessage)
+            text.Set(GetLocaleFormatByTid("CommonUI_1527", code, name, line->Msg));
         else
             text.Set(platform::Format("[{0}] {1}", IsLog(line) ? look.channel : std::string_view(name), line->Msg));
     } else if (line->eChattingType == projectvosk_enum::eChattingType::eChattingType_World && !isOnHud) {

@@ -146,7 +146,7 @@ void NetData::OnEnterParty(const protocol::Shared<PartyData>& party) {
     SetGuildRaidData({});
     AddPartyInfo(party);
     if (wasInRaid) Tell(events::GuildRaidUpdateEvent, eGuildRaidEvent::OnLeave);
-    Tell(ports::ClosePanel, "UIPartyMakePopup");
+    for (const char* panel : {"UIPartyMakePopup", "UIPartyMakeCheckPopup"}) Tell(ports::ClosePanel, panel);
     Tell(ports::OpenPartyPanel, 0);
     for (const auto& member : PartyMembers(GetPartyInfoCharacters())) {
         Tell(ports::SetUnitHp, member->Cuid, member->HpInfo.Ensure());
@@ -168,8 +168,8 @@ void NetData::SetPartyCharacterInfo(const projectvosk_messages::NotiSetPartyChar
 void NetData::OnNotiPartyMemberHPUpdate(const projectvosk_messages::NotiPartyMemberHPUpdate& notice) {
     auto marker = ports::PartyMarker::NormalParty;
     if (HaveGuildRaidPary()) {
-        if (PartyCharacterData* member = GetRaidMemberByCuid(notice.Cuid)) {
-            member->HpInfo.Ensure() = *notice.HpInfo;
+        if (GetRaidMemberByCuid(notice.Cuid)) {
+            SetGuildRaidCharacterHp(notice.Cuid, *notice.HpInfo);
             const bool isMine = GetRaidPatyInfoByCuid(notice.Cuid) == GetMyRaidPatyInfo();
             marker = isMine ? ports::PartyMarker::GuildParty : ports::PartyMarker::GuildRaid;
         }

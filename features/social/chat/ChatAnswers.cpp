@@ -46,7 +46,7 @@ On<NotiServerBan> banned{[](NotiServerBan& notice) {
     if (notice.ban_type != projectvosk_enum::eServerBanType::eServerBanType_ChatLimit) return;
     const auto rest = ServerTime::ToDatatime(notice.end_dt) - ServerTime::Now();
     if (rest.TotalSeconds() > 0)
-        ports::ShowErrorToast(GetLocaleFormatByTid("ChatBanSMG_3", StringHelper::GetRemainTimeLocaleDayEx(rest)));
+        ports::ShowErrorToast(GetLocaleFormatByTid("ChatBanSMG_3", UILogic::SetLeftTimerTextLocale(rest)));
 }};
 On<NotiServerNotice> announced{[](NotiServerNotice& notice) {
     constexpr float kSeconds = 5;

@@ -16,6 +16,7 @@
 #include "rules/texts/ColourTexts.h"
 #include "ui/actions/SocialActions.h"
 #include "ui/kit/ChatLook.h"
+#include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/Events.h"
 #include "ui/panel/PanelFactory.h"
@@ -26,6 +27,10 @@
 using namespace GameCoreGroupLowData;
 
 static PanelFactory<UIChatPanel> factory;
+static const ui::LayoutFile lockRow{"ChatLockRow", R"(
+    size 0x30
+    fill 8,5 column 0 lockText
+)"};
 
 // ---- a line
 
@@ -86,6 +91,11 @@ void UIChatPanel::AwakeInit() {
     chat.channelBtn.OnSelect([this](int entry) { ChooseChannel(entry); });
     chat.chatInput.OnSubmit([this] { Send(); });
     chat.sendBtn.OnClick(ui::Sound::Select, [this] { Send(); });
+    for (ui::Node* part : std::initializer_list<ui::Node*>{&chat.price.costItemIcon, &chat.price.costItemNameText,
+                                                           &chat.price.costText}) {
+        part->SetCatchesPointer(true);
+        part->Listen(ui::PointerAct::Click, [this](const auto&) { AskToTellTheWorld(); });
+    }
     for (ui::InputField* field : {&chat.chatInput, &chat.whisperInput, &blocks.blockInput}) WatchInput(*field);
     // The key that leads into the field.
     Listen(events::OnChattingInputEnableEvent, [this] {
@@ -124,10 +134,12 @@ void UIChatPanel::OnPanelEnable() {
     UIBasePanel::OnPanelEnable();
     NetClientData::g_ControlKeySetData.isChattingPanelOpen = true;
     NetClientData::isChatPanelInputFocused = NetClientData::isInputLock = false;
+    EventListner::TriggerEvent(events::ChatWindowUpdate);
 }
 void UIChatPanel::OnPanelDisable() {
     NetClientData::g_ControlKeySetData.isChattingPanelOpen = false;
     NetClientData::isChatPanelInputFocused = NetClientData::isInputLock = false;
+    EventListner::TriggerEvent(events::ChatWindowUpdate);
     UIBasePanel::OnPanelDisable();
 }
 
@@ -172,8 +184,8 @@ void UIChatPanel::ShowChannel() {
     chat.channelBtn.SelectSilent(int(std::ranges::find(entries, int(ChatChannels::chosen)) - entries.begin()));
 
     const std::string lock = ChatChannels::LockOf(ChatChannels::chosen);
-    chat.lockText.SetActive(!lock.empty());
-    chat.lockText.Set(lock);
+    chat.lock.SetActive(!lock.empty());
+    chat.lock.text.Set(lock);
     chat.chatInput.SetActive(lock.empty());
     chat.sendBtn.SetActive(lock.empty());
     chat.chatInput.SetLimit(ChatChannels::MostLetters());
@@ -215,4 +227,16 @@ std::string UIChatPanel::WhisperTo() const { return std::string(platform::Trimme
 void UIChatPanel::Send() {
     NetClientData::isInputLock = true;
     if (ChatChannels::Send(ChatChannels::chosen, chat.chatInput.Value(), WhisperTo())) chat.chatInput.Set("");
+}
+
+void UIChatPanel::AskToTellTheWorld() {
+    const std::string text = chat.chatInput.Value();
+    if (platform::Trimmed(text).empty()) return UIMgr::Refuse("CommonUI_1531");
+    const auto price = ChatChannels::WorldPrice();
+    UIPopUp::SetNeedCostPopup(GetLocaleByTid("CommonUI_1937"),
+                              {.itemTid = price.item, .itemCnt = NetData::GetStackableItemCount(price.item)},
+                              price.count, {this, [this, text](bool) {
+                                                if (ChatChannels::Send(ChatChannels::World, text, {}))
+                                                    chat.chatInput.Set("");
+                                            }});
 }

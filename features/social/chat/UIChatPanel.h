@@ -4,6 +4,7 @@
 #include "ui/doors/Social.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/DropDown.h"
+#include "ui/kit/SlidingText.h"
 #include "ui/panel/UIBasePanel.h"
 
 // A line of the chat; a press offers what one does with who said it.
@@ -17,6 +18,12 @@ struct UIChatSlot : ui::View {
 private:
     void Join();
     NetData::ChatData line;
+};
+
+// Why nothing can be written, in place of the field.
+struct ChatLockRow : ui::View {
+    using View::View;
+    SlidingText text{this, "lockText"};
 };
 
 // The chat of the field: what was said, sentences kept ready, and those whom one doesn't want to hear.
@@ -41,7 +48,7 @@ public:
         ChatFilterView filters{this, "filters"};
         RondoRect<UIChatSlot> chatScroll{this, "chatScroll"};
         ChatMenu menu{this, "menu"};
-        ui::Text lockText{this, "lockText"};
+        ChatLockRow lock{this, "lockRow"};
         UISimpleCostGroup price{this, "price"};
         ui::InputField whisperInput{this, "whisperInput", "CommonUI_0629"};
         ui::DropDown channelBtn{this, "channelBtn"};
@@ -56,6 +63,7 @@ private:
     void ShowChannel();
     void ShowLines();
     void Send();
+    void AskToTellTheWorld();
     void WatchInput(ui::InputField& field);
 
     int page = 0;

@@ -32,11 +32,14 @@ void Toast(const char* key, std::string_view name) {
 }
 void Changed() { Tell(events::FriendsUpdate); }
 
+SeenIds seenRequests{"Friend_Requests_"};
+
 // Ends a request, and tells of those that the player knew that way round.
 void End(uint64_t cuid, eRelationState relation, const char* toast) {
     const auto* request = NetData::GetFriendReadyByCuid(cuid);
     if (request && request->RelationState == relation) Toast(toast, request->NickName);
     NetData::RemoveFriendReadyListByCuid(cuid);
+    seenRequests.Forget(cuid);  // the next one is news again
     Changed();
 }
 
@@ -57,6 +60,7 @@ On<NotiFriendRequireAdd> wasAsked{[](NotiFriendRequireAdd& notice) {
     const uint64_t cuid = notice.FriendReadyDataMsg->Cuid;
     if (option.autoApplyRefuse && !(option.exGuild && UIGuildManager::IsMyGuildMember(cuid)))
         return (void)MClient::OnReqFriendRequireRefuse(cuid);
+    seenRequests.Forget(cuid);
     NetData::AddFriendReadyList(notice.FriendReadyDataMsg);
     Changed();
 }};
@@ -131,7 +135,6 @@ ReddotMgr::Rule newFriends{eReddotContentsType::Friend, [](const ReddotMgr::Chan
                                if (change.event == eEventType::FriendAdd) unseen.main.push_back(change.value);
                            }};
 
-SeenIds seenRequests{"Friend_Requests_"};
 ReddotMgr::Rule requests{eReddotContentsType::FriendInvited, [] {
                              std::vector<uint64_t> waiting;
                              for (const auto& request : NetData::GetFriendReadyDataMsgs())

@@ -17,6 +17,7 @@
 #include "ui/actions/UITeleportHelper.h"
 #include "ui/doors/Social.h"
 #include "ui/kit/Icon.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -211,12 +212,16 @@ struct UIFriendApplicationListSlot : ui::View {
         rowBtn.OnClick([this] {
             if (isReceived) LookAtFriendRequest(cuid);
         });
-        acceptBtn.OnClick(ui::Sound::Press, [this] { MClient::OnReqFriendRequireAccept(cuid); });
-        declineBtn.OnClick(ui::Sound::Press, [this] { MClient::OnReqFriendRequireRefuse(cuid); });
-        cancelBtn.OnClick(ui::Sound::Press, [this] { MClient::OnReqFriendRequireCancel(cuid); });
     }
-    void SetData(const NetData::FriendReadyDataMsgData& to) {
+    void SetData(const NetData::FriendReadyDataMsgData& to, OneRequest& asking) {
         cuid = to.Cuid;
+        const auto wire = [&](ui::Button& button, const auto& request) {
+            button.SetInteractable(!asking);
+            button.OnClick(ui::Sound::Press, [this, &asking, &request] { asking.Run([&] { return request(cuid); }); });
+        };
+        wire(acceptBtn, MClient::OnReqFriendRequireAccept);
+        wire(declineBtn, MClient::OnReqFriendRequireRefuse);
+        wire(cancelBtn, MClient::OnReqFriendRequireCancel);
         isReceived = to.RelationState == eRelationState::RelationState_BeInvited;
         relationIcon.SetSprite(isReceived ? "call-received" : "call-made");
         requestText.Set(GetLocaleFormatByTid(isReceived ? "CommonUI_1206" : "CommonUI_1207",
@@ -224,7 +229,7 @@ struct UIFriendApplicationListSlot : ui::View {
         acceptBtn.SetActive(isReceived);
         declineBtn.SetActive(isReceived);
         cancelBtn.SetActive(!isReceived);
-        acceptBtn.SetInteractable(!NetData::IsFriendMaxCount());
+        if (NetData::IsFriendMaxCount()) acceptBtn.SetInteractable(false);
         if (isReceived)
             UIMgr::CreateReddotObject(&relationIcon, {eReddotContentsType::FriendInvited}, {cuid});
         else
@@ -262,7 +267,10 @@ public:
         emptyText.SetActive(requests.empty());
         const int count = int(requests.size());
         requestScroll.SetScrollItems(
-            count, [requests](int at, UIFriendApplicationListSlot& slot) { slot.SetData(*requests[size_t(at)]); },
+            count,
+            [this, requests](int at, UIFriendApplicationListSlot& slot) {
+                slot.SetData(*requests[size_t(at)], asking);
+            },
             false);
     }
 
@@ -273,5 +281,6 @@ private:
     ui::Text sentText{this, "sentText", "CommonUI_1763"}, sentCntText{this, "sentCntText"};
     RondoRect<UIFriendApplicationListSlot> requestScroll{this, "requestScroll"};
     ui::Text emptyText{this, "emptyText", "CommonUI_1764"};
+    OneRequest asking{[this] { Refresh(); }};
 };
 static PanelFactory<UIFriendApplicationPanel> applicationFactory;

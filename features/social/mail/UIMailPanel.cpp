@@ -244,10 +244,10 @@ private:
 };
 static PanelFactory<UIMailPanel> factory;
 
-// A note as it was written.
+// A note as it was written. The form for an answer stands at its left.
 class UIMailPopupRead : public UIBasePanel {
 public:
-    UIMailPopupRead() : UIBasePanel({.form = Form::Dialog, .width = 520}) { infoText.SetRole(Role::Message); }
+    UIMailPopupRead() : UIBasePanel({.form = Form::Window, .width = 520, .dock = ui::Dock::Right}) {}
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();

@@ -46,7 +46,13 @@ protected:
     }
 
 private:
+    static void CloseWindow() {
+        constexpr std::string_view kPanel = "UIPartyInvitePanel";
+        UIMgr::DeletePopupPanelReady(UIPathRecord::GetUIPathBase(kPanel));
+        UIMgr::CloseRaw(kPanel, 0);
+    }
     static Routine Refuse(bool sendRefuseReq) {
+        CloseWindow();
         while (const auto* first = UIPartyManager::GetFirstNotiInvitePartyMessage()) {
             const int64_t party = first->inviteMsg->party_oid;
             if (sendRefuseReq && UIPartyManager::SecondsLeft(*first) > 0)
@@ -54,9 +60,7 @@ private:
             UIPartyManager::RemoveNotiInvitePartyMessage(party);
             co_await platform::NextFrame();
         }
-        constexpr std::string_view kPanel = "UIPartyInvitePanel";
-        UIMgr::DeletePopupPanelReady(UIPathRecord::GetUIPathBase(kPanel));
-        UIMgr::CloseRaw(kPanel, 0);
+        CloseWindow();  // for one that came meanwhile
     }
 
     // The newest that may come in now; 0: nobody.

@@ -12,6 +12,7 @@
 #include "client/requests/Ports.h"
 #include "client/time/ServerTime.h"
 #include "features/social/party/Invitations.h"
+#include "features/social/party/Signups.h"
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/PartyTable.h"
@@ -220,8 +221,10 @@ On<NotiSetPartyCharacterInfo> info{[](NotiSetPartyCharacterInfo& notice) {
 
 // ---- who asks to join
 
-On<NotiAddPartySignupList> asks{
-    [](NotiAddPartySignupList& notice) { NetData::AddPartySignupList(notice.party_signupinfo_list); }};
+On<NotiAddPartySignupList> asks{[](NotiAddPartySignupList& notice) {
+    for (const auto& signup : notice.party_signupinfo_list) ForgetPartySignup(signup->cuid);
+    NetData::AddPartySignupList(notice.party_signupinfo_list);
+}};
 On<NotiRemovePartySignupList> answered{[](NotiRemovePartySignupList& notice) {
     NetData::RemovePartySignupList({notice.cuid_list.begin(), notice.cuid_list.end()});
 }};

@@ -27,6 +27,7 @@ ReddotMgr::Rule asks{eReddotContentsType::Party, [] {
 
 }  // namespace
 
+void ForgetPartySignup(uint64_t cuid) { seen.Forget(cuid); }
 void LookAtPartySignups() {
     seen.Add(Waiting());
     ReddotMgr::SendEvent(eReddotContentsType::Party, {eEventType::PartyInvitedUpdate});

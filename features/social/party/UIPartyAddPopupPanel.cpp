@@ -136,7 +136,7 @@ public:
                 Say(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1246"));
             autoAccept.SetOnSilent(partyInviteAutoAccept);
         });
-        RefreshOn(events::PartyAddPopupListUpdate);
+        RefreshOn(events::PartyAddPopupListUpdate, events::FriendsUpdate, NetData::GuildChangeEvent);
     }
     void LateInit() {
         tab = PartyInviteTab::RecvApply;

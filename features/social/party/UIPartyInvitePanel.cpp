@@ -75,16 +75,20 @@ private:
                                             StringHelper::GetColorStringByColorHashCode("ffc445", terms)));
     }
 
-    // Of the newest from that party, which may ask again meanwhile.
-    double TimeLeft() const {
+    // The newest from that party, which may ask again meanwhile.
+    const InvitePartyMessage* Shown() const {
         for (const InvitePartyMessage& each : *invitePartyMessageList)
-            if (each.inviteMsg->party_oid == current) return SecondsLeft(each);
-        return 0;
+            if (each.inviteMsg->party_oid == current) return &each;
+        return nullptr;
     }
     Routine Count() {
         constexpr double kAnswerNeeds = 0.5;
         const double life = double(partyInviteCloseDelayTime());
-        for (double left; (left = TimeLeft() - kAnswerNeeds) > 0;) {
+        for (;;) {
+            const InvitePartyMessage* shown = Shown();
+            if (!shown) co_return;  // whoever dropped it closes the window, too
+            const double left = SecondsLeft(*shown) - kAnswerNeeds;
+            if (left <= 0) break;
             timeText.Set(GetLocaleFormatByTid("PartyUI_035", life, std::to_string(int(life - left))));
             timeGauge.Set(float(1 - left / life));
             co_await platform::NextFrame();
@@ -103,7 +107,8 @@ private:
         StopRoutine("Count");
         acceptBtn.SetInteractable(false);
         refuseBtn.SetInteractable(false);
-        MClient::OnReqInvitePartyAccept(true, party, {this, [this, party](const auto&) {
+        MClient::OnReqInvitePartyAccept(true, party, {this, [this, party](const auto& reply) {
+                                                          if (reply && reply->AcceptPartyInfo) return;  // all go
                                                           RemoveNotiInvitePartyMessage(party);
                                                           ShowNext();
                                                       }});

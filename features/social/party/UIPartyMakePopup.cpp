@@ -205,6 +205,9 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+        Listen(events::UpdateParty, [this] {
+            if (!hasNormalParty() || !IsLeader()) Close();
+        });
         confirmBtn.OnClick(ui::Sound::Press, [this] {
             asking.Run(
                 [this] {

@@ -82,21 +82,9 @@ private:
                 GiveItem(player, items[i], counts.Get(i), notice.result_get_item.Ensure());
         }
         notice.tower_proof_info = left;
-        TellFloor(player);
-    }
-    // The party chooses its next floor by those that its members are to climb next.
-    static void TellFloor(const Player& player) {
-        const Party* party = PartyOf(player.server, player.character->Cuid());
-        if (!party) return;
-        const auto info = MemberInfo(player.server, player.character->Cuid());
-        NotiSetPartyCharacterInfo notice;
-        notice.Auid = info.Auid;
-        notice.Cuid = info.Cuid;
-        notice.combat_power = info.combat_power;
-        notice.level = info.level;
-        notice.tower_proof_floor = info.tower_proof_floor;
-        notice.character_tid = info.CharacterTid;
-        TellParty(player.server, *party, notice);
+        // The party chooses its next floor by those that its members are to climb next.
+        if (const Party* party = PartyOf(player.server, player.character->Cuid()))
+            TellMember(player.server, *party, player.character->Cuid());
     }
 };
 

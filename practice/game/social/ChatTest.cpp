@@ -65,8 +65,11 @@ TEST_F(ChatTest, IsHeardEverywhereAndSilentAfterTooMuch) {
     PressKey(platform::Key::C);
     EXPECT_TRUE(UIMgr::isOpenPanel<UIChatPanel>()) << "it is a letter now";
     Say("hello");
+    EXPECT_FALSE(Window().chat.chatInput.IsFocused()) << "the press that sends doesn't lead back";
     EXPECT_TRUE(Comes([] { return IsInWindow("] hello"); }));
+    PressKey(platform::Key::C);
     EXPECT_TRUE(Comes([] { return IsWritten(" : hello", CurrentHud()); }));
+    PressKey(platform::Key::C);
     EXPECT_TRUE(Comes([] { return IsWritten("hello", UIMgr::GetUIUnitChatListParent()); })) << "over the head";
     const auto isOthers = [](const NetData::ChatData& line) {
         return line->eChattingType == projectvosk_enum::eChattingType::eChattingType_Normal &&
@@ -175,7 +178,7 @@ TEST_F(ChatTest, AHornReachesTheWholeWorld) {
     ASSERT_TRUE(Comes([] { return NetData::GetStackableItemCount(kHorn) == 3; }));
     UILogic::UseStackItem(kHorn, 1, 0);
     ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIChatPanel>(); }));
-    EXPECT_TRUE(Comes([] { return !Window().chat.lockText.IsEmpty(); })) << "from level 3 on";
+    EXPECT_TRUE(Comes([] { return !Window().chat.lock.text.Value().empty(); })) << "from level 3 on";
     Look("chat-world-locked");
     GiveExp(Me(), 5000);
     ASSERT_TRUE(Comes([] { return Window().chat.chatInput.IsVisible(); }));
@@ -187,6 +190,12 @@ TEST_F(ChatTest, AHornReachesTheWholeWorld) {
     Say("Who sees the comet?");
     EXPECT_TRUE(Comes([] { return IsInWindow("Who sees the comet?"); }));
     EXPECT_TRUE(Comes([] { return NetData::GetStackableItemCount(kHorn) == 2; }));
+    Type("chatInput", "And who the moon?");
+    ui::test::Press(Window().chat.price.costText);
+    Look("chat-world-price");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(Comes([] { return NetData::GetStackableItemCount(kHorn) == 1; }));
+    EXPECT_TRUE(Window().chat.chatInput.IsEmpty());
 }
 
 TEST_F(ChatTest, APartyCallsForMembers) {

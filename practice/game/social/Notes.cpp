@@ -8,6 +8,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/guild/Guilds.h"
 #include "practice/game/social/Parties.h"
 #include "protocol/message_contents.h"
 #include "protocol/record_guild.h"
@@ -102,25 +103,21 @@ On<ReqSendNote> send{[](Player& player, auto& request, auto& answer) {
 }};
 
 On<ReqSendGuildNote> sendToGuild{[](Player& player, auto& request, auto& answer) {
-    const auto isOf = [&](const Neighbour& each) {
-        return each.guild && platform::LowerCase(each.guild->name) == platform::LowerCase(request.TargetGuildName);
-    };
-    const auto neighbours = AllNeighbours();
-    const auto member = std::ranges::find_if(neighbours, isOf);
-    std::vector<Player*> readers;
-    for (Player* other : player.server.game.Players()) {
-        const auto& guild = other->State().GuildTotalInfo;
-        if (guild && std::string_view(guild->GuildInfo->Name) == std::string_view(request.TargetGuildName))
-            readers.push_back(other);
-    }
-    Require(member != neighbours.end() || !readers.empty(), Party_NotFoundUser);
+    const Guild* guild = Guilds::Of(player.server).FindByName(request.TargetGuildName);
+    Require(guild, Party_NotFoundUser);
     auto& limits = LimitsOf(player);
     Post(player, kToGuild, limits.TodayGuildSendCnt, limits, request.Title, request.Msg, answer);
     const auto& me = player.character->Info();
-    for (Player* reader : readers)
-        Deliver(player.server, *reader->character,
-                Write(me.Cuid, me.NickName, request.Title, request.Msg, eNoteType::NoteType_Guild));
-    if (member != neighbours.end()) AnswerSoon(player, *member, eNoteType::NoteType_Guild);
+    const Neighbour* answers = nullptr;
+    for (const auto& member : guild->members) {
+        if (member->Cuid == me.Cuid) continue;
+        if (Character* reader = player.server.accounts.FindCharacter(member->Cuid))
+            Deliver(player.server, *reader,
+                    Write(me.Cuid, me.NickName, request.Title, request.Msg, eNoteType::NoteType_Guild));
+        else if (!answers)
+            answers = FindNeighbour(member->Cuid);
+    }
+    if (answers) AnswerSoon(player, *answers, eNoteType::NoteType_Guild);
 }};
 
 NoteInfo& Own(Player& player, uint64_t gsn) { return Owned(player.State().listNoteInfo, gsn, Note_NotFoundGsn); }

@@ -32,6 +32,7 @@ namespace {
 // What the others were told of a member last.
 struct Told {
     uint32_t hp = 0, maxHp = 0, mp = 0, stage = 0;
+    std::pair<uint32_t, int64_t> progress;  // level and power
     platform::Vector3 at;
     std::vector<uint64_t> effects;
 };
@@ -48,7 +49,8 @@ void TellHealth(PracticeServer& server, const Party& party, uint64_t cuid, Told&
     if (health.CurHp == told.hp && health.MaxHp == told.maxHp && health.CurMp == told.mp && stage->tid == told.stage &&
         !hasMoved)
         return;
-    told = {health.CurHp, health.MaxHp, health.CurMp, stage->tid, actor->position, std::move(told.effects)};
+    told.hp = health.CurHp, told.maxHp = health.MaxHp, told.mp = health.CurMp;
+    told.stage = stage->tid, told.at = actor->position;
     NotiPartyMemberHPUpdate notice;
     notice.Cuid = cuid;
     notice.HpInfo.Ensure() = health;
@@ -87,6 +89,14 @@ void TellEffects(PracticeServer& server, const Party& party, uint64_t cuid, Told
         TellParty(server, party, notice);
     }
     told.effects = std::move(now);
+}
+
+void TellProgress(PracticeServer& server, const Party& party, uint64_t cuid, Told& told) {
+    const Player* player = server.game.FindPlayer(cuid);
+    if (!player) return;
+    const std::pair now(LevelOf(*player->character), CombatPowerOf(*player->character));
+    const auto before = std::exchange(told.progress, now);
+    if (before.first && before != now) TellMember(server, party, cuid);  // the first they heard when he came
 }
 
 // A shared target is let go when it falls or is left behind.
@@ -140,6 +150,7 @@ Tick members{0.5, [](PracticeServer& server, double) {
                      for (const uint64_t cuid : party.members) {
                          TellHealth(server, party, cuid, told[cuid]);
                          TellEffects(server, party, cuid, told[cuid]);
+                         TellProgress(server, party, cuid, told[cuid]);
                          if (Actor* actor = FindNeighbour(cuid) ? WhereIs(server, cuid).actor : nullptr)
                              actor->companion = cuid == party.leader ? 0 : party.leader;
                      }
@@ -268,6 +279,18 @@ PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid) {
     return info;
 }
 
+void TellMember(PracticeServer& server, const Party& party, uint64_t cuid) {
+    const PartyCharacterInfo info = MemberInfo(server, cuid);
+    NotiSetPartyCharacterInfo notice;
+    notice.Auid = info.Auid;
+    notice.Cuid = info.Cuid;
+    notice.combat_power = info.combat_power;
+    notice.level = info.level;
+    notice.tower_proof_floor = info.tower_proof_floor;
+    notice.character_tid = info.CharacterTid;
+    TellParty(server, party, notice);
+}
+
 protocol::Shared<razevazurov_urediv::PartyInfo> InfoOf(PracticeServer& server, const Party& party) {
     auto info = protocol::New<razevazurov_urediv::PartyInfo>();
     info->OwnerCuid = party.leader;
@@ -295,6 +318,7 @@ Party& Found(PracticeServer& server, uint64_t leader, uint32_t goal, int32_t min
     party.minLevel = minLevel;
     party.maxLevel = maxLevel;
     party.members = {leader};
+    StrikeOffSignups(server, leader);
     return parties.all.emplace_back(std::move(party));
 }
 
@@ -304,7 +328,16 @@ void ComeTo(PracticeServer& server, uint64_t cuid, uint64_t host) {
     if (const auto [actor, stage] = WhereIs(server, host); actor) Bring(*stage, *neighbour, actor->position, 6);
 }
 
+void StrikeOffSignups(PracticeServer& server, uint64_t cuid) {
+    NotiRemovePartySignupList gone;
+    gone.cuid_list.push_back(cuid);
+    for (Party& party : server.parts.Get<Parties>().all)
+        if (std::erase_if(party.signups, [=](const auto& each) { return each->cuid == cuid; }))
+            if (Player* leader = server.game.FindPlayer(party.leader)) leader->Send(gone);
+}
+
 void Join(PracticeServer& server, Party& party, uint64_t cuid) {
+    StrikeOffSignups(server, cuid);
     party.members.push_back(cuid);
     for (const uint64_t member : party.members) ComeTo(server, member, FindNeighbour(cuid) ? party.leader : cuid);
     NotiEnterParty notice;

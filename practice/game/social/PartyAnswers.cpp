@@ -131,13 +131,14 @@ On<ReqPartySignupAccept> answerSignup{[](Player& player, auto& request, auto&) {
         std::ranges::find_if(party.signups, [&](const auto& each) { return each->cuid == request.cuid; });
     Require(found != party.signups.end(), Party_NotSignupUser);
     const protocol::Shared<PartySignupInfo> applicant = *found;
-    if (request.is_accept) RequirePlace(party, uint32_t(applicant->character_level));
-    party.signups.erase(found);
-    NotiRemovePartySignupList gone;
-    gone.cuid_list.push_back(request.cuid);
-    player.Send(gone);
-    if (!request.is_accept) return;
+    if (!request.is_accept) {
+        party.signups.erase(found);
+        NotiRemovePartySignupList gone;
+        gone.cuid_list.push_back(request.cuid);
+        return player.Send(gone);
+    }
     Require(!PartyOf(player.server, request.cuid), Party_TargetAlready);
+    RequirePlace(party, uint32_t(applicant->character_level));
     Join(player.server, party, request.cuid);
     if (Player* joined = player.server.game.FindPlayer(request.cuid)) {
         NotiPartySignupAccept notice;

@@ -3,6 +3,8 @@
 #include "client/model/items/Items.h"
 #include "client/model/social/Friends.h"
 #include "client/model/social/Party.h"
+#include "client/receive/Traffic.h"
+#include "client/reddot/ReddotMgr.h"
 #include "client/requests/World.h"
 #include "features/social/party/Invitations.h"
 #include "practice/PlayTest.h"
@@ -92,6 +94,13 @@ TEST_F(SocialWindowsTest, InvitationsWaitForTutorialsAndEachHasItsTime) {
     constexpr uint32_t kOfPotions = 202010;
     TutorialMgr::instance()->StartTutorial(kOfPotions);
     ASSERT_TRUE(TutorialMgr::instance()->IsActive());
+    std::vector<int64_t> answered;
+    platform::Entity hearer;
+    Traffic::listeners.Add({&hearer, [&](Traffic::Way, Vud::MessageType type, const protocol::Message& message) {
+                                using Answer = projectvosk_messages::ReqInvitePartyAccept;
+                                if (int32_t(type) == Answer::messageType)
+                                    answered.push_back(static_cast<const Answer&>(message).party_oid);
+                            }});
     Invite(*practice.server, *first, Me());
     Wait(12);
     EXPECT_FALSE(Reach("declineBtn"));
@@ -103,10 +112,15 @@ TEST_F(SocialWindowsTest, InvitationsWaitForTutorialsAndEachHasItsTime) {
     Look("party-invitation");
     ASSERT_TRUE(Comes([=] { return waiting() == 2; })) << "the first runs out";
     Press("declineBtn");
+    for (const char* name : {"Rowan", "Hedda"})
+        Invite(*practice.server, Found(*practice.server, FindNeighbour(name)->id, first->goal, 1, 99), Me());
+    ASSERT_TRUE(Comes([=] { return waiting() == 3; }));
     Press("acceptBtn");
     ASSERT_TRUE(Comes([] { return UIPartyManager::hasNormalParty(); }));
     EXPECT_EQ(PartyOf(*practice.server, NetData::GetCharInfoCuid()), &*third);
-    EXPECT_EQ(waiting(), 0u);
+    EXPECT_TRUE(Comes([=] { return !waiting(); }));
+    Wait(1);
+    EXPECT_THAT(answered, testing::ElementsAre(first->id, second->id, third->id)) << "the others just go";
 }
 
 TEST_F(SocialWindowsTest, APlayerInSightIsInvitedWatchedAndAskedForFriendship) {
@@ -139,6 +153,21 @@ TEST_F(SocialWindowsTest, APlayerInSightIsInvitedWatchedAndAskedForFriendship) {
     Wait();
     dynamic_cast<ui::Tabs&>(Await("friendTab")).Select(1);
     Look("friends-watched");
+}
+
+TEST_F(SocialWindowsTest, WhoWasDeclinedIsNewsWhenHeAsksAgain) {
+    const auto isNews = [] { return !ReddotMgr::GetContenstUpdateValue(eReddotContentsType::FriendInvited).empty(); };
+    ASSERT_TRUE(Comes(isNews));
+    projectvosk_messages::NotiFriendRequireAdd again;
+    again.FriendReadyDataMsg.Ensure() = *NetData::GetFriendReadyDataMsgs()[0];
+    UIMgr::OpenPanel<UIFriendPanel>();
+    Press("applicationsBtn");
+    Press("rowBtn");
+    EXPECT_TRUE(Comes([&] { return !isNews(); }));
+    Press("declineBtn");
+    EXPECT_TRUE(Comes([] { return NetData::GetFriendReadyDataMsgs().empty(); }));
+    Me().Send(again);
+    EXPECT_TRUE(Comes(isNews));
 }
 
 TEST_F(SocialWindowsTest, AcceptsAFriendAndAsksForAnother) {

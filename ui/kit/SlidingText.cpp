@@ -1,4 +1,4 @@
-#include "hud/quests/SlidingText.h"
+#include "ui/kit/SlidingText.h"
 
 #include "ui/kit/Kinds.h"
 #include "ui/theme/Looks.h"

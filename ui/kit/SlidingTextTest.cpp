@@ -1,4 +1,4 @@
-#include "hud/quests/SlidingText.h"
+#include "ui/kit/SlidingText.h"
 
 #include <gtest/gtest.h>
 
