@@ -63,6 +63,7 @@ void TimeEventAlarm::CheckAndInitEvent(eResetTimeType type) {
     if (!period || period->next >= ServerTime::Now()) return;
     period->next = GetResetDay(type);
     CallEvents(type);
+    if (type == eResetTimeType::Day) EventListner::TriggerEvent(events::NewDay);
 }
 
 void TimeEventAlarm::RegistEvent(eResetTimeType timeType, std::string_view eventName,

@@ -2,11 +2,17 @@
 #include <memory>
 #include <string>
 
+#include "core/EventListner.h"
 #include "core/Immortal.h"
 #include "platform/base/OrderedMap.h"
 #include "platform/time/DateTime.h"
 
 enum class eResetTimeType : int32_t { None, Day, Week, Month };
+
+namespace events {
+// The daily reset has passed, for whoever shows what belongs to a day. What is kept of it has been reset by then.
+inline const Event<> NewDay{"NewDay"};
+}  // namespace events
 
 // Knows when the game's contents reset on the server's clock, and tells who registered while a character is logged in.
 class TimeEventAlarm : public Immortal<TimeEventAlarm> {

@@ -6,6 +6,7 @@
 #include "client/model/items/ItemEvents.h"
 #include "client/model/items/Items.h"
 #include "client/model/presets/Presets.h"
+#include "client/time/TimeEventAlarm.h"
 #include "features/crafting/CraftingBadges.h"
 #include "features/crafting/MakingDoors.h"
 #include "gamedata/lookups/Contents.h"
@@ -95,7 +96,8 @@ void UIMakingPanel::AwakeInit() {
         if (!asking && std::ranges::find(recipes, tid, &Recipe::TID) != recipes.end()) ShowSub(sub, uint32_t(tid));
     });
     RefreshOn(events::ItemUpdate, events::EquipmentUpdate, events::UniqueItemUpdate, events::PresetEvent,
-              events::LevelUp, NetData::InventoryChangeEvent, NetData::GoodsChangeEvent, NetData::GuildChangeEvent);
+              events::LevelUp, events::NewDay, NetData::InventoryChangeEvent, NetData::GoodsChangeEvent,
+              NetData::GuildChangeEvent);
 }
 
 void UIMakingPanel::LateInit(uint32_t recipeTid) {

@@ -111,7 +111,7 @@ void UIPlaceMemoryPanel::OnSlot(int index) {
     selected = slot;
     if (from != slot) {
         selected = kNone;
-        Ask(Places().move(uint32_t(from), uint32_t(slot)));
+        Ask([&] { return Places().move(uint32_t(from), uint32_t(slot)); });
     }
     Refresh();
     if (Holds(slot) && selected == slot)
@@ -135,18 +135,14 @@ void UIPlaceMemoryPanel::OnTeleport(int index) {
 void UIPlaceMemoryPanel::OnDelete() {
     if (!Holds(selected)) return UIMgr::Say("CommonUI_1107");
     UIPopUp::SetPopup(GetLocaleByTid("MemoryUI_0006"), PopUpBtnStyle::YESNO,
-                      {this, [this, slot = uint32_t(selected)] { Ask(Places().remove(slot)); }});
+                      {this, [this, slot = uint32_t(selected)] { Ask([&] { return Places().remove(slot); }); }});
 }
 
 void UIPlaceMemoryPanel::OnRename() {
     if (selected == kNone) return;
     if (!Holds(selected)) return UIMgr::Refuse("CommonUI_1108");
-    UIPopUp::SetInputPopup(
-        GetLocaleByTid("MemoryUI_0005"), Places().find(uint32_t(selected))->place_name,
-        {this, [this, slot = uint32_t(selected)](std::string name) { Ask(Places().rename(slot, std::move(name))); }});
-}
-
-void UIPlaceMemoryPanel::Ask(PlaceSet::Task request) {
-    if (IsRunning("Ask")) return;
-    Run([](PlaceSet::Task request) -> Routine { co_await std::move(request); }(std::move(request)), "Ask");
+    UIPopUp::SetInputPopup(GetLocaleByTid("MemoryUI_0005"), Places().find(uint32_t(selected))->place_name,
+                           {this, [this, slot = uint32_t(selected)](std::string name) {
+                                Ask([&] { return Places().rename(slot, std::move(name)); });
+                            }});
 }

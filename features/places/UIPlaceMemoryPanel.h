@@ -31,7 +31,12 @@ private:
     void OnTeleport(int index);
     void OnDelete();
     void OnRename();
-    void Ask(PlaceSet::Task request);  // one at a time
+    // One at a time: nothing is sent while the last one is out.
+    template <class Request>
+    void Ask(Request request) {
+        if (!IsRunning("Ask")) Run(Wait(request()), "Ask");
+    }
+    static Routine Wait(PlaceSet::Task request) { co_await std::move(request); }
 
     static constexpr int kPages = 5, kNone = -1;
     eLocalPlaceTab tab = eLocalPlaceTab::PERSONAL;

@@ -63,21 +63,17 @@ void UIHudPlaces::Ask(const Kind& kind) {
     const Stage_AreaTable* area = InGameMapMgr::GetStageAreaInfoByMainPlayer();
     const std::string name(area ? GetLocaleByTid(area->AreaName) : std::string_view());
     UIPopUp::SetInputPopup(GetLocaleFormatByTid(kind.question, name), name,
-                           {&panel,
-                            [this, &kind](std::string called) {
-                                if (!panel.IsRunning("SavePlace")) panel.Run(Save(kind, called), "SavePlace");
-                            }},
-                           !name.empty());
+                           {&panel, [this, &kind](std::string called) { Save(kind, called); }}, !name.empty());
 }
 
-Routine UIHudPlaces::Save(const Kind& kind, std::string name) {
+void UIHudPlaces::Save(const Kind& kind, const std::string& name) {
     const auto places = kind.all();
     const uint32_t most = ConfigNumber(kind.most);
-    if (places.size() >= most) {
-        UIMgr::Refuse("CommonUI_1553");
-        co_return;
-    }
+    if (places.size() >= most) return UIMgr::Refuse("CommonUI_1553");
     uint32_t slot = 0;
     while (FindIn<&NetData::MemoryPositionData::memory_slot>(places, slot)) ++slot;
-    if (co_await kind.save(slot, name)) UIMgr::OpenPanel<UIPlaceMemoryPanel>(kind.tab);
+    asking.Run([&] { return kind.save(slot, name); },
+               [tab = kind.tab](bool isSaved) {
+                   if (isSaved) UIMgr::OpenPanel<UIPlaceMemoryPanel>(tab);
+               });
 }

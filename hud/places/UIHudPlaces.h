@@ -1,6 +1,7 @@
 #pragma once
 #include "client/model/contents/MemoryPositions.h"
 #include "hud/panel/HudPart.h"
+#include "ui/kit/OneRequest.h"
 
 // Saves the place where the player stands, and leads to those that are saved.
 class UIHudPlaces : public HudPart {
@@ -16,6 +17,7 @@ public:
 private:
     struct Kind;
     void Ask(const Kind& kind);
-    Routine Save(const Kind& kind, std::string name);
+    void Save(const Kind& kind, const std::string& name);
     static const Kind kOwn, kGuild;
+    OneRequest asking{[] {}};
 };

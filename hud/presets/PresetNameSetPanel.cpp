@@ -2,10 +2,9 @@
 
 #include "client/model/presets/Presets.h"
 #include "client/requests/Growth.h"
-#include "core/Toast.h"
-#include "gamedata/lookups/Locale.h"
 #include "platform/text/Text.h"
 #include "rules/texts/TextChecks.h"
+#include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 
 static PanelFactory<PresetNameSetPanel> factory;
@@ -13,9 +12,7 @@ static PanelFactory<PresetNameSetPanel> factory;
 void PresetNameSetPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-    okBtn.OnClick(ui::Sound::Press, [this] {
-        if (!IsRunning("Rename")) Run(Rename(), "Rename");
-    });
+    okBtn.OnClick(ui::Sound::Press, [this] { Rename(); });
     inputField.OnChange([this] { Refresh(); });
     inputField.SetLimit(12);
 }
@@ -26,16 +23,17 @@ void PresetNameSetPanel::LateInit(projectvosk_enum::ePresetType kind, uint32_t i
     inputField.Focus();
 }
 
-void PresetNameSetPanel::Refresh() { okBtn.SetInteractable(!inputField.IsEmpty()); }
+void PresetNameSetPanel::Refresh() { okBtn.SetInteractable(!inputField.IsEmpty() && !asking); }
 
-Routine PresetNameSetPanel::Rename() {
+void PresetNameSetPanel::Rename() {
     const std::string name(platform::Trimmed(inputField.Value()));
     inputField.Set(name);
-    if (name.empty()) co_return;
-    if (UILogic::HasForbiddenLetter(name) || UILogic::GetReplaceSlangStr(name, false).find('*') != name.npos) {
-        ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonUI_1370"));
-        co_return;
-    }
-    if (name == NetData::GetPresetName(presetType, idx)) co_return;
-    if (co_await MClient::OnReqPresetName(presetType, idx, name)) Close();
+    if (name.empty()) return;
+    if (UILogic::HasForbiddenLetter(name) || UILogic::GetReplaceSlangStr(name, false).find('*') != name.npos)
+        return UIMgr::Refuse("CommonUI_1370");
+    if (name == NetData::GetPresetName(presetType, idx)) return;
+    asking.Run([&] { return MClient::OnReqPresetName(presetType, idx, name); },
+               [this, kind = presetType, at = idx](const auto& reply) {
+                   if (reply && kind == presetType && at == idx) Close();  // it may stand open for another by now
+               });
 }

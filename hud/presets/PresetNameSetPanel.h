@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/doors/Presets.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/panel/UIBasePanel.h"
 
 class PresetNameSetPanel : public UIBasePanel {
@@ -14,7 +15,8 @@ public:
     ui::Button cancelBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0027"};
 
 private:
-    Routine Rename();
+    void Rename();
     projectvosk_enum::ePresetType presetType{};
     uint32_t idx = 0;
+    OneRequest asking{[this] { Refresh(); }};
 };

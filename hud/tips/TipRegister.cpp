@@ -97,12 +97,15 @@ void TipRegister::Listen() {
     };
     on(events::QuestRoulettePossibleEventUpdate, &TipRegister::AddNews);
     on(events::QuestFreeRouletteUseEventUpdate, &TipRegister::Remove);
+    EventListner::RegisterListner(events::NewDay, {this, [this] {
+                                                       for (Tip& tip : tips) tip.isDismissed = false;
+                                                       isChanged = true;
+                                                   }});
 }
 
 void TipRegister::OnLate() {
     if (!changes.isEmpty()) {
         now = ServerTime::Now();
-        if (now >= nextDay) BeginDay();
         const Changes heard = std::exchange(changes, {});
         isChanged |= heard.events.contains(TimeUpdate);  // what was seen fades
         const FittingGear::Sharing sharing;
@@ -111,12 +114,6 @@ void TipRegister::OnLate() {
     if (!std::exchange(isChanged, false)) return;
     ReddotMgr::SendEvent(kTips, {None});
     Tell(events::TipsUpdate);
-}
-
-void TipRegister::BeginDay() {
-    nextDay = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
-    for (Tip& tip : tips) tip.isDismissed = false;
-    isChanged = true;
 }
 
 void TipRegister::Ask(const TipRow& row, const Changes& heard) {

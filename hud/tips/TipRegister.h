@@ -42,10 +42,9 @@ private:
     void AddNews(eContentsTipType kind);
     void Remove(eContentsTipType kind);
     bool IsListed(const Tip& tip) const;
-    void BeginDay();
 
     std::vector<Tip> tips;
     Changes changes;
-    platform::DateTime now, nextDay;
+    platform::DateTime now;
     bool needSort = false, isChanged = false;
 };

@@ -66,6 +66,8 @@ void UIGuild_GuildPanel::AwakeInit() {
     for (size_t at = 0; at < Tabs().size(); ++at) UIMgr::CreateReddotObject(&mainTab[int(at)], Tabs()[at].badges);
     storagePage.OnBatch([this](bool isSettling) { RunBatch(isSettling ? SettleAll() : ReceiveAll()); });
     RefreshOn(NetData::GuildChangeEvent, NetData::GuildStorageChangeEvent, events::RefreshGuildAttendance);
+    // A new day lets members attend and donate again, also in the popups above.
+    Listen(events::NewDay, [] { NetData::TriggerGlobalEvent(GlobalEventType::Guild); });
 }
 
 void UIGuild_GuildPanel::LateInit(eGuildTab tab) {
@@ -77,15 +79,11 @@ void UIGuild_GuildPanel::LateInit(eGuildTab tab) {
     if (!IsRunning("FollowTime")) Run(FollowTime(), "FollowTime");
 }
 
-// Raids open and end while one looks at them, and a new day lets members attend and donate again.
+// Raids open and end while one looks at them.
 Routine UIGuild_GuildPanel::FollowTime() {
-    auto newDay = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
     for (;; co_await platform::Seconds(0.5)) {
         if (current == eGuildTab::GuildRaid) raidPage.Refresh();
         if (current == eGuildTab::Skills) skillPage.FollowTime();
-        if (ServerTime::Now() < newDay) continue;
-        newDay = TimeEventAlarm::instance()->GetResetDay(eResetTimeType::Day);
-        NetData::TriggerGlobalEvent(GlobalEventType::Guild);  // also for the popups above
     }
 }
 

@@ -5,6 +5,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/Items.h"
 #include "client/model/shop/BuyLimits.h"
+#include "client/time/TimeEventAlarm.h"
 #include "features/shop/products/ShopBadges.h"
 #include "features/shop/summon/SummonShow.h"
 #include "gamedata/lookups/Config.h"
@@ -41,7 +42,8 @@ void UICashShopPanel::AwakeInit() {
     ui::MarkForTutorial(exchangePanelStateTab, {.tag = "CashShopBtnTab"});
     ui::MarkForTutorial(goodsPanelTab.purchaseItemTypeTab, {.tag = "CashShopBtnTab_Left"});
     ui::MarkForTutorial(goodsPanelTab.shopGrid, {.tag = "CashShopList"});
-    RefreshOn(events::ShopRefresh, events::GachaEventRefresh, events::LevelUp, NetData::GoodsChangeEvent);
+    RefreshOn(events::ShopRefresh, events::GachaEventRefresh, events::LevelUp, events::NewDay,
+              NetData::GoodsChangeEvent);
     Listen(events::GachaEventEnd, [this] { gachaPanelTab.SetSkipToggle(); });
 }
 

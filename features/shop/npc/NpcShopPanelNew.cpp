@@ -7,6 +7,7 @@
 #include "client/model/shop/BuyLimits.h"
 #include "client/model/shop/NpcShopSettings.h"
 #include "client/requests/Trade.h"
+#include "client/time/TimeEventAlarm.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Locale.h"
@@ -62,7 +63,7 @@ void NpcShopPanelNew::AwakeInit() {
     Btn_Save.OnClick(ui::Sound::Press, [this] { Save(); });
     BtnMoney.OnClick(ui::Sound::Press, [this] { Ask(); });
     ui::MarkForTutorial(BtnMoney, {.button = "NpcShopPanel_BuyBtnClk", .tag = "npcshoppanel_btn_buy"});
-    RefreshOn(NetData::GoodsChangeEvent, NetData::InventoryChangeEvent, events::ShopRefresh);
+    RefreshOn(NetData::GoodsChangeEvent, NetData::InventoryChangeEvent, events::ShopRefresh, events::NewDay);
     Listen(events::ShowFirstForTutorial, [this](uint64_t tid) {
         const auto first = std::ranges::find(products, uint32_t(tid), &Shop_InfoTable::TID);
         if (first == products.end()) return;
