@@ -210,6 +210,8 @@ TEST_F(EventsTest, EventsGiveForLevelsStoriesAndMissions) {
     ChooseTab("categoryTabs", 4);  // the missions of the fair
     EXPECT_FALSE(Reach("BtnQuestComplete"));
     KillRats(10);
+    const auto isDone = [](uint32_t quest) { return UIQuestHelper::GetQuestState(quest) == eQuestState::RewardReady; };
+    ASSERT_TRUE(Comes([=] { return isDone(71211) && isDone(71213); }));  // the button is there for the first of them
     Press("BtnQuestComplete");
     CloseRewards();
     EXPECT_TRUE(UIQuestHelper::isComplete(71211) && UIQuestHelper::isComplete(71213));
