@@ -102,6 +102,7 @@ TEST_F(TipRegisterTest, DismissedMeansUntilTheNextDay) {
     tips::DismissAll();
     After(16 * 3600, eEventType::GuildJoin);
     EXPECT_THAT(tips::Listed(), IsEmpty());
+    EventListner::TriggerEvent(events::NewDay);
     After(3600 + 1, eEventType::GuildJoin);
     EXPECT_THAT(tips::Listed(), ElementsAre(Tip::CanGuildDonation, Tip::CanGuildAttendance));
 }

@@ -147,7 +147,8 @@ TEST_F(GuildRaidTest, APartyEndsItAndNoticesOfMembersFindTheirWay) {
         NetData::OnNotiPartyMemberHPUpdate(place);
     }
     EXPECT_THAT(heard.Take(),
-                ElementsAre("CharacterMgr::AddAndUpdateMapItemDic 5", "CharacterMgr::AddAndUpdateMapItemDic 4"))
+                ElementsAre("PartyMemberHpUpdate 1", "CharacterMgr::AddAndUpdateMapItemDic 5", "PartyMemberHpUpdate 3",
+                            "CharacterMgr::AddAndUpdateMapItemDic 4", "PartyMemberHpUpdate 2"))
         << "the player itself isn't marked";
     EXPECT_EQ(NetData::GetRaidMemberByCuid(3)->HpInfo->CurHp, 30u);
     EXPECT_EQ(NetData::GetPartyMemberPlace(3).stageTid, 7u);
