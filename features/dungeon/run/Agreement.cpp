@@ -18,6 +18,7 @@
 #include "gamedata/rows/Stage_InfiniteTowerTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "platform/text/Format.h"
+#include "platform/time/Clock.h"
 #include "rules/dungeons/LimitedRewards.h"
 #include "rules/party/MyParty.h"
 #include "rules/texts/IconNames.h"
@@ -183,6 +184,7 @@ void DungeonRuneEnterAgreementPanel::LateInit(const PartyEnterModeData& asked) {
     floor = FloorOf(to);
     least = LeastMembers(to);
     isRejected = isAnswering = false;
+    openedAt = platform::Clock::Time();
     if (*NetData::dungeonAgreeOpenTime == platform::DateTime()) NetData::dungeonAgreeOpenTime = ServerTime::Now();
     for (const char* timer : {"Agree", "Cancel", "Time"}) StopRoutine(timer);  // of the question before
     if (!UIPartyManager::IsLeader() && !AnswerOf(NetData::GetCharInfoCuid()))
@@ -222,6 +224,12 @@ void DungeonRuneEnterAgreementPanel::ShowTime() {
     const double asked = (ServerTime::Now() - *NetData::dungeonAgreeOpenTime).TotalSeconds();
     const int left = kSeconds - int(std::min<double>(asked, kSeconds + 1));  // long ago: none was asked
     const bool hasAnswered = AnswerOf(NetData::GetCharInfoCuid());
+    // The server takes no answer any more: it has no such question, or the end of it got lost.
+    constexpr double kGrace = 3;
+    if (!hasAnswered && platform::Clock::Time() > openedAt + kSeconds + kGrace) {
+        if (UIPartyManager::IsLeader()) CancelAll();
+        return UIMgr::DungeonAgreeInitClose();
+    }
     if (left < 0 && !hasAnswered && !isAnswering && !isRejected) Answer(false);
     const bool isOver =
         left < 0 || isRejected || CountOf(false) || int(Answers().Count()) >= UIPartyManager::GetMemberCount();

@@ -54,5 +54,6 @@ private:
     PartyEnterModeData to;
     int least = 3;
     uint32_t floor = 0;  // of the proving tower
+    double openedAt = 0;
     bool isRejected = false, isAnswering = false;
 };
