@@ -14,7 +14,6 @@ inline constexpr auto OnReqMatchReady = Queued(&ReqMatchReady::battle_tid, &ReqM
 inline constexpr auto OnReqMatchReadyCancle =
     Queued(&ReqMatchReadyCancle::battle_tid, &ReqMatchReadyCancle::battle_oid);
 inline constexpr auto OnReqAiMatch = Owning(&ReqAIMatch::battle_tid, &ReqAIMatch::target_cuid);
-inline constexpr auto OnReqSearchMatch = Queued(&ReqSearchMatch::battle_tid);
 inline constexpr auto OnReqExitMode = Queued<ReqExitMode>();
 inline constexpr auto OnReqBattleInfo = Queued(&ReqBattleInfo::battle_tid);
 inline constexpr auto OnReqBattleRankReward = Owning(&ReqBattleRankReward::battle_tid);
@@ -34,6 +33,7 @@ inline constexpr auto OnReqGreatManBookRecommend =
     Owning(&ReqGreatManBookRecommend::tid, &ReqGreatManBookRecommend::cuid, &ReqGreatManBookRecommend::page_index);
 inline constexpr auto OnReqGreatManBookComment = Queued(&ReqGreatManBookComment::comment);
 
+Sent<ResSearchMatch> OnReqSearchMatch(uint32_t battleTid, OnReply<ResSearchMatch> callBack = {});
 Sent<ResBattleRanking> OnReqBattleRanking(uint32_t battleTid, OnReply<ResBattleRanking> callBack = {});
 Sent<ResAIMatch> DoAIMatch();  // a first battle against oneself
 

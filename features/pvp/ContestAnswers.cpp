@@ -28,7 +28,8 @@ namespace {
 // ---- the way to a match
 
 On<ResSearchMatch> found{[](ResSearchMatch& answer) {
-    if (!answer.battle_cha_info.empty()) NetData::AddBattleCharacterInfoData(answer.battle_cha_info);
+    if (!answer.battle_cha_info.empty())
+        NetData::AddBattleCharacterInfoData(NetData::answeredBattleTid, answer.battle_cha_info);
 }};
 On<ResMatchReg> joined{[](ResMatchReg&) { SetMatchingState(Matching); }};
 On<ResMatchUnReg> left{[](ResMatchUnReg&) { SetMatchingState(NoneMatching); }};
@@ -58,7 +59,7 @@ On<NotiMatchReadyCancle> othersDeclined{[](NotiMatchReadyCancle&) {
 
 void Keep(const protocol::Shared<NetData::DuelModeInfoData>& standing, const events::BadgeValue& event) {
     if (!standing) return;
-    NetData::AddDuelModeInfoData(standing);
+    KeepStanding(standing);
     Tell(event, uint64_t(NetData::eContentsType(standing->mode_type)));
 }
 On<ResBattleInfo> info{
@@ -69,7 +70,7 @@ On<ResAIMatch> challenged{[](ResAIMatch& answer) {
     Keep(answer.duel_mode_info, events::PvpContentsInfoUpdateByRedDot);
 }};
 On<ResBattleRanking> ranking{[](ResBattleRanking& answer) {
-    NetData::AddBattleRankingInfoData(answer.battle_ranking_info_list);
+    NetData::AddBattleRankingInfoData(NetData::answeredBattleTid, answer.battle_ranking_info_list);
     Tell(events::PvpContentsRankingUpdateByRedDot, uint64_t(*NetData::m_CurrentPvpRankingModeType));
 }};
 On<ResBattleRankReward> reward{[](ResBattleRankReward& answer) {

@@ -49,6 +49,12 @@ void LookedAtTickets(const Contest& contest) {
     seen[int(contest.tab)].tickets.Look();
     Tell(contest);
 }
+void KeepStanding(const protocol::Shared<NetData::DuelModeInfoData>& standing) {
+    const Contest* contest = FindContest(standing->mode_type);
+    const bool isFirst = !NetData::GetDuelModeInfoData(standing->mode_type);
+    NetData::AddDuelModeInfoData(standing);
+    if (contest && isFirst) LookedAtRanking(*contest);
+}
 void LookedAtRanking(const Contest& contest) {
     const auto* record = NetData::GetDuelModeInfoData(contest.mode);
     (*seenRanks)[size_t(contest.tab)] = record ? int64_t(record->rank) : 0;

@@ -8,7 +8,7 @@ public:
     UICartelContents(ui::Node* parent, const char* name);
     UICartelContents(ui::Node& parent, const char* name) : UICartelContents(&parent, name) {}
     void Show(const Contest& contest);
-    void Draw();  // asks for opponents
+    void Draw(bool isChange = false);  // asks for opponents; others for those who are there only now and then
     void ShowTime();
 
     ui::Group head{this, "head"};

@@ -34,6 +34,19 @@ const ui::LayoutFile place{"UIBattleFieldRankingSlot", R"(
     right     112,0   row 6  power@18 battlePowerText~text.value
     right     14,0    ScoreText~text.value 86x26
 )"};
+const ui::LayoutFile rankingHeads{"UICartelRankingPopup.heads", R"(
+    size      0x26
+    left      8,0     rankLocale~text.muted.centre 80x24
+    left      180,0   characterLocale~text.muted 150x24
+    left      342,0   guildLocale~text.muted
+    right     112,0   combatPowerLocale~text.muted
+    right     14,0    scoreLocale~text.muted 86x24
+)"};
+const ui::LayoutFile rewardHeads{"UICartelRewardPopUp.heads", R"(
+    size      0x26
+    left      16,0    rankLocale~text.muted
+    left      226,0   rankingRewardLocale~text.muted
+)"};
 const ui::LayoutFile own{"UICartelRankingPopup.own", R"(
     size      0x54
     fill      0,0     MyRanking

@@ -26,10 +26,17 @@ public:
     ui::Text titleText{this, "titleText"};
     ui::Button closeBtn{this, "closeBtn"};
     ui::Tabs filter{this, "filter"};
+    ui::Group heads{this, "heads"};
+    ui::Text rankLocale{heads, "rankLocale", "CommonUI_0116"},
+        characterLocale{heads, "characterLocale", "CommonUI_0249"},
+        guildLocale{heads, "guildLocale", "PCCreationUI_0005"},
+        combatPowerLocale{heads, "combatPowerLocale", "CommonUI_0485"},
+        scoreLocale{heads, "scoreLocale", "CommonUI_0277"};
     RondoVerticalRect<UIBattleFieldRankingSlot> m_RondoVerticalRect{this, "rankingScroll"};
     ui::Text emptyText{this, "emptyText", "CommonUI_2015"};
     ui::Group own{this, "own"};
     UIBattleFieldRankingSlot MyRanking{own, "MyRanking"};
+    ui::Text infoNotiLocale{this, "infoNotiLocale", "CommonUI_1925"};
 };
 
 // What the places of a contest's ranking bring.
@@ -44,6 +51,9 @@ public:
 
     ui::Text titleText{this, "titleText", "CommonUI_0275"};
     ui::Button closeBtn{this, "closeBtn"};
+    ui::Group heads{this, "heads"};
+    ui::Text rankLocale{heads, "rankLocale", "CommonUI_0116"},
+        rankingRewardLocale{heads, "rankingRewardLocale", "CommonUI_0278"};
     RondoVerticalRect<UIBattleFieldRewardSlot> rewardScroll{this, "rewardScroll"};
 };
 template <>

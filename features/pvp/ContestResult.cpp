@@ -6,6 +6,7 @@
 #include "client/model/items/Items.h"
 #include "client/model/pvp/BattleState.h"
 #include "client/reddot/BadgeEvents.h"
+#include "features/pvp/Contests.h"
 #include "features/pvp/UIContestResultPanel.h"
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/rows/Battle_GroupInfoTable.h"
@@ -69,11 +70,12 @@ void ContestResult::Keep(const NotiBattleResultData& result) {
     for (const auto& reward : result.reward_item_info)
         AddItemData(reward->item_tid, uint64_t(reward->result_count), false);
     if (result.result_exp) SetCharInfoExp(uint64_t(result.result_exp));
+    ClearBattleKillCountInfoData();  // who beat nobody isn't named
     for (const auto& kills : result.kill_count_info) AddBattleKillCountInfoData(kills);
     KeepLastRound(result.is_win);
     if (!result.duel_mode_info) return;
     AddDuelModeInfoDataResult(result.duel_mode_info);
-    AddDuelModeInfoData(result.duel_mode_info);
+    KeepStanding(result.duel_mode_info);
     Tell(events::PvpContentsInfoUpdateByRedDot, uint64_t(eContentsType(result.duel_mode_info->mode_type)));
 }
 

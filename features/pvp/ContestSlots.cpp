@@ -81,8 +81,8 @@ void UIBattleFieldPlayerInfoSlot::ShowRanking() {
     if (!contest || asking) return;
     if (IsRankingFresh(*contest)) return void(UIMgr::OpenPanel<UICartelRankingPopup>());
     asking.Run([this] { return MClient::OnReqBattleRanking(contest->BattleTid()); },
-               [](const auto& reply) {
-                   if (reply) UIMgr::OpenPanel<UICartelRankingPopup>();
+               [asked = contest](const auto& reply) {
+                   if (reply && asked == CurrentContest()) UIMgr::OpenPanel<UICartelRankingPopup>();
                });
 }
 

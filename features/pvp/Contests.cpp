@@ -59,11 +59,16 @@ const Contest* CurrentContest() {
     return row ? FindContest(projectvosk_enum::eContentsType(row->ContentsType)) : nullptr;
 }
 
+bool IsOutOfService(const Contest& contest) {
+    const auto rotation = BattleModeHelper::PvpSchedulerUpdate(contest.mode);
+    const Battle_RotationTable* row = rotation.groupId ? GetBattleRotationByTid(rotation.battleRotationTid) : nullptr;
+    return row && !row->Service;
+}
+
 std::string WhyClosed(const Contest& contest) {
     const auto rotation = BattleModeHelper::PvpSchedulerUpdate(contest.mode);
     if (rotation.groupId) {
-        const Battle_RotationTable* row = GetBattleRotationByTid(rotation.battleRotationTid);
-        if (row && !row->Service) return std::string(GetLocaleByTid("ContestSMG_008"));
+        if (IsOutOfService(contest)) return std::string(GetLocaleByTid("ContestSMG_008"));
         if (!rotation.isOn) {
             const std::string days = BattleModeHelper::OpenCalculateTimeCheck(contest.mode, rotation.groupId);
             return days.empty() ? std::string(GetLocaleByTid("ContestSMG_006")) : days;

@@ -22,6 +22,7 @@ const Contest* FindContest(projectvosk_enum::eContentsType mode);
 const Contest* ContestAt(BattleFieldContentType tab);
 const Contest* CurrentContest();  // that of NetData::BattleTid
 
+bool IsOutOfService(const Contest& contest);
 // Why nobody can take part now, in the player's words; empty while it is open.
 std::string WhyClosed(const Contest& contest);
 // Whether the player may go into any; tells him why not.
@@ -34,3 +35,5 @@ std::string RankText(int64_t rank);  // "-" for none
 constexpr uint64_t kHasTickets = 100, kHasReward = 200;
 void LookedAtTickets(const Contest& contest);
 void LookedAtRanking(const Contest& contest);
+// What the player reaches is news, but not what a sign-in brings.
+void KeepStanding(const protocol::Shared<NetData::DuelModeInfoData>& standing);

@@ -8,6 +8,8 @@
 #include "ui/layout/LayoutFile.h"
 #include "world/stage/GameInfoBase.h"
 
+using GameCoreGroupLowData::ConfigNumber;
+
 static const ui::LayoutFile layout{"UICartelContents", R"(
     fill      0,0    column 8  head opponents
     centre    0,0    emptyText~text.muted.centre 500x30
@@ -15,20 +17,23 @@ static const ui::LayoutFile layout{"UICartelContents", R"(
 static const ui::LayoutFile headLayout{"UICartelContents.head", R"(
     size      0x42
     left      4,0    listTitle~heading 300x40
-    right     0,0    changeInfoButton~button.blue 180x40
+    right     12,0   changeInfoButton~button.blue 180x40
 )"};
 
 UICartelContents::UICartelContents(ui::Node* parent, const char* name) : View(parent, name) {
     changeInfoButton.OnClick(ui::Sound::Press, [this] {
-        constexpr uint32_t kPause = 100709;  // of the configuration, in seconds
-        if (!contest || asking) return;
-        GameInfoBase::BattleModeCountTimerStart(contest->BattleTid(), GameCoreGroupLowData::ConfigNumber(kPause));
-        Draw();
+        if (contest) Draw(true);
     });
 }
 
-void UICartelContents::Draw() {
-    asking.Run([this] { return MClient::OnReqSearchMatch(contest->BattleTid()); });
+void UICartelContents::Draw(bool isChange) {
+    asking.Run([this] { return MClient::OnReqSearchMatch(contest->BattleTid()); },
+               [this, isChange, asked = contest](const auto& reply) {
+                   constexpr uint32_t kPause = 100709;  // of the configuration, in seconds
+                   if (isChange && reply)
+                       GameInfoBase::BattleModeCountTimerStart(asked->BattleTid(), int32_t(ConfigNumber(kPause)));
+                   if (asked != contest) Draw();  // the player has gone on to the other one
+               });
 }
 
 void UICartelContents::Show(const Contest& to) {

@@ -112,6 +112,7 @@ void UIBattleFieldPanel::ClickContentMenuBtn(int tab) {
     NetData::BattleTid = contest->BattleTid();
     ports::CallTutorialInputData(ports::kTutorialButton, "BattleField_Tab_Btn");
     ContestResult::ShowMissed(contest->mode);
+    if (IsOutOfService(*contest)) LookedAtTickets(*contest);
     Load();
 }
 
@@ -144,10 +145,12 @@ void UIBattleFieldPanel::Refresh() {
     closed = WhyClosed(*contest);
     ShowTickets();
     playerInfoSlot.SetData(*contest);
-    closedPage.SetActive(!closed.empty());
+    // Who waits for a match can leave it at any time.
+    const bool isOnTheWay = NetData::GetMatchingStateByTid(contest->BattleTid()) != eMatchingState::NoneMatching;
+    closedPage.SetActive(!closed.empty() && !isOnTheWay);
     dimLockText.Set(closed);
     duelPage.SetActive(contest->IsDuel() && closed.empty());
-    arenaPage.SetActive(!contest->IsDuel() && closed.empty());
+    arenaPage.SetActive(!contest->IsDuel() && (closed.empty() || isOnTheWay));
     if (contest->IsDuel())
         duelPage.Show(*contest);
     else

@@ -25,6 +25,11 @@ static const ui::LayoutFile standingLayout{"UIContestResultPanel.standing", R"(
     top       0,96    row 8  cpImage@32 cpText~text.value
     top       0,136   row 6  expTitle~text.muted expText~text.value
 )"};
+static const ui::LayoutFile headLayout{"UIContestResultPanel.heads", R"(
+    size      0x24
+    right     130,0   powerHead~text.muted
+    right     14,0    resultHead~text.muted 106x24
+)"};
 static const ui::LayoutFile fighter{"UIBattleArenaPlayerSlot", R"(
     size      0x56    plate
     left      12,0    OrderText~text.muted 50x24
@@ -86,6 +91,8 @@ void UIContestResultPanel::Refresh() {
     const auto& own = ContestResult::OwnTeam();
     const int shown = contest->IsDuel() ? 0 : int(own.size());
     team.SetActive(shown);
+    heads.SetActive(shown);
+    resultHead.SetKey(contest->tab == BattleFieldContentType::BattleArena ? "ContestUI_019" : "ContestUI_018");
     team.Fill(shown, [contest](int at, UIBattleArenaPlayerSlot& slot) {
         slot.InitData(*contest, at, *ContestResult::OwnTeam()[size_t(at)]);
     });

@@ -26,6 +26,8 @@ public:
     ui::Icon cpImage{standing, "cpImage"};
     ui::Text cpText{standing, "cpText"};
     ui::Text expTitle{standing, "expTitle", "CommonUI_1320"}, expText{standing, "expText"};
+    ui::Group heads{this, "heads"};
+    ui::Text powerHead{heads, "powerHead", "CommonUI_0485"}, resultHead{heads, "resultHead"};
     ui::List<UIBattleArenaPlayerSlot> team{this, "team"};
     ui::Button closeBtn{this, "okBtn", "CommonUI_0027"};
 

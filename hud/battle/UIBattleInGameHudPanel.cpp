@@ -7,9 +7,11 @@
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Character.h"
+#include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Battle_InfoTable.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "platform/text/Format.h"
+#include "rules/texts/IconNames.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/doors/Stages.h"
 #include "ui/layout/LayoutFile.h"
@@ -105,8 +107,7 @@ void UIHudBattleClock::ShowRound() {
 }
 
 void UIHudBattleClock::Start() {
-    constexpr uint32_t kBegins = 50008;
-    ui::PlaySound(kBegins);
+    UIMgr::OpenPanel<CountStartPanel>();
     noticeText.SetActive(false);
     Stop();
     panel.Run(Count(ServerTime::Now().AddSeconds(PlaySeconds())), "BattleClock");
@@ -164,8 +165,11 @@ void HudKillPanel::Init(const NetData::BattleCharacterInfoData& killer, uint32_t
     constexpr uint32_t kKill = 40045;
     constexpr double kSeconds = 2.5;
     const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(killer.CharacterTid);
-    portraitImg.SetSprite(row ? row->ClassPortrait5 : "");
-    killUserNameText.SetPlain(killer.NickName);
+    portraitImg.SetSprite(killer.PolymorphTid ? ResourcesLoader::GetPolymorphSoulThumbnailSprite(
+                                                    killer.PolymorphTid, killer.PolymorphStarGrade)
+                          : row ? row->ClassPortrait5
+                                : "");
+    killUserNameText.SetPlain(GameCoreGroupLowData::GetLocaleByTidByNickName(killer.NickName));
     countText.Set(Format("{0}", std::clamp(count, 1u, 7u)));
     ui::PlaySound(kKill);
     StopRoutine("Close");

@@ -14,6 +14,7 @@
 #include "world/HudPorts.h"
 #include "world/camera/InGameCameraMgr.h"
 #include "world/effects/EffectManager.h"
+#include "world/models/UnitModelCtrl.h"
 #include "world/stage/GameInfoBase.h"
 #include "world/units/UnitBase.h"
 #include "world/units/UnitEvents.h"
@@ -52,15 +53,17 @@ void UIHudBattleTeams::Wire() {
     Listen(events::WaitPlayer, [this] { ShowTeams(); });
     Listen(events::WaitPlayData, [this] { ShowTeams(); });
     Listen(events::BattleStart, [this] { ShowTeams(); });
+    Listen(events::PlayAniUpdata, [this] { panel.Run(DrawWeapons(), "DrawWeapons"); });
     Listen(events::PlayerStartOrder, [this](const std::vector<uint64_t>& fighters) { NextRound(fighters); });
     // The result decides a relay's last round.
     Listen(events::PvpContentsInfoUpdateByRedDot, [this] { ShowTeams(); });
     // Bodies that come late take the place that their owner has by now.
     Listen(events::Init5vs5PVPUnitLoadCompleteEvent, [this](uint64_t cuid) { PlaceOnField(cuid); });
     Listen(events::InGamePvpUpdateHPMP, [this](const projectvosk_messages::NotiHpMp& notice) {
-        UnitBase* unit = CharacterMgr::GetUnit(uint64_t(int64_t(notice.actor_oid)));
-        if (unit && notice.hp_info) OnHealth(*unit, *notice.hp_info);
+        ShowHealth(CharacterMgr::GetUnit(uint64_t(int64_t(notice.actor_oid))));
     });
+    Listen(events::InGamePvPSlotUpdateHPMP,
+           [this](uint64_t cuid, const auto&) { ShowHealth(CharacterMgr::GetUnitByCuid(cuid)); });
     Listen(events::BattleFieldDmgEvent, [this](uint64_t attacker, uint64_t whom) { OnHit(attacker, whom); });
     Listen(events::NotiEmoticon, [this](uint64_t cuid, int32_t tid) { ShowEmoticon(cuid, uint32_t(tid)); });
     const auto marks = [this] { ShowMarks(); };
@@ -124,7 +127,7 @@ void UIHudBattleTeams::PlaceOnField(uint64_t cuid) {
     unit->SetBattlewaitVisible(fights);
     unit->BattlewaitVisible(fights);
     unit->SetShowNaming(fights);
-    if (IsRelay() && !fights) unit->ShowOffPet();
+    if (IsRelay()) fights ? unit->ShowPet() : unit->ShowOffPet();
     if (fights) unit->OnRefreshUnitNameUI(eUnitNameRefreshType::InitPVPContents);
     if (IsRelay() && fights) {
         Tell(ports::SetRelayPlayer, side == 0, cuid);
@@ -132,8 +135,31 @@ void UIHudBattleTeams::PlaceOnField(uint64_t cuid) {
         if (!GetAddBattleModePlayerResult(cuid)) AddBattleModePlayerResultData(cuid, 0);
         if (side == mine) InGameCameraMgr::SetTargetCamera(unit->Owner());
     }
-    const auto health = unit->GetHPMPInfo();
-    slot->ShowHealth(health->CurHp, health->MaxHp, health->CurMp, health->MaxMp);
+    ShowHealth(unit);
+}
+
+// While everybody is counted in.
+Routine UIHudBattleTeams::DrawWeapons() {
+    constexpr double kBlend = 0.25;
+    double seconds = 0;
+    std::vector<platform::Ref<UnitBase>> fighters;
+    for (const int side : {0, 1})
+        for (const auto& who : TeamOf(side)) {
+            UnitBase* unit = CharacterMgr::GetUnitByCuid(who->cuid);
+            if (!unit) continue;
+            fighters.emplace_back(unit);
+            unit->AllTargetClear(0);
+            UnitModelCtrl* model = unit->GetUnitModelCtrl();
+            if (!model || !unit->GetActorBaseInfo()->WeaponItemTid) continue;
+            model->SetActiveWeaponModels(true);
+            const double length = model->GetAniTime(eUnitAni::Weapon_On);
+            if (length > 0) unit->PlayAnimation(eUnitAni::Weapon_On, 0.1f, true);
+            seconds = std::max(seconds, length - kBlend);
+        }
+    co_await platform::Seconds(seconds);
+    for (const auto& unit : fighters)
+        if (unit) unit->SetBattleType();
+    isPvpStartCount = false;
 }
 
 // Whoever isn't named again has lost: the next of his side comes in.
@@ -152,11 +178,14 @@ void UIHudBattleTeams::NextRound(const std::vector<uint64_t>& fighters) {
     ShowTeams();
 }
 
-void UIHudBattleTeams::OnHealth(UnitBase& unit, const razevazurov_urediv::HpInfo& health) {
-    BattleFighterSlot* slot = SlotOf(unit.GetCuid());
+void UIHudBattleTeams::ShowHealth(const UnitBase* unit) {
+    BattleFighterSlot* slot = unit ? SlotOf(unit->GetCuid()) : nullptr;
     if (!slot) return;
-    slot->ShowHealth(health.CurHp, health.MaxHp, health.CurMp, health.MaxMp);
-    if (!health.CurHp) std::erase_if(aims, [&](const auto& aim) { return aim.second == unit.GetCuid(); });
+    const auto health = unit->GetHPMPInfo();
+    const bool hasLeft = isTeamPVPMode() && !unit->is_battlewait_visible();
+    const uint32_t hp = hasLeft ? 0 : uint32_t(health->CurHp);
+    slot->ShowHealth(hp, health->MaxHp, health->CurMp, health->MaxMp);
+    if (!hp) std::erase_if(aims, [&](const auto& aim) { return aim.second == unit->GetCuid(); });
 }
 
 // An enemy is attacked; whoever is beaten may watch his friends.

@@ -25,7 +25,8 @@ private:
     void ShowTeams();
     void PlaceOnField(uint64_t cuid);  // shows or hides its unit, by its turn
     void NextRound(const std::vector<uint64_t>& fighters);
-    void OnHealth(UnitBase& unit, const razevazurov_urediv::HpInfo& health);
+    Routine DrawWeapons();
+    void ShowHealth(const UnitBase* unit);  // nothing for who isn't in the battle
     void OnTap(BattleFighterSlot& slot);
     void OnHit(uint64_t attacker, uint64_t whom);
     void ShowMarks();

@@ -1,5 +1,8 @@
 // What everybody around is told of the main player: a rise in a ranking, and glory that is seen.
+#include "client/model/Login.h"
+#include "client/model/contents/ContentsMode.h"
 #include "client/receive/RecvHandler.h"
+#include "client/requests/Ports.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Message.h"
 #include "gamedata/lookups/Ranking.h"
@@ -20,14 +23,21 @@ using namespace GameCoreGroupLowData;
 
 namespace {
 
+// Not over the fighters of a contest, which most rises come from.
+platform::Routine Announce(std::string rise) {
+    while (NetData::isPVPMode() || !ports::IsInGameActive()) co_await platform::Seconds(1);
+    UIMgr::ShowSystemMessage(GetLocaleByTid("Ranking_UI_0001"), rise);
+}
+platform::RoutineHandle announcing;
+LoginHook forget{LoginHook::Before, [](auto&) { announcing.Stop(); }};
+
 RecvHandler::On<NotiRankUpAlert> risen{[](NotiRankUpAlert& notice) {
     const auto rewards = GetRankingRewardListByRankingType(notice.ranking_type);
     if (rewards.empty()) return;
     const int64_t gained = notice.pre_rank ? int64_t(notice.pre_rank) - notice.cur_rank : int64_t(notice.cur_rank);
-    UIMgr::ShowSystemMessage(
-        GetLocaleByTid("Ranking_UI_0001"),
-        GetLocaleFormatByTid("Ranking_UI_0002", GetLocaleByTid((*rewards.begin())->SubCategoryName),
-                             uint32_t(notice.cur_rank), gained));
+    announcing.Stop();
+    announcing = platform::Routines::Start(Announce(GetLocaleFormatByTid(
+        "Ranking_UI_0002", GetLocaleByTid((*rewards.begin())->SubCategoryName), uint32_t(notice.cur_rank), gained)));
 }};
 
 RecvHandler::On<NotiBroadCastEffect> glory{[](NotiBroadCastEffect& notice) {

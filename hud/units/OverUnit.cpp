@@ -72,7 +72,7 @@ void FindWords() {
     wordsUntil = platform::Clock::RealSeconds() + kOften;
     words.clear();
     // What shows for a moment only, such as a place's name, may be covered.
-    for (const char* name : {"UIHUDPanel", "UIMinimapPanel"})
+    for (const char* name : {"UIHUDPanel", "UIBattleInGameHudPanel", "UIMinimapPanel"})
         if (const UIBasePanel* panel = UIMgr::GetRaw(name); panel && panel->IsVisible()) FindWords(*panel);
 }
 

@@ -3,6 +3,8 @@
 
 struct ContestTeamSlot : FighterFace {
     using FighterFace::FighterFace;
+    void Show(const NetData::BattleCharacterInfoData& who, int turn);
+    ui::Text OrderText{this, "OrderText"}, rankText{this, "rankText"}, ScoreText{this, "ScoreText"};
 };
 
 // Who is about to fight whom, for the time until they do.
@@ -13,5 +15,5 @@ public:
 
 private:
     ui::Many<ContestTeamSlot, 5> teamA{this, "teamA"}, teamB{this, "teamB"};
-    ui::Text versusText{this, "versusText"};
+    ui::Text versusText{this, "versusText"}, loadingNotiText{this, "loadingNotiText", "CommonUI_1860"};
 };

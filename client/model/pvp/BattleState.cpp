@@ -50,6 +50,11 @@ platform::FrameHook hide{platform::Phase::Routines, "NetData::PvpPlayerHideUpdat
                          }};
 
 void WaitForPlayers(const ChangeBattleStateData& notice) {
+    if (model->battle.state_id != eBattleState_WaitPlayer) {  // nobody asks to leave a battle whose time is up
+        model->results.clear();
+        loseCuid->clear();
+        roundPlayerCuids->clear();
+    }
     model->battle = notice;
     Tell(events::WaitPlayer);
     gameRound = 0;

@@ -50,16 +50,17 @@ Battle& Current() { return model->battles[BattleTid]; }
 
 }  // namespace
 
-void NetData::AddBattleCharacterInfoData(const RecordList<BattleCharacterInfoData>& characters) {
-    Current().characters = characters;
+void NetData::AddBattleCharacterInfoData(uint32_t battleTid, const RecordList<BattleCharacterInfoData>& characters) {
+    model->battles[battleTid].characters = characters;
 }
 const RecordList<BattleCharacterInfoData>& NetData::GettBattleCharacterInfoData() { return Current().characters; }
 int NetData::DataCount() { return int(Current().characters.size()); }
 void NetData::DataClear() { Current().characters.clear(); }
 
-void NetData::AddBattleRankingInfoData(const RecordList<BattleRankingInfoData>& ranking) {
-    Current().ranking = ranking;
-    Current().rankingReceivedAt = ServerTime::Now();
+void NetData::AddBattleRankingInfoData(uint32_t battleTid, const RecordList<BattleRankingInfoData>& ranking) {
+    Battle& battle = model->battles[battleTid];
+    battle.ranking = ranking;
+    battle.rankingReceivedAt = ServerTime::Now();
 }
 const RecordList<BattleRankingInfoData>& NetData::GetBattleRankingInfoDataList() { return Current().ranking; }
 RecordList<BattleRankingInfoData> NetData::GetBattleRankingGuildDataList(std::string_view guildName) {
@@ -88,6 +89,7 @@ void NetData::AddDuelModeInfoDataResult(const protocol::Shared<DuelModeInfoData>
 RecordList<DuelModeInfoData> NetData::GetDuelModeInfoDataResult() { return model->duelResults.All(); }
 DuelModeInfoData* NetData::GetDuelModeInfoDataResult(eContentsType mode) { return model->duelResults.Get(mode); }
 
+void NetData::ClearBattleKillCountInfoData() { model->kills.Clear(); }
 void NetData::AddBattleKillCountInfoData(const protocol::Shared<BattleKillCountInfoData>& record) {
     if (record) model->kills.Keep(record);
 }

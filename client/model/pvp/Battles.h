@@ -20,16 +20,17 @@ using BattleRankRewardData = projectvosk_messages::ResBattleRankReward;
 using NotiBattleResultData = projectvosk_messages::NotiBattleResult;
 using BattleModeShareData = projectvosk_messages::NotiTargetShare;
 
-// The battle that the views look at: the next two are about it.
+// The battle that the views look at: the lists below are about it.
 inline ModelValue<uint32_t> BattleTid;
 inline ModelValue<eContentsType> m_CurrentPvpRankingModeType;  // of the ranking that was asked for last
+inline ModelValue<uint32_t> answeredBattleTid;  // what an answer about a battle is about, while it is handled
 
-void AddBattleCharacterInfoData(const RecordList<BattleCharacterInfoData>& characters);
+void AddBattleCharacterInfoData(uint32_t battleTid, const RecordList<BattleCharacterInfoData>& characters);
 const RecordList<BattleCharacterInfoData>& GettBattleCharacterInfoData();
 int DataCount();
 void DataClear();
 
-void AddBattleRankingInfoData(const RecordList<BattleRankingInfoData>& ranking);
+void AddBattleRankingInfoData(uint32_t battleTid, const RecordList<BattleRankingInfoData>& ranking);
 const RecordList<BattleRankingInfoData>& GetBattleRankingInfoDataList();
 RecordList<BattleRankingInfoData> GetBattleRankingGuildDataList(std::string_view guildName);
 BattleRankingInfoData* GetBattleRankingInfoData(std::string_view nickname);
@@ -45,6 +46,8 @@ void AddDuelModeInfoDataResult(const protocol::Shared<DuelModeInfoData>& record)
 RecordList<DuelModeInfoData> GetDuelModeInfoDataResult();
 DuelModeInfoData* GetDuelModeInfoDataResult(eContentsType mode);
 
+// Who beat how many in the last battle.
+void ClearBattleKillCountInfoData();
 void AddBattleKillCountInfoData(const protocol::Shared<BattleKillCountInfoData>& record);
 RecordList<BattleKillCountInfoData> GetBattleKillCountInfoData();
 BattleKillCountInfoData* GetBattleKillCountInfoData(uint64_t cuid);

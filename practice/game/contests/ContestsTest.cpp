@@ -6,10 +6,13 @@
 #include "client/model/pvp/Battles.h"
 #include "client/model/pvp/Matching.h"
 #include "features/pvp/ContestPopups.h"
+#include "features/pvp/Contests.h"
 #include "features/pvp/UIBattleFieldPanel.h"
 #include "features/pvp/records/PvpRecordPanels.h"
 #include "features/shop/cash/UICashShopPanel.h"
+#include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Level.h"
+#include "gamedata/rows/Battle_RotationTable.h"
 #include "gamedata/rows/LevelTable.h"
 #include "hud/battle/UIBattleInGameHudPanel.h"
 #include "practice/PlayTest.h"
@@ -19,6 +22,7 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
+#include "rules/time/BattleModes.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/panel/UIMgr.h"
 #include "world/units/UnitBase.h"
@@ -39,7 +43,6 @@ struct ContestsTest : PlayTest {
         ASSERT_TRUE(practice.Until([] { return NetData::GetCharInfoMaxAchieveLevel() >= 10; }));
         UIMgr::Close<UIQuestAcceptPopUp>();  // the level has brought a quest
     }
-    Player& Me() { return *practice.server->game.Players().at(0); }
     static int32_t Tickets(projectvosk_enum::eContentsType mode) {
         const auto* record = NetData::GetDuelModeInfoData(mode);
         return record ? int32_t(record->enter_ticket_count) : -1;
@@ -179,6 +182,50 @@ TEST_F(ContestsTest, ARelayIsFoughtByTurns) {
     Look("contest-relay-result");
     Press("okBtn");
     ASSERT_TRUE(practice.Until([] { return !NetData::isPVPMode() && ports::IsInGameActive(); }));
+}
+
+// Whoever leaves the result alone is carried home, and nothing of that battle comes along into the next one.
+TEST_F(ContestsTest, TheNextRelayBeginsAnew) {
+    using enum NetData::eBattleState;
+    const auto state = [] { return NetData::GetChangeBattleStateData().state_id; };
+    for (const int battle : {1, 2}) {
+        SCOPED_TRACE(battle);
+        UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::BattleArena);
+        Press("matchingStartBtn");
+        Press("matchingReadyBtn");
+        ASSERT_TRUE(Comes([&] { return state() == eBattleState_StartCount && NetData::isPVPMode(); }));
+        ASSERT_TRUE(Comes([] { return MyUnit().GetBattleType(); })) << "weapons are drawn while all are counted in";
+        Look("relay-count-" + std::to_string(battle));
+        ASSERT_TRUE(Comes([&] { return state() == eBattleState_Round; }));
+        EXPECT_TRUE(Comes([] { return UIMgr::GetRaw("CountStartPanel"); }));
+        for (const auto* team : {&NetData::GetChangeBattleStateData().pvp_mode_load_ui_info->ateam_cha_info,
+                                 &NetData::GetChangeBattleStateData().pvp_mode_load_ui_info->bteam_cha_info})
+            for (const auto& fighter : *team)
+                if (const auto* rounds = NetData::GetAddBattleModePlayerResult(fighter->cuid))
+                    EXPECT_THAT(rounds->result, testing::Each(0)) << uint64_t(fighter->cuid);
+        ASSERT_TRUE(Comes([&] { return Weaken(), state() == eBattleState_Result; }));
+        ASSERT_TRUE(Comes([this] { return !InstanceOf(Me()) && ActorOf(Me()) && ports::IsInGameActive(); }));
+        UIMgr::PanelsAllClose();
+    }
+}
+
+TEST_F(ContestsTest, WhoWaitsForAMatchCanLeaveItThoughTheContestHasClosed) {
+    UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::Honor);
+    Press("matchingStartBtn");
+    Await("matchingBtn");
+    const Contest& honor = *ContestAt(BattleFieldContentType::Honor);
+    const auto rotation = BattleModeHelper::PvpSchedulerUpdate(honor.mode);
+    auto* row =
+        const_cast<Battle_RotationTable*>(GameCoreGroupLowData::GetBattleRotationByTid(rotation.battleRotationTid));
+    ASSERT_TRUE(row);
+    row->Service = 0;
+    ASSERT_FALSE(WhyClosed(honor).empty());
+    Wait(2);
+    Look("contest-closed-while-waiting");
+    Press("matchingBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(Comes([] { return NetData::GetMatchingState() == eMatchingState::NoneMatching; }));
+    EXPECT_TRUE(Comes([] { return Reach("dimLockText"); })) << "now it says why";
 }
 
 // Both fights come to the record, and the winner may taunt the loser once.
