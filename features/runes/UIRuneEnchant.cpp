@@ -80,7 +80,7 @@ void UIRuneEnchant::AwakeInit() {
     ui::MarkForTutorial(enchantBtn,
                         {.button = "RuneEnchantPanel_Btn_RuneEnchant", .tag = "runeenchantpanel_btnenchant"});
     ui::MarkForTutorial(costGroup, {.tag = "runeenchantpanel_infoprice"});
-    ui::MarkForTutorial(mainStatList, {.tag = "runeenchantpanel_infooption"});
+    ui::MarkForTutorial(mainStatList, {.tag = "runeenchantpanel_infooption", .last = &subStatList});
     autoEnchantBtn.OnClick([this] { OnAutoEnchant(); });
     autoStopBtn.OnClick(ui::Sound::Press, [this] {
         EnhanceNoMore();

@@ -1,9 +1,12 @@
 #include "hud/quests/UIHUDQuest.h"
 
+#include <algorithm>
+
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/time/QuestReset.h"
 #include "gamedata/lookups/Contents.h"
+#include "gamedata/rows/Quest_InfoTable.h"
 #include "rules/quest/QuestEvents.h"
 #include "rules/quest/TrackedQuests.h"
 #include "ui/kit/TutorialMark.h"
@@ -71,14 +74,18 @@ void UIHUDQuest::InitGroup(eHudQuestSelectType view) {
 
 void UIHUDQuest::ShowQuests() {
     const Quest_InfoTable* main = UIQuestHelper::GetTrackedMainQuest();
+    const uint32_t lesson = TutorialMgr::instance()->CurrentGroup();
+    const auto others = UIQuestHelper::GetTrackedQuests(lesson);
+    const bool isOfAnother =
+        lesson && std::ranges::any_of(others, [=](const auto* quest) { return quest->LinkTutorial == lesson; });
     MainQuestSlot.SetActive(main);
-    MainQuestSlot.Fill(main ? 1 : 0, [this, main](int, UIHUDQuestSlot& slot) {
+    MainQuestSlot.Fill(main ? 1 : 0, [this, main, isOfAnother](int, UIHUDQuestSlot& slot) {
         slot.Show(main);
+        slot.tutorialPlace.SetActive(!isOfAnother);
         if (std::exchange(isMarked, true)) return;
-        ui::MarkForTutorial(slot.ButtonScreen, {.tag = "Quest_Slot"});
         ui::MarkForTutorial(slot.ButtonTeleport, {.tag = "Quest_Slot_Teleport"});
     });
-    Fill(SubQuestScrollRect, UIQuestHelper::GetTrackedQuests(TutorialMgr::instance()->CurrentGroup()));
+    Fill(SubQuestScrollRect, others);
 }
 
 void UIHUDQuest::Fill(RondoVerticalRect<UIHUDQuestSlot>& list, std::vector<const Quest_InfoTable*> quests) {

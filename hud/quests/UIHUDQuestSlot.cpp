@@ -23,6 +23,7 @@ namespace {
 const ui::LayoutFile row{"UIHUDQuestSlot", R"(
     size      0x70
     fill      0,0    ButtonScreen~plate
+    fill      0,0    tutorialPlace~none
     fill      0,0    selectFrame~selected
     fill      0,0    completeFrame~selected
     left      10,0   questTypeDecoIcon~medal 30x30
@@ -84,9 +85,14 @@ void UIHUDQuestSlotItem::Show(std::string_view text, std::string_view value) {
 
 UIHUDQuestSlot::UIHUDQuestSlot() {
     ButtonScreen.OnClick([this] { GoOn(); });
-    ButtonTeleport.OnClick(ui::Sound::Select, [this] { TeachesWalk() ? GoOn() : GoThere(); });
+    ButtonTeleport.OnClick(ui::Sound::Select, [this] {
+        if (!TeachesWalk()) return GoThere();
+        GoOn();
+        ports::CallTutorialInputData(ports::kTutorialButton, "Quest_Slot_AutoMove");
+    });
     ui::MarkForTutorial(ButtonScreen, {.button = "Quest_Slot_AutoMove"});
     ui::MarkForTutorial(ButtonTeleport, {.button = "Quest_Slot_Teleport"});
+    ui::MarkForTutorial(tutorialPlace, {.tag = "Quest_Slot"});
     ui::MarkForTutorial(TutorialTeleportPosObj, {.tag = "hudquestlot_btn_teleport"});
     ui::WhileShown(&completeFrame, [this] { return ui::FadeTo(&completeFrame, 0.1f, 0.7).PingPong(); });
     ui::WhileShown(&QuestRewerdGetObj, [this] {
@@ -139,6 +145,8 @@ void UIHUDQuestSlot::Show(const Quest_InfoTable* to) {
     ButtonTeleport.SetActive(hasPlace);
     QuestArrowObj.SetActive(state == eQuestState::Acceptable && !hasPlace);
     const uint32_t lesson = TutorialMgr::instance()->CurrentGroup();
-    TutorialTeleportPosObj.SetActive(lesson && quest->LinkTutorial == lesson);
+    const bool isOfLesson = lesson && quest->LinkTutorial == lesson;
+    tutorialPlace.SetActive(isOfLesson);
+    TutorialTeleportPosObj.SetActive(isOfLesson);
     selectFrame.SetActive(quest->TID == UIQuestHelper::GetCurrentSelectQuestTid());
 }

@@ -21,6 +21,7 @@ public:
     void Show(const Quest_InfoTable* to);
 
     ui::Button ButtonScreen{this, "ButtonScreen"};
+    ui::Effect tutorialPlace{this, "tutorialPlace"};  // on the row that a lesson points at
     ui::Effect selectFrame{this, "selectFrame"}, completeFrame{this, "completeFrame"};
     ui::Icon questTypeDecoIcon{this, "questTypeDecoIcon"};
     ui::Text QuestTitleText{this, "QuestTitleText"};

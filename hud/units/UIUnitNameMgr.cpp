@@ -12,6 +12,7 @@
 #include "platform/base/OrderedMap.h"
 #include "rules/quest/QuestEvents.h"
 #include "ui/panel/UIMgr.h"
+#include "ui/tutorial/TutorialMgr.h"
 #include "world/HudPorts.h"
 #include "world/play/AutoPlay.h"
 #include "world/play/TargetScan.h"
@@ -56,6 +57,8 @@ private:
         EventListner::RegisterListner(events::OnQuestTalkNPCEvent, {this, people});
         EventListner::RegisterListner(events::OnNotiLevelUp, {this, people});
         EventListner::RegisterListner(events::RepeatQuestRecordDayResetEvent, {this, people});
+        EventListner::RegisterListner(events::StartTutorial, {this, [people](uint32_t) { people(); }});
+        EventListner::RegisterListner(events::TutorialEnded, {this, people});
         EventListner::RegisterListner(NetData::GuildChangeEvent, {this, players});
         EventListner::RegisterListner(events::OnTutorialNPCTalkEvent, {this, VisitPerson});
         EventListner::RegisterListner(events::UnitGone, {this, [this](const platform::Ref<UnitBase>& unit) {
@@ -81,10 +84,14 @@ private:
         return plate ? static_cast<UIUnitNameUI*>(plate->Get()) : nullptr;
     }
 
+    static bool IsToBeVisited(const UnitBase& person) {  // by a tour, which points at the name
+        const TutorialMgr* tours = TutorialMgr::Existing();
+        return tours && tours->isContainsNPCTalkTutorial(person.GetCid());
+    }
     bool Deserves(const UnitBase& unit) const {
         const auto& options = SettingDataSet::GetSettingPanelData().gameData.character;
         if (unit.GetUnitType() == eUnitType::AbilityObject) return false;
-        if (unit.GetUnitType() == eUnitType::Npc && options.showNPCName) return true;
+        if (unit.GetUnitType() == eUnitType::Npc && (options.showNPCName || IsToBeVisited(unit))) return true;
         if (!unit.Usable()) return false;
         if (unit.isMainPlayer() || CharacterMgr::isMainPlayerTargets(unit)) return true;
         if (CharacterMgr::GetScanUnitIndex(unit.GetSuid()) != -1 || hurt.Has(unit.GetSuid())) return true;

@@ -13,6 +13,7 @@ struct Marked {
     platform::Ref<platform::Entity> life;
     ui::Node* widget;
     const char *button, *tag;
+    ui::NodeRef last;
 };
 std::vector<Marked> marks;
 
@@ -29,6 +30,12 @@ bool Shows(const ui::Node& widget) {
     return true;
 }
 
+// The least that holds both.
+ui::Rect Join(const ui::Rect& a, const ui::Rect& b) {
+    const float x = std::min(a.x, b.x), y = std::min(a.y, b.y);
+    return {x, y, std::max(a.Right(), b.Right()) - x, std::max(a.Bottom(), b.Bottom()) - y};
+}
+
 }  // namespace
 
 void ui::MarkForTutorial(Node& widget, TutorialMark mark) {
@@ -37,7 +44,8 @@ void ui::MarkForTutorial(Node& widget, TutorialMark mark) {
             return marked.widget == &widget && marked.button == mark.button && marked.tag == mark.tag;
         }))
         return;
-    const Marked& marked = marks.emplace_back(widget.Life(), &widget, Lasting(mark.button), Lasting(mark.tag));
+    const Marked& marked =
+        marks.emplace_back(widget.Life(), &widget, Lasting(mark.button), Lasting(mark.tag), mark.last);
     if (mark.button.empty()) return;
     widget.Listen(PointerAct::Click, [button = marked.button](const PointerEvent& event) {
         if (event.button == 0) ports::CallTutorialInputData(ports::kTutorialButton, std::string_view(button));
@@ -56,6 +64,14 @@ ui::Node* ui::FindForTutorial(std::string_view tag, std::string_view button) {
         if (!found || StandsBefore(*marked.widget, *found)) found = marked.widget;
     }
     return found;
+}
+
+ui::Rect ui::PlaceForTutorial(const Node& found, std::string_view tag) {
+    const Rect first = found.Bounds();
+    for (const Marked& marked : marks)
+        if (marked.widget == &found && marked.tag == tag && marked.last && Shows(*marked.last.Get()))
+            return Join(first, marked.last->Bounds());
+    return first;
 }
 
 std::string ui::TagOfPerson(uint32_t npcTid) { return platform::Format("tuto{0}_npcpos", npcTid); }

@@ -16,12 +16,14 @@ namespace ui {
 // the tutorials' scripts, so they keep every letter.
 struct TutorialMark {
     std::string_view button, tag;
+    Node* last = nullptr;  // a mark for several: they stand between the widget and this one
 };
 void MarkForTutorial(Node& widget, TutorialMark mark);
 void ForgetTutorialMarks(const Node& widget);  // of a row that shows something else from now on
 
 // What shows under that tag now, or null. Of several the one with the button's id goes first.
 Node* FindForTutorial(std::string_view tag, std::string_view button = {});
+Rect PlaceForTutorial(const Node& found, std::string_view tag);
 
 // Of the name over a person's head.
 std::string TagOfPerson(uint32_t npcTid);

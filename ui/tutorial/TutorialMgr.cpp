@@ -6,6 +6,7 @@
 #include "platform/base/Log.h"
 #include "platform/time/Clock.h"
 #include "platform/ui/Screen.h"
+#include "rules/quest/QuestEvents.h"
 #include "startup/scenes/Ports.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/actions/OpenContent.h"
@@ -77,6 +78,7 @@ void TutorialMgr::PreparePanel() {
     ports::CloseHudMenu();
     ports::CloseHudPopups();
     UIMgr::PanelsAllCloseExceptionMutePrev();
+    EventListner::TriggerEvent(events::OnQuestNormalTabClickEvent);
     UIMgr::OpenPanelUnder<TutorialPanel>(UIMgr::GetUIMessageFrameParent());
 }
 

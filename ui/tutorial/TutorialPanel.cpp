@@ -33,6 +33,7 @@ void TutorialPanel::AwakeInit() {
     note.SetLook(ui::look::kDialogFrame);
     note.SetPointerBlocked(true);
     noteText.SetLook(ui::look::kMessage);
+    goOnText.SetLook(ui::look::kMutedCentre);
     arrow.SetPointerBlocked(true);
     platform::Input::Listen({this, [this](const platform::InputEvent& event) {
                                  if (event.kind == platform::InputEvent::Kind::PointerUp && Hole() &&
@@ -64,9 +65,9 @@ void TutorialPanel::Report(std::initializer_list<eTutorialReadyEventType> types)
 }
 
 // A panel covers the screen, its window doesn't.
-static ui::Rect BoundsOf(const ui::Node& mark) {
+static ui::Rect BoundsOf(const ui::Node& mark, std::string_view tag) {
     const bool isPanel = dynamic_cast<const UIBasePanel*>(&mark) && !mark.Children().empty();
-    return (isPanel ? *mark.Children().front() : mark).Bounds();
+    return isPanel ? mark.Children().front()->Bounds() : ui::PlaceForTutorial(mark, tag);
 }
 
 static void ScrollTo(const ui::Node& mark) {
@@ -86,7 +87,7 @@ void TutorialPanel::OnLate() {
     arrow.SetActive(mark && note.IsSwitchedOn());
     hole.SetCatchesPointer(step->ready == EmptyClk || step->ready == SelectMaskClk);
     if (mark) ScrollTo(*mark);
-    if (mark || tag.empty()) Place(mark ? BoundsOf(*mark) : ui::Rect{Size().x / 2, Size().y / 2, 0, 0});
+    if (mark || tag.empty()) Place(mark ? BoundsOf(*mark, tag) : ui::Rect{Size().x / 2, Size().y / 2, 0, 0});
     const double now = platform::Clock::Time();
     if (mark || tag.empty()) missingSince = now;
     if (now - missingSince > kPatience || presses >= kTries) {
@@ -103,7 +104,10 @@ void TutorialPanel::Place(const ui::Rect& widget) {
     frame.Place(mark);
     if (!note.IsSwitchedOn()) return;
 
-    const Vector2 words = noteText.Preferred(kNoteWidth), size = words + Vector2{2 * kNotePadding, 2 * kNotePadding};
+    constexpr float kGoOn = 26;
+    const bool isTapAnywhere = step->ready == EmptyClk;
+    const Vector2 words = noteText.Preferred(kNoteWidth),
+                  size = words + Vector2{2 * kNotePadding, 2 * kNotePadding + (isTapAnywhere ? kGoOn : 0)};
     const float room[] = {screen.y - mark.Bottom(), mark.y, mark.x, screen.x - mark.Right()};
     const auto missing = [&](TextSide side) {
         const bool isAcross = side == TextSide::Left || side == TextSide::Right;
@@ -145,6 +149,8 @@ void TutorialPanel::Place(const ui::Rect& widget) {
     at.y = std::clamp(at.y, kEdge, std::max(kEdge, screen.y - kEdge - size.y));
     note.Place({at.x, at.y, size.x, size.y});
     noteText.Place({kNotePadding, kNotePadding, words.x, words.y});
+    goOnText.SetActive(isTapAnywhere);
+    goOnText.Place({0, kNotePadding + words.y + 4, size.x, kGoOn});
     arrow.SetLook(look);
     arrow.Place(sign);
 }

@@ -31,6 +31,6 @@ private:
     ui::Picture hole{dim, "hole"};
     ui::Group frame{this, "frame"};
     ui::Group note{this, "note"};
-    ui::Text noteText{note, "noteText"};
+    ui::Text noteText{note, "noteText"}, goOnText{note, "goOnText", "CommonUI_0024"};
     ui::Icon arrow{this, "arrow"};
 };

@@ -51,7 +51,9 @@ void UnitBase::OnFindNPCEvent(UnitBase& person) {
     const Npc_InfoTable* row = person.GetNpcData();
     if (!row) return;
     OnClearReservationNPCEvent();
-    const bool talks = row->NpcType != kCoachman && UIQuestHelper::GetCurrentQuestNpcInfo(row->TID);
+    // Tours are about what people offer.
+    const bool talks =
+        row->NpcType != kCoachman && !ports::IsTutorialActive() && UIQuestHelper::GetCurrentQuestNpcInfo(row->TID);
     const eNpcUnitEventType event = talks ? Talk : OpenPanel;
     const Vector3 way = Position() - person.Position();
     const float away = way.Length();

@@ -57,7 +57,7 @@ CrestSlotPage::CrestSlotPage(UICrestPanel* window, const char* name, const char*
     totals.effectText.SetKey(isSub ? "CrestTab_003" : "CrestTab_002");
     for (CrestSlotRow& row : slotRows)
         row.pressed = [this](eEquipSlotType type, uint32_t index) { Press(type, index); };
-    if (!isSub) ui::MarkForTutorial(slotRows[0], {.tag = "crestpanel_mainpos"});
+    if (!isSub) ui::MarkForTutorial(slotRows[0], {.tag = "crestpanel_mainpos", .last = &slotRows[2]});
 }
 
 std::vector<crests::eEquipSlotType> CrestSlotPage::Kinds() const {

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "client/model/items/Gear.h"
 #include "client/model/items/Items.h"
+#include "client/model/presets/Presets.h"
 #include "gamedata/lookups/Contents.h"
 #include "platform/base/Log.h"
 #include "platform/ui/Button.h"
@@ -25,6 +27,12 @@ bool OwnsItem(const TutorialRun& run) {
     if (hasIt({}) || hasIt({.menu = eInvenMenuType::Rune, .withWorn = false})) return true;
     platform::Log::Debug("Tutorial", "[ERROR] Not Item {}", run.item);
     return false;
+}
+
+bool HasSpareCrest(const TutorialRun& run) {
+    return std::ranges::any_of(NetData::GetCrestInfos(), [&](const auto& crest) {
+        return crest->Tid == run.item && NetData::GetPresetInfosByGsn(crest->Gsn).empty();
+    });
 }
 
 Routine ShowItem(TutorialRun& run) {

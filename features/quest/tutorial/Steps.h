@@ -12,6 +12,8 @@ using platform::Routine;
 bool IsOpen(gamedata::Number contentsType);
 bool OwnsItem(const TutorialRun& run);  // the one to pick, where the bag can show it first
 
+bool HasSpareCrest(const TutorialRun& run);  // the one to pick, which isn't worn
+
 // ---- steps that do something by themselves
 Routine ShowItem(TutorialRun& run);     // to the front of the bag, which it opens
 Routine ShowSecond(TutorialRun& run);   // to the front of the list that is open

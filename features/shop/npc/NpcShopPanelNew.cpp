@@ -16,6 +16,7 @@
 #include "gamedata/rows/Shop_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/shop/Buying.h"
+#include "startup/scenes/Ports.h"
 #include "ui/actions/Refusals.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Shop.h"
@@ -150,7 +151,7 @@ void NpcShopPanelNew::Explain(const InvenSlotData& item) {
 }
 
 void NpcShopPanelNew::OnProduct(const Shop_InfoTable& product, bool isBarred) {
-    if (isBarred) return;
+    if (isBarred) return ports::EndTutorial();
     const Shop_ProductListTable* goods = GetShopProductTableByID(product.ProductListID);
     if (goods) ui::PickedForTutorial(product.TID);
     if (!IsBusy() && !isSettingMode) {
@@ -165,7 +166,7 @@ void NpcShopPanelNew::OnProduct(const Shop_InfoTable& product, bool isBarred) {
 
 void NpcShopPanelNew::Put(const Shop_InfoTable& product, uint32_t count, double fullness) {
     const Refusal refusal = list.Add(product, count, fullness);
-    UILogic::Passes(refusal);
+    if (!UILogic::Passes(refusal)) ports::EndTutorial();  // it would wait for what can't be bought
     ShowList();
 }
 

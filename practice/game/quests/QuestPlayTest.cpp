@@ -81,7 +81,7 @@ TEST_F(QuestPlayTest, GreetsNewcomersAndShowsThemHowToWalk) {
     Press("joyStick");
     Wait(0.5);
     Save("QuestTutorialLast");
-    Press("ButtonScreen");
+    Press("ButtonTeleport");  // at the end of the row, which is meant as a whole
     EXPECT_TRUE(practice.Until([&] { return !tutorials.IsActive(); }));
 }
 

@@ -1,8 +1,15 @@
 #include "client/model/character/Skills.h"
 #include "client/model/creatures/Creatures.h"
+#include "client/model/items/Items.h"
 #include "client/requests/Contents.h"
+#include "client/settings/SettingDataSet.h"
+#include "gamedata/lookups/Level.h"
+#include "gamedata/rows/LevelTable.h"
+#include "hud/quests/UIHUDQuest.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/quests/TutorialPlay.h"
+#include "practice/game/world/Combat.h"
+#include "practice/game/world/Travel.h"
 #include "rules/quest/QuestRecords.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/doors/Shop.h"
@@ -54,6 +61,22 @@ struct TutorialsTest : TutorialPlay {
         }
     }
     const TutorialStep* last = nullptr;
+};
+
+struct BeginnersToursTest : TutorialsTest {
+    void SetUp() override {
+        ASSERT_TRUE(practice.GoToTown());
+        Await("menuListBtn");
+    }
+    void RiseTo(uint32_t level) {
+        const uint64_t total = GameCoreGroupLowData::GetLevelByLevel(level)->TotalExp, now = Mine().Info().Exp;
+        if (total > now) GiveExp(Me(), int64_t(total - now));
+        ASSERT_TRUE(Comes([=] { return uint32_t(NetData::GetPlayerLevel()) >= level; }));
+        Wait(6);  // the new contents are shown
+        UIMgr::PanelsAllClose();
+        auto& health = HealthOf(*ActorOf(Me()));  // some lead to where no beginner lives long
+        health.CurHp = health.MaxHp = 100'000;
+    }
 };
 
 }  // namespace
@@ -113,36 +136,46 @@ TEST_F(TutorialsTest, LeadToPeopleAndPlaces) {
     FollowAll({10200, 10300, 10800, 11500, 11600, 11200, 11700});
 }
 
-// As a player meets them: what one quest brings, the next one's tour begins with; and what it shows is then done.
-TEST_F(TutorialsTest, LeadThroughTheirQuests) {
-    GiveExp(Me(), 100'000);
+// As a beginner meets them, level by level, from the quest window: what one quest brings, the next one's tour begins
+// with; and what it shows is then done.
+TEST_F(BeginnersToursTest, LeadThroughTheirQuests) {
+    constexpr uint32_t kGold = 2, kRats = 2409;
     struct {
-        uint32_t quest, group;
+        uint32_t level, quest, group;
         std::vector<const char*> toPress = {};
-        uint32_t errand = 0;
+        uint32_t errand = 0, toDo = 0;  // what the tour leaves to be done
     } const lessons[] = {
-        {2402, 10300},
-        {2414, 10000},
-        {2407, 205000, {}, 5001},
-        {2415, 205020, {"Polymorph_Btn_Polymorph"}},
-        {2416, 205040},
-        {2408, 206000, {}, 5101},
-        {2417, 206020, {"Pet_Btn_Pet"}},
-        {2418, 206070, {"Pet_Btn_AutoRegist", "Pet_Btn_Evoution"}},
-        {2419, 206090, {"Pet_Btn_PotentialEnchant"}},
-        {2420, 210010, {"iteminfopanel_btn_equip"}},
-        {2421, 210020, {"CrestPanel_Btn_Enchant"}},
+        {2, 2407, 205000, {}, 5001},
+        {2, 2408, 206000, {}, 5101},
+        {3, 2401, 10200},
+        {3, kRats, 11200, {}, 0, 6},
+        {4, 2402, 10300},
+        {4, 2414, 10000},
+        {5, 2403, 10800, {}, 0, 1},
+        {5, 2411, 10100, {}, 0, 5},
+        {8, 2406, 11700},
+        {8, 2415, 205020, {"Polymorph_Btn_Polymorph"}},
+        {8, 2416, 205040},
+        {8, 2417, 206020, {"Pet_Btn_Pet"}},
+        {8, 2418, 206070, {"Pet_Btn_AutoRegist", "Pet_Btn_Evoution"}},
+        {8, 2419, 206090, {"Pet_Btn_PotentialEnchant"}},
+        {8, 2420, 210010, {"iteminfopanel_btn_equip"}},
+        {8, 2421, 210020, {"CrestPanel_Btn_Enchant"}},
+    };
+    const auto becomes = [&](uint32_t quest, eQuestState state) {
+        return practice.Until([=] { return UIQuestHelper::GetQuestState(quest) == state; }, kFrame);
     };
     const auto complete = [&](uint32_t quest) {
-        const auto becomes = [&](eQuestState state) {
-            return practice.Until([=] { return UIQuestHelper::GetQuestState(quest) == state; }, kFrame);
-        };
-        ASSERT_TRUE(becomes(eQuestState::RewardReady));
+        ASSERT_TRUE(becomes(quest, eQuestState::RewardReady));
         MClient::QuestComplete(quest);
-        ASSERT_TRUE(becomes(eQuestState::Done));
+        ASSERT_TRUE(becomes(quest, eQuestState::Done));
     };
-    for (const auto& [quest, group, toPress, errand] : lessons) {
+    Give(kGold, 10'000);
+    SettingDataSet::GetSettingPanelData().gameData.character.showNPCName = false;
+    for (const auto& [level, quest, group, toPress, errand, toDo] : lessons) {
         SCOPED_TRACE(quest);
+        RiseTo(level);
+        FindHudPart<UIHUDQuest>()->InitGroup(eHudQuestSelectType::UnitScan);
         UIQuestHelper::FollowQuest(quest);  // tapped in the list
         Await("AcceptButton");
         Look(std::to_string(quest));
@@ -152,8 +185,32 @@ TEST_F(TutorialsTest, LeadThroughTheirQuests) {
         for (const char* tag : toPress) ui::test::Press(Await(tag, [&] { return ui::FindForTutorial(tag); }));
         if (errand) SetQuestProgress(Me(), errand, {1});
         if (errand) ASSERT_NO_FATAL_FAILURE(complete(errand));
+        if (quest == kRats)
+            EXPECT_EQ(UIQuestHelper::GetCurrentSelectQuestTid(), kRats) << "not back to whoever waits for a talk";
+        if (toDo) SetQuestProgress(Me(), quest, {toDo});
         ASSERT_NO_FATAL_FAILURE(complete(quest));
     }
+}
+
+TEST_F(BeginnersToursTest, EndWhenTheGoodsAreTooDear) {
+    constexpr uint32_t kGold = 2, kPotion = 2401;
+    RiseTo(3);
+    UIQuestHelper::FollowQuest(kPotion);
+    Press("AcceptButton");
+    ASSERT_TRUE(Comes([] { return TutorialMgr::instance()->IsActive(); }));
+    Give(kGold, 100);  // for the way
+    bool isPoor = false;
+    ASSERT_TRUE(Comes([&] {
+        if (!isPoor && UIMgr::isOpenPanel<NpcShopPanelNew>()) {
+            isPoor = true;
+            TakeStack({*practice.server, Mine()}, kGold, CountOf(Mine(), kGold));
+            NetData::AddItemData(kGold, 0, false);
+        }
+        if (const TutorialStep* step = Step()) Obey(*step);
+        return !TutorialMgr::instance()->IsActive();
+    }));
+    EXPECT_TRUE(isPoor);
+    EXPECT_TRUE(UIMgr::isOpenPanel<NpcShopPanelNew>()) << "and nothing is dark";
 }
 
 TEST_F(TutorialsTest, EndWithTheCharacter) {

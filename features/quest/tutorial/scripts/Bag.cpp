@@ -1,7 +1,10 @@
 // What lies in the bag, and what becomes of it: worn, enhanced, taken apart, put together.
+#include <algorithm>
+
 #include "client/model/items/AccessorySlots.h"
 #include "client/model/items/Gear.h"
 #include "client/model/items/Inventory.h"
+#include "client/model/presets/Presets.h"
 #include "client/settings/StoredSets.h"
 #include "features/quest/tutorial/Steps.h"
 #include "gamedata/lookups/Accessory.h"
@@ -74,7 +77,7 @@ constexpr TutorialStep kSubCrest[] = {
     {6, EmptyClk, "", "iteminfopanel_btn_equip"},
 };
 const TutorialScript subCrest{11100, 7, kSubCrest, [](TutorialRun& run) {
-                                  return IsOpen(eContentsType::Crest) && run.TakeItem(11106, 245) && OwnsItem(run);
+                                  return IsOpen(eContentsType::Crest) && run.TakeItem(11106, 245) && HasSpareCrest(run);
                               }};
 
 constexpr TutorialStep kRuneTab{1, ButtonClk, "InvenPanel_Btn_TapRune", "inventorypanel_taprune"};
@@ -82,12 +85,22 @@ Routine TakePicked(TutorialRun&) {
     EventListner::TriggerEvent(events::TakePickedForTutorial);
     co_await platform::EndOfFrame();
 }
+// Whoever wears it already sees at once what can be made of it.
+bool WearsRune(const TutorialRun& run) {
+    return std::ranges::any_of(NetData::GetRuneInfoList(), [&](const auto& rune) {
+        return rune->Tid == run.item && !NetData::GetPresetInfosByGsn(rune->Gsn).empty();
+    });
+}
+constexpr TutorialStep UnlessWorn(TutorialStep step) {
+    step.isLeftOut = WearsRune;
+    return step;
+}
 constexpr TutorialStep kRunes[] = {
-    OpenBag(),
-    kRuneTab,
-    Do(ShowItem),
-    PickItem(2),
-    PressItemButton(3),
+    UnlessWorn(OpenBag()),
+    UnlessWorn(kRuneTab),
+    UnlessWorn(Do(ShowItem)),
+    UnlessWorn(PickItem(2)),
+    UnlessWorn(PressItemButton(3)),
     Do(CloseWindows),
     OpenMenu(4),
     {5, ButtonClk, "HudPanel_Btn_RuneEnchant", "hudpanel_runeenchant"},
@@ -98,8 +111,8 @@ constexpr TutorialStep kRunes[] = {
     {8, EmptyClk, "", "runeenchantpanel_infooption", TextSide::Right},
     {9, EmptyClk, "", "runeenchantpanel_btnenchant", TextSide::Above},
 };
-const TutorialScript runes{11400, 10, kRunes,
-                           [](TutorialRun& run) { return run.TakeItem(11403, 23) && OwnsItem(run); }};
+const TutorialScript runes{
+    11400, 10, kRunes, [](TutorialRun& run) { return run.TakeItem(11403, 23) && (WearsRune(run) || OwnsItem(run)); }};
 
 // ---- taking apart by rules, which replace the player's own
 

@@ -82,10 +82,11 @@ const TutorialScript companions{206020, 9, kUse<Pets>, MayTeach<Pets, 6, 121, eC
 // ---- evolution
 
 template <class Kind>
-bool IsGrown(const TutorialRun& run) {
+bool IsGrown(const TutorialRun& run) {  // any of them: the window may show each
     using Lookup = typename TablesOf<Kind>::Lookup;
-    const auto* creature = OwnedOf<Kind>(run);
-    return creature && creature->Grade >= Lookup::MaxStarGrade(Lookup::StarGradesOf(creature->Tid));
+    return std::ranges::any_of(TablesOf<Kind>::AllOwned(), [&](const auto& each) {
+        return each->Tid == run.second && each->Grade >= Lookup::MaxStarGrade(Lookup::StarGradesOf(each->Tid));
+    });
 }
 template <class Kind>
 constexpr TutorialStep kEvolve[] = {

@@ -35,12 +35,6 @@ bool OwnsCrest(const TutorialRun& run) {
         if (crest->Tid == run.item) return true;
     return false;
 }
-bool HasSpareCrest(const TutorialRun& run) {
-    const auto isSpare = [&](const auto& crest) {
-        return crest->Tid == run.item && NetData::GetPresetInfosByGsn(crest->Gsn).empty();
-    };
-    return std::ranges::any_of(NetData::GetCrestInfos(), isSpare);
-}
 platform::Routine ShowCrest(TutorialRun& run) {
     run.isLost = !OwnsCrest(run);
     co_await platform::NextFrame();  // the window is there by then
@@ -63,8 +57,8 @@ constexpr TutorialStep kWearCrest[] = {
 const TutorialScript wearCrest{
     210010, 7, kWearCrest, [](TutorialRun& run) {
         const Quest_TutorialTable* slot = run.Row(2100104, 244);
-        if (!tutorial::IsOpen(eContentsType::Crest) || !run.TakeItem(2100106, 245) || !HasSpareCrest(run) || !slot ||
-            !slot->FunctionValue1.Get(0))
+        if (!tutorial::IsOpen(eContentsType::Crest) || !run.TakeItem(2100106, 245) || !tutorial::HasSpareCrest(run) ||
+            !slot || !slot->FunctionValue1.Get(0))
             return false;
         run.second = NetData::GetCrestOpenSlotCnt(projectvosk_enum::eEquipSlotType(slot->FunctionValue1.Get(0)));
         return true;

@@ -31,7 +31,6 @@ bool LeadsToSomebody(TutorialRun& run) {
 
 // In the tracker, which points at the place of the quest that this tutorial belongs to.
 Routine ShowQuest(TutorialRun& run) {
-    EventListner::TriggerEvent(events::OnQuestNormalTabClickEvent);
     EventListner::TriggerEvent(events::QuestHudRefreshAllEvent);
     co_await platform::Seconds(kSettles);
     run.isLost = !ui::FindForTutorial(kToQuest);
