@@ -13,3 +13,10 @@ UIBossHelper::Appearance UIBossHelper::GetNetBossManifest(const NetData::BossDea
     return {.since = spawn->RespawnType >= AfterATime ? respawn : platform::DateTime::Min(),
             .isThere = death->respawnDt >= death->deathDt && respawn < ServerTime::Now()};
 }
+
+std::vector<platform::DateTime> UIBossHelper::GetRespawnFixDateTimes(const std::vector<uint32_t>& times) {
+    std::vector<platform::DateTime> moments;
+    const platform::DateTime today = ServerTime::Now().Date();
+    for (const uint32_t time : times) moments.push_back(today.AddMinutes(time / 100 * 60 + time % 100));
+    return moments;
+}

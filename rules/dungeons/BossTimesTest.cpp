@@ -1,6 +1,6 @@
 #include "rules/dungeons/BossTimes.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "client/time/ServerTime.h"
 #include "gamedata/table/TestTables.h"
@@ -32,6 +32,9 @@ TEST(BossTimesTest, ABossIsThereUntilItDiesAndAgainOnceItsTimeHasCome) {
         EXPECT_EQ(answer.isThere, isThere) << spawn << " " << death << " " << respawn;
         EXPECT_EQ(answer.since, hasTime ? ServerTime::ToDatatime(record.respawnDt) : platform::DateTime::Min());
     }
+    const platform::DateTime today = ServerTime::Now().Date();
+    EXPECT_THAT(UIBossHelper::GetRespawnFixDateTimes({1830, 5}),
+                testing::ElementsAre(today.AddMinutes(1110), today.AddMinutes(5)));
     EXPECT_TRUE(UIBossHelper::GetNetBossManifest(nullptr, 12).isThere);
     EXPECT_FALSE(UIBossHelper::GetNetBossManifest(nullptr, 13).isThere);
 }

@@ -12,6 +12,8 @@
 #include "platform/scene/Object.h"
 #include "platform/scene/Scene.h"
 #include "platform/scene/TestWorld.h"
+#include "platform/stages/StageGround.h"
+#include "platform/storage/File.h"
 #include "platform/tween/Ease.h"
 #include "scripts/films/FilmFile.h"
 
@@ -40,7 +42,7 @@ float Smooth(double share) { return float(share * share * (3 - 2 * share)); }
 static bool Shoot(
     const char* file, TestWorld& world, CameraView& camera, std::span<const Shot> shots,
     const std::function<void(double seconds)>& move = [](double) {}) {
-    FilmFile film(std::string("practice/world/videos/") + file, kWidth, kHeight, kRate);
+    FilmFile film(file, kWidth, kHeight, kRate);
     double seconds = 0;
     for (const Shot& shot : shots)
         for (double at = 0; at < shot.seconds; at += 1. / kRate) {
@@ -63,7 +65,7 @@ static bool ShootOpening() {
     CameraView* camera = Object::Create("camera")->Add<CameraView>();
     camera->lens.fieldOfView = 48;
     camera->shadowReach = 24;
-    return Shoot("VOSK_Intro_Op.mp4", world, *camera, kOpening);
+    return Shoot("practice/world/videos/VOSK_Intro_Op.mp4", world, *camera, kOpening);
 }
 
 // Past the pillars to the altar, where a stone swells until nothing but its light is left.
@@ -88,16 +90,38 @@ static bool ShootSummon() {
         ObjectTemplate::Named(kOthers[place % 5])->Make(stage->Place(place))->SetLocal({});
     auto* light = Object::Create("light", stage->Altar())->Add<GlowView>(Color::Hex(0xFFF4D8), 0.f);
     light->Owner()->SetLocalPosition({0, 0.9f, 0});
-    return Shoot("Gacha_Intro_op.mp4", world, camera, kShots, [&](double seconds) {
+    return Shoot("practice/world/videos/Gacha_Intro_op.mp4", world, camera, kShots, [&](double seconds) {
         const float swells = Clamp01((float(seconds) - 3) / 3);
         stone->SetScale(Vector3{1, 1, 1} * (1 + 0.3f * swells));
         light->size = 26 * swells * swells * swells;
     });
 }
 
+// Over the land into a light, as one who travels, or as one who comes back from the dead: out of the mist.
+static bool ShootWay(const char* file, const Shot& shot, Color light, bool isMisty) {
+    TestWorld world;
+    const std::string text = ReadFile("practice/world/stages/Brookvale.stage").value_or("");
+    BuildStage(text);
+    CameraView* camera = Object::Create("camera")->Add<CameraView>();
+    camera->lens.fieldOfView = 62;
+    camera->surroundings = std::make_shared<Surroundings>(StagePlan::Read(text).around);
+    if (isMisty) camera->surroundings->fog = {Color::Hex(0x8090A8), 4, 60};
+    auto* glow = Object::Create("light")->Add<GlowView>(light, 0.f);
+    glow->Owner()->SetPosition(shot.toTarget);
+    return Shoot(file, world, *camera, {&shot, 1}, [&](double seconds) {
+        const float share = Clamp01(float(seconds / shot.seconds));
+        glow->size = 4 + 60 * share * share * share;
+    });
+}
+
 int main() {
     Display::Open({.width = kWidth, .height = kHeight, .offscreen = true});
-    const bool isKept = ShootOpening() && ShootSummon();
+    const bool isKept =
+        ShootWay("assets/Video/Video_Area_movement01.mp4",
+                 {1.2, {-22, 2.6f, 0.5f}, {-60, 2, 0}, {-96, 3, 2}, {-112, 3, 3}}, Color::Hex(0xFFF4D8), false) &&
+        ShootWay("assets/Video/Video_Area_Deathmovement01.mp4",
+                 {1.4, {40, 26, -60}, {0, 2, 0}, {6, 4, -12}, {0, 2.5f, 0}}, Color::Hex(0xD8E8FF), true) &&
+        ShootOpening() && ShootSummon();
     Display::Close();
     return isKept ? 0 : 1;
 }

@@ -188,6 +188,7 @@ TEST_F(BuffsTest, HoldTheirUnitBack) {
         EXPECT_EQ(!Mine().HasAutoAttackRestrictions(), c.attack);
         EXPECT_EQ(ports::IsMainPlayerTaunted(), c.taunted);
         EXPECT_EQ(why(ports::IsSkillBarred, kStrike), text(c.strike));
+        EXPECT_EQ(Mine().HasBehaviorRestrictions(), !text(c.strike).empty());
         EXPECT_EQ(why(ports::IsSkillBarred, kLeap), text(c.leap));
         EXPECT_EQ(why(ports::IsSkillBarred, kCleanse), text(c.cleanse));
         EXPECT_EQ(why(ports::IsItemUseBarred, 1), text(c.item));
@@ -195,6 +196,9 @@ TEST_F(BuffsTest, HoldTheirUnitBack) {
         for (uint32_t tid : c.abilities) End(tid);
         EXPECT_FALSE(ports::IsMainPlayerTaunted());
     }
+    EXPECT_EQ(Mine().GetFirstDeBuffAbilityKind(), 0u);
+    for (const uint32_t tid : {kHold, kStun, kSilence}) Give(tid, tid, 1000);
+    EXPECT_EQ(Mine().GetFirstDeBuffAbilityKind(), 131072u) << "a stun counts most";
     Give(1, kPeace, 1000);
     EXPECT_TRUE(Mine().HasPvpProtectedMode());
 }

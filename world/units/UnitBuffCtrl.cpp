@@ -39,6 +39,7 @@ constexpr Restriction kRestrictions[] = {
     {0x200000, true, true, true, "SkillAbnormalStateMsg_006", "SkillIgnoreMsg_004"},    // asleep
     {0x400000, false, true, false, "SkillAbnormalStateMsg_007", "SkillIgnoreMsg_005"},  // silenced
     {0x100000, true, false, false, {}, {}},                                             // held in place
+    {0x10000, false, false, false, {}, {}},                                             // weakened
 };
 
 // The strongest that works on the unit and counts.
@@ -242,6 +243,23 @@ bool UnitBuffCtrl::IsTaunted() const {
 }
 bool UnitBuffCtrl::HasAutoAttackRestrictions() const {
     return Strongest(buffs, [](const Restriction& restriction, auto&) { return restriction.autoAttack; });
+}
+
+bool UnitBuffCtrl::IsBehaviorRestrictions(uint32_t kind, uint32_t abilityType) {
+    return std::ranges::any_of(kRestrictions, [=](const Restriction& restriction) {
+        return restriction.kind == kind && restriction.skills &&
+               (!restriction.onlyType || restriction.onlyType == abilityType);
+    });
+}
+bool UnitBuffCtrl::HasBehaviorRestrictions() const {
+    return std::ranges::any_of(buffs, [](const auto& each) {
+        const Skill_AbilityTable& ability = *each.second->m_Skill_AbilityTable;
+        return IsBehaviorRestrictions(ability.AbilityKind, ability.AbilityType);
+    });
+}
+uint32_t UnitBuffCtrl::GetFirstDeBuffAbilityKind() const {
+    const Restriction* strongest = Strongest(buffs, [](const Restriction&, auto&) { return true; });
+    return strongest ? strongest->kind : 0;
 }
 
 bool UnitBuffCtrl::HasBehaviorRestrictionsUseSkill(uint32_t skillTid, bool sayWhy) const {

@@ -28,6 +28,9 @@ public:
     bool HasAutoAttackRestrictions() const;
     bool HasPvpProtectedMode() const;
     bool IsTaunted() const;
+    bool HasBehaviorRestrictions() const;  // to skills
+    static bool IsBehaviorRestrictions(uint32_t kind, uint32_t abilityType);
+    uint32_t GetFirstDeBuffAbilityKind() const;  // of the strongest; 0: nothing weakens it
     // These tell the player why, if they shall.
     bool HasBehaviorRestrictionsUseSkill(uint32_t skillTid, bool sayWhy) const;
     bool HasBehaviorRestrictionsUseItem(uint32_t normalItemTid, bool sayWhy) const;

@@ -17,6 +17,7 @@
 #include "ui/layout/ScreenPicture.h"
 #include "ui/message/MessageViews.h"
 #include "ui/panel/UIMgr.h"
+#include "ui/video/UITeleportPanel.h"
 #include "views/map/MonsterInfoPopup.h"
 #include "views/map/UIMinimapPanel.h"
 #include "views/map/UIPopUPDungeonInfo.h"
@@ -362,3 +363,12 @@ TEST_F(MapTest, Pictures) {
 }
 
 }  // namespace
+
+TEST_F(MapTest, FilmsOfJourneysCloseOnceTheyWereSeen) {
+    for (const int32_t way : {UITeleportPanel::kJourney, UITeleportPanel::kBackFromDeath}) {
+        UIMgr::OpenPanel<UITeleportPanel>(way);
+        Wait(0.4);
+        EXPECT_TRUE(UIMgr::GetPanel<UITeleportPanel>()->IsPlaying());
+        EXPECT_TRUE(Comes([] { return !UIMgr::isOpenPanel<UITeleportPanel>(); }));
+    }
+}
