@@ -28,20 +28,20 @@ inline constexpr auto OnReqRestoreExp = Owning(&ReqRestoreExp::SlotId, &ReqResto
 inline constexpr auto OnReqRestoreEquipment = Owning(&ReqRestoreEquipment::SlotId);
 inline constexpr auto OnReqSaveGameOption = Owning(&ReqSaveGameOption::option_type, &ReqSaveGameOption::option_value);
 inline constexpr auto OnReqShopAutoSaveData = Queued(&ReqSaveClientData::data_type, &ReqSaveClientData::save_data);
-inline constexpr auto OnReqAddMemoryPosition = Queued(&ReqAddMemoryPosition::Slot, &ReqAddMemoryPosition::Title);
-inline constexpr auto OnReqMemoryPositionRemove = Indicated(&ReqMemoryPositionRemove::Slot);
+inline constexpr auto OnReqAddMemoryPosition = Owning(&ReqAddMemoryPosition::Slot, &ReqAddMemoryPosition::Title);
+inline constexpr auto OnReqMemoryPositionRemove = OwningIndicated(&ReqMemoryPositionRemove::Slot);
 inline constexpr auto OnReqMemoryPositionSlotChange =
-    Indicated(&ReqMemoryPositionSlotChange::src_slot, &ReqMemoryPositionSlotChange::dst_slot);
+    OwningIndicated(&ReqMemoryPositionSlotChange::src_slot, &ReqMemoryPositionSlotChange::dst_slot);
 inline constexpr auto OnReqMemoryPositionNameChange =
-    Indicated(&ReqMemoryPositionNameChange::Slot, &ReqMemoryPositionNameChange::Title);
+    OwningIndicated(&ReqMemoryPositionNameChange::Slot, &ReqMemoryPositionNameChange::Title);
 inline constexpr auto OnReqMemoryPositionTeleport = Owning(&ReqMemoryPositionTeleport::memory_slot);
 inline constexpr auto OnReqGuildMemoryPositionAdd =
-    Queued(&ReqGuildMemoryPositionAdd::Slot, &ReqGuildMemoryPositionAdd::TItle);
-inline constexpr auto OnReqGuildMemoryPositionRemove = Indicated(&ReqGuildMemoryPositionRemove::Slot);
+    Owning(&ReqGuildMemoryPositionAdd::Slot, &ReqGuildMemoryPositionAdd::TItle);
+inline constexpr auto OnReqGuildMemoryPositionRemove = OwningIndicated(&ReqGuildMemoryPositionRemove::Slot);
 inline constexpr auto OnReqGuildMemoryPositionSlotChange =
-    Indicated(&ReqGuildMemoryPositionSlotChange::FromSlot, &ReqGuildMemoryPositionSlotChange::ToSlot);
+    OwningIndicated(&ReqGuildMemoryPositionSlotChange::FromSlot, &ReqGuildMemoryPositionSlotChange::ToSlot);
 inline constexpr auto OnReqGuildMemoryPositionNameChange =
-    Indicated(&ReqGuildMemoryPositionNameChange::Slot, &ReqGuildMemoryPositionNameChange::Title);
+    OwningIndicated(&ReqGuildMemoryPositionNameChange::Slot, &ReqGuildMemoryPositionNameChange::Title);
 inline constexpr auto OnReqGuildMemoryPositionTeleport = Owning(&ReqGuildMemoryPositionTeleport::Slot);
 
 Sent<ResSkillTraitSave> ReqSkillTraitSave(uint32_t presetIndex, const platform::OrderedMap<uint32_t, uint32_t>& points,

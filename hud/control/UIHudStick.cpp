@@ -77,6 +77,7 @@ void UIHudStick::BeginJoyStickEvent() {
             player->SetAttackTarget(0, false);
         else
             player->AllTargetClear(0);
+        player->OnClearReservationNPCEvent();
     }
     if (panel.isContest) return;
     ports::FinishAutoMove();

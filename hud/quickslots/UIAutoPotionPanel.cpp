@@ -6,6 +6,7 @@
 #include "client/model/items/Items.h"
 #include "client/model/presets/QuickSlots.h"
 #include "client/requests/Growth.h"
+#include "client/time/TimeEventAlarm.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/rows/ConfigTable.h"
 #include "hud/menu/HudPopups.h"
@@ -105,11 +106,13 @@ void UIAutoPotionPanel::SelectSlot(uint32_t itemTid) {
     slot->ItemType = itemTid ? QuickSlotType_Item : QuickSlotType_None;
     slot->IDData = itemTid;
     slot->AutoType = itemTid != 0;
-    MClient::OnReqQuickSlot(*slot, {Life(), [this, slot](const auto& reply) {
-                                        isAsking = false;
+    MClient::OnReqQuickSlot(*slot, {TimeEventAlarm::instance(), [self = ui::NodeRef(this), slot](const auto& reply) {
+                                        auto* panel =
+                                            static_cast<UIAutoPotionPanel*>(self.Get());  // goes with the stage
+                                        if (panel) panel->isAsking = false;
                                         if (!reply) return;
                                         NetData::AddQuickSlotData(slot);
                                         NetData::SetEquipAutoPotion();
-                                        Show();
+                                        if (panel) panel->Show();
                                     }});
 }

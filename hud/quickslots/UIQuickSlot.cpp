@@ -12,6 +12,7 @@
 #include "client/receive/RecvHandler.h"
 #include "client/requests/Growth.h"
 #include "client/requests/Items.h"
+#include "client/time/TimeEventAlarm.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Rune.h"
 #include "gamedata/lookups/Skill.h"
@@ -246,8 +247,9 @@ void UIQuickSlot::Send(NetData::eQuickSlotItemType type, uint64_t id, bool isAut
     slot->ItemType = type;
     slot->IDData = id;
     slot->AutoType = isAuto;
-    MClient::OnReqQuickSlot(*slot, {Life(), [this, slot](const auto& reply) {
-                                        isAsking = false;
+    // The HUD goes with the stage, and what the server took stays.
+    MClient::OnReqQuickSlot(*slot, {TimeEventAlarm::instance(), [self = ui::NodeRef(this), slot](const auto& reply) {
+                                        if (self) static_cast<UIQuickSlot*>(self.Get())->isAsking = false;
                                         if (!reply) return;
                                         if (slot->ItemType == QuickSlotType_None)
                                             NetData::RemoveQuickSlotData(*slot);
@@ -279,7 +281,7 @@ void UIQuickSlot::SetAutoUse(bool on) {
         if (twin->IDData != slot->IDData || twin->AutoType == on) continue;
         twin->AutoType = on;
         // What the server refuses is as it was.
-        MClient::OnReqQuickSlot(*twin, {Life(), [twin, on](const auto& reply) {
+        MClient::OnReqQuickSlot(*twin, {TimeEventAlarm::instance(), [twin, on](const auto& reply) {
                                             if (reply) return;
                                             twin->AutoType = !on;
                                             EventListner::TriggerEvent(events::QuickSlotRegistUpdate);

@@ -204,7 +204,13 @@ constexpr struct {
     {"icon_attack_party_master", "p:crown"},
     {"icon_attack_party_member", "account"},
     {"guild_icon_bg_none", "shield-outline"},
-    {"Label_New", "new-box"},  // of products
+    {"icon_deathcitizenship", "city"},
+    {"icon_timereward_dwarf", "timer-sand"},
+    {"ability", "flash"},
+    {"Stat_Reset", "backup-restore"},
+    {"Anvil", "u:2692"},  // where things come from
+    {"Merchant", "store"},
+    {"Label_New", "new-box"},  // on products
     {"Label_Hot", "fire"},
     {"keepBtn", "playlist-plus"},   // fills a shopping list
     {"markBtn", "shield-outline"},  // changes a guild's emblem

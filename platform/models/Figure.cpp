@@ -189,7 +189,7 @@ private:
 
     void Cloak() {
         const Color outer = Darker(style.cloth, 0.1f), edge = Darker(style.cloth, 0.45f);
-        mesh.OnJoint(Cape).At({0, 0.62f, -0.245f}, {-8, 0, 0}).Paint(edge, outer);
+        mesh.OnJoint(Cape).At({0, 0.62f, -0.245f}, {8, 0, 0}).Paint(edge, outer);
         mesh.Plate({{-0.25f, -0.06f},
                     {-0.17f, 0.8f},
                     {0.17f, 0.8f},

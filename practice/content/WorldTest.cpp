@@ -10,13 +10,18 @@
 #include "gamedata/loading/TableFolder.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "gamedata/rows/Drop_GroupRewardTable.h"
 #include "gamedata/rows/Drop_GroupTable.h"
+#include "gamedata/rows/GetLocationInfoTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/LocaleTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Quest_DirectTable.h"
+#include "gamedata/rows/Shop_InfoTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/table/Table.h"
+#include "platform/draw/Canvas.h"
 #include "platform/storage/File.h"
 #include "platform/text/Text.h"
 #include "protocol/Class.h"
@@ -113,6 +118,23 @@ TEST_F(WorldTest, WhoeverTalksHasAFace) {
         if (!page->PortraitFile.empty() && page->PortraitFile != "0" && !ui::paint::HasPortrait(page->PortraitFile))
             strangers.insert(page->PortraitFile);
     EXPECT_THAT(strangers, IsEmpty());
+}
+
+// No art exists for them, and a name without a sign becomes a letter.
+TEST_F(WorldTest, HasASignForEachIcon) {
+    std::set<std::string> letters;
+    const auto look = [&letters]<class Row, class Text>(Text Row::*icon) {
+        for (const Row* row : gamedata::All<Row>())
+            if (const std::string_view name = row->*icon;
+                !name.empty() && name != "0" && platform::SignFor(name).empty())
+                letters.emplace(name);
+    };
+    look(&Item_InfoTable::Icon);
+    look(&GetLocationInfoTable::GetLocationInfoIcon);
+    look(&Skill_InfoTable::SkillIcon);
+    look(&ContentsMenuOpenTable::ContentIcon);
+    look(&Shop_InfoTable::LabelIcon);
+    EXPECT_THAT(letters, IsEmpty());
 }
 
 TEST_F(WorldTest, HasEveryTextThatTheCodeShows) {

@@ -90,7 +90,7 @@ Vector2 MapView::Within(Vector2 point) const {
 }
 
 void MapView::LookAt(Vector2 point, double seconds) {
-    constexpr float kMargin = 80;
+    constexpr float kMargin = 60;
     const float free = (Size().x - covered.left) / 2 - covered.right - kMargin;  // at the right of the middle
     Vector2 to = Within(point);
     if (covered.right > 0) to.x = std::max(to.x, point.x - free / zoom);

@@ -51,6 +51,7 @@ bool CharacterMgr::isAutoMove() { return autoMove; }
 bool CharacterMgr::StartAutoMove(Vector3 target) {
     if (!m_MainPlayer) return false;
     m_MainPlayer->AllTargetClear(0);
+    m_MainPlayer->OnClearReservationNPCEvent();
     NetData::AutoMoveQuestTalkNpcTid = 0;  // an earlier walk led to them
     const bool isFar = Distance(m_MainPlayer->Position(), target) >= InGameNpcArea::NpcDefaultDistance;
     UIMgr::Say(isFar ? "CommonUI_0948" : "CommonUI_0947");
@@ -92,7 +93,10 @@ std::string CharacterMgr::GetCameraPresetName() {
 }
 
 bool CharacterMgr::isMainPlayerTargets(const UnitBase& unit) {
-    return unit.Usable() && (isMainPlayerAttackTarget(unit.GetSuid()) || isMainPlayerTarget(unit.GetSuid()));
+    return unit.Usable() && isSelectTargetUnit(unit.GetSuid());
+}
+bool CharacterMgr::isSelectTargetUnit(uint64_t suid) {
+    return isMainPlayerAttackTarget(suid) || isMainPlayerTarget(suid);
 }
 bool CharacterMgr::isMainPlayerAttackTarget(uint64_t suid) {
     return suid && m_MainPlayer && m_MainPlayer->GetAttackTargetSuid() == suid;

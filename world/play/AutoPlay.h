@@ -22,6 +22,7 @@ bool isMainPlayerEndTaunt();
 std::string GetCameraPresetName();  // in the stored settings
 
 bool isMainPlayerTargets(const UnitBase& unit);  // one of both
+bool isSelectTargetUnit(uint64_t suid);          // the same of somebody who may be gone
 bool isMainPlayerAttackTarget(uint64_t suid);
 bool isMainPlayerTarget(uint64_t suid);
 void OnMainPlayerTargetClearSetting(uint64_t suid);

@@ -31,6 +31,7 @@ struct Fighting {
     std::optional<Cast> cast;
     std::vector<Effect> effects;           // a player's are its character's: EffectsOf
     std::map<uint32_t, double> coolTimes;  // by group: when each is over
+    std::map<uint64_t, double> ambushers;  // of a player: who struck first, and when the last blow fell between them
 
     // Of a monster.
     platform::Vector3 home;

@@ -141,6 +141,18 @@ void Recover(Stage& stage, Actor& actor, double now) {
     if (hp > 0 || mp > 0) ChangeHealth(stage, actor, std::max(0, hp), std::max(0, mp));
 }
 
+// Whether this player was struck first by the other, and both haven't kept the peace since.
+bool IsAmbushed(const Actor& player, const Actor& by, double now) {
+    constexpr double kGrudge = 60;
+    const auto last = player.fighting.ambushers.find(by.Id());
+    return last != player.fighting.ambushers.end() && now < last->second + kGrudge;
+}
+void RememberWhoBegan(Actor& from, Actor& target, double now) {
+    if (!from.Is(eActorType::Player) || !target.Is(eActorType::Player)) return;
+    Actor &ambushed = IsAmbushed(from, target, now) ? from : target, &other = &ambushed == &from ? target : from;
+    ambushed.fighting.ambushers[other.Id()] = now;
+}
+
 // A monster that sees somebody, or has been lured too far.
 void Watch(Stage& stage, Actor& monster, double now) {
     auto& fighting = monster.fighting;
@@ -299,6 +311,7 @@ void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& a
         const Strength own = from ? StrengthOf(*from) : Strength(), other = StrengthOf(target);
         const float hits = std::clamp(0.92f + float(own.accuracy - other.evasion) * 0.01f, 0.6f, 0.98f);
         target.fighting.foughtAt = now;
+        if (from) RememberWhoBegan(*from, target, now);
         if (!target.fighting.target && !target.fighting.isGoingHome && !target.player && from)
             Attack(stage, target, by);
         if (Random::Value() > hits) {
@@ -358,7 +371,7 @@ void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp, uint64_t b
 
 void Die(Stage& stage, Actor& actor, uint64_t killer) {
     stage.Halt(actor);
-    const bool wasSelfDefence = std::exchange(actor.fighting.target, 0) == killer;
+    actor.fighting.target = 0;
     actor.fighting.cast.reset();
     EndEffects(stage, actor, [](const Effect&) { return true; });
     stage.ChangeState(actor, eActorState::eDeath);
@@ -366,6 +379,7 @@ void Die(Stage& stage, Actor& actor, uint64_t killer) {
         if (other->fighting.target == actor.Id()) Attack(stage, *other, 0);
     Death::RunAll(stage, actor, killer);
     const Actor* by = stage.Find(killer);
+    const bool wasSelfDefence = by && IsAmbushed(*by, actor, Clock::RealSeconds());
     const auto* alignment = GameCoreGroupLowData::GetTendencyByCurTendencyPoint(actor.info.Tendency);
     if (actor.Is(eActorType::Player) && actor.side) return;  // a contest has no other price
     if (by && by->player && actor.Is(eActorType::Player) && alignment && !wasSelfDefence)

@@ -193,7 +193,8 @@ TEST_F(CombatTest, WhatWorksOnSomebodyChangesStatsAndEnds) {
     EXPECT_EQ(StrengthOf(MyActor()).attackMax, attack + 10);
     EXPECT_TRUE(practice.Until([&] { return StrengthOf(MyActor()).attackMax == attack; }, 0.1));
 
-    Actor& wolf = Nearest(kWolf);
+    Actor& wolf = Here().Add(
+        MakeMonster(*gamedata::Find<MonsterTable>(kWolf), MyActor().position + platform::Vector3{3, 0, 3}, 0));
     const float speed = RunSpeedOf(wolf), mine = RunSpeedOf(MyActor());
     Begin(Here(), wolf, {2, MyActor().Id(), 401022, platform::Clock::RealSeconds() + 60});  // slowness
     Begin(Here(), MyActor(), {3, MyActor().Id(), 301031, platform::Clock::RealSeconds() + 60});
@@ -232,9 +233,25 @@ TEST_F(CombatTest, PlayersFightWhereTheAreaLetsThem) {
     neighbour->position = MyActor().position;
     EXPECT_TRUE(MayAttack(Here(), MyActor(), *neighbour));
     EXPECT_FALSE(MayAttack(Here(), MyActor(), MyActor()));
-    const int32_t before = Me().character->Info().Tendency;
-    ChangeHealth(Here(), *neighbour, -1'000'000, 0, MyActor().Id());
-    EXPECT_LT(Me().character->Info().Tendency, before) << "who did nothing";
     neighbour->info.CharacterLevel = 2;
     EXPECT_FALSE(MayAttack(Here(), MyActor(), *neighbour)) << "beginners are left alone";
+}
+
+TEST_F(CombatTest, MurderHasAPriceAndSelfDefenceHasNone) {
+    const auto& blow = *GameCoreGroupLowData::GetSkillAbilityByTid(StrengthOf(MyActor()).attack->CallAbility.Get(0));
+    HealthOf(MyActor()).CurHp = HealthOf(MyActor()).MaxHp = 100'000;
+    std::vector<Actor*> neighbours;
+    for (const auto& [id, actor] : Here().All())
+        if (!actor->player && actor->Is(eActorType::Player)) neighbours.push_back(actor.get());
+    ASSERT_GE(neighbours.size(), 2u);
+    for (const bool isAmbush : {false, true}) {
+        SCOPED_TRACE(isAmbush);
+        Actor& rival = *neighbours[isAmbush];
+        rival.info.Tendency = 0;
+        HealthOf(rival).CurHp = HealthOf(rival).MaxHp = 200;
+        if (isAmbush) Apply(Here(), rival.Id(), MyActor(), blow);
+        const int32_t before = Me().character->Info().Tendency;
+        while (!rival.IsDead()) Apply(Here(), MyActor().Id(), rival, blow);
+        EXPECT_EQ(Me().character->Info().Tendency < before, !isAmbush);
+    }
 }

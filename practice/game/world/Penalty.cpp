@@ -33,7 +33,8 @@ std::pair<Loss&, Shared<Loss>> Record(std::vector<Shared<Loss>>& losses, uint32_
     if (losses.size() < places) {
         while (std::ranges::any_of(losses, [=](const auto& loss) { return loss->SlotId == place; })) ++place;
     } else {
-        const auto oldest = std::ranges::min_element(losses, {}, [](const auto& loss) { return std::string(*loss->DeathDT); });
+        const auto oldest =
+            std::ranges::min_element(losses, {}, [](const auto& loss) { return std::string(*loss->DeathDT); });
         old = *oldest;
         place = old->SlotId;
         losses.erase(oldest);
@@ -47,7 +48,8 @@ std::pair<Loss&, Shared<Loss>> Record(std::vector<Shared<Loss>>& losses, uint32_
 uint64_t LoseExp(Player& player, const TendencyTable& row, NotiDeathPenalty& notice) {
     const uint64_t exp = player.character->Info().Exp;
     const uint32_t level = LevelOf(*player.character);
-    const uint64_t lost = std::min(exp, GameCoreGroupLowData::GetLevelByLevel(level)->NeedExp * row.DeathPenaltyEXPRate / 10'000);
+    const uint64_t lost =
+        std::min(exp, GameCoreGroupLowData::GetLevelByLevel(level)->NeedExp * row.DeathPenaltyEXPRate / 10'000);
     notice.Exp = exp - lost;
     if (!lost) return 0;
     auto& loss = Record(player.State().listRestoreExpInfo, 2402).first;
@@ -63,7 +65,8 @@ void LoseGear(Player& player, const TendencyTable& row, NotiDeathPenalty& notice
     auto& worn = state.Preset->Equips;
     for (size_t i = 0; i < std::min(row.EquipDropSeting.size(), row.EquipDropSetingRate.size()); ++i) {
         const auto entry = std::ranges::find_if(worn, [&](const auto& each) {
-            return each->PresetIndex == state.Preset->CurrentIndex && uint32_t(each->SlotType) == row.EquipDropSeting[i];
+            return each->PresetIndex == state.Preset->CurrentIndex &&
+                   uint32_t(each->SlotType) == row.EquipDropSeting[i];
         });
         if (entry == worn.end() || platform::Random::Range(0, 10'000) >= int(row.EquipDropSetingRate[i])) continue;
         const auto item = std::ranges::find(state.EquipmentInfos, uint64_t((*entry)->Gsn),
