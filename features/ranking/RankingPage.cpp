@@ -111,8 +111,8 @@ void RankingPage::Load() {
 void RankingPage::ShowList() {
     const bool isOfCity = Rankings::IsOfCity(curRankType), isLastSeason = isOfCity && prevRankingToggle.IsOn();
     prevRankingToggle.SetActive(isOfCity);
-    heads.power.SetActive(isOfCity && !isLastSeason);
-    heads.benefit.SetActive(!Rankings::BenefitOf(curRankType, 1).empty());
+    heads.power.SetActive(isOfCity ? !isLastSeason : !Rankings::BenefitOf(curRankType, 1).empty());
+    heads.power.SetKey(isOfCity ? "Ranking_Category_6006" : "Pvp_RankReward_0000");
     heads.score.SetKey(ScoreName(curRankType));
     ShowReward();
 

@@ -16,20 +16,19 @@ struct UIRankingPanelSlot : FighterFace {
 
     RankMark rankText{this, "rankText"};
     ui::Text rankChangeText{this, "rankChangeText"}, scoreText{this, "scoreText"};
-    ui::Text rankBenefitText{this, "rankBenefitText"};  // where a city's line has the power
     ui::Button teleportBtn{this, "teleportBtn", "Ranking_City_0003"};
 
 private:
     void SetPrevRankingInfo(uint32_t rank, uint32_t before, uint32_t newUpTo);
     void ShowPower(NetData::eRankingType type, bool isLastSeason);
+    void ShowBenefit(std::string_view key);
 };
 
 struct RankingHeads : ui::View {
     using View::View;
     ui::Text rank{this, "rank", "Ranking_Category_6001"}, character{this, "character", "Ranking_Category_6002"},
         guild{this, "guild", "Ranking_Category_6003"}, server{this, "server", "Ranking_Category_6004"},
-        power{this, "power", "Ranking_Category_6006"}, benefit{this, "benefit", "Pvp_RankReward_0000"},
-        score{this, "score", "Ranking_Category_6005"};
+        power{this, "power", "Ranking_Category_6006"}, score{this, "score", "Ranking_Category_6005"};
 };
 
 // The rankings of a main tab: those of characters and fame, or a city's, which has seasons and rewards.

@@ -29,8 +29,7 @@ static const ui::LayoutFile rowLayout{"UIRankingPanelSlot", R"(
     left    352,0   guildNameText~text.line 230x24
     left    592,0   severText~text.muted 126x24
     left    720,0   power@18
-    left    742,0   battlePowerText~text.value 110x24
-    left    720,0   rankBenefitText~text.line 170x24
+    left    742,0   battlePowerText~text.value 154x24
     left    900,0   scoreText~text.value 130x24
     right   12,0    teleportBtn~button.small 110x34
 )"};
@@ -41,7 +40,6 @@ static const ui::LayoutFile headLayout{"RankingHeads", R"(
     left    352,0   guild~text.head 230x22
     left    592,0   server~text.head 140x22
     left    742,0   power~text.head 110x22
-    left    720,0   benefit~text.head 170x22
     left    900,0   score~text.head 160x22
 )"};
 
@@ -77,9 +75,7 @@ void UIRankingPanelSlot::SetData(eRankingType type, const NetData::RankingData& 
                  .power = line.combat_power_point});
     ShowPower(type, isLastSeason);
     rankText.Set(line.Ranking);
-    const std::string_view benefit = Rankings::BenefitOf(type, line.Ranking);
-    rankBenefitText.SetActive(!benefit.empty());
-    if (!benefit.empty()) rankBenefitText.Set(GetLocaleByTid(benefit));
+    if (!Rankings::IsOfCity(type)) ShowBenefit(Rankings::BenefitOf(type, line.Ranking));
     // All rankings but the cities' count as new who comes among as many as that of experience has.
     const auto* row = GetRankingInfoByRankingType(Rankings::IsOfCity(type) ? type : eRankingType::RankingType_Exp);
     SetPrevRankingInfo(line.Ranking, line.PrevRanking, row ? row->RankingMaxCount : 0);
@@ -94,7 +90,6 @@ void UIRankingPanelSlot::InitMyRankingInfo(eRankingType type, bool isLastSeason)
     ShowFighter(Myself());
     ShowPower(type, isLastSeason);
     rankText.Set(0);
-    rankBenefitText.Set("");
     SetPrevRankingInfo(0, 0, 0);
     battlePowerText.Set("-");
     scoreText.Set("-");
@@ -107,6 +102,12 @@ void UIRankingPanelSlot::ShowPower(eRankingType type, bool isLastSeason) {
     if (!guildNameText.IsEmpty()) return;
     guildMark.SetActive(true);
     guildNameText.SetKey("CommonUI_1564");
+}
+
+// In place of the power, which only cities tell.
+void UIRankingPanelSlot::ShowBenefit(std::string_view key) {
+    battlePowerText.SetActive(!key.empty());
+    if (!key.empty()) battlePowerText.Set(GetLocaleByTid(key));
 }
 
 void UIRankingPanelSlot::SetPrevRankingInfo(uint32_t rank, uint32_t before, uint32_t newUpTo) {

@@ -38,6 +38,7 @@ TEST(Panels, HaveRoomForTheirTexts) {
             "UIPolymorphEvolutionInfoPopup",
             "UIPolymorphSoulEquipPopupNew",
             "UIPopRuneEnchantSelect",
+            "UIPopUPMoneyPVP",
             "UIRelicLockPopup",
             "UIRuneOptionPanel",
             "CountDownGroupPanel_Last",
