@@ -145,7 +145,7 @@ TEST_F(HuntTest, HuntsByItselfAndWalksBackWhenItGotTooFar) {
         if (!CharacterMgr::AutoMode()) Press("autoModeBtn");
         EXPECT_TRUE(practice.Until([&] { return Mine().Info().Exp > exp; }, kFrame));
     });
-    const Vector3 start = MyUnit().Position() + Vector3{0, 0, 22};
+    const Vector3 start{80, 0, 42};  // open ground, wherever the hunt has led
     CharacterMgr::m_AutoModeStartPos = start;
     EXPECT_TRUE(practice.Until([&] { return CharacterMgr::DistanceToMainPlayerVec2(start) < 15; }, kFrame));
     Press("autoModeBtn");
