@@ -78,8 +78,9 @@ void PassStepSlot::Show(const Record_MissionPassGroup& step) {
 }
 
 void PassStepList::OnLaidOut() {
-    const float room = LaidSize().x;
-    SetCell({room / std::max(1.f, std::floor(room / kStep.x)), kStep.y});
+    constexpr float kBetween = 6;  // as in all lists
+    const float room = LaidSize().x + kBetween;
+    SetCell({room / std::max(1.f, std::floor(room / (kStep.x + kBetween))) - kBetween, kStep.y});
     RondoHorizontalRect::OnLaidOut();
 }
 

@@ -23,7 +23,7 @@ private:
 // Why nothing can be written, in place of the field.
 struct ChatLockRow : ui::View {
     using View::View;
-    SlidingText text{this, "lockText"};
+    SlidingText text{this, "reasonText"};
 };
 
 // The chat of the field: what was said, sentences kept ready, and those whom one doesn't want to hear.
@@ -48,7 +48,7 @@ public:
         ChatFilterView filters{this, "filters"};
         RondoRect<UIChatSlot> chatScroll{this, "chatScroll"};
         ChatMenu menu{this, "menu"};
-        ChatLockRow lock{this, "lockRow"};
+        ChatLockRow lock{this, "whyNotLine"};
         UISimpleCostGroup price{this, "price"};
         ui::InputField whisperInput{this, "whisperInput", "CommonUI_0629"};
         ui::DropDown channelBtn{this, "channelBtn"};

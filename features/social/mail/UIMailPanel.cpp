@@ -247,7 +247,9 @@ static PanelFactory<UIMailPanel> factory;
 // A note as it was written. The form for an answer stands at its left.
 class UIMailPopupRead : public UIBasePanel {
 public:
-    UIMailPopupRead() : UIBasePanel({.form = Form::Window, .width = 520, .dock = ui::Dock::Right}) {}
+    UIMailPopupRead() : UIBasePanel({.form = Form::Window, .width = 520, .dock = ui::Dock::Right}) {
+        infoText.SetRole(Role::Message);
+    }
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
