@@ -29,7 +29,7 @@ using namespace GameCoreGroupLowData;
 static PanelFactory<UIChatPanel> factory;
 static const ui::LayoutFile lockRow{"ChatLockRow", R"(
     size 0x30
-    fill 8,5 column 0 reasonText
+    fill 8,5 column 0 reasonText~none
 )"};
 
 // ---- a line
