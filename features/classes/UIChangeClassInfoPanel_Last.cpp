@@ -231,7 +231,7 @@ void UIChangeClassInfoPanel_Last::OnClass() {
 void UIChangeClassInfoPanel_Last::ChangeClass() {
     if (asking || !UILogic::Passes(UILogic::MayOpen(0, {Ask::Alive}))) return;
     asking.Run([this] { return MClient::OnReqCharacterClassChange(characterTid); },
-               [this](const auto& reply) {
+               [](const auto& reply) {
                    UIMgr::Close<UIClassChangeConfirm>();
                    if (reply.error && reply.error->Code == projectvosk_enum::eServerErrorCode::CoolTime)
                        UIMgr::Refuse("ClassUp_0018");
