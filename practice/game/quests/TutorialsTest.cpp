@@ -176,11 +176,14 @@ TEST_F(BeginnersToursTest, LeadThroughTheirQuests) {
         SCOPED_TRACE(quest);
         RiseTo(level);
         FindHudPart<UIHUDQuest>()->InitGroup(eHudQuestSelectType::UnitScan);
-        UIQuestHelper::FollowQuest(quest);  // tapped in the list
-        Await("AcceptButton");
-        Look(std::to_string(quest));
-        Press("AcceptButton");
-        ASSERT_TRUE(practice.Until([&] { return TutorialMgr::instance()->IsActive(); }, kFrame));
+        const auto accept = [&] {
+            ui::Node* button = Reach("AcceptButton");
+            // Tapped in the list, once the level is known.
+            if (!button && UIQuestHelper::GetQuestState(quest) == eQuestState::Acceptable)
+                UIQuestHelper::FollowQuest(quest);
+            return button;
+        };
+        PressWhatUntil(accept, [] { return TutorialMgr::instance()->IsActive(); });
         ASSERT_NO_FATAL_FAILURE(Follow(group));
         for (const char* tag : toPress) ui::test::Press(Await(tag, [&] { return ui::FindForTutorial(tag); }));
         if (errand) SetQuestProgress(Me(), errand, {1});
