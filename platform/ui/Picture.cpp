@@ -24,12 +24,6 @@ void Picture::SetColor(Color to) {
     if (std::exchange(color, to) != to) Repaint();
 }
 
-void Picture::SetFilled(Filled how, float to) {
-    to = platform::Clamp01(to);
-    bool other = std::exchange(filled, how) != how;
-    if (std::exchange(amount, to) != to || other) Repaint();
-}
-
 void Picture::SetTone(float toBrightness, float toContrast) {
     bool other = std::exchange(brightness, toBrightness) != toBrightness;
     if (std::exchange(contrast, toContrast) != toContrast || other) Repaint();
@@ -43,38 +37,16 @@ void Picture::Paint(platform::Canvas& canvas) const {
     Node::Paint(canvas);
     Vector2 size = LaidSize();
     Rect rect{0, 0, size.x, size.y};
-    if (rect.IsEmpty() || (filled != Filled::No && amount <= 0)) return;
+    if (rect.IsEmpty()) return;
     platform::DrawList& list = canvas.List();
     list.SetTone(platform::Tone::Of(brightness, contrast));
     list.SetMaterial(material);
-
-    bool cut = filled != Filled::No && amount < 1, around = cut && filled == Filled::Clockwise;
-    if (around) {
-        list.BeginMask();
-        canvas.Clock(rect, 1 - amount, {});
-        list.UseMask(true);
-    } else if (cut) {
-        Rect kept = rect;
-        if (filled == Filled::FromLeft || filled == Filled::FromRight) {
-            kept.width *= amount;
-            if (filled == Filled::FromRight) kept.x = rect.Right() - kept.width;
-        } else {
-            kept.height *= amount;
-            if (filled == Filled::FromBottom) kept.y = rect.Bottom() - kept.height;
-        }
-        float scale = canvas.PixelsPerUnit();
-        list.PushClip({kept.x * scale, kept.y * scale, kept.width * scale, kept.height * scale});
-    }
     if (texture)
         canvas.Picture(rect, texture, color, part);
     else if (*sprite)
         Theme::Current().PaintSprite(sprite, rect, color, canvas);
     else if (!*Look())
         canvas.Fill(rect, color);
-    if (around)
-        list.EndMask();
-    else if (cut)
-        list.PopClip();
     list.SetTone({});
     list.SetMaterial(platform::Material2D::Normal);
 }

@@ -10,8 +10,6 @@ namespace ui {
 // A picture, a colour, or what a camera or a film draws.
 class Picture : public Node {
 public:
-    enum class Filled : uint8_t { No, FromLeft, FromRight, FromBottom, FromTop, Clockwise };
-
     Picture(Node* parent, const char* name) : Picture(parent, name, Kind::Picture) {}
     Picture(Node& parent, const char* name) : Picture(&parent, name) {}
 
@@ -23,8 +21,6 @@ public:
     uint32_t Texture() const { return texture; }
 
     void SetColor(Color to);
-    void SetFilled(Filled how, float amount);
-    float Amount() const { return amount; }
     void SetTone(float brightness, float contrast);  // 1 leaves each as it is
     void SetMaterial(platform::Material2D to);
 
@@ -37,8 +33,7 @@ private:
     uint32_t texture = 0;
     Rect part{0, 0, 1, 1};
     Color color;
-    float amount = 1, brightness = 1, contrast = 1;
-    Filled filled = Filled::No;
+    float brightness = 1, contrast = 1;
     platform::Material2D material{};
 };
 

@@ -125,10 +125,9 @@ bool ScrollArea::TakesDrag(Vector2 direction) const {
     return std::abs(direction.x) > std::abs(direction.y) ? most.x > 0 : most.y > 0;
 }
 
-// Beyond an elastic edge the content follows less and less.
+// Beyond its edges the content follows less and less.
 float ScrollArea::Stretched(float at, float most, float view) const {
-    if (edge == Edge::Free || (at >= 0 && at <= most)) return at;
-    if (edge == Edge::Clamped) return std::clamp(at, 0.f, most);
+    if (at >= 0 && at <= most) return at;
     float over = at < 0 ? -at : at - most;
     over = (1 - 1 / (over * 0.55f / std::max(view, 1.f) + 1)) * view;
     return at < 0 ? -over : most + over;
@@ -208,20 +207,17 @@ bool ScrollArea::Step(double seconds) {
     Vector2 most = Most(), to = offset;
     bool moves = false;
     auto glide = [&](float& at, float& speed, float most) {
-        if (edge != Edge::Free && (at < 0 || at > most)) {
+        if (at < 0 || at > most) {
             float rest = at - (at < 0 ? 0 : most);
             speed = 0;
             rest *= std::exp(-dt * 2.3f / kElasticity / 1.5f);
             at = std::abs(rest) < 0.5f ? (at < 0 ? 0 : most) : (at < 0 ? rest : most + rest);
-        } else if (inertia && speed != 0) {
+        } else if (speed != 0) {
             speed *= std::pow(kSlowing, dt);
             if (std::abs(speed) < 5) speed = 0;
             at += speed * dt;
-            if (edge == Edge::Clamped) at = std::clamp(at, 0.f, most);
-        } else {
-            speed = 0;
         }
-        moves |= speed != 0 || (edge != Edge::Free && (at < 0 || at > most));
+        moves |= speed != 0 || at < 0 || at > most;
     };
     glide(to.x, velocity.x, most.x);
     glide(to.y, velocity.y, most.y);

@@ -23,8 +23,6 @@ private:
 // Shows a part of its content, which the player drags, flicks or turns the wheel over.
 class ScrollArea : public Node {
 public:
-    enum class Edge : uint8_t { Elastic, Clamped, Free };
-
     ScrollArea(Node* parent, const char* name) : ScrollArea(parent, name, Kind::Scroll) {}
     ScrollArea(Node& parent, const char* name) : ScrollArea(&parent, name) {}
 
@@ -39,8 +37,6 @@ public:
     void SetDirections(bool horizontal, bool vertical);
     bool IsHorizontal() const { return horizontal; }
     bool IsVertical() const { return vertical; }
-    void SetEdge(Edge to) { edge = to; }
-    void SetInertia(bool on) { inertia = on; }
     void SetFlick(float speed) { flick = speed; }  // units a second that a short, quick drag gives; 0: its own speed
     void SetLocked(bool to);                       // dragging and the wheel do nothing; taps still work
     bool IsLocked() const { return locked; }
@@ -79,11 +75,10 @@ private:
     float Stretched(float at, float most, float view) const;
 
     Vector2 velocity, drag, before;  // drag: where the pointer alone would have it
-    bool horizontal = false, vertical = true, inertia = true, locked = false, dragging = false, moving = false;
+    bool horizontal = false, vertical = true, locked = false, dragging = false, moving = false;
     int dragger = 0;  // which pointer
     float flick = 0;
     double dragBegan = 0;
-    Edge edge = Edge::Elastic;
     Event<> scrolled;
     ScrollBar bars[2];  // below, and at the right
 };

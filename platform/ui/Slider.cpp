@@ -44,7 +44,7 @@ LookState Slider::State() const {
 
 bool Slider::Hears(PointerAct act) const { return act != PointerAct::Wheel || Node::Hears(act); }
 
-bool Slider::TakesDrag(Vector2 way) const { return (std::abs(way.y) > std::abs(way.x)) == vertical; }
+bool Slider::TakesDrag(Vector2 way) const { return std::abs(way.x) >= std::abs(way.y); }
 
 void Slider::OnPointer(PointerAct act, const PointerEvent& event) {
     LookState before = State();
@@ -55,8 +55,7 @@ void Slider::OnPointer(PointerAct act, const PointerEvent& event) {
     if (!interactable) return;
     NodeRef self(this);
     if (act == PointerAct::Down || act == PointerAct::Drag) {
-        Vector2 at = FromCanvas(event.position), size = Size();
-        float along = vertical ? at.y / std::max(1.f, size.y) : at.x / std::max(1.f, size.x);
+        float along = FromCanvas(event.position).x / std::max(1.f, Size().x);
         SetValue(least + platform::Clamp01(along) * (most - least));
     }
     if (self) Node::OnPointer(act, event);

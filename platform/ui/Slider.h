@@ -33,8 +33,6 @@ public:
     void AddChange(Callback<void(float value)> action) { changed.Add(std::move(action)); }
     void SetInteractable(bool on);
     bool IsInteractable() const { return interactable; }
-    void SetVertical(bool to) { vertical = to; }
-    bool IsVertical() const { return vertical; }
 
     LookState State() const override;
     bool Hears(PointerAct act) const override;
@@ -44,7 +42,7 @@ public:
 private:
     bool Change(float to);
     float least = 0, most = 1, value = 0;
-    bool whole = false, interactable = true, vertical = false, hover = false, pressed = false;
+    bool whole = false, interactable = true, hover = false, pressed = false;
     Event<float> changed;
 };
 

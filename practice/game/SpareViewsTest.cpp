@@ -37,6 +37,7 @@ TEST_F(SpareViewsTest, OfCreaturesTellWhatIsPressedAndWhatChanges) {
     EXPECT_TRUE(skills.arrow.IsSwitchedOn());
     skills.Init({.curSkillTid = 731005, .nextSkillTid = 731005});
     EXPECT_FALSE(skills.arrow.IsSwitchedOn());
+    EXPECT_TRUE(skills.skillSlot.Face().highest);
 
     UISoulPotentialSlot potential(&group, "potential");
     potential.SetData(0, 500, 450);

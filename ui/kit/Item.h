@@ -20,6 +20,7 @@ struct ItemFace {
 
     std::string note;        // across it: why it can't be used, or what pressing the chosen one does
     std::string level;       // above, where the text is a count
+    bool highest = false;    // there is no higher level
     std::string kind;        // a sprite in its corner: which kind of its own it is
     uint32_t stars = 0;      // a creature's star grade
     float filled = -1;       // of a piece: how much of the whole there is

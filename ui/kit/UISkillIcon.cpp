@@ -1,5 +1,7 @@
 #include "ui/kit/UISkillIcon.h"
 
+#include <algorithm>
+
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Skills.h"
 #include "client/model/items/InventoryItem.h"
@@ -60,6 +62,8 @@ void UISkillIcon::Show() {
     face.sprite = ResourcesLoader::GetSkillIconSprite(row->TID);
     face.grade = row->SkillGrade;
     if (row->SkillLevel) face.level = "Lv." + std::to_string(row->SkillLevel);
+    face.highest = std::ranges::none_of(GameCoreGroupLowData::GetSkillInfoByskillID(row->SkillID),
+                                        [row](const auto* each) { return each->SkillLevel > row->SkillLevel; });
     face.unusable = isMine && !skillAllOpen && !UseableCheck(*row);
     if (isMine && SkillTimerDataSet::CheckTimerSet(row->SkillID)) face.kind = "timer";
     face.waiting = Face().waiting;

@@ -23,11 +23,11 @@ void EmptyCell(const Brush& brush, const ItemFace& face) {
                       waits ? SignOfSprite(face.sprite) : "lock", Color::Hex(0x465067), Color::Hex(0x3A4357));
 }
 
-void Above(const Brush& brush, const std::string& text) {
+void Above(const Brush& brush, const std::string& text, Color color = kGlow) {
     const Rect& rect = brush.rect;
     brush.canvas.Fill({rect.x + 2, rect.y + 2, rect.width - 4, 20}, Black(0.6f), Black(0));
     brush.canvas.Text({rect.x + 5, rect.y + 16}, text,
-                      {.face = Face::SansBold, .size = 13, .color = kGlow, .shadow = Black(0.95f)});
+                      {.face = Face::SansBold, .size = 13, .color = color, .shadow = Black(0.95f)});
 }
 void Below(const Brush& brush, const std::string& text) {
     const Rect& rect = brush.rect;
@@ -122,7 +122,7 @@ void ItemCell(const Brush& brush) {
 
     if (face.filled >= 0) Bar(canvas, {rect.x + 4, rect.Bottom() - 7, rect.width - 8, 4}, face.filled, kProgress);
     if (face.stars) Stars(brush, face.stars);
-    if (!face.level.empty()) Above(brush, face.level);
+    if (!face.level.empty()) Above(brush, face.level, face.highest ? kDiamond : kGlow);
     if (!face.text.empty()) face.text[0] == '+' ? Above(brush, face.text) : Below(brush, face.text);
     Corners(brush, face);
     if (face.barred) canvas.Sign(Around(Centre(rect), rect.width * 0.4f), "close", kBad, kBad, Black(0.9f));
