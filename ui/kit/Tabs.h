@@ -16,7 +16,7 @@ public:
     Tabs(Node* parent, const char* name) : Tabs(parent, name, kTabs) {}
     Tabs(Node& parent, const char* name) : Tabs(&parent, name) {}
 
-    // Makes or takes again as many tabs as there are names, and tells of each tap.
+    // Makes or takes again as many tabs as there are names, and tells which one a tap opens; the open one tells nobody.
     void SetKeys(std::initializer_list<const char*> textKeys, Callback<void(int tab)> onSelect = {});
     void SetNames(const std::vector<std::string>& names, Callback<void(int tab)> onSelect = {});
     void OnSelect(Callback<void(int tab)> action) { selected = std::move(action); }
@@ -33,7 +33,6 @@ protected:
     Tabs(Node* parent, const char* name, Kind kind);
 
 private:
-    Button& Make(int tab);
     void Resize(int count);
 
     Callback<void(int)> selected;
