@@ -1,10 +1,14 @@
 #pragma once
 #include <cstdint>
-#include <optional>
 #include <string>
 #include <vector>
 
 #include "client/time/ServerTime.h"
+
+struct SeenBy {
+    uint64_t cuid = 0;
+    std::string folder;  // where it is remembered: tests have one each
+};
 
 // What the character has looked at, remembered on this machine, for badges of what is new:
 //
@@ -15,15 +19,20 @@ class SeenIds {
 public:
     explicit SeenIds(const char* keyword) : keyword(keyword) {}
 
+    bool IsSeen(uint64_t id);
     std::vector<uint64_t> Unseen(std::vector<uint64_t> ids);  // those of them that are new
     void Add(const std::vector<uint64_t>& ids);
-    void Forget(uint64_t id);  // it is gone, or new again
+    void Forget(uint64_t id);                      // it is gone, or new again
+    void ForgetOthers(std::vector<uint64_t> ids);  // all but these are gone
     void ForgetAll();
+
+    // What to remember of a letter or a thing after which another may come with the same id.
+    static uint64_t Dated(uint64_t id, int64_t milliseconds) { return id ^ (uint64_t(milliseconds) << 20); }
 
 private:
     std::vector<uint64_t>& Ids();
     const char* keyword;
-    std::optional<uint64_t> owner;
+    SeenBy owner;
     std::vector<uint64_t> ids;  // in order
 };
 
@@ -49,11 +58,11 @@ private:
     // The day's ids, after the moment at which the first of them was looked at.
     std::vector<uint64_t>& OfToday();
     std::string idsKeyword;
-    std::optional<uint64_t> idsOwner;
+    SeenBy idsOwner;
     std::vector<uint64_t> ids;
 
     void Set(ServerTime::DateTime to);
     const char* keyword;
-    std::optional<uint64_t> owner;
+    SeenBy owner;
     ServerTime::DateTime last;
 };

@@ -2,13 +2,16 @@
 #include "features/guild/GuildBadges.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "client/model/Login.h"
 #include "client/model/character/CharInfo.h"
 #include "client/model/guild/Guild.h"
 #include "client/model/guild/GuildJoining.h"
 #include "client/model/items/Items.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/reddot/Seen.h"
+#include "client/settings/OfCharacter.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Guild.h"
@@ -97,57 +100,78 @@ platform::Bind foundingAgain{ports::ResetCreatGuildReddot, [] { LightAgain(Dots:
 
 // ---- until it is looked at
 
+struct Thing {
+    uint64_t id;      // for the badge
+    uint64_t seenAs;  // by its date as well, where another may come with the same id
+    Thing(uint64_t id) : id(id), seenAs(id) {}
+    Thing(uint64_t id, int64_t date) : id(id), seenAs(SeenIds::Dated(id, date)) {}
+};
+using Things = std::vector<Thing>;
+
 template <class Record>
-ReddotMgr::Ids IdsOf(const RecordList<Record>& records, auto id) {
-    ReddotMgr::Ids ids;
-    for (const auto& record : records) ids.push_back(uint64_t(id(*record)));
-    return ids;
+Things Each(const RecordList<Record>& records, auto thing) {
+    Things things;
+    for (const auto& record : records) things.push_back(thing(*record));
+    return things;
 }
 
 struct Lasting {
     Dots place;
     SeenIds seen;
-    ReddotMgr::Ids (*ids)();  // what is there now
+    Things (*things)();  // what is there now
+
+    ReddotMgr::Ids Marks() const {
+        ReddotMgr::Ids marks;
+        for (const Thing& thing : things()) marks.push_back(thing.seenAs);
+        return marks;
+    }
 };
 Lasting lasting[] = {
     {Dots::GuildPointBuff, SeenIds{"GuildPointBuff_"},
      [] {
          const auto* row = GetGuildPointBuffDataByGuildPoint(UIGuildManager::MyGuildPoint());
-         return row ? ReddotMgr::Ids{row->TID} : ReddotMgr::Ids{};
+         return row ? Things{uint64_t(row->TID)} : Things{};
      }},
     {Dots::GuildInvitation, SeenIds{"GuildInvitation_"},
      [] {
-         return IdsOf(NetData::GetGuildInvitationInfoListForCharacters(),
-                      [](auto& letter) { return letter.GuildInvitationInfo->GuildGsn; });
+         return Each(NetData::GetGuildInvitationInfoListForCharacters(), [](auto& record) {
+             const auto& letter = *record.GuildInvitationInfo;
+             return Thing(letter.GuildGsn, letter.RegDT);
+         });
      }},
     {Dots::GuildJoinRequire, SeenIds{"GuildJoinRequire_"},
      [] {
-         return UIGuildManager::GetAuthority(GuildAuthorityType::JoinAccept)
-                    ? IdsOf(NetData::GetGuildRequireInfoListForGuild(),
-                            [](auto& letter) { return letter.GuildRequireInfo->Cuid; })
-                    : ReddotMgr::Ids();
+         if (!UIGuildManager::GetAuthority(GuildAuthorityType::JoinAccept)) return Things();
+         return Each(NetData::GetGuildRequireInfoListForGuild(), [](auto& record) {
+             const auto& letter = *record.GuildRequireInfo;
+             return Thing(letter.Cuid, letter.RegDT);
+         });
      }},
     {Dots::GuildStorageItem, SeenIds{"GuildStorageItem_"},
-     [] { return IdsOf(NetData::GetGuildStorageItemInfos(), [](auto& item) { return item.ItemId; }); }},
+     [] { return Each(NetData::GetGuildStorageItemInfos(), [](auto& item) { return Thing(item.ItemId); }); }},
     {Dots::GuildStorageEquip, SeenIds{"GuildStorageEquip_"},
-     [] { return IdsOf(NetData::GetGuildStorageEquipmentInfos(), [](auto& item) { return item.EquipmentGsn; }); }},
+     [] {
+         return Each(NetData::GetGuildStorageEquipmentInfos(),
+                     [](auto& item) { return Thing(item.EquipmentGsn, item.GuildStorageRegDT); });
+     }},
     {Dots::GuildStorageSellInfo, SeenIds{"GuildStorageSell_"},
      [] {
-         return IdsOf(UIGuildManager::GetValidGuildStorageSellInfoList(),
-                      [](auto& sale) { return sale.GuildStorageSellGsn; });
+         return Each(UIGuildManager::GetValidGuildStorageSellInfoList(),
+                     [](auto& sale) { return Thing(sale.GuildStorageSellGsn); });
      }},
     {Dots::GuildStorageCalcInfo, SeenIds{"GuildStorageCalc_"},
      [] {
-         return IdsOf(UIGuildManager::GetValidGuildStorageAddfareInfoList(),
-                      [](auto& sale) { return sale.GuildStorageSellGsn; });
+         return Each(UIGuildManager::GetValidGuildStorageAddfareInfoList(),
+                     [](auto& sale) { return Thing(sale.GuildStorageSellGsn); });
      }},
     {Dots::GuildStorageAcquireHistoryInfo, SeenIds{"GuildStorageReceived_"},
      [] {
-         return IdsOf(UIGuildManager::GetValidGuildStorageAcquireHistoryInfoList(),
-                      [](auto& record) { return record.GuildStorageAcquireGsn; });
+         return Each(UIGuildManager::GetValidGuildStorageAcquireHistoryInfoList(),
+                     [](auto& record) { return Thing(record.GuildStorageAcquireGsn); });
      }},
     {Dots::GuildStorageCalcHistoryInfo, SeenIds{"GuildStorageSettled_"}, [] {
-         return IdsOf(NetData::GetGuildStorageAddfareInfos(), [](auto& record) { return record.GuildStorageSellGsn; });
+         return Each(NetData::GetGuildStorageAddfareInfos(),
+                     [](auto& record) { return Thing(record.GuildStorageSellGsn); });
      }}};
 
 Lasting* LastingOf(Dots place) {
@@ -157,8 +181,12 @@ Lasting* LastingOf(Dots place) {
 template <Dots place>
 Values Unseen() {
     const bool isForMembers = place != Dots::GuildInvitation;
+    if (!IsOpen() || UIGuildManager::IsGuildSpecified() != isForMembers) return {};
     Lasting& kept = *LastingOf(place);
-    return IsOpen() && UIGuildManager::IsGuildSpecified() == isForMembers ? Of(kept.seen.Unseen(kept.ids())) : Values();
+    Values values;
+    for (const Thing& thing : kept.things())
+        if (!kept.seen.IsSeen(thing.seenAs)) values.main.push_back(thing.id);
+    return values;
 }
 ReddotMgr::Rule buff{Dots::GuildPointBuff, Unseen<Dots::GuildPointBuff>};
 ReddotMgr::Rule invited{Dots::GuildInvitation, Unseen<Dots::GuildInvitation>};
@@ -175,14 +203,19 @@ ReddotMgr::Rule toSettle{Dots::GuildStorageCalcInfo, [] {
                              return values;
                          }};
 ReddotMgr::Rule drops{Dots::GuildStorageAcquireInfo, [] {
-                          return IsIn() && UIGuildManager::GetAuthority(GuildAuthorityType::GuildStorageReceive)
-                                     ? Of(IdsOf(UIGuildManager::GetValidGuildStorageAcquireInfoList(),
-                                                [](auto& drop) { return drop.GuildStorageAcquireGsn; }))
-                                     : Values();
+                          Values values;
+                          if (IsIn() && UIGuildManager::GetAuthority(GuildAuthorityType::GuildStorageReceive))
+                              for (const auto& drop : UIGuildManager::GetValidGuildStorageAcquireInfoList())
+                                  values.main.push_back(drop->GuildStorageAcquireGsn);
+                          return values;
                       }};
 ReddotMgr::Rule received{Dots::GuildStorageAcquireHistoryInfo, Unseen<Dots::GuildStorageAcquireHistoryInfo>};
 ReddotMgr::Rule settled{
     Dots::GuildStorageCalcHistoryInfo, {News::GuildStorageCalcHistoryAdd}, Unseen<Dots::GuildStorageCalcHistoryInfo>};
+
+// In another guild all of it is news, and in this one as well after having left it.
+OfCharacter<int64_t> seenIn{"GuildSeenIn_", NetData::GetCharInfoCuid};
+LoginHook follow{LoginHook::After, [](auto&) { FollowGuild(); }};
 
 // ---- news of this session
 
@@ -211,17 +244,23 @@ bool MayLeadGuild(uint32_t classType) {
 
 void LookedAt(eReddotContentsType place) {
     if (SeenToday* today = TodayOf(place)) today->Look();
-    if (Lasting* kept = LastingOf(place)) kept->seen.Add(kept->ids());
+    if (Lasting* kept = LastingOf(place)) kept->seen.Add(kept->Marks());
     ReddotMgr::AllRemoveContentsValueByMainValue(place);
 }
 void LookedAt(eReddotContentsType place, uint64_t id) {
-    if (Lasting* kept = LastingOf(place)) kept->seen.Add({id});
+    if (Lasting* kept = LastingOf(place))
+        for (const Thing& thing : kept->things())
+            if (thing.id == id) kept->seen.Add({thing.seenAs});
     ReddotMgr::RemoveReddotContentsValue(place, id);
 }
-void Forget(eReddotContentsType place, uint64_t id) {
-    if (Lasting* kept = LastingOf(place)) kept->seen.Forget(id);
+void ForgetGone(eReddotContentsType place) {
+    if (Lasting* kept = LastingOf(place)) kept->seen.ForgetOthers(kept->Marks());
+    ReddotMgr::SendEvent(place, {News::CachingData});
 }
-void ForgetGuild() {
+void FollowGuild() {
+    const int64_t guild = int64_t(NetData::GetGuildDataGsn());
+    if (std::exchange(seenIn.Get(), guild) == guild) return;
+    seenIn.Save();
     for (Lasting& kept : lasting)
         if (kept.place != Dots::GuildInvitation) kept.seen.ForgetAll();
 }

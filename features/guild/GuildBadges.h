@@ -9,6 +9,6 @@ bool MayLeadGuild(uint32_t classType);  // the configuration names the classes t
 void LookedAt(eReddotContentsType place);
 void LookedAt(eReddotContentsType place, uint64_t id);  // at one of them
 
-// It is gone, or comes anew: then it is news again.
-void Forget(eReddotContentsType place, uint64_t id);
-void ForgetGuild();  // for another one all of it is news
+// What isn't there any more is news when it returns. For when all that is there is known.
+void ForgetGone(eReddotContentsType place);
+void FollowGuild();  // after joining or leaving one

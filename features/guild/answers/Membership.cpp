@@ -51,8 +51,8 @@ On<ResGuildSearch> found;
 
 void Enter(const protocol::Shared<razevazurov_urediv::GuildTotalInfo>& guild) {
     if (!guild) return;
-    if (!IsIn()) ForgetGuild();
     NetData::SetGuildTotalInfo(guild);
+    FollowGuild();
     ShowOwnGuild();
     Changed();
     Tell(events::GuildJoinByRedDot);
@@ -89,7 +89,6 @@ On<NotiGuildJoinRequireDecline> declined{[](NotiGuildJoinRequireDecline& notice)
     Changed();
 }};
 void EndInvitation(uint32_t guild) {
-    Forget(eReddotContentsType::GuildInvitation, guild);
     NetData::RemoveGuildInvitationInfoForCharacter(guild);
     Changed();
 }
@@ -97,10 +96,7 @@ On<ResGuildInvitationDecline> refused{[](ResGuildInvitationDecline& answer) { En
 On<NotiGuildInvitationDelToTarget> takenBack{
     [](NotiGuildInvitationDelToTarget& notice) { EndInvitation(notice.GuildGsn); }};
 On<NotiGuildInvitationToTarget> invited{[](NotiGuildInvitationToTarget& notice) {
-    const auto& letter = notice.GuildInvitationInfo;
-    if (letter && letter->GuildInvitationInfo)
-        Forget(eReddotContentsType::GuildInvitation, letter->GuildInvitationInfo->GuildGsn);
-    NetData::AddGuildInvitationInfoForCharacter(letter);
+    NetData::AddGuildInvitationInfoForCharacter(notice.GuildInvitationInfo);
     Changed();
 }};
 
@@ -112,7 +108,6 @@ On<ResGuildRequireInfo> applicants{[](ResGuildRequireInfo& answer) {
     Tell(events::GuildJoinRequireByReddot);
 }};
 void EndApplication(uint64_t cuid) {
-    Forget(eReddotContentsType::GuildJoinRequire, cuid);
     NetData::RemoveGuildRequireInfoForGuild(cuid);
     Changed();
     Tell(events::GuildJoinRequireByReddot);
@@ -250,6 +245,7 @@ On<ResGuildMasterChange> replaced{[](ResGuildMasterChange& answer) {
 
 void Leave() {
     NetData::SetGuildTotalInfo({});
+    FollowGuild();
     ShowOwnGuild();
     if (NetData::HaveGuildRaidPary()) Tell(ports::ClearGuildRaidInfo);
     Changed();

@@ -15,6 +15,7 @@
 
 using namespace projectvosk_messages;
 using namespace NetData;
+using Dots = eReddotContentsType;
 using RecvHandler::On;
 
 namespace {
@@ -25,7 +26,7 @@ void Keep(const protocol::Shared<GuildStorageItemData>& item) {
     if (!item) return;
     if (item->ItemCnt) return AddGuildStorageItemInfo(item);
     RemoveGuildStorageItemInfo(item->ItemId);
-    Forget(eReddotContentsType::GuildStorageItem, item->ItemId);
+    ForgetGone(Dots::GuildStorageItem);
 }
 
 // ---- lists
@@ -35,19 +36,25 @@ On<ResGuildStorageGetTotalList> shelves{[](ResGuildStorageGetTotalList& answer) 
     SetGuildStorageItemInfo(answer.listGuildStorageItemInfo);
     SetGuildStorageEquipmentInfo(answer.listGuildStorageEquipmentInfo);
     SetGuildStorageAcquireInfo(answer.listGuildStorageAcquireInfo);
+    ForgetGone(Dots::GuildStorageItem);
+    ForgetGone(Dots::GuildStorageEquip);
     Changed();
 }};
 On<ResGuildStorageGetSellList> sales{[](ResGuildStorageGetSellList& answer) {
     SetGuildStorageSellInfo(answer.listGuildStorageSellInfo);
+    ForgetGone(Dots::GuildStorageSellInfo);
     Changed();
 }};
 On<ResGuildStorageGetSellHistoryList> sold{[](ResGuildStorageGetSellHistoryList& answer) {
     SetGuildStorageSellHistoryInfo(answer.listGuildStorageSellHistoryInfo);
     SetGuildStorageAddfareInfo(answer.listGuildStorageAddfareInfo);
+    ForgetGone(Dots::GuildStorageCalcInfo);
+    ForgetGone(Dots::GuildStorageCalcHistoryInfo);
     Changed();
 }};
 On<ResGuildStorageAcquireHistoryList> received{[](ResGuildStorageAcquireHistoryList& answer) {
     SetGuildStorageAcquireHistoryInfo(answer.GuildStorageAcquireHistoryInfos);
+    ForgetGone(Dots::GuildStorageAcquireHistoryInfo);
     Changed();
 }};
 

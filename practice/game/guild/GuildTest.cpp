@@ -181,6 +181,52 @@ TEST_F(GuildTest, WhoeverAsksAgainIsNewsAgain) {
     }
 }
 
+TEST_F(GuildTest, WhatCameWhileOneWasAwayIsNews) {
+    using Dots = eReddotContentsType;
+    const auto isNews = [](Dots place, uint64_t id) {
+        return std::ranges::count(ReddotMgr::GetContenstUpdateValue(place), id) > 0;
+    };
+    constexpr uint32_t kPotion = 220101;
+    const uint64_t me = Mine().Cuid();
+    Guild& inviting = *Guilds::Of(*practice.server).FindByName("Anvil and Oak");
+    ASSERT_TRUE(Comes([&] { return isNews(Dots::GuildInvitation, inviting.Id()); }));
+    UIMgr::OpenPanel<UIGuild_LobbyPanel>();
+    Await("searchBtn");
+    ui::test::Press(UIMgr::GetPanel<UIGuild_LobbyPanel>()->mainTab[1]);
+    Press("closeBtn");
+    ASSERT_TRUE(Comes([&] { return !isNews(Dots::GuildInvitation, inviting.Id()); }));
+    const auto whileAway = [&](const auto& happens) {
+        UIMgr::PanelsAllClose();
+        GoBack();
+        Await("loginButton");
+        happens();
+        Press("loginButton");
+        Await("menuListBtn");
+        Wait();
+    };
+    whileAway([&] {
+        inviting.invited.clear();
+        Invite(*practice.server, inviting, FindSomebody(*practice.server, me), inviting.info->MasterCuid);
+    });
+    EXPECT_TRUE(Comes([&] { return isNews(Dots::GuildInvitation, inviting.Id()); })) << "it is another one";
+
+    Join("Lantern Watch");
+    Open(eGuildTab::Storage);
+    ASSERT_TRUE(Comes([&] { return isNews(Dots::GuildStorageItem, kPotion); }));
+    Press("closeBtn");
+    ASSERT_TRUE(Comes([&] { return !isNews(Dots::GuildStorageItem, kPotion); }));
+    whileAway([] {});
+    Open(eGuildTab::Storage);
+    EXPECT_FALSE(isNews(Dots::GuildStorageItem, kPotion)) << "seen is seen";
+    whileAway([&] {
+        Remove(*practice.server, *Guilds::Of(*practice.server).FindOf(me), me);
+        Stock(*practice.server, inviting);
+        Admit(*practice.server, inviting, FindSomebody(*practice.server, me));
+    });
+    Open(eGuildTab::Storage);
+    EXPECT_TRUE(Comes([&] { return isNews(Dots::GuildStorageItem, kPotion); })) << "of another guild";
+}
+
 TEST_F(GuildTest, WhispersToAMemberAndVisitsHim) {
     Join("Lantern Watch");
     DropItem(Me(), kGold, 1000);
