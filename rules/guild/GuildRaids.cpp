@@ -81,6 +81,13 @@ eGuildRaidState UIGuildManager::GetGuildDungeonState(uint32_t dungeonTid, bool o
     return mayOpen && !(otherRaidCheck && IsOtherRaidRunning(raid)) ? OpenPossible : Lock;
 }
 
+bool UIGuildManager::IsRaidWon(uint32_t dungeonTid) {
+    const Raid raid(dungeonTid);
+    const auto* record = raid.stage ? NetData::GetGuildDungeonInfoByStageId(raid.stage->TID) : nullptr;
+    return record && record->ClearDT > record->OpenDT &&
+           ServerTime::Now() < raid.ResetAfter(ServerTime::ToDatatime(record->OpenDT));
+}
+
 bool UIGuildManager::IsKillBoss(uint32_t monsterTid) {
     if (!monsterTid) return true;
     for (const auto& record : NetData::GetGuildRaidInfoList()) {

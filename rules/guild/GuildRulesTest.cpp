@@ -120,8 +120,10 @@ TEST_F(GuildRulesTest, ARaidIsOpenedFoughtAndShutUntilItsReset) {
     EXPECT_EQ(state(), Lock);
     EXPECT_EQ(GetGuildDungeonState(901, true), Lock) << "one raid at a time";
     EXPECT_EQ(GetGuildDungeonState(901, false), OpenPossible);
+    EXPECT_TRUE(IsRaidWon(900));
     Now(kMonday + 1, 23);
     EXPECT_EQ(state(), OpenPossible);
+    EXPECT_FALSE(IsRaidWon(900)) << "a new day";
 }
 
 TEST_F(GuildRulesTest, WhatWaitsInTheStorageRunsOut) {

@@ -1,4 +1,6 @@
 // The guild's raid that the player takes part in: who joins, leaves, moves and leads. The model knows what each means.
+#include <memory>
+
 #include "client/model/guild/Guild.h"
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/items/Items.h"
@@ -58,17 +60,19 @@ On<NotiGuildRaidPartyMemberKick> somebodyKicked{
 On<ResGuildRaidInvitation> invited;
 // Whatever is asked already has to be answered first: that "Yes" wasn't meant for the raid.
 platform::Routine AskToJoin() {
-    co_await platform::Until([] { return !UIMgr::isOpenPanel<UIPopUpPanel>(); });
+    const auto isNothingAsked = [] { return !UIMgr::isOpenPanel<UIPopUpPanel>(); };
+    co_await platform::Until(isNothingAsked);
     if (!NetData::GetGuildDataGsn() || NetData::GetMyRaidPatyInfo()) co_return;
-    const auto enter = [] {
-        MClient::OnReqGuildRaiderEnter({GameCoreManager::instance(), [](const auto& reply) {
-                                            if (reply) UIMgr::OpenPanel<UIGuildAttackPanel>();
-                                        }});
-    };
-    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0977"), PopUpBtnStyle::YESNO, {GameCoreManager::instance(), enter});
+    const auto isComing = std::make_shared<bool>(false);
+    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0977"), PopUpBtnStyle::YESNO,
+                      {GameCoreManager::instance(), [isComing] { *isComing = true; }});
+    co_await platform::Until([=] { return *isComing || isNothingAsked(); });
+    if (*isComing && co_await MClient::OnReqGuildRaiderEnter()) UIMgr::OpenPanel<UIGuildAttackPanel>();
 }
+// Until that is answered, another call means the same.
+platform::RoutineHandle asking;
 On<NotiGuildRaidInvitation> invitation{[](NotiGuildRaidInvitation&) {
-    if (!NetData::GetMyRaidPatyInfo()) platform::Routines::Start(AskToJoin());
+    if (!NetData::GetMyRaidPatyInfo() && !asking.IsRunning()) asking = platform::Routines::Start(AskToJoin());
 }};
 
 // ---- who stands where, and leads

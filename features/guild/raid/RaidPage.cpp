@@ -107,7 +107,7 @@ void GuildRaidRow::Show(uint32_t tid, OneRequest& asking) {
     bossText.Set(BossName(gamedata::Find<MonsterTable>(step->Boss)));
 
     const auto* record = NetData::GetGuildDungeonInfoByStageId(step->DungeonStage);
-    const bool isWon = record && record->ClearDT > record->OpenDT;
+    const bool isWon = UIGuildManager::IsRaidWon(tid);
     const uint32_t level = UIGuildManager::GuildLevelOfRaid(tid);
     const auto* before = gamedata::Find<MonsterTable>(row.OpenClearMonster);
     stateText.Set(state == OpenPossible                  ? std::string(GetLocaleByTid("CommonUI_0729"))

@@ -5,6 +5,7 @@
 #include "features/guild/raid/UIGuildAttackPanel.h"
 #include "features/guild/union/UnionWindows.h"
 #include "practice/game/guild/GuildPlay.h"
+#include "protocol/message_guild.h"
 #include "rules/party/MyParty.h"
 
 class UIDistributionRulePopup;
@@ -71,6 +72,23 @@ TEST_F(GuildRaidTest, RaidsInParties) {
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([] { return !NetData::HaveGuildRaidPary(); }, kFrame));
     EXPECT_FALSE(IsHeard(eChattingType_Raid, "Is anybody there?")) << "only raiders hear each other";
+}
+
+TEST_F(GuildRaidTest, AsksOnceHoweverOftenOneIsCalled) {
+    Join("Lantern Watch");
+    Press("closeBtn");
+    const auto call = [this] {
+        for (int time = 0; time < 3; ++time) Me().Send(projectvosk_messages::NotiGuildRaidInvitation());
+    };
+    call();
+    Press("twoBtnNoComp");
+    Wait();
+    EXPECT_FALSE(Reach("twoBtnYesComp"));
+    call();
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIGuildAttackPanel>(); }));
+    Wait();
+    EXPECT_FALSE(Reach("twoBtnYesComp"));
 }
 
 TEST_F(GuildRaidTest, StandsWithOthers) {
