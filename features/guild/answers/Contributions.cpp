@@ -6,6 +6,7 @@
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
+#include "client/requests/GuildStorage.h"
 #include "features/guild/answers/GuildAnswers.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
@@ -65,6 +66,7 @@ On<ResGuildDonation> donated{[](ResGuildDonation& answer) {
     NetData::SetGuildInfo(answer.Guildinfo);
     NetData::AddGuildMemberData(donor);
     if (answer.UseItem) NetData::RemoveConsumeItem(answer.UseItem->Tid, answer.UseItem->Cnt, false);
+    MClient::OnReqGuildStorageTotalList(uint32_t(NetData::GetGuildDataGsn()));  // the guild got something, too
     auto rewards = Take(answer.GetItems);
     Tell(events::GuildDonationByRedDot);
     NetData::TriggerGlobalEvent(GlobalEventType::Guild);

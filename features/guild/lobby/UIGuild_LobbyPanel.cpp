@@ -132,17 +132,17 @@ void UIGuild_LobbyPanel::OnSearch() {
     if (UILogic::HasForbiddenLetter(name)) return UIMgr::Refuse("CommonUI_1370");
     searchInput.SetSilent(name);
     page = Recommand;  // where what is found shows
-    hasSearched = false;
-    if (name.empty()) return Refresh();
-    if (!IsRunning("Search")) Run(Search(name), "Search");
-}
-Routine UIGuild_LobbyPanel::Search(std::string name) {
-    const auto reply = co_await MClient::OnReqGuildSearch(name);
-    if (!reply) co_return;
-    found.clear();
-    for (const auto& guild : reply->GuildInfos) found.emplace_back(*guild);
-    hasSearched = true;
+    if (name.empty()) hasSearched = false;
     Refresh();
+    if (name.empty()) return;
+    asking.Run([&] { return MClient::OnReqGuildSearch(name); },
+               [this](const auto& reply) {
+                   if (!reply) return;
+                   found.clear();
+                   for (const auto& guild : reply->GuildInfos) found.emplace_back(*guild);
+                   hasSearched = true;
+                   guilds.ScrollToStart();
+               });
 }
 
 // ---- what the player asked for, and was offered

@@ -32,7 +32,6 @@ private:
     void ShowGuilds(std::vector<GuildSummary> list);
     void Fill(GuildRow& row, const GuildSummary& guild);
     void OnSearch();
-    Routine Search(std::string name);
     void OnCreate();
     auto Asks(const auto& ask, uint32_t guild);
 

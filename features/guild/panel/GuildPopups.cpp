@@ -210,16 +210,14 @@ void UIGuild_AlertManagementPopup::OnSearch() {
                           : name.empty()                    ? "CommonUI_1371"
                                                             : nullptr;
     if (refusal) return UIMgr::Refuse(refusal);
-    if (!IsRunning("Search")) Run(Search(name), "Search");
-}
-Routine UIGuild_AlertManagementPopup::Search(std::string name) {
-    const auto reply = co_await MClient::OnReqGuildSearch(name);
-    if (!reply) co_return;
-    found.clear();
-    for (const auto& guild : reply->GuildInfos)
-        if (guild->Gsn != NetData::GetGuildDataGsn()) found.emplace_back(*guild);
-    hasSearched = true;
-    Refresh();
+    asking.Run([&] { return MClient::OnReqGuildSearch(name); },
+               [this](const auto& reply) {
+                   if (!reply) return;
+                   found.clear();
+                   for (const auto& guild : reply->GuildInfos)
+                       if (guild->Gsn != NetData::GetGuildDataGsn()) found.emplace_back(*guild);
+                   hasSearched = true;
+               });
 }
 
 void UIGuild_AlertManagementPopup::Refresh() {

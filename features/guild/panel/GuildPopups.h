@@ -105,7 +105,6 @@ public:
 
 private:
     void OnSearch();
-    Routine Search(std::string name);
     OneRequest asking{[this] { Refresh(); }};
     std::vector<GuildSummary> found;
     bool hasSearched = false;
