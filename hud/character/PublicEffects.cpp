@@ -1,6 +1,4 @@
 // What everybody around is told of the main player: a rise in a ranking, and glory that is seen.
-#include <utility>
-
 #include "client/model/Login.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/receive/RecvHandler.h"
@@ -26,25 +24,20 @@ using namespace GameCoreGroupLowData;
 namespace {
 
 // Not over the fighters of a contest, which most rises come from.
-std::vector<std::string> rises;
-platform::Routine Announce() {
+platform::Routine Announce(std::string rise) {
     while (NetData::isPVPMode() || !ports::IsInGameActive()) co_await platform::Seconds(1);
-    for (const std::string& rise : std::exchange(rises, {}))
-        UIMgr::ShowSystemMessage(GetLocaleByTid("Ranking_UI_0001"), rise);
+    UIMgr::ShowSystemMessage(GetLocaleByTid("Ranking_UI_0001"), rise);
 }
 platform::RoutineHandle announcing;
-LoginHook forget{LoginHook::Before, [](auto&) {
-                     announcing.Stop();
-                     rises.clear();
-                 }};
+LoginHook forget{LoginHook::Before, [](auto&) { announcing.Stop(); }};
 
 RecvHandler::On<NotiRankUpAlert> risen{[](NotiRankUpAlert& notice) {
     const auto rewards = GetRankingRewardListByRankingType(notice.ranking_type);
     if (rewards.empty()) return;
     const int64_t gained = notice.pre_rank ? int64_t(notice.pre_rank) - notice.cur_rank : int64_t(notice.cur_rank);
-    rises.push_back(GetLocaleFormatByTid("Ranking_UI_0002", GetLocaleByTid((*rewards.begin())->SubCategoryName),
-                                         uint32_t(notice.cur_rank), gained));
-    if (!announcing.IsRunning()) announcing = platform::Routines::Start(Announce());
+    announcing.Stop();
+    announcing = platform::Routines::Start(Announce(GetLocaleFormatByTid(
+        "Ranking_UI_0002", GetLocaleByTid((*rewards.begin())->SubCategoryName), uint32_t(notice.cur_rank), gained)));
 }};
 
 RecvHandler::On<NotiBroadCastEffect> glory{[](NotiBroadCastEffect& notice) {

@@ -169,10 +169,13 @@ void UIGuild_JoinManagementPopup::AwakeInit() {
     RefreshOn(NetData::GuildChangeEvent);
 }
 
-void UIGuild_JoinManagementPopup::LateInit() {
-    pages.SelectSilent(0);
+static void AskForLetters() {
     MClient::OnReqGuildInvitationInfo();
     MClient::OnReqGuildRequireInfo();
+}
+void UIGuild_JoinManagementPopup::LateInit() {
+    pages.SelectSilent(0);
+    AskForLetters();
 }
 
 void UIGuild_JoinManagementPopup::OnPanelDisable() {
@@ -181,7 +184,10 @@ void UIGuild_JoinManagementPopup::OnPanelDisable() {
 }
 
 void UIGuild_JoinManagementPopup::Ask(const auto& request, uint64_t cuid) {
-    asking.Run([&] { return request(cuid); });
+    asking.Run([&] { return request(cuid); },
+               [](const auto& reply) {
+                   if (!reply) AskForLetters();  // somebody else was faster: what is there now?
+               });
 }
 
 void UIGuild_JoinManagementPopup::Refresh() {

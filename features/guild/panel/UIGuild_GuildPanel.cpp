@@ -90,7 +90,6 @@ Routine UIGuild_GuildPanel::FollowTime() {
 // Others change it as well, also while the player wasn't there.
 void UIGuild_GuildPanel::AskForAll() {
     GuildSales::AskForLists();
-    MClient::OnReqGetGuildSkillData();
     MClient::OnReqGuildAlertList();
     MClient::OnReqGuildMemberList();
     MClient::OnReqGuildInfo();
@@ -155,7 +154,11 @@ Routine UIGuild_GuildPanel::SettleAll() {
     if (hasFailed) GuildSales::AskForLists();
 }
 Routine UIGuild_GuildPanel::ReceiveAll() {
+    bool hasFailed = false;
     for (const auto& drop : UIGuildManager::GetValidGuildStorageAcquireInfoList())
-        co_await MClient::OnReqGuildStorageAcquireReceive(drop->GuildStorageAcquireGsn).Soon();
-    MClient::OnReqGuildStorageAcquireHistoryList();
+        hasFailed |= !co_await MClient::OnReqGuildStorageAcquireReceive(drop->GuildStorageAcquireGsn).Soon();
+    if (hasFailed)
+        GuildSales::AskForLists();
+    else
+        MClient::OnReqGuildStorageAcquireHistoryList();
 }

@@ -8,6 +8,7 @@
 #include "client/requests/Guild.h"
 #include "client/time/ServerTime.h"
 #include "features/guild/GuildBadges.h"
+#include "features/guild/storage/GuildSales.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Guild.h"
 #include "gamedata/lookups/Locale.h"
@@ -24,6 +25,7 @@
 #include "rules/skills/Abilities.h"
 #include "rules/texts/StatTexts.h"
 #include "rules/texts/TimeTexts.h"
+#include "startup/core/GameCoreManager.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Skills.h"
 #include "ui/kit/ReddotObject.h"
@@ -295,6 +297,7 @@ platform::Task<bool> UIGuildSkillEnchantPanel::Attempt() {
     const Guild_SkillTable* before = GuildSkills::Now(group);
     ShowButtons();
     const auto reply = co_await MClient::OnReqGuildSkillEnchant(group).Soon();
+    GuildSales::OrAskAnew(reply);
     if (!reply || !before) co_return false;
     const Guild_SkillTable* after = GuildSkills::Now(group);
     const bool hasGrown = after && after->Step > before->Step;
@@ -314,7 +317,7 @@ void UIGuild_SkillActivatePopup::AwakeInit() {
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     questionText.Set(GetLocaleByTid("GuildUI_054"));
     okBtn.OnClick(ui::Sound::Press, [this] {
-        MClient::OnReqGuildSkillActivate(group);
+        MClient::OnReqGuildSkillActivate(group, {GameCoreManager::instance(), GuildSales::OrAskAnew});
         Close();
     });
     RefreshOn(NetData::GuildChangeEvent, NetData::GuildStorageChangeEvent);

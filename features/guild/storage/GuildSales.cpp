@@ -7,6 +7,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
+#include "client/requests/Guild.h"
 #include "client/requests/GuildStorage.h"
 #include "features/guild/widgets/GuildRow.h"
 #include "gamedata/lookups/Config.h"
@@ -74,14 +75,7 @@ void GuildSales::AskForLists() {
     MClient::OnReqGuildStorageSellList(guild);
     MClient::OnReqGuildStorageSellHistoryList(guild);
     MClient::OnReqGuildStorageAcquireHistoryList();
-}
-
-// Somebody else was faster: what is there now? Also after the window is closed.
-template <class Answer>
-static OnReply<Answer> OrAskAnew() {
-    return {GameCoreManager::instance(), [](const Reply<Answer>& reply) {
-                if (!reply) GuildSales::AskForLists();
-            }};
+    MClient::OnReqGetGuildSkillData();
 }
 
 // ---- sales
@@ -98,18 +92,17 @@ void GuildSales::Offer(uint64_t gsn) {
                   .price = sale->PurchasePrice},
         .buy = {GameCoreManager::instance(),
                 [gsn] {
-                    MClient::OnReqGuildStorageItemBuy(gsn, OrAskAnew<projectvosk_messages::ResGuildStorageItemBuy>(),
-                                                      true);
+                    MClient::OnReqGuildStorageItemBuy(gsn, {GameCoreManager::instance(), OrAskAnew}, true);
                 }},
-        .takeBack = {GameCoreManager::instance(),
-                     [gsn, question] {
-                         UIPopUp::SetPopup(question, PopUpBtnStyle::YESNO,
-                                           {GameCoreManager::instance(), [gsn] {
-                                                MClient::OnReqGuildStorageItemSellCancel(
-                                                    gsn,
-                                                    OrAskAnew<projectvosk_messages::ResGuildStorageItemSellCancel>());
-                                            }});
-                     }},
+        .takeBack =
+            {GameCoreManager::instance(),
+             [gsn, question] {
+                 UIPopUp::SetPopup(
+                     question, PopUpBtnStyle::YESNO,
+                     {GameCoreManager::instance(), [gsn] {
+                          MClient::OnReqGuildStorageItemSellCancel(gsn, {GameCoreManager::instance(), OrAskAnew});
+                      }});
+             }},
         .mayTakeBack = GetAuthority(GuildAuthorityType::GuildStorageSell)});
 }
 
@@ -124,7 +117,7 @@ void UIGuild_SellSignUpPopup::AwakeInit() {
         const Item_InfoTable* row = GetItemInfoByTid(tid);
         if (!row) return;
         MClient::OnReqGuildStorageItemSell(projectvosk_enum::eItemCategory(row->ItemCategory), gsn, tid, count.Count(),
-                                           Price());
+                                           Price(), {GameCoreManager::instance(), GuildSales::OrAskAnew});
         Close();
     });
     Listen(NetData::GuildChangeEvent, [this] {
@@ -211,7 +204,8 @@ void UIGuild_SumSetPopup::AwakeInit() {
         if (total.Count() <= members.size())
             return UIMgr::ShowToastMessage(eToastType::Type_Error,
                                            GetLocaleFormatByTid("CommonUI_1494", members.size()));
-        MClient::OnReqGuildStorageProfitDistribution(tid, total.Count() / members.size(), members);
+        MClient::OnReqGuildStorageProfitDistribution(tid, total.Count() / members.size(), members,
+                                                     {GameCoreManager::instance(), GuildSales::OrAskAnew});
         Close();
     });
     RefreshOn(NetData::GuildChangeEvent, NetData::GuildStorageChangeEvent);

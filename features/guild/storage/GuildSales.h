@@ -16,9 +16,15 @@ struct ResGuildMonsterContributionUnitList;
 
 // What members do with the guild's things one at a time.
 namespace GuildSales {
-void AskForLists();                         // what is stored, for sale, sold and received
+void AskForLists();                         // what is stored, for sale, sold and received, and the skills paid from it
 void Offer(uint64_t saleGsn);               // to buy it, or to withdraw it
 void ShowContributions(uint64_t fightGsn);  // who did how much against the monster
+
+// The answer to a request that somebody else may have been faster with: what is there now? Also after the window is
+// closed.
+inline constexpr auto OrAskAnew = [](const auto& reply) {
+    if (!reply) AskForLists();
+};
 }  // namespace GuildSales
 
 // Puts something out of the storage up for sale to the members.

@@ -20,6 +20,7 @@
 #include "rules/guild/MyGuild.h"
 #include "rules/texts/IconNames.h"
 #include "rules/texts/TimeTexts.h"
+#include "startup/core/GameCoreManager.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/ItemLook.h"
 #include "ui/kit/ReddotObject.h"
@@ -292,7 +293,10 @@ void GuildStoragePage::BuySlots() {
                      .EACost = GuildStorageSlotUnlockEACost(),
                      .haveCntFuc =
                          [] { return NetData::GetGuildStorageStackableItemCnt(GuildStorageSlotUnlockCostItemTid()); }},
-                    {Life(), [](uint64_t count) { MClient::OnReqGuildStorageAddSlot(uint32_t(count)); }});
+                    {Life(), [](uint64_t count) {
+                         MClient::OnReqGuildStorageAddSlot(uint32_t(count),
+                                                           {GameCoreManager::instance(), GuildSales::OrAskAnew});
+                     }});
 }
 
 // ---- sales
@@ -365,10 +369,8 @@ void GuildStoragePage::ShowDrops() {
         row.SetButton("CommonUI_0108", mayTake, [this, gsn] {
             asking.Run([gsn] { return MClient::OnReqGuildStorageAcquireReceive(gsn); },
                        [](const auto& reply) {
-                           if (reply)
-                               MClient::OnReqGuildStorageAcquireHistoryList();
-                           else
-                               GuildSales::AskForLists();  // somebody else was faster: what is there now?
+                           GuildSales::OrAskAnew(reply);
+                           if (reply) MClient::OnReqGuildStorageAcquireHistoryList();
                        });
         });
     });

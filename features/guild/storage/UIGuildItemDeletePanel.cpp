@@ -1,5 +1,6 @@
 #include "client/model/guild/GuildStorage.h"
 #include "client/requests/GuildStorage.h"
+#include "features/guild/storage/GuildSales.h"
 #include "gamedata/lookups/Locale.h"
 #include "rules/guild/GuildShelves.h"
 #include "rules/guild/MyGuild.h"
@@ -51,13 +52,13 @@ private:
     void BatchEnded() override { Close(); }
     void ChosenChanged() override { deleteBtn.SetInteractable(!chosen.empty()); }
 
-    // Whoever else was faster is told by the server.
     Routine DoAll(std::vector<InvenSlotData> items) override {
         size_t done = 0;
         for (const InvenSlotData& item : items)
             done += bool(co_await MClient::OnReqGuildStorageItemDelete(
                              projectvosk_enum::eItemCategory(item.GetItemCategory()), item.gsn, item.tid, item.cnt)
                              .Soon());
+        if (done < items.size()) GuildSales::AskForLists();  // somebody else was faster: what is there now?
         UIMgr::ShowToastMessage(
             eToastType::Type_Normal,
             GameCoreGroupLowData::GetLocaleFormatByTid(done ? "CommonUI_1399" : "CommonUI_1402", done, items.size()));

@@ -92,6 +92,15 @@ void GuildUnionAdminPopup::LateInit() { Begin(); }
 // Also when the guild has joined or left an alliance meanwhile.
 void GuildUnionAdminPopup::Begin() {
     isIn = UIGuildManager::IsUnionSpecified();
+    AskForLists();
+    if (isIn)
+        pages.SetKeys({"CommonUI_0845", "Alliance_017", "Alliance_015"});
+    else
+        pages.SetKeys({"Alliance_004", "CommonUI_0845"});
+    pages.SelectSilent(0);
+    ClearSearch();
+}
+void GuildUnionAdminPopup::AskForLists() const {
     if (isIn) {
         MClient::OnReqUnionMemberList();
         MClient::OnReqUnionRequireInfo();
@@ -100,12 +109,6 @@ void GuildUnionAdminPopup::Begin() {
         MClient::OnReqUnionRequireInfoForMyGuild();
         MClient::OnReqUnionInvitationInfoForMyGuild();
     }
-    if (isIn)
-        pages.SetKeys({"CommonUI_0845", "Alliance_017", "Alliance_015"});
-    else
-        pages.SetKeys({"Alliance_004", "CommonUI_0845"});
-    pages.SelectSilent(0);
-    ClearSearch();
 }
 GuildUnionAdminPopup::Page GuildUnionAdminPopup::Shown() const {
     constexpr Page kIn[] = {Page::Letters, Page::Members, Page::Find}, kOut[] = {Page::Find, Page::Letters};
@@ -141,7 +144,10 @@ void GuildUnionAdminPopup::ShowRows(std::vector<Record> records, Fill fill) {
 }
 
 void GuildUnionAdminPopup::Ask(const auto& request, uint32_t gsn) {
-    asking.Run([&] { return request(gsn); });
+    asking.Run([&] { return request(gsn); },
+               [this](const auto& reply) {
+                   if (!reply) AskForLists();  // somebody else was faster: what is there now?
+               });
 }
 Deed GuildUnionAdminPopup::After(const char* key, std::string_view question, const auto& request, uint32_t gsn,
                                  bool isOn) {
@@ -163,30 +169,33 @@ void GuildUnionAdminPopup::OnSearch() {
     const std::string name(platform::Trimmed(searchInput.Value()));
     if (UILogic::HasForbiddenLetter(name)) return UIMgr::Refuse("CommonUI_1370");
     if (name.empty()) return UIMgr::Refuse("CommonUI_1371");
-    if (!IsRunning("Search")) Run(Search(name), "Search");
-}
-
-Routine GuildUnionAdminPopup::Search(std::string name) {
-    const bool forGuilds = isIn;
-    std::vector<Entry> entries;
-    if (forGuilds) {
-        const auto reply = co_await MClient::OnReqGuildSearch(name);
-        if (!reply) co_return;
-        for (const auto& guild : reply->GuildInfos)
-            if (guild->Gsn != NetData::GetGuildDataGsn())
-                entries.push_back({GuildSummary(*guild), "", uint32_t(guild->Gsn)});
-    } else {
-        const auto reply = co_await MClient::OnReqUnionSearch(name);
-        if (!reply) co_return;
-        for (const auto& each : reply->Infos)
-            if (each->UnionMainInfo && each->MasterGuildInfo)
-                entries.push_back({GuildSummary(*each->MasterGuildInfo), std::string(each->UnionMainInfo->Name),
-                                   each->UnionMainInfo->Gsn, each->UnionMainInfo->MemberCnt});
-    }
-    if (forGuilds != isIn) co_return;
-    found = std::move(entries);
-    hasSearched = true;
-    Refresh();
+    const auto take = [this, forGuilds = isIn](std::vector<Entry> entries) {
+        if (forGuilds != isIn) return;
+        found = std::move(entries);
+        hasSearched = true;
+    };
+    if (isIn)
+        asking.Run([&] { return MClient::OnReqGuildSearch(name); },
+                   [take](const auto& reply) {
+                       if (!reply) return;
+                       std::vector<Entry> entries;
+                       for (const auto& guild : reply->GuildInfos)
+                           if (guild->Gsn != NetData::GetGuildDataGsn())
+                               entries.push_back({GuildSummary(*guild), "", uint32_t(guild->Gsn)});
+                       take(std::move(entries));
+                   });
+    else
+        asking.Run(
+            [&] { return MClient::OnReqUnionSearch(name); },
+            [take](const auto& reply) {
+                if (!reply) return;
+                std::vector<Entry> entries;
+                for (const auto& each : reply->Infos)
+                    if (each->UnionMainInfo && each->MasterGuildInfo)
+                        entries.push_back({GuildSummary(*each->MasterGuildInfo), std::string(each->UnionMainInfo->Name),
+                                           each->UnionMainInfo->Gsn, each->UnionMainInfo->MemberCnt});
+                take(std::move(entries));
+            });
 }
 
 void GuildUnionAdminPopup::ShowFound() {

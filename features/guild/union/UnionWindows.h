@@ -52,6 +52,7 @@ private:
     };
     Page Shown() const;
     void Begin();
+    void AskForLists() const;
     void ShowFound();
     void ShowOwnLetters();
     void ShowLetters();
@@ -60,7 +61,6 @@ private:
     void ShowRows(std::vector<Record> records, Fill fill);
     void ClearSearch();
     void OnSearch();
-    Routine Search(std::string name);
     void OnLeave();
     void Ask(const auto& request, uint32_t gsn);  // about a guild or an alliance
     Deed After(const char* key, std::string_view question, const auto& request, uint32_t gsn, bool isOn = true);

@@ -183,6 +183,17 @@ TEST_F(GuildStorageTest, FollowsWhatChangesMeanwhile) {
     EXPECT_FALSE(Reach("activateOkBtn"));
     NetData::GetGuildSkillInfoBySkillGroup(1)->ExpireDT = ServerTime::NowMilliseconds() + 3000;
     EXPECT_TRUE(Comes([] { return Reach("activateOkBtn"); })) << "it has ended";
+
+    Press("activateOkBtn");
+    guild.skills[0]->ExpireDT = Accounts::Now() + 60'000;  // somebody else activated it
+    Press("okBtn");
+    EXPECT_TRUE(Comes([] { return !Reach("activateOkBtn"); }));
+    ShowView(0);
+    PressCell(kScroll);
+    Press("dismantleBtn");
+    TakeFromStorage(guild, kScroll, 12);
+    Press("okBtn");
+    EXPECT_TRUE(Comes([] { return !CellOf(kScroll); })) << "refused, and gone";
 }
 
 TEST_F(GuildStorageTest, PaysForSkills) {

@@ -118,6 +118,18 @@ void TellUnion(PracticeServer& server, const Union& of, const Notice& notice) {
         if (const Guild* guild = Guilds::Of(server).Find(member->GuildGsn)) TellGuild(server, *guild, notice);
 }
 
+// That it has no request any more, or no invitation.
+void TellGone(PracticeServer& server, const Union& of, uint64_t guild, bool wasInvited) {
+    if (wasInvited) {
+        NotiUnionInvitationDel notice;
+        notice.TargetGuildGsn = uint32_t(guild);
+        return TellUnion(server, of, notice);
+    }
+    NotiUnionRequireDel notice;
+    notice.TargetGuildGsn = uint32_t(guild);
+    TellUnion(server, of, notice);
+}
+
 // ---- changes, by players and neighbours alike
 
 // Over the heads of its members.
@@ -129,8 +141,8 @@ void Join(PracticeServer& server, Union& to, const Guild& guild) {
     Require(to.members.size() < Configured(100081), Union_MemberFull);
     const auto isOf = [&](const auto& letter) { return letter->GuildGsn == guild.Id(); };
     for (Union& other : Unions::Of(server).all) {
-        std::erase_if(other.requests, isOf);
-        std::erase_if(other.invitations, isOf);
+        if (std::erase_if(other.requests, isOf)) TellGone(server, other, guild.Id(), false);
+        if (std::erase_if(other.invitations, isOf)) TellGone(server, other, guild.Id(), true);
     }
     Add(to, guild.Id());
     ShowUnionOf(server, guild);
@@ -199,16 +211,6 @@ Guild& FindGuild(const Player& player, uint64_t gsn) {
 template <class Letters>
 void TakeOut(Letters& letters, uint64_t guild, eServerErrorCode otherwise) {
     Require(std::erase_if(letters, [=](const auto& letter) { return letter->GuildGsn == guild; }), otherwise);
-}
-void TellGone(PracticeServer& server, const Union& of, uint64_t guild, bool wasInvited) {
-    if (wasInvited) {
-        NotiUnionInvitationDel notice;
-        notice.TargetGuildGsn = uint32_t(guild);
-        return TellUnion(server, of, notice);
-    }
-    NotiUnionRequireDel notice;
-    notice.TargetGuildGsn = uint32_t(guild);
-    TellUnion(server, of, notice);
 }
 
 // ---- without a union
