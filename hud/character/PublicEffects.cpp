@@ -1,4 +1,6 @@
 // What everybody around is told of the main player: a rise in a ranking, and glory that is seen.
+#include <utility>
+
 #include "client/model/Login.h"
 #include "client/model/contents/ContentsMode.h"
 #include "client/receive/RecvHandler.h"
@@ -24,20 +26,25 @@ using namespace GameCoreGroupLowData;
 namespace {
 
 // Not over the fighters of a contest, which most rises come from.
-platform::Routine Announce(std::string rise) {
+std::vector<std::string> rises;
+platform::Routine Announce() {
     while (NetData::isPVPMode() || !ports::IsInGameActive()) co_await platform::Seconds(1);
-    UIMgr::ShowSystemMessage(GetLocaleByTid("Ranking_UI_0001"), rise);
+    for (const std::string& rise : std::exchange(rises, {}))
+        UIMgr::ShowSystemMessage(GetLocaleByTid("Ranking_UI_0001"), rise);
 }
 platform::RoutineHandle announcing;
-LoginHook forget{LoginHook::Before, [](auto&) { announcing.Stop(); }};
+LoginHook forget{LoginHook::Before, [](auto&) {
+                     announcing.Stop();
+                     rises.clear();
+                 }};
 
 RecvHandler::On<NotiRankUpAlert> risen{[](NotiRankUpAlert& notice) {
     const auto rewards = GetRankingRewardListByRankingType(notice.ranking_type);
     if (rewards.empty()) return;
     const int64_t gained = notice.pre_rank ? int64_t(notice.pre_rank) - notice.cur_rank : int64_t(notice.cur_rank);
-    announcing.Stop();
-    announcing = platform::Routines::Start(Announce(GetLocaleFormatByTid(
-        "Ranking_UI_0002", GetLocaleByTid((*rewards.begin())->SubCategoryName), uint32_t(notice.cur_rank), gained)));
+    rises.push_back(GetLocaleFormatByTid("Ranking_UI_0002", GetLocaleByTid((*rewards.begin())->SubCategoryName),
+                                         uint32_t(notice.cur_rank), gained));
+    if (!announcing.IsRunning()) announcing = platform::Routines::Start(Announce());
 }};
 
 RecvHandler::On<NotiBroadCastEffect> glory{[](NotiBroadCastEffect& notice) {

@@ -10,19 +10,17 @@
 #include "gamedata/loading/TableFolder.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
-#include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "gamedata/rows/Drop_GroupRewardTable.h"
 #include "gamedata/rows/Drop_GroupTable.h"
-#include "gamedata/rows/GetLocationInfoTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/LocaleTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Quest_DirectTable.h"
-#include "gamedata/rows/Shop_InfoTable.h"
-#include "gamedata/rows/Skill_InfoTable.h"
+#include "gamedata/table/Cells.h"
 #include "gamedata/table/Table.h"
 #include "platform/draw/Canvas.h"
 #include "platform/storage/File.h"
+#include "platform/text/Pattern.h"
 #include "platform/text/Text.h"
 #include "protocol/Class.h"
 #include "protocol/enum.h"
@@ -122,18 +120,27 @@ TEST_F(WorldTest, WhoeverTalksHasAFace) {
 
 // No art exists for them, and a name without a sign becomes a letter.
 TEST_F(WorldTest, HasASignForEachIcon) {
+    const platform::Pattern icon(".*Icon.*|(Pet|Polymorph|Soul)Image");
     std::set<std::string> letters;
-    const auto look = [&letters]<class Row, class Text>(Text Row::*icon) {
-        for (const Row* row : gamedata::All<Row>())
-            if (const std::string_view name = row->*icon;
-                !name.empty() && name != "0" && platform::SignFor(name).empty())
-                letters.emplace(name);
+    const auto look = [&](const gamedata::Column& column, std::string_view name) {
+        if (!name.empty() && name != "0" && platform::SignFor(name).empty())
+            letters.insert(std::string(column.name) + ": " + std::string(name));
     };
-    look(&Item_InfoTable::Icon);
-    look(&GetLocationInfoTable::GetLocationInfoIcon);
-    look(&Skill_InfoTable::SkillIcon);
-    look(&ContentsMenuOpenTable::ContentIcon);
-    look(&Shop_InfoTable::LabelIcon);
+    int columns = 0;
+    for (const gamedata::TableSlot* table : gamedata::AllTables())
+        for (const gamedata::Column& column : table->schema.Columns()) {
+            const bool isKey = *column.names;  // of a text
+            if (column.type != gamedata::ColumnType::Text || isKey || !icon.Matches(column.name)) continue;
+            ++columns;
+            for (size_t at = 0; at < table->Count(); ++at) {
+                const std::byte* row = table->Begin() + at * table->schema.rowSize;
+                if (!column.isList) look(column, gamedata::Cell<std::string_view>(row, column));
+                if (column.isList)
+                    for (std::string_view name : gamedata::Cell<gamedata::List<std::string_view>>(row, column))
+                        look(column, name);
+            }
+        }
+    EXPECT_GT(columns, 20);
     EXPECT_THAT(letters, IsEmpty());
 }
 

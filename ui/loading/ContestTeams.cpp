@@ -13,10 +13,10 @@
 using GameCoreGroupLowData::GetLocaleFormatByTid;
 
 static const ui::LayoutFile slot{"ContestTeamSlot", R"(
-    size    390x72  plate
+    size    420x72  plate
     left    14,0    classImage@44~medal
-    left    72,-12  row 8  OrderText~text.muted nameText~text.name
-    left    72,12   row 6  guildMark@16 guildNameText~text.muted severText~text.muted
+    left    72,-12  row 8  OrderText~text.muted nameText~text.name severText~text.muted
+    left    72,12   row 6  guildMark@16 guildNameText~text.muted 150x18
     right   14,-12  row 6  power@18 battlePowerText~text.value
     right   14,12   row 10 rankText~text.muted ScoreText~text.muted
 )"};
@@ -58,5 +58,5 @@ void ContestTeams::Show() {
     fill(teamB, teams->bteam_cha_info);
     ui::Arrange(*this, {.form = ui::Form::Hud});
     SetAnchors({0.5f, 0.5f});
-    SetSizeDelta({900, 460});
+    SetSizeDelta({920, 460});
 }

@@ -36,7 +36,7 @@ const ui::LayoutFile talkLayout{"UIQuestDialog.talk", R"(
     left          18,0     ActorImage 150x154
     top-left      190,18   ActorNameText~text.thing 480x28
     top-left      190,54   ActorTalkText 650x84
-    bottom        0,12     ArrowObj=chevron-double-right@28
+    bottom-right  10,66    ArrowObj=chevron-double-right@28
     top-right     16,14    SkipButton 110x36
 )"};
 

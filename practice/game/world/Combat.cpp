@@ -378,8 +378,12 @@ void Die(Stage& stage, Actor& actor, uint64_t killer) {
     for (const auto& [id, other] : stage.All())
         if (other->fighting.target == actor.Id()) Attack(stage, *other, 0);
     Death::RunAll(stage, actor, killer);
-    const Actor* by = stage.Find(killer);
+    Actor* by = stage.Find(killer);
     const bool wasSelfDefence = by && IsAmbushed(*by, actor, Clock::RealSeconds());
+    if (by) {  // a death settles it: who returns and strikes begins anew
+        by->fighting.ambushers.erase(actor.Id());
+        actor.fighting.ambushers.erase(by->Id());
+    }
     const auto* alignment = GameCoreGroupLowData::GetTendencyByCurTendencyPoint(actor.info.Tendency);
     if (actor.Is(eActorType::Player) && actor.side) return;  // a contest has no other price
     if (by && by->player && actor.Is(eActorType::Player) && alignment && !wasSelfDefence)

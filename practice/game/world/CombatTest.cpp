@@ -240,13 +240,14 @@ TEST_F(CombatTest, PlayersFightWhereTheAreaLetsThem) {
 TEST_F(CombatTest, MurderHasAPriceAndSelfDefenceHasNone) {
     const auto& blow = *GameCoreGroupLowData::GetSkillAbilityByTid(StrengthOf(MyActor()).attack->CallAbility.Get(0));
     HealthOf(MyActor()).CurHp = HealthOf(MyActor()).MaxHp = 100'000;
-    std::vector<Actor*> neighbours;
-    for (const auto& [id, actor] : Here().All())
-        if (!actor->player && actor->Is(eActorType::Player)) neighbours.push_back(actor.get());
-    ASSERT_GE(neighbours.size(), 2u);
-    for (const bool isAmbush : {false, true}) {
+    const auto neighbour = std::ranges::find_if(Here().All(), [](const auto& each) {
+        return !each.second->player && each.second->Is(eActorType::Player);
+    });
+    ASSERT_NE(neighbour, Here().All().end());
+    Actor& rival = *neighbour->second;
+    for (const bool isAmbush : {true, false, true}) {  // he rises and comes back each time
         SCOPED_TRACE(isAmbush);
-        Actor& rival = *neighbours[isAmbush];
+        rival.state = projectvosk_enum::eActorState::eIdle;
         rival.info.Tendency = 0;
         HealthOf(rival).CurHp = HealthOf(rival).MaxHp = 200;
         if (isAmbush) Apply(Here(), rival.Id(), MyActor(), blow);
