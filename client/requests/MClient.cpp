@@ -4,6 +4,7 @@
 #include <deque>
 #include <functional>
 
+#include "client/model/Login.h"
 #include "client/receive/RecvHandler.h"
 #include "client/receive/Traffic.h"
 #include "client/requests/AnswerTimes.h"
@@ -115,10 +116,13 @@ void OnFrame() {
     TellFailed();
     GiveUpIf([](const Request& request) { return Clock::Time() - request.sentAt >= MClient::kGrace; });
     AdvanceQueue();
-    if (std::exchange(requests.isInDoubt, false) && ports::IsInGameActive())
+    if (requests.isInDoubt && ports::IsInGameActive()) {  // once the next stage is there
+        requests.isInDoubt = false;
         GameCoreManager::instance()->ReConnectingStart(false, 0);
+    }
 }
 platform::FrameHook frame{platform::Phase::Frame, "MClient", OnFrame};
+LoginHook known{LoginHook::Before, [](auto&) { requests.isInDoubt = false; }};  // it tells everything
 
 template <class Matches>
 std::optional<Request> Take(Matches matches) {

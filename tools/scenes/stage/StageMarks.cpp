@@ -14,6 +14,7 @@
 #include "platform/time/Clock.h"
 #include "platform/ui/Screen.h"
 #include "platform/window/Input.h"
+#include "startup/scenes/Ports.h"
 #include "tools/scenes/ScenePanel.h"
 #include "tools/scenes/ToolScene.h"
 #include "ui/layout/LayoutFile.h"
@@ -25,7 +26,7 @@ using namespace platform;
 
 namespace {
 
-constexpr char kScene[] = "StageMarks";
+constexpr char kScene[] = "StageMarks", kOther[] = "StageMarks_Next";  // a scene isn't loaded while it shows
 std::string shown;  // the stage
 
 const ui::LayoutFile layout{"StageMarks", R"(
@@ -44,6 +45,7 @@ std::vector<std::string> AllStages() {
         if (const std::string name(row->SceneName); std::ranges::find(names, name) == names.end() &&
                                                         Assets::Has(AssetBundleName::ToABName("scene/", name), name))
             names.push_back(name);
+    std::ranges::sort(names);
     return names;
 }
 
@@ -52,6 +54,7 @@ struct Mark {
     float radius;
     Color color;
     ui::NodeRef number;
+    float above;  // each kind has a line of its own, as many lie in one place
 };
 
 class StageMarks final : public ScenePanel {
@@ -68,7 +71,8 @@ private:
         shown = all[at];
         nextBtn.OnClick(ui::Sound::Press, [next = all[(at + 1) % all.size()]] {
             shown = next;
-            Scenes::Load(kScene);
+            Scenes::Load(Scenes::Active()->Name() == kScene ? kOther : kScene);
+            ports::StartUnitTestScene();
         });
         stageText.Set(shown);
         const auto text = Assets::Load<TextAsset>(AssetBundleName::ToABName("scene/", shown), shown);
@@ -90,8 +94,9 @@ private:
             number->SetColor(color);
             number->Set(Format(form, each.id, each.number));
             number->SetSizeDelta({number->PreferredWidth() + 4, 22});
-            all.push_back({{each.x, ground->Height(each.x, each.z), each.z}, each.radius, color, number});
+            all.push_back({{each.x, ground->Height(each.x, each.z), each.z}, each.radius, color, number, above});
         }
+        above += 20;
     }
 
     void OnFrame() override {
@@ -109,7 +114,7 @@ private:
             QVGizmoUtility::OnDrawWireSphere(mark.color, mark.place, std::max(1.f, mark.radius));
             const Vector3 pixels = camera ? camera->ToScreen(mark.place + Vector3{0, 2, 0}) : Vector3{0, 0, -1};
             mark.number->SetActive(InGameCameraMgr::IsNearScreen(pixels));
-            mark.number->SetPosition(GetScreen()->FromPixels({pixels.x, pixels.y}));
+            mark.number->SetPosition(GetScreen()->FromPixels({pixels.x, pixels.y}) + ui::Vector2{0, mark.above});
         }
     }
 
@@ -121,9 +126,12 @@ private:
     ui::Button nextBtn{told, "nextBtn", "=Next stage"};
     std::unique_ptr<StageGround> ground;
     std::vector<Mark> all;
+    float above = 0;
     Ref<Object> eye;
 };
 
-ToolScene scene{kScene, ToolScene::Needs::Content, [] { Object::Create("marks")->Add<StageMarks>(); }};
+void Build() { Object::Create("marks")->Add<StageMarks>(); }
+ToolScene scene{kScene, ToolScene::Needs::Content, Build};
+SceneContent other{kOther, Build};
 
 }  // namespace
