@@ -11,7 +11,7 @@
 using namespace GameCoreGroupLowData;
 
 static const ui::LayoutFile layout{"TitleDongunePanel", R"(
-    top  0,170  column 4  StageText~text.muted.centre 600x20 AreaText~text.hero 600x44
+    top  0,192  column 0  StageText~text.muted.centre 600x18 AreaText~text.hero 600x36
 )"};
 
 // The name of the place that the main player walks into, for a few seconds. Windows cover it.
@@ -32,8 +32,9 @@ public:
         const Stage_AreaTable* area = GetStageAreaInfo(areaTid);
         if (!stage || !area || area->AreaTitleName == "0" || UIMgr::GetFullPanelActiveCheck())
             return After(0, "Close", [this] { Close(); });
-        StageText.Set(GetLocaleByTid(stage->Name));
         AreaText.Set(GetLocaleByTid(area->AreaTitleName));
+        const std::string of(GetLocaleByTid(stage->Name));
+        StageText.Set(of == AreaText.Value() ? "" : of);
         platform::Tween::StopAll(Life());
         SetAlpha(0);
         ui::FadeTo(this, 1, kFade);

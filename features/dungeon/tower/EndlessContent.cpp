@@ -44,8 +44,10 @@ static const ui::LayoutFile layout{"UIEndlessTowerContent", R"(
     topleft    620,172  storeTitle~heading 560x30
     topleft    1144,168 storeHelpBtn~button.sign:help @36
     topleft    620,210  keeps~none 560x110
-    topleft    620,326  row 12  storeText~text.muted 274x26  suppliesText~text.muted 274x26
-    topleft    620,356  row 12  storeGauge~gauge 274x20  suppliesGauge~gauge 274x20
+    topleft    620,326  storeText~text.muted 274x26
+    topleft    620,356  storeGauge~gauge 274x20
+    topleft    906,326  suppliesText~text.muted 274x26
+    topleft    906,356  suppliesGauge~gauge 274x20
     topleft    620,384  row 12  storeLock~text.lock 274x24  exploreLock~text.lock 274x24
     topleft    620,416  row 12  depositoryBtn~button.blue 274x48  exploreBtn~button.blue 274x48
 )"};
@@ -146,6 +148,8 @@ void UIEndlessTowerContent::ShowStore() {
     storeText.Set(
         Format("{0} {1} ({2:N0}%)", GetLocaleByTid("TowerUI_012"), Duration(store.whole), store.Share() * 100));
     storeGauge.Set(float(store.Share()));
+    for (ui::Node* shown : {static_cast<ui::Node*>(&storeText), static_cast<ui::Node*>(&storeGauge)})
+        shown->SetActive(Endless::ClearedFloor());  // until then nothing gathers
 }
 
 // One climbs alone: a party is left first.
