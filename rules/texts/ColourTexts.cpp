@@ -6,12 +6,6 @@ std::string StringHelper::GetColorStringByColorHashCode(std::string_view colorCo
     return tagged.append(colorCode.empty() ? "C9C9C9" : colorCode).append(">").append(text).append("</color>");
 }
 
-std::string StringHelper::WithoutTags(std::string_view words) {
-    std::string harmless;
-    for (const char c : words) c == '<' ? void(harmless += "\u2039") : harmless.push_back(c);
-    return harmless;
-}
-
 platform::Color UILogic::StrToColor(std::string_view code) {
     if (code.size() != 6) return {0, 0, 0, 0};
     uint32_t number = 0;

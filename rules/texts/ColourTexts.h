@@ -4,6 +4,7 @@
 
 #include "platform/math/Color.h"
 #include "platform/text/Format.h"
+#include "platform/text/Tags.h"
 
 // Texts in a colour, as ui::Text shows them.
 namespace StringHelper {
@@ -22,8 +23,7 @@ std::string GetColorStringByColor(platform::Color color, std::string_view text, 
     return GetColorStringByColorHashCode(code, text, values...);
 }
 
-// What players wrote, for the middle of a text with tags: none of its own works there.
-std::string WithoutTags(std::string_view words);
+using platform::WithoutTags;
 
 }  // namespace StringHelper
 

@@ -9,6 +9,7 @@
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/PlayerPorts.h"
+#include "platform/text/Tags.h"
 #include "protocol/message_guild.h"
 
 namespace {
@@ -86,7 +87,8 @@ void NetData::OnNotiGuildMemberOnOffline(const projectvosk_messages::NotiGuildMe
     if (notice.Cuid != GetCharInfoCuid() && ports::IsGuildMemberNoticeOn()) {
         using namespace GameCoreGroupLowData;
         const auto state = GetLocaleByTid(notice.IsOnline ? "GuildUI_Online" : "CommonUI_0962");
-        Tell(ports::AddSystemChatting, GetLocaleFormatByTid("CommonUI_0961", member->Nickname, state), true);
+        Tell(ports::AddSystemChatting,
+             GetLocaleFormatByTid("CommonUI_0961", platform::WithoutTags(member->Nickname), state), true);
     }
     TriggerGlobalEvent(GlobalEventType::Guild);
 }

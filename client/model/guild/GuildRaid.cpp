@@ -6,6 +6,7 @@
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/PlayerPorts.h"
+#include "platform/text/Tags.h"
 #include "protocol/message_guild.h"
 
 using namespace NetData;
@@ -22,8 +23,8 @@ GuildRaidPartyData* PartyAt(uint32_t index) {
 RaidCharacterData* MemberOf(const GuildRaidPartyData* party, uint64_t cuid) {
     return party ? FindIn<&RaidCharacterData::Cuid>(party->ChracterInfos, cuid) : nullptr;
 }
-std::string_view DisplayName(const PartyCharacterData* member) {
-    return member ? GameCoreGroupLowData::GetLocaleByTidByNickName(member->NickName) : std::string_view();
+std::string DisplayName(const PartyCharacterData* member) {
+    return member ? platform::WithoutTags(GameCoreGroupLowData::GetLocaleByTidByNickName(member->NickName)) : "";
 }
 HpData& HpOf(const RaidCharacterData& member) { return member.ChracterInfo->HpInfo.Ensure(); }
 
@@ -197,7 +198,7 @@ void NetData::OnNotiGuildRaiderLeave(const NotiGuildRaiderLeave& notice) {
     if (party->PartyMasterCuid != notice.PartyMasterCuid) Lead(*party, notice.PartyMasterCuid);
     const RaidCharacterData* member = MemberOf(party, notice.Cuid);
     if (!member) return;
-    const std::string name(DisplayName(member->ChracterInfo.Get()));
+    const std::string name = DisplayName(member->ChracterInfo.Get());
     Remove(*party, notice.Cuid);
     Tell(events::GuildRaidUpdateEvent, OnLeaveNoti);
     Announce("CommonUI_0965", name);
@@ -232,8 +233,7 @@ void NetData::OnNotiGuildRaiderMove(const NotiGuildRaiderMove& notice) {
 
     const GuildMemberData* member = GetGuildMemberData(notice.FromCuid);
     Announce(to->PartyMasterCuid == notice.FromCuid ? "CommonUI_0966" : "CommonUI_0967",
-             member ? std::string_view(member->Nickname) : std::string_view(),
-             GetPartyLocaleName(notice.ToGuildRaidPartyIndex));
+             member ? platform::WithoutTags(member->Nickname) : "", GetPartyLocaleName(notice.ToGuildRaidPartyIndex));
 }
 
 void NetData::OnNotiGuildRaidMasterDelegate(const NotiGuildRaidMasterDelegate& notice) {

@@ -11,6 +11,7 @@
 #include "platform/time/Clock.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/party/MyParty.h"
+#include "rules/texts/ColourTexts.h"
 #include "rules/texts/IconNames.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
@@ -53,7 +54,7 @@ void RaidCell::Show(const NetData::PartyCharacterData* member, bool isChosen) {
     cancelBtn.SetActive(isChosen);
     classIcon.SetActive(member);
     leaderIcon.SetActive(member && !member->PartySlot && !isChosen);
-    nameText.SetText(member ? GetLocaleByTidByNickName(member->NickName) : std::string_view());
+    nameText.SetPlain(member ? GetLocaleByTidByNickName(member->NickName) : std::string_view());
     positionText.Set("");
     if (!member) return;
     classIcon.SetSprite(ResourcesLoader::GetClassIconName(member->CharacterTid));
@@ -163,7 +164,7 @@ void UIGuildAttackPanel::Confirm(const char* unnamed, const char* named, platfor
     const auto* record = NetData::GetGuildMemberData(chosen.at(0).cuid);
     const std::string question =
         member && record ? GetLocaleFormatByTid(named, UIGuildManager::GetGuildPositionLocale(record->GuildPosition),
-                                                GetLocaleByTidByNickName(member->NickName))
+                                                StringHelper::WithoutTags(GetLocaleByTidByNickName(member->NickName)))
                          : std::string(GetLocaleByTid(unnamed));
     UIPopUp::SetPopup(question, PopUpBtnStyle::YESNO, {Life(), std::move(action)});
 }
