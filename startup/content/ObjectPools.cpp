@@ -11,10 +11,10 @@ using platform::Object;
 
 namespace {
 
-// Marks an object of the pools. Copies that others make of it don't belong to them.
+// Marks an object of the pools. Copies that others make of it don't belong to them: whoever returns one ends it.
 struct PooledObject final : platform::Component {
     PooledObject(std::string_view file, uint32_t scenes) : file(file), scenes(scenes) {}
-    PooledObject(const PooledObject&) = delete;
+    PooledObject(const PooledObject&) : scenes(~0u) {}
 
     std::string file;
     uint32_t scenes;

@@ -13,6 +13,7 @@
 #include "practice/game/world/Travel.h"
 #include "tools/gm/GMCommandPanel.h"
 #include "tools/gm/GMTool.h"
+#include "tools/gm/TestModels.h"
 #include "ui/layout/LayoutCheck.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/UIMgr.h"
@@ -116,6 +117,8 @@ TEST_F(TestersTest, ClearAFloorAtOnceAndLightDotsAgain) {
     Wait([] { return NetData::GetTowerInfinityInfos().LastClearFloor == 1; });
     Press("samplesBtn");
     Look("testers-samples");
+    Press("copiesBtn");
+    EXPECT_TRUE(TestModels::RemoveAll());
     Press("rankingDotsBtn");
     Wait(isLit);
 }
