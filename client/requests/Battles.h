@@ -21,7 +21,7 @@ inline constexpr auto OnReqSetPvpText =
     Queued(&ReqSetPvpText::WinText, &ReqSetPvpText::LoseText, &ReqSetPvpText::TeaseText);
 inline constexpr auto OnReqPvpRevenge = Owning(&ReqPvpRevenge::pvp_list_gsn);
 inline constexpr auto OnReqPvpMockery = Owning(&ReqPvpMockery::PvpListGsn);
-inline constexpr auto OnReqPvpRecordDetailPanelOpen = Queued(&ReqPvpDetailInfo::PvpListGsn);
+inline constexpr auto OnReqPvpRecordDetailPanelOpen = Indicated(&ReqPvpDetailInfo::PvpListGsn);
 inline constexpr auto OnReqGetPvpRanking = Queued<ReqGetPvpRanking>();
 inline constexpr auto OnReqCityRegistration = Owning(&ReqCityRegistration::city_id);
 inline constexpr auto OnReqGetRanking = Indicated(&ReqGetRanking::ranking_type);

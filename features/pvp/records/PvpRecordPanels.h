@@ -109,6 +109,7 @@ private:
     void RefreshRecord_Record(bool toStart);
     void RefreshRecord_Rank(bool toStart);
     int shown = -1;
+    OneRequest asking{[this] { Refresh(); }};
 };
 
 // One who fought on the winner's side.

@@ -108,9 +108,10 @@ void UIPVPPanel::ShowTab(int tab) {
     Refresh();
     if (tab == 0) loopRecordScroll.ScrollToStart();
     if (tab == 1)
-        MClient::OnReqGetPvpRanking({this, [this](const auto& reply) {
-                                         if (reply) RefreshRecord_Rank(true);
-                                     }});
+        asking.Run([] { return MClient::OnReqGetPvpRanking(); },
+                   [this](const auto& reply) {
+                       if (reply) RefreshRecord_Rank(true);
+                   });
 }
 
 void UIPVPPanel::LookedAt(int tab) {
@@ -147,7 +148,7 @@ void UIPVPPanel::RefreshRecord_Record(bool toStart) {
 void UIPVPPanel::RefreshRecord_Rank(bool toStart) {
     const PvPDataSet& data = NetData::GetPvpData();
     const auto lines = data.LoadDataPvpRankingList();
-    rankEmptyText.SetActive(lines.empty());
+    rankEmptyText.SetActive(lines.empty() && !asking);
     loopRankingScroll.SetScrollItems(
         int(lines.size()), [lines](int at, UIPVPRankingSlot& slot) { slot.SetData(*lines[size_t(at)]); }, toStart);
     const PvPDataSet::PvpRankingInfo* mine = nullptr;

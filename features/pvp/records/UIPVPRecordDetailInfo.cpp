@@ -31,8 +31,8 @@ const ui::LayoutFile line{"UIPVPRecordPopUpSlot", R"(
     left      14,0    resultImage@28
     left      52,0    resultText~text.name 80x26
     left      136,0   classImage@34~medal
-    left      180,-11 row 6  nameText~text.name 120x24 severText~text.muted 84x24
-    left      180,12  row 6  guildMark@16 guildNameText~text.muted
+    left      180,-11 nameText~text.name 210x24
+    left      180,12  row 6  severText~text.muted guildMark@16 guildNameText~text.muted
     right     192,0   row 6  power@18 battlePowerText~text.value
     right     14,-12  totalDamage~text.muted 160x22
     right     14,12   rankScore~text.muted 160x22

@@ -249,6 +249,7 @@ class UIMailPopupRead : public UIBasePanel {
 public:
     UIMailPopupRead() : UIBasePanel({.form = Form::Window, .width = 520, .dock = ui::Dock::Right}) {
         infoText.SetRole(Role::Message);
+        infoText.SetAlign(ui::Along::Left);
     }
 
     void AwakeInit() override {
