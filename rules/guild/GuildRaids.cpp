@@ -32,6 +32,11 @@ struct Raid {
         stage = stages[0];
         floor = GetStageDungeonSubInfoByDungeonStage(stage->TID);
     }
+    DateTime TimeUp(DateTime open) const { return open + TimeSpan::FromMilliseconds(floor->ClearTime); }
+    static DateTime EndsAfter(DateTime clear) {
+        constexpr uint32_t kSecondsAfterwards = 100042;
+        return clear + TimeSpan::FromSeconds(ConfigNumber(kSecondsAfterwards));
+    }
     DateTime ResetAfter(DateTime open) const {
         return UIGuildManager::GetResetDT(row->ResetCycle, row->ResetDay, row->ResetTime.Get(0), open);
     }
@@ -56,6 +61,19 @@ uint32_t UIGuildManager::GuildLevelOfRaid(uint32_t dungeonTid) {
                     GetContentsOpenValue(eContentsType::GuildRaid, eOpenConditionType::GuildLv));
 }
 
+double UIGuildManager::SecondsUntilRaidsChange() {
+    const DateTime now = ServerTime::Now();
+    DateTime next = DateTime::Max();
+    for (const auto& record : NetData::GetGuildRaidInfoList()) {
+        const Raid raid(record->StageId);
+        if (!raid.floor) continue;
+        const DateTime open = ServerTime::ToDatatime(record->OpenDT), clear = ServerTime::ToDatatime(record->ClearDT);
+        for (const DateTime moment : {raid.TimeUp(open), raid.EndsAfter(clear), raid.ResetAfter(open)})
+            if (moment > now) next = std::min(next, moment);
+    }
+    return next == DateTime::Max() ? 0 : (next - now).TotalSeconds();
+}
+
 eGuildRaidState UIGuildManager::GetGuildDungeonState(uint32_t dungeonTid, bool otherRaidCheck) {
     using enum eGuildRaidState;
     const Raid raid(dungeonTid);
@@ -70,9 +88,8 @@ eGuildRaidState UIGuildManager::GetGuildDungeonState(uint32_t dungeonTid, bool o
     if (const auto* record = NetData::GetGuildDungeonInfoByStageId(raid.stage->TID)) {
         const DateTime open = ServerTime::ToDatatime(record->OpenDT), clear = ServerTime::ToDatatime(record->ClearDT);
         if (now < raid.ResetAfter(open)) {
-            constexpr uint32_t kSecondsAfterwards = 100042;
-            if (now < clear + TimeSpan::FromSeconds(ConfigNumber(kSecondsAfterwards))) return RaidEndDelayTime;
-            if (now >= open + TimeSpan::FromMilliseconds(raid.floor->ClearTime)) return Lock;
+            if (now < raid.EndsAfter(clear)) return RaidEndDelayTime;
+            if (now >= raid.TimeUp(open)) return Lock;
             return open > clear ? Open : Lock;
         }
     }

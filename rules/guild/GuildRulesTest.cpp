@@ -113,6 +113,7 @@ TEST_F(GuildRulesTest, ARaidIsOpenedFoughtAndShutUntilItsReset) {
     NetData::AddGuildDungeonInfo(record);
     Now(kMonday, 23, 10);
     EXPECT_EQ(state(), Open);
+    EXPECT_EQ(SecondsUntilRaidsChange(), 20 * 60) << "then its time is up";
     record->ClearDT = At(kMonday, 23, 12).UnixMilliseconds();
     Now(kMonday, 23, 13);
     EXPECT_EQ(state(), RaidEndDelayTime);

@@ -55,9 +55,10 @@ static const ui::LayoutFile rowLayout{"GuildRaidRow", R"(
 static ReddotMgr::Rule badge{
     eReddotContentsType::GuildDungeon,
     {eEventType::ItemAdd, eEventType::ItemUpdate, eEventType::ItemDelete, eEventType::GuildMemberAppoint,
-     eEventType::GuildDungeonInfoUpdate},
+     eEventType::GuildDungeonInfoUpdate, eEventType::LeaveGuild, eEventType::TimeUpdate},
     [] {
         ReddotMgr::Values values;
+        values.NextUpdateTime = UIGuildManager::SecondsUntilRaidsChange();
         if (!UIGuildManager::IsGuildSpecified() || !GetContentsIsOpenByContentsType(eContentsType::GuildRaid))
             return values;
         for (const auto* row : GetStageDungeonInfoListByContentsType(eContentsType::GuildRaid)) {
