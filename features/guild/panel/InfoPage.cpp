@@ -17,6 +17,7 @@
 #include "platform/text/Text.h"
 #include "rules/guild/GuildDays.h"
 #include "rules/guild/MyGuild.h"
+#include "rules/texts/ColourTexts.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
@@ -54,8 +55,8 @@ static const ui::LayoutFile smallRow{"SmallGuildRow", R"(
 
 // ---- a text to change
 
-EditedText::EditedText(ui::InputField& field, ui::Button& editBtn, ui::Button& cancelBtn, int limit)
-    : field(field), editBtn(editBtn), cancelBtn(cancelBtn) {
+EditedText::EditedText(ui::InputField& field, ui::Button& editBtn, ui::Button& cancelBtn, int limit, const char* hint)
+    : field(field), editBtn(editBtn), cancelBtn(cancelBtn), hint(hint) {
     field.SetLimit(limit);
     field.SetInteractable(false);
     cancelBtn.SetActive(false);
@@ -75,6 +76,7 @@ EditedText::EditedText(ui::InputField& field, ui::Button& editBtn, ui::Button& c
 }
 void EditedText::Show(std::string_view text, bool mayEdit) {
     shown = text;
+    field.SetKey(mayEdit ? hint : "CommonUI_0584");
     editBtn.SetActive(mayEdit);
     if (isEditing && mayEdit) return;
     SetEditing(false);
@@ -217,8 +219,8 @@ void GuildInfoPage::ShowLists() {
     constexpr int kMostWatched = 30;
     lists[0].Set(
         Format("{0} ({1}/{2})", GetLocaleByTid("CommonUI_0168"), NetData::GetGuildAlertInfosCnt(), kMostWatched));
-    const std::string alliance =
-        IsUnionSpecified() ? *NetData::GetUnionMainInfo()->Name : std::string(GetLocaleByTid("Alliance_026"));
+    const std::string alliance = IsUnionSpecified() ? StringHelper::WithoutTags(NetData::GetUnionMainInfo()->Name)
+                                                    : std::string(GetLocaleByTid("Alliance_026"));
     lists[1].Set(Format("{0} ({1}/{2})", alliance, allies.size(), ConfigNumber(100081)));
     emptyText.SetActive(shown.empty());
     emptyText.SetKey(isUnion ? "CommonUI_2023" : "GuildUI_082");

@@ -10,7 +10,7 @@
 // A text of the guild that some members may change. It is being written until its owner says that it was taken.
 class EditedText {
 public:
-    EditedText(ui::InputField& field, ui::Button& editBtn, ui::Button& cancelBtn, int limit);
+    EditedText(ui::InputField& field, ui::Button& editBtn, ui::Button& cancelBtn, int limit, const char* hint);
     void OnBegin(platform::Callback<void()> action) { begin = std::move(action); }
     void OnSave(platform::Callback<void(std::string)> action) { save = std::move(action); }
     void Show(std::string_view text, bool mayEdit);  // leaves alone what is being written
@@ -23,6 +23,7 @@ private:
     ui::Button &editBtn, &cancelBtn;
     platform::Callback<void()> begin;
     platform::Callback<void(std::string)> save;
+    const char* hint;  // what an empty one says to who may write it
     std::string shown;
     bool isEditing = false;
 };
@@ -69,11 +70,11 @@ public:
 
     ui::Section words{this, "words", "GuildUI_002"};
     ui::Text introduceInfo{words, "introduceInfoText", "GuildUI_006"};
-    ui::InputField introduceInput{words, "introduceInput", "GuildUI_012"};
+    ui::InputField introduceInput{words, "introduceInput"};
     ui::Button introduceEditBtn{words, "introduceBtn", "GuildUI_Edit"},
         introduceCancelBtn{words, "introduceOff", "CommonUI_0026"};
     ui::Text noticeInfo{words, "noticeInfoText", "Option_0608"};
-    ui::InputField noticeInput{words, "noticeInput", "GuildUI_019"};
+    ui::InputField noticeInput{words, "noticeInput"};
     ui::Button noticeEditBtn{words, "noticeBtn", "GuildUI_Edit"}, noticeCancelBtn{words, "noticeOff", "CommonUI_0026"};
     ui::Choice lists{words, "lists"};
     RondoRect<SmallGuildRow> guilds{words, "guildScroll"};
@@ -86,7 +87,7 @@ private:
     void ShowLists();
     void Modify(auto change, EditedText* written = nullptr);
     void OnLeave();
-    EditedText introduce{introduceInput, introduceEditBtn, introduceCancelBtn, 16};
-    EditedText notice{noticeInput, noticeEditBtn, noticeCancelBtn, 48};
+    EditedText introduce{introduceInput, introduceEditBtn, introduceCancelBtn, 16, "GuildUI_012"};
+    EditedText notice{noticeInput, noticeEditBtn, noticeCancelBtn, 48, "GuildUI_019"};
     OneRequest asking{[this] { Refresh(); }};
 };

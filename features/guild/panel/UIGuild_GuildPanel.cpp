@@ -21,7 +21,13 @@
 #include "ui/panel/UIMgr.h"
 
 class GuildUnionAdminPopup;
+class UICountSetPopup;
+class UIExchange_ItemBuyPopUp;
+class UIGuild_AttendanceInfoPopup;
+class UIGuild_BenefitPopup;
+class UIGuild_ContributionDetailInfoPopup;
 class UIGuild_GuildDonationPopup;
+class UIGuild_GuildPointBuffInfoPopup;
 
 using Dots = eReddotContentsType;
 
@@ -113,10 +119,16 @@ void UIGuild_GuildPanel::LeavePage() {
     if (current == eGuildTab::Storage) storagePage.Leave();
 }
 
+// What was opened from here goes, too: the guild may be gone.
+template <class... Panels>
+static void CloseAll() {
+    (UIMgr::Close<Panels>(), ...);
+}
 void UIGuild_GuildPanel::OnPanelDisable() {
     LeavePage();
-    UIMgr::Close<UIGuild_GuildDonationPopup>();
-    UIMgr::Close<GuildUnionAdminPopup>();
+    CloseAll<UIGuild_GuildDonationPopup, UIGuild_AttendanceInfoPopup, UIGuild_BenefitPopup,
+             UIGuild_GuildPointBuffInfoPopup, UIGuild_ContributionDetailInfoPopup, UIGuildNoticePopup,
+             GuildUnionAdminPopup, UIExchange_ItemBuyPopUp, UICountSetPopup, UIItemInfoPanel>();
     UIBasePanel::OnPanelDisable();
 }
 

@@ -325,7 +325,7 @@ void UIGuild_SkillActivatePopup::AwakeInit() {
 void UIGuild_SkillActivatePopup::LateInit(uint32_t of) { group = of; }
 void UIGuild_SkillActivatePopup::Refresh() {
     const Guild_SkillTable* now = GuildSkills::Now(group);
-    if (!now) return Close();
+    if (!now || !UIGuildManager::IsGuildSpecified()) return Close();
     titleText.Set(NameOf(group));
     skillIcon.InitSlot(now->GuildSkill, {.withLevel = true}, [skill = uint32_t(now->GuildSkill)] {
         ui::PlaySound(ui::Sound::Item);

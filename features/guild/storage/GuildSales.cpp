@@ -61,7 +61,7 @@ static const ui::LayoutFile contributionRow{"GuildContributionRow", R"(
     left   92,0   classIcon@36~medal
     left   140,-11 nameText~text.name 220x22
     left   140,12 positionText~text.caption 220x20
-    right  14,0   shareText~text.value 120x24
+    left   358,0  shareText~text.value 120x24
 )"};
 
 static std::string_view NameOfItem(uint32_t tid) {
@@ -71,6 +71,7 @@ static std::string_view NameOfItem(uint32_t tid) {
 
 void GuildSales::AskForLists() {
     const uint32_t guild = uint32_t(NetData::GetGuildDataGsn());
+    if (!guild) return;
     MClient::OnReqGuildStorageTotalList(guild);
     MClient::OnReqGuildStorageSellList(guild);
     MClient::OnReqGuildStorageSellHistoryList(guild);

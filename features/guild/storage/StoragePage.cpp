@@ -333,8 +333,9 @@ void GuildStoragePage::ShowToSettle() {
         row.Show(ItemOf(sale), sold ? Format("{0}   {1}", DateOf(sold->ListRegDT), TimeLeft(EndOf(*sold))) : "");
         row.ShowBuyer(sale.GuildStorageSellGsn);
         row.ShowPrice(sale.PurchaseItemId,
-                      Format("{0:N0}  ({1:N0})", sale.PurchasePrice - CommissionOf(sale.PurchasePrice),
-                             uint64_t(sale.PurchasePrice)));
+                      GetLocaleFormatByTid("GuildUI_SoldFor",
+                                           Format("{0:N0}", sale.PurchasePrice - CommissionOf(sale.PurchasePrice)),
+                                           Format("{0:N0}", uint64_t(sale.PurchasePrice))));
         SetWindow(row.item, ItemOf(sale), OpenInfoPanelType::GuildStorageCalculate, Dots::GuildStorageCalcInfo,
                   sale.GuildStorageSellGsn);
     });

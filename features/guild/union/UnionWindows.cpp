@@ -323,6 +323,7 @@ static UISimpleCostGroup::Record_SimpleCostGroup Price() {
 void GuildUnionCreatePopup::AwakeInit() {
     UIBasePanel::AwakeInit();
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
+    nameInput.SetLimit(16);
     nameInput.OnChange([this] { Refresh(); });
     createBtn.OnClick(ui::Sound::Press, [this] {
         if (UILogic::HasForbiddenLetter(nameInput.Value())) return UIMgr::Refuse("CommonUI_1370");

@@ -1,10 +1,13 @@
 #include "client/model/guild/GuildJoining.h"
 #include "client/model/items/Items.h"
 #include "client/reddot/ReddotMgr.h"
+#include "features/guild/panel/GuildPopups.h"
 #include "features/guild/panel/MemberActions.h"
+#include "features/guild/skills/SkillPage.h"
 #include "practice/game/guild/GuildPlay.h"
 #include "practice/game/guild/People.h"
 #include "practice/game/guild/Storage.h"
+#include "protocol/message_guild.h"
 #include "rules/guild/GuildDays.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -248,6 +251,23 @@ TEST_F(GuildTest, WhispersToAMemberAndVisitsHim) {
 }
 
 // Its master does whatever there is to do.
+// Whoever is removed while he looks at them could only be refused there.
+TEST_F(GuildTest, ItsWindowsGoWithIt) {
+    Join("Lantern Watch");
+    Open(eGuildTab::Storage);
+    ui::test::Press(Window().storagePage.views[1]);
+    Press("actionBtn");  // to buy something
+    Await("buyBtn");
+    UIMgr::OpenPanel<UIGuild_SkillActivatePopup>(1u);
+    UIMgr::OpenPanel<UIGuild_BenefitPopup>();
+    UIMgr::OpenPanel<UIGuild_JoinManagementPopup>();
+    Remove(*practice.server, *GuildOf(Me()), Mine().Cuid());
+    projectvosk_messages::NotiGuildMemberKick notice;
+    notice.Cuid = Mine().Cuid();
+    Me().Send(notice);
+    EXPECT_TRUE(Comes([] { return !IsIn() && UIMgr::CheckNotOepnPanel(); }));
+}
+
 TEST_F(GuildTest, ShowsItsWindows) {
     Found("Ravens");
     Guild& guild = *GuildOf(Me());

@@ -218,7 +218,11 @@ void TakeOut(Letters& letters, uint64_t guild, eServerErrorCode otherwise) {
 On<ReqCreateUnion> found{[](Player& player, auto& request, auto& answer) {
     Guild& guild = FreeGuild(player);
     const std::string name = *request.Name;
-    Require(!name.empty() && !UILogic::HasForbiddenLetter(name), CheckRegexError);
+    constexpr int kLongest = 16;
+    Require(!name.empty() && platform::TextLength(name) <= kLongest && !UILogic::HasForbiddenLetter(name),
+            CheckRegexError);
+    const auto isTaken = [&](const Union& other) { return platform::EqualsIgnoringCase(other.info->Name, name); };
+    Require(std::ranges::none_of(Unions::Of(player.server).all, isTaken), Guild_NameDuplicated);
     const uint32_t item = uint32_t(Configured(100086));
     const uint64_t price = Configured(100087);
     TakeStack(player, item, price);
