@@ -16,9 +16,13 @@ struct UIWealthDetail : ui::View {
         itemImage.SetSprite(ResourcesLoader::GetItemIconSprite(itemTid));
         itemNameText.Set(row ? GameCoreGroupLowData::GetLocaleByTid(row->ItemName) : std::string_view());
         itemDecText.Set(row ? GameCoreGroupLowData::GetLocaleByTid(row->ItemDes) : std::string_view());
+        itemGetitDecText.Set("");
+        itemUseDecText.Set("");
     }
 
+    ui::Text titleText{this, "titleText"};
     ui::Icon itemImage{this, "itemImage"};
-    ui::Text itemNameText{this, "itemNameText"}, itemDecText{this, "itemDecText"};
+    ui::Text itemNameText{this, "itemNameText"}, itemDecText{this, "itemDecText"},
+        itemGetitDecText{this, "itemGetitDecText"}, itemUseDecText{this, "itemUseDecText"};  // how to get and to use it
     ui::Button btn_Close{this, "closeBtn"};
 };

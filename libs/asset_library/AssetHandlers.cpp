@@ -29,6 +29,12 @@ std::vector<AssetRef<>> BaseAssetHandler::AllAssets() const {
     return all;
 }
 
+void BaseAssetHandler::Optimize() {
+    if (mCachedAssets.IsEmpty()) return;
+    mCachedAssetNames.clear();
+    for (const auto& [name, cached] : mCachedAssets) mCachedAssetNames.push_back(name);
+}
+
 // ---- loading
 
 AssetRef<> BaseAssetHandler::GetAsset(std::string_view name) {

@@ -34,6 +34,9 @@ public:
     bool HasAsset(std::string_view name) const { return !OwnName(name).empty(); }
     bool IsAssetLoaded(std::string_view name);
     std::vector<AssetRef<>> AllAssets() const;
+    // Of what was loaded at the last Optimize.
+    const std::vector<std::string>& AssetNames() const { return mCachedAssetNames; }
+    void Optimize();
     int LoadedAssetCount() const { return mLoadedAssetCount; }
     int ReleasedAssetCount() const { return mReleasedAssetCount; }
 
@@ -82,7 +85,7 @@ protected:
 
     std::string mSource;  // among all bundles
     platform::OrderedMap<std::string, CachingAsset> mCachedAssets;
-    std::vector<std::string> mAssetNamesToLoad;
+    std::vector<std::string> mAssetNamesToLoad, mCachedAssetNames;
     int mLoadedAssetCount = 0, mReleasedAssetCount = 0;
 
 private:

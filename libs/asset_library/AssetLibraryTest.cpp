@@ -102,6 +102,7 @@ TEST_F(AssetLibraryTest, BeginsAnew) {
     Open("monsters");
     EXPECT_EQ(Text({"monsters", "wolf"}), "grey");
     EXPECT_THAT(manager->AllBundleNames(), ElementsAre("monsters"));
+    EXPECT_THAT(manager->LookupResourceHandler("monsters")->AssetNames(), ElementsAre("wolf"));
     manager->Refresh();
     EXPECT_EQ(Text({"monsters", "wolf"}), "none");
     manager->Optimize();

@@ -76,7 +76,10 @@ const std::vector<std::string>& UniversalAssetManager::AllBundleNames() {
 }
 void UniversalAssetManager::Optimize() {
     mAllBundleNames.emplace();
-    for (const auto& [name, handler] : mAssetHandlerContainer) mAllBundleNames->push_back(name);
+    for (const auto& [name, handler] : mAssetHandlerContainer) {
+        mAllBundleNames->push_back(name);
+        handler->Optimize();
+    }
 }
 
 // ---- assets

@@ -49,7 +49,7 @@ public:
     Handler LookupResourceHandler(std::string_view handlerName) const;  // or null
     void DeleteAssetHandler(std::string_view handlerName);
     void SetPersistentHandler(std::string_view handlerName, bool isPersistent);
-    // As they were at the first call, or at the last Optimize.
+    // As they were at the first call, or at the last Optimize, which also lists what each handler has loaded.
     const std::vector<std::string>& AllBundleNames();
     void Optimize();
 

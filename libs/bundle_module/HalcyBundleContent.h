@@ -69,6 +69,7 @@ public:
                 retError |= !asset;
                 if (auto typed = std::dynamic_pointer_cast<const T>(asset)) all.push_back(std::move(typed));
             }
+            HalcyBundleDefinitions::Log("Asset Loading(LoadAllAssets) was Load Finished..");
             finished(all, retError);
         }(shared_from_this(), std::move(progress), std::move(finished)));
     }

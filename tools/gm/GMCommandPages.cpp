@@ -187,7 +187,8 @@ void GMCommandPanel::WireWorld() {
         ClearTower(infinityFloor, eContentsType::InfiniteTower, "Endless tower: floor {0} is cleared.");
     });
     proofFloor.button.OnClick(kClick, [this] {
-        ClearTower(proofFloor, eContentsType::TowerOfProof, "Tower of proof: floor {0} is cleared.");
+        ClearTower(proofFloor, eContentsType::TowerOfProof,
+                   "Tower of proof: floor {0} is cleared. Its window shows it after the next sign-in.");
     });
     guildDungeon.button.OnClick(kClick, [this] {
         if (guildDungeon.IsBlank()) return platform::Log::Info("GM", kNoNumbers);

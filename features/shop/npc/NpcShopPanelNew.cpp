@@ -23,6 +23,7 @@
 #include "ui/kit/TutorialMark.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
 
@@ -69,7 +70,6 @@ void NpcShopPanelNew::AwakeInit() {
         const auto first = std::ranges::find(products, uint32_t(tid), &Shop_InfoTable::TID);
         if (first == products.end()) return;
         std::rotate(products.begin(), first, first + 1);
-        isForTutorial = true;
         Refresh();
         ShopItemScrollRect.ScrollToStart();
     });
@@ -87,7 +87,7 @@ void NpcShopPanelNew::LateInit(uint32_t shopGroup, std::string titleKey) {
         if (ShopHelper::IsOffered(*product)) products.push_back(product);
     list.Clear();
     selected = nullptr;
-    isSettingMode = isForTutorial = false;
+    isSettingMode = false;
     OpenBag({.mode = eInvenOpenType::ShopBuy});
 }
 
@@ -186,7 +186,7 @@ void NpcShopPanelNew::AddMore(size_t button) {
 
 void NpcShopPanelNew::Keep() {
     if (IsBusy()) return;
-    if (isForTutorial) return UIMgr::Refuse("CommonUI_1571");
+    if (ports::IsTutorialActive()) return UIMgr::Refuse("CommonUI_1571");
     for (const auto& wish : NetData::GetNpcShopItemAutoSetting(group)) {
         const auto product = std::ranges::find(products, wish.tid, &Shop_InfoTable::TID);
         if (product == products.end()) {
@@ -203,7 +203,7 @@ void NpcShopPanelNew::Reset() {
 }
 
 void NpcShopPanelNew::Save() {
-    if (isForTutorial) return UIMgr::Refuse("CommonUI_1573");
+    if (ports::IsTutorialActive()) return UIMgr::Refuse("CommonUI_1573");
     for (const auto& wish : NetData::GetlocalNpcShopItemAutoSetting(group))
         NetData::AddNpcShopItemAutoSetting(group, wish.tid, wish.cnt);
     NetData::SaveNpcShopItemAutoSetting();

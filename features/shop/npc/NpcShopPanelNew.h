@@ -51,5 +51,5 @@ private:
     ShoppingList list;
     const Shop_InfoTable* selected = nullptr;
     uint32_t group = 0;
-    bool isSettingMode = false, isForTutorial = false;
+    bool isSettingMode = false;
 };

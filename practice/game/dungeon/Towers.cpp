@@ -52,6 +52,12 @@ protocol::Shared<razevazurov_urediv::TowerProofInfo> RewardsOn(Player& player, c
     return left;
 }
 
+// The party chooses its next floor by those that its members are to climb next.
+void TellItsFloor(Player& player) {
+    if (const Party* party = PartyOf(player.server, player.character->Cuid()))
+        TellMember(player.server, *party, player.character->Cuid());
+}
+
 class EndlessRun : public TowerRun {
 public:
     using TowerRun::TowerRun;
@@ -82,9 +88,7 @@ private:
                 GiveItem(player, items[i], counts.Get(i), notice.result_get_item.Ensure());
         }
         notice.tower_proof_info = left;
-        // The party chooses its next floor by those that its members are to climb next.
-        if (const Party* party = PartyOf(player.server, player.character->Cuid()))
-            TellMember(player.server, *party, player.character->Cuid());
+        TellItsFloor(player);
     }
 };
 
@@ -138,10 +142,12 @@ On<ReqTowerInfinityHarvest> harvest{[](Player& player, auto& request, auto& answ
 }  // namespace
 
 void practice::ClearFloor(Player& player, const Stage_InfiniteTowerTable& floor) {
-    if (floor.ContentsType == uint32_t(eContentsType::eContentsType_InfinityTower))
+    if (floor.ContentsType == uint32_t(eContentsType::eContentsType_InfinityTower)) {
         Climb(player, floor);
-    else
+    } else {
         RewardsOn(player, floor)->period_special_remain_cnt = 0;
+        TellItsFloor(player);
+    }
     player.Remember();
 }
 std::shared_ptr<Instance> practice::MakeProvingRun(PracticeServer& server, const Stage_InfiniteTowerTable& floor) {

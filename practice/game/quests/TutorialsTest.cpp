@@ -8,8 +8,6 @@
 #include "hud/quests/UIHUDQuest.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/quests/TutorialPlay.h"
-#include "practice/game/world/Combat.h"
-#include "practice/game/world/Travel.h"
 #include "rules/quest/QuestRecords.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/doors/Shop.h"
@@ -74,8 +72,6 @@ struct BeginnersToursTest : TutorialsTest {
         ASSERT_TRUE(Comes([=] { return uint32_t(NetData::GetPlayerLevel()) >= level; }));
         Wait(6);  // the new contents are shown
         UIMgr::PanelsAllClose();
-        auto& health = HealthOf(*ActorOf(Me()));  // some lead to where no beginner lives long
-        health.CurHp = health.MaxHp = 100'000;
     }
 };
 
@@ -137,9 +133,8 @@ TEST_F(TutorialsTest, LeadToPeopleAndPlaces) {
 }
 
 // As a beginner meets them, level by level, from the quest window: what one quest brings, the next one's tour begins
-// with; and what it shows is then done.
-// Off: on a busy machine it waits in vain now and then, and nobody knows yet for what.
-TEST_F(BeginnersToursTest, DISABLED_LeadThroughTheirQuests) {
+// with; and what it shows is then done. No lesson is held where beginners don't live long.
+TEST_F(BeginnersToursTest, LeadThroughTheirQuests) {
     constexpr uint32_t kGold = 2, kRats = 2409;
     struct {
         uint32_t level, quest, group;

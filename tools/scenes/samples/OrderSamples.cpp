@@ -45,5 +45,11 @@ void UIFrame_Sibling::Order() {
             places.push_back(card->SiblingIndex());
         }
     std::ranges::stable_sort(cards, {}, &UIFrame_Cache::depthIndex);
-    for (size_t at = 0; at < cards.size(); ++at) cards[at]->SetSiblingIndex(places[at]);
+    for (size_t at = 0; at < cards.size(); ++at) {
+        // The two change places, so that nothing between them moves.
+        Node* there = Children()[size_t(places[at])];
+        const int from = cards[at]->SiblingIndex();
+        cards[at]->SetSiblingIndex(places[at]);
+        if (there != cards[at]) there->SetSiblingIndex(from);
+    }
 }

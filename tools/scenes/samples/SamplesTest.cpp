@@ -61,11 +61,12 @@ TEST_F(ScenesForDevelopers, FramesStandInTheOrderOfTheirDepths) {
     Open("Samples");
     world.Play(0.1);
     auto& frames = static_cast<UIFrame_Sibling&>(Widget("frames"));
-    UIFrame_Cache alike(&frames, "alike", 1);
+    ui::Node other(&frames, "other");
+    UIFrame_Cache alike(&frames, "alike", 1), first(&frames, "first", -1);
     frames.Order();
     std::string order;
     for (const ui::Node* child : frames.Children()) order += std::string(child->Name()) + " ";
-    EXPECT_EQ(order, "low middle alike high ");
+    EXPECT_EQ(order, "first low middle other alike high ");
 }
 
 TEST_F(ScenesForDevelopers, TheCubeFindsPointsOnlyWhereThereAreSome) {
