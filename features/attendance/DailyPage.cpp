@@ -1,7 +1,6 @@
 #include "client/model/items/Items.h"
 #include "client/model/shop/Passes.h"
 #include "client/requests/Contents.h"
-#include "client/requests/Trade.h"
 #include "features/attendance/DailyPages.h"
 #include "features/attendance/Doors.h"
 #include "gamedata/lookups/Locale.h"
@@ -10,6 +9,7 @@
 #include "gamedata/rows/Attend_RewardTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
 #include "rules/events/Attendance.h"
+#include "ui/actions/Purchases.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
@@ -108,6 +108,6 @@ void UIDaily_Daily::Buy() {
     UIPopUp::SetCostPopup(GetLocaleByTid("CommonUI_1152"),
                           {.itemTid = item, .itemCnt = product->BuyCostItemCnt.Get(0), .isNotEnoughItemCountMsg = true},
                           {Life(), [this, tid = uint32_t(product->TID), item](bool isEnough) {
-                               if (isEnough) asking.Run([=] { return MClient::OnReqShopBuy(tid, 1, item, false); });
+                               if (isEnough) asking.Run([=] { return UILogic::BuyAndTell(tid, 1, item, false); });
                            }});
 }

@@ -1,7 +1,6 @@
 // Buys so many of what an event's money is good for.
 #include "client/model/items/Items.h"
 #include "client/model/shop/BuyLimits.h"
-#include "client/requests/Trade.h"
 #include "features/events/Doors.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
@@ -11,6 +10,7 @@
 #include "gamedata/rows/Shop_ProductListTable.h"
 #include "platform/text/Format.h"
 #include "rules/shop/Buying.h"
+#include "ui/actions/Purchases.h"
 #include "ui/actions/Refusals.h"
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/FontColor.h"
@@ -78,11 +78,11 @@ private:
         if (!UILogic::Passes(ShopHelper::FitsBag(*product, count.Count()))) return;
         asking.Run(
             [this] {
-                return MClient::OnReqShopBuy(ShopHelper::SoldAs(*product).TID, uint32_t(count.Count()),
-                                             product->BuyCostItem.Get(0), true);
+                return UILogic::BuyAndTell(ShopHelper::SoldAs(*product).TID, uint32_t(count.Count()),
+                                           product->BuyCostItem.Get(0), true);
             },
-            [this](const auto& reply) {
-                if (reply) Close();
+            [this](bool isBought) {
+                if (isBought) Close();
             });
     }
 

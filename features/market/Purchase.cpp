@@ -294,18 +294,29 @@ void UIExchangePanel::Choose(const ExchangeDetailItemInfo& offer) {
     if (NetData::IsOverWeight(shown.item.GetTotalWeight())) return UIMgr::Refuse("GuildSysMsg_018");
     if (!ItemHelper::HasRemainInventory(shown.item.tid, shown.item.cnt)) return UIMgr::Refuse("GuildSysMsg_017");
     UIMgr::OpenPanel<UIExchange_ItemBuyPopUp>(
-        PurchaseOffer{.offer = shown, .buy = {this, [this, gsn = offer.trade_market_gsn] { Run(Buy(gsn)); }}});
+        PurchaseOffer{.offer = shown,
+                      .buy = [panel = platform::Ref(this), gsn = offer.trade_market_gsn] { return Buy(panel, gsn); }});
 }
 
-Routine UIExchangePanel::Buy(uint64_t offer) {
-    const Place from = place;
-    const auto reply = co_await MClient::OnReqTradeBuy(offer);
-    if (reply) {
-        UIMgr::Say("CommonUI_1705");
-        if (place == from && place.offers) {
-            --place.offers;
-            if (place.page && place.page * kPage >= place.offers) --place.page;  // it was the last one there
-        }
+static bool WasBought(uint64_t offer) {
+    return std::ranges::any_of(NetData::GetTradeMarketBuyHistoryInfos(),
+                               [=](const auto& purchase) { return purchase->trade_market_gsn == offer; });
+}
+
+// Goes on without the panel.
+platform::Task<bool> UIExchangePanel::Buy(platform::Ref<UIExchangePanel> panel, uint64_t offer) {
+    const Place from = panel ? panel->place : Place();
+    const auto reply = co_await MClient::OnReqTradeBuy(offer).Soon();
+    const bool wasLost = !reply && !reply.error;  // then the new connection has told what was bought
+    const bool isBought = reply || (wasLost && WasBought(offer));
+    if (isBought) UIMgr::Say("CommonUI_1705");
+    if (wasLost && !isBought) UIMgr::Refuse("CommonUI_0863");
+    if (!panel) co_return isBought;
+    Place& place = panel->place;
+    if (isBought && place == from && place.offers) {
+        --place.offers;
+        if (place.page && place.page * kPage >= place.offers) --place.page;  // it was the last one there
     }
-    Load(false);
+    panel->Load(false);
+    co_return isBought;
 }

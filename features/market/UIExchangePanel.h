@@ -106,7 +106,7 @@ private:
     void AskAnew();
     void Search();
     void Choose(const UIExchangeMarketMgr::ExchangeDetailItemInfo& offer);
-    Routine Buy(uint64_t offer);
+    static platform::Task<bool> Buy(platform::Ref<UIExchangePanel> panel, uint64_t offer);
 
     Place place;
     bool isKnown = false;      // what is offered there

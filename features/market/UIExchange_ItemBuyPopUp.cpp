@@ -39,7 +39,7 @@ void UIExchange_ItemBuyPopUp::Refresh() {
     itemEachPriceCostGroup.InitAtExchangeMarket(Data.offer.currency, Data.offer.EachPrice());
     itemPriceCostGroup.InitAtExchangeMarket(Data.offer.currency, double(Data.offer.price));
     itemPriceCostGroup.SetCostTextColor(IsPayable() ? 0 : 1);
-    buyBtn.SetInteractable(IsPayable());
+    buyBtn.SetInteractable(IsPayable() && !asking);
 }
 
 void UIExchange_ItemBuyPopUp::Buy() {
@@ -47,6 +47,8 @@ void UIExchange_ItemBuyPopUp::Buy() {
     if (NetData::IsOverWeight(item.GetTotalWeight()) || !ItemHelper::HasRemainInventory(item.tid, item.cnt))
         return UIMgr::Refuse("GuildSysMsg_018");
     if (!IsPayable()) return UIMgr::Refuse("GuildSysMsg_019");
-    Data.buy();
-    Close();
+    asking.Run([this] { return Data.buy(); },
+               [this](bool isBought) {
+                   if (isBought) Close();
+               });
 }

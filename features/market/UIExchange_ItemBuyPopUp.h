@@ -3,9 +3,10 @@
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/InvenObject.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/panel/UIBasePanel.h"
 
-// Shows what is offered and its price, and asks once more. It sends nothing itself.
+// Shows what is offered and its price, and asks once more. It stays until the thing is bought.
 class UIExchange_ItemBuyPopUp : public UIBasePanel {
 public:
     UIExchange_ItemBuyPopUp() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}
@@ -29,4 +30,5 @@ private:
     bool IsPayable() const;
     void Buy();
     PurchaseOffer Data;
+    OneRequest asking{[this] { Refresh(); }};
 };

@@ -16,8 +16,7 @@ void BesideBag::AwakeInit() {
 void BesideBag::OpenBag(BagView view) { hasBag = bool(UIMgr::OpenPanel<InventoryPanelNew>(std::move(view))); }
 
 void BesideBag::Close(float delayTime) {
-    if (RefuseWhileBusy()) return;
-    if (std::exchange(hasBag, false)) UIMgr::Close<InventoryPanelNew>();
+    if (!IsBusy() && std::exchange(hasBag, false)) UIMgr::Close<InventoryPanelNew>();
     BatchPanel::Close(delayTime);
 }
 

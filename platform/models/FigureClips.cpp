@@ -185,15 +185,31 @@ constexpr Moment kStaffSend[] = {kRest,
                                  {0.84f, {12, 4, 0}, {-88, 0, 2}, {-92, 0, -8}, 4, 8, 0.7f},
                                  RestAt(1)};
 
+// Raises the bow high, then bends over a hand on the chest.
+constexpr Moment kBowRaise[] = {kRest,
+                                {0.22f, {-8, 0, 0}, {4, 0, 24}, {-166, 0, -8}, 64, 6},
+                                {0.42f, {-8, 0, 0}, {4, 0, 24}, {-168, 0, -8}, 66, 6},
+                                {0.62f, {28, 0, 0}, {-34, 0, -18}, {24, 0, -46}, 112, 10, 0.3f},
+                                {0.78f, {28, 0, 0}, {-34, 0, -18}, {24, 0, -46}, 112, 10, 0.3f},
+                                RestAt(1)};
+
 void AddIntros(RigBuilder& rig) {
     const struct {
         const char* name;
         float seconds;
         std::span<const Moment> moments;
-    } intros[] = {{"Sword_1hand_Intro_001", 2.8f, kSwordSalute}, {"Sword_1hand_Intro_002", 3, kSwordCuts},
-                  {"Sword_2hand_Intro_001", 2.8f, kGreatLift},   {"Sword_2hand_Intro_002", 2.8f, kGreatTurn},
-                  {"Intro_Knife_001", 2.6f, kKnifeCross},        {"Intro_Knife_002", 2.8f, kKnifeWhirl},
-                  {"Intro_Staff_001", 2.8f, kStaffRaise},        {"Intro_Staff_002", 3, kStaffSend}};
+    } intros[] = {{"Sword_1hand_Intro_001", 2.8f, kSwordSalute},
+                  {"Sword_1hand_Intro_002", 3, kSwordCuts},
+                  {"Sword_2hand_Intro_001", 2.8f, kGreatLift},
+                  {"Sword_2hand_Intro_002", 2.8f, kGreatTurn},
+                  {"Intro_Knife_001", 2.6f, kKnifeCross},
+                  {"Intro_Knife_002", 2.8f, kKnifeWhirl},
+                  {"Intro_Staff_001", 2.8f, kStaffRaise},
+                  {"Intro_Staff_002", 3, kStaffSend},
+                  {"Bow_Intro_001", 2.8f, kBowRaise},
+                  {"Hammer_1hand_Intro_001", 3, kSwordCuts},
+                  {"Hammer_2hand_Intro_001", 2.8f, kGreatLift},
+                  {"Orb_Intro_001", 2.8f, kStaffRaise}};
     for (const auto& [name, seconds, moments] : intros)
         rig.AddClip(
             name, seconds, [moments = moments](float at, RigPose& pose) { Present(pose, at, moments); }, 24);
@@ -211,6 +227,7 @@ constexpr struct {
     {"Hammer_1hand_Pose", {0, {-2, 12, 0}, {2, 0, 16}, {12, 0, -26}, 112, 68}},
     {"Hammer_2hand_Pose", {0, {-2, 10, 0}, {-4, 0, 14}, {12, 0, -26}, 116, 68}},
     {"Bow_Pose", {0, {0, 24, 0}, {10, 0, 22}, {-38, 0, -12}, 62, 24, 0.2f}},
+    {"Knife_Pose", {0, {4, -14, 0}, {-28, 0, 26}, {-34, 0, -20}, 62, 58, 0.3f}},
     {"Staff_Pose", {0, {0, -8, 0}, {-24, 0, 20}, {10, 0, -24}, 8, 64}},
     {"Orb_Pose", {0, {-2, 14, 0}, {-16, 0, 14}, {8, 0, -22}, 78, 60}},
 };

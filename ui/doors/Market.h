@@ -1,6 +1,7 @@
 #pragma once
 #include "client/model/items/InvenSlotData.h"
 #include "platform/base/Bound.h"
+#include "platform/scene/Routine.h"
 #include "ui/panel/Doors.h"
 
 // Something with what it costs, as the players' market and a guild's storage sell it.
@@ -13,11 +14,11 @@ struct PricedItem {
     double EachPrice() const { return item.cnt ? double(price) / double(item.cnt) : 0; }
 };
 
-// Buys one. Who sells it can have it taken back instead of just leaving.
+// Buys one: `buy` answers whether it was bought. Who sells it can have it taken back instead of just leaving.
 class UIExchange_ItemBuyPopUp;
 struct PurchaseOffer {
     PricedItem offer;
-    platform::Bound<void()> buy;
+    platform::Callback<platform::Task<bool>()> buy;
     platform::Bound<void()> takeBack{};
     bool mayTakeBack = false;
 };

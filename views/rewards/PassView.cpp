@@ -6,7 +6,6 @@
 #include "client/model/items/Items.h"
 #include "client/model/shop/Passes.h"
 #include "client/requests/Contents.h"
-#include "client/requests/Trade.h"
 #include "gamedata/lookups/Event.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Shop.h"
@@ -14,6 +13,7 @@
 #include "gamedata/rows/Shop_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/shop/Buying.h"
+#include "ui/actions/Purchases.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/popup/UIPopUp.h"
@@ -156,9 +156,9 @@ void PassView::Buy(size_t price) {
     UIPopUp::SetCostPopup(GetLocaleByTid(askKey), {.itemTid = item, .itemCnt = count},
                           {Life(), [this, tid = product, item](bool isEnough) {
                                if (!isEnough) return;
-                               asking.Run([=] { return MClient::OnReqShopBuy(tid, 1, item, false); },
-                                          [this](const auto& reply) {
-                                              if (reply && boughtKey)
+                               asking.Run([=] { return UILogic::BuyAndTell(tid, 1, item, false); },
+                                          [this](bool isBought) {
+                                              if (isBought && boughtKey)
                                                   UIMgr::ShowToastMessage(eToastType::Type_Normal,
                                                                           GetLocaleByTid(boughtKey),
                                                                           eMsgPriority::LastIndex, 3);

@@ -81,6 +81,11 @@ void GuildSales::AskForLists() {
 
 // ---- sales
 
+static platform::Task<bool> Buy(uint64_t sale) {
+    co_return bool(
+        co_await MClient::OnReqGuildStorageItemBuy(sale, {GameCoreManager::instance(), GuildSales::OrAskAnew}));
+}
+
 void GuildSales::Offer(uint64_t gsn) {
     const auto* sale = NetData::GetGuildStorageSellInfo(gsn);
     if (!sale) return;
@@ -91,10 +96,7 @@ void GuildSales::Offer(uint64_t gsn) {
                   .elementGrade = sale->ElementGrade,
                   .currency = sale->PurchaseItemId,
                   .price = sale->PurchasePrice},
-        .buy = {GameCoreManager::instance(),
-                [gsn] {
-                    MClient::OnReqGuildStorageItemBuy(gsn, {GameCoreManager::instance(), OrAskAnew}, true);
-                }},
+        .buy = [gsn] { return Buy(gsn); },
         .takeBack =
             {GameCoreManager::instance(),
              [gsn, question] {

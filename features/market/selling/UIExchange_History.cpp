@@ -52,7 +52,7 @@ void UIExchange_History::Leave() {
 void UIExchange_History::Refresh() {
     completeTitleText.Set(GetLocaleByTid(showsSales ? "CommonUI_0986" : "CommonUI_0151"));
     totalPriceText.Set(GetLocaleByTid(showsSales ? "CommonUI_1504" : "CommonUI_1498"));
-    titles.stateText.SetKey(showsSales ? "CommonUI_1497" : "CommonUI_1503");
+    titles.stateText.SetKey(showsSales ? "ExchangeMarket_OfferedOn" : "CommonUI_1503");
     titles.priceText.SetKey(showsSales ? "CommonUI_0095" : "CommonUI_1502");
     if (showsSales)
         Fill(MarketBadges::Settled(), eReddotContentsType::ExchangeMarketSellHistory);

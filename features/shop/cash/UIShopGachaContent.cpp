@@ -13,6 +13,7 @@
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Shop_InfoTable.h"
 #include "platform/text/Format.h"
+#include "rules/items/Price.h"
 #include "rules/shop/Buying.h"
 #include "ui/kit/ItemLook.h"
 #include "ui/kit/ReddotObject.h"
@@ -40,13 +41,13 @@ static const ui::LayoutFile card{"UIShopGachaContentSlot", R"(
 )"};
 static const ui::LayoutFile lock{"UIShopGachaContentSlot.lockObj", "centre 0,30 lockText~text.lock 300x40"};
 
-// Of the two prices the one that pressing would take.
-static size_t PriceFor(const Shop_InfoTable& product) {
-    return NetData::GetStackableItemCount(product.BuyCostItem.Get(0)) >= product.BuyCostItemCnt.Get(0) ? 0 : 1;
-}
-static bool IsPayable(const Shop_InfoTable& product) {
-    const size_t at = PriceFor(product);
-    return NetData::GetStackableItemCount(product.BuyCostItem.Get(at)) >= product.BuyCostItemCnt.Get(at);
+static bool IsPayable(const Cost& price) { return NetData::GetStackableItemCount(price.tid) >= price.count; }
+
+// What pressing would take: one that lies in the bag already, or else tickets, or else diamonds.
+static Cost PriceOf(const Shop_InfoTable& product) {
+    const Cost own{product.ItemBuyAutoUse, 1}, tickets{product.BuyCostItem.Get(0), product.BuyCostItemCnt.Get(0)};
+    if (own.tid && IsPayable(own)) return own;
+    return IsPayable(tickets) ? tickets : Cost{product.BuyCostItem.Get(1), product.BuyCostItemCnt.Get(1)};
 }
 
 UIShopGachaContentSlot::UIShopGachaContentSlot() {
@@ -83,24 +84,23 @@ void UIShopGachaContentSlot::ShowPrice(int button) {
     ButtonComponent& buy = BuyBtn[button];
     buy.SetActive(size_t(button) < group.size());
     if (size_t(button) >= group.size()) return;
-    const Shop_InfoTable& product = *group[size_t(button)];
-    const size_t at = PriceFor(product);
+    const Cost price = PriceOf(*group[size_t(button)]);
     buy.SetNameText(GetLocaleFormatByTid("CommonUI_1817", button ? 10 : 1));
-    buy.SetImage(product.BuyCostItem.Get(at));
-    buy.SetCountText(product.BuyCostItemCnt.Get(at));
-    buy.SetCountTextColor(IsPayable(product) ? 0 : 1);
-    buy.ExternalEvent_SetOnOff(IsPayable(product) && !m_lockObj.IsSwitchedOn());
+    buy.SetImage(price.tid);
+    buy.SetCountText(price.count);
+    buy.SetCountTextColor(IsPayable(price) ? 0 : 1);
+    buy.ExternalEvent_SetOnOff(IsPayable(price) && !m_lockObj.IsSwitchedOn());
 }
 
 // What was bought is used at once, and that starts the summon.
 void UIShopGachaContentSlot::BuyItem(int button) {
     constexpr int64_t kPause = 5000;
     const Shop_InfoTable& product = *group[size_t(button)];
-    if (!IsPayable(product)) return void(UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1139"), PopUpBtnStyle::OK));
+    const Cost price = PriceOf(product);
+    if (!IsPayable(price)) return void(UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1139"), PopUpBtnStyle::OK));
     if (m_lockObj.IsSwitchedOn() || TimeEventAlarm::GetRefreshTime(kPause, "ShopGachaButtonCoolTime").isCoolTime)
         return;
-    buying.Run([&] { return BuySummon(product, product.BuyCostItem.Get(PriceFor(product))); },
-               [](bool) { ShopBadges::LookAtSummons(); });
+    buying.Run([&] { return BuySummon(product, price.tid); }, [](bool) { ShopBadges::LookAtSummons(); });
 }
 
 UIShopGachaContent::UIShopGachaContent(Node& parent, const char* name) : View(&parent, name) {

@@ -6,7 +6,6 @@
 #include "client/model/items/Items.h"
 #include "client/model/shop/BuyLimits.h"
 #include "client/model/shop/NpcShopSettings.h"
-#include "client/requests/Trade.h"
 #include "client/time/TimeEventAlarm.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Level.h"
@@ -17,6 +16,7 @@
 #include "platform/text/Format.h"
 #include "rules/shop/Buying.h"
 #include "startup/scenes/Ports.h"
+#include "ui/actions/Purchases.h"
 #include "ui/actions/Refusals.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Shop.h"
@@ -54,6 +54,7 @@ void NpcShopPanelNew::AwakeInit() {
     AddButtons[5].OnClick(ui::Sound::Up, [this] {
         list.Clear();
         selected = nullptr;
+        UIMgr::Close<UIItemInfoPanel>();
         Refresh();
     });
     Btn_Setting.OnClick(ui::Sound::Press, [this] {
@@ -224,9 +225,8 @@ void NpcShopPanelNew::Ask() {
         RunToTheEnd([](std::vector<ShoppingList::Entry> entries) -> Routine {
             size_t done = 0;
             for (const ShoppingList::Entry& entry : entries)
-                done += bool(co_await MClient::OnReqShopBuy(entry.product->TID, entry.count,
-                                                            entry.product->BuyCostItem.Get(0), false)
-                                 .Soon());
+                done += bool(
+                    co_await UILogic::Buy(entry.product->TID, entry.count, entry.product->BuyCostItem.Get(0), false));
             if (done == entries.size())
                 UIMgr::ShowToastMessage(
                     eToastType::Type_Normal,

@@ -4,7 +4,6 @@
 
 #include "client/model/items/Items.h"
 #include "client/model/shop/BuyLimits.h"
-#include "client/requests/Trade.h"
 #include "client/time/ServerTime.h"
 #include "features/shop/products/Doors.h"
 #include "features/shop/products/UIShopItemSlot.h"
@@ -18,6 +17,7 @@
 #include "platform/text/Format.h"
 #include "rules/shop/Buying.h"
 #include "rules/texts/TimeTexts.h"
+#include "ui/actions/Purchases.h"
 #include "ui/actions/Refusals.h"
 #include "ui/doors/Shop.h"
 #include "ui/message/Messages.h"
@@ -178,11 +178,11 @@ void UIShopInfoBuyPopUp::BuyItem() {
     if (!UILogic::Passes(ShopHelper::FitsBag(product, count.Count()))) return;
     asking.Run(
         [&] {
-            return MClient::OnReqShopBuy(ShopHelper::SoldAs(product).TID, uint32_t(count.Count()),
-                                         product.BuyCostItem.Get(0), true);
+            return UILogic::BuyAndTell(ShopHelper::SoldAs(product).TID, uint32_t(count.Count()),
+                                       product.BuyCostItem.Get(0), true);
         },
-        [this](const auto& reply) {
-            if (!reply) return;
+        [this](bool isBought) {
+            if (!isBought) return;
             UIMgr::Say("CommonUI_1141");
             Close();
         });

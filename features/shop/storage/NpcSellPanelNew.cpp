@@ -73,7 +73,7 @@ void NpcSellPanelNew::AwakeInit() {
     AddCntButtons[3].OnClick(ui::Sound::Down, [this] {
         picked.Clear();
         last.reset();
-        lastPicked.reset();
+        UIMgr::Close<UIItemInfoPanel>();
         Changed();
     });
     Btn_Setting.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UINpcSellSettingPanel>(); });
@@ -106,10 +106,7 @@ void NpcSellPanelNew::Tapped(const InvenSlotData& item, bool isAtOnce) {
 
 void NpcSellPanelNew::TappedPicked(const InvenSlotData& item) {
     if (IsBusy()) return;
-    if (lastPicked && lastPicked->SameCheck(item)) {
-        UIMgr::Close<UIItemInfoPanel>();
-        return TakeBack(item);
-    }
+    if (lastPicked && lastPicked->SameCheck(item)) return TakeBack(item);
     lastPicked = item;
     ItemView view = ItemView::Owned(item, OpenInfoPanelType::SHOP, PanelOpenPosition::CENTER_MAIN);
     view.buttonText = GetLocaleByTid("CommonUI_1179");
@@ -122,7 +119,7 @@ void NpcSellPanelNew::TakeBack(const InvenSlotData& item) {
     if (IsBusy()) return;
     if (last && last->SameCheck(item)) last.reset();
     picked.Remove(item);
-    lastPicked.reset();
+    UIMgr::Close<UIItemInfoPanel>();
     Changed();
 }
 
@@ -150,6 +147,7 @@ void NpcSellPanelNew::Changed() {
 
 void NpcSellPanelNew::Refresh() {
     picked.KeepOnlyInBag(ItemHelper::IsForSale);
+    if (lastPicked && !picked.Find(*lastPicked)) lastPicked.reset();
     ScrollRect.SetScrollItems(
         30,
         [this](int at, InvenObject& cell) {
@@ -205,7 +203,6 @@ Routine NpcSellPanelNew::Sell() {
     if (!co_await MClient::OnReqSellItem(std::move(items))) co_return;
     picked.Clear();
     last.reset();
-    lastPicked.reset();
     UIMgr::Close<UIItemInfoPanel>();
     EventListner::TriggerEvent(events::ItemDelete);
     Changed();

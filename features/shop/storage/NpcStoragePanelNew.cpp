@@ -79,7 +79,7 @@ void NpcStoragePanelNew::AwakeInit() {
     AddCntButtons[3].OnClick(ui::Sound::Down, [this] {
         picked.Clear();
         focused.reset();
-        focusedPicked.reset();
+        UIMgr::Close<UIItemInfoPanel>();
         Changed();
     });
     StorageBtnSort.OnClick(ui::Sound::Press, [this] {
@@ -150,19 +150,25 @@ void NpcStoragePanelNew::TakeBack(const InvenSlotData& item) {
     if (IsBusy()) return;
     picked.Remove(item);
     focused.reset();
-    focusedPicked.reset();
+    UIMgr::Close<UIItemInfoPanel>();
     Changed();
+}
+
+void NpcStoragePanelNew::TurnTo(eNowStorageType way) {
+    if (std::exchange(mode, way) == way) return;
+    picked.Clear();
+    focused.reset();
+    focusedPicked.reset();
 }
 
 bool NpcStoragePanelNew::Add(eNowStorageType type, const InvenSlotData& item, uint64_t count, bool isAtOnce) {
     if (IsBusy()) return false;
     const InvenSlotData wanted = item;
-    const bool isOtherWay = std::exchange(mode, type) != type;
-    if (isOtherWay) picked.Clear();
+    TurnTo(type);
     const bool isFirstTap = !focused || !focused->SameCheck(wanted);
     focused = wanted;
     const auto owned = Owned(wanted);
-    if (((isOtherWay || isFirstTap) && !isAtOnce) || !owned) {
+    if ((isFirstTap && !isAtOnce) || !owned) {
         Changed();
         return false;
     }
@@ -178,7 +184,7 @@ bool NpcStoragePanelNew::Add(eNowStorageType type, const InvenSlotData& item, ui
 
 void NpcStoragePanelNew::Keep() {
     if (IsBusy()) return;
-    if (std::exchange(mode, Storage_Add) != Storage_Add) picked.Clear();
+    TurnTo(Storage_Add);
     const auto found = Gather(StorageKinds(), NetData::StorageDataSet::GetAutoRegistData(), ports::ListedInBag());
     if (found.empty()) UIMgr::Refuse("CommonUI_1430");
     for (const InvenSlotData& item : found) Add(Storage_Add, item, Picked::kAll, true);
@@ -207,6 +213,7 @@ void NpcStoragePanelNew::Refresh() {
     const bool isStoring = mode == Storage_Add;
     StorageKeepItems = ItemHelper::GetStorageItems();
     isStoring ? picked.KeepOnlyInBag(ItemHelper::ReturnStoragePossible) : picked.KeepOnly(StorageKeepItems);
+    if (focusedPicked && !picked.Find(*focusedPicked)) focusedPicked.reset();
     StorageScrollRect.SetScrollItems(
         SlotsMost(),
         [this, isStoring](int at, InvenObject& cell) {
@@ -292,7 +299,6 @@ Routine NpcStoragePanelNew::Send() {
     if (!isDone) co_return;
     picked.Clear();
     focused.reset();
-    focusedPicked.reset();
     UIMgr::Say(isStoring ? "CommonUI_1578" : "CommonUI_1580");
     EventListner::TriggerEvent(events::ItemDelete);  // the bag lists anew what it has
     Changed();

@@ -39,6 +39,7 @@ public:
 private:
     void Tapped(const InvenSlotData& item, bool isAtOnce);  // in the bag
     void TakeBack(const InvenSlotData& item);
+    void TurnTo(eNowStorageType way);
     // The first tap on a thing only explains it, unless it is meant at once.
     bool Add(eNowStorageType type, const InvenSlotData& item, uint64_t count, bool isAtOnce = false);
     Refusal WhyNot(const InvenSlotData& item) const;

@@ -77,6 +77,7 @@ TEST_F(MarketTest, BuysOnceWhateverGoesWrong) {
         Wait();
         EXPECT_TRUE(practice.Until([&] { return practice.server->game.faults.AreOver() && Agree(); }, kFrame));
         const bool isBought = Owned(kLargePotion) != potions;
+        if (!isBought) EXPECT_TRUE(Reach("buyBtn")) << "one can try again";
         refused += !isBought;
         EXPECT_EQ(Owned(kDiamonds) < diamonds, isBought);
     });

@@ -22,6 +22,7 @@
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Pvp.h"
 #include "ui/doors/Shop.h"
+#include "ui/message/MessageViews.h"
 #include "ui/popup/UICountSetPopup.h"
 
 namespace {
@@ -282,6 +283,24 @@ TEST_F(ShopTest, BuysAWholeListAndKnowsWhatIsBoughtEachTime) {
     Press("buyBtn");
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([&] { return Owned(kPotion) == potions + 12; }));
+}
+
+TEST_F(ShopTest, AListThatWasBoughtIsSaidToBeSoThoughTheLineBreaks) {
+    const uint64_t potions = Owned(kPotion);
+    UIMgr::OpenPanel<NpcShopPanelNew>(uint32_t(kGeneralGoods), std::string("NpcTitle_0002"));
+    Wait();
+    PressFirst("btnCliCk");
+    Wait();
+    PressFirst("btnCliCk");
+    practice.server->game.faults.Misbehave("res_ShopBuy", Fault::Cut);
+    Press("buyBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(Comes([] {
+        EXPECT_FALSE(UIMgr::isOpenPanel<UIToastErrorMassage>());
+        return UIMgr::isOpenPanel<UIToastMessage>();
+    }));
+    EXPECT_EQ(Owned(kPotion), potions + 1);
+    EXPECT_TRUE(Comes([] { return !UIMgr::isOpenPanel<NpcShopPanelNew>(); }));
 }
 
 TEST_F(ShopTest, SellsAsManyAsThePurseHoldsAndKeepsTheCountOfEachTime) {

@@ -133,6 +133,10 @@ TEST_F(SummonTest, WithFullPlacesWhatWasBoughtIsOffered) {
     pictures.Take("summon-full");
     Press("retryBtn");
     Wait(2);
+    UIMgr::OpenPanel<UICashShopPanel>(0u, false);  // its card uses it, too
+    Wait(6);
+    Press("buyBtn");
+    Wait(2);
     EXPECT_EQ(Owned(kDiamonds), diamonds - 270);
     EXPECT_EQ(Owned(kTenCompanions), 1u);
 }

@@ -1,0 +1,23 @@
+#include "ui/actions/Purchases.h"
+
+#include "client/model/shop/BuyLimits.h"
+#include "client/requests/Trade.h"
+#include "ui/message/Messages.h"
+
+static uint32_t TimesBought(uint32_t product) {
+    const auto* record = NetData::GetShopBuyData(product);
+    return record ? uint32_t(record->total_buy_cnt) : 0;
+}
+
+platform::Task<UILogic::Purchase> UILogic::Buy(uint32_t product, uint32_t count, uint32_t costItem, bool isCash) {
+    const uint32_t before = TimesBought(product);
+    const auto reply = co_await MClient::OnReqShopBuy(product, count, costItem, isCash).Soon();
+    if (reply || reply.error) co_return Purchase{.isDone = bool(reply)};
+    co_return Purchase{.isDone = TimesBought(product) > before, .wasLost = true};
+}
+
+platform::Task<bool> UILogic::BuyAndTell(uint32_t product, uint32_t count, uint32_t costItem, bool isCash) {
+    const Purchase purchase = co_await Buy(product, count, costItem, isCash);
+    if (purchase.wasLost) purchase.isDone ? UIMgr::Say("CommonUI_1141") : UIMgr::Refuse("CommonUI_0863");
+    co_return purchase.isDone;
+}
