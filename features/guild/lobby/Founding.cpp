@@ -5,6 +5,7 @@
 #include "client/requests/Guild.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/rows/ConfigTable.h"
+#include "rules/guild/MyGuild.h"
 #include "rules/texts/TextChecks.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -81,7 +82,7 @@ void UIGuild_GuildMarkChangePopup::AwakeInit() {
         Close();
     });
     Listen(NetData::GuildChangeEvent, [this] {
-        if (!NetData::GetGuildDataGsn()) Close();
+        if (!UIGuildManager::GetAuthority(GuildAuthorityType::GuildMarkChange)) Close();
     });
 }
 

@@ -221,7 +221,7 @@ void UIGuild_AlertManagementPopup::OnSearch() {
 }
 
 void UIGuild_AlertManagementPopup::Refresh() {
-    if (!UIGuildManager::IsGuildSpecified()) return Close();
+    if (!UIGuildManager::GetAuthority(GuildAuthorityType::GuildAlertAdd)) return Close();
     const bool isAdding = pages.Selected() == 0;
     for (ui::Node* part : std::initializer_list<ui::Node*>{&searchInput, &searchBtn, &clearBtn})
         part->SetActive(isAdding);

@@ -191,7 +191,7 @@ void UIGuild_JoinManagementPopup::Ask(const auto& request, uint64_t cuid) {
 }
 
 void UIGuild_JoinManagementPopup::Refresh() {
-    if (!IsGuildSpecified()) return Close();
+    if (!GetAuthority(JoinAccept)) return Close();
     int count = 0;
     if (pages.Selected() == 0) {
         const auto list = NetData::GetGuildRequireInfoListForGuild();

@@ -124,7 +124,7 @@ void UIGuild_SellSignUpPopup::AwakeInit() {
         Close();
     });
     Listen(NetData::GuildChangeEvent, [this] {
-        if (!IsGuildSpecified()) Close();
+        if (!GetAuthority(GuildAuthorityType::GuildStorageSell)) Close();
     });
 }
 void UIGuild_SellSignUpPopup::LateInit(uint64_t ofGsn, uint32_t ofTid) {
@@ -164,7 +164,8 @@ void UIGuild_DistributionPopup::AwakeInit() {
         if (chosen.empty()) return UIMgr::Refuse("CommonUI_1709");
         if (UIMgr::OpenPanel<UIGuild_SumSetPopup>(chosen, tid)) Close();
     });
-    Listen(NetData::GuildChangeEvent, [this] { IsGuildSpecified() ? RefreshLater() : Close(); });
+    Listen(NetData::GuildChangeEvent,
+           [this] { GetAuthority(GuildAuthorityType::GuildStorageProfitDistribution) ? RefreshLater() : Close(); });
 }
 void UIGuild_DistributionPopup::LateInit(uint32_t of) {
     tid = of;
@@ -221,7 +222,7 @@ void UIGuild_SumSetPopup::LateInit(std::vector<uint64_t> who, uint32_t what) {
 }
 void UIGuild_SumSetPopup::Refresh() {
     std::erase_if(members, [](uint64_t cuid) { return !IsMyGuildMember(cuid); });
-    if (members.empty()) return Close();
+    if (members.empty() || !GetAuthority(GuildAuthorityType::GuildStorageProfitDistribution)) return Close();
     const uint64_t stored = NetData::GetGuildStorageStackableItemCnt(tid), sum = total.Count();
     memberText.Set(GetLocaleFormatByTid("GuildUI_059", members.size()));
     storedText.Set(Format("{0:N0}", stored));
