@@ -8,6 +8,7 @@
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Guild.h"
 #include "features/guild/GuildBadges.h"
+#include "features/guild/widgets/Patiently.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
@@ -135,7 +136,7 @@ void UIGuild_LobbyPanel::OnSearch() {
     if (name.empty()) hasSearched = false;
     Refresh();
     if (name.empty()) return;
-    asking.Run([&] { return MClient::OnReqGuildSearch(name); },
+    asking.Run([&] { return Patiently(MClient::OnReqGuildSearch(name)); },
                [this](const auto& reply) {
                    if (!reply) return;
                    found.clear();

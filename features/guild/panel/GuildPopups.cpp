@@ -8,6 +8,7 @@
 #include "client/reddot/ReddotTypes.h"
 #include "client/requests/Guild.h"
 #include "features/guild/GuildBadges.h"
+#include "features/guild/widgets/Patiently.h"
 #include "gamedata/lookups/Guild.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
@@ -210,7 +211,7 @@ void UIGuild_AlertManagementPopup::OnSearch() {
                           : name.empty()                    ? "CommonUI_1371"
                                                             : nullptr;
     if (refusal) return UIMgr::Refuse(refusal);
-    asking.Run([&] { return MClient::OnReqGuildSearch(name); },
+    asking.Run([&] { return Patiently(MClient::OnReqGuildSearch(name)); },
                [this](const auto& reply) {
                    if (!reply) return;
                    found.clear();
@@ -239,8 +240,9 @@ void UIGuild_AlertManagementPopup::Refresh() {
             const uint32_t gsn = list[size_t(at)].gsn;
             row.Show(list[size_t(at)]);
             if (!isAdding)
-                return row.SetButton("CommonUI_0032", true,
-                                     [this, gsn] { asking.Run([gsn] { return MClient::OnReqGuildAlertDel(gsn); }); });
+                return row.SetButton("CommonUI_0032", true, [this, gsn] {
+                    asking.Run([gsn] { return Patiently(MClient::OnReqGuildAlertDel(gsn)); });
+                });
             constexpr int kMost = 30;
             const bool isFull = NetData::GetGuildAlertInfosCnt() >= kMost;
             row.SetButton("GuildUI_034", !NetData::HaveGuildAlertData(gsn) && !NetData::GetUnionMemberInfo(gsn),
@@ -249,7 +251,7 @@ void UIGuild_AlertManagementPopup::Refresh() {
                                   UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleByTid("GuildSysMsg_020"),
                                                           eMsgPriority::Immediately);
                               else
-                                  asking.Run([gsn] { return MClient::OnReqGuildAlertAdd(gsn); });
+                                  asking.Run([gsn] { return Patiently(MClient::OnReqGuildAlertAdd(gsn)); });
                           });
         },
         false);

@@ -10,6 +10,7 @@
 #include "client/reddot/ReddotTypes.h"
 #include "client/requests/Guild.h"
 #include "features/guild/GuildBadges.h"
+#include "features/guild/widgets/Patiently.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Level.h"
@@ -184,7 +185,7 @@ void UIGuild_JoinManagementPopup::OnPanelDisable() {
 }
 
 void UIGuild_JoinManagementPopup::Ask(const auto& request, uint64_t cuid) {
-    asking.Run([&] { return request(cuid); },
+    asking.Run([&] { return Patiently(request(cuid)); },
                [](const auto& reply) {
                    if (!reply) AskForLetters();  // somebody else was faster: what is there now?
                });

@@ -7,6 +7,7 @@
 #include "client/model/items/Items.h"
 #include "client/requests/Guild.h"
 #include "client/requests/Union.h"
+#include "features/guild/widgets/Patiently.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Guild.h"
 #include "gamedata/lookups/Locale.h"
@@ -175,7 +176,7 @@ void GuildUnionAdminPopup::OnSearch() {
         hasSearched = true;
     };
     if (isIn)
-        asking.Run([&] { return MClient::OnReqGuildSearch(name); },
+        asking.Run([&] { return Patiently(MClient::OnReqGuildSearch(name)); },
                    [take](const auto& reply) {
                        if (!reply) return;
                        std::vector<Entry> entries;
@@ -186,7 +187,7 @@ void GuildUnionAdminPopup::OnSearch() {
                    });
     else
         asking.Run(
-            [&] { return MClient::OnReqUnionSearch(name); },
+            [&] { return Patiently(MClient::OnReqUnionSearch(name)); },
             [take](const auto& reply) {
                 if (!reply) return;
                 std::vector<Entry> entries;

@@ -1,0 +1,16 @@
+#pragma once
+#include "client/requests/Reply.h"
+#include "ui/message/Messages.h"
+
+// For requests of a `OneRequest` whose lost answer nobody asks after, such as a search: it is told, and one can ask
+// again.
+//
+//     asking.Run([&] { return Patiently(MClient::OnReqGuildSearch(name)); }, ...);
+template <class Answer>
+platform::Task<Reply<Answer>> Patiently(Sent<Answer> sent) {
+    constexpr double kSeconds = 10;
+    auto reply = co_await platform::Within(kSeconds, sent.operator co_await());
+    if (reply) co_return std::move(*reply);
+    UIMgr::Refuse("CommonUI_1028");
+    co_return Reply<Answer>();
+}
