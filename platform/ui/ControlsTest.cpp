@@ -450,7 +450,7 @@ TEST_F(Controls, AContentScrollsByItsLayout) {
     area.SetNormalizedPosition({0, 1});
     const float end = area.Offset().y;
     test::Drag(slider, {80, 9});
-    EXPECT_NEAR(slider.Value(), 0.9f, 0.01f);
+    EXPECT_NEAR(slider.Value(), 0.94f, 0.01f);
     EXPECT_EQ(area.Offset().y, end);
     test::Drag(slider, {9, -30});
     EXPECT_NEAR(area.Offset().y, end - 30, 0.01f) << "across it, the list scrolls";

@@ -55,7 +55,8 @@ void Slider::OnPointer(PointerAct act, const PointerEvent& event) {
     if (!interactable) return;
     NodeRef self(this);
     if (act == PointerAct::Down || act == PointerAct::Drag) {
-        float along = FromCanvas(event.position).x / std::max(1.f, Size().x);
+        constexpr float kHalfKnob = 9;  // the theme keeps room for it at both ends; its middle follows the pointer
+        float along = (FromCanvas(event.position).x - kHalfKnob) / std::max(1.f, Size().x - 2 * kHalfKnob);
         SetValue(least + platform::Clamp01(along) * (most - least));
     }
     if (self) Node::OnPointer(act, event);

@@ -112,12 +112,14 @@ void UIToastMessage::ShowText(std::string_view text) {
 void MessageLine::AwakeInit() {
     MessageView::AwakeInit();
     message.SetLook(look);
+    message.SetWrap(true);  // it may name a file
 }
 
 void MessageLine::ShowText(std::string_view text) {
+    constexpr float kAround = 16;
     message.Set(text);
-    PlaceBelowTop(message, fromTop,
-                  {std::min(message.PreferredWidth() + 2, ui::Screen::kReference.x - 80), kLineHeight});
+    const float width = std::min(message.PreferredWidth() + 2, ui::Screen::kReference.x - 80);
+    PlaceBelowTop(message, fromTop, {width, std::max(kLineHeight, message.Preferred(width).y + kAround)});
     if (fromTop != kLogTop) StandsAt(message, fromTop);
     SetAsLastSibling();
 }

@@ -87,6 +87,7 @@ static const char* TabName(eQuestType type) {
 
 UIQuestDefault::UIQuestDefault(ui::Node* parent, const char* name) : View(parent, name) {
     StoryContentsText.SetRole(ui::Role::Message);
+    StoryContentsText.SetAlign(ui::Along::Left);
     const auto go = [this](void (*way)(uint32_t, platform::Bound<void()>)) {
         return [this, way] {
             way(chosen, {Life(), [this] {

@@ -120,7 +120,8 @@ void UISettingSleepModePanel::AwakeInit() {
     tendencyInfoBtn.OnClick(ui::Sound::Press, [this] { tendencyInfoSlot.Open(); });
     closeBtn.OnClick(ui::Sound::Close, [this] { Wake(); });
     sliderClose.OnLetGo([this] {
-        if (sliderClose.Value() >= 1) Wake();
+        constexpr float kAtEnd = 0.95f;  // as far as a hand can tell
+        if (sliderClose.Value() >= kAtEnd) Wake();
         sliderClose.SetValueSilent(0);
     });
     Listen(events::SleepModeBattleActive, [this] { Close(); });

@@ -51,7 +51,9 @@ struct SleepTest : PlayTest {
     void Slide(float share) {
         ui::Node& slider = Await("sliderClose");
         ui::Screen& screen = *ui::Screen::Main();
-        const auto at = [&](float along) { return slider.ToCanvas({slider.Size().x * along, slider.Size().y / 2}); };
+        const auto at = [&](float along) {  // where its knob is drawn
+            return slider.ToCanvas({9 + (slider.Size().x - 18) * along, slider.Size().y / 2});
+        };
         screen.PointerDown(0, at(0.02f));
         screen.PointerMove(0, at(share / 2));
         screen.PointerMove(0, at(share));
