@@ -21,7 +21,7 @@ template <uint32_t tid>
 double FromConfig() {
     return GameCoreGroupLowData::ConfigNumber(tid);
 }
-double CoolTimeOfTraits() { return std::max(0, GameCoreGroupLowData::GetConfigValue1_Key("SkillTraitPresetCoolTime")); }
+double CoolTimeOfTraits() { return GameCoreGroupLowData::ConfigNumber("SkillTraitPresetCoolTime"); }
 
 template <auto& request>
 void Ask(const PresetKind&, uint32_t index) {

@@ -17,18 +17,16 @@ using namespace GameCoreGroupLowData;
 
 namespace ClassQuests {
 
-static uint32_t Configured(const char* key) { return uint32_t(std::max(0, GetConfigValue1_Key(key))); }
-
 const CharacterTable* MyClass() { return GetCharacterByTid(NetData::GetCharInfoCharacterTid()); }
 bool IsBeginner() { return MyClass() && MyClass()->ClassGrade == 1; }
 
 bool MayChoose() {
-    const uint32_t quest = Configured("ClassChange_Quest");
+    const uint32_t quest = ConfigNumber("ClassChange_Quest");
     const auto* record = quest ? UIQuestHelper::GetRecordOfQuest(quest) : nullptr;
     return record && record->isClear && UIQuestHelper::isLastQuest(record->CurrentQuestInfo);
 }
 
-uint32_t RewardQuest() { return Configured("ClassChange_FirstRewardQuest"); }
+uint32_t RewardQuest() { return ConfigNumber("ClassChange_FirstRewardQuest"); }
 Reward StateOfReward() {
     const auto* record = RewardQuest() ? UIQuestHelper::GetRecordOfQuest(RewardQuest()) : nullptr;
     if (!record || IsBeginner()) return Reward::None;
@@ -46,7 +44,7 @@ std::vector<const Quest_RewardTable*> RewardsFor(uint32_t classType) {
     return rewards;
 }
 
-Price PriceOfChange() { return {Configured("ClassChange_CostItem"), Configured("ClassChange_CostItemCnt")}; }
+Price PriceOfChange() { return {ConfigNumber("ClassChange_CostItem"), ConfigNumber("ClassChange_CostItemCnt")}; }
 
 bool CanPay() {
     const Price price = PriceOfChange();

@@ -25,6 +25,7 @@ static int32_t FirstValue(const ConfigTable* row) {
 int32_t GetConfigValue1_Tid(uint32_t tid) { return FirstValue(GetConfigByTid(tid)); }
 uint32_t ConfigNumber(uint32_t tid) { return uint32_t(std::max(0, GetConfigValue1_Tid(tid))); }
 int32_t GetConfigValue1_Key(std::string_view configKey) { return FirstValue(GetConfigByConfigKey(configKey)); }
+uint32_t ConfigNumber(std::string_view configKey) { return uint32_t(std::max(0, GetConfigValue1_Key(configKey))); }
 
 int32_t GetConfigValue1ByCountryType(uint32_t tid) {
     auto row = GetConfigByTid(tid);

@@ -15,6 +15,7 @@ const ConfigTable* GetConfigByConfigKey(std::string_view configKey);
 int32_t GetConfigValue1_Tid(uint32_t tid);
 // For counts, prices and times, which are never below 0: without a value it is 0.
 uint32_t ConfigNumber(uint32_t tid);
+uint32_t ConfigNumber(std::string_view configKey);
 int32_t GetConfigValue1_Key(std::string_view configKey);
 // The value for this edition's country.
 int32_t GetConfigValue1ByCountryType(uint32_t tid);

@@ -7,14 +7,10 @@
 #include "gamedata/lookups/Config.h"
 #include "rules/guild/MyGuild.h"
 
+using GameCoreGroupLowData::ConfigNumber;
 using projectvosk_enum::eGuildPosition;
 
 namespace {
-
-uint32_t Configured(uint32_t tid) {
-    const int32_t value = GameCoreGroupLowData::GetConfigValue1_Tid(tid);
-    return value > 0 ? uint32_t(value) : 0;
-}
 
 const NetData::GuildMemberData* Me() {
     return UIGuildManager::IsGuildSpecified() ? NetData::GetGuildMemberData(NetData::GetCharInfoCuid()) : nullptr;
@@ -24,7 +20,7 @@ constexpr uint32_t kBeforeAttendance = 100018, kBeforeDonation = 100019;  // in 
 
 double SecondsLeft(uint32_t secondsTid) {
     const auto* me = Me();
-    const int64_t end = me ? me->JoinDT + int64_t(Configured(secondsTid)) * 1000 : 0;
+    const int64_t end = me ? me->JoinDT + int64_t(ConfigNumber(secondsTid)) * 1000 : 0;
     return double(std::max<int64_t>(0, end - ServerTime::NowMilliseconds())) / 1000;
 }
 bool HasBeenMemberFor(uint32_t secondsTid) { return Me() && !SecondsLeft(secondsTid); }
@@ -66,7 +62,7 @@ uint32_t UIGuildManager::GetGuildTotalDonationCnt() {
     return GetGuildDonationCnt(eGuildDonationType::Normal) + GetGuildDonationCnt(eGuildDonationType::Advanced) +
            GetGuildDonationCnt(eGuildDonationType::Special);
 }
-uint32_t UIGuildManager::DailyMaxDonationCnt() { return Configured(100009); }
+uint32_t UIGuildManager::DailyMaxDonationCnt() { return ConfigNumber(100009); }
 uint32_t UIGuildManager::GetGuildRemainDonationCnt() {
     const uint32_t most = DailyMaxDonationCnt(), given = GetGuildTotalDonationCnt();
     return HasBeenMemberFor(kBeforeDonation) && given < most ? most - given : 0;
@@ -82,7 +78,8 @@ uint32_t UIGuildManager::MyGuildPoint() {
 bool UIGuildManager::CanGuildMasterChange() {
     const eGuildPosition mine = MyGuildPosition();
     if (mine != eGuildPosition::GuildPosition_SubMaster && mine != eGuildPosition::GuildPosition_Member) return false;
-    const uint32_t days = Configured(100007) + (mine == eGuildPosition::GuildPosition_Member ? Configured(100008) : 0);
+    const uint32_t days =
+        ConfigNumber(100007) + (mine == eGuildPosition::GuildPosition_Member ? ConfigNumber(100008) : 0);
     for (const auto& member : NetData::GetGuildMemberDatas())
         if (member->GuildPosition == eGuildPosition::GuildPosition_Master)
             return ServerTime::Now().Date() >= ServerTime::ToDatatime(member->LastConnDT).AddDays(int(days)).Date();

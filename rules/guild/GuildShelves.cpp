@@ -9,15 +9,11 @@
 #include "rules/guild/MyGuild.h"
 
 using namespace NetData;
+using GameCoreGroupLowData::ConfigNumber;
 
 namespace {
 
-uint32_t Configured(uint32_t tid) {
-    const int32_t value = GameCoreGroupLowData::GetConfigValue1_Tid(tid);
-    return value > 0 ? uint32_t(value) : 0;
-}
-
-int64_t After(int64_t stamp, uint32_t secondsTid) { return stamp + int64_t(Configured(secondsTid)) * 1000; }
+int64_t After(int64_t stamp, uint32_t secondsTid) { return stamp + int64_t(ConfigNumber(secondsTid)) * 1000; }
 
 bool IsToCome(int64_t end) { return ServerTime::NowMilliseconds() < end; }
 
@@ -46,13 +42,13 @@ bool UIGuildManager::MayUseGuildStorage(GuildStorageUse use, uint32_t itemTid) {
     return false;
 }
 
-uint32_t UIGuildManager::GuildStorageMaxSlotCnt() { return Configured(100013); }
-uint32_t UIGuildManager::OpenSlotCnt() { return GetGuildDataStorageSlotCnt() + Configured(100014); }
-uint32_t UIGuildManager::GuildStorageSlotUnlockCostItemTid() { return Configured(100015); }
-uint64_t UIGuildManager::GuildStorageSlotUnlockEACost() { return Configured(100016); }
+uint32_t UIGuildManager::GuildStorageMaxSlotCnt() { return ConfigNumber(100013); }
+uint32_t UIGuildManager::OpenSlotCnt() { return GetGuildDataStorageSlotCnt() + ConfigNumber(100014); }
+uint32_t UIGuildManager::GuildStorageSlotUnlockCostItemTid() { return ConfigNumber(100015); }
+uint64_t UIGuildManager::GuildStorageSlotUnlockEACost() { return ConfigNumber(100016); }
 uint64_t UIGuildManager::CommissionOf(uint64_t price) {
     constexpr uint64_t kWhole = 10'000;
-    const uint64_t rate = Configured(100017);
+    const uint64_t rate = ConfigNumber(100017);
     return price / kWhole * rate + price % kWhole * rate / kWhole;
 }
 

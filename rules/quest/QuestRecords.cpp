@@ -232,18 +232,14 @@ bool isContainsQuestUIGroup(uint32_t group) {
     return group && std::ranges::find(groups, group) != groups.end();
 }
 
-static uint32_t Configured(uint32_t row) {
-    const int32_t value = GetConfigValue1_Tid(row);
-    return value > 0 ? uint32_t(value) : 0;
-}
 bool IsCertificationPassQuestClear(uint32_t questTid) {
     constexpr uint32_t kCertification = 230003;
-    return questTid && questTid == Configured(kCertification);
+    return questTid && questTid == ConfigNumber(kCertification);
 }
 uint32_t GetClassUpPossibleLevel() { return GetQuestLevelClassUpValue(); }
 const Quest_InfoTable* GetLowClassUpClearQuestInfo() {
     constexpr uint32_t kClassUpQuest = 7001;
-    return GetQuestInfo(Configured(kClassUpQuest));
+    return GetQuestInfo(ConfigNumber(kClassUpQuest));
 }
 bool isContainsClassUpClearQuestTid(uint32_t questTid) {
     const Quest_InfoTable* quest = GetLowClassUpClearQuestInfo();

@@ -156,7 +156,7 @@ void UIWorldMapPanel::AwakeInit() {
         const Stage_InfoTable* stage = WorldLands::GetStageInfoByWorldMapRegionIdx(region);
         listWorldRegionInfo[region].btnWorldRegion.OnClick(ui::Sound::Select, [this, stage] {
             const MapTabButtonInfo* part = stage && stage->WorldMapList ? TabOf(stage->TID) : nullptr;
-            part ? ChooseTab(*part) : ShowError(GetLocaleByTid("CommonSMG_0085"));
+            part ? ChooseTab(*part) : UIMgr::Refuse("CommonSMG_0085");
         });
     }
 }

@@ -28,11 +28,6 @@ namespace {
 
 constexpr eContentsType kTower = eContentsType::InfiniteTower;
 
-int64_t Config(uint32_t tid) {
-    const int32_t value = GetConfigValue1_Tid(tid);
-    return value == kNoConfigValue ? 0 : value;
-}
-
 uint32_t TopFloor() {
     uint32_t top = 0;
     for (const auto* row : GetStageTowerInfoListByContentsType(kTower)) top = std::max(top, uint32_t(row->Floor));
@@ -51,9 +46,9 @@ const Stage_InfiniteTowerTable* NextFloor() {
 }
 bool IsTopCleared() { return NetData::GetTowerInfinityInfos().LastClearFloor >= TopFloor(); }
 
-uint32_t AbyssResource() { return uint32_t(Config(104007)); }
-int64_t MostAbyssResource() { return Config(104008); }
-TimeSpan Period() { return TimeSpan::FromMilliseconds(double(Config(104001))); }
+uint32_t AbyssResource() { return ConfigNumber(104007); }
+int64_t MostAbyssResource() { return ConfigNumber(104008); }
+TimeSpan Period() { return TimeSpan::FromMilliseconds(double(ConfigNumber(104001))); }
 
 TimeSpan FullAfter(const Stage_InfiniteTowerTable* floor) {
     return TimeSpan::FromMilliseconds(floor ? floor->IncResourceGatherTime : 0);
@@ -67,7 +62,7 @@ std::string PerPeriod(const char* title) {
 std::vector<Resource> ResourcesOf(const Stage_InfiniteTowerTable* floor) {
     std::vector<Resource> resources;
     for (const uint32_t config : {104004u, 104005u, 104006u, 104007u})
-        if (const uint32_t item = uint32_t(Config(config)))
+        if (const uint32_t item = ConfigNumber(config))
             resources.push_back({item, floor ? int64_t(floor->IncResourceItemVAlue.Get(resources.size())) : 0});
     return resources;
 }
@@ -87,9 +82,10 @@ Store StoreNow() {
 Instant InstantNow() {
     Instant instant;
     instant.used = int(NetData::GetTowerInfinityInfos().PeriodInstantCompleteCnt);
-    instant.free = std::max(0, int(Config(104002)) - instant.used);
-    instant.most = int(Config(104017));
-    instant.periods = Period().ticks ? TimeSpan::FromMilliseconds(double(Config(104003))).ticks / Period().ticks : 0;
+    instant.free = std::max(0, int(ConfigNumber(104002)) - instant.used);
+    instant.most = int(ConfigNumber(104017));
+    instant.periods =
+        Period().ticks ? TimeSpan::FromMilliseconds(double(ConfigNumber(104003))).ticks / Period().ticks : 0;
     if (instant.free) return instant;
     const auto* price = GetStageInstantResourceByaccrueCnt(uint8_t(instant.used));
     instant.isKnown = price;

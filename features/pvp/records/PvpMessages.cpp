@@ -31,8 +31,6 @@ constexpr int kLongest = 16;
 constexpr const char* kDefaults[] = {"ChatDefaultMsg_PvpWin_01", "ChatDefaultMsg_PvpLose_01",
                                      "ChatDefaultMsg_PvpMocking_02"};
 
-void Refuse(std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Error, text); }
-
 }  // namespace
 
 // ---- the settings
@@ -63,11 +61,11 @@ std::string UIPopUPMessagePVP::Checked(int at) {
     if (typed == values[at]) return values[at];
     const std::string clean = UILogic::CheckInputChatMsg(typed, false);
     if (platform::Trimmed(typed).empty()) {
-        Refuse(GetLocaleByTid("CommonUI_1624"));
+        UIMgr::Refuse("CommonUI_1624");
     } else if (platform::Trimmed(clean).empty() || !UILogic::IsWhitePossibleChattingMacro(clean)) {
-        Refuse(GetLocaleByTid("CommonUI_1525"));
+        UIMgr::Refuse("CommonUI_1525");
     } else if (platform::LettersOf(clean).size() > kLongest) {
-        Refuse(GetLocaleFormatByTid("CommonUI_1526", kLongest));
+        UIMgr::ShowToastMessage(eToastType::Type_Error, GetLocaleFormatByTid("CommonUI_1526", kLongest));
         return values[at];  // to be shortened
     } else {
         values[at] = clean;

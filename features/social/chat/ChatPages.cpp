@@ -41,9 +41,6 @@ constexpr Switch kSwitches[ChatFilterView::kSwitches] = {{eChatToggle(1), "Commo
                                                          {eChatToggle::Log, "=Log"},
                                                          {eChatToggle::ErrorLog, "=LogErr"}};
 
-void Refuse(std::string_view text) { UIMgr::ShowToastMessage(eToastType::Type_Error, text); }
-void Refuse(const char* key) { Refuse(GetLocaleByTid(key)); }
-
 }  // namespace
 
 ChatFilterView::ChatFilterView(ui::Node* parent, const char* name) : View(parent, name) {
@@ -122,9 +119,9 @@ void ChatMacroSlot::Save() {
     if (text == saved || platform::Trimmed(text).empty()) {
         macroInput.Set(saved);
     } else if (!UILogic::IsWhitePossibleChattingMacro(text)) {
-        Refuse("CommonUI_1524");
+        UIMgr::Refuse("CommonUI_1524");
     } else if (const std::string clean = UILogic::CheckInputChatMsg(text, false); platform::Trimmed(clean).empty()) {
-        Refuse("CommonUI_1525");
+        UIMgr::Refuse("CommonUI_1525");
     } else {
         MClient::OnReqChatMacro(slot, clean);
     }

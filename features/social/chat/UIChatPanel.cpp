@@ -57,9 +57,7 @@ void UIChatSlot::Join() {
         MClient::OnReqPartySignup({party}, {UIMgr::GetPanel<UIChatPanel>().Base(), [](const auto& reply) {
                                                 if (!reply) return Tell(events::PartyMakeListUpdate);
                                                 const bool isTaken = !reply->party_oid_list.empty();
-                                                UIMgr::ShowToastMessage(
-                                                    isTaken ? eToastType::Type_Normal : eToastType::Type_Error,
-                                                    GetLocaleByTid(isTaken ? "CommonUI_1228" : "CommonUI_1229"));
+                                                isTaken ? UIMgr::Say("CommonUI_1228") : UIMgr::Refuse("CommonUI_1229");
                                             }});
     };
     if (UIPartyManager::hasNormalParty()) return UIMgr::Refuse("CommonUI_1537");

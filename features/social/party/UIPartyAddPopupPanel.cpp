@@ -39,7 +39,6 @@ struct PartyAddPopupData {
     uint64_t combatPower = 0;
 };
 
-void Say(eToastType type, std::string_view text) { UIMgr::ShowToastMessage(type, text); }
 struct UIPartyAddSlot : ui::View {
     UIPartyAddSlot() {
         acceptBtn.OnClick(ui::Sound::Select, [this] { Answer(true); });
@@ -133,7 +132,7 @@ public:
             if (IsLeader())
                 partyInviteAutoAccept = on;
             else
-                Say(eToastType::Type_Normal, GetLocaleByTid("CommonUI_1246"));
+                UIMgr::Say("CommonUI_1246");
             autoAccept.SetOnSilent(partyInviteAutoAccept);
         });
         RefreshOn(events::PartyAddPopupListUpdate, events::FriendsUpdate, NetData::GuildChangeEvent);
@@ -163,7 +162,7 @@ public:
 private:
     void Select(PartyInviteTab to) {
         if (to == PartyInviteTab::GuildMembers && !UIGuildManager::IsGuildSpecified())
-            Say(eToastType::Type_Error, GetLocaleByTid("CommonUI_1253"));
+            UIMgr::Refuse("CommonUI_1253");
         else
             tab = to;
         if (tab != PartyInviteTab::RecvApply) LookAtPartySignups();

@@ -26,11 +26,11 @@ namespace {
 
 PanelFactory<UIPartyMakePopup> factory;
 
-void Say(eToastType type, const char* key) { UIMgr::ShowToastMessage(type, GetLocaleByTid(key)); }
 // Other errors are told by themselves.
-void TellCoolTime(const auto& reply) {
+void TellOutcome(const auto& reply, const char* taken, const char* tooLate) {
     if (!reply && reply.error && reply.error->Code == projectvosk_enum::eServerErrorCode::CoolTime)
-        Say(eToastType::Type_Error, "PartyUI_041");
+        UIMgr::Refuse("PartyUI_041");
+    if (reply) reply->party_oid_list.empty() ? UIMgr::Refuse(tooLate) : UIMgr::Say(taken);
 }
 void Rest(CoolTimeButton& button, PartyCooltimeType type) { button.Rest(std::max(0.f, GetPartyCoolTime(type))); }
 
@@ -42,15 +42,11 @@ UIPartyMakeSlot::UIPartyMakeSlot() {
     signupBtn.OnClick(ui::Sound::Select, [this] {
         UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"),
                                          {Life(), [this] {
-                                              asking.Run(
-                                                  [this] { return MClient::OnReqPartySignup({partyOid}); },
-                                                  [](const auto& reply) {
-                                                      TellCoolTime(reply);
-                                                      if (!reply) return Tell(events::PartyMakeListUpdate);
-                                                      const bool isTaken = !reply->party_oid_list.empty();
-                                                      Say(isTaken ? eToastType::Type_Normal : eToastType::Type_Error,
-                                                          isTaken ? "CommonUI_1228" : "CommonUI_1229");
-                                                  });
+                                              asking.Run([this] { return MClient::OnReqPartySignup({partyOid}); },
+                                                         [](const auto& reply) {
+                                                             TellOutcome(reply, "CommonUI_1228", "CommonUI_1229");
+                                                             if (!reply) Tell(events::PartyMakeListUpdate);
+                                                         });
                                           }});
     });
 }
@@ -136,13 +132,8 @@ void UIPartyMakePopup::SignUpToAll() {
                            std::vector<int64_t> all;
                            for (const auto& party : parties) all.push_back(party->party_oid);
                            MClient::OnReqPartySignup(
-                               std::move(all), {this, [](const auto& reply) {
-                                                    TellCoolTime(reply);
-                                                    if (!reply) return;
-                                                    const bool isTaken = !reply->party_oid_list.empty();
-                                                    Say(isTaken ? eToastType::Type_Normal : eToastType::Type_Error,
-                                                        isTaken ? "CommonUI_1231" : "CommonUI_1232");
-                                                }});
+                               std::move(all),
+                               {this, [](const auto& reply) { TellOutcome(reply, "CommonUI_1231", "CommonUI_1232"); }});
                        }});
 }
 

@@ -20,8 +20,6 @@ namespace {
 
 constexpr auto kNotYet = eServerErrorCode::GameServerError;
 
-uint32_t Configured(const char* key) { return uint32_t(std::max(0, GetConfigValue1_Key(key))); }
-
 bool IsRewarded(const Player& player, uint32_t questTid) {
     return std::ranges::any_of(player.character->state.listQuestNormalInfo, [=](const auto& quest) {
         return quest->quest_tid == questTid && quest->quest_complete_dt != kNoDate;
@@ -41,11 +39,12 @@ On<ReqCharacterClassChange> change{[](Player& player, auto& request, auto& answe
     const bool isFirst = now->ClassGrade == 1;
     auto& last = player.character->kept.Get<LastChange>().at;
     if (isFirst) {
-        Require(IsRewarded(player, Configured("ClassChange_Quest")), kNotYet);
+        Require(IsRewarded(player, ConfigNumber("ClassChange_Quest")), kNotYet);
     } else {
         constexpr uint32_t kSeconds = 7002;
         Require(Accounts::Now() >= last + GetConfigValue1_Tid(kSeconds) * int64_t(1000), eServerErrorCode::CoolTime);
-        answer.CostItem = TakeStack(player, Configured("ClassChange_CostItem"), Configured("ClassChange_CostItemCnt"));
+        answer.CostItem =
+            TakeStack(player, ConfigNumber("ClassChange_CostItem"), ConfigNumber("ClassChange_CostItemCnt"));
         player.State().listSkillTraitInfo.clear();  // they were the other class's
     }
     last = Accounts::Now();
@@ -58,7 +57,7 @@ On<ReqCharacterClassChange> change{[](Player& player, auto& request, auto& answe
     player.Remember();
     TellStats(player, projectvosk_enum::eCalcStatReason::CalcStatReason_ClassChange);
     RefreshLook(player);
-    if (isFirst) SetQuestProgress(player, Configured("ClassChange_FirstRewardQuest"), {1});
+    if (isFirst) SetQuestProgress(player, ConfigNumber("ClassChange_FirstRewardQuest"), {1});
     CountForQuests(player, eQuestObjectiveType::QuestObjectiveType_ClassChange, next->TID);
 }};
 
