@@ -68,7 +68,7 @@ int PlayTest::PressTwice(Node& widget) {
                             }});
     const ui::NodeRef button(&widget);
     ui::test::Press(widget);
-    if (Node* still = button.Get(); still && IsFree(*still)) ui::test::Press(*still);
+    if (Node* still = button.Get(); still && still->GetScreen() && IsFree(*still)) ui::test::Press(*still);
     Wait(MClient::kPatience + 1);  // by then a second one has left the queue, even without an answer to the first
     return times;
 }

@@ -111,7 +111,7 @@ void UIPlaceMemoryPanel::OnSlot(int index) {
     selected = slot;
     if (from != slot) {
         selected = kNone;
-        Ask([&] { return Places().move(uint32_t(from), uint32_t(slot)); });
+        asking.Run([&] { return Places().move(uint32_t(from), uint32_t(slot)); });
     }
     Refresh();
     if (Holds(slot) && selected == slot)
@@ -135,7 +135,7 @@ void UIPlaceMemoryPanel::OnTeleport(int index) {
 void UIPlaceMemoryPanel::OnDelete() {
     if (!Holds(selected)) return UIMgr::Say("CommonUI_1107");
     UIPopUp::SetPopup(GetLocaleByTid("MemoryUI_0006"), PopUpBtnStyle::YESNO,
-                      {this, [this, slot = uint32_t(selected)] { Ask([&] { return Places().remove(slot); }); }});
+                      {this, [this, slot = uint32_t(selected)] { asking.Run([&] { return Places().remove(slot); }); }});
 }
 
 void UIPlaceMemoryPanel::OnRename() {
@@ -143,6 +143,6 @@ void UIPlaceMemoryPanel::OnRename() {
     if (!Holds(selected)) return UIMgr::Refuse("CommonUI_1108");
     UIPopUp::SetInputPopup(GetLocaleByTid("MemoryUI_0005"), Places().find(uint32_t(selected))->place_name,
                            {this, [this, slot = uint32_t(selected)](std::string name) {
-                                Ask([&] { return Places().rename(slot, std::move(name)); });
+                                asking.Run([&] { return Places().rename(slot, std::move(name)); });
                             }});
 }

@@ -2,6 +2,7 @@
 #include "features/places/PlaceSet.h"
 #include "ui/doors/Places.h"
 #include "ui/kit/CostGroup.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/panel/UIBasePanel.h"
 
 // The places that the player or its guild has saved, ten a page. A press chooses one; in move mode the next press says
@@ -31,15 +32,10 @@ private:
     void OnTeleport(int index);
     void OnDelete();
     void OnRename();
-    // One at a time: nothing is sent while the last one is out.
-    template <class Request>
-    void Ask(Request request) {
-        if (!IsRunning("Ask")) Run(Wait(request()), "Ask");
-    }
-    static Routine Wait(PlaceSet::Task request) { co_await std::move(request); }
 
     static constexpr int kPages = 5, kNone = -1;
     eLocalPlaceTab tab = eLocalPlaceTab::PERSONAL;
     int page = 0, selected = kNone;  // a slot
     bool isMove = false;
+    OneRequest asking{[this] { Refresh(); }};
 };

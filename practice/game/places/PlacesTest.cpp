@@ -59,7 +59,7 @@ TEST_F(PlacesTest, AreSavedMovedAndReturnedTo) {
     PressRow(4);
     Press("renameBtn");
     Type("inputText", "Well");
-    Press("notiButton");
+    EXPECT_EQ(PressTwice("notiButton"), 1);
     ASSERT_TRUE(practice.Until([] { return NameAt(14) == "Well"; }));
     Look("places-page");
     Press("closeBtn");
@@ -142,11 +142,11 @@ TEST_F(PlacesTest, AgreeWithTheServerWhateverGoesWrong) {
         slot = 1 - slot;
         until([&] { return isThere(slot, name); },
               [&] {
-                  if (!Reach("moveBtn")) return void(press({"MemoryOpenBtn"}));
-                  press({"moveBtn"});
+                  const ui::Node* mode = Reach("moveBtn");
+                  if (!mode) return void(press({"MemoryOpenBtn"}));
+                  if (!static_cast<const ui::Button*>(mode)->State().selected) press({"moveBtn"});
                   pressRow(int(from));
                   pressRow(int(slot));
-                  press({"moveBtn"});
               });
     });
     int turn = 0;

@@ -177,7 +177,7 @@ TEST_F(SocialWindowsTest, AcceptsAFriendAndAsksForAnother) {
     Press("applicationsBtn");
     Await("acceptBtn");
     Look("friends-requests");
-    Press("acceptBtn");
+    EXPECT_EQ(PressTwice("acceptBtn"), 1);
     EXPECT_TRUE(Comes([] { return NetData::HaveFriendDataMsgs("FENJA"); }));
     UIMgr::CloseLastPanel();
     Press("addFriendBtn");
