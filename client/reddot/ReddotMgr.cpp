@@ -5,6 +5,7 @@
 
 #include "client/reddot/ReddotRows.h"
 #include "client/reddot/ReddotState.h"
+#include "client/time/TimeEventAlarm.h"
 #include "core/GameCoreSetting.h"
 #include "platform/base/Log.h"
 #include "platform/text/Format.h"
@@ -77,7 +78,15 @@ void ReddotMgr::Init() {
     Every(1, "TimeUpdate", [this] { CallTimeUpdateEvent(); });
 }
 
-void ReddotMgr::Listen() { reddot::Listen(this); }
+void ReddotMgr::Listen() {
+    reddot::Listen(this);
+    // What can be had once a day shines at once, also in a window that is open.
+    EventListner::RegisterListner(events::NewDay, {this, [this] {
+                                                       for (Place& place : places)
+                                                           place.isStale |= place.rule && place.rule->state;
+                                                       CallEvent({TimeUpdate});
+                                                   }});
+}
 
 void ReddotMgr::StartCachingData() {
     ReddotMgr* mgr = instance();

@@ -8,6 +8,7 @@
 #include "client/reddot/ReddotRows.h"
 #include "client/reddot/ReddotState.h"
 #include "client/reddot/Seen.h"
+#include "client/time/TimeEventAlarm.h"
 #include "gamedata/table/TestTables.h"
 #include "platform/scene/TestWorld.h"
 #include "platform/storage/Folders.h"
@@ -108,6 +109,10 @@ TEST_F(ReddotMgrTest, TimeAsksAgainWhenItMayHaveChanged) {
     EXPECT_EQ(asked, 1);
     world.Play(62, 0.5);
     EXPECT_EQ(asked, 2);
+    asked = 0;
+    EventListner::TriggerEvent(events::NewDay);
+    world.Frame();
+    EXPECT_EQ(asked, 2) << "a new day changes all of them, also those that don't follow the time";
 }
 
 TEST_F(ReddotMgrTest, TheNextCharacterBeginsAnew) {
