@@ -43,6 +43,7 @@ private:
             const eLocaleLanguage from = UILanguageSettingHelper::GetCurrentLocaleLanguage();
             UILanguageSettingHelper::SetLocaleLanguage(to);
             if (GameCoreGroupLowData::OnLoadCurrentLocaleData()) {
+                UIMgr::PanelsAllClose();  // what they show besides captions is made anew at the next opening
                 ui::RefreshTextKeys();
                 return ports::LogOutToCharacters({});
             }

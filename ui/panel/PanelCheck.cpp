@@ -107,7 +107,9 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
 void PanelCheck::PressCross(const UIBasePanel& panel) {
     const auto declared = panel.Declared();
     const auto cross = std::ranges::find(declared, std::string_view("closeBtn"), &Node::Name);
-    if (cross == declared.end() || !(*cross)->GetScreen() || !ui::test::CoverOf(**cross).empty()) return;
+    if (cross == declared.end() || !(*cross)->IsSwitchedOn()) return;
+    if (!(*cross)->GetScreen()) return Report("has its cross nowhere");
+    if (const std::string cover = ui::test::CoverOf(**cross); !cover.empty()) return Report(cover);
     const platform::Ref<const UIBasePanel> alive = &panel;
     ui::test::Press(**cross);
     ui::Screen::Main()->PointerLeave(0);

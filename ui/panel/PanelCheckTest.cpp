@@ -116,11 +116,12 @@ TEST_F(EveryPanel, FitsWhateverItSays) {
 TEST_F(EveryPanel, IsCaughtWhenItIsBroken) {
     using enum UIBuffInfo::Fault;
     for (auto [fault, words] :
-         {std::pair{Lost, "stands nowhere"}, std::pair{Covered, "lies under"}, std::pair{Cut, "has no room for"},
-          std::pair{SticksOut, "sticks out"}, std::pair{RowIsCut, "useBtn has no room for"},
-          std::pair{TextIsCovered, "power is covered by"}, std::pair{StaysOpen, "isn't closed by the back key"},
-          std::pair{StaysAlive, "still there"}, std::pair{LeavesAnother, "leaves other panels"},
-          std::pair{LeavesPicture, "leaves something on the screen"}, std::pair{ClosesAtOnce, "as soon as it opens"}}) {
+         {std::pair{Lost, "stands nowhere"}, std::pair{Covered, "lies under"}, std::pair{Covered, "curtain covers"},
+          std::pair{Cut, "has no room for"}, std::pair{SticksOut, "sticks out"},
+          std::pair{RowIsCut, "useBtn has no room for"}, std::pair{TextIsCovered, "power is covered by"},
+          std::pair{StaysOpen, "isn't closed by the back key"}, std::pair{StaysAlive, "still there"},
+          std::pair{LeavesAnother, "leaves other panels"}, std::pair{LeavesPicture, "leaves something on the screen"},
+          std::pair{ClosesAtOnce, "as soon as it opens"}}) {
         platform::TestWorld world;
         UIBuffInfo::fault = fault;
         EXPECT_THAT(PanelCheck(world).FaultsOf(factory), testing::Contains(testing::HasSubstr(words)));
