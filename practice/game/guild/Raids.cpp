@@ -123,6 +123,7 @@ void Enter(PracticeServer& server, Raid& raid, uint64_t cuid) {
     Raid::Member member{.cuid = cuid, .enteredDT = Accounts::Now()};
     while ((member.slot = raid.FreeSlot(member.party)) >= MostMembers()) ++member.party;
     Require(member.party < MostParties(), Party_IsFull);
+    StrikeOffSignups(server, cuid);
     raid.members.push_back(member);
     if (!raid.master) raid.master = cuid;
     NotiGuildRaiderEnter notice;

@@ -126,12 +126,22 @@ void WelcomeBack(PracticeServer& server, Party& party) {
         if (!player || !ActorOf(*player)) return false;
         NotiPartySignupAccept notice;
         notice.party_info = InfoOf(server, party);
+        if (cuid == party.leader) notice.party_info->party_signupinfo_list = party.signups;
         player->Send(notice);
         NotiChangePartyState state;
         state.state_id = party.state;
         player->Send(state);
         return true;
     });
+}
+
+// Nobody has to answer those who have left the game meanwhile.
+void ForgetWhoIsGone(PracticeServer& server) {
+    std::vector<uint64_t> gone;
+    for (const Party& party : server.parts.Get<Parties>().all)
+        for (const auto& each : party.signups)
+            if (!IsThere(server, each->cuid)) gone.push_back(each->cuid);
+    for (const uint64_t cuid : gone) StrikeOffSignups(server, cuid);
 }
 
 Tick members{0.5, [](PracticeServer& server, double) {
@@ -142,6 +152,7 @@ Tick members{0.5, [](PracticeServer& server, double) {
                          if (!FindNeighbour(cuid) && !server.game.FindPlayer(cuid) && !InstanceOf(server, cuid))
                              gone.push_back(cuid);
                  for (const uint64_t cuid : gone) Leave(server, cuid);
+                 ForgetWhoIsGone(server);
                  for (Party& party : server.parts.Get<Parties>().all) {
                      if (std::ranges::all_of(party.members, [](uint64_t cuid) { return FindNeighbour(cuid); }))
                          continue;
@@ -193,6 +204,11 @@ Party* PartyOf(PracticeServer& server, uint64_t cuid) {
 int MostMembers(const Party& party) {
     const PartyTable* row = GameCoreGroupLowData::GetPartyInfoByTid(party.goal);
     return UIPartyManager::GetPartyMaxMemberCntByPartyObjective(row ? row->PartyObjective : 0);
+}
+
+bool IsThere(PracticeServer& server, uint64_t cuid) {
+    const Neighbour* neighbour = FindNeighbour(cuid);
+    return neighbour ? IsSignedIn(server, *neighbour) : bool(server.game.FindPlayer(cuid));
 }
 
 Whereabouts WhereIs(PracticeServer& server, uint64_t cuid) {
@@ -302,7 +318,6 @@ protocol::Shared<razevazurov_urediv::PartyInfo> InfoOf(PracticeServer& server, c
     info->DistributionType = party.distribution;
     info->TargetShareSuid = party.target;
     info->party_tid = party.goal;
-    info->party_signupinfo_list = party.signups;
     info->min_level = party.minLevel;
     info->max_level = party.maxLevel;
     info->bot_invite = party.wantsNeighbours;
@@ -334,6 +349,23 @@ void StrikeOffSignups(PracticeServer& server, uint64_t cuid) {
     for (Party& party : server.parts.Get<Parties>().all)
         if (std::erase_if(party.signups, [=](const auto& each) { return each->cuid == cuid; }))
             if (Player* leader = server.game.FindPlayer(party.leader)) leader->Send(gone);
+}
+
+void Lead(PracticeServer& server, Party& party, uint64_t cuid) {
+    Player* former = server.game.FindPlayer(std::exchange(party.leader, cuid));
+    if (party.signups.empty()) return;
+    if (former) {
+        NotiRemovePartySignupList over;
+        for (const auto& each : party.signups) over.cuid_list.push_back(each->cuid);
+        former->Send(over);
+    }
+    if (Player* leader = server.game.FindPlayer(cuid)) {
+        NotiAddPartySignupList waiting;
+        waiting.party_signupinfo_list = party.signups;
+        leader->Send(waiting);
+    } else if (FindNeighbour(cuid)) {
+        for (const auto& each : party.signups) AnswerSignup(server, party.id, each->cuid);
+    }
 }
 
 void Join(PracticeServer& server, Party& party, uint64_t cuid) {
@@ -373,13 +405,13 @@ void Leave(PracticeServer& server, uint64_t cuid, bool isKicked) {
             if (Actor* actor = WhereIs(server, member).actor) actor->companion = 0;
         return (void)server.parts.Get<Parties>().all.remove_if([=](const Party& each) { return &each == party; });
     }
-    const bool leaderLeft = party->leader == cuid;
-    if (leaderLeft) party->leader = *std::ranges::find_if(party->members, isPlayed);
     if (isKicked) return;
+    const uint64_t next = party->leader == cuid ? *std::ranges::find_if(party->members, isPlayed) : 0;
     NotiLeaveParty notice;
     notice.leaveCuid = cuid;
-    if (leaderLeft) notice.OwnerCuid = party->leader;
+    if (next) notice.OwnerCuid = next;
     TellParty(server, *party, notice);
+    if (next) Lead(server, *party, next);
 }
 
 void Invite(PracticeServer& server, Party& party, Player& invited) {

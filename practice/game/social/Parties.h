@@ -36,6 +36,7 @@ protocol::Shared<razevazurov_urediv::PartyInfo> InfoOf(PracticeServer& server, c
 razevazurov_urediv::PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid);
 // The others learn what became of a member: level, power, the tower's floors.
 void TellMember(PracticeServer& server, const Party& party, uint64_t cuid);
+bool IsThere(PracticeServer& server, uint64_t cuid);  // in the game: a player or a neighbour
 // Who stands on some stage now, and on which.
 struct Whereabouts {
     Actor* actor = nullptr;
@@ -55,6 +56,8 @@ void ComeTo(PracticeServer& server, uint64_t cuid, uint64_t host);
 Party& Found(PracticeServer& server, uint64_t leader, uint32_t goal, int32_t minLevel, int32_t maxLevel);
 void Join(PracticeServer& server, Party& party, uint64_t cuid);  // the others hear of it
 void StrikeOffSignups(PracticeServer& server, uint64_t cuid);    // no party has to answer him any more
+// From now on he has the list of those who ask to join, and only he. A neighbour answers them by himself.
+void Lead(PracticeServer& server, Party& party, uint64_t cuid);
 // For good: by himself, or because the others want it. The next one leads; the last one ends the party.
 void Leave(PracticeServer& server, uint64_t cuid, bool isKicked = false);
 void Invite(PracticeServer& server, Party& party, Player& invited);

@@ -119,7 +119,7 @@ On<ReqPartySignup> signup{[](Player& player, auto& request, auto& answer) {
             NotiAddPartySignupList notice;
             notice.party_signupinfo_list.push_back(applicant);
             leader->Send(notice);
-        } else {
+        } else if (FindNeighbour(party->leader)) {
             AnswerSignup(player.server, id, Me(player));
         }
     }
@@ -136,6 +136,10 @@ On<ReqPartySignupAccept> answerSignup{[](Player& player, auto& request, auto&) {
         NotiRemovePartySignupList gone;
         gone.cuid_list.push_back(request.cuid);
         return player.Send(gone);
+    }
+    if (!IsThere(player.server, request.cuid)) {
+        StrikeOffSignups(player.server, request.cuid);
+        throw Refused{Party_NotFoundUser};
     }
     Require(!PartyOf(player.server, request.cuid), Party_TargetAlready);
     RequirePlace(party, uint32_t(applicant->character_level));
@@ -198,10 +202,11 @@ On<ReqKickPartyMember> kick{[](Player& player, auto& request, auto& answer) {
 On<ReqChangePartyOwner> delegate{[](Player& player, auto& request, auto& answer) {
     Party& party = Led(player);
     Require(std::ranges::find(party.members, request.TargetCuid) != party.members.end(), Party_NotFoundUser);
-    party.leader = answer.OwnerCuid = request.TargetCuid;
+    answer.OwnerCuid = request.TargetCuid;
     NotiChangePartyOwner notice;
-    notice.OwnerCuid = party.leader;
+    notice.OwnerCuid = request.TargetCuid;
     TellParty(player.server, party, notice, Me(player));
+    Lead(player.server, party, request.TargetCuid);
 }};
 On<ReqChangePartyDistribution> distribute{[](Player& player, auto& request, auto& answer) {
     Party& party = Led(player);

@@ -108,10 +108,13 @@ void AnswerInvitation(PracticeServer& server, int64_t id, const Neighbour& invit
 void AnswerSignup(PracticeServer& server, int64_t id, uint64_t applicant) {
     Later(server, 2, [id, applicant](PracticeServer& server) {
         Party* party = server.parts.Get<Parties>().Find(id);
-        Player* player = server.game.FindPlayer(applicant);
         if (!party || !std::erase_if(party->signups, [=](const auto& each) { return each->cuid == applicant; })) return;
-        if (!player || PartyOf(server, applicant) || int(party->members.size()) >= MostMembers(*party)) return;
+        if (!IsThere(server, applicant) || PartyOf(server, applicant) ||
+            int(party->members.size()) >= MostMembers(*party))
+            return;
         Join(server, *party, applicant);
+        Player* player = server.game.FindPlayer(applicant);
+        if (!player) return;
         NotiPartySignupAccept notice;
         notice.party_info = InfoOf(server, *party);
         player->Send(notice);

@@ -116,6 +116,22 @@ TEST_F(PartyTest, TakesWhoSignsUpIntoANeighboursParty) {
     EXPECT_FALSE(UIPartyManager::IsLeader());
 }
 
+TEST_F(PartyTest, WhoLeadsNextAnswersThoseWhoAskedBefore) {
+    constexpr uint64_t kGone = 77;
+    const uint64_t me = Me().character->Cuid();
+    Party& party = Found(*practice.server, kGone, kAnyPurpose, 1, 99);
+    Join(*practice.server, party, me);
+    projectvosk_messages::NotiPartySignupAccept admitted;
+    admitted.party_info = InfoOf(*practice.server, party);
+    Me().Send(admitted);
+    const uint64_t rowan = FindNeighbour("Rowan")->id;
+    auto& asks = protocol::Add(party.signups);
+    asks.cuid = rowan;
+    asks.character_level = 5;
+    ASSERT_TRUE(Comes([] { return UIPartyManager::IsLeader(); })) << "the first isn't there any more";
+    EXPECT_TRUE(Comes([=] { return NetData::GetPartyCharacterData(rowan); }));
+}
+
 TEST_F(PartyTest, BothSidesAgreeWhoIsInItWhateverGoesWrong) {
     const uint64_t me = Me().character->Cuid();
     const auto isAgreed = [=, this](bool isIn) {
