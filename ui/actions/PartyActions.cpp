@@ -125,6 +125,7 @@ void UIPartyManager::OnClickBtn_Party(uint32_t partyTid) {
 void UIPartyManager::DoRequestInvitePartyMember(std::string_view nickName, bool checkHasParty, Bound<void()> invited) {
     if (nickName == std::string_view(NetData::GetCharInfoNickName())) return UIMgr::Refuse("CommonUI_1222");
     if (NetData::CheckBlockUserNickName(platform::UpperCase(nickName))) return UIMgr::Refuse("CommonUI_1223");
+    if (checkHasParty && NetData::HaveGuildRaidPary()) return UILogic::ShowGuildAttackLeavePopup();
     if (checkHasParty && !hasNormalParty()) return Ask(GetLocaleByTid("PartyUI_036"), Then(FoundGeneralParty));
     MClient::OnReqInviteParty(nickName, {TimeEventAlarm::instance(), [invited = std::move(invited)](const auto& reply) {
                                              if (reply) invited();

@@ -1,5 +1,6 @@
 #include "features/social/party/UIPartyMakePopup.h"
 
+#include "client/model/guild/GuildRaid.h"
 #include "client/requests/Party.h"
 #include "client/time/ServerTime.h"
 #include "features/social/party/Invitations.h"
@@ -83,6 +84,9 @@ void UIPartyMakePopup::AwakeInit() {
                                                       }});
     });
     Listen(events::PartyMakeListUpdate, [this] { Search(); });
+    Listen(events::GuildRaidUpdateEvent, [this] {
+        if (NetData::HaveGuildRaidPary()) Close();
+    });
 }
 
 void UIPartyMakePopup::LateInit(uint32_t partyTid) {
@@ -152,6 +156,9 @@ public:
         confirmBtn.OnClick(ui::Sound::Press, [this] {
             UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"), {this, [this] { Found(); }});
         });
+        Listen(events::GuildRaidUpdateEvent, [this] {
+            if (NetData::HaveGuildRaidPary()) Close();
+        });
     }
     void LateInit(uint32_t tid) {
         partyTid = tid;
@@ -196,9 +203,11 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
-        Listen(events::UpdateParty, [this] {
+        const auto follow = [this] {
             if (!hasNormalParty() || !IsLeader()) Close();
-        });
+        };
+        Listen(events::UpdateParty, follow);
+        Listen(events::GuildRaidUpdateEvent, follow);
         confirmBtn.OnClick(ui::Sound::Press, [this] {
             asking.Run(
                 [this] {
