@@ -80,12 +80,14 @@ public:
         sendBtn.OnClick(ui::Sound::Press, [this] { Send(); });
         RefreshOn(events::MailPopupWriteUpdateEvent, events::FriendsUpdate, NetData::GuildChangeEvent);
     }
+    // Also while it is open: "Write" goes on with begun words, an answer asks before it takes their place.
     void LateInit(NoteDraft draft) {
-        isToGuild = draft.tab == MailTab::GUILD_MSG;
-        recipientInput.Set(draft.recipient);
-        titleInput.Set(draft.title);
-        bodyInput.Set("");
-        listTab.SelectSilent(0);
+        if (!IsBegun()) return Begin(draft);
+        if (draft.recipient.empty()) return;
+        UIPopUp::SetPopup(GetLocaleByTid("MailUI_020"), PopUpBtnStyle::YESNO, {this, [this, draft] {
+                                                                                   Begin(draft);
+                                                                                   Refresh();
+                                                                               }});
     }
 
     void Refresh() override {
@@ -114,10 +116,21 @@ public:
 private:
     static constexpr uint32_t kTitleLetters = 100210, kBodyLetters = 100211;
 
+    void Begin(const NoteDraft& draft) {
+        isToGuild = draft.tab == MailTab::GUILD_MSG;
+        recipientInput.Set(draft.recipient);
+        titleInput.Set(draft.title);
+        bodyInput.Set("");
+        begun = {draft.tab, recipientInput.Value(), titleInput.Value()};
+        listTab.SelectSilent(0);
+    }
+    bool IsBegun() const {
+        return recipientInput.Value() != begun.recipient || titleInput.Value() != begun.title ||
+               !bodyInput.Value().empty();
+    }
+
     void Select(bool toGuild) {
-        if (isToGuild != toGuild)
-            for (ui::InputField* field : {&recipientInput, &titleInput, &bodyInput}) field->Set("");
-        isToGuild = toGuild;
+        if (isToGuild != toGuild) Begin({toGuild ? MailTab::GUILD_MSG : MailTab::PERSONAL_MSG, {}, {}});
         listTab.SelectSilent(0);
         Refresh();
     }
@@ -173,7 +186,7 @@ private:
         if (isBlank(bodyInput)) return UIMgr::Say("MailUI_016");
         const auto done = [this](const auto& reply) {
             if (!reply) return;
-            for (ui::InputField* field : {&recipientInput, &titleInput, &bodyInput}) field->Set("");
+            Begin({isToGuild ? MailTab::GUILD_MSG : MailTab::PERSONAL_MSG, {}, {}});
             UIPopUp::SetPopup(GetLocaleByTid("MailUI_019"), PopUpBtnStyle::OK);
         };
         const std::string &to = recipientInput.Value(), &title = titleInput.Value(), &body = bodyInput.Value();
@@ -199,6 +212,7 @@ private:
     ui::Text emptyText{listSide, "emptyText", "CommonUI_1783"};
     ui::Text noticeText{this, "noticeText", "CommonUI_1666"};
     ui::Button sendBtn{this, "sendBtn", "CommonUI_0166"};
+    NoteDraft begun;  // as the form was before anybody wrote in it
     bool isToGuild = false;
     OneRequest asking{[this] { Refresh(); }};
 };

@@ -139,6 +139,25 @@ TEST_F(MailTest, ANoteCostsIsAnsweredAndStaysWhenItIsLocked) {
     EXPECT_EQ(uint64_t(NetData::GetNoteInfos()[0]->Gsn), later);
 }
 
+TEST_F(MailTest, BegunWordsStayUntilOneDropsThem) {
+    const auto open = [](const char* recipient) {
+        UIMgr::OpenPanel<UIMailPopupWrite>(NoteDraft{MailTab::PERSONAL_MSG, recipient, {}});
+    };
+    const auto recipient = [this] { return dynamic_cast<ui::InputField&>(Await("recipientInput")).Value(); };
+    open("Rowan");
+    open("Hedda");
+    EXPECT_EQ(recipient(), "Hedda") << "nothing was written yet";
+    Type("bodyInput", "Meet me at the mill.");
+    open("");
+    EXPECT_EQ(recipient(), "Hedda");
+    open("Rowan");
+    Press("twoBtnNoComp");
+    EXPECT_EQ(recipient(), "Hedda");
+    open("Rowan");
+    Press("twoBtnYesComp");
+    EXPECT_EQ(recipient(), "Rowan");
+}
+
 TEST_F(MailTest, ANoteIsPaidOnceWhateverGoesWrong) {
     ForEachFault({"res_SendNote"}, [this] {
         Mine().state.NoteLimitInfo.Ensure().TodaySendCnt = 0;
@@ -153,7 +172,7 @@ TEST_F(MailTest, ANoteIsPaidOnceWhateverGoesWrong) {
             if (platform::Clock::Time() < next) return false;
             next = platform::Clock::Time() + 1;
             if (ui::Node* button = Reach("onBtnComp")) return ui::test::Press(*button), false;
-            if (Reach("menuListBtn"))
+            if (!Reach("bodyInput") && Reach("menuListBtn"))
                 UIMgr::OpenPanel<UIMailPopupWrite>(NoteDraft{MailTab::PERSONAL_MSG, "Rowan", "The brook"});
             if (!Reach("bodyInput") || !Reach("sendBtn")) return false;
             Type("bodyInput", "Are you there?");
