@@ -32,14 +32,18 @@ void Toast(const char* key, std::string_view name) {
 }
 void Changed() { Tell(events::FriendsUpdate); }
 
+// Who takes a request back and asks anew is news again, also if nobody was there to hear of it.
 SeenIds seenRequests{"Friend_Requests_"};
+uint64_t SignOf(const NetData::FriendReadyDataMsgData& request) {
+    return SeenIds::Dated(request.Cuid, request.RequireDT);
+}
 
 // Ends a request, and tells of those that the player knew that way round.
 void End(uint64_t cuid, eRelationState relation, const char* toast) {
     const auto* request = NetData::GetFriendReadyByCuid(cuid);
     if (request && request->RelationState == relation) Toast(toast, request->NickName);
+    if (request) seenRequests.Forget(SignOf(*request));
     NetData::RemoveFriendReadyListByCuid(cuid);
-    seenRequests.Forget(cuid);  // the next one is news again
     Changed();
 }
 
@@ -60,7 +64,7 @@ On<NotiFriendRequireAdd> wasAsked{[](NotiFriendRequireAdd& notice) {
     const uint64_t cuid = notice.FriendReadyDataMsg->Cuid;
     if (option.autoApplyRefuse && !(option.exGuild && UIGuildManager::IsMyGuildMember(cuid)))
         return (void)MClient::OnReqFriendRequireRefuse(cuid);
-    seenRequests.Forget(cuid);
+    seenRequests.Forget(SignOf(*notice.FriendReadyDataMsg));
     NetData::AddFriendReadyList(notice.FriendReadyDataMsg);
     Changed();
 }};
@@ -136,16 +140,17 @@ ReddotMgr::Rule newFriends{eReddotContentsType::Friend, [](const ReddotMgr::Chan
                            }};
 
 ReddotMgr::Rule requests{eReddotContentsType::FriendInvited, [] {
-                             std::vector<uint64_t> waiting;
+                             ReddotMgr::Values values;
                              for (const auto& request : NetData::GetFriendReadyDataMsgs())
-                                 if (request->RelationState == eRelationState::RelationState_BeInvited)
-                                     waiting.push_back(request->Cuid);
-                             return ReddotMgr::Values{seenRequests.Unseen(waiting), {}};
+                                 if (request->RelationState == eRelationState::RelationState_BeInvited &&
+                                     !seenRequests.IsSeen(SignOf(*request)))
+                                     values.main.push_back(request->Cuid);
+                             return values;
                          }};
 
 }  // namespace
 
 void LookAtFriendRequest(uint64_t cuid) {
-    seenRequests.Add({cuid});
+    if (const auto* request = NetData::GetFriendReadyByCuid(cuid)) seenRequests.Add({SignOf(*request)});
     ReddotMgr::SendEvent(eReddotContentsType::FriendInvited, {eEventType::FriendBeInvitedDelete});
 }
