@@ -17,6 +17,7 @@
 #include "gamedata/rows/Stage_DungeonSubTable.h"
 #include "gamedata/rows/Stage_DungeonTable.h"
 #include "platform/time/Clock.h"
+#include "rules/texts/ColourTexts.h"
 #include "rules/texts/CountTexts.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Restoration.h"
@@ -69,7 +70,8 @@ void UIDeathPanel::ShowKiller() {
     guildMark.Show(data.killerGuildBackId, data.killerGuildIconId);
     murdererInfoText.SetActive(!data.killerNickName.empty());
     const std::string guild = data.killerGuildName.empty() ? std::string() : "[" + data.killerGuildName + "] ";
-    murdererInfoText.Set(GetLocaleFormatByTid("CommonUI_1324", guild, data.killerNickName));
+    murdererInfoText.Set(GetLocaleFormatByTid("CommonUI_1324", StringHelper::WithoutTags(guild),
+                                              StringHelper::WithoutTags(data.killerNickName)));
 }
 
 void UIDeathPanel::ShowLosses() {

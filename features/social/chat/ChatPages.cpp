@@ -5,6 +5,7 @@
 
 #include "client/model/session/NetClientData.h"
 #include "client/requests/Social.h"
+#include "client/settings/ControlKeySetData.h"
 #include "features/social/chat/ChatChannels.h"
 #include "features/social/chat/UIChatPanel.h"
 #include "gamedata/lookups/Config.h"
@@ -42,6 +43,14 @@ constexpr Switch kSwitches[ChatFilterView::kSwitches] = {{eChatToggle(1), "Commo
                                                          {eChatToggle::ErrorLog, "=LogErr"}};
 
 }  // namespace
+
+void WatchChatInput(ui::InputField& field) {
+    field.OnFocus([] {
+        NetClientData::isChatPanelInputFocused = true;
+        Tell(events::InputKeyValueDirtyCheckEvent);
+    });
+    field.OnEnd([] { NetClientData::isChatPanelInputFocused = false; });
+}
 
 ChatFilterView::ChatFilterView(ui::Node* parent, const char* name) : View(parent, name) {
     for (int i = 0; i < kSwitches; ++i) {
@@ -84,8 +93,7 @@ void ChatMenu::Open(const std::string& who) {
 ChatMacroSlot::ChatMacroSlot() {
     macroInput.OnChange([this] { ShowButton(); });
     macroInput.OnSubmit([this] { Save(); });
-    macroInput.OnFocus([] { NetClientData::isChatPanelInputFocused = true; });
-    macroInput.OnEnd([] { NetClientData::isChatPanelInputFocused = false; });
+    WatchChatInput(macroInput);
     sendBtn.OnClick(ui::Sound::Select, [this] { IsChanged() ? Save() : Say(); });
 }
 

@@ -7,6 +7,9 @@
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/UICheckBox.h"
 
+// While somebody writes there, letters aren't keys of the game.
+void WatchChatInput(ui::InputField& field);
+
 // Which kinds of lines show.
 struct ChatFilterView : ui::View {
     ChatFilterView(ui::Node* parent, const char* name);

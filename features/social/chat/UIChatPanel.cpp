@@ -94,7 +94,7 @@ void UIChatPanel::AwakeInit() {
         part->SetCatchesPointer(true);
         part->Listen(ui::PointerAct::Click, [this](const auto&) { AskToTellTheWorld(); });
     }
-    for (ui::InputField* field : {&chat.chatInput, &chat.whisperInput, &blocks.blockInput}) WatchInput(*field);
+    for (ui::InputField* field : {&chat.chatInput, &chat.whisperInput, &blocks.blockInput}) WatchChatInput(*field);
     // The key that leads into the field.
     Listen(events::OnChattingInputEnableEvent, [this] {
         ui::InputField* field = page == 0 ? &chat.chatInput : page == 2 ? &blocks.blockInput : nullptr;
@@ -120,14 +120,6 @@ void UIChatPanel::LateInit(bool toWorld, std::string whisperTo) {
     }
 }
 
-// While somebody writes, letters aren't keys of the game.
-void UIChatPanel::WatchInput(ui::InputField& field) {
-    field.OnFocus([] {
-        NetClientData::isChatPanelInputFocused = true;
-        EventListner::TriggerEvent(events::InputKeyValueDirtyCheckEvent);
-    });
-    field.OnEnd([] { NetClientData::isChatPanelInputFocused = false; });
-}
 void UIChatPanel::OnPanelEnable() {
     UIBasePanel::OnPanelEnable();
     NetClientData::g_ControlKeySetData.isChattingPanelOpen = true;
@@ -189,7 +181,7 @@ void UIChatPanel::ShowChannel() {
     chat.chatInput.SetLimit(ChatChannels::MostLetters());
     chat.whisperInput.SetActive(ChatChannels::chosen == ChatChannels::Whisper);
     const auto price = ChatChannels::WorldPrice();
-    const bool costs = ChatChannels::chosen == ChatChannels::World && price.item && price.count;
+    const bool costs = ChatChannels::chosen == ChatChannels::World && lock.empty() && price.item && price.count;
     chat.price.SetActive(costs);
     if (costs) chat.price.Init({price.item, price.count, NetData::GetStackableItemCount(price.item), true});
 }

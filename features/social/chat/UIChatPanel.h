@@ -64,7 +64,6 @@ private:
     void ShowLines();
     void Send();
     void AskToTellTheWorld();
-    void WatchInput(ui::InputField& field);
 
     int page = 0;
     std::vector<NetData::ChatData> lines;
