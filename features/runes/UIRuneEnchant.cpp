@@ -106,6 +106,7 @@ void UIRuneEnchant::AwakeInit() {
 }
 
 void UIRuneEnchant::LateInit(uint64_t gsn) {
+    if (RefuseWhileBusy()) return;
     target = NetData::GetRuneInfo(gsn) ? gsn : 0;
     explained = 0;
     goal = 0;

@@ -172,9 +172,10 @@ void AccessoryGradePage::Take(uint32_t at) {
 bool AccessoryGradePage::MayTry() {
     if (opens) return true;
     if (!ItemHelper::GetAccessoryGsnBySlotType(slot)) return Refuse("CommonSMG_0073");
+    if (IsComplete()) return Refuse("AccessoryEnchant_Complete");
     const auto missing = ItemHelper::FirstMissing(accessories::PriceOf(slot, grade));
     if (missing) ports::ShowGetItemContentsLinkPanel(missing->tid);
-    return !missing && !IsComplete();
+    return !missing;
 }
 
 platform::Task<bool> AccessoryGradePage::Attempt() {

@@ -52,6 +52,7 @@ void UIAccessoryEnchantPanel::AwakeInit() {
 }
 
 void UIAccessoryEnchantPanel::LateInit(AccessoryEnchantContentType to, uint64_t gsn) {
+    if (RefuseWhileBusy()) return;
     contentTab.OnInitNonFirstSelect(
         UIDynamicTab::CreateDynamicTapInfoList(
             {{std::string(GetLocaleByTid("ContentsMenu_124")), eContentsType::AccessoryEnchant},

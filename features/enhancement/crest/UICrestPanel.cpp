@@ -83,6 +83,7 @@ void UICrestPanel::AwakeInit() {
 }
 
 void UICrestPanel::LateInit(CrestContentType to, uint64_t gsn) {
+    if (RefuseWhileBusy()) return;
     std::vector<Record_DyanmicTabInfo> tabs;
     for (const TabRow& row : kTabs)
         tabs.push_back(

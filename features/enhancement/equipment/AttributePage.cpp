@@ -16,6 +16,7 @@
 #include "startup/core/Popup.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/message/Messages.h"
+#include "ui/panel/Ports.h"
 #include "ui/panel/UIMgr.h"
 #include "views/enhance/Attempted.h"
 
@@ -156,6 +157,7 @@ bool AttributePage::MayTry() {
     Prune();
     const NetData::EquipmentData* item = Target();
     if (!item) return Refuse("CommonUI_1352");
+    if (!material && window.TriesAgain()) return ports::ShowGetItemContentsLinkPanel(ranOut), false;
     if (!material) return Refuse("CommonUI_1361");
     if (IsAtMost(*item)) return Refuse("CommonUI_0458");
     if (window.TriesAgain() && goal && ItemHelper::AttributeGradeFor(*item, material) >= goal) return false;

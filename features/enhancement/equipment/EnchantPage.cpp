@@ -1,6 +1,7 @@
 #include "features/enhancement/equipment/EnchantPage.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "client/model/items/ItemHelper.h"
 #include "client/model/items/ItemViews.h"
@@ -64,7 +65,8 @@ void EnchantPage::Prune() {
     if (!item || item->IsLock ||
         NetData::eItemPosition(item->ItemPosition) != NetData::eItemPosition::ItemPosition_Inventory)
         target = 0;
-    if (material && (!NetData::GetStackableItemCount(material) || ItemHelper::GetLock(material, 0))) material = 0;
+    if (material && (!NetData::GetStackableItemCount(material) || ItemHelper::GetLock(material, 0)))
+        ranOut = std::exchange(material, 0);
 }
 
 uint32_t EnchantPage::ItemTypeOf(uint32_t tid) {

@@ -45,6 +45,7 @@ public:
     NetData::EquipmentData* Target() const { return NetData::GetEquipmentInfo(target); }
     uint64_t target = 0;    // a serial
     uint32_t material = 0;  // an item id
+    uint32_t ranOut = 0;    // the one that was chosen until it was used up
 
 protected:
     void ShowPair(EnchantPair& pair);

@@ -82,8 +82,16 @@ void EquipEnchantPanelNew::AwakeInit() {
     });
 }
 
+// Also with another piece while it is open.
 void EquipEnchantPanelNew::LateInit(eEnchantContentsType to, uint32_t tid, uint64_t gsn, EnchantForCollection wanted) {
-    collection = std::move(wanted);
+    if (RefuseWhileBusy()) return;
+    AskBeforeDropping([=, this, wanted = std::move(wanted)] {
+        collection = wanted;
+        Begin(to, tid, gsn);
+    });
+}
+
+void EquipEnchantPanelNew::Begin(eEnchantContentsType to, uint32_t tid, uint64_t gsn) {
     leaves = isSorted = false;
     std::vector<Record_DyanmicTabInfo> tabs;
     for (int tab = 0; tab < int(std::size(kTabs)); ++tab)

@@ -46,6 +46,7 @@ private:
 
     EnchantPage& Page() { return PageOf(type); }
     EnchantPage& PageOf(eEnchantContentsType of);
+    void Begin(eEnchantContentsType type, uint32_t tid, uint64_t gsn);
     void ShowPage(eEnchantContentsType to);
     void TakePage(eEnchantContentsType to);
     template <class Then>

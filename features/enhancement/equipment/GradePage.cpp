@@ -142,13 +142,12 @@ void GradePage::ShowButtons(const NetData::EquipmentData* item) {
 // ---- attempts
 
 bool GradePage::MayTry() {
-    const uint32_t scroll = material;
     Prune();
     const NetData::EquipmentData* item = Target();
     const bool isSeries = window.TriesAgain();
     if (!item) return Refuse(isSeries ? "CommonUI_1358" : "CommonUI_1352");
     if (!material) {
-        if (isSeries) ports::ShowGetItemContentsLinkPanel(scroll);  // they ran out
+        if (isSeries) ports::ShowGetItemContentsLinkPanel(ranOut);
         return Refuse(isSeries ? "CommonUI_1358" : "CommonUI_1357");
     }
     if (const char* why = ItemHelper::WhyNotEnchant(item->Tid, item->EnchantGrade, ItemHelper::ScrollOf(material)))

@@ -286,10 +286,9 @@ void GroupPage::Show() {
 // ---- attempts
 
 bool GroupPage::MayTry() {
-    const uint32_t scroll = material;
     Prune();
     if (pieces.empty() || !material) {
-        if (window.TriesAgain() && !material) ports::ShowGetItemContentsLinkPanel(scroll);
+        if (window.TriesAgain() && !material) ports::ShowGetItemContentsLinkPanel(ranOut);
         return Refuse("CommonUI_1342");
     }
     const std::vector<uint64_t> pass = NextPass();
