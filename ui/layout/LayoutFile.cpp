@@ -27,6 +27,7 @@ struct Member {
 struct Cluster {
     std::string anchor, flow;
     Vector2 inset;
+    Vector2 farInset;  // of a `fill`, from the right and from below
     float gap = 8, size = 0;
     std::vector<Member> members;
 };
@@ -77,7 +78,10 @@ Member ReadMember(std::string_view word) {
 Cluster ReadCluster(std::string_view line) {
     Cluster cluster;
     cluster.anchor = TakeWord(line);
-    cluster.inset = ReadTwo(TakeWord(line), ',');
+    const std::string_view inset = TakeWord(line);
+    cluster.inset = ReadTwo(inset, ',');
+    const size_t second = inset.find(',', inset.find(',') + 1);
+    cluster.farInset = second < inset.size() ? ReadTwo(inset.substr(second + 1), ',') : cluster.inset;
     for (std::string_view word = TakeWord(line); !word.empty(); word = TakeWord(line)) {
         if (word == "row" || word == "column" || word == "ring" || word == "grid") {
             cluster.flow = word;
@@ -226,10 +230,10 @@ Box ClusterBox(const Node& group, const Shape& shape, const Cluster& cluster) {
                                        : Box::Row(cluster.gap);
         box.Add(std::move(members));
     }
-    if (cluster.anchor == "fill") {
-        const float x = cluster.inset.x, y = cluster.inset.y;
-        return std::move(box).Pad({x, y, x, y}).Grow();
-    }
+    if (cluster.anchor == "fill")
+        return std::move(box)
+            .Pad({cluster.inset.x, cluster.inset.y, cluster.farInset.x, cluster.farInset.y})
+            .Grow();
     auto has = [&](const char* side) { return cluster.anchor.find(side) != std::string::npos; };
     Vector2 anchor{has("left") ? 0.f : has("right") ? 1.f : 0.5f, has("top") ? 1.f : has("bottom") ? 0.f : 0.5f};
     box.Anchor(anchor,

@@ -20,7 +20,8 @@ namespace ui {
 // an @size at the end is for all. `group.member` says which of several groups is meant, - is a place with nothing but
 // its look, or without a size a spring that pushes the others apart, and ~none is a group without the shade behind it.
 // `size WIDTHxHEIGHT look` is for the whole; a height of 0 is that of what it holds. The anchor `fill` spreads one
-// member, or a row, column or grid of them, over all of it.
+// member, or a row, column or grid of them, over all of it but for the edges, `fill 24,26` or from
+// the left on `fill 24,78,24,26`.
 class LayoutFile {
 public:
     LayoutFile(const char* view, const char* lines);

@@ -16,14 +16,14 @@ using GameCoreGroupLowData::GetLocaleByTid;
 using platform::Format;
 
 static constexpr char kLayout[] = R"(
-    size      1230x616
+    size      1230x0
     topleft   0,8    completionTitle~text.caption 150x24
     topleft   160,12 completionGauge~gauge 300x16
     topleft   476,8  completionValueText~text.value 120x24
     topleft   600,2  completionInfoBtn~button.small 110x36
     topright  0,0    kindBtns~none 262x44
-    topleft   0,64   slots~none 1230x410
-    bottom    0,70   pages~none 260x40
+    centre    0,-39  slots~none 1230x410
+    centre    0,218  pages~none 260x40
 )";
 static const ui::LayoutFile petLayout{"UIPetNewPanel.bookTab", kLayout},
     polymorphLayout{"UIPolymorphNewPanel.bookTab", kLayout};
@@ -31,9 +31,10 @@ static const ui::LayoutFile slotLayout{"BookSlot", R"(
     size      168x400 plate
     top       0,14   nameText~text.cell 156x24
     top       0,48   card~item 140x140
-    top       0,204  combatPower~none 144x32
-    topleft   12,254 completionTitle~text.muted 90x20
-    topright  12,254 completionText~text.value 60x20
+    topleft   10,212 combatPower.titleText~text.muted 94x20
+    topright  6,212  combatPower.combatPowerValueText~text.value 58x20
+    topleft   10,254 completionTitle~text.muted 90x20
+    topright  6,254  completionText~text.value 58x20
     top       0,280  completionGauge~gauge.thin 144x6
     bottom    0,14   getInfoBtn~button.small 140x36
 )"};

@@ -18,20 +18,20 @@ using GameCoreGroupLowData::GetLocaleByTid;
 using platform::Format;
 
 static constexpr char kLayout[] = R"(
-    size      1230x616
+    size      1230x0
     topleft   0,0    gradeTab~tabs.small 870x36
     topleft   0,46   completeType~choice 300x34
     topleft   312,46 statSortBtn~button.small 150x34
     topleft   468,46 searchBtn~button.small 136x34
     topleft   608,46 searchDeleteBtn~button.sign:close 32x34
-    topleft   0,92   collectionList~none 870x480
+    fill      0,92,360,44  column 0  collectionList~none
     bottomleft 305,0 pages~none 260x40
     topright  0,0    infoTitle~heading 330x34
     topright  0,0    infoBtn~button.sign:help 30x30
     topright  0,42   completed~none 330x24
     topright  0,70   collected~none 330x24
     topright  0,108  statTitle~heading 330x34
-    topright  0,150  statList~none 330x460
+    fill      900,150,0,0  column 0  statList~none
     topright  0,150  emptyStatText~text.paragraph 330x60
 )";
 static const ui::LayoutFile petLayout{"UIPetNewPanel.collectionTab", kLayout},

@@ -17,7 +17,7 @@ using GameCoreGroupLowData::GetLocaleByTid;
 constexpr uint32_t kAfter = 9;  // stars that remain
 
 static constexpr char kLayout[] = R"(
-    size      620x616
+    size      620x0
     topleft   60,20  curCard~item 150x150
     top       0,80   arrow~symbol:arrow-right-bold 40x40
     topright  60,20  afterCard~item 150x150

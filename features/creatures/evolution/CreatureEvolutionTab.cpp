@@ -4,6 +4,7 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/Items.h"
+#include "client/reddot/ReddotMgr.h"
 #include "features/creatures/evolution/CreatureMaterialPopup.h"
 #include "features/creatures/evolution/EvolutionBatchPopup.h"
 #include "features/creatures/evolution/EvolutionGradesPopup.h"
@@ -18,14 +19,14 @@ using GameCoreGroupLowData::GetLocaleByTid;
 using GameCoreGroupLowData::GetLocaleFormatByTid;
 
 static constexpr char kLayout[] = R"(
-    size      620x616
+    size      620x0
     topleft   0,0    nameText~text.hero 300x30
     topleft   0,32   stepText~text.caption 200x20
     topright  0,0    row 6  lockBtn~button.sign 34x34 evolutionInfoBtn~button.small 170x34
     topleft   0,64   targetCard~item 104x104
     topleft   112,100 arrow~symbol:arrow-right-bold 32x32
     topleft   152,64 nextCard~item 104x104
-    topleft   152,96 fullText~text.paragraph 120x60
+    topleft   116,88 fullText~text.paragraph 150x60
     topright  0,42   column 6  combatPower~none 340x32 itemKindTab~none 340x46 statList~none 340x76
     topleft   0,212  materialTitle~heading 400x30
     topright  0,210  autoRegistrationBtn~button.small 150x34
@@ -155,6 +156,11 @@ void CreatureEvolutionTab<Kind>::ShowStats() {
     ShowLines(statList, StatTexts<Kind>(condition, row, next ? next : row));
 }
 
+template <class Kind>
+void CreatureEvolutionTab<Kind>::Leave() {
+    ReddotMgr::AllRemoveReddotContentsValue(View::badges[int(CreatureContentType::Evolution)]);
+}
+
 // ---- the places
 
 template <class Kind>
@@ -165,6 +171,7 @@ void CreatureEvolutionTab<Kind>::ShowPlaces() {
         if (!IsPrice<Kind>(*part->choice[place])) places.push_back(place);
     materialTitle.SetActive(!places.empty());
     autoRegistrationBtn.SetActive(!places.empty());
+    helpNoticeText.SetActive(!places.empty());
     matCardList.Fill(int(places.size()), [this](int at, UIPortraitCard& card) { ShowPlace(places[size_t(at)], card); });
 }
 

@@ -17,11 +17,13 @@ public:
     CreatureEvolutionTab(CreaturePanel<Kind>& panel, const char* name);
     std::vector<PortraitCardData> Cards() const override;
     const char* EmptyText() const override { return creatures::ViewOf<Kind>::noneToEvolve; }
-    void Enter() override { planned = 0; }
+    void Enter() override { Chosen(); }
     void Chosen() override {
-        planned = 0;
+        PlanAnew();
         itemKindTab.Forget();
     }
+    void PlanAnew() { planned = 0; }  // some of what was chosen may be gone
+    void Leave() override;
     void Refresh() override;
     bool IsBusy() const override { return isBusy; }
 

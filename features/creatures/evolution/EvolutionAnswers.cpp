@@ -1,4 +1,6 @@
 // What evolving and dismantling did to the player's creatures.
+#include <algorithm>
+
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/ReddotMgr.h"
@@ -39,15 +41,23 @@ RecvHandler::On<ResPetDecomposition> petDismantled{
 RecvHandler::On<ResPolymorphDecomposition> polymorphDismantled{
     [](ResPolymorphDecomposition& answer) { Dismantle<creatures::Polymorphs>(answer.PolymorphInfo, answer); }};
 
-// ---- badges: all that can evolve now
+// ---- badges: all that can evolve now, until the tab was visited
 
+// Items light none, or each potion would light them all again.
 template <class Kind>
-ReddotMgr::Values Evolvable() {
-    ReddotMgr::Values values;
+void Evolvable(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
+    using enum eEventType;
+    constexpr eEventType kNoNews[] = {ContentsValueRemove, ContentsValueSubRemove, PetChange, PolymorphChange};
+    if (std::ranges::count(kNoNews, change.event)) return;
     constexpr auto content = creatures::ViewOf<Kind>::contents[int(CreatureContentType::Evolution)];
-    if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(content)) return values;
-    values.main = CreatureEvolution<Kind>::AllThatCanEvolve();
-    return values;
+    if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(content)) return unseen.main.clear();
+    const bool isItem = change.event == ItemAdd || change.event == ItemUpdate || change.event == ItemDelete;
+    if (isItem && unseen.main.empty()) return;
+    std::vector<uint64_t> able = CreatureEvolution<Kind>::AllThatCanEvolve();
+    if (isItem)
+        std::erase_if(unseen.main, [&](uint64_t gsn) { return !std::ranges::count(able, gsn); });
+    else
+        unseen.main = std::move(able);
 }
 ReddotMgr::Rule petsEvolve{eReddotContentsType::Pet_Evolution, Evolvable<creatures::Pets>};
 ReddotMgr::Rule polymorphsEvolve{eReddotContentsType::Polymorph_Evolution, Evolvable<creatures::Polymorphs>};

@@ -14,7 +14,7 @@
 using GameCoreGroupLowData::GetLocaleByTid;
 
 static constexpr char kLayout[] = R"(
-    size      330x616
+    size      330x0
     topleft   0,0    classIcon~medal 44x44
     topleft   54,0   nameText~text.hero 200x28
     topleft   54,28  gradeText~text.caption 80x20

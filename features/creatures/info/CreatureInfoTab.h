@@ -15,6 +15,7 @@ class CreatureInfoTab : public CreatureContent<Kind> {
 public:
     CreatureInfoTab(CreaturePanel<Kind>& panel, const char* name);
     std::vector<PortraitCardData> Cards() const override;
+    void Enter() override { itemKindTab.Forget(); }
     void Chosen() override { itemKindTab.Forget(); }
     void Refresh() override;
     void Leave() override;

@@ -27,23 +27,22 @@ static constexpr char kLayout[] = R"(
     centre    -30,20 modelPlace~none 420x540
     topleft   28,16  title~title.full 200x40
     topright  24,18  closeBtn~close 36x36
-    topright  76,16  contentMenuTab~tabs 720x40
-    fill      24,26  row 0  cardListViewGroup~none -
-    topright  24,78  infoTab~none
-    topright  24,78  soulTab~none
-    topright  24,78  evolutionTab~none
-    topright  24,78  potentialTab~none
-    topright  24,78  dismantleTab~none
-    topright  24,78  bookTab~none
-    topright  24,78  collectionTab~none
+    topright  76,16  contentMenuTab~tabs 860x40
+    fill      24,78,24,26  row 0  cardListViewGroup~none -
+    fill      24,78,24,26  row 0  - infoTab~none
+    centre    0,26   soulTab~none
+    fill      24,78,24,26  row 0  - evolutionTab~none
+    fill      24,78,24,26  row 0  - potentialTab~none
+    fill      24,78,24,26  row 0  - dismantleTab~none
+    fill      24,78,24,26  row 0  - bookTab~none
+    fill      24,78,24,26  row 0  - collectionTab~none
 )";
 static const ui::LayoutFile petLayout{"UIPetNewPanel", kLayout}, polymorphLayout{"UIPolymorphNewPanel", kLayout};
 
-// Below the tabs, as high as the window is.
 static constexpr char kListLayout[] = R"(
     size      262x0
-    fill      0,0    column 8  - 262x44 sortBtns~none 262x44 cardListScrollRect~none listCntText~text.value 262x24
-    topleft   0,252  emptyText~text.message 262x60
+    fill      0,0    column 8  sortBtns~none 262x44 cardListScrollRect~none listCntText~text.value 262x24
+    topleft   0,200  emptyText~text.message 262x60
 )";
 static const ui::LayoutFile petList{"UIPetNewPanel.cardListViewGroup", kListLayout},
     polymorphList{"UIPolymorphNewPanel.cardListViewGroup", kListLayout};
@@ -87,7 +86,7 @@ void CreaturePanel<Kind>::AwakeInit() {
         ShowCards();
     });
     Listen(View::Evolution(), [this] {
-        evolution.Enter();  // some of what was chosen may be gone
+        evolution.PlanAnew();
         RefreshLater();
     });
     RefreshOn(events::PetUpdate, events::PolymorphUpdate, events::UpdateSoulSlot, events::ChangePreset,
@@ -188,8 +187,10 @@ void CreaturePanel<Kind>::ShowCards() {
         });
         if (first != cards.end()) std::rotate(cards.begin(), first, first + 1);
     }
-    if (std::ranges::find(cards, selected, &PortraitCardData::gsn) == cards.end())
+    if (std::ranges::find(cards, selected, &PortraitCardData::gsn) == cards.end()) {
         selected = cards.empty() ? 0 : cards[0].gsn;
+        content->Chosen();
+    }
 
     const size_t most = size_t(GameCoreGroupLowData::ConfigNumber(View::mostOwned));
     listCntText.SetText(platform::Format("{0:N0} / {1:N0}", counted, most));

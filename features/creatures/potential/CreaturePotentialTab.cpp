@@ -18,7 +18,7 @@ using GameCoreGroupLowData::GetLocaleByTid;
 using platform::Format;
 
 static constexpr char kLayout[] = R"(
-    size      620x616
+    size      620x0
     topleft   0,0    targetCard~item 104x104
     topleft   120,4  nameText~text.hero 300x30
     topleft   120,36 stepText~text.caption 300x22
@@ -28,10 +28,10 @@ static constexpr char kLayout[] = R"(
     topleft   0,314  conditionTitle~heading 620x30
     topleft   0,348  conditionList~none 620x74
     topleft   0,314  fullText~text.paragraph 620x40
-    topleft   0,424  cntTitle~text.caption 100x34
-    topleft   110,424 cntToggles~choice 300x34
-    topleft   0,424  breakTitle~text.caption 130x34
-    topleft   140,424 breakText~text.amount 200x34
+    bottomleft 0,158 cntTitle~text.caption 100x34
+    bottomleft 110,158 cntToggles~choice 300x34
+    bottomleft 0,158 breakTitle~text.caption 130x34
+    bottomleft 140,158 breakText~text.amount 200x34
     bottomleft 0,62  materialCostGroup~none 300x80
     bottomright 0,62 costGroup~none 300x80
     bottom    0,6    row 12  resetBtn~button.blue confirmBtn~button.gold 300x50
