@@ -62,6 +62,15 @@ const ui::LayoutFile ringLayout{"UIHallOfGodPanel.ring", R"(
     topright  0,80     statScroll~none 292x166
 )"};
 
+const ui::LayoutFile skillLayout{"RelicSkillRow", R"(
+    size      0x46
+    topleft   0,0      nameText~text.value 530x22
+    topleft   0,21     descText~text.caption 530x22
+)"};
+struct RelicSkillRow : ui::View {
+    ui::Text nameText{this, "nameText"}, descText{this, "descText"};
+};
+
 // The groups of the book with the grade of the first relic that is owned; those first.
 std::vector<std::pair<uint32_t, uint32_t>> Book() {
     std::vector<std::pair<uint32_t, uint32_t>> groups;
@@ -223,10 +232,10 @@ private:
             line.SetData(ItemHelper::ConvertStatTypeToStatName(stat.statType),
                          "+" + ItemHelper::GetStatPointTypeLocale(stat.statType, stat.statValue));
         });
-        skillScroll.Fill(int(std::max<size_t>(skills.size(), 1)), [skills, none](int at, UINameValuePairSlot& line) {
-            if (skills.empty()) return line.SetData(none, {});
-            const Skill_InfoTable& skill = *skills[size_t(at)];
-            line.SetData(GetLocaleByTid(skill.SkillName), GetLocaleByTid(skill.SkillDes));
+        skillScroll.Fill(int(std::max<size_t>(skills.size(), 1)), [skills, none](int at, RelicSkillRow& row) {
+            const Skill_InfoTable* skill = skills.empty() ? nullptr : skills[size_t(at)];
+            row.nameText.Set(skill ? GetLocaleByTid(skill->SkillName) : none);
+            row.descText.Set(skill ? GetLocaleByTid(skill->SkillDes) : std::string_view());
         });
     }
     static uint32_t GradeOf(uint32_t relic) {
@@ -273,7 +282,7 @@ private:
     ui::Text statTitle{ring, "statTitle", "HallOfGod_UI_00005"};
     ui::List<UINameValuePairSlot> statScroll{ring, "statScroll"};
     ui::Text skillTitle{praySide, "skillTitle", "HallOfGod_UI_00006"};
-    ui::List<UINameValuePairSlot> skillScroll{praySide, "skillScroll"};
+    ui::List<RelicSkillRow> skillScroll{praySide, "skillScroll"};
     UISimpleCostGroup costGroup{praySide, "costGroup"};
     ui::Section relicSide{this, "relicSide", "HallOfGod_UI_00007"};
     ui::Text countTitle{relicSide, "countTitle", "CommonUI_1591"}, countText{relicSide, "countText"};
