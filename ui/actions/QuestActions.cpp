@@ -85,7 +85,14 @@ uint32_t WhomToTalkTo(uint32_t questTid) {
     if (const uint32_t npc = UIQuestHelper::GetCurrentQuestTalkNpcInfo(questTid)) return npc;
     const Quest_InfoTable* quest = GetQuestInfo(questTid);
     const auto* step = quest ? GetQuestObjectiveInfosByGroup(quest->Objective).First() : nullptr;
-    return step && step->ObjectiveType == uint32_t(QuestObjectiveType_NpcTalk) ? step->Value1.Get(0) : 0;
+    if (!step) return 0;
+    // Of an errand to be run, whoever has it.
+    if (step->ObjectiveType == uint32_t(QuestObjectiveType_QuestComplete))
+        for (const auto& errand : UIQuestHelper::GetRepeatQuestRecord())
+            if (const Quest_InfoTable* first = GetQuestInfo(errand.FirstQuestTid);
+                first && first->QuestType == step->Value1.Get(0))
+                return WhomToTalkTo(first->TID);
+    return step->ObjectiveType == uint32_t(QuestObjectiveType_NpcTalk) ? step->Value1.Get(0) : 0;
 }
 
 }  // namespace
