@@ -60,7 +60,6 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         CloseOnDimClick();
-        closebtn.OnClick(ui::Sound::Close, [this] { Close(); });
     }
     void LateInit(uint32_t attendance) {
         const Attend_InfoTable* row = GetAttendInfo(attendance);

@@ -35,7 +35,6 @@ public:
 
     void AwakeInit() override {
         BatchPanel::AwakeInit();
-        closebtn.OnClick(ui::Sound::Close, [this] { Close(); });
         passPage.OnTake([this](Routine work) { RunToTheEnd(std::move(work)); });
         RefreshOn(events::DailyCheckUpdateByRedDot, NetData::GoodsChangeEvent);
         Listen(events::ShopRefresh, [this](const NetData::ShopBuyData& bought) {

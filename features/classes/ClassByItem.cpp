@@ -56,7 +56,6 @@ void UIClassChangePanel::AwakeInit() {
 void UIClassChangeNoticePanel::AwakeInit() {
     cautionTitleText.SetRole(Role::Heading);
     UIBasePanel::AwakeInit();
-    closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     CloseOnDimClick();
 }
 

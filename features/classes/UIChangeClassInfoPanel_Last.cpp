@@ -91,7 +91,6 @@ static void Undress() {
 void UIChangeClassInfoPanel_Last::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    closebtn.OnClick(ui::Sound::Close, [this] { Close(); });
     classFixBtn.SetRole(Role::Primary);
     rewards.SetColumns(5);
     classFixBtn.OnClick(ui::Sound::Press, [this] { OnClass(); });

@@ -9,7 +9,7 @@
 // How many more fit of items, runes, polymorphs and pets: the order of a row's `InventoryCountCheck`.
 inline std::array<uint64_t, 4> FreeRoom() {
     const auto left = [](uint32_t config, int owned) {
-        return uint64_t(std::max(0, int(GameCoreGroupLowData::GetConfigValue1_Tid(config)) - owned));
+        return uint64_t(std::max(0, int(GameCoreGroupLowData::ConfigNumber(config)) - owned));
     };
     return {NetData::GetRemainItemSlotCnt(), NetData::GetRemainRuneItemSlotCnt(),
             left(102006, NetData::GetPolymorphInfoCnt()), left(102105, NetData::GetPetInfoCnt())};

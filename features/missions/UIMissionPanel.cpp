@@ -147,7 +147,6 @@ public:
 
     void AwakeInit() override {
         BatchPanel::AwakeInit();
-        CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
         AllRewardGetButton.OnClick(ui::Sound::Press, [this] {
             std::vector<uint32_t> quests;
             for (const Record_NetQuestData* mission : MissionsOf(kKinds[shown].type))
@@ -202,7 +201,7 @@ private:
 
     ui::Text TitleText{this, "TitleText", "ContentsMenu_119"};
     ui::Text GoodsGoldText{this, "GoodsGoldText"};
-    ui::Button CloseButton{this, "CloseButton"};
+    ui::Button CloseButton{this, "closeBtn"};
     UIDynamicTab MainTab{this, "MainTab"};
     ui::Group page{this, "page"};
     ui::Group head{page, "head"};

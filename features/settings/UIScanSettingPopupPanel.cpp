@@ -56,7 +56,6 @@ public:
 private:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        closeBtn.OnClick(ui::Sound::Press, [this] { Close(); });
         const auto fill = [lines = ScanOptions()](int index, UIOptionRow& row) { row.Show(lines[size_t(index)]); };
         scanList.SetScrollItems(int(ScanOptions().size()), fill);
     }

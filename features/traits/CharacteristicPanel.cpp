@@ -92,7 +92,6 @@ uint32_t OwnedPoints() {
 
 void CharacteristicPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    CloseBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     select = [this](uint32_t trait) {
         Choose(trait);
         ShowSelected();

@@ -8,12 +8,11 @@
 #include "ui/popup/UIPopUp.h"
 
 using GameCoreGroupLowData::ConfigNumber;
-using GameCoreGroupLowData::GetConfigValue1_Tid;
 using GameCoreGroupLowData::GetLocaleByTid;
 
 BagSlots BagSlots::Of(eInvenMenuType menu) {
     const auto both = [](uint32_t first) {
-        return int(GetConfigValue1_Tid(first)) + int(GetConfigValue1_Tid(first + 1));
+        return int(ConfigNumber(first) + ConfigNumber(first + 1));
     };
     switch (menu) {
         case eInvenMenuType::Normal:
@@ -21,7 +20,7 @@ BagSlots BagSlots::Of(eInvenMenuType menu) {
         case eInvenMenuType::Rune:
             return {int(NetData::GetCharSlolInfoInvenRuneSlotCnt()), both(4101)};
         default:
-            return {int(GetConfigValue1_Tid(4301)), int(GetConfigValue1_Tid(4301))};
+            return {int(ConfigNumber(4301)), int(ConfigNumber(4301))};
     }
 }
 

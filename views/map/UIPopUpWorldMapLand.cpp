@@ -23,7 +23,6 @@ void UIPopUpWorldMapLand::AwakeInit() {
     isLateInitializingClose = true;  // when there is nothing to show
     placeNameText.SetRole(Role::Title);
     immediMoveButton.SetRole(Role::Primary);
-    closeButton.OnClick(ui::Sound::Close, [this] { Close(); });
     autoMoveButton.OnClick(ui::Sound::Press, [this] { Go(true); });
     immediMoveButton.OnClick(ui::Sound::Press, [this] { Go(false); });
 }

@@ -18,7 +18,7 @@ public:
     void LateInit(uint32_t npcTid);
 
     ui::Text placeNameText{this, "placeNameText"};
-    ui::Button closeButton{this, "closeButton"};
+    ui::Button closeButton{this, "closeBtn"};
     RondoVerticalRect<UIPopUpWorldMapLandSlot> listScroll{this, "listScroll"};
     ButtonComponent autoMoveButton{this, "autoMoveButton", "CommonUI_0193"};
     ButtonComponent immediMoveButton{this, "immediMoveButton", "CommonUI_0044"};

@@ -130,7 +130,6 @@ void UIBossSlot::Go(bool walks) {
 
 void UIBossPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
     ui::MarkForTutorial(ScrollItem, {.tag = "bosspanel_contentspostion"});
     ui::MarkForTutorial(TabMain, {.tag = "bosspanel_maintabpostion"});
     ui::MarkForTutorial(TabSub, {.tag = "bosspanel_btn_subtab"});

@@ -106,7 +106,6 @@ public:
     void AwakeInit() override {
         BatchPanel::AwakeInit();
         CloseOnDimClick();
-        CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
         BtnAllRewardGet.OnClick(ui::Sound::Press, [this] { RunToTheEnd(TakeAll(PassMissions::ToTake(*pass))); });
         RefreshOn(events::QuestNetRecordUpdate);
     }
@@ -134,7 +133,7 @@ public:
 
 private:
     ui::Text TitleText{this, "TitleText", "CommonUI_0206"};
-    ui::Button CloseButton{this, "CloseButton"};
+    ui::Button CloseButton{this, "closeBtn"};
     RondoVerticalRect<UIEventMissionPassSlotLast> scrollRect{this, "scrollRect"};
     ui::Button BtnAllRewardGet{this, "BtnAllRewardGet", "CommonUI_0109"};
     const Pass_InfoTable* pass = nullptr;

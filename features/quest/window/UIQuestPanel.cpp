@@ -40,7 +40,6 @@ constexpr uint64_t kClassChangeDue = ~0ull;
 void UIQuestPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
-    CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
     episodePage.OnLeave([this] { Close(); });
     RefreshOn(events::QuestNetRecordUpdate, events::OnNotiLevelUp, events::RefreshCurrentGoodsInPanel);
 

@@ -14,7 +14,7 @@ public:
 
     ui::Text TitleText{this, "TitleText", "CommonUI_0192"};
     ui::Text GoodsGoldText{this, "GoodsGoldText"};
-    ui::Button CloseButton{this, "CloseButton"};
+    ui::Button CloseButton{this, "closeBtn"};
     UIDynamicTab MainTab{this, "MainTab"};
     UIQuestDefault episodePage{this, "episodePage"};
     UIQuestAchievements achievementPage{this, "achievementPage"};

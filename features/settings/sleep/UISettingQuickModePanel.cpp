@@ -19,7 +19,7 @@ class UISettingQuickModePanel : public UIBasePanel {
 public:
     ui::Text TitleText{this, "TitleText", "CommonUI_1512"};
     ui::Text moneyText{this, "moneyText"};
-    ui::Button CloseButton{this, "CloseButton"};
+    ui::Button CloseButton{this, "closeBtn"};
     ui::Section care{this, "care", "Option_0004"}, manner{this, "manner", "Option_0003"};
     RondoVerticalRect<UIOptionRow> careList{care, "careList"}, mannerList{manner, "mannerList"};
     ui::Button settingBtn{this, "settingBtn", "Option_0002"};
@@ -29,7 +29,6 @@ public:
         UIBasePanel::AwakeInit();
         isMutePrevButton = isLateInitializingClose = true;
         sleepBtn.SetRole(Role::Primary);
-        CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
         settingBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UISettingPanel>(); });
         sleepBtn.OnClick(ui::Sound::Press, [this] {
             UIMgr::OpenPanel<UISettingSleepModePanel>();

@@ -108,7 +108,7 @@ void UICashShopPanel::Refresh() {
 // Who summoned something rare, and knows the game a little, is asked once to review it in the store.
 static void AskForReview() {
     constexpr const char* kAsked = "WasShowingReviewPopup";
-    const uint32_t grade = GetConfigValue1_Tid(220001), quest = GetConfigValue1_Tid(220002);
+    const uint32_t grade = ConfigNumber(220001), quest = ConfigNumber(220002);
     if (!grade || SummonShow::bestPolymorph < grade || !quest || !UIQuestHelper::isComplete(quest)) return;
     if (platform::StoredSettings::GetInt(kAsked)) return;
     platform::StoredSettings::SetInt(kAsked, 1);

@@ -21,7 +21,6 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         isLateInitializingClose = true;
-        closebtn.OnClick(ui::Sound::Close, [this] { Close(); });
     }
     void LateInit(uint32_t tid) {
         const Shop_InfoTable* product = GetShopInfoTableByID(tid);
@@ -62,7 +61,6 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         isLateInitializingClose = true;
-        CloseButton.OnClick(ui::Sound::Close, [this] { Close(); });
     }
     void LateInit(uint32_t boxTid) {
         const Item_NormalTable* box = GetItemNormalByTid(boxTid);
@@ -74,7 +72,7 @@ public:
     }
 
     ui::Text TitleText{this, "title"};
-    ui::Button CloseButton{this, "CloseButton"};
+    ui::Button CloseButton{this, "closeBtn"};
     ui::Text DestText{this, "infoText"};
     RondoRect<UIGetItemListInfoSlot> ScrollRect{this, "ScrollRect"};
 };

@@ -35,7 +35,6 @@ void UIShopInfoBuyPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
     timeLeft.SetWording(StringHelper::GetRemainTimeLocaleDayEx);
-    closebtn.OnClick(ui::Sound::Close, [this] { Close(); });
     detailBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIShopItemDetailPopUp>(shopInfoData->TID); });
     pages.OnTurn([this](int by) { Turn(by); });
     count.OnChange([this] { ShowPrice(); });

@@ -59,7 +59,7 @@ static PanelFactory<UINpcItemSettingPanel> settingFactory;
 
 static int SlotsOpen() { return int(NetData::GetUserSlotInfo().StorageSlotCount); }
 static int SlotsMost() {
-    return std::max(SlotsOpen(), int(GetConfigValue1_Tid(4201)) + int(GetConfigValue1_Tid(4202)));
+    return std::max(SlotsOpen(), int(ConfigNumber(4201) + ConfigNumber(4202)));
 }
 
 NpcStoragePanelNew::NpcStoragePanelNew()

@@ -240,7 +240,7 @@ TEST_F(EventsTest, MissionsOpenStepsOfThePassInTheSameRun) {
     KillRats(25);
     Press("BtnMissionInfo");
     Look("pass-missions");
-    Press("CloseButton");
+    Press("closeBtn");
     Press("takeAllBtn");
     CloseRewards();
     const auto* pass = NetData::GetServerPassInfoData(2001);
