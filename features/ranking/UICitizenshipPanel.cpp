@@ -42,7 +42,7 @@ struct UICitizenshipSlot : ui::View {
 // Makes the character a citizen, or one of another city. It then stands in that city's ranking.
 class UICitizenshipPanel : public UIBasePanel {
 public:
-    UICitizenshipPanel() : UIBasePanel({.form = Form::Dialog, .width = 820}) {}
+    UICitizenshipPanel() : UIBasePanel({.form = Form::Dialog, .width = 800}) {}
     void AwakeInit() override;
     void Refresh() override;
 

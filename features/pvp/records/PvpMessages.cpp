@@ -18,10 +18,10 @@ PanelFactory<UIPVPHUDMessagePanel> notices;
 
 const ui::LayoutFile noticeLayout{"UIPVPHUDMessagePanel", R"(
     size      0x0
-    top       0,130   notice
+    top       0,88    notice
 )"};
 const ui::LayoutFile noticeText{"UIPVPHUDMessagePanel.notice", R"(
-    size      460x76  plate
+    size      460x76  dropdown.frame
     left      16,0    icon_skull@36
     topleft   66,12   senderText~text.name 380x24
     topleft   66,40   contentText~text.value 380x24

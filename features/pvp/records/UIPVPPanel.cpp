@@ -158,4 +158,5 @@ void UIPVPPanel::RefreshRecord_Rank(bool toStart) {
         myRangkInfo.SetData(*mine);
     else
         myRangkInfo.EmptyMyRankSetting(mine);
+    myRangkInfo.rankText.Set(data.myRank);  // also beyond the list
 }

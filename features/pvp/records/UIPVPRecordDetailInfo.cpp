@@ -155,10 +155,11 @@ void UIPVPRecordDetailInfo::ShowActions() {
 }
 
 void UIPVPRecordDetailInfo::Taunt() {
-    const std::string own(NetData::GetPvpData().info.TeaseText);
-    const std::string text =
-        own.empty() ? std::string(GetLocaleByTid("ChatDefaultMsg_PvpMocking_02")) : StringHelper::WithoutTags(own);
-    UIPopUp::SetCostPopup(text, {.itemTid = ConfigNumber(kTaunt.item), .itemCnt = ConfigNumber(kTaunt.count)},
+    const std::string_view own = NetData::GetPvpData().info.TeaseText;
+    const std::string question = GetLocaleFormatByTid(
+        "Pvp_Record_TauntAsk", StringHelper::WithoutTags(Shown().recordInfo->EnemyNickname),
+        StringHelper::WithoutTags(own.empty() ? GetLocaleByTid("ChatDefaultMsg_PvpMocking_02") : own));
+    UIPopUp::SetCostPopup(question, {.itemTid = ConfigNumber(kTaunt.item), .itemCnt = ConfigNumber(kTaunt.count)},
                           {this, [this](bool isEnough) {
                                if (!isEnough) return UIMgr::Refuse(kTaunt.isShort);
                                if (const char* why = WhyNot(kTaunt)) return UIMgr::Refuse(why);
