@@ -150,8 +150,9 @@ void UICartelRewardResultPopUp::Refresh() {
     const auto& reward = NetData::GetBattleRankRewardData();
     rankText.Set(Format("{0}", int64_t(reward.rank)));
     scoreText.Set(Format("{0}", int64_t(reward.score)));
-    rewards.SetScrollItems(int(reward.reward_item_info.size()), [&reward](int at, InvenObject& cell) {
-        const auto& item = *reward.reward_item_info[size_t(at)];
+    const auto items = reward.reward_item_info;
+    rewards.SetScrollItems(int(items.size()), [items](int at, InvenObject& cell) {
+        const auto& item = *items[size_t(at)];
         cell.Init_View(item.item_tid, uint64_t(item.inc_count));
     });
 }

@@ -88,14 +88,13 @@ void UIContestResultPanel::Refresh() {
     }
     ShowChange(scoreUpDownText, now.score - before.score);
     ShowReward();
-    const auto& own = ContestResult::OwnTeam();
+    const auto own = ContestResult::OwnTeam();  // a lost connection takes it from the model
     const int shown = contest->IsDuel() ? 0 : int(own.size());
     team.SetActive(shown);
     heads.SetActive(shown);
     resultHead.SetKey(contest->tab == BattleFieldContentType::BattleArena ? "ContestUI_019" : "ContestUI_018");
-    team.Fill(shown, [contest](int at, UIBattleArenaPlayerSlot& slot) {
-        slot.InitData(*contest, at, *ContestResult::OwnTeam()[size_t(at)]);
-    });
+    team.Fill(shown,
+              [contest, own](int at, UIBattleArenaPlayerSlot& slot) { slot.InitData(*contest, at, *own[size_t(at)]); });
 }
 
 void UIContestResultPanel::ShowReward() {

@@ -117,9 +117,9 @@ void UIPVPRecordDetailInfo::OnPanelEnable() {
 }
 
 void UIPVPRecordDetailInfo::Refresh() {
-    const auto& lines = Shown().slotList;
+    const auto lines = Shown().slotList;  // a lost connection takes them from the model
     scrollList.Fill(int(lines.size()),
-                    [](int at, UIPVPRecordPopUpSlot& slot) { slot.SetData(Shown().slotList[size_t(at)]); });
+                    [lines](int at, UIPVPRecordPopUpSlot& slot) { slot.SetData(lines[size_t(at)]); });
     if (Shown().detailedInfo) ShowPoints();
     ShowActions();
 }

@@ -286,6 +286,41 @@ TEST_F(ContestsTest, ARevengeLeadsToTheWinner) {
     Look("pvp-revenge-there");
 }
 
+TEST_F(ContestsTest, ATauntIsPaidOnceWhateverGoesWrong) {
+    constexpr uint32_t kGold = 2;
+    GiveStack(Me(), kGold, 1000);
+    const auto taunts = [this] {
+        uint32_t all = 0;
+        for (const auto& fight : Mine().state.PvpListInfos) all += fight->PvpOptionCnt;
+        return all;
+    };
+    ForEachFault({"res_PvpMockery"}, [&] {
+        const size_t fights = Mine().state.PvpListInfos.size();
+        Die(*StageOf(Me()), Bring(*StageOf(Me()), *FindNeighbour("Tancred"), ActorOf(Me())->position),
+            ActorOf(Me())->Id());
+        ASSERT_TRUE(Comes([&] { return NetData::GetPvpData().pvpRecordInfoes.size() == fights + 1; }));
+        const uint32_t before = taunts();
+        const uint64_t gold = CountOf(Mine(), kGold);
+        UIMgr::PanelsAllClose();
+        PressWhatUntil(
+            [&]() -> ui::Node* {
+                for (const char* button : {"twoBtnYesComp", "ridiculeBtn"})
+                    if (ui::Node* found = Reach(button)) return found;
+                if (Reach("selectBtn"))  // of the last fight
+                    return &UIMgr::GetPanel<UIPVPPanel>()->loopRecordScroll.At(0)->opponentInfoButton;
+                if (ports::IsInGameActive() && Reach("menuListBtn")) UIMgr::OpenPanel<UIPVPPanel>();
+                return nullptr;
+            },
+            [&] { return taunts() > before; });
+        EXPECT_TRUE(Comes([&] {
+            return !practice.server->game.Players().empty() && ActorOf(Me()) && ports::IsInGameActive() &&
+                   NetData::GetStackableItemCount(kGold) == CountOf(Mine(), kGold);
+        }));
+        EXPECT_EQ(CountOf(Mine(), kGold), gold - 50);
+        EXPECT_EQ(taunts(), before + 1);
+    });
+}
+
 // Whatever gets lost on the way, both the fight and the way home are found.
 TEST_F(ContestsTest, NobodyIsStuckInADuel) {
     const Battle_InfoTable& battle = BattleOf(uint32_t(eContentsType_1vs1AI));
