@@ -1,3 +1,4 @@
+#include "client/model/guild/GuildRaid.h"
 #include "client/requests/Party.h"
 #include "features/social/party/Invitations.h"
 #include "gamedata/lookups/Battle.h"
@@ -12,6 +13,7 @@
 #include "ui/doors/Social.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/PopupQueue.h"
+#include "ui/popup/UIPopUp.h"
 #include "ui/tutorial/TutorialMgr.h"
 
 using namespace GameCoreGroupLowData;
@@ -29,8 +31,12 @@ public:
         isLateInitializingClose = true;
         refuseBtn.OnClick(ui::Sound::Close, [this] { Refuse(); });
         acceptBtn.OnClick(ui::Sound::Press, [this] {
-            UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"),
-                                             {this, [this, party = current] { Accept(party); }});
+            const auto accept = [this, party = current] {
+                UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"),
+                                                 {this, [this, party] { Accept(party); }});
+            };
+            if (!NetData::HaveGuildRaidPary()) return accept();
+            UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1538"), PopUpBtnStyle::YESNO, {this, accept});
         });
     }
     void LateInit() { ShowNext(); }
