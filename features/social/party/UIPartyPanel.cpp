@@ -44,7 +44,7 @@ const ui::LayoutFile head{"UIPartyPanel.head", R"(
 )"};
 const ui::LayoutFile row{"UIPartySlot", R"(
     size         232x38
-    fill         0,0     memberBtn~hud.line
+    fill         0,0     memberBtn~hud.plate
     left         6,0     classIcon@22
     top-left     34,2    row 4  leaderIcon=crown@14 raidLeaderIcon=star@14 nameText 120x18
     bottom-left  34,9    hpGauge~gauge.thin 136x5
