@@ -78,7 +78,7 @@ void UIChatPanel::AwakeInit() {
     isLateInitializingClose = true;
     pageTab.SetKeys({"CommonUI_0617", "CommonUI_0618", "CommonUI_0619"}, [this](int to) {
         page = to;
-        chat.menu.SetActive(false);
+        HideExtras();
         if (page == 1) macros.Refresh();
         Refresh();
     });
@@ -111,13 +111,18 @@ void UIChatPanel::AwakeInit() {
 
 void UIChatPanel::LateInit(bool toWorld, std::string whisperTo) {
     page = 0;
-    chat.menu.SetActive(false);
+    HideExtras();
     if (toWorld) ChatChannels::chosen = ChatChannels::World;
     if (!whisperTo.empty()) {
         ChatChannels::chosen = ChatChannels::Whisper;
         chat.whisperInput.Set(whisperTo);
         chat.chatInput.Focus();
     }
+}
+
+void UIChatPanel::HideExtras() {
+    chat.menu.SetActive(false);
+    chat.filters.SetActive(false);
 }
 
 void UIChatPanel::OnPanelEnable() {

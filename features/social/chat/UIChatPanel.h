@@ -59,6 +59,7 @@ public:
     ChatBlockPage blocks{this, "blocks"};
 
 private:
+    void HideExtras();
     void ChooseChannel(int entry);
     void ShowChannel();
     void ShowLines();
