@@ -17,6 +17,7 @@
 #include "ui/kit/Icon.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/kit/OneRequest.h"
+#include "ui/kit/Patiently.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -123,7 +124,7 @@ private:
         Letters::LookAtNotes({gsn});
         ui::PlaySound(isLocked ? ui::Sound::Unlock : ui::Sound::Lock);
         if (!isLocked && Letters::LockedNotes(tab) >= GetConfigValue1_Tid(kMost)) return Say("CommonUI_1674");
-        asking.Run([this] { return MClient::OnReqNoteLock(gsn, !isLocked); },
+        asking.Run([this] { return Patiently(MClient::OnReqNoteLock(gsn, !isLocked)); },
                    [](const auto& reply) {
                        if (!reply) return;
                        Say(reply->is_lock ? "CommonUI_1675" : "CommonUI_1676");

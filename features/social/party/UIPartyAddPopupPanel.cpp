@@ -18,6 +18,7 @@
 #include "ui/doors/Social.h"
 #include "ui/kit/Icon.h"
 #include "ui/kit/OneRequest.h"
+#include "ui/kit/Patiently.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/UICheckBox.h"
 #include "ui/message/Messages.h"
@@ -65,7 +66,7 @@ struct UIPartyAddSlot : ui::View {
 
 private:
     void Answer(bool isAccepted) {
-        asking.Run([&] { return MClient::OnReqPartySignupAccept(data.Cuid, isAccepted); });
+        asking.Run([&] { return Patiently(MClient::OnReqPartySignupAccept(data.Cuid, isAccepted)); });
     }
 
     PartyAddPopupData data;

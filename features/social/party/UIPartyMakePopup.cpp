@@ -14,6 +14,7 @@
 #include "rules/party/PartyGoals.h"
 #include "rules/texts/IconNames.h"
 #include "ui/actions/SocialActions.h"
+#include "ui/kit/Patiently.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
@@ -43,7 +44,7 @@ UIPartyMakeSlot::UIPartyMakeSlot() {
     signupBtn.OnClick(ui::Sound::Select, [this] {
         UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"),
                                          {Life(), [this] {
-                                              asking.Run([this] { return MClient::OnReqPartySignup({partyOid}); },
+                                              asking.Run([this] { return Patiently(MClient::OnReqPartySignup({partyOid})); },
                                                          [](const auto& reply) {
                                                              TellOutcome(reply, "CommonUI_1228", "CommonUI_1229");
                                                              if (!reply) Tell(events::PartyMakeListUpdate);
@@ -106,21 +107,21 @@ void UIPartyMakePopup::Close(float delayTime) {
 // The latest choice's answer counts.
 void UIPartyMakePopup::Search() {
     parties.clear();
-    isSearching = goal.Goal();
+    isKnown = false;
     Refresh();
-    if (!isSearching) return;
-    MClient::OnReqPartyList(goal.Goal()->TID, {this, [this, wanted = goal.Goal()](const auto& reply) {
-                                                   if (wanted != goal.Goal()) return;
-                                                   isSearching = false;
-                                                   if (reply) parties = reply->party_list;
-                                                   Refresh();
-                                               }});
+    if (!goal.Goal()) return;
+    looking.Run([this] { return Patiently(MClient::OnReqPartyList(goal.Goal()->TID)); },
+                [this, wanted = goal.Goal()](const auto& reply) {
+                    if (wanted != goal.Goal()) return Search();
+                    isKnown = bool(reply);
+                    if (reply) parties = reply->party_list;
+                });
 }
 
 void UIPartyMakePopup::Refresh() {
     makeBtn.SetInteractable(goal.Goal());
     totalSignupBtn.SetUsable(!parties.empty());
-    emptyText.SetActive(parties.empty() && !isSearching);
+    emptyText.SetActive(parties.empty() && isKnown);
     const int most = GetPartyMaxMemberCntByPartyObjective(goal.Goal() ? goal.Goal()->PartyObjective : 0);
     partyScroll.SetScrollItems(
         int(parties.size()), [this, most](int at, UIPartyMakeSlot& slot) { slot.Init(*parties[size_t(at)], most); },
@@ -211,8 +212,8 @@ public:
         confirmBtn.OnClick(ui::Sound::Press, [this] {
             asking.Run(
                 [this] {
-                    return MClient::OnReqChangePartyGoal(int32_t(goal.Goal()->TID), terms.minLv, terms.maxLv,
-                                                         terms.botToggle.IsOn());
+                    return Patiently(MClient::OnReqChangePartyGoal(int32_t(goal.Goal()->TID), terms.minLv, terms.maxLv,
+                                                                   terms.botToggle.IsOn()));
                 },
                 [this](const auto& reply) {
                     if (reply) Close();

@@ -47,7 +47,8 @@ private:
     void SignUpToAll();
 
     std::vector<protocol::Shared<razevazurov_urediv::PartyListBaseInfo>> parties;
-    bool isSearching = false;
+    bool isKnown = false;  // without an answer nobody knows whether there are some
+    OneRequest looking{[this] { Refresh(); }};
 };
 
 // The terms of a new one.
