@@ -34,6 +34,8 @@ static PanelFactory<UIShopInfoBuyPopUp> factory;
 void UIShopInfoBuyPopUp::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = true;
+    IconTagImage.SetAnchors({1, 1});  // on the corner of the product's sign
+    IconTagImage.SetSizeDelta({26, 26});
     timeLeft.SetWording(StringHelper::GetRemainTimeLocaleDayEx);
     detailBtn.OnClick(ui::Sound::Press, [this] { UIMgr::OpenPanel<UIShopItemDetailPopUp>(shopInfoData->TID); });
     pages.OnTurn([this](int by) { Turn(by); });

@@ -20,7 +20,7 @@ public:
 
     ui::Text titleText{this, "title", "CommonUI_1819"};
     ui::Button closebtn{this, "closeBtn"};
-    ui::Icon ImageMainIcon{this, "productIcon"}, IconTagImage{this, "labelIcon"};
+    ui::Icon ImageMainIcon{this, "productIcon"}, IconTagImage{&ImageMainIcon, "labelIcon"};
     ui::Text textName{this, "nameText"}, textNumber{this, "stepBadge"}, textSaleNumber{this, "saleBadge"};
     ui::Button detailBtn{this, "detailBtn", "CommonUI_1823"};
     ui::Text suppliesLocaleText{this, "suppliesLocaleText", "CommonUI_1820"}, textInfo{this, "textInfo"};
