@@ -145,7 +145,7 @@ void GuildUnionAdminPopup::ShowRows(std::vector<Record> records, Fill fill) {
 }
 
 void GuildUnionAdminPopup::Ask(const auto& request, uint32_t gsn) {
-    asking.Run([&] { return request(gsn); },
+    asking.Run([&] { return Patiently(request(gsn)); },
                [this](const auto& reply) {
                    if (!reply) AskForLists();  // somebody else was faster: what is there now?
                });
