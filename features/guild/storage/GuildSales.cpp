@@ -102,7 +102,7 @@ void GuildSales::Offer(uint64_t gsn) {
              [gsn, question] {
                  UIPopUp::SetPopup(
                      question, PopUpBtnStyle::YESNO,
-                     {GameCoreManager::instance(), [gsn] {
+                     {UIMgr::GetPanel<UIGuild_GuildPanel>().Base(), [gsn] {
                           MClient::OnReqGuildStorageItemSellCancel(gsn, {GameCoreManager::instance(), OrAskAnew});
                       }});
              }},
