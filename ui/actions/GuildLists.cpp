@@ -8,6 +8,7 @@
 #include "client/requests/Guild.h"
 #include "platform/time/Clock.h"
 #include "startup/core/GameCoreManager.h"
+#include "ui/message/Indicator.h"
 
 using namespace projectvosk_messages;
 using UIGuildManager::GuildRankings;
@@ -17,8 +18,10 @@ namespace {
 struct Fetched {
     GuildRankings guilds;
     double askedAt = -1000;
+    bool isKnown = false, isOut = false;
 
     void Take(GuildRankings fresh) {
+        isKnown = true;
         guilds = std::move(fresh);
         std::ranges::stable_sort(guilds, {}, [](const auto& guild) { return uint32_t(guild->Ranking); });
         NetData::TriggerGlobalEvent(GlobalEventType::Guild);
@@ -43,8 +46,14 @@ const GuildRankings& Look(Fetched Lists::*which, const auto& ask) {
     const double now = platform::Clock::RealSeconds(), before = list.askedAt;
     if (now - before >= kSeconds) {
         list.askedAt = now;
-        ask({GameCoreManager::instance(), [which, before](const auto& reply) {
-                 if (!reply) ((*lists).*which).askedAt = before;
+        list.isOut = true;
+        const bool showsSign = !list.isKnown;
+        if (showsSign) UIMgr::EnableIndicatorByServer(true, "GuildLists");
+        ask({GameCoreManager::instance(), [which, before, showsSign](const auto& reply) {
+                 if (showsSign) UIMgr::EnableIndicatorByServer(false, "GuildLists");
+                 Fetched& list = (*lists).*which;
+                 list.isOut = false;
+                 if (!reply) list.askedAt = before;
              }});
     }
     return list.guilds;
@@ -52,6 +61,10 @@ const GuildRankings& Look(Fetched Lists::*which, const auto& ask) {
 
 }  // namespace
 
+bool UIGuildManager::IsWaitingForGuilds() {
+    const auto isWaiting = [](const Fetched& list) { return list.isOut && !list.isKnown; };
+    return isWaiting(lists->ranking) || isWaiting(lists->recommended);
+}
 const GuildRankings& UIGuildManager::GetGuildRankingData() { return Look(&Lists::ranking, MClient::OnReqGuildRanking); }
 const GuildRankings& UIGuildManager::GetGuildRecommandationData() {
     return Look(&Lists::recommended, MClient::OnReqRecommendGuild);

@@ -10,5 +10,6 @@ using GuildRankings = RecordList<razevazurov_urediv::GuildRankingInfo>;
 
 const GuildRankings& GetGuildRankingData();
 const GuildRankings& GetGuildRecommandationData();
+bool IsWaitingForGuilds();  // one was never told yet, so an empty list says nothing
 
 }  // namespace UIGuildManager

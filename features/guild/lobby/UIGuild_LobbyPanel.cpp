@@ -103,7 +103,7 @@ static bool HasAsked(uint32_t gsn) {
 }
 
 void UIGuild_LobbyPanel::ShowGuilds(std::vector<GuildSummary> list) {
-    emptyText.SetActive(list.empty());
+    emptyText.SetActive(list.empty() && !UIGuildManager::IsWaitingForGuilds());
     const int count = int(list.size());
     guilds.SetScrollItems(
         count, [this, list = std::move(list)](int at, GuildRow& row) { Fill(row, list[size_t(at)]); }, false);

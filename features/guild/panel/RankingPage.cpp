@@ -24,7 +24,7 @@ void GuildRankingPage::Refresh() {
     std::vector<GuildSummary> list;
     for (const auto& guild : UIGuildManager::GetGuildRankingData())
         if (guild->GuildName->find(wanted) != std::string::npos) list.emplace_back(*guild);
-    emptyText.SetActive(list.empty());
+    emptyText.SetActive(list.empty() && !UIGuildManager::IsWaitingForGuilds());
     const int count = int(list.size());
     guilds.SetScrollItems(
         count, [list = std::move(list)](int at, GuildRow& row) { row.Show(list[size_t(at)], true); }, false);
