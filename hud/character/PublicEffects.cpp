@@ -16,6 +16,7 @@
 #include "protocol/message_contents.h"
 #include "protocol/message_world.h"
 #include "ui/message/Messages.h"
+#include "ui/panel/Ports.h"
 #include "world/effects/EffectManager.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -25,10 +26,11 @@ using namespace GameCoreGroupLowData;
 
 namespace {
 
-// Not over the fighters of a contest, which most rises come from.
+// Neither over the fighters of a contest, which most rises come from, nor over a lesson.
 std::vector<std::string> rises;
 platform::Routine Announce() {
-    while (NetData::isPVPMode() || !ports::IsInGameActive()) co_await platform::Seconds(1);
+    while (NetData::isPVPMode() || !ports::IsInGameActive() || ports::IsTutorialActive())
+        co_await platform::Seconds(1);
     for (const std::string& rise : std::exchange(rises, {}))
         UIMgr::ShowSystemMessage(GetLocaleByTid("Ranking_UI_0001"), rise);
 }

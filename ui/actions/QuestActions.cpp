@@ -194,7 +194,8 @@ void FollowQuest(uint32_t questTid, platform::Bound<void()> left) {
             UIMgr::OpenPanel<UIQuestAcceptPopUp>(questTid);
     } else if (state == eQuestState::Running) {
         const Quest_ObjectiveTable* step = GetRecordOfQuest(questTid)->GetCurrentLowObjective();
-        if (!step || !step->OpenUIPanelType) return;
+        if (!step) return;
+        if (!step->OpenUIPanelType) return UIMgr::Say(GetQuestInfo(questTid)->Des);  // no way leads there
         if (!GetContentsIsOpenByContentsType(step->OpenUIPanelType)) return UIMgr::Refuse("CommonUI_1514");
         left();
         OnSetCurrentQuestEffect(questTid);
