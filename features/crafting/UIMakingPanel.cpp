@@ -176,7 +176,7 @@ void UIMakingPanel::Replace(size_t at) {
 void UIMakingPanel::Refresh() {
     spare = SpareItems();
     if (!isReplaced && !isFilling) materials = recipe ? Crafting::MaterialsOf(*recipe, spare) : Crafting::Materials();
-    goodsText.Set(Format("{0:#,###}", GoodsInfo::CP()));
+    goodsText.Set(Format("{0:N0}", GoodsInfo::CP()));
     itemSlotScrollRect.SetScrollItems(
         int(recipes.size()),
         [this](int at, UIMakingItemSlot& slot) {

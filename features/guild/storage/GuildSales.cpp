@@ -119,9 +119,15 @@ void UIGuild_SellSignUpPopup::AwakeInit() {
     sellBtn.OnClick(ui::Sound::Press, [this] {
         const Item_InfoTable* row = GetItemInfoByTid(tid);
         if (!row) return;
-        MClient::OnReqGuildStorageItemSell(projectvosk_enum::eItemCategory(row->ItemCategory), gsn, tid, count.Count(),
-                                           Price(), {GameCoreManager::instance(), GuildSales::OrAskAnew});
-        Close();
+        asking.Run(
+            [&] {
+                return MClient::OnReqGuildStorageItemSell(projectvosk_enum::eItemCategory(row->ItemCategory), gsn, tid,
+                                                          count.Count(), Price(),
+                                                          {GameCoreManager::instance(), GuildSales::OrAskAnew});
+            },
+            [this](const auto& reply) {
+                if (reply) Close();
+            });
     });
     Listen(NetData::GuildChangeEvent, [this] {
         if (!GetAuthority(GuildAuthorityType::GuildStorageSell)) Close();
@@ -143,8 +149,8 @@ void UIGuild_SellSignUpPopup::Refresh() {
     const uint64_t price = Price();
     eachText.Set(Format("{0:#,0.###}", double(price) / double(std::max<uint64_t>(1, count.Count()))));
     commissionText.Set(Format("{0:N0}  ({1:#,0.##}%)", CommissionOf(price), ConfigNumber(100017) / 100.));
-    sellBtn.SetInteractable(price >= uint64_t(ConfigNumber(100032)) && price <= uint64_t(ConfigNumber(100033)) &&
-                            price);
+    sellBtn.SetInteractable(!asking && price >= uint64_t(ConfigNumber(100032)) &&
+                            price <= uint64_t(ConfigNumber(100033)) && price);
 }
 
 // ---- shares

@@ -5,6 +5,7 @@
 #include "ui/kit/FontColor.h"
 #include "ui/kit/Icon.h"
 #include "ui/kit/InvenObject.h"
+#include "ui/kit/OneRequest.h"
 #include "ui/kit/RankMark.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/panel/UIBasePanel.h"
@@ -49,6 +50,7 @@ private:
     uint64_t Price() const;
     uint64_t gsn = 0;
     uint32_t tid = 0;
+    OneRequest asking{[this] { Refresh(); }};
 };
 
 struct GuildShareRow : ui::View {

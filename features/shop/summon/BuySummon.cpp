@@ -5,6 +5,7 @@
 #include "gamedata/rows/Shop_InfoTable.h"
 #include "ui/actions/Purchases.h"
 #include "ui/actions/UseItem.h"
+#include "ui/message/Messages.h"
 
 platform::Task<bool> BuySummon(const Shop_InfoTable& product, uint32_t costItem) {
     const auto useOwned = [&product] {
@@ -15,5 +16,8 @@ platform::Task<bool> BuySummon(const Shop_InfoTable& product, uint32_t costItem)
     };
     if (useOwned()) co_return true;
     const UILogic::Purchase purchase = co_await UILogic::Buy(product.TID, 1, costItem, true);
-    co_return purchase.wasLost ? useOwned() : purchase.isDone;
+    if (!purchase.wasLost) co_return purchase.isDone;
+    if (useOwned()) co_return true;
+    UIMgr::Refuse("CommonUI_0863");
+    co_return false;
 }
