@@ -54,7 +54,6 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        exitButton.OnClick(ui::Sound::Close, [this] { Close(); });
         replaceButton.OnClick(ui::Sound::Press, [this] {
             if (chosen) replaced(*chosen);
             Close();

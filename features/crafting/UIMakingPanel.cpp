@@ -73,7 +73,6 @@ UIMakingPanel::UIMakingPanel() : UIBasePanel({.form = Form::Full}) {
 void UIMakingPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     NowClosePanel = !GetContentsIsOpenByContentsType(eContentsType::Making, true);
-    backButton.OnClick(ui::Sound::Close, [this] { Close(); });
     mainCategoryButtons.OnSelect(
         [this](int tab) { RefuseWhileAsking() ? mainCategoryButtons.SelectSilent(main) : ShowMain(tab); });
     subCategoryButtons.OnSelect(

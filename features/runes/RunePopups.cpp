@@ -55,10 +55,6 @@ static PanelFactory<UIPopRuneEnchantSelect> choiceFactory;
 class UIRuneOptionPanel : public UIBasePanel {
 public:
     UIRuneOptionPanel() : UIBasePanel({.form = Form::Dialog, .width = 520}) {}
-    void AwakeInit() override {
-        UIBasePanel::AwakeInit();
-        btnClose.OnClick(ui::Sound::Close, [this] { Close(); });
-    }
     void LateInit(uint64_t gsn, bool isMain) {
         const NetData::RuneInfoData* rune = NetData::GetRuneInfo(gsn);
         const Rune_InfoTable* row = rune ? GetRuneInfoByTid(rune->Tid) : nullptr;

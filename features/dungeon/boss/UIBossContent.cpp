@@ -277,10 +277,6 @@ void UIBossContent::OnClickBtn_Enter() {
 
 // ---- who was first
 
-void UIBossClearPartyPopup::AwakeInit() {
-    UIBasePanel::AwakeInit();
-    btnClose.OnClick(ui::Sound::Close, [this] { Close(); });
-}
 void UIBossClearPartyPopup::LateInit(const FirstParty& members) {
     scrollScroll.SetScrollItems(int(members.size()), [members](int at, UIBossClearPartySlot& slot) {
         const auto& [who, leads] = members[size_t(at)];

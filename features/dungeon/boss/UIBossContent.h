@@ -67,7 +67,6 @@ struct OpenArgs<UIBossClearPartyPopup> : Takes<FirstParty> {};
 class UIBossClearPartyPopup : public UIBasePanel {
 public:
     UIBossClearPartyPopup() : UIBasePanel({.form = Form::Dialog, .width = 760}) {}
-    void AwakeInit() override;
     void LateInit(const FirstParty& members);
 
     ui::Text txtTitle{this, "title", "CommonUI_1508"};

@@ -113,11 +113,6 @@ static const char* TitleOf(eContentsType contents) {
     }
 }
 
-void UIDungeonCommonBossInfoPopup::AwakeInit() {
-    UIBasePanel::AwakeInit();
-    btnClose.OnClick(ui::Sound::Close, [this] { Close(); });
-}
-
 void UIDungeonCommonBossInfoPopup::Add(const char* title, const Drops& drops) {
     if (title && !drops.empty()) rewards.push_back({.title = title});
     for (size_t i = 0; i < drops.size(); i += 2)

@@ -42,7 +42,6 @@ struct UIDungeonCommonBossRewardSlot : ui::View {
 class UIDungeonCommonBossInfoPopup : public UIBasePanel {
 public:
     UIDungeonCommonBossInfoPopup() : UIBasePanel({.form = Form::Dialog, .width = 740}) {}
-    void AwakeInit() override;
     void LateInit(const BossView& view);
 
     ui::Text txtTitle{this, "title"};

@@ -68,7 +68,6 @@ ReddotMgr::Rule betterRank{
 
 void UIPVPPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     btnInfo.OnClick(ui::Sound::Press, [] {
         UIMgr::OpenPanel<UIHelpPanel>()->SetContentsText(GetLocaleByTid("Pvp_Help_0000"),
                                                          GetLocaleByTid("Pvp_Help_0001"));

@@ -95,7 +95,6 @@ void UIPVPRecordPopUpSlot::SetData(const pvpDetailedPanelSlotData& fighter) {
 
 void UIPVPRecordDetailInfo::AwakeInit() {
     UIBasePanel::AwakeInit();
-    cancelBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     const auto offer = [](ButtonComponent& button, const char* caption, const Action& action, auto press) {
         button.SetNameText(GetLocaleByTid(caption));
         button.SetImage(ConfigNumber(action.item));

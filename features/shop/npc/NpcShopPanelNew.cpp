@@ -45,7 +45,6 @@ NpcShopPanelNew::NpcShopPanelNew()
 
 void NpcShopPanelNew::AwakeInit() {
     BesideBag::AwakeInit();
-    btnTopBack.OnClick(ui::Sound::Close, [this] { Close(); });
     for (size_t at = 0; at < std::size(kMore); ++at) {
         AddButtons[int(at)].Set(kMore[at].caption);
         AddButtons[int(at)].OnClick(ui::Sound::Up, [this, at] { AddMore(at); });

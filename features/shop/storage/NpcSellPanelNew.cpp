@@ -61,7 +61,6 @@ NpcSellPanelNew::NpcSellPanelNew()
 
 void NpcSellPanelNew::AwakeInit() {
     BesideBag::AwakeInit();
-    btnTopBack.OnClick(ui::Sound::Close, [this] { Close(); });
     constexpr std::pair<const char*, uint64_t> kMore[] = {{"+10", 10}, {"+100", 100}};
     for (int at = 0; at < 2; ++at) {
         AddCntButtons[at].Set(kMore[at].first);

@@ -58,16 +58,13 @@ class UINpcItemSettingPanel : public KindSettings {
 static PanelFactory<UINpcItemSettingPanel> settingFactory;
 
 static int SlotsOpen() { return int(NetData::GetUserSlotInfo().StorageSlotCount); }
-static int SlotsMost() {
-    return std::max(SlotsOpen(), int(ConfigNumber(4201) + ConfigNumber(4202)));
-}
+static int SlotsMost() { return std::max(SlotsOpen(), int(ConfigNumber(4201) + ConfigNumber(4202))); }
 
 NpcStoragePanelNew::NpcStoragePanelNew()
     : BesideBag({.form = Form::Window, .width = 806, .height = ui::kAboveQuickSlots, .dock = ui::Dock::Left}) {}
 
 void NpcStoragePanelNew::AwakeInit() {
     BesideBag::AwakeInit();
-    Btn_Close.OnClick(ui::Sound::Close, [this] { Close(); });
     constexpr std::pair<const char*, uint64_t> kMore[] = {{"+10", 10}, {"+100", 100}};
     for (int at = 0; at < 2; ++at) AddCntButtons[at].Set(kMore[at].first);
     AddCntButtons[2].SetKey("CommonUI_0149");
