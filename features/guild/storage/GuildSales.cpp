@@ -114,7 +114,10 @@ void UIGuild_SellSignUpPopup::AwakeInit() {
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     priceInput.SetAccepts(ui::InputField::Accepts::Digits);
     priceInput.SetLimit(12);
-    priceInput.OnChange([this] { Refresh(); });
+    priceInput.OnChange([this] {
+        if (const uint64_t most = ConfigNumber(100033); Price() > most) priceInput.SetSilent(std::to_string(most));
+        Refresh();
+    });
     count.OnChange([this] { Refresh(); });
     sellBtn.OnClick(ui::Sound::Press, [this] {
         const Item_InfoTable* row = GetItemInfoByTid(tid);
