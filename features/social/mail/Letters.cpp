@@ -80,6 +80,8 @@ RecordList<NetData::NoteData> Notes(MailTab tab) {
     return notes;
 }
 
+int MostTitleLetters() { return GameCoreGroupLowData::ConfigNumber(100210); }
+
 int LockedNotes(MailTab tab) {
     return int(std::ranges::count_if(NetData::GetNoteInfos(), [tab](const auto& note) {
         return note->StateType == 0 && note->LockType && IsOf(*note, tab);

@@ -17,6 +17,7 @@ RecordList<NetData::MailData> Mails(MailTab tab);
 RecordList<NetData::NoteData> Notes(MailTab tab);
 int MostNotes(MailTab tab);
 int LockedNotes(MailTab tab);
+int MostTitleLetters();
 
 void LookAtNotes(const std::vector<uint64_t>& gsns);  // their badges go
 

@@ -258,8 +258,11 @@ public:
         answerBtn.OnClick(ui::Sound::Press, [this] {
             const NetData::NoteData* note = NetData::GetNoteData(gsn);
             if (!note) return;
+            constexpr int kAround = 7;
+            const size_t most = size_t(std::max(0, Letters::MostTitleLetters() - kAround));
+            const std::string subject = platform::TextOf(platform::LettersOf(note->TitleMsg).substr(0, most));
             UIMgr::OpenPanel<UIMailPopupWrite>(
-                NoteDraft{MailTab::PERSONAL_MSG, note->SenderNickName, Format("re : [{0}]", note->TitleMsg)});
+                NoteDraft{MailTab::PERSONAL_MSG, note->SenderNickName, Format("re : [{0}]", subject)});
         });
     }
     void LateInit(uint64_t of) {

@@ -74,7 +74,7 @@ public:
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
         listTab.OnSelect([this](int) { Refresh(); });
-        titleInput.SetLimit(int(ConfigNumber(kTitleLetters)));
+        titleInput.SetLimit(Letters::MostTitleLetters());
         bodyInput.SetLimit(int(ConfigNumber(kBodyLetters)));
         bodyInput.SetLines(true);
         sendBtn.OnClick(ui::Sound::Press, [this] { Send(); });
@@ -114,7 +114,7 @@ public:
     }
 
 private:
-    static constexpr uint32_t kTitleLetters = 100210, kBodyLetters = 100211;
+    static constexpr uint32_t kBodyLetters = 100211;
 
     void Begin(const NoteDraft& draft) {
         isToGuild = draft.tab == MailTab::GUILD_MSG;
