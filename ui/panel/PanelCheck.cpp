@@ -12,6 +12,8 @@
 #include "ui/panel/PanelManager.h"
 #include "ui/panel/UIMgr.h"
 
+class UIIndicatorPanel;
+
 using ui::Kind;
 using ui::Node;
 
@@ -92,6 +94,7 @@ std::vector<std::string> PanelCheck::FaultsOf(const PanelFactoryBase& factory) {
         panel->Close();
         if (alive) panel->NowClosePanel = false;
     }
+    UIMgr::Close<UIIndicatorPanel>();  // nobody answers here
     world.Frame();
     if (!record->IsCached && alive) Report("is still there after it was closed");
     const bool leads = std::ranges::find(leadingOn, panelClass) != leadingOn.end();
