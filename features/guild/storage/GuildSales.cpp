@@ -135,17 +135,27 @@ void UIGuild_SellSignUpPopup::AwakeInit() {
     Listen(NetData::GuildChangeEvent, [this] {
         if (!GetAuthority(GuildAuthorityType::GuildStorageSell)) Close();
     });
+    Listen(NetData::GuildStorageChangeEvent, [this] {  // others take from it, too
+        const uint64_t left =
+            gsn ? NetData::GetGuildStorageEquipInfo(gsn) != nullptr : NetData::GetGuildStorageStackableItemCnt(tid);
+        if (!left) return Close();
+        ShowStock(left);
+        count.Init(left, count.Count());
+    });
 }
 void UIGuild_SellSignUpPopup::LateInit(uint64_t ofGsn, uint32_t ofTid) {
     gsn = ofGsn;
     tid = ofTid;
-    const auto* gear = NetData::GetGuildStorageEquipInfo(gsn);
     const uint64_t most = gsn ? 1 : NetData::GetGuildStorageStackableItemCnt(tid);
-    item.Init_View(InvenSlotData(tid, most, gsn, gear ? uint32_t(gear->EnchantGrade) : 0));
+    ShowStock(most);
     nameText.Set(NameOfItem(tid));
     if (const Item_InfoTable* row = GetItemInfoByTid(tid)) nameText.OnColorChangerByGrade(row->ItemGrade);
     count.Init(most, 1);
     priceInput.SetSilent(std::to_string(ConfigNumber(100032)));
+}
+void UIGuild_SellSignUpPopup::ShowStock(uint64_t stored) {
+    const auto* gear = NetData::GetGuildStorageEquipInfo(gsn);
+    item.Init_View(InvenSlotData(tid, stored, gsn, gear ? uint32_t(gear->EnchantGrade) : 0));
 }
 uint64_t UIGuild_SellSignUpPopup::Price() const { return std::strtoull(priceInput.Value().c_str(), nullptr, 10); }
 void UIGuild_SellSignUpPopup::Refresh() {

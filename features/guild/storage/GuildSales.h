@@ -48,6 +48,7 @@ public:
 
 private:
     uint64_t Price() const;
+    void ShowStock(uint64_t stored);
     uint64_t gsn = 0;
     uint32_t tid = 0;
     OneRequest asking{[this] { Refresh(); }};

@@ -5,6 +5,7 @@
 #include "client/time/ServerTime.h"
 #include "features/dungeon/boss/UIDungeonCommonBossInfoPopup.h"
 #include "features/guild/skills/SkillPage.h"
+#include "features/guild/storage/GuildSales.h"
 #include "hud/battle/SharedTargets.h"
 #include "hud/panel/UIHUDPanel.h"
 #include "practice/game/Stats.h"
@@ -191,9 +192,13 @@ TEST_F(GuildStorageTest, FollowsWhatChangesMeanwhile) {
     ShowView(0);
     PressCell(kScroll);
     Press("dismantleBtn");
-    TakeFromStorage(guild, kScroll, 12);
+    Press("maxBtn");
+    TakeFromStorage(guild, kScroll, 9);
     Press("okBtn");
-    EXPECT_TRUE(Comes([] { return !CellOf(kScroll); })) << "refused, and gone";
+    ASSERT_TRUE(Comes([] { return UIMgr::GetPanel<UIGuild_SellSignUpPopup>()->count.Count() == 3; })) << "refused";
+    TakeFromStorage(guild, kScroll, 3);
+    Press("okBtn");
+    EXPECT_TRUE(Comes([] { return !CellOf(kScroll) && !UIMgr::isOpenPanel<UIGuild_SellSignUpPopup>(); }));
 }
 
 TEST_F(GuildStorageTest, PaysForSkills) {
