@@ -81,9 +81,13 @@ void GuildSales::AskForLists() {
 
 // ---- sales
 
+// Answers whether there is nothing left to buy: it is the player's, or somebody else was faster.
 static platform::Task<bool> Buy(uint64_t sale) {
-    co_return bool(
-        co_await MClient::OnReqGuildStorageItemBuy(sale, {GameCoreManager::instance(), GuildSales::OrAskAnew}));
+    if (co_await MClient::OnReqGuildStorageItemBuy(sale) || !IsGuildSpecified()) co_return true;
+    co_await MClient::OnReqGuildStorageSellList(uint32_t(NetData::GetGuildDataGsn()));
+    GuildSales::AskForLists();
+    co_return std::ranges::none_of(GetValidGuildStorageSellInfoList(),
+                                   [=](const auto& offered) { return offered->GuildStorageSellGsn == sale; });
 }
 
 void GuildSales::Offer(uint64_t gsn) {

@@ -162,6 +162,13 @@ TEST_F(GuildStorageTest, FollowsWhatChangesMeanwhile) {
     Press("cancelBtn");
     Press("twoBtnYesComp");
     EXPECT_TRUE(Comes([] { return UIGuildManager::GetValidGuildStorageSellInfoList().size() == 1; }));
+    DropItem(Me(), kGold, 1000);
+    Press("actionBtn");
+    Sold(guild, guild.storage.sales.front(), FindSomebody(*practice.server, "Corvin"));  // and again
+    Press("buyBtn");
+    EXPECT_TRUE(Comes([] { return UIGuildManager::GetValidGuildStorageSellInfoList().empty() && !Reach("buyBtn"); }));
+    Wait();
+    EXPECT_TRUE(Reach("closeBtn", Window())) << "nothing more to buy, so its window is gone";
 
     ShowView(0);
     PressCell(kScroll);
