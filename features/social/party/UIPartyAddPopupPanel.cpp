@@ -119,7 +119,8 @@ public:
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
-        tabs.SetKeys({"CommonUI_0045", "CommonUI_0164", "CommonUI_0625"}, [this](int to) { Select(PartyInviteTab(to)); });
+        tabs.SetKeys({"CommonUI_0045", "CommonUI_0164", "CommonUI_0625"},
+                     [this](int to) { Select(PartyInviteTab(to)); });
         nameInput.OnChange([this] { ShowInvite(); });
         nameInput.OnSubmit([this] { inviteBtn.Click(); });
         inviteBtn.OnClick(ui::Sound::Select, [this] {

@@ -44,11 +44,12 @@ UIPartyMakeSlot::UIPartyMakeSlot() {
     signupBtn.OnClick(ui::Sound::Select, [this] {
         UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"),
                                          {Life(), [this] {
-                                              asking.Run([this] { return Patiently(MClient::OnReqPartySignup({partyOid})); },
-                                                         [](const auto& reply) {
-                                                             TellOutcome(reply, "CommonUI_1228", "CommonUI_1229");
-                                                             if (!reply) Tell(events::PartyMakeListUpdate);
-                                                         });
+                                              asking.Run(
+                                                  [this] { return Patiently(MClient::OnReqPartySignup({partyOid})); },
+                                                  [](const auto& reply) {
+                                                      TellOutcome(reply, "CommonUI_1228", "CommonUI_1229");
+                                                      if (!reply) Tell(events::PartyMakeListUpdate);
+                                                  });
                                           }});
     });
 }
