@@ -305,12 +305,13 @@ static bool WasBought(uint64_t offer) {
 
 // Goes on without the panel.
 platform::Task<bool> UIExchangePanel::Buy(platform::Ref<UIExchangePanel> panel, uint64_t offer) {
+    const uint64_t buyer = NetData::GetCharInfoCuid();
     const Place from = panel ? panel->place : Place();
     const auto reply = co_await MClient::OnReqTradeBuy(offer).Soon();
     const bool wasLost = !reply && !reply.error;  // then the new connection has told what was bought
     const bool isBought = reply || (wasLost && WasBought(offer));
     if (isBought) UIMgr::Say("CommonUI_1705");
-    if (wasLost && !isBought) UIMgr::Refuse("CommonUI_0863");
+    if (wasLost && !isBought && buyer == NetData::GetCharInfoCuid()) UIMgr::Refuse("CommonUI_0863");
     if (!panel) co_return isBought;
     Place& place = panel->place;
     if (isBought && place == from && place.offers) {

@@ -1,5 +1,6 @@
 #include "ui/actions/Purchases.h"
 
+#include "client/model/character/CharInfo.h"
 #include "client/model/shop/BuyLimits.h"
 #include "client/requests/Trade.h"
 #include "ui/message/Messages.h"
@@ -10,9 +11,11 @@ static uint32_t TimesBought(uint32_t product) {
 }
 
 platform::Task<UILogic::Purchase> UILogic::Buy(uint32_t product, uint32_t count, uint32_t costItem, bool isCash) {
+    const uint64_t buyer = NetData::GetCharInfoCuid();
     const uint32_t before = TimesBought(product);
     const auto reply = co_await MClient::OnReqShopBuy(product, count, costItem, isCash).Soon();
     if (reply || reply.error) co_return Purchase{.isDone = bool(reply)};
+    if (buyer != NetData::GetCharInfoCuid()) co_return Purchase();  // somebody else plays by now
     co_return Purchase{.isDone = TimesBought(product) > before, .wasLost = true};
 }
 
