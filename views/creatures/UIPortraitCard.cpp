@@ -48,7 +48,7 @@ UIPortraitCard::UIPortraitCard(Node* parent, const char* name) : Item(parent, na
     soulMark.SetAnchors({0, 1});
     soulMark.SetPivot({0, 1});
     soulMark.SetPosition({4, -16});
-    soulMark.SetSizeDelta({24, 17});
+    soulMark.SetSizeDelta({28, 17});
     soulMark.SetActive(false);
 }
 

@@ -14,6 +14,7 @@ struct ResError;
 
 // A set that worn crests belong to, or what a crest in a sub slot gives.
 struct CrestEffectSlot : ui::View {
+    CrestEffectSlot() { countText.SetAlign(ui::Along::Right); }
     ui::Text nameText{this, "nameText"}, countText{this, "countValue"}, effectText{this, "statsDesc"};
 };
 

@@ -38,7 +38,8 @@ static std::string_view NameOf(uint32_t type) {
 
 AttributePage::AttributePage(EquipEnchantPanelNew* window, const char* name, const char* titleKey)
     : EnchantPage(window, name, titleKey) {
-    for (ui::Node* part : {(ui::Node*)&cautionText, (ui::Node*)&enchantBtn}) part->SetRole(ui::Role::Foot);
+    for (ui::Node* part : {(ui::Node*)&cautionText, (ui::Node*)&costText, (ui::Node*)&enchantBtn})
+        part->SetRole(ui::Role::Foot);
     enchantBtn.OnClick([this] { this->window.Try(false); });
     autoEnchantBtn.OnClick([this] {
         if (!goal) return void(Refuse("CommonUI_1341"));

@@ -21,7 +21,7 @@ public:
     EnchantPair pair{this, "pair"};
     UICommonCombatPower combatPower{this, "combatPower"};
     ui::Text attributeText{this, "attributeText", "ContentsMenu_122"}, changeText{this, "changeValue"};
-    ui::Text pickText{this, "pickText", "CommonUI_0679"};
+    ui::Text pickText{this, "pickText", "EquipAttributeText_0003"};
     ui::DropDown pickList{this, "pickList"};
     FontColor cautionText{this, "cautionText"};
     UIEnchantSet targets{this, "targets"};

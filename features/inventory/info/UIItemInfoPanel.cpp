@@ -51,7 +51,8 @@ static PanelFactory<UIItemInfoPanel> factory;
 
 static platform::Bind wayToGet{
     ports::ShowGetItemContentsLinkPanel, [](uint32_t tid) {
-        UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = InvenSlotData(tid, 1), .showSources = true});
+        UIMgr::OpenPanel<UIItemInfoPanel>(
+            ItemView{.item = InvenSlotData(tid, NetData::GetStackableItemCount(tid)), .showSources = true});
     }};
 
 static eItemCategory CategoryOf(const InvenSlotData& item) { return eItemCategory(item.GetItemCategory()); }

@@ -38,6 +38,10 @@ TYPED_TEST(CreaturesTest, GoWithTheirOwnerAndStayHis) {
         this->practice.world.Play(1, this->kFrame);
         EXPECT_NE(stats(), before) << "another group of weapons, other stats";
         this->Look("info-other-weapon");
+        for (const auto tab : {CreatureContentType::Evolution, CreatureContentType::Info})
+            ui::test::Press(panel.contentMenuTab[int(tab)]);
+        this->practice.world.Play(1, this->kFrame);
+        EXPECT_EQ(stats(), before) << "for the weapon that is worn, whoever was chosen meanwhile";
     }
     const auto inWorld = [] {
         const auto& info = *PlayTest::MyUnit().GetActorBaseInfo();
@@ -242,6 +246,24 @@ TYPED_TEST(CreaturesTest, EvolveTogetherWithoutSpendingTwice) {
     const auto all = TestFixture::Tables::AllOwned();
     EXPECT_EQ(std::ranges::count_if(all, [](const auto& one) { return one->Grade == 2; }), 2) << "of five, two paid";
     EXPECT_EQ(all.size(), 3u);
+}
+
+TYPED_TEST(CreaturesTest, AreMarkedAsReadyToEvolveUntilTheTabWasVisited) {
+    using View = typename TestFixture::View;
+    const auto isMarked = [] {
+        return !ReddotMgr::GetContenstUpdateValue(View::badges[int(CreatureContentType::Evolution)]).empty();
+    };
+    this->Pay(2, 100'000);
+    for (int i = 0; i < 3; ++i) this->Get(this->kFirst, 1);
+    EXPECT_TRUE(isMarked());
+    this->Open(CreatureContentType::Evolution);
+    UIMgr::Close<typename View::Panel>();
+    this->practice.world.Play(1, this->kFrame);
+    EXPECT_FALSE(isMarked());
+    this->Pay(2, 300'000);
+    EXPECT_FALSE(isMarked()) << "no news of a creature";
+    this->Get(this->kFirst, 1);
+    EXPECT_TRUE(isMarked());
 }
 
 TYPED_TEST(CreaturesTest, FallBackToNineStarsForWhatWentIntoThem) {

@@ -192,6 +192,8 @@ TEST_F(EquipmentTest, GetsMagicOptionsOnceTheyAreConfirmed) {
     EXPECT_FALSE(Item(sword).MagicOpitonId1);
     Press("closeBtn");
     Press("twoBtnNoComp");  // what was rolled isn't to be lost
+    Open(Single, Give(kSword));
+    Press("twoBtnNoComp");
     Press("confirmBtn");
     ASSERT_TRUE(practice.Until([&] { return Item(sword).MagicOpitonId1 && IsIdle(); }));
     Look("magic-confirmed");
