@@ -303,7 +303,13 @@ static bool WasBought(uint64_t offer) {
                                [=](const auto& purchase) { return purchase->trade_market_gsn == offer; });
 }
 
-// Goes on without the panel.
+static platform::Task<bool> IsGone(uint64_t offer, uint32_t item, uint32_t enchantGrade, uint32_t page) {
+    const auto offered = co_await GetDetailItemDatas(item, enchantGrade, page);
+    co_return offered && std::ranges::none_of(*offered, [=](const auto& one) { return one.trade_market_gsn == offer; });
+}
+
+// Goes on without the panel. Answers whether there is nothing left to buy: it is the player's, or somebody else was
+// faster.
 platform::Task<bool> UIExchangePanel::Buy(platform::Ref<UIExchangePanel> panel, uint64_t offer) {
     const uint64_t buyer = NetData::GetCharInfoCuid();
     const Place from = panel ? panel->place : Place();
@@ -312,12 +318,13 @@ platform::Task<bool> UIExchangePanel::Buy(platform::Ref<UIExchangePanel> panel, 
     const bool isBought = reply || (wasLost && WasBought(offer));
     if (isBought) UIMgr::Say("CommonUI_1705");
     if (wasLost && !isBought && buyer == NetData::GetCharInfoCuid()) UIMgr::Refuse("CommonUI_0863");
-    if (!panel) co_return isBought;
+    const bool isOver = isBought || co_await IsGone(offer, from.item, from.enchantGrade, from.page);
+    if (!panel) co_return isOver;
     Place& place = panel->place;
     if (isBought && place == from && place.offers) {
         --place.offers;
         if (place.page && place.page * kPage >= place.offers) --place.page;  // it was the last one there
     }
     panel->Load(false);
-    co_return isBought;
+    co_return isOver;
 }

@@ -48,7 +48,7 @@ void UIExchange_ItemBuyPopUp::Buy() {
         return UIMgr::Refuse("GuildSysMsg_018");
     if (!IsPayable()) return UIMgr::Refuse("GuildSysMsg_019");
     asking.Run([this] { return Data.buy(); },
-               [this](bool isBought) {
-                   if (isBought) Close();
+               [this](bool isOver) {
+                   if (isOver) Close();
                });
 }

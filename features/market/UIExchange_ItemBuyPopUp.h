@@ -6,7 +6,7 @@
 #include "ui/kit/OneRequest.h"
 #include "ui/panel/UIBasePanel.h"
 
-// Shows what is offered and its price, and asks once more. It stays until the thing is bought.
+// Shows what is offered and its price, and asks once more. It stays until the thing is sold.
 class UIExchange_ItemBuyPopUp : public UIBasePanel {
 public:
     UIExchange_ItemBuyPopUp() : UIBasePanel({.form = Form::Dialog, .width = 480}) {}

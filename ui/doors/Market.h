@@ -14,7 +14,8 @@ struct PricedItem {
     double EachPrice() const { return item.cnt ? double(price) / double(item.cnt) : 0; }
 };
 
-// Buys one: `buy` answers whether it was bought. Who sells it can have it taken back instead of just leaving.
+// Buys one: `buy` answers whether there is nothing left to buy. Who sells it can have it taken back instead of just
+// leaving.
 class UIExchange_ItemBuyPopUp;
 struct PurchaseOffer {
     PricedItem offer;

@@ -84,6 +84,24 @@ TEST_F(MarketTest, BuysOnceWhateverGoesWrong) {
     EXPECT_EQ(refused, 1) << "only what the server refused";
 }
 
+TEST_F(MarketTest, TheQuestionGoesWithAnOfferThatSomebodyElseHasTaken) {
+    Open(kSword);
+    Press("btn");
+    Wait();
+    Press("btn");
+    Wait();
+    Press("btn");
+    Await("buyBtn");
+    const auto offers = practice.Await(UIExchangeMarketMgr::GetDetailItemDatas(kSword, 0, 0));
+    ASSERT_TRUE(offers && *offers && (*offers)->size() == 1);
+    const size_t swords = CountOf(kSword);
+    MClient::OnReqTradeBuy((*offers)->front().trade_market_gsn);
+    ASSERT_TRUE(Comes([&] { return CountOf(kSword) == swords + 1; }));
+    Press("buyBtn");
+    EXPECT_TRUE(Comes([] { return !UIMgr::isOpenPanel<UIExchange_ItemBuyPopUp>(); }));
+    EXPECT_EQ(CountOf(kSword), swords + 1);
+}
+
 TEST_F(MarketTest, SellsToANeighbour) {
     Open(0);
     PressFirst("Sell");
