@@ -119,15 +119,23 @@ Task<std::optional<uint64_t>> GameCoreManager::LoginGameServer() {
     co_return *co_await character.Wait(platform::Until::kForever);
 }
 
+// An answer that never comes costs the line, and nobody hears the next request: then it signs in once more.
 Task<bool> GameCoreManager::EnterWorld(uint64_t cuid) {
     isGameReconnectionUpdateType = Phase::InGameEnter;
     co_await NextFrame();
-    for (int attempt = 1; attempt <= kWorldEntries; ++attempt) {
+    const double end = Clock::RealSeconds() + kPatience;
+    for (int attempt = 1; attempt <= kWorldEntries && Clock::RealSeconds() < end; ++attempt) {
         Answer<bool> isError;
         ports::LoginCharacter(cuid, {this, [isError](bool error) { isError.Give(error); }});
         if (!(co_await isError.Wait(kAnswerTimeOut)).value_or(true)) co_return true;
         co_await Seconds(kPause);
         Log::Warning("Core", "isErrorCnt {}", attempt);
+        if (ports::HasLine()) continue;
+        const std::optional<uint64_t> again = co_await SignInAgain() ? co_await LoginGameServer() : std::nullopt;
+        if (!again) co_return false;
+        cuid = *again;
+        isGameReconnectionUpdateType = Phase::InGameEnter;
+        co_await NextFrame();
     }
     co_return false;
 }

@@ -18,7 +18,7 @@ namespace {
 
 std::string said;
 int accountErrors, worldErrors;
-bool serverRefuses, isDead, hasStage;
+bool serverRefuses, isDead, hasStage, hasLine;
 
 bool FailsNow(int& errors) { return errors > 0 && errors--; }
 
@@ -28,7 +28,7 @@ protected:
         said.clear();
         accountErrors = worldErrors = 0;
         serverRefuses = isDead = false;
-        hasStage = true;
+        hasStage = hasLine = true;
         GameCoreManager::isGameReconnectionUpdateType = Phase::None;
         platform::Scenes::Load("StartScene");
         EventListner::RegisterListner(events::ReConnectionSuccess, {core, [](int32_t) { said += "success "; }});
@@ -62,6 +62,7 @@ protected:
                                                                         said += std::to_string(cuid) + " ";
                                                                         answered(FailsNow(worldErrors));
                                                                     }};
+    platform::TestBind<bool()> line{ports::HasLine, [] { return hasLine; }};
     platform::TestBind<void(ports::eGameInfoLoadStageType, Bound<void()>)> equal{
         ports::LoadStage, [](ports::eGameInfoLoadStageType, Bound<void()> done) {
             said += "equal ";
@@ -129,6 +130,14 @@ TEST_F(ReconnectionTest, LoadsTheStageAnewWhereNoneIsLeft) {
     core->ReConnectingStart(true, 0);
     world.Play(5);
     EXPECT_EQ(said, "account servers model game0 42 equal auto success ");
+}
+
+TEST_F(ReconnectionTest, SignsInAnewWhenTheLineIsLostAtTheDoor) {
+    hasLine = false;
+    worldErrors = 1;
+    core->ReConnectingStart(false, 0);
+    world.Play(10);
+    EXPECT_EQ(said, "account servers model game0 42 account servers model game0 42 equal auto success ");
 }
 
 TEST_F(ReconnectionTest, TriesAgainAndEndsInAMessage) {
