@@ -121,6 +121,16 @@ std::optional<GearProposal> GearProposals::TakeNext() {
     return next;
 }
 
+std::optional<GearProposal> GearProposals::BestAt(WornPlace place) const {
+    const auto found = best.find(place);
+    if (found == best.end()) return {};
+    return GearProposal{place, found->second};
+}
+void GearProposals::PutBack(const GearProposal& proposal) {
+    seen.erase({proposal.place.type, proposal.gsn});
+    waiting[proposal.place] = proposal.gsn;
+}
+
 void GearProposals::CountAsSeen(const GearProposal& proposal) {
     seen.insert({proposal.place.type, proposal.gsn});
     const auto again = waiting.find(proposal.place);

@@ -29,6 +29,8 @@ public:
     // ---- what to propose
     bool HasNext() const { return !waiting.empty(); }
     std::optional<GearProposal> TakeNext();  // the first slot's
+    std::optional<GearProposal> BestAt(WornPlace place) const;
+    void PutBack(const GearProposal& proposal);  // it gives way to another
     void CountAsSeen(const GearProposal& proposal);
     bool IsBest(const GearProposal& proposal) const;
     int64_t PowerOf(const GearProposal& proposal);

@@ -7,9 +7,11 @@
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Quest_ObjectiveTable.h"
 #include "hud/alarms/ItemUseAlarm.h"
 #include "hud/menu/HudPopups.h"
 #include "platform/text/Format.h"
+#include "rules/quest/QuestRecords.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
@@ -60,6 +62,24 @@ void NewEquipmentAlarm::AwakeInit() {
     equipBtn.OnClick(ui::Sound::Press,
                      [this] { MClient::OnReqEquipment(current.gsn, current.place.type, current.place.index); });
     ui::MarkForTutorial(equipBtn, {.button = "NewEquipAlarm_Equip", .tag = "newequipalarm_equip_btn"});
+    Listen(events::StartTutorial, [this](uint32_t group) {
+        if (group == kTourOfThis) ShowWanted();
+    });
+}
+
+// Its tour belongs to a quest that asks to wear something: that goes first, whatever else is better.
+void NewEquipmentAlarm::ShowWanted() {
+    GearProposals& proposals = *GearProposals::instance();
+    for (const Record_NetQuestData* line : UIQuestHelper::GetMyNetRecordDataInfos(uint32_t(eQuestType::Sub))) {
+        const Quest_ObjectiveTable* step = line->GetCurrentLowObjective();
+        if (!step || step->ObjectiveType != uint32_t(projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_Equip))
+            continue;
+        const auto wanted = proposals.BestAt(FittingGear::PlaceOf(step->Value1.Get(0)));
+        if (!wanted || wanted->gsn == current.gsn) continue;
+        const GearProposal other = std::exchange(current, *wanted);
+        if (Show() && other.gsn) proposals.PutBack(other);
+        return;
+    }
 }
 
 void NewEquipmentAlarm::LateInit() {

@@ -27,6 +27,7 @@ public:
 private:
     bool ShowNext();  // false when there is none
     bool Show();      // false when the thing is gone
+    void ShowWanted();
 
     GearProposal current;
 };

@@ -230,10 +230,21 @@ float CharacterMgr::GetTargetDistance_MainPlayer(Vector3 to) {
 float CharacterMgr::GetTargetNavDistance_MainPlayer(Vector3 to) {
     return m_MainPlayer ? GetTargetNavDistance(m_MainPlayer->Position(), to) : kNoDistance;
 }
+// Tables know no heights: what is nearest to a place deep under a hill's side lies beside it, not above.
+static bool LiftToGround(const NavMesh& mesh, Vector3& at) {
+    constexpr float kReach = 100, kAbove = 0.1f;
+    constexpr int kTries = 8;
+    Vector3 ground = at;
+    for (int i = 0; i < kTries; ++i) {
+        if (!mesh.Nearest({at.x, ground.y, at.z}, kReach, ground)) return false;
+        if (CharacterMgr::DistanceToVec2(ground, at) < kAbove) break;
+    }
+    at = ground;
+    return true;
+}
 float CharacterMgr::GetTargetNavDistance(Vector3 from, Vector3 to) {
-    constexpr float kReach = 100;
     const auto& mesh = NavMesh::Main();
-    if (!mesh || !mesh->Nearest(to, kReach, to)) return kNoWay;
+    if (!mesh || !LiftToGround(*mesh, to)) return kNoWay;
     const NavMesh::Path path = mesh->FindPath(from, to);
     return path.corners.empty() ? kNoWay : path.Length();
 }

@@ -1,5 +1,10 @@
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Npc_InfoTable.h"
+#include "gamedata/rows/Quest_ObjectiveTable.h"
+#include "gamedata/rows/Teleport_InfoTable.h"
+#include "gamedata/rows/Teleport_PointTable.h"
+#include "gamedata/table/Table.h"
 #include "hud/quests/UIHUDQuest.h"
 #include "practice/FieldTest.h"
 #include "practice/game/quests/Quests.h"
@@ -12,6 +17,7 @@
 #include "ui/popup/UIRewardPopup.h"
 #include "ui/tutorial/TutorialMgr.h"
 #include "world/play/AutoPlay.h"
+#include "world/play/TargetScan.h"
 
 using namespace practice;
 using enum eQuestState;
@@ -54,6 +60,18 @@ struct QuestFieldTest : FieldTest {
 };
 
 }  // namespace
+
+// Otherwise the walk never ends, and nobody hits back.
+TEST_F(QuestFieldTest, EndsEachWalkWhereItLeads) {
+    const practice::Stage& stage = *StageOf(Me());
+    for (const auto* step : gamedata::All<Quest_ObjectiveTable>()) {
+        const auto* way = GameCoreGroupLowData::GetTeleportInfoByTid(step->Teleport);
+        const auto* point = way ? GameCoreGroupLowData::GetTeleportPointByTid(way->TeleportPoint) : nullptr;
+        if (!point || point->StageID != stage.tid) continue;
+        const platform::Vector3 to = GameCoreGroupLowData::GetTeleportPointPosByTid(point->TID);
+        EXPECT_LT(CharacterMgr::GetTargetNavDistance(stage.OnGround(to), to), 2) << "for " << step->TID;
+    }
+}
 
 TEST_F(QuestFieldTest, IsAskedByBrandtAndHuntsByItself) {
     constexpr uint32_t kBrandt = 6, kRats = 1002, kFeathers = 2001;
