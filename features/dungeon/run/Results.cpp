@@ -102,6 +102,7 @@ static std::string NameOfStep() {
 void DungeonFailResultPanel::AwakeInit() {
     RunResultPanel::AwakeInit();
     titleText.SetKey("DungeonResult_Failed");
+    timeText.SetRole(Role::Note);
     Btn_Exit2.OnClick(ui::Sound::Close, [this] { Leave(); });
     Btn_ReTry2.OnClick(ui::Sound::Press, [this] { TryAgain(); });
 }
