@@ -74,7 +74,7 @@ constexpr Row kRows[] = {
     {"UIUnitNameUI", "UI/InGame/UIHud/UnitNameUI", kKeepsPlace | kKeyboard},
     {"UIHudBattlePower", "UI/InGame/UIHud/HudBattlePower_Last", kKeyboard},
     {"UIScanSettingPopupPanel", "UI/InGame/UIHud/ScanSettingPopupPanel"},
-    {"UIBossAutoMovePanel", "UI/InGame/UIHud/BossAutoMovePanel", kKeyboard},
+    {"UIBossAutoMovePanel", "UI/InGame/UIHud/BossAutoMovePanel", kNotClose | kKeyboard},
     {"NewEquipmentAlarm", "UI/InGame/UIHud/NewEquipmentAlarm", kKeyboard},
     {"NaverConfirmPopup2", "UI/InGame/UIHud/NaverConfirmPopup2"},
     {"PresetNameSetPanel", "UI/InGame/UIHud/PresetNameSetPanel"},

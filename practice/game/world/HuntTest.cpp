@@ -1,4 +1,6 @@
+#include "client/model/contents/Quests.h"
 #include "client/settings/SettingDataSet.h"
+#include "features/settings/sleep/UISettingSleepModePanel.h"
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/lookups/Skill.h"
 #include "platform/models/ModelView.h"
@@ -8,6 +10,7 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Spawns.h"
 #include "practice/game/world/Travel.h"
+#include "ui/panel/UIMgr.h"
 #include "world/HudPorts.h"
 #include "world/play/AutoPlay.h"
 
@@ -150,6 +153,16 @@ TEST_F(HuntTest, HuntsByItselfAndWalksBackWhenItGotTooFar) {
     EXPECT_TRUE(practice.Until([&] { return CharacterMgr::DistanceToMainPlayerVec2(start) < 15; }, kFrame));
     Press("autoModeBtn");
     EXPECT_FALSE(CharacterMgr::AutoMode());
+}
+
+// Who taps a quest and lets the game sleep finds himself hunting.
+TEST_F(HuntTest, AQuestsWayEndsInAHuntThoughTheGameSleeps) {
+    Health().CurHp = Health().MaxHp = 100'000;
+    CharacterMgr::StartAutoMove({80, 0, 42});
+    NetData::QuestAutoType = eQuestAutoType::AutoAttackMove;
+    UIMgr::OpenPanel<UISettingSleepModePanel>();
+    EXPECT_TRUE(practice.Until([] { return CharacterMgr::AutoMode(); }, kFrame));
+    EXPECT_FALSE(CharacterMgr::isAutoMove());
 }
 
 TEST_F(HuntTest, AThirdClickStopsTheFight) {
