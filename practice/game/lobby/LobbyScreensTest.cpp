@@ -12,6 +12,7 @@
 #include "practice/game/lobby/LobbyPlay.h"
 #include "practice/login/Servers.h"
 #include "rules/units/Sockets.h"
+#include "startup/core/GameCoreManager.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/sound/SoundMgr.h"
 
@@ -155,6 +156,17 @@ TEST_F(LobbyScreensTest, FindsAllCharactersAndEntersTheWorldWithOne) {
                 return false;
             },
             kFrame));
+    });
+}
+
+TEST_F(LobbyScreensTest, ANewConnectionBringsThePlayerBackWhateverGoesWrongOnTheWay) {
+    Press("allConfirmBtn");
+    Press("screenTouchBtn");
+    Create("Otter");
+    Await("menuListBtn");
+    ForEachFault({"res_CharacterLogin", "res_EnterWorld"}, [this] {
+        GameCoreManager::instance()->ReConnectingStart(false, 0);
+        EXPECT_TRUE(Comes([] { return !GameCoreManager::instance()->IsReconnecting() && Reach("menuListBtn"); }));
     });
 }
 
