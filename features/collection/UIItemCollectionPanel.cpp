@@ -49,9 +49,9 @@ static const ui::LayoutFile layouts[] = {{"UIItemCollectionPanel.contents", R"(
                                          {"UIItemCollectionPanel.filters", R"(
     size      0x36
     left      0,0     completeSort~choice 300x34
-    left      312,0   statBtn~button.small 150x34
-    left      470,0   searchBtn~button.small 200x34
-    left      674,0   searchDeleteBtn~button.sign:close 32x34
+    left      312,0   statBtn~button.small 220x34
+    left      540,0   searchBtn~button.small 200x34
+    left      744,0   searchDeleteBtn~button.sign:close 32x34
 )"},
                                          {"UIItemCollectionPanel.footer", R"(
     size      0x46

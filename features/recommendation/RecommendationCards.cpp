@@ -38,7 +38,7 @@ static const ui::LayoutFile layout{"UIRecommendationSlot", R"(
     top      0,190   recommendCountName~text.muted.centre 200x20
     top      0,210   recommendCountText~text.card 200x28
     top      0,306   emptyText~text.muted.centre 200x24
-    top      0,240   commentText~hud.bubble 210x62
+    top      0,236   commentText~hud.bubble 214x70
     topright 8,12    power@18
     topright 1,34    battlePowerText~text.muted 72x20
     bottom   0,14    recommendBtn~button.gold 160x40
