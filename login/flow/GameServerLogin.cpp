@@ -148,17 +148,18 @@ private:
     }
 
     Task<bool> SelectServer() {
+        isSelected = false;
         if (!IsConnected() && !co_await Connect()) co_return false;
         const auto reply = co_await Answered(MClient::OnReqSelectContentsServer(serverId));
         if (reply && !*reply && !isInBackground && IsConnected()) {
             const eServerErrorCode code = reply->error->Code;
             ShowError(platform::Format("{0}({1})", protocol::NameOf(code), int32_t(code)), 2);
         }
-        co_return reply.has_value() && bool(*reply);
+        co_return isSelected = reply.has_value() && bool(*reply);
     }
 
     Task<bool> SignIn() {
-        if (!IsConnected() && !co_await SelectServer()) co_return false;
+        if (!(isSelected && IsConnected()) && !co_await SelectServer()) co_return false;
         const auto reply =
             co_await Answered(MClient::OnReqGameServerLogin(account.auid, account.cert_key, uint32_t(serverId)));
         if (!reply || *reply) co_return bool(reply);
@@ -258,6 +259,7 @@ private:
     AccountInfoResult account;  // as it was signed in; the player may sign out meanwhile
     int32_t ahead = 0;
     FrontEndServerInfo door;
+    bool isSelected = false;  // the server, on the line that there is now
     bool isQueueShown = false;
 };
 

@@ -164,10 +164,19 @@ TEST_F(LobbyScreensTest, ANewConnectionBringsThePlayerBackWhateverGoesWrongOnThe
     Press("screenTouchBtn");
     Create("Otter");
     Await("menuListBtn");
-    ForEachFault({"res_CharacterLogin", "res_EnterWorld"}, [this] {
+    const auto isBack = [] { return !GameCoreManager::instance()->IsReconnecting() && Reach("menuListBtn"); };
+    ForEachFault({"res_CharacterLogin", "res_EnterWorld"}, [&, this] {
         GameCoreManager::instance()->ReConnectingStart(false, 0);
-        EXPECT_TRUE(Comes([] { return !GameCoreManager::instance()->IsReconnecting() && Reach("menuListBtn"); }));
+        EXPECT_TRUE(Comes(isBack));
     });
+
+    // On a line that is new again, the server has to be chosen again, too.
+    auto& faults = practice.server->game.faults;
+    faults.Misbehave("res_GameServerLogin", Fault::Cut);
+    GameCoreManager::instance()->ReConnectingStart(false, 0);
+    ASSERT_TRUE(Comes([&] { return faults.AreOver(); }));
+    faults.Misbehave("res_SelectContentsServer", Fault::Fail);
+    EXPECT_TRUE(Comes(isBack));
 }
 
 TEST_F(LobbyScreensTest, ARefusedEntryLeavesNothingToTheNextCharacter) {
