@@ -108,7 +108,8 @@ double NetData::InventoryWeight() {
 double NetData::InvenTotalWeight() { return GetCharacterStatType(eActorTotalStat::TotalWeight); }
 double NetData::InventoryWeightRatio() { return inventoryShopWeightRatio(0); }
 double NetData::inventoryShopWeightRatio(double shopItem) {
-    return (InventoryWeight() + shopItem) / InvenTotalWeight();
+    const double most = InvenTotalWeight();
+    return most > 0 ? (InventoryWeight() + shopItem) / most : 1;  // a new connection tells it last
 }
 double NetData::GetRemainInventoryWeight(double itemWeight) {
     return InvenTotalWeight() - (InventoryWeight() + itemWeight);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/model/character/CharInfo.h"
 #include "client/model/items/Inventory.h"
 #include "client/model/market/Market.h"
 #include "client/time/ServerTime.h"
@@ -121,13 +122,22 @@ void UIExchange_SellPanel::ShowTime(PricedItemSlot& slot) {
     });
 }
 
+static platform::Task<bool> Withdraw(uint64_t gsn) {
+    const uint64_t seller = NetData::GetCharInfoCuid();
+    const auto reply = co_await MClient::OnReqTradeCancel(gsn).Soon();
+    // If the answer was lost, the new connection has closed the window, and knows what became of it.
+    if (!reply && !reply.error && seller == NetData::GetCharInfoCuid())
+        NetData::GetTradeMarketInfo(gsn) ? UIMgr::Refuse("CommonUI_0863") : UIMgr::Say("CommonUI_1580");
+    co_return bool(reply);
+}
+
 void UIExchange_SellPanel::TakeBack(uint64_t gsn) {
     const NetData::TradeMarketData* offer = NetData::GetTradeMarketInfo(gsn);
     if (!offer) return;
     const InvenSlotData thing = PricedOf(*offer).item;
     if (NetData::IsOverWeight(thing.GetTotalWeight())) return UIMgr::Refuse("GuildSysMsg_018");
     if (!ItemHelper::HasRemainInventory(thing.tid, thing.cnt)) return UIMgr::Refuse("GuildSysMsg_017");
-    asking.Run([=] { return MClient::OnReqTradeCancel(gsn); });
+    asking.Run([=] { return Withdraw(gsn); });
 }
 
 // ---- what could be

@@ -16,6 +16,7 @@
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/theme/Colours.h"
+#include "views/items/Departed.h"
 #include "views/market/PricedItemSlot.h"
 
 using namespace GameCoreGroupLowData;
@@ -121,15 +122,20 @@ void UIExchange_SellSignUpPopUp::Refresh() {
     registBtn.SetInteractable(!asking);
 }
 
+static platform::Task<bool> PutUp(InvenSlotData thing, uint64_t count, uint64_t price) {
+    const Departed isOffered({thing});
+    const bool isDone = isOffered(co_await MClient::OnReqTradeAdd(thing.gsn, thing.tid, count, price).Soon());
+    if (isDone) UIMgr::Say("CommonUI_1700");
+    co_return isDone;
+}
+
 void UIExchange_SellSignUpPopUp::Register() {
     if (int(NetData::GetValidTradeMarketSellInfos().size()) >= GetConfigValue1_Tid(89910))
         return UIMgr::Refuse("CommonUI_1770");
     if (NetData::GetStackableItemCount(ConfigNumber(89902)) < MarketFees::Registration(sellPrice))
         return UIMgr::Refuse("CommonUI_1771");
-    asking.Run([this] { return MClient::OnReqTradeAdd(thing.gsn, thing.tid, sellItemCount, sellPrice); },
-               [this](const auto& reply) {
-                   if (!reply) return;
-                   UIMgr::Say("CommonUI_1700");
-                   Close();
+    asking.Run([this] { return PutUp(thing, sellItemCount, sellPrice); },
+               [this](bool isOffered) {
+                   if (isOffered) Close();
                });
 }

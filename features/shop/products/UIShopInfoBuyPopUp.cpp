@@ -121,7 +121,8 @@ void UIShopInfoBuyPopUp::ShowPrice() {
     const bool isFree = shopInfoData->BuyType == ShopHelper::kFree;
     const bool isPayable = !price.count || NetData::GetStackableItemCount(price.tid) >= price.count;
     BuyBtn.SetImage(isFree ? 0 : price.tid);
-    BuyBtn.SetCountText(isFree ? std::string(GetLocaleByTid("CommonUI_0183")) : Format("{0:N0}", price.count));
+    BuyBtn.SetNameText(GetLocaleByTid(isFree ? "CommonUI_0183" : "CommonUI_0101"));
+    BuyBtn.SetCountText(isFree ? std::string() : Format("{0:N0}", price.count));
     BuyBtn.Refresh_CountTextFontColor(isPayable ? 0 : 1);
     BuyBtn.ExternalEvent_SetOnOff(isPayable && !asking && !ShopHelper::MayBuy(*shopInfoData).IsRefused());
     const Item_InfoTable* bonus = GetItemInfoByTid(shopInfoData->GetMileageItem.Get(0));

@@ -21,6 +21,7 @@
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
+#include "views/items/Departed.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
 using InGameHelper::AutoSaleSettingDataSet::AddAutoKeepTid;
@@ -188,18 +189,25 @@ void NpcSellPanelNew::Ask() {
     constexpr uint32_t kRare = 3;
     const bool isValuable = std::ranges::any_of(picked.Items(), [](auto& item) { return item.GetItemGrade() > kRare; });
     UIPopUp::SetPopup(GetLocaleByTid(isValuable ? "CommonUI_1569" : "CommonUI_0156"), PopUpBtnStyle::YESNO,
-                      {this, [this] { RunBatch(Sell()); }});
+                      {this, [this] { RunToTheEnd(Sell(this, picked.Items())); }});
 }
 
-Routine NpcSellPanelNew::Sell() {
+Routine NpcSellPanelNew::Sell(platform::Ref<NpcSellPanelNew> panel, std::vector<InvenSlotData> things) {
     std::vector<protocol::Shared<razevazurov_urediv::SellItemInfo>> items;
-    for (const InvenSlotData& item : picked.Items()) {
+    for (const InvenSlotData& item : things) {
         auto& line = protocol::Add(items);
         line.item_tid = item.tid;
         line.item_gsn = item.gsn;
         line.item_count = item.cnt;
     }
-    if (!co_await MClient::OnReqSellItem(std::move(items))) co_return;
+    const Departed areSold(std::move(things));
+    const auto reply = co_await MClient::OnReqSellItem(std::move(items)).Soon();
+    if (!areSold(reply)) co_return;
+    if (!reply) UIMgr::Say("CommonUI_0986");  // an answer says so by itself
+    if (panel) panel->Sold();
+}
+
+void NpcSellPanelNew::Sold() {
     picked.Clear();
     last.reset();
     UIMgr::Close<UIItemInfoPanel>();

@@ -36,7 +36,8 @@ private:
     void Changed();
     void Keep();
     void Ask();
-    Routine Sell();
+    static Routine Sell(platform::Ref<NpcSellPanelNew> panel, std::vector<InvenSlotData> things);
+    void Sold();
 
     Picked picked{30};
     std::optional<InvenSlotData> last, lastPicked;  // in the bag, and on the list

@@ -26,6 +26,7 @@
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
+#include "views/items/Departed.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -279,24 +280,30 @@ void NpcStoragePanelNew::Move() {
     if (IsBusy()) return;
     UIMgr::Close<UIItemInfoPanel>();
     if (picked.IsEmpty()) return UIMgr::Refuse(mode == Storage_Add ? "CommonUI_1577" : "CommonUI_1579");
-    RunBatch(Send());
+    RunToTheEnd(Send(this, mode, picked.Items()));
 }
 
-Routine NpcStoragePanelNew::Send() {
+Routine NpcStoragePanelNew::Send(platform::Ref<NpcStoragePanelNew> panel, eNowStorageType way,
+                                 std::vector<InvenSlotData> things) {
     std::vector<protocol::Shared<razevazurov_urediv::StorageItemInfo>> items;
-    for (const InvenSlotData& item : picked.Items()) {
+    for (const InvenSlotData& item : things) {
         auto& line = protocol::Add(items);
         line.item_tid = item.tid;
         line.item_gsn = item.gsn;
         line.item_count = item.cnt;
     }
-    const bool isStoring = mode == Storage_Add;
-    const bool isDone = isStoring ? bool(co_await MClient::OnReqInvenToStorage(std::move(items)))
-                                  : bool(co_await MClient::OnReqStorageToInven(std::move(items)));
+    const bool isStoring = way == Storage_Add;
+    const Departed areMoved(std::move(things), isStoring ? Departed::From::Bag : Departed::From::Storage);
+    const bool isDone = isStoring ? areMoved(co_await MClient::OnReqInvenToStorage(std::move(items)).Soon())
+                                  : areMoved(co_await MClient::OnReqStorageToInven(std::move(items)).Soon());
     if (!isDone) co_return;
+    UIMgr::Say(isStoring ? "CommonUI_1578" : "CommonUI_1580");
+    if (panel) panel->Moved();
+}
+
+void NpcStoragePanelNew::Moved() {
     picked.Clear();
     focused.reset();
-    UIMgr::Say(isStoring ? "CommonUI_1578" : "CommonUI_1580");
     EventListner::TriggerEvent(events::ItemDelete);  // the bag lists anew what it has
     Changed();
 }

@@ -48,7 +48,9 @@ private:
     void Keep();
     void BuySlots();
     void Move();
-    Routine Send();
+    static Routine Send(platform::Ref<NpcStoragePanelNew> panel, eNowStorageType way,
+                        std::vector<InvenSlotData> things);
+    void Moved();
     Cost Fee() const;
 
     eNowStorageType mode = Storage_Add;

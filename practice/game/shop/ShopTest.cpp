@@ -43,6 +43,12 @@ struct ShopTest : BagPlay {
         Press("buyBtn");
         Press("twoBtnYesComp");
     }
+    void ExpectToldAsDone() {
+        EXPECT_TRUE(Comes([] {
+            EXPECT_FALSE(UIMgr::isOpenPanel<UIToastErrorMassage>());
+            return UIMgr::isOpenPanel<UIToastMessage>();
+        }));
+    }
 };
 
 TEST_F(ShopTest, SellsOnceWhateverGoesWrong) {
@@ -295,12 +301,26 @@ TEST_F(ShopTest, AListThatWasBoughtIsSaidToBeSoThoughTheLineBreaks) {
     practice.server->game.faults.Misbehave("res_ShopBuy", Fault::Cut);
     Press("buyBtn");
     Press("twoBtnYesComp");
-    EXPECT_TRUE(Comes([] {
-        EXPECT_FALSE(UIMgr::isOpenPanel<UIToastErrorMassage>());
-        return UIMgr::isOpenPanel<UIToastMessage>();
-    }));
+    ExpectToldAsDone();
     EXPECT_EQ(Owned(kPotion), potions + 1);
     EXPECT_TRUE(Comes([] { return !UIMgr::isOpenPanel<NpcShopPanelNew>(); }));
+}
+
+TEST_F(ShopTest, WhatWasSoldOrStoredIsSaidToBeSoThoughTheLineBreaks) {
+    Give(kIron, 30);
+    UIMgr::OpenPanel<NpcSellPanelNew>();
+    Pick(kIron);
+    practice.server->game.faults.Misbehave("res_SellItem", Fault::Cut);
+    Press("sellBtn");
+    Press("twoBtnYesComp");
+    ExpectToldAsDone();
+    EXPECT_TRUE(Comes([] { return !UIMgr::isOpenPanel<NpcSellPanelNew>() && !UIMgr::isOpenPanel<UIToastMessage>(); }));
+    UIMgr::OpenPanel<NpcStoragePanelNew>();
+    Pick(kIron);
+    practice.server->game.faults.Misbehave("res_InvenToStorage", Fault::Drop);
+    Press("storeBtn");
+    ExpectToldAsDone();
+    EXPECT_EQ(Owned(kIron), 28u);
 }
 
 TEST_F(ShopTest, SellsAsManyAsThePurseHoldsAndKeepsTheCountOfEachTime) {
