@@ -384,7 +384,12 @@ Vector2 InputField::Measure(float maxWidth) const {
 void InputField::Paint(platform::Canvas& canvas) const {
     Node::Paint(canvas);
     if (value.empty() && composing.empty()) {
-        PaintText(canvas, 0.5f);  // the placeholder
+        // The placeholder, where the first letter will stand.
+        platform::DrawList words;
+        platform::Canvas apart(words, canvas.PixelsPerUnit());
+        PaintText(apart, 0.5f);
+        const float above = severalLines ? TextBounds().y - Margins().top : 0;
+        canvas.List().Append(words, {.y = -std::round(above * canvas.PixelsPerUnit())});
         if (!focused) return;
     }
     Drawn drawn = Lay();

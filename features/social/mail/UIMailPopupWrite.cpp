@@ -83,7 +83,8 @@ public:
     // Also while it is open: "Write" goes on with begun words, an answer asks before it takes their place.
     void LateInit(NoteDraft draft) {
         if (!IsBegun()) return Begin(draft);
-        if (draft.recipient.empty()) return;
+        const bool isSame = recipientInput.Value() == draft.recipient && titleInput.Value() == draft.title;
+        if (draft.recipient.empty() || isSame) return;
         UIPopUp::SetPopup(GetLocaleByTid("MailUI_020"), PopUpBtnStyle::YESNO, {this, [this, draft] {
                                                                                    Begin(draft);
                                                                                    Refresh();
