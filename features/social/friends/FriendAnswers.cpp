@@ -55,6 +55,7 @@ void TellComing(const char* key, std::string_view name) {
 // ---- requests
 
 On<ResFriendRequireAdd> asked{[](ResFriendRequireAdd& answer) {
+    if (NetData::IsFriendByCuid(answer.FriendReadyDataMsg->Cuid)) return;  // the yes was faster
     NetData::AddFriendReadyList(answer.FriendReadyDataMsg);
     Toast("CommonUI_0997", answer.FriendReadyDataMsg->NickName);
     Changed();
