@@ -6,6 +6,7 @@
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
+#include "ui/kit/Patiently.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/popup/UIPopUp.h"
 
@@ -24,11 +25,12 @@ UIBattleArenaContent::UIBattleArenaContent(ui::Node* parent, const char* name) :
     matchingStartBtn.OnClick(ui::Sound::Press, [this] { Join(); });
     matchingBtn.OnClick(ui::Sound::Press, [this] {
         UIPopUp::SetPopup(GetLocaleByTid("CommonUI_1457"), PopUpBtnStyle::YESNO,
-                          {Life(), [this] { asking.Run([] { return MClient::OnReqMatchUnReg(); }); }});
+                          {Life(), [this] { asking.Run([] { return Patiently(MClient::OnReqMatchUnReg()); }); }});
     });
     const auto answer = [this](const auto& sender) {
         return [this, &sender] {
-            asking.Run([&] { return sender(NetData::GetMatchingBattleTid(), NetData::GetMatchingBattleOid()); });
+            asking.Run(
+                [&] { return Patiently(sender(NetData::GetMatchingBattleTid(), NetData::GetMatchingBattleOid())); });
         };
     };
     matchingReadyBtn.OnClick(ui::Sound::Press, answer(MClient::OnReqMatchReady));
@@ -40,7 +42,7 @@ void UIBattleArenaContent::Join() {
     if (asking || !MayFight()) return;
     const uint32_t tid = contest->BattleTid();
     NetData::SetMatchingBattleTid(tid);
-    asking.Run([tid] { return MClient::OnReqMatchReg(tid); },
+    asking.Run([tid] { return Patiently(MClient::OnReqMatchReg(tid)); },
                [tid](const auto& reply) {
                    NetData::SetMatchingBattleTid(reply ? tid : 0);
                    if (reply) NetData::SetMatchingPlayerCnt(1);

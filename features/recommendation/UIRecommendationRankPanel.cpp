@@ -11,6 +11,7 @@
 #include "platform/ui/InputField.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/ItemLook.h"
+#include "ui/kit/Patiently.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -64,7 +65,7 @@ public:
 private:
     void Save() {
         if (messageInputField.Value() == NetData::GetRecommendThoughts()) return Close();
-        asking.Run([this] { return MClient::OnReqGreatManBookComment(messageInputField.Value()); },
+        asking.Run([this] { return Patiently(MClient::OnReqGreatManBookComment(messageInputField.Value())); },
                    [this](const auto& reply) {
                        if (reply) Close();
                    });

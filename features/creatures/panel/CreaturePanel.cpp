@@ -9,6 +9,7 @@
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
 #include "ui/doors/Inventory.h"
+#include "ui/kit/Patiently.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
@@ -247,7 +248,7 @@ void CreaturePanel<Kind>::ShowSelected() {
 template <class Kind>
 void CreaturePanel<Kind>::Lock() {
     const auto* creature = creatures::TablesOf<Kind>::Owned(selected);
-    if (creature) locking.Run([&] { return MClient::OnReqLock(!creature->IsLock, View::lock, selected); });
+    if (creature) locking.Run([&] { return Patiently(MClient::OnReqLock(!creature->IsLock, View::lock, selected)); });
 }
 
 // ---- its life

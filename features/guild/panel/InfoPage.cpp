@@ -18,6 +18,7 @@
 #include "rules/guild/GuildDays.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/texts/ColourTexts.h"
+#include "ui/kit/Patiently.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
@@ -45,7 +46,7 @@ static const ui::LayoutFile headLayout{"GuildHead", R"(
     left   68,14  levelText~text.caption 440x22
 )"};
 static const ui::LayoutFile smallRow{"SmallGuildRow", R"(
-    size   520x56
+    size   0x56
     fill   0,0    pressBtn~plate
     left   6,0    rankText~text.value 50x28
     left   62,0   mark~none 48x48
@@ -146,7 +147,7 @@ GuildInfoPage::GuildInfoPage(Node* parent, const char* name) : View(parent, name
 void GuildInfoPage::Modify(auto change, EditedText* written) {
     NetData::GuildData wanted = NetData::GetGuildData();
     change(wanted);
-    asking.Run([&] { return MClient::OnReqGuildInfoModify(wanted); },
+    asking.Run([&] { return Patiently(MClient::OnReqGuildInfoModify(wanted)); },
                [written](const auto& reply) {
                    if (reply && written) written->End();
                });

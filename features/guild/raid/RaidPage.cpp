@@ -26,6 +26,7 @@
 #include "rules/guild/MyGuild.h"
 #include "ui/doors/Dungeon.h"
 #include "ui/doors/Inventory.h"
+#include "ui/kit/Patiently.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/Ports.h"
@@ -140,8 +141,9 @@ void GuildRaidRow::Show(uint32_t tid, OneRequest& asking) {
     enterBtn.SetActive(state != OpenPossible);
     enterBtn.SetKey(state == Open ? "CommonUI_0733" : "CommonUI_0734");
     enterBtn.SetInteractable(state == Open);
-    enterBtn.OnClick(ui::Sound::Press,
-                     [tid, &asking] { asking.Run([tid] { return MClient::OnReqGuildDungeonEnterMode(tid); }); });
+    enterBtn.OnClick(ui::Sound::Press, [tid, &asking] {
+        asking.Run([tid] { return Patiently(MClient::OnReqGuildDungeonEnterMode(tid)); });
+    });
     for (ui::Button* button : {&openBtn, &enterBtn})
         UIMgr::CreateReddotObject(button, {eReddotContentsType::GuildDungeon}, {tid});
 }

@@ -5,6 +5,7 @@
 #include "rules/party/MyParty.h"
 #include "rules/texts/IconNames.h"
 #include "ui/kit/OneRequest.h"
+#include "ui/kit/Patiently.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIBasePanel.h"
@@ -61,7 +62,8 @@ private:
         const auto* party = NetData::GetMyRaidPatyInfo();
         if (party && wanted != party->DistributionType)
             asking.Run([&] {
-                return MClient::OnReqGuildRaidSetPartyItemDistributionType(party->GuildRaidPartyIndex, wanted);
+                return Patiently(
+                    MClient::OnReqGuildRaidSetPartyItemDistributionType(party->GuildRaidPartyIndex, wanted));
             });
         Refresh();
     }

@@ -13,6 +13,7 @@
 #include "rules/party/MyParty.h"
 #include "rules/texts/ColourTexts.h"
 #include "rules/texts/IconNames.h"
+#include "ui/kit/Patiently.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -73,10 +74,11 @@ void UIGuildAttackPanel::AwakeInit() {
         UIPopUp::SetPopup(GetLocaleByTid("RaidPartyUI_016"), PopUpBtnStyle::YESNO,
                           {Life(), [] { MClient::OnReqGuildRaiderLeave(); }});
     });
-    callBtn.OnClick(ui::Sound::Press, [this] { asking.Run([] { return MClient::OnReqGuildRaidInvitation(); }); });
+    callBtn.OnClick(ui::Sound::Press,
+                    [this] { asking.Run([] { return Patiently(MClient::OnReqGuildRaidInvitation()); }); });
     collectBtn.OnClick(ui::Sound::Press, [this] {
         if (NetData::MasterUsurpCooltime > ServerTime::NowMilliseconds()) return UIMgr::Refuse("CommonSMG_0044");
-        asking.Run([] { return MClient::OnReqGuildRaidMasterUsurp(true); });
+        asking.Run([] { return Patiently(MClient::OnReqGuildRaidMasterUsurp(true)); });
     });
     exileBtn.OnClick(ui::Sound::Press, [this] {
         constexpr double kPause = 1;
@@ -90,7 +92,7 @@ void UIGuildAttackPanel::AwakeInit() {
     });
     mandateBtn.OnClick(ui::Sound::Press, [this] {
         Confirm("CommonUI_1213", "CommonUI_1214", [this, place = chosen.at(0)] {
-            asking.Run([&] { return MClient::OnReqGuildRaidMasterDelegate(place.party, place.cuid); },
+            asking.Run([&] { return Patiently(MClient::OnReqGuildRaidMasterDelegate(place.party, place.cuid)); },
                        [this](const auto&) { Release(); });
         });
     });
@@ -152,7 +154,7 @@ void UIGuildAttackPanel::Swap() {
     if (chosen.size() < 2) return UIMgr::Refuse("CommonUI_1212");
     asking.Run(
         [from = chosen[0], to = chosen[1]] {
-            return MClient::OnReqGuildRaiderMove(int32_t(from.party), from.cuid, int32_t(to.party), to.cuid);
+            return Patiently(MClient::OnReqGuildRaiderMove(int32_t(from.party), from.cuid, int32_t(to.party), to.cuid));
         },
         [this](const auto& reply) {
             if (reply) chosen.clear();

@@ -5,6 +5,7 @@
 #include "platform/text/Letters.h"
 #include "platform/text/Text.h"
 #include "rules/texts/TextChecks.h"
+#include "ui/kit/Patiently.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -79,7 +80,7 @@ void UIPopUPMessagePVP::Save() {
     for (int at = 0; at < 3; ++at) Checked(at);
     for (int at = 0; at < 3; ++at)
         if (inputs[at]->Value() != values[at]) return;
-    asking.Run([this] { return MClient::OnReqSetPvpText(values[0], values[1], values[2]); },
+    asking.Run([this] { return Patiently(MClient::OnReqSetPvpText(values[0], values[1], values[2])); },
                [this](const auto& reply) {
                    if (reply) Close();
                });

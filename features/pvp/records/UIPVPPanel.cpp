@@ -12,6 +12,7 @@
 #include "gamedata/lookups/Ranking.h"
 #include "gamedata/rows/RankingRewardTable.h"
 #include "ui/actions/QuestActions.h"
+#include "ui/kit/Patiently.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
@@ -107,7 +108,7 @@ void UIPVPPanel::ShowTab(int tab) {
     Refresh();
     if (tab == 0) loopRecordScroll.ScrollToStart();
     if (tab == 1)
-        asking.Run([] { return MClient::OnReqGetPvpRanking(); },
+        asking.Run([] { return Patiently(MClient::OnReqGetPvpRanking()); },
                    [this](const auto& reply) {
                        if (reply) RefreshRecord_Rank(true);
                    });
