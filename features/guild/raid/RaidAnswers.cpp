@@ -1,6 +1,4 @@
 // The guild's raid that the player takes part in: who joins, leaves, moves and leads. The model knows what each means.
-#include <memory>
-
 #include "client/model/guild/Guild.h"
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/items/Items.h"
@@ -10,7 +8,6 @@
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Locale.h"
 #include "protocol/message_guild.h"
-#include "startup/core/GameCoreManager.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
@@ -63,11 +60,14 @@ platform::Routine AskToJoin() {
     const auto isNothingAsked = [] { return !UIMgr::isOpenPanel<UIPopUpPanel>(); };
     co_await platform::Until(isNothingAsked);
     if (!NetData::GetGuildDataGsn() || NetData::GetMyRaidPatyInfo()) co_return;
-    const auto isComing = std::make_shared<bool>(false);
-    UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0977"), PopUpBtnStyle::YESNO,
-                      {GameCoreManager::instance(), [isComing] { *isComing = true; }});
-    co_await platform::Until([=] { return *isComing || isNothingAsked(); });
-    if (*isComing && co_await MClient::OnReqGuildRaiderEnter()) UIMgr::OpenPanel<UIGuildAttackPanel>();
+    bool isComing = false;
+    {
+        platform::Entity asker;  // the question goes with it, and with the guild
+        UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0977"), PopUpBtnStyle::YESNO,
+                          {&asker, [&isComing] { isComing = true; }});
+        co_await platform::Until([&] { return isComing || isNothingAsked() || !NetData::GetGuildDataGsn(); });
+    }
+    if (isComing && co_await MClient::OnReqGuildRaiderEnter()) UIMgr::OpenPanel<UIGuildAttackPanel>();
 }
 // Until that is answered, another call means the same.
 platform::RoutineHandle asking;

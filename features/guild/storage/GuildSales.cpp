@@ -231,11 +231,20 @@ void UIGuild_SumSetPopup::AwakeInit() {
         if (total.Count() <= members.size())
             return UIMgr::ShowToastMessage(eToastType::Type_Error,
                                            GetLocaleFormatByTid("CommonUI_1494", members.size()));
-        MClient::OnReqGuildStorageProfitDistribution(tid, total.Count() / members.size(), members,
-                                                     {GameCoreManager::instance(), GuildSales::OrAskAnew});
-        Close();
+        asking.Run(
+            [this] {
+                return MClient::OnReqGuildStorageProfitDistribution(
+                    tid, total.Count() / members.size(), members, {GameCoreManager::instance(), GuildSales::OrAskAnew});
+            },
+            [this](const auto& reply) {
+                if (reply) Close();
+            });
     });
-    RefreshOn(NetData::GuildChangeEvent, NetData::GuildStorageChangeEvent);
+    RefreshOn(NetData::GuildChangeEvent);
+    Listen(NetData::GuildStorageChangeEvent, [this] {  // others take from it, too
+        const uint64_t left = NetData::GetGuildStorageStackableItemCnt(tid);
+        left ? total.Init(left, total.Count()) : Close();
+    });
 }
 void UIGuild_SumSetPopup::LateInit(std::vector<uint64_t> who, uint32_t what) {
     members = std::move(who);
@@ -251,7 +260,7 @@ void UIGuild_SumSetPopup::Refresh() {
     storedText.Set(Format("{0:N0}", stored));
     eachText.Set(Format("{0:N0}", sum / members.size()));
     restText.Set(Format("{0:N0}", sum % members.size()));
-    okBtn.SetInteractable(sum && sum <= stored);
+    okBtn.SetInteractable(!asking && sum && sum <= stored);
 }
 
 // ---- who did how much

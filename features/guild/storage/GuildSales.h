@@ -106,6 +106,7 @@ public:
 private:
     std::vector<uint64_t> members;
     uint32_t tid = 0;
+    OneRequest asking{[this] { Refresh(); }};
 };
 template <>
 struct OpenArgs<UIGuild_SumSetPopup> : Takes<std::vector<uint64_t>, uint32_t> {};
