@@ -104,6 +104,7 @@ static bool HasAsked(uint32_t gsn) {
 
 void UIGuild_LobbyPanel::ShowGuilds(std::vector<GuildSummary> list) {
     emptyText.SetActive(list.empty() && !UIGuildManager::IsWaitingForGuilds());
+    emptyText.SetKey("GuildUI_081");
     const int count = int(list.size());
     guilds.SetScrollItems(
         count, [this, list = std::move(list)](int at, GuildRow& row) { Fill(row, list[size_t(at)]); }, false);
@@ -161,6 +162,7 @@ void UIGuild_LobbyPanel::ShowOwn() {
         if (letter->GuildInvitationInfo->Cuid == me) letters.push_back({GuildSummary(*letter), true});
     std::ranges::stable_sort(letters, {}, [](const Letter& letter) { return letter.guild.rank; });
     emptyText.SetActive(letters.empty());
+    emptyText.SetKey("CommonUI_0748");
     const int count = int(letters.size());
     guilds.SetScrollItems(
         count,

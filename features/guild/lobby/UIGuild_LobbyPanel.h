@@ -22,7 +22,7 @@ public:
     ui::Button searchBtn{this, "searchBtn", "CommonUI_0006"}, clearBtn{this, "searchOff", "CommonUI_0007"};
     GuildHeads heads{this, "heads"};
     RondoRect<GuildRow> guilds{this, "guildScroll"};
-    ui::Text emptyText{this, "emptyText", "CommonUI_0748"};
+    ui::Text emptyText{this, "emptyText", "GuildUI_081"};
     ui::Button benefitBtn{this, "benefitBtn", "GuildUI_008"}, createBtn{this, "createBtn", "GuildUI_007"};
 
 private:

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/guild/skills/GuildSkills.h"
+#include "rules/texts/TimeTexts.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/Countdown.h"
 #include "ui/kit/FontColor.h"
@@ -71,7 +72,9 @@ private:
     void ShowChosen();
     uint32_t selected = 0;  // a group of steps
     size_t working = 0;     // skills, when they were drawn
-    ui::Countdown rest{*this, [this](float, const std::string& text) { restText.Set(text); }};
+    ui::Countdown rest{
+        *this, [this](float, const std::string& text) { restText.Set(text); },
+        [](platform::TimeSpan left) { return StringHelper::GetSkillDurationTimeText(left.TotalSeconds(), false); }};
 };
 
 // Raises a skill's step out of the guild's storage: once, or until it has reached a level.

@@ -47,8 +47,8 @@ static const ui::LayoutFile fightLayout{"GuildFightRow", R"(
     size   0x68 plate
     left   14,-12 nameText~text.name 330x24
     left   14,13  dateText~text.caption 330x20
-    left   360,0  itemList~none 640x54
-    right  12,0   contributionBtn~button.blue 126x42
+    left   360,0  itemList~none 600x54
+    right  12,0   contributionBtn~button.blue 150x42
 )"};
 
 static constexpr Dots kBadges[] = {

@@ -36,7 +36,7 @@ static const ui::LayoutFile rowLayout{"UnionRow", R"(
     left   124,-12 nameText~text.name 290x24
     left   124,13 masterText~text.caption 290x20
     left   420,0  memberText~text.value 90x24
-    right  10,0   row 8 secondBtn~button.blue 120x42 firstBtn~button.blue 120x42
+    right  10,0   row 8 secondBtn~button.blue 120x42 firstBtn~button.blue 148x42
 )"};
 
 static uint32_t MostGuilds() { return ConfigNumber(100081); }

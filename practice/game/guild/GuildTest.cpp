@@ -250,7 +250,6 @@ TEST_F(GuildTest, WhispersToAMemberAndVisitsHim) {
     EXPECT_EQ(CountOf(Mine(), kGold), gold - 50);
 }
 
-// Its master does whatever there is to do.
 // Whoever is removed while he looks at them could only be refused there.
 TEST_F(GuildTest, ItsWindowsGoWithIt) {
     Join("Lantern Watch");
@@ -268,6 +267,7 @@ TEST_F(GuildTest, ItsWindowsGoWithIt) {
     EXPECT_TRUE(Comes([] { return !IsIn() && UIMgr::CheckNotOepnPanel(); }));
 }
 
+// Its master does whatever there is to do.
 TEST_F(GuildTest, ShowsItsWindows) {
     Found("Ravens");
     Guild& guild = *GuildOf(Me());

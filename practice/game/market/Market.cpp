@@ -166,7 +166,7 @@ On<ReqTradeBuy> buy{[](Player& player, auto& request, auto& answer) {
     const auto offers = Offers(player.server);
     const auto offer = std::ranges::find(offers, request.TradeMarketGsn, &Offer::gsn);
     Require(offer != offers.end() && offer->from <= Accounts::Now() && offer->account != player.account->auid,
-            eServerErrorCode::ItemDataNotFound);
+            eServerErrorCode::Tarde_DisableGsn);
     RequireRoom(*player.character, {{offer->tid, offer->count}});
     const uint32_t currency = ConfigNumber(89901);
     answer.UseItemInfo = TakeStack(player, currency, offer->price);
