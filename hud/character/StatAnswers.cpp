@@ -54,7 +54,8 @@ platform::Routine TellPower(int64_t before) {
     constexpr double kComesWithIt = 0.1;
     co_await platform::Seconds(kComesWithIt);
     co_await platform::Until([] { return !ports::IsGachaActive(); });
-    if (const int64_t now = NetData::GetTotalComBatPower(); now != before && ports::IsInGameActive())
+    const int64_t now = NetData::GetTotalComBatPower();  // 0 until a new connection has told it
+    if (now && now != before && ports::IsInGameActive())
         UIMgr::OpenPanelUnder<UIHudBattlePower>(UIMgr::GetUIMessageFrameParent(), before, now);
 }
 
