@@ -18,6 +18,7 @@
 
 using namespace projectvosk_messages;
 using platform::Random;
+using enum projectvosk_enum::eContentsType;
 
 namespace practice {
 
@@ -30,7 +31,9 @@ bool DungeonRun::IsDecided() {
     isWon = std::ranges::none_of(stage->All(), [this](const auto& each) {
         return each.second->Is(eActorType::Monster) && each.second->info.TableID == step.Boss && !each.second->IsDead();
     });
-    return isWon;
+    const auto contents = projectvosk_enum::eContentsType(dungeon.ContentsType);
+    const bool canRise = contents != eContentsType_Goblin_dungeon && contents != eContentsType_Verazidedoru;
+    return isWon || (!canRise && AreAllDead());
 }
 
 uint32_t DungeonRun::Exp() const {

@@ -6,7 +6,8 @@ struct Stage_DungeonTable;
 
 namespace practice {
 
-// A party's way through a step of a dungeon: won when its boss is dead, lost when the time is over.
+// A party's way through a step of a dungeon: won when its boss is dead, lost when the time is over,
+// or all are dead where nobody rises.
 class DungeonRun : public PveRun {
 public:
     DungeonRun(PracticeServer& server, const Stage_DungeonTable& dungeon, const Stage_DungeonSubTable& step);

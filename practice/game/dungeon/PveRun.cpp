@@ -25,6 +25,16 @@ Tick tellMissed{1, [](PracticeServer& server, double) {
 
 }  // namespace
 
+bool PveRun::AreAllDead() const {
+    bool isAnybodyThere = false;
+    for (const auto& [id, actor] : stage->All()) {
+        if (!actor->Is(eActorType::Player)) continue;
+        if (!actor->IsDead()) return false;
+        isAnybodyThere = true;
+    }
+    return isAnybodyThere;
+}
+
 void PveRun::Describe(Player& to) {
     NotiChangePveModeState notice;
     notice.state_id = projectvosk_enum::ePveModeState(phase);

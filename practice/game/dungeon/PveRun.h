@@ -12,6 +12,7 @@ public:
     void TellResult(Player& player);  // once, with what it brings
 
 protected:
+    bool AreAllDead() const;  // its players; who lost the line comes back
     bool isWon = false;
 
 private:

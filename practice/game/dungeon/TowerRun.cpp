@@ -1,5 +1,7 @@
 #include "practice/game/dungeon/TowerRun.h"
 
+#include <algorithm>
+
 namespace practice {
 
 TowerRun::TowerRun(PracticeServer& server, const Stage_InfiniteTowerTable& floor)
@@ -8,14 +10,9 @@ TowerRun::TowerRun(PracticeServer& server, const Stage_InfiniteTowerTable& floor
 }
 
 bool TowerRun::IsDecided() {
-    bool hasMonsters = false, hasPlayers = false, isAnybodyThere = false;
-    for (const auto& [id, actor] : stage->All()) {
-        hasMonsters |= actor->Is(eActorType::Monster) && !actor->IsDead();
-        hasPlayers |= actor->Is(eActorType::Player) && !actor->IsDead();
-        isAnybodyThere |= actor->Is(eActorType::Player);
-    }
-    isWon = !hasMonsters;
-    return isWon || (isAnybodyThere && !hasPlayers);  // who lost the line comes back
+    isWon = std::ranges::none_of(
+        stage->All(), [](const auto& each) { return each.second->Is(eActorType::Monster) && !each.second->IsDead(); });
+    return isWon || AreAllDead();
 }
 
 }  // namespace practice
