@@ -120,22 +120,17 @@ void UIBattleFieldPanel::Load() {
     isLoaded = false;
     contents.SetActive(false);
     dataRefresh.SetActive(false);
-    StopRoutine("Ask");
-    Run(Ask(), "Ask");
-}
-
-Routine UIBattleFieldPanel::Ask() {
-    const Contest& asked = *contest;
-    const auto reply = co_await MClient::OnReqBattleInfo(asked.BattleTid());
-    dataRefresh.SetActive(!reply);
-    if (!reply) {
-        UIMgr::Refuse("CommonUI_1451");
-        co_return;
-    }
-    isLoaded = true;
-    contents.SetActive(true);
-    Refresh();
-    if (asked.IsDuel() && closed.empty()) duelPage.Draw();
+    asking.Run([this] { return MClient::OnReqBattleInfo(contest->BattleTid()); },
+               [this, asked = contest](const auto& reply) {
+                   if (!contest) return;
+                   if (asked != contest) return Load();  // the player has gone on to another one
+                   dataRefresh.SetActive(!reply);
+                   if (!reply) return UIMgr::Refuse("CommonUI_1451");
+                   isLoaded = true;
+                   contents.SetActive(true);
+                   Refresh();
+                   if (asked->IsDuel() && closed.empty()) duelPage.Draw();
+               });
 }
 
 void UIBattleFieldPanel::Refresh() {

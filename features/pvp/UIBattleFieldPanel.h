@@ -37,11 +37,11 @@ public:
 private:
     void ClickContentMenuBtn(int tab);
     void Load();
-    Routine Ask();
     Routine FollowTime();
     void ShowTickets();
 
     const Contest* contest = nullptr;  // whose tab is on
     bool isLoaded = false;
     std::string closed;  // why, when it is
+    OneRequest asking{[this] { Refresh(); }};
 };

@@ -1,6 +1,7 @@
 #include "views/map/MonsterInfoPopup.h"
 
 #include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "rules/texts/RichNames.h"
 #include "ui/doors/Inventory.h"
@@ -54,7 +55,9 @@ void MonsterList::Select(int monster) {
     monsterGradeText.Set(shown.monsterGrade);
     monsterTypeText.Set(shown.monsterType);
     monsterBattleTypeText.Set(shown.monsterBattleType);
-    monsterWeaknessText.Set(shown.monsterWeakness);
+    monsterWeaknessText.Set(Selected() && shown.monsterWeakness.empty()
+                                ? GameCoreGroupLowData::GetLocaleByTid("CommonUI_0584")
+                                : std::string_view(shown.monsterWeakness));
     monsterRecogText.Set(shown.monsterRecog);
     monsterScroll.SetScrollItems(
         int(land.listMonsterInfo.size()),
