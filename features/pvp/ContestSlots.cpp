@@ -9,6 +9,7 @@
 #include "gamedata/rows/RankingInfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/time/BattleModes.h"
+#include "ui/kit/Patiently.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/UIMgr.h"
@@ -80,7 +81,7 @@ void UIBattleFieldPlayerInfoSlot::SetData(const Contest& to) {
 void UIBattleFieldPlayerInfoSlot::ShowRanking() {
     if (!contest || asking) return;
     if (IsRankingFresh(*contest)) return void(UIMgr::OpenPanel<UICartelRankingPopup>());
-    asking.Run([this] { return MClient::OnReqBattleRanking(contest->BattleTid()); },
+    asking.Run([this] { return Patiently(MClient::OnReqBattleRanking(contest->BattleTid())); },
                [asked = contest](const auto& reply) {
                    if (reply && asked == CurrentContest()) UIMgr::OpenPanel<UICartelRankingPopup>();
                });

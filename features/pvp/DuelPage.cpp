@@ -5,6 +5,7 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
+#include "ui/kit/Patiently.h"
 #include "ui/layout/LayoutFile.h"
 #include "world/stage/GameInfoBase.h"
 
@@ -27,7 +28,7 @@ UICartelContents::UICartelContents(ui::Node* parent, const char* name) : View(pa
 }
 
 void UICartelContents::Draw(bool isChange) {
-    asking.Run([this] { return MClient::OnReqSearchMatch(contest->BattleTid()); },
+    asking.Run([this] { return Patiently(MClient::OnReqSearchMatch(contest->BattleTid())); },
                [this, isChange, asked = contest](const auto& reply) {
                    constexpr uint32_t kPause = 100709;  // of the configuration, in seconds
                    if (isChange && reply)

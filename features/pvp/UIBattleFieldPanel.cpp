@@ -16,6 +16,7 @@
 #include "rules/texts/IconNames.h"
 #include "ui/doors/Pvp.h"
 #include "ui/doors/Shop.h"
+#include "ui/kit/Patiently.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
@@ -120,12 +121,13 @@ void UIBattleFieldPanel::Load() {
     isLoaded = false;
     contents.SetActive(false);
     dataRefresh.SetActive(false);
-    asking.Run([this] { return MClient::OnReqBattleInfo(contest->BattleTid()); },
+    asking.Run([this] { return Patiently(MClient::OnReqBattleInfo(contest->BattleTid())); },
                [this, asked = contest](const auto& reply) {
                    if (!contest) return;
                    if (asked != contest) return Load();  // the player has gone on to another one
                    dataRefresh.SetActive(!reply);
-                   if (!reply) return UIMgr::Refuse("CommonUI_1451");
+                   if (!reply && reply.error) UIMgr::Refuse("CommonUI_1451");  // a lost answer was told
+                   if (!reply) return;
                    isLoaded = true;
                    contents.SetActive(true);
                    Refresh();
