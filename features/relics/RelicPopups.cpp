@@ -25,6 +25,8 @@ using platform::Format;
 
 namespace {
 
+constexpr float kWidth = 820;  // a relic's row with all that its skill does
+
 UISimpleCostGroup::Record_SimpleCostGroup Price(uint32_t item, uint64_t count) {
     return {item, count, NetData::GetStackableItemCount(item)};
 }
@@ -35,7 +37,7 @@ UISimpleCostGroup::Record_SimpleCostGroup Price(uint32_t item, uint64_t count) {
 
 class UIHallOfGodSelectPopup : public UIBasePanel {
 public:
-    UIHallOfGodSelectPopup() : UIBasePanel({.form = Form::Dialog, .width = 680}) { isBlockPrevBtn = true; }
+    UIHallOfGodSelectPopup() : UIBasePanel({.form = Form::Dialog, .width = kWidth}) { isBlockPrevBtn = true; }
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
@@ -82,7 +84,7 @@ static PanelFactory<UIHallOfGodSelectPopup> selectFactory;
 
 class UIRelicLockPopup : public UIBasePanel {
 public:
-    UIRelicLockPopup() : UIBasePanel({.form = Form::Dialog, .width = 600}) { notiText.SetRole(Role::Message); }
+    UIRelicLockPopup() : UIBasePanel({.form = Form::Dialog, .width = kWidth}) { notiText.SetRole(Role::Message); }
 
     void AwakeInit() override {
         UIBasePanel::AwakeInit();
@@ -173,7 +175,7 @@ static PanelFactory<UIRelicResetPopup> resetFactory;
 
 class UIRelicListPopup : public UIBasePanel {
 public:
-    UIRelicListPopup() : UIBasePanel({.form = Form::Dialog, .width = 680}) {}
+    UIRelicListPopup() : UIBasePanel({.form = Form::Dialog, .width = kWidth}) {}
 
     void LateInit(uint32_t bookGroup) {
         ReddotMgr::RemoveReddotContentsValue(eReddotContentsType::HallOfGodRelicBook, bookGroup);
