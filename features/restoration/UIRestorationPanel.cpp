@@ -11,6 +11,7 @@
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Growth.h"
 #include "client/time/ServerTime.h"
+#include "client/time/TimeEventAlarm.h"
 #include "features/restoration/RestoreValues.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Locale.h"
@@ -74,7 +75,7 @@ void UIRestorationPanel::AwakeInit() {
     restoreBtn_Gold.OnClick(ui::Sound::Press, [this] { RestoreForPrice(); });
     tabGroup.SetNames({"", ""}, [this](int tab) { ShowTab(tab ? RestoreType::ITEM : RestoreType::EXP); });
     UIMgr::CreateReddotObject(&tabGroup[0], {kBadges}, {kFreeRestore});
-    RefreshOn(events::RestoreUpdateByRedDot, events::UpdateExp);
+    RefreshOn(events::RestoreUpdateByRedDot, events::UpdateExp, events::NewDay);  // some are free each day
 }
 
 void UIRestorationPanel::LateInit() {
