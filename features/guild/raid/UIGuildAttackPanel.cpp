@@ -72,7 +72,7 @@ void UIGuildAttackPanel::AwakeInit() {
     });
     exitBtn.OnClick(ui::Sound::Press, [this] {
         UIPopUp::SetPopup(GetLocaleByTid("RaidPartyUI_016"), PopUpBtnStyle::YESNO,
-                          {Life(), [] { MClient::OnReqGuildRaiderLeave(); }});
+                          {Life(), [this] { asking.Run([] { return MClient::OnReqGuildRaiderLeave(); }); }});
     });
     callBtn.OnClick(ui::Sound::Press,
                     [this] { asking.Run([] { return Patiently(MClient::OnReqGuildRaidInvitation()); }); });

@@ -20,6 +20,7 @@
 #include "rules/texts/IconNames.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/doors/Market.h"
+#include "ui/kit/ItemLook.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
@@ -152,14 +153,14 @@ void UIGuild_SellSignUpPopup::LateInit(uint64_t ofGsn, uint32_t ofTid) {
     tid = ofTid;
     const uint64_t most = gsn ? 1 : NetData::GetGuildStorageStackableItemCnt(tid);
     ShowStock(most);
-    nameText.Set(NameOfItem(tid));
-    if (const Item_InfoTable* row = GetItemInfoByTid(tid)) nameText.OnColorChangerByGrade(row->ItemGrade);
     count.Init(most, 1);
     priceInput.SetSilent(std::to_string(ConfigNumber(100032)));
 }
 void UIGuild_SellSignUpPopup::ShowStock(uint64_t stored) {
     const auto* gear = NetData::GetGuildStorageEquipInfo(gsn);
-    item.Init_View(InvenSlotData(tid, stored, gsn, gear ? uint32_t(gear->EnchantGrade) : 0));
+    const InvenSlotData shown(tid, stored, gsn, gear ? uint32_t(gear->EnchantGrade) : 0);
+    item.Init_View(shown);
+    ui::ShowItemName(nameText, shown);
 }
 uint64_t UIGuild_SellSignUpPopup::Price() const { return std::strtoull(priceInput.Value().c_str(), nullptr, 10); }
 void UIGuild_SellSignUpPopup::Refresh() {
