@@ -13,8 +13,8 @@ inline constexpr Manner kWearing{.blockInput = true, .changesOwned = true};
 inline constexpr Sender OnReqEquipment{kWearing, &ReqEquip::Gsn, &ReqEquip::SlotType, &ReqEquip::SlotIndex};
 inline constexpr Sender OnReqUnEquipment{kWearing, &ReqUnEquip::Gsn, &ReqUnEquip::SlotType};
 inline constexpr auto OnReqLock = Queued(&ReqLock::IsLock, &ReqLock::Type, &ReqLock::Value);
-inline constexpr auto ReqExtendInvenNormalSlots = Owning(&ReqExtendInvenNormalSlot::SlotCnt);
-inline constexpr auto OnReqExtendInvenRuneSlot = Owning(&ReqExtendInvenRuneSlot::SlotCnt);
+inline constexpr auto ReqExtendInvenNormalSlots = OwningIndicated(&ReqExtendInvenNormalSlot::SlotCnt);
+inline constexpr auto OnReqExtendInvenRuneSlot = OwningIndicated(&ReqExtendInvenRuneSlot::SlotCnt);
 inline constexpr auto ReqDisassembleEquip =
     Owning(&ReqDecompositionEquip::Gsn, &ReqDecompositionEquip::SlotType, &ReqDecompositionEquip::ItemCategory);
 inline constexpr auto ReqDeleteEquip = Owning(&ReqDelEquip::Gsn, &ReqDelEquip::SlotType, &ReqDelEquip::ItemCategory);

@@ -12,7 +12,7 @@ using namespace projectvosk_messages;
 
 inline constexpr auto OnReqInvenToStorage = Owning(&ReqInvenToStorage::listAddStorageInfo);
 inline constexpr auto OnReqStorageToInven = Owning(&ReqStorageToInven::listGetStorageInfo);
-inline constexpr auto OnReqStorageSlotOpen = Owning(&ReqStorageSlotOpen::open_slot_count);
+inline constexpr auto OnReqStorageSlotOpen = OwningIndicated(&ReqStorageSlotOpen::open_slot_count);
 inline constexpr auto OnReqSellItem = Owning(&ReqSellItem::sell_item_array);
 inline constexpr auto OnReqShopLimitProductLog =
     Queued(&ReqShopLimitProductLog::Tid, &ReqShopLimitProductLog::PopupDt, &ReqShopLimitProductLog::PlatformId);
