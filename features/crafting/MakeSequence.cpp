@@ -5,13 +5,36 @@
 #include "features/crafting/MakingDoors.h"
 #include "features/crafting/UIMakingPanel.h"
 #include "gamedata/rows/MakeItem_InfoTable.h"
+#include "gamedata/rows/MakeItem_MaterialTable.h"
 #include "platform/time/Clock.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/actions/Refusals.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
+#include "views/items/Departed.h"
+
+using projectvosk_messages::ResMakeItem;
 
 static constexpr uint32_t kGaugeSound = 50501;
+
+// What a make takes whether or not it succeeds.
+static std::vector<InvenSlotData> UsedUp(const Crafting::Materials& materials, const auto& list) {
+    std::vector<InvenSlotData> things;
+    for (size_t at = 0; at < materials.size(); ++at) {
+        const MakeItem_MaterialTable& material = *materials[at];
+        if (material.FailedMakeKeepChangeType) continue;
+        if (list[at]->Gsns.empty()) things.emplace_back(material.MaterialItemID, 1);
+        for (const uint64_t gsn : list[at]->Gsns) things.emplace_back(material.MaterialItemID, 1, gsn);
+    }
+    return things;
+}
+
+// Whoever lost the line over it hears that it was done.
+static platform::Task<Reply<ResMakeItem>> TellIfLost(Sent<ResMakeItem> make, Departed areUsed) {
+    auto reply = co_await make.Soon();
+    if (areUsed(reply) && !reply) UIMgr::Say("Crafting_Done");
+    co_return reply;
+}
 
 Routine UIMakingPanel::Make() {
     constexpr double kGauge = 3, kFull = 0.4;  // seconds
@@ -57,15 +80,17 @@ void UIMakingPanel::Ask(uint32_t times) {
     spare = SpareItems();
     if (Crafting::TimesOf(materials, spare) < times) return UIMgr::Refuse("CommonUI_1163");
     // The gauge stays full until the answer is there.
-    asking.Run([&] { return MClient::OnReqMakeItem(recipe->TID, Crafting::ListOf(materials, times, spare), times); },
-               [this](const auto& reply) {
-                   isReplaced = false;
-                   makingAmount.Set(1);
-                   if (!reply) return;
-                   std::vector<Crafting::Result> results;
-                   for (const auto& each : reply->Result) results.push_back(Crafting::ResultOf(*recipe, *each));
-                   UIMgr::OpenPanel<UIMakingResultPanel>(std::move(results));
-               });
+    const auto list = Crafting::ListOf(materials, times, spare);
+    asking.Run(
+        [&] { return TellIfLost(MClient::OnReqMakeItem(recipe->TID, list, times), Departed(UsedUp(materials, list))); },
+        [this](const auto& reply) {
+            isReplaced = false;
+            makingAmount.Set(1);
+            if (!reply) return;
+            std::vector<Crafting::Result> results;
+            for (const auto& each : reply->Result) results.push_back(Crafting::ResultOf(*recipe, *each));
+            UIMgr::OpenPanel<UIMakingResultPanel>(std::move(results));
+        });
 }
 
 void UIMakingPanel::StopMaking() {

@@ -17,6 +17,7 @@
 #include "platform/text/Format.h"
 #include "protocol/enum.h"
 #include "rules/time/Expiry.h"
+#include "startup/core/GameCoreManager.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/doors/Crafting.h"
 #include "ui/doors/Inventory.h"
@@ -235,7 +236,8 @@ void UIMakingPanel::ShowCount() {
 }
 
 void UIMakingPanel::Close(float delayTime) {
-    if (!RefuseWhileAsking()) UIBasePanel::Close(delayTime);
+    if (!asking) return UIBasePanel::Close(delayTime);
+    if (!GameCoreManager::IsComingBack()) RefuseWhileAsking();  // a new connection closes all, not the player
 }
 
 void UIMakingPanel::OnPanelDisable() {
