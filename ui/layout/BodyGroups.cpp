@@ -165,7 +165,7 @@ bool Body::Section(size_t at) {
         }
         if (box.wish.grow > 0) {
             frame.wish.grow = 1;
-            frame.layout.spacing = 10;
+            if (!box.wish.minHeight) frame.layout.spacing = 10;
         }
         frame.Add(std::move(box));
     }

@@ -231,9 +231,7 @@ Box ClusterBox(const Node& group, const Shape& shape, const Cluster& cluster) {
         box.Add(std::move(members));
     }
     if (cluster.anchor == "fill")
-        return std::move(box)
-            .Pad({cluster.inset.x, cluster.inset.y, cluster.farInset.x, cluster.farInset.y})
-            .Grow();
+        return std::move(box).Pad({cluster.inset.x, cluster.inset.y, cluster.farInset.x, cluster.farInset.y}).Grow();
     auto has = [&](const char* side) { return cluster.anchor.find(side) != std::string::npos; };
     Vector2 anchor{has("left") ? 0.f : has("right") ? 1.f : 0.5f, has("top") ? 1.f : has("bottom") ? 0.f : 0.5f};
     box.Anchor(anchor,
@@ -273,8 +271,10 @@ bool PlaceByFile(Node& group, const Shape& shape, Box& into) {
         std::string_view first = TakeWord(rest);
         if (first.empty() || first[0] == '#') continue;
         if (first == "size") {
-            Vector2 size = ReadTwo(TakeWord(rest), 'x');
-            into.wish = {.width = size.x, .height = size.y};
+            const std::string_view word = TakeWord(rest);
+            const Vector2 size = ReadTwo(word, 'x');
+            into.wish = word.ends_with('+') ? LayoutWish{.width = size.x, .minHeight = size.y, .grow = 1}
+                                            : LayoutWish{.width = size.x, .height = size.y};
             into.look = TakeWord(rest);
         } else if (Box box = ClusterBox(group, shape, ReadCluster(line)); box.widget || !box.IsEmpty())
             into.Add(std::move(box));

@@ -21,8 +21,13 @@ static constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50623, 1.5}};
 
 CrestAwakenPage::CrestAwakenPage(UICrestPanel* window, const char* name, const char* titleKey)
     : Section(window, name, titleKey), window(*window) {
-    for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&awakenBtn}) part->SetRole(ui::Role::Foot);
+    for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&awakenBtn, (ui::Node*)&unEquipWindow})
+        part->SetRole(ui::Role::Foot);
     awakenBtn.OnClick([this] { this->window.Try(false); });
+    unEquipWindow.OnClick(ui::Sound::Press, [this] {
+        Clear();
+        this->window.Refresh();
+    });
     ui::MarkForTutorial(awakenBtn, {.tag = "CrestPanel_Btn_CrestAwake"});
     ui::MarkForTutorial(targetSlot, {.tag = "CrestPanel_CrestAwakeInfo"});
 }
@@ -43,7 +48,9 @@ void CrestAwakenPage::Show() {
     for (ui::Node* part : {(ui::Node*)&materialSlot, (ui::Node*)&costText, (ui::Node*)&costGroup})
         part->SetActive(isReady);
     awakenBtn.SetActive(!isDone);
+    unEquipWindow.SetActive(isDone);
     awakenBtn.SetInteractable(isReady && !window.IsTrying());
+    unEquipWindow.SetInteractable(!window.IsTrying());
     targetNameText.Set(info ? GetLocaleByTid(info->ItemName) : std::string_view());
     targetNameText.OnColorChangerByGrade(info ? info->ItemGrade : 1);
     if (!crest || !item) return targetSlot.Clear();

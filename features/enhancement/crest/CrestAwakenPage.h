@@ -27,6 +27,7 @@ public:
     ui::Text costText{this, "costText", "CommonUI_0076"};
     UISimpleCostGroup costGroup{this, "costGroup"};
     ui::Button awakenBtn{this, "awakenBtn", "CrestMainCategory_005"};
+    ui::Button unEquipWindow{this, "unEquipWindow", "CommonUI_0027"};  // the result was seen
 
 private:
     UICrestPanel& window;

@@ -34,12 +34,12 @@ using platform::Format;
 using namespace std::string_view_literals;
 
 static const ui::LayoutFile layout{"CrestTotals", R"(
-    size     0x200
+    size     0x200+
     topleft  0,0     totalText~text.name 230x26
-    topleft  0,30    totalList 236x170
+    fill     0,30,312,0  column 0  totalList
     topleft  0,32    totalEmptyText~text.muted 230x26
     topleft  246,0   effectText~text.name 290x26
-    topleft  246,30  effectList 302x170
+    fill     246,30,0,0  column 0  effectList
     topleft  246,32  effectEmptyText~text.muted 290x26
 )"};
 
