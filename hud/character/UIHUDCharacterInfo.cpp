@@ -3,6 +3,7 @@
 #include "client/model/character/Buffs.h"
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Stats.h"
+#include "client/model/session/NetClientData.h"
 #include "client/requests/Ports.h"
 #include "client/settings/SettingDataSet.h"
 #include "gamedata/lookups/Item.h"
@@ -103,7 +104,20 @@ void UIHUDCharacterInfo::UIUpdataCharMP() {
     ShowShare(mpBar, mpText, player.mp, player.maxMp);
 }
 
+// Nothing here tells how an enhancement ends before its window does.
+bool UIHUDCharacterInfo::IsToldLater() {
+    if (!NetClientData::NotShowCombatPowerNoti) return false;
+    const auto wait = [](UIHUDCharacterInfo& self) -> platform::Routine {
+        co_await platform::Until([] { return !NetClientData::NotShowCombatPowerNoti; });
+        self.SetSimpleStats();
+        self.CombatPowerUpdate();
+    };
+    if (!panel.IsRunning("TellPower")) panel.Run(wait(*this), "TellPower");
+    return true;
+}
+
 void UIHUDCharacterInfo::SetSimpleStats() {
+    if (IsToldLater()) return;
     const uint32_t kind = ItemHelper::GetCurrentAttackKind();
     const AttackKind& attack = kAttackKinds[kind >= 1 && kind <= std::size(kAttackKinds) ? kind - 1 : 0];
     atkIcon.SetSprite(attack.icon);
@@ -117,6 +131,7 @@ void UIHUDCharacterInfo::SetClassIcon() {
 }
 
 void UIHUDCharacterInfo::CombatPowerUpdate() {
+    if (IsToldLater()) return;
     battlePointNumText.Set(Format("{0:N0}", NetData::GetTotalComBatPower()));
 }
 

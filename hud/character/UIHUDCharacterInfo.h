@@ -31,5 +31,6 @@ public:
     void ShowHudLevelUpAnimation();
 
 private:
+    bool IsToldLater();
     ui::Node levelUpFlash{this, "levelUpFlash", ui::kEffect};
 };

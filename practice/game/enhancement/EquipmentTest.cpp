@@ -120,11 +120,17 @@ TEST_F(EquipmentTest, LosesAllTracesOfWhatBreaks) {
     EXPECT_FALSE(CellOf(kCurseScroll));  // it has no grade to lose
     Take(kWeaponScroll);
     const uint64_t ore = Owned(140007);
+    const auto shownPower = [] {
+        return static_cast<ui::Text*>(ui::Screen::Main()->Find("battlePointNumText"))->Value();
+    };
+    const std::string power(shownPower());
     Press("enchantBtn");
+    Await("okBtn");
+    EXPECT_EQ(shownPower(), power);  // it was worn
     Press("okBtn");
     Look("enchant-broken");
     Press("okBtn");
-    EXPECT_TRUE(practice.Until([&] { return !NetData::GetEquipmentInfo(glass); }));
+    EXPECT_TRUE(practice.Until([&] { return !NetData::GetEquipmentInfo(glass) && shownPower() != power; }));
     EXPECT_FALSE(NetData::HasMatchedPresetByTidNGsn(NetData::kAnyPreset, kGlassSword, glass));
     EXPECT_EQ(Owned(140007), ore + 2);
     EXPECT_FALSE(practice::IsWorn(Mine(), glass));
