@@ -39,6 +39,8 @@ int CountLists(const Node& group) {
     return lists;
 }
 
+bool IsSection(const Box& box) { return box.look == look::kSection; }
+
 bool HasSelection(Node& list) {
     Node& row = static_cast<ListBase&>(list).SampleRow();
     return std::ranges::any_of(row.Declared(), [](Node* part) { return ZoneInRow(*part) == Zone::Selection; });
@@ -277,14 +279,13 @@ Box FormMaker::Content() {
     auto rows = Compose(body);
     const float high = HeightOf(rows, shape.width - 2 * style.inset, 14);
     isTooHigh = byContent && high > kHighestDialog - 120;
-    auto isSection = [](const Box& box) { return box.look == look::kSection; };
     // One list scrolls by itself. With several, or with more than surely fits, the body does.
     constexpr float kSurelyFits = 420;
     const int lists = CountLists(panel);
     // Those in a window that is headed by an item are short sections.
     const bool narrowWindow =
         shape.form == Form::Window && !shape.IsWide() && (lists != 1 || hero) && (lists > 1 || high > kSurelyFits);
-    if (shape.IsWide() && std::ranges::count_if(rows, isSection) >= 2) {
+    if (shape.IsWide() && std::ranges::count_if(rows, IsSection) >= 2) {
         AddInTwoColumns(content, std::move(rows));
     } else if (narrowWindow || isTooHigh) {
         content.wish.grow = 1;
@@ -326,6 +327,17 @@ static bool HoldsList(const Box& box) {
     return (box.widget && box.widget->GetKind() == Kind::List) || std::ranges::any_of(box.boxes, HoldsList);
 }
 
+// So that its frame can be as high as the one beside it.
+static void ScrollBelowHeading(Box& section) {
+    constexpr float kScrollBar = 12;
+    section.layout.padding.right -= kScrollBar;
+    Box rest = Box::Column(section.layout.spacing).Pad({0, 0, kScrollBar, 0}).Grow();
+    rest.scrolls = true;
+    rest.boxes.assign(std::make_move_iterator(section.boxes.begin() + 1), std::make_move_iterator(section.boxes.end()));
+    section.boxes.resize(1);
+    section.Add(std::move(rest));
+}
+
 // Sections in two columns of like height. One without a list, which scrolls by itself, or a foot scrolls as a whole.
 void FormMaker::AddInTwoColumns(Box& content, std::vector<Box> rows) {
     constexpr float kColumn = 560;
@@ -338,12 +350,18 @@ void FormMaker::AddInTwoColumns(Box& content, std::vector<Box> rows) {
         if (!second) left += height;
         columns[second].Add(std::move(row));
     }
+    const bool isPair = std::ranges::all_of(
+        columns, [](const Box& column) { return column.boxes.size() == 1 && IsSection(column.boxes[0]); });
     for (Box& column : columns) {
         if (!HoldsList(column) && !HasFoot(column)) {
-            column.scrolls = true;
-            column.layout.padding.right = 12;
+            if (isPair)
+                ScrollBelowHeading(column.boxes[0]);
+            else {
+                column.scrolls = true;
+                column.layout.padding.right = 12;
+            }
         }
-        const auto last = std::ranges::find(column.boxes.rbegin(), column.boxes.rend(), look::kSection, &Box::look);
+        const auto last = std::ranges::find_if(column.boxes.rbegin(), column.boxes.rend(), IsSection);
         if (last != column.boxes.rend()) last->wish.grow = 1;  // so that both end together
         sides.Add(std::move(column));
     }
