@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <map>
 
 #include "client/model/character/Buffs.h"
 #include "client/model/character/SkillUse.h"
@@ -87,7 +88,12 @@ bool IsWasted(const Item_NormalTable& item) {
     });
 }
 
+// When, by item: its pause begins only with the answer.
+std::map<uint32_t, double> asked;
 bool UseItem(uint32_t tid) {
+    constexpr double kAnswers = 0.5;
+    if (const auto last = asked.find(tid); last != asked.end() && Clock::Time() < last->second + kAnswers) return false;
+    asked[tid] = Clock::Time();
     uint64_t target = 0;
     return UILogic::Passes(UILogic::OnTryUseStackItem(tid, target, true), true) &&
            UILogic::UseStackItem(tid, 1, target);
@@ -112,6 +118,7 @@ bool IsItsTime(const Skill_InfoTable& skill, uint64_t target) {
 class QuickSlotDriver : public Immortal<QuickSlotDriver> {
 public:
     void Start() {
+        asked.clear();
         StopRoutine("QuickSlotItemUse");
         Run(QuickSlotItemUse(), "QuickSlotItemUse");
     }

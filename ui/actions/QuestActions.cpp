@@ -95,6 +95,20 @@ uint32_t WhomToTalkTo(uint32_t questTid) {
     return step->ObjectiveType == uint32_t(QuestObjectiveType_NpcTalk) ? step->Value1.Get(0) : 0;
 }
 
+// An errand that is under way already leads on, not the quest that asks for one.
+uint32_t LeadingQuest(uint32_t questTid) {
+    const Record_NetQuestData* line = UIQuestHelper::GetRecordOfQuest(questTid);
+    const Quest_ObjectiveTable* step = line ? line->GetCurrentLowObjective() : nullptr;
+    if (!step || step->ObjectiveType != uint32_t(QuestObjectiveType_QuestComplete)) return questTid;
+    const uint32_t type = step->Value1.Get(0);
+    if (type < 51 || type > 53) return questTid;
+    for (const Record_NetQuestData* errand : UIQuestHelper::GetMyNetRecordDataInfos(type))
+        if (const eQuestState state = UIQuestHelper::GetQuestState(errand->CurrentQuestTid());
+            state == eQuestState::Running || state == eQuestState::RewardReady)
+            return errand->CurrentQuestTid();
+    return questTid;
+}
+
 }  // namespace
 
 namespace UIQuestHelper {
@@ -172,6 +186,7 @@ uint32_t GetQuestTeleportTid(uint32_t questTid) {
 }
 
 void FollowQuest(uint32_t questTid, platform::Bound<void()> left) {
+    questTid = LeadingQuest(questTid);
     const eQuestState state = GetQuestState(questTid);
     const uint32_t teleport = GetQuestTeleportTid(questTid);
     const bool isHunt = CurrentQuestAutoAttackPossible(questTid);
@@ -194,7 +209,7 @@ void FollowQuest(uint32_t questTid, platform::Bound<void()> left) {
             UIMgr::OpenPanel<UIQuestAcceptPopUp>(questTid);
     } else if (state == eQuestState::Running) {
         const Quest_ObjectiveTable* step = GetRecordOfQuest(questTid)->GetCurrentLowObjective();
-        if (!step) return;
+        if (!step || teleport) return;  // who walks by hand stays on his way
         if (!step->OpenUIPanelType) return UIMgr::Say(GetQuestInfo(questTid)->Des);  // no way leads there
         if (!GetContentsIsOpenByContentsType(step->OpenUIPanelType)) return UIMgr::Refuse("CommonUI_1514");
         left();
@@ -204,6 +219,7 @@ void FollowQuest(uint32_t questTid, platform::Bound<void()> left) {
 }
 
 void TravelToQuest(uint32_t questTid, platform::Bound<void()> left) {
+    questTid = LeadingQuest(questTid);
     const uint32_t teleport = GetQuestTeleportTid(questTid);
     if (!teleport) return;
     if (UITeleportHelper::isQuestNearAutoMoveCheck(teleport)) {
@@ -219,7 +235,8 @@ void TravelToQuest(uint32_t questTid, platform::Bound<void()> left) {
             NetData::QuestAutoType = eQuestAutoType::AutoAttackTeleport;
         } else {
             Tell(ports::SetAutoMode, false);
-            NetData::TeleportQuestTalkNpcTid = WhomToTalkTo(questTid);
+            // Tours have one tap them.
+            NetData::TeleportQuestTalkNpcTid = ports::IsTutorialActive() ? 0 : WhomToTalkTo(questTid);
         }
     };
     UITeleportHelper::OnUseTeleport(teleport, false, true, eUITeleportMoveType::Teleport,
