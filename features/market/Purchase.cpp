@@ -315,6 +315,7 @@ platform::Task<bool> UIExchangePanel::Buy(platform::Ref<UIExchangePanel> panel, 
     const Place from = panel ? panel->place : Place();
     const auto reply = co_await MClient::OnReqTradeBuy(offer).Soon();
     const bool wasLost = !reply && !reply.error;  // then the new connection has told what was bought
+    if (wasLost) SetRenewCoolTimeZeroAll();
     const bool isBought = reply || (wasLost && WasBought(offer));
     if (isBought) UIMgr::Say("CommonUI_1705");
     if (wasLost && !isBought && buyer == NetData::GetCharInfoCuid()) UIMgr::Refuse("CommonUI_0863");
