@@ -106,10 +106,11 @@ double NetData::InventoryWeight() {
     return model->weight = weight;
 }
 double NetData::InvenTotalWeight() { return GetCharacterStatType(eActorTotalStat::TotalWeight); }
-double NetData::InventoryWeightRatio() { return inventoryShopWeightRatio(0); }
+// A new connection tells last what one can carry. Until then nothing more fits, but nobody is too heavy to fight.
+double NetData::InventoryWeightRatio() { return InvenTotalWeight() > 0 ? inventoryShopWeightRatio(0) : 0; }
 double NetData::inventoryShopWeightRatio(double shopItem) {
     const double most = InvenTotalWeight();
-    return most > 0 ? (InventoryWeight() + shopItem) / most : 1;  // a new connection tells it last
+    return most > 0 ? (InventoryWeight() + shopItem) / most : 1;
 }
 double NetData::GetRemainInventoryWeight(double itemWeight) {
     return InvenTotalWeight() - (InventoryWeight() + itemWeight);
