@@ -7,6 +7,7 @@
 #include "client/requests/Ports.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Locale.h"
+#include "protocol/enum_error.h"
 #include "protocol/message_guild.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
@@ -34,8 +35,8 @@ platform::Bind bindings[] = {
     {ports::LeaveGuildRaid,
      [](platform::Bound<void(bool)> done) {
          platform::Routines::Start([](platform::Bound<void(bool)> done) -> platform::Routine {
-             const auto reply = co_await MClient::OnReqGuildRaiderLeave();
-             done(bool(reply));
+             co_await MClient::OnReqGuildRaiderLeave();
+             done(!NetData::HaveGuildRaidPary());
          }(std::move(done)));
      }},
 };
@@ -45,7 +46,10 @@ platform::Bind bindings[] = {
 On<ResGuildRaiderEnter> entered{[](ResGuildRaiderEnter& message) { NetData::OnResGuildRaiderEnter(message); }};
 On<NotiGuildRaiderEnter> somebodyEntered{
     [](NotiGuildRaiderEnter& message) { NetData::OnNotiGuildRaiderEnter(message); }};
-On<ResGuildRaiderLeave> left{[](ResGuildRaiderLeave&) {
+On<ResGuildRaiderLeave> left{[](const Reply<ResGuildRaiderLeave>& reply) {
+    // In none any more: the answer to an earlier request was lost.
+    if (!reply && reply.error->Code != projectvosk_enum::eServerErrorCode::Raid_IsNotMember)
+        return RecvHandler::ShowErrorMesseage(*reply.error);
     if (NetData::HaveGuildRaidPary()) UIMgr::AddSystemChatting(GetLocaleByTid("RaidPartyUI_020"), true);
     End(eGuildRaidEvent::OnLeave);
 }};

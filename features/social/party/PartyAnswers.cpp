@@ -136,7 +136,10 @@ On<NotiEnterParty> entered{[](NotiEnterParty& notice) {
 
 // ---- leaving
 
-On<ResLeaveParty> left{[](ResLeaveParty&) {
+On<ResLeaveParty> left{[](const Reply<ResLeaveParty>& reply) {
+    // In none any more: the answer to an earlier request was lost.
+    if (!reply && reply.error->Code != projectvosk_enum::eServerErrorCode::Party_PartyNotFound)
+        return RecvHandler::ShowErrorMesseage(*reply.error);
     if (IsInParty()) {
         Say(std::string(GetLocaleByTid(UIPartyManager::GetMemberCount() == 1 ? "PartyUI_034" : "PartyUI_020")), false);
         ClearNormalPartyInfoData();

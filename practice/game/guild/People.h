@@ -25,6 +25,8 @@ void Invite(PracticeServer& server, Guild& guild, const Somebody& who, uint64_t 
 // Into the guild, wherever that character is.
 void Admit(PracticeServer& server, Guild& guild, const Somebody& who);
 
+bool RaidTogether(PracticeServer& server, uint64_t one, uint64_t other);
+
 // What a character sees of its own requests and invitations.
 std::vector<Shared<razevazurov_urediv::GuildRequireInfoForCharacter>> RequestsOf(PracticeServer& server, uint64_t cuid);
 std::vector<Shared<razevazurov_urediv::GuildInvitationInfoForCharacter>> InvitationsOf(PracticeServer& server,

@@ -339,4 +339,9 @@ Tick follow{1, [](PracticeServer& server, double) {
 
 }  // namespace
 
+bool RaidTogether(PracticeServer& server, uint64_t one, uint64_t other) {
+    Raid* raid = RaidOf(server, one);
+    return raid && raid->Find(other);
+}
+
 }  // namespace practice

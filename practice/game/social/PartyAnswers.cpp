@@ -8,6 +8,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
+#include "practice/game/guild/People.h"
 #include "practice/game/social/Parties.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
@@ -237,7 +238,9 @@ On<ReqTeleportToPartyMember> teleport{[](Player& player, auto& request, auto& an
     answer.TeleportResultInfo.Ensure() = Visit(player, request.TargetCuid, kItem, kCount);
 }};
 On<ReqWalkToUser> walk{[](Player& player, auto& request, auto& answer) {
-    const auto [actor, stage] = Member(player, request.target_cuid);
+    const bool isRaider = RaidTogether(player.server, Me(player), request.target_cuid);
+    const auto [actor, stage] =
+        isRaider ? WhereIs(player.server, request.target_cuid) : Member(player, request.target_cuid);
     Require(stage == StageOf(player), WalkToUser_NotMatchStageId);
     answer.target_position.Ensure() = ToMessage(actor->position);
 }};
