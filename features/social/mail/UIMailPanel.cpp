@@ -230,7 +230,7 @@ private:
         for (const uint64_t gsn : gsns)
             if (NetData::GetNoteData(gsn)) co_await MClient::OnReqNoteDelete(gsn).Soon();
         EventListner::TriggerEvent(events::MailUpdateEvent, false);
-        Say("CommonUI_1678");
+        if (std::ranges::none_of(gsns, [](uint64_t gsn) { return NetData::GetNoteData(gsn); })) Say("CommonUI_1678");
     }
 
     ui::Text title{this, "title", "CommonUI_1775"};
