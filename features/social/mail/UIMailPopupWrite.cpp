@@ -6,6 +6,7 @@
 #include "client/model/items/Items.h"
 #include "client/model/social/Friends.h"
 #include "client/requests/Social.h"
+#include "client/time/TimeEventAlarm.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Format.h"
@@ -78,7 +79,7 @@ public:
         bodyInput.SetLimit(int(ConfigNumber(kBodyLetters)));
         bodyInput.SetLines(true);
         sendBtn.OnClick(ui::Sound::Press, [this] { Send(); });
-        RefreshOn(events::MailPopupWriteUpdateEvent, events::FriendsUpdate, NetData::GuildChangeEvent);
+        RefreshOn(events::MailPopupWriteUpdateEvent, events::FriendsUpdate, events::NewDay, NetData::GuildChangeEvent);
     }
     // Also while it is open: "Write" goes on with begun words, an answer asks before it takes their place.
     void LateInit(NoteDraft draft) {
