@@ -213,7 +213,7 @@ void UIBossContent::RefreshUI() {
                            [items](int at, InvenObject& cell) { cell.Explain(items[size_t(at)], 0); });
     txtRewardCnt.SetActive(contents == eContentsType::Verazidedoru);
     const auto left = UILogic::GetDungeonLimitRewardCntInfo(dungeon->TID, step->TID);
-    txtRewardCnt.Set(Format("{0} : {1}/{2}", GetLocaleByTid(left.isClearReward ? "CommonUI_0653" : "CommonUI_0652"),
+    txtRewardCnt.Set(Format("{0}: {1}/{2}", GetLocaleByTid(left.isClearReward ? "CommonUI_0653" : "CommonUI_0652"),
                             left.remaining, left.allowance));
     txtRewardCnt.SetColor(left.isClearReward || left.remaining > 0 ? ui::colour::kText : ui::colour::kBad);
 }
