@@ -146,8 +146,18 @@ void NpcShopPanelNew::ShowSums() {
 
 // ---- the list
 
-void NpcShopPanelNew::Explain(const InvenSlotData& item) {
-    UIMgr::OpenPanel<UIItemInfoPanel>(ItemView{.item = item, .position = PanelOpenPosition::RIGHT_SUB});
+void NpcShopPanelNew::Explain(const Shop_InfoTable& product) {
+    ShoppingList one;
+    if (one.Add(product, 1, INFINITY); one.Entries().empty()) return;
+    ItemView view{.item = InvenSlotData(one.Entries()[0].itemTid, one.Entries()[0].itemCount),
+                  .position = PanelOpenPosition::RIGHT_SUB};
+    if (!IsBusy() && !isSettingMode) {
+        view.buttonText = GetLocaleByTid("CommonUI_1339");
+        view.button = {this, [this, &product] {
+                           if (!IsBusy() && !isSettingMode) Put(product, 1, 1);
+                       }};
+    }
+    UIMgr::OpenPanel<UIItemInfoPanel>(std::move(view));
 }
 
 void NpcShopPanelNew::OnProduct(const Shop_InfoTable& product, bool isBarred) {
@@ -159,9 +169,7 @@ void NpcShopPanelNew::OnProduct(const Shop_InfoTable& product, bool isBarred) {
         selected = &product;
         Refresh();
     }
-    ShoppingList one;
-    if (one.Add(product, 1, INFINITY); !one.Entries().empty())
-        Explain(InvenSlotData(one.Entries()[0].itemTid, one.Entries()[0].itemCount));
+    Explain(product);
 }
 
 void NpcShopPanelNew::Put(const Shop_InfoTable& product, uint32_t count, double fullness) {

@@ -37,7 +37,7 @@ protected:
 private:
     void OnProduct(const Shop_InfoTable& product, bool isBarred);
     void OnEntry(size_t at);
-    void Explain(const InvenSlotData& item);
+    void Explain(const Shop_InfoTable& product);
     void AddMore(size_t button);
     void Put(const Shop_InfoTable& product, uint32_t count, double fullness);
     void Keep();
