@@ -333,6 +333,7 @@ Party& Found(PracticeServer& server, uint64_t leader, uint32_t goal, int32_t min
     party.minLevel = minLevel;
     party.maxLevel = maxLevel;
     party.members = {leader};
+    party.isNeighbours = FindNeighbour(leader);
     StrikeOffSignups(server, leader);
     return parties.all.emplace_back(std::move(party));
 }
@@ -398,7 +399,8 @@ void Leave(PracticeServer& server, uint64_t cuid, bool isKicked) {
     if (Player* player = server.game.FindPlayer(cuid); player && party->state == ePartyState::ePartyState_InMode)
         GoBack(*player);
     const auto isPlayed = [&](uint64_t member) { return !FindNeighbour(member); };
-    if (std::ranges::none_of(party->members, isPlayed) && !FindNeighbour(party->leader)) {
+    const bool goesOn = party->isNeighbours && FindNeighbour(party->leader);
+    if (std::ranges::none_of(party->members, isPlayed) && !goesOn) {
         const Character* last = server.accounts.FindCharacter(cuid);
         if (last && party->state == ePartyState::ePartyState_InMode) BringHome(server, *party, *last);
         for (const uint64_t member : party->members)

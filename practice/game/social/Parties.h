@@ -18,6 +18,7 @@ struct Party {
     uint32_t goal = 0;  // row of Party
     int32_t minLevel = 1, maxLevel = 99;
     bool wantsNeighbours = false;
+    bool isNeighbours = false;  // one of them founded it: it goes on without players
     projectvosk_enum::ePartyItemDistributionType distribution{1};  // free
     projectvosk_enum::ePartyState state{1};                        // in the open world
     std::vector<uint64_t> members;                                 // the leader too, in the order in which they came
