@@ -8,6 +8,7 @@
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/MessageViews.h"
 #include "ui/panel/PanelFactory.h"
+#include "ui/panel/Ports.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -71,12 +72,7 @@ public:
         ui::PlaySound(50002);
         StopRoutine("Close");
         After(kShown, "Close", [this] { Close(); });
-        // Over a window only a line, in the strip of its title.
-        const auto room = RoomBesideWindows(460);
-        SetPosition({room.value_or(0), 0});
-        card.SetActive(room.has_value());
-        line.SetActive(!room);
-        shortText.SetActive(!room);
+        StandBeside();
         shortText.Set(GetLocaleFormatByTid("CommonUI_0013", data.newLevel));
         const auto isReached = [&](uint32_t level) {
             return int64_t(level) > data.levelBefore && int64_t(level) <= data.newLevel;
@@ -95,12 +91,25 @@ public:
         ShowStats();
     }
 
+    void OnLate() override {
+        UIBasePanel::OnLate();
+        StandBeside();  // windows open meanwhile
+    }
+
     void OnPanelDisable() override {
         levelUpStats->clear();
         UIBasePanel::OnPanelDisable();
     }
 
 private:
+    // Over a window or a lesson only a line, in the strip of its title.
+    void StandBeside() {
+        const auto room = ports::IsTutorialActive() ? std::nullopt : RoomBesideWindows(460);
+        SetPosition({room.value_or(0), 0});
+        card.SetActive(room.has_value());
+        line.SetActive(!room);
+        shortText.SetActive(!room);
+    }
     void ShowStats() {
         StopRoutine("Stats");
         Run(ShowEach(), "Stats");
