@@ -142,10 +142,12 @@ TEST_F(WearingTest, BecomesItsClassWhateverGoesWrong) {
     ForEachFault({"res_CharacterClassChange"}, [&] {
         Mine().Info().CharacterTid = NetData::GetCharInfo().CharacterTid = kElvenLord;
         PressWhatUntil(
-            []() -> ui::Node* {
+            [this]() -> ui::Node* {
                 if (UIMgr::isOpenPanel<UIClassChangeRewardPopup>()) UIMgr::Close<UIClassChangeRewardPopup>();
                 for (const char* button : {"okBtn", "classFixBtn"})
                     if (ui::Node* found = Reach(button)) return found;
+                // The second of two answers may have come after the class was taken back above.
+                if (Mine().Info().CharacterTid == kElvenLord) NetData::GetCharInfo().CharacterTid = kElvenLord;
                 Open<UIChangeClassInfoPanel_Last>(0u);
                 return nullptr;
             },
