@@ -1,5 +1,6 @@
 #include "practice/game/dungeon/PveRun.h"
 
+#include <algorithm>
 #include <map>
 
 #include "practice/game/Giving.h"
@@ -26,13 +27,10 @@ Tick tellMissed{1, [](PracticeServer& server, double) {
 }  // namespace
 
 bool PveRun::AreAllDead() const {
-    bool isAnybodyThere = false;
-    for (const auto& [id, actor] : stage->All()) {
-        if (!actor->Is(eActorType::Player)) continue;
-        if (!actor->IsDead()) return false;
-        isAnybodyThere = true;
-    }
-    return isAnybodyThere;
+    return std::ranges::all_of(Members(), [this](const Member& each) { return stage->Find(each.cuid); }) &&
+           std::ranges::none_of(stage->All(), [](const auto& each) {
+               return each.second->Is(eActorType::Player) && !each.second->IsDead();
+           });
 }
 
 void PveRun::Describe(Player& to) {
