@@ -228,8 +228,13 @@ void NpcStoragePanelNew::Refresh() {
             if (chosen && !item.gsn) cell.AddMinusCnt(chosen->cnt);
             cell.OnClick(ui::Sound::Item, [this, item] {
                 Add(Storage_Get, item, 1);
-                UIMgr::OpenPanel<UIItemInfoPanel>(
-                    ItemView::Owned(item, OpenInfoPanelType::Storage, PanelOpenPosition::RIGHT_SUB));
+                const bool isChosen = item.gsn && picked.Find(item);
+                ItemView view = ItemView::Owned(item, OpenInfoPanelType::Storage, PanelOpenPosition::RIGHT_SUB);
+                view.buttonText = GetLocaleByTid(isChosen ? "CommonUI_1179" : "CommonUI_1339");
+                view.button = {this, [this, item, isChosen] {
+                                   isChosen ? TakeBack(item) : void(Add(Storage_Get, item, 1, true));
+                               }};
+                UIMgr::OpenPanel<UIItemInfoPanel>(std::move(view));
             });
         },
         false);
