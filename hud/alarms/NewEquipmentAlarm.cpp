@@ -75,7 +75,8 @@ void NewEquipmentAlarm::ShowWanted() {
         if (!step || step->ObjectiveType != uint32_t(projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_Equip))
             continue;
         const auto wanted = proposals.BestAt(FittingGear::PlaceOf(step->Value1.Get(0)));
-        if (!wanted || wanted->gsn == current.gsn) continue;
+        if (!wanted) continue;
+        if (wanted->gsn == current.gsn) return;
         const GearProposal other = std::exchange(current, *wanted);
         if (Show() && other.gsn) proposals.PutBack(other);
         return;
