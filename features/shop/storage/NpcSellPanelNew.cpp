@@ -15,6 +15,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/items/ItemLimits.h"
+#include "rules/texts/CountTexts.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Shop.h"
 #include "ui/message/Messages.h"
@@ -167,7 +168,9 @@ void NpcSellPanelNew::Refresh() {
     }
     const auto amount = [](uint32_t tid, uint64_t count) {
         const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
-        return Format("{0:N0} {1}", count, row ? GetLocaleByTid(row->ItemName) : std::string_view());
+        constexpr uint64_t kTooLong = 100'000'000;
+        return Format("{0} {1}", count < kTooLong ? Format("{0:N0}", count) : StringHelper::GetCountToString(count),
+                      row ? GetLocaleByTid(row->ItemName) : std::string_view());
     };
     SellText_Num.Set(amount(GoodsInfo::CpTid(), gold) +
                      (diamonds ? "   " + amount(GoodsInfo::DiaTid(), diamonds) : std::string()));
