@@ -29,7 +29,7 @@ static constexpr Staging kRoll[] = {{Outcome::Success, Shine, 50231, 0.9}};
 MagicPage::MagicPage(EquipEnchantPanelNew* window, const char* name, const char* titleKey)
     : EnchantPage(window, name, titleKey) {
     selectText.SetRole(ui::Role::Message);
-    for (ui::List<UIOptionGaugeSlot>* list : {&currentList, &resultList}) SmeltPage::MakeDense(*list);
+    for (ui::List<UIOptionGaugeSlot>* list : {&currentList, &resultList}) list->SetCell({0, 32});  // three of both fit
     for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&enchantBtn}) part->SetRole(ui::Role::Foot);
     enchantBtn.OnClick([this] { OnRoll(); });
     confirmBtn.OnClick([this] { OnConfirm(); });
@@ -124,7 +124,8 @@ void MagicPage::Show() {
                            (ui::Node*)&infoBtn})
         part->SetActive(row);
     if (!rolled.empty())  // their room is needed
-        for (ui::Text* part : {&countText, &countValue}) part->SetActive(false);
+        for (ui::Node* part : {(ui::Node*)&countText, (ui::Node*)&countValue, (ui::Node*)&infoBtn})
+            part->SetActive(false);
     if (row) {
         const auto& counts = row->MagicEnchantOptionCount;
         countValue.Set(counts.empty() ? std::string() : Format("{0} ~ {1}", counts[0], counts[counts.size() - 1]));
