@@ -97,20 +97,21 @@ void UIHUDCharacterInfo::Refresh(HUDType) {
 
 void UIHUDCharacterInfo::UIUpdataCharHP() {
     const ports::MainPlayer player = ports::GetMainPlayer();
+    if (!player.isInBattle && IsToldLater()) return;
     ShowShare(hpBar, hpText, player.hp, player.maxHp);
 }
 void UIHUDCharacterInfo::UIUpdataCharMP() {
     const ports::MainPlayer player = ports::GetMainPlayer();
+    if (!player.isInBattle && IsToldLater()) return;
     ShowShare(mpBar, mpText, player.mp, player.maxMp);
 }
 
-// Nothing here tells how an enhancement ends before its window does.
+// Nothing here tells how an enhancement ends before its window does; but in battle one has to see one's life.
 bool UIHUDCharacterInfo::IsToldLater() {
     if (!NetClientData::NotShowCombatPowerNoti) return false;
     const auto wait = [](UIHUDCharacterInfo& self) -> platform::Routine {
         co_await platform::Until([] { return !NetClientData::NotShowCombatPowerNoti; });
-        self.SetSimpleStats();
-        self.CombatPowerUpdate();
+        self.Redraw();
     };
     if (!panel.IsRunning("TellPower")) panel.Run(wait(*this), "TellPower");
     return true;
