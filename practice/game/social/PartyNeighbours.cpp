@@ -108,6 +108,8 @@ void AnswerInvitation(PracticeServer& server, int64_t id, const Neighbour& invit
 void AnswerSignup(PracticeServer& server, int64_t id, uint64_t applicant) {
     Later(server, 2, [id, applicant](PracticeServer& server) {
         Party* party = server.parts.Get<Parties>().Find(id);
+        if (party && party->state != projectvosk_enum::ePartyState::ePartyState_Base)
+            return AnswerSignup(server, id, applicant);  // after the run
         if (!party || !std::erase_if(party->signups, [=](const auto& each) { return each->cuid == applicant; })) return;
         if (!IsThere(server, applicant) || PartyOf(server, applicant) ||
             int(party->members.size()) >= MostMembers(*party))
