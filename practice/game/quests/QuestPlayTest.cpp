@@ -76,8 +76,10 @@ TEST_F(QuestPlayTest, GreetsNewcomersAndShowsThemHowToWalk) {
     Wait(1);
     Save("QuestTutorial");
     EXPECT_FALSE(Reach("menuListBtn")) << "only what it points at can be pressed";
-    TapGround();
-    Wait(0.5);
+    for (int time = 0; time < 5 && !Reach("joyStick"); ++time) {  // somebody may stand in the way
+        TapGround();
+        Wait(0.5);
+    }
     Press("joyStick");
     Wait(0.5);
     Save("QuestTutorialLast");
