@@ -221,7 +221,7 @@ void FollowQuest(uint32_t questTid, platform::Bound<void()> left) {
 void TravelToQuest(uint32_t questTid, platform::Bound<void()> left) {
     questTid = LeadingQuest(questTid);
     const uint32_t teleport = GetQuestTeleportTid(questTid);
-    if (!teleport) return;
+    if (!teleport) return FollowQuest(questTid, std::move(left));
     if (UITeleportHelper::isQuestNearAutoMoveCheck(teleport)) {
         if (!ports::IsJoystickMove()) UIMgr::Refuse("CommonUI_0746");
         return FollowQuest(questTid, std::move(left));
