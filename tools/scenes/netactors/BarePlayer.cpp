@@ -70,7 +70,7 @@ public:
         Forget();
         GameCoreManager::isGameReconnectionUpdateType = Return::None;
         if (GameCoreManager* core = GameCoreManager::Existing()) core->isNotReconnection = false;
-        if (!guestBefore.empty()) StoredSettings::SetText(NetworkLogic::kLastGuest, guestBefore);
+        StoredSettings::SetText(NetworkLogic::kLastGuest, guestBefore);
         NetworkLogic::SaveServerID(serverBefore);
     }
 
