@@ -95,6 +95,8 @@ TEST_F(ReconnectionTest, LetsThePlayerGoWhileTheServerStaysSilent) {
     const platform::TestBind offer{ports::OfferWayOut, [](std::string_view, std::string_view, Bound<void()> wayOut) {
                                        leave = std::move(wayOut);
                                    }};
+    static bool isClosed = false;
+    const platform::TestBind close{ports::CloseConnection, [] { isClosed = true; }};
     core->ReConnectingStart(false, 0);
     world.Play(9);
     EXPECT_FALSE(leave.IsAlive());
@@ -103,6 +105,7 @@ TEST_F(ReconnectionTest, LetsThePlayerGoWhileTheServerStaysSilent) {
     const Bound<void()> pressed = std::move(leave);
     pressed();
     EXPECT_FALSE(leave.IsAlive()) << "it is taken back";
+    EXPECT_TRUE(isClosed) << "nothing that is still on its way leads out of the title";
     EXPECT_EQ(FSM_SceneState::instance()->GetNextAction(), _ACTION::GO_LOGIN);
     EXPECT_EQ(GameCoreManager::isGameReconnectionUpdateType, Phase::None);
 }

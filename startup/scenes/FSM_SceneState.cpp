@@ -3,6 +3,7 @@
 #include "platform/assets/AssetBundleName.h"
 #include "startup/content/GameCoreGroupAssetBundle.h"
 #include "startup/core/GameCoreManager.h"
+#include "startup/reconnect/Ports.h"
 #include "startup/scenes/Ports.h"
 #include "startup/scenes/States.h"
 
@@ -40,6 +41,7 @@ void FSM_SceneState::ActionLoginState() {
     GameCoreManager* core = GameCoreManager::instance();
     core->EndReconnection();
     core->isNotReconnection = false;  // who signs in anew is no longer thrown out
+    ports::CloseConnection();         // a late answer would lead from the title into a world without data
     ports::DropMessages();
     ports::DestroyNetData();
     ports::DestroyWorldManagers();
