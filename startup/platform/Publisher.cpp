@@ -7,7 +7,6 @@
 #include "startup/core/Ports.h"
 #include "startup/platform/GameCoreNative.h"
 #include "startup/platform/Ports.h"
-#include "startup/reconnect/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -174,6 +173,5 @@ Routine GameCoreNative::DeleteAccount() {
     PrevPaxoLoginData.reset();
     co_await Ask(Request::SignOut);
     co_await AskPlayer(GetLocaleByTid("CommonUI_2070"), PopUpBtnStyle::OK);
-    ports::CloseConnection();
     FSM_SceneState::instance()->ActionLoginState();
 }

@@ -10,7 +10,6 @@
 #include "platform/scene/Answer.h"
 #include "protocol/message_character.h"
 #include "startup/core/GameCoreManager.h"
-#include "startup/reconnect/Ports.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/Ports.h"
@@ -106,7 +105,6 @@ platform::Routine ComeBackAs(uint32_t itemTid, UILogic::NewIdentity to) {
     if (lobby && **lobby) {
         ports::MoveLobby(***lobby);
     } else {
-        ports::CloseConnection();
         FSM_SceneState::instance()->ActionLoginState();
     }
 }

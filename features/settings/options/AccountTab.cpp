@@ -11,7 +11,6 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Server.h"
 #include "gamedata/rows/ServerListTable.h"
-#include "login/connection/NetClientCore.h"
 #include "login/flow/Account.h"
 #include "platform/storage/StoredSettings.h"
 #include "platform/ui/InputField.h"
@@ -100,7 +99,6 @@ OptionLine Link(const char* caption, uint32_t address) {
 
 void ChangeServer() {
     UIMgr::Close<UISettingPanel>();  // which writes down what was chosen
-    Networkapi::NetClientCore::instance()->Close();
     FSM_SceneState::instance()->ActionLoginState();
 }
 
