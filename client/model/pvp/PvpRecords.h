@@ -17,7 +17,7 @@ struct pvpDetailedPanelSlotData {
     bool isWinner = false;
     uint32_t channel_id = 0, unit_id = 0;
     uint64_t unit_gsn = 0;
-    std::string_view nickname;
+    std::string nickname;
     int32_t warPoint = 0, pvpPoint = 0, huntPoint = 0;
     uint32_t total_damage = 0, combatPower = 0;
 };
