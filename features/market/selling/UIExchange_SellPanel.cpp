@@ -32,6 +32,7 @@ using platform::Format;
 
 static const ui::LayoutFile layout{"UIExchange_SellPanel", R"(
     topleft   0,4     row 8  sellRegistCntLocaleText~text.caption 70x26 sellCountText~text.value 60x26 totalSellCostLocaleText~text.caption 90x26 totalPrice~none 120x26 sellChargeTitleText~text.caption 100x26 sellChargeText~text.value 60x26
+    topleft   552,0   renewBtn~button.small 88x32
     topleft   0,36    titles~none 640x22
     topleft   0,60    sellItemList 640x460
     topleft   70,240  sellItemEmptyText~text.muted.centre 500x40
@@ -55,6 +56,7 @@ UIExchange_SellPanel::UIExchange_SellPanel(Node& parent, const char* name) : Vie
     invenTypeTab.OnTabImageEnable(0);
     inventory.SetColumns(0);
     inventory.SetCell({60, 60});
+    renewBtn.OnClick(ui::Sound::Press, [this] { ShowOffers(); });
     sortBtn.OnClick(ui::Sound::Press, [this] {
         NetData::InventorySortDataSet::NewSort(eInvenMenuType::Normal);
         ShowBag();

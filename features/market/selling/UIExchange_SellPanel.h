@@ -27,7 +27,7 @@ public:
     ui::Text sellItemScrollEmptyText{this, "sellItemEmptyText", "CommonUI_1741"};
     UIDynamicTab invenTypeTab{this, "invenTypeTab"};
     RondoVerticalRect<InvenObject> inventory{this, "inventory"};
-    ui::Button sortBtn{this, "sortBtn"};
+    ui::Button sortBtn{this, "sortBtn"}, renewBtn{this, "renewBtn", "CommonUI_0844"};
 
 private:
     void ShowOffers();
