@@ -21,7 +21,7 @@ Sent<ResEnterWorld> OnEnterWorld(OnReply<ResEnterWorld> callBack) {
 
 Sent<ResLogOutCharacterSelect> OnReqCharacterLogout(OnReply<ResLogOutCharacterSelect> callBack) {
     ports::EnableIndicatorByServer(true, "LogOutCharacterSelect", 0);
-    return OnSendMessage(protocol::New<ReqLogOutCharacterSelect>(), std::move(callBack));
+    return OnSendMessage(protocol::New<ReqLogOutCharacterSelect>(), std::move(callBack), kOwning);
 }
 
 static platform::Bind naverAuthClear{

@@ -163,6 +163,13 @@ TEST_F(LobbyTest, ConnectsAgainWhenTheLineIsCutOnTheWayOut) {
         Press("loginButton");
         EXPECT_TRUE(practice.Until([] { return IsInTown() && ports::IsInGameActive(); }, kFrame));
     }
+
+    // The server has let the character go by then.
+    auto& game = practice.server->game;
+    game.faults.Misbehave("res_logout_character_select", Fault::Damage);
+    GoBack();
+    ASSERT_TRUE(Comes([&] { return game.faults.AreOver(); }));
+    EXPECT_TRUE(Comes([&] { return !game.Players().empty() && Me().step == Step::InWorld; }));
 }
 
 TEST_F(LobbyTest, LetsTestersNameTheAccount) {
