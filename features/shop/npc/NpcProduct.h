@@ -41,3 +41,12 @@ private:
     uint32_t count = 0, most = 1;
     platform::Callback<void(uint32_t)> changed;
 };
+
+// How both lie in a row of a list that can be pressed.
+inline constexpr const char* kNpcProductRow = R"(
+    size      400x64   plate
+    fill      0,0      selectObj~selected
+    fill      0,0      btnCliCk~dim.clear
+    fill      0,0      product~none
+    bottomright 12,4   eachTime~none 280x28
+)";

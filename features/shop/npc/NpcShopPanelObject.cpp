@@ -5,13 +5,7 @@
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 
-static const ui::LayoutFile layout{"NpcShopPanelObject", R"(
-    size      400x64   plate
-    fill      0,0      selectObj~selected
-    fill      0,0      btnCliCk~dim.clear
-    fill      0,0      product~none
-    bottomright 12,4   eachTime~none 280x28
-)"};
+static const ui::LayoutFile layout{"NpcShopPanelObject", kNpcProductRow};
 
 NpcShopPanelObject::NpcShopPanelObject() {
     ui::MarkForTutorial(btnCliCk, {.button = "NpcShopPanel_ItemClk", .tag = "npcshoppanel_firstitem"});

@@ -5,13 +5,7 @@
 #include "rules/shop/Buying.h"
 #include "ui/layout/LayoutFile.h"
 
-static const ui::LayoutFile layout{"UINpcShopItemSlot", R"(
-    size      400x64   plate
-    fill      0,0      selectObj~selected
-    fill      0,0      btn~dim.clear
-    fill      0,0      product~none
-    bottomright 12,4   eachTime~none 280x28
-)"};
+static const ui::LayoutFile layout{"UINpcShopItemSlot", kNpcProductRow};
 
 UINpcShopItemSlot::UINpcShopItemSlot() {
     btn.OnClick(ui::Sound::Press, [this] {

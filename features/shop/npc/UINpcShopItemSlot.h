@@ -20,7 +20,7 @@ struct UINpcShopItemSlot : ui::View {
     const NpcShopItemData* Data() const { return data; }
 
     ui::Effect selectObj{this, "selectObj"};
-    ui::Button btn{this, "btn"};
+    ui::Button btn{this, "btnCliCk"};
     NpcProduct product{this, "product"};
     BoughtEachTime eachTime{this, "eachTime"};
 

@@ -141,7 +141,7 @@ std::optional<InvenSlotData> NpcStoragePanelNew::Owned(const InvenSlotData& item
 
 void NpcStoragePanelNew::Tapped(const InvenSlotData& item, bool isAtOnce) {
     const bool isChosen = mode == Storage_Add && item.gsn && picked.Find(item);
-    isChosen ? TakeBack(item) : void(Add(Storage_Add, item, 1, isAtOnce));
+    isChosen ? TakeBack(item) : Add(Storage_Add, item, 1, isAtOnce);
 }
 
 void NpcStoragePanelNew::TakeBack(const InvenSlotData& item) {
@@ -159,25 +159,24 @@ void NpcStoragePanelNew::TurnTo(eNowStorageType way) {
     focusedPicked.reset();
 }
 
-bool NpcStoragePanelNew::Add(eNowStorageType type, const InvenSlotData& item, uint64_t count, bool isAtOnce) {
-    if (IsBusy()) return false;
+void NpcStoragePanelNew::Add(eNowStorageType type, const InvenSlotData& item, uint64_t count, bool isAtOnce) {
+    if (IsBusy()) return;
     const InvenSlotData wanted = item;
     TurnTo(type);
     const bool isFirstTap = !focused || !focused->SameCheck(wanted);
     focused = wanted;
-    const auto owned = Owned(wanted);
-    if ((isFirstTap && !isAtOnce) || !owned) {
-        Changed();
-        return false;
-    }
-    const bool isKnown = picked.Find(wanted);
-    const bool isTooHeavy =
-        mode == Storage_Get && NetData::inventoryShopWeightRatio(picked.Weight() + wanted.weight) > 1;
-    const Refusal refusal = !isKnown ? WhyNot(wanted) : isTooHeavy ? Refusal::With("StorageSystemMsg_0002") : Refusal();
-    if (!UILogic::Passes(refusal)) return false;
-    picked.Add(*owned, count);
+    if (isAtOnce || !isFirstTap) Choose(wanted, count);
     Changed();
-    return true;
+}
+
+void NpcStoragePanelNew::Choose(const InvenSlotData& item, uint64_t count) {
+    const auto owned = Owned(item);
+    if (!owned) return;
+    const bool isTooHeavy = mode == Storage_Get && NetData::inventoryShopWeightRatio(picked.Weight() + item.weight) > 1;
+    const Refusal refusal = !picked.Find(item) ? WhyNot(item)
+                            : isTooHeavy       ? Refusal::With("StorageSystemMsg_0002")
+                                               : Refusal();
+    if (UILogic::Passes(refusal)) picked.Add(*owned, count);
 }
 
 void NpcStoragePanelNew::Keep() {
@@ -185,7 +184,7 @@ void NpcStoragePanelNew::Keep() {
     TurnTo(Storage_Add);
     const auto found = Gather(StorageKinds(), NetData::StorageDataSet::GetAutoRegistData(), ports::ListedInBag());
     if (found.empty()) UIMgr::Refuse("CommonUI_1430");
-    for (const InvenSlotData& item : found) Add(Storage_Add, item, Picked::kAll, true);
+    for (const InvenSlotData& item : found) Choose(item, Picked::kAll);
     Changed();
 }
 
@@ -231,9 +230,8 @@ void NpcStoragePanelNew::Refresh() {
                 const bool isChosen = item.gsn && picked.Find(item);
                 ItemView view = ItemView::Owned(item, OpenInfoPanelType::Storage, PanelOpenPosition::RIGHT_SUB);
                 view.buttonText = GetLocaleByTid(isChosen ? "CommonUI_1179" : "CommonUI_1339");
-                view.button = {this, [this, item, isChosen] {
-                                   isChosen ? TakeBack(item) : void(Add(Storage_Get, item, 1, true));
-                               }};
+                view.button = {this,
+                               [this, item, isChosen] { isChosen ? TakeBack(item) : Add(Storage_Get, item, 1, true); }};
                 UIMgr::OpenPanel<UIItemInfoPanel>(std::move(view));
             });
         },

@@ -41,7 +41,8 @@ private:
     void TakeBack(const InvenSlotData& item);
     void TurnTo(eNowStorageType way);
     // The first tap on a thing only explains it, unless it is meant at once.
-    bool Add(eNowStorageType type, const InvenSlotData& item, uint64_t count, bool isAtOnce = false);
+    void Add(eNowStorageType type, const InvenSlotData& item, uint64_t count, bool isAtOnce = false);
+    void Choose(const InvenSlotData& item, uint64_t count);
     Refusal WhyNot(const InvenSlotData& item) const;
     std::optional<InvenSlotData> Owned(const InvenSlotData& item) const;  // on the side from which it would go
     void Changed();

@@ -191,13 +191,10 @@ TEST_F(MarketTest, SellsAPieceAsItIs) {
 
     PlayAs("Anna");
     GrowUp();
-    std::optional<std::vector<UIExchangeMarketMgr::ExchangeDetailItemInfo>> page;
-    platform::Routines::Start([](auto& page) -> platform::Routine {
-        page = co_await UIExchangeMarketMgr::GetDetailItemDatas(kSword, 3, 0);
-    }(page));
-    ASSERT_TRUE(Comes([&] { return page && page->size() == 1; }));
-    EXPECT_EQ(page->at(0).Offer().magicOptions, kOptions);
-    EXPECT_EQ(page->at(0).Offer().elementGrade, 2u);
+    const auto page = practice.Await(UIExchangeMarketMgr::GetDetailItemDatas(kSword, 3, 0));
+    ASSERT_TRUE(page && *page && (*page)->size() == 1);
+    EXPECT_EQ((*page)->at(0).Offer().magicOptions, kOptions);
+    EXPECT_EQ((*page)->at(0).Offer().elementGrade, 2u);
     MClient::OnReqTradeBuy(offer->trade_market_gsn);
     const auto bought = []() -> const NetData::EquipmentData* {
         for (const auto& each : NetData::GetEquipmentInfos())

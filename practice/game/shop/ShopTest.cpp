@@ -324,8 +324,7 @@ TEST_F(ShopTest, WhatWasSoldOrStoredIsSaidToBeSoThoughTheLineBreaks) {
 }
 
 TEST_F(ShopTest, SellsAsManyAsThePurseHoldsAndKeepsTheCountOfEachTime) {
-    constexpr uint32_t kScrollsHome = 210201;
-    const uint64_t scrolls = Owned(kScrollsHome), potions = Owned(kPotion);
+    const uint64_t scrolls = Owned(kScroll), potions = Owned(kPotion);
     UIMgr::OpenPanel<NpcShopPanelNew>(uint32_t(kGeneralGoods), std::string("NpcTitle_0002"));
     Wait();
     ui::test::Press(UIMgr::GetPanel<NpcShopPanelNew>()->ShopItemScrollRect.At(4)->btnCliCk);
@@ -333,7 +332,7 @@ TEST_F(ShopTest, SellsAsManyAsThePurseHoldsAndKeepsTheCountOfEachTime) {
     PressFirst("+1000");
     Press("buyBtn");
     Press("twoBtnYesComp");
-    ASSERT_TRUE(practice.Until([&] { return Owned(kScrollsHome) == scrolls + 1000 && Agree(); }));
+    ASSERT_TRUE(practice.Until([&] { return Owned(kScroll) == scrolls + 1000 && Agree(); }));
 
     const auto eachTime = [] { return UIMgr::GetPanel<UICountSetPopup>()->CurCnt(); };
     Press("settingBtn");
