@@ -116,14 +116,15 @@ auto UIGuild_LobbyPanel::Asks(const auto& ask, uint32_t guild) {
 
 void UIGuild_LobbyPanel::Fill(GuildRow& row, const GuildSummary& guild) {
     row.Show(guild, page == Ranking);
-    if (HasAsked(guild.gsn))
+    const bool hasAsked = HasAsked(guild.gsn);
+    if (hasAsked)
         row.SetButtons("CommonUI_0015", {});
     else if (guild.joinType == GuildSummary::kDirect)
         row.SetButtons("CommonUI_0005", Asks(MClient::OnReqGuildJoinDirect, guild.gsn));
     else if (guild.joinType == GuildSummary::kApplication)
         row.SetButtons("CommonUI_0004", Asks(MClient::OnReqGuildJoinRequire, guild.gsn));
-    row.firstBtn.SetInteractable(!HasAsked(guild.gsn) && guild.members < guild.Places());
-    if (HasAsked(guild.gsn))
+    row.firstBtn.SetInteractable(!hasAsked && guild.members < guild.Places());
+    if (hasAsked)
         UIMgr::ClearReddotObject(&row.firstBtn);
     else
         UIMgr::CreateReddotObject(&row.firstBtn, {Dots::GuildRecommand}, {guild.gsn});

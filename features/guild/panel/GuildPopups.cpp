@@ -25,7 +25,6 @@
 #include "rules/guild/MyGuild.h"
 #include "rules/texts/TextChecks.h"
 #include "ui/doors/Buffs.h"
-#include "ui/doors/Inventory.h"
 #include "ui/kit/Patiently.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"

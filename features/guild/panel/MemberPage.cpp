@@ -15,7 +15,6 @@
 #include "rules/guild/GuildDays.h"
 #include "rules/guild/MyGuild.h"
 #include "rules/texts/IconNames.h"
-#include "rules/texts/TimeTexts.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/UIMgr.h"

@@ -1,5 +1,7 @@
 #include "features/guild/skills/GuildSkills.h"
 
+#include <algorithm>
+
 #include "client/model/guild/Guild.h"
 #include "client/model/guild/GuildStorage.h"
 #include "client/reddot/ReddotMgr.h"
@@ -55,13 +57,16 @@ static ReddotMgr::Values Those() {
     return values;
 }
 static ReddotMgr::Rule enchant{Dots::GuildSkillEnchant, Those<GuildSkills::CanEnchant>};
+
+// Until the first of those that work ends; 0 while none does.
+static double SecondsUntilOneEnds() {
+    int64_t first = 0;
+    for (const Guild_SkillTable* row : GetGuildSkillDefaultDataAll())
+        if (const int64_t end = GuildSkills::EndOf(row->Group)) first = first ? std::min(first, end) : end;
+    return first ? double(first - ServerTime::NowMilliseconds()) / 1000 : 0;
+}
 static ReddotMgr::Rule activate{Dots::GuildSkillActivate, [] {
                                     ReddotMgr::Values values = Those<GuildSkills::CanActive>();
-                                    for (const Guild_SkillTable* first : GetGuildSkillDefaultDataAll())
-                                        if (const int64_t end = GuildSkills::EndOf(first->Group)) {
-                                            const double left = double(end - ServerTime::NowMilliseconds()) / 1000;
-                                            if (!values.NextUpdateTime || left < values.NextUpdateTime)
-                                                values.NextUpdateTime = left;
-                                        }
+                                    values.NextUpdateTime = SecondsUntilOneEnds();
                                     return values;
                                 }};

@@ -91,6 +91,7 @@ static std::string TimeLeft(int64_t end) {
     const double seconds = double(end - ServerTime::NowMilliseconds()) / 1000;
     return Format("{0}: {1}", GetLocaleByTid("CommonUI_0107"), StringHelper::GetSkillDurationTimeText(seconds, false));
 }
+static std::string MoneyOf(uint64_t price) { return Format("{0:N0}", price); }
 static std::string MonsterName(uint32_t tid) {
     const MonsterTable* monster = GetMonsterByTid(tid);
     if (!monster) return std::string(GetLocaleByTid("GuildUI_078"));
@@ -305,11 +306,10 @@ void GuildStoragePage::ShowSales() {
     ShowRows(GetValidGuildStorageSellInfoList(), [](const NetData::GuildStorageSellData& sale, GuildStorageRow& row) {
         row.Show(ItemOf(sale), TimeLeft(EndOf(sale)));
         const double each = double(sale.PurchasePrice) / double(std::max<uint64_t>(1, sale.ItemCnt));
-        row.ShowPrice(sale.PurchaseItemId,
-                      sale.ItemCnt > 1
-                          ? GetLocaleFormatByTid("GuildUI_PriceEach", Format("{0:N0}", uint64_t(sale.PurchasePrice)),
-                                                 Format("{0:#,0.####}", each))
-                          : Format("{0:N0}", uint64_t(sale.PurchasePrice)));
+        row.ShowPrice(sale.PurchaseItemId, sale.ItemCnt > 1
+                                               ? GetLocaleFormatByTid("GuildUI_PriceEach", MoneyOf(sale.PurchasePrice),
+                                                                      Format("{0:#,0.####}", each))
+                                               : MoneyOf(sale.PurchasePrice));
         row.asideText.OnColorChanger(NetData::GetStackableItemCount(sale.PurchaseItemId) >= sale.PurchasePrice);
         const uint64_t gsn = sale.GuildStorageSellGsn;
         SetWindow(row.item, ItemOf(sale), OpenInfoPanelType::GuildStorageAcquire, Dots::GuildStorageSellInfo, gsn);
@@ -324,7 +324,7 @@ void GuildStoragePage::ShowToSettle() {
     const auto sales = GetValidGuildStorageAddfareInfoList();
     uint64_t total = 0;
     for (const auto& sale : sales) total += sale->PurchasePrice - CommissionOf(sale->PurchasePrice);
-    totalText.Set(Format("{0:N0}", total));
+    totalText.Set(MoneyOf(total));
     allBtn.SetKey("GuildUI_SettleAll");
     allBtn.SetInteractable(!sales.empty() && GetAuthority(May::GuildStorageSellAddfare));
     UIMgr::CreateReddotObject(&allBtn, {})->Init({Dots::GuildStorageCalcInfo}, {}, eCheckValueType::SubValue);
@@ -332,10 +332,10 @@ void GuildStoragePage::ShowToSettle() {
         const auto* sold = NetData::GetGuildStorageSellHistoryInfo(sale.GuildStorageSellGsn);
         row.Show(ItemOf(sale), sold ? Format("{0}   {1}", DateOf(sold->ListRegDT), TimeLeft(EndOf(*sold))) : "");
         row.ShowBuyer(sale.GuildStorageSellGsn);
-        row.ShowPrice(sale.PurchaseItemId,
-                      GetLocaleFormatByTid("GuildUI_SoldFor",
-                                           Format("{0:N0}", sale.PurchasePrice - CommissionOf(sale.PurchasePrice)),
-                                           Format("{0:N0}", uint64_t(sale.PurchasePrice))));
+        row.ShowPrice(
+            sale.PurchaseItemId,
+            GetLocaleFormatByTid("GuildUI_SoldFor", MoneyOf(sale.PurchasePrice - CommissionOf(sale.PurchasePrice)),
+                                 MoneyOf(sale.PurchasePrice)));
         SetWindow(row.item, ItemOf(sale), OpenInfoPanelType::GuildStorageCalculate, Dots::GuildStorageCalcInfo,
                   sale.GuildStorageSellGsn);
     });
@@ -347,7 +347,7 @@ void GuildStoragePage::ShowSettled() {
     ShowRows(std::move(records), [](const NetData::GuildStorageAddfareData& record, GuildStorageRow& row) {
         row.Show(ItemOf(record), DateOf(record.ListRegDT));
         row.ShowBuyer(record.GuildStorageSellGsn);
-        row.ShowPrice(record.PurchaseItemId, Format("{0:N0}", uint64_t(record.AddfarePrice)));
+        row.ShowPrice(record.PurchaseItemId, MoneyOf(record.AddfarePrice));
         SetWindow(row.item, ItemOf(record), OpenInfoPanelType::GuildStorageCalculate, Dots::GuildStorageCalcHistoryInfo,
                   record.GuildStorageSellGsn);
     });

@@ -17,9 +17,14 @@ using enum projectvosk_enum::eGuildPosition;
 
 namespace {
 
+using Dots = eReddotContentsType;
+
 constexpr uint32_t kGold = 2;
 
 struct GuildTest : GuildPlay {
+    static bool IsNews(Dots place, uint64_t id) {
+        return std::ranges::count(ReddotMgr::GetContenstUpdateValue(place), id) > 0;
+    }
     GuildMemberRow& Member(std::string_view name) {
         GuildMemberRow* found = nullptr;
         practice.Until(
@@ -142,20 +147,16 @@ TEST_F(GuildTest, AsksOnceForTwoPresses) {
 
 // Though the last letter was looked at, and declined.
 TEST_F(GuildTest, WhoeverAsksAgainIsNewsAgain) {
-    using Dots = eReddotContentsType;
-    const auto isNews = [](Dots place, uint64_t id) {
-        return std::ranges::count(ReddotMgr::GetContenstUpdateValue(place), id) > 0;
-    };
     const uint64_t me = Mine().Cuid();
     Guild& inviting = *Guilds::Of(*practice.server).FindByName("Anvil and Oak");
     for (int time = 0; time < 2; ++time) {
         if (!inviting.Takes(me)) Invite(*practice.server, inviting, {&Mine()}, inviting.info->MasterCuid);
-        ASSERT_TRUE(practice.Until([&] { return isNews(Dots::GuildInvitation, inviting.Id()); }, kFrame)) << time;
+        ASSERT_TRUE(practice.Until([&] { return IsNews(Dots::GuildInvitation, inviting.Id()); }, kFrame)) << time;
         UIMgr::OpenPanel<UIGuild_LobbyPanel>();
         Await("searchBtn");
         ui::test::Press(UIMgr::GetPanel<UIGuild_LobbyPanel>()->mainTab[1]);
         ui::test::Press(UIMgr::GetPanel<UIGuild_LobbyPanel>()->mainTab[0]);
-        ASSERT_TRUE(practice.Until([&] { return !isNews(Dots::GuildInvitation, inviting.Id()); }, kFrame));
+        ASSERT_TRUE(practice.Until([&] { return !IsNews(Dots::GuildInvitation, inviting.Id()); }, kFrame));
         ui::test::Press(UIMgr::GetPanel<UIGuild_LobbyPanel>()->mainTab[1]);
         Press("secondBtn");
         ASSERT_TRUE(practice.Until([&] { return !inviting.Takes(me); }, kFrame));
@@ -173,11 +174,11 @@ TEST_F(GuildTest, WhoeverAsksAgainIsNewsAgain) {
     for (int time = 0; time < 2; ++time) {
         if (!isWaiting()) Apply(*practice.server, guild, corvin);
         Open(eGuildTab::Members);
-        ASSERT_TRUE(practice.Until([&] { return isNews(Dots::GuildJoinRequire, corvin.Cuid()); }, kFrame)) << time;
+        ASSERT_TRUE(practice.Until([&] { return IsNews(Dots::GuildJoinRequire, corvin.Cuid()); }, kFrame)) << time;
         Press("joinBtn");
         Wait();
         ClosePopups();
-        EXPECT_FALSE(isNews(Dots::GuildJoinRequire, corvin.Cuid()));
+        EXPECT_FALSE(IsNews(Dots::GuildJoinRequire, corvin.Cuid()));
         Press("joinBtn");
         PressUntil("declineBtn", [&] { return !isWaiting(); });
         ClosePopups();
@@ -185,19 +186,15 @@ TEST_F(GuildTest, WhoeverAsksAgainIsNewsAgain) {
 }
 
 TEST_F(GuildTest, WhatCameWhileOneWasAwayIsNews) {
-    using Dots = eReddotContentsType;
-    const auto isNews = [](Dots place, uint64_t id) {
-        return std::ranges::count(ReddotMgr::GetContenstUpdateValue(place), id) > 0;
-    };
     constexpr uint32_t kPotion = 220101;
     const uint64_t me = Mine().Cuid();
     Guild& inviting = *Guilds::Of(*practice.server).FindByName("Anvil and Oak");
-    ASSERT_TRUE(Comes([&] { return isNews(Dots::GuildInvitation, inviting.Id()); }));
+    ASSERT_TRUE(Comes([&] { return IsNews(Dots::GuildInvitation, inviting.Id()); }));
     UIMgr::OpenPanel<UIGuild_LobbyPanel>();
     Await("searchBtn");
     ui::test::Press(UIMgr::GetPanel<UIGuild_LobbyPanel>()->mainTab[1]);
     Press("closeBtn");
-    ASSERT_TRUE(Comes([&] { return !isNews(Dots::GuildInvitation, inviting.Id()); }));
+    ASSERT_TRUE(Comes([&] { return !IsNews(Dots::GuildInvitation, inviting.Id()); }));
     const auto whileAway = [&](const auto& happens) {
         UIMgr::PanelsAllClose();
         GoBack();
@@ -211,23 +208,23 @@ TEST_F(GuildTest, WhatCameWhileOneWasAwayIsNews) {
         inviting.invited.clear();
         Invite(*practice.server, inviting, FindSomebody(*practice.server, me), inviting.info->MasterCuid);
     });
-    EXPECT_TRUE(Comes([&] { return isNews(Dots::GuildInvitation, inviting.Id()); })) << "it is another one";
+    EXPECT_TRUE(Comes([&] { return IsNews(Dots::GuildInvitation, inviting.Id()); })) << "it is another one";
 
     Join("Lantern Watch");
     Open(eGuildTab::Storage);
-    ASSERT_TRUE(Comes([&] { return isNews(Dots::GuildStorageItem, kPotion); }));
+    ASSERT_TRUE(Comes([&] { return IsNews(Dots::GuildStorageItem, kPotion); }));
     Press("closeBtn");
-    ASSERT_TRUE(Comes([&] { return !isNews(Dots::GuildStorageItem, kPotion); }));
+    ASSERT_TRUE(Comes([&] { return !IsNews(Dots::GuildStorageItem, kPotion); }));
     whileAway([] {});
     Open(eGuildTab::Storage);
-    EXPECT_FALSE(isNews(Dots::GuildStorageItem, kPotion)) << "seen is seen";
+    EXPECT_FALSE(IsNews(Dots::GuildStorageItem, kPotion)) << "seen is seen";
     whileAway([&] {
         Remove(*practice.server, *Guilds::Of(*practice.server).FindOf(me), me);
         Stock(*practice.server, inviting);
         Admit(*practice.server, inviting, FindSomebody(*practice.server, me));
     });
     Open(eGuildTab::Storage);
-    EXPECT_TRUE(Comes([&] { return isNews(Dots::GuildStorageItem, kPotion); })) << "of another guild";
+    EXPECT_TRUE(Comes([&] { return IsNews(Dots::GuildStorageItem, kPotion); })) << "of another guild";
 }
 
 TEST_F(GuildTest, WhispersToAMemberAndVisitsHim) {
