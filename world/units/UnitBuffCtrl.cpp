@@ -54,8 +54,8 @@ const Restriction* Strongest(const Buffs& buffs, Counts counts) {
     }
     return strongest;
 }
-bool IsOfType(const Restriction& restriction, const Skill_AbilityTable& ability) {
-    return !restriction.onlyType || ability.AbilityType == restriction.onlyType;
+bool IsOfType(const Restriction& restriction, uint32_t abilityType) {
+    return !restriction.onlyType || abilityType == restriction.onlyType;
 }
 bool Refuse(std::string_view reason, bool sayWhy) {
     if (sayWhy) ports::ShowErrorToast(GetLocaleByTid(reason));
@@ -247,8 +247,7 @@ bool UnitBuffCtrl::HasAutoAttackRestrictions() const {
 
 bool UnitBuffCtrl::IsBehaviorRestrictions(uint32_t kind, uint32_t abilityType) {
     return std::ranges::any_of(kRestrictions, [=](const Restriction& restriction) {
-        return restriction.kind == kind && restriction.skills &&
-               (!restriction.onlyType || restriction.onlyType == abilityType);
+        return restriction.kind == kind && restriction.skills && IsOfType(restriction, abilityType);
     });
 }
 bool UnitBuffCtrl::HasBehaviorRestrictions() const {
@@ -267,7 +266,7 @@ bool UnitBuffCtrl::HasBehaviorRestrictionsUseSkill(uint32_t skillTid, bool sayWh
     if (!skill) return false;
     const bool ignores = skill->IgnoreBehaviorRestrictions;
     const Restriction* found = Strongest(buffs, [=](const Restriction& restriction, const Skill_AbilityTable& ability) {
-        return restriction.skills && IsOfType(restriction, ability) &&
+        return restriction.skills && IsOfType(restriction, ability.AbilityType) &&
                !PossibleSkillIgnoreBehaviorRestrictionsCondition(skillTid, ability.AbilityType);
     });
     if (!found) return false;
@@ -280,7 +279,7 @@ bool UnitBuffCtrl::HasBehaviorRestrictionsUseItem(uint32_t normalItemTid, bool s
     const Item_NormalTable* item = GetItemNormalByTid(normalItemTid);
     if (!item || item->IgnoreBehaviorRestrictions) return false;
     const Restriction* found = Strongest(buffs, [](const Restriction& restriction, const Skill_AbilityTable& ability) {
-        return restriction.items && IsOfType(restriction, ability);
+        return restriction.items && IsOfType(restriction, ability.AbilityType);
     });
     return found && Refuse(found->reason, sayWhy);
 }

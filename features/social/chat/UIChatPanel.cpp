@@ -10,6 +10,7 @@
 #include "client/requests/Party.h"
 #include "client/requests/Ports.h"
 #include "client/settings/ControlKeySetData.h"
+#include "features/social/party/Signups.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/text/Text.h"
 #include "rules/party/MyParty.h"
@@ -54,11 +55,7 @@ void UIChatSlot::SetData(const NetData::ChatData& to) {
 
 void UIChatSlot::Join() {
     const auto signUp = [party = int64_t(line->SenderActorOid)] {
-        MClient::OnReqPartySignup({party}, {UIMgr::GetPanel<UIChatPanel>().Base(), [](const auto& reply) {
-                                                if (!reply) return Tell(events::PartyMakeListUpdate);
-                                                const bool isTaken = !reply->party_oid_list.empty();
-                                                isTaken ? UIMgr::Say("CommonUI_1228") : UIMgr::Refuse("CommonUI_1229");
-                                            }});
+        MClient::OnReqPartySignup({party}, {UIMgr::GetPanel<UIChatPanel>().Base(), TellOfSignup});
     };
     if (UIPartyManager::hasNormalParty()) return UIMgr::Refuse("CommonUI_1537");
     if (!NetData::HaveGuildRaidPary())

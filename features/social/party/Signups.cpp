@@ -5,7 +5,9 @@
 #include "client/reddot/ReddotMgr.h"
 #include "client/reddot/Seen.h"
 #include "gamedata/lookups/Contents.h"
+#include "protocol/enum_error.h"
 #include "rules/party/MyParty.h"
+#include "ui/message/Messages.h"
 
 namespace {
 
@@ -25,10 +27,25 @@ ReddotMgr::Rule asks{eReddotContentsType::Party, [] {
                          return isMine ? ReddotMgr::Values{seen.Unseen(Waiting()), {}} : ReddotMgr::Values();
                      }};
 
+// Other errors are told by themselves.
+void TellOutcome(const Reply<projectvosk_messages::ResPartySignup>& reply, const char* taken, const char* tooLate) {
+    if (!reply && reply.error && reply.error->Code == projectvosk_enum::eServerErrorCode::CoolTime)
+        UIMgr::Refuse("PartyUI_041");
+    if (reply) reply->party_oid_list.empty() ? UIMgr::Refuse(tooLate) : UIMgr::Say(taken);
+}
+
 }  // namespace
 
 void ForgetPartySignup(uint64_t cuid) { seen.Forget(cuid); }
 void LookAtPartySignups() {
     seen.Add(Waiting());
     ReddotMgr::SendEvent(eReddotContentsType::Party, {eEventType::PartyInvitedUpdate});
+}
+
+void TellOfSignup(const Reply<projectvosk_messages::ResPartySignup>& reply) {
+    TellOutcome(reply, "CommonUI_1228", "CommonUI_1229");
+    if (!reply) Tell(events::PartyMakeListUpdate);
+}
+void TellOfSignupToAll(const Reply<projectvosk_messages::ResPartySignup>& reply) {
+    TellOutcome(reply, "CommonUI_1231", "CommonUI_1232");
 }

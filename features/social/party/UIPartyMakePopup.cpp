@@ -4,12 +4,12 @@
 #include "client/requests/Party.h"
 #include "client/time/ServerTime.h"
 #include "features/social/party/Invitations.h"
+#include "features/social/party/Signups.h"
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Server.h"
 #include "gamedata/rows/PartyTable.h"
 #include "platform/text/Format.h"
-#include "protocol/enum_error.h"
 #include "rules/party/MyParty.h"
 #include "rules/party/PartyGoals.h"
 #include "rules/texts/IconNames.h"
@@ -28,12 +28,6 @@ namespace {
 
 PanelFactory<UIPartyMakePopup> factory;
 
-// Other errors are told by themselves.
-void TellOutcome(const auto& reply, const char* taken, const char* tooLate) {
-    if (!reply && reply.error && reply.error->Code == projectvosk_enum::eServerErrorCode::CoolTime)
-        UIMgr::Refuse("PartyUI_041");
-    if (reply) reply->party_oid_list.empty() ? UIMgr::Refuse(tooLate) : UIMgr::Say(taken);
-}
 void Rest(CoolTimeButton& button, PartyCooltimeType type) { button.Rest(std::max(0.f, GetPartyCoolTime(type))); }
 
 }  // namespace
@@ -42,15 +36,11 @@ void Rest(CoolTimeButton& button, PartyCooltimeType type) { button.Rest(std::max
 
 UIPartyMakeSlot::UIPartyMakeSlot() {
     signupBtn.OnClick(ui::Sound::Select, [this] {
-        UILogic::ShowMatchingCancelPopup(GetLocaleByTid("PartyUI_032"),
-                                         {Life(), [this] {
-                                              asking.Run(
-                                                  [this] { return Patiently(MClient::OnReqPartySignup({partyOid})); },
-                                                  [](const auto& reply) {
-                                                      TellOutcome(reply, "CommonUI_1228", "CommonUI_1229");
-                                                      if (!reply) Tell(events::PartyMakeListUpdate);
-                                                  });
-                                          }});
+        UILogic::ShowMatchingCancelPopup(
+            GetLocaleByTid("PartyUI_032"),
+            {Life(), [this] {
+                 asking.Run([this] { return Patiently(MClient::OnReqPartySignup({partyOid})); }, TellOfSignup);
+             }});
     });
 }
 
@@ -137,9 +127,7 @@ void UIPartyMakePopup::SignUpToAll() {
                            Rest(totalSignupBtn, PartyCooltimeType::TotalSignUp);
                            std::vector<int64_t> all;
                            for (const auto& party : parties) all.push_back(party->party_oid);
-                           MClient::OnReqPartySignup(
-                               std::move(all),
-                               {this, [](const auto& reply) { TellOutcome(reply, "CommonUI_1231", "CommonUI_1232"); }});
+                           MClient::OnReqPartySignup(std::move(all), {this, TellOfSignupToAll});
                        }});
 }
 
