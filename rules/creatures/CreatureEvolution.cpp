@@ -68,8 +68,7 @@ auto CreatureEvolution<Kind>::GetGsns(const Record* target, const Choice& choice
     for (const Material* row : choice) {
         const Wants wants = WantsOf<Kind>(*row);
         if (wants == Wants::Foreign) return {};
-        const bool isCreature = wants == Wants::One || wants == Wants::Kind || wants == Wants::Any;
-        slots.push_back({row, slots.size(), isCreature ? row->ItemValue : 0});
+        slots.push_back({row, slots.size(), IsCreature(wants) ? row->ItemValue : 0});
     }
     std::ranges::stable_sort(slots, {}, [](const Slot& slot) { return WantsOf<Kind>(*slot.row); });
     Spent spent(choice.size());

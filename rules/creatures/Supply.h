@@ -12,6 +12,7 @@ namespace creatures {
 // How exactly a row names its creatures: by id, by kind, or only by star grade. Types stand in tens, in the other
 // order.
 enum class Wants : uint8_t { Item, One, Kind, Any, Foreign, Nothing };
+inline bool IsCreature(Wants wants) { return wants == Wants::One || wants == Wants::Kind || wants == Wants::Any; }
 template <class Kind>
 Wants WantsOf(const typename Kind::Material& row) {
     const int type = row.MaterialType;
@@ -86,7 +87,7 @@ private:
             const Wants wants = WantsOf<Kind>(*row);
             if (wants == Wants::Foreign) return false;
             if (wants == Wants::Item) wantedItems[row->Item] += row->ItemValue;
-            if (wants != Wants::One && wants != Wants::Kind && wants != Wants::Any) continue;
+            if (!IsCreature(wants)) continue;
             const auto count = int64_t(std::min<uint64_t>(row->ItemValue, INT32_MAX));
             Grade& grade = wanted[row->StarGrade];
             grade.all += count;

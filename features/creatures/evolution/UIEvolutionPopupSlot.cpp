@@ -37,11 +37,8 @@ template <class Kind>
 void UIEvolutionPopupSlot::ShowMaterials(uint32_t tid, uint32_t starGrade) {
     using Tables = creatures::TablesOf<Kind>;
     std::vector<const typename Kind::Material*> rows;
-    for (const auto* row : Tables::Lookup::MaterialsOf(tid, starGrade - 1)) {
-        using creatures::Wants;
-        const Wants wants = creatures::WantsOf<Kind>(*row);
-        if (wants == Wants::One || wants == Wants::Kind || wants == Wants::Any) rows.push_back(row);
-    }
+    for (const auto* row : Tables::Lookup::MaterialsOf(tid, starGrade - 1))
+        if (creatures::IsCreature(creatures::WantsOf<Kind>(*row))) rows.push_back(row);
     const int count = std::min(int(rows.size()), 3);
     materials.Fill(count, [rows = std::move(rows)](int at, UIPortraitCard& card) {
         const auto& row = *rows[size_t(at)];

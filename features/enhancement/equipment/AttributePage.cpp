@@ -115,7 +115,7 @@ void AttributePage::Show() {
                            : now);
     }
     if (isPair) {
-        ShowTargets(*item);
+        ShowGoals(targets, ItemHelper::AttributeGradeFor(*item, material), ItemHelper::GetMostAttributeGrade());
         const Price price = ItemHelper::GetAttributePrice(*item, material);
         ShowPrice(costGroup, price, material);
         materialSlot.SetItemInfoByTid(material, NetData::GetStackableItemCount(material),
@@ -139,17 +139,6 @@ void AttributePage::ShowPicks(const NetData::EquipmentData& item) {
     if (!std::ranges::count(picks, picked)) picked = picks.empty() ? 0 : picks[0];
     if (!pickList.IsOpen()) pickList.SetNames(std::move(names));
     pickList.SelectSilent(int(std::ranges::find(picks, picked) - picks.begin()));
-}
-
-void AttributePage::ShowTargets(const NetData::EquipmentData& item) {
-    const uint32_t grade = ItemHelper::AttributeGradeFor(item, material);
-    targets.Init(grade, ItemHelper::GetMostAttributeGrade(), [this](uint32_t to) {
-        if (window.IsTrying()) return;
-        goal = to == goal ? 0 : to;
-        Show();
-    });
-    if (goal <= grade && !window.IsTrying()) goal = 0;
-    targets.SetSelect(goal);
 }
 
 // ---- attempts

@@ -2,7 +2,6 @@
 #include "features/enhancement/equipment/EnchantPage.h"
 #include "ui/kit/DropDown.h"
 #include "views/enhance/Staging.h"
-#include "views/enhance/UIEnchantSet.h"
 #include "views/enhance/UIMaterialItemSlot.h"
 
 // Stones give a weapon an attribute and make it stronger; a change scroll gives it another one that is as strong.
@@ -39,10 +38,8 @@ private:
     uint32_t NextType(const NetData::EquipmentData& item) const;
     uint32_t NextGrade(const NetData::EquipmentData& item) const;
     void ShowPicks(const NetData::EquipmentData& item);
-    void ShowTargets(const NetData::EquipmentData& item);
     platform::Task<bool> AskBeforeReplacing(const NetData::EquipmentData& item);
 
     std::vector<uint32_t> picks;  // attribute types
     uint32_t picked = 0;          // for a change scroll
-    uint32_t goal = 0;
 };

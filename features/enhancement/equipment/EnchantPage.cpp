@@ -83,6 +83,16 @@ void EnchantPage::ShowPair(EnchantPair& pair) {
     pair.scrollSlot.OnClick([this, with] { with ? window.Tap(*with) : window.ShowMenu(true); });
 }
 
+void EnchantPage::ShowGoals(UIEnchantSet& targets, uint32_t reached, uint32_t most) {
+    targets.Init(reached, most, [this](uint32_t to) {
+        if (window.IsTrying()) return;
+        goal = to == goal ? 0 : to;
+        Show();
+    });
+    if (goal <= reached && !window.IsTrying()) goal = 0;
+    targets.SetSelect(goal);
+}
+
 void EnchantPage::ShowPrice(UISimpleCostGroup& group, const Price& price, uint32_t besides) {
     const auto cost = std::ranges::find_if(price, [=](const Cost& each) { return each.tid != besides; });
     group.SetActive(cost != price.end());

@@ -7,6 +7,7 @@
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/kit/Section.h"
+#include "views/enhance/UIEnchantSet.h"
 #include "views/items/UICommonCombatPower.h"
 
 class EquipEnchantPanelNew;
@@ -50,6 +51,8 @@ public:
 protected:
     void ShowPair(EnchantPair& pair);
     static uint32_t ItemTypeOf(uint32_t tid);  // weapon, armour; 0: unknown
+    // Until which grade a series goes on, of those that aren't reached yet.
+    void ShowGoals(UIEnchantSet& targets, uint32_t reached, uint32_t most);
     static void ShowPrice(UISimpleCostGroup& group, const Price& price, uint32_t besides = 0);
     // What is missing is said at the press.
     void ShowTryButton(ButtonComponent& button, bool isPossible) const;
@@ -57,6 +60,7 @@ protected:
     static bool CanPay(const Price& price);
 
     EquipEnchantPanelNew& window;
+    uint32_t goal = 0;  // at which a series stops; 0: none is chosen
 };
 
 // While it lives the player hears nothing of a changed combat power: where something can be lost, that would tell how

@@ -100,16 +100,7 @@ void GradePage::ShowStep(const NetData::EquipmentData& item) {
     const Item_EquipTable* row = GetItemEquipByTid(item.Tid);
     const uint32_t most = row ? row->MaxEnchantGrade : 0;
     targets.SetActive(material && !isCurse && grade < most);
-    targets.Init(grade, most, [this](uint32_t to) {
-        if (!window.IsTrying()) SetGoal(to == goal ? 0 : to);
-    });
-    if (goal <= grade && !window.IsTrying()) goal = 0;
-    targets.SetSelect(goal);
-}
-
-void GradePage::SetGoal(uint32_t grade) {
-    goal = grade;
-    Show();
+    ShowGoals(targets, grade, most);
 }
 
 void GradePage::ShowCaution(const NetData::EquipmentData* item) {

@@ -1,7 +1,6 @@
 #pragma once
 #include "features/enhancement/equipment/EnchantPage.h"
 #include "ui/kit/RondoRect.h"
-#include "views/enhance/UIEnchantSet.h"
 #include "views/enhance/UIEquipEnchantOptionSlot.h"
 
 // One scroll on one piece: its enchant grade rises, and with it its stats. Up to the safe grade nothing can be lost.
@@ -34,6 +33,4 @@ private:
     void ShowStep(const NetData::EquipmentData& item);
     void ShowCaution(const NetData::EquipmentData* item);
     void ShowButtons(const NetData::EquipmentData* item);
-    void SetGoal(uint32_t grade);
-    uint32_t goal = 0;  // at which a series stops; 0: none is chosen
 };

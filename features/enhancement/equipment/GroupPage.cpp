@@ -261,15 +261,7 @@ void GroupPage::Show() {
         if (!most) most = MostGrade(item->Tid);
     }
     targets.SetActive(isPair && !isCurse && lowest < most);
-    if (targets.IsSwitchedOn()) {
-        targets.Init(lowest, most, [this](uint32_t to) {
-            if (window.IsTrying()) return;
-            goal = to == goal ? 0 : to;
-            Show();
-        });
-        if (goal <= lowest && !window.IsTrying()) goal = 0;
-        targets.SetSelect(goal);
-    }
+    if (targets.IsSwitchedOn()) ShowGoals(targets, lowest, most);
     const std::vector<uint64_t> pass = isPair ? NextPass() : std::vector<uint64_t>();
     costText.SetActive(isPair);
     costGroup.SetActive(isPair);

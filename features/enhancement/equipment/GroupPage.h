@@ -1,7 +1,6 @@
 #pragma once
 #include "features/enhancement/equipment/EnchantPage.h"
 #include "ui/kit/RondoRect.h"
-#include "views/enhance/UIEnchantSet.h"
 
 struct EnchantResult;
 
@@ -45,6 +44,5 @@ private:
     void Stage(const EnchantResult& result);
 
     std::vector<uint64_t> pieces;
-    uint32_t goal = 0;
     bool hasBegun = false;  // a run: only its first pass asks whether they may be lost
 };

@@ -120,12 +120,9 @@ void MagicPage::Show() {
 
     const Item_InfoTable* scroll = GetItemInfoByTid(material);
     const auto* row = item && scroll ? ItemHelper::GetMagicEnchantRow(item->Tid, scroll->ItemGrade) : nullptr;
-    for (ui::Node* part : {(ui::Node*)&countText, (ui::Node*)&countValue, (ui::Node*)&costText, (ui::Node*)&costGroup,
-                           (ui::Node*)&infoBtn})
-        part->SetActive(row);
-    if (!rolled.empty())  // their room is needed
-        for (ui::Node* part : {(ui::Node*)&countText, (ui::Node*)&countValue, (ui::Node*)&infoBtn})
-            part->SetActive(false);
+    for (ui::Node* part : {(ui::Node*)&costText, (ui::Node*)&costGroup}) part->SetActive(row);
+    for (ui::Node* part : {(ui::Node*)&countText, (ui::Node*)&countValue, (ui::Node*)&infoBtn})
+        part->SetActive(row && rolled.empty());  // what was rolled needs their room
     if (row) {
         const auto& counts = row->MagicEnchantOptionCount;
         countValue.Set(counts.empty() ? std::string() : Format("{0} ~ {1}", counts[0], counts[counts.size() - 1]));
