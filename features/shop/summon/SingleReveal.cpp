@@ -18,12 +18,7 @@ void SingleReveal::Begin(Routine show) {
 
 void SingleReveal::Show(const SummonedCreature& creature) {
     model = SummonLooks::MakeModel(creature);
-    if (!model) return;
-    const float size = SummonLooks::SizeOf(creature);
-    model->SetParent(Owner(), false);
-    model->SetLocal({{}, Quaternion::Euler({0, 180, 0}), {size, size, size}});
-    model->SetActive(true);
-    SummonLooks::Pose(*model, creature);
+    if (model) SummonLooks::Show(*model, creature, Owner());
 }
 
 void SingleReveal::Glow(const char* effect, double seconds) {

@@ -75,7 +75,7 @@ Object* SummonLooks::MakeModel(const SummonedCreature& creature) {
     return model;
 }
 
-void SummonLooks::Pose(Object& model, const SummonedCreature& creature) {
+static void Pose(Object& model, const SummonedCreature& creature) {
     EffectManager::RemoveEffectsOf(model);  // it may have stood on the altar before
     if (creature.isPolymorph) ClipSets::Change(model, UnitAnimationClipType::ClassChange, false);
     if (auto* body = model.GetBelow<platform::ModelView>()) {
@@ -91,6 +91,14 @@ void SummonLooks::Pose(Object& model, const SummonedCreature& creature) {
         CreatureAuras::CreateModelAruaEffect(GetPolymorphInfoByTid(creature.tid), model);
     else
         CreatureAuras::CreateModelAruaEffect(GetPetInfoByTid(creature.tid), model);
+}
+
+void SummonLooks::Show(Object& model, const SummonedCreature& creature, Object* where) {
+    const float size = creature.isPolymorph ? 1 : 4;
+    model.SetParent(where, false);
+    model.SetLocal({{}, platform::Quaternion::Euler({0, 180, 0}), {size, size, size}});
+    model.SetActive(true);
+    Pose(model, creature);
 }
 
 void SummonLooks::Drop(Object& model) {

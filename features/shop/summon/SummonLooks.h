@@ -11,14 +11,13 @@ class Object;
 namespace SummonLooks {
 
 uint32_t GradeOf(const SummonedCreature& creature);
-inline float SizeOf(const SummonedCreature& creature) { return creature.isPolymorph ? 1 : 4; }  // as it is shown
 inline bool IsHigh(const SummonedCreature& creature) { return GradeOf(creature) >= 4; }
 
 std::string StoneOf(const SummonedCreature& creature);  // "Gacha_Knight_High"
 
-// Switched off, in its pose and with its weapon; null when there is no such model. Put it back by Drop.
+// Switched off, and with its weapon; null when there is no such model. Put it back by Drop.
 platform::Object* MakeModel(const SummonedCreature& creature);
-void Pose(platform::Object& model, const SummonedCreature& creature);  // once it shows
+void Show(platform::Object& model, const SummonedCreature& creature, platform::Object* where);  // facing the player
 void Drop(platform::Object& model);
 
 struct Shine {

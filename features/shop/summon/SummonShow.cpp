@@ -213,7 +213,7 @@ Routine SummonShow::Open(size_t at) {
     things[at].isOpen = true;
     opened.push_back(creatures[at]);
     const SummonLooks::Shine& shine = SummonLooks::ShineOf(SummonLooks::GradeOf(creatures[at]));
-    if (things[at].model) ShowModel(at, PlaceOf(at));
+    if (things[at].model) SummonLooks::Show(*things[at].model, creatures[at], PlaceOf(at));
     Glow(shine.effect, PlaceOf(at));
     SoundAnew(shine.opened);
 }
@@ -235,7 +235,7 @@ Routine SummonShow::OpenOnAltar(size_t at) {
     if (thing.model) {
         co_await Seconds(0.3);
         const SummonLooks::Shine& shine = SummonLooks::ShineOf(SummonLooks::GradeOf(creatures[at]));
-        ShowModel(at, stage->Altar());
+        SummonLooks::Show(*thing.model, creatures[at], stage->Altar());
         Glow(shine.effect, stage->Altar());
         Sound(shine.altar);
         co_await Seconds(2.5);
@@ -248,15 +248,6 @@ Routine SummonShow::OpenOnAltar(size_t at) {
         effects.pop_back();
     }
     stage->LookAtAll();
-}
-
-void SummonShow::ShowModel(size_t at, Object* where) {
-    Object& model = *things[at].model;
-    const float size = SummonLooks::SizeOf(creatures[at]);
-    model.SetParent(where, false);
-    model.SetLocal({{}, Quaternion::Euler({0, 180, 0}), {size, size, size}});
-    model.SetActive(true);
-    SummonLooks::Pose(model, creatures[at]);
 }
 
 void SummonShow::Glow(const char* effect, Object* where) {

@@ -50,7 +50,6 @@ private:
     platform::Routine LayStones();
     platform::Routine Open(size_t at);
     platform::Routine OpenOnAltar(size_t at);
-    void ShowModel(size_t at, platform::Object* where);
     void Glow(const char* effect, platform::Object* where);
     void Clear();
     platform::Object* PlaceOf(size_t at) const;
