@@ -10,7 +10,6 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Market.h"
 #include "gamedata/rows/Item_InfoTable.h"
-#include "platform/text/Format.h"
 #include "rules/items/CollectionPieces.h"
 #include "rules/items/ItemLimits.h"
 #include "ui/actions/OpenContent.h"

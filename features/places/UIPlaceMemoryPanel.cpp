@@ -1,7 +1,5 @@
 #include "features/places/UIPlaceMemoryPanel.h"
 
-#include <algorithm>
-
 #include "client/model/Model.h"
 #include "client/model/items/Items.h"
 #include "client/reddot/ReddotMgr.h"

@@ -7,7 +7,6 @@
 #include "gamedata/rows/Item_EquipTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/base/Log.h"
-#include "platform/text/Format.h"
 #include "platform/text/Number.h"
 #include "protocol/enum.h"
 

@@ -1,6 +1,4 @@
 // Friends, requests for friendship and players who are watched.
-#include <algorithm>
-
 #include "client/Notices.h"
 #include "client/model/social/Chat.h"
 #include "client/model/social/Friends.h"

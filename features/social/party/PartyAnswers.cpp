@@ -1,5 +1,4 @@
 // What the server says about the player's party.
-#include <algorithm>
 #include <tuple>
 
 #include "client/Notices.h"

@@ -2,7 +2,6 @@
 #include <algorithm>
 
 #include "gamedata/lookups/Config.h"
-#include "platform/text/Format.h"
 #include "platform/text/Text.h"
 #include "platform/time/DateTime.h"
 #include "practice/game/Answers.h"

@@ -1,9 +1,6 @@
 // Crests, from the dungeon where they are found to their awakening; and whom one can beat: other players, and bosses.
-#include <algorithm>
-
 #include "client/model/items/Gear.h"
 #include "client/model/items/Inventory.h"
-#include "client/model/presets/Presets.h"
 #include "features/quest/tutorial/Steps.h"
 #include "gamedata/Types.h"
 #include "gamedata/rows/Quest_TutorialTable.h"
