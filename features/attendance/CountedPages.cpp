@@ -11,26 +11,27 @@
 
 using namespace GameCoreGroupLowData;
 
-static const ui::LayoutFile layouts[] = {{"UIDaily_Accumulate", R"(
+static constexpr char kPage[] = R"(
     fill      0,0     row 20  side days
-)"},
+)";
+static constexpr char kDays[] = R"(
+    fill      0,0     column 0  Scroll
+)";
+static const ui::LayoutFile layouts[] = {{"UIDaily_Accumulate", kPage},
+                                         {"UIDaily_Accumulate.days", kDays},
                                          {"UIDaily_Accumulate.side", R"(
     size      300x0   section
     top       0,16    TitleText~text.card 270x30
     top       0,48    PeriodDesText~text.muted.centre 270x22
     top       0,76    GuideDesText~text.muted.centre 260x100
 )"},
-                                         {"UIDaily_Accumulate.days", R"(
-    fill      0,0     column 0  Scroll
-)"},
                                          {"UIDaily_Accumulate_DailyCheckSlot", R"(
     size      0x78    plate
     left      24,0    TitleLabel~text.name 400x28
     right     24,0    reward@62
 )"},
-                                         {"UIDaily_Login", R"(
-    fill      0,0     row 20  side days
-)"},
+                                         {"UIDaily_Login", kPage},
+                                         {"UIDaily_Login.days", kDays},
                                          {"UIDaily_Login.side", R"(
     size      300x0   section
     top       0,16    TitleText~text.card 270x30
@@ -38,9 +39,6 @@ static const ui::LayoutFile layouts[] = {{"UIDaily_Accumulate", R"(
     top       0,76    GuideDesText~text.muted.centre 260x100
     top       0,190   FinalRewardSlot
     bottom    0,24    row 10  TodayLoginTime~text.caption TodayLoginTimeText~text.amount
-)"},
-                                         {"UIDaily_Login.days", R"(
-    fill      0,0     column 0  Scroll
 )"},
                                          {"UIDaily_Login_DailyCheckSlot", R"(
     size      0x78    plate

@@ -12,7 +12,6 @@
 #include "ui/actions/Purchases.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/layout/LayoutFile.h"
-#include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
 #include "ui/popup/UIRewardPopup.h"

@@ -10,7 +10,6 @@
 #include "rules/events/Attendance.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
-#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 using enum RewardCell::State;

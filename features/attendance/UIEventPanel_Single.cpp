@@ -18,7 +18,6 @@
 #include "rules/quest/QuestEvents.h"
 #include "rules/quest/QuestRecords.h"
 #include "ui/actions/QuestBatch.h"
-#include "ui/doors/Inventory.h"
 #include "ui/doors/Shop.h"
 #include "ui/kit/OneRequest.h"
 #include "ui/kit/ReddotObject.h"

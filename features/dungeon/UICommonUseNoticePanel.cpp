@@ -20,7 +20,6 @@
 #include "rules/dungeons/LimitedRewards.h"
 #include "rules/dungeons/TimeDungeon.h"
 #include "rules/texts/TimeTexts.h"
-#include "ui/doors/Inventory.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"

@@ -17,7 +17,6 @@
 #include "ui/kit/InvenObject.h"
 #include "ui/kit/OneRequest.h"
 #include "ui/panel/PanelFactory.h"
-#include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
 #include "views/items/CountStepper.h"
 

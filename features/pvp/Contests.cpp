@@ -66,15 +66,12 @@ bool IsOutOfService(const Contest& contest) {
 }
 
 std::string WhyClosed(const Contest& contest) {
+    if (IsOutOfService(contest)) return std::string(GetLocaleByTid("ContestSMG_008"));
     const auto rotation = BattleModeHelper::PvpSchedulerUpdate(contest.mode);
-    if (rotation.groupId) {
-        if (IsOutOfService(contest)) return std::string(GetLocaleByTid("ContestSMG_008"));
-        if (!rotation.isOn) {
-            const std::string days = BattleModeHelper::OpenCalculateTimeCheck(contest.mode, rotation.groupId);
-            return days.empty() ? std::string(GetLocaleByTid("ContestSMG_006")) : days;
-        }
-    } else if (!contest.IsDuel()) {
-        return std::string(GetLocaleByTid("ContestSMG_006"));
+    if (!rotation.groupId && !contest.IsDuel()) return std::string(GetLocaleByTid("ContestSMG_006"));
+    if (rotation.groupId && !rotation.isOn) {
+        const std::string days = BattleModeHelper::OpenCalculateTimeCheck(contest.mode, rotation.groupId);
+        return days.empty() ? std::string(GetLocaleByTid("ContestSMG_006")) : days;
     }
     const uint32_t ranking = BattleModeHelper::GetRankingType(contest.mode);
     const DateTime start = BattleModeHelper::GetAdjustmentDayOpenDT(ranking),

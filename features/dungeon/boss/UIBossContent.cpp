@@ -102,9 +102,7 @@ void UIBossMissionSlot::SetData(uint32_t questTid) {
     txtMissionDes.Set(GetLocaleByTid(quest->Des));
     const auto rewards = GetQuestRewardInfos(quest->Reward);
     invenObj.Clear();
-    if (!rewards.empty()) {
-        invenObj.Explain((*rewards.begin())->RewardItem, (*rewards.begin())->Value);
-    }
+    if (!rewards.empty()) invenObj.Explain((*rewards.begin())->RewardItem, (*rewards.begin())->Value);
     const bool isTaken = record && record->isClear;
     objComplete.SetActive(isTaken);
     btnRewardGet.SetActive(!isTaken);

@@ -15,10 +15,8 @@
 #include "gamedata/rows/Stage_DungeonSubTable.h"
 #include "rules/texts/RichNames.h"
 #include "ui/doors/Dungeon.h"
-#include "ui/doors/Inventory.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
-#include "ui/panel/UIMgr.h"
 
 using namespace GameCoreGroupLowData;
 using Drops = std::vector<LandMonsterDropItemInfo>;

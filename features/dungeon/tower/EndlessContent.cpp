@@ -148,8 +148,9 @@ void UIEndlessTowerContent::ShowStore() {
     storeText.Set(
         Format("{0} {1} ({2:N0}%)", GetLocaleByTid("TowerUI_012"), Duration(store.whole), store.Share() * 100));
     storeGauge.Set(float(store.Share()));
-    for (ui::Node* shown : {static_cast<ui::Node*>(&storeText), static_cast<ui::Node*>(&storeGauge)})
-        shown->SetActive(Endless::ClearedFloor());  // until then nothing gathers
+    const bool isGathering = Endless::ClearedFloor();  // from the first floor on
+    storeText.SetActive(isGathering);
+    storeGauge.SetActive(isGathering);
 }
 
 // One climbs alone: a party is left first.

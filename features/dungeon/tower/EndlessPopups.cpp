@@ -18,7 +18,6 @@
 #include "rules/texts/TimeTexts.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/actions/SocialActions.h"
-#include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"

@@ -28,7 +28,6 @@
 #include "protocol/message_contents.h"
 #include "rules/items/Gains.h"
 #include "rules/texts/RichNames.h"
-#include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"

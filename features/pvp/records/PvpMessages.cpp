@@ -1,7 +1,6 @@
 #include "client/requests/Battles.h"
 #include "features/pvp/records/PvpRecordPanels.h"
 #include "gamedata/lookups/Locale.h"
-#include "platform/text/Format.h"
 #include "platform/text/Letters.h"
 #include "platform/text/Text.h"
 #include "rules/texts/TextChecks.h"
