@@ -37,8 +37,7 @@ ModelPart<State> model;
 ModelPart<Record_QuestMonsterInfo> monsters;
 
 Line LineOf(const Quest_InfoTable& quest) { return {quest.QuestType, quest.Group}; }
-bool IsSummon(uint8_t questType) { return questType >= 51 && questType <= 53; }
-bool IsHunt(uint8_t questType) { return (questType >= 1 && questType <= 3) || IsSummon(questType); }
+bool IsHunt(uint8_t questType) { return (questType >= 1 && questType <= 3) || UIQuestHelper::IsSummonQuest(questType); }
 
 // From when on the line's day, week or month counts.
 int64_t CountsFrom(const Quest_InfoTable& quest, const NetData::QuestNormalData& told) {
@@ -71,7 +70,7 @@ void Fill(Record_NetQuestData& record, const NetData::QuestNormalData& told) {
 
 void TellChange(const Record_NetQuestData& record) {
     const Quest_InfoTable& quest = *record.CurrentQuestInfo;
-    if (IsSummon(quest.QuestType)) ports::CacheRepeatQuestNpcs();  // it isn't offered any more
+    if (UIQuestHelper::IsSummonQuest(quest.QuestType)) ports::CacheRepeatQuestNpcs();  // it isn't offered any more
     if (UIQuestHelper::EndsWithWheel(quest) && record.isRewardPossible() && UIQuestHelper::isLastQuest(&quest))
         Tell(events::QuestRoulettePossibleEventUpdate, eQuestType(quest.QuestType));
     Tell(events::QuestNetRecordUpdate, eQuestType(quest.QuestType));
@@ -203,6 +202,7 @@ std::vector<const Record_NetQuestData*> GetMyNetRecordDataInfos(gamedata::Number
     return lines;
 }
 
+bool IsSummonQuest(uint32_t questType) { return questType >= 51 && questType <= 53; }
 bool isFirstQuest(const Quest_InfoTable* quest) { return quest && quest == GetFirstQuestInfo(quest->TID); }
 bool isLastQuest(const Quest_InfoTable* quest) { return quest && !GetNextQuestInfo(quest->TID); }
 bool EndsWithWheel(const Quest_InfoTable& quest) {

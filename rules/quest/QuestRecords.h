@@ -52,6 +52,7 @@ std::vector<const Record_NetQuestData*> GetMyNetRecordDataInfos(gamedata::Number
 
 // ---- lines
 bool isFirstQuest(const Quest_InfoTable* quest);
+bool IsSummonQuest(uint32_t questType);  // an errand or a hunt that somebody offers again and again
 bool isLastQuest(const Quest_InfoTable* quest);
 bool EndsWithWheel(const Quest_InfoTable& quest);                 // its line's last reward is drawn
 bool isContainsQuestGroup(uint32_t questTid, uint32_t otherTid);  // both stand in one

@@ -101,7 +101,7 @@ uint32_t LeadingQuest(uint32_t questTid) {
     const Quest_ObjectiveTable* step = line ? line->GetCurrentLowObjective() : nullptr;
     if (!step || step->ObjectiveType != uint32_t(QuestObjectiveType_QuestComplete)) return questTid;
     const uint32_t type = step->Value1.Get(0);
-    if (type < 51 || type > 53) return questTid;
+    if (!UIQuestHelper::IsSummonQuest(type)) return questTid;
     for (const Record_NetQuestData* errand : UIQuestHelper::GetMyNetRecordDataInfos(type))
         if (const eQuestState state = UIQuestHelper::GetQuestState(errand->CurrentQuestTid());
             state == eQuestState::Running || state == eQuestState::RewardReady)
@@ -178,9 +178,7 @@ uint32_t GetQuestTeleportTid(uint32_t questTid) {
     if (state == eQuestState::Running) return GetRecordOfQuest(questTid)->GetCurrentTeleportTid();
     const Quest_InfoTable* quest = GetQuestInfo(questTid);
     // A hunt is offered by somebody: that is where it begins.
-    if (state != eQuestState::Acceptable || !quest || quest->Order != 1 || quest->QuestType < 51 ||
-        quest->QuestType > 53)
-        return 0;
+    if (state != eQuestState::Acceptable || !quest || quest->Order != 1 || !IsSummonQuest(quest->QuestType)) return 0;
     const Quest_ObjectiveTable* first = GetQuestObjectiveInfosByGroup(quest->Objective).First();
     return first && first->ObjectiveType == uint32_t(QuestObjectiveType_NpcTalk) ? first->Teleport : 0;
 }
