@@ -29,7 +29,6 @@ using platform::Port;
 // False when no session took it.
 inline Port<bool(Vud::MessageType, const protocol::Shared<qv::fun_message::FunMessage>&)> SendToServer{
     "ClientCore::Send"};
-inline Port<bool()> IsConnected{"ClientCore::ContentsSessionConnct"};
 inline Port<std::string()> ContentsSessionID{"ClientCore::ContentsSessionID"};
 inline Port<uint64_t()> RecentAccountId{"NetworkLogic::recentlyAccountInfo"};
 // Counts a request, and then its answer, by the answer's name; while one is out, the wait indicator shows.

@@ -133,7 +133,6 @@ static platform::Bind send{ports::SendToServer, [](MessageType type, const QvNet
                            }};
 static platform::Bind isConnected{ports::IsConnected,
                                   [] { return NetClientCore::instance()->ContentsSessionConnct(); }};
-static platform::Bind hasLine{ports::HasLine, [] { return NetClientCore::instance()->ContentsSessionConnct(); }};
 static platform::Bind sessionId{ports::ContentsSessionID,
                                 [] { return NetClientCore::instance()->ContentsSessionID(); }};
 static platform::Bind close{ports::CloseConnection, [] { NetClientCore::instance()->Close(); }};

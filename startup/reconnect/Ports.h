@@ -17,7 +17,7 @@ inline Port<void(Bound<void(bool isError)> answered)> GetServerInfo{"NetworkLogi
 
 // ---- the game server
 inline Port<void()> CloseConnection{"ClientCore::Close"};
-inline Port<bool()> HasLine{"ClientCore::m_ContentsSession"};  // something still hears the next request
+inline Port<bool()> IsConnected{"ClientCore::ContentsSessionConnct"};
 inline Port<void()> RestartRequests{"MClient::ReStart"};
 inline Port<void(int restarts, Bound<void(bool success, uint64_t cuid)> answered)> LoginLastGameServer{
     "NetworkLogic::LoginGameServer"};

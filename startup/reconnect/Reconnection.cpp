@@ -130,7 +130,7 @@ Task<bool> GameCoreManager::EnterWorld(uint64_t cuid) {
         if (!(co_await isError.Wait(kAnswerTimeOut)).value_or(true)) co_return true;
         co_await Seconds(kPause);
         Log::Warning("Core", "isErrorCnt {}", attempt);
-        if (ports::HasLine()) continue;
+        if (ports::IsConnected()) continue;
         const std::optional<uint64_t> again = co_await SignInAgain() ? co_await LoginGameServer() : std::nullopt;
         if (!again) co_return false;
         cuid = *again;

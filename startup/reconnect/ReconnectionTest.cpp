@@ -62,7 +62,7 @@ protected:
                                                                         said += std::to_string(cuid) + " ";
                                                                         answered(FailsNow(worldErrors));
                                                                     }};
-    platform::TestBind<bool()> line{ports::HasLine, [] { return hasLine; }};
+    platform::TestBind<bool()> line{ports::IsConnected, [] { return hasLine; }};
     platform::TestBind<void(ports::eGameInfoLoadStageType, Bound<void()>)> equal{
         ports::LoadStage, [](ports::eGameInfoLoadStageType, Bound<void()> done) {
             said += "equal ";

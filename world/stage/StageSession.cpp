@@ -25,6 +25,7 @@
 #include "startup/core/Popup.h"
 #include "startup/core/Ports.h"
 #include "startup/platform/GameCoreNative.h"
+#include "startup/reconnect/Ports.h"
 #include "startup/scenes/Ports.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/doors/Pvp.h"

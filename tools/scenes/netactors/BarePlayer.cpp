@@ -28,6 +28,7 @@
 #include "protocol/message_type.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/core/Popup.h"
+#include "startup/reconnect/Ports.h"
 #include "tools/scenes/ToolScene.h"
 #include "tools/scenes/netactors/NetTestActor.h"
 #include "world/camera/InGameCameraMgr.h"
