@@ -43,15 +43,15 @@ RecvHandler::On<ResPolymorphDecomposition> polymorphDismantled{
 
 // ---- badges: all that can evolve now, until the tab was visited
 
-// Items light none, or each potion would light them all again.
+// Items light none, or each potion would light them all again; only fewer of them put some out.
 template <class Kind>
 void Evolvable(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
     using enum eEventType;
-    constexpr eEventType kNoNews[] = {ContentsValueRemove, ContentsValueSubRemove, PetChange, PolymorphChange};
+    constexpr eEventType kNoNews[] = {ContentsValueRemove, ContentsValueSubRemove, PetChange, PolymorphChange, ItemAdd};
     if (std::ranges::count(kNoNews, change.event)) return;
     constexpr auto content = creatures::ViewOf<Kind>::contents[int(CreatureContentType::Evolution)];
     if (!GameCoreGroupLowData::GetContentsIsOpenByContentsType(content)) return unseen.main.clear();
-    const bool isItem = change.event == ItemAdd || change.event == ItemUpdate || change.event == ItemDelete;
+    const bool isItem = change.event == ItemUpdate || change.event == ItemDelete;
     if (isItem && unseen.main.empty()) return;
     std::vector<uint64_t> able = CreatureEvolution<Kind>::AllThatCanEvolve();
     if (isItem)
