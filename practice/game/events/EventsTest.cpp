@@ -72,6 +72,7 @@ struct EventsTest : BagPlay {
     void KillRats(int count) {
         while (count--) CountKill(Me(), kRat);
     }
+    static bool IsDone(uint32_t quest) { return UIQuestHelper::GetQuestState(quest) == eQuestState::RewardReady; }
 };
 
 struct DailyCheckTest : EventsTest {
@@ -210,8 +211,7 @@ TEST_F(EventsTest, EventsGiveForLevelsStoriesAndMissions) {
     ChooseTab("categoryTabs", 4);  // the missions of the fair
     EXPECT_FALSE(Reach("BtnQuestComplete"));
     KillRats(10);
-    const auto isDone = [](uint32_t quest) { return UIQuestHelper::GetQuestState(quest) == eQuestState::RewardReady; };
-    ASSERT_TRUE(Comes([=] { return isDone(71211) && isDone(71213); }));  // the button is there for the first of them
+    ASSERT_TRUE(Comes([] { return IsDone(71211) && IsDone(71213); }));  // the button is there for the first of them
     Press("BtnQuestComplete");
     CloseRewards();
     EXPECT_TRUE(UIQuestHelper::isComplete(71211) && UIQuestHelper::isComplete(71213));
@@ -256,6 +256,7 @@ TEST_F(EventsTest, MissionsShowTheirWayAndAreTakenTogether) {
     Look("missions");
     EXPECT_FALSE(Reach("AllRewardGetButton"));
     KillRats(12);
+    ASSERT_TRUE(Comes([] { return IsDone(61101) && IsDone(61102); }));  // the button takes what is done by then
     Press("AllRewardGetButton");
     CloseRewards();
     EXPECT_FALSE(UIMgr::isOpenPanel<UIRewardPopup>()) << "one for all";
@@ -294,7 +295,7 @@ TEST_F(EventsTest, AFirstPurchaseOpensThreeDays) {
     Look("first-purchase");
     UIMgr::PanelsAllClose();
     CountForQuests(Me(), eQuestObjectiveType::QuestObjectiveType_CashShopBuy, 1);
-    EXPECT_TRUE(Comes([] { return UIQuestHelper::GetQuestState(71401) == eQuestState::RewardReady; }));
+    EXPECT_TRUE(Comes([] { return IsDone(71401); }));
     Press("ChargeBtn");
     Press("receiveBtn");
     EXPECT_TRUE(Comes([] { return Owned(250001) == 1; }));
