@@ -69,8 +69,6 @@ int main(int count, char** arguments) {
             ServerTime::InitServerTime(Accounts::Now());  // for what rules and look-ups ask of today
             server.Update();
         }
-        server.game.CutConnections();  // whoever is still there leaves, and is remembered where he stands
-        server.Update();
         return 0;
     } catch (const std::exception& error) {
         return std::fprintf(stderr, "%s\n", error.what()), 1;

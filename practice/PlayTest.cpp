@@ -119,6 +119,11 @@ std::string PlayTest::PlayAs(std::string_view player) {
     return last;
 }
 
+void PlayTest::ComeBackAfter(double days) {
+    practice.StartAgainAfter(days);
+    if (!practice.GoToTown()) throw ui::test::Missed("the next evening nobody gets into the town");
+}
+
 uint64_t PlayTest::Give(uint32_t tid, uint64_t count, uint32_t enchantGrade) {
     practice::ResultGetItem got;
     practice::GiveItem({*practice.server, Mine()}, tid, count, got, enchantGrade);

@@ -55,6 +55,10 @@ protected:
     //     PlayAs(first);
     std::string PlayAs(std::string_view player);
 
+    // The game and its server end, and so many days later the same player comes into the town again: what isn't kept is
+    // gone.
+    void ComeBackAfter(double days);
+
     // To the character, with the news of it. Answers the serial of what has one.
     uint64_t Give(uint32_t tid, uint64_t count = 1, uint32_t enchantGrade = 0);
 

@@ -1,6 +1,8 @@
 #include "practice/PracticeServer.h"
 
 #include "core/GameCoreSetting.h"
+#include "platform/base/Log.h"
+#include "practice/game/Hooks.h"
 
 PracticeServer::PracticeServer(std::string accountsFile) : PracticeServer(std::move(accountsFile), Ports()) {}
 
@@ -9,7 +11,16 @@ PracticeServer::PracticeServer(std::string accountsFile, Ports ports)
     QvNet::QvClientCore::SetKey(GameCoreSetting::instance()->NetworkKey);
 }
 
-PracticeServer::~PracticeServer() = default;
+PracticeServer::~PracticeServer() {
+    try {
+        game.CutConnections();
+        game.Update();
+        practice::ServerEnds::RunAll(*this);
+        accounts.MarkChanged();
+    } catch (const std::exception& error) {
+        platform::Log::Error("Practice", "the end of the server failed: {}", error.what());
+    }
+}
 
 void PracticeServer::Update() {
     accounts.RemoveDeleted();

@@ -14,7 +14,7 @@ public:
     // Throws std::runtime_error when it can't listen.
     explicit PracticeServer(std::string accountsFile = {});
     PracticeServer(std::string accountsFile, Ports ports);
-    ~PracticeServer();
+    ~PracticeServer();  // whoever is still there leaves, and is remembered where he stands
 
     void Update();
 

@@ -24,7 +24,19 @@
 
 using platform::Scenes;
 
-TestPractice::TestPractice() : content(std::make_unique<ContentServer>(PackedContent())) {
+TestPractice::TestPractice() { Begin(); }
+TestPractice::~TestPractice() { End(); }
+
+void TestPractice::StartAgainAfter(double days) {
+    SettingDataSet::SaveChanges();
+    End();
+    platform::FrameLoop::Reset();
+    world.clock.Advance(days * 24 * 60 * 60);
+    Begin();
+}
+
+void TestPractice::Begin() {
+    content = std::make_unique<ContentServer>(PackedContent());
     GameCoreSetting* setting = GameCoreSetting::instance();
     setting->NetworkKey = "01234567890123456789012345678901";
     setting->ContentServer = setting->TableUploadServer = content->Address();
@@ -32,7 +44,7 @@ TestPractice::TestPractice() : content(std::make_unique<ContentServer>(PackedCon
     Restart();
 }
 
-TestPractice::~TestPractice() {
+void TestPractice::End() {
     server.reset();
     Tell(ports::ClearStageUnits);  // their names are the tables'
     ports::DestroyNetData();

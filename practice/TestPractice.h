@@ -19,6 +19,8 @@ public:
 
     // A new server that knows what the last one kept.
     void Restart();
+    // The game and its server end, and so many days later both start anew, as `./play` does. Nobody has signed in yet.
+    void StartAgainAfter(double days);
     // From now on they are servers for testers, until a restart.
     void LetTestersIn();
 
@@ -49,9 +51,11 @@ public:
 
     platform::TestWorld world;
     platform::TemporaryFolders folders;
-    const std::unique_ptr<ContentServer> content;
+    std::unique_ptr<ContentServer> content;
     std::unique_ptr<PracticeServer> server;
 
 private:
+    void Begin();
+    void End();
     uint64_t greeted = 0;
 };

@@ -72,4 +72,9 @@ struct Listing : Hook<Listing, const Player&, razevazurov_urediv::CharSelectionI
     using Hook::Hook;
 };
 
+// What a feature brings to an end before the server ends. Nobody is there any more, as after a cut line.
+struct ServerEnds : Hook<ServerEnds, PracticeServer&> {
+    using Hook::Hook;
+};
+
 }  // namespace practice

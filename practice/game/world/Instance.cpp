@@ -41,6 +41,12 @@ Tick step{0.1, [](PracticeServer& server, double) {
               std::erase_if(instances, [](const auto& each) { return each->phase == Instance::Phase::Over; });
           }};
 
+// Whoever was in one is at home the next time, alive, and with what came of it.
+ServerEnds leadHome{[](PracticeServer& server) {
+    for (const auto& instance : server.parts.Get<Instances>().all)
+        for (const Instance::Member& member : std::vector(instance->Members())) instance->Remove(member.cuid);
+}};
+
 }  // namespace
 
 Instance::Instance(PracticeServer& server, uint32_t stageTid)

@@ -71,6 +71,14 @@ TEST_F(InstanceTest, ACutLineLeadsBackIntoItAsLongAsItLasts) {
     ExpectHome();  // when its time is over
 }
 
+TEST_F(InstanceTest, EndsWithTheServerAndLeavesNobodyDead) {
+    Mine().health.CurHp = 0;
+    trial.reset();
+    ComeBackAfter(1);
+    ExpectHome();
+    EXPECT_GT(Mine().health.CurHp, 0u);
+}
+
 TEST_F(InstanceTest, CanBeLeft) {
     MClient::ReqExitPveMode();
     ExpectHome();
