@@ -36,8 +36,9 @@ void TutorialPanel::AwakeInit() {
     goOnText.SetLook(ui::look::kMutedCentre);
     arrow.SetPointerBlocked(true);
     platform::Input::Listen({this, [this](const platform::InputEvent& event) {
-                                 if (event.kind == platform::InputEvent::Kind::PointerUp && Hole() &&
-                                     hole.Contains(GetScreen()->FromPixels(event.position)))
+                                 const ui::Screen* screen = GetScreen();  // none once the press has ended the tutorial
+                                 if (event.kind == platform::InputEvent::Kind::PointerUp && screen && Hole() &&
+                                     hole.Contains(screen->FromPixels(event.position)))
                                      ++presses;
                              }});
     ui::WhileShown(&frame, [this] { return ui::FadeTo(&frame, 0.45f, 0.6).PingPong(); });

@@ -2,6 +2,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/contents/Dungeons.h"
 #include "gamedata/lookups/Dungeon.h"
+#include "platform/display/ScreenInput.h"
 #include "platform/window/Input.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
@@ -43,26 +44,29 @@ protected:
     }
     // Presses the middle of what it points at; the stick is held for two seconds, and a slot is swept upwards.
     void Obey(const TutorialStep& step) {
-        ui::Screen& screen = *ui::Screen::Main();
+        using enum platform::InputEvent::Kind;
+        const auto tell = [&](platform::InputEvent::Kind kind, ui::Vector2 at) {
+            platform::Input::Push({.kind = kind, .position = at * ui::Screen::Main()->PixelsPerUnit()});
+            practice.world.Frame();
+        };
         const ui::Node* hole = UIMgr::GetPanel<TutorialPanel>()->Hole();
         const ui::Vector2 at = hole ? hole->ToCanvas(hole->Size() / 2) : ui::Vector2{5, 5};
-        platform::Input::Push(
-            {.kind = platform::InputEvent::Kind::PointerMove, .position = at * screen.PixelsPerUnit()});
-        practice.world.Frame();
-        screen.PointerMove(0, at);
-        screen.PointerDown(0, at);
+        tell(PointerMove, at);
+        tell(PointerDown, at);
         ui::Vector2 to = at;
         if (step.target == "HudPanel_Btn_VirtualPad") {
             const platform::Vector3 start = ports::GetMainPlayer().position;
             Wait(0.5);
-            screen.PointerMove(0, to = at + ui::Vector2{0, 40});
+            tell(PointerMove, to = at + ui::Vector2{0, 40});
             Wait(2);
             EXPECT_GT(Distance(ports::GetMainPlayer().position, start), 2) << "walks as long as the stick is held";
         }
-        if (step.target == "QuickSlot_Auto_Active") screen.PointerMove(0, to = at + ui::Vector2{0, 40});
-        screen.PointerUp(0, to);
-        platform::Input::Push({.kind = platform::InputEvent::Kind::PointerUp, .position = at * screen.PixelsPerUnit()});
+        if (step.target == "QuickSlot_Auto_Active") tell(PointerMove, to = at + ui::Vector2{0, 40});
+        tell(PointerUp, to);
     }
+
+private:
+    platform::ScreenInput mouse;  // as in a window, whoever listens to the input hears of a press within the same frame
 };
 
 }  // namespace practice
