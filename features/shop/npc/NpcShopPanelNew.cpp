@@ -13,6 +13,7 @@
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
+#include "gamedata/rows/Shop_ProductListTable.h"
 #include "platform/text/Format.h"
 #include "rules/shop/Buying.h"
 #include "startup/scenes/Ports.h"
@@ -147,9 +148,9 @@ void NpcShopPanelNew::ShowSums() {
 // ---- the list
 
 void NpcShopPanelNew::Explain(const Shop_InfoTable& product) {
-    ShoppingList one;
-    if (one.Add(product, 1, INFINITY); one.Entries().empty()) return;
-    ItemView view{.item = InvenSlotData(one.Entries()[0].itemTid, one.Entries()[0].itemCount),
+    const Shop_ProductListTable* goods = GetShopProductTableByID(product.ProductListID);
+    if (!goods) return;
+    ItemView view{.item = InvenSlotData(goods->ItemID, goods->ItemCount, 0, goods->EnchanteGrade),
                   .position = PanelOpenPosition::RIGHT_SUB};
     if (!IsBusy() && !isSettingMode) {
         view.buttonText = GetLocaleByTid("CommonUI_1339");
