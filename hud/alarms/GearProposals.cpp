@@ -164,8 +164,12 @@ void GearProposals::OnLate() {
     const bool isAnew = std::exchange(beginsAnew, false);
     if (UIMgr::isOpenPanel<NewEquipmentAlarm>())
         isAnew ? UIMgr::Close<NewEquipmentAlarm>() : UIMgr::GetPanel<NewEquipmentAlarm>()->Refresh();
-    else if (HasNext() && !TutorialMgr::instance()->IsActive() && !IsRunning("OpenSoon"))
-        Run(OpenSoon(), "OpenSoon");
+    else
+        OpenWhenDue();
+}
+
+void GearProposals::OpenWhenDue() {
+    if (HasNext() && !TutorialMgr::instance()->IsActive() && !IsRunning("OpenSoon")) Run(OpenSoon(), "OpenSoon");
 }
 
 // A reward brings several things at once: one window for all of them.
@@ -226,6 +230,7 @@ void GearProposals::Propose(WornPlace place, const Thing& thing, const Change& c
 void GearProposals::Listen() {
     EventListner::RegisterListner(events::ChangePreset, {this, [this] { OnAll(true); }});
     EventListner::RegisterListner(events::OnNotiLevelUp, {this, [this] { OnAll(false); }});
+    EventListner::RegisterListner(events::TutorialEnded, {this, [this] { OpenWhenDue(); }});  // which held it back
     // Another class or shape can wield other weapons.
     const auto weapon = [this](auto&&...) { OnSlot({EquipSlotType_Weapon}); };
     EventListner::RegisterListner(events::NotiCharacterClassChange, {this, weapon});

@@ -55,6 +55,7 @@ private:
     void LookAtCrests(projectvosk_enum::eEquipSlotType type, const Change& change, const FittingGear& fitting);
     void Propose(WornPlace place, const Thing& thing, const Change& change);
     int64_t PowerOf(const Thing& thing);
+    void OpenWhenDue();
     platform::Routine OpenSoon();
 
     bool hasLearned = false, beginsAnew = false;

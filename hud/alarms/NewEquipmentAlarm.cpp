@@ -63,7 +63,9 @@ void NewEquipmentAlarm::AwakeInit() {
                      [this] { MClient::OnReqEquipment(current.gsn, current.place.type, current.place.index); });
     ui::MarkForTutorial(equipBtn, {.button = "NewEquipAlarm_Equip", .tag = "newequipalarm_equip_btn"});
     Listen(events::StartTutorial, [this](uint32_t group) {
-        if (group == kTourOfThis) ShowWanted();
+        if (group == kTourOfThis) return ShowWanted();
+        if (current.gsn) GearProposals::instance()->PutBack(current);  // until that ends
+        UIBasePanel::Close();
     });
 }
 
