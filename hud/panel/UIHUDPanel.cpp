@@ -9,14 +9,17 @@
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
+#include "ui/tutorial/TutorialMgr.h"
 
 class GMCommandPanel;
 
 namespace {
 
+constexpr uint32_t kWalking = 101000;  // the lesson
+
 const ui::LayoutFile layout{"UIHUDPanel", R"(
     fill          0,0     conditions
-    centre        190,70  ground~none 200x140
+    centre        190,70  ground~none 130x90
     top-left      10,10   charInfo
     top-left      132,124 HudSkillAlarm
     top-left      14,162  tendencyInfoBtn@34
@@ -55,8 +58,19 @@ void UIHUDPanel::AwakeInit() {
     cheatBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<GMCommandPanel>(); });
     ground.SetColor(platform::Color::Clear());
     ui::MarkForTutorial(ground, {.tag = "hudpanel_move_action"});
+    Listen(events::StartTutorial, [this](uint32_t group) {
+        if (group == kWalking) Run(FindGround(), "FindGround");
+    });
     ShowBadges(tendencyInfoBtn, {eReddotContentsType::Tendency});
     tendencyInfoBtn.OnClick(ui::Sound::Press, [this] { tendencyInfoSlot.Open(); });
+}
+
+Routine UIHUDPanel::FindGround() {
+    constexpr double kOften = 0.5;  // people walk about
+    while (TutorialMgr::instance()->CurrentGroup() == kWalking) {
+        ground.Find();
+        co_await platform::Seconds(kOften);
+    }
 }
 
 void UIHUDPanel::Refresh() {

@@ -14,6 +14,7 @@
 #include "hud/menu/UIHudMenu.h"
 #include "hud/news/UIDropItemGenerater.h"
 #include "hud/news/UIHudChat.h"
+#include "hud/panel/FreeGround.h"
 #include "hud/places/UIHudPlaces.h"
 #include "hud/presets/UIHudPreset.h"
 #include "hud/quests/UIHUDQuest.h"
@@ -57,11 +58,14 @@ public:
     UIHudMenu menu{this, "menu"};
     ui::Button cheatBtn{this, "cheatBtn", "=GM"};  // for testers
 
-    ui::Picture ground{this, "ground"};  // where tutorials tell to tap
+    FreeGround ground{this, "ground"};
 
     uint32_t CheckStageInfoHudType = 0;  // as the stage's row says it
 
     void AwakeInit() override;
     void Refresh() override;
     void CheckStageIcons();
+
+private:
+    Routine FindGround();  // while somebody learns to walk
 };

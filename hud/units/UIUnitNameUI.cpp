@@ -11,7 +11,9 @@
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Npc_InfoTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
+#include "platform/render/Views.h"
 #include "platform/text/Format.h"
+#include "platform/ui/Screen.h"
 #include "rules/quest/QuestPeople.h"
 #include "rules/social/Relation.h"
 #include "rules/texts/IconNames.h"
@@ -19,6 +21,7 @@
 #include "ui/theme/Brush.h"
 #include "ui/theme/Looks.h"
 #include "ui/tutorial/TutorialMgr.h"
+#include "world/camera/InGameCameraMgr.h"
 #include "world/play/AutoPlay.h"
 #include "world/play/TargetScan.h"
 #include "world/units/UnitBase.h"
@@ -88,6 +91,7 @@ UIUnitNameUI::UIUnitNameUI(ui::Node* parent, const char* name) : OverUnit(parent
     guildBGImage.SetWish({.width = 22, .height = 22});
     guildMarkImage.SetLook(ui::look::kSymbol);
     guildMarkImage.Fill(5);
+    figure.SetWish({.ignored = true});
     for (ui::Gauge* bar : {&hpBar, &mpBar}) {
         bar->SetLook(ui::look::kThinGauge);
         bar->SetWish({.width = 74, .height = 5});
@@ -115,7 +119,7 @@ void UIUnitNameUI::Init(UnitBase& unit) {
     Refresh();
     if (!unit.GetNpcData()) return SetFirstSibling();
     SetLastSibling();
-    ui::MarkForTutorial(*this, {.tag = ui::TagOfPerson(unit.GetNpcData()->TID)});
+    ui::MarkForTutorial(*this, {.tag = ui::TagOfPerson(unit.GetNpcData()->TID), .last = &figure});
 }
 
 void UIUnitNameUI::Refresh() {
@@ -146,9 +150,26 @@ void UIUnitNameUI::Refresh() {
 void UIUnitNameUI::OnFollow() {
     const UnitBase& unit = *Unit();
     if (unit.WaitsInRelay() == IsShown()) Show(!IsShown());  // who waits isn't seen
+    if (!GivesWay()) PlaceFigure();
     if (!unit.isMainPlayer()) return;
     hpBar.Set(unit.GetCurrentHp(), unit.GetCurrentMaxHp());
     mpBar.Set(unit.GetCurrentMp(), unit.GetCurrentMaxMp());
+}
+
+void UIUnitNameUI::PlaceFigure() {
+    const auto* camera = InGameCameraMgr::GetCurrentCamera();
+    const ui::Screen* screen = GetScreen();
+    if (!camera || !screen) return;
+    constexpr float kBreadth = 0.45f;  // of the height
+    const auto onScreen = [&](float metresAbove) {
+        const auto pixels = camera->ToScreen(Unit()->Position() + platform::Vector3{0, metresAbove, 0});
+        const ui::Vector2 at = screen->FromPixels({pixels.x, pixels.y});
+        return ui::Vector2{at.x, screen->Size().y - at.y};
+    };
+    const ui::Vector2 feet = onScreen(0);
+    const float height = feet.y - onScreen(NameHeight(*Unit())).y, breadth = height * kBreadth;
+    const ui::Rect name = Bounds();
+    figure.Place({feet.x - breadth / 2 - name.x, feet.y - height - name.y, breadth, height});
 }
 
 // Who is pointed at has to be seen.

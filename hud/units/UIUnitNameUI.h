@@ -16,6 +16,7 @@ public:
 private:
     void OnFollow() override;
     bool GivesWay() const override;
+    void PlaceFigure();
     void ShowPlayer(const UnitBase& unit);
     void ShowGuild(const UnitBase& unit);
     void ShowMonster(const UnitBase& unit);
@@ -39,6 +40,7 @@ private:
     ui::Group HPMPGroup{this, "HPMPGroup"};
     ui::Gauge hpBar{HPMPGroup, "hpBar"};
     ui::Gauge mpBar{HPMPGroup, "mpBar"};
+    ui::Group figure{this, "figure"};  // below the name, for who is told to tap there
 };
 
 // White for who did neither good nor evil, and ever more the colour of the end of the scale that it comes near.
