@@ -25,7 +25,7 @@ private:
 class UIQuestSummonsRoulettePopUp : public UIBasePanel {
 public:
     static constexpr int kSlots = 8;
-    UIQuestSummonsRoulettePopUp() : UIBasePanel({.form = Form::Dialog, .width = 500}) {}
+    UIQuestSummonsRoulettePopUp() : UIBasePanel({.form = Form::Full}) {}
     void AwakeInit() override;
     void LateInit(eQuestRouletteType type, uint32_t tid);
     void Refresh() override;
