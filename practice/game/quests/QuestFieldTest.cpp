@@ -1,3 +1,4 @@
+#include "client/requests/Contents.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Npc_InfoTable.h"
@@ -74,8 +75,8 @@ TEST_F(QuestFieldTest, EndsEachWalkWhereItLeads) {
 }
 
 TEST_F(QuestFieldTest, IsAskedByBrandtAndHuntsByItself) {
-    constexpr uint32_t kBrandt = 6, kRats = 1002, kFeathers = 2001;
-    GiveExp(Me(), 400);
+    constexpr uint32_t kBrandt = 6, kRats = 1002, kTusks = 1003, kFeathers = 2001;
+    GiveExp(Me(), 1100);
     SetQuestProgress(Me(), kRats, {});  // past the talk with him
     ASSERT_TRUE(Becomes(kFeathers, Acceptable));
     Travel(Me(), 101, {-2, 0, -16});
@@ -86,8 +87,6 @@ TEST_F(QuestFieldTest, IsAskedByBrandtAndHuntsByItself) {
     ASSERT_TRUE(Opens<UIQuestAcceptPopUp>());
     Press("AcceptButton");
     ASSERT_TRUE(Becomes(kFeathers, Running));
-    ASSERT_TRUE(practice.Until([] { return TutorialMgr::instance()->IsActive(); }, kFrame)) << "about potions";
-    TutorialMgr::instance()->EndTutorial();
     Tap("Feathers for Odila");
     ASSERT_TRUE(Opens<UIBossAutoMovePanel>());
     Wait(1);
@@ -108,7 +107,9 @@ TEST_F(QuestFieldTest, IsAskedByBrandtAndHuntsByItself) {
     Press("RewardButton");
     EXPECT_TRUE(Becomes(kRats, Done));
     EXPECT_GE(Mine().Info().Exp, exp + 120);
-    EXPECT_TRUE(Becomes(1003, Running));
+    EXPECT_TRUE(Becomes(kTusks, Acceptable));
+    MClient::QuestAccept(kTusks);
+    EXPECT_TRUE(practice.Until([] { return TutorialMgr::instance()->IsActive(); }, kFrame)) << "about potions";
 }
 
 TEST_F(QuestFieldTest, DrawsWhatASummonBrings) {

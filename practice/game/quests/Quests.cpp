@@ -8,6 +8,7 @@
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Npc.h"
 #include "gamedata/lookups/Quest.h"
+#include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Gacha_ResultTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
@@ -18,6 +19,8 @@
 #include "gamedata/rows/Quest_ObjectiveTable.h"
 #include "gamedata/rows/Quest_RewardTable.h"
 #include "gamedata/rows/Roulet_InfoTable.h"
+#include "gamedata/rows/Shop_InfoTable.h"
+#include "gamedata/rows/Shop_ProductListTable.h"
 #include "gamedata/table/Table.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
@@ -71,8 +74,23 @@ bool Wears(const Character& character, const auto& records, gamedata::List<uint3
     });
 }
 
-// What was done before somebody asked for it, and can't be done again.
+// Of gear and books one is enough; of what is used up one buys more.
+bool HasBought(const Character& character, uint32_t productTid) {
+    const Shop_InfoTable* product = GetShopInfoTableByID(productTid);
+    const Shop_ProductListTable* goods = product ? GetShopProductTableByID(product->ProductListID) : nullptr;
+    if (!goods || !IsForClass(character, product->BuyClass)) return false;
+    const auto isIt = [=](const auto& item) { return item->Tid == goods->ItemID; };
+    if (std::ranges::any_of(character.state.EquipmentInfos, isIt)) return true;
+    const Item_NormalTable* book = GetItemNormalByTid(goods->ItemID);
+    if (!book || ItemFunction::Type(book->ItemFunctionType) != ItemFunction::Type::ItemFunctionType_AquireSkill)
+        return false;
+    const auto isLearned = [&](const auto& skill) { return skill->SkillTid == book->ItemFunctionValue.Get(0); };
+    return CountOf(character, goods->ItemID) || std::ranges::any_of(character.state.listSkillInfo, isLearned);
+}
+
+// What was done before somebody asked for it, and needn't be done again.
 uint32_t Has(const Character& character, const Quest_ObjectiveTable& objective) {
+    const auto& state = character.state;
     switch (eQuestObjectiveType(objective.ObjectiveType)) {
         case QuestObjectiveType_Level:
             return HighestLevel(character);
@@ -82,11 +100,19 @@ uint32_t Has(const Character& character, const Quest_ObjectiveTable& objective) 
             return uint32_t(
                 std::ranges::count_if(objective.Value1, [&](uint32_t tid) { return IsBehind(character, tid); }));
         case QuestObjectiveType_Equip:
-            return Wears(character, character.state.EquipmentInfos, objective.Value1);
+            return Wears(character, state.EquipmentInfos, objective.Value1) ||
+                   Wears(character, state.listAccessoryInfo, objective.Value1) ||
+                   Wears(character, state.listRuneInfo, objective.Value1);
+        case QuestObjectiveType_NPCShopBuy:
+            return std::ranges::any_of(objective.Value1, [&](uint32_t tid) { return HasBought(character, tid); });
         case QuestObjectiveType_EquipCrest:
-            return Wears(character, character.state.listCrestInfo, objective.Value1);
+            return Wears(character, state.listCrestInfo, objective.Value1);
+        case QuestObjectiveType_Polymorph:
+            return Wears(character, state.listPolymorphInfo, objective.Value1);
+        case QuestObjectiveType_SummonPet:
+            return Wears(character, state.listPetInfo, objective.Value1);
         case QuestObjectiveType_PolymorphMainSlotOpen:
-            return uint32_t(std::ranges::count_if(character.state.listSoulSlotInfo, [](const auto& slot) {
+            return uint32_t(std::ranges::count_if(state.listSoulSlotInfo, [](const auto& slot) {
                 constexpr uint8_t kMain = 1;
                 const auto* row = gamedata::Find<Polymorph_SoulTable>(slot->slot_id);
                 return slot->soul_slot_type == projectvosk_enum::eSoulSlotType::SoulSlotType_Polymorph && row &&
@@ -119,9 +145,24 @@ void BeginLines(Owner of) {
             Begin(of, *quest);
     }
 }
+// A quest may stand in another line than when it was saved. Of two that meet there the further one goes on.
+void FindLines(Character& character) {
+    auto& quests = character.state.listQuestNormalInfo;
+    for (const auto& quest : quests)
+        if (const Quest_InfoTable* row = GetQuestInfo(quest->quest_tid)) {
+            quest->quest_group = row->Group;
+            quest->quest_level = row->Order;
+        }
+    std::erase_if(quests, [all = quests](const auto& quest) {
+        return std::ranges::any_of(all, [&](const auto& other) {
+            return other->quest_group == quest->quest_group && other->quest_level > quest->quest_level;
+        });
+    });
+}
 NewCharacter first{[](PracticeServer& server, Character& character) { BeginLines({server, character}); }};
 // What is new since the last login.
 LoginAnswer news{[](Player& player, ResCharacterLogin& answer) {
+    FindLines(*player.character);
     BeginLines({player.server, *player.character});
     answer.listQuestNormalInfo = player.State().listQuestNormalInfo;
 }};

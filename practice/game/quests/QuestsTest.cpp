@@ -77,7 +77,7 @@ TEST_F(QuestsTest, BeginsAnewEachDay) {
 
 TEST_F(QuestsTest, StaysOpenWhenADeathTakesTheLevel) {
     constexpr uint32_t kFeathers = 2001, kCrow = 1005;
-    GiveExp(Me(), 61);
+    GiveExp(Me(), 1012);
     GiveExp(Me(), -5);
     ASSERT_TRUE(Becomes(kFeathers, Acceptable));
     MClient::QuestAccept(kFeathers);
@@ -91,4 +91,35 @@ TEST_F(QuestsTest, StaysOpenWhenADeathTakesTheLevel) {
     EXPECT_EQ(GetQuestState(kClaws), Locked);
     GiveExp(Me(), 3000);
     EXPECT_TRUE(Becomes(kClaws, Running));
+}
+
+TEST_F(QuestsTest, AsksForNothingThatOneHas) {
+    constexpr uint32_t kBook = 2403, kNecklace = 2422, kFirstBook = 200102, kShells = 301001;
+    GiveExp(Me(), 3000);
+    Give(kFirstBook);
+    MClient::QuestAccept(kBook);
+    EXPECT_TRUE(Becomes(kBook, RewardReady)) << "no second one is bought";
+
+    protocol::Add(Mine().state.Preset->Equips).Gsn = Give(kShells);
+    SetQuestProgress(Me(), 2411, {5});
+    MClient::QuestComplete(2411);
+    ASSERT_TRUE(Becomes(kNecklace, Acceptable));
+    MClient::QuestAccept(kNecklace);
+    EXPECT_TRUE(Becomes(kNecklace, RewardReady)) << "it is worn already";
+}
+
+TEST_F(QuestsTest, GoesOnInTheLineToWhichAQuestHasMoved) {
+    constexpr uint32_t kBook = 2403, kCrates = 2411, kNecklace = 2422;
+    GiveExp(Me(), 3000);
+    SetQuestProgress(Me(), kCrates, {5});
+    MClient::QuestComplete(kCrates);
+    ASSERT_TRUE(Becomes(kCrates, Done));
+    Mine().state.listQuestNormalInfo.back()->quest_group = kCrates;  // as it was saved once
+    SetQuestProgress(Me(), kBook, {});
+    GoBack();
+    Press("loginButton");
+    Await("menuListBtn");
+    ASSERT_TRUE(Becomes(kNecklace, Acceptable));
+    MClient::QuestAccept(kNecklace);
+    EXPECT_TRUE(Becomes(kNecklace, Running));
 }

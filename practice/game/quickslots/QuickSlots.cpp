@@ -67,16 +67,14 @@ NewCharacter begin{[](PracticeServer&, Character& character) {
     };
     put(QuickSlotPosType_Left, 0, QuickSlotType_Item, kSmallPotion, true);
     const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(character.Info().CharacterTid);
-    if (!row) return;
-    uint32_t at = 2;  // the first quests lead to the places before, with a potion and a skill from a book
-    for (const uint32_t skill : row->MainSkill) {
-        if (at == 4) break;
-        auto known = protocol::New<razevazurov_urediv::CharacterSkillInfo>();
-        known->SkillTid = skill;
-        known->SkillLevel = 1;
-        character.state.listSkillInfo.push_back(known);
-        put(QuickSlotPosType_Right, at++, QuickSlotType_Skill, skill, false);
-    }
+    if (!row || row->MainSkill.empty()) return;
+    // One skill: books teach the others. The first quests lead to the places before it, with a potion and a book.
+    constexpr uint32_t kPlace = 2;
+    auto known = protocol::New<razevazurov_urediv::CharacterSkillInfo>();
+    known->SkillTid = row->MainSkill[0];
+    known->SkillLevel = 1;
+    character.state.listSkillInfo.push_back(known);
+    put(QuickSlotPosType_Right, kPlace, QuickSlotType_Skill, row->MainSkill[0], false);
 }};
 
 }  // namespace

@@ -69,9 +69,9 @@ constexpr TutorialStep kGrades[] = {
     {4, EmptyClk, "", "EquipEnchantPanelNewEnchantGroup_Btn_Enchant", TextSide::Right},
 };
 const TutorialScript grades{207000, 6, kGrades, [](TutorialRun& run) {
-                                constexpr uint32_t kSafe = 4;
                                 return run.TakeItem(2070003, 61) && TakePiece(run, [&](const EquipmentData& piece) {
-                                           return piece.Tid == run.item && piece.EnchantGrade < kSafe;
+                                           return piece.Tid == run.item &&
+                                                  ItemHelper::IsSafeToEnchant(piece.Tid, piece.EnchantGrade);
                                        });
                             }};
 
