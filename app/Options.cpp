@@ -6,8 +6,8 @@
 const char* Options::Help() {
     return R"(vosk [option...]
 
-  --size WIDTHxHEIGHT   of the window (1280x720)
-  --full-screen
+  --size WIDTHxHEIGHT   of the window, for this start (as the settings say, or 1280x720)
+  --full-screen         for this start
   --edition NAME        korea or taiwan (korea)
   --debug               logs details too
   --log-traffic         writes what passes between client and servers to ServerLogJsonData in the data folder
@@ -36,6 +36,7 @@ std::optional<Options> Options::Read(int count, char** arguments) {
                          : name == "--photos"      ? &options.photos
                                                    : nullptr) {
             *flag = true;
+            options.isSized |= flag == &options.fullScreen;
             continue;
         }
         const char* value = i + 1 < count && std::strncmp(arguments[i + 1], "--", 2) ? arguments[++i] : nullptr;
@@ -47,8 +48,9 @@ std::optional<Options> Options::Read(int count, char** arguments) {
         if (!understood)
             ;
         else if (name == "--size")
-            understood = std::sscanf(value, "%dx%d", &options.width, &options.height) == 2 && options.width >= 320 &&
-                         options.height >= 240 && options.width <= 16384 && options.height <= 16384;
+            options.isSized = understood = std::sscanf(value, "%dx%d", &options.width, &options.height) == 2 &&
+                                           options.width >= 320 && options.height >= 240 && options.width <= 16384 &&
+                                           options.height <= 16384;
         else if (name == "--edition")
             understood = (options.taiwan = !std::strcmp(value, "taiwan")) || !std::strcmp(value, "korea");
         else if (name == "--content")

@@ -6,8 +6,9 @@
 struct Options {
     int width = 1280, height = 720;
     bool fullScreen = false;
-    bool taiwan = false;  // the other edition
-    bool debug = false;   // logs details too
+    bool isSized = false;  // by one of these, whatever the settings say
+    bool taiwan = false;   // the other edition
+    bool debug = false;    // logs details too
     bool logTraffic = false, logMemory = false, showRate = false, photos = false;
     std::string content;   // address of the content server
     double offscreen = 0;  // seconds without a window; 0 opens one

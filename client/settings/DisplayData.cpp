@@ -1,5 +1,6 @@
 #include "client/settings/DisplayData.h"
 
+#include <algorithm>
 #include <iterator>
 #include <tuple>
 #include <utility>
@@ -18,18 +19,20 @@ static constexpr std::pair<int, int> kSizes[] = {{1280, 720},  {1600, 900},  {19
 
 template <class T>
 void DisplayData::Change(T DisplayData::*what, T to, platform::Bound<void()> rollback) {
-    const T before = std::exchange(this->*what, to);
+    Follow();
+    const DisplayData before = *this;
+    this->*what = to;
     Save();
-    if (before == to) return;
+    if (before.*what == to) return;
     DisplayUpdate();
     platform::Routines::Start(
-        [](DisplayData& data, T DisplayData::*what, T before, platform::Bound<void()> rollback) -> platform::Routine {
+        [](DisplayData& data, DisplayData before, platform::Bound<void()> rollback) -> platform::Routine {
             if (co_await NetClientData::KeepsDisplayChange()) co_return;
-            data.*what = before;
+            data = before;
             data.Save();
             data.DisplayUpdate();
             rollback();
-        }(*this, what, before, std::move(rollback)));
+        }(*this, before, std::move(rollback)));
 }
 void DisplayData::SetFullMode(bool to, platform::Bound<void()> rollback) {
     Change(&DisplayData::FullMode, to, std::move(rollback));
@@ -56,4 +59,17 @@ void DisplayData::DisplayUpdate() const {
     // The UI is laid out anew when the window tells its new size.
     if (platform::Window* window = platform::Window::Main()) window->SetSize(width, height, FullMode);
 }
-void DisplayData::GetCurSize(int& width, int& height) const { std::tie(width, height) = kSizes[int(DisplayType)]; }
+void DisplayData::Follow() {
+    const platform::Window* window = platform::Window::Main();
+    if (!window) return;
+    FullMode = window->IsFullScreen();
+    const auto size = window->Size();
+    if (FullMode || size == SizeOf(DisplayType)) return;
+    const auto known = std::ranges::find(kSizes, size);
+    DisplayType = known == std::end(kSizes) ? eDisplayType::Own : eDisplayType(known - kSizes);
+    if (DisplayType == eDisplayType::Own) ownSize = size;
+}
+std::pair<int, int> DisplayData::SizeOf(eDisplayType type) const {
+    return type == eDisplayType::Own ? ownSize : kSizes[int(type)];
+}
+void DisplayData::GetCurSize(int& width, int& height) const { std::tie(width, height) = SizeOf(DisplayType); }

@@ -1,9 +1,11 @@
 #pragma once
 #include <cstdint>
+#include <utility>
 
 #include "platform/base/Bound.h"
 
 enum class eDisplayType : int32_t {
+    Own = -1,  // asked for at the start, or drawn with the mouse
     eDisplayType_1280x720,
     eDisplayType_1600x900,
     eDisplayType_1920x1080,
@@ -28,11 +30,15 @@ public:
     void SetDisplayType(eDisplayType to, platform::Bound<void()> rollback = {});
 
     void Save() const;
-    void Load();  // and applies what is stored; nothing when there is nothing
+    void Load();    // and applies what is stored; nothing when there is nothing
+    void Follow();  // takes over what became of the window without this
     void DisplayUpdate() const;
     void GetCurSize(int& width, int& height) const;
+    std::pair<int, int> OwnSize() const { return ownSize; }  // 0 for none
 
 private:
+    std::pair<int, int> SizeOf(eDisplayType type) const;
+    std::pair<int, int> ownSize;
     template <class T>
     void Change(T DisplayData::*what, T to, platform::Bound<void()> rollback);
 };

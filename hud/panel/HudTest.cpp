@@ -3,7 +3,9 @@
 
 #include "client/model/character/Buffs.h"
 #include "client/model/character/CharInfo.h"
+#include "client/model/contents/ContentsMode.h"
 #include "client/model/session/Account.h"
+#include "client/model/social/Party.h"
 #include "client/requests/Ports.h"
 #include "client/requests/TestServer.h"
 #include "client/requests/World.h"
@@ -116,6 +118,18 @@ TEST_F(Hud, ShowsWhatTheStageHasRoomFor) {
     hud.Refresh();
     EXPECT_EQ(hud.currentHudType, HUDType::Dungeon) << "a kind that it doesn't know leaves it as it was";
     EXPECT_EQ(hud.CheckStageInfoHudType, 4);
+}
+
+TEST_F(Hud, TellsTheDamageOfAPartyThatItLearnsOfInTheMidstOfARun) {
+    NetData::m_CurrentStageTid = 2;
+    NetData::gameModeType = projectvosk_enum::eContentsType::eContentsType_Accessory_Dungeon;
+    UIHUDPanel& hud = Open();
+    auto party = protocol::New<NetData::PartyData>();
+    party->OwnerCuid = 7;
+    for (const uint64_t cuid : {7u, 8u}) protocol::Add(party->ChracterInfos).Cuid = cuid;
+    NetData::OnEnterParty(party);
+    world.Play(0.2);
+    EXPECT_EQ(hud.quests.HudDamageReport.scrollRect.Rows().size(), 2u);
 }
 
 TEST_F(Hud, LeavesTheMenuOpenWhileQuestsGoOn) {

@@ -46,6 +46,8 @@ void UIHUDDamageReport::Wire() {
     });
     Listen(events::UpdateParty, [this](ePartyEvent event) {
         using enum ePartyEvent;
+        if (event == OnInvitationPartyAccpet && members.empty() && std::exchange(isInit, false))
+            return InitData();  // who starts the game in the midst of a run learns of the party last
         if (event != OnNotiLeaveParty && event != OnPartyMemberKick && event != OnNotiPartyMemberKick) return;
         std::erase_if(members, [](const Member& member) { return !NetData::ContainsPartyInfo(member.cuid); });
         Show();

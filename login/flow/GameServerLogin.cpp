@@ -85,8 +85,7 @@ private:
             if (hasLeftQueue) co_return End::LeftQueue;  // while the answer was under way
             if (ahead <= 0) break;
             ShowQueue();
-            co_await Seconds(kPause);
-            if (hasLeftQueue) co_return End::LeftQueue;
+            if (co_await platform::Until([] { return hasLeftQueue; }, kPause)) co_return End::LeftQueue;
         }
         HideQueue();
         // Each step makes up for those before it when the connection was lost meanwhile.

@@ -157,13 +157,13 @@ Routine UILoginPanel::AccountIDCheck() {
     }
     struct Answer {
         bool isSignedIn;
-        std::string player, error;
+        std::string player;
+        int32_t error;
     };
     platform::Answer<Answer> signedIn;
     GameCoreManager::instance()->GetGameCoreNative()->PaxoAutoLogin(
         {this, [signedIn](bool success, const auto& result, const auto& player) {
-             signedIn.Give(
-                 {success && player, player ? std::to_string(player->playerId) : "", std::to_string(result.code)});
+             signedIn.Give({success && player, player ? std::to_string(player->playerId) : "", result.code});
          }});
     constexpr double kPatience = 600;  // the publisher may ask who plays
     const auto answer = co_await signedIn.Wait(kPatience);
@@ -171,8 +171,10 @@ Routine UILoginPanel::AccountIDCheck() {
         co_await ServerLogin(answer->player);
         co_return;
     }
-    UIMgr::ShowToastMessage(eToastType::Type_Normal,
-                            GetLocaleFormatByTid("CommonUI_1038", answer ? answer->error : "Timeout"));
+    if (!answer || answer->error != OutsideServices::Reply::kNobodySignedIn)  // who cancels knows it
+        UIMgr::ShowToastMessage(
+            eToastType::Type_Normal,
+            GetLocaleFormatByTid("CommonUI_1038", answer ? std::to_string(answer->error) : "Timeout"));
     Show(Phase::SignInFailed);
 }
 

@@ -54,8 +54,13 @@ public:
     bool IsOffscreen() const override { return false; }
     bool IsHidden() const override { return SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN); }
 
-    int Width() const override { return Size().first; }
-    int Height() const override { return Size().second; }
+    int Width() const override { return Pixels().first; }
+    int Height() const override { return Pixels().second; }
+    std::pair<int, int> Size() const override {
+        int width = 0, height = 0;
+        SDL_GetWindowSize(window, &width, &height);
+        return {width, height};
+    }
     bool IsFullScreen() const override { return SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
     void SetSize(int width, int height, bool fullScreen) override {
         SDL_SetWindowFullscreen(window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
@@ -92,15 +97,14 @@ public:
     }
 
 private:
-    std::pair<int, int> Size() const {
+    std::pair<int, int> Pixels() const {
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
         return {width, height};
     }
     // On screens with a fine grain the window is measured in larger steps than pixels.
     float PointsPerPixel() const {
-        int width = 0;
-        SDL_GetWindowSize(window, &width, nullptr);
+        const int width = Size().first;
         return width > 0 && Width() > 0 ? float(width) / float(Width()) : 1;
     }
     Vector2 ToPixels(float x, float y) const {

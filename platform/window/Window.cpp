@@ -18,6 +18,7 @@ public:
     bool IsOffscreen() const override { return true; }
     int Width() const override { return width; }
     int Height() const override { return height; }
+    std::pair<int, int> Size() const override { return {width, height}; }
     bool IsFullScreen() const override { return fullScreen; }
     void SetSize(int toWidth, int toHeight, bool toFullScreen) override {
         width = toWidth, height = toHeight, fullScreen = toFullScreen;

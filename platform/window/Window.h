@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "platform/math/Rect.h"
 #include "platform/render/GraphicsContext.h"
@@ -27,10 +28,11 @@ public:
 
     virtual int Width() const = 0;  // in pixels
     virtual int Height() const = 0;
+    virtual std::pair<int, int> Size() const = 0;  // as SetSize takes it
     virtual bool IsFullScreen() const = 0;
     virtual void SetSize(int width, int height, bool fullScreen) = 0;
     virtual void WaitForScreen(bool on) {}  // otherwise pictures come faster than it shows them
-    virtual void Shake() {}  // draws the player's eye, as a phone does by vibrating
+    virtual void Shake() {}                 // draws the player's eye, as a phone does by vibrating
 
     virtual void Poll() = 0;  // hands what happened to Input
 

@@ -18,7 +18,6 @@ namespace {
 
 constexpr const char *kPlayer = "LocalPlayer", *kIsSignedOut = "LocalPlayerSignedOut", *kPush = "LocalPushConsent",
                      *kPushAtNight = "LocalPushConsentAtNight";
-constexpr int32_t kNobodySignedIn = -1200046;
 
 // Players of this machine are told apart by their names alone. Who never signed out plays as the first one.
 std::string LastPlayer() {
@@ -55,7 +54,7 @@ public:
         }
         if (StoredSettings::GetInt(kIsSignedOut)) {
             reply.success = request != Request::AutoSignIn && request != Request::SignIn;
-            if (!reply.success) reply.code = kNobodySignedIn;
+            if (!reply.success) reply.code = Reply::kNobodySignedIn;
             co_return reply;
         }
         reply.player.playerName = LastPlayer();

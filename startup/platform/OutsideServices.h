@@ -38,6 +38,7 @@ public:
         bool success = true;
         bool exit = false;  // the program has to end
         int32_t code = 0;   // 0 is success
+        static constexpr int32_t kNobodySignedIn = -1200046;
         std::string message;
         Player player;
         bool push = false, pushAtNight = false;

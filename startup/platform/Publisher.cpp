@@ -19,7 +19,7 @@ using Result = OutsideServices::Reply;
 
 namespace {
 
-constexpr int32_t kImplicitSignInFailed = -1200046, kConflictingPlayer = -1200007;
+constexpr int32_t kConflictingPlayer = -1200007;
 constexpr double kAnswerTimeOut = 60;  // for what shows the player no view
 
 }  // namespace
@@ -64,8 +64,8 @@ void GameCoreNative::PaxoAutoLogin(SignedIn done) {
 Routine GameCoreNative::AutoLogin(SignedIn done) {
     Result result = co_await Ask(Request::AutoSignIn);
     bool success = true;
-    if (!result.success && (result.exit || result.code == kImplicitSignInFailed || result.code == kConflictingPlayer ||
-                            result.player.playerId == 0)) {
+    if (!result.success && (result.exit || result.code == Result::kNobodySignedIn ||
+                            result.code == kConflictingPlayer || result.player.playerId == 0)) {
         if (result.exit) co_return;
         result = co_await Login();
         success = result.success;

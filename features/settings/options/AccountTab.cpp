@@ -107,7 +107,7 @@ void ChangeServer() {
 std::vector<OptionLine> AccountOptions() {
     std::vector<OptionLine> lines{
         Heading("Option_0602"),
-        Fact("Option_0602", [] { return std::string(NetData::GetCharInfoNickName()); }),
+        Fact("CommonUI_0249", [] { return std::string(NetData::GetCharInfoNickName()); }),
         Fact("CommonUI_0396", ServerName),
         Button("Option_0604", "CommonUI_0022",
                [] {
@@ -137,7 +137,7 @@ std::vector<OptionLine> AccountOptions() {
         Link("Option_0612", 500010),
         Link("Option_0613", 500011),
         Heading("Option_0614"),
-        Fact("Option_0614", [] { return GetLocaleFormatByTid("Option_0615", GameCoreGroupAuth::Version); }),
+        Fact("Option_Version", [] { return GetLocaleFormatByTid("Option_0615", GameCoreGroupAuth::Version); }),
     };
     if (GameCoreSetting::instance()->CountryType == eCountryType::Tw)
         lines.push_back(Button("CommonUI_0829", "CommonUI_0022", [] { UIMgr::OpenPanel<UILanguageSettingPopup>(); }));

@@ -157,6 +157,7 @@ std::vector<OptionLine> EnvironmentOptions() {
     lines.insert(lines.end(), sound.begin(), sound.end());
     lines.push_back(Heading("CommonUI_1880"));
     const auto redraw = [] { EventListner::TriggerEvent(events::OptionChanged); };
+    NetClientData::g_DisplayData.Follow();
     lines.push_back({.kind = OptionLine::Kind::Switch,
                      .caption = "Option_0664",
                      .get = [] { return float(NetClientData::g_DisplayData.FullMode); },
@@ -164,16 +165,21 @@ std::vector<OptionLine> EnvironmentOptions() {
                          [=](float to) {
                              NetClientData::g_DisplayData.SetFullMode(to != 0, {GameCoreManager::instance(), redraw});
                          }});
+    std::vector<std::string> sizes{"Option_0667", "Option_0678", "Option_0677", "Option_0679",
+                                   "Option_0680", "Option_0675", "Option_0681", "Option_0684",
+                                   "Option_0685", "Option_0683", "Option_0682"};
+    const auto [width, height] = NetClientData::g_DisplayData.OwnSize();
+    if (width) sizes.insert(sizes.begin(), platform::Format("={0} x {1}", width, height));
+    const int first = width ? int(eDisplayType::Own) : 0;
     lines.push_back({.kind = OptionLine::Kind::Choice,
                      .caption = "Option_0669",
-                     .get = [] { return float(NetClientData::g_DisplayData.DisplayType); },
+                     .get = [=] { return float(int(NetClientData::g_DisplayData.DisplayType) - first); },
                      .set =
                          [=](float to) {
-                             NetClientData::g_DisplayData.SetDisplayType(eDisplayType(int(to)),
+                             NetClientData::g_DisplayData.SetDisplayType(eDisplayType(int(to) + first),
                                                                          {GameCoreManager::instance(), redraw});
                          },
-                     .names = {"Option_0667", "Option_0678", "Option_0677", "Option_0679", "Option_0680", "Option_0675",
-                               "Option_0681", "Option_0684", "Option_0685", "Option_0683", "Option_0682"},
+                     .names = std::move(sizes),
                      .isOpen = [] { return !NetClientData::g_DisplayData.FullMode; }});
     return lines;
 }

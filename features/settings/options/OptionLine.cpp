@@ -79,8 +79,13 @@ Line Button(const char* caption, const char* name, std::function<void()> press) 
 
 namespace {
 
-bool isAsking = false;                // one chain at a time; the next waits
-std::map<ServerOption, bool> wanted;  // what was pressed shows until the server has answered
+// What was pressed last shows until the server has answered all presses.
+struct Wanted {
+    bool isOn = false;
+    int answersToCome = 0;
+};
+std::map<ServerOption, Wanted> wanted;
+bool isAsking = false;  // one chain at a time; the next waits
 
 // Answers whether it holds now: a lost answer is no refusal.
 platform::Task<bool> Save(ServerOption type, uint32_t value) {
@@ -93,7 +98,7 @@ platform::Routine Ask(ServerOption type, bool to, Field<bool> field, std::vector
     struct Waiting {
         ServerOption type;
         ~Waiting() {
-            wanted.erase(type);
+            if (!--wanted[type].answersToCome) wanted.erase(type);
             EventListner::TriggerEvent(events::OptionChanged);
         }
     } waiting{type};
@@ -133,7 +138,7 @@ bool IsOn(ServerOption type, bool otherwise) {
 
 static float Shown(ServerOption type, bool otherwise) {
     const auto pressed = wanted.find(type);
-    return pressed != wanted.end() ? pressed->second : IsOn(type, otherwise);
+    return pressed != wanted.end() ? pressed->second.isOn : IsOn(type, otherwise);
 }
 
 Line ServerSwitch(const char* caption, ServerOption type, Field<bool> field, std::vector<Following> parts) {
@@ -142,7 +147,7 @@ Line ServerSwitch(const char* caption, ServerOption type, Field<bool> field, std
             .get = [=] { return Shown(type, field()); },
             .set =
                 [=](float to) {
-                    wanted[type] = to != 0;
+                    wanted[type] = {to != 0, wanted[type].answersToCome + 1};
                     platform::Routines::Start(Ask(type, to != 0, field, parts));
                 }};
 }
