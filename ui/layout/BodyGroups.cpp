@@ -68,12 +68,19 @@ bool Body::TableOrList(size_t at) {
     auto& list = static_cast<ListBase&>(*widgets[at]);
     Box box = widgets[at] == table ? TableBox(list, heads) : ListBox(list, shape);
     Node* next = At(at + 1);
-    const bool standsIn = next && (IsValue(*next) || (IsCaption(*next) && !list.Count())) && Says(*next, Word::Empty);
-    if (standsIn && !CaptionOf(*next).empty() && Take(next)) {
+    const auto standIn = [&](Box instead) {
+        Take(next);
         Box both = Box::Stack().Grow(box.wish.grow);
         both.Add(std::move(box));
-        both.Add(Shown(next, look::kMessage));
+        both.Add(std::move(instead));
         box = std::move(both);
+    };
+    if (next && Says(*next, Word::Empty) && !IsTaken(next)) {
+        Box placed;
+        if ((IsValue(*next) || (IsCaption(*next) && !list.Count())) && !CaptionOf(*next).empty())
+            standIn(Shown(next, look::kMessage));
+        else if (IsKind(at + 1, Kind::Group) && PlaceByFile(*next, shape, placed))
+            standIn(std::move(placed).Aligned(Align::Centre));
     }
     Add(std::move(box));
     return true;
