@@ -7,10 +7,10 @@
 #include "client/reddot/BadgeEvents.h"
 #include "client/requests/Guild.h"
 #include "platform/time/Clock.h"
-#include "startup/core/GameCoreManager.h"
 #include "ui/message/Indicator.h"
 
 using namespace projectvosk_messages;
+using UIGuildManager::GuildList;
 using UIGuildManager::GuildRankings;
 
 namespace {
@@ -29,6 +29,7 @@ struct Fetched {
 };
 struct Lists {
     Fetched ranking, recommended;
+    Fetched& Of(GuildList list) { return list == GuildList::Ranking ? ranking : recommended; }
 };
 ModelPart<Lists> lists;
 
@@ -39,33 +40,41 @@ RecvHandler::On<ResGuildGetRecommendation> recommended{[](ResGuildGetRecommendat
     for (const auto& guild : answer.GuildRankingInfos) Tell(events::GuildRecommandUpdateByReddot, guild->GuildGsn);
 }};
 
-// Without an answer the next look asks again.
-const GuildRankings& Look(Fetched Lists::*which, const auto& ask) {
+template <class Answer>
+platform::Routine Bring(GuildList which, Sent<Answer> sent) {
+    constexpr double kSeconds = 10;
+    const bool showsSign = !lists->Of(which).isKnown;
+    if (showsSign) UIMgr::EnableIndicatorByServer(true, "GuildLists");
+    co_await platform::Within(kSeconds, sent.operator co_await());
+    if (showsSign) UIMgr::EnableIndicatorByServer(false, "GuildLists");
+    lists->Of(which).isOut = false;
+    NetData::TriggerGlobalEvent(GlobalEventType::Guild);
+}
+
+const GuildRankings& Look(GuildList which, const auto& ask) {
     constexpr double kSeconds = 60;
-    Fetched& list = (*lists).*which;
-    const double now = platform::Clock::RealSeconds(), before = list.askedAt;
-    if (now - before >= kSeconds) {
+    Fetched& list = lists->Of(which);
+    const double now = platform::Clock::RealSeconds();
+    if (!list.isOut && now - list.askedAt >= kSeconds) {
         list.askedAt = now;
         list.isOut = true;
-        const bool showsSign = !list.isKnown;
-        if (showsSign) UIMgr::EnableIndicatorByServer(true, "GuildLists");
-        ask({GameCoreManager::instance(), [which, before, showsSign](const auto& reply) {
-                 if (showsSign) UIMgr::EnableIndicatorByServer(false, "GuildLists");
-                 Fetched& list = (*lists).*which;
-                 list.isOut = false;
-                 if (!reply) list.askedAt = before;
-             }});
+        platform::Routines::Start(Bring(which, ask()));
     }
     return list.guilds;
 }
 
 }  // namespace
 
-bool UIGuildManager::IsWaitingForGuilds() {
-    const auto isWaiting = [](const Fetched& list) { return list.isOut && !list.isKnown; };
-    return isWaiting(lists->ranking) || isWaiting(lists->recommended);
+const GuildRankings& UIGuildManager::GetGuildRankingData() {
+    return Look(GuildList::Ranking, MClient::OnReqGuildRanking);
 }
-const GuildRankings& UIGuildManager::GetGuildRankingData() { return Look(&Lists::ranking, MClient::OnReqGuildRanking); }
 const GuildRankings& UIGuildManager::GetGuildRecommandationData() {
-    return Look(&Lists::recommended, MClient::OnReqRecommendGuild);
+    return Look(GuildList::Recommended, MClient::OnReqRecommendGuild);
+}
+
+bool UIGuildManager::IsWaitingFor(GuildList list) { return lists->Of(list).isOut && !lists->Of(list).isKnown; }
+bool UIGuildManager::IsMissing(GuildList list) { return !lists->Of(list).isOut && !lists->Of(list).isKnown; }
+void UIGuildManager::AskAgainFor(GuildList list) {
+    lists->Of(list).askedAt = Fetched().askedAt;
+    list == GuildList::Ranking ? GetGuildRankingData() : GetGuildRecommandationData();
 }

@@ -13,7 +13,6 @@
 #include "platform/text/Format.h"
 #include "platform/text/Text.h"
 #include "rules/texts/TextChecks.h"
-#include "ui/actions/GuildLists.h"
 #include "ui/actions/QuestActions.h"
 #include "ui/kit/Patiently.h"
 #include "ui/kit/ReddotObject.h"
@@ -33,6 +32,10 @@ static PanelFactory<UIGuild_LobbyPanel> factory;
 static constexpr eReddotContentsType kBadges[] = {Dots::GuildRecommand, Dots::GuildInvitation,
                                                   Dots::GuildRanking};  // of the pages
 
+UIGuildManager::GuildList UIGuild_LobbyPanel::Listed() const {
+    return page == Ranking ? UIGuildManager::GuildList::Ranking : UIGuildManager::GuildList::Recommended;
+}
+
 void UIGuild_LobbyPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     mainTab.SetKeys({"GuildUI_001", "CommonUI_0171", "CommonUI_0167"}, [this](int to) { SelectPage(to); });
@@ -48,6 +51,7 @@ void UIGuild_LobbyPanel::AwakeInit() {
         if (UIMgr::OpenPanel<UIGuild_BenefitPopup>()) LookedAt(Dots::GuildBenefit);
     });
     UIMgr::CreateReddotObject(&benefitBtn, {Dots::GuildBenefit});
+    emptyAgain.againBtn.OnClick(ui::Sound::Press, [this] { UIGuildManager::AskAgainFor(Listed()); });
     createBtn.SetRole(Role::Primary);
     createBtn.OnClick(ui::Sound::Press, [this] { OnCreate(); });
     UIMgr::CreateReddotObject(&createBtn, {Dots::CreateGuild});
@@ -85,13 +89,15 @@ void UIGuild_LobbyPanel::Refresh() {
         return;
     }
     mainTab.SelectSilent(page);
+    emptyAgain.SetActive(false);
     if (page == Invitation) return ShowOwn();
     if (page == Recommand && hasSearched) return ShowGuilds(found);
     std::vector<GuildSummary> list;
     for (const auto& guild :
          page == Ranking ? UIGuildManager::GetGuildRankingData() : UIGuildManager::GetGuildRecommandationData())
         list.emplace_back(*guild);
-    ShowGuilds(std::move(list));
+    emptyAgain.SetActive(UIGuildManager::IsMissing(Listed()));
+    ShowGuilds(std::move(list), emptyAgain.IsSwitchedOn() || UIGuildManager::IsWaitingFor(Listed()));
 }
 
 // ---- guilds to join
@@ -102,8 +108,8 @@ static bool HasAsked(uint32_t gsn) {
     });
 }
 
-void UIGuild_LobbyPanel::ShowGuilds(std::vector<GuildSummary> list) {
-    emptyText.SetActive(list.empty() && !UIGuildManager::IsWaitingForGuilds());
+void UIGuild_LobbyPanel::ShowGuilds(std::vector<GuildSummary> list, bool isUnknown) {
+    emptyText.SetActive(list.empty() && !isUnknown);
     emptyText.SetKey("GuildUI_081");
     const int count = int(list.size());
     guilds.SetScrollItems(

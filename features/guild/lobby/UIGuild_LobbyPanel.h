@@ -1,6 +1,8 @@
 #pragma once
 #include "features/guild/widgets/GuildRow.h"
+#include "ui/actions/GuildLists.h"
 #include "ui/doors/Guild.h"
+#include "ui/kit/AskAgain.h"
 #include "ui/kit/OneRequest.h"
 #include "ui/kit/RondoRect.h"
 #include "ui/kit/Tabs.h"
@@ -22,14 +24,16 @@ public:
     ui::Button searchBtn{this, "searchBtn", "CommonUI_0006"}, clearBtn{this, "searchOff", "CommonUI_0007"};
     GuildHeads heads{this, "heads"};
     RondoRect<GuildRow> guilds{this, "guildScroll"};
+    AskAgain emptyAgain{this, "emptyAgain"};
     ui::Text emptyText{this, "emptyText", "GuildUI_081"};
     ui::Button benefitBtn{this, "benefitBtn", "GuildUI_008"}, createBtn{this, "createBtn", "GuildUI_007"};
 
 private:
     enum Page { Recommand, Invitation, Ranking };
+    UIGuildManager::GuildList Listed() const;
     void SelectPage(int to);
     void ShowOwn();
-    void ShowGuilds(std::vector<GuildSummary> list);
+    void ShowGuilds(std::vector<GuildSummary> list, bool isUnknown = false);
     void Fill(GuildRow& row, const GuildSummary& guild);
     void OnSearch();
     void OnCreate();

@@ -11,6 +11,8 @@ GuildRankingPage::GuildRankingPage(Node* parent, const char* name) : View(parent
         searchInput.Set("");
         Search("");
     });
+    emptyAgain.againBtn.OnClick(ui::Sound::Press,
+                                [] { UIGuildManager::AskAgainFor(UIGuildManager::GuildList::Ranking); });
 }
 
 void GuildRankingPage::Search(std::string_view text) {
@@ -24,7 +26,10 @@ void GuildRankingPage::Refresh() {
     std::vector<GuildSummary> list;
     for (const auto& guild : UIGuildManager::GetGuildRankingData())
         if (guild->GuildName->find(wanted) != std::string::npos) list.emplace_back(*guild);
-    emptyText.SetActive(list.empty() && !UIGuildManager::IsWaitingForGuilds());
+    using UIGuildManager::GuildList;
+    emptyAgain.SetActive(UIGuildManager::IsMissing(GuildList::Ranking));
+    emptyText.SetActive(list.empty() && !emptyAgain.IsSwitchedOn() &&
+                        !UIGuildManager::IsWaitingFor(GuildList::Ranking));
     const int count = int(list.size());
     guilds.SetScrollItems(
         count, [list = std::move(list)](int at, GuildRow& row) { row.Show(list[size_t(at)], true); }, false);

@@ -33,6 +33,23 @@ struct GuildFaultsTest : GuildPlay {
 
 }  // namespace
 
+TEST_F(GuildFaultsTest, ListsThatDidntComeAreAskedForAgain) {
+    auto& faults = practice.server->game.faults;
+    faults.Misbehave("res_GuildGetRecommendation", Fault::Fail);
+    faults.Misbehave("res_GuildGetTotalRanking", Fault::Drop);
+    OpenGuild();
+    const auto panel = UIMgr::GetPanel<UIGuild_LobbyPanel>();
+    const auto asksAgain = [&](size_t guilds) {
+        Await("againBtn");
+        Look("guilds-missing");
+        PressUntil("againBtn", [&] { return panel->guilds.GetItemList().size() >= guilds; });
+        EXPECT_FALSE(Reach("againBtn"));
+    };
+    asksAgain(3);
+    ui::test::Press(panel->mainTab[2]);
+    asksAgain(4);
+}
+
 TEST_F(GuildFaultsTest, RewardAttendanceOnce) {
     Found("Ravens");
     Guild& guild = *GuildOf(Me());
