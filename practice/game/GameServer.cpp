@@ -134,6 +134,11 @@ void GameServer::Answer(Connection& connection, int32_t type, Message* request) 
     const std::string_view name = MessageTable::Lookup(MessageType(type));
     const Answerer* answerer = Answerer::Find(type);
     const size_t waiting = player.outbox.size();  // notices from before
+    // What the player was told meanwhile holds, and follows.
+    const auto refuse = [&](eServerErrorCode code) {
+        Refuse(player, name, code);
+        std::rotate(player.outbox.begin() + ptrdiff_t(waiting), player.outbox.end() - 1, player.outbox.end());
+    };
     try {
         if (name.starts_with("req_") && faults.TakeFail("res_" + std::string(name.substr(4))))
             throw Refused{eServerErrorCode::GameServerError};
@@ -149,12 +154,10 @@ void GameServer::Answer(Connection& connection, int32_t type, Message* request) 
         if (answer.type)
             player.outbox.insert(player.outbox.begin() + ptrdiff_t(waiting), {answer.type, std::move(answer.message)});
     } catch (const Refused& refusal) {
-        player.outbox.resize(waiting);
-        Refuse(player, name, refusal.code);
+        refuse(refusal.code);
     } catch (const std::exception& error) {
         Log::Error("Practice", "the answer to {} failed: {}", name, error.what());
-        player.outbox.resize(waiting);
-        Refuse(player, name, eServerErrorCode::GameServerError);
+        refuse(eServerErrorCode::GameServerError);
     }
     if (std::exchange(player.isToMove, false)) return Move(connection);
     Deliver(connection);

@@ -132,6 +132,20 @@ TEST_F(PartyTest, WhoLeadsNextAnswersThoseWhoAskedBefore) {
     EXPECT_TRUE(Comes([=] { return NetData::GetPartyCharacterData(rowan); }));
 }
 
+TEST_F(PartyTest, WhoAskedAndHasGoneLeavesTheListThoughTakingHimIsRefused) {
+    constexpr uint64_t kGone = 77;
+    MClient::OnReqCreateParty(kAnyPurpose, 99, 99, false);
+    ASSERT_TRUE(Counts(1));
+    projectvosk_messages::NotiAddPartySignupList asks;
+    protocol::Add(asks.party_signupinfo_list).cuid = kGone;
+    PartyOf(*practice.server, Me().character->Cuid())->signups = asks.party_signupinfo_list;
+    Me().Send(asks);
+    const auto reply = practice.Await(
+        []() -> platform::Task<bool> { co_return bool(co_await MClient::OnReqPartySignupAccept(kGone, true)); }());
+    EXPECT_TRUE(reply && !*reply);
+    EXPECT_TRUE(Comes([] { return NetData::GetPartySignupList().empty(); }));
+}
+
 TEST_F(PartyTest, BothSidesAgreeWhoIsInItWhateverGoesWrong) {
     const uint64_t me = Me().character->Cuid();
     const auto isAgreed = [=, this](bool isIn) {
