@@ -240,6 +240,23 @@ TEST_F(Controls, AFieldTakesWhatItMay) {
     EXPECT_EQ(screen.Focused(), nullptr) << "a hidden field lets go of the keyboard";
 }
 
+TEST_F(Controls, AFieldShowsItsBeginningUntilSomebodyWrites) {
+    InputField field{panel, "notice"};
+    field.SetLines(true);
+    field.Place({100, 100, 200, 60});
+    field.SetSilent("1\n2\n3\n4\n5\n6\n7");
+    const auto showsEnd = [&] { return field.CaretBounds().y < field.Bounds().y + field.Bounds().height; };
+    EXPECT_FALSE(showsEnd());
+    test::Wheel(field, -20);
+    EXPECT_TRUE(showsEnd()) << "the rest can be read";
+    field.SetSilent(field.Value() + "\n8");
+    EXPECT_FALSE(showsEnd()) << "another text begins at its beginning";
+    field.Focus();
+    EXPECT_TRUE(showsEnd());
+    field.Unfocus();
+    EXPECT_FALSE(showsEnd());
+}
+
 // ---- scrolling
 
 struct Row : View {

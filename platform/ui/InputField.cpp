@@ -92,7 +92,9 @@ void InputField::Set(std::string_view text) {
 }
 
 void InputField::SetSilent(std::string_view text) {
-    value = Allowed(text, RoomBeside({}));
+    std::string allowed = Allowed(text, RoomBeside({}));
+    if (allowed != value) scrolled = {};
+    value = std::move(allowed);
     caret = mark = value.size();
     ContentChanged();
 }
@@ -121,6 +123,7 @@ void InputField::LoseFocus() {
     if (!composing.empty()) Type(std::exchange(composing, {}));
     if (!self) return;
     mark = caret;
+    scrolled = {};
     StateChanged();
     ended();
 }
@@ -296,14 +299,13 @@ InputField::Drawn InputField::Lay() const {
     LayOut(drawn.text, true, unfitted, {severalLines ? std::max(1.f, drawn.room.width) : 0, 0}, drawn.layout);
     drawn.line = style.lineHeight > 0 ? style.lineHeight : platform::Font::Of(style.face).LineHeight(style.size);
 
-    // The view follows the caret, which needs some room itself.
+    // While somebody writes the view follows the caret, which needs some room itself.
     const Vector2 view{drawn.room.width - 2, drawn.room.height}, text = drawn.layout.size;
     const Vector2 at = drawn.Place(drawn.composedTo);
-    auto follow = [](float& from, float caret, float caretEnd, float view, float text) {
-        from = std::clamp(from, std::min(caretEnd - view, caret), caret);
+    auto follow = [this](float& from, float caret, float caretEnd, float view, float text) {
+        if (focused) from = std::clamp(from, std::min(caretEnd - view, caret), caret);
         from = std::clamp(from, 0.f, std::max(0.f, text - view));
     };
-    if (!focused) scrolled = {};
     follow(scrolled.x, at.x, at.x, view.x, text.x);
     if (severalLines) follow(scrolled.y, at.y, at.y + drawn.line, view.y, text.y);
     const float left = text.x < view.x ? AlongOffset(style.along, view.x, text.x) : 0;
@@ -342,19 +344,33 @@ size_t InputField::At(Vector2 canvasPoint) const {
 
 // ---- pointer
 
-bool InputField::Hears(PointerAct act) const { return act != PointerAct::Wheel || Node::Hears(act); }
+// While nobody writes, what doesn't fit can be read by scrolling.
+static bool Overflows(const auto& drawn) { return drawn.layout.size.y > drawn.room.height; }
 
-bool InputField::TakesDrag(Vector2 way) const { return severalLines || std::abs(way.x) >= std::abs(way.y); }
+bool InputField::Hears(PointerAct act) const {
+    return act != PointerAct::Wheel || Node::Hears(act) || (severalLines && !focused && Overflows(Lay()));
+}
+
+bool InputField::TakesDrag(Vector2 way) const {
+    if (!interactable) return severalLines && std::abs(way.y) > std::abs(way.x) && Overflows(Lay());
+    return severalLines || std::abs(way.x) >= std::abs(way.y);
+}
 
 void InputField::OnPointer(PointerAct act, const PointerEvent& event) {
     LookState before = State();
     if (act == PointerAct::Enter || act == PointerAct::Leave) hover = act == PointerAct::Enter;
     if (!(before == State())) StateChanged();
+    if (severalLines && !focused && (act == PointerAct::Wheel || (act == PointerAct::Drag && !interactable))) {
+        constexpr float kWheelStep = 40;
+        scrolled.y += act == PointerAct::Wheel ? -event.wheel.y * kWheelStep : event.delta.y;
+        return Repaint();
+    }
     if (!interactable || event.button != 0) return;
     NodeRef self(this);
     if (act == PointerAct::Down) {
+        const size_t pressed = At(event.position);  // before the view follows the caret
         Focus();
-        if (self && composing.empty()) MoveCaret(At(event.position), false);
+        if (self && composing.empty()) MoveCaret(std::min(pressed, value.size()), false);
     }
     if (act == PointerAct::Drag && composing.empty()) MoveCaret(At(event.position), true);
     if (self) Node::OnPointer(act, event);
