@@ -85,11 +85,12 @@ void UIGuild_GuildPanel::LateInit(eGuildTab tab) {
     if (!IsRunning("FollowTime")) Run(FollowTime(), "FollowTime");
 }
 
-// Raids open and end while one looks at them.
+// Raids and sales begin and end while one looks at them.
 Routine UIGuild_GuildPanel::FollowTime() {
     for (;; co_await platform::Seconds(0.5)) {
         if (current == eGuildTab::GuildRaid) raidPage.Refresh();
         if (current == eGuildTab::Skills) skillPage.FollowTime();
+        if (current == eGuildTab::Storage) storagePage.FollowTime();
     }
 }
 

@@ -87,6 +87,9 @@ static std::string DateOf(int64_t milliseconds) {
     const platform::DateTime date = ServerTime::ToDatatime(milliseconds);
     return GetLocaleFormatByTid("GuildUI_073", date.Year(), date.Month(), date.Day(), date.Hour(), date.Minute());
 }
+static std::string DateOf(const char* ofWhat, int64_t milliseconds) {
+    return Format("{0} {1}", GetLocaleByTid(ofWhat), DateOf(milliseconds));
+}
 static std::string TimeLeft(int64_t end) {
     const double seconds = double(end - ServerTime::NowMilliseconds()) / 1000;
     return Format("{0}: {1}", GetLocaleByTid("CommonUI_0107"), StringHelper::GetSkillDurationTimeText(seconds, false));
@@ -149,6 +152,11 @@ void GuildFightRow::Show(const RecordList<NetData::GuildStorageAcquireHistoryDat
 
 // ---- the page
 
+static size_t CountWaiting() {
+    return GetValidGuildStorageSellInfoList().size() + GetValidGuildStorageAddfareInfoList().size() +
+           GetValidGuildStorageAcquireInfoList().size();
+}
+
 GuildStoragePage::GuildStoragePage(Node* parent, const char* name) : View(parent, name) {
     views.SetNames({"", "", "", "", "", ""}, [this](int to) { Select(to); });
     for (int at = 0; at < views.Count(); ++at)
@@ -175,6 +183,12 @@ void GuildStoragePage::Leave() {
     if (page == Shelves) LookedAt(Dots::GuildStorageEquip);
 }
 
+// What nobody bought, collected or took in by its date lies in the storage then.
+void GuildStoragePage::FollowTime() {
+    if (CountWaiting() < waiting) GuildSales::AskForLists();
+    waiting = CountWaiting();
+}
+
 void GuildStoragePage::ShowTabs() {
     views[Shelves].SetKey("CommonUI_0084");
     views[Sales].Set(GetLocaleFormatByTid("GuildUI_066", GetValidGuildStorageSellInfoList().size()));
@@ -186,6 +200,7 @@ void GuildStoragePage::ShowTabs() {
 }
 
 void GuildStoragePage::Refresh() {
+    waiting = CountWaiting();
     ShowTabs();
     for (ui::Node* part : std::initializer_list<ui::Node*>{&category, &slotInfo, &slotText, &cells})
         part->SetActive(page == Shelves);
@@ -330,7 +345,8 @@ void GuildStoragePage::ShowToSettle() {
     UIMgr::CreateReddotObject(&allBtn, {})->Init({Dots::GuildStorageCalcInfo}, {}, eCheckValueType::SubValue);
     ShowRows(sales, [](const NetData::GuildStorageSellData& sale, GuildStorageRow& row) {
         const auto* sold = NetData::GetGuildStorageSellHistoryInfo(sale.GuildStorageSellGsn);
-        row.Show(ItemOf(sale), sold ? Format("{0}   {1}", DateOf(sold->ListRegDT), TimeLeft(EndOf(*sold))) : "");
+        row.Show(ItemOf(sale),
+                 sold ? Format("{0}   {1}", DateOf("CommonUI_0120", sold->ListRegDT), TimeLeft(EndOf(*sold))) : "");
         row.ShowBuyer(sale.GuildStorageSellGsn);
         row.ShowPrice(
             sale.PurchaseItemId,
@@ -345,9 +361,10 @@ void GuildStoragePage::ShowSettled() {
     auto records = NetData::GetGuildStorageAddfareInfos();
     std::ranges::stable_sort(records, std::greater(), [](const auto& record) { return int64_t(record->ListRegDT); });
     ShowRows(std::move(records), [](const NetData::GuildStorageAddfareData& record, GuildStorageRow& row) {
-        row.Show(ItemOf(record), DateOf(record.ListRegDT));
+        row.Show(ItemOf(record), DateOf("GuildUI_CollectedOn", record.ListRegDT));
         row.ShowBuyer(record.GuildStorageSellGsn);
-        row.ShowPrice(record.PurchaseItemId, MoneyOf(record.AddfarePrice));
+        row.ShowPrice(record.PurchaseItemId, GetLocaleFormatByTid("GuildUI_SoldFor", MoneyOf(record.AddfarePrice),
+                                                                  MoneyOf(record.PurchasePrice)));
         SetWindow(row.item, ItemOf(record), OpenInfoPanelType::GuildStorageCalculate, Dots::GuildStorageCalcHistoryInfo,
                   record.GuildStorageSellGsn);
     });

@@ -40,6 +40,7 @@ public:
     GuildStoragePage(Node* parent, const char* name);
     void Refresh();
     void Leave();
+    void FollowTime();  // each now and then
     // What takes one request a thing is the window's to run.
     void OnBatch(platform::Callback<void(bool isSettling)> action) { batch = std::move(action); }
 
@@ -69,6 +70,7 @@ private:
 
     OneRequest asking{[this] { Refresh(); }};
     int page = Shelves;
+    size_t waiting = 0;                     // sales, money and loot that have a date
     std::optional<InvenSlotData> selected;  // whose window is open
     platform::Callback<void(bool)> batch;
 };

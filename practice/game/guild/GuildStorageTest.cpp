@@ -208,6 +208,20 @@ TEST_F(GuildStorageTest, FollowsWhatChangesMeanwhile) {
     EXPECT_TRUE(Comes([] { return !CellOf(kScroll) && !UIMgr::isOpenPanel<UIGuild_SellSignUpPopup>(); }));
 }
 
+TEST_F(GuildStorageTest, WhatNobodyDidInTimeComesHome) {
+    Found("Ravens");
+    Guild& guild = *GuildOf(Me());
+    Stock(*practice.server, guild);
+    Sold(guild, guild.storage.sales[0], FindSomebody(*practice.server, "Corvin"));
+    const uint64_t gold = CountInStorage(guild, kGold);
+    ComeBackAfter(8);
+    Open(eGuildTab::Storage);
+    EXPECT_TRUE(Comes([] { return NetData::GetGuildStorageStackableItemCnt(kScroll) == 14; })) << "two weren't bought";
+    EXPECT_TRUE(Comes([=] { return NetData::GetGuildStorageStackableItemCnt(kGold) > gold; })) << "nobody collected it";
+    EXPECT_TRUE(Comes([] { return NetData::GetGuildStorageStackableItemCnt(kPotion) == 40; })) << "a monster left it";
+    EXPECT_TRUE(GuildOf(Me())->storage.sales.size() == 1 && GuildOf(Me())->storage.settled.size() == 1);
+}
+
 TEST_F(GuildStorageTest, PaysForSkills) {
     Found("Ravens");
     Guild& guild = *GuildOf(Me());

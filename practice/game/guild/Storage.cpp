@@ -55,11 +55,6 @@ void Copy(auto& to, const auto& from) {
     to.ItemExpireDT = from.ItemExpireDT;
 }
 
-Guild& Asked(const Player& player, uint64_t id) {
-    Guild& guild = OwnGuild(player);
-    Require(guild.Id() == id, Guild_NotFound);
-    return guild;
-}
 size_t SlotsLeft(const Guild& guild) {
     const size_t open = guild.info->StorageSlotCnt + Configured(100014);
     const size_t used = guild.storage.items.size() + guild.storage.equipment.size();
@@ -89,7 +84,98 @@ void PutBack(Guild& guild, const Thing& thing, Answer& answer) {
     answer.GuildStorageEquipmentInfo = guild.storage.equipment.back();
 }
 
+// Its price, less the commission, comes into the storage.
+template <class Answer>
+void Settle(Guild& guild, const Shared<GuildStorageSellInfo>& sale, Answer& answer) {
+    constexpr uint64_t kWhole = 10'000;
+    const uint64_t price = sale->PurchasePrice, rate = Configured(100017);
+    const uint64_t commission = price / kWhole * rate + price % kWhole * rate / kWhole;
+    answer.AddGuildStorageItemInfo = AddToStorage(guild, sale->PurchaseItemId, price - commission);
+    sale->StateType = Gone;
+    sale->AddfareType = 2;
+    sale->AddfareCompleteDT = sale->LastUpdDT = Accounts::Now();
+    auto& settled = protocol::Add(guild.storage.settled);
+    Copy(settled, *sale);
+    settled.GuildStorageSellGsn = sale->GuildStorageSellGsn;
+    settled.GuildGsn = sale->GuildGsn;
+    settled.PurchaseItemId = settled.TotalCommissionItemId = settled.AddfareItemId = uint32_t(sale->PurchaseItemId);
+    settled.PurchasePrice = price;
+    settled.TotalCommission = commission;
+    settled.AddfarePrice = price - commission;
+    settled.SellRegDT = sale->SellRegDT;
+    settled.ListRegDT = Accounts::Now();
+    answer.AddGuildStorageSellInfo = sale;
+    answer.AddGuildStorageAddfareInfo = guild.storage.settled.back();
+}
+
+template <class Answer>
+void TakeIn(Guild& guild, const Shared<GuildStorageAcquireInfo>& drop, Answer& answer) {
+    PutBack(guild, *drop, answer);
+    drop->StateType = Gone;
+    drop->LastUpdDT = Accounts::Now();
+    auto& record = protocol::Add(guild.storage.received);
+    Copy(record, *drop);
+    record.MonsterContributionGsn = drop->MonsterContributionGsn;
+    record.GuildGsn = drop->GuildGsn;
+    record.DropMonsterId = drop->DropMonsterId;
+    record.GuildStorageAcquireGsn = drop->GuildStorageAcquireGsn;
+    record.AcquireRegDT = drop->AcquireRegDT;
+    record.ListRegDT = record.AcquireDelDT = record.LastUpdDT = Accounts::Now();
+    answer.GuildStorageAcquireinfo = drop;
+}
+
+// ---- what nobody did in time
+
+bool IsOnOffer(const GuildStorageSellInfo& sale) {
+    return !sale.SellType && sale.StateType == Here && IsWithin(sale.SellRegDT, 100029);
+}
+bool IsForgotten(const Guild& guild, const GuildStorageSellInfo& sale) {
+    return std::ranges::any_of(guild.storage.sold, [&](const auto& record) {
+        return record->GuildStorageSellGsn == sale.GuildStorageSellGsn && !IsWithin(record->ListRegDT, 100030);
+    });
+}
+
+// Things that nobody bought, money that nobody collected and loot that nobody took in come into the storage by
+// themselves, as soon as there is room.
+void BringHome(PracticeServer& server, Guild& guild) {
+    const auto bring = [&](const auto& record, auto way) {
+        try {
+            way(record);
+            server.accounts.MarkChanged();
+        } catch (const Refused&) {  // it is full
+        }
+    };
+    const auto sales = guild.storage.sales;
+    for (const auto& sale : sales) {
+        if (sale->StateType != Here || IsOnOffer(*sale)) continue;
+        if (!sale->SellType)
+            bring(sale, [&](const auto& unsold) {
+                ResGuildStorageItemSellCancel untold;
+                PutBack(guild, *unsold, untold);
+                std::erase(guild.storage.sales, unsold);
+            });
+        else if (IsForgotten(guild, *sale))
+            bring(sale, [&](const auto& sold) {
+                ResGuildStorageItemSellAddfare untold;
+                Settle(guild, sold, untold);
+            });
+    }
+    for (const auto& drop : guild.storage.drops)
+        if (drop->StateType == Here && !IsWithin(drop->AcquireRegDT, 100028))
+            bring(drop, [&](const auto& loot) {
+                ResGuildStorageAcquireReceive untold;
+                TakeIn(guild, loot, untold);
+            });
+}
+
 // ---- lists
+
+Guild& Asked(const Player& player, uint64_t id) {
+    Guild& guild = OwnGuild(player);
+    Require(guild.Id() == id, Guild_NotFound);
+    BringHome(player.server, guild);
+    return guild;
+}
 
 On<ReqGuildStorageGetTotalList> shelves{[](Player& player, auto& request, auto& answer) {
     const GuildStorage& storage = Asked(player, request.GuildGsn).storage;
@@ -121,18 +207,7 @@ On<ReqGuildStorageAcquireReceive> receive{[](Player& player, auto& request, auto
     const auto drop = Find(guild.storage.drops, &GuildStorageAcquireInfo::GuildStorageAcquireGsn,
                            request.GuildStorageAcquireGsn, Guild_StorageAcquireNotFound);
     Require(drop->StateType == Here && IsWithin(drop->AcquireRegDT, 100028), Guild_StorageAcquireNotFound);
-    PutBack(guild, *drop, answer);
-    drop->StateType = Gone;
-    drop->LastUpdDT = Accounts::Now();
-    auto& record = protocol::Add(guild.storage.received);
-    Copy(record, *drop);
-    record.MonsterContributionGsn = drop->MonsterContributionGsn;
-    record.GuildGsn = drop->GuildGsn;
-    record.DropMonsterId = drop->DropMonsterId;
-    record.GuildStorageAcquireGsn = drop->GuildStorageAcquireGsn;
-    record.AcquireRegDT = drop->AcquireRegDT;
-    record.ListRegDT = record.AcquireDelDT = record.LastUpdDT = Accounts::Now();
-    answer.GuildStorageAcquireinfo = drop;
+    TakeIn(guild, drop, answer);
     player.Remember();
 }};
 
@@ -230,7 +305,7 @@ On<ReqGuildStorageItemSellCancel> cancel{[](Player& player, auto& request, auto&
 On<ReqGuildStorageItemBuy> buy{[](Player& player, auto& request, auto& answer) {
     Guild& guild = RequireRight(player, GuildStorageBuy);
     const auto sale = SaleOf(guild, request.GuildStorageSellGsn);
-    Require(!sale->SellType && IsWithin(sale->SellRegDT, 100029), Guild_StorageSellNotFound);
+    Require(IsOnOffer(*sale), Guild_StorageSellNotFound);
     RequireRoom(*player.character, {{sale->ItemId, sale->ItemCnt}});
     TakeStack(player, sale->PurchaseItemId, sale->PurchasePrice);
     answer.UseItemInfo.Ensure().Tid = sale->PurchaseItemId;
@@ -250,25 +325,7 @@ On<ReqGuildStorageItemSellAddfare> settle{[](Player& player, auto& request, auto
     const auto record = Find(guild.storage.sold, &GuildStorageSellHistoryInfo::GuildStorageSellGsn,
                              request.GuildStorageSellGsn, Guild_StorageCannotSellAddfare);
     Require(sale->AddfareType == 1 && IsWithin(record->ListRegDT, 100030), Guild_StorageCannotSellAddfare);
-    constexpr uint64_t kWhole = 10'000;
-    const uint64_t price = sale->PurchasePrice, rate = Configured(100017);
-    const uint64_t commission = price / kWhole * rate + price % kWhole * rate / kWhole;
-    answer.AddGuildStorageItemInfo = AddToStorage(guild, sale->PurchaseItemId, price - commission);
-    sale->StateType = Gone;
-    sale->AddfareType = 2;
-    sale->AddfareCompleteDT = sale->LastUpdDT = Accounts::Now();
-    auto& settled = protocol::Add(guild.storage.settled);
-    Copy(settled, *sale);
-    settled.GuildStorageSellGsn = sale->GuildStorageSellGsn;
-    settled.GuildGsn = sale->GuildGsn;
-    settled.PurchaseItemId = settled.TotalCommissionItemId = settled.AddfareItemId = uint32_t(sale->PurchaseItemId);
-    settled.PurchasePrice = price;
-    settled.TotalCommission = commission;
-    settled.AddfarePrice = price - commission;
-    settled.SellRegDT = sale->SellRegDT;
-    settled.ListRegDT = Accounts::Now();
-    answer.AddGuildStorageSellInfo = sale;
-    answer.AddGuildStorageAddfareInfo = guild.storage.settled.back();
+    Settle(guild, sale, answer);
     player.Remember();
 }};
 
@@ -323,7 +380,7 @@ Tick buyThere{30, [](PracticeServer& server, double) {
                   for (Guild& guild : Guilds::Of(server).all) {
                       if (MembersInWorld(server, guild).empty()) continue;
                       const auto sale = std::ranges::find_if(guild.storage.sales, [](const auto& each) {
-                          return !each->SellType && !each->StateType && Accounts::Now() > each->SellRegDT + kWhile;
+                          return IsOnOffer(*each) && Accounts::Now() > each->SellRegDT + kWhile;
                       });
                       const auto buyer = std::ranges::find_if(
                           guild.members, [](const auto& member) { return FindNeighbour(uint64_t(member->Cuid)); });
