@@ -9,6 +9,7 @@
 #include "ui/doors/Inventory.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
+#include "ui/panel/PressedPanel.h"
 #include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -23,6 +24,8 @@ void UISkillDetailedInfoPanel::AwakeInit() {
 
 void UISkillDetailedInfoPanel::LateInit(uint32_t skillTid) {
     UIMgr::Close<SourceInfoPanel>();
+    openedFrom.reset();
+    if (const UIBasePanel* pressed = PressedPanel()) openedFrom = pressed;
     const Skill_InfoTable* row = GameCoreGroupLowData::GetSkillInfoByTid(skillTid);
     if (!row) {
         UIMgr::Refuse("CommonUI_1269");
@@ -43,6 +46,11 @@ void UISkillDetailedInfoPanel::ShowGetItemPath() {
     if (UIMgr::isOpenPanel<SourceInfoPanel>()) return UIMgr::Close<SourceInfoPanel>();
     if (UILogic::Passes(UILogic::MayOpen(0, {UILogic::Ask::FieldStage})))
         UIMgr::OpenPanel<SourceInfoPanel>(getLocation);
+}
+
+void UISkillDetailedInfoPanel::OnLate() {
+    UIBasePanel::OnLate();
+    if (openedFrom && !(*openedFrom && (*openedFrom)->isActiveObj())) Close();
 }
 
 void UISkillDetailedInfoPanel::Close(float delayTime) {

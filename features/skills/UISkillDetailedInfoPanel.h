@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "ui/doors/Skills.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/QuickSlotRoom.h"
@@ -26,5 +28,7 @@ public:
 
 private:
     void ShowGetItemPath();
+    void OnLate() override;
     uint32_t getLocation = 0;
+    std::optional<platform::Ref<const UIBasePanel>> openedFrom;  // goes with it
 };

@@ -15,7 +15,6 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "platform/text/Format.h"
-#include "platform/ui/Clicked.h"
 #include "rules/guild/GuildShelves.h"
 #include "rules/items/CombatPower.h"
 #include "rules/items/GearRules.h"
@@ -34,6 +33,7 @@
 #include "ui/kit/TutorialMark.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
+#include "ui/panel/PressedPanel.h"
 #include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetEquipSlotStateBySlotType;
@@ -115,12 +115,6 @@ void UIItemInfoPanel::AwakeInit() {
         const bool isLocked = ItemHelper::GetLock(gone.tid, gone.gsn);  // that takes it from choices, not from here
         if (shown.isOwned && gone.SameCheck(shown.item) && !isLocked) Close();
     });
-}
-
-static const UIBasePanel* PressedPanel() {
-    const ui::Node* at = ui::ClickedNow();
-    while (at && !dynamic_cast<const UIBasePanel*>(at)) at = at->Parent();
-    return static_cast<const UIBasePanel*>(at);
 }
 
 void UIItemInfoPanel::LateInit(ItemView view) {
