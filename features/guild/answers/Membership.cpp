@@ -68,7 +68,12 @@ On<ResCreateGuild> founded{[](ResCreateGuild& answer) {
     Enter(guild);
     Toast(GetLocaleByTid("GuildSysMsg_016"));
 }};
-On<NotiGuildTotalInfo> taken{[](NotiGuildTotalInfo& notice) { Enter(notice.GuildTotalInfo); }};
+// The guild has read that the player would like to join.
+On<NotiGuildTotalInfo> taken{[](NotiGuildTotalInfo& notice) {
+    const bool isNew = !IsIn();
+    Enter(notice.GuildTotalInfo);
+    if (isNew && IsIn()) TellOfMember("GuildUI_Taken", NetData::GetGuildDataName());
+}};
 On<ResGuildJoinDirect> joined{[](ResGuildJoinDirect& answer) { Enter(answer.GuildTotalInfo); }};
 On<ResGuildInvitationAccept> accepted{[](ResGuildInvitationAccept& answer) { Enter(answer.GuildTotalInfo); }};
 

@@ -61,6 +61,16 @@ static const ui::LayoutFile benefitRow{"GuildBenefitRow", R"(
     left   130,0  memberText~text.value 60x24
     left   210,0  contentsText~text.caption 360x24
 )"};
+static const ui::LayoutFile benefitHeads{"UIGuild_BenefitPopup.heads", R"(
+    size   0x26
+    left   130,0  head0~text.head 80x22
+    left   210,0  head1~text.head 360x22
+)"};
+static const ui::LayoutFile buffHeads{"UIGuild_GuildPointBuffInfoPopup.heads", R"(
+    size   0x26
+    left   70,0   head0~text.head 200x22
+    right  14,0   head1~text.head 130x22
+)"};
 static const ui::LayoutFile buffRow{"GuildBuffRow", R"(
     size   504x68 plate
     left   10,0   skillIcon@48

@@ -67,6 +67,8 @@ public:
     void AwakeInit() override;
 
     ui::Text titleText{this, "title", "GuildUI_008"};
+    ui::Group heads{this, "heads"};
+    ui::Text headTexts[2] = {{heads, "head0", "CommonUI_0003"}, {heads, "head1", "GuildUI_008"}};
     RondoRect<GuildBenefitRow> rows{this, "rowScroll"};
     ui::Button closeBtn{this, "okBtn", "CommonUI_0027"};
 };
@@ -83,6 +85,8 @@ public:
     void OnPanelDisable() override;
 
     ui::Text titleText{this, "title", "GuildUI_027"};
+    ui::Group heads{this, "heads"};
+    ui::Text headTexts[2] = {{heads, "head0", "CommonUI_0593"}, {heads, "head1", "GuildUI_017"}};
     RondoRect<GuildBuffRow> rows{this, "rowScroll"};
     ui::Button closeBtn{this, "okBtn", "CommonUI_0027"};
 };
@@ -99,6 +103,7 @@ public:
     ui::Tabs pages{this, "pages"};
     ui::InputField searchInput{this, "searchInput", "GuildUI_009"};
     ui::Button searchBtn{this, "searchBtn", "CommonUI_0006"}, clearBtn{this, "searchOff", "CommonUI_0007"};
+    NarrowGuildHeads heads{this, "heads"};
     RondoRect<NarrowGuildRow> guilds{this, "guildScroll"};
     ui::Text emptyText{this, "emptyText"};
     ui::Button closeBtn{this, "okBtn", "CommonUI_0027"};

@@ -29,12 +29,12 @@ using May = GuildAuthorityType;
 using platform::Format;
 
 static const ui::LayoutFile headLayout{"GuildMemberPage.heads", R"(
-    size   0x28
+    size   0x46
     left   66,0    head0~text.caption 260x24
     left   398,0   head1~text.caption 120x24
-    left   520,0   head2~text.caption 110x24
-    left   620,0   head3~text.caption 150x24
-    left   770,0   head4~text.caption 150x24
+    left   520,0   head2~text.caption 98x24
+    left   620,0   head3~text.caption 148x44
+    left   770,0   head4~text.caption 166x44
     left   940,0   head5~text.caption 210x24
 )"};
 static const ui::LayoutFile rowLayout{"GuildMemberRow", R"(
@@ -68,6 +68,8 @@ void GuildMemberRow::Show(const NetData::GuildMemberData& member) {
 GuildMemberPage::GuildMemberPage(Node* parent, const char* name) : View(parent, name) {
     who.SetKeys({"CommonUI_0526", "CommonUI_0035"}, [this](int) { Refresh(); });
     who.SelectSilent(0);
+    headTexts[3].Set(HeadWithWeek("CommonUI_1373", "CommonUI_1374"));
+    headTexts[4].Set(HeadWithWeek("CommonUI_1375", "CommonUI_1376"));
     joinBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIGuild_JoinManagementPopup>(); });
     UIMgr::CreateReddotObject(&joinBtn, {Dots::GuildJoinRequire});
     takeOverBtn.OnClick(ui::Sound::Press, [this] { TakeOver(); });

@@ -2,11 +2,13 @@
 #include "client/model/guild/Guild.h"
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/items/Items.h"
+#include "client/model/social/Party.h"
 #include "client/receive/RecvHandler.h"
 #include "client/requests/GuildRaid.h"
 #include "client/requests/Ports.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Locale.h"
+#include "platform/time/Clock.h"
 #include "protocol/enum_error.h"
 #include "protocol/message_guild.h"
 #include "ui/message/Messages.h"
@@ -59,17 +61,23 @@ On<NotiGuildRaidPartyMemberKick> somebodyKicked{
     [](NotiGuildRaidPartyMemberKick& message) { NetData::OnNotiGuildRaidPartyMemberKick(message); }};
 
 On<ResGuildRaidInvitation> invited;
-// Whatever is asked already has to be answered first: that "Yes" wasn't meant for the raid.
+// Whatever is asked already has to be answered first: that "Yes" wasn't meant for the raid. Nothing tells whether the
+// raid still gathers, and a late "Yes" would begin another: after a while the call is over.
 platform::Routine AskToJoin() {
+    constexpr double kSeconds = 60;
     const auto isNothingAsked = [] { return !UIMgr::isOpenPanel<UIPopUpPanel>(); };
-    co_await platform::Until(isNothingAsked);
-    if (!NetData::GetGuildDataGsn() || NetData::GetMyRaidPatyInfo()) co_return;
+    const auto isOver = [end = platform::Clock::Time() + kSeconds] {
+        return platform::Clock::Time() >= end || !NetData::GetGuildDataGsn();
+    };
+    co_await platform::Until([&] { return isNothingAsked() || isOver(); });
+    if (isOver() || NetData::GetMyRaidPatyInfo()) co_return;
     bool isComing = false;
     {
         platform::Entity asker;  // the question goes with it, and with the guild
-        UIPopUp::SetPopup(GetLocaleByTid("CommonUI_0977"), PopUpBtnStyle::YESNO,
+        const bool isInParty = NetData::GetPartyInfoOwnerCuid();
+        UIPopUp::SetPopup(GetLocaleByTid(isInParty ? "RaidPartyUI_004" : "CommonUI_0977"), PopUpBtnStyle::YESNO,
                           {&asker, [&isComing] { isComing = true; }});
-        co_await platform::Until([&] { return isComing || isNothingAsked() || !NetData::GetGuildDataGsn(); });
+        co_await platform::Until([&] { return isComing || isNothingAsked() || isOver(); });
     }
     if (isComing && co_await MClient::OnReqGuildRaiderEnter()) UIMgr::OpenPanel<UIGuildAttackPanel>();
 }

@@ -53,8 +53,8 @@ static const ui::LayoutFile buttonLayout{"GuildSkillButton", R"(
 )"};
 static const ui::LayoutFile tierLayout{"GuildSkillTier", R"(
     size   540x112
-    left   6,-14   tierText~text.name 106x26
-    left   6,14    needText~text.caption 106x22
+    left   6,-28   tierText~text.name 106x26
+    left   6,10    needText~text.caption 108x44
     left   116,0   row 4 skills:0~none 102x104 skills:1~none 102x104 skills:2~none 102x104 skills:3~none 102x104
 )"};
 
@@ -144,7 +144,8 @@ void GuildSkillPage::Refresh() {
             const uint32_t need = skills.empty() ? 0 : skills[0]->OpenSkillGuildPoint;
             tier.tierText.Set(GetLocaleFormatByTid("CommonUI_0222", at + 1));
             tier.needText.SetActive(need);
-            tier.needText.SetText(GetLocaleFormatByTid("CommonUI_1367", Format("{0:N0}", need)));
+            tier.needText.SetText(Format("{0}\n{1}", GetLocaleByTid("GuildUI_017"),
+                                         GetLocaleFormatByTid("CommonUI_1367", Format("{0:N0}", need))));
             tier.needText.OnColorChanger(points < need ? 1 : 0);
             for (int place = 0; place < GuildSkillTier::kMost; ++place) {
                 GuildSkillButton& button = tier.skills[place];

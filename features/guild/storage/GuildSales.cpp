@@ -49,11 +49,11 @@ static const ui::LayoutFile shareRow{"GuildShareRow", R"(
     left   760,0  stateText~text.caption 140x22
 )"};
 static const ui::LayoutFile shareHeads{"UIGuild_DistributionPopup.heads", R"(
-    size   0x24
+    size   0x46
     left   60,0   head0~text.caption 220x22
     left   290,0  head1~text.caption 120x22
-    left   420,0  head2~text.caption 160x22
-    left   590,0  head3~text.caption 160x22
+    left   420,0  head2~text.caption 166x44
+    left   590,0  head3~text.caption 166x44
     left   760,0  head4~text.caption 140x22
 )"};
 static const ui::LayoutFile contributionRow{"GuildContributionRow", R"(
@@ -175,6 +175,8 @@ void UIGuild_SellSignUpPopup::Refresh() {
 
 void UIGuild_DistributionPopup::AwakeInit() {
     UIBasePanel::AwakeInit();
+    headTexts[2].Set(HeadWithWeek("CommonUI_1373", "CommonUI_1374"));
+    headTexts[3].Set(HeadWithWeek("CommonUI_1375", "CommonUI_1376"));
     closeBtn.OnClick(ui::Sound::Close, [this] { Close(); });
     allBtn.OnClick(ui::Sound::Select, [this] {
         const auto all = GetSortedGuildMemberInfoList();

@@ -97,6 +97,7 @@ public:
     ui::Text titleText{this, "title", "CommonUI_1492"};
     ui::Text memberText{this, "mainText"};
     ui::Text storedInfo{this, "storedText", "CommonUI_0093"}, storedText{this, "storedValue"};
+    ui::Text totalInfo{this, "sumText", "GuildUI_060"};
     CountStepper total{this, "total"};
     ui::Text eachInfo{this, "eachText", "GuildUI_061"}, eachText{this, "eachValue"};
     ui::Text restInfo{this, "restText", "CommonUI_0094"}, restText{this, "restValue"};

@@ -37,6 +37,7 @@ public:
     ui::Tabs pages{this, "pages"};
     ui::InputField searchInput{this, "searchInput", "GuildUI_009"};
     ui::Button searchBtn{this, "searchBtn", "CommonUI_0006"}, clearBtn{this, "searchOff", "CommonUI_0007"};
+    NarrowGuildHeads heads{this, "heads"};
     RondoRect<UnionRow> rows{this, "rowScroll"};
     ui::Text emptyText{this, "emptyText"};
     ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, leaveBtn{this, "leaveCancelBtn"},

@@ -137,6 +137,10 @@ void ShowPresence(FontColor& text, const GuildMemberInfo& member) {
     text.OnColorChanger(member.IsPlay ? 2 : 0);
 }
 
+std::string HeadWithWeek(const char* key, const char* weekKey) {
+    return Format("{0}\n({1})", GetLocaleByTid(key), GetLocaleByTid(weekKey));
+}
+
 // ---- with less room
 
 static const ui::LayoutFile narrowLayout{"NarrowGuildRow", R"(
@@ -147,6 +151,13 @@ static const ui::LayoutFile narrowLayout{"NarrowGuildRow", R"(
     left   124,13 masterText~text.caption 290x20
     left   420,0  memberText~text.value 100x24
     right  10,0   actionBtn~button.blue 120x42
+)"};
+
+static const ui::LayoutFile narrowHeads{"NarrowGuildHeads", R"(
+    size   0x26
+    left   6,0    rank~text.head 110x22
+    left   124,0  guild~text.head 290x22
+    left   420,0  members~text.head 110x22
 )"};
 
 void NarrowGuildRow::Show(const GuildSummary& guild) {

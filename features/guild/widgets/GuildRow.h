@@ -50,6 +50,9 @@ struct GuildHeads : ui::View {
         introduce{this, "introduce", "GuildUI_006"}, members{this, "members", "CommonUI_0003"};
 };
 
+// A sum, and below it what this week has brought: "Total contribution", "(This week)".
+std::string HeadWithWeek(const char* key, const char* weekKey);
+
 // The same where there is less room, with one button.
 struct NarrowGuildRow : ui::View {
     void Show(const GuildSummary& guild);
@@ -59,4 +62,9 @@ struct NarrowGuildRow : ui::View {
     GuildMark mark{this, "mark"};
     ui::Text nameText{this, "nameText"}, masterText{this, "masterText"}, memberText{this, "memberText"};
     ui::Button actionBtn{this, "actionBtn"};
+};
+struct NarrowGuildHeads : ui::View {
+    using View::View;
+    ui::Text rank{this, "rank", "CommonUI_0002"}, guild{this, "guild", "GuildUI_002"},
+        members{this, "members", "CommonUI_0003"};
 };

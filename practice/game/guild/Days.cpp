@@ -9,6 +9,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Hooks.h"
 #include "practice/game/Resets.h"
 #include "practice/game/guild/Storage.h"
 #include "protocol/message_guild.h"
@@ -29,8 +30,7 @@ void RequireStay(const GuildMemberInfo& member, uint32_t secondsTid, eServerErro
 
 // By what the member does, or what it gives.
 void Contribute(Guild& guild, GuildMemberInfo& member, uint32_t points, bool isDonation) {
-    if (HasReset(eResetTimeType::Week, member.LastContributionDT))
-        member.WeeklyContribution = member.WeeklyDonationContribution = 0;
+    BeginWeek(member);
     const auto add = [=](auto& sum) { sum = sum + points; };
     add(isDonation ? member.WeeklyDonationContribution : member.WeeklyContribution);
     add(isDonation ? member.TotalDonationContribution : member.TotalContribution);
@@ -110,6 +110,18 @@ On<ReqGuildDonation> donate{[](Player& player, auto& request, auto& answer) {
     player.Remember();
 }};
 
+// Also while the members look at it.
+Tick beginWeek{10, [](PracticeServer& server, double) {
+                   for (Guild& guild : Guilds::Of(server).all)
+                       for (const auto& member : guild.members) {
+                           if (!BeginWeek(*member)) continue;
+                           server.accounts.MarkChanged();
+                           NotiGuildMemberUpdate notice;
+                           notice.GuildMemberInfo = member;
+                           TellGuild(server, guild, notice);
+                       }
+               }};
+
 // ---- guilds to watch
 
 On<ReqGuildAlertList> watched{[](Player& player, auto&, auto& answer) {
@@ -140,6 +152,13 @@ On<ReqGuildAlertDel> dontWatch{[](Player& player, auto& request, auto&) {
 }};
 
 }  // namespace
+
+bool practice::BeginWeek(GuildMemberInfo& member) {
+    const bool hasCounted = member.WeeklyContribution || member.WeeklyDonationContribution;
+    if (!hasCounted || !HasReset(eResetTimeType::Week, member.LastContributionDT)) return false;
+    member.WeeklyContribution = member.WeeklyDonationContribution = 0;
+    return true;
+}
 
 void practice::Attend(Guild& guild, GuildMemberInfo& member) {
     CountAnew(guild);

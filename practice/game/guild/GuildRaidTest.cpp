@@ -91,6 +91,18 @@ TEST_F(GuildRaidTest, AsksOnceHoweverOftenOneIsCalled) {
     EXPECT_FALSE(Reach("twoBtnYesComp"));
 }
 
+// By then the raid may be over, and "Yes" would begin another one.
+TEST_F(GuildRaidTest, ACallThatWaitedForLongIsDropped) {
+    Join("Lantern Watch");
+    Press("leaveBtn");
+    Await("twoBtnNoComp");
+    Me().Send(projectvosk_messages::NotiGuildRaidInvitation());
+    Wait(70);
+    Press("twoBtnNoComp");
+    Wait();
+    EXPECT_FALSE(Reach("twoBtnYesComp"));
+}
+
 TEST_F(GuildRaidTest, StandsWithOthers) {
     Found("Ravens");
     DropItem(Me(), 2, 5000);

@@ -145,6 +145,29 @@ TEST_F(GuildTest, AsksOnceForTwoPresses) {
     ASSERT_TRUE(Comes([] { return IsIn(); }));
 }
 
+TEST_F(GuildTest, AnswersByTheNextEvening) {
+    const uint64_t first = Mine().Cuid();
+    OpenGuild();
+    ui::test::Press(RowOf("Wolves of Crow Wood").firstBtn);
+    ASSERT_TRUE(Comes([] { return !NetData::GetGuildRequireInfoListForCharacters().empty(); }));
+    ComeBackAfter(1);
+    ASSERT_TRUE(Comes([] { return IsIn(); }));
+
+    PlayAs("Anna");
+    Guild& guild = *Guilds::Of(*practice.server).FindOf(first);
+    Admit(*practice.server, guild, {&Mine()});
+    guild.Find(first)->IsPlay = true;  // the server ends before it knows better
+    guild.Find(Mine().Cuid())->WeeklyContribution = 10;
+    guild.Find(Mine().Cuid())->LastContributionDT = Accounts::Now();
+    const int64_t before = Accounts::Now();
+    ComeBackAfter(7);
+    ASSERT_TRUE(Comes([] { return IsIn(); }));
+    Wait(2);
+    EXPECT_FALSE(NetData::GetGuildMemberData(first)->IsPlay);
+    EXPECT_LE(NetData::GetGuildMemberData(first)->LastConnDT, before);
+    EXPECT_EQ(NetData::GetGuildMemberData(Mine().Cuid())->WeeklyContribution, 0u) << "another week";
+}
+
 // Though the last letter was looked at, and declined.
 TEST_F(GuildTest, WhoeverAsksAgainIsNewsAgain) {
     const uint64_t me = Mine().Cuid();

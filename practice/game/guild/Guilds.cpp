@@ -191,8 +191,7 @@ uint32_t RankOf(PracticeServer& server, const Guild& guild) {
 }
 
 uint32_t ServerOfMaster(PracticeServer& server, const Guild& guild) {
-    const GuildMemberInfo* master =
-        FindNeighbour(uint64_t(guild.info->MasterCuid)) ? nullptr : guild.Find(guild.info->MasterCuid);
+    const GuildMemberInfo* master = IsNeighbours(server, guild) ? nullptr : guild.Find(guild.info->MasterCuid);
     return master ? uint32_t(master->ServerId) : HomeServer(server);
 }
 
@@ -242,7 +241,8 @@ Shared<GuildTotalInfo> TotalInfo(PracticeServer& server, const Guild& guild, uin
     // Neighbours are at home wherever somebody plays.
     if (const Character* character = server.accounts.FindCharacter(viewer))
         for (const auto& member : guild.members)
-            if (FindNeighbour(uint64_t(member->Cuid))) member->ServerId = uint32_t(character->server);
+            if (!server.accounts.FindCharacter(member->Cuid)) member->ServerId = uint32_t(character->server);
+    for (const auto& member : guild.members) BeginWeek(*member);
     total->Members = guild.members;
     for (const uint64_t id : guild.watched)
         if (const Guild* other = Guilds::Of(server).Find(id)) total->GuildAlertInfos.push_back(AlertOf(server, *other));

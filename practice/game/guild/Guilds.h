@@ -87,6 +87,7 @@ Shared<razevazurov_urediv::GuildTotalInfo> TotalInfo(PracticeServer& server, con
 std::vector<Shared<razevazurov_urediv::GuildRankingInfo>> RankGuilds(PracticeServer& server);
 uint32_t RankOf(PracticeServer& server, const Guild& guild);
 uint32_t ServerOfMaster(PracticeServer& server, const Guild& guild);
+bool BeginWeek(razevazurov_urediv::GuildMemberInfo& member);  // answers whether what it did counts anew
 void Attend(Guild& guild, razevazurov_urediv::GuildMemberInfo& member);
 // Another of today's donations; the others in the guild hear of it.
 void Donate(PracticeServer& server, Guild& guild, razevazurov_urediv::GuildMemberInfo& member,

@@ -11,6 +11,7 @@
 #include "practice/game/Resets.h"
 #include "practice/game/guild/People.h"
 #include "practice/game/guild/Storage.h"
+#include "practice/game/world/Travel.h"
 #include "protocol/message_guild.h"
 
 using namespace projectvosk_messages;
@@ -85,12 +86,29 @@ void AddNeighbours(PracticeServer& server, Guilds& guilds, const NeighbourGuild&
     Stock(server, guild);
 }
 
-void SendAway(Guild& guild) {
-    constexpr int64_t kWeeks = 40 * kDay;
+// Nobody ever meets him, so whoever joins his guild can take his place.
+constexpr Neighbour kAbsent{2'000'000'900, "Ulric", 101, 12, 7100, nullptr, false};
+
+void GiveAbsentMaster(PracticeServer& server, Guild& guild) {
+    GuildInfo& info = *guild.info;
+    GuildMemberInfo* former = FindNeighbour(uint64_t(info.MasterCuid)) ? guild.Find(info.MasterCuid) : nullptr;
+    if (!former || guild.Find(kAbsent.id)) return;
+    former->GuildPosition = GuildPosition_SubMaster;
+    auto master = NewMember(server, {nullptr, &kAbsent}, GuildPosition_Master);
+    master->JoinDT = info.RegDT;
+    master->LastConnDT = Accounts::Now() - 40 * kDay;
+    guild.members.push_back(master);
+    info.MasterCuid = master->Cuid;
+    info.MasterNickName = master->Nickname;
+    info.MemberCnt = uint32_t(guild.members.size());
+}
+
+// As the server begins no player is there, whatever held when it ended.
+void SendPlayersAway(PracticeServer& server, Guild& guild) {
     for (const auto& member : guild.members)
-        if (NeverComes(guild, *member)) {
+        if (const Character* character = member->IsPlay ? server.accounts.FindCharacter(member->Cuid) : nullptr) {
             member->IsPlay = false;
-            member->LastConnDT = Accounts::Now() - kWeeks;
+            member->LastConnDT = character->lastConnDT;
         }
 }
 
@@ -113,12 +131,12 @@ void InventGuilds(PracticeServer& server, Guilds& guilds) {
         guild.info->JoinType = Application;
         guild.info->MemberCnt = guild.Capacity();
     }
-    if (Guild* guild = guilds.FindByName(kInviting)) SendAway(*guild);
+    if (Guild* guild = guilds.FindByName(kInviting)) GiveAbsentMaster(server, *guild);
+    for (Guild& guild : guilds.all) SendPlayersAway(server, guild);
 }
 
-bool NeverComes(const Guild& guild, const GuildMemberInfo& member) {
-    return std::string_view(guild.info->Name) == kInviting && member.GuildPosition == GuildPosition_Master &&
-           FindNeighbour(uint64_t(member.Cuid));
+bool IsNeighbours(PracticeServer& server, const Guild& guild) {
+    return !guild.members.empty() && !server.accounts.FindCharacter(guild.info->MasterCuid);
 }
 
 uint32_t FormerRankOf(const Guild& guild, uint32_t now) {
@@ -134,10 +152,6 @@ struct Asked {
     void Keep(Keeper& keep) { keep("isDone", isDone); }
 };
 
-bool IsPlayers(PracticeServer& server, const Guild& guild) {
-    return server.accounts.FindCharacter(guild.info->MasterCuid);
-}
-
 // Neighbours answer invitations, and ask players' guilds to take them.
 Tick join{5, [](PracticeServer& server, double) {
               Guilds& guilds = Guilds::Of(server);
@@ -150,7 +164,7 @@ Tick join{5, [](PracticeServer& server, double) {
                       Admit(server, guild, {nullptr, neighbour});
                       break;
                   }
-                  if (!IsPlayers(server, guild) || MembersInWorld(server, guild).empty()) continue;
+                  if (IsNeighbours(server, guild) || MembersInWorld(server, guild).empty()) continue;
                   const auto free = std::ranges::find_if(AllNeighbours(), [&](const Neighbour& neighbour) {
                       return !guilds.FindOf(neighbour.id) && !guilds.leftDT.contains(neighbour.id) &&
                              std::ranges::none_of(guild.applicants, [&](const auto& each) {
@@ -162,6 +176,21 @@ Tick join{5, [](PracticeServer& server, double) {
                       Admit(server, guild, {nullptr, &*free});
                   else if (guild.info->JoinType == Application)
                       Apply(server, guild, {nullptr, &*free});
+              }
+          }};
+
+// Their own guilds read who wants to join, after a while, and tell those who are there.
+Tick read{5, [](PracticeServer& server, double) {
+              constexpr int64_t kWhile = 60'000;
+              for (Guild& guild : Guilds::Of(server).all) {
+                  if (!IsNeighbours(server, guild)) continue;
+                  const auto applicants = guild.applicants;
+                  for (const auto& each : applicants) {
+                      Player* player = server.game.FindPlayer(each->GuildRequireInfo->Cuid);
+                      if (player && ActorOf(*player) && guild.members.size() < guild.Capacity() &&
+                          Accounts::Now() >= each->GuildRequireInfo->RegDT + kWhile)
+                          Admit(server, guild, {player->character});
+                  }
               }
           }};
 

@@ -150,7 +150,10 @@ On<ReqGuildJoinRequireAccept> accept{[](Player& player, auto& request, auto&) {
     Require(guild.members.size() < guild.Capacity(), Guild_MemberFull);
     Require(!Guilds::Of(player.server).FindOf(cuid), Guild_RequireAlreadyJoined);
     const Somebody applicant = FindSomebody(player.server, cuid);
-    Require(bool(applicant), NotFoundCharacter);
+    if (!applicant) {  // the character was deleted
+        TakeBack(player, guild, cuid);
+        throw Refused{NotFoundCharacter};
+    }
     Admit(player.server, guild, applicant);
 }};
 On<ReqGuildJoinRequireDecline> decline{[](Player& player, auto& request, auto& answer) {

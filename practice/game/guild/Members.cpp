@@ -10,7 +10,6 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
-#include "practice/game/guild/Invented.h"
 #include "practice/game/guild/People.h"
 #include "practice/game/guild/Unions.h"
 #include "practice/game/social/Parties.h"
@@ -188,10 +187,9 @@ On<ReqGuildMemberTeleport> visit{[](Player& player, auto& request, auto& answer)
     answer.TeleportResultInfo.Ensure() = Visit(player, cuid, kItem, kCount);
 }};
 
-bool IsThere(PracticeServer& server, const Guild& guild, const GuildMemberInfo& member) {
+bool IsThere(PracticeServer& server, const GuildMemberInfo& member) {
     const Neighbour* neighbour = FindNeighbour(uint64_t(member.Cuid));
-    return neighbour ? IsSignedIn(server, *neighbour) && !NeverComes(guild, member)
-                     : server.game.FindPlayer(member.Cuid) != nullptr;
+    return neighbour ? IsSignedIn(server, *neighbour) : server.game.FindPlayer(member.Cuid) != nullptr;
 }
 
 HeardBy heard{projectvosk_enum::eChattingType::eChattingType_Guild,
@@ -200,7 +198,7 @@ HeardBy heard{projectvosk_enum::eChattingType::eChattingType_Guild,
 Tick follow{1, [](PracticeServer& server, double) {
                 for (Guild& guild : Guilds::Of(server).all)
                     for (const auto& member : guild.members) {
-                        const bool isHere = IsThere(server, guild, *member);
+                        const bool isHere = IsThere(server, *member);
                         if (isHere == member->IsPlay) continue;
                         member->IsPlay = isHere;
                         member->LastConnDT = Accounts::Now();

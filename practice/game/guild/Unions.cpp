@@ -9,6 +9,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/guild/Invented.h"
 #include "practice/game/guild/People.h"
 #include "practice/game/social/Parties.h"
 #include "protocol/message_character.h"
@@ -427,7 +428,7 @@ On<ReqUnionDestroy> dissolve{[](Player& player, auto& request, auto& answer) {
 
 bool IsNeighbours(PracticeServer& server, uint64_t guild) {
     const Guild* found = Guilds::Of(server).Find(guild);
-    return found && FindNeighbour(uint64_t(found->info->MasterCuid));
+    return found && practice::IsNeighbours(server, *found);
 }
 
 // Their guilds come when they are invited, and their unions take whoever asks. One asks by itself.
