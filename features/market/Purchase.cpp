@@ -35,7 +35,7 @@ static const ui::LayoutFile purchase{"UIExchangePanel::Purchase", R"(
 )"};
 static const ui::LayoutFile tools{"UIExchangePanel::Purchase::Tools", R"(
     left   0,0  row 8  firstListBtn~button.small 160x38 beforeListBtn~button.small 160x38
-    right  0,0  row 8  searchBtn~button.small 200x38 refreshBtn~button.small 160x38
+    right  0,0  row 8  searchBtn~button.small 240x38 searchDeleteBtn~button.sign:close @38 refreshBtn~button.small 160x38
 )"};
 static const ui::LayoutFile itemHeads{"UIExchangePanel::Purchase::ItemHeads", R"(
     left  68,0   nameText~text.head 360x22
@@ -61,11 +61,13 @@ static constexpr uint32_t kAll = 1;  // the first category, without sub categori
 
 void UIExchangePanel::InitPurchase() {
     purchaseTap.tools.beforeListBtn.OnClick(ui::Sound::Press, [this] { GoBack(); });
-    purchaseTap.tools.firstListBtn.OnClick(ui::Sound::Press, [this] {
+    const auto showAll = [this] {
         Go({.list = Place::List::Items, .category = place.category, .subCategory = place.subCategory});
-    });
+    };
+    purchaseTap.tools.firstListBtn.OnClick(ui::Sound::Press, showAll);
+    purchaseTap.tools.searchDeleteBtn.OnClick(ui::Sound::Erase, showAll);
     purchaseTap.tools.refreshBtn.OnClick(ui::Sound::Press, [this] { AskAnew(); });
-    purchaseTap.tools.searchBtn.OnClick(ui::Sound::Up, [this] { Search(); });
+    purchaseTap.tools.searchBtn.OnClick(ui::Sound::Select, [this] { Search(); });
     purchaseTap.pages.OnTurn([this](int by) {
         place.page += uint32_t(by);
         Load();
@@ -124,8 +126,8 @@ void UIExchangePanel::GoBack() {
 }
 
 // All that is offered of one thing.
-void UIExchangePanel::ShowItem(uint32_t itemTid) {
-    Go({.list = Place::List::Items, .category = kAll, .item = itemTid});
+void UIExchangePanel::ShowItem(uint32_t itemTid, bool isSearched) {
+    Go({.list = Place::List::Items, .category = kAll, .item = itemTid, .isSearched = isSearched});
 }
 
 void UIExchangePanel::Open(const ItemInfo& line) {
@@ -211,6 +213,9 @@ void UIExchangePanel::RefreshPurchase() {
     view.tools.firstListBtn.SetActive(place.item);
     view.tools.beforeListBtn.SetActive(!trail.empty());
     view.tools.refreshBtn.SetActive(!isStart);
+    view.tools.searchDeleteBtn.SetActive(place.isSearched);
+    const Item_InfoTable* sought = place.isSearched ? GetItemInfoByTid(place.item) : nullptr;
+    view.tools.searchBtn.SetNameText(GetLocaleByTid(sought ? sought->ItemName : "CommonUI_0535"));
     view.mainPurchaseTap.SetActive(isStart);
     view.itemHeads.SetActive(!isStart && !isOffers && !lines.empty());
     view.itemList.SetActive(!isStart && !isOffers);
@@ -245,7 +250,7 @@ void UIExchangePanel::RefreshPurchase() {
     view.itemList.SetScrollItems(
         int(lines.size()),
         [this, showsLevel](int at, UIExchange_PurchaseItemSlot& slot) {
-            slot.Init(lines[size_t(at)], place.list == Place::List::Grades, showsLevel);
+            slot.Init(lines[size_t(at)], showsLevel);
             slot.btn.OnClick(ui::Sound::Press, [this, line = lines[size_t(at)]] { Open(line); });
         },
         false);
@@ -267,7 +272,7 @@ static ModelValue<std::vector<uint32_t>> searched;  // what is searched again co
 void UIExchangePanel::Find(uint32_t itemTid) {
     const bool isAgain = std::erase(*searched, itemTid);
     searched->insert(isAgain ? searched->begin() : searched->end(), itemTid);
-    ShowItem(itemTid);
+    ShowItem(itemTid, true);
 }
 
 void UIExchangePanel::Search() {
@@ -305,7 +310,7 @@ static bool WasBought(uint64_t offer) {
 
 static platform::Task<bool> IsGone(uint64_t offer, uint32_t item, uint32_t enchantGrade, uint32_t page) {
     const auto offered = co_await GetDetailItemDatas(item, enchantGrade, page);
-    co_return offered && std::ranges::none_of(*offered, [=](const auto& one) { return one.trade_market_gsn == offer; });
+    co_return offered&& std::ranges::none_of(*offered, [=](const auto& one) { return one.trade_market_gsn == offer; });
 }
 
 // Goes on without the panel. Answers whether there is nothing left to buy: it is the player's, or somebody else was

@@ -141,8 +141,7 @@ static std::string LevelText(const Item_InfoTable& item) {
     return Format("{0}{1:N0} - {2:N0}", level, least, most);
 }
 
-void UIExchange_PurchaseItemSlot::Init(const UIExchangeMarketMgr::ExchangeItemInfo& line, bool isGrade,
-                                       bool showsLevel) {
+void UIExchange_PurchaseItemSlot::Init(const UIExchangeMarketMgr::ExchangeItemInfo& line, bool showsLevel) {
     const Item_InfoTable* item = GetItemInfoByTid(line.item_id);
     const InvenSlotData thing(line.item_id, 0, 0, line.enchant_grade);
     invenObj.Init_View(thing);
@@ -156,7 +155,6 @@ void UIExchange_PurchaseItemSlot::Init(const UIExchangeMarketMgr::ExchangeItemIn
     sellListCountText.Set(Format("{0:N0}", line.count));
     ui::ShowItem(priceIcon, line.count ? ConfigNumber(89901) : 0);
     priceText.Set(line.count ? Format("{0:#,0.####}", line.min_price) : "-");
-    bookMarkToggle.SetActive(!isGrade);
     UIExchangeMarketMgr::BindBookmark(bookMarkToggle, line.item_id);
     btn.SetInteractable(line.count);
     SetAlpha(line.count ? 1 : 0.55f);

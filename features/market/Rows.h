@@ -28,7 +28,7 @@ struct UIExchangeMainItemSlot : ui::View {
 
 // What one item, or one enchant grade of it, costs at least.
 struct UIExchange_PurchaseItemSlot : ui::View {
-    void Init(const UIExchangeMarketMgr::ExchangeItemInfo& line, bool isGrade, bool showsLevel);
+    void Init(const UIExchangeMarketMgr::ExchangeItemInfo& line, bool showsLevel);
 
     ui::Button btn{this, "btn"};
     InvenObject invenObj{this, "itemIcon"};

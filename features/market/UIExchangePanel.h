@@ -36,7 +36,8 @@ public:
             using View::View;
             ButtonComponent firstListBtn{this, "firstListBtn", "CommonUI_1479"};
             ButtonComponent beforeListBtn{this, "beforeListBtn", "CommonUI_1480"};
-            ButtonComponent searchBtn{this, "searchBtn", "CommonUI_0535"};
+            ButtonComponent searchBtn{this, "searchBtn", "CommonUI_0535"};  // or what was searched for
+            ui::Button searchDeleteBtn{this, "searchDeleteBtn"};
             ButtonComponent refreshBtn{this, "refreshBtn", "CommonUI_0844"};
         } tools{this, "tools"};
         struct MainPage : ui::View {
@@ -78,6 +79,7 @@ private:
         uint32_t category = 0, subCategory = 1;
         uint32_t item = 0, enchantGrade = 0, page = 0;
         uint64_t offers = 0;  // of the item
+        bool isSearched = false;
         bool operator==(const Place&) const = default;
     };
     using ItemInfo = UIExchangeMarketMgr::ExchangeItemInfo;
@@ -97,7 +99,7 @@ private:
     void Go(Place to);
     void Show(Place at);
     void GoBack();
-    void ShowItem(uint32_t itemTid);
+    void ShowItem(uint32_t itemTid, bool isSearched = false);
     void Find(uint32_t itemTid);
     void Open(const ItemInfo& line);
     void Load(bool isNews = true);

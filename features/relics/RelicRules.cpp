@@ -54,6 +54,7 @@ bool CanReset() {
     constexpr uint32_t kLowest = 109002;
     return NetData::GetHallOfGodPrayLv() >= GetConfigValue1_Tid(kLowest);
 }
+bool HasUnlocked() { return int(LockCount()) < NetData::GetHallOfGodPrayLv(); }
 uint32_t LockCount() {
     return uint32_t(
         std::ranges::count_if(NetData::GetPrayRelicInfos(), [](const auto& relic) { return bool(relic->is_lock); }));

@@ -16,6 +16,7 @@ int Places();  // for relics, altogether
 const HallOfGod_InfoTable* Level();
 bool CanPray();  // there is a place and what it takes
 bool CanReset();
+bool HasUnlocked();  // which a reset takes
 uint32_t LockCount();
 uint32_t MostLocks();                                               // at the player's level
 const Skill_InfoTable* SkillOf(const HallOfGod_RelicTable& relic);  // of one that is a skill, not stats

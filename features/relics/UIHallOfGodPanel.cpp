@@ -110,10 +110,9 @@ public:
         });
         prayBtn.OnClick(ui::Sound::Press, [this] { Pray(); });
         resetBtn.OnClick(ui::Sound::Press, [] {
-            if (Relics::CanReset())
-                UIMgr::OpenPanel<UIRelicResetPopup>();
-            else
-                UIMgr::Say("CommonUI_1593");
+            if (!Relics::CanReset()) return UIMgr::Say("CommonUI_1593");
+            if (!Relics::HasUnlocked()) return UIMgr::Say("HallOfGod_AllLocked");
+            UIMgr::OpenPanel<UIRelicResetPopup>();
         });
         previousBtn.OnClick([this] { Turn(-1); });
         nextBtn.OnClick([this] { Turn(1); });
@@ -212,7 +211,7 @@ private:
                 slot.Init(relic, relic.relicid == selected, [this](uint32_t pressed) { Choose(pressed); });
             },
             false);
-        resetBtn.SetGrey(!Relics::CanReset());
+        resetBtn.SetGrey(!Relics::CanReset() || !Relics::HasUnlocked());
     }
     void ShowTotals(const List& relics) {
         std::vector<EquipStatPair> stats;

@@ -138,7 +138,9 @@ void ItemWindow::ShowPower(const Item_InfoTable& row) {
         return combatPower.TooltipInit(options.leastPower + magic, options.mostPower + magic);
     }
     platform::Exact power;
-    if (shown.opener == GuildStorageCalculate || shown.opener == GuildStorageAcquire || shown.opener == ExchangeMarket)
+    const bool isOffered =
+        shown.opener == GuildStorageCalculate || shown.opener == GuildStorageAcquire || shown.opener == ExchangeMarket;
+    if (isOffered && !shown.isOwned)
         power = ItemHelper::GetItemCombatPower(row.TID, shown.item.enchant, shown.magicOptions,
                                                projectvosk_enum::eAttributeType(shown.elementType), shown.elementGrade,
                                                shown.item.powerID);

@@ -30,9 +30,9 @@ UIExchange_ChargePanel::UIExchange_ChargePanel(Node& parent, const char* name) :
 void UIExchange_ChargePanel::Refresh(bool isCollecting) {
     auto sales = MarketBadges::OwnSales();
     uint64_t total = 0;
-    for (const auto& sale : sales) total += sale->sell_info_purchase_price;
+    for (const auto& sale : sales) total += MarketFees::Proceeds(sale->sell_info_purchase_price);
     sellCompleteCountText.Set(Format("{0:N0}", sales.size()));
-    totalChargePriceCostGroup.InitAtExchangeMarket(ConfigNumber(89901), double(MarketFees::Proceeds(total)));
+    totalChargePriceCostGroup.InitAtExchangeMarket(ConfigNumber(89901), double(total));
     chargeListEmptyText.SetActive(sales.empty());
     titles.SetActive(!sales.empty());
     chargeBtn.SetInteractable(!sales.empty() && !isCollecting);

@@ -21,6 +21,16 @@ static const ui::LayoutFile layout{"UIExchange_History", R"(
 )"};
 static const ui::LayoutFile total{"UIExchange_History.totalPrice",
                                   "left 0,0 row 6 costItemIcon@20 costText~text.value 110x24"};
+static const ui::LayoutFile titles{"UIExchange_HistoryTitles", R"(
+    size   0x22
+    left   66,0    itemText~text.caption 360x22
+    right  12,0    row 8   stateText~text.caption 230x22 priceText~text.caption 114x22
+)"};
+static const ui::LayoutFile row{"UIExchange_HistorySlot", R"(
+    size   0x60    plate
+    left   8,0     row 12  itemIcon@46 nameText~text.name 360x40
+    right  12,0    row 8   stateText~text.muted 230x24 priceIcon@20 priceText~text.value 86x24
+)"};
 
 UIExchange_History::UIExchange_History(Node& parent, const char* name) : View(&parent, name) {
     titles.lastText.SetActive(false);
@@ -69,7 +79,7 @@ void UIExchange_History::Fill(RecordList<Record> records, eReddotContentsType ba
     scrollEmptyText.SetActive(records.empty());
     titles.SetActive(!records.empty());
     const int count = int(records.size());
-    const auto show = [records = std::move(records), badge](int at, PricedItemSlot& slot) {
+    const auto show = [records = std::move(records), badge](int at, UIExchange_HistorySlot& slot) {
         const Record& record = *records[size_t(at)];
         slot.id = record.trade_market_gsn;
         slot.Show(PricedOf(record));

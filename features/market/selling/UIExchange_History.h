@@ -3,6 +3,12 @@
 #include "ui/kit/UIDynamicTab.h"
 #include "views/market/PricedItemSlot.h"
 
+// With room for the whole date.
+struct UIExchange_HistoryTitles : PricedItemTitles {
+    using PricedItemTitles::PricedItemTitles;
+};
+struct UIExchange_HistorySlot : PricedItemSlot {};
+
 // What the player has bought, and what was sold and paid for; the newest hundred of each.
 class UIExchange_History : public ui::View {
 public:
@@ -16,8 +22,8 @@ public:
     ui::Text completeCntValue{this, "completeCntValue"};
     ui::Text totalPriceText{this, "totalPriceText"};
     UISimpleCostGroup totalPriceCostGroup{this, "totalPrice"};
-    PricedItemTitles titles{this, "titles"};
-    RondoVerticalRect<PricedItemSlot> list{this, "historyList"};
+    UIExchange_HistoryTitles titles{this, "titles"};
+    RondoVerticalRect<UIExchange_HistorySlot> list{this, "historyList"};
     ui::Text scrollEmptyText{this, "historyEmptyText", "CommonUI_1741"};
 
 private:

@@ -9,6 +9,7 @@
 #include "client/model/social/Mail.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
+#include "client/reddot/Seen.h"
 #include "client/requests/Ports.h"
 #include "client/requests/Trade.h"
 #include "client/time/ServerTime.h"
@@ -143,16 +144,20 @@ On<ResSellItem> sold{[](ResSellItem& answer) {
 
 // ---- offers for a limited time
 
-void Announce(uint32_t offer, uint32_t product) {
-    EventListner::TriggerEvent(events::limitedGoods);
+SeenIds announced{"Shop_Offers_"};  // the server tells of each at every login
+
+// Its window opens by itself only once.
+void Announce(uint32_t offer, uint64_t id, uint32_t product) {
+    if (announced.IsSeen(id)) return;
     Record_MessageInfo message(eMessageTypeNew::LimitProductPopup);
     message.lifeTime = Record_MessageInfo::kUntilClosed;
-    message.openView = [offer, product]() -> UIBasePanel* {
-        if (!NetData::GetLimitProductData(offer)) return nullptr;  // over, or bought, since it waited
+    message.openView = [=]() -> UIBasePanel* {
+        // over, bought, or opened after another login, since it waited
+        if (!NetData::GetLimitProductData(offer) || announced.IsSeen(id)) return nullptr;
         UIBasePanel* popup = UIMgr::OpenPanel<UIShopInfoBuyPopUp>(product, true).Base();
-        if (popup)
-            MClient::OnReqShopLimitProductLog(product, ServerTime::NowMilliseconds(),
-                                              NetworkLogic::LastLoginAccountID());
+        if (!popup) return nullptr;
+        announced.Add({id});
+        MClient::OnReqShopLimitProductLog(product, ServerTime::NowMilliseconds(), NetworkLogic::LastLoginAccountID());
         return popup;
     };
     UIUpdate::instance()->AddMessage(std::move(message), eMsgPriority::LastIndex);
@@ -165,7 +170,9 @@ On<NotiLimitProduct> offered{[](NotiLimitProduct& notice) {
     const auto* bought = NetData::GetShopBuylimitData(product->TID, NetData::BuyLimitType(product->BuyLimitType));
     if (bought && (*bought)->buy_cnt == product->BuyLimitCount) return;
     NetData::ShopLimitProductDataAdd(notice.Product);
-    if (ports::IsInGameActive()) Announce(offer->TID, product->TID);
+    if (!ports::IsInGameActive()) return;
+    EventListner::TriggerEvent(events::limitedGoods);
+    Announce(offer->TID, SeenIds::Dated(offer->TID, notice.Product->ExpireDt), product->TID);
 }};
 
 }  // namespace

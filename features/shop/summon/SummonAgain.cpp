@@ -63,6 +63,7 @@ void SummonShow::Ask() {
     panel->retryBtn.SetInteractable(false);
     const auto replied = [this](bool isDone) {
         constexpr double kComesSoon = 5;
+        if (!isAsking) return;  // the next one has begun already
         if (!isDone) return End();
         After(kComesSoon, "Ask", [this] {
             isAsking = false;

@@ -18,6 +18,7 @@
 #include "practice/game/Resets.h"
 #include "practice/game/events/Attendances.h"
 #include "practice/game/quests/Quests.h"
+#include "practice/game/shop/Limits.h"
 #include "practice/game/shop/Purchase.h"
 #include "practice/game/social/Mails.h"
 #include "protocol/message_contents.h"
@@ -157,13 +158,6 @@ Purchase unlock{[](Player& player, const Shop_InfoTable& product, uint32_t, ResS
 }};
 
 // ---- passes
-
-bool HasBought(const Player& player, uint32_t product) {
-    return std::ranges::any_of(player.account->characters, [=](const auto& character) {
-        return std::ranges::any_of(character->state.listShopBuylimitInfo,
-                                   [=](const auto& limit) { return limit->product_id == product && limit->buy_cnt; });
-    });
-}
 
 On<ReqPassReward> takeStep{[](Player& player, auto& request, auto& answer) {
     const Pass_InfoTable* pass = GetPassInfoTableByTid(request.PassTid);

@@ -2,6 +2,7 @@
 #include "practice/game/market/Market.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "client/model/items/InvenSlotData.h"
 #include "client/model/items/ItemHelper.h"
@@ -16,6 +17,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Hooks.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/login/Replies.h"
 #include "protocol/message_social.h"
@@ -35,33 +37,39 @@ constexpr uint32_t kPage = 20, kLargePotion = 220102;
 
 using Offer = MarketOffer;
 
-// All neighbours sell the same at every start: a few of each item, some enhanced, and potions for many pages.
 struct Market {
+    bool isStocked = false;
     std::vector<Offer> offers;
-
-    Market() {
-        for (const uint32_t kind : GetExchangeMarketAllItemKindList())
-            for (const Item_InfoTable* item : GetItemInfoByItemKind(kind)) Fill(*item);
-    }
-    void Fill(const Item_InfoTable& item) {
-        const auto category = eItemCategory(item.ItemCategory);
-        if (!ItemHelper::ReturnTradePossible(item.TID, category, 0, false)) return;
-        const bool isGear = category == eItemCategory::ItemCategory_Equip;
-        const uint32_t count = item.TID == kLargePotion ? 2 * kPage + 5 : item.TID % 4;
-        for (uint32_t at = 0; at < count; ++at) {
-            const uint32_t enchantGrade = isGear && at ? at + 1 : 0;
-            const uint64_t pieces = isGear ? 1 : 5 * (at % 4 + 1);  // few enough to carry several lots
-            offers.push_back({.gsn = 9'000'000'000 + offers.size(),
-                              .tid = item.TID,
-                              .enchantGrade = enchantGrade,
-                              .count = pieces,
-                              .price = (UsualPrice(item, enchantGrade) + at) * pieces,
-                              .from = Accounts::Now() - 3'600'000 * int64_t(at),
-                              .isGear = isGear});
-        }
-    }
 };
-std::vector<Offer>& Neighbours(PracticeServer& server) { return server.parts.Get<Market>().offers; }
+
+void Stock(PracticeServer& server, const Item_InfoTable& item, std::vector<Offer>& offers) {
+    const auto category = eItemCategory(item.ItemCategory);
+    if (!ItemHelper::ReturnTradePossible(item.TID, category, 0, false)) return;
+    const bool isGear = category == eItemCategory::ItemCategory_Equip;
+    const uint32_t count = item.TID == kLargePotion ? 2 * kPage + 5 : item.TID % 4;
+    const double least = GetConfigValue1_Tid(89905);
+    for (uint32_t at = 0; at < count; ++at) {
+        const uint32_t enchantGrade = isGear && at ? at + 1 : 0;
+        const uint64_t pieces = isGear ? 1 : 5 * (4 - at % 4);  // few enough to carry several lots
+        const double price = UsualPrice(item, enchantGrade) * double(pieces);
+        offers.push_back({.gsn = server.accounts.NewSerial(),  // histories tell purchases apart by it
+                          .tid = item.TID,
+                          .enchantGrade = enchantGrade,
+                          .count = pieces,
+                          .price = uint64_t(std::ceil(std::max(price, least))) + at % 4,
+                          .from = Accounts::Now() - 3'600'000 * int64_t(at),
+                          .isGear = isGear});
+    }
+}
+
+// All neighbours sell the same at every start: a few of each item, some enhanced, and potions for many pages.
+std::vector<Offer>& Neighbours(PracticeServer& server) {
+    Market& market = server.parts.Get<Market>();
+    if (!std::exchange(market.isStocked, true))
+        for (const uint32_t kind : GetExchangeMarketAllItemKindList())
+            for (const Item_InfoTable* item : GetItemInfoByItemKind(kind)) Stock(server, *item, market.offers);
+    return market.offers;
+}
 std::vector<Offer> Offers(PracticeServer& server) {
     std::vector<Offer> all = PlayersOffers(server);
     const auto& neighbours = Neighbours(server);
@@ -195,6 +203,14 @@ On<ReqTradeBuy> buy{[](Player& player, auto& request, auto& answer) {
     player.Remember();
 }};
 
+// Earlier files have purchases of several days under one serial.
+LoginGain tellApart{[](Player& player) {
+    std::set<uint64_t> known;
+    for (const auto& bought : player.State().listTradeMarketBuyHistoryInfo)
+        if (!known.insert(bought->trade_market_gsn).second)
+            bought->trade_market_gsn = player.server.accounts.NewSerial();
+}};
+
 On<ReqTradeBookMarkUpdate> bookmarks{[](Player& player, auto& request, auto&) {
     player.State().strTradeBookMark = request.JsonData;
     player.Remember();
@@ -243,6 +259,12 @@ void GearTraits::Fill(razevazurov_urediv::TradeMarketCalculateHistoryInfo& settl
     FillHistory(settled, *this);
 }
 
-uint64_t practice::UsualPrice(const Item_InfoTable& item, uint32_t enchantGrade) {
-    return 10 * (uint64_t(item.ItemGrade) + 1) * (1 + enchantGrade);
+double practice::UsualPrice(const Item_InfoTable& item, uint32_t enchantGrade) {
+    constexpr double kGoldOfDiamond = 400;  // where one may pay with either
+    constexpr double kVillageAsks = 5;      // times what it pays
+    const auto category = eItemCategory(item.ItemCategory);
+    const double paid = ItemHelper::ReturnSellpriceItemNCount(item.TID, category, enchantGrade).count;
+    const bool isFound = category == eItemCategory::ItemCategory_Equip && item.ItemGrade > 1;
+    if (isFound || !paid) return 10.0 * (item.ItemGrade + 1) * (1 + enchantGrade);
+    return paid * kVillageAsks / kGoldOfDiamond;
 }

@@ -38,7 +38,7 @@ std::vector<MarketOffer> PlayersOffers(PracticeServer& server);
 // Somebody buys it. The seller hears of it, and has its price to collect.
 void SellOffer(PracticeServer& server, const MarketOffer& offer);
 
-// What neighbours ask, and find fair, for a piece.
-uint64_t UsualPrice(const Item_InfoTable& item, uint32_t enchantGrade);
+// What neighbours ask, and find fair, for a piece: what the village always has is worth no more than there.
+double UsualPrice(const Item_InfoTable& item, uint32_t enchantGrade);
 
 }  // namespace practice

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr uint32_t kDiamonds = 1, kLargePotion = 220102;
+constexpr uint32_t kDiamonds = 1, kLargePotion = 220102, kSeal = 140009;
 
 struct MarketTest : BagPlay {
     void SetUp() override {
@@ -65,23 +65,33 @@ TEST_F(MarketTest, BuysOnceWhateverGoesWrong) {
     ForEachFault({"res_TradeBuy"}, [&] {
         const uint64_t potions = Owned(kLargePotion), diamonds = Owned(kDiamonds);
         Open(kLargePotion);
-        Await("btn");
         Press("btn");
-        Await("nextPageBtn");
-        Wait();
         Press("nextPageBtn");
-        Wait();
+        Await("btn");
         if (!refused) Look("second page");
         Press("btn");
         Press("buyBtn");
-        Wait();
-        EXPECT_TRUE(practice.Until([&] { return practice.server->game.faults.AreOver() && Agree(); }, kFrame));
+        EXPECT_TRUE(Comes([&] { return practice.server->game.faults.AreOver() && Agree(); }));
         const bool isBought = Owned(kLargePotion) != potions;
-        if (!isBought) EXPECT_TRUE(Reach("buyBtn")) << "one can try again";
+        if (!isBought) EXPECT_TRUE(Comes([] { return Reach("buyBtn"); })) << "one can try again";
         refused += !isBought;
         EXPECT_EQ(Owned(kDiamonds) < diamonds, isBought);
     });
     EXPECT_EQ(refused, 1) << "only what the server refused";
+}
+
+TEST_F(MarketTest, TheHistoryHasThePurchasesOfEachEvening) {
+    const auto buy = [this] {
+        const auto page = practice.Await(UIExchangeMarketMgr::GetDetailItemDatas(kSword, 0, 0));
+        ASSERT_TRUE(page && *page && !(*page)->empty());
+        MClient::OnReqTradeBuy((*page)->front().trade_market_gsn);
+    };
+    const auto bought = [] { return NetData::GetTradeMarketBuyHistoryInfos().size(); };
+    buy();
+    ASSERT_TRUE(Comes([&] { return bought() == 1; }));
+    ComeBackAfter(1);
+    buy();
+    EXPECT_TRUE(Comes([&] { return bought() == 2; }));
 }
 
 TEST_F(MarketTest, TheQuestionGoesWithAnOfferThatSomebodyElseHasTaken) {
@@ -103,14 +113,15 @@ TEST_F(MarketTest, TheQuestionGoesWithAnOfferThatSomebodyElseHasTaken) {
 }
 
 TEST_F(MarketTest, SellsToANeighbour) {
+    Give(kSeal, 10);
     Open(0);
     PressFirst("Sell");
     Look("sell");
-    PressCell(kPotion);
+    PressCell(kSeal);
     Look("sell explained");
-    PressCell(kPotion);
+    PressCell(kSeal);
     Look("sell question");
-    const uint64_t potions = Owned(kPotion), gold = Owned(2);
+    const uint64_t seals = Owned(kSeal), gold = Owned(2);
     Press("itemCntBtn");
     PressFirst("9");
     Press("priceBtn");
@@ -121,11 +132,11 @@ TEST_F(MarketTest, SellsToANeighbour) {
     EXPECT_EQ(pad.Value(), 19u);
     Press("eraseDigit");
     EXPECT_EQ(pad.Value(), 10u);
-    for (const char* digit : {"1", "0", "0"}) PressFirst(digit);
+    for (const char* digit : {"8", "0"}) PressFirst(digit);
     Look("sell price");
     Press("registBtn");
-    ASSERT_TRUE(practice.Until([&] { return Owned(kPotion) == potions - 9; }));
-    EXPECT_EQ(Owned(2), gold - 5);
+    ASSERT_TRUE(practice.Until([&] { return Owned(kSeal) == seals - 9; }));
+    EXPECT_EQ(Owned(2), gold - 4);
     Look("offered");
     ASSERT_TRUE(practice.Until([] { return !NetData::GetTradeMarketChargeInfos().empty(); }));
     Look("sold");
@@ -133,7 +144,7 @@ TEST_F(MarketTest, SellsToANeighbour) {
     PressFirst("Collect");
     Look("collect");
     Press("chargeBtn");
-    EXPECT_TRUE(practice.Until([&] { return Owned(kDiamonds) == diamonds + 90; }));
+    EXPECT_TRUE(practice.Until([&] { return Owned(kDiamonds) == diamonds + 72; }));
     Look("collected");
     PressFirst("History");
     Look("history");
@@ -146,13 +157,13 @@ TEST_F(MarketTest, SellsToANeighbour) {
 TEST_F(MarketTest, WhatNobodyBuysIsTakenBack) {
     Give(2, 10'000);
     practice::ResultGetItem got;
-    practice::GiveItem({*practice.server, Mine()}, kSword, 1, got, 1);
+    practice::GiveItem({*practice.server, Mine()}, kRareSword, 1, got, 1);
     const uint64_t sword = got.recv_equip_array.at(0)->Gsn;
     RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got)));
     const auto offer = [](uint64_t gsn, uint32_t tid, uint64_t price) { MClient::OnReqTradeAdd(gsn, tid, 1, price); };
     offer(0, kPotion, 50'000);
-    offer(0, kPotion, 50'000);
-    offer(sword, kSword, 25);
+    offer(0, kPotion, 25);  // the village has them for little gold
+    offer(sword, kRareSword, 25);
     const auto offers = [] { return NetData::GetValidTradeMarketSellInfos(); };
     ASSERT_TRUE(practice.Until([&] { return offers().size() == 3; }));
     for (const auto& each : {offers()[0], Mine().state.listTradeMarketInfo[0]})
@@ -267,11 +278,12 @@ TEST_F(MarketTest, OffersAndTakesBackWhateverGoesWrong) {
 
 TEST_F(MarketTest, CollectsOnceWhateverGoesWrong) {
     Give(2, 10'000);
+    Give(kRareSword, 10);
     ForEachFault({"res_TradeCalculate"}, [&] {
         Open(0);
         PressFirst("Sell");
         Wait();
-        Pick(kPotion);
+        Pick(kRareSword);
         Press("registBtn");
         EXPECT_TRUE(practice.Until([] { return !NetData::GetTradeMarketChargeInfos().empty(); }, kFrame));
         const uint64_t diamonds = Owned(kDiamonds);

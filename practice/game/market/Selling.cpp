@@ -159,8 +159,9 @@ On<ReqTradeCalculate> collect{[](Player& player, auto& request, auto& answer) {
 
 Tick neighbours{5, [](PracticeServer& server, double) {
                     for (const MarketOffer& offer : PlayersOffers(server)) {
-                        const uint64_t usual = UsualPrice(*GetItemInfoByTid(offer.tid), offer.enchantGrade);
-                        if (Accounts::Now() - offer.from >= kUntilBought && 4 * offer.price <= 5 * usual * offer.count)
+                        const double usual = UsualPrice(*GetItemInfoByTid(offer.tid), offer.enchantGrade);
+                        if (Accounts::Now() - offer.from >= kUntilBought &&
+                            double(offer.price) <= 1.25 * usual * double(offer.count))
                             SellOffer(server, offer);
                     }
                 }};

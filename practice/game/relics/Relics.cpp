@@ -108,7 +108,8 @@ On<ReqHallOfGodPrayRelicLock> lock{[](Player& player, auto& request, auto& answe
 
 On<ReqHallOfGodPrayRelicInit> reset{[](Player& player, auto&, auto& answer) {
     auto& relics = player.State().listPrayRelicInfo;
-    Require(relics.size() >= ConfigNumber(kLevelForReset), HallOfGod_NoRelicInitLevel);
+    Require(relics.size() >= ConfigNumber(kLevelForReset) && LockCount(player) < relics.size(),
+            HallOfGod_NoRelicInitLevel);
     const auto& level = LevelOfPrayer(player);
     std::map<uint32_t, uint64_t> price{{level.ResetCostItem, level.ResetCost}};
     for (uint32_t number = 1; number <= LockCount(player); ++number)

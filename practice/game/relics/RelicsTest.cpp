@@ -27,6 +27,18 @@ struct RelicsTest : PlayTest {
     }
     static int Count() { return NetData::GetHallOfGodPrayLv(); }
     bool Agree() { return Count() == int(Mine().state.listPrayRelicInfo.size()); }
+    // Those below 200 are locked.
+    void Have(std::initializer_list<uint32_t> tids) {
+        auto& relics = Mine().state.listPrayRelicInfo;
+        relics.clear();
+        for (const uint32_t tid : tids) {
+            auto& relic = protocol::Add(relics);
+            relic.relicid = tid;
+            relic.is_lock = tid < 200;
+            relic.active_dt = tid;
+            NetData::AddPrayRelicInfo(relics.back(), false);
+        }
+    }
     void ChooseOne() {
         Press("relicBtn");
         Press("acceptBtn");
@@ -114,15 +126,7 @@ TEST_F(RelicsTest, IsResetOnceHoweverLateTheAnswer) {
     constexpr uint64_t kPrice = 800 + 200 + 500;
     DropItem(Me(), 1, 1000);
     ForEachFault({"res_HallOfGodPrayRelicInit"}, [&] {
-        auto& relics = Mine().state.listPrayRelicInfo;
-        relics.clear();
-        for (const uint32_t tid : {102u, 103u, 104u, 201u, 301u}) {
-            auto& relic = protocol::Add(relics);
-            relic.relicid = tid;
-            relic.is_lock = tid < 200;
-            relic.active_dt = tid;
-        }
-        for (const auto& relic : relics) NetData::AddPrayRelicInfo(relic, false);
+        Have({102, 103, 104, 201, 301});
         const uint64_t gold = practice::CountOf(Mine(), kGold);
         PressWhatUntil(
             []() -> ui::Node* {
@@ -134,6 +138,14 @@ TEST_F(RelicsTest, IsResetOnceHoweverLateTheAnswer) {
             [&] { return Mine().state.listPrayRelicInfo.size() == 3 && Agree(); });
         EXPECT_EQ(gold - practice::CountOf(Mine(), kGold), kPrice);
     });
+}
+
+TEST_F(RelicsTest, WithAllLockedThereIsNothingToReset) {
+    Have({102, 103, 104});
+    UIMgr::OpenPanel<UIHallOfGodPanel>();
+    Press("resetBtn");
+    Look("relics-locked");
+    EXPECT_FALSE(Reach("positiveBtn"));
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 // Buying at all shops: of the village, for diamonds, and for an event's money.
 #include <algorithm>
 
-#include "client/time/TimeEventAlarm.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Message.h"
@@ -15,9 +14,9 @@
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
-#include "practice/game/Resets.h"
 #include "practice/game/Stats.h"
 #include "practice/game/quests/Quests.h"
+#include "practice/game/shop/Limits.h"
 #include "practice/game/shop/Purchase.h"
 #include "practice/game/social/Mails.h"
 #include "protocol/message_contents.h"
@@ -27,37 +26,8 @@ using namespace GameCoreGroupLowData;
 using namespace projectvosk_messages;
 using namespace practice;
 using razevazurov_urediv::ShopBuyInfo;
-using razevazurov_urediv::ShopBuylimitInfo;
 
 namespace {
-
-// Each counts for itself, also where the limit is the account's.
-ShopBuylimitInfo& LimitOf(Player& player, const Shop_InfoTable& product) {
-    auto& limits = player.State().listShopBuylimitInfo;
-    const auto known = std::ranges::find_if(limits, [&](const auto& one) { return one->product_id == product.TID; });
-    ShopBuylimitInfo& limit = known == limits.end() ? protocol::Add(limits) : **known;
-    limit.unit_gsn = player.character->Cuid();
-    limit.account_gsn = player.account->auid;
-    limit.server_id = uint32_t(player.serverId);
-    limit.product_id = product.TID;
-    if (HasReset(eResetTimeType(product.BuyLimitCountResetType), limit.last_buy_dt)) limit.buy_cnt = 0;
-    return limit;
-}
-
-// By all whom the limit holds for.
-uint32_t CountBought(const Player& player, const Shop_InfoTable& product) {
-    constexpr uint8_t kCharacter = 3, kServer = 2;
-    uint32_t count = 0;
-    for (const auto& character : player.account->characters) {
-        if (product.BuyLimitType == kCharacter && character.get() != player.character) continue;
-        if (product.BuyLimitType == kServer && character->server != player.serverId) continue;
-        for (const auto& limit : character->state.listShopBuylimitInfo)
-            if (limit->product_id == product.TID &&
-                !HasReset(eResetTimeType(product.BuyLimitCountResetType), limit->last_buy_dt))
-                count += limit->buy_cnt;
-    }
-    return count;
-}
 
 bool IsWithin(gamedata::List<uint8_t> bounds, uint32_t level) {
     return level >= bounds.Get(0) && (!bounds.Get(1) || level <= bounds.Get(1));
@@ -154,10 +124,7 @@ On<ReqShopBuy> buy{[](Player& player, auto& request, auto& answer) {
     Deliver(player, *product, count, answer);
 
     const int64_t now = Accounts::Now();
-    ShopBuylimitInfo& limit = LimitOf(player, *product);
-    limit.buy_cnt = limit.buy_cnt + count;
-    limit.last_buy_dt = now;
-    answer.shop_buy_limmit_info = Shared<ShopBuylimitInfo>(new ShopBuylimitInfo(limit));
+    answer.shop_buy_limmit_info = CountPurchase(player, *product, count);
     auto& all = player.State().listShopBuyInfo;
     const auto known = std::ranges::find_if(all, [&](const auto& one) { return one->product_id == product->TID; });
     ShopBuyInfo& total = known == all.end() ? protocol::Add(all) : **known;

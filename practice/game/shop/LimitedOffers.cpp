@@ -19,8 +19,9 @@ struct Offered {
     void Keep(Keeper& keep) { keep("ends", ends); }
 };
 struct Told {
-    std::set<std::pair<uint64_t, uint32_t>> offers;  // to whom, and which
+    std::set<uint32_t> offers;
 };
+LoginAnswer tellAgain{[](Player& player, auto&) { player.parts.Get<Told>() = {}; }};
 
 void Offer(Player& player) {
     constexpr uint8_t kAtLevel = 1;
@@ -31,8 +32,7 @@ void Offer(Player& player) {
             continue;
         const auto [offer, isNew] = ends.try_emplace(row->TID, now + int64_t(row->DurationTime) * 1000);
         if (isNew) player.Remember();
-        if (offer->second <= now || !player.parts.Get<Told>().offers.emplace(player.character->Cuid(), row->TID).second)
-            continue;
+        if (offer->second <= now || !player.parts.Get<Told>().offers.insert(row->TID).second) continue;
         projectvosk_messages::NotiLimitProduct notice;
         notice.Product.Ensure().Tid = row->TID;
         notice.Product->ExpireDt = offer->second;

@@ -1,11 +1,9 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Characters.h"
 #include "client/model/pvp/Battles.h"
-#include "client/model/shop/BuyLimits.h"
 #include "client/model/shop/NpcShopSettings.h"
 #include "client/model/social/Mail.h"
 #include "client/model/storage/Storage.h"
-#include "client/reddot/ReddotMgr.h"
 #include "client/requests/Trade.h"
 #include "client/time/ServerTime.h"
 #include "features/inventory/bag/InventoryPanelNew.h"
@@ -17,32 +15,19 @@
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/LevelTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
-#include "practice/game/items/BagPlay.h"
+#include "practice/game/shop/ShopPlay.h"
 #include "rules/shop/Buying.h"
 #include "ui/doors/Inventory.h"
 #include "ui/doors/Pvp.h"
-#include "ui/doors/Shop.h"
 #include "ui/message/MessageViews.h"
 #include "ui/popup/UICountSetPopup.h"
 
 namespace {
 
-constexpr uint32_t kDiamonds = 1, kGold = 2, kGift = 200101, kFirstStep = 200102, kTravellersBox = 200201,
-                   kLargeMana = 300102, kPotions = 300101, kByMail = 300203, kLargePotion = 220102, kIron = 140007,
-                   kScroll = 210201, kGeneralGoods = 1;
+constexpr uint32_t kFirstStep = 200102, kLargeMana = 300102, kPotions = 300101, kByMail = 300203, kLargePotion = 220102,
+                   kIron = 140007, kScroll = 210201, kGeneralGoods = 1;
 
-struct ShopTest : BagPlay {
-    void SetUp() override {
-        BagPlay::SetUp();
-        Give(kDiamonds, 10'000);
-        Give(kGold, 100'000);
-    }
-    void Buy(uint32_t product) {
-        UIMgr::PanelsAllClose();
-        UIMgr::OpenPanel<UIShopInfoBuyPopUp>(product, false);
-        Press("buyBtn");
-        Press("twoBtnYesComp");
-    }
+struct ShopTest : ShopPlay {
     void ExpectToldAsDone() {
         EXPECT_TRUE(Comes([] {
             EXPECT_FALSE(UIMgr::isOpenPanel<UIToastErrorMassage>());
@@ -95,21 +80,6 @@ TEST_F(ShopTest, GivesTheGiftOnceAndOneStepAfterAnother) {
     Look("contents");
 }
 
-TEST_F(ShopTest, RemindsOfTheGiftAnewEachDay) {
-    const auto isLit = [] {
-        return std::ranges::count(ReddotMgr::GetContenstUpdateValue(eReddotContentsType::Shop), kGift) != 0;
-    };
-    EXPECT_TRUE(practice.Until(isLit));
-    Buy(kGift);
-    EXPECT_TRUE(practice.Until([&] { return !isLit(); }));
-    UIMgr::PanelsAllClose();
-    for (const auto& limit : Mine().state.listShopBuylimitInfo) limit->last_buy_dt -= int64_t(86'400'000);
-    GoBack();
-    Press("loginButton");
-    Await("menuListBtn");
-    EXPECT_TRUE(practice.Until(isLit));
-}
-
 TEST_F(ShopTest, TheShopLeadsToAProduct) {
     UIMgr::OpenPanel<UICashShopPanel>(0u, false);
     Look("shop");
@@ -120,23 +90,6 @@ TEST_F(ShopTest, TheShopLeadsToAProduct) {
     UIMgr::OpenPanel<UICashShopPanel>(kLargeMana, true);
     EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UIShopInfoBuyPopUp>(); }));
     Look("hot product to buy");
-}
-
-TEST_F(ShopTest, OffersForATimeAnnounceThemselvesAtALevel) {
-    practice.server->hasOffers = true;
-    practice::GiveExp(Me(), int64_t(GameCoreGroupLowData::GetLevelByLevel(3)->TotalExp));
-    const auto isOffered = [] {
-        if (UIMgr::isOpenPanel<UIShopInfoBuyPopUp>()) return true;
-        UIMgr::PanelsAllClose();  // the news of what is open now comes first
-        return false;
-    };
-    ASSERT_TRUE(practice.Until(isOffered));
-    Look("offer");
-    const uint64_t diamonds = Owned(kDiamonds);
-    Press("buyBtn");
-    Press("twoBtnYesComp");
-    EXPECT_TRUE(practice.Until([&] { return Owned(kDiamonds) == diamonds - 25; }));
-    EXPECT_FALSE(NetData::isGetShopLimitProductCount());
 }
 
 TEST_F(ShopTest, SendsSomeGoodsByMailWhateverGoesWrong) {

@@ -141,6 +141,20 @@ TEST_F(SummonTest, WithFullPlacesWhatWasBoughtIsOffered) {
     EXPECT_EQ(Owned(kTenCompanions), 1u);
 }
 
+TEST_F(SummonTest, NothingElseIsUsedUpWhileStonesAreClosed) {
+    SummonSkip::Set(true);
+    Give(kTenCompanions, 3);
+    UILogic::OnTypeActionUse(kTenCompanions, 1, 0);
+    ASSERT_TRUE(UntilStones());
+    Press("openAllBtn");
+    ASSERT_TRUE(practice.Until([] { return IsClosable(); }, kFrame));
+    Press("retryBtn");
+    ASSERT_TRUE(UntilStones());
+    Wait(6);
+    EXPECT_FALSE(Panel().retryBtn.IsVisible());
+    EXPECT_EQ(Owned(kTenCompanions), 1u);
+}
+
 // Shows of a single creature, which nothing starts yet.
 TEST_F(SummonTest, ACreatureAloneComesOutUnderAHandThatStays) {
     Give(kTenCompanions, 1);
