@@ -265,7 +265,7 @@ void UIClassChangeConfirm::LateInit(uint32_t characterTid, platform::Bound<void(
     const CharacterTable* row = GetCharacterByTid(characterTid);
     classNameText.Set(row ? GetLocaleByTid(row->ClassName) : std::string_view());
     classDescText.Set(row ? GetLocaleByTid(row->ClassDes) : std::string_view());
-    mainText.SetKey(ClassQuests::IsBeginner() ? "ClassUp_0003" : "ClassUp_TraitsBeginAnew");
+    traitsText.SetActive(!ClassQuests::IsBeginner());
     cost.SetActive(!ClassQuests::IsBeginner());
     const ClassQuests::Price price = ClassQuests::PriceOfChange();
     cost.Init(

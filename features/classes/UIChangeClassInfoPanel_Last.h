@@ -69,6 +69,7 @@ public:
     void LateInit(uint32_t characterTid, platform::Bound<void()> confirmed);
 
     ui::Text classNameText{this, "title"}, classDescText{this, "classDesc"}, mainText{this, "mainText", "ClassUp_0003"};
+    ui::Text traitsText{this, "noticeText", "ClassUp_TraitsBeginAnew"};
     UISimpleCostGroup cost{this, "costGroup"};
     ui::Button canelButton{this, "cancelBtn", "CommonUI_0026"}, Btn_Change{this, "okBtn", "PCCreationUI_0020"};
 
