@@ -191,12 +191,17 @@ void UIDungeonRuneDungeonPopup::AwakeInit() {
     ui::MarkForTutorial(txtRewardLimit, {.tag = "runedungeonpanel_rewardcnt"});
     ui::MarkForTutorial(txtRewardLimit, {.tag = "crestdungeonpanel_rewardcnt"});
     ui::MarkForTutorial(contentMenuTab, {.tag = "runedungeonpanel_toptap"});
-    Listen(events::DungeonInfosUpdate, [this] {
-        if (const Stage_DungeonTable* today = OpenToday(dungeon); today != dungeon) ShowSteps(today, 0);
-    });
     contentMenuTab.SetKeys(
         {"DungeonUI_RuneCategory_2100", "DungeonUI_RuneCategory_2200", "DungeonUI_RuneCategory_2300"},
         [this](int tab) { ChooseTab(tab); });
+}
+
+// At midnight, hours before all else of a new day.
+void UIDungeonRuneDungeonPopup::OnPanelEnable() {
+    DungeonStepPopup::OnPanelEnable();
+    Every(1, "Today", [this] {
+        if (const Stage_DungeonTable* today = OpenToday(dungeon); today != dungeon) ShowSteps(today, 0);
+    });
 }
 
 void UIDungeonRuneDungeonPopup::LateInit(uint32_t dungeonTid, uint32_t step) {

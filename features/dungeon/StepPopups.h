@@ -58,6 +58,7 @@ private:
 class UIDungeonRuneDungeonPopup : public DungeonStepPopup {
 public:
     void AwakeInit() override;
+    void OnPanelEnable() override;
     void LateInit(uint32_t dungeonTid, uint32_t step);
     void Refresh() override;
 

@@ -88,6 +88,7 @@ public:
         characteristicValueText.Set(Format("+{0:N0}", traitPoints));
         emptyStatText.SetActive(statPoints <= 0 && !traitPoints);
         ClassUpText.SetActive(isReached(UIQuestHelper::GetClassUpPossibleLevel()));
+        if (data.isRestore) levelUpStats->clear();  // those of a level that nobody saw
         ShowStats();
     }
 

@@ -65,7 +65,8 @@ void ShowNewContents(uint32_t before, uint32_t now) {
 RecvHandler::On<NotiLevelUp> levelUp{[](NotiLevelUp& notice) {
     const uint32_t before = NetData::GetCharInfoMaxAchieveLevel(), points = NetData::GetCharInfoStatPoint();
     NetData::SetCharInfoStatPoint(notice.StatPoint);
-    NetData::SetCharInfoMaxAchieveLevel(notice.Level);
+    // One that is won back may be below others that were reached.
+    NetData::SetCharInfoMaxAchieveLevel(notice.IsRestore ? std::max(before, uint32_t(notice.Level)) : notice.Level);
     NetData::SetCharInfoExp(notice.exp);
     ShowLevel({int32_t(notice.Level), int32_t(notice.StatPoint - points), notice.IsRestore, int32_t(before)});
 

@@ -1,6 +1,7 @@
 #include "practice/content/TableFiles.h"
 
 #include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 
@@ -8,6 +9,7 @@
 #include "gamedata/table/JsonTable.h"
 #include "gamedata/table/PackedTable.h"
 #include "platform/storage/File.h"
+#include "platform/storage/Folders.h"
 #include "platform/text/Format.h"
 #include "platform/time/Clock.h"
 #include "practice/content/PackContent.h"
@@ -16,8 +18,23 @@ using platform::DateTime;
 
 namespace {
 
+// The day from which dates count: that of the server's first start, and anew every four weeks, with the event that
+// lasts longest.
+DateTime FirstDay() {
+    constexpr int kRound = 28;
+    const auto from = [](DateTime day) { return day.AddDays(-1) + platform::TimeSpan::FromHours(5); };
+    const std::string path = platform::DataFolder() + "/first-day";
+    const DateTime now(platform::Clock::UtcTicks());
+    auto first = DateTime::Parse(platform::ReadFile(path).value_or(""));
+    if (!first) {
+        first = now.Date();
+        platform::WriteFile(path, platform::ToText(*first, "yyyy-MM-dd"));
+    }
+    return first->AddDays(kRound * std::floor((now - from(*first)).TotalDays() / kRound));
+}
+
 // Puts a date in each place; both have the same length, as the packed form asks for. Answers whether there was any.
-bool FillInDates(std::string& table, DateTime today) {
+bool FillInDates(std::string& table, DateTime first) {
     constexpr std::string_view kDay = "day", kLike = "day+000014";
     bool hasDates = false;
     for (size_t at = table.find(kDay); at != table.npos; at = table.find(kDay, at + 1)) {
@@ -26,7 +43,7 @@ bool FillInDates(std::string& table, DateTime today) {
             !std::ranges::all_of(count.substr(1), [](char each) { return each >= '0' && each <= '9'; }))
             continue;
         const int days = std::stoi(std::string(count));
-        table.replace(at, kLike.size(), platform::ToText(today.AddDays(days), "yyyy-MM-dd"));
+        table.replace(at, kLike.size(), platform::ToText(first.AddDays(days), "yyyy-MM-dd"));
         hasDates = true;
     }
     return hasDates;
@@ -47,13 +64,13 @@ std::string WithoutPacked(std::string name) {
 }  // namespace
 
 TableFiles::TableFiles(const std::string& folder) {
-    const DateTime today = DateTime(platform::Clock::UtcTicks()).Date();
+    const DateTime first = FirstDay();
     std::error_code none;
     for (const auto& file : std::filesystem::directory_iterator(folder, none)) {
         auto packed = platform::ReadFile(file.path().string());
         if (!packed) continue;
         std::string listed = file.path().filename().string();
-        if (FillInDates(*packed, today)) listed = NameWithHash(listed, *packed);
+        if (FillInDates(*packed, first)) listed = NameWithHash(listed, *packed);
         files[WithoutHash(listed)] = {listed, std::move(*packed)};
     }
 }

@@ -16,7 +16,7 @@ namespace {
 struct TableFilesTest : testing::Test {
     TableFilesTest() {
         Write(R"([{"TID": 1, "TabName": "day by day+1", "EventStartDate": "day-000001 05:00:00",
-                   "EventEndDate": "day+000031"}])");
+                   "EventEndDate": "day+000027 05:00:00"}])");
     }
     void Write(const char* rows) {
         platform::WriteFile(folder + "Event_Info_Event_InfoTable_Binary#0123456789ab.json", Pack(rows));
@@ -32,22 +32,29 @@ struct TableFilesTest : testing::Test {
 
 }  // namespace
 
-// An event that lasts a week is on whenever the server starts, and clients fetch its dates anew each day.
-TEST_F(TableFilesTest, CountDatesFromToday) {
-    std::string lists[2];
-    for (std::string& list : lists) {
-        const bool isSecondDay = &list != lists;
+// Events begin and end for everybody as on the first evening, and come again once they are over.
+TEST_F(TableFilesTest, CountDatesFromTheFirstStart) {
+    struct Evening {
+        int daysLater;
+        const char *start, *end;
+    };
+    std::string first;
+    int day = 0;
+    world.clock.Advance(18 * 3600);
+    for (const auto& [daysLater, start, end] : {Evening{0, "2023-12-31 05:00:00", "2024-01-28 05:00:00"},
+                                                {26, "2023-12-31 05:00:00", "2024-01-28 05:00:00"},
+                                                {27, "2024-01-28 05:00:00", "2024-02-25 05:00:00"},
+                                                {60, "2024-02-25 05:00:00", "2024-03-24 05:00:00"}}) {
+        SCOPED_TRACE(daysLater);
+        world.clock.Advance((daysLater - std::exchange(day, daysLater)) * 86400.);
         const TableFiles files(folder);
-        list = files.List();
-        for (const FileListModel& file : ReadFileList(list, false)) {
-            const auto json = files.Read(file.name);
-            for (const char* text : {"day by day+1", isSecondDay ? "2024-01-01 05:00:00" : "2023-12-31 05:00:00",
-                                     isSecondDay ? "2024-02-02" : "2024-02-01"})
-                EXPECT_THAT(json, testing::Optional(testing::HasSubstr(text)));
-        }
-        world.clock.Advance(86400);
+        const std::string list = files.List();
+        for (const FileListModel& file : ReadFileList(list, false))
+            for (const char* text : {"day by day+1", start, end})
+                EXPECT_THAT(files.Read(file.name), testing::Optional(testing::HasSubstr(text)));
+        if (first.empty()) first = list;
+        EXPECT_EQ(list == first, daysLater < 27) << "clients fetch new dates, and only those";
     }
-    EXPECT_NE(lists[0], lists[1]);
 }
 
 TEST_F(TableFilesTest, ListATableAnewOnceItIsReplaced) {

@@ -81,21 +81,25 @@ void GiveExp(Owner to, int64_t exp) {
         to.player->Send(std::move(notice));
     }
 
-    const uint32_t highest = info.MaxAchieveLevel, level = GetLevelByTotalExp(info.Exp);
-    if (to.player && level != GetLevelByTotalExp(before))
-        TellStats(*to.player, projectvosk_enum::eCalcStatReason::CalcStatReason_Level);
-    if (level <= highest) return;
-    for (const LevelTable* row : GetLevelList())
-        if (row->Level > highest && row->Level <= level) info.StatPoint = info.StatPoint + row->GetStatPoint;
-    info.MaxAchieveLevel = level;
-    ReachForQuests(to, projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_Level, level);
-    if (!to.player) return;
+    const uint32_t highest = info.MaxAchieveLevel, last = GetLevelByTotalExp(before),
+                   level = GetLevelByTotalExp(info.Exp);
+    const bool isNew = level > highest;
+    using enum projectvosk_enum::eCalcStatReason;
+    if (to.player && level != last) TellStats(*to.player, isNew ? CalcStatReason_Level : CalcStatReason_None);
+    if (isNew) {
+        for (const LevelTable* row : GetLevelList())
+            if (row->Level > highest && row->Level <= level) info.StatPoint = info.StatPoint + row->GetStatPoint;
+        info.MaxAchieveLevel = level;
+        ReachForQuests(to, projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_Level, level);
+    }
+    if (!to.player || level <= last) return;
     projectvosk_messages::NotiLevelUp notice;
     notice.Level = level;
     notice.StatPoint = uint32_t(info.StatPoint);
     notice.exp = uint64_t(info.Exp);
+    notice.IsRestore = !isNew;
     to.player->Send(std::move(notice));
-    RefreshLook(*to.player);
+    if (isNew) RefreshLook(*to.player);
 }
 
 static StatSource alignment{[](const Character& character, AddedStats& stats) {

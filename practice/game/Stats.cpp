@@ -95,7 +95,7 @@ void TellStats(Player& player, projectvosk_enum::eCalcStatReason reason) {
     player.Send(totals);
     if (Actor* actor = ActorOf(player)) {
         TellSpeeds(*StageOf(player), *actor);
-        if (isLess && !actor->IsDead()) ChangeHealth(*StageOf(player), *actor, 0);
+        if (isLess) ChangeHealth(*StageOf(player), *actor, 0);
     }
     projectvosk_messages::NotiCombatPower power;
     power.combat_power = CombatPowerOf(character);

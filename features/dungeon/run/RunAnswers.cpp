@@ -100,8 +100,77 @@ void LeaveSoon() {
     });
 }
 
+// ---- the result
+
+// Of the run in which one still stands. Its window closes when the stage is loaded again, as for who rises in it.
+RunResult last;
+
+projectvosk_enum::eContentsType ModeOf(const NotiPveResult& notice) {
+    if (notice.tower_proof_info) return eContentsType_ProofTower;
+    if (notice.tower_infinity_info) return eContentsType_InfinityTower;
+    return notice.dungeon_limit_reward_info ? notice.dungeon_limit_reward_info->dungeon_type : *NetData::gameModeType;
+}
+
+void Open(const RunResult& result) {
+    const auto mode = ModeOf(*result.notice);
+    if (!result.notice->is_clear)
+        UIMgr::OpenPanel<DungeonFailResultPanel>(result);
+    else if (mode == eContentsType_ProofTower)
+        UIMgr::OpenPanel<UIProveSuccessResultPanel>(result);
+    else if (mode == eContentsType_InfinityTower)
+        UIMgr::OpenPanel<UIEndlessSuccessResultPanel>(result);
+    else
+        UIMgr::OpenPanel<DungeonRuneResultPanel>(result);
+}
+
+void ShowResult(const RunResult& result) {
+    constexpr int kCleared = 50005, kFailed = 50006;
+    const NotiPveResult& notice = *result.notice;
+    SoundMgr::instance()->PlayAudio(notice.is_clear ? kCleared : kFailed, true);
+    const bool isBack = !NetData::isDungeonMode();  // it ended while the player was away
+    if (!notice.is_clear && isBack) return UIMgr::Say("DungeonResult_Failed");
+    Open(result);
+    if (!notice.is_clear) return;
+    using events::DungeonClearByRedDot;
+    const auto mode = ModeOf(notice);
+    Track(mode, "clear");
+    if (const auto& floor = notice.tower_proof_info)
+        Tell(DungeonClearByRedDot, uint32_t(mode), uint32_t(floor->floor_num));
+    else if (const auto& tower = notice.tower_infinity_info)
+        Tell(DungeonClearByRedDot, uint32_t(mode), uint32_t(tower->LastClearFloor));
+    else if (const auto& left = notice.dungeon_limit_reward_info)
+        Tell(DungeonClearByRedDot, uint32_t(left->dungeon_id), uint32_t(left->dungeon_sub_id));
+    else
+        Tell(DungeonClearByRedDot, uint32_t(*NetData::m_CurrentDungeonTid), uint32_t(*NetData::m_CurrentDungeonSubTid));
+}
+
+// A second after it, so that one sees the end, and not before the stage shows.
+platform::Routine ShowLater(RunResult result, void (*show)(const RunResult&)) {
+    do co_await platform::Seconds(1);
+    while (!ports::IsInGameActive());
+    show(result);
+}
+platform::RoutineHandle showing;
+LoginHook forget{LoginHook::Before, [](auto&) {
+                     showing.Stop();
+                     last = {};
+                 }};
+
+RecvHandler::On<NotiPveResult> result{[](NotiPveResult& notice) {
+    NetData::AddDungeonLimitRewardInfo(notice.dungeon_limit_reward_info);
+    NetData::AddTowerProofInfo(notice.tower_proof_info);
+    NetData::AddTowerInfinityInfo(notice.tower_infinity_info);
+    RunResult result{protocol::Shared<NotiPveResult>(new NotiPveResult(notice)),
+                     RecvHandler::AddResultItems(notice.result_get_item, true)};
+    last = result;
+    showing.Stop();
+    showing = platform::Routines::Start(ShowLater(std::move(result), ShowResult));
+    if (NetData::isDungeonMode()) NetData::m_CurrentDungeonPlayType = NetData::eDungeonPlayType::eDungeonPlayType_End;
+}};
+
 RecvHandler::On<NotiChangePveModeState> state{[](NotiChangePveModeState& notice) {
     constexpr double kToLoad = 30;
+    if (notice.state_id != ePveModeState::ePveModeState_Result) last = {};
     switch (notice.state_id) {
         case ePveModeState::ePveModeState_WaitPlayer:
             CharacterMgr::AutoAttackClickPosibleTime = platform::Clock::RealSeconds() + kToLoad;
@@ -118,6 +187,7 @@ RecvHandler::On<NotiChangePveModeState> state{[](NotiChangePveModeState& notice)
             NetData::runLimit = {};
             CharacterMgr::SetAutoMode(false);
             UIMgr::Close<CountGroupPanel>();
+            if (last.notice && !showing.IsRunning()) showing = platform::Routines::Start(ShowLater(last, Open));
             break;
         case ePveModeState::ePveModeState_Destory:
             if (NetData::gameModeType == eContentsType_GuildRaid) LeaveSoon();
@@ -126,56 +196,6 @@ RecvHandler::On<NotiChangePveModeState> state{[](NotiChangePveModeState& notice)
         default:
             break;
     }
-}};
-
-// ---- the result
-
-void ShowResult(const RunResult& result) {
-    constexpr int kCleared = 50005, kFailed = 50006;
-    const NotiPveResult& notice = *result.notice;
-    SoundMgr::instance()->PlayAudio(notice.is_clear ? kCleared : kFailed, true);
-    const bool isBack = !NetData::isDungeonMode();  // it ended while the player was away
-    if (!notice.is_clear && isBack) return UIMgr::Say("DungeonResult_Failed");
-    if (!notice.is_clear) return (void)UIMgr::OpenPanel<DungeonFailResultPanel>(result);
-    using events::DungeonClearByRedDot;
-    if (notice.tower_proof_info || NetData::gameModeType == eContentsType_ProofTower) {
-        UIMgr::OpenPanel<UIProveSuccessResultPanel>(result);
-        Track(eContentsType_ProofTower, "clear");
-        if (notice.tower_proof_info)
-            Tell(DungeonClearByRedDot, uint32_t(eContentsType_ProofTower),
-                 uint32_t(notice.tower_proof_info->floor_num));
-    } else if (notice.tower_infinity_info || NetData::gameModeType == eContentsType_InfinityTower) {
-        UIMgr::OpenPanel<UIEndlessSuccessResultPanel>(result);
-        if (notice.tower_infinity_info)
-            Tell(DungeonClearByRedDot, uint32_t(eContentsType_InfinityTower),
-                 uint32_t(notice.tower_infinity_info->LastClearFloor));
-    } else {
-        UIMgr::OpenPanel<DungeonRuneResultPanel>(result);
-        const auto& left = notice.dungeon_limit_reward_info;
-        Track(left ? left->dungeon_type : *NetData::gameModeType, "clear");
-        Tell(DungeonClearByRedDot, left ? uint32_t(left->dungeon_id) : uint32_t(*NetData::m_CurrentDungeonTid),
-             left ? uint32_t(left->dungeon_sub_id) : uint32_t(*NetData::m_CurrentDungeonSubTid));
-    }
-}
-
-// A second after it, so that one sees the end, and not before the stage shows.
-platform::Routine ShowLater(RunResult result) {
-    do co_await platform::Seconds(1);
-    while (!ports::IsInGameActive());
-    ShowResult(result);
-}
-platform::RoutineHandle showing;
-LoginHook forget{LoginHook::Before, [](auto&) { showing.Stop(); }};
-
-RecvHandler::On<NotiPveResult> result{[](NotiPveResult& notice) {
-    NetData::AddDungeonLimitRewardInfo(notice.dungeon_limit_reward_info);
-    NetData::AddTowerProofInfo(notice.tower_proof_info);
-    NetData::AddTowerInfinityInfo(notice.tower_infinity_info);
-    RunResult result{protocol::Shared<NotiPveResult>(new NotiPveResult(notice)),
-                     RecvHandler::AddResultItems(notice.result_get_item, true)};
-    showing.Stop();
-    showing = platform::Routines::Start(ShowLater(std::move(result)));
-    if (NetData::isDungeonMode()) NetData::m_CurrentDungeonPlayType = NetData::eDungeonPlayType::eDungeonPlayType_End;
 }};
 
 RecvHandler::On<ResSoloEnterMode> solo;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "client/model/Login.h"
 #include "client/model/creatures/Creatures.h"
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
@@ -218,6 +219,12 @@ On<ResAbyssExploreComplete> completed{[](ResAbyssExploreComplete& answer) {
     if (answer.result_get_item) RecvHandler::AddResultItems(answer.result_get_item, true);
     Keep(answer.Items);
 }};
+
+// Who is back shows before anybody looks.
+LoginHook ask{LoginHook::After, [](auto&) {
+                  if (Endless::ClearedFloor() && GetContentsIsOpenByContentsType(eContentsType::AbyssExploration))
+                      MClient::ReqAbyssExploreList();
+              }};
 
 ReddotMgr::Rule badge{
     eReddotContentsType::Abyss, [] {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/time/ServerTime.h"
 #include "gamedata/lookups/Drop.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/rows/Drop_GroupRewardTable.h"
@@ -13,7 +12,7 @@
 #include "gamedata/table/Table.h"
 #include "platform/math/Random.h"
 #include "practice/game/Answers.h"
-#include "practice/game/Giving.h"
+#include "practice/game/Resets.h"
 #include "protocol/message_contents.h"
 
 using namespace projectvosk_messages;
@@ -42,30 +41,29 @@ uint32_t DungeonRun::Exp() const {
 }
 
 // Clear rewards as long as there are some, then those for taking part.
-void DungeonRun::Reward(Player& player, NotiPveResult& notice) {
-    auto& left = RewardsLeft(player, dungeon, step.TID);
+void DungeonRun::Reward(Owner to, NotiPveResult& notice) {
+    auto& left = RewardsLeft(to, dungeon, step.TID);
     const bool isClearReward = left.special_reward_remain_cnt > 0;
     auto& count = isClearReward ? left.special_reward_remain_cnt : left.join_reward_remain_cnt;
     if (count > 0) {
         count = count - 1;
         left.last_reward_dt = Accounts::Now();
-        GiveDrops(player, isClearReward ? step.ClearReward : step.JoinReward, notice.result_get_item.Ensure());
+        GiveDrops(to, isClearReward ? step.ClearReward : step.JoinReward, notice.result_get_item.Ensure());
     }
     notice.dungeon_limit_reward_info.Ensure() = left;
 }
 
-razevazurov_urediv::DungeonLimitRewardInfo& RewardsLeft(Player& player, const Stage_DungeonTable& dungeon,
-                                                        uint32_t step) {
+razevazurov_urediv::DungeonLimitRewardInfo& RewardsLeft(Owner of, const Stage_DungeonTable& dungeon, uint32_t step) {
     constexpr uint8_t kSharedBySteps = 2;
     if (dungeon.RewardGetCntApplyType.Get(0) == kSharedBySteps) {
         const auto steps = GameCoreGroupLowData::GetStageDungeonSubInfoListByGroup(dungeon.DungeonSubGroup.Get(0));
         if (!steps.empty()) step = steps.First()->TID;
     }
-    auto& all = player.State().listDungeonLimitRewardInfo;
+    auto& all = of.State().listDungeonLimitRewardInfo;
     const auto known = std::ranges::find_if(
         all, [&](const auto& each) { return each->dungeon_id == dungeon.TID && each->dungeon_sub_id == step; });
     auto& left = known == all.end() ? protocol::Add(all) : **known;
-    if (known == all.end() || !ServerTime::IsTodayByResetTime(left.last_reward_dt)) {
+    if (known == all.end() || HasReset(eResetTimeType::Day, left.last_reward_dt)) {
         left.dungeon_type = projectvosk_enum::eContentsType(dungeon.ContentsType);
         left.dungeon_id = dungeon.TID;
         left.dungeon_sub_id = step;
@@ -76,7 +74,7 @@ razevazurov_urediv::DungeonLimitRewardInfo& RewardsLeft(Player& player, const St
     return left;
 }
 
-void GiveDrops(Player& to, uint32_t dropGroup, ResultGetItem& got) {
+void GiveDrops(Owner to, uint32_t dropGroup, ResultGetItem& got) {
     constexpr int kAll = 1'000'000;
     for (const auto* group : GameCoreGroupLowData::GetDropGroupByDropGroupID(dropGroup)) {
         if (Random::Range(0, kAll) >= int(group->ResultGroupRate)) continue;

@@ -14,7 +14,7 @@ public:
 
 private:
     bool IsDecided() override;
-    void Reward(Player& player, projectvosk_messages::NotiPveResult& notice) override;
+    void Reward(Owner to, projectvosk_messages::NotiPveResult& notice) override;
     uint32_t Exp() const override;
 
     const Stage_DungeonTable& dungeon;
@@ -22,9 +22,8 @@ private:
 };
 
 // What is left of a dungeon's rewards for a player today; all of them on a new day.
-razevazurov_urediv::DungeonLimitRewardInfo& RewardsLeft(Player& player, const Stage_DungeonTable& dungeon,
-                                                        uint32_t step);
+razevazurov_urediv::DungeonLimitRewardInfo& RewardsLeft(Owner of, const Stage_DungeonTable& dungeon, uint32_t step);
 // One of each of a drop group's result groups that fall.
-void GiveDrops(Player& to, uint32_t dropGroup, razevazurov_urediv::ResultGetItem& got);
+void GiveDrops(Owner to, uint32_t dropGroup, razevazurov_urediv::ResultGetItem& got);
 
 }  // namespace practice

@@ -8,6 +8,7 @@
 #include "client/requests/Contents.h"
 #include "client/requests/Items.h"
 #include "client/requests/Party.h"
+#include "client/requests/World.h"
 #include "features/dungeon/StepPopups.h"
 #include "features/dungeon/TimePopups.h"
 #include "features/dungeon/boss/UIBossContent.h"
@@ -25,6 +26,7 @@
 #include "practice/game/world/Travel.h"
 #include "rules/dungeons/BossTimes.h"
 #include "rules/dungeons/LimitedRewards.h"
+#include "rules/dungeons/TimeDungeon.h"
 #include "rules/party/MyParty.h"
 #include "ui/actions/UseItem.h"
 #include "ui/doors/Dungeon.h"
@@ -162,6 +164,20 @@ TEST_F(DungeonTest, TryingAgainBeginsAnew) {
 
     EnterVault();
     ASSERT_TRUE(Reaches(Instance::Phase::Play));
+    KillAll();
+    Press("okBtn");
+    Await("cancelBtn");
+    InstanceOf(Self())->LeadBack();  // its time is over while they are asked
+    ASSERT_TRUE(ArrivesIn(kVillage));
+    Press("cancelBtn");
+    const auto areAllHere = [&] {
+        return std::ranges::all_of(
+            party.members, [this](uint64_t cuid) { return WhereIs(*practice.server, cuid).stage == StageOf(Self()); });
+    };
+    EXPECT_TRUE(practice.Until(areAllHere, kFrame));
+
+    EnterVault();
+    ASSERT_TRUE(Reaches(Instance::Phase::Play));
     Tell(events::OnTakeDamage, uint64_t(Mine().Cuid()), uint64_t(500));
     KillAll();
     const auto second = InstanceOf(Self())->shared_from_this();
@@ -175,21 +191,47 @@ TEST_F(DungeonTest, TryingAgainBeginsAnew) {
     EXPECT_FALSE(UIMgr::isOpenPanel<DungeonRuneResultPanel>()) << "it would end this run as well";
 }
 
-TEST_F(DungeonTest, WhoIsAwayAtTheEndHasTheRewardsLater) {
+TEST_F(DungeonTest, WhoLiesDeadAtTheEndAndRisesStillSeesTheResult) {
     FoundParty(kVault);
     EnterVault();
     ASSERT_TRUE(Reaches(Instance::Phase::Play));
-    const auto run = InstanceOf(Self())->shared_from_this();
-    practice.server->game.CutConnections();
-    ASSERT_TRUE(practice.Until([this] { return practice.server->game.Players().empty(); }));
-    KillAll(*run->stage);
-    run->Step();
-    run->LeadBack();
+    ChangeHealth(*StageOf(Self()), *ActorOf(Self()), -1'000'000);
+    Await("okBtn");
+    KillAll();
+    ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<DungeonRuneResultPanel>(); }));
+    MClient::OnReqResurrect();
+    ASSERT_TRUE(Comes([this] { return ActorOf(Self()) && !ActorOf(Self())->IsDead(); }));
+    ui::Node& exit = Await("exitBtn");
+    EXPECT_TRUE(UIMgr::isOpenPanel<DungeonRuneResultPanel>());
+    Picture("DungeonRisen");
+    ui::test::Press(exit);
+    EXPECT_TRUE(ArrivesIn(kVillage));
+}
+
+TEST_F(DungeonTest, WhoIsAwayAtTheEndHasTheRewardsLater) {
+    const auto winWithoutHim = [this] {
+        FoundParty(kVault);
+        EnterVault();
+        ASSERT_TRUE(Reaches(Instance::Phase::Play));
+        const auto run = InstanceOf(Self())->shared_from_this();
+        practice.server->game.CutConnections();
+        ASSERT_TRUE(practice.Until([this] { return practice.server->game.Players().empty(); }));
+        KillAll(*run->stage);
+        run->Step();
+        run->LeadBack();
+    };
+    winWithoutHim();
     PressUntil("gameStartBtn", [this] { return IsHome(); });
     Await("exitBtn");
     Picture("DungeonMissed");
     const auto left = UILogic::GetDungeonLimitRewardCntInfo(kVaults, kVault);
     EXPECT_LT(left.remaining, left.allowance);
+
+    Press("exitBtn");
+    const uint64_t exp = Mine().Info().Exp;
+    winWithoutHim();
+    ComeBackAfter(1);
+    EXPECT_GT(uint64_t(Mine().Info().Exp), exp) << "the server has ended meanwhile";
 }
 
 // Whatever gets lost on the way, everybody comes in and home again.
@@ -334,6 +376,18 @@ TEST_F(DungeonTest, PetsExploreAndComeBackWithRewards) {
     ASSERT_TRUE(practice.Until([] { return NetData::GetAbyssExploreDatasCount() == 3; }, kFrame));
     EXPECT_LT(NetData::GetStackableItemCount(kDiamonds), 100u);
     Picture("ExplorationDone");
+
+    UIMgr::PanelsAllClose();
+    UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::InfiniteTower);
+    for (const char* button : {"exploreBtn", "autoBtn", "startBtn", "twoBtnYesComp"}) Press(button);
+    ASSERT_TRUE(practice.Until([] { return NetData::IsAbyssExploring(); }, kFrame));
+    ComeBackAfter(1);
+    const auto dots = [] { return ReddotMgr::GetContenstUpdateValue(eReddotContentsType::Abyss); };
+    EXPECT_TRUE(Comes([=] { return dots().size() == 1; })) << "one is back";
+    UIMgr::OpenPanel<UIDungeonPanel>(eDungeonTab::InfiniteTower);
+    Press("exploreBtn");
+    Press("rewardBtn");
+    EXPECT_TRUE(Comes([] { return NetData::GetAbyssExploreDatasCount() == 2; }));
 }
 
 TEST_F(DungeonTest, APartyProvesItselfFloorByFloor) {
@@ -365,6 +419,9 @@ TEST_F(DungeonTest, APartyProvesItselfFloorByFloor) {
     ASSERT_TRUE(ArrivesIn(kLowest + 1));
     MClient::OnReqLeaveParty();
     EXPECT_TRUE(ArrivesIn(kVillage)) << "who leaves the party leaves its run";
+    ComeBackAfter(1);
+    FoundParty(kGoal);
+    EXPECT_EQ(NetData::GetPartyCharacterData(NetData::GetCharInfoCuid())->tower_proof_floor, 1);
 }
 
 TEST_F(DungeonTest, ABossIsAwaitedAfterItsDeath) {
@@ -421,6 +478,11 @@ TEST_F(DungeonTest, TheFirstPartyThatBeatsADemonIsRemembered) {
     Press("rewardBtn");
     EXPECT_TRUE(practice.Until([=] { return NetData::GetStackableItemCount(2) > gold; }, kFrame));
     Picture("DemonReward");
+    ComeBackAfter(1);
+    UIMgr::OpenPanel<UIBossPanel>(kDemons, kStep);
+    Press("winnersBtn");
+    Await("scrollScroll");
+    EXPECT_EQ(UIMgr::GetPanel<UIBossClearPartyPopup>()->scrollScroll.Count(), 3);
 }
 
 TEST_F(DungeonTest, TheHallsOpenWithAQuest) {
@@ -454,6 +516,8 @@ TEST_F(DungeonTest, WhoHasNoTimeLeftReadsItOutside) {
     EXPECT_TRUE(practice.Until([&] { return !isTold(); }, kFrame));
     goIn();
     EXPECT_TRUE(practice.Until(isTold, kFrame)) << "turned away";
+    ComeBackAfter(1);
+    EXPECT_EQ(UILogic::TimeLeftIn(21).Total(), 3600);
 }
 
 TEST_F(DungeonTest, MoreTimeIsChargedOutside) {

@@ -1,6 +1,5 @@
 // Explorations for pets: a few are offered, and who is away comes back with rewards.
 #include <algorithm>
-#include <map>
 
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Dungeon.h"
@@ -25,9 +24,11 @@ using namespace practice;
 
 namespace {
 
-using Explorations = std::vector<Shared<razevazurov_urediv::AbyssExploreInfo>>;
-struct AllExplorations {
-    std::map<uint64_t, Explorations> ofCharacters;
+using List = std::vector<Shared<razevazurov_urediv::AbyssExploreInfo>>;
+struct Explorations {  // of a character: those that are offered, too
+    static constexpr std::string_view kName = "explorations";
+    List all;
+    void Keep(Keeper& keep) { keep("all", all); }
 };
 constexpr uint32_t kExploring = 1;
 
@@ -37,7 +38,7 @@ uint32_t Setting(const char* key) {
 }
 
 // Those that are away stay.
-void Offer(Explorations& all) {
+void Offer(List& all) {
     constexpr size_t kOffered = 4;
     std::erase_if(all, [](const auto& each) { return each->ExploreStateType != kExploring; });
     std::vector<uint32_t> others;
@@ -54,9 +55,12 @@ void Offer(Explorations& all) {
     }
 }
 
-Explorations& Of(Player& player) {
-    Explorations& all = player.server.parts.Get<AllExplorations>().ofCharacters[player.character->Cuid()];
-    if (all.empty()) Offer(all);
+List& Of(Player& player) {
+    List& all = player.character->kept.Get<Explorations>().all;
+    if (all.empty()) {
+        Offer(all);
+        player.Remember();
+    }
     return all;
 }
 razevazurov_urediv::AbyssExploreInfo& Find(Player& player, uint32_t id, bool isAway) {
@@ -68,7 +72,7 @@ razevazurov_urediv::AbyssExploreInfo& Find(Player& player, uint32_t id, bool isA
 On<ReqAbyssExploreList> list{[](Player& player, auto&, auto& answer) { answer.AbyssExploreInfo = Of(player); }};
 
 On<ReqAbyssExploreListRefresh> renew{[](Player& player, auto&, auto& answer) {
-    Explorations& all = Of(player);
+    List& all = Of(player);
     const auto waiting =
         std::ranges::count_if(all, [](const auto& each) { return each->ExploreStateType != kExploring; });
     if (waiting > int64_t(Setting("FreeRenewal"))) {
@@ -77,6 +81,7 @@ On<ReqAbyssExploreListRefresh> renew{[](Player& player, auto&, auto& answer) {
                                          Setting(hasItem ? "RenewalItemValue" : "RenewalCashItemValue")));
     }
     Offer(all);
+    player.Remember();
     answer.AbyssExploreInfo = all;
 }};
 
@@ -102,6 +107,7 @@ On<ReqAbyssExploreStart> start{[](Player& player, auto& request, auto& answer) {
     answer.Items.push_back(TakeStack(player, row->StartItem, row->StartItemValue));
     one.ExploreStateType = kExploring;
     one.ExploreStartDt = Accounts::Now();
+    player.Remember();
     answer.AbyssExploreInfo.Ensure() = one;
 }};
 

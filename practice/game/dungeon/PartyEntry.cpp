@@ -62,6 +62,20 @@ Party& LedParty(Player& player) {
 bool IsInRun(PracticeServer& server, const Party& party) {
     return std::ranges::any_of(party.members, [&](uint64_t cuid) { return InstanceOf(server, cuid); });
 }
+// Whoever goes with players is nowhere when their run has ended.
+bool IsAtHome(PracticeServer& server, const Party& party) {
+    return !IsInRun(server, party) && std::ranges::all_of(party.members, [&](uint64_t cuid) {
+        return !FindNeighbour(cuid) || WhereIs(server, cuid).actor;
+    });
+}
+
+// Unanswered. It may have been asked to try a run again.
+void EndQuestion(PracticeServer& server, Party& party) {
+    server.parts.Get<Questions>().ofParties.erase(party.id);
+    using enum projectvosk_enum::ePartyState;
+    ChangeState(server, party, IsAtHome(server, party) ? ePartyState_Base : ePartyState_InMode);
+    TellParty(server, party, NotiPartyEnterModeAgreeCancel(), party.leader);
+}
 
 void Take(PracticeServer& server, int64_t partyId, uint64_t member, bool agrees) {
     Party* party = server.parts.Get<Parties>().Find(partyId);
@@ -102,13 +116,8 @@ On<ReqPartyEnterModeAgreeAck> answer{[](Player& player, auto& request, auto&) {
     Take(player.server, party->id, cuid, request.is_agree);
 }};
 
-On<ReqPartyEnterModeAgreeCancel> cancel{[](Player& player, auto&, auto&) {
-    Party& party = LedParty(player);
-    player.server.parts.Get<Questions>().ofParties.erase(party.id);
-    using enum projectvosk_enum::ePartyState;  // it may have been asked to try again
-    ChangeState(player.server, party, IsInRun(player.server, party) ? ePartyState_InMode : ePartyState_Base);
-    TellParty(player.server, party, NotiPartyEnterModeAgreeCancel(), player.character->Cuid());
-}};
+On<ReqPartyEnterModeAgreeCancel> cancel{
+    [](Player& player, auto&, auto&) { EndQuestion(player.server, LedParty(player)); }};
 
 On<ReqPartyEnterMode> enter{[](Player& player, auto&, auto&) {
     Party& party = LedParty(player);
@@ -133,6 +142,8 @@ On<ReqPartyEnterMode> enter{[](Player& player, auto&, auto&) {
 Tick comeHome{1, [](PracticeServer& server, double) {
                   using enum projectvosk_enum::ePartyState;
                   for (Party& party : server.parts.Get<Parties>().all) {
+                      if (party.state == ePartyState_EnterModeAgree && !IsThere(server, party.leader))
+                          EndQuestion(server, party);
                       if (party.state != ePartyState_InMode) continue;
                       Player* home = nullptr;
                       for (const uint64_t cuid : party.members) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 
-#include "practice/game/Giving.h"
 #include "practice/game/world/Travel.h"
 
 using namespace projectvosk_messages;
@@ -23,6 +22,11 @@ Tick tellMissed{1, [](PracticeServer& server, double) {
                             if (const auto runs = missed.extract(player->character->Cuid()))
                                 for (const auto& run : runs.mapped()) run->TellResult(*player);
                 }};
+ServerEnds bringMissed{[](PracticeServer& server) {
+    for (const auto& [cuid, runs] : server.parts.Get<Missed>().runs)
+        if (Character* character = server.accounts.FindCharacter(cuid))
+            for (const auto& run : runs) run->TellResult({server, *character});
+}};
 
 }  // namespace
 
@@ -50,16 +54,16 @@ void PveRun::Finish() {
                 std::static_pointer_cast<PveRun>(shared_from_this()));
 }
 
-void PveRun::TellResult(Player& player) {
+void PveRun::TellResult(Owner to) {
     NotiPveResult notice;
     notice.is_clear = isWon;
     if (isWon) {
         notice.reward_exp = Exp();
-        Reward(player, notice);
-        player.Remember();
+        Reward(to, notice);
+        to.server.accounts.MarkChanged();
     }
-    player.Send(std::move(notice));
-    if (isWon && Exp()) GiveExp(player, Exp());
+    if (to.player) to.player->Send(std::move(notice));
+    if (isWon && Exp()) GiveExp(to, Exp());
 }
 
 }  // namespace practice

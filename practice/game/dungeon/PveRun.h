@@ -1,4 +1,5 @@
 #pragma once
+#include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/world/Instance.h"
 #include "protocol/message_contents.h"
@@ -9,7 +10,7 @@ namespace practice {
 class PveRun : public Instance {
 public:
     using Instance::Instance;
-    void TellResult(Player& player);  // once, with what it brings
+    void TellResult(Owner to);  // once, with what it brings; who is away only has it
 
 protected:
     bool AreAllDead() const;  // its players; who lost the line comes back
@@ -17,7 +18,7 @@ protected:
 
 private:
     // What a victory brings, besides the experience that is already in the notice.
-    virtual void Reward(Player& player, projectvosk_messages::NotiPveResult& notice) = 0;
+    virtual void Reward(Owner to, projectvosk_messages::NotiPveResult& notice) = 0;
     virtual uint32_t Exp() const = 0;
     void Describe(Player& to) override;
     void Finish() override;

@@ -2,16 +2,15 @@
 // proving one for parties.
 #include <algorithm>
 
-#include "client/time/ServerTime.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/rows/Stage_InfiniteTowerTable.h"
 #include "gamedata/rows/Stage_InstantResourceTable.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Resets.h"
 #include "practice/game/Stats.h"
 #include "practice/game/dungeon/TowerRun.h"
-#include "practice/game/social/Parties.h"
 #include "protocol/message_contents.h"
 
 using namespace projectvosk_messages;
@@ -20,30 +19,30 @@ using projectvosk_enum::eContentsType;
 
 namespace {
 
-razevazurov_urediv::TowerInfinityInfo& TowerOf(Player& player) {
-    auto& tower = player.State().TowerInfinityInfo.Ensure();
-    if (!ServerTime::IsTodayByResetTime(tower.LastInstantCompleteDt)) tower.PeriodInstantCompleteCnt = 0;
+razevazurov_urediv::TowerInfinityInfo& TowerOf(Owner of) {
+    auto& tower = of.State().TowerInfinityInfo.Ensure();
+    if (HasReset(eResetTimeType::Day, tower.LastInstantCompleteDt)) tower.PeriodInstantCompleteCnt = 0;
     return tower;
 }
 
 // The store begins to gather with the first floor.
-void Climb(Player& player, const Stage_InfiniteTowerTable& floor) {
-    auto& tower = TowerOf(player);
+void Climb(Owner who, const Stage_InfiniteTowerTable& floor) {
+    auto& tower = TowerOf(who);
     if (!tower.LastClearFloor) tower.TowerInfinityRegDt = Accounts::Now();
     tower.LastClearFloor = floor.Floor;
     tower.LastClearDt = Accounts::Now();
 }
 
 // What a floor of the proving tower still gives; all of it on a new day.
-protocol::Shared<razevazurov_urediv::TowerProofInfo> RewardsOn(Player& player, const Stage_InfiniteTowerTable& floor) {
-    auto& floors = player.State().listTowerProofInfo;
+protocol::Shared<razevazurov_urediv::TowerProofInfo> RewardsOn(Owner of, const Stage_InfiniteTowerTable& floor) {
+    auto& floors = of.State().listTowerProofInfo;
     const auto find = [&] {
         return std::ranges::find(floors, floor.Floor, [](const auto& each) { return uint32_t(each->floor_num); });
     };
     const bool isKnown = find() != floors.end();
     if (!isKnown) protocol::Add(floors).floor_num = floor.Floor;
     auto left = *find();
-    if (!isKnown || !ServerTime::IsTodayByResetTime(left->last_reward_dt)) {
+    if (!isKnown || HasReset(eResetTimeType::Day, left->last_reward_dt)) {
         left->period_special_remain_cnt = floor.ClearRewardLimit;
         left->period_join_remain_cnt = floor.JoinRewardLimit;
     }
@@ -52,22 +51,16 @@ protocol::Shared<razevazurov_urediv::TowerProofInfo> RewardsOn(Player& player, c
     return left;
 }
 
-// The party chooses its next floor by those that its members are to climb next.
-void TellItsFloor(Player& player) {
-    if (const Party* party = PartyOf(player.server, player.character->Cuid()))
-        TellMember(player.server, *party, player.character->Cuid());
-}
-
 class EndlessRun : public TowerRun {
 public:
     using TowerRun::TowerRun;
 
 private:
-    void Reward(Player& player, NotiPveResult& notice) override {
-        Climb(player, floor);
+    void Reward(Owner to, NotiPveResult& notice) override {
+        Climb(to, floor);
         for (size_t i = 0; i < floor.ClearReward.size(); ++i)
-            GiveItem(player, floor.ClearReward[i], floor.ClearRewardValue.Get(i), notice.result_get_item.Ensure());
-        notice.tower_infinity_info.Ensure() = TowerOf(player);
+            GiveItem(to, floor.ClearReward[i], floor.ClearRewardValue.Get(i), notice.result_get_item.Ensure());
+        notice.tower_infinity_info.Ensure() = TowerOf(to);
     }
 };
 
@@ -76,8 +69,8 @@ public:
     using TowerRun::TowerRun;
 
 private:
-    void Reward(Player& player, NotiPveResult& notice) override {
-        const auto left = RewardsOn(player, floor);
+    void Reward(Owner to, NotiPveResult& notice) override {
+        const auto left = RewardsOn(to, floor);
         const bool isClearReward = left->period_special_remain_cnt > 0;
         auto& count = isClearReward ? left->period_special_remain_cnt : left->period_join_remain_cnt;
         if (count > 0) {
@@ -85,10 +78,9 @@ private:
             const auto& items = isClearReward ? floor.ClearReward : floor.JoinReward;
             const auto& counts = isClearReward ? floor.ClearRewardValue : floor.JoinRewardValue;
             for (size_t i = 0; i < items.size(); ++i)
-                GiveItem(player, items[i], counts.Get(i), notice.result_get_item.Ensure());
+                GiveItem(to, items[i], counts.Get(i), notice.result_get_item.Ensure());
         }
         notice.tower_proof_info = left;
-        TellItsFloor(player);
     }
 };
 
@@ -146,7 +138,6 @@ void practice::ClearFloor(Player& player, const Stage_InfiniteTowerTable& floor)
         Climb(player, floor);
     } else {
         RewardsOn(player, floor)->period_special_remain_cnt = 0;
-        TellItsFloor(player);
     }
     player.Remember();
 }

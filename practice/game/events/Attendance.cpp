@@ -2,11 +2,15 @@
 #include <algorithm>
 
 #include "gamedata/lookups/Event.h"
+#include "gamedata/lookups/Gacha.h"
+#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Quest.h"
 #include "gamedata/lookups/Server.h"
 #include "gamedata/rows/Attend_InfoTable.h"
 #include "gamedata/rows/Attend_RewardTable.h"
 #include "gamedata/rows/Event_InfoTable.h"
+#include "gamedata/rows/Gacha_ResultTable.h"
+#include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Pass_InfoTable.h"
 #include "gamedata/rows/Pass_RewardTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
@@ -42,11 +46,11 @@ AccountAttendanceInfo* Find(Player& player, uint32_t tid) {
     const auto known = std::ranges::find_if(days, [=](const auto& each) { return each->AttendanceTid == tid; });
     return known == days.end() ? nullptr : known->Get();
 }
-// A full month begins anew.
+// A full month begins anew; the days in a row go on.
 void BeginMonth(AccountAttendanceInfo& attendance) {
     constexpr uint32_t kMonth = 30;
     if (attendance.AttendanceCnt == kMonth && HasReset(eResetTimeType::Day, attendance.LastAttendsanceDt))
-        attendance.AttendanceCnt = attendance.AttendanceStreakCnt = 0;
+        attendance.AttendanceCnt = 0;
 }
 // From now on the account takes part.
 AccountAttendanceInfo& Begin(Player& player, uint32_t tid) {
@@ -79,8 +83,9 @@ const Attend_RewardTable* RewardOf(const Attend_InfoTable& row, uint32_t day) {
     return nullptr;
 }
 
-// Some attendances take the login for it. What the day brings comes by mail, for all characters of the account.
-LoginGain countDays{[](Player& player) {
+// Some attendances take it for a check-in that one is there. What the day brings comes by mail, for all characters of
+// the account.
+void CountDays(Player& player, Owner to) {
     constexpr uint32_t kMail = 3;
     for (const Attend_InfoTable* row : GetAttendInfoList()) {
         if (!row->AttendType || !IsOfferedOn(uint32_t(player.serverId), row->ServerApplyGroup, NoServers::Everywhere))
@@ -90,14 +95,17 @@ LoginGain countDays{[](Player& player) {
         if (!reward || CameToday(attendance)) continue;
         Count(attendance);
         const auto send = [&](uint32_t item, uint64_t count) {
-            if (item && count)
-                SendMail({player.server, *player.character}, {.mail = kMail, .item = item, .count = count});
+            if (item && count) SendMail(to, {.mail = kMail, .item = item, .count = count});
         };
         send(reward->NormalReward, reward->NormalRewardCnt);
         send(row->DailyRewardItem, row->DailyRewardCnt);
         player.Remember();
     }
-}};
+}
+LoginGain atLogin{[](Player& player) { CountDays(player, {player.server, *player.character}); }};
+Tick atReset{10, [](PracticeServer& server, double) {
+                 for (Player* player : server.game.Players()) CountDays(*player, *player);
+             }};
 
 LoginAnswer tell{[](Player& player, ResCharacterLogin& answer) {
     constexpr uint8_t kBought = 2;
@@ -112,8 +120,15 @@ LoginAnswer tell{[](Player& player, ResCharacterLogin& answer) {
 
 // ---- days
 
+// What a gift box holds is shown in its place, and comes out at once.
 void Give(Player& player, uint32_t tid, uint64_t count, ResAccountAttendance& answer) {
     if (!tid || !count) return;
+    const Item_NormalTable* box = GetItemNormalByTid(tid);
+    if (box && box->ItemFunctionType == uint32_t(projectvosk_enum::eItemFunctionType::ItemFunctionType_GiftBox)) {
+        for (const Gacha_ResultTable* held : GetGachaResultListByGroup(box->ItemFunctionValue.Get(0)))
+            Give(player, held->RewardID, held->RewardCount * count, answer);
+        return;
+    }
     GiveStack(player, tid, count);
     auto& gain = protocol::Add(answer.RewardItems);
     gain.Tid = tid;
@@ -134,9 +149,12 @@ On<ReqAccountAttendance> checkIn{[](Player& player, auto& request, auto& answer)
     Require(row, Attendance_DataNotFound);
     Require(IsOfferedOn(uint32_t(player.serverId), row->ServerApplyGroup, NoServers::Everywhere),
             Attendance_NoServerApplyGroup);
-    Require(row->BuyStateType && !row->AttendType, Attendance_NotCondition);
+    Require(row->BuyStateType, Attendance_NotCondition);
+    if (row->AttendType) CountDays(player, player);
     AccountAttendanceInfo* attendance = Find(player, row->TID);
     Require(attendance, Attendance_ShouldBuy);
+    answer.AccountAttendance = Now(*attendance);
+    if (row->AttendType) return;
     BeginMonth(*attendance);
     Require(!CameToday(*attendance), Attendance_Already);
     if (row->Pass) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <vector>
 
 #include "practice/accounts/Kept.h"
@@ -13,7 +14,10 @@ struct Attendances {
     std::vector<protocol::Shared<razevazurov_urediv::AccountAttendanceInfo>> days;
     std::vector<protocol::Shared<razevazurov_urediv::ServerPassInfo>> passes;
     std::vector<uint32_t> rewards;
-    void Keep(Keeper& keep) { keep("days", days), keep("passes", passes), keep("rewards", rewards); }
+    std::map<uint32_t, int64_t> eventPasses;  // when the event began to which what is kept of a pass belongs
+    void Keep(Keeper& keep) {
+        keep("days", days), keep("passes", passes), keep("rewards", rewards), keep("eventPasses", eventPasses);
+    }
 };
 
 }  // namespace practice

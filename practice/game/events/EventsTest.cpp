@@ -4,9 +4,11 @@
 #include "client/time/ServerTime.h"
 #include "client/time/TimeEventAlarm.h"
 #include "features/social/mail/Letters.h"
+#include "gamedata/lookups/Event.h"
 #include "practice/game/events/Attendances.h"
 #include "practice/game/items/BagPlay.h"
 #include "practice/game/quests/Quests.h"
+#include "rules/events/GameEvents.h"
 #include "rules/quest/QuestRecords.h"
 #include "ui/doors/Crafting.h"
 #include "ui/doors/Events.h"
@@ -112,14 +114,31 @@ TEST_F(DailyCheckTest, SomeDaysCountByThemselvesAndSendWhatTheyBring) {
     ComeBack();
     EXPECT_EQ(counted(), std::pair(1u, 1u));
     EXPECT_EQ(letters(), first);
-    ComeBack(true);
+    AwaitNewDay();
+    EXPECT_TRUE(Comes([=] { return counted() == std::pair(2u, 2u); })) << "also for who is there by then";
+    EXPECT_TRUE(Comes([=] { return letters() == first + 3; }));
+    ComeBack();
     EXPECT_EQ(counted(), std::pair(2u, 2u));
     EXPECT_EQ(letters(), first + 3) << "one has something for every day besides";
+    UIMgr::OpenPanel<UIDailyCheckPanel>();
     ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIDailyCheckPanel>(); }));
     for (int tab = 4; tab < 6; ++tab) {
         ChooseTab("MainTab", tab);
         Look("daily-check-counted" + std::to_string(tab));
     }
+}
+
+// Whose month is full begins it anew, and still came each day.
+TEST_F(DailyCheckTest, DaysInARowGoOnAfterAMonth) {
+    auto& days = Me().account->kept.Get<Attendances>().days;
+    auto& pass = **std::ranges::find_if(days, [](const auto& each) { return each->AttendanceTid == kWatchPass; });
+    pass.AttendanceCnt = pass.AttendanceStreakCnt = 30;
+    pass.LastAttendsanceDt = Accounts::Now();
+    ComeBack(true);
+    UIMgr::OpenPanel<UIDailyCheckPanel>();
+    ChooseTab("MainTab", 3);
+    ASSERT_TRUE(Comes([] { return DaysOf(kWatchPass) == 1; }));
+    EXPECT_EQ(NetData::GetNetAttendanceData(kWatchPass)->AttendanceStreakCnt, 31u);
 }
 
 TEST_F(EventsTest, APassTakesPremiumRewardsAlsoAfterwards) {
@@ -235,6 +254,34 @@ TEST_F(EventsTest, EventsGiveForLevelsStoriesAndMissions) {
     EXPECT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIMakingPanel>() && !UIMgr::isOpenPanel<UIEventPanel>(); }));
 }
 
+TEST_F(EventsTest, EventsGoOnEndAndComeAgain) {
+    static constexpr uint32_t kMissions = 601;
+    const auto showDay = [this](int day) {
+        UIMgr::OpenPanel<UIEventPanel>(kMissions);
+        ChooseTab("dayTabs", day);
+    };
+    KillRats(10);
+    ASSERT_TRUE(Comes([] { return IsDone(71213); }));
+    showDay(0);
+    Press("BtnQuestComplete");
+    CloseRewards();
+
+    ComeBackAfter(2);
+    CountForQuests(Me(), eQuestObjectiveType::QuestObjectiveType_MonsterKillGrade, 1, 30);
+    ASSERT_TRUE(Comes([] { return IsDone(71232); }));
+    showDay(2);
+    Look("event-missions-third");
+    Press("BtnQuestComplete");
+    CloseRewards();
+
+    ComeBackAfter(12);
+    const auto isOn = [] { return GameEvents::IsRunning(*GameCoreGroupLowData::GetEventInfo(kMissions)); };
+    EXPECT_FALSE(isOn());
+    ComeBackAfter(14);
+    EXPECT_TRUE(isOn());
+    EXPECT_FALSE(UIQuestHelper::isComplete(71213) || UIQuestHelper::isComplete(71232)) << "from the start";
+}
+
 TEST_F(EventsTest, MissionsOpenStepsOfThePassInTheSameRun) {
     UIMgr::OpenPanel<UIEventPanel>(701u);
     KillRats(25);
@@ -296,9 +343,10 @@ TEST_F(EventsTest, AFirstPurchaseOpensThreeDays) {
     UIMgr::PanelsAllClose();
     CountForQuests(Me(), eQuestObjectiveType::QuestObjectiveType_CashShopBuy, 1);
     EXPECT_TRUE(Comes([] { return IsDone(71401); }));
+    const uint64_t gold = Owned(kGold);
     Press("ChargeBtn");
     Press("receiveBtn");
-    EXPECT_TRUE(Comes([] { return Owned(250001) == 1; }));
+    EXPECT_TRUE(Comes([=] { return Owned(kGold) == gold + 500 + 2000; })) << "what the box holds";
     Look("first-purchase-taken");
 }
 

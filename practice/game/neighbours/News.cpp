@@ -21,9 +21,9 @@ static practice::Tick news{
     90, [](PracticeServer& server, double) {
         const auto neighbours = AllNeighbours();
         constexpr const char* kStrangers[] = {"Ysolt", "Harke", "Vanora", "Quillon", "Sigrun"};
-        const bool isFromHere = Random::Range(0, 2) == 0;
-        constexpr uint32_t kCaptain = 1014;
         const auto servers = gamedata::All<ServerListTable>();
+        const bool isFromHere = servers.empty() || Random::Range(0, 2) == 0;
+        constexpr uint32_t kCaptain = 1014;
         const uint32_t rare = uint32_t(Random::Range(101, 109)) * 1000 + 3;  // the best weapons
         projectvosk_messages::NotiBroadCast notice;
         notice.NickName = isFromHere ? neighbours[size_t(Random::Range(0, int(neighbours.size())))].name

@@ -10,6 +10,8 @@
 #include "features/restoration/UIDeathPanel.h"
 #include "features/restoration/UIRestorationPanel.h"
 #include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Level.h"
+#include "gamedata/rows/LevelTable.h"
 #include "platform/text/Format.h"
 #include "platform/time/DateTime.h"
 #include "practice/PlayTest.h"
@@ -17,8 +19,10 @@
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_character.h"
+#include "ui/doors/Levelup.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/UIMgr.h"
+#include "world/units/UnitBase.h"
 
 using namespace practice;
 
@@ -102,6 +106,25 @@ TEST_F(RestoringTest, RisesAndGetsBackWhatWasLost) {
     EXPECT_TRUE(practice.Until([&] { return NetData::GetCharInfoExp() == before; }, kFrame));
     EXPECT_TRUE(practice.Until([] { return Reach("emptyText"); }, kFrame));
     EXPECT_FALSE(NetData::GetRestorationData().HasRestorationData());
+}
+
+TEST_F(RestoringTest, ShowsALevelThatWasWonBack) {
+    const uint32_t highest = NetData::GetCharInfoMaxAchieveLevel();
+    GiveExp(Me(), int64_t(GameCoreGroupLowData::GetLevelByLevel(highest)->TotalExp) - int64_t(Mine().Info().Exp));
+    Mine().health.CurMp = Mine().health.MaxMp;
+    Fall();
+    Await("okBtn");
+    ASSERT_LT(NetData::GetCharInfoCurrentLevel(), highest);
+    EXPECT_TRUE(practice.Until([] { return MyUnit().GetCurrentMp() <= MyUnit().GetCurrentMaxMp(); }, kFrame));
+    Press("okBtn");
+    ASSERT_TRUE(practice.Until([] { return Reach("menuListBtn"); }, kFrame));
+    UIMgr::OpenPanel<UIRestorationPanel>();
+    Press("slotSelectBtn");
+    Press("freeBtn");
+    Press("twoBtnYesComp");
+    EXPECT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<UILevelUpPanel>(); }, kFrame));
+    Look("level-restored");
+    EXPECT_EQ(NetData::GetCharInfoMaxAchieveLevel(), highest);
 }
 
 TEST_F(RestoringTest, RisesWhateverGoesWrong) {

@@ -10,6 +10,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/Resets.h"
 #include "practice/game/Stats.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
@@ -32,7 +33,7 @@ namespace {
 // What the others were told of a member last.
 struct Told {
     uint32_t hp = 0, maxHp = 0, mp = 0, stage = 0;
-    std::pair<uint32_t, int64_t> progress;  // level and power
+    std::tuple<uint32_t, int64_t, int32_t> progress;  // level, power, and the tower's next floor
     platform::Vector3 at;
     std::vector<uint64_t> effects;
 };
@@ -91,12 +92,23 @@ void TellEffects(PracticeServer& server, const Party& party, uint64_t cuid, Told
     told.effects = std::move(now);
 }
 
+// The one above the highest that was cleared today.
+int32_t NextFloorOf(const Player& player) {
+    int32_t cleared = 0;
+    for (const auto& floor : player.State().listTowerProofInfo)
+        if (!HasReset(eResetTimeType::Day, floor->last_reward_dt))
+            cleared = std::max(cleared, int32_t(floor->floor_num));
+    return std::min(
+        cleared + 1,
+        int32_t(GameCoreGroupLowData::GetStageTowerInfoByLastFloor(eContentsType::eContentsType_ProofTower)));
+}
+
 void TellProgress(PracticeServer& server, const Party& party, uint64_t cuid, Told& told) {
     const Player* player = server.game.FindPlayer(cuid);
     if (!player) return;
-    const std::pair now(LevelOf(*player->character), CombatPowerOf(*player->character));
+    const std::tuple now(LevelOf(*player->character), CombatPowerOf(*player->character), NextFloorOf(*player));
     const auto before = std::exchange(told.progress, now);
-    if (before.first && before != now) TellMember(server, party, cuid);  // the first they heard when he came
+    if (std::get<0>(before) && before != now) TellMember(server, party, cuid);  // the first they heard when he came
 }
 
 // A shared target is let go when it falls or is left behind.
@@ -256,15 +268,6 @@ razevazurov_urediv::TeleportResultInfo Visit(Player& player, uint64_t cuid, uint
     result.UseItemCount = count;
     result.SetItemCount = TakeStack(player, item, count)->Cnt;
     return result;
-}
-
-// The one above the highest that was ever cleared.
-static int32_t NextFloorOf(const Player& player) {
-    int32_t cleared = 0;
-    for (const auto& floor : player.State().listTowerProofInfo) cleared = std::max(cleared, int32_t(floor->floor_num));
-    return std::min(
-        cleared + 1,
-        int32_t(GameCoreGroupLowData::GetStageTowerInfoByLastFloor(eContentsType::eContentsType_ProofTower)));
 }
 
 PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid) {

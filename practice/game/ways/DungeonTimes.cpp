@@ -2,7 +2,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "client/time/ServerTime.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Item_NormalTable.h"
@@ -11,6 +10,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/Resets.h"
 #include "practice/game/items/ItemFunctions.h"
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
@@ -28,11 +28,17 @@ razevazurov_urediv::DungeonTimeInfo& TimeOf(Player& player, const Stage_DungeonT
     const auto known =
         std::ranges::find_if(times, [&](const auto& one) { return one->DungeonGroup == dungeon.DungeonGroup; });
     auto& time = known == times.end() ? protocol::Add(times) : **known;
-    if (!ServerTime::IsTodayByResetTime(time.LastChargeDt)) time.FreeDurationSec = dungeon.PersonalUseTime;
+    if (HasReset(eResetTimeType::Day, time.LastChargeDt)) time.FreeDurationSec = dungeon.PersonalUseTime;
     time.LastChargeDt = Accounts::Now();
     time.DungeonGroup = dungeon.DungeonGroup;
     return time;
 }
+
+// Who signs in learns what he has today.
+LoginGain newDay{[](Player& player) {
+    for (const Stage_DungeonTable* dungeon : GameCoreGroupLowData::GetTimeDungeons())
+        if (dungeon->PersonalUseTime) TimeOf(player, *dungeon);
+}};
 
 On<ReqGetDungeonTime> left{[](Player& player, auto& request, auto& answer) {
     const auto* dungeon = GameCoreGroupLowData::GetStageDungeonInfoByDungeonGroup(request.DungeonGroup);

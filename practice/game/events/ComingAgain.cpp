@@ -1,0 +1,54 @@
+// Events come again every few weeks, and begin anew for everybody: their missions as well as their passes.
+#include <algorithm>
+
+#include "gamedata/lookups/Event.h"
+#include "gamedata/lookups/Quest.h"
+#include "gamedata/rows/Event_InfoTable.h"
+#include "gamedata/rows/Pass_InfoTable.h"
+#include "gamedata/rows/Pass_RewardTable.h"
+#include "gamedata/rows/Quest_InfoTable.h"
+#include "platform/time/DateTime.h"
+#include "practice/PracticeServer.h"
+#include "practice/game/Hooks.h"
+#include "practice/game/events/Attendances.h"
+#include "protocol/message_character.h"
+#include "rules/events/GameEvents.h"
+
+using namespace GameCoreGroupLowData;
+using namespace practice;
+
+namespace {
+
+void Forget(Player& player, const Pass_InfoTable& pass, int64_t before) {
+    auto& all = player.account->kept.Get<Attendances>();
+    const auto [known, isFirst] = all.eventPasses.try_emplace(pass.TID, before);
+    if (isFirst || known->second == before) return;
+    known->second = before;
+    std::erase_if(all.passes, [&](const auto& each) { return each->pass_id == pass.TID; });
+    std::erase_if(all.rewards, [&](uint32_t tid) {
+        const Pass_RewardTable* reward = GetPassRewardByTid(tid);
+        return reward && reward->Group == pass.RewardGroup;
+    });
+}
+
+LoginGain beginAnew{[](Player& player) {
+    for (const Event_InfoTable* event : GetEventInfoList()) {
+        const auto start = platform::DateTime::Parse(event->EventStartDate);
+        const int64_t begin = start ? start->UnixMilliseconds() : 0;
+        if (begin > Accounts::Now()) continue;
+        auto quests = GameEvents::QuestsOf(*event);
+        quests.push_back(event->LastRewarQuest);
+        if (const Pass_InfoTable* pass = GetPassInfoTableByTid(event->Pass)) {
+            quests.insert(quests.end(), pass->PassQuest.begin(), pass->PassQuest.end());
+            Forget(player, *pass, begin);
+        }
+        std::erase_if(player.State().listQuestNormalInfo, [&](const auto& line) {
+            return line->quest_reg_dt < begin && std::ranges::any_of(quests, [&](uint32_t tid) {
+                       const Quest_InfoTable* quest = GetQuestInfo(tid);
+                       return quest && quest->Group == line->quest_group;
+                   });
+        });
+    }
+}};
+
+}  // namespace
