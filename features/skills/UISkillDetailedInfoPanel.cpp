@@ -9,7 +9,6 @@
 #include "ui/doors/Inventory.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
-#include "ui/panel/PressedPanel.h"
 #include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -24,8 +23,7 @@ void UISkillDetailedInfoPanel::AwakeInit() {
 
 void UISkillDetailedInfoPanel::LateInit(uint32_t skillTid) {
     UIMgr::Close<SourceInfoPanel>();
-    openedFrom.reset();
-    if (const UIBasePanel* pressed = PressedPanel()) openedFrom = pressed;
+    openedFrom.Note(*this);
     const Skill_InfoTable* row = GameCoreGroupLowData::GetSkillInfoByTid(skillTid);
     if (!row) {
         UIMgr::Refuse("CommonUI_1269");
@@ -50,7 +48,7 @@ void UISkillDetailedInfoPanel::ShowGetItemPath() {
 
 void UISkillDetailedInfoPanel::OnLate() {
     UIBasePanel::OnLate();
-    if (openedFrom && !(*openedFrom && (*openedFrom)->isActiveObj())) Close();
+    if (openedFrom.IsGone()) Close();
 }
 
 void UISkillDetailedInfoPanel::Close(float delayTime) {

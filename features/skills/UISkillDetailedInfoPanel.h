@@ -1,10 +1,9 @@
 #pragma once
-#include <optional>
-
 #include "ui/doors/Skills.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/QuickSlotRoom.h"
 #include "ui/kit/UISkillIcon.h"
+#include "ui/panel/OpenedFrom.h"
 #include "ui/panel/UIBasePanel.h"
 #include "views/items/UICommonCombatPower.h"
 #include "views/skills/SkillTextRows.h"
@@ -30,5 +29,5 @@ private:
     void ShowGetItemPath();
     void OnLate() override;
     uint32_t getLocation = 0;
-    std::optional<platform::Ref<const UIBasePanel>> openedFrom;  // goes with it
+    OpenedFrom openedFrom;
 };

@@ -42,6 +42,17 @@ std::vector<UIBasePanel*> PanelManager::All() const {
     return all;
 }
 
+std::vector<UIBasePanel*> PanelManager::FromHighest() const {
+    std::vector<UIBasePanel*> panels = All();
+    std::erase_if(panels, [](const UIBasePanel* panel) { return !panel->isActiveObj(); });
+    std::ranges::stable_sort(panels, std::greater(), [](const UIBasePanel* panel) {
+        return panel->SiblingIndex() + (panel->m_UIPanelRootType == eUIPanelRootType::Popup  ? 2000
+                                        : panel->m_UIPanelRootType == eUIPanelRootType::Main ? 1000
+                                                                                             : 0);
+    });
+    return panels;
+}
+
 UIBasePanel* PanelManager::Make(const PanelFactoryBase& factory, const UIPathBase& record) {
     Object* object = Object::Create(record.PrefabName(), Owner());
     UIBasePanel* panel = factory.make(*object);

@@ -22,6 +22,7 @@ public:
     void DestroyAll();
     static void ShowOpened();               // what came after the late updates is laid out before anybody sees it
     std::vector<UIBasePanel*> All() const;  // in the order in which they were made
+    std::vector<UIBasePanel*> FromHighest() const;  // those that show
 
     // What darkens or blurs all behind the topmost panel that asks for it.
     void RequestDim(const platform::Entity* owner, eDimmedType type);  // None takes the owner's request back

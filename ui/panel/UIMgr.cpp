@@ -77,20 +77,8 @@ void UIMgr::CloseRaw(std::string_view panelClass, float delayTime) {
 bool UIMgr::IsEnablePanel(const UIBasePanel* panel) { return panel && panel->isActiveObj(); }
 std::vector<UIBasePanel*> UIMgr::GetChachedPanel() { return Panels().All(); }
 
-// Those that show, the highest first.
-static std::vector<UIBasePanel*> FromHighest() {
-    std::vector<UIBasePanel*> panels = Panels().All();
-    std::erase_if(panels, [](const UIBasePanel* panel) { return !panel->isActiveObj(); });
-    std::ranges::stable_sort(panels, std::greater(), [](const UIBasePanel* panel) {
-        return panel->SiblingIndex() + (panel->m_UIPanelRootType == eUIPanelRootType::Popup  ? 2000
-                                        : panel->m_UIPanelRootType == eUIPanelRootType::Main ? 1000
-                                                                                             : 0);
-    });
-    return panels;
-}
-
 bool UIMgr::OfferBackKey() {
-    for (UIBasePanel* panel : FromHighest()) {
+    for (UIBasePanel* panel : Panels().FromHighest()) {
         if (panel->OnBackKey()) return true;
         if (!panel->isMutePrevButton) return false;
     }
@@ -98,7 +86,7 @@ bool UIMgr::OfferBackKey() {
 }
 
 bool UIMgr::CloseLastPanel() {
-    const std::vector<UIBasePanel*> panels = FromHighest();
+    const std::vector<UIBasePanel*> panels = Panels().FromHighest();
     const auto found = std::ranges::find(panels, false, &UIBasePanel::isMutePrevButton);
     UIBasePanel* top = found == panels.end() ? nullptr : *found;
     if (!top) return ports::FoldLatestOnHud();

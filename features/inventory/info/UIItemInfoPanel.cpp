@@ -33,7 +33,6 @@
 #include "ui/kit/TutorialMark.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/Ports.h"
-#include "ui/panel/PressedPanel.h"
 #include "ui/panel/UIMgr.h"
 
 using GameCoreGroupLowData::GetEquipSlotStateBySlotType;
@@ -118,19 +117,15 @@ void UIItemInfoPanel::AwakeInit() {
 }
 
 void UIItemInfoPanel::LateInit(ItemView view) {
-    const UIBasePanel* pressed = PressedPanel();
+    const UIBasePanel* pressed = OpenedFrom::Pressed();
     const bool isOwn = pressed && (pressed == this || pressed == UIMgr::GetPanel<UIItemInfoSubPanel>().Base() ||
                                    pressed == UIMgr::GetPanel<SourceInfoPanel>().Base());
-    // Who can't pay is shown where to get it, by a window that closes in the same step.
-    if (!pressed || view.showSources)
-        openedFrom.reset();
-    else if (!isOwn)
-        openedFrom = pressed;
     shown.showSources = false;  // otherwise this window would go with the sources of the last item
     UIMgr::Close<UIItemInfoSubPanel>();
     UIMgr::Close<SourceInfoPanel>();
     const auto leave = std::exchange(shown.closed, {});  // whoever asked before hears that it is over
     shown = std::move(view);
+    if (!isOwn) openedFrom.Note(*this, shown.showSources);
     leave();
     TakePlace();
     if (shown.showSources) ShowGetItemPath(true);
@@ -306,7 +301,7 @@ void UIItemInfoPanel::ShowGetItemPath(bool show) {
 
 void UIItemInfoPanel::OnLate() {
     ItemWindow::OnLate();
-    if (openedFrom && !(*openedFrom && (*openedFrom)->isActiveObj())) Close();
+    if (openedFrom.IsGone()) Close();
 }
 
 void UIItemInfoPanel::OnPanelDisable() {

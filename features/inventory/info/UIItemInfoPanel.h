@@ -1,6 +1,5 @@
 #pragma once
-#include <optional>
-
+#include "ui/panel/OpenedFrom.h"
 #include "views/items/ItemWindow.h"
 
 // The window of an item, for all who show one: what it is, what it can, and what can be done with it from there.
@@ -37,6 +36,5 @@ private:
     // Another window takes over what was shown here.
     void LeaveTo(const UIBasePanel* opened);
 
-    // In whose window the press fell that opened it: it closes with that one. None without a press.
-    std::optional<platform::Ref<const UIBasePanel>> openedFrom;
+    OpenedFrom openedFrom;
 };

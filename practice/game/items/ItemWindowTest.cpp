@@ -21,13 +21,27 @@ TEST_F(ItemWindowTest, GoesWithTheWindowFromWhichItWasOpened) {
     EXPECT_FALSE(IsOpen());
 }
 
-// A question that can't be paid closes as it shows where to get what is missing.
-TEST_F(ItemWindowTest, WithItsSourcesItBelongsToNobody) {
-    UIPopUp::SetPopup("Pay?", PopUpBtnStyle::OK, {this, [] { ports::ShowGetItemContentsLinkPanel(kPotion); }});
-    Press("onBtnComp");
-    Wait();
-    EXPECT_TRUE(IsOpen());
-    EXPECT_TRUE(UIMgr::isOpenPanel<SourceInfoPanel>());
+// A question that can't be paid closes as it shows where to get what is missing: for the window behind it.
+TEST_F(ItemWindowTest, WithItsSourcesItGoesWithTheWindowThatNeedsIt) {
+    const auto ask = [this] {
+        UIPopUp::SetPopup("Pay?", PopUpBtnStyle::OK, {this, [] { ports::ShowGetItemContentsLinkPanel(kPotion); }});
+        Press("onBtnComp");
+        Wait();
+        EXPECT_TRUE(IsOpen());
+        EXPECT_TRUE(UIMgr::isOpenPanel<SourceInfoPanel>());
+    };
+    ask();
+    UIMgr::Close<UIItemInfoPanel>();
+    for (const bool isAnswered : {false, true}) {  // or it comes with a series that runs out of it
+        UIMgr::OpenPanel<UIMailPanel>();
+        Wait();
+        isAnswered ? ports::ShowGetItemContentsLinkPanel(kPotion) : ask();
+        Wait();
+        EXPECT_TRUE(IsOpen());
+        UIMgr::Close<UIMailPanel>();
+        Wait(0.1);
+        EXPECT_FALSE(IsOpen());
+    }
 }
 
 }  // namespace
