@@ -2,13 +2,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "platform/base/Port.h"
 #include "ui/panel/Doors.h"
-
-namespace ports {
-// While an improvement is staged, lists don't give away how it ends.
-inline platform::Port<bool()> HidesEnchantResults{"EquipEnchantPanelNew::CheckCanEquipmentInfoUpdate"};
-}  // namespace ports
 
 // Improving equipment, accessories and crests. Each takes a tab and what is chosen on it, if anything.
 class EquipEnchantPanelNew;

@@ -16,7 +16,6 @@
 #include "startup/core/CoolTimes.h"
 #include "startup/core/GameCoreManager.h"
 #include "ui/doors/Dungeon.h"
-#include "ui/doors/Enhancement.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/ReddotObject.h"
 #include "ui/panel/UIMgr.h"
@@ -157,7 +156,7 @@ void InvenObject::Follow() {
 
 // What isn't owned any more stays as it was: its list will take it out.
 void InvenObject::RefreshData() {
-    if (!IsOwn() || (IsWorn(data->item_type) && ports::HidesEnchantResults())) return;
+    if (!IsOwn()) return;
     using enum projectvosk_enum::eItemCategory;
     if (data->item_type == eInvenItemType::Item || data->item_type == Piece) {
         const uint64_t owned = NetData::GetStackableItemCount(data->tid);

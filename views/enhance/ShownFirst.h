@@ -1,10 +1,11 @@
 #pragma once
 #include <utility>
+#include <vector>
 
 #include "protocol/Message.h"
 
-// An answer whose outcome is shown before it counts. While one of these lives, answers wait in it: until they were
-// shown, or at the latest until it goes, for whatever reason. Without one they count at once.
+// Answers whose outcome is shown before it counts. While one of these lives, they wait in it: until they were shown, or
+// at the latest until it goes, for whatever reason. Without one they count at once.
 //
 //     using RuneShownFirst = ShownFirst<ResEnchantRune, KeepRune>;
 //     static RecvHandler::On<ResEnchantRune> enchanted{RuneShownFirst::Take};
@@ -18,16 +19,15 @@ public:
         Apply();
     }
     void Apply() {
-        if (const protocol::Shared<Answer> due = std::exchange(held, {})) apply(*due);
+        for (const auto& due : std::exchange(held, {})) apply(*due);
     }
     static void Take(Answer& answer) {
         if (!waiting) return apply(answer);
-        waiting->Apply();
-        waiting->held = protocol::Shared<Answer>(&answer);
+        waiting->held.emplace_back(&answer);
     }
 
 private:
-    protocol::Shared<Answer> held;
+    std::vector<protocol::Shared<Answer>> held;
     ShownFirst* const before;
     static inline ShownFirst* waiting = nullptr;
 };

@@ -4,6 +4,7 @@
 #include "client/model/items/InvenSlotData.h"
 #include "client/model/items/ItemEvents.h"
 #include "client/model/presets/Presets.h"
+#include "client/model/session/NetClientData.h"
 #include "client/receive/RecvHandler.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/rows/CharacterTable.h"
@@ -38,6 +39,12 @@ void ChangeWeapon(UnitBase& unit, uint32_t tid) {
         model->WeaponUpdate(false);
         model->InvokeUpdatePlayAnimation();
     }
+}
+
+// While an attempt hides how it ended, the hand doesn't tell it either.
+platform::Routine ChangeWeaponSoon(UnitBase* unit, uint32_t tid) {
+    co_await platform::Until([] { return !NetClientData::NotShowCombatPowerNoti; });
+    ChangeWeapon(*unit, tid);
 }
 
 void ReloadModel(UnitBase& unit) {
@@ -86,7 +93,12 @@ RecvHandler::On<NotiSetApperance> look{[](NotiSetApperance& notice) {
     if (!unit->IsObjectActive() || !unit->GetActorBaseInfo() || IsHidden(*unit)) return;
     auto& info = *unit->GetActorBaseInfo();
     if (notice.Level.Specified()) info.CharacterLevel = notice.Level;
-    if (notice.WeaponTid.Specified() && notice.WeaponTid != info.WeaponItemTid) ChangeWeapon(*unit, notice.WeaponTid);
+    if (notice.WeaponTid.Specified() && notice.WeaponTid != info.WeaponItemTid) {
+        if (unit->isMainPlayer() && NetClientData::NotShowCombatPowerNoti)
+            unit->Run(ChangeWeaponSoon(unit, notice.WeaponTid), "ChangeWeapon");
+        else
+            ChangeWeapon(*unit, notice.WeaponTid);
+    }
 
     if (notice.PolymorphTid.Specified() &&
         (notice.PolymorphTid != info.PolymorphTid || notice.PolymorphStarGrade != info.PolymorphStarGrade)) {

@@ -4,6 +4,7 @@
 
 #include "client/model/items/ItemViews.h"
 #include "client/requests/Items.h"
+#include "features/enhancement/equipment/EquipAnswers.h"
 #include "features/enhancement/equipment/EquipEnchantPanelNew.h"
 #include "features/enhancement/results/EnchantResults.h"
 #include "gamedata/lookups/Item.h"
@@ -128,6 +129,7 @@ platform::Task<bool> ArtefactPage::Attempt() {
     std::vector<uint64_t> used = Materials();
     used.resize(ItemHelper::GetArtefactNeed(result.item.tid, result.item.enchant).count);
     const QuietPower quiet;
+    const EquipShownFirst shown;
     const auto reply = co_await MClient::ReqEnchantArtefact(target, used).Soon();
     if (reply.error || NetData::GetEquipmentInfo(used[0])) co_return false;  // also if its answer was lost
     result.Take(reply);

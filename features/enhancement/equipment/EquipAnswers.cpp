@@ -1,5 +1,5 @@
 // What the server answers about enchanted equipment. The spent things come as how many they were.
-#include <algorithm>
+#include "features/enhancement/equipment/EquipAnswers.h"
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/Gear.h"
@@ -47,12 +47,6 @@ void TellChanged() {
 
 On<ResEnchantEquip> enchanted{[](ResEnchantEquip& answer) {
     Pay(answer.CostItems);
-    if (answer.Equip)
-        NetData::AddEquipmentData(answer.Equip, true);
-    else if (!answer.IsSuccess)
-        Lose(answer.Gsn);
-    if (!answer.IsSuccess)
-        for (const auto& reward : answer.DestroyRewardItems) NetData::AddItemData(reward->Tid, reward->Cnt, true);
     if (const auto& used = answer.ResultDelItem) {
         for (const auto& item : used->Items) NetData::RemoveConsumeItem(item->Tid, item->Cnt, false);
         for (const uint64_t gsn : used->EquipGsns) Lose(gsn);
@@ -62,6 +56,7 @@ On<ResEnchantEquip> enchanted{[](ResEnchantEquip& answer) {
         for (const uint64_t gsn : used->UniqueItemGsns) NetData::DeleteUniqueItemInfo(gsn);
     }
     TellChanged();
+    EquipShownFirst::Take(answer);
 }};
 
 template <class Answer>
@@ -80,3 +75,15 @@ On<ResMagicEnchantEquip> rolled{[](ResMagicEnchantEquip& answer) {
 }};
 
 }  // namespace
+
+void KeepEnchantedEquip(ResEnchantEquip& answer) {
+    // Until now it may have been given away, or have come anew with the character.
+    if (!NetData::GetEquipmentInfo(answer.Gsn)) return;
+    if (answer.Equip)
+        NetData::AddEquipmentData(answer.Equip, true);
+    else if (!answer.IsSuccess)
+        Lose(answer.Gsn);
+    if (!answer.IsSuccess)
+        for (const auto& reward : answer.DestroyRewardItems) NetData::AddItemData(reward->Tid, reward->Cnt, true);
+    TellChanged();
+}

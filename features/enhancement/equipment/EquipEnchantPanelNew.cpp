@@ -30,11 +30,6 @@ namespace {
 
 PanelFactory<EquipEnchantPanelNew> factory;
 
-platform::Bind hidesResults{ports::HidesEnchantResults, [] {
-                                const auto window = UIMgr::GetPanel<EquipEnchantPanelNew>();
-                                return window && window->HidesResults();
-                            }};
-
 struct TabRow {
     eContentsType content;
     eReddotContentsType badge;

@@ -22,7 +22,6 @@ public:
     // ---- for its pages
     void ShowMenu(bool materials);
     void UpdateList();
-    bool HidesResults() const { return IsBusy(); }
 
     ui::Text title{this, "title", "ContentsMenu_120"};
     UIDynamicTab mainTab{this, "mainTab"};

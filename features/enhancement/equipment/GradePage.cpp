@@ -5,6 +5,7 @@
 #include "client/model/items/ItemViews.h"
 #include "client/model/presets/Presets.h"
 #include "client/requests/Items.h"
+#include "features/enhancement/equipment/EquipAnswers.h"
 #include "features/enhancement/equipment/EquipEnchantPanelNew.h"
 #include "features/enhancement/results/EnchantResults.h"
 #include "gamedata/lookups/Item.h"
@@ -155,6 +156,7 @@ platform::Task<bool> GradePage::Attempt() {
     const bool isShort = isCertain || window.TriesAgain();
     const QuietPower quiet(!isCertain);
     const Attempted isMade(scroll);
+    EquipShownFirst shown;
     const auto reply = co_await MClient::ReqEnchantEquipMent(gsn, scroll).Soon();
     constexpr double kPause = 0.5;
     if (!isMade(reply)) {  // a series goes on all the same
@@ -170,6 +172,7 @@ platform::Task<bool> GradePage::Attempt() {
         co_await Play(BeforeTheOutcome(), Outcome::Success, pair.equipSlot);
         co_await ShowEnchantResults({result}, false);
     }
+    shown.Apply();
     if (window.TriesAgain()) co_await platform::Seconds(kPause);
     co_return result.outcome != Outcome::Destroyed;
 }

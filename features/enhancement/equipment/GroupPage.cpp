@@ -8,6 +8,7 @@
 #include "client/model/items/MultiEnchant.h"
 #include "client/model/presets/Presets.h"
 #include "client/requests/Items.h"
+#include "features/enhancement/equipment/EquipAnswers.h"
 #include "features/enhancement/equipment/EquipEnchantPanelNew.h"
 #include "features/enhancement/equipment/UIEnchantAutoSetPopUp.h"
 #include "features/enhancement/results/EnchantResults.h"
@@ -303,6 +304,7 @@ platform::Task<bool> GroupPage::Attempt() {
         co_return false;
     const uint32_t scroll = material;
     std::optional<QuietPower> quiet;
+    EquipShownFirst shown;
     std::vector<EnchantResult> results;
     bool isTried = false;
     for (const uint64_t gsn : NextPass()) {
@@ -319,7 +321,7 @@ platform::Task<bool> GroupPage::Attempt() {
     if (results.empty()) co_return false;
     uint32_t lowest = ~0u;  // of those that rose
     for (const EnchantResult& result : results) {
-        Stage(result);
+        if (isCurse || isSeries || result.isSafe) Stage(result);  // the others wait for a touch
         if (result.after > result.item.enchant) lowest = std::min(lowest, result.after);
     }
     const bool isReached = lowest >= goal;  // or nothing rose
@@ -330,6 +332,7 @@ platform::Task<bool> GroupPage::Attempt() {
         if (isLost) Refuse("CommonUI_1336");
     } else
         co_await ShowEnchantResults(std::move(results), true);
+    shown.Apply();
     co_await platform::Seconds(0.8);
     if (isSeries && lowest == ~0u) Refuse("EnchantSeries_Nothing");
     co_return isTried && !isReached;

@@ -24,9 +24,11 @@ EnchantResult EnchantResult::Before(uint64_t gsn) {
 }
 
 void EnchantResult::Take(const Reply<projectvosk_messages::ResEnchantEquip>& reply) {
-    if (reply)
+    left = protocol::Shared<NetData::EquipmentData>(NetData::GetEquipmentInfo(item.gsn));
+    if (reply) {
         for (const auto& reward : reply->DestroyRewardItems) rewards.emplace_back(reward->Tid, reward->Cnt);
-    const NetData::EquipmentData* left = NetData::GetEquipmentInfo(item.gsn);
+        if (reply->Equip || !reply->IsSuccess) left = reply->Equip;
+    }
     after = left ? uint32_t(left->EnchantGrade) : 0;
     outcome = left ? OutcomeOf(item.enchant, after) : Outcome::Destroyed;
 }

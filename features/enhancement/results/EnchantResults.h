@@ -13,9 +13,10 @@ struct EnchantResult {
     static EnchantResult Before(uint64_t gsn);
     void Take(const Reply<projectvosk_messages::ResEnchantEquip>& reply);  // without an answer, as it is now
 
-    InvenSlotData item;                       // before
-    RecordList<NetData::PresetData> presets;  // that wore it
-    uint32_t after = 0;                       // its grade
+    InvenSlotData item;                             // before
+    RecordList<NetData::PresetData> presets;        // that wore it
+    protocol::Shared<NetData::EquipmentData> left;  // none: it was destroyed
+    uint32_t after = 0;                             // its grade
     bool isSafe = false, isWeapon = false;
     Outcome outcome = Outcome::Failure;
     std::vector<InvenSlotData> rewards;  // what is left of a destroyed one

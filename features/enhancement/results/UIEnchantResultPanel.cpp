@@ -95,7 +95,7 @@ void UIEnchantResultPanel::Tell() {
 }
 
 void UIEnchantResultPanel::ShowStats(const EnchantResult& result) {
-    const NetData::EquipmentData* item = NetData::GetEquipmentInfo(result.item.gsn);
+    const NetData::EquipmentData* item = result.left.Get();
     const bool isOther = item && result.after != result.item.enchant;
     optionList.SetActive(isOther);
     combatPower.SetActive(item);

@@ -127,6 +127,7 @@ TEST_F(EquipmentTest, LosesAllTracesOfWhatBreaks) {
     Press("enchantBtn");
     Await("okBtn");
     EXPECT_EQ(shownPower(), power);  // it was worn
+    EXPECT_TRUE(NetData::HasMatchedPresetByTidNGsn(0, kGlassSword, glass)) << "no other window tells it before";
     Press("okBtn");
     Look("enchant-broken");
     Press("okBtn");
