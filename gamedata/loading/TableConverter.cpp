@@ -8,6 +8,7 @@
 
 #include "gamedata/loading/Loading.h"
 #include "gamedata/loading/References.h"
+#include "gamedata/loading/StatAmounts.h"
 #include "gamedata/loading/TableFolder.h"
 #include "gamedata/table/JsonTable.h"
 #include "gamedata/table/PackedTable.h"
@@ -29,6 +30,7 @@ int main(int count, char** arguments) try {
             for (auto& [table, rows] : tables) table->Install(table->Prepare(std::move(rows)));
             problems = GameCoreGroupLowData::TableCheck();
             for (std::string& broken : BrokenReferences()) problems.push_back(std::move(broken));
+            for (std::string& invisible : InvisibleStats()) problems.push_back(std::move(invisible));
         }
     } else if (words.size() == 2 && words[0] == "--show") {
         TableSlot* table = TableOfFile(std::filesystem::path(words[1]).filename().string());

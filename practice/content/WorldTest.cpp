@@ -7,15 +7,18 @@
 #include "core/UILanguageSettingHelper.h"
 #include "gamedata/loading/Loading.h"
 #include "gamedata/loading/References.h"
+#include "gamedata/loading/StatAmounts.h"
 #include "gamedata/loading/TableFolder.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Drop_GroupRewardTable.h"
 #include "gamedata/rows/Drop_GroupTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/LocaleTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Quest_DirectTable.h"
+#include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/table/Cells.h"
 #include "gamedata/table/Table.h"
 #include "platform/draw/Canvas.h"
@@ -94,7 +97,17 @@ void ForEachSource(const char* folder, auto visit) {
 TEST_F(WorldTest, HasWhateverItsRowsName) {
     EXPECT_THAT(problems, IsEmpty());
     EXPECT_THAT(gamedata::BrokenReferences(), IsEmpty());
+    EXPECT_THAT(gamedata::InvisibleStats(), IsEmpty());
     EXPECT_THAT(GameCoreGroupLowData::TableCheck(), IsEmpty());
+}
+
+TEST_F(WorldTest, EachLevelOfASkillGivesMore) {
+    for (const Skill_InfoTable* skill : gamedata::All<Skill_InfoTable>())
+        for (const Skill_InfoTable* next :
+             GameCoreGroupLowData::GetSkillInfoBySkillIdNSkillLevel(skill->SkillID, skill->SkillLevel + 1))
+            EXPECT_NE(GameCoreGroupLowData::GetLocaleByTid(skill->SkillDes),
+                      GameCoreGroupLowData::GetLocaleByTid(next->SkillDes))
+                << next->TID;
 }
 
 // The server has no word for other finds.
