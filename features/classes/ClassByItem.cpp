@@ -30,14 +30,21 @@ static std::string_view NameOf(uint32_t characterTid) {
 }
 
 // What the skills bring, a cell for each item.
-static void ShowRewards(RondoRect<InvenObject>& list, const UISkillExtractPanel::Skills& skills) {
+static void ShowRewards(ui::Text& text, const char* textKey, RondoRect<InvenObject>& list,
+                        const UISkillExtractPanel::Skills& skills) {
     std::map<uint32_t, uint64_t> sum;
     for (const Skill_InfoTable* skill : skills)
         for (size_t i = 0; i < skill->ClassTypeChangeReward.size(); ++i)
             sum[skill->ClassTypeChangeReward[i]] += skill->ClassTypeChangeRewardCnt.Get(i);
     std::vector<InvenSlotData> items;
-    for (const auto& [tid, count] : sum) items.emplace_back(tid, count);
+    uint64_t all = 0;
+    for (const auto& [tid, count] : sum) {
+        items.emplace_back(tid, count);
+        all += count;
+    }
     const int count = int(items.size());
+    text.SetActive(count);
+    text.Set(GetLocaleFormatByTid(textKey, all));
     list.SetActive(count);
     list.SetScrollItems(count,
                         [items = std::move(items)](int at, InvenObject& cell) { cell.Explain(items[size_t(at)]); });
@@ -156,7 +163,7 @@ void UISkillExtractPanel::Refresh() {
             icon.Set(std::move(face));
         },
         false);
-    ShowRewards(rewardList, isOn ? learned : Skills());
+    ShowRewards(rewardText, "ClassTypeChange_0015", rewardList, isOn ? learned : Skills());
 }
 
 // ---- the last word
@@ -170,7 +177,7 @@ void UIClassChangeLast::AwakeInit() {
 void UIClassChangeLast::LateInit(Choice to) {
     choice = std::move(to);
     currentClassText.Set(platform::Format("{0} > {1}", NameOf(choice.currentTid), NameOf(choice.targetTid)));
-    ShowRewards(rewardList, choice.skills);
+    ShowRewards(rewardText, "ClassTypeChange_0107", rewardList, choice.skills);
 }
 
 void UIClassChangeLast::OnOk() {

@@ -53,6 +53,7 @@ public:
     ui::Text extractClassSkillText{this, "classText"}, extractSkillNoti{this, "mainText"};
     RondoRect<UISkillIcon> skillList{this, "skillScroll"};
     ui::Toggle selectAllToggle{this, "selectAllToggle", "ClassTypeChange_0010"};
+    ui::Text rewardText{this, "rewardText"};
     RondoRect<InvenObject> rewardList{this, "rewardScroll"};
     ui::Text cautionText{this, "noticeText", "ClassTypeChange_0017"};
     ui::Button cancelBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0027"};
@@ -76,6 +77,7 @@ public:
 
     ui::Text titleText{this, "title", "ClassTypeChange_0000"};
     ui::Text currentClassText{this, "mainText"};
+    ui::Text rewardText{this, "rewardText"};
     RondoRect<InvenObject> rewardList{this, "rewardScroll"};
     ui::Text cautionText{this, "noticeText", "ClassTypeChange_0004"};
     ui::Button cancelBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0027"};

@@ -207,8 +207,9 @@ void UIChangeClassInfoPanel_Last::ShowWay() {
     const ClassQuests::Price price = ClassQuests::PriceOfChange();
     const bool isMine = characterTid == NetData::GetCharInfoCharacterTid();
     classFixBtn.SetActive(!isMine);
-    classFixBtn.Set(isBeginner ? std::string(GetLocaleByTid("CommonUI_0196"))
-                               : Format("{0}  {1:N0}", GetLocaleByTid("CommonUI_0196"), price.count));
+    classFixBtn.SetNameText(GetLocaleByTid("CommonUI_0196"));
+    classFixBtn.SetImage(isBeginner ? 0 : price.itemTid);
+    classFixBtn.SetCountText(isBeginner ? std::string() : Format("{0:N0}", price.count));
     classFixBtn.SetInteractable(!asking && (isBeginner ? mayChoose : ClassQuests::CanPay()));
 }
 

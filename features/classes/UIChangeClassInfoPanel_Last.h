@@ -2,6 +2,7 @@
 #include "features/classes/ClassCard.h"
 #include "platform/ui/Slider.h"
 #include "ui/doors/Classes.h"
+#include "ui/kit/ButtonComponent.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/FontColor.h"
 #include "ui/kit/InvenObject.h"
@@ -44,7 +45,7 @@ public:
     ui::Text rewardTitleText{info, "rewardTitleText", "ClassUp_0010"}, rewardNotiText{info, "rewardStateText"};
     RondoRect<InvenObject> rewards{info, "rewardList"};
 
-    ui::Button classFixBtn{this, "classFixBtn", "CommonUI_0196"};
+    ButtonComponent classFixBtn{this, "classFixBtn", "CommonUI_0196"};
 
 private:
     const CharacterTable* Chosen() const;

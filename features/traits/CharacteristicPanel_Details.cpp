@@ -101,15 +101,22 @@ void CharacteristicPanel::ShowTrait(const Skill_TraitTable& trait) {
     };
     if (trait.OpenCharacterLevel)
         add(GetLocaleFormatByTid("CommonUI_1289", trait.OpenCharacterLevel), bearer.level >= trait.OpenCharacterLevel);
+    // Of several traits one is enough.
+    std::string traits;
+    bool hasOne = false;
     for (size_t at = 0; at < trait.PreConditionTraitID.size(); ++at) {
         const Skill_TraitTable* needed = GetSkillTraitByTid(trait.PreConditionTraitID[at]);
         if (!needed) continue;
-        const uint32_t need = trait.PreConditionTraitLevel.Get(at);
-        if (Traits::IsSkill(*needed))
+        if (Traits::IsSkill(*needed)) {
             add(GetLocaleFormatByTid("CommonUI_1290", Traits::NameOf(*needed)), bearer.Knows(needed->BaseSkillID));
-        else
-            add(GetLocaleFormatByTid("CommonUI_1291", Traits::NameOf(*needed), need), levels.Get(needed->TID) >= need);
+            continue;
+        }
+        const uint32_t need = trait.PreConditionTraitLevel.Get(at);
+        const std::string one = GetLocaleFormatByTid("CommonUI_1291", Traits::NameOf(*needed), need);
+        traits = traits.empty() ? one : GetLocaleFormatByTid("Trait_Or", traits, one);
+        hasOne |= levels.Get(needed->TID) >= need;
     }
+    if (!traits.empty()) add(traits, hasOne);
     Show(conditionHeader, conditionText, conditions);
     const auto effectAt = [&](uint32_t step) {
         return step && step <= trait.TraitDes.size() ? GetLocaleByTid(trait.TraitDes[step - 1]) : std::string_view();

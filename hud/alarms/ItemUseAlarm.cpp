@@ -31,9 +31,9 @@ const ui::LayoutFile layout{"ItemUseAlarm", R"(
     right  16,-14  card
 )"};
 const ui::LayoutFile cardLayout{"ItemUseAlarm.card", R"(
-    size         330x116  plate
+    size         380x116  plate
     topleft      14,14    invenObj @64
-    topleft      92,10    itemNameText~hud.text
+    topleft      92,6     itemNameText~hud.text 246x28
     topleft      92,34    row 6  haveCntLocaleText~hud.line haveCntText~hud.text
     bottomright  12,12    confirmBtn~button.gold 130x36
     topright     6,6      closeBtn~close

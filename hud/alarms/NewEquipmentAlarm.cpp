@@ -5,14 +5,13 @@
 #include "client/model/items/ItemHelper.h"
 #include "client/requests/Items.h"
 #include "gamedata/lookups/Item.h"
-#include "gamedata/lookups/Locale.h"
-#include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Quest_ObjectiveTable.h"
 #include "hud/alarms/ItemUseAlarm.h"
 #include "hud/menu/HudPopups.h"
 #include "platform/text/Format.h"
 #include "rules/quest/QuestRecords.h"
 #include "ui/doors/Inventory.h"
+#include "ui/kit/ItemLook.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/layout/LayoutFile.h"
 #include "ui/panel/PanelFactory.h"
@@ -31,9 +30,9 @@ const ui::LayoutFile layout{"NewEquipmentAlarm", R"(
     right  16,-14  card
 )"};
 const ui::LayoutFile cardLayout{"NewEquipmentAlarm.card", R"(
-    size         330x116  plate
+    size         380x116  plate
     topleft      14,14    invenObj @64
-    topleft      92,10    row 6  itemEnchantGradeText~hud.text itemNameText~hud.text
+    topleft      92,6     itemNameText~hud.text 246x28
     topleft 92,34 row 6 combatPowerLocaleText~hud.line combatPowerValueText~hud.text combatPowerDifValueText~hud.text
     bottomright  12,12    equipBtn~button.gold 130x36
     topright     6,6      closeBtn~close
@@ -108,8 +107,7 @@ bool NewEquipmentAlarm::ShowNext() {
 bool NewEquipmentAlarm::Show() {
     GearProposals& proposals = *GearProposals::instance();
     const uint32_t tid = ItemHelper::GetItemTidByEquipSlotTypeAndGsn(current.place.type, current.gsn);
-    const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
-    if (!row) return false;  // it is gone
+    if (!GameCoreGroupLowData::GetItemInfoByTid(tid)) return false;  // it is gone
     proposals.CountAsSeen(current);
     const InvenSlotData item(tid, 1, current.gsn, EnchantGradeOf(current));
     invenObj.Init(item);
@@ -119,10 +117,7 @@ bool NewEquipmentAlarm::Show() {
         view.showSources = true;
         UIMgr::OpenPanel<UIItemInfoPanel>(std::move(view));
     });
-    itemNameText.Set(GameCoreGroupLowData::GetLocaleByTid(row->ItemName));
-    itemNameText.OnColorChangerByGrade(row->ItemGrade);
-    itemEnchantGradeText.SetActive(item.enchant);
-    itemEnchantGradeText.Set(Format("+{0}", item.enchant));
+    ui::ShowItemName(itemNameText, item);
     const int64_t power = proposals.PowerOf(current);
     combatPowerValueText.Set(Format("{0:N0}", power));
     combatPowerDifValueText.Set(Format("(▲{0:N0})", power - proposals.PowerNow(current.place)));

@@ -17,7 +17,6 @@ public:
     ui::Group card{this, "card"};
     InvenObject invenObj{card, "invenObj"};
     FontColor itemNameText{card, "itemNameText"};
-    ui::Text itemEnchantGradeText{card, "itemEnchantGradeText"};
     ui::Text combatPowerLocaleText{card, "combatPowerLocaleText", "CommonUI_0485"};
     ui::Text combatPowerValueText{card, "combatPowerValueText"};
     FontColor combatPowerDifValueText{card, "combatPowerDifValueText"};

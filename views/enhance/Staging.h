@@ -16,6 +16,7 @@ struct Staging {
 // What a thing does when it was improved, and when it wasn't.
 void Shine(ui::Node& thing, double seconds);
 void Shake(ui::Node& thing, double seconds);
+void Radiate(ui::Node& thing, int rings);  // it reached something
 
 platform::Routine Play(std::span<const Staging> stagings, Outcome outcome, ui::Node& thing);
 

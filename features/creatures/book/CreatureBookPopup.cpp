@@ -15,7 +15,7 @@ static PanelFactory<UIPetBookPopup> petFactory;
 static PanelFactory<UIPolymorphBookPopup> polymorphFactory;
 
 static constexpr char kLayout[] = R"(
-    size      760x520
+    size      760x552
     topleft   0,0     characterRawImg~none 360x270
     topleft   0,0     dragBox~none 360x270
     topleft   8,8     kindIcon~medal 40x40
@@ -29,12 +29,12 @@ static constexpr char kLayout[] = R"(
     bottomleft 0,0    completionInfoBtn~button.blue 360x40
     topright  0,0     gradesTitle~heading 370x30
     topright  0,36    stepper~none 370x36
-    topright  0,80    column 8  itemKindTab~none 370x52 statList~none 370x100
-    topright  0,250   potentialTitle~text.caption 370x24
-    topright  0,250   totalText~text.value 60x24
-    topright  0,278   potentialList~none 370x136
-    topright  0,420   skillTitle~text.caption 370x24
-    topright  0,448   skillList~none 370x56
+    topright  0,80    column 4  itemKindTab~none 370x52 statTitle~text.caption 370x24 statList~none 370x104
+    topright  0,278   potentialTitle~text.caption 370x24
+    topright  0,278   row 8  totalTitle~text.caption totalText~text.value
+    topright  0,306   potentialList~none 370x136
+    topright  0,448   skillTitle~text.caption 370x24
+    topright  0,476   skillList~none 370x56
 )";
 static const ui::LayoutFile petLayout{"UIPetBookPopup.sheet", kLayout},
     polymorphLayout{"UIPolymorphBookPopup.sheet", kLayout};

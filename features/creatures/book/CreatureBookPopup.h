@@ -37,8 +37,11 @@ public:
     ui::Text statInfoLocaleText{sheet, "gradesTitle", "CommonUI_1262"};
     GradeStepper stepper{sheet, "stepper"};
     UIItemKindTab itemKindTab{sheet, "itemKindTab"};
+    ui::Text statLocaleText{sheet, "statTitle", "CommonUI_0486"};
     StatLines statInfoScroll{sheet, "statList"};
-    ui::Text potentialLocaleText{sheet, "potentialTitle", "CommonUI_0651"}, totalPotentialValueText{sheet, "totalText"};
+    ui::Text potentialLocaleText{sheet, "potentialTitle", "CommonUI_0473"};
+    ui::Text totalPotentialLocaleText{sheet, "totalTitle", "CommonUI_0651"},
+        totalPotentialValueText{sheet, "totalText"};
     StatLines potentialScroll{sheet, "potentialList"};
     ui::Text skillLocaleText{sheet, "skillTitle", "CommonUI_1198"};
     SkillIcons skillslots{sheet, "skillList", 48};

@@ -222,8 +222,7 @@ void CreatureEvolutionTab<Kind>::ShowButtons(const typename Kind::StarGrade& row
     const auto* creature = this->Creature();
     const bool isReached = CreatureEvolution<Kind>::IsEvolutionConditionClear(creature);
     limitInfoText.SetActive(!isFull && !isReached);
-    limitInfoText.SetText(
-        platform::Format("{0} {1:N0}", GetLocaleByTid(row.EvloutionConditionLocale), row.EvloutionConditionValue));
+    limitInfoText.SetText(GetLocaleFormatByTid(row.EvloutionConditionLocale, row.EvloutionConditionValue));
     limitInfoText.OnColorChanger(1);
 
     const auto* part = plan.PartOf(planned);

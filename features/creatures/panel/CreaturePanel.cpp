@@ -31,7 +31,7 @@ static constexpr char kLayout[] = R"(
     topright  76,16  contentMenuTab~tabs 860x40
     fill      24,78,24,26  row 0  cardListViewGroup~none -
     fill      24,78,24,26  row 0  - infoTab~none
-    centre    0,26   soulTab~none
+    top       0,78   soulTab~none
     fill      24,78,24,26  row 0  - evolutionTab~none
     fill      24,78,24,26  row 0  - potentialTab~none
     fill      24,78,24,26  row 0  - dismantleTab~none

@@ -20,7 +20,8 @@ public:
     ui::Text txtTitle{this, "title", "CommonUI_0518"};
     ui::Button closeBtn{this, "closeBtn"};
     UIPortraitCard card{this, "card"};
-    ui::Text nameText{this, "nameText"}, levelText{this, "levelText"};
+    ui::Text nameText{this, "nameText"}, levelLocaleText{this, "levelTitle", "CommonUI_2085"},
+        levelText{this, "levelText"};
     ui::Text noticeText{this, "mainText", "CommonUI_0525"};
     ui::List<InvenObject> returnItemList{this, "returnItemList"};
     ui::Button cancelBtn{this, "cancelBtn", "CommonUI_0026"}, okBtn{this, "okBtn", "CommonUI_0027"};

@@ -19,14 +19,14 @@ static PanelFactory<UIPetSoulEquipPopupNew> petFactory;
 static PanelFactory<UIPolymorphSoulEquipPopupNew> polymorphFactory;
 
 static const ui::LayoutFile bodyLayout{"SoulEquipBody", R"(
-    size      772x470
+    size      772x516
     topleft   0,0    nowTitle~heading 326x28
     topleft   0,32   nowRow~none 326x76
     topleft   0,40   noneText~text.muted 326x24
     topleft   0,116  listTitle~heading 326x28
-    topleft   0,150  soulList~none 326x320
+    topleft   0,150  soulList~none 326x366
     topleft   0,154  emptyText~text.message 326x60
-    topright  0,0    info~none 420x470
+    topright  0,0    info~none 420x516
 )"};
 static const ui::LayoutFile rowLayout{"SoulChoiceRow", R"(
     size      320x72

@@ -35,7 +35,10 @@ public:
     FontColor nameText{this, "nameText"};
     ui::Text potentialTitle{this, "potentialTitle"}, potentialText{this, "potentialValue"};
     UICommonCombatPower combatPower{this, "combatPower"};
-    RondoRect<UINameValuePairSlot> potentialList{this, "potentialList"}, statList{this, "statList"};
+    ui::Text listTitle{this, "listTitle", "CommonUI_0487"};
+    RondoRect<UINameValuePairSlot> potentialList{this, "potentialList"};
+    ui::Text statTitle{this, "statTitle", "CommonUI_0540"};
+    RondoRect<UINameValuePairSlot> statList{this, "statList"};
     ui::Tabs groupTabs{this, "groupTabs"};  // the slot's bonus, and skills
     ui::List<UINameValuePairSlot> bonusList{this, "bonusList"};
     ui::Group skillGroup{this, "skillGroup"};

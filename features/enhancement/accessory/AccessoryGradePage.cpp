@@ -32,7 +32,10 @@ using platform::Format;
 
 static constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50301, 1.2}, {Outcome::Failure, Shake, 50204, 1}};
 
-static void Say(const std::string& text) { UIMgr::ShowToastMessage(eToastType::Type_Normal, text); }
+// One that is quick would otherwise read long afterwards how each attempt went.
+static void Say(const std::string& text) {
+    UIMgr::ShowToastMessage(eToastType::Type_Normal, text, eMsgPriority::Immediately);
+}
 
 AccessoryGradePage::AccessoryGradePage(EnhanceWindow* window, const char* name, const char* titleKey)
     : Section(window, name, titleKey), window(*window) {
@@ -94,10 +97,10 @@ void AccessoryGradePage::ShowOptions(uint32_t accessoryTid) {
     const float rise = ItemHelper::GetMainOptionRisePerValue(slot);
     optionList.Fill(int(stats.size()), [stats, rise](int at, UINameValuePairSlot& line) {
         const EquipStatPair& stat = stats[size_t(at)];
-        line.SetData(
-            ItemHelper::ConvertStatTypeToStatName(stat.statType),
-            ItemHelper::GetStatPointTypeLocale(stat.statType, stat.statValue),
-            Format("(+{0})", ItemHelper::GetStatPointTypeLocale(stat.statType, int(rise * float(stat.statValue)))));
+        const int more = int(rise * float(stat.statValue));
+        line.SetData(ItemHelper::ConvertStatTypeToStatName(stat.statType),
+                     ItemHelper::GetStatPointTypeLocale(stat.statType, stat.statValue),
+                     more ? Format("(+{0})", ItemHelper::GetStatPointTypeLocale(stat.statType, more)) : "");
     });
 }
 
@@ -141,7 +144,7 @@ void AccessoryGradePage::ShowGrade(uint32_t at, AccessoryGradeSlot& row) {
     const bool isNext = at == top + 1, mayOpen = isNext && ItemHelper::CheckAccessorySlotCanOpen(slot, at);
     row.gradeText.Set(Format("+{0}", at));
     row.gauge.Set(double(now), double(most));
-    row.completionText.Set(Format("{0}/{1}", now, most));
+    row.completionText.Set(Format("{0} {1}/{2}", GetLocaleByTid("CommonUI_1260"), now, most));
     row.stateText.Set(mayOpen          ? std::string(GetLocaleByTid("CommonUI_1307"))
                       : isNext && data ? Condition(at)
                                        : std::string());

@@ -32,7 +32,7 @@ static constexpr Staging kStagings[] = {{Outcome::Success, Shine, 50603, 1.2},
                                         {Outcome::Failure, Shake, 50604, 1},
                                         {Outcome::Lowered, Shake, 50605, 1},
                                         {Outcome::Destroyed, Shake, 50606, 1.5}};
-constexpr uint32_t kGoalsApart = 5;
+constexpr uint32_t kMilestone = 5;  // goals and feats are as far apart
 
 static Outcome OutcomeIn(projectvosk_enum::eEnchantResultType result) {
     constexpr Outcome kOutcomes[] = {Outcome::Failure, Outcome::Success, Outcome::Lowered, Outcome::Destroyed};
@@ -90,7 +90,7 @@ void CrestGradePage::Show() {
     combatPower.Init(uint64_t(ItemHelper::GetItemCombatPower(*crest).Floor()), true, true);
     if (goal <= crest->EnchantGrade) goal = 0;
     targets.Init(
-        crest->EnchantGrade, most, [this](uint32_t grade) { SetGoal(grade); }, kGoalsApart);
+        crest->EnchantGrade, most, [this](uint32_t grade) { SetGoal(grade); }, kMilestone);
     targets.SetSelect(goal);
     ShowStep(*crest, most);
     ShowCaution(*crest, most);
@@ -153,6 +153,8 @@ platform::Task<bool> CrestGradePage::Attempt() {
     const Outcome outcome = reply   ? OutcomeIn(reply->EnchantResultType)
                             : crest ? OutcomeOf(before, crest->EnchantGrade)
                                     : Outcome::Destroyed;
+    const uint32_t after = reply && reply->Crest ? uint32_t(reply->Crest->EnchantGrade) : before;
+    if (after > before && after % kMilestone == 0) Radiate(targetSlot, int(after / kMilestone));
     co_await Play(kStagings, outcome, targetSlot);
     shown.Apply();
     if (outcome == Outcome::Destroyed) {

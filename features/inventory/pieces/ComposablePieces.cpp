@@ -16,6 +16,7 @@ std::vector<InvenSlotData> ComposablePieces() {
 
 // Each shines until it is looked at, and again when more of it came.
 static void NewPieces(const ReddotMgr::Change& change, ReddotMgr::Values& unseen) {
+    if (change.event == eEventType::ContentsValueRemove) return;  // it was looked at
     const auto pieces = ComposablePieces();
     std::erase_if(unseen.main, [&](uint64_t tid) { return !std::ranges::count(pieces, tid, &InvenSlotData::tid); });
     for (const InvenSlotData& piece : pieces)

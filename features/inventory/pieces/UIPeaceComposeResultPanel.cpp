@@ -66,5 +66,6 @@ void UIPeaceComposeResultPanel::Show(size_t index, UIPortraitCard& cell) {
 void UIPeaceComposeResultPanel::OnPanelDisable() {
     UIMgr::Close<UIPeaceComposePopup>();
     UIMgr::Close<UIPieceComposeRegisterPopup>();
+    UIMgr::Close<UIItemInfoPanel>();
     UIBasePanel::OnPanelDisable();
 }

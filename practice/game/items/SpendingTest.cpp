@@ -164,6 +164,9 @@ TEST_F(SpendingTest, OpensBoxesAndMakesWholesOfPieces) {
     EXPECT_EQ(dots(), Dots{kGemPiece});
 
     UIMgr::OpenPanel<InventoryPanelNew>(BagView{.menu = eInvenMenuType::Piece});
+    Wait();
+    PressCell(kGemPiece);
+    EXPECT_EQ(dots(), Dots{}) << "it was looked at";
     Press("lumpComposeBtn");
     Look("compose-all");
     Press("composeBtn");
