@@ -67,7 +67,8 @@ void UIHudBattleFieldGroup::Wire() {
         MClient::OnReqMatchReady(NetData::GetMatchingBattleTid(), NetData::GetMatchingBattleOid());
     });
     RedrawOn(events::MatchingStateChange, events::MatchingPlayerCntChange, events::MatchingReadyPlayerCntChange,
-             events::PvPContentsOpen, events::PvPContentsClose, events::LevelUp, events::UpdateParty);
+             events::PvPContentsOpen, events::PvPContentsClose, events::LevelUp, events::UpdateParty,
+             NetData::PartyChangeEvent);
 }
 
 void UIHudBattleFieldGroup::Refresh(HUDType type) {

@@ -46,17 +46,19 @@ ReddotMgr::Rule badge{eReddotContentsType::ContentsOpenReward, [] {
                       }};
 
 const ui::LayoutFile card{"UIContentRewardSlot", R"(
-    size    248x240  plate
+    size    248x262  plate
     top     0,12     contentsIcon@44
     top     0,60     contentsTitleText 228x26
     top     0,86     contentsOpenLevelText~text.small 228x18
-    top     0,112    rewardScroll~none
+    top     0,110    rewardLocaleText~text.caption
+    top     0,132    rewardScroll~none
     bottom  0,12     rewardReciveBtn~button.blue 200x42
 )"};
 
 struct UIContentRewardSlot : ui::View {
     ui::Icon contentsIcon{this, "contentsIcon"};
     ui::Text contentsTitleText{this, "contentsTitleText"}, contentsOpenLevelText{this, "contentsOpenLevelText"};
+    ui::Text rewardLocaleText{this, "rewardLocaleText", "CommonUI_1368"};
     RondoHorizontalRect<InvenObject> rewardScroll{this, "rewardScroll"};
     ui::Button rewardReciveBtn{this, "rewardReciveBtn"};
 

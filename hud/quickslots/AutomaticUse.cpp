@@ -93,10 +93,12 @@ std::map<uint32_t, double> asked;
 bool UseItem(uint32_t tid) {
     constexpr double kAnswers = 0.5;
     if (const auto last = asked.find(tid); last != asked.end() && Clock::Time() < last->second + kAnswers) return false;
-    asked[tid] = Clock::Time();
     uint64_t target = 0;
-    return UILogic::Passes(UILogic::OnTryUseStackItem(tid, target, true), true) &&
-           UILogic::UseStackItem(tid, 1, target);
+    const Refusal refusal = UILogic::OnTryUseStackItem(tid, target, true);
+    // What only waits, such as for the end of its pause, doesn't wait for longer.
+    if (refusal.IsRefused() && refusal.tells != Refusal::Tells::AutomaticUseToo) return false;
+    asked[tid] = Clock::Time();
+    return UILogic::Passes(refusal, true) && UILogic::UseStackItem(tid, 1, target);
 }
 
 // A skill with a pause that the player chose keeps to it; others wait until their effect has ended.

@@ -273,6 +273,16 @@ void UIQuickSlot::Swipe(const ui::PointerEvent& event) {
     SetAutoUse(std::abs(up) < kLeast ? slot->AutoType : up > 0);
 }
 
+// What the server refuses in one slot is as it was in all that share the switch.
+static void TakeBackAutoUse(NetData::QuickSlotData& refused, bool on) {
+    for (const auto& twin : NetData::GetQuickSlotListExceptAutoPotionSlotByType(refused.ItemType)) {
+        if (twin->IDData != refused.IDData || twin->AutoType != on) continue;
+        twin->AutoType = !on;
+        if (twin.Get() != &refused) MClient::OnReqQuickSlot(*twin);
+    }
+    EventListner::TriggerEvent(events::QuickSlotRegistUpdate);
+}
+
 void UIQuickSlot::SetAutoUse(bool on) {
     ui::PlaySound(on ? ui::Sound::AutoOn : ui::Sound::AutoOff);
     if (on) ports::CallTutorialInputData(ports::kTutorialMessage, "QuickSlot_Auto_Active");
@@ -280,11 +290,8 @@ void UIQuickSlot::SetAutoUse(bool on) {
     for (const auto& twin : NetData::GetQuickSlotListExceptAutoPotionSlotByType(slot->ItemType)) {
         if (twin->IDData != slot->IDData || twin->AutoType == on) continue;
         twin->AutoType = on;
-        // What the server refuses is as it was.
         MClient::OnReqQuickSlot(*twin, {TimeEventAlarm::instance(), [twin, on](const auto& reply) {
-                                            if (reply) return;
-                                            twin->AutoType = !on;
-                                            EventListner::TriggerEvent(events::QuickSlotRegistUpdate);
+                                            if (!reply) TakeBackAutoUse(*twin, on);
                                         }});
     }
     EventListner::TriggerEvent(events::QuickSlotRegistUpdate);

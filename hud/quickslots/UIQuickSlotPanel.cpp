@@ -91,7 +91,8 @@ void UIQuickSlotPanel::Wire() {
     });
     Listen(events::PhotoModeMgrQuickSlotPageClk, [this](int32_t page) {
         if (page < 0 || page >= rightQuickslotPages.size()) return;
-        UIQuickSlotMgr::SaveQuickSlotIndex(page, page);
+        const bool turnsMiddle = middleQuickSlotGroup.IsSwitchedOn();
+        UIQuickSlotMgr::SaveQuickSlotIndex(turnsMiddle ? page : UIQuickSlotMgr::middleSelectedPage, page);
         RefreshBars();
     });
     Listen(events::QuickSlotkEventClick_Right, [this](int32_t slot) {

@@ -91,7 +91,7 @@ void HudSkillAlarmBase::OnAddData(uint64_t key, uint32_t abilityTid, float secon
     if (known == records.end())
         records.push_back({key, abilityTid, PriorityOf(ability->AbilityKind), now, end});
     else if (isNewBuff)
-        std::tie(known->start, known->end) = std::tuple(now, end);
+        std::tie(known->abilityTid, known->start, known->end) = std::tuple(abilityTid, now, end);
     RefreshData();
 }
 

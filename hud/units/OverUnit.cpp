@@ -1,6 +1,8 @@
 #include "hud/units/OverUnit.h"
 
 #include <algorithm>
+#include <cmath>
+#include <optional>
 #include <vector>
 
 #include "gamedata/lookups/Character.h"
@@ -76,6 +78,30 @@ void FindWords() {
         if (const UIBasePanel* panel = UIMgr::GetRaw(name); panel && panel->IsVisible()) FindWords(*panel);
 }
 
+bool IsCovered(const ui::Rect& place) {
+    return std::ranges::any_of(words, [&](const ui::Rect& text) { return !Meet(text, place).IsEmpty(); });
+}
+
+// The shortest way above all that the HUD says there, or beside it; none when it would leave the screen.
+std::optional<ui::Vector2> WayOut(const ui::Rect& from) {
+    constexpr float kBetween = 10, kLeast = kBetween - 1;
+    std::optional<ui::Vector2> shortest;
+    for (const ui::Vector2 way : {ui::Vector2{0, -1}, ui::Vector2{-1, 0}, ui::Vector2{1, 0}}) {
+        ui::Rect to = from;
+        const auto covers = [&](const ui::Rect& text) { return !Meet(text, to.Inset(-kLeast)).IsEmpty(); };
+        for (auto text = std::ranges::find_if(words, covers); text != words.end();
+             text = std::ranges::find_if(words, covers)) {
+            if (way.y) to.y = text->y - to.height - kBetween;
+            if (way.x) to.x = way.x < 0 ? text->x - to.width - kBetween : text->Right() + kBetween;
+        }
+        const ui::Vector2 moved{to.x - from.x, to.y - from.y};
+        const auto length = [](ui::Vector2 by) { return std::abs(by.x) + std::abs(by.y); };
+        if (ui::Rect{0, 0, eye.window.x, eye.window.y}.Contains(to) && (!shortest || length(moved) < length(*shortest)))
+            shortest = moved;
+    }
+    return shortest;
+}
+
 platform::FrameHook follow{platform::Phase::Late, "OverUnits", OverUnit::FollowAll};
 
 }  // namespace
@@ -140,8 +166,13 @@ void OverUnit::MakeRoom() {
     for (OverUnit* each : all) {
         if (!each->IsVisible() || !each->GivesWay()) continue;
         const ui::Rect place = each->Bounds();
-        if (std::ranges::any_of(words, [&](const ui::Rect& text) { return !Meet(text, place).IsEmpty(); }))
+        if (!IsCovered(place)) continue;
+        if (const auto way = each->StepsAside() ? WayOut(place) : std::nullopt) {
+            each->SetPosition(each->Position() + ui::Vector2{way->x, -way->y});  // which counts upwards
+            each->isStale = true;                                                // it goes back when it can
+        } else {
             hidden.push_back(each);
+        }
     }
     for (OverUnit* each : hidden) {
         each->SetActive(false);

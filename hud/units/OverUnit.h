@@ -23,8 +23,9 @@ protected:
     bool IsShown() const { return isWanted; }
     void End();  // at the end of this frame
 
-    virtual void OnFollow() {}                      // each frame, while its unit is there
-    virtual bool GivesWay() const { return true; }  // to what the HUD says in the same place
+    virtual void OnFollow() {}                         // each frame, while its unit is there
+    virtual bool GivesWay() const { return true; }     // to what the HUD says in the same place
+    virtual bool StepsAside() const { return false; }  // to a free place near it, rather than not to be seen
 
 private:
     void Place(bool hasCameraMoved);

@@ -41,6 +41,7 @@ private:
     void OnFollow() override {
         if (platform::Clock::Time() >= ends) End();
     }
+    bool StepsAside() const override { return Unit()->isMainPlayer(); }  // one's own words are always seen
 
     ui::Text words{this, "words"};
     ui::Icon emoticon{this, "emoticon"};

@@ -48,7 +48,12 @@ uint32_t GoalOf(const UIPartyManager::Entry& entry) {
         return GetPartyTableTidByPartyObjectiveNDifficultyLv(uint32_t(entry.type), 0);
     const auto* step = GetStageDungeonSubInfoByTid(entry.subTid);
     const auto* stage = step ? GetStageInfoByTid(step->DungeonStage) : nullptr;
-    return stage ? GetPartyTableTidByPartyObjectiveNDifficultyLv(uint32_t(entry.type), stage->StageFloorStep) : 0;
+    if (!stage) return 0;
+    // Several dungeons may share a content and its difficulties.
+    const PartyTable* own = GetPartyInfoByTid(entry.subTid);
+    if (own && own->PartyObjective == uint32_t(entry.type) && own->DifficultyLevel == stage->StageFloorStep)
+        return own->TID;
+    return GetPartyTableTidByPartyObjectiveNDifficultyLv(uint32_t(entry.type), stage->StageFloorStep);
 }
 
 // Whether the party was founded for this content; none where the tables don't know.

@@ -28,7 +28,7 @@ static ui::LayoutFile layout{"UIPopUPWorldMapMonster", R"(
     size      340x330  card
     topleft   18,18    placeBgIconImg~emblem @56
     topleft   88,16    campText~text.hero 200x34
-    topleft   88,50    row 8  placeIdentityText~badge placeLevel~text.value
+    topleft   88,50    row 8  placeIdentityText~badge placeLevel~text.value limitAreaLocaleText~text.value
     topright  14,18    bookMarkButton~button.sign:bookmark @34
     topleft   18,96    row 8  lvLimitLocaleText~text.caption 110x28 lvLimitValueText~text.value 190x28
     topleft   18,126   row 8  combatPowerLimitLocaleText~text.caption 110x28 combatPowerLimitValueText~text.value 190x28
@@ -83,6 +83,7 @@ void UIPopUPWorldMapMonster::ShowLimits() {
     const Stage_AreaTable& area = *land->table;
     const auto* stage = GameCoreGroupLowData::GetStageInfoByTid(area.StageTID);
     const uint32_t asks = stage ? stage->EntranceType : 0;
+    limitAreaLocaleText.SetActive(asks);
     placeLevel.SetActive(!asks && land->Kind() != AreaKind::Village);
     placeLevel.Set(GetLocaleFormatByTid("CommonUI_0828", area.AppropriateLevel));
     for (ui::Node* node : {&lvLimitLocaleText, &lvLimitValueText}) node->SetActive(asks & Level);

@@ -15,6 +15,7 @@ public:
 
     ui::Icon placeBgIconImg{this, "placeBgIconImg"};
     ui::Text campText{this, "campText"}, placeIdentityText{this, "placeIdentityText"}, placeLevel{this, "placeLevel"};
+    ui::Text limitAreaLocaleText{this, "limitAreaLocaleText", "CommonUI_0823"};
     ui::Button btnPrev{this, "btnPrev"}, btnNext{this, "btnNext"};
     ui::Button bookMarkButton{this, "bookMarkButton"};
     ui::Text lvLimitLocaleText{this, "lvLimitLocaleText", "CommonUI_0824"}, lvLimitValueText{this, "lvLimitValueText"};

@@ -54,8 +54,8 @@ struct BuffsTest : TestUnits, platform::TestBinds {
         toasts.clear();
         alarms.clear();
         Answer(ports::ShowToastMessage, [](bool, std::string_view text) { toasts.emplace_back(text); });
-        Answer(ports::AddSkillAlarm, [](uint64_t key, uint32_t, float seconds, bool) {
-            alarms.push_back(platform::Format("{0}: {1}", key, std::lround(seconds)));
+        Answer(ports::AddSkillAlarm, [](uint64_t key, uint32_t, float seconds, bool isNew) {
+            alarms.push_back(platform::Format("{0}: {1}{2}", key, std::lround(seconds), isNew ? "" : " as before"));
         });
         Answer(ports::RemoveSkillAlarm, [](uint64_t key) { alarms.push_back(platform::Format("-{0}", key)); });
     }

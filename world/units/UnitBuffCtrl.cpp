@@ -169,7 +169,7 @@ void UnitBuffCtrl::DeleteBuff(uint64_t oid) {
     const uint64_t group = GroupOf(ability);
     const Instance* shared = group ? LastOf([=](const auto& other) { return GroupOf(other) == group; }) : nullptr;
     if (shared && shared->ends > ServerTime::Now())
-        MaintainEffect(group, *shared, false);
+        MaintainEffect(group, *shared, true);  // its time may be shorter
     else
         EndEffect(group ? group : oid);
 

@@ -56,24 +56,25 @@ const ui::LayoutFile slotLayout{"EndlessAdventureSlot", R"(
     right    12,0     row 8  firstReward secondReward @52
 )"};
 const ui::LayoutFile layout{"AdventureView", R"(
-    size     1000x476
-    topleft  0,0      row 8  needItemTitle~text.caption 190x28  needItemText~text.value 140x28
-    topleft  404,0    helpBtn~button.sign:help @32
-    topleft  0,40     scrollRect~none 440x376
-    topleft  0,200    emptyText~text.muted.centre 440x30
-    topleft  0,428    row 12  resetBtn~button.blue 200x44  resetCostText~text.body 220x44
-    topleft  470,0    contentsText~text.card 530x34
-    topleft  474,3    gradeIcon~symbol @28
-    topleft  470,36   timeTex~text.muted.centre 530x26
-    topleft  470,70   rewardTitle~heading 530x30
-    topleft  470,106  rewards~none 530x72
-    topleft  470,186  conditionTitle~heading 530x30
-    topleft  470,220  conditionText~text.body 530x72
-    topleft  470,298  pets~none 530x84
-    topleft  470,390  costText~text.body 530x28
-    topleft  470,428  row 12  autoBtn~button.blue 200x44  startBtn~button.gold 200x44
-    topleft  470,428  instantBtn~button.blue 200x44
-    topleft  470,428  rewardBtn~button.gold 200x44
+    size     1000x508
+    topleft  0,0      infoText~text.muted 1000x26
+    topleft  0,32     row 8  needItemTitle~text.caption 190x28  needItemText~text.value 140x28
+    topleft  404,32   helpBtn~button.sign:help @32
+    topleft  0,72     scrollRect~none 440x376
+    topleft  0,232    emptyText~text.muted.centre 440x30
+    topleft  0,460    row 12  resetBtn~button.blue 200x44  resetCostText~text.body 220x44
+    topleft  470,32   contentsText~text.card 530x34
+    topleft  474,35   gradeIcon~symbol @28
+    topleft  470,68   timeTex~text.muted.centre 530x26
+    topleft  470,102  rewardTitle~heading 530x30
+    topleft  470,138  rewards~none 530x72
+    topleft  470,218  conditionTitle~heading 530x30
+    topleft  470,252  conditionText~text.body 530x72
+    topleft  470,330  pets~none 530x84
+    topleft  470,422  costText~text.body 530x28
+    topleft  470,460  row 12  autoBtn~button.blue 200x44  startBtn~button.gold 200x44
+    topleft  470,460  instantBtn~button.blue 200x44
+    topleft  470,460  rewardBtn~button.gold 200x44
 )"};
 
 constexpr uint32_t kExploring = 1;

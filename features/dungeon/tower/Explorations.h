@@ -29,6 +29,7 @@ public:
     void CreateObject(bool keepsChoice);
     void ShowTimes();
 
+    ui::Text infoText{this, "infoText", "CommonUI_0742"};
     ui::Text needItemTitle{this, "needItemTitle", "CommonUI_1990"}, needItemCntText{this, "needItemText"};
     ui::Button iconInfoBtn{this, "helpBtn"};
     RondoVerticalRect<EndlessAdventureSlot> scrollRect{this, "scrollRect"};

@@ -49,6 +49,7 @@ InvenSlotData ContentOf(const NetData::MailData& mail) {
 struct UIMailSlot : ui::View {
     UIMailSlot() {
         rowBtn.SetRole(ui::Role::WholeRow);
+        bodyText.SetRole(ui::Role::Message);  // under the subject, however short
         rowBtn.OnClick(ui::Sound::Select, [this] {
             if (isNote) UIMgr::OpenPanel<UIMailPopupRead>(gsn);
         });

@@ -196,8 +196,8 @@ private:
         }
         const auto* step = GetStageDungeonSubInfoByDungeonStage(goal->PartyDifficultyLevelListOpen);
         const auto* dungeon = GetStageDungeonInfoByPartyTid(goal->TID);
-        if (!step || !dungeon) return;
-        if (type == eContentsType::RuneDungeon && !CheckStageDungeonInfoTodayUse(dungeon->TID)) return;
+        if (!step || !dungeon) return UIMgr::Refuse("CommonUI_1227");
+        if (!CheckStageDungeonInfoTodayUse(dungeon->TID)) return UIMgr::Refuse("CommonUI_1652");
         OnClickBtn_Entry({type, dungeon->TID, step->TID, int(dungeon->EnterPartyMinCnt)});
     }
 

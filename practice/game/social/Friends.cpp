@@ -7,6 +7,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/Resets.h"
 #include "practice/game/Stats.h"
 #include "practice/game/social/Parties.h"
 #include "practice/game/world/Travel.h"
@@ -129,12 +130,6 @@ On<ReqFriendRequireAdd> request{[](Player& player, auto& request, auto& answer) 
         NotiFriendRequireAdd notice;
         notice.FriendReadyDataMsg = theirs.listFriendReadyDataMsg.back();
         if (Player* reader = server.game.FindPlayer(other.cuid)) reader->Send(notice);
-    } else if (other.isHere) {
-        Later(server, 3, [me = me.Cuid, other](PracticeServer& server) {
-            Character* character = server.accounts.FindCharacter(me);
-            if (character && TakeRequest(*character, other.cuid, eRelationState::RelationState_Invite))
-                Befriend(server, *character, other, true);
-        });
     }
     mine.listFriendReadyDataMsg.push_back(Request(other.cuid, other.name, eRelationState::RelationState_Invite));
     answer.FriendReadyDataMsg = mine.listFriendReadyDataMsg.back();
@@ -177,8 +172,7 @@ On<ReqFriendRequireAccept> accept{[](Player& player, auto& request, auto& answer
 
 On<ReqFriendDelete> remove{[](Player& player, auto& request, auto& answer) {
     auto& counts = player.State().FriendCountInfoDataMsg.Ensure();
-    constexpr int64_t kDay = 86'400'000;
-    if (counts.LastDeleteDT / kDay != Accounts::Now() / kDay) counts.TodayDeleteCnt = 0;
+    if (HasReset(eResetTimeType::Day, counts.LastDeleteDT)) counts.TodayDeleteCnt = 0;
     Require(counts.TodayDeleteCnt < kDeletionsADay, FriendDelete_CountError);
     Require(std::erase_if(player.State().listFriendDataMsg, Has(request.TargetCuid)), Party_NotFoundUser);
     counts.TodayDeleteCnt = counts.TodayDeleteCnt + 1;
@@ -265,13 +259,31 @@ Tick neighbours{50, [](PracticeServer& server, double) {
                     TellOthers(server, each.id, IsSignedIn(server, each));
                 }};
 
+// Neighbours accept whoever asked them, as soon as both are there.
+Tick acceptAll{1, [](PracticeServer& server, double) {
+                   constexpr int64_t kThinksFor = 3000;  // milliseconds
+                   for (Player* player : server.game.Players()) {
+                       auto& mine = player->State();
+                       for (const auto& request : std::vector(mine.listFriendReadyDataMsg)) {
+                           const Neighbour* asked = FindNeighbour(request->Cuid);
+                           if (asked && request->RelationState == eRelationState::RelationState_Invite &&
+                               Accounts::Now() - request->RequireDT >= kThinksFor && IsSignedIn(server, *asked) &&
+                               mine.listFriendDataMsg.size() < ConfigNumber(kMostFriends))
+                               Befriend(server, *player->character, Of(server, *asked), true);
+                       }
+                   }
+               }};
+
 // What became of them while the player was away.
 LoginAnswer friends{[](Player& player, ResCharacterLogin& answer) {
     const auto refresh = [&](auto& records) {
         for (auto& record : records) {
             const Neighbour* neighbour = FindNeighbour(record->Cuid);
-            record->GamePlaying = neighbour ? IsSignedIn(player.server, *neighbour)
-                                            : player.server.game.FindPlayer(record->Cuid) != nullptr;
+            Character* character = player.server.accounts.FindCharacter(uint64_t(record->Cuid));
+            if (!neighbour && !character) continue;
+            const Person now = neighbour ? Of(player.server, *neighbour) : Of(player.server, *character);
+            record->GamePlaying = now.isHere;
+            record->LastConnDT = std::max(int64_t(record->LastConnDT), now.lastSeen);
         }
     };
     refresh(answer.listFriendDataMsg);

@@ -139,6 +139,19 @@ TEST_F(MailTest, ANoteCostsIsAnsweredAndStaysWhenItIsLocked) {
     EXPECT_EQ(uint64_t(NetData::GetNoteInfos()[0]->Gsn), later);
 }
 
+TEST_F(MailTest, NotesCountUntilTheGamesDayEnds) {
+    auto& limits = Mine().state.NoteLimitInfo.Ensure();
+    limits.TodaySendCnt = 10;
+    limits.LastUpdateDT = Accounts::Now();  // soon after midnight
+    practice.server->accounts.MarkChanged();
+    ComeBackAfter(0.25);
+    UIMgr::OpenPanel<UIMailPopupWrite>(NoteDraft{MailTab::PERSONAL_MSG, "Rowan", "The brook"});
+    Type("bodyInput", "Are you there this morning?");
+    Press("sendBtn");
+    Press("onBtnComp");
+    EXPECT_EQ(Mine().state.NoteLimitInfo->TodaySendCnt, 1u);
+}
+
 TEST_F(MailTest, BegunWordsStayUntilOneDropsThem) {
     const auto open = [](const char* recipient) {
         UIMgr::OpenPanel<UIMailPopupWrite>(NoteDraft{MailTab::PERSONAL_MSG, recipient, {}});

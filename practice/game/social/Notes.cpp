@@ -7,6 +7,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/Resets.h"
 #include "practice/game/guild/Guilds.h"
 #include "practice/game/social/Parties.h"
 #include "protocol/message_contents.h"
@@ -27,8 +28,6 @@ struct Rules {
     uint32_t most, costItem, costCount, days;
 };
 constexpr Rules kPersonal{100201, 100202, 100203, 100212}, kToGuild{100205, 100206, 100207, 100213};
-
-bool IsToday(int64_t moment) { return moment / 86'400'000 == Accounts::Now() / 86'400'000; }
 
 void Deliver(PracticeServer& server, Character& to, const NoteInfo& written) {
     auto note = protocol::Shared<NoteInfo>(new NoteInfo(written));
@@ -76,14 +75,14 @@ void Post(Player& player, const Rules& rules, uint32_t& sent, NoteLimitInfo& lim
 }
 NoteLimitInfo& LimitsOf(Player& player) {
     auto& limits = player.State().NoteLimitInfo.Ensure();
-    if (!IsToday(limits.LastUpdateDT)) limits.TodaySendCnt = limits.TodayGuildSendCnt = 0;
+    if (HasReset(eResetTimeType::Day, limits.LastUpdateDT)) limits.TodaySendCnt = limits.TodayGuildSendCnt = 0;
     return limits;
 }
 
 void AnswerSoon(Player& player, const Neighbour& by, eNoteType type) {
     Later(player.server, 3, [&by, type, cuid = player.character->Cuid()](PracticeServer& server) {
-        if (const Player* writer = server.game.FindPlayer(cuid))
-            Deliver(server, *writer->character,
+        if (Character* writer = server.accounts.FindCharacter(cuid))
+            Deliver(server, *writer,
                     Write(by.id, by.name, "Thank you", "It was good to hear from you. See you at the brook!", type));
     });
 }

@@ -30,8 +30,11 @@ namespace practice {
 
 namespace {
 
+constexpr double kKeepsAPlace = 60;  // for whoever is out of the world, such as over a cut line
+
 // What the others were told of a member last.
 struct Told {
+    double seenAt = 0;  // in the world
     uint32_t hp = 0, maxHp = 0, mp = 0, stage = 0;
     std::tuple<uint32_t, int64_t, int32_t> progress;  // level, power, and the tower's next floor
     platform::Vector3 at;
@@ -93,9 +96,9 @@ void TellEffects(PracticeServer& server, const Party& party, uint64_t cuid, Told
 }
 
 // The one above the highest that was cleared today.
-int32_t NextFloorOf(const Player& player) {
+int32_t NextFloorOf(const Character& character) {
     int32_t cleared = 0;
-    for (const auto& floor : player.State().listTowerProofInfo)
+    for (const auto& floor : character.state.listTowerProofInfo)
         if (!HasReset(eResetTimeType::Day, floor->last_reward_dt))
             cleared = std::max(cleared, int32_t(floor->floor_num));
     return std::min(
@@ -106,7 +109,8 @@ int32_t NextFloorOf(const Player& player) {
 void TellProgress(PracticeServer& server, const Party& party, uint64_t cuid, Told& told) {
     const Player* player = server.game.FindPlayer(cuid);
     if (!player) return;
-    const std::tuple now(LevelOf(*player->character), CombatPowerOf(*player->character), NextFloorOf(*player));
+    const std::tuple now(LevelOf(*player->character), CombatPowerOf(*player->character),
+                         NextFloorOf(*player->character));
     const auto before = std::exchange(told.progress, now);
     if (std::get<0>(before) && before != now) TellMember(server, party, cuid);  // the first they heard when he came
 }
@@ -123,14 +127,9 @@ void CheckTarget(PracticeServer& server, Party& party) {
     TellParty(server, party, notice);
 }
 
-// Who signs in is in no party. Only a run holds its members, also those whose line was cut.
 LoginAnswer signIn{[](Player& player, ResCharacterLogin&) {
     const uint64_t cuid = player.character->Cuid();
-    Party* party = PartyOf(player.server, cuid);
-    if (party && InstanceOf(player))
-        party->comeBack.push_back(cuid);
-    else
-        Leave(player.server, cuid);
+    if (Party* party = PartyOf(player.server, cuid)) party->comeBack.push_back(cuid);
 }};
 void WelcomeBack(PracticeServer& server, Party& party) {
     std::erase_if(party.comeBack, [&](uint64_t cuid) {
@@ -147,6 +146,13 @@ void WelcomeBack(PracticeServer& server, Party& party) {
     });
 }
 
+// A run holds its members for as long as it lasts.
+bool IsGone(PracticeServer& server, uint64_t cuid, Told& told) {
+    const bool isHeld = FindNeighbour(cuid) || server.game.FindPlayer(cuid) || InstanceOf(server, cuid);
+    if (isHeld || !told.seenAt) told.seenAt = Clock::RealSeconds();
+    return Clock::RealSeconds() - told.seenAt > kKeepsAPlace;
+}
+
 // Nobody has to answer those who have left the game meanwhile.
 void ForgetWhoIsGone(PracticeServer& server) {
     std::vector<uint64_t> gone;
@@ -161,8 +167,7 @@ Tick members{0.5, [](PracticeServer& server, double) {
                  std::vector<uint64_t> gone;
                  for (const Party& party : server.parts.Get<Parties>().all)
                      for (const uint64_t cuid : party.members)
-                         if (!FindNeighbour(cuid) && !server.game.FindPlayer(cuid) && !InstanceOf(server, cuid))
-                             gone.push_back(cuid);
+                         if (IsGone(server, cuid, told[cuid])) gone.push_back(cuid);
                  for (const uint64_t cuid : gone) Leave(server, cuid);
                  ForgetWhoIsGone(server);
                  for (Party& party : server.parts.Get<Parties>().all) {
@@ -281,17 +286,17 @@ PartyCharacterInfo MemberInfo(PracticeServer& server, uint64_t cuid) {
         info.level = neighbour->level;
         info.combat_power = neighbour->power;
         info.server_id = HomeServer(server);
-    } else if (const Player* player = server.game.FindPlayer(cuid)) {
-        const auto& own = player->character->Info();
-        info.Auid = player->account->auid;
+    } else if (const Character* character = server.accounts.FindCharacter(cuid)) {
+        const auto& own = character->Info();
+        info.Auid = own.Auid;
         info.NickName = own.NickName;
         info.CharacterTid = own.CharacterTid;
-        info.level = LevelOf(*player->character);
-        info.combat_power = uint64_t(CombatPowerOf(*player->character));
-        info.server_id = uint32_t(player->serverId);
-        info.tower_proof_floor = NextFloorOf(*player);
-        info.HpInfo.Ensure() = player->character->health;
-        for (const Effect& effect : player->character->effects) protocol::Add(info.BuffInfos) = BuffOf(effect);
+        info.level = LevelOf(*character);
+        info.combat_power = uint64_t(CombatPowerOf(*character));
+        info.server_id = uint32_t(character->server);
+        info.tower_proof_floor = NextFloorOf(*character);
+        info.HpInfo.Ensure() = character->health;
+        for (const Effect& effect : character->effects) protocol::Add(info.BuffInfos) = BuffOf(effect);
     }
     if (const auto [actor, stage] = WhereIs(server, cuid); actor) info.HpInfo.Ensure() = HealthOf(*actor);
     info.HpInfo.Ensure();

@@ -18,13 +18,13 @@ struct Party {
     uint32_t goal = 0;  // row of Party
     int32_t minLevel = 1, maxLevel = 99;
     bool wantsNeighbours = false;
-    bool isNeighbours = false;  // one of them founded it: it goes on without players
+    bool isNeighbours = false;                                     // one of them founded it: it goes on without players
     projectvosk_enum::ePartyItemDistributionType distribution{1};  // free
     projectvosk_enum::ePartyState state{1};                        // in the open world
     std::vector<uint64_t> members;                                 // the leader too, in the order in which they came
     std::vector<protocol::Shared<razevazurov_urediv::PartySignupInfo>> signups;
     std::vector<uint64_t> invited;   // players who may come in without asking
-    std::vector<uint64_t> comeBack;  // into a run, over a new line: they don't know of the party yet
+    std::vector<uint64_t> comeBack;  // over a new line: they don't know of the party yet
     uint64_t target = 0;             // an actor, shared by the leader
     size_t nextLooter = 0;           // of the members, where loot goes round
 };

@@ -241,6 +241,7 @@ On<ReqWalkToUser> walk{[](Player& player, auto& request, auto& answer) {
     const bool isRaider = RaidTogether(player.server, Me(player), request.target_cuid);
     const auto [actor, stage] =
         isRaider ? WhereIs(player.server, request.target_cuid) : Member(player, request.target_cuid);
+    Require(actor, Party_TeleportTargetNotFound);
     Require(stage == StageOf(player), WalkToUser_NotMatchStageId);
     answer.target_position.Ensure() = ToMessage(actor->position);
 }};

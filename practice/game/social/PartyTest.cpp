@@ -42,6 +42,7 @@ struct PartyTest : PlayTest {
     bool IsIn(const Run& run) { return ActorOf(Me()) && StageOf(Me()) == run.stage.get(); }
     void CutTheLine() {
         practice.server->game.CutConnections();
+        ASSERT_TRUE(Comes([this] { return practice.server->game.Players().empty(); }));
         PressUntil("gameStartBtn", [&] { return !practice.server->game.Players().empty() && ActorOf(Me()); });
     }
     bool Counts(int members) {
@@ -90,11 +91,26 @@ TEST_F(PartyTest, TeleportsToAMemberWithinItsRun) {
     EXPECT_FALSE(WhereIs(*practice.server, other).actor->companion) << "nobody follows who has left";
 }
 
-TEST_F(PartyTest, ANewSignInIsInNoParty) {
-    MClient::OnReqCreateParty(kAnyPurpose, 1, 99, false);
-    ASSERT_TRUE(Counts(1));
-    CutTheLine();
-    EXPECT_TRUE(practice.Until([] { return !UIPartyManager::hasNormalParty(); }));
+TEST_F(PartyTest, KeepsThePlaceOfWhoIsAwayForAMinute) {
+    MClient::OnReqCreateParty(kAnyPurpose, 1, 99, true);
+    ASSERT_TRUE(Counts(3));
+    for (int times : {1, 2}) {
+        SCOPED_TRACE(times);
+        CutTheLine();
+        EXPECT_TRUE(Counts(3));
+        EXPECT_TRUE(UIPartyManager::IsLeader());
+    }
+    const auto leave = [] {
+        ui::Node* exit = Reach("menuListExitBtn");
+        return exit ? exit : Reach("menuListBtn");
+    };
+    PressWhatUntil(
+        leave, [this] { return practice.server->game.Players().empty(); }, "leaving");
+    Wait(62);
+    EXPECT_FALSE(PartyOf(*practice.server, Mine().Cuid()));
+    ASSERT_TRUE(practice.WalkIntoTown());
+    Wait(2);
+    EXPECT_FALSE(UIPartyManager::hasNormalParty());
 }
 
 TEST_F(PartyTest, ARunKeepsItsPartyThroughACutLine) {
@@ -128,7 +144,8 @@ TEST_F(PartyTest, WhoLeadsNextAnswersThoseWhoAskedBefore) {
     auto& asks = protocol::Add(party.signups);
     asks.cuid = rowan;
     asks.character_level = 5;
-    ASSERT_TRUE(Comes([] { return UIPartyManager::IsLeader(); })) << "the first isn't there any more";
+    Leave(*practice.server, kGone);
+    ASSERT_TRUE(Comes([] { return UIPartyManager::IsLeader(); }));
     EXPECT_TRUE(Comes([=] { return NetData::GetPartyCharacterData(rowan); }));
 }
 

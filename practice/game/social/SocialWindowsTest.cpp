@@ -170,7 +170,7 @@ TEST_F(SocialWindowsTest, WhoWasDeclinedIsNewsWhenHeAsksAgain) {
     EXPECT_TRUE(Comes(isNews));
 }
 
-TEST_F(SocialWindowsTest, AcceptsAFriendAndAsksForAnother) {
+TEST_F(SocialWindowsTest, AcceptsAFriendAndAsksForAnotherWhoAnswersLater) {
     UIMgr::OpenPanel<UIFriendPanel>();
     Await("applicationsBtn");
     Look("friends-none");
@@ -183,7 +183,10 @@ TEST_F(SocialWindowsTest, AcceptsAFriendAndAsksForAnother) {
     Press("addFriendBtn");
     Type("inputText", "Rowan");
     Press("notiButton");
-    EXPECT_TRUE(Comes([] { return NetData::HaveFriendDataMsgs("ROWAN"); }));
+    ASSERT_TRUE(Comes([] { return !NetData::GetFriendReadyDataMsgs().empty(); }));
+    ComeBackAfter(1);
+    EXPECT_TRUE(Comes([] { return NetData::HaveFriendDataMsgs("ROWAN"); })) << "he had no time to answer";
+    UIMgr::OpenPanel<UIFriendPanel>();
     Wait(2);
     Look("friends");
 }
