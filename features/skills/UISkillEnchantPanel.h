@@ -33,8 +33,8 @@ public:
     UIEnchantSet enchantSet{this, "enchantSet"};
     UISimpleCostGroup costGold{this, "costGroup"};
     UIMaterialItemSlot costSkillStone{this, "materialSlot"};
-    ui::Text noticeText{this, "noticeText", "SkillEnchant_MayFall"};
     FontColor resultText{this, "resultText"};
+    ui::Text noticeText{this, "noticeText", "SkillEnchant_MayFall"};
     ui::Button autoEnchantBtn{this, "autoEnchantBtn", "CommonUI_0078"},
         autoEnchantStopBtn{this, "autoStopBtn", "CommonUI_0079"}, enchantBtn{this, "enchantBtn", "CommonUI_0077"};
 
