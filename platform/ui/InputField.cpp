@@ -275,6 +275,9 @@ struct InputField::Drawn {
     }
 };
 
+// While nobody writes, the rest can be read by scrolling.
+static bool Overflows(const auto& drawn) { return drawn.layout.size.y > drawn.room.height; }
+
 InputField::Drawn InputField::Lay() const {
     Drawn drawn;
     drawn.dots = accepts == Accepts::Password;
@@ -343,9 +346,6 @@ size_t InputField::At(Vector2 canvasPoint) const {
 }
 
 // ---- pointer
-
-// While nobody writes, what doesn't fit can be read by scrolling.
-static bool Overflows(const auto& drawn) { return drawn.layout.size.y > drawn.room.height; }
 
 bool InputField::Hears(PointerAct act) const {
     return act != PointerAct::Wheel || Node::Hears(act) || (severalLines && !focused && Overflows(Lay()));
@@ -436,6 +436,12 @@ void InputField::Paint(platform::Canvas& canvas) const {
         Vector2 start = drawn.Place(drawn.composedFrom) + drawn.origin;
         Vector2 end = drawn.Place(drawn.composedTo) + drawn.origin;
         canvas.Fill({start.x, start.y + drawn.line - 2, end.x - start.x, 1}, style.color);
+    }
+    if (severalLines && !focused && Overflows(drawn)) {  // where one reads
+        constexpr float kWide = 3;
+        const float share = room.height / drawn.layout.size.y;
+        canvas.Fill({room.x + room.width - kWide, room.y + scrolled.y * share, kWide, room.height * share},
+                    style.color.Faded(0.5f));
     }
     if (focused && blink < 0.5f) {
         Vector2 at = drawn.Place(drawn.composedTo) + drawn.origin;

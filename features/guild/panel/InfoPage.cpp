@@ -45,6 +45,12 @@ static const ui::LayoutFile headLayout{"GuildHead", R"(
     left   68,-13 nameText~text.name 440x28
     left   68,14  levelText~text.caption 440x22
 )"};
+static const ui::LayoutFile smallHeads{"SmallGuildHeads", R"(
+    size   0x24
+    left   6,0    rank~text.head 110x22
+    left   124,0  guild~text.head 250x22
+    right  14,0   members~text.head 90x22
+)"};
 static const ui::LayoutFile smallRow{"SmallGuildRow", R"(
     size   0x56
     fill   0,0    pressBtn~plate
@@ -223,6 +229,7 @@ void GuildInfoPage::ShowLists() {
     const std::string alliance = IsUnionSpecified() ? StringHelper::WithoutTags(NetData::GetUnionMainInfo()->Name)
                                                     : std::string(GetLocaleByTid("Alliance_026"));
     lists[1].Set(Format("{0} ({1}/{2})", alliance, allies.size(), ConfigNumber(100081)));
+    heads.SetActive(!shown.empty());
     emptyText.SetActive(shown.empty());
     emptyText.SetKey(isUnion ? "CommonUI_2023" : "GuildUI_082");
     const int count = int(shown.size());

@@ -37,6 +37,12 @@ struct SmallGuildRow : ui::View {
     ui::Button pressBtn{this, "pressBtn"};
 };
 
+struct SmallGuildHeads : ui::View {
+    using View::View;
+    ui::Text rank{this, "rank", "CommonUI_0002"}, guild{this, "guild", "GuildUI_002"},
+        members{this, "members", "CommonUI_0003"};
+};
+
 struct GuildHead : ui::View {
     using View::View;
     GuildMark mark{this, "mark"};
@@ -77,6 +83,7 @@ public:
     ui::InputField noticeInput{words, "noticeInput"};
     ui::Button noticeEditBtn{words, "noticeBtn", "GuildUI_Edit"}, noticeCancelBtn{words, "noticeOff", "CommonUI_0026"};
     ui::Choice lists{words, "lists"};
+    SmallGuildHeads heads{words, "heads"};
     RondoRect<SmallGuildRow> guilds{words, "guildScroll"};
     ui::Text emptyText{words, "emptyText"};
     ui::Button alertBtn{words, "alertBtn", "GuildUI_021"}, unionBtn{words, "unionBtn", "Alliance_003"};

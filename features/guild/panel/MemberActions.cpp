@@ -45,6 +45,11 @@ using StringHelper::WithoutTags;
 static PanelFactory<UIGuild_GuildMemberManagementPopup> memberFactory;
 static PanelFactory<UIGuild_JoinManagementPopup> joinFactory;
 
+static const ui::LayoutFile headLayout{"UIGuild_JoinManagementPopup.heads", R"(
+    size   0x26
+    left   66,0    head0~text.head 230x22
+    left   304,0   head1~text.head 120x22
+)"};
 static const ui::LayoutFile rowLayout{"GuildJoinRow", R"(
     size   664x64 plate
     left   12,0    classIcon@40~medal

@@ -50,6 +50,8 @@ public:
 
     ui::Text titleText{this, "title", "CommonUI_1378"};
     ui::Tabs pages{this, "pages"};
+    ui::Group heads{this, "heads"};
+    ui::Text headTexts[2] = {{heads, "head0", "GuildUI_037"}, {heads, "head1", "CommonUI_0034"}};
     RondoRect<GuildJoinRow> letters{this, "letterScroll"};
     ui::Text emptyText{this, "emptyText", "CommonUI_0748"};
     ui::Button closeBtn{this, "cancelBtn", "CommonUI_0026"}, inviteBtn{this, "okBtn", "CommonUI_0048"};

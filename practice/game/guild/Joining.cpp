@@ -139,8 +139,10 @@ On<ReqGuildJoinRequireCancel> dontAsk{[](Player& player, auto& request, auto& an
     answer.GuildGsn = request.GuildGsn;
 }};
 
-On<ReqGuildRequireInfo> applicants{
-    [](Player& player, auto&, auto& answer) { answer.GuildRequireInfo = OwnGuild(player).applicants; }};
+On<ReqGuildRequireInfo> applicants{[](Player& player, auto&, auto& answer) {
+    SeeWhoIsThere(player.server, OwnGuild(player));
+    answer.GuildRequireInfo = OwnGuild(player).applicants;
+}};
 On<ReqGuildJoinRequireAccept> accept{[](Player& player, auto& request, auto&) {
     Guild& guild = RequireRight(player, JoinAccept);
     const uint64_t cuid = request.TargetCuid;
@@ -169,8 +171,10 @@ On<ReqGuildJoinRequireDecline> decline{[](Player& player, auto& request, auto& a
 
 // ---- being asked
 
-On<ReqGuildInvitationInfo> invitations{
-    [](Player& player, auto&, auto& answer) { answer.GuildInvitationInfo = OwnGuild(player).invited; }};
+On<ReqGuildInvitationInfo> invitations{[](Player& player, auto&, auto& answer) {
+    SeeWhoIsThere(player.server, OwnGuild(player));
+    answer.GuildInvitationInfo = OwnGuild(player).invited;
+}};
 
 On<ReqGuildInvitation> invite{[](Player& player, auto& request, auto&) {
     Guild& guild = RequireRight(player, GuildAuthorityType::Invitation);

@@ -22,7 +22,7 @@ Somebody FindSomebody(PracticeServer& server, std::string_view name) {
 }
 
 static bool IsHere(PracticeServer& server, const Somebody& who) {
-    return who.neighbour ? who.neighbour->isSignedIn : server.game.FindPlayer(who.Cuid()) != nullptr;
+    return who.neighbour ? IsSignedIn(server, *who.neighbour) : server.game.FindPlayer(who.Cuid()) != nullptr;
 }
 
 void Follow(GuildMemberInfo& member, PracticeServer& server, const Somebody& who) {
@@ -76,6 +76,14 @@ static void Describe(Info& info, PracticeServer& server, const Somebody& who) {
         info.Tendency = who.character->Info().Tendency;
         info.LastConnDT = who.character->lastConnDT;
     }
+}
+
+void SeeWhoIsThere(PracticeServer& server, Guild& guild) {
+    const auto renew = [&](auto& letter, uint64_t cuid) {
+        if (const Somebody who = FindSomebody(server, cuid)) Describe(letter, server, who);
+    };
+    for (const auto& each : guild.applicants) renew(*each, each->GuildRequireInfo->Cuid);
+    for (const auto& each : guild.invited) renew(*each, each->GuildInvitationInfo->Cuid);
 }
 
 void Apply(PracticeServer& server, Guild& guild, const Somebody& who) {

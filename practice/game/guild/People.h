@@ -22,6 +22,7 @@ Shared<razevazurov_urediv::GuildMemberInfo> NewMember(PracticeServer& server, co
 // Wants to join, and the guild hears of it. Neighbours do so by themselves.
 void Apply(PracticeServer& server, Guild& guild, const Somebody& who);
 void Invite(PracticeServer& server, Guild& guild, const Somebody& who, uint64_t inviter);
+void SeeWhoIsThere(PracticeServer& server, Guild& guild);  // of those who want to join, or should
 // Into the guild, wherever that character is.
 void Admit(PracticeServer& server, Guild& guild, const Somebody& who);
 
