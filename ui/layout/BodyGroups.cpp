@@ -79,7 +79,7 @@ bool Body::TableOrList(size_t at) {
         Box placed;
         if ((IsValue(*next) || (IsCaption(*next) && !list.Count())) && !CaptionOf(*next).empty())
             standIn(Shown(next, look::kMessage));
-        else if (IsKind(at + 1, Kind::Group) && PlaceByFile(*next, shape, placed))
+        else if (!list.Count() && IsKind(at + 1, Kind::Group) && PlaceByFile(*next, shape, placed))
             standIn(std::move(placed).Aligned(Align::Centre));
     }
     Add(std::move(box));
