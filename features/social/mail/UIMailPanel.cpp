@@ -19,6 +19,7 @@
 #include "ui/kit/OneRequest.h"
 #include "ui/kit/Patiently.h"
 #include "ui/kit/ReddotObject.h"
+#include "ui/layout/LayoutFile.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
@@ -45,11 +46,20 @@ InvenSlotData ContentOf(const NetData::MailData& mail) {
     return InvenSlotData(uint32_t(mail.ContentsGsn), mail.ContentsCnt);
 }
 
+const ui::LayoutFile row{"UIMailSlot", R"(
+    size     0x84  plate
+    fill     0,0   rowBtn~none
+    left     12,0  mailIcon@52
+    left     16,0  noteIcon@44~medal
+    topleft  78,8  nameText~text.name 480x24
+    topleft  78,33  descText~text.body 510x22
+    topleft  78,57  row 12  senderText~text.small timeText~text.small
+    right    12,0  row 8  lockBtn~button.sign:lock 36x36 deleteBtn~button.small receiveBtn~button.small
+)"};
+
 // A letter or a note.
 struct UIMailSlot : ui::View {
     UIMailSlot() {
-        rowBtn.SetRole(ui::Role::WholeRow);
-        bodyText.SetRole(ui::Role::Message);  // under the subject, however short
         rowBtn.OnClick(ui::Sound::Select, [this] {
             if (isNote) UIMgr::OpenPanel<UIMailPopupRead>(gsn);
         });

@@ -127,10 +127,11 @@ TEST_F(SleepTest, EndsInEveryWay) {
          [this] {
              const auto cut = [this] {
                  practice.server->game.CutConnections();
-                 return Reach("onBtnComp") || Reach("twoBtnYesComp") || Reach("screenTouchBtn");
+                 return Reach("leaveBtn");  // to the title, rather than to wait for long
              };
              EXPECT_TRUE(practice.Until(cut, 0.2));
              Look("sleep-lost");
+             Press("leaveBtn");
              PressUntil("loginButton", [] { return Reach("menuListBtn"); });
          }},
         {"log-out",
