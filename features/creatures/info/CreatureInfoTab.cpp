@@ -82,7 +82,7 @@ void CreatureInfoTab<Kind>::Refresh() {
     gradeText.SetText(ItemHelper::GetGradeName(info->Grade));
     gradeText.OnColorChangerByGrade(info->Grade);
     stars.Set(creature->Grade);
-    evolutionText.Set(platform::Format("{0:N0}", creature->LimitBreakLevel + 1));
+    evolutionText.Set(GameCoreGroupLowData::GetLocaleFormatByTid("CommonUI_0222", creature->LimitBreakLevel + 1));
     this->ShowLock(lockBtn);
     const bool isUsed = Tables::IsInPreset(creature->Gsn, NetData::GetPresetIndex());
     summonBtn.SetActive(!isUsed);

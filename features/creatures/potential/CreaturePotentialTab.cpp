@@ -150,7 +150,7 @@ void CreaturePotentialTab<Kind>::ShowButtons(const typename Kind::AddPotential& 
     cntToggles.SetActive(rises);
     limitBreakLocaleText.SetActive(breaks);
     limitBreakText.SetActive(breaks);
-    limitBreakText.Set(Format("{0:N0} > {1:N0}", creature->LimitBreakLevel + 1, creature->LimitBreakLevel + 2));
+    limitBreakText.Set(StepsText(creature->LimitBreakLevel + 1, creature->LimitBreakLevel + 2));
     confirmBtn.SetKey(breaks ? "CommonUI_0482" : "CommonUI_0517");
     confirmBtn.SetInteractable(!isBusy && (breaks || rises));
     resetButton.SetInteractable(!isBusy && (creature->LimitBreakLevel || NetData::isEnchanted(*creature)));

@@ -14,6 +14,11 @@ static PanelFactory<UIPolymorphPotentialResetPopup> polymorphReset;
 static PanelFactory<UIPetPotentialDetailPopup> petLimits;
 static PanelFactory<UIPolymorphPotentialDetailPopup> polymorphLimits;
 
+std::string StepsText(uint32_t from, uint32_t to) {
+    return platform::Format("{0} > {1}", GetLocaleFormatByTid("CommonUI_0524", from),
+                            GetLocaleFormatByTid("CommonUI_0524", to));
+}
+
 template <class Kind>
 static std::string NameOf(const typename Kind::Record* creature) {
     const auto* info = creature ? gamedata::Find<typename Kind::Info>(creature->Tid) : nullptr;
@@ -35,9 +40,7 @@ void PotentialResetPopup<Kind>::LateInit(uint64_t gsn, ReturnedItems items) {
     const auto* creature = creatures::TablesOf<Kind>::Owned(gsn);
     card.Init({.cardType = creatures::TablesOf<Kind>::cardType, .gsn = gsn});
     nameText.Set(NameOf<Kind>(creature));
-    levelText.Set(platform::Format("{0} > {1}",
-                                   GetLocaleFormatByTid("CommonUI_0524", creature ? creature->LimitBreakLevel + 1 : 1),
-                                   GetLocaleFormatByTid("CommonUI_0524", 1)));
+    levelText.Set(StepsText(creature ? creature->LimitBreakLevel + 1 : 1, 1));
     returnItemList.SetActive(!returned.empty());
     returnItemList.Fill(int(returned.size()), [this](int at, InvenObject& cell) {
         cell.Explain(returned[size_t(at)]->Tid, returned[size_t(at)]->Cnt);
@@ -88,7 +91,7 @@ void PotentialLimitPopup<Kind>::Refresh() {
     const uint32_t step = creature->LimitBreakLevel;  // the one that was broken; the next one holds now
     card.Init({.cardType = Tables::cardType, .gsn = targetGsn});
     nameText.Set(NameOf<Kind>(creature));
-    stepText.Set(platform::Format("{0:N0} > {1:N0}", step, step + 1));
+    stepText.Set(StepsText(step, step + 1));
     const auto before = CreaturePower<Kind>::GetMaxPotentialStatList(creature->Tid, step),
                now = CreaturePower<Kind>::GetMaxPotentialStatList(creature->Tid, step + 1);
     limitList.Fill(int(now.size()), [=, this](int at, UINameValuePairSlot& row) {

@@ -9,6 +9,8 @@
 
 using ReturnedItems = std::vector<protocol::Shared<razevazurov_urediv::StackableItemCountInfo>>;
 
+std::string StepsText(uint32_t from, uint32_t to);  // "Step 1 > Step 2", of breakthroughs
+
 // Is all potential to be given up for what went into it?
 template <class Kind>
 class PotentialResetPopup : public UIBasePanel {

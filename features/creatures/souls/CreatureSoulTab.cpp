@@ -31,8 +31,10 @@ static constexpr char kLayout[] = R"(
     topleft   590,44 effectTitle~heading 266x30
     topright  0,40   helpBtn~button.sign:help 34x34
     topleft   590,84 combatPower~none 310x44
-    topleft   590,140 potentialList~none 310x160
-    topleft   590,312 effectList~none 310x250
+    topleft   590,132 potentialTitle~text.caption 310x24
+    topleft   590,158 potentialList~none 310x130
+    topleft   590,298 statTitle~text.caption 310x24
+    topleft   590,324 effectList~none 310x250
     topleft   590,140 noEffectText~text.muted 310x26
 )";
 static const ui::LayoutFile petLayout{"UIPetNewPanel.soulTab", kLayout},
@@ -180,8 +182,10 @@ void CreatureSoulTab<Kind>::ShowSum() {
     std::vector<std::pair<int, SoulWorth::Potential>> known;
     for (int place = 0; place < int(potentials.size()); ++place)
         if (potentials[size_t(place)].own) known.push_back({place, potentials[size_t(place)]});
-    noEffectText.SetActive(known.empty());
     const int count = int(known.size()), effects = int(stats.size()), lent = int(skills.size());
+    noEffectText.SetActive(!count);
+    potentialTitle.SetActive(count);
+    statTitle.SetActive(effects);
     potentialList.SetScrollItems(
         count,
         [known = std::move(known)](int at, UINameValuePairSlot& row) {

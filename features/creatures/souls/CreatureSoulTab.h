@@ -41,7 +41,10 @@ public:
     ui::Text effectTitle{this, "effectTitle", "CommonUI_0505"};
     ui::Button helpBtn{this, "helpBtn"};
     UICommonCombatPower combatPower{this, "combatPower"};
-    RondoRect<UINameValuePairSlot> potentialList{this, "potentialList"}, effectList{this, "effectList"};
+    ui::Text potentialTitle{this, "potentialTitle", "CommonUI_0487"};
+    RondoRect<UINameValuePairSlot> potentialList{this, "potentialList"};
+    ui::Text statTitle{this, "statTitle", "CommonUI_0540"};
+    RondoRect<UINameValuePairSlot> effectList{this, "effectList"};
     ui::Text noEffectText{this, "noEffectText", "CommonUI_0616"};
 
 private:

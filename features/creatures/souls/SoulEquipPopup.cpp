@@ -19,14 +19,15 @@ static PanelFactory<UIPetSoulEquipPopupNew> petFactory;
 static PanelFactory<UIPolymorphSoulEquipPopupNew> polymorphFactory;
 
 static const ui::LayoutFile bodyLayout{"SoulEquipBody", R"(
-    size      772x516
+    size      772x470
     topleft   0,0    nowTitle~heading 326x28
     topleft   0,32   nowRow~none 326x76
     topleft   0,40   noneText~text.muted 326x24
     topleft   0,116  listTitle~heading 326x28
-    topleft   0,150  soulList~none 326x366
+    topleft   0,150  soulList~none 326x320
     topleft   0,154  emptyText~text.message 326x60
-    topright  0,0    info~none 420x516
+    topright  0,0    info~none 420x470
+    topright  0,0    helpBtn~button.sign:information-outline 34x34
 )"};
 static const ui::LayoutFile rowLayout{"SoulChoiceRow", R"(
     size      320x72
@@ -43,7 +44,7 @@ void SoulEquipPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
     body.noneText.SetKey(creatures::SoulViewOf<Kind>::noSoul);
     body.emptyText.SetKey(creatures::SoulViewOf<Kind>::noOther);
-    helpBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIPotentHelpPopup>(Tables::cardType); });
+    body.helpBtn.OnClick(ui::Sound::Press, [] { UIMgr::OpenPanel<UIPotentHelpPopup>(Tables::cardType); });
     equipBtn.OnClick(ui::Sound::Press, [this] { Equip(); });
     unequipBtn.OnClick(ui::Sound::Close, [this] { Ask(0); });
     ui::MarkForTutorial(equipBtn, {.button = "SoulEquipPanel_Btn_Equip", .tag = "soulequippopup_equip"});

@@ -63,6 +63,7 @@ struct SoulEquipBody : ui::View {
     RondoRect<SoulChoiceRow> soulList{this, "soulList"};
     ui::Text emptyText{this, "emptyText"};
     SoulInfoView info{this, "info"};
+    ui::Button helpBtn{this, "helpBtn"};
 };
 
 // Chooses who goes into a slot for souls, or empties it.
@@ -75,7 +76,7 @@ public:
     void Refresh() override;
 
     ui::Text titleText{this, "title"};
-    ui::Button helpBtn{this, "helpBtn"}, closeBtn{this, "closeBtn"};
+    ui::Button closeBtn{this, "closeBtn"};
     SoulEquipBody body{this, "body"};
     ui::Button unequipBtn{this, "cancelBtn", "Polymorph_0018"}, equipBtn{this, "okBtn", "Polymorph_0019"};
 

@@ -12,19 +12,19 @@ using GameCoreGroupLowData::GetLocaleFormatByTid;
 using platform::Format;
 
 static const ui::LayoutFile layout{"SoulInfoView", R"(
-    size      420x516
+    size      420x470
     topleft   0,0    card~item 84x84
-    topleft   98,6   nameText~text.hero 320x30
-    topleft   98,44  potentialTitle~text.caption 140x24
-    topleft   244,44 potentialValue~text.value 120x24
-    topleft   0,92   combatPower~none 420x40
-    topleft   0,136  listTitle~text.caption 420x24
-    topleft   0,162  potentialList~none 420x130
-    topleft   0,296  statTitle~text.caption 420x24
-    topleft   0,322  statList~none 420x78
-    topleft   0,408  groupTabs~tabs.small 420x32
-    topleft   0,448  bonusList~none 420x68
-    topleft   0,448  skillGroup~none 420x68
+    topleft   98,0   nameText~text.hero 280x30
+    topleft   98,32  potentialTitle~text.caption 140x24
+    topleft   244,32 potentialValue~text.value 120x24
+    topleft   98,56  combatPower~none 322x28
+    topleft   0,92   listTitle~text.caption 420x24
+    topleft   0,116  potentialList~none 420x130
+    topleft   0,250  statTitle~text.caption 420x24
+    topleft   0,274  statList~none 420x78
+    topleft   0,362  groupTabs~tabs.small 420x32
+    topleft   0,402  bonusList~none 420x68
+    topleft   0,402  skillGroup~none 420x68
 )"},
     skillLayout{"SoulInfoView.skillGroup", R"(
     size      420x68

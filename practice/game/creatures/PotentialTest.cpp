@@ -119,7 +119,7 @@ TYPED_TEST(PotentialTest, ShowsHowFarItIs) {
 
     this->Enhance(this->gsn, 0, 20);
     this->practice.world.Play(0.5, this->kFrame);
-    EXPECT_EQ(tab.limitBreakText.Value(), "1 > 2");
+    EXPECT_EQ(tab.limitBreakText.Value(), "Step 1 > Step 2");
     EXPECT_FALSE(tab.cntToggles.IsSwitchedOn());
     this->Look("potential-breakthrough");
     this->Press("confirmBtn");
