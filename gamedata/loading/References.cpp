@@ -4,7 +4,9 @@
 #include <map>
 #include <unordered_set>
 
+#include "gamedata/rows/GetLocationInfoTable.h"
 #include "gamedata/table/Cells.h"
+#include "gamedata/table/Table.h"
 #include "gamedata/table/TableSlot.h"
 #include "platform/text/Text.h"
 
@@ -33,16 +35,32 @@ const Column& ColumnOf(const Schema& schema, std::string_view name) {
     throw TableError(std::string(schema.table) + " has no column " + std::string(name));
 }
 
-// Every value that stands in a column: "Item_Info" or "Item_EquipSet.SetGroup".
+// Groups of places that tell where something comes from, not only what it is good for.
+Texts Sources() {
+    constexpr uint8_t kSource = 1;
+    Texts groups;
+    for (const GetLocationInfoTable* place : All<GetLocationInfoTable>())
+        if (!place->Hide && place->GetUseLocationType == kSource)
+            groups.insert(std::to_string(place->GetLocationInfoGroup));
+    return groups;
+}
+
+// Every value that stands in a column: "Item_Info", "Item_EquipSet.SetGroup", or "Item_Info with a source".
 Texts ValuesIn(std::string_view place) {
-    const auto parts = platform::Split(place, ".");
+    const auto words = platform::Split(place, " with ");
+    const auto parts = platform::Split(words[0], ".");
     const TableSlot* table = FindTable(parts[0]);
     if (!table) throw TableError("there is no table " + std::string(parts[0]));
     const Column& column = parts.size() > 1 ? ColumnOf(table->schema, parts[1]) : table->schema.columns[0];
+    const Column* from = words.size() > 1 ? &ColumnOf(table->schema, "GetLocation") : nullptr;
+    const Texts sources = from ? Sources() : Texts();
     Texts values;
-    for (size_t i = 0; i < table->Count(); ++i)
-        ForEachValue(table->Begin() + i * table->schema.rowSize, column,
-                     [&](std::string value) { values.insert(std::move(value)); });
+    for (size_t i = 0; i < table->Count(); ++i) {
+        const std::byte* row = table->Begin() + i * table->schema.rowSize;
+        bool counts = !from;
+        if (from) ForEachValue(row, *from, [&](const std::string& group) { counts = sources.contains(group); });
+        if (counts) ForEachValue(row, column, [&](std::string value) { values.insert(std::move(value)); });
+    }
     return values;
 }
 

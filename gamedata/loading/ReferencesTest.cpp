@@ -28,3 +28,13 @@ TEST(References, NamesWhatLeadsNowhere) {
                 ElementsAre("Item_Equip 5: SetEquipInfo names 7, which isn't in Item_EquipSet.SetGroup",
                             "Item_Info 5: ItemName names Sword, which isn't in Locale"));
 }
+
+TEST(References, NamesWhatIsAskedForAndCantBeFound) {
+    gamedata::TestTables tables;
+    tables.Set("MakeItem_Material", R"([{"TID": 1, "MaterialItemID": 5}, {"TID": 2, "MaterialItemID": 6}])")
+        .Set("Item_Info", R"([{"TID": 5, "GetLocation": 3}, {"TID": 6, "GetLocation": 4}])")
+        .Set("GetLocationInfo", R"([{"TID": 1, "GetLocationInfoGroup": 3, "GetUseLocationType": 1},
+                                    {"TID": 2, "GetLocationInfoGroup": 4, "GetUseLocationType": 2}])");
+    EXPECT_THAT(BrokenReferences(), ElementsAre("MakeItem_Material 2: MaterialItemID names 6, which isn't in Item_Info "
+                                                "with a source"));
+}
