@@ -161,7 +161,7 @@ TEST_F(BagTest, LeadsToWhereThingsComeFrom) {
     ports::ShowGetItemContentsLinkPanel(kPotion);
     Wait();
     EXPECT_TRUE(UIMgr::isOpenPanel<UIItemInfoPanel>());
-    follow(2);
+    follow(1);
     EXPECT_FALSE(UIMgr::isOpenPanel<SourceInfoPanel>() || UIMgr::isOpenPanel<UIItemInfoPanel>());
     const platform::Ref<DropMonsterPopup> monsters = UIMgr::GetPanel<DropMonsterPopup>();
     ASSERT_TRUE(monsters);
