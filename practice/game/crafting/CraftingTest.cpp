@@ -2,6 +2,7 @@
 #include "client/requests/Items.h"
 #include "client/requests/Trade.h"
 #include "features/crafting/UIMakingPanel.h"
+#include "features/inventory/sources/SourceInfoPanel.h"
 #include "gamedata/rows/MakeItem_InfoTable.h"
 #include "practice/game/enhancement/EnhanceTest.h"
 #include "ui/panel/Ports.h"
@@ -121,7 +122,7 @@ TEST_F(CraftingTest, BringsWhatIsStoredAndLeavesWhatIsLocked) {
     const uint64_t gold = Owned(kGold);
     ports::ShowGetItemContentsLinkPanel(101002);
     Look("craft-source");
-    Press("Btn_Tel");
+    ui::test::Press(UIMgr::GetPanel<SourceInfoPanel>()->ScrollRect.At(0)->Btn_Tel);
     Await("failureBtn");
     Look("craft-sword");
     Press("failureBtn");
