@@ -90,6 +90,17 @@ TEST_F(ChatTest, IsHeardEverywhereAndSilentAfterTooMuch) {
     Look("chat");
 }
 
+TEST_F(ChatTest, OnesOwnWordsFindAPlaceBesideWhatTheHudSays) {
+    GiveExp(Me(), 1'000'000);
+    ASSERT_TRUE(Comes([] { return IsWritten("Now open", CurrentHud()); })) << "contests, all day long";
+    UIMgr::PanelsAllClose();  // the new levels' quests
+    PressKey(platform::Key::C);
+    Say("hello");
+    PressKey(platform::Key::C);
+    EXPECT_TRUE(Comes([] { return IsWritten("hello", UIMgr::GetUIUnitChatListParent()); }));
+    Look("own-words");
+}
+
 TEST_F(ChatTest, ShowsWhatTheSwitchesLetThrough) {
     UIMgr::OpenPanel<UIChatPanel>();
     Say("hello");

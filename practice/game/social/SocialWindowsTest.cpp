@@ -7,14 +7,17 @@
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/World.h"
 #include "features/social/party/Invitations.h"
+#include "gamedata/rows/PartyTable.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/social/Parties.h"
 #include "practice/game/world/Travel.h"
 #include "rules/party/MyParty.h"
+#include "ui/actions/PartyActions.h"
 #include "ui/doors/Quest.h"
 #include "ui/doors/Social.h"
 #include "ui/kit/Tabs.h"
+#include "ui/message/MessageViews.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/tutorial/TutorialMgr.h"
 #include "world/units/UnitBase.h"
@@ -84,6 +87,19 @@ TEST_F(SocialWindowsTest, FoundsAPartyThatNeighboursJoinAndRunsIt) {
     Press("leaveBtn");
     Press("twoBtnYesComp");
     EXPECT_TRUE(Comes([] { return !UIPartyManager::hasNormalParty() && !UIMgr::isOpenPanel<UIPartyPanel>(); }));
+}
+
+TEST_F(SocialWindowsTest, APartyIsForTheVeryGardenThatOneWantedToEnter) {
+    constexpr uint32_t kFrost = 5200, kFirstStep = 5201;  // on Tuesdays and Fridays; today is Monday
+    UIPartyManager::OnClickBtn_Entry({.type = eContentsType::RuneDungeon, .dungeonTid = kFrost, .subTid = kFirstStep});
+    for (const char* button : {"twoBtnYesComp", "makeBtn", "confirmBtn"}) Press(button);
+    ASSERT_TRUE(Comes([] { return UIPartyManager::GetMemberCount() > 1; }));
+    EXPECT_EQ(uint32_t(UIPartyManager::GetPartyTableData()->TID), kFirstStep);
+    UIMgr::OpenPanel<UIPartyInfoPopupPanel>();
+    Press("enterBtn");
+    ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIToastErrorMassage>(); }));
+    const ui::Node* toast = UIMgr::GetPanel<UIToastErrorMassage>()->Declared()[0];
+    EXPECT_EQ(static_cast<const ui::Text*>(toast)->Value(), "This dungeon is closed today.");
 }
 
 TEST_F(SocialWindowsTest, InvitationsWaitForTutorialsAndEachHasItsTime) {
