@@ -43,7 +43,12 @@ struct PartyTest : PlayTest {
     void CutTheLine() {
         practice.server->game.CutConnections();
         ASSERT_TRUE(Comes([this] { return practice.server->game.Players().empty(); }));
-        PressUntil("gameStartBtn", [&] { return !practice.server->game.Players().empty() && ActorOf(Me()); });
+        PressWhatUntil(
+            [] {  // also by way of the title
+                ui::Node* start = Reach("gameStartBtn");
+                return start ? start : Reach("loginButton");
+            },
+            [this] { return !practice.server->game.Players().empty() && ActorOf(Me()); }, "coming back");
     }
     bool Counts(int members) {
         return practice.Until([=] { return UIPartyManager::GetMemberCount() == members; }, kFrame);
