@@ -18,7 +18,8 @@ static const ui::LayoutFile layout{"UIBattleArenaContent", R"(
     top       0,30     infoText~text.message 480x230
     bottom    0,140    matchingStateText~text.card 440x30
     bottom    0,112    matchingCntText~text.muted.centre 300x24
-    bottom    0,36     row 12  matchingStartBtn~button.gold 220x50 matchingReadyBtn~button.gold 220x50 matchingBtn~button.blue 180x50 matchingReadyCancleBtn~button.blue 180x50
+    bottom    0,186    matchingReadyBtn~button.gold 220x50
+    bottom    0,36     row 12  matchingStartBtn~button.gold 220x50 matchingBtn~button.blue 180x50 matchingReadyCancleBtn~button.blue 180x50
 )"};
 
 UIBattleArenaContent::UIBattleArenaContent(ui::Node* parent, const char* name) : View(parent, name) {

@@ -15,6 +15,7 @@
 #include "startup/reconnect/Ports.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/doors/Stages.h"
+#include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 #include "world/services/PvPMgr.h"
 
@@ -32,7 +33,12 @@ On<ResSearchMatch> found{[](ResSearchMatch& answer) {
         NetData::AddBattleCharacterInfoData(NetData::answeredBattleTid, answer.battle_cha_info);
 }};
 On<ResMatchReg> joined{[](ResMatchReg&) { SetMatchingState(Matching); }};
-On<ResMatchUnReg> left{[](ResMatchUnReg&) { SetMatchingState(NoneMatching); }};
+// It also comes unasked, to whoever isn't ready in time.
+On<ResMatchUnReg> left{[](ResMatchUnReg&) {
+    const bool isLate = NetData::GetMatchingState() == MatchMaked;
+    SetMatchingState(NoneMatching);
+    if (isLate) UIMgr::Refuse("ContestSMG_001");
+}};
 On<NotiMatchPlayerCount> players{
     [](NotiMatchPlayerCount& notice) { NetData::SetMatchingPlayerCnt(notice.match_player_count); }};
 On<NotiMachMaked> made{[](NotiMachMaked& notice) {

@@ -7,14 +7,11 @@
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/items/Inventory.h"
 #include "client/model/pvp/Matching.h"
-#include "client/time/ServerTime.h"
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/Battle_InfoTable.h"
-#include "gamedata/rows/Battle_RotationTable.h"
 #include "platform/text/Format.h"
 #include "rules/party/MyParty.h"
-#include "rules/time/BattleModes.h"
 #include "ui/message/Messages.h"
 #include "ui/popup/UIPopUp.h"
 
@@ -22,7 +19,6 @@ using namespace GameCoreGroupLowData;
 using enum projectvosk_enum::eContentsType;
 using enum BattleFieldContentType;
 using Badge = eReddotContentsType;
-using platform::DateTime;
 
 namespace {
 
@@ -57,31 +53,6 @@ const Contest* ContestAt(BattleFieldContentType tab) { return Find(&Contest::tab
 const Contest* CurrentContest() {
     const Battle_InfoTable* row = GetBattleInfoByTid(NetData::BattleTid);
     return row ? FindContest(projectvosk_enum::eContentsType(row->ContentsType)) : nullptr;
-}
-
-bool IsOutOfService(const Contest& contest) {
-    const auto rotation = BattleModeHelper::PvpSchedulerUpdate(contest.mode);
-    const Battle_RotationTable* row = rotation.groupId ? GetBattleRotationByTid(rotation.battleRotationTid) : nullptr;
-    return row && !row->Service;
-}
-
-std::string WhyClosed(const Contest& contest) {
-    if (IsOutOfService(contest)) return std::string(GetLocaleByTid("ContestSMG_008"));
-    const auto rotation = BattleModeHelper::PvpSchedulerUpdate(contest.mode);
-    if (!rotation.groupId && !contest.IsDuel()) return std::string(GetLocaleByTid("ContestSMG_006"));
-    if (rotation.groupId && !rotation.isOn) {
-        const std::string days = BattleModeHelper::OpenCalculateTimeCheck(contest.mode, rotation.groupId);
-        return days.empty() ? std::string(GetLocaleByTid("ContestSMG_006")) : days;
-    }
-    const uint32_t ranking = BattleModeHelper::GetRankingType(contest.mode);
-    const DateTime start = BattleModeHelper::GetAdjustmentDayOpenDT(ranking),
-                   end = BattleModeHelper::GetAdjustmentDayEndDT(ranking), now = ServerTime::Now();
-    if (end != DateTime::Max() && start <= now && now < end)
-        return GetLocaleFormatByTid("ContestSMG_003", platform::ToText(start, "HH:mm:ss"),
-                                    platform::ToText(end, "HH:mm:ss"));
-    if (!BattleModeHelper::GetContentsIsOpenByTime(contest.mode))
-        return std::string(GetLocaleByTid("ContentsMenuSMG_0001"));
-    return {};
 }
 
 bool MayFight() {

@@ -22,9 +22,6 @@ const Contest* FindContest(projectvosk_enum::eContentsType mode);
 const Contest* ContestAt(BattleFieldContentType tab);
 const Contest* CurrentContest();  // that of NetData::BattleTid
 
-bool IsOutOfService(const Contest& contest);
-// Why nobody can take part now, in the player's words; empty while it is open.
-std::string WhyClosed(const Contest& contest);
 // Whether the player may go into any; tells him why not.
 bool MayFight();
 

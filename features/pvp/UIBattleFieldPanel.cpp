@@ -14,6 +14,7 @@
 #include "gamedata/rows/Battle_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/texts/IconNames.h"
+#include "rules/time/BattleModes.h"
 #include "ui/doors/Pvp.h"
 #include "ui/doors/Shop.h"
 #include "ui/kit/Patiently.h"
@@ -113,7 +114,7 @@ void UIBattleFieldPanel::ClickContentMenuBtn(int tab) {
     NetData::BattleTid = contest->BattleTid();
     ports::CallTutorialInputData(ports::kTutorialButton, "BattleField_Tab_Btn");
     ContestResult::ShowMissed(contest->mode);
-    if (IsOutOfService(*contest)) LookedAtTickets(*contest);
+    if (BattleModeHelper::IsOutOfService(contest->mode)) LookedAtTickets(*contest);
     Load();
 }
 
@@ -139,7 +140,7 @@ void UIBattleFieldPanel::Refresh() {
     const uint64_t gold = GoodsInfo::CP();
     goldText.Set(Format("{0:N0}", gold));
     if (!isLoaded || !contest) return;
-    closed = WhyClosed(*contest);
+    closed = BattleModeHelper::WhyClosed(contest->mode);
     ShowTickets();
     playerInfoSlot.SetData(*contest);
     // Who waits for a match can leave it at any time.
@@ -168,7 +169,7 @@ Routine UIBattleFieldPanel::FollowTime() {
     for (;;) {
         co_await platform::Seconds(0.5);
         if (!isLoaded) continue;
-        if (WhyClosed(*contest) != closed) {
+        if (BattleModeHelper::WhyClosed(contest->mode) != closed) {
             Load();
         } else {
             duelPage.ShowTime();

@@ -13,6 +13,7 @@
 #include "gamedata/lookups/Ranking.h"
 #include "gamedata/rows/RankingInfoTable.h"
 #include "gamedata/rows/RankingRewardTable.h"
+#include "platform/scene/Routine.h"
 #include "rules/ranking/Rankings.h"
 #include "ui/doors/Testers.h"
 #include "ui/panel/UIMgr.h"
@@ -69,6 +70,14 @@ ReddotMgr::Rule rewards{Place::CityRankingGetReward, {eEventType::CitizenRanking
                             return news;
                         }};
 
+platform::Routine Ask(eRankingType type, UIRankingManager::Taken taken) {
+    constexpr double kSeconds = 10;
+    const auto reply = co_await platform::Within(kSeconds, MClient::OnReqGetRanking(type).operator co_await());
+    const bool isTold = reply && *reply;
+    if (isTold) (*answeredAt)[type] = ServerTime::Now();
+    taken(isTold ? NetData::GetRankingData(type) : nullptr);
+}
+
 }  // namespace
 
 void UIRankingManager::GetTotalRankingData(eRankingType type, Taken taken) {
@@ -79,11 +88,7 @@ void UIRankingManager::GetTotalRankingData(eRankingType type, Taken taken) {
     if (last != answeredAt->end() && (ServerTime::Now() - last->second).TotalSeconds() < kFresh &&
         (!row || Rankings::NextReset(*row, last->second) > ServerTime::Now()))
         return void(taken(NetData::GetRankingData(type)));
-    platform::Entity* owner = taken.Owner();
-    MClient::OnReqGetRanking(type, {owner, [type, taken = std::move(taken)](const auto& reply) {
-                                        if (reply) (*answeredAt)[type] = ServerTime::Now();
-                                        taken(reply ? NetData::GetRankingData(type) : nullptr);
-                                    }});
+    platform::Routines::Start(Ask(type, std::move(taken)));
 }
 
 void UIRankingManager::ShowHelpPanel() {

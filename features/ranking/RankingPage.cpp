@@ -34,6 +34,7 @@ const ui::LayoutFile layouts[] = {{"RankingPage", R"(
                                   {"RankingPage.listed", R"(
     fill      0,0     column 0  rankingScroll
     centre    0,0     emptyText~text.muted.centre 500x30
+    centre    0,0     emptyAgain
 )"}};
 
 enum class eRankingSortType { All, Friend, Guild };
@@ -69,6 +70,7 @@ RankingPage::RankingPage(Node* parent, const char* name) : View(parent, name) {
     prevRankingToggle.OnChange(ui::Sound::Press, [this](bool) { Load(); });
     infoButton.OnClick(ui::Sound::Press, [] { UIRankingManager::ShowHelpPanel(); });
     getRewardBtn.OnClick(ui::Sound::Press, [this] { Claim(); });
+    emptyAgain.againBtn.OnClick(ui::Sound::Press, [this] { Load(); });
 }
 
 void RankingPage::Init(uint32_t mainCategory) {
@@ -100,10 +102,12 @@ void RankingPage::ChooseRanking(const RankingRewardTable& row) {
 
 void RankingPage::Load() {
     isLoaded = false;
+    emptyAgain.SetActive(false);
     ShowList();
     UIRankingManager::GetTotalRankingData(curRankType, {Life(), [this, type = curRankType](const auto* ranking) {
-                                                            if (!ranking || type != curRankType) return;
-                                                            isLoaded = true;
+                                                            if (type != curRankType || isLoaded) return;
+                                                            isLoaded = ranking;
+                                                            emptyAgain.SetActive(!ranking);
                                                             ShowList();
                                                         }});
 }

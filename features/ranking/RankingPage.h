@@ -1,5 +1,6 @@
 #pragma once
 #include "client/model/pvp/Rankings.h"
+#include "ui/kit/AskAgain.h"
 #include "ui/kit/FighterFace.h"
 #include "ui/kit/OneRequest.h"
 #include "ui/kit/RankMark.h"
@@ -48,6 +49,7 @@ public:
     ui::Group listed{this, "listed"};
     RondoVerticalRect<UIRankingPanelSlot> rankingScroll{listed, "rankingScroll"};
     ui::Text emptyText{listed, "emptyText"};
+    AskAgain emptyAgain{listed, "emptyAgain"};
     UIRankingPanelSlot myRanking{this, "myRanking"};
 
 private:

@@ -41,7 +41,7 @@ public:
     void Init_EmptySlot(uint32_t rank);
 
     RankMark rankText{this, "rankText"};
-    ui::Icon portrait{this, "portrait"};
+    ui::Picture portrait{this, "portrait"};
     ui::Text emptyText{this, "emptyText", "Ranking_Book_0001"};
     ui::Text recommendCountName{this, "recommendCountName", "Ranking_Category_6007"};
     ui::Text recommendCountText{this, "recommendCountText"};

@@ -31,7 +31,7 @@ using projectvosk_enum::eServerErrorCode;
 static const ui::LayoutFile layout{"UIRecommendationSlot", R"(
     size     222x392 card
     topleft  3,12    rankText~text.value 72x30
-    top      0,20    portrait@72~medal
+    top      0,20    portrait@72
     top      0,102   row 6  classImage@24 nameText~text.card
     top      0,134   severText~text.muted.centre 200x22
     top      0,160   row 6  guildMark@20 guildNameText~text.line

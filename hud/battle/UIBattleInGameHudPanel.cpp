@@ -52,7 +52,7 @@ const ui::LayoutFile clockLayout{"UIHudBattleClock", R"(
 )"};
 const ui::LayoutFile killLayout{"HudKillPanel.banner", R"(
     size    380x70  plate
-    left    16,0    portraitImg@44~medal
+    left    16,0    portraitImg@50
     left    72,0    killUserNameText~text.card 200x30
     right   16,0    row 6  icon_skull@24 countText~text.hero
 )"};

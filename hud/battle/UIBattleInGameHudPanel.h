@@ -46,6 +46,7 @@ public:
     void Init(const NetData::BattleCharacterInfoData& killer, uint32_t count);
 
     ui::Group banner{this, "banner"};
-    ui::Icon portraitImg{banner, "portraitImg"}, killImg{banner, "icon_skull"};
+    ui::Picture portraitImg{banner, "portraitImg"};
+    ui::Icon killImg{banner, "icon_skull"};
     ui::Text killUserNameText{banner, "killUserNameText"}, countText{banner, "countText"};
 };

@@ -11,6 +11,7 @@
 #include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "platform/text/Format.h"
 #include "rules/party/MyParty.h"
+#include "rules/time/BattleModes.h"
 #include "ui/actions/OpenContent.h"
 #include "ui/actions/Refusals.h"
 #include "ui/layout/LayoutFile.h"
@@ -80,7 +81,7 @@ void UIHudBattleFieldGroup::Refresh(HUDType type) {
     if (state == eMatchingState::NoneMatching && !UIPartyManager::IsInParty())  // whose members can't join
         for (const eContentsType each : kWatched)
             if (UILogic::HasContent(each) && GetContentsIsOpenByContentsType(each) &&
-                PvPMgr::IsContentsOpenTimeCheck(each))
+                PvPMgr::IsContentsOpenTimeCheck(each) && BattleModeHelper::WhyClosed(each).empty())
                 open.push_back(each);
     openAlarmRondo.SetActive(!open.empty());
     const int count = int(open.size());

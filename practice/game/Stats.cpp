@@ -35,9 +35,14 @@ std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
     const int32_t dexterity = int32_t(row.DEX + info.DexStat) + all + added(ActorStat_DEX);
     const int32_t intellect = int32_t(row.INT + info.IntStat) + all + added(ActorStat_INT);
     const int32_t constitution = int32_t(row.CON + info.ConStat) + all + added(ActorStat_CON);
-    const int32_t melee = strength + added(ActorStat_Attack, ActorStat_MeleeAttack);
-    const int32_t ranged = dexterity + added(ActorStat_Attack, ActorStat_RangedAttack);
-    const int32_t magic = intellect + added(ActorStat_Attack, ActorStat_MagicAttack);
+    const auto element = [&](eActorStat of) { return added(ActorStat_AllAttributeAttack, of); };
+    const int32_t fire = element(ActorStat_FireAttack), water = element(ActorStat_WaterAttack),
+                  earth = element(ActorStat_EarthAttack), wind = element(ActorStat_WindAttack),
+                  dark = element(ActorStat_DarkAttack), holy = element(ActorStat_HolyAttack);
+    const int32_t attack = added(ActorStat_Attack) + std::max({fire, water, earth, wind, dark, holy});
+    const int32_t melee = strength + attack + added(ActorStat_MeleeAttack);
+    const int32_t ranged = dexterity + attack + added(ActorStat_RangedAttack);
+    const int32_t magic = intellect + attack + added(ActorStat_MagicAttack);
     const auto speed = [&](uint32_t base, eActorStat of) {  // in ten thousandths, and nobody stands still
         return std::max(int32_t(base) / 5, int32_t(base) + int32_t(base) * added(of) / 10'000);
     };
@@ -54,6 +59,12 @@ std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
         {TotalMeleeMaxAttack, melee + most + added(ActorStat_MeleeWeaponMaxDamage, ActorStat_MeleeMaxAttack)},
         {TotalRangedMaxAttack, ranged + most + added(ActorStat_RangedWeaponMaxDamage, ActorStat_RangedMaxAttack)},
         {TotalMagicMaxAttack, magic + most + added(ActorStat_MagicWeaponMaxDamage, ActorStat_MagicMaxAttack)},
+        {TotalFireAttack, fire},
+        {TotalWaterAttack, water},
+        {TotalEarthAttack, earth},
+        {TotalWindAttack, wind},
+        {TotalDarkAttack, dark},
+        {TotalHolyAttack, holy},
         {TotalMeleeAccuracy, level + dexterity + added(ActorStat_Accuracy, ActorStat_MeleeAccuracy)},
         {TotalPhysicalDefense, level + added(ActorStat_PhysicalDefense)},
         {TotalMagicDefense, level + added(ActorStat_MagicDefense)},

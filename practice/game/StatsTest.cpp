@@ -32,7 +32,7 @@ struct StatsTest : testing::Test {
                 {"TID": 2, "SetGroup": 1, "SetConditonCount": 3, "SetOptionStatType": "34", "SetOptionStatValue": "1000"}])")
             .Set("Item_MagicEnchantGroup", R"([{"TID": 3, "StatType": 34, "StatValue": 200}])")
             .Set("Item_AttributeInfo",
-                 R"([{"TID": 1, "AttributeType": 1, "AttributeEnchantGrade": 2, "StatType": 35, "StatValue": 30}])")
+                 R"([{"TID": 1, "AttributeType": 1, "AttributeEnchantGrade": 2, "StatType": 126, "StatValue": 30}])")
             .Set("Item_AccessoryTable", R"([{"TID": 21, "EquipSlotType": 9, "AccessoryMainOption": 2}])")
             .Set("Item_AccessoryEnchantTable",
                  R"([{"TID": 1, "EquipSlotType": 9, "EnchantGrade": 1, "CompletionGradeEffectRate": 50000}])")
@@ -66,10 +66,10 @@ TEST_F(StatsTest, GearCountsWithAllThatWasMadeOfIt) {
     EXPECT_EQ(Now(TotalPhysicalDefense), defence + 200);
     Wear(equipment, 12);
     EXPECT_EQ(Now(TotalPhysicalDefense), defence + 210) << "two pieces of a set";
-    const int32_t magic = Now(TotalMagicDefense);
+    const int32_t cold = Now(TotalMeleeMinAttack);
     sword.AttributeType = projectvosk_enum::eAttributeType(1);
     sword.AttributeEnchantGrade = 2;
-    EXPECT_EQ(Now(TotalMagicDefense), magic + 30);
+    EXPECT_EQ(Now(TotalMeleeMinAttack), cold + 30) << "it burns";
 }
 
 TEST_F(StatsTest, SlotsRaiseAccessoriesAndRunesOfAGradeBelongTogether) {

@@ -15,7 +15,8 @@ constexpr Refusal PowerBelow(int64_t power) { return Refusal::With("CommonSMG_00
 constexpr Refusal LevelBelow(uint32_t level) { return Refusal::With("CommonSMG_0089", level); }
 constexpr Refusal LevelAbove(uint32_t level) { return Refusal::With("CommonSMG_0096", level); }
 
-// The quest that must be done before one may go to a stage.
+}  // namespace
+
 uint32_t QuestBefore(uint32_t stageTid) {
     constexpr uint32_t kFirst = 8001, kLast = 8009;
     uint32_t quest = 0;
@@ -26,8 +27,6 @@ uint32_t QuestBefore(uint32_t stageTid) {
     }
     return quest;
 }
-
-}  // namespace
 
 Refusal RefusalOfStage(uint32_t stageTid) {
     const uint32_t quest = QuestBefore(stageTid);

@@ -8,6 +8,7 @@
 
 // For whoever sends the player there: the quest that opens it, combat power, the lowest and the highest level.
 Refusal RefusalOfStage(uint32_t stageTid);
+uint32_t QuestBefore(uint32_t stageTid);  // 0 for none
 
 // For lists, which name one limit: of two levels the highest, unless it is 9999, else the lowest.
 Refusal RefusalOfLand(uint32_t entranceType, int64_t combatPower, const gamedata::List<uint32_t>& levels);

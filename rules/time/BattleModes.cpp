@@ -109,6 +109,31 @@ bool GetContentsIsOpenByTime(Number contentsType) {
     return false;
 }
 
+bool IsOutOfService(Number contentsType) {
+    const Rotation rotation = PvpSchedulerUpdate(contentsType);
+    const Battle_RotationTable* row = rotation.groupId ? GetBattleRotationByTid(rotation.battleRotationTid) : nullptr;
+    return row && !row->Service;
+}
+
+std::string WhyClosed(Number contentsType) {
+    const auto text = [](std::string_view key) { return std::string(GetLocaleByTid(key)); };
+    if (IsOutOfService(contentsType)) return text("ContestSMG_008");
+    const auto type = eContentsType(uint32_t(contentsType));
+    const bool isDuel = type == eContentsType::DuelPit || type == eContentsType::ClassDuelPit;
+    const Rotation rotation = PvpSchedulerUpdate(contentsType);
+    if (!rotation.groupId && !isDuel) return text("ContestSMG_006");
+    if (rotation.groupId && !rotation.isOn) {
+        const std::string days = OpenCalculateTimeCheck(contentsType, rotation.groupId);
+        return days.empty() ? text("ContestSMG_006") : days;
+    }
+    const uint32_t ranking = GetRankingType(contentsType);
+    const DateTime start = GetAdjustmentDayOpenDT(ranking), end = GetAdjustmentDayEndDT(ranking);
+    if (end != DateTime::Max() && start <= ServerTime::Now() && ServerTime::Now() < end)
+        return GetLocaleFormatByTid("ContestSMG_003", platform::ToText(start, "HH:mm:ss"),
+                                    platform::ToText(end, "HH:mm:ss"));
+    return GetContentsIsOpenByTime(contentsType) ? "" : text("ContentsMenuSMG_0001");
+}
+
 DateTime GetAdjustmentDayOpenDT(Number rankingType) { return Today(rankingType, &RankingInfoTable::AdjustmentTime1); }
 DateTime GetAdjustmentDayEndDT(Number rankingType) { return Today(rankingType, &RankingInfoTable::AdjustmentTime2); }
 Settlement GetCalculateNextOpenDT(Number rankingType) {

@@ -21,6 +21,9 @@ Rotation PvpSchedulerUpdate(Number contentsType);
 // Why it is closed: a notice, or the days of the rotation. Empty for none.
 std::string OpenCalculateTimeCheck(Number contentsType, uint32_t groupId);
 bool GetContentsIsOpenByTime(Number contentsType);
+bool IsOutOfService(Number contentsType);
+// All of it: why nobody can take part in a contest now, in the player's words. Empty while it is open.
+std::string WhyClosed(Number contentsType);
 
 // The last moment of all on days without a settlement.
 DateTime GetAdjustmentDayOpenDT(Number rankingType);

@@ -8,6 +8,7 @@
 #include "gamedata/lookups/Locale.h"
 #include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "platform/scene/Routine.h"
+#include "rules/time/BattleModes.h"
 #include "ui/message/UIUpdate.h"
 
 using platform::DateTime;
@@ -28,13 +29,21 @@ void SetAlarm(eContentsType type, Next next, const Event<eContentsType>& event) 
                                                   }});
 }
 
+// While a ranking is settled its battles are closed.
+DateTime NextSettlement(gamedata::Number type) {
+    return BattleModeHelper::GetCalculateNextOpenDT(BattleModeHelper::GetRankingType(type)).moment;
+}
+DateTime NextSettled(gamedata::Number type) {
+    return BattleModeHelper::GetCalculateNextEndDt(BattleModeHelper::GetRankingType(type)).moment;
+}
+
 platform::RoutineHandle watch;
 platform::Routine GiveBackTheMatch() {
     do {
         co_await platform::NextFrame();
         if (NetData::GetMatchingState() != eMatchingState::MatchMaked || NetData::GetMyMatchingReadyState()) co_return;
     } while (NetData::GetMatchingReadyRemainSec() > 0);
-    if (co_await MClient::OnReqMatchUnReg()) UIMgr::Refuse("ContestSMG_001");
+    co_await MClient::OnReqMatchUnReg();
 }
 
 LoginHook setAlarms{LoginHook::After, [](auto&) { PvPMgr::SetPvPContentsOpenAlarmTimer(); }};
@@ -47,6 +56,8 @@ void PvPMgr::SetPvPContentsOpenAlarmTimer() {
     for (const eContentsType type : {BattleArena, BattlefieldOfHero, BattlefieldOfHonor, ClassDuelPit}) {
         SetAlarm(type, GetNextOpenDT, events::PvPContentsOpen);
         SetAlarm(type, GetNextEndDt, events::PvPContentsClose);
+        SetAlarm(type, NextSettlement, events::PvPContentsClose);
+        SetAlarm(type, NextSettled, events::PvPContentsOpen);
     }
     for (const eContentsType type : {Verazidedoru, GoblinScout}) {
         SetAlarm(type, GetNextOpenDT, events::BossContentsOpen);

@@ -2,6 +2,7 @@
 #include <deque>
 
 #include "client/model/pvp/PvpRecords.h"
+#include "ui/kit/AskAgain.h"
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/CostGroup.h"
 #include "ui/kit/FighterFace.h"
@@ -96,6 +97,7 @@ public:
     PvpRankingHeads rankingHeads{ranking, "rankingHeads"};
     RondoVerticalRect<UIPVPRankingSlot> loopRankingScroll{ranking, "rankingScroll"};
     ui::Text rankEmptyText{ranking, "rankingNone", "CommonUI_2015"};
+    AskAgain emptyAgain{ranking, "emptyAgain"};
     UIPVPRankingSlot myRangkInfo{ranking, "myRangkInfo"};
     ui::Text rankBottomText{ranking, "footText", "Pvp_Rank_0004"};
 
@@ -108,7 +110,9 @@ private:
     void LookedAt(int tab);
     void RefreshRecord_Record(bool toStart);
     void RefreshRecord_Rank(bool toStart);
+    void AskForRanking();
     int shown = -1;
+    bool hasFailed = false;  // the ranking wasn't told
     OneRequest asking{[this] { Refresh(); }};
 };
 

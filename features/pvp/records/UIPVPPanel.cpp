@@ -41,6 +41,7 @@ const ui::LayoutFile layouts[] = {{"UIPVPPanel.page", R"(
                                   {"UIPVPPanel.ranking", R"(
     fill      0,0     column 8  rankingHeads rankingScroll myRangkInfo footText~text.muted.centre 0x24
     centre    0,-40   rankingNone~text.muted.centre 500x30
+    centre    0,-40   emptyAgain
 )"},
                                   {"UIPVPPanel.benefit", R"(
     fill      0,0     column 8  benefitHeads benefitScroll
@@ -89,6 +90,7 @@ void UIPVPPanel::AwakeInit() {
     for (int tab = 0; tab < 2; ++tab) UIMgr::CreateReddotObject(&contentMenuTab[tab], {kBadges[tab]});
     ui::MarkForTutorial(contentMenuTab[1], {.button = "PVPPanel_Btn_Tap1", .tag = "PVPPanel_Btn_Tap1"});
     ui::MarkForTutorial(contentMenuTab[2], {.button = "PVPPanel_Btn_Tap2", .tag = "PVPPanel_Btn_Tap2"});
+    emptyAgain.againBtn.OnClick(ui::Sound::Press, [this] { AskForRanking(); });
     RefreshOn(events::PvPAddByRedDot);
 
     const auto benefits = GetRankingRewardListByRankingType(1);
@@ -107,11 +109,16 @@ void UIPVPPanel::ShowTab(int tab) {
     LookedAt(std::exchange(shown, tab));
     Refresh();
     if (tab == 0) loopRecordScroll.ScrollToStart();
-    if (tab == 1)
-        asking.Run([] { return Patiently(MClient::OnReqGetPvpRanking()); },
-                   [this](const auto& reply) {
-                       if (reply) RefreshRecord_Rank(true);
-                   });
+    if (tab == 1) AskForRanking();
+}
+
+void UIPVPPanel::AskForRanking() {
+    hasFailed = false;
+    asking.Run([] { return Patiently(MClient::OnReqGetPvpRanking()); },
+               [this](const auto& reply) {
+                   hasFailed = !reply;
+                   RefreshRecord_Rank(true);
+               });
 }
 
 void UIPVPPanel::LookedAt(int tab) {
@@ -148,7 +155,8 @@ void UIPVPPanel::RefreshRecord_Record(bool toStart) {
 void UIPVPPanel::RefreshRecord_Rank(bool toStart) {
     const PvPDataSet& data = NetData::GetPvpData();
     const auto lines = data.LoadDataPvpRankingList();
-    rankEmptyText.SetActive(lines.empty() && !asking);
+    emptyAgain.SetActive(lines.empty() && hasFailed);
+    rankEmptyText.SetActive(lines.empty() && !asking && !hasFailed);
     loopRankingScroll.SetScrollItems(
         int(lines.size()), [lines](int at, UIPVPRankingSlot& slot) { slot.SetData(*lines[size_t(at)]); }, toStart);
     const PvPDataSet::PvpRankingInfo* mine = nullptr;

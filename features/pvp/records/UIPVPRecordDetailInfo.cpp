@@ -1,4 +1,5 @@
 #include "client/model/Model.h"
+#include "client/model/character/CharInfo.h"
 #include "client/model/items/ItemEvents.h"
 #include "client/model/items/Items.h"
 #include "client/requests/Battles.h"
@@ -6,6 +7,7 @@
 #include "features/pvp/records/PvpRecordPanels.h"
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Stage_AreaTable.h"
 #include "platform/text/Format.h"
 #include "rules/texts/ColourTexts.h"
@@ -15,7 +17,6 @@
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
-#include "world/map/InGameMapMgr.h"
 
 using namespace GameCoreGroupLowData;
 using platform::Format;
@@ -77,7 +78,7 @@ const char* WhyNot(const Action& action) {
     if (!Shown().recordInfo || SecondsLeft(action) <= 0) return "CommonUI_1626";
     if (action.Used() >= action.Uses()) return action.isUsedUp;
     if (&action == &kTaunt) return Shown().recordInfo->PvpArea ? "CommonUI_1632" : nullptr;
-    const Stage_AreaTable* here = InGameMapMgr::GetStageAreaInfoByMainPlayer();
+    const Stage_AreaTable* here = GetStageAreaInfo(NetData::GetCharInfoLastStageId());
     return here && here->AreaFunctionFlagSetting & kLetsGo ? nullptr : "CommonUI_1631";
 }
 

@@ -11,8 +11,10 @@
 #include "features/pvp/records/PvpRecordPanels.h"
 #include "features/shop/cash/UICashShopPanel.h"
 #include "gamedata/lookups/Battle.h"
+#include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/rows/Battle_RotationTable.h"
+#include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/LevelTable.h"
 #include "hud/battle/UIBattleInGameHudPanel.h"
 #include "practice/PlayTest.h"
@@ -47,6 +49,7 @@ struct ContestsTest : PlayTest {
         const auto* record = NetData::GetDuelModeInfoData(mode);
         return record ? int32_t(record->enter_ticket_count) : -1;
     }
+    ContestStanding& Standing() { return StandingOf(Me(), BattleOf(uint32_t(eContentsType_1vs1AI))); }
     // Whoever stands against the player falls at the next blow.
     void Weaken() {
         for (const auto& [id, actor] : InstanceOf(Me())->stage->All())
@@ -129,6 +132,52 @@ TEST_F(ContestsTest, WhoCutsTheLineHasLost) {
     UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::Cartel);
     Await("cpText");
     Look("contest-missed-result");
+}
+
+TEST_F(ContestsTest, ADuelThatEndsWithTheServerHasItsResultTheNextEvening) {
+    for (const bool isDecided : {false, true}) {  // at the very last moment
+        SCOPED_TRACE(isDecided);
+        UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::Cartel);
+        Press("playButton");
+        Press("twoBtnYesComp");
+        ASSERT_TRUE(Comes(
+            [] { return NetData::GetChangeBattleStateData().state_id == NetData::eBattleState::eBattleState_Round; }));
+        if (isDecided) Die(*StageOf(Me()), *ActorOf(Me()), 0);
+        ComeBackAfter(1);
+        EXPECT_GT(Mine().health.CurHp, 0u);
+        EXPECT_FALSE(NetData::isPVPMode());
+        UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::Cartel);
+        Await("cpText");
+        Look("contest-next-evening");
+        UIMgr::PanelsAllClose();
+    }
+}
+
+// A day fills up the tickets, and a reward that nobody fetched in a season comes by mail.
+TEST_F(ContestsTest, NothingIsLostWithANewDayOrSeason) {
+    Standing().tickets = 8;
+    Standing().hasFought = true;
+    ComeBackAfter(7);
+    EXPECT_EQ(Standing().tickets, 8);
+    EXPECT_TRUE(Standing().lastRank);
+    Standing().tickets = 2;
+    Standing().hasFought = true;
+    const size_t letters = Mine().state.listUnitMailInfo.size();
+    ComeBackAfter(7);
+    EXPECT_EQ(Standing().tickets, 5);
+    EXPECT_TRUE(Standing().lastRank);
+    EXPECT_EQ(Mine().state.listUnitMailInfo.size(), letters + 2);
+}
+
+TEST_F(ContestsTest, ClassDuelsAreAmongThoseOfOneClass) {
+    UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::Strongest);
+    Await("playButton");
+    Look("contest-class-duels");
+    const auto classOf = [](uint32_t character) {
+        return GameCoreGroupLowData::GetCharacterByTid(character)->ClassGroup;
+    };
+    for (const auto& rival : NetData::GettBattleCharacterInfoData())
+        EXPECT_EQ(classOf(rival->CharacterTid), classOf(Mine().Info().CharacterTid)) << std::string(rival->NickName);
 }
 
 TEST_F(ContestsTest, TeamsFindOneAnother) {
@@ -219,7 +268,7 @@ TEST_F(ContestsTest, WhoWaitsForAMatchCanLeaveItThoughTheContestHasClosed) {
         const_cast<Battle_RotationTable*>(GameCoreGroupLowData::GetBattleRotationByTid(rotation.battleRotationTid));
     ASSERT_TRUE(row);
     row->Service = 0;
-    ASSERT_FALSE(WhyClosed(honor).empty());
+    ASSERT_FALSE(BattleModeHelper::WhyClosed(honor.mode).empty());
     Wait(2);
     Look("contest-closed-while-waiting");
     Press("matchingBtn");
@@ -257,7 +306,7 @@ TEST_F(ContestsTest, FightsInTheFieldAreRemembered) {
 
 // Whoever was beaten may go to where the winner is now, for a price.
 TEST_F(ContestsTest, ARevengeLeadsToTheWinner) {
-    constexpr uint32_t kElsewhere = 102;
+    constexpr uint32_t kElsewhere = 102, kHalls = 2101;
     GiveStack(Me(), 2, 1000);
     const auto before = CountOf(Mine(), 2);
     Stages& stages = Me().server.parts.Get<Stages>();
@@ -268,7 +317,7 @@ TEST_F(ContestsTest, ARevengeLeadsToTheWinner) {
     Look("pvp-fallen");
     PressUntil("okBtn", [this] { return ActorOf(Me()) && !ActorOf(Me())->IsDead(); });
     here.Remove(rival.id);
-    Bring(*stages.Share(kElsewhere), rival, {});
+    Bring(*stages.Share(kHalls), rival, {});
 
     UIMgr::OpenPanel<UIPVPPanel>();
     Press("selectBtn");
@@ -277,10 +326,17 @@ TEST_F(ContestsTest, ARevengeLeadsToTheWinner) {
     Press("revengeBtn");
     Look("pvp-revenge-price");
     Press("okBtn");
+    Wait(2);
+    EXPECT_EQ(CountOf(Mine(), 2), before) << "a quest bars the halls";
+    stages.Share(kHalls)->Remove(rival.id);
+    Bring(*stages.Share(kElsewhere), rival, {});
+    Press("okBtn");
     ASSERT_TRUE(practice.Until([&] { return Mine().Info().LastStageId == kElsewhere && ActorOf(Me()); }));
     const Actor& winner = *StageOf(Me())->Find(rival.id);
-    EXPECT_LT(std::hypot(winner.position.x - ActorOf(Me())->position.x, winner.position.z - ActorOf(Me())->position.z),
-              10);
+    const float away =
+        std::hypot(winner.position.x - ActorOf(Me())->position.x, winner.position.z - ActorOf(Me())->position.z);
+    EXPECT_GT(away, 0.5f);
+    EXPECT_LT(away, 10);
     EXPECT_LT(CountOf(Mine(), 2), before);
     ASSERT_TRUE(practice.Until([] { return ports::IsInGameActive(); }));
     Look("pvp-revenge-there");

@@ -14,6 +14,7 @@
 #include "practice/game/Hooks.h"
 #include "practice/game/Stats.h"
 #include "practice/game/neighbours/Neighbours.h"
+#include "practice/game/social/Parties.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_contents.h"
@@ -161,6 +162,11 @@ std::vector<PvpRankingInfo> Ranking(const Character& with) {
         line.Cuid = uint32_t(with.Cuid());
         line.CharacterTid = with.Info().CharacterTid;
         line.ServerId = uint32_t(with.server);
+        if (const auto& guild = with.state.GuildTotalInfo; guild && guild->GuildInfo) {
+            line.GuildName = guild->GuildInfo->Name;
+            line.GuildIconId = guild->GuildInfo->MarkIconId;
+            line.GuildBackId = guild->GuildInfo->MarkBackgroundId;
+        }
     }
     std::ranges::stable_sort(all, std::greater(), [](const auto& line) { return uint32_t(line.PvpPoint); });
     uint32_t rank = 0;
@@ -210,14 +216,12 @@ On<ReqPvpMockery> taunt{[](Player& player, auto& request, auto& answer) {
 // To wherever the winner is now.
 On<ReqPvpRevenge> revenge{[](Player& player, auto& request, auto& answer) {
     PvpListInfo& record = RecordOf(player, request.pvp_list_gsn, ePvpResult::ePR_Lose);
-    const auto& stages = player.server.parts.Get<Stages>().stages;
-    const auto on = std::ranges::find_if(
-        stages, [&](const auto& each) { return each.second->Find(record.EnemyUnitGsn) != nullptr; });
-    Require(on != stages.end(), eServerErrorCode::PvpList_NotFoundTarget);
+    const Whereabouts there = FindToVisit(player, record.EnemyUnitGsn);
+    Require(there.actor && !there.stage->isInstance, eServerErrorCode::PvpList_NotFoundTarget);
     Pay(player, record, 2001, ConfigNumber(2003), answer);
     answer.RevengeCount = record.PvpOptionCnt;
     answer.RevengeDT = record.PvpOptionDt;
-    Travel(player, on->first, on->second->Find(record.EnemyUnitGsn)->position);
+    Travel(player, there.stage->tid, there.Beside());
 }};
 
 On<ReqGetPvpRanking> rank{[](Player& player, auto&, auto& answer) {

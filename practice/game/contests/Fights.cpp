@@ -55,7 +55,7 @@ Death count{[](Stage& stage, const Actor& dead, uint64_t killer) {
     if (dead.side > 0 && killer && killer != dead.Id()) ++stage.parts.Get<Kills>().of[killer];
 }};
 
-// Of a battle that ended while the character was away.
+// Of a battle that ended while the character was away, or was about to be.
 struct MissedResult {
     static constexpr std::string_view kName = "missedBattle";
     Shared<NotiBattleResult> result;
@@ -226,6 +226,7 @@ private:
         Player* player = server.game.FindPlayer(cuid);
         const Owner who = player ? Owner(*player) : Owner(server, *character);
         ContestStanding& standing = StandingOf(who, battle);
+        standing.rankBefore = int32_t(InfoOf(who, battle).rank);
         const Battle_GroupInfoTable* group = GroupOf(battle, standing.score);
         NotiBattleResult notice;
         notice.is_win = hasWon;
@@ -257,10 +258,10 @@ private:
         notice.duel_mode_info.Ensure() = InfoOf(who, battle);
         notice.result_exp = int64_t(uint64_t(character->Info().Exp));
         server.accounts.MarkChanged();
-        if (player)
-            player->Send(std::move(notice));
-        else
-            character->kept.Get<MissedResult>().result.Ensure() = std::move(notice);
+        if (player) player->Send(NotiBattleResult(notice));
+        if (player && phase != Phase::Result) return;
+        notice.is_background_result = true;
+        character->kept.Get<MissedResult>().result.Ensure() = std::move(notice);
     }
 
     // Wounds stay behind. Whoever goes before the end has lost.
@@ -268,7 +269,10 @@ private:
         Character* character = server.accounts.FindCharacter(cuid);
         if (const auto before = health.find(cuid); character && before != health.end())
             character->health = before->second;
-        if (phase < Phase::Result) Reward(cuid, false);
+        if (phase < Phase::Result)
+            Reward(cuid, false);
+        else if (character && server.game.FindPlayer(cuid))
+            character->kept.Get<MissedResult>().result = {};  // it was seen
     }
 
     const Battle_InfoTable& battle;
@@ -291,7 +295,8 @@ ShareWith team{projectvosk_enum::eTargetShareType::TST_BattleTeam, [](Player& le
 On<ReqAIMatch> challenge{[](Player& player, auto& request, auto& answer) {
     const Battle_InfoTable& battle = BattleOf(request.battle_tid);
     ContestStanding& standing = StandingOf(player, battle);
-    Require(standing.tickets > 0 && FindNeighbour(request.target_cuid) && !InstanceOf(player),
+    const Neighbour* rival = FindNeighbour(request.target_cuid);
+    Require(standing.tickets > 0 && rival && MayDuel(player, *rival, battle) && !InstanceOf(player),
             eServerErrorCode::GameServerError);
     --standing.tickets;
     answer.duel_mode_info.Ensure() = InfoOf(player, battle);

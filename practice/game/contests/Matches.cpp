@@ -53,8 +53,8 @@ void TellReady(PracticeServer& server, const Match& match) {
 bool IsNeighbour(uint64_t cuid) { return FindNeighbour(cuid); }
 
 // The others wait again, without the neighbours, who had come for this battle.
-void Leave(PracticeServer& server, Match& match, uint64_t cuid) {
-    std::erase(match.takers, cuid);
+void TakeOut(PracticeServer& server, Match& match, const std::vector<uint64_t>& who) {
+    std::erase_if(match.takers, [&](uint64_t cuid) { return std::ranges::find(who, cuid) != who.end(); });
     if (std::exchange(match.id, 0)) {
         std::erase_if(match.takers, IsNeighbour);
         match.ready.clear();
@@ -65,7 +65,7 @@ void Leave(PracticeServer& server, Match& match, uint64_t cuid) {
 void Leave(Player& player) {
     const uint64_t cuid = player.character->Cuid();
     for (Match& match : player.server.parts.Get<Matches>().all)
-        if (match.Has(cuid)) return Leave(player.server, match, cuid);
+        if (match.Has(cuid)) return TakeOut(player.server, match, {cuid});
 }
 
 On<ReqMatchReg> join{[](Player& player, auto& request, auto&) {
@@ -102,7 +102,8 @@ On<ReqMatchReadyCancle> decline{[](Player& player, auto& request, auto&) {
 
 void Complete(PracticeServer& server, Match& match) {
     match.id = ++server.parts.Get<Matches>().lastId;
-    match.ends = Clock::RealSeconds() + GameCoreGroupLowData::GetBattleInfoByTid(match.battle)->WaitingTime;
+    constexpr double kAhead = 1;  // of the clients, who give up their places when they see that the time is over
+    match.ends = Clock::RealSeconds() + GameCoreGroupLowData::GetBattleInfoByTid(match.battle)->WaitingTime - kAhead;
     NotiMachMaked notice;
     notice.battle_tid = match.battle;
     notice.battle_oid = match.id;
@@ -124,7 +125,7 @@ void Begin(PracticeServer& server, const Match& match) {
 // One more neighbour joins, or says that he is ready.
 bool GoOn(PracticeServer& server, Match& match) {
     for (const uint64_t cuid : std::vector(match.takers))
-        if (!IsNeighbour(cuid) && !server.game.FindPlayer(cuid)) Leave(server, match, cuid);
+        if (!IsNeighbour(cuid) && !server.game.FindPlayer(cuid)) TakeOut(server, match, {cuid});
     if (std::ranges::all_of(match.takers, IsNeighbour)) return false;
     if (!match.id) {
         std::vector<uint64_t> free;
@@ -147,10 +148,11 @@ bool GoOn(PracticeServer& server, Match& match) {
         return false;
     }
     if (Clock::RealSeconds() < match.ends) return true;
-    for (const uint64_t cuid : std::vector(match.takers))
-        if (Player* player = server.game.FindPlayer(cuid);
-            player && std::ranges::find(match.ready, cuid) == match.ready.end())
-            Leave(*player);
+    std::vector<uint64_t> late = match.takers;
+    std::erase_if(late, [&](uint64_t cuid) { return std::ranges::find(match.ready, cuid) != match.ready.end(); });
+    TakeOut(server, match, late);
+    for (const uint64_t cuid : late)
+        if (Player* player = server.game.FindPlayer(cuid)) player->Send(ResMatchUnReg());
     return true;
 }
 

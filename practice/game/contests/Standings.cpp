@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "gamedata/lookups/Battle.h"
+#include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Ranking.h"
 #include "gamedata/rows/Battle_GroupInfoTable.h"
 #include "gamedata/rows/Battle_InfoTable.h"
 #include "gamedata/rows/Battle_RankTable.h"
+#include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/RankingInfoTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
 #include "platform/math/Random.h"
@@ -17,6 +19,7 @@
 #include "practice/game/Resets.h"
 #include "practice/game/Stats.h"
 #include "practice/game/shop/Purchase.h"
+#include "practice/game/social/Mails.h"
 #include "protocol/message_contents.h"
 #include "protocol/message_social.h"
 #include "rules/time/OpenHours.h"
@@ -65,6 +68,25 @@ int32_t RankFor(int32_t score, const Battle_InfoTable& battle) {
                                              [&](const Neighbour& each) { return ScoreOf(each, battle) > score; }));
 }
 
+std::vector<std::pair<uint32_t, uint64_t>> RewardsOf(const Battle_InfoTable& battle, uint32_t rank) {
+    std::vector<std::pair<uint32_t, uint64_t>> rewards;
+    for (const Battle_RankTable* row : GetBattleRankLowTableType(battle.ContentsType)) {
+        const uint32_t first = row->InfoRankRange.Get(0), last = row->InfoRankRange.Get(1);  // 0: all others
+        if (rank < first || (last && rank > last)) continue;
+        for (size_t i = 0; i < std::min(row->RewardType.size(), row->RewardValue.size()); ++i)
+            rewards.emplace_back(row->RewardType[i], row->RewardValue[i]);
+        break;
+    }
+    return rewards;
+}
+
+// What nobody has fetched by the end of the next season comes by mail.
+void SendReward(Owner who, const Battle_InfoTable& battle, uint32_t rank) {
+    constexpr uint32_t kMail = 4;
+    for (const auto& [item, count] : RewardsOf(battle, rank))
+        SendMail(who, {.mail = kMail, .item = item, .count = count});
+}
+
 }  // namespace
 
 ContestStanding& StandingOf(Owner who, const Battle_InfoTable& battle) {
@@ -73,16 +95,18 @@ ContestStanding& StandingOf(Owner who, const Battle_InfoTable& battle) {
     const int32_t start = ranking ? int32_t(ranking->RankingBasePoint) : 0;
     if (const int64_t season = SeasonOf(ranking); std::exchange(standing.season, season) != season) {
         if (standing.hasFought) {
+            if (standing.lastRank) SendReward(who, battle, uint32_t(standing.lastRank));
             standing.lastRank = RankFor(standing.score, battle);
             standing.lastScore = standing.score;
         }
         standing.score = start;
         standing.hasFought = false;
+        standing.rankBefore = 0;
         who.server.accounts.MarkChanged();
     }
     if (HasReset(eResetTimeType::Day, standing.chargedAt)) {
         standing.chargedAt = Accounts::Now();
-        standing.tickets = int32_t(battle.TicketChargingCount);
+        standing.tickets = std::max(standing.tickets, int32_t(battle.TicketChargingCount));
         who.server.accounts.MarkChanged();
     }
     return standing;
@@ -105,6 +129,13 @@ const Battle_InfoTable& BattleOf(uint32_t tid) {
     return *battle;
 }
 
+bool MayDuel(const Player& player, const Neighbour& neighbour, const Battle_InfoTable& battle) {
+    if (battle.ContentsType != uint32_t(projectvosk_enum::eContentsType::eContentsType_1vs1AIClass)) return true;
+    const CharacterTable *own = GetCharacterByTid(player.character->Info().CharacterTid),
+                         *other = GetCharacterByTid(neighbour.character);
+    return own && other && own->ClassGroup == other->ClassGroup;
+}
+
 const Battle_GroupInfoTable* GroupOf(const Battle_InfoTable& battle, int32_t score) {
     for (const auto* row : GetBattleGroupByTid(battle.BattleGroupTID))
         if (row->ScoreRange.size() == 2 && int64_t(row->ScoreRange[0]) <= score && score < int64_t(row->ScoreRange[1]))
@@ -119,6 +150,11 @@ BattleCharacterInfo FighterOf(Player& player, const Battle_InfoTable& battle) {
     fighter.NickName = player.character->Info().NickName;
     fighter.CharacterTid = player.character->Info().CharacterTid;
     fighter.Exp = player.character->Info().Exp;
+    if (const auto& guild = player.State().GuildTotalInfo; guild && guild->GuildInfo) {
+        fighter.GuildName = guild->GuildInfo->Name;
+        fighter.GuildIconID = guild->GuildInfo->MarkIconId;
+        fighter.GuildBackID = guild->GuildInfo->MarkBackgroundId;
+    }
     fighter.BattlePoint = uint64_t(CombatPowerOf(*player.character));
     fighter.Rank = uint64_t(info.rank);
     fighter.ModePoint = uint64_t(info.score);
@@ -161,6 +197,7 @@ On<ReqSearchMatch> search{[](Player& player, auto& request, auto& answer) {
     constexpr size_t kOffered = 5, kNear = 10;
     const Battle_InfoTable& battle = BattleOf(request.battle_tid);
     auto all = RankedNeighbours(battle);
+    std::erase_if(all, [&](const auto& each) { return !MayDuel(player, *FindNeighbour(each.cuid), battle); });
     const uint64_t own = uint64_t(CombatPowerOf(*player.character));
     std::ranges::stable_sort(all, {}, [own](const auto& each) {
         return uint64_t(std::abs(int64_t(uint64_t(each.BattlePoint)) - int64_t(own)));
@@ -170,7 +207,7 @@ On<ReqSearchMatch> search{[](Player& player, auto& request, auto& answer) {
     for (const auto& each : all) protocol::Add(answer.battle_cha_info) = each;
 }};
 
-BattleRankingInfo EntryOf(const BattleCharacterInfo& fighter, uint64_t rank, int32_t server) {
+BattleRankingInfo EntryOf(const BattleCharacterInfo& fighter, uint64_t rank, uint64_t before, int32_t server) {
     BattleRankingInfo entry;
     entry.nickname = fighter.NickName;
     entry.character_tid = fighter.CharacterTid;
@@ -182,7 +219,7 @@ BattleRankingInfo EntryOf(const BattleCharacterInfo& fighter, uint64_t rank, int
     }
     entry.combat_power_point = fighter.BattlePoint;
     entry.rank = rank;
-    entry.prev_rank = uint32_t(std::max<uint64_t>(1, rank + fighter.cuid % 3 - (rank > 1)));
+    entry.prev_rank = uint32_t(before);
     entry.score = fighter.ModePoint;
     entry.server_id = uint32_t(server);
     return entry;
@@ -190,30 +227,28 @@ BattleRankingInfo EntryOf(const BattleCharacterInfo& fighter, uint64_t rank, int
 On<ReqBattleRanking> ranking{[](Player& player, auto& request, auto& answer) {
     const Battle_InfoTable& battle = BattleOf(request.battle_tid);
     auto all = RankedNeighbours(battle);
-    if (StandingOf(player, battle).hasFought) all.insert(all.begin(), FighterOf(player, battle));
+    const ContestStanding& standing = StandingOf(player, battle);
+    if (standing.hasFought) all.insert(all.begin(), FighterOf(player, battle));
     std::ranges::stable_sort(all, std::greater(), [](const auto& each) { return uint64_t(each.ModePoint); });
     uint64_t rank = 0;
-    for (const auto& each : all)
-        protocol::Add(answer.battle_ranking_info_list) = EntryOf(each, ++rank, player.serverId);
+    for (const auto& each : all) {
+        ++rank;
+        const uint64_t before = each.cuid == player.character->Cuid()
+                                    ? uint64_t(standing.rankBefore)
+                                    : std::max<uint64_t>(1, rank + each.cuid % 3 - (rank > 1));
+        protocol::Add(answer.battle_ranking_info_list) = EntryOf(each, rank, before, player.serverId);
+    }
 }};
 
-// A last rank of 0 is that of an open band.
 On<ReqBattleRankReward> reward{[](Player& player, auto& request, auto& answer) {
     const Battle_InfoTable& battle = BattleOf(request.battle_tid);
     ContestStanding& standing = StandingOf(player, battle);
-    const uint32_t rank = uint32_t(standing.lastRank);
-    Require(rank, eServerErrorCode::GameServerError);
-    for (const Battle_RankTable* row : GetBattleRankLowTableType(battle.ContentsType)) {
-        const uint32_t first = row->InfoRankRange.Get(0), last = row->InfoRankRange.Get(1);
-        if (rank < first || (last && rank > last)) continue;
-        for (size_t i = 0; i < std::min(row->RewardType.size(), row->RewardValue.size()); ++i) {
-            const auto owned = GiveStack(player, row->RewardType[i], row->RewardValue[i]);
-            auto& item = protocol::Add(answer.reward_item_info);
-            item.item_tid = row->RewardType[i];
-            item.inc_count = row->RewardValue[i];
-            item.result_count = owned->Cnt;
-        }
-        break;
+    Require(standing.lastRank, eServerErrorCode::GameServerError);
+    for (const auto& [tid, count] : RewardsOf(battle, uint32_t(standing.lastRank))) {
+        auto& item = protocol::Add(answer.reward_item_info);
+        item.item_tid = tid;
+        item.inc_count = count;
+        item.result_count = GiveStack(player, tid, count)->Cnt;
     }
     answer.rank = std::exchange(standing.lastRank, 0);
     answer.score = standing.lastScore;

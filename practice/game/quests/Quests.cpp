@@ -316,6 +316,8 @@ void CountForQuests(Owner of, eQuestObjectiveType type, uint32_t what, uint32_t 
     });
 }
 
+bool HasDone(const Character& character, uint32_t questTid) { return IsBehind(character, questTid); }
+
 void ReachForQuests(Owner of, eQuestObjectiveType type, uint64_t value) {
     if (type == QuestObjectiveType_Level) BeginLines(of);
     ForEachObjective(of, [=](const Quest_ObjectiveTable& objective, uint32_t has, bool) {

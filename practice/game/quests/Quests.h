@@ -20,6 +20,8 @@ void CountForQuests(Owner of, eQuestObjectiveType type, uint32_t what, uint32_t 
 // What isn't counted but reached, such as a level.
 void ReachForQuests(Owner of, eQuestObjectiveType type, uint64_t value);
 
+bool HasDone(const Character& character, uint32_t questTid);
+
 // What a completed quest brings besides its rewards, such as points for a pass. It is told in the answer.
 struct QuestDone : Hook<QuestDone, Player&, const Quest_InfoTable&, projectvosk_messages::ResQuestComplete&> {
     using Hook::Hook;

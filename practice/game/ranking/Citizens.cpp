@@ -11,6 +11,7 @@
 #include "practice/game/Hooks.h"
 #include "practice/game/Stats.h"
 #include "practice/game/ranking/Ranked.h"
+#include "practice/game/social/Mails.h"
 #include "practice/game/world/Combat.h"
 #include "protocol/message_contents.h"
 #include "rules/ranking/Rankings.h"
@@ -56,6 +57,15 @@ LoginAnswer tellSeason{[](Player& player, ResCharacterLogin& answer) {
     answer.PreWeeklyCityExpInfo = player.character->state.PreWeeklyCityExpInfo;
 }};
 
+// What a season has brought: items with their counts.
+std::vector<std::pair<uint32_t, uint32_t>> RewardsOf(const razevazurov_urediv::WeeklyCityExpInfo& season) {
+    std::vector<std::pair<uint32_t, uint32_t>> rewards;
+    if (const auto* row = Rankings::RewardOf(season.city_id, uint32_t(int32_t(season.reward_rank))))
+        for (size_t i = 0; i < std::min(row->RewardItem.size(), row->RewardItemCnt.size()); ++i)
+            rewards.emplace_back(row->RewardItem[i], row->RewardItemCnt[i]);
+    return rewards;
+}
+
 // A client that has been here since an earlier season learns from the answer how the last one ended.
 On<ReqRankingReward> reward{[](Player& player, auto& request, auto& answer) {
     SettleCity(player);
@@ -64,9 +74,8 @@ On<ReqRankingReward> reward{[](Player& player, auto& request, auto& answer) {
     answer.pre_weekly_city_exp_info = last;
     if (last->city_id != request.ranking_type) return;
     Require(!last->reward_receive_dt, eServerErrorCode::RankingTypeFail);
-    if (const auto* row = Rankings::RewardOf(last->city_id, uint32_t(int32_t(last->reward_rank))))
-        for (size_t i = 0; i < std::min(row->RewardItem.size(), row->RewardItemCnt.size()); ++i)
-            answer.reward_item_info.push_back(GiveStack(player, row->RewardItem[i], row->RewardItemCnt[i]));
+    for (const auto& [item, count] : RewardsOf(*last))
+        answer.reward_item_info.push_back(GiveStack(player, item, count));
     last->reward_receive_dt = Accounts::Now();
     player.Remember();
 }};
@@ -74,9 +83,13 @@ On<ReqRankingReward> reward{[](Player& player, auto& request, auto& answer) {
 }  // namespace
 
 void SettleCity(Player& player) {
+    constexpr uint32_t kMail = 5;
     auto& state = player.character->state;
     const auto& season = state.WeeklyCityExpInfo;
     if (!season || season->year_week == int32_t(PeriodOf(season->city_id))) return;
+    if (const auto& last = state.PreWeeklyCityExpInfo; last && !last->reward_receive_dt)
+        for (const auto& [item, count] : RewardsOf(*last))
+            SendMail(player, {.mail = kMail, .item = item, .count = count});
     auto ended = protocol::New<razevazurov_urediv::WeeklyCityExpInfo>();
     *ended = *season;
     state.PreWeeklyCityExpInfo = ended;

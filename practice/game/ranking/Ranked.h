@@ -13,7 +13,7 @@ int64_t PeriodOf(eRankingType type);  // the number of the current day or season
 RankingLines RankingOf(Player& player, eRankingType type, int64_t period);
 uint32_t RankIn(const RankingLines& lines, uint64_t cuid);  // 0 for none
 
-// Ends the season of the player's city when it is over. What it brought waits for a week.
+// Ends the season of the player's city when it is over. What it brought waits for a week, then comes by mail.
 void SettleCity(Player& player);
 
 // What a character has done with the book in which players recommend others.

@@ -199,14 +199,14 @@ StatSource benefit{[](const Character& character, AddedStats& stats) {
 On<ReqRankerTeleport> follow{[](Player& player, auto& request, auto& answer) {
     const RankingInfoTable* row = GetRankingInfoByRankingType(request.ranking_type);
     Require(row && Rankings::IsOfCity(request.ranking_type), eServerErrorCode::RankingTypeFail);
-    const auto [ranked, stage] = FindToVisit(player, request.target_cuid);
-    Require(ranked && !stage->isInstance && request.target_cuid != player.character->Cuid(),
+    const Whereabouts there = FindToVisit(player, request.target_cuid);
+    Require(there.actor && !there.stage->isInstance && request.target_cuid != player.character->Cuid(),
             eServerErrorCode::NotFoundUser);
     auto& result = answer.TeleportResultInfo.Ensure();
     result.CostItemTid = row->ChaseTeleportItemID;
     result.UseItemCount = row->ChaseTeleportItemValue;
     result.SetItemCount = TakeStack(player, row->ChaseTeleportItemID, row->ChaseTeleportItemValue)->Cnt;
-    Travel(player, stage->tid, stage->PlaceWithin(ranked->position, 3));
+    Travel(player, there.stage->tid, there.Beside());
 }};
 
 }  // namespace

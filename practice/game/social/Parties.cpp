@@ -6,17 +6,20 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Dungeon.h"
 #include "gamedata/rows/PartyTable.h"
+#include "platform/math/Random.h"
 #include "platform/time/Clock.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/Resets.h"
 #include "practice/game/Stats.h"
+#include "practice/game/quests/Quests.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_character.h"
 #include "protocol/record_character.h"
+#include "rules/dungeons/StageGate.h"
 #include "rules/party/MyParty.h"
 
 using namespace projectvosk_messages;
@@ -238,6 +241,12 @@ Whereabouts WhereIs(PracticeServer& server, uint64_t cuid) {
     return {};
 }
 
+platform::Vector3 Whereabouts::Beside() const {
+    constexpr float kStep = 2;
+    const platform::Quaternion turn = platform::Quaternion::Euler({0, platform::Random::Range(0.f, 360.f), 0});
+    return stage->OnGround(actor->position + turn * platform::Vector3::Forward() * kStep);
+}
+
 Whereabouts FindToVisit(Player& player, uint64_t cuid) {
     const Actor* own = ActorOf(player);
     Require(own && !own->IsDead(), eServerErrorCode::NotAlivePlayer);
@@ -246,6 +255,9 @@ Whereabouts FindToVisit(Player& player, uint64_t cuid) {
         !InstanceOf(player))
         Bring(*StageOf(player), *neighbour, own->position, 50);
     const Whereabouts there = WhereIs(player.server, cuid);
+    if (const uint32_t quest = there.stage ? QuestBefore(there.stage->tid) : 0;
+        quest && !HasDone(*player.character, quest))
+        return {};
     if (there.actor && neighbour && !there.actor->fighting.target) {
         constexpr double kUntilHeIsThere = 10;
         there.stage->Stop(*there.actor);
@@ -256,12 +268,13 @@ Whereabouts FindToVisit(Player& player, uint64_t cuid) {
 
 razevazurov_urediv::TeleportResultInfo Visit(Player& player, uint64_t cuid, uint32_t itemRow, uint32_t countRow) {
     const auto config = [](uint32_t row) { return GameCoreGroupLowData::ConfigNumber(row); };
-    const auto [actor, stage] = FindToVisit(player, cuid);
+    const Whereabouts there = FindToVisit(player, cuid);
+    const auto [actor, stage] = there;
     Require(actor, eServerErrorCode::Party_TeleportTargetNotFound);
     const uint32_t item = config(itemRow), count = config(countRow);
     Require(CountOf(*player.character, item) >= count, eServerErrorCode::NotEnoughStackItem);
 
-    const platform::Vector3 place = stage->PlaceWithin(actor->position, 3);
+    const platform::Vector3 place = there.Beside();
     if (Instance* run = InstanceOf(player); stage->isInstance) {
         Require(run && run->stage.get() == stage, eServerErrorCode::Teleport_InMode);
         run->MoveTo(player, place);

@@ -42,10 +42,11 @@ bool IsThere(PracticeServer& server, uint64_t cuid);  // in the game: a player o
 struct Whereabouts {
     Actor* actor = nullptr;
     Stage* stage = nullptr;
+    platform::Vector3 Beside() const;  // a step away from him
 };
 Whereabouts WhereIs(PracticeServer& server, uint64_t cuid);
 // The same for a living player who wants to go there: a neighbour whom nobody has seen yet turns out to be near, and
-// each waits for him.
+// each waits for him. None while a quest still bars the stage.
 Whereabouts FindToVisit(Player& player, uint64_t cuid);
 // Takes a player beside somebody, for the price that two rows of the configuration name. A refusal where that is a run
 // to which he doesn't belong.

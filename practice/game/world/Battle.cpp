@@ -1,6 +1,7 @@
 // What players ask for in a fight, and what they have from it.
 #include <algorithm>
 
+#include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/lookups/Stage.h"
@@ -38,13 +39,21 @@ Actor* Fighter(Player& player) {
     return actor && !actor->IsDead() ? actor : nullptr;
 }
 
+// Beginners learn from which level on players fight each other.
+void RequireFair(const Stage& stage, const Actor& by, const Actor& target, eServerErrorCode otherwise) {
+    const uint32_t least = GameCoreGroupLowData::ConfigNumber(2000);
+    const bool isOfLevel = !target.Is(eActorType::Player) || target.side ||
+                           std::min(by.info.CharacterLevel, target.info.CharacterLevel) >= least;
+    Require(MayAttack(stage, by, target), isOfLevel ? otherwise : eServerErrorCode::SetAttackTarget_PvpLevelLimit);
+}
+
 On<ReqSetAttackTarget> attack{[](Player& player, auto& request, auto& answer) {
     if (!Fighter(player)) return;
     Actor& actor = *Fighter(player);
     Stage& stage = *StageOf(player);
     const Actor* target = stage.Find(request.TargetActorOID);
     const bool isGone = !target || target->IsDead();  // also one that fell while it was asked for
-    Require(isGone || MayAttack(stage, actor, *target), eServerErrorCode::SetAttackTarget_DisableTarget);
+    if (!isGone) RequireFair(stage, actor, *target, eServerErrorCode::SetAttackTarget_DisableTarget);
     Attack(stage, actor, isGone ? 0 : uint64_t(request.TargetActorOID));
     answer.TargetActorOID = request.TargetActorOID;
 }};
@@ -78,7 +87,8 @@ On<ReqUseSkill> useSkill{[](Player& player, auto& request, auto& answer) {
     Require(health.CurHp > skill->CostHP, UseSkill_NotEnoughHp);
     if (skill->TargetRange) {
         const Actor* target = stage.Find(request.TargetOID);
-        Require(target && MayAttack(stage, actor, *target), UseSkill_NotFoundTarget);
+        Require(target, UseSkill_NotFoundTarget);
+        RequireFair(stage, actor, *target, UseSkill_NotFoundTarget);
         Require(std::hypot(target->position.x - actor.position.x, target->position.z - actor.position.z) * 100 <=
                     float(skill->TargetRange) + 150,
                 UseSkill_Far);

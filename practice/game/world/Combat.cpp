@@ -29,7 +29,7 @@ namespace practice {
 namespace {
 
 constexpr double kRepath = 0.5, kPeace = 6, kRecovery = 5, kActionSeconds = 0.8, kBodySeconds = 5;
-enum Ability : uint32_t { kLastDamage = 41, kProjectile = 311, kHold = 601 };
+enum Ability : uint32_t { kMagicBlow = 3, kMagicSkill = 23, kLastDamage = 41, kProjectile = 311, kHold = 601 };
 
 uint64_t NextAbilityId() {
     static uint64_t last = 100;  // clients number kinds of effects below that
@@ -302,6 +302,15 @@ bool Release(Stage& stage, Actor& actor, const Skill_InfoTable& skill, uint64_t 
     return true;
 }
 
+// What the attack's element adds against a monster that is weak to it.
+static int32_t WeaknessOf(const Actor& target, const Strength& attacker) {
+    const auto* row = target.Is(eActorType::Monster) ? gamedata::Find<MonsterTable>(target.info.TableID) : nullptr;
+    int32_t most = 0;
+    for (size_t at = 0; row && at < attacker.elements.size(); ++at)
+        if (row->WeakAttributeType.Contains(uint32_t(at + 1))) most = std::max(most, attacker.elements[at]);
+    return most;
+}
+
 void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& ability) {
     Actor* from = stage.Find(by);
     NotiAddSkillAbility notice = NoticeOf(by, target, ability);
@@ -323,8 +332,9 @@ void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& a
             return stage.Tell(target, missed);
         }
         notice.IsCri = Random::Range(0, 10000) < own.critical;
-        int32_t damage =
-            Random::Range(own.attackMin, own.attackMax + 1) * value / 100 * (notice.IsCri ? 2 : 1) - other.defense / 2;
+        const bool isMagic = ability.AbilityType == kMagicBlow || ability.AbilityType == kMagicSkill;
+        int32_t damage = Random::Range(own.attackMin, own.attackMax + 1) * value / 100 * (notice.IsCri ? 2 : 1) +
+                         WeaknessOf(target, own) - (isMagic ? other.magicDefense : other.defense) / 2;
         damage = std::clamp(damage, 1, int32_t(HealthOf(target).CurHp));
         auto& health = HealthOf(target);
         health.CurHp = health.CurHp - uint32_t(damage);

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+
 #include "practice/game/Stats.h"
 #include "practice/game/world/Stage.h"
 
@@ -63,10 +65,12 @@ struct Defeat : Hook<Defeat, const Actor&, const Actor&> {
 
 // How an actor fights, from its tables, its gear and its level.
 struct Strength {
-    int32_t attackMin = 1, attackMax = 1, accuracy = 0, evasion = 0, defense = 0;
-    int32_t critical = 500;           // in ten thousand
-    float swing = 1.5f;               // seconds
-    const Skill_InfoTable* attack{};  // the normal one
+    int32_t attackMin = 1, attackMax = 1, accuracy = 0, evasion = 0;
+    int32_t defense = 0, magicDefense = 0;
+    std::array<int32_t, 6> elements{};  // of its attack, from fire to holy: whoever is weak to one suffers it twice
+    int32_t critical = 500;             // in ten thousand
+    float swing = 1.5f;                 // seconds
+    const Skill_InfoTable* attack{};    // the normal one
 };
 Strength StrengthOf(const Actor& actor);
 // The row of Skill_AniFX by which it moves as it uses the skill; 0 when there is none.

@@ -222,6 +222,39 @@ TEST_F(CombatTest, ABearStunsWhomItFights) {
     EXPECT_TRUE(practice.Until([&] { return !Suffers(MyActor(), kStun); }, 0.05));
 }
 
+// On an average of many blows.
+TEST_F(CombatTest, BeastsFearFireAndSongsWardOffMagic) {
+    const auto wound = [&](Actor& by, Actor& target, uint32_t ability) {
+        constexpr int kBlows = 300;
+        constexpr uint32_t kHealth = 100'000;
+        uint32_t all = 0;
+        for (int i = 0; i < kBlows; ++i) {
+            HealthOf(target).CurHp = HealthOf(target).MaxHp = kHealth;
+            Apply(Here(), by.Id(), target, *GameCoreGroupLowData::GetSkillAbilityByTid(ability));
+            all += kHealth - HealthOf(target).CurHp;
+        }
+        return double(all) / kBlows;
+    };
+    constexpr uint32_t kGoblin = 1008, kMage = 1013, kBlow = 1011, kSpell = 5041, kSongs = 9000305;
+    const auto add = [&](uint32_t monster) -> Actor& {
+        return Here().Add(MakeMonster(*gamedata::Find<MonsterTable>(monster), MyActor().position, 0));
+    };
+    Actor &wolf = add(kWolf), &goblin = add(kGoblin), &mage = add(kMage);
+    const double onWolf = wound(MyActor(), wolf, kBlow), onGoblin = wound(MyActor(), goblin, kBlow);
+    auto& sword = *std::ranges::find_if(Mine().state.EquipmentInfos,
+                                        [this](const auto& each) { return IsWorn(Mine(), each->Gsn); });
+    sword->AttributeType = projectvosk_enum::eAttributeType::AttributeType_Fire;
+    sword->AttributeEnchantGrade = 5;
+    const double more = wound(MyActor(), goblin, kBlow) - onGoblin;
+    EXPECT_GT(more, 10);
+    EXPECT_GT(wound(MyActor(), wolf, kBlow) - onWolf, more * 1.5);
+
+    const double spell = wound(mage, MyActor(), kSpell), blow = wound(mage, MyActor(), kBlow);
+    Begin(Here(), MyActor(), {1, MyActor().Id(), kSongs, platform::Clock::RealSeconds() + 60});
+    EXPECT_LT(wound(mage, MyActor(), kSpell), spell - 10);
+    EXPECT_NEAR(wound(mage, MyActor(), kBlow), blow, 8) << "against steel they don't help";
+}
+
 TEST_F(CombatTest, PlayersFightWhereTheAreaLetsThem) {
     GiveExp(Me(), int64_t(GameCoreGroupLowData::GetLevelByLevel(6)->TotalExp));
     Actor* neighbour = nullptr;
@@ -240,9 +273,8 @@ TEST_F(CombatTest, PlayersFightWhereTheAreaLetsThem) {
 TEST_F(CombatTest, MurderHasAPriceAndSelfDefenceHasNone) {
     const auto& blow = *GameCoreGroupLowData::GetSkillAbilityByTid(StrengthOf(MyActor()).attack->CallAbility.Get(0));
     HealthOf(MyActor()).CurHp = HealthOf(MyActor()).MaxHp = 100'000;
-    const auto neighbour = std::ranges::find_if(Here().All(), [](const auto& each) {
-        return !each.second->player && each.second->Is(eActorType::Player);
-    });
+    const auto neighbour = std::ranges::find_if(
+        Here().All(), [](const auto& each) { return !each.second->player && each.second->Is(eActorType::Player); });
     ASSERT_NE(neighbour, Here().All().end());
     Actor& rival = *neighbour->second;
     for (const bool isAmbush : {true, false, true}) {  // he rises and comes back each time

@@ -42,6 +42,7 @@ Strength OfMonster(const MonsterTable& row) {
             .accuracy = stat(ActorStat_Accuracy),
             .evasion = stat(ActorStat_Evasion),
             .defense = stat(ActorStat_PhysicalDefense),
+            .magicDefense = stat(ActorStat_MagicDefense),
             .swing = kSwing * 1.3f * 100 / float(std::max(row.BaseAttackSpeed, 30u)),
             .attack = GetSkillInfoByTid(row.NormalAttack.Get(0))};
 }
@@ -55,6 +56,9 @@ Strength OfCharacter(const Character& character) {
         .accuracy = stat(TotalMeleeAccuracy),
         .evasion = stat(TotalMeleeEvasion),
         .defense = stat(TotalPhysicalDefense),
+        .magicDefense = stat(TotalMagicDefense),
+        .elements = {stat(TotalFireAttack), stat(TotalWaterAttack), stat(TotalEarthAttack), stat(TotalWindAttack),
+                     stat(TotalDarkAttack), stat(TotalHolyAttack)},
         .critical = stat(TotalMeleeCritical)};
     strength.swing = kSwing * 100 / float(std::max(stat(TotalAttackSpeed), 30));
     return strength;
@@ -73,6 +77,7 @@ static Strength With(Strength strength, const Actor& actor) {
     strength.accuracy += stats[ActorStat_Accuracy];
     strength.evasion += stats[ActorStat_Evasion];
     strength.defense += stats[ActorStat_PhysicalDefense];
+    strength.magicDefense += stats[ActorStat_MagicDefense];
     strength.critical += stats[ActorStat_Critical];
     strength.swing /= SwingSpeedOf(actor);
     return strength;
@@ -90,7 +95,8 @@ Strength StrengthOf(const Actor& actor) {
                                           .attackMax = 18 + 5 * level,
                                           .accuracy = 12 + 2 * level,
                                           .evasion = 4 + level,
-                                          .defense = 3 + 2 * level},
+                                          .defense = 3 + 2 * level,
+                                          .magicDefense = 3 + 2 * level},
                                          actor);
     strength.attack = AttackWith(actor.info.WeaponItemTid);
     return strength;
