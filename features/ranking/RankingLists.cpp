@@ -16,6 +16,7 @@
 #include "platform/scene/Routine.h"
 #include "rules/ranking/Rankings.h"
 #include "ui/doors/Testers.h"
+#include "ui/message/Indicator.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/SmallPopups.h"
 
@@ -72,8 +73,12 @@ ReddotMgr::Rule rewards{Place::CityRankingGetReward, {eEventType::CitizenRanking
 
 platform::Routine Ask(eRankingType type, UIRankingManager::Taken taken) {
     constexpr double kSeconds = 10;
-    const auto reply = co_await platform::Within(kSeconds, MClient::OnReqGetRanking(type).operator co_await());
-    const bool isTold = reply && *reply;
+    bool isTold = false;
+    {
+        const UIMgr::Waiting sign;
+        const auto reply = co_await platform::Within(kSeconds, MClient::OnReqGetRanking(type).operator co_await());
+        isTold = reply && *reply;
+    }
     if (isTold) (*answeredAt)[type] = ServerTime::Now();
     taken(isTold ? NetData::GetRankingData(type) : nullptr);
 }

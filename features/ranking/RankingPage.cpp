@@ -34,7 +34,7 @@ const ui::LayoutFile layouts[] = {{"RankingPage", R"(
                                   {"RankingPage.listed", R"(
     fill      0,0     column 0  rankingScroll
     centre    0,0     emptyText~text.muted.centre 500x30
-    centre    0,0     emptyAgain
+    centre    0,60    emptyAgain
 )"}};
 
 enum class eRankingSortType { All, Friend, Guild };

@@ -41,7 +41,7 @@ const ui::LayoutFile layouts[] = {{"UIPVPPanel.page", R"(
                                   {"UIPVPPanel.ranking", R"(
     fill      0,0     column 8  rankingHeads rankingScroll myRangkInfo footText~text.muted.centre 0x24
     centre    0,-40   rankingNone~text.muted.centre 500x30
-    centre    0,-40   emptyAgain
+    centre    0,20    emptyAgain
 )"},
                                   {"UIPVPPanel.benefit", R"(
     fill      0,0     column 8  benefitHeads benefitScroll

@@ -77,6 +77,22 @@ TEST_F(RankingTest, ShowsWhereOneStands) {
     Look("ranking-benefits-city");
 }
 
+TEST_F(RankingTest, WhatDidntComeIsAskedForAgain) {
+    auto& faults = practice.server->game.faults;
+    faults.Misbehave("res_get_ranking", Fault::Drop);
+    UIMgr::OpenPanel<UIRankingPanel>();
+    Press("againBtn");
+    Wait();
+    EXPECT_FALSE(Reach("againBtn"));
+    faults.Misbehave("res_get_ranking", Fault::Fail);
+    Choose("subCategoryTab", 1);
+    Await("againBtn");
+    Look("ranking-missing");
+    Press("againBtn");
+    Wait();
+    EXPECT_FALSE(Reach("againBtn"));
+}
+
 TEST_F(RankingTest, RewardsCitizensWhenTheirWeekIsOver) {
     UIMgr::OpenPanel<UICitizenshipPanel>();
     Look("citizenship-none");
