@@ -71,6 +71,11 @@ TEST_F(LimitsTest, AnOfferForATimeOpensOnceAndStaysWithinReach) {
     Await("limitedGoodsIconBtn");
     Wait(5);
     EXPECT_FALSE(isOpen());
+    practice.server->game.CutConnections();
+    ASSERT_TRUE(Comes([] { return GameCoreManager::instance()->IsReconnecting(); }));
+    ASSERT_TRUE(Comes([this] { return Agree(); }));
+    Wait(5);
+    EXPECT_FALSE(isOpen());
     Press("limitedGoodsIconBtn");
     const uint64_t diamonds = Owned(kDiamonds);
     Press("buyBtn");
