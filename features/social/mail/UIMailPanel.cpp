@@ -60,6 +60,7 @@ const ui::LayoutFile row{"UIMailSlot", R"(
 // A letter or a note.
 struct UIMailSlot : ui::View {
     UIMailSlot() {
+        noteIcon.SetActive(false);
         rowBtn.OnClick(ui::Sound::Select, [this] {
             if (isNote) UIMgr::OpenPanel<UIMailPopupRead>(gsn);
         });
