@@ -33,7 +33,7 @@ using namespace GameCoreGroupLowData;
 static PanelFactory<UIQuestSummonsRoulettePopUp> factory;
 
 static const ui::LayoutFile layout{"UIQuestSummonsRoulettePopUp.wheel", R"(
-    size    0x344
+    size    0x344+
     centre  0,0       -=gift@96~emblem
     centre  0,-132    UIItemRouletteSlotArr:0@76
     centre  93,-93    UIItemRouletteSlotArr:1@76
