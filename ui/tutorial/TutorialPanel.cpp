@@ -100,8 +100,8 @@ void TutorialPanel::OnLate() {
 // The text stands at the side that the script names, or at the one where it covers least.
 void TutorialPanel::Place(const ui::Rect& widget) {
     const Vector2 screen = Size();
-    const ui::Rect mark = widget.Moved(-Bounds().x, -Bounds().y).Inset(-kAround);
-    hole.Place(mark);
+    const ui::Rect place = widget.Moved(-Bounds().x, -Bounds().y), mark = place.Inset(-kAround);
+    hole.Place(place);  // a press beside the widget isn't for what lies below it
     frame.Place(mark);
     if (!note.IsSwitchedOn()) return;
 
