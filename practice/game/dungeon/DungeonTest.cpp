@@ -499,6 +499,16 @@ TEST_F(DungeonTest, TheHallsOpenWithAQuest) {
     }
 }
 
+struct MidnightTest : DungeonTest {
+    MidnightTest() { practice.world.clock.Advance(23.95 * 3600); }  // of a Monday
+};
+TEST_F(MidnightTest, TheOpenWindowOfTheRunesFollows) {
+    UIMgr::OpenPanel<UIDungeonRuneDungeonPopup>(5100u, 0u);
+    const auto tab = [] { return UIMgr::GetPanel<UIDungeonRuneDungeonPopup>()->contentMenuTab.Selected(); };
+    EXPECT_EQ(tab(), 0);
+    EXPECT_TRUE(practice.Until([=] { return tab() == 1; }, 0.2));
+}
+
 TEST_F(DungeonTest, WhoHasNoTimeLeftReadsItOutside) {
     constexpr uint32_t kHalls = 2101, kGate = 21014;
     const auto goIn = [&] { TravelToPoint(Self(), kGate); };

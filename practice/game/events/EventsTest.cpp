@@ -260,6 +260,8 @@ TEST_F(EventsTest, EventsGoOnEndAndComeAgain) {
         UIMgr::OpenPanel<UIEventPanel>(kMissions);
         ChooseTab("dayTabs", day);
     };
+    const auto steps = [this] { return Me().account->kept.Get<Attendances>().rewards.size(); };
+    Me().account->kept.Get<Attendances>().rewards = {kFirstStep};  // of the pass
     KillRats(10);
     ASSERT_TRUE(Comes([] { return IsDone(71213); }));
     showDay(0);
@@ -277,9 +279,11 @@ TEST_F(EventsTest, EventsGoOnEndAndComeAgain) {
     ComeBackAfter(12);
     const auto isOn = [] { return GameEvents::IsRunning(*GameCoreGroupLowData::GetEventInfo(kMissions)); };
     EXPECT_FALSE(isOn());
+    EXPECT_EQ(steps(), 1u);
     ComeBackAfter(14);
     EXPECT_TRUE(isOn());
     EXPECT_FALSE(UIQuestHelper::isComplete(71213) || UIQuestHelper::isComplete(71232)) << "from the start";
+    EXPECT_EQ(steps(), 0u);
 }
 
 TEST_F(EventsTest, MissionsOpenStepsOfThePassInTheSameRun) {
