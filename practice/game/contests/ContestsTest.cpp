@@ -233,6 +233,15 @@ TEST_F(ContestsTest, ARelayIsFoughtByTurns) {
     ASSERT_TRUE(practice.Until([] { return !NetData::isPVPMode() && ports::IsInGameActive(); }));
 }
 
+TEST_F(ContestsTest, WhoIsntReadyInTimeLosesHisPlaceAndIsToldSo) {
+    UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::HallOfWarriors);
+    Press("matchingStartBtn");
+    Await("matchingReadyBtn");
+    EXPECT_TRUE(Comes([] { return NetData::GetMatchingState() == eMatchingState::NoneMatching; }));
+    Await("matchingStartBtn");
+    EXPECT_EQ(Tickets(eContentsType_3vs3), 5);
+}
+
 // Whoever leaves the result alone is carried home, and nothing of that battle comes along into the next one.
 TEST_F(ContestsTest, TheNextRelayBeginsAnew) {
     using enum NetData::eBattleState;

@@ -8,6 +8,7 @@
 #include "gamedata/rows/Equip_NormalAttackTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_AniFXTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/table/Table.h"
@@ -29,6 +30,14 @@ const Skill_InfoTable* AttackWith(uint32_t weaponTid) {
     const auto* attack = weapon ? GameCoreGroupLowData::GetEquipNormalAttackByEquipItemKind(weapon->ItemKind) : nullptr;
     constexpr uint32_t kFists = 1;
     return GetSkillInfoByTid(attack ? attack->NormalAttackID.Get(0) : kFists);
+}
+
+bool IsMagic(const Skill_InfoTable* attack) {
+    return attack && std::ranges::any_of(attack->CallAbility, [](uint32_t tid) {
+               const auto* ability = GameCoreGroupLowData::GetSkillAbilityByTid(tid);
+               return ability &&
+                      ability->AbilityType == uint32_t(projectvosk_enum::eSkillAbilityType::NormalMagicDamage);
+           });
 }
 
 Strength OfMonster(const MonsterTable& row) {
@@ -99,6 +108,10 @@ Strength StrengthOf(const Actor& actor) {
                                           .magicDefense = 3 + 2 * level},
                                          actor);
     strength.attack = AttackWith(actor.info.WeaponItemTid);
+    if (!character && IsMagic(strength.attack)) {  // which armour keeps off less
+        strength.attackMin -= level + 2;
+        strength.attackMax -= level + 2;
+    }
     return strength;
 }
 
