@@ -8,9 +8,11 @@
 #include "client/model/items/ItemHelper.h"
 #include "client/model/market/Market.h"
 #include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Craft.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Market.h"
 #include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/MakeItem_InfoTable.h"
 #include "platform/text/Format.h"
 #include "platform/text/Json.h"
 #include "platform/time/DateTime.h"
@@ -21,6 +23,8 @@
 #include "practice/game/quests/Quests.h"
 #include "practice/login/Replies.h"
 #include "protocol/message_social.h"
+#include "rules/items/BagItems.h"
+#include "rules/items/EquipEnchant.h"
 #include "rules/items/ItemLimits.h"
 
 using namespace GameCoreGroupLowData;
@@ -259,12 +263,21 @@ void GearTraits::Fill(razevazurov_urediv::TradeMarketCalculateHistoryInfo& settl
     FillHistory(settled, *this);
 }
 
+// What one only finds; gear that is made of common things is worth no more than they are.
+static bool IsRare(const Item_InfoTable& item) {
+    const auto makesIt = [&](const MakeItem_InfoTable* recipe) { return recipe->MakeResultItemID == item.TID; };
+    return item.ItemGrade > 2 || (item.ItemGrade == 2 && std::ranges::none_of(GetMakeItemInfoList(), makesIt));
+}
+
 double practice::UsualPrice(const Item_InfoTable& item, uint32_t enchantGrade) {
     constexpr double kGoldOfDiamond = 400;  // where one may pay with either
     constexpr double kVillageAsks = 5;      // times what it pays
     const auto category = eItemCategory(item.ItemCategory);
+    const bool isGear = category == eItemCategory::ItemCategory_Equip;
     const double paid = ItemHelper::ReturnSellpriceItemNCount(item.TID, category, enchantGrade).count;
-    const bool isFound = category == eItemCategory::ItemCategory_Equip && item.ItemGrade > 1;
-    if (isFound || !paid) return 10.0 * (item.ItemGrade + 1) * (1 + enchantGrade);
-    return paid * kVillageAsks / kGoldOfDiamond;
+    if (paid && !(isGear && IsRare(item))) return paid * kVillageAsks / kGoldOfDiamond;
+    uint32_t worth = 1;  // safe steps cost but scrolls
+    for (uint32_t grade = 0; isGear && grade < enchantGrade; ++grade)
+        worth += !ItemHelper::IsSafeToEnchant(item.TID, grade);
+    return 10.0 * (item.ItemGrade + 1) * worth / std::max(1u, ItemHelper::GetPieceNeed(item.TID));
 }

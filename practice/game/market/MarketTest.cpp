@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr uint32_t kDiamonds = 1, kLargePotion = 220102, kSeal = 140009;
+constexpr uint32_t kDiamonds = 1, kLargePotion = 220102, kSeal = 140009, kYewBow = 105002;
 
 struct MarketTest : BagPlay {
     void SetUp() override {
@@ -132,11 +132,11 @@ TEST_F(MarketTest, SellsToANeighbour) {
     EXPECT_EQ(pad.Value(), 19u);
     Press("eraseDigit");
     EXPECT_EQ(pad.Value(), 10u);
-    for (const char* digit : {"8", "0"}) PressFirst(digit);
+    for (const char* digit : {"7", "0"}) PressFirst(digit);
     Look("sell price");
     Press("registBtn");
     ASSERT_TRUE(practice.Until([&] { return Owned(kSeal) == seals - 9; }));
-    EXPECT_EQ(Owned(2), gold - 4);
+    EXPECT_EQ(Owned(2), gold - 3);
     Look("offered");
     ASSERT_TRUE(practice.Until([] { return !NetData::GetTradeMarketChargeInfos().empty(); }));
     Look("sold");
@@ -144,7 +144,7 @@ TEST_F(MarketTest, SellsToANeighbour) {
     PressFirst("Collect");
     Look("collect");
     Press("chargeBtn");
-    EXPECT_TRUE(practice.Until([&] { return Owned(kDiamonds) == diamonds + 72; }));
+    EXPECT_TRUE(practice.Until([&] { return Owned(kDiamonds) == diamonds + 63; }));
     Look("collected");
     PressFirst("History");
     Look("history");
@@ -157,13 +157,13 @@ TEST_F(MarketTest, SellsToANeighbour) {
 TEST_F(MarketTest, WhatNobodyBuysIsTakenBack) {
     Give(2, 10'000);
     practice::ResultGetItem got;
-    practice::GiveItem({*practice.server, Mine()}, kRareSword, 1, got, 1);
+    practice::GiveItem({*practice.server, Mine()}, kYewBow, 1, got, 1);
     const uint64_t sword = got.recv_equip_array.at(0)->Gsn;
     RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got)));
     const auto offer = [](uint64_t gsn, uint32_t tid, uint64_t price) { MClient::OnReqTradeAdd(gsn, tid, 1, price); };
     offer(0, kPotion, 50'000);
     offer(0, kPotion, 25);  // the village has them for little gold
-    offer(sword, kRareSword, 25);
+    offer(sword, kYewBow, 25);
     const auto offers = [] { return NetData::GetValidTradeMarketSellInfos(); };
     ASSERT_TRUE(practice.Until([&] { return offers().size() == 3; }));
     for (const auto& each : {offers()[0], Mine().state.listTradeMarketInfo[0]})
@@ -278,12 +278,12 @@ TEST_F(MarketTest, OffersAndTakesBackWhateverGoesWrong) {
 
 TEST_F(MarketTest, CollectsOnceWhateverGoesWrong) {
     Give(2, 10'000);
-    Give(kRareSword, 10);
+    Give(kYewBow, 10);
     ForEachFault({"res_TradeCalculate"}, [&] {
         Open(0);
         PressFirst("Sell");
         Wait();
-        Pick(kRareSword);
+        Pick(kYewBow);
         Press("registBtn");
         EXPECT_TRUE(practice.Until([] { return !NetData::GetTradeMarketChargeInfos().empty(); }, kFrame));
         const uint64_t diamonds = Owned(kDiamonds);

@@ -1,4 +1,5 @@
-// Selling on the players' market. What costs no more than a quarter above the usual is soon bought by a neighbour.
+// Selling on the players' market. What costs no more than a tenth above the usual is soon bought by a neighbour: after
+// the fees, nobody gains by selling again what others sell.
 #include <algorithm>
 
 #include "client/model/items/ItemHelper.h"
@@ -161,7 +162,7 @@ Tick neighbours{5, [](PracticeServer& server, double) {
                     for (const MarketOffer& offer : PlayersOffers(server)) {
                         const double usual = UsualPrice(*GetItemInfoByTid(offer.tid), offer.enchantGrade);
                         if (Accounts::Now() - offer.from >= kUntilBought &&
-                            double(offer.price) <= 1.25 * usual * double(offer.count))
+                            double(offer.price) <= 1.1 * usual * double(offer.count))
                             SellOffer(server, offer);
                     }
                 }};
