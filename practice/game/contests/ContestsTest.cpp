@@ -286,6 +286,19 @@ TEST_F(ContestsTest, WhoWaitsForAMatchCanLeaveItThoughTheContestHasClosed) {
     EXPECT_TRUE(Comes([] { return Reach("dimLockText"); })) << "now it says why";
 }
 
+// On Mondays from ten to five on, and it is one.
+TEST_F(ContestsTest, WhileItsRankingIsSettledNoContestIsSaidToBeOpen) {
+    constexpr double kMinute = 1. / (24 * 60);
+    Await("alarmBtn");
+    ComeBackAfter((4 * 60 + 52) * kMinute);
+    UIMgr::PanelsAllClose();
+    Await("menuListBtn");
+    EXPECT_FALSE(Reach("alarmBtn"));
+    ComeBackAfter(10 * kMinute);
+    UIMgr::PanelsAllClose();
+    Await("alarmBtn");
+}
+
 // Both fights come to the record, and the winner may taunt the loser once.
 TEST_F(ContestsTest, FightsInTheFieldAreRemembered) {
     GiveStack(Me(), 2, 1000);
