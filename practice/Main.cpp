@@ -46,6 +46,7 @@ int main(int count, char** arguments) {
     sigemptyset(&ends);
     sigaddset(&ends, SIGINT);
     sigaddset(&ends, SIGTERM);
+    sigaddset(&ends, SIGHUP);  // the terminal was closed
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);
     try {
         if (const char* key = std::getenv("VOSK_NETWORK_KEY")) GameCoreSetting::instance()->NetworkKey = key;

@@ -15,8 +15,10 @@ PracticeServer::~PracticeServer() {
     try {
         game.CutConnections();
         game.Update();
-        practice::ServerEnds::RunAll(*this);
         accounts.MarkChanged();
+        practice::ServerEnds::RunAll(*this);
+    } catch (const Refused& refused) {
+        platform::Log::Error("Practice", "the end of the server was refused: {}", int(refused.code));
     } catch (const std::exception& error) {
         platform::Log::Error("Practice", "the end of the server failed: {}", error.what());
     }

@@ -14,9 +14,9 @@ struct Attendances {
     std::vector<protocol::Shared<razevazurov_urediv::AccountAttendanceInfo>> days;
     std::vector<protocol::Shared<razevazurov_urediv::ServerPassInfo>> passes;
     std::vector<uint32_t> rewards;
-    std::map<uint32_t, int64_t> eventPasses;  // when the event began to which what is kept of a pass belongs
+    std::map<uint32_t, int64_t> events;  // when each began to which what is kept belongs
     void Keep(Keeper& keep) {
-        keep("days", days), keep("passes", passes), keep("rewards", rewards), keep("eventPasses", eventPasses);
+        keep("days", days), keep("passes", passes), keep("rewards", rewards), keep("events", events);
     }
 };
 

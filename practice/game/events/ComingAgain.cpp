@@ -1,4 +1,4 @@
-// Events come again every few weeks, and begin anew for everybody: their missions as well as their passes.
+// Events come again every few weeks, and begin anew for everybody: their missions, their passes, and what they sell.
 #include <algorithm>
 
 #include "gamedata/lookups/Event.h"
@@ -11,6 +11,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/events/Attendances.h"
+#include "practice/game/shop/Limits.h"
 #include "protocol/message_character.h"
 #include "rules/events/GameEvents.h"
 
@@ -19,15 +20,18 @@ using namespace practice;
 
 namespace {
 
-void Forget(Player& player, const Pass_InfoTable& pass, int64_t before) {
+// Files of before don't tell when what they keep began: it stays until the next time.
+void Forget(Player& player, const Event_InfoTable& event, const Pass_InfoTable* pass, int64_t begin) {
     auto& all = player.account->kept.Get<Attendances>();
-    const auto [known, isFirst] = all.eventPasses.try_emplace(pass.TID, before);
-    if (isFirst || known->second == before) return;
-    known->second = before;
-    std::erase_if(all.passes, [&](const auto& each) { return each->pass_id == pass.TID; });
+    const auto known = all.events.try_emplace(event.TID, begin).first;
+    if (std::exchange(known->second, begin) == begin) return;
+    for (const uint32_t product : event.Shop) ForgetPurchases(player, product);
+    if (!pass) return;
+    ForgetPurchases(player, pass->Shop);
+    std::erase_if(all.passes, [&](const auto& each) { return each->pass_id == pass->TID; });
     std::erase_if(all.rewards, [&](uint32_t tid) {
         const Pass_RewardTable* reward = GetPassRewardByTid(tid);
-        return reward && reward->Group == pass.RewardGroup;
+        return reward && reward->Group == pass->RewardGroup;
     });
 }
 
@@ -38,10 +42,9 @@ LoginGain beginAnew{[](Player& player) {
         if (begin > Accounts::Now()) continue;
         auto quests = GameEvents::QuestsOf(*event);
         quests.push_back(event->LastRewarQuest);
-        if (const Pass_InfoTable* pass = GetPassInfoTableByTid(event->Pass)) {
-            quests.insert(quests.end(), pass->PassQuest.begin(), pass->PassQuest.end());
-            Forget(player, *pass, begin);
-        }
+        const Pass_InfoTable* pass = GetPassInfoTableByTid(event->Pass);
+        if (pass) quests.insert(quests.end(), pass->PassQuest.begin(), pass->PassQuest.end());
+        Forget(player, *event, pass, begin);
         std::erase_if(player.State().listQuestNormalInfo, [&](const auto& line) {
             return line->quest_reg_dt < begin && std::ranges::any_of(quests, [&](uint32_t tid) {
                        const Quest_InfoTable* quest = GetQuestInfo(tid);

@@ -5,15 +5,18 @@
 #include "client/time/TimeEventAlarm.h"
 #include "features/social/mail/Letters.h"
 #include "gamedata/lookups/Event.h"
+#include "gamedata/lookups/Shop.h"
 #include "practice/game/events/Attendances.h"
 #include "practice/game/items/BagPlay.h"
 #include "practice/game/quests/Quests.h"
 #include "rules/events/GameEvents.h"
 #include "rules/quest/QuestRecords.h"
+#include "rules/shop/Buying.h"
 #include "ui/doors/Crafting.h"
 #include "ui/doors/Events.h"
 #include "ui/doors/Levelup.h"
 #include "ui/doors/Missions.h"
+#include "ui/doors/Shop.h"
 #include "ui/kit/Tabs.h"
 
 using namespace practice;
@@ -284,6 +287,27 @@ TEST_F(EventsTest, EventsGoOnEndAndComeAgain) {
     EXPECT_TRUE(isOn());
     EXPECT_FALSE(UIQuestHelper::isComplete(71213) || UIQuestHelper::isComplete(71232)) << "from the start";
     EXPECT_EQ(steps(), 0u);
+}
+
+TEST_F(EventsTest, WhatAnEventSellsIsSoldAnewWhenItComesAgain) {
+    constexpr uint32_t kPass = 400103, kOnce = 400205;
+    const auto left = [](uint32_t product) {
+        return ShopHelper::UnitsLeft(*GameCoreGroupLowData::GetShopInfoTableByID(product));
+    };
+    Give(1, 100);
+    Give(kToken, 100);
+    for (const uint32_t product : {kPass, kOnce}) {
+        UIMgr::PanelsAllClose();
+        UIMgr::OpenPanel<UIShopInfoBuyPopUp>(product, false);
+        Press("buyBtn");
+        Press("twoBtnYesComp");
+        EXPECT_TRUE(Comes([=] { return !left(product); }));
+    }
+    ComeBackAfter(2);
+    EXPECT_EQ(left(kPass) + left(kOnce), 0u);
+    ComeBackAfter(26);
+    EXPECT_EQ(left(kPass), 1u);
+    EXPECT_EQ(left(kOnce), 1u);
 }
 
 TEST_F(EventsTest, MissionsOpenStepsOfThePassInTheSameRun) {

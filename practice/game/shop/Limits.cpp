@@ -70,3 +70,7 @@ bool practice::HasBought(const Player& player, uint32_t product) {
     return std::ranges::any_of(CountsOf(player),
                                [=](const auto& each) { return each->product_id == product && each->buy_cnt; });
 }
+
+void practice::ForgetPurchases(Player& player, uint32_t product) {
+    std::erase_if(CountsOf(player), [=](const auto& each) { return each->product_id == product; });
+}

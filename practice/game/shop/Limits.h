@@ -20,6 +20,7 @@ protocol::Shared<razevazurov_urediv::ShopBuylimitInfo> CountPurchase(Player& pla
                                                                      uint32_t count);
 // Whichever of the account's characters did, and whenever.
 bool HasBought(const Player& player, uint32_t product);
+void ForgetPurchases(Player& player, uint32_t product);  // by all of them
 
 // Files of before have them with the character who bought.
 void TakeOverLimits(Account& account);
