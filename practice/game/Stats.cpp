@@ -38,8 +38,9 @@ std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
     const auto element = [&](eActorStat of) { return added(ActorStat_AllAttributeAttack, of); };
     const int32_t fire = element(ActorStat_FireAttack), water = element(ActorStat_WaterAttack),
                   earth = element(ActorStat_EarthAttack), wind = element(ActorStat_WindAttack),
-                  dark = element(ActorStat_DarkAttack), holy = element(ActorStat_HolyAttack);
-    const int32_t attack = added(ActorStat_Attack) + std::max({fire, water, earth, wind, dark, holy});
+                  dark = element(ActorStat_DarkAttack), holy = element(ActorStat_HolyAttack),
+                  lightning = element(ActorStat_LightningAttack);
+    const int32_t attack = added(ActorStat_Attack) + std::max({fire, water, earth, wind, dark, holy, lightning});
     const int32_t melee = strength + attack + added(ActorStat_MeleeAttack);
     const int32_t ranged = dexterity + attack + added(ActorStat_RangedAttack);
     const int32_t magic = intellect + attack + added(ActorStat_MagicAttack);
@@ -65,6 +66,7 @@ std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
         {TotalWindAttack, wind},
         {TotalDarkAttack, dark},
         {TotalHolyAttack, holy},
+        {TotalLightningAttack, lightning},
         {TotalMeleeAccuracy, level + dexterity + added(ActorStat_Accuracy, ActorStat_MeleeAccuracy)},
         {TotalPhysicalDefense, level + added(ActorStat_PhysicalDefense)},
         {TotalMagicDefense, level + added(ActorStat_MagicDefense)},

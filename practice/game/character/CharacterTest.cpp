@@ -1,6 +1,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Stats.h"
 #include "client/model/presets/Presets.h"
+#include "client/requests/Contents.h"
 #include "features/character/UICharacterInfoPanel.h"
 #include "features/classes/ClassByItem.h"
 #include "features/classes/ClassNotices.h"
@@ -9,6 +10,7 @@
 #include "practice/Pictures.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
+#include "rules/quest/QuestRecords.h"
 #include "ui/panel/UIMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -137,6 +139,7 @@ TEST_F(CharacterTest, BecomesAnotherByABook) {
     auto& skill = protocol::Add(Mine().state.listSkillInfo);
     skill.SkillTid = 12101;
     skill.SkillLevel = 1;
+    protocol::Add(Mine().state.listSkillTraitInfo);
     ComeBack();
     UIMgr::OpenPanel<UIClassChangePanel>(NetData::GetCharInfoCharacterTid(), kBook);
     Await("closeBtn");
@@ -158,6 +161,10 @@ TEST_F(CharacterTest, BecomesAnotherByABook) {
     EXPECT_EQ(NetData::GetCharInfoCharacterTid(), kElementalLord);
     EXPECT_EQ(CountOf(Mine(), kBook), 0u);
     EXPECT_EQ(CountOf(Mine(), 330101), 5u);
+    EXPECT_TRUE(Mine().state.listSkillTraitInfo.empty()) << "they were the other class's";
+    constexpr uint32_t kReward = 3002;
+    MClient::QuestAccept(kReward);
+    EXPECT_TRUE(Comes([] { return UIQuestHelper::GetQuestState(kReward) == eQuestState::RewardReady; }));
 }
 
 TEST_F(CharacterTest, ChoosesItsSecondClassAfterTheOath) {

@@ -47,6 +47,7 @@ ItemFunction another{ItemFunctionType_ClassChange, [](ItemUse& use) {
                                  eServerErrorCode::UseItem_WrongFunction);
                          Extract(use);
                          info.CharacterTid = next->TID;
+                         use.player.State().listSkillTraitInfo.clear();  // they were the other class's
                          use.taken = 1;
                          LeadBack(use.player);
                      }};

@@ -96,6 +96,8 @@ uint32_t Has(const Character& character, const Quest_ObjectiveTable& objective) 
             return HighestLevel(character);
         case QuestObjectiveType_CharacterCombatPower:
             return uint32_t(CombatPowerOf(character));
+        case QuestObjectiveType_ClassChange:
+            return GetCharacterByTid(character.Info().CharacterTid)->ClassGrade > 1;
         case QuestObjectiveType_QuestCompleteTarget:
             return uint32_t(
                 std::ranges::count_if(objective.Value1, [&](uint32_t tid) { return IsBehind(character, tid); }));

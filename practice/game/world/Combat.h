@@ -67,10 +67,11 @@ struct Defeat : Hook<Defeat, const Actor&, const Actor&> {
 struct Strength {
     int32_t attackMin = 1, attackMax = 1, accuracy = 0, evasion = 0;
     int32_t defense = 0, magicDefense = 0;
-    std::array<int32_t, 6> elements{};  // of its attack, from fire to holy: whoever is weak to one suffers it twice
-    int32_t critical = 500;             // in ten thousand
-    float swing = 1.5f;                 // seconds
-    const Skill_InfoTable* attack{};    // the normal one
+    // Of its attack, from fire to lightning: whoever is weak to one suffers it twice.
+    std::array<int32_t, 7> elements{};
+    int32_t critical = 500;           // in ten thousand
+    float swing = 1.5f;               // seconds
+    const Skill_InfoTable* attack{};  // the normal one
 };
 Strength StrengthOf(const Actor& actor);
 // The row of Skill_AniFX by which it moves as it uses the skill; 0 when there is none.

@@ -67,7 +67,7 @@ Strength OfCharacter(const Character& character) {
         .defense = stat(TotalPhysicalDefense),
         .magicDefense = stat(TotalMagicDefense),
         .elements = {stat(TotalFireAttack), stat(TotalWaterAttack), stat(TotalEarthAttack), stat(TotalWindAttack),
-                     stat(TotalDarkAttack), stat(TotalHolyAttack)},
+                     stat(TotalDarkAttack), stat(TotalHolyAttack), stat(TotalLightningAttack)},
         .critical = stat(TotalMeleeCritical)};
     strength.swing = kSwing * 100 / float(std::max(stat(TotalAttackSpeed), 30));
     return strength;
