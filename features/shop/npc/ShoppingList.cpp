@@ -1,6 +1,7 @@
 #include "features/shop/npc/ShoppingList.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "client/model/items/Inventory.h"
 #include "client/model/items/Items.h"
@@ -75,15 +76,19 @@ Refusal ShoppingList::Add(const Shop_InfoTable& product, uint32_t count, double 
     const Cost price = ShopHelper::PriceOf(product, count);
     if (NetData::GetStackableItemCount(price.tid) < Price() + price.count) return Refusal::With("ShopBuyItemCost_0001");
 
-    const auto same = std::ranges::find(entries, &product, &Entry::product);
-    if (!isSingle && same != entries.end()) {
-        same->count += count;
-        return {};
-    }
-    made.count = isSingle ? 1 : count;
-    for (uint32_t pieces = isSingle ? count : 1; pieces > 0; --pieces) {
-        if (entries.size() >= kMost) return Refusal::With("StorageSystemMsg_0003");
-        entries.push_back(made);
+    const uint32_t atOnce = product.PurchasesAtOneTimeLimitCount;
+    const uint32_t most = isSingle ? 1 : atOnce ? atOnce : std::numeric_limits<uint32_t>::max();
+    while (count) {  // each entry is a purchase
+        const auto hasRoom = [&](const Entry& entry) { return entry.product == &product && entry.count < most; };
+        auto entry = std::ranges::find_if(entries, hasRoom);
+        if (entry == entries.end()) {
+            if (entries.size() >= kMost) return Refusal::With("StorageSystemMsg_0003");
+            made.count = 0;
+            entry = entries.insert(entries.end(), made);
+        }
+        const uint32_t added = std::min(count, most - entry->count);
+        entry->count += added;
+        count -= added;
     }
     return {};
 }

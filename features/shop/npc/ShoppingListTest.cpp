@@ -17,7 +17,8 @@ TEST(ShoppingList, TakesOnlyWhatCanBeCarriedAndPaid) {
                                 {"TID": 200, "ItemCategory": 4}])");
     tables.Set("Shop_Info", R"([
         {"TID": 1, "ProductListID": 1, "BuyCostItem": "2", "BuyCostItemCnt": "5", "BuyType": 1},
-        {"TID": 2, "ProductListID": 2, "BuyCostItem": "2", "BuyCostItemCnt": "50", "BuyType": 1}])");
+        {"TID": 2, "ProductListID": 2, "BuyCostItem": "2", "BuyCostItemCnt": "50", "BuyType": 1},
+        {"TID": 3, "ProductListID": 1, "BuyCostItem": "2", "PurchasesAtOneTimeLimitCount": 3}])");
     tables.Set("Shop_ProductList", R"([{"TID": 1, "ItemID": 100, "ItemCount": 1},
                                        {"TID": 2, "ItemID": 200, "ItemCount": 1}])");
     NetData::AddItemData(2, 200, false);
@@ -37,5 +38,8 @@ TEST(ShoppingList, TakesOnlyWhatCanBeCarriedAndPaid) {
     EXPECT_EQ(list.Entries().size(), 3u) << "each piece of gear has its place";
     EXPECT_STREQ(list.Add(Product(2), 2).textKey, "ShopBuyItemCost_0001");
     EXPECT_EQ(list.Price(), 115u);
+    EXPECT_FALSE(list.Add(Product(3), 4).IsRefused());
+    ASSERT_EQ(list.Entries().size(), 5u) << "what can't be bought at once takes two purchases";
+    EXPECT_EQ(list.Entries()[3].count + list.Entries()[4].count, 4u);
     NetData::DestroyGameObject();
 }
