@@ -5,6 +5,7 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Stats.h"
+#include "client/model/session/NetClientData.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
 #include "client/reddot/ReddotMgr.h"
@@ -234,6 +235,7 @@ void StatPage::ResetStatSetting() {
 
 void StatPage::ShowDetails() {
     constexpr uint32_t kMain = 1, kSub = 2;
+    if (NetClientData::NotShowCombatPowerNoti && statDetailScroll.Count()) return;
     ShowGroup(kMain, mainSubjectText, statDetailScroll);
     ShowGroup(kSub, subSubjectText, subStatDetailScroll);
 }

@@ -3,6 +3,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/ItemEvents.h"
 #include "client/model/presets/Presets.h"
+#include "client/model/session/NetClientData.h"
 #include "client/reddot/ReddotMgr.h"
 #include "features/character/RuneTabSeen.h"
 #include "gamedata/lookups/Config.h"
@@ -94,7 +95,14 @@ void UICharacterInfoPanel::ShowEquipPage(int to) {
     ShowPage(Equipment);
 }
 
+// Until an enhancement's own window has told how it ended, the stats stay as they were.
+Routine UICharacterInfoPanel::RefreshOnceTold() {
+    co_await platform::Until([] { return !NetClientData::NotShowCombatPowerNoti; });
+    Refresh();
+}
+
 void UICharacterInfoPanel::Refresh() {
+    if (NetClientData::NotShowCombatPowerNoti && !IsRunning("OnceTold")) Run(RefreshOnceTold(), "OnceTold");
     titleText.Set(NetData::GetCharInfoNickName());
     commonPreset.UpdateUI();
     if (page == Rune)

@@ -32,6 +32,7 @@ public:
     StatPage stats{this, "statPage"};
 
 private:
+    Routine RefreshOnceTold();
     void ShowEquipPage(int to);
     Page page = Equipment;
     int equipPage = 0;  // 1: the creatures

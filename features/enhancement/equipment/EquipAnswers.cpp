@@ -77,11 +77,13 @@ On<ResMagicEnchantEquip> rolled{[](ResMagicEnchantEquip& answer) {
 }  // namespace
 
 void KeepEnchantedEquip(ResEnchantEquip& answer) {
-    // Until now it may have been given away, or have come anew with the character.
-    if (!NetData::GetEquipmentInfo(answer.Gsn)) return;
-    if (answer.Equip)
+    // Until now it may have been given away or locked, or have come anew with the character.
+    const NetData::EquipmentData* now = NetData::GetEquipmentInfo(answer.Gsn);
+    if (!now) return;
+    if (answer.Equip) {
+        answer.Equip->IsLock = now->IsLock;
         NetData::AddEquipmentData(answer.Equip, true);
-    else if (!answer.IsSuccess)
+    } else if (!answer.IsSuccess)
         Lose(answer.Gsn);
     if (!answer.IsSuccess)
         for (const auto& reward : answer.DestroyRewardItems) NetData::AddItemData(reward->Tid, reward->Cnt, true);

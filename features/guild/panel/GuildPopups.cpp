@@ -69,7 +69,7 @@ static const ui::LayoutFile benefitHeads{"UIGuild_BenefitPopup.heads", R"(
 static const ui::LayoutFile buffHeads{"UIGuild_GuildPointBuffInfoPopup.heads", R"(
     size   0x26
     left   70,0   head0~text.head 200x22
-    right  14,0   head1~text.head 130x22
+    right  24,0   head1~text.head 130x22
 )"};
 static const ui::LayoutFile buffRow{"GuildBuffRow", R"(
     size   504x68 plate

@@ -123,6 +123,7 @@ void GuildUnionAdminPopup::Refresh() {
     for (ui::Node* part : std::initializer_list<ui::Node*>{&searchInput, &searchBtn, &clearBtn})
         part->SetActive(page == Page::Find);
     if (isIn) pages[2].SetInteractable(UIGuildManager::IsUnionMaster());
+    heads.guild.SetKey(isIn ? "GuildUI_002" : "Alliance_026");
     heads.members.SetKey(!isIn && page == Page::Find ? "GuildUI_Guilds" : "CommonUI_0003");
     createBtn.SetActive(!isIn);
     createBtn.SetInteractable(UIGuildManager::IsGuildMaster());

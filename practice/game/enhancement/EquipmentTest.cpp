@@ -2,6 +2,7 @@
 #include "client/model/presets/Presets.h"
 #include "client/model/session/NetClientData.h"
 #include "client/requests/Items.h"
+#include "features/character/UICharacterInfoPanel.h"
 #include "features/enhancement/equipment/EquipEnchantPanelNew.h"
 #include "features/enhancement/results/EnchantResults.h"
 #include "features/inventory/bag/InventoryPanelNew.h"
@@ -124,14 +125,26 @@ TEST_F(EquipmentTest, LosesAllTracesOfWhatBreaks) {
         return static_cast<ui::Text*>(ui::Screen::Main()->Find("battlePointNumText"))->Value();
     };
     const std::string power(shownPower());
+    const auto shownStats = [] {
+        std::string stats;
+        for (const StatLine* line : UIMgr::GetPanel<UICharacterInfoPanel>()->stats.statDetailScroll.GetItemList())
+            stats += line->valueText.Value();
+        return stats;
+    };
+    UIMgr::OpenPanel<UICharacterInfoPanel>(CharInfoPanelShortCutType::Stat);
+    UIMgr::GetPanel<UICharacterInfoPanel>()->stats.SelectPage(1);
+    Wait();
+    const std::string stats = shownStats();
     Press("enchantBtn");
     Await("okBtn");
     EXPECT_EQ(shownPower(), power);  // it was worn
+    EXPECT_EQ(shownStats(), stats);
     EXPECT_TRUE(NetData::HasMatchedPresetByTidNGsn(0, kGlassSword, glass)) << "no other window tells it before";
     Press("okBtn");
     Look("enchant-broken");
     Press("okBtn");
     EXPECT_TRUE(practice.Until([&] { return !NetData::GetEquipmentInfo(glass) && shownPower() != power; }));
+    EXPECT_TRUE(practice.Until([&] { return shownStats() != stats; }));
     EXPECT_FALSE(NetData::HasMatchedPresetByTidNGsn(NetData::kAnyPreset, kGlassSword, glass));
     EXPECT_EQ(Owned(140007), ore + 2);
     EXPECT_FALSE(practice::IsWorn(Mine(), glass));
