@@ -1,6 +1,8 @@
+#include "client/model/character/CharInfo.h"
 #include "client/model/guild/GuildRaid.h"
 #include "client/model/guild/Union.h"
 #include "client/model/social/Chat.h"
+#include "client/requests/GuildRaid.h"
 #include "client/requests/Social.h"
 #include "features/guild/raid/UIGuildAttackPanel.h"
 #include "features/guild/union/UnionWindows.h"
@@ -72,6 +74,21 @@ TEST_F(GuildRaidTest, RaidsInParties) {
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([] { return !NetData::HaveGuildRaidPary(); }, kFrame));
     EXPECT_FALSE(IsHeard(eChattingType_Raid, "Is anybody there?")) << "only raiders hear each other";
+}
+
+TEST_F(GuildRaidTest, ACutLineCostsNoPlace) {
+    Join("Lantern Watch");
+    MClient::OnReqGuildRaiderEnter();
+    ASSERT_TRUE(Comes([] { return NetData::HaveGuildRaidPary(); }));
+    MClient::OnReqGuildRaidInvitation();
+    const auto isLed = [] {
+        return UIPartyManager::GetPartyMember(false).size() >= 3 &&
+               NetData::GetGuildRaidMasterCuid() == NetData::GetCharInfoCuid();
+    };
+    ASSERT_TRUE(Comes(isLed));
+    practice.server->game.CutConnections();
+    ASSERT_TRUE(Comes([] { return !NetData::HaveGuildRaidPary(); }));
+    PressWhatUntil([] { return Reach("gameStartBtn"); }, isLed, "coming back");
 }
 
 TEST_F(GuildRaidTest, AsksOnceHoweverOftenOneIsCalled) {

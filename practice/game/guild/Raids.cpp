@@ -31,6 +31,8 @@ struct Raid {
         uint32_t slot = 0;
         int64_t enteredDT = 0;
         uint32_t hp = 0, mp = 0;  // as the others know it
+        double seenAt = 0;
+        bool isBack = false;  // over a new line: he doesn't know of the raid yet
     };
     uint64_t guild = 0, master = 0;
     int64_t usurpedDT = 0;
@@ -141,8 +143,9 @@ Raid::Member TakeOut(PracticeServer& server, Raid& raid, uint64_t cuid) {
     const auto next = std::ranges::find(raid.members, gone.party, &Raid::Member::party);
     if (!gone.slot && next != raid.members.end()) next->slot = 0;
     if (raid.master == cuid) {
-        const auto players = PlayersOf(server, raid);
-        raid.master = players.empty() ? 0 : players[0]->character->Cuid();
+        const auto player =
+            std::ranges::find_if(raid.members, [](const auto& each) { return !FindNeighbour(each.cuid); });
+        raid.master = player == raid.members.end() ? 0 : player->cuid;
     }
     return gone;
 }
@@ -291,11 +294,20 @@ On<ReqGuildRaidMemberTeleport> visit{[](Player& player, auto& request, auto& ans
     answer.TeleportResultInfo.Ensure() = Visit(player, request.Cuid, kItem, kCount);
 }};
 
-// Nothing tells a character of its raid when it comes into the world, so it is in none.
-LoginAnswer beginWithout{[](Player& player, auto&) {
+LoginAnswer signIn{[](Player& player, auto&) {
     const uint64_t cuid = player.character->Cuid();
-    if (Raid* raid = RaidOf(player.server, cuid)) LeaveRaid(player.server, *raid, cuid);
+    if (Raid* raid = RaidOf(player.server, cuid)) raid->Find(cuid)->isBack = true;
 }};
+void WelcomeBack(PracticeServer& server, Raid& raid) {
+    for (Raid::Member& member : raid.members) {
+        Player* player = member.isBack ? server.game.FindPlayer(member.cuid) : nullptr;
+        if (!player || !ActorOf(*player)) continue;
+        member.isBack = false;
+        ResGuildRaiderEnter notice;
+        notice.GuildRaidInfo = InfoOf(server, raid);
+        player->Send(std::move(notice));
+    }
+}
 
 // Shared targets, by whoever leads the party or the raid.
 ShareWith party{TST_GuildRaidParty, [](Player& leader) {
@@ -314,12 +326,13 @@ Tick follow{1, [](PracticeServer& server, double) {
                 for (Raid& raid : all) {
                     const Guild* guild = Guilds::Of(server).Find(raid.guild);
                     std::vector<uint64_t> gone;
-                    for (const Raid::Member& member : raid.members) {
-                        const bool isThere = FindNeighbour(member.cuid) || server.game.FindPlayer(member.cuid);
-                        if (!isThere || !guild || !guild->Find(member.cuid) || PartyOf(server, member.cuid))
+                    for (Raid::Member& member : raid.members) {
+                        if (IsGone(server, member.cuid, member.seenAt) || !guild || !guild->Find(member.cuid) ||
+                            PartyOf(server, member.cuid))
                             gone.push_back(member.cuid);
                     }
                     for (const uint64_t cuid : gone) LeaveRaid(server, raid, cuid);
+                    WelcomeBack(server, raid);
                     for (Raid::Member& member : raid.members) {
                         Actor* actor = WhereIs(server, member.cuid).actor;
                         if (!actor) continue;
@@ -334,7 +347,9 @@ Tick follow{1, [](PracticeServer& server, double) {
                         TellRaid(server, raid, notice);
                     }
                 }
-                all.remove_if([&](const Raid& raid) { return PlayersOf(server, raid).empty(); });
+                all.remove_if([](const Raid& raid) {
+                    return std::ranges::all_of(raid.members, [](const auto& each) { return FindNeighbour(each.cuid); });
+                });
             }};
 
 }  // namespace

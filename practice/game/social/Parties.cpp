@@ -33,8 +33,6 @@ namespace practice {
 
 namespace {
 
-constexpr double kKeepsAPlace = 60;  // for whoever is out of the world, such as over a cut line
-
 // What the others were told of a member last.
 struct Told {
     double seenAt = 0;  // in the world
@@ -149,13 +147,6 @@ void WelcomeBack(PracticeServer& server, Party& party) {
     });
 }
 
-// A run holds its members for as long as it lasts.
-bool IsGone(PracticeServer& server, uint64_t cuid, Told& told) {
-    const bool isHeld = FindNeighbour(cuid) || server.game.FindPlayer(cuid) || InstanceOf(server, cuid);
-    if (isHeld || !told.seenAt) told.seenAt = Clock::RealSeconds();
-    return Clock::RealSeconds() - told.seenAt > kKeepsAPlace;
-}
-
 // Nobody has to answer those who have left the game meanwhile.
 void ForgetWhoIsGone(PracticeServer& server) {
     std::vector<uint64_t> gone;
@@ -170,7 +161,7 @@ Tick members{0.5, [](PracticeServer& server, double) {
                  std::vector<uint64_t> gone;
                  for (const Party& party : server.parts.Get<Parties>().all)
                      for (const uint64_t cuid : party.members)
-                         if (IsGone(server, cuid, told[cuid])) gone.push_back(cuid);
+                         if (IsGone(server, cuid, told[cuid].seenAt)) gone.push_back(cuid);
                  for (const uint64_t cuid : gone) Leave(server, cuid);
                  ForgetWhoIsGone(server);
                  for (Party& party : server.parts.Get<Parties>().all) {
@@ -229,6 +220,13 @@ int MostMembers(const Party& party) {
 bool IsThere(PracticeServer& server, uint64_t cuid) {
     const Neighbour* neighbour = FindNeighbour(cuid);
     return neighbour ? IsSignedIn(server, *neighbour) : bool(server.game.FindPlayer(cuid));
+}
+
+bool IsGone(PracticeServer& server, uint64_t cuid, double& seenAt) {
+    constexpr double kKeepsAPlace = 60;
+    const bool isHeld = FindNeighbour(cuid) || server.game.FindPlayer(cuid) || InstanceOf(server, cuid);
+    if (isHeld || !seenAt) seenAt = Clock::RealSeconds();
+    return Clock::RealSeconds() - seenAt > kKeepsAPlace;
 }
 
 Whereabouts WhereIs(PracticeServer& server, uint64_t cuid) {

@@ -38,6 +38,8 @@ razevazurov_urediv::PartyCharacterInfo MemberInfo(PracticeServer& server, uint64
 // The others learn what became of a member: level, power, the tower's floors.
 void TellMember(PracticeServer& server, const Party& party, uint64_t cuid);
 bool IsThere(PracticeServer& server, uint64_t cuid);  // in the game: a player or a neighbour
+// For so long that others no longer keep a place for him, as they do over a cut line. A run holds its members.
+bool IsGone(PracticeServer& server, uint64_t cuid, double& seenAt);
 // Who stands on some stage now, and on which.
 struct Whereabouts {
     Actor* actor = nullptr;
