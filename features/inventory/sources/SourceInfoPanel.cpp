@@ -154,6 +154,7 @@ void SourceInfoPanel::ClickUpdate(const GetLocationInfoTable& row) {
                                                }});
             return;
         case Way::Recipe:
+            if (!UILogic::Passes(UILogic::MayOpen(eContentsType::Making))) return;
             leave();
             UIMgr::OpenPanel<UIMakingPanel>(value);
             return;
