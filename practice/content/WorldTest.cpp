@@ -180,8 +180,8 @@ TEST_F(WorldTest, SaysWhyItRefuses) {
     const protocol::Enumeration& codes = protocol::EnumerationOf<projectvosk_enum::eServerErrorCode>::value;
     std::map<std::string_view, int32_t> byName;
     for (int at = 0; at < codes.count; ++at) byName.emplace(codes.members[at].name, codes.members[at].value);
-    for (const auto saidByWindows : {CoolTime, WalkToUser_NotMatchStageId})
-        byName.erase(protocol::NameOf(saidByWindows));
+    for (const auto saidByClients : {CoolTime, WalkToUser_NotMatchStageId, SetAttackTarget_PvpLevelLimit})
+        byName.erase(protocol::NameOf(saidByClients));
 
     std::set<std::string> silent;
     int count = 0;

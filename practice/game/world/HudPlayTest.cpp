@@ -105,7 +105,7 @@ TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
             Press("skillBtn");
             Await("skillScroll");
             Wait(0.5);
-            ui::test::Press(UIMgr::GetPanel<UISkillPanel>()->skillScroll.GetItemList().at(1)->slotSelectBtn);
+            ui::test::Press(UIMgr::GetPanel<UISkillPanel>()->skillScroll.GetItemList().at(0)->slotSelectBtn);
             Wait(0.5);
             ui::test::Press(slot.invenObject);
             EXPECT_TRUE(practice.Until([&] { return slot.skillIcon.IsVisible(); }, kFrame));
