@@ -9,6 +9,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/contests/Fights.h"
+#include "practice/game/world/Instance.h"
 #include "protocol/message_contents.h"
 
 using namespace projectvosk_messages;
@@ -70,7 +71,7 @@ void Leave(Player& player) {
 
 On<ReqMatchReg> join{[](Player& player, auto& request, auto&) {
     const Battle_InfoTable& battle = BattleOf(request.battle_tid);
-    Require(StandingOf(player, battle).tickets > 0, eServerErrorCode::GameServerError);
+    Require(StandingOf(player, battle).tickets > 0 && !InstanceOf(player), eServerErrorCode::GameServerError);
     Leave(player);
     auto& matches = player.server.parts.Get<Matches>().all;
     auto match = std::ranges::find_if(matches, [&](const Match& each) {
