@@ -49,7 +49,7 @@ static const ui::LayoutFile smallHeads{"SmallGuildHeads", R"(
     size   0x24
     left   6,0    rank~text.head 110x22
     left   124,0  guild~text.head 250x22
-    right  14,0   members~text.head 90x22
+    right  24,0   members~text.head 90x22
 )"};
 static const ui::LayoutFile smallRow{"SmallGuildRow", R"(
     size   0x56
