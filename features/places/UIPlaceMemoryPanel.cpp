@@ -35,7 +35,7 @@ void UIPlaceMemoryPanel::AwakeInit() {
     std::vector<std::string> pages;
     for (int at = 1; at <= kPages; ++at) pages.push_back(std::to_string(at));
     pageTab.SetNames(pages, [this](int to) { Show(tab, to); });
-    RefreshOn(events::PlacesChanged, NetData::GuildChangeEvent);
+    RefreshOn(events::PlacesChanged, NetData::GuildChangeEvent, NetData::GoodsChangeEvent);
 }
 
 void UIPlaceMemoryPanel::LateInit(eLocalPlaceTab to) {

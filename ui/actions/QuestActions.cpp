@@ -55,10 +55,11 @@ void OnRewardSeen(uint32_t questTid) {
 
 platform::Routine Complete(uint32_t questTid, platform::Bound<void(bool)> taken, RewardType type, std::string title,
                            std::string text) {
-    if (UIQuestHelper::IsTakingReward(questTid)) co_return;
-    const bool isTaken = co_await UIQuestHelper::TakeQuestReward(questTid);
-    const Quest_InfoTable* quest = isTaken ? GetQuestInfo(questTid) : nullptr;
-    if (!quest) {
+    const Quest_InfoTable* quest = GetQuestInfo(questTid);
+    if (!quest || UIQuestHelper::IsTakingReward(questTid)) co_return;
+    // As it was offered: of a higher level, the same experience is a smaller part.
+    const auto rewards = UIQuestHelper::GetQuestRewards(*quest);
+    if (!co_await UIQuestHelper::TakeQuestReward(questTid)) {
         taken(false);
         co_return;
     }
@@ -72,7 +73,6 @@ platform::Routine Complete(uint32_t questTid, platform::Bound<void(bool)> taken,
         text = GetLocaleByTid("CommonUI_1128");
     if (UIQuestHelper::isContainsClassUpClearQuestTid(questTid))
         GameCoreManager::instance()->GetGameCoreNative()->SendTrakkaEvent("2nd_class_quest");
-    const auto rewards = UIQuestHelper::GetQuestRewards(*quest);
     for (const InvenSlotData& reward : rewards)
         if (reward.item_type != eInvenItemType::ExpPer && reward.item_type != eInvenItemType::DungeonTime)
             UILogic::ShowItemGetChatMsg(reward.tid, reward.cnt);
