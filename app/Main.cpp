@@ -90,7 +90,7 @@ int main(int count, char** arguments) {
                        .height = options->height,
                        .fullScreen = options->fullScreen,
                        .offscreen = options->offscreen > 0});
-    if (options->offscreen <= 0 && !options->isSized) NetClientData::g_DisplayData.Load();
+    if (options->offscreen <= 0) NetClientData::g_DisplayData.Load(!options->isSized);
     SoundOutput::Open();
     if (options->scene.empty()) {
         Scenes::Load("StartScene");

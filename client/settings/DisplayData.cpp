@@ -13,15 +13,17 @@ using platform::StoredSettings;
 
 static const char kFullMode[] = "DisplayDataByFullMode2";
 static const char kDisplayType[] = "DisplayDataByDisplayType2";
+static const char kOwnWidth[] = "DisplayDataByOwnWidth", kOwnHeight[] = "DisplayDataByOwnHeight";
 static constexpr std::pair<int, int> kSizes[] = {{1280, 720},  {1600, 900},  {1920, 1080}, {2460, 1080},
                                                  {2560, 1080}, {2560, 1440}, {2560, 1600}, {3200, 1440},
                                                  {3440, 1440}, {3840, 1600}, {3840, 2160}};
 
 template <class T>
-void DisplayData::Change(T DisplayData::*what, T to, platform::Bound<void()> rollback) {
+void DisplayData::Change(T DisplayChoice::*what, T to, platform::Bound<void()> rollback) {
     Follow();
     const DisplayData before = *this;
-    this->*what = to;
+    this->*what = stored.*what = to;
+    stored.ownSize = ownSize;
     Save();
     if (before.*what == to) return;
     DisplayUpdate();
@@ -42,16 +44,22 @@ void DisplayData::SetDisplayType(eDisplayType to, platform::Bound<void()> rollba
 }
 
 void DisplayData::Save() const {
-    StoredSettings::SetInt(kFullMode, FullMode);
-    StoredSettings::SetInt(kDisplayType, int(DisplayType));
+    StoredSettings::SetInt(kFullMode, stored.FullMode);
+    StoredSettings::SetInt(kDisplayType, int(stored.DisplayType));
+    StoredSettings::SetInt(kOwnWidth, stored.ownSize.first);
+    StoredSettings::SetInt(kOwnHeight, stored.ownSize.second);
     StoredSettings::Save();
 }
-void DisplayData::Load() {
+void DisplayData::Load(bool applies) {
     if (!StoredSettings::Has(kFullMode) && !StoredSettings::Has(kDisplayType)) return;
-    FullMode = StoredSettings::GetInt(kFullMode, FullMode) == 1;
+    stored.FullMode = StoredSettings::GetInt(kFullMode, FullMode) == 1;
     const int type = StoredSettings::GetInt(kDisplayType, int(DisplayType));
-    if (type >= 0 && type < int(std::size(kSizes))) DisplayType = eDisplayType(type);
-    DisplayUpdate();
+    const std::pair own{StoredSettings::GetInt(kOwnWidth, 0), StoredSettings::GetInt(kOwnHeight, 0)};
+    if (own.first > 0 && own.second > 0) stored.ownSize = own;
+    if (type >= (stored.ownSize.first ? int(eDisplayType::Own) : 0) && type < int(std::size(kSizes)))
+        stored.DisplayType = eDisplayType(type);
+    static_cast<DisplayChoice&>(*this) = stored;
+    if (applies) DisplayUpdate();
 }
 void DisplayData::DisplayUpdate() const {
     int width, height;

@@ -19,28 +19,31 @@ enum class eDisplayType : int32_t {
     eDisplayType_3840x2160,
 };
 
-// The window's size, or the whole screen. A change that the player doesn't confirm is taken back, so that nobody is
-// left with a picture that can't be seen.
-class DisplayData {
-public:
+struct DisplayChoice {
     bool FullMode = false;  // as the window opens
     eDisplayType DisplayType = eDisplayType::eDisplayType_1280x720;
+    std::pair<int, int> ownSize;  // 0 for none
+};
 
+// The window's size, or the whole screen. A change that the player doesn't confirm is taken back, so that nobody is
+// left with a picture that can't be seen.
+class DisplayData : public DisplayChoice {
+public:
     void SetFullMode(bool to, platform::Bound<void()> rollback = {});
     void SetDisplayType(eDisplayType to, platform::Bound<void()> rollback = {});
 
     void Save() const;
-    void Load();    // and applies what is stored; nothing when there is nothing
-    void Follow();  // takes over what became of the window without this
+    void Load(bool applies = true);  // nothing when nothing is stored
+    void Follow();                   // takes over what became of the window without this
     void DisplayUpdate() const;
     void GetCurSize(int& width, int& height) const;
-    std::pair<int, int> OwnSize() const { return ownSize; }  // 0 for none
 
 private:
     std::pair<int, int> SizeOf(eDisplayType type) const;
-    std::pair<int, int> ownSize;
     template <class T>
-    void Change(T DisplayData::*what, T to, platform::Bound<void()> rollback);
+    void Change(T DisplayChoice::*what, T to, platform::Bound<void()> rollback);
+
+    DisplayChoice stored;  // for the next start: what was chosen, not what this one was asked for
 };
 
 namespace NetClientData {

@@ -41,6 +41,19 @@ TEST(DisplayData, AChangeThatNobodyConfirmsIsTakenBack) {
     choose(eDisplayType::eDisplayType_1600x900);
     EXPECT_EQ(takenBack, 1);
     EXPECT_EQ(display.DisplayType, eDisplayType::eDisplayType_1600x900);
+
+    // One start asks for a size of its own, and the whole screen is tried there: the next begins as was chosen.
+    answer = false;
+    DisplayData once;
+    once.Load(false);
+    once.DisplayType = eDisplayType::Own;
+    once.ownSize = {1024, 768};
+    once.SetFullMode(true);
+    world.Play(6);
+    DisplayData next;
+    next.Load();
+    EXPECT_EQ(next.DisplayType, eDisplayType::eDisplayType_1600x900);
+    EXPECT_FALSE(next.FullMode);
 }
 
 }  // namespace

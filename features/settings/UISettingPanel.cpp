@@ -33,16 +33,17 @@ void UISettingPanel::AwakeInit() {
 }
 
 void UISettingPanel::ShowTab(int tab) {
-    lines = kTabs[tab].lines();
-    // A line may open or close others.
-    for (OptionLine& line : lines)
-        if (line.kind != OptionLine::Kind::Share && line.kind != OptionLine::Kind::Heading)
-            line = std::move(line).Then([this] { RefreshLater(); });
+    shownTab = tab;
     Refresh();
     optionList.ScrollToStart();
 }
 
 void UISettingPanel::Refresh() {
+    lines = kTabs[shownTab].lines();
+    // A line may open or close others.
+    for (OptionLine& line : lines)
+        if (line.kind != OptionLine::Kind::Share && line.kind != OptionLine::Kind::Heading)
+            line = std::move(line).Then([this] { RefreshLater(); });
     optionList.SetScrollItems(
         int(lines.size()), [this](int index, UIOptionRow& row) { row.Show(lines[size_t(index)]); }, false);
 }

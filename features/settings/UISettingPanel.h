@@ -19,6 +19,7 @@ public:
 
 private:
     void ShowTab(int tab);
+    int shownTab = 0;
     std::vector<OptionLine> lines;
     int32_t qualityBefore = 0, shadowsBefore = 0;  // some machines load them at their start only
 };

@@ -283,16 +283,29 @@ static void TakeBackAutoUse(NetData::QuickSlotData& refused, bool on) {
     EventListner::TriggerEvent(events::QuickSlotRegistUpdate);
 }
 
+// The same thing has one switch, wherever it lies.
+static void SwitchAutoUse(NetData::eQuickSlotItemType type, uint64_t id, bool on) {
+    const auto slots = [=] {
+        auto list = NetData::GetQuickSlotListExceptAutoPotionSlotByType(type);
+        std::erase_if(list, [=](const auto& slot) { return slot->IDData != id; });
+        return list;
+    };
+    for (const auto& twin : slots()) {
+        if (std::exchange(twin->AutoType, on) == on) continue;
+        platform::Routines::Start([](auto slot, bool on, auto slots) -> platform::Routine {
+            const auto reply = co_await MClient::OnReqQuickSlot(*slot).Soon();
+            if (reply.error) TakeBackAutoUse(*slot, on);
+            // What was lost may hold in some of them only.
+            else if (!reply && std::ranges::any_of(slots(), [=](const auto& each) { return each->AutoType == on; }))
+                SwitchAutoUse(slot->ItemType, slot->IDData, on);
+        }(twin, on, slots));
+    }
+    EventListner::TriggerEvent(events::QuickSlotRegistUpdate);
+}
+
 void UIQuickSlot::SetAutoUse(bool on) {
     ui::PlaySound(on ? ui::Sound::AutoOn : ui::Sound::AutoOff);
     if (on) ports::CallTutorialInputData(ports::kTutorialMessage, "QuickSlot_Auto_Active");
     const NetDataSlot* slot = Stored();
-    for (const auto& twin : NetData::GetQuickSlotListExceptAutoPotionSlotByType(slot->ItemType)) {
-        if (twin->IDData != slot->IDData || twin->AutoType == on) continue;
-        twin->AutoType = on;
-        MClient::OnReqQuickSlot(*twin, {TimeEventAlarm::instance(), [twin, on](const auto& reply) {
-                                            if (!reply) TakeBackAutoUse(*twin, on);
-                                        }});
-    }
-    EventListner::TriggerEvent(events::QuickSlotRegistUpdate);
+    SwitchAutoUse(slot->ItemType, slot->IDData, on);
 }

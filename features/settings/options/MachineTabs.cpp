@@ -168,7 +168,7 @@ std::vector<OptionLine> EnvironmentOptions() {
     std::vector<std::string> sizes{"Option_0667", "Option_0678", "Option_0677", "Option_0679",
                                    "Option_0680", "Option_0675", "Option_0681", "Option_0684",
                                    "Option_0685", "Option_0683", "Option_0682"};
-    const auto [width, height] = NetClientData::g_DisplayData.OwnSize();
+    const auto [width, height] = NetClientData::g_DisplayData.ownSize;
     if (width) sizes.insert(sizes.begin(), platform::Format("={0} x {1}", width, height));
     const int first = width ? int(eDisplayType::Own) : 0;
     lines.push_back({.kind = OptionLine::Kind::Choice,

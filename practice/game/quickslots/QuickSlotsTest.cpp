@@ -82,3 +82,33 @@ TEST_F(QuickSlotsTest, AgreeWithTheServerWhateverGoesWrong) {
         LayDown();
     });
 }
+
+// One thing in two slots has one switch.
+TEST_F(QuickSlotsTest, SwitchAThingOnInAllItsSlotsWhateverGoesWrong) {
+    for (const int at : {3, 4}) {
+        Pick(kPotion);
+        ui::test::Press(Slot(at).invenObject);
+        ASSERT_TRUE(practice.Until([=] { return Lying(at) == kPotion; }));
+        LayDown();
+    }
+    const auto isOn = [](int at) {
+        const auto* slot = NetData::GetQuickSlotInfoBySlotIndex(QuickSlotPosType_Right, uint32_t(at));
+        return slot && slot->AutoType;
+    };
+    const auto keepsOn = [this](uint32_t at) {
+        return std::ranges::any_of(Mine().state.QuickSlotInfos, [=](const auto& kept) {
+            return kept->SlotPosType == QuickSlotPosType_Right && kept->Slot == at && kept->AutoType;
+        });
+    };
+    ForEachFault({"res_SetQuickSlot"}, [&] {
+        const bool to = !isOn(4);
+        PressUntil("none", [&] {
+            if (practice.server->game.faults.AreOver() && isOn(4) == to && isOn(3) == to && keepsOn(3) == to &&
+                keepsOn(4) == to)
+                return true;
+            if (Hud() && isOn(4) != to && isOn(3) != to && ui::test::CoverOf(Slot(4).invenObject).empty())
+                ui::test::Drag(Slot(4).invenObject, {0, to ? 20.f : -20.f});
+            return false;
+        });
+    });
+}
