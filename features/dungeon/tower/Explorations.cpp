@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "client/model/Login.h"
 #include "client/model/creatures/Creatures.h"
 #include "client/model/items/Items.h"
 #include "client/receive/RecvHandler.h"
@@ -220,12 +219,6 @@ On<ResAbyssExploreComplete> completed{[](ResAbyssExploreComplete& answer) {
     if (answer.result_get_item) RecvHandler::AddResultItems(answer.result_get_item, true);
     Keep(answer.Items);
 }};
-
-// Who is back shows before anybody looks.
-LoginHook ask{LoginHook::After, [](auto&) {
-                  if (Endless::ClearedFloor() && GetContentsIsOpenByContentsType(eContentsType::AbyssExploration))
-                      MClient::ReqAbyssExploreList();
-              }};
 
 ReddotMgr::Rule badge{
     eReddotContentsType::Abyss, [] {
