@@ -10,6 +10,7 @@
 #include "practice/accounts/Troubles.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/guild/Guilds.h"
 #include "practice/game/lobby/Lobby.h"
 #include "practice/game/neighbours/Neighbours.h"
 #include "practice/game/world/Travel.h"
@@ -109,6 +110,8 @@ On<ReqDeleteCharacter, Step::SignedIn> remove{[](Player& player, auto& request, 
     Character& character = OwnCharacter(player, request.Cuid);
     Require(int64_t(character.Info().MaxAchieveLevel) >= GameCoreGroupLowData::GetConfigValue1_Tid(kDeletionLevel),
             eServerErrorCode::LevelNotAllowed);
+    // Nobody could take a master's place.
+    Require(!practice::Guilds::Of(player.server).FindOf(character.Cuid()), eServerErrorCode::DeleteCharacter_Guild);
     if (character.deleteDT == kNoDate) character.deleteDT = Accounts::Now() + kDeletionWaits;
     player.Remember();
     answer.Cuid = request.Cuid;

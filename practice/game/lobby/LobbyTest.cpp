@@ -1,5 +1,6 @@
 #include "login/flow/Account.h"
 #include "login/flow/GameServerLogin.h"
+#include "practice/game/guild/People.h"
 #include "practice/game/lobby/LobbyPlay.h"
 #include "startup/core/GameCoreManager.h"
 #include "startup/scenes/FSM_SceneState.h"
@@ -66,6 +67,17 @@ TEST_F(LobbyTest, DeletesAndKeepsCharactersWhateverGoesWrong) {
         PressUntil("loginButton", [] { return Reach("deleteBtn"); });
         PressUntil("loginButton", IsInTown);
     });
+}
+
+TEST_F(LobbyTest, AGuildKeepsItsMasterUntilHeLeaves) {
+    ASSERT_TRUE(practice.Until([this] { return walker.Step(), IsInTown(); }, kFrame));
+    practice::Guild& guild = *practice::Guilds::Of(*practice.server).FindByName("Lantern Watch");
+    practice::Admit(*practice.server, guild, {&Mine()});
+    GoBack();
+    Press("deleteBtn");
+    Press("twoBtnYesComp");
+    Press("loginButton");
+    EXPECT_TRUE(Arrives(Mine().Info().NickName)) << "nothing has to be taken back";
 }
 
 TEST_F(LobbyTest, LeavesManagersTheirEars) {
