@@ -7,6 +7,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/items/CombatPower.h"
+#include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -61,6 +62,13 @@ void UIEnchantResultPanel::LateInit(std::vector<EnchantResult> to, bool cardsWan
     itemNameText.Set(row ? GetLocaleByTid(row->ItemName) : std::string_view());
     itemNameText.OnColorChangerByGrade(row ? row->ItemGrade : 0);
     gradeText.Set(Format("+{0} > +{1}", result.item.enchant, result.item.enchant + 1));
+}
+
+// A new connection closes it, perhaps before it has told anything.
+void UIEnchantResultPanel::OnPanelDisable() {
+    if (!IsSettled() && std::ranges::count(results, Outcome::Destroyed, &EnchantResult::outcome))
+        UIMgr::Refuse("CommonUI_1336");
+    UIBasePanel::OnPanelDisable();
 }
 
 // ---- a single one

@@ -14,6 +14,7 @@ public:
     UIEnchantResultPanel();
     void AwakeInit() override;
     void LateInit(std::vector<EnchantResult> results, bool asCards);
+    void OnPanelDisable() override;
 
     ui::Text title{this, "title", "CommonUI_1934"};
     InvenObject itemSlot{this, "itemSlot"};
