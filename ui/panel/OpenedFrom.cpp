@@ -13,18 +13,19 @@ const UIBasePanel* OpenedFrom::Pressed() {
     return static_cast<const UIBasePanel*>(at);
 }
 
-void OpenedFrom::Note(const UIBasePanel& opened, bool elseHighest) {
+void OpenedFrom::Note(const UIBasePanel& opened, bool isNeeded) {
     const UIBasePanel* pressed = Pressed();
     windows.clear();
     isNew = true;
-    if (!pressed && !elseHighest) return;
+    if (!pressed && !isNeeded) return;
     const auto panels = PanelManager::Get().FromHighest();
     auto at = std::ranges::find(panels, pressed);
     if (at == panels.end()) at = panels.begin();
     for (; at != panels.end(); ++at) {
         const UIBasePanel& panel = **at;
         const bool isWindow = panel.m_UIPanelRootType == eUIPanelRootType::Popup && !panel.isMutePrevButton;
-        if (&panel != &opened && (isWindow || &panel == pressed)) windows.emplace_back(&panel);
+        if (&panel == &opened || (isNeeded && panel.GetFrame().form == Form::Message)) continue;
+        if (isWindow || &panel == pressed) windows.emplace_back(&panel);
     }
 }
 

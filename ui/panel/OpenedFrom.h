@@ -16,8 +16,8 @@ class OpenedFrom {
 public:
     static const UIBasePanel* Pressed();  // in which the press is that runs just now, if any
 
-    // The pressed one. Without a press it is none, or the highest that shows.
-    void Note(const UIBasePanel& opened, bool elseHighest = false);
+    // The pressed one, if any. What `isNeeded` belongs to the window behind a question, or else to the highest.
+    void Note(const UIBasePanel& opened, bool isNeeded = false);
     // A question that closes as it opens something leaves it to the window behind.
     bool IsGone();
 

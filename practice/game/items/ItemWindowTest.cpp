@@ -1,5 +1,6 @@
 // The window of an item, and who it belongs to.
 #include "practice/game/items/BagPlay.h"
+#include "ui/popup/UICountSetPopup.h"
 #include "ui/popup/UIPopUp.h"
 
 class UIMailPanel;
@@ -42,6 +43,16 @@ TEST_F(ItemWindowTest, WithItsSourcesItGoesWithTheWindowThatNeedsIt) {
         Wait(0.1);
         EXPECT_FALSE(IsOpen());
     }
+    UIMgr::OpenPanel<UIMailPanel>();
+    UIPopUp::SetCountAndCostPopup("How many?", 1, 1, kPotion, 1'000'000, {this, [](uint64_t) {}});
+    Press("okBtn");
+    Wait();
+    UIMgr::Close<UICountSetPopup>();
+    Wait();
+    EXPECT_TRUE(IsOpen()) << "though the question is closed";
+    UIMgr::Close<UIMailPanel>();
+    Wait(0.1);
+    EXPECT_FALSE(IsOpen());
 }
 
 }  // namespace
