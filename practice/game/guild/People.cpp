@@ -7,6 +7,7 @@
 #include "platform/text/Text.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Stats.h"
+#include "practice/game/guild/Invented.h"
 #include "protocol/message_guild.h"
 
 using namespace projectvosk_messages;
@@ -128,7 +129,7 @@ void Admit(PracticeServer& server, Guild& guild, const Somebody& who) {
 // ---- and as the character does
 
 template <class Info>
-static void Describe(Info& info, PracticeServer& server, const Guild& guild) {
+static void Describe(Info& info, PracticeServer& server, const Guild& guild, uint64_t reader) {
     const GuildInfo& from = *guild.info;
     info.GuildName = from.Name;
     info.MasterNickName = from.MasterNickName;
@@ -139,7 +140,9 @@ static void Describe(Info& info, PracticeServer& server, const Guild& guild) {
     info.MarkBackgroundId = from.MarkBackgroundId;
     info.Introduce = from.Introduce;
     info.GuildRanking = RankOf(server, guild);
-    info.MasterServerId = ServerOfMaster(server, guild);
+    // Neighbours are at home where the reader is, who may still be on his way into the world.
+    const Character* character = IsNeighbours(server, guild) ? server.accounts.FindCharacter(reader) : nullptr;
+    info.MasterServerId = character ? uint32_t(character->server) : ServerOfMaster(server, guild);
 }
 
 std::vector<Shared<GuildRequireInfoForCharacter>> RequestsOf(PracticeServer& server, uint64_t cuid) {
@@ -149,7 +152,7 @@ std::vector<Shared<GuildRequireInfoForCharacter>> RequestsOf(PracticeServer& ser
             if (applicant->GuildRequireInfo->Cuid != cuid) continue;
             auto& info = protocol::Add(requests);
             info.GuildRequireInfo = applicant->GuildRequireInfo;
-            Describe(info, server, guild);
+            Describe(info, server, guild, cuid);
         }
     return requests;
 }
@@ -160,7 +163,7 @@ std::vector<Shared<GuildInvitationInfoForCharacter>> InvitationsOf(PracticeServe
             if (invited->GuildInvitationInfo->Cuid != cuid) continue;
             auto& info = protocol::Add(invitations);
             info.GuildInvitationInfo = invited->GuildInvitationInfo;
-            Describe(info, server, guild);
+            Describe(info, server, guild, cuid);
         }
     return invitations;
 }
