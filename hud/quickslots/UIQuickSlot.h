@@ -26,6 +26,10 @@ public:
     void Place(NetData::eQuickSlotPosType bar, int index);
     void Refresh();  // from what the player has there now
     void Tap();
+    bool IsFreeFor(uint64_t id) const {  // or has it already
+        const NetDataSlot* there = Stored();
+        return !there || !there->IDData || there->IDData == id;
+    }
     void ShowCloseButton(bool on) { closeObject.SetActive(on); }
     void ShowFlicker(bool on);
 

@@ -52,8 +52,7 @@ void UIQuickSlotPanel::Wire() {
             ForEachSlot([&](UIQuickSlot& each) { each.ShowCloseButton(&each == &slot); });
         };
     });
-    ui::MarkForTutorial(rightQuickSlots[0], {.tag = "hudpanel_quickslot1"});
-    ui::MarkForTutorial(rightQuickSlots[1], {.tag = "hudpanel_quickslot2"});
+    MarkForLessons();
     for (int page = 0; page < middleQuickSlotPages.size(); ++page) {
         middleQuickSlotPages[page].Set(std::to_string(page + 1));
         rightQuickslotPages[page].Set(std::to_string(page + 1));
@@ -84,7 +83,10 @@ void UIQuickSlotPanel::Wire() {
     Listen(events::ItemUpdateByRedDot, [this](eRedDotContentsUpdateType change, uint64_t) {
         if (change != eRedDotContentsUpdateType::Update) RefreshBars();
     });
-    Listen(events::QuickSlotFlickerEffectUpdate, [this] { QuickSlotFlickerEffectUpdate(); });
+    Listen(events::QuickSlotFlickerEffectUpdate, [this] {
+        QuickSlotFlickerEffectUpdate();
+        if (UIQuickSlotMgr::currentSelectItem->gsn) MarkForLessons();  // afterwards they go on where it lies
+    });
     Listen(events::QuickSlotkEventClick_Middle, [this](int32_t slot) {
         const bool isShown = middleQuickSlotGroup.IsSwitchedOn();
         if (isShown && slot >= 0 && slot < middleQuickSlots.size()) middleQuickSlots[slot].Tap();
@@ -121,6 +123,20 @@ void UIQuickSlotPanel::QuickSlotFlickerEffectUpdate() {
         slot.ShowFlicker(isPicking && UIQuickSlotMgr::currentSelectItem->gsn);
         slot.ShowCloseButton(false);
     });
+}
+
+// Lessons put nothing where the player has something else, while there is room.
+void UIQuickSlotPanel::MarkForLessons() {
+    for (const UIQuickSlot& slot : rightQuickSlots) ui::ForgetTutorialMarks(slot);
+    const auto mark = [this](int wanted, const char* tag) {
+        int at = wanted;
+        const int count = rightQuickSlots.size();
+        for (int tried = 0; tried < count; ++tried, at = (at + 1) % count)
+            if (rightQuickSlots[at].IsFreeFor(UIQuickSlotMgr::currentSelectItem->gsn)) break;
+        ui::MarkForTutorial(rightQuickSlots[at], {.tag = tag});
+    };
+    mark(0, "hudpanel_quickslot1");
+    mark(1, "hudpanel_quickslot2");
 }
 
 void UIQuickSlotPanel::SetSlotExpansion(bool on) {

@@ -20,6 +20,7 @@ public:
 private:
     void RefreshBars();
     void QuickSlotFlickerEffectUpdate();
+    void MarkForLessons();
     void SetSlotExpansion(bool on);
     template <class F>
     void ForEachSlot(F call) {

@@ -85,7 +85,7 @@ void TutorialPanel::OnLate() {
     const ui::Node* mark = tag.empty() ? nullptr : ui::FindForTutorial(tag, step->target);
     for (ui::Node* part : std::initializer_list<ui::Node*>{&hole, &frame}) part->SetActive(mark);
     note.SetActive(!noteText.IsEmpty() && (mark || tag.empty()));
-    arrow.SetActive(mark && note.IsSwitchedOn());
+    if (!mark || !note.IsSwitchedOn()) arrow.SetActive(false);
     hole.SetCatchesPointer(step->ready == EmptyClk || step->ready == SelectMaskClk);
     if (mark) ScrollTo(*mark);
     if (mark || tag.empty()) Place(mark ? BoundsOf(*mark, tag) : ui::Rect{Size().x / 2, Size().y / 2, 0, 0});
@@ -148,10 +148,12 @@ void TutorialPanel::Place(const ui::Rect& widget) {
     if (tag.empty()) at = {(screen.x - size.x) / 2, (screen.y - size.y) / 2};
     at.x = std::clamp(at.x, kEdge, std::max(kEdge, screen.x - kEdge - size.x));
     at.y = std::clamp(at.y, kEdge, std::max(kEdge, screen.y - kEdge - size.y));
-    note.Place({at.x, at.y, size.x, size.y});
+    const ui::Rect text{at.x, at.y, size.x, size.y};
+    note.Place(text);
     noteText.Place({kNotePadding, kNotePadding, words.x, words.y});
     goOnText.SetActive(isTapAnywhere);
     goOnText.Place({0, kNotePadding + words.y + 4, size.x, kGoOn});
+    arrow.SetActive(!tag.empty() && Meet(text, sign.Inset(kArrow / 4)).IsEmpty());  // unless there is no room for it
     arrow.SetLook(look);
     arrow.Place(sign);
 }

@@ -3,6 +3,7 @@
 #include "hud/panel/UIHUDPanel.h"
 #include "hud/quickslots/UIQuickSlotMgr.h"
 #include "practice/PlayTest.h"
+#include "ui/kit/TutorialMark.h"
 #include "ui/panel/UIMgr.h"
 
 using enum NetData::eQuickSlotItemType;
@@ -64,6 +65,18 @@ TEST_F(QuickSlotsTest, TakeWhatIsPickedAndUseIt) {
     ui::test::Press(Slot(4).closeObject);
     EXPECT_TRUE(practice.Until([] { return Lying(4) == 0; }));
     LayDown();
+}
+
+TEST_F(QuickSlotsTest, LessonsLeaveWhatOnePutThere) {
+    Pick(kPotion);
+    ui::test::Press(Slot(1).invenObject);
+    ASSERT_TRUE(practice.Until([] { return Lying(1) == kPotion; }));
+    Pick(kWater);
+    EXPECT_EQ(ui::FindForTutorial("hudpanel_quickslot2"), &Slot(3)) << "a skill lies between them";
+    ui::test::Press(Slot(3).invenObject);
+    ASSERT_TRUE(practice.Until([] { return Lying(3) == kWater; }));
+    LayDown();
+    EXPECT_EQ(ui::FindForTutorial("hudpanel_quickslot2"), &Slot(3)) << "the lesson goes on with it";
 }
 
 // Whatever becomes of the answer, the slot can be tried again, and both sides agree in the end.
