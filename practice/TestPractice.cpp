@@ -16,6 +16,7 @@
 #include "practice/content/ContentServer.h"
 #include "practice/content/LoadTables.h"
 #include "practice/content/TestContent.h"
+#include "startup/platform/GameCoreNative.h"
 #include "startup/scenes/FSM_SceneState.h"
 #include "startup/scenes/Ports.h"
 #include "ui/panel/UIMgr.h"
@@ -49,6 +50,7 @@ void TestPractice::End() {
     Tell(ports::ClearStageUnits);  // their names are the tables'
     ports::DestroyNetData();
     SettingDataSet::ReleaseData();  // the next player has a folder of his own
+    GameCoreNative::PrevPaxoLoginData.reset();
     GameCoreGroupLowData::Drop();
     GameCoreSetting::Drop();
 }
