@@ -3,6 +3,7 @@
 #include "client/settings/SettingDataSet.h"
 #include "features/settings/options/SettingTabs.h"
 #include "gamedata/lookups/Locale.h"
+#include "platform/window/Input.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
 #include "ui/popup/UIPopUp.h"
@@ -26,6 +27,9 @@ void UISettingPanel::AwakeInit() {
     for (const Tab& tab : kTabs) names.emplace_back(GameCoreGroupLowData::GetLocaleByTid(tab.name));
     tabToggleGroup.SetNames(names, [this](int tab) { ShowTab(tab); });
     RefreshOn(events::OptionChanged);
+    platform::Input::Listen({this, [this](const platform::InputEvent& event) {
+                                 if (event.kind == platform::InputEvent::Kind::Resize) RefreshLater();  // it is shown
+                             }});
     const SettingEnvironmentData& screen = SettingDataSet::GetDefaultData().envData;
     qualityBefore = screen.graphicQual;
     shadowsBefore = screen.shadowEnable;
