@@ -310,7 +310,7 @@ static bool WasBought(uint64_t offer) {
 
 static platform::Task<bool> IsGone(uint64_t offer, uint32_t item, uint32_t enchantGrade, uint32_t page) {
     const auto offered = co_await GetDetailItemDatas(item, enchantGrade, page);
-    co_return offered&& std::ranges::none_of(*offered, [=](const auto& one) { return one.trade_market_gsn == offer; });
+    co_return offered && std::ranges::none_of(*offered, [=](const auto& one) { return one.trade_market_gsn == offer; });
 }
 
 // Goes on without the panel. Answers whether there is nothing left to buy: it is the player's, or somebody else was
