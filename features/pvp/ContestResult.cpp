@@ -74,9 +74,11 @@ void ContestResult::Keep(const NotiBattleResultData& result) {
     for (const auto& kills : result.kill_count_info) AddBattleKillCountInfoData(kills);
     KeepLastRound(result.is_win);
     if (!result.duel_mode_info) return;
-    AddDuelModeInfoDataResult(result.duel_mode_info);
-    KeepStanding(result.duel_mode_info);
-    Tell(events::PvpContentsInfoUpdateByRedDot, uint64_t(eContentsType(result.duel_mode_info->mode_type)));
+    // The standing goes on, such as into a new season, while the result waits to be looked at.
+    const protocol::Shared standing(new DuelModeInfoData(*result.duel_mode_info));
+    AddDuelModeInfoDataResult(standing);
+    KeepStanding(standing);
+    Tell(events::PvpContentsInfoUpdateByRedDot, uint64_t(eContentsType(standing->mode_type)));
 }
 
 void ContestResult::ShowMissed(eContentsType mode) {

@@ -143,11 +143,14 @@ TEST_F(ContestsTest, ADuelThatEndsWithTheServerHasItsResultTheNextEvening) {
         ASSERT_TRUE(Comes(
             [] { return NetData::GetChangeBattleStateData().state_id == NetData::eBattleState::eBattleState_Round; }));
         if (isDecided) Die(*StageOf(Me()), *ActorOf(Me()), 0);
-        ComeBackAfter(1);
+        const int32_t score = Standing().score;
+        ComeBackAfter(1);  // a new season has begun
         EXPECT_GT(Mine().health.CurHp, 0u);
         EXPECT_FALSE(NetData::isPVPMode());
         UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::Cartel);
         Await("cpText");
+        Wait();
+        EXPECT_LT(NetData::GetNotiBattleResultData().duel_mode_info->score, score);
         Look("contest-next-evening");
         UIMgr::PanelsAllClose();
     }
