@@ -120,11 +120,12 @@ private:
 
     // ---- the steps; each answers whether it is done with, for good or ill
     Task<bool> TakePlace() {
+        if (hasLeftQueue) co_return Stop(End::LeftQueue);
         const ResAccountInfo* signedIn = recentlyAccountInfo();
         if (!signedIn || !signedIn->result) co_return Stop(End::SignInAgain);
         account = *signedIn->result;
         const auto answer = co_await RequestPostToLoginServerAsync(account.auid, account.cert_key, serverId);
-        if (!answer) co_return false;
+        if (!answer) co_return hasLeftQueue ? Stop(End::LeftQueue) : false;
         if (answer->error_code == kSignInAgain) co_return Stop(End::SignInAgain);
         if (answer->error_code || !answer->result) co_return false;
         ahead = answer->result->wait_number;

@@ -223,12 +223,15 @@ TEST_F(LoginFlowTest, WaitsInTheQueue) {
     EXPECT_GE(platform::Clock::Time() - start, 15);
 
     practice.server->login.queue = 1000;
-    NetworkLogic::LoginGameServer(1, false, {this, [this](bool, uint64_t cuid) { failed = cuid; }});
-    EXPECT_FALSE(NetworkLogic::LoginGameServer(1)) << "one at a time";
-    NetworkLogic::LeaveQueue();
-    EXPECT_TRUE(practice.Until([] { return !NetworkLogic::isTryingGameSeverLogin(); }));
-    EXPECT_EQ(failed, 0u);
-    EXPECT_EQ(told, "");
+    for (const int errors : {0, 3}) {
+        practice.server->login.faults.Misbehave("/login/gameserver", Fault::Fail, errors);
+        NetworkLogic::LoginGameServer(1, false, {this, [this](bool, uint64_t cuid) { failed = cuid; }});
+        EXPECT_FALSE(NetworkLogic::LoginGameServer(1)) << "one at a time";
+        NetworkLogic::LeaveQueue();
+        EXPECT_TRUE(practice.Until([] { return !NetworkLogic::isTryingGameSeverLogin(); }));
+        EXPECT_EQ(failed, 0u);
+        EXPECT_EQ(told, "");
+    }
 }
 
 // Three in a row of one step are too many, two of each aren't.
