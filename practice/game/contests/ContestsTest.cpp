@@ -144,7 +144,7 @@ TEST_F(ContestsTest, ADuelThatEndsWithTheServerHasItsResultTheNextEvening) {
             [] { return NetData::GetChangeBattleStateData().state_id == NetData::eBattleState::eBattleState_Round; }));
         if (isDecided) Die(*StageOf(Me()), *ActorOf(Me()), 0);
         const int32_t score = Standing().score;
-        ComeBackAfter(1);  // a new season has begun
+        ComeBackAfter(1);  // the first time into a new season
         EXPECT_GT(Mine().health.CurHp, 0u);
         EXPECT_FALSE(NetData::isPVPMode());
         UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::Cartel);
