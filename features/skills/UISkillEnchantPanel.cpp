@@ -74,8 +74,8 @@ void UISkillEnchantPanel::Refresh() {
     const Skill_InfoTable* skill = SkillLogic::GetSkillInfoBySkillIDNLevel(skillID, level);
     if (!skill) skill = GetSkillInfoSkillID(skillID);
     const Skill_EnchantTable* step = Step();
-    for (ui::Node* part : {(ui::Node*)&skillIcon, (ui::Node*)&levelText, (ui::Node*)&combatPower,
-                           (ui::Node*)&beforeDesc, (ui::Node*)&afterDesc, (ui::Node*)&enchantSet})
+    for (ui::Node* part : {(ui::Node*)&skillIcon, (ui::Node*)&levelText, (ui::Node*)&combatPower, (ui::Node*)&nowText,
+                           (ui::Node*)&beforeDesc, (ui::Node*)&nextText, (ui::Node*)&afterDesc, (ui::Node*)&enchantSet})
         part->SetActive(skill);
     if (skill) {
         skillIcon.Init_View(skill->TID);

@@ -29,7 +29,8 @@ public:
     FontColor skillNameText{this, "nameText"};
     ui::Text levelText{this, "levelText"};
     UICommonCombatPower combatPower{this, "combatPower"};
-    ui::Text beforeDesc{this, "beforeDesc"}, afterDesc{this, "afterDesc"};
+    ui::Text nowText{this, "nowText", "CommonUI_0593"}, beforeDesc{this, "beforeDesc"};
+    ui::Text nextText{this, "nextText", "CommonUI_2007"}, afterDesc{this, "afterDesc"};
     UIEnchantSet enchantSet{this, "enchantSet"};
     UISimpleCostGroup costGold{this, "costGroup"};
     UIMaterialItemSlot costSkillStone{this, "materialSlot"};
