@@ -174,8 +174,9 @@ void UICharacterSelectPanel::SetCharacterDetailInfo(const CharacterSlot& slot) {
     else
         guildNameText.SetPlain(character->GuildName);
     createDayDetailText.Set(TimeHelper::GetStringTimeDate(ServerTime::ToDatatime(character->CreateDT)));
+    const int64_t away = (ServerTime::NowMilliseconds() - character->LastConnDT) / 1000;
     recentlyLoginDetailText.Set(
-        StringHelper::GetLastTimeStringBySecondes((ServerTime::NowMilliseconds() - character->LastConnDT) / 1000));
+        GetLocaleFormatByTid("PCCreationUI_0033", StringHelper::GetLastTimeStringBySecondes(away)));
     const TendencyTable* tendency = GameCoreGroupLowData::GetTendencyByCurTendencyPoint(character->Tendency);
     tendencyNameText.Set(tendency ? GetLocaleByTid(tendency->TendencyName) : std::string_view());
     recentlyPlaceDetailText.Set(PlaceText(character->LastStageId));
