@@ -61,6 +61,7 @@ void PotentialResetPopup<Kind>::Reset() {
 template <class Kind>
 void PotentialLimitPopup<Kind>::AwakeInit() {
     UIBasePanel::AwakeInit();
+    limitTitleText.SetRole(Role::Heading);
     okBtn.OnClick(ui::Sound::Press, [this] { Close(); });
 }
 

@@ -53,6 +53,7 @@ public:
     ui::Text txtTitle{this, "title", "CommonUI_1258"};
     UIPortraitCard card{this, "card"};
     ui::Text nameText{this, "nameText"}, stepText{this, "stepText"};
+    ui::Text limitTitleText{this, "limitTitleText", "Creature_Limits"};
     ui::List<UINameValuePairSlot> limitList{this, "limitList"};
     ui::Button okBtn{this, "okBtn", "CommonUI_0027"};
 
