@@ -8,6 +8,7 @@ class BatchPanel : public UIBasePanel {
 public:
     using UIBasePanel::UIBasePanel;
     void Close(float delayTime = 0) override;
+    bool OnBackKey() override { return RefuseWhileBusy(); }
 
 protected:
     // None begins beside another. The first ends with the panel; the second goes on without it, because a lost

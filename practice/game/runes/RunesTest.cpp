@@ -46,6 +46,7 @@ TEST_F(RunesTest, GrowOnceOrUntilTheChosenStep) {
     EXPECT_TRUE(practice.Until([&] { return Gold() < gold; }));
     Press("closeBtn");
     EXPECT_TRUE(UIMgr::isOpenPanel<UIRuneEnchant>()) << "not while it runs";
+    EXPECT_TRUE(UIMgr::OfferBackKey()) << "nor does the back key ask whether to leave the game";
     ASSERT_TRUE(practice.Until([&] { return Grade() == 1; }));
 
     Press("autoEnchantBtn");
