@@ -111,8 +111,10 @@ TEST_F(HudPlayTest, SteersFightsDrinksAndCasts) {
             EXPECT_TRUE(practice.Until([&] { return slot.skillIcon.IsVisible(); }, kFrame));
             UIMgr::PanelsAllClose();
         }
-        ui::test::Press(slot.skillIcon);
-        EXPECT_TRUE(practice.Until([&] { return slot.skillIcon.Face().waiting > 0; }, kFrame));
+        // It strikes, so somebody has to be near.
+        PressWhatUntil(
+            [&]() -> ui::Node* { return MyUnit().GetAttackTargetSuid() ? &slot.skillIcon : Reach("attackBtn"); },
+            [&] { return slot.skillIcon.Face().waiting > 0; }, "the skill");
         GoTo(town);
         Wait(12);  // nobody leaves in the midst of a fight
         GoBack();
