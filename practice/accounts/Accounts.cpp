@@ -12,7 +12,7 @@
 #include "platform/time/Clock.h"
 #include "platform/time/DateTime.h"
 #include "practice/accounts/Troubles.h"
-#include "practice/game/shop/Limits.h"
+#include "practice/game/Hooks.h"
 
 using Json = nlohmann::json;
 using platform::Log;
@@ -117,7 +117,7 @@ void Accounts::Load(const std::string& text) {
         account->certificationStep = from.value("certificationStep", kNoCertification);
         for (const Json& character : from.at("characters")) account->characters.push_back(ReadCharacter(character));
         account->kept.Load(from.value("kept", Json::object()));
-        practice::TakeOverLimits(*account);
+        practice::AccountRead::RunAll(*account);
         accounts.push_back(std::move(account));
     }
     shared.Load(file.value("shared", Json::object()));

@@ -72,6 +72,10 @@ struct Listing : Hook<Listing, const Player&, razevazurov_urediv::CharSelectionI
     using Hook::Hook;
 };
 
+// What a feature takes over from accounts that an older version saved, before deleted characters go.
+struct AccountRead : Hook<AccountRead, Account&> {
+    using Hook::Hook;
+};
 // What a feature brings to an end before the server ends. Nobody is there any more, as after a cut line.
 struct ServerEnds : Hook<ServerEnds, PracticeServer&> {
     using Hook::Hook;

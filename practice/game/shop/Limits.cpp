@@ -27,16 +27,17 @@ practice::LoginAnswer tell{[](Player& player, projectvosk_messages::ResCharacter
     answer.listShopBuylimitInfo = CountsOf(player);
 }};
 
-}  // namespace
-
-void practice::TakeOverLimits(Account& account) {
+// They were the characters' own.
+practice::AccountRead takeOver{[](Account& account) {
     auto& counts = account.kept.Get<Purchases>().counts;
     for (const auto& character : account.characters) {
         auto& own = character->state.listShopBuylimitInfo;
         counts.insert(counts.end(), own.begin(), own.end());
         own.clear();
     }
-}
+}};
+
+}  // namespace
 
 uint32_t practice::CountBought(const Player& player, const Shop_InfoTable& product) {
     constexpr uint8_t kCharacter = 3, kServer = 2;

@@ -4,7 +4,6 @@
 #include "protocol/Message.h"
 
 class Player;
-struct Account;
 struct Shop_InfoTable;
 namespace razevazurov_urediv {
 struct ShopBuylimitInfo;
@@ -21,8 +20,5 @@ protocol::Shared<razevazurov_urediv::ShopBuylimitInfo> CountPurchase(Player& pla
 // Whichever of the account's characters did, and whenever.
 bool HasBought(const Player& player, uint32_t product);
 void ForgetPurchases(Player& player, uint32_t product);  // by all of them
-
-// Files of before have them with the character who bought.
-void TakeOverLimits(Account& account);
 
 }  // namespace practice
