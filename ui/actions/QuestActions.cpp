@@ -95,17 +95,21 @@ uint32_t WhomToTalkTo(uint32_t questTid) {
     return step->ObjectiveType == uint32_t(QuestObjectiveType_NpcTalk) ? step->Value1.Get(0) : 0;
 }
 
-// An errand that is under way already leads on, not the quest that asks for one.
+// An errand that is under way leads on, or the next one of its line, not the quest that asks for one.
 uint32_t LeadingQuest(uint32_t questTid) {
     const Record_NetQuestData* line = UIQuestHelper::GetRecordOfQuest(questTid);
     const Quest_ObjectiveTable* step = line ? line->GetCurrentLowObjective() : nullptr;
     if (!step || step->ObjectiveType != uint32_t(QuestObjectiveType_QuestComplete)) return questTid;
     const uint32_t type = step->Value1.Get(0);
     if (!UIQuestHelper::IsSummonQuest(type)) return questTid;
-    for (const Record_NetQuestData* errand : UIQuestHelper::GetMyNetRecordDataInfos(type))
-        if (const eQuestState state = UIQuestHelper::GetQuestState(errand->CurrentQuestTid());
-            state == eQuestState::Running || state == eQuestState::RewardReady)
-            return errand->CurrentQuestTid();
+    for (const Record_NetQuestData* errand : UIQuestHelper::GetMyNetRecordDataInfos(type)) {
+        const Quest_InfoTable* quest = errand->isClear ? errand->NextQuestInfo : errand->CurrentQuestInfo;
+        if (!quest) continue;
+        const eQuestState state = UIQuestHelper::GetQuestState(quest->TID);
+        const bool isNext =
+            state == eQuestState::Acceptable && quest->Order > 1;  // the first one is offered by somebody
+        if (state == eQuestState::Running || state == eQuestState::RewardReady || isNext) return quest->TID;
+    }
     return questTid;
 }
 

@@ -31,6 +31,7 @@
 #include "practice/game/items/ItemFunctions.h"
 #include "practice/game/world/Combat.h"
 #include "protocol/message_contents.h"
+#include "rules/quest/QuestRecords.h"
 
 using namespace GameCoreGroupLowData;
 using namespace practice;
@@ -88,6 +89,16 @@ bool HasBought(const Character& character, uint32_t productTid) {
     return CountOf(character, goods->ItemID) || std::ranges::any_of(character.state.listSkillInfo, isLearned);
 }
 
+// Nobody has another errand of that kind before tomorrow.
+bool HasRunErrands(const Character& character, uint32_t questType) {
+    return UIQuestHelper::IsSummonQuest(questType) &&
+           std::ranges::any_of(character.state.listQuestNormalInfo, [=](const auto& line) {
+               const Quest_InfoTable* last = GetQuestInfo(line->quest_tid);
+               return last && last->QuestType == questType && line->quest_complete_dt != kNoDate &&
+                      !GetNextQuestInfo(last->TID) && !IsPast(*line, *last);
+           });
+}
+
 // What was done before somebody asked for it, and needn't be done again.
 uint32_t Has(const Character& character, const Quest_ObjectiveTable& objective) {
     const auto& state = character.state;
@@ -101,6 +112,8 @@ uint32_t Has(const Character& character, const Quest_ObjectiveTable& objective) 
         case QuestObjectiveType_QuestCompleteTarget:
             return uint32_t(
                 std::ranges::count_if(objective.Value1, [&](uint32_t tid) { return IsBehind(character, tid); }));
+        case QuestObjectiveType_QuestComplete:
+            return HasRunErrands(character, objective.Value1.Get(0));
         case QuestObjectiveType_Equip:
             return Wears(character, state.EquipmentInfos, objective.Value1) ||
                    Wears(character, state.listAccessoryInfo, objective.Value1) ||

@@ -5,6 +5,8 @@
 #include "client/requests/Contents.h"
 #include "practice/PlayTest.h"
 #include "rules/quest/QuestRecords.h"
+#include "ui/actions/QuestActions.h"
+#include "ui/tutorial/TutorialMgr.h"
 
 using namespace practice;
 using enum eQuestState;
@@ -122,4 +124,29 @@ TEST_F(QuestsTest, GoesOnInTheLineToWhichAQuestHasMoved) {
     ASSERT_TRUE(Becomes(kNecklace, Acceptable));
     MClient::QuestAccept(kNecklace);
     EXPECT_TRUE(Becomes(kNecklace, Running));
+}
+
+// Whoever asks for an errand leads to the next one of the day, and asks for none when all are run.
+TEST_F(QuestsTest, AnErrandIsAlwaysToBeHad) {
+    constexpr uint32_t kYsolt = 2407, kTalk = 5001, kHunt = 5002, kFenna = 2408;
+    const auto run = [&](uint32_t errand) {
+        SetQuestProgress(Me(), errand, {9});
+        ASSERT_TRUE(Becomes(errand, RewardReady));
+        MClient::QuestComplete(errand);
+        ASSERT_TRUE(Becomes(errand, Done));
+    };
+    GiveExp(Me(), 400);
+    run(kTalk);
+    MClient::QuestAccept(kYsolt);
+    ASSERT_TRUE(Becomes(kYsolt, Running));
+    ASSERT_TRUE(Comes([] { return !TutorialMgr::instance()->IsActive(); }));
+    UIQuestHelper::FollowQuest(kYsolt);
+    Press("AcceptButton");
+    ASSERT_TRUE(Becomes(kHunt, Running));
+    run(kHunt);
+    EXPECT_TRUE(Becomes(kYsolt, RewardReady));
+
+    for (const uint32_t errand : {5101, 5102}) run(errand);
+    MClient::QuestAccept(kFenna);
+    EXPECT_TRUE(Becomes(kFenna, RewardReady));
 }
