@@ -39,6 +39,7 @@ constexpr Face kFaces[] = {
     {"Portrait_LordKnight", Head::Helmet, Color::Hex(0xE2E6EA), Color::Hex(0x22508C)},
     {"Portrait_Scout", Head::Hood, Color::Hex(0x3F5A34), Color::Hex(0x3F5A34)},
     {"Portrait_Sorceress", Head::Long, Color::Hex(0x181418), Color::Hex(0x5A1E4A)},
+    {"Portrait_Abbot", Head::Helmet, Color::Hex(0x5E7266), Color::Hex(0x2A4A44)},
     {"Portrait_Castellan", Head::Helmet, Color::Hex(0x4A505C), Color::Hex(0x5A1E1E)},
     {"Portrait_Cinder", Head::Helmet, Color::Hex(0xB0582A), Color::Hex(0x6E2A14)},
     {"Portrait_Soot", Head::Helmet, Color::Hex(0x34343A), Color::Hex(0x1E1E24)},

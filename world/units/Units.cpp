@@ -331,7 +331,8 @@ void CharacterMgr::OnEnableUnitsPet(bool on) {
 
 UnitBase* CharacterMgr::GetBossUnitList() {
     const auto& all = registry().live;
-    const auto found = std::ranges::find_if(all, [](auto* each) { return each->IsBossMonster() && !each->Usable(); });
+    const auto isFalling = [](auto* each) { return each->InitDone() && each->IsBossMonster() && !each->Usable(); };
+    const auto found = std::ranges::find_if(all, isFalling);
     return found == all.end() ? nullptr : *found;
 }
 bool CharacterMgr::MonsterAnimDying(uint64_t cuid, UnitBase& unit) {

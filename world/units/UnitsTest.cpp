@@ -203,3 +203,17 @@ TEST_F(UnitsTest, AreSelectedThenAttackedThenLeftAlone) {
     EXPECT_EQ(me.GetTargetUnit(), nullptr);
     EXPECT_EQ(me.GetAttackTargetSuid(), 0u);
 }
+
+TEST_F(UnitsTest, ABossWhoStillComesHasntFallen) {
+    tables.Set("Monster", R"([{"TID": 6, "MonsterGrade": 4, "MonsterStat": "65", "MonsterStatValue": "80"}])");
+    Add({Info(1, 8, 6, {})});
+    world.Play(0.1);
+    UnitBase& boss = *CharacterMgr::GetUnit(1);
+    boss.Clear();  // as before its body is there
+    EXPECT_FALSE(CharacterMgr::GetBossUnitList());
+    boss.Init_LoadingComplete(true);
+    EXPECT_FALSE(CharacterMgr::GetBossUnitList());
+    Tell(1, eActorState::eDeath);
+    world.Frame();
+    EXPECT_EQ(CharacterMgr::GetBossUnitList(), &boss);
+}
