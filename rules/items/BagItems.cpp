@@ -37,7 +37,7 @@ bool FitsSet(const Rune_InfoTable& rune, uint32_t filterTid) {
 }
 
 bool Belongs(const BagFilter& filter, const Item_InfoTable& row) {
-    if (!IsInMenu(row, filter.menu)) return filter.withPieces && IsInMenu(row, Piece);
+    if (!IsInMenu(row, filter.menu) && !(filter.withPieces && IsInMenu(row, Piece))) return false;
     if (filter.menu == Normal) return !filter.sortType || SortTypeOf(row) == filter.sortType;
     if (filter.menu == Piece) return ItemHelper::GetPieceNeed(row.TID) != 0;
     const Rune_InfoTable* rune = GetRuneInfoByTid(row.TID);

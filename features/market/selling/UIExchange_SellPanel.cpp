@@ -11,13 +11,10 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
-#include "gamedata/lookups/Market.h"
-#include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
-#include "rules/items/BagItems.h"
-#include "rules/items/ItemLimits.h"
 #include "rules/items/ItemUse.h"
 #include "rules/market/Fees.h"
+#include "rules/market/Wares.h"
 #include "rules/texts/TimeTexts.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/ReddotObject.h"
@@ -145,15 +142,7 @@ void UIExchange_SellPanel::TakeBack(uint64_t gsn) {
 // ---- what could be
 
 void UIExchange_SellPanel::ShowBag() {
-    const std::vector<uint32_t> kinds = GetExchangeMarketAllItemKindList();
-    things = ItemHelper::GetBagItems(
-        {.sortType = uint8_t(curInvenMenuType), .possible = ItemHelper::ReturnTradePossible, .withWorn = false});
-    std::erase_if(things, [&](const InvenSlotData& thing) {
-        const Item_InfoTable* item = thing.GetItemTableData();
-        const bool isUnique = item && ItemHelper::eItemCategory(item->ItemCategory) ==
-                                          ItemHelper::eItemCategory::ItemCategory_NormalUnique;
-        return !item || (!isUnique && std::ranges::find(kinds, item->ItemKind) == kinds.end());
-    });
+    things = MarketWares::InBag(uint8_t(curInvenMenuType));
     inventory.SetScrollItems(
         std::max(BagSlots::Of(eInvenMenuType::Normal).most, int(things.size())),
         [this](int at, InvenObject& cell) { ShowCell(at, cell); }, false);
