@@ -52,7 +52,7 @@ struct Kept {
     int64_t at = 0;  // milliseconds
 };
 struct State {
-    std::optional<Kept<std::vector<uint32_t>>> main;
+    std::map<uint32_t, Kept<std::vector<uint32_t>>> main;           // by class
     std::map<uint32_t, Kept<std::vector<ExchangeItemInfo>>> lists;  // by item; 0 for all of them
 };
 ModelPart<State> model;
@@ -92,11 +92,12 @@ Task<std::optional<std::vector<ExchangeItemInfo>>> GetList(uint32_t itemTid, con
 
 Task<std::optional<std::vector<uint32_t>>> UIExchangeMarketMgr::GetMainItemData(uint32_t classType) {
     constexpr uint32_t kMainCoolTime = 89912;
-    if (model->main && IsNew(model->main->at, kMainCoolTime)) co_return model->main->answer;
+    const auto kept = model->main.find(classType);
+    if (kept != model->main.end() && IsNew(kept->second.at, kMainCoolTime)) co_return kept->second.answer;
     const auto answer = co_await Ask<MainItems>("/exchange/main/list", {{"char_class", classType}});
     if (!answer) co_return std::nullopt;
     std::vector<uint32_t> items{answer->item_id_1, answer->item_id_2, answer->item_id_3};
-    model->main = {items, ServerTime::NowMilliseconds()};
+    model->main[classType] = {items, ServerTime::NowMilliseconds()};
     co_return items;
 }
 

@@ -12,6 +12,7 @@
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Market.h"
 #include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/MakeItem_InfoTable.h"
 #include "platform/text/Format.h"
 #include "platform/text/Json.h"
@@ -20,6 +21,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/items/ItemFunctions.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/login/Replies.h"
 #include "protocol/message_social.h"
@@ -50,11 +52,14 @@ void Stock(PracticeServer& server, const Item_InfoTable& item, std::vector<Offer
     const auto category = eItemCategory(item.ItemCategory);
     if (!ItemHelper::ReturnTradePossible(item.TID, category, 0, false)) return;
     const bool isGear = category == eItemCategory::ItemCategory_Equip;
+    const Item_NormalTable* goods = GetItemNormalByTid(item.TID);
+    const bool isBook = goods && ItemFunction::Type(goods->ItemFunctionType) ==
+                                     ItemFunction::Type::ItemFunctionType_AquireSkill;  // of which one is enough
     const uint32_t count = item.TID == kLargePotion ? 2 * kPage + 5 : item.TID % 4;
     const double least = GetConfigValue1_Tid(89905);
     for (uint32_t at = 0; at < count; ++at) {
         const uint32_t enchantGrade = isGear && at ? at + 1 : 0;
-        const uint64_t pieces = isGear ? 1 : 5 * (4 - at % 4);  // few enough to carry several lots
+        const uint64_t pieces = isGear || isBook ? 1 : 5 * (4 - at % 4);  // few enough to carry several lots
         const double price = UsualPrice(item, enchantGrade) * double(pieces);
         offers.push_back({.gsn = server.accounts.NewSerial(),  // histories tell purchases apart by it
                           .tid = item.TID,
@@ -90,10 +95,12 @@ Json Read(const HttpQuestion& question) {
 
 HttpAnswer recommended{
     "/exchange/main/list", [](PracticeServer& server, const HttpQuestion& question) {
-        Read(question);
+        const uint32_t classType = Read(question).at("char_class");
+        // Not of players: who asks may offer it himself.
         const auto first = [&](bool isGear, uint32_t type) {
-            for (const Offer& offer : Offers(server))
-                if (offer.isGear == isGear && (!type || GetItemInfoByTid(offer.tid)->ItemType == type))
+            for (const Offer& offer : Neighbours(server))
+                if (const Item_InfoTable* item = GetItemInfoByTid(offer.tid);
+                    offer.isGear == isGear && (!type || item->ItemType == type) && (item->UseClass & classType))
                     return offer.tid;
             return 0u;
         };

@@ -1,11 +1,21 @@
 #include "client/model/market/Market.h"
 #include "client/requests/Trade.h"
 #include "client/settings/SettingDataSet.h"
+#include "features/market/TradeServer.h"
 #include "features/market/UIExchangePanel.h"
 #include "features/market/selling/UIExchange_SellSignUpPopUp.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Market.h"
+#include "gamedata/rows/CharacterTable.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/table/Table.h"
 #include "practice/game/items/BagPlay.h"
 #include "practice/game/market/Market.h"
+#include "rules/items/ItemLimits.h"
+#include "rules/market/Wares.h"
 #include "ui/doors/Market.h"
+
+using namespace GameCoreGroupLowData;
 
 namespace {
 
@@ -298,6 +308,33 @@ TEST_F(MarketTest, CollectsOnceWhateverGoesWrong) {
         if (left) Press("chargeBtn");
         EXPECT_TRUE(practice.Until([] { return NetData::GetTradeMarketChargeInfos().empty(); }, kFrame));
     });
+}
+
+TEST_F(MarketTest, WhateverIsSoldCanBeOffered) {
+    std::set<uint32_t> sold, offered;
+    for (const uint32_t kind : GetExchangeMarketAllItemKindList())
+        for (const Item_InfoTable* item : GetItemInfoByItemKind(kind)) {
+            if (!ItemHelper::ReturnTradePossible(item->TID, ItemHelper::eItemCategory(item->ItemCategory), 0, false))
+                continue;
+            Give(item->TID);
+            sold.insert(item->TID);
+        }
+    for (const uint8_t part : {1, 2, 3})
+        for (const InvenSlotData& thing : MarketWares::InBag(part)) offered.insert(thing.tid);
+    EXPECT_EQ(offered, sold);
+}
+
+TEST_F(MarketTest, RecommendsWhatTheClassUsesAndNobodysOwnOffer) {
+    MClient::OnReqTradeAdd(Give(kRareSword), kRareSword, 1, 9'000);
+    ASSERT_TRUE(Comes([] { return NetData::GetValidTradeMarketSellInfos().size() == 1; }));
+    for (const CharacterTable* row : gamedata::All<CharacterTable>()) {
+        const auto items = practice.Await(UIExchangeMarketMgr::GetMainItemData(row->ClassType));
+        ASSERT_TRUE(items && *items && (*items)->size() == 3);
+        for (const uint32_t tid : **items) {
+            EXPECT_TRUE(GetItemInfoByTid(tid)->UseClass & row->ClassType) << tid << " for " << row->TID;
+            EXPECT_NE(tid, kRareSword);
+        }
+    }
 }
 
 }  // namespace
