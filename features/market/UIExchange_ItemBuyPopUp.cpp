@@ -36,7 +36,9 @@ bool UIExchange_ItemBuyPopUp::IsPayable() const {
 }
 
 void UIExchange_ItemBuyPopUp::Refresh() {
+    const bool hasForOne = double(NetData::GetStackableItemCount(Data.offer.currency)) >= Data.offer.EachPrice();
     itemEachPriceCostGroup.InitAtExchangeMarket(Data.offer.currency, Data.offer.EachPrice());
+    itemEachPriceCostGroup.SetCostTextColor(hasForOne ? 0 : 1);
     itemPriceCostGroup.InitAtExchangeMarket(Data.offer.currency, double(Data.offer.price));
     itemPriceCostGroup.SetCostTextColor(IsPayable() ? 0 : 1);
     buyBtn.SetInteractable(IsPayable() && !asking);

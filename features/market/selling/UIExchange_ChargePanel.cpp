@@ -45,9 +45,9 @@ void UIExchange_ChargePanel::Refresh(bool isCollecting) {
             slot.Show(PricedOf(sale));
             slot.ShowProceeds(ConfigNumber(89915), MarketFees::Proceeds(sale.sell_info_purchase_price));
             const auto date = platform::DateTime::FromUnixMilliseconds(sale.trade_complete_dt);
-            slot.stateText.Set(GetLocaleFormatByTid("CommonUI_1501", platform::ToText(date, "yyyy"),
-                                                    platform::ToText(date, "MM"), platform::ToText(date, "dd"),
-                                                    platform::ToText(date, "HH")));
+            const auto part = [&](const char* pattern) { return platform::ToText(date, pattern); };
+            slot.stateText.Set(
+                GetLocaleFormatByTid("CommonUI_1501", part("yyyy"), part("MM"), part("dd"), part("HH"), part("mm")));
             UIMgr::CreateReddotObject(&slot.invenObj, {eReddotContentsType::ExchangeMarketCharge}, {slot.id});
         },
         false);

@@ -85,8 +85,8 @@ void UIExchange_History::Fill(RecordList<Record> records, eReddotContentsType ba
         slot.Show(PricedOf(record));
         const auto date = platform::DateTime::FromUnixMilliseconds(record.list_reg_dt * 1000);
         const auto part = [&](const char* pattern) { return platform::ToText(date, pattern); };
-        slot.stateText.Set(GetLocaleFormatByTid("CommonUI_0252", part("yyyy"), part("%M"), part("%d"), part("%H"),
-                                                part("%m"), part("%s")));
+        slot.stateText.Set(GetLocaleFormatByTid("CommonUI_0252", part("yyyy"), part("MM"), part("dd"), part("HH"),
+                                                part("mm"), part("ss")));
         UIMgr::CreateReddotObject(&slot.invenObj, {badge}, {slot.id});
     };
     list.SetScrollItems(count, show, false);
