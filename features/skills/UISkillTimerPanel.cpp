@@ -5,6 +5,7 @@
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "startup/core/GameCoreManager.h"
+#include "ui/kit/TypedDigits.h"
 #include "ui/panel/PanelFactory.h"
 
 using GameCoreGroupLowData::GetLocaleByTid;
@@ -32,6 +33,7 @@ void UISkillTimerPanel::AwakeInit() {
     }
     maxBtn.Set("MAX");
     deleteBtn.Set("←");
+    ui::HearDigits(digits, zeroBtn, deleteBtn);
     limitTimeText.Set(platform::Format("{0}: {1}{2} {1}{3}", GetLocaleByTid("CommonUI_1756"), TimerInput::kMost,
                                        GetLocaleByTid("CommonUI_0740"), GetLocaleByTid("ShopLimitTime_0005")));
 }

@@ -18,6 +18,7 @@
 #include "protocol/enum_error.h"
 #include "tools/gm/GMTool.h"
 #include "ui/kit/ItemLook.h"
+#include "ui/kit/TypedDigits.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 #include "ui/panel/UIMgr.h"
@@ -61,6 +62,7 @@ void GMTool_ItemCreatePopup::AwakeInit() {
     }
     eraseBtn.Set("←");
     eraseBtn.OnClick(ui::Sound::Press, [this] { OnClickKeyPadRemoveBtn(); });
+    ui::HearDigits(digits, zeroBtn, eraseBtn);
     btnPlus.OnClick(ui::Sound::Up, [this] { Step(1); });
     btnMinus.OnClick(ui::Sound::Down, [this] { Step(-1); });
     createBtn.OnClick(ui::Sound::Press, [this] { OnClickCreateItemBtn(); });

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "platform/text/Format.h"
+#include "ui/kit/TypedDigits.h"
 
 NumberPad::NumberPad(ui::Node* parent, const char* name) : View(parent, name) {
     for (int digit = 0; digit < 10; ++digit) {
@@ -16,6 +17,7 @@ NumberPad::NumberPad(ui::Node* parent, const char* name) : View(parent, name) {
     btnMinus.OnClick([this] { Step(-1); });
     maxBtn.OnClick(ui::Sound::Press, [this] { Show(range.most); });
     deleteBtn.OnClick(ui::Sound::Press, [this] { DeleteBtn(); });
+    ui::HearDigits(digits, zeroBtn, deleteBtn);
 }
 
 void NumberPad::Edit(Range to, platform::Callback<void(uint64_t)> onChange) {

@@ -6,6 +6,7 @@
 #include "platform/scene/TestWorld.h"
 #include "platform/text/Format.h"
 #include "platform/ui/Hand.h"
+#include "platform/window/Input.h"
 #include "startup/core/Popup.h"
 #include "ui/message/MessageViews.h"
 #include "ui/message/Messages.h"
@@ -212,6 +213,25 @@ TEST_F(Popups, AKeypadSpellsANumber) {
     Press(pad.okBtn);
     EXPECT_EQ(told, (std::vector<uint64_t>{0, 1}));
     EXPECT_FALSE(UIMgr::isOpenPanel<UIKeyPadPopup>());
+}
+
+TEST_F(Popups, AKeypadHearsTheKeyboardUnlessSomethingCoversIt) {
+    using platform::Key;
+    UIPopUp::SetKeyPadPopup(2500, {screen.Life(), [](uint64_t) {}});
+    auto& pad = Open<UIKeyPadPopup>();
+    const auto after = [&](Key key) {
+        platform::Input::Push({.kind = platform::InputEvent::Kind::KeyDown, .key = key});
+        world.Frame();
+        EXPECT_EQ(platform::Input::WentDown(key), UIMgr::isOpenPanel<UIPopUpPanel>()) << "no quick slot hears it";
+        platform::Input::Push({.kind = platform::InputEvent::Kind::KeyUp, .key = key});
+        return pad.CurrentCount();
+    };
+    EXPECT_EQ(after(Key::Alpha9), 9u);
+    EXPECT_EQ(after(Key::Keypad0), 90u);
+    EXPECT_EQ(after(Key::Backspace), 9u);
+    UIPopUp::SetPopup("Leave?", PopUpBtnStyle::YESNO, Say('y'), Say('n'));
+    Open<UIPopUpPanel>();
+    EXPECT_EQ(after(Key::Alpha1), 9u);
 }
 
 TEST_F(Popups, ATextIsAskedFor) {
