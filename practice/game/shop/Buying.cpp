@@ -59,6 +59,7 @@ void Check(Player& player, const Shop_InfoTable& product, uint32_t count) {
     const Shop_InfoTable* before = GetShopInfoTableByID(product.ConditoinPrePurchasedProduct);
     Require(!before || CountBought(player, *before) >= product.ConditionPrePurchasedProductCount,
             Shop_PrePurchaseCondition);
+    BeforePurchase::RunAll(player, product);
 }
 
 Shared<razevazurov_urediv::StackableItemCountInfo> Total(const StackableItemInfo& stack) {

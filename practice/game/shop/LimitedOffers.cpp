@@ -7,6 +7,7 @@
 #include "practice/game/Player.h"
 #include "practice/game/Stats.h"
 #include "practice/game/shop/Purchase.h"
+#include "protocol/enum_error.h"
 #include "protocol/message_contents.h"
 
 using namespace practice;
@@ -45,6 +46,15 @@ Tick offer{1, [](PracticeServer& server, double) {
                for (Player* player : server.game.Players())
                    if (player->step == Step::InWorld) Offer(*player);
            }};
+
+BeforePurchase stillStands{[](Player& player, const Shop_InfoTable& product) {
+    const auto& ends = player.character->kept.Get<Offered>().ends;
+    for (const Shop_LimitProductTable* row : gamedata::All<Shop_LimitProductTable>()) {
+        const auto offer = ends.find(row->TID);
+        Require(row->LimitProduct != product.TID || (offer != ends.end() && offer->second > Accounts::Now()),
+                projectvosk_enum::eServerErrorCode::Shop_LimitProduct);
+    }
+}};
 
 Purchase taken{[](Player& player, const Shop_InfoTable& product, uint32_t, projectvosk_messages::ResShopBuy&) {
     for (const Shop_LimitProductTable* row : gamedata::All<Shop_LimitProductTable>())

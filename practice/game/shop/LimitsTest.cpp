@@ -1,6 +1,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/shop/BuyLimits.h"
 #include "client/reddot/ReddotMgr.h"
+#include "client/requests/Trade.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/Shop.h"
@@ -9,6 +10,7 @@
 #include "practice/game/lobby/Lobby.h"
 #include "practice/game/shop/ShopPlay.h"
 #include "rules/shop/Buying.h"
+#include "ui/message/MessageViews.h"
 
 namespace {
 
@@ -82,6 +84,18 @@ TEST_F(LimitsTest, AnOfferForATimeOpensOnceAndStaysWithinReach) {
     Press("twoBtnYesComp");
     EXPECT_TRUE(Comes([&] { return Owned(kDiamonds) == diamonds - 25; }));
     EXPECT_FALSE(NetData::isGetShopLimitProductCount());
+}
+
+TEST_F(LimitsTest, AnOfferForATimeIsSoldNoLonger) {
+    constexpr uint32_t kOffer = 900001;
+    practice.server->hasOffers = true;
+    practice::GiveExp(Me(), int64_t(GameCoreGroupLowData::GetLevelByLevel(3)->TotalExp));
+    ASSERT_TRUE(Comes([] { return NetData::isGetShopLimitProductCount(); }));
+    ComeBackAfter(0.1);
+    const uint64_t diamonds = Owned(kDiamonds);
+    MClient::OnReqShopBuy(kOffer, 1, kDiamonds, true);
+    EXPECT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIToastErrorMassage>(); }));
+    EXPECT_EQ(Owned(kDiamonds), diamonds);
 }
 
 }  // namespace

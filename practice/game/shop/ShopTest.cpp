@@ -1,6 +1,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/character/Characters.h"
 #include "client/model/pvp/Battles.h"
+#include "client/model/shop/BuyLimits.h"
 #include "client/model/shop/NpcShopSettings.h"
 #include "client/model/social/Mail.h"
 #include "client/model/storage/Storage.h"
@@ -15,6 +16,8 @@
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/LevelTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
+#include "gamedata/rows/Shop_ProductListTable.h"
+#include "gamedata/table/Table.h"
 #include "practice/game/shop/ShopPlay.h"
 #include "rules/shop/Buying.h"
 #include "ui/doors/Inventory.h"
@@ -446,6 +449,45 @@ TEST_F(ShopTest, KeepsTheKindsThatWereChosen) {
     Look("storage gathered");
     Press("storeBtn");
     EXPECT_TRUE(practice.Until([] { return !Owned(kTail) && NetData::GetStorageData(kTail); }));
+}
+
+platform::Task<bool> BuyOne(const Shop_InfoTable& product) {
+    const auto reply = co_await MClient::OnReqShopBuy(product.TID, 1, product.BuyCostItem.Get(0), true);
+    co_return bool(reply);
+}
+
+// Letters, contests and guilds have goods of their own.
+TEST_F(ShopTest, EachProductBringsWhatItLists) {
+    practice.server->hasOffers = true;
+    practice::GiveExp(Me(), int64_t(GameCoreGroupLowData::GetLevelByLevel(10)->TotalExp));
+    ASSERT_TRUE(Comes([] { return NetData::isGetShopLimitProductCount(); }));
+    Mine().state.CharSlotInfo->InvenNormalSlotCount = 200;
+    using Amounts = std::map<uint32_t, int64_t>;
+    const auto owned = [this](const Amounts& of) {
+        Amounts now;
+        for (const auto& [tid, count] : of)
+            now[tid] =
+                int64_t(practice::CountOf(Mine(), tid)) +
+                std::ranges::count_if(Mine().state.EquipmentInfos, [=](const auto& one) { return one->Tid == tid; });
+        return now;
+    };
+    int count = 0;
+    for (const Shop_InfoTable* product : gamedata::All<Shop_InfoTable>()) {
+        if (product->ProductKind || product->MailID || product->BuyLimitGuildLevel.Get(0)) continue;
+        SCOPED_TRACE(product->TID);
+        ++count;
+        Amounts change;
+        const uint32_t price = product->BuyCostItem.Get(0);
+        if (price) practice::GiveStack(Me(), price, product->BuyCostItemCnt[0]);
+        if (price) change[price] -= product->BuyCostItemCnt[0];
+        for (const auto* goods : GameCoreGroupLowData::GetShopProductListTablesByGroup(product->ProductListID))
+            change[goods->ItemID] += int64_t(goods->ItemCount);
+        Amounts after = owned(change);
+        for (auto& [tid, has] : after) has += change[tid];
+        EXPECT_TRUE(practice.Await(BuyOne(*product)).value_or(false));
+        EXPECT_EQ(owned(change), after);
+    }
+    EXPECT_GT(count, 40);
 }
 
 }  // namespace
