@@ -35,7 +35,10 @@ private:
 // VOSK_CERTIFY=1 has new players prove who they are.
 // VOSK_NOW="2024-03-05 04:59:30" is the moment at which the server believes to start; clients follow its clock.
 int main(int count, char** arguments) {
-    if (count < 2) return std::fprintf(stderr, "vosk_practice CONTENT [PORT]\n"), 2;
+    constexpr const char* kUsage = "vosk_practice CONTENT [PORT]\n";
+    const std::string_view wanted = count > 1 ? arguments[1] : "";
+    if (wanted == "--help" || wanted == "-h") return std::fputs(kUsage, stdout), 0;
+    if (wanted.empty()) return std::fputs(kUsage, stderr), 2;
     if (const char* now = std::getenv("VOSK_NOW")) {
         const auto moment = platform::DateTime::Parse(now);
         if (!moment) return std::fprintf(stderr, "VOSK_NOW is no date: %s\n", now), 2;

@@ -11,8 +11,9 @@ static std::string folder;
 const std::string& ContentFolder() { return folder; }
 
 void LoadTables(const std::string& content) {
-    folder = content;
     const TableFiles files(content + "/data/");
+    if (files.Names().empty()) throw std::runtime_error("There is no world in " + content);
+    folder = content;
     for (const std::string& file : files.Names()) {
         gamedata::TableSlot* table = gamedata::TableOfFile(file);
         auto bytes = files.Read(file);
