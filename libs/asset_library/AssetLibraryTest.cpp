@@ -128,6 +128,7 @@ TEST_F(AssetLibraryTest, WhoWaitsForABundleHoldsUpNobody) {
     EXPECT_TRUE(Ask({"late", "owl"}, Priority::HIGHEST));
     EXPECT_TRUE(Ask({"late", "fox"}, Priority::HIGHEST));
     EXPECT_TRUE(Ask({"monsters", "wolf"}, Priority::LOWEST));
+    for (const int unknown : {-1, 7}) EXPECT_FALSE(Ask({"monsters", "wolf"}, Priority(unknown)));
     EXPECT_TRUE(Ask({"monsters", "nobody"}, Priority::LOW));
     EXPECT_TRUE(Ask({"monsters", "bear"}, Priority::HIGH));
     WaitFor(3);

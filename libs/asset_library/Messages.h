@@ -125,3 +125,4 @@ constexpr AssetRefusals kAddAssetPathToLoad{
     {"[UniversalAssetManager::AddAssetPathToLoad] assetName is null or empty."},
     {"[UniversalAssetManager::AddResourcePathToLoad] AssetBundle is not found({0})"}};
 constexpr Refusal kNoCallback{"[UniversalAssetManager::GetAssetAsync] callback is null"};
+constexpr Refusal kNoPriority{"[UniversalAssetManager::GetAssetAsync] There is no priority {0}"};

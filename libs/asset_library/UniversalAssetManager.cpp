@@ -106,6 +106,7 @@ platform::AssetRef<> UniversalAssetManager::GetAsset(const AssetSetting& setting
 bool UniversalAssetManager::GetAssetAsync(AssetLoadedCallback callback, const AssetSetting& setting,
                                           LoadingRequestPriorityLevel priorityLevel) {
     if (!callback.IsAlive()) return Refuse(kNoCallback);
+    if (size_t(priorityLevel) >= std::size(mRequests)) return Refuse(kNoPriority, int(priorityLevel));
     AssetSetting fixed = ResourceHelper::FixNaming(setting);
     const Handler handler = HandlerOf(fixed, kGetAssetAsync);
     if (!handler) return false;
