@@ -5,29 +5,41 @@
 #include <set>
 
 #include "core/UILanguageSettingHelper.h"
+#include "gamedata/Types.h"
 #include "gamedata/loading/Loading.h"
 #include "gamedata/loading/References.h"
 #include "gamedata/loading/StatAmounts.h"
 #include "gamedata/loading/TableFolder.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/lookups/Quest.h"
 #include "gamedata/lookups/Skill.h"
+#include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Drop_GroupRewardTable.h"
 #include "gamedata/rows/Drop_GroupTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/LocaleTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Quest_DirectTable.h"
+#include "gamedata/rows/Quest_InfoTable.h"
+#include "gamedata/rows/Quest_ObjectiveTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
+#include "gamedata/rows/Stage_AreaTable.h"
+#include "gamedata/rows/Stage_InfoTable.h"
+#include "gamedata/rows/Teleport_InfoTable.h"
+#include "gamedata/rows/Teleport_PointTable.h"
 #include "gamedata/table/Cells.h"
 #include "gamedata/table/Table.h"
 #include "platform/draw/Canvas.h"
+#include "platform/stages/StagePlan.h"
 #include "platform/storage/File.h"
 #include "platform/text/Pattern.h"
 #include "platform/text/Text.h"
 #include "protocol/Class.h"
 #include "protocol/enum.h"
 #include "protocol/enum_error.h"
+#include "rules/items/ItemLimits.h"
+#include "rules/items/Melting.h"
 #include "ui/theme/Brush.h"
 
 namespace files = std::filesystem;
@@ -123,12 +135,71 @@ TEST_F(WorldTest, MonstersLeaveWhatABagTakesAtOnce) {
     EXPECT_THAT(found, IsEmpty());
 }
 
-TEST_F(WorldTest, WhoeverTalksHasAFace) {
+TEST_F(WorldTest, WhoeverTalksOrLeadsHasAFace) {
     std::set<std::string_view> strangers;
-    for (const Quest_DirectTable* page : gamedata::All<Quest_DirectTable>())
-        if (!page->PortraitFile.empty() && page->PortraitFile != "0" && !ui::paint::HasPortrait(page->PortraitFile))
-            strangers.insert(page->PortraitFile);
+    const auto look = [&](std::string_view face) {
+        if (!face.empty() && face != "0" && !ui::paint::HasPortrait(face)) strangers.insert(face);
+    };
+    for (const Quest_DirectTable* page : gamedata::All<Quest_DirectTable>()) look(page->PortraitFile);
+    for (const MonsterTable* monster : gamedata::All<MonsterTable>()) look(monster->BossPortrait);
     EXPECT_THAT(strangers, IsEmpty());
+}
+
+TEST_F(WorldTest, EachAchievementIsListed) {
+    std::set<uint32_t> lines, listed;
+    for (const Quest_InfoTable* quest : gamedata::All<Quest_InfoTable>())
+        if (quest->QuestType == uint8_t(eQuestType::Achivement)) lines.insert(quest->Group);
+    for (const uint32_t tid : GameCoreGroupLowData::GetQuestTidListByQuestUI(uint8_t(eQuestType::Achivement)))
+        listed.insert(GameCoreGroupLowData::GetQuestInfo(tid)->Group);
+    EXPECT_EQ(listed, lines);
+}
+
+// Whoever arrives outside stands there idle.
+bool IsAmong(uint32_t monster, const Teleport_PointTable& point) {
+    constexpr uint8_t kSafe = 1;
+    const std::string scene(GameCoreGroupLowData::GetStageInfoByTid(point.StageID)->SceneName);
+    const auto plan = platform::StagePlan::Read(*platform::ReadFile("practice/world/stages/" + scene + ".stage"));
+    bool isAmong = false;
+    for (const auto& area : plan.areas) {
+        const Stage_AreaTable* row = GameCoreGroupLowData::GetStageAreaInfo(area.id);
+        const float away = std::hypot(float(point.TeleportPoint[0]) - area.x, float(point.TeleportPoint[2]) - area.z);
+        const float reach = float(point.TeleportRadius);
+        if (row->AreaType == kSafe && away < area.radius + reach) return false;
+        isAmong |= away + reach <= area.radius &&
+                   std::ranges::find(row->AppearMonsterList, monster) != row->AppearMonsterList.end();
+    }
+    return isAmong;
+}
+TEST_F(WorldTest, HuntsBeginAmongWhatIsHunted) {
+    int hunts = 0;
+    for (const Quest_ObjectiveTable* step : gamedata::All<Quest_ObjectiveTable>()) {
+        const auto* way = GameCoreGroupLowData::GetTeleportInfoByTid(step->Teleport);
+        if (!way ||
+            step->ObjectiveType != uint32_t(projectvosk_enum::eQuestObjectiveType::QuestObjectiveType_MonsterKill))
+            continue;
+        ++hunts;
+        EXPECT_TRUE(IsAmong(step->Value1[0], *GameCoreGroupLowData::GetTeleportPointByTid(way->TeleportPoint)))
+            << step->TID;
+    }
+    EXPECT_GT(hunts, 10);
+}
+
+TEST_F(WorldTest, NobodyGrowsRichByTakingThingsApart) {
+    constexpr uint32_t kHighest = 15;
+    const auto paid = [](uint32_t tid, uint32_t grade) {
+        const auto category = ItemHelper::eItemCategory(GameCoreGroupLowData::GetItemInfoByTid(tid)->ItemCategory);
+        return uint64_t(ItemHelper::ReturnSellpriceItemNCount(tid, category, grade).count);
+    };
+    int count = 0;
+    for (const Item_InfoTable* item : gamedata::All<Item_InfoTable>())
+        for (uint32_t grade = 0; grade <= kHighest; ++grade) {
+            const Melting melting = ItemHelper::GetMelting(InvenSlotData(item->TID, 1, 0, grade));
+            uint64_t gain = 0;
+            for (const Melting::Part& part : melting.parts) gain += part.count * paid(part.tid, 0);
+            EXPECT_LE(gain, paid(item->TID, grade) + melting.costCount) << item->TID << " +" << grade;
+            count += !melting.parts.empty();
+        }
+    EXPECT_GT(count, 100);
 }
 
 // No art exists for them, and a name without a sign becomes a letter.
