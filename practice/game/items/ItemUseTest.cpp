@@ -9,11 +9,16 @@
 #include "client/model/session/NetClientData.h"
 #include "client/receive/RecvHandler.h"
 #include "client/requests/Items.h"
+#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Locale.h"
+#include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Item_NormalTable.h"
+#include "gamedata/table/Table.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
 #include "practice/game/items/ItemRules.h"
+#include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
 #include "rules/items/Gains.h"
 #include "startup/core/GameCoreManager.h"
@@ -23,6 +28,8 @@
 #include "ui/panel/UIMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
+
+using projectvosk_enum::eItemFunctionType;
 
 namespace {
 
@@ -69,6 +76,31 @@ TEST_F(ItemUseTest, APotionHealsAndAllPotionsCoolDown) {
     practice.world.Play(0.2);
     ui::test::SavePicture(*ui::Screen::Main(), "PotionsCoolDown");
     EXPECT_TRUE(practice.Until([&] { return Use(kLargePotion).empty(); }));
+}
+
+TEST_F(ItemUseTest, EachPotionGivesBackWhatItSays) {
+    constexpr std::string_view kGives = "Gives back ";
+    constexpr uint32_t kLow = 50;
+    auto& health = practice::HealthOf(*practice::ActorOf(Me()));
+    health.MaxHp = health.MaxMp = 100'000;
+    int count = 0;
+    for (const Item_InfoTable* item : gamedata::All<Item_InfoTable>()) {
+        const Item_NormalTable* row = GameCoreGroupLowData::GetItemNormalByTid(item->TID);
+        const std::string text(GameCoreGroupLowData::GetLocaleByTid(item->ItemDes));
+        const bool isPotion = row && row->ItemFunctionType == uint32_t(eItemFunctionType::ItemFunctionType_UseSkill);
+        if (!isPotion || !text.starts_with(kGives)) continue;
+        SCOPED_TRACE(text);
+        ++count;
+        const uint32_t promised = uint32_t(std::stoi(text.substr(kGives.size())));
+        const auto now = [&] { return uint32_t(text.ends_with("mana.") ? health.CurMp : health.CurHp); };
+        Give(item->TID);
+        health.CurHp = health.CurMp = kLow;
+        Me().parts.Get<practice::ItemCoolTimes>() = {};
+        MClient::OnReqUseStackableItem(item->TID, 1, 0, false);
+        EXPECT_TRUE(Comes([&] { return now() >= kLow + promised; }));
+        EXPECT_LT(now(), kLow + promised + 20) << "some comes back by itself";
+    }
+    EXPECT_GE(count, 4);
 }
 
 TEST_F(ItemUseTest, WhatStrengthensForAWhileDoesSo) {
