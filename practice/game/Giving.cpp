@@ -50,12 +50,6 @@ const Item_InfoTable& Item(uint32_t tid, eItemCategory category) {
     return *row;
 }
 
-bool IsStack(uint32_t tid) {
-    const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
-    return row && (row->ItemCategory == uint32_t(eItemCategory::ItemCategory_ServerStack) ||
-                   row->ItemCategory == uint32_t(eItemCategory::ItemCategory_NormalStack));
-}
-
 uint32_t Between(uint64_t least, uint64_t most) {
     return uint32_t(most > least ? least + Random::Bits() % (most - least + 1) : least);
 }
@@ -84,6 +78,12 @@ bool DrawOption(razevazurov_urediv::SubOption& option, uint32_t index, gamedata:
     option.SubOpitonId = row->OptionType ? kSetOption : row->StatType;
     option.SubOpitonValue = row->OptionType ? row->SetOption : Between(row->StatMintValue, row->StatMaxValue);
     return true;
+}
+
+bool IsStack(uint32_t tid) {
+    const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(tid);
+    return row && (row->ItemCategory == uint32_t(eItemCategory::ItemCategory_ServerStack) ||
+                   row->ItemCategory == uint32_t(eItemCategory::ItemCategory_NormalStack));
 }
 
 void GiveItem(Owner to, uint32_t tid, uint64_t count, ResultGetItem& got, uint32_t enchantGrade) {

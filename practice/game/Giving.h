@@ -57,6 +57,7 @@ void RequireRoom(const Character& character, const std::vector<Gain>& gains);
 // By the reward type of what is drawn. Items have room of their own.
 void RequireRoomForDrawn(const Character& character, uint32_t rewardType, uint64_t count);
 
+bool IsStack(uint32_t tid);                                                     // not one by one, with a serial
 uint64_t CountOf(const Character& character, uint32_t tid);                     // in a stack
 Shared<StackableItemInfo> GiveStack(Owner to, uint32_t tid, uint64_t count);    // the new total
 Shared<StackableItemInfo> TakeStack(Owner from, uint32_t tid, uint64_t count);  // what is left, 0 included

@@ -190,6 +190,32 @@ void MakeOne(const MakeItem_InfoTable& recipe, std::vector<Material>& materials,
     }
 }
 
+// Of each outcome that there may be; some tries fail and others don't, so what stacks may all come.
+void RequireRoomFor(const Character& character, const MakeItem_InfoTable& recipe, uint32_t times) {
+    constexpr uint32_t kSurely = 1'000'000;
+    std::vector<std::vector<Gain>> outcomes;
+    if (recipe.SuccessRate) outcomes.push_back({{recipe.MakeResultItemID, recipe.MakeResultCount}});
+    if (recipe.SuccessRate && recipe.GreatSuccessRate)
+        outcomes.push_back({{recipe.GreatMakeResultItemID, recipe.GreatMakeResultCount}});
+    if (recipe.SuccessRate < kSurely) {
+        auto& left = outcomes.emplace_back();
+        for (const uint32_t tid : recipe.FailedMakeResultItemGroup)
+            if (const MakeItem_FailedItemTable* row = GetMakeItemFailedItemInfoByTid(tid))
+                left.push_back({row->FailedMakeResultItemID, row->FailedMakeResultCount});
+    }
+    std::set<uint32_t> stacks;
+    for (const auto& gains : outcomes)
+        for (const Gain& gain : gains)
+            if (IsStack(gain.tid)) stacks.insert(gain.tid);
+    for (const auto& gains : outcomes) {
+        std::vector<Gain> all;
+        for (const uint32_t tid : stacks) all.push_back({tid});
+        for (const Gain& gain : gains)
+            if (!IsStack(gain.tid)) all.push_back({gain.tid, gain.count * times});
+        RequireRoom(character, all);
+    }
+}
+
 void RequireAllowed(Player& player, const MakeItem_InfoTable& recipe) {
     Require(IsOfferedOn(uint32_t(player.serverId), recipe.ServerApplyGroup, NoServers::Nowhere),
             MakeItem_NoServerApplyGroup);
@@ -211,7 +237,7 @@ On<ReqMakeItem> make{[](Player& player, auto& request, auto& answer) {
     Require(recipe && recipe->MakeItemHide != 1 && times && times <= kMostAtOnce, MakeItemDataNotFound);
     RequireAllowed(player, *recipe);
     auto materials = Check(player, *recipe, request.Materials, times);
-    RequireRoom(*player.character, {{recipe->MakeResultItemID, uint64_t(recipe->MakeResultCount) * times}});
+    RequireRoomFor(*player.character, *recipe, times);
     CountMakings(player, *recipe, times, answer.LimitInfo);
 
     Stacks stacks{player};

@@ -1,3 +1,4 @@
+#include "client/model/items/Inventory.h"
 #include "client/model/storage/Storage.h"
 #include "client/requests/Items.h"
 #include "client/requests/Trade.h"
@@ -5,6 +6,7 @@
 #include "features/inventory/sources/SourceInfoPanel.h"
 #include "gamedata/rows/MakeItem_InfoTable.h"
 #include "practice/game/enhancement/EnhanceTest.h"
+#include "ui/message/MessageViews.h"
 #include "ui/panel/Ports.h"
 
 class UIMakingResultPanel;
@@ -183,6 +185,13 @@ TEST_F(CraftingTest, GivesGearAndStacksOfAFailureOnce) {
     Give(140008, 3);
     UIMgr::OpenPanel<UIMakingPanel>(kAlchemy);
     Look("craft-alchemy");
+    auto& slots = Mine().state.CharSlotInfo->InvenNormalSlotCount;
+    const uint32_t all = slots;
+    slots = all - uint32_t(NetData::GetRemainNormalInvenCount()) + 1;  // a failure brings two things
+    Press("makeBtn");
+    ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIToastErrorMassage>(); }));
+    EXPECT_EQ(Theirs(kOre), 3u);
+    slots = all;
     Press("makeBtn");
     SeeResults("craft-failed");
     ExpectSameOnBothSides({kOre, 140008, kTail});
