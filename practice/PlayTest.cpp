@@ -6,6 +6,7 @@
 #include "platform/base/Log.h"
 #include "practice/game/Giving.h"
 #include "rules/items/Gains.h"
+#include "startup/platform/KnownPlayers.h"
 #include "ui/kit/InvenObject.h"
 #include "ui/layout/ScreenPicture.h"
 #include "ui/panel/Ports.h"
@@ -110,9 +111,8 @@ std::string PlayTest::PlayAs(std::string_view player) {
     GoBack();
     Press("exitIcon");
     Press("LogoutBtn");
-    auto& field = static_cast<ui::InputField&>(Await("inputField"));
-    std::string last = field.Value();
-    ui::test::Type(field, player);
+    ui::test::Type(static_cast<ui::InputField&>(Await("inputField")), player);
+    std::string last = KnownPlayers().front().name;
     Press("okButton");
     if (!practice.WalkIntoTown()) throw ui::test::Missed(std::string(player) + " doesn't get into the town");
     account = practice.server->game.FindPlayer(NetData::GetCharInfoCuid())->account->auid;

@@ -2,14 +2,18 @@
 
 #include <algorithm>
 
+#include "client/model/character/CharInfo.h"
+#include "client/model/character/Characters.h"
 #include "client/requests/Ports.h"
 #include "core/PlayerPrefsData.h"
+#include "gamedata/lookups/Level.h"
 #include "gamedata/lookups/PlayerPorts.h"
 #include "login/server/LoginServer.h"
 #include "platform/text/Text.h"
 #include "protocol/Class.h"
 #include "protocol/enum.h"
 #include "startup/core/GameCoreManager.h"
+#include "startup/platform/Ports.h"
 #include "startup/reconnect/Ports.h"
 #include "startup/scenes/Ports.h"
 
@@ -48,6 +52,25 @@ Task<std::optional<ResAccountInfo>> GetAccountInfoAsync(PlatformType platformTyp
         co_return co_await RequestAccountInfoCo(platformType, marketType, countryCode, accountId, email);
     if (GameCoreManager::isSignMode) co_return co_await GetLoginThirdPartySign(platformType, accountId, email);
     co_return std::nullopt;
+}
+
+// As the sign-in listed them, and as the game server did since.
+std::optional<std::vector<KnownCharacter>> ListCharacters() {
+    if (!account || !account->result) return {};
+    platform::OrderedMap<uint64_t, KnownCharacter> characters;
+    for (const UnitInfo& unit : account->result->account_char_list)
+        characters.Set(unit.unit_gsn, {unit.nickname, unit.unit_level, unit.unit_id});
+    for (const CharSelectionInfo* each : NetData::GetCharacterInfos()) {
+        const auto& info = *each->info;
+        characters.Set(info.Cuid,
+                       {*info.NickName, GameCoreGroupLowData::GetLevelByTotalExp(info.Exp), info.CharacterTid});
+    }
+    if (const uint64_t playing = NetData::GetCharInfoCuid())
+        characters.Set(playing, {std::string(NetData::GetPlayerNickname()), NetData::GetCharInfoCurrentLevel(),
+                                 NetData::GetCharInfoCharacterTid()});
+    std::vector<KnownCharacter> list;
+    for (auto& [cuid, character] : characters) list.push_back(std::move(character));
+    return list;
 }
 
 }  // namespace
@@ -129,6 +152,7 @@ void SaveAccountLoginData(PlatformType platformType, MarketType marketType, std:
 static platform::Bind serverId{ports::LastLoginServerID, LastLoginServerID};
 static platform::Bind accountId{ports::RecentAccountId,
                                 [] { return account && account->result ? account->result->auid : uint64_t(0); }};
+static platform::Bind characters{ports::CharactersOfPlayer, ListCharacters};
 static platform::Bind loginAgain{ports::LoginAccount, [](Bound<void(bool)> answered) {
                                      Routines::Start([](Bound<void(bool)> answered) -> Routine {
                                          const std::string guest = StoredSettings::GetText(kLastGuest);

@@ -34,6 +34,11 @@ int64_t IdOf(std::string name) {
     for (const char c : platform::LowerCase(name)) id = (id ^ uint8_t(c)) * 0x100000001B3u;
     return int64_t(id >> 2) + 1000;
 }
+// Nobody was told the first player's name, so those who come back are shown their characters.
+void KeepCharacters() {
+    auto characters = ports::CharactersOfPlayer();
+    if (characters && !StoredSettings::GetInt(kIsSignedOut)) KeepPlayer({LastPlayer(), std::move(*characters)});
+}
 void Remember(std::string_view player, bool isSignedOut) {
     StoredSettings::SetText(kPlayer, player);
     StoredSettings::SetInt(kIsSignedOut, isSignedOut);
@@ -44,11 +49,15 @@ class LocalServices final : public OutsideServices {
 public:
     Task<Reply> Ask(Request request, std::string argument) override {
         Reply reply;
-        if (request == Request::SignOut) Remember(LastPlayer(), true);
+        if (request == Request::SignOut) {
+            KeepCharacters();
+            Remember(LastPlayer(), true);
+        }
         if (request == Request::SignIn) {
             platform::Answer<std::string> name;
-            ports::AskWhoPlays(LastPlayer(), {GameCoreManager::instance(),
-                                              [name](std::string_view given) { name.Give(std::string(given)); }});
+            ports::AskWhoPlays(
+                KnownPlayers(), LastPlayer(),
+                {GameCoreManager::instance(), [name](std::string_view given) { name.Give(std::string(given)); }});
             const std::string player = *co_await name.Wait(platform::Until::kForever);
             if (!player.empty()) Remember(player, false);
         }
@@ -63,7 +72,8 @@ public:
         if (request == Request::DeletePlayer) {
             const std::string deletions = DeletionsOf(LastPlayer());
             StoredSettings::SetInt(deletions, StoredSettings::GetInt(deletions) + 1);
-            StoredSettings::Save();
+            KeepPlayer({LastPlayer()});
+            Remember(LastPlayer(), true);
         }
         if (request == Request::WritePushConsent) {
             StoredSettings::SetInt(kPush, argument.starts_with('1'));

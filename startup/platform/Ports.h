@@ -1,8 +1,10 @@
 #pragma once
+#include <optional>
 #include <string_view>
 
 #include "platform/base/Bound.h"
 #include "platform/base/Port.h"
+#include "startup/platform/KnownPlayers.h"
 
 namespace ports {
 
@@ -13,8 +15,12 @@ inline Port<void()> RestoreScreen{"InGameEnvironmentMgr::GraphicQualityChangeUpd
 inline Port<void(Bound<void()> confirmed)> ShowPermissionNotice{"UIAuthoritySetPopup"};
 inline Port<void(bool push, bool pushAtNight)> SetPushConsent{"NetClientData::PushActive"};
 inline Port<void()> RefreshUICanvasScreen{"UIMgr::RefreshUICanvasScreen"};
-// The name that was used last stands there already; an empty answer means nobody.
-inline Port<void(std::string_view lastName, Bound<void(std::string_view name)> answered)> AskWhoPlays{"UIAccountName"};
+// An empty answer means nobody.
+inline Port<void(const std::vector<KnownPlayer>& known, std::string_view lastName,
+                 Bound<void(std::string_view name)> answered)>
+    AskWhoPlays{"UIAccountName"};
+// Of whoever is signed in; none while that isn't known.
+inline Port<std::optional<std::vector<KnownCharacter>>()> CharactersOfPlayer{"NetworkLogic::recentlyAccountInfo"};
 inline Port<void(Bound<void()> confirmed)> AskAccountDeletion{"PopUpDeleteAccount"};
 inline Port<bool()> IsCertifiedByNaver{"NetData::CurCertificationStep"};
 inline Port<void(Bound<void(bool isError)> answered)> ReqNaverAuthClear{"MClient::ReqNaverAuthClear"};

@@ -24,6 +24,7 @@ void Walker::Step() {
     if (!screen || platform::Clock::Time() < next) return;
     next = platform::Clock::Time() + kBetweenPresses;
     ui::Button* button = FindObvious(*screen);
+    if (!button) button = dynamic_cast<ui::Button*>(screen->Find("playBtn"));  // whoever played last goes on
     if (!button) return;
     // Without a name there is no going on, and the first one may be taken: a throw of the dice gives another each time.
     ui::Node* dice = screen->Find("diceBtn");

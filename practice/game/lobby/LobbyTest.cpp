@@ -1,5 +1,6 @@
 #include "login/flow/Account.h"
 #include "login/flow/GameServerLogin.h"
+#include "login/title/UIAccountName.h"
 #include "practice/game/guild/People.h"
 #include "practice/game/lobby/LobbyPlay.h"
 #include "startup/core/GameCoreManager.h"
@@ -145,6 +146,40 @@ TEST_F(LobbyTest, AsksAfterALogOutWhoPlays) {
     Press("ReLoginBtn");  // which asks again
     Press("okButton");
     Await("screenTouchBtn");
+}
+
+// Nobody was ever told the first player's name.
+TEST_F(LobbyTest, ShowsHisCharactersToWhoeverComesBackAfterQuitting) {
+    Press("allConfirmBtn");
+    Press("screenTouchBtn");
+    Create("Otter");
+    PlayAs("Anna");
+    const std::string second(NetData::GetPlayerNickname());
+    Press("menuListBtn");
+    Press("menuQuitBtn");
+    Press("twoBtnYesComp");
+    Wait();
+    practice.StartAgainAfter(0);
+    ASSERT_TRUE(practice.GoToLobby());
+
+    Await("playBtn");
+    UIAccountName& panel = *UIMgr::GetPanel<UIAccountName>();
+    ASSERT_EQ(panel.playerGrid.Count(), 2);
+    EXPECT_EQ(panel.playerGrid.At(0)->characterName.Value(), "Lv.1 " + second) << "who played last";
+    EXPECT_EQ(panel.playerGrid.At(1)->characterName.Value(), "Lv.1 Otter");
+    ui::test::Press(panel.playerGrid.At(1)->playBtn);
+    Press("screenTouchBtn");
+    Choose("Otter");
+
+    // His name leads back, too, and so does that of his character.
+    for (const char* name : {"player1", "otter"}) {
+        Press("exitIcon");
+        Press("LogoutBtn");
+        ui::test::Type(static_cast<ui::InputField&>(Await("inputField")), name);
+        Press("okButton");
+        Press("screenTouchBtn");
+        Choose("Otter");
+    }
 }
 
 TEST_F(LobbyTest, LetsGoOfTheOnlyCharacterWhenItsTimeIsOver) {
