@@ -12,7 +12,6 @@
 #include "client/receive/RecvHandler.h"
 #include "client/requests/Growth.h"
 #include "client/requests/Items.h"
-#include "client/time/TimeEventAlarm.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Rune.h"
 #include "gamedata/lookups/Skill.h"
@@ -22,6 +21,7 @@
 #include "hud/quickslots/UIQuickSlotMgr.h"
 #include "platform/ui/Motion.h"
 #include "rules/skills/SkillChecks.h"
+#include "ui/actions/QuickSlotActions.h"
 #include "ui/actions/Refusals.h"
 #include "ui/actions/UseItem.h"
 #include "ui/layout/LayoutFile.h"
@@ -217,6 +217,15 @@ void UIQuickSlot::UseSkill(const NetDataSlot& slot) {
     }
 }
 
+bool UIQuickSlot::HasPicked() const {
+    const UIQuickSlotMgr::CurrentSelectItemData& picked = *UIQuickSlotMgr::currentSelectItem;
+    const NetDataSlot* there = Stored();
+    if (!picked.gsn || !there || there->ItemType != picked.quickslotType) return false;
+    if (picked.quickslotType != QuickSlotType_Skill) return there->IDData == picked.gsn;
+    const Skill_InfoTable* skill = GameCoreGroupLowData::GetSkillInfoByTid(uint32_t(picked.gsn));
+    return skill && there->IDData == skill->SkillID;
+}
+
 void UIQuickSlot::RegisterItem() {
     const UIQuickSlotMgr::CurrentSelectItemData picked = *UIQuickSlotMgr::currentSelectItem;
     if (!picked.gsn) return;
@@ -241,22 +250,13 @@ void UIQuickSlot::RegisterItem() {
 
 void UIQuickSlot::Send(NetData::eQuickSlotItemType type, uint64_t id, bool isAuto) {
     if (std::exchange(isAsking, true)) return;
-    auto slot = protocol::New<NetDataSlot>();
-    slot->SlotPosType = bar;
-    slot->Slot = SlotNumber();
-    slot->ItemType = type;
-    slot->IDData = id;
-    slot->AutoType = isAuto;
-    // The HUD goes with the stage, and what the server took stays.
-    MClient::OnReqQuickSlot(*slot, {TimeEventAlarm::instance(), [self = ui::NodeRef(this), slot](const auto& reply) {
-                                        if (self) static_cast<UIQuickSlot*>(self.Get())->isAsking = false;
-                                        if (!reply) return;
-                                        if (slot->ItemType == QuickSlotType_None)
-                                            NetData::RemoveQuickSlotData(*slot);
-                                        else
-                                            NetData::AddQuickSlotData(slot);
-                                        EventListner::TriggerEvent(events::QuickSlotRegistUpdate);
-                                    }});
+    NetDataSlot slot;
+    slot.SlotPosType = bar;
+    slot.Slot = SlotNumber();
+    slot.ItemType = type;
+    slot.IDData = id;
+    slot.AutoType = isAuto;
+    UILogic::SetQuickSlot(slot, {Life(), [this] { isAsking = false; }});
 }
 
 void UIQuickSlot::Remove() {

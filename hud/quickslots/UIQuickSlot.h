@@ -26,10 +26,8 @@ public:
     void Place(NetData::eQuickSlotPosType bar, int index);
     void Refresh();  // from what the player has there now
     void Tap();
-    bool IsFreeFor(uint64_t id) const {  // or has it already
-        const NetDataSlot* there = Stored();
-        return !there || !there->IDData || there->IDData == id;
-    }
+    bool IsFree() const { return !Stored() || !Stored()->IDData; }
+    bool HasPicked() const;  // what is picked lies here already
     void ShowCloseButton(bool on) { closeObject.SetActive(on); }
     void ShowFlicker(bool on);
 

@@ -131,8 +131,9 @@ void UIQuickSlotPanel::MarkForLessons() {
     const auto mark = [this](int wanted, const char* tag) {
         int at = wanted;
         const int count = rightQuickSlots.size();
-        for (int tried = 0; tried < count; ++tried, at = (at + 1) % count)
-            if (rightQuickSlots[at].IsFreeFor(UIQuickSlotMgr::currentSelectItem->gsn)) break;
+        for (int tried = 0; tried < count && !rightQuickSlots[at].IsFree(); ++tried) at = (at + 1) % count;
+        for (int i = 0; i < count; ++i)
+            if (rightQuickSlots[i].HasPicked()) at = i;
         ui::MarkForTutorial(rightQuickSlots[at], {.tag = tag});
     };
     mark(0, "hudpanel_quickslot1");

@@ -28,6 +28,7 @@
 #include "rules/texts/ColourTexts.h"
 #include "rules/texts/RichNames.h"
 #include "ui/actions/Ports.h"
+#include "ui/actions/QuickSlotActions.h"
 #include "ui/actions/Summons.h"
 #include "ui/doors/Inventory.h"
 #include "ui/message/Messages.h"
@@ -48,10 +49,12 @@ void LearnSkill(uint32_t skillId) {
     skill->SkillTid = skillId;
     skill->SkillLevel = 1;
     NetData::AddSkillInfo(skill);
-    if (const Skill_InfoTable* row = GetSkillInfoBySkillIdNSkillLevel(skillId, 1).First())
-        UIMgr::ShowSystemMessage(GetLocaleFormatByTid(
-            "CommonUI_0992", StringHelper::GetColorStringByColorHashCode(UILogic::GradeColor(row->SkillGrade),
-                                                                         GetLocaleByTid(row->SkillName))));
+    const Skill_InfoTable* row = GetSkillInfoBySkillIdNSkillLevel(skillId, 1).First();
+    if (!row) return;
+    if (!row->QuickSlotUse) UILogic::PutSkillAtHand(skillId);
+    UIMgr::ShowSystemMessage(GetLocaleFormatByTid(
+        "CommonUI_0992", StringHelper::GetColorStringByColorHashCode(UILogic::GradeColor(row->SkillGrade),
+                                                                     GetLocaleByTid(row->SkillName))));
 }
 
 // ---- what a summon brings besides other gains

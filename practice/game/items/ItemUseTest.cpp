@@ -6,6 +6,7 @@
 #include "client/model/items/Gear.h"
 #include "client/model/items/Items.h"
 #include "client/model/presets/Presets.h"
+#include "client/model/presets/QuickSlots.h"
 #include "client/model/session/NetClientData.h"
 #include "client/receive/RecvHandler.h"
 #include "client/requests/Items.h"
@@ -57,6 +58,12 @@ struct ItemUseTest : PlayTest, platform::Entity {
     }
     bool IsUsed(uint32_t tid, uint64_t count = 1) {
         return Use(tid, count).empty() && practice.Until([this] { return isAnswered; }) && isUsed;
+    }
+
+    // Each class has books of its own, a thousand apart.
+    static uint32_t KindOfClass() {
+        const uint32_t character = NetData::GetMyClassType();
+        return character & 97 ? 0 : character & 386 ? 1 : character & 1540 ? 2 : 3;
     }
 
     bool isAnswered = false, isUsed = false;
@@ -134,10 +141,22 @@ TEST_F(ItemUseTest, RunesAreThrownAwayTogetherOrNotAtAll) {
     EXPECT_EQ(runes.size(), before);
 }
 
+TEST_F(ItemUseTest, ASkillBookPutsItsSkillBesideTheOthers) {
+    const uint32_t kind = KindOfClass(), book = 200102 + 1000 * kind, skill = 10102 + 10000 * kind;
+    practice::GiveExp(Me(), 2'500);  // to level 5
+    Wait();
+    Give(book);
+    ASSERT_TRUE(IsUsed(book));
+    EXPECT_TRUE(practice.Until([=] {
+        constexpr uint32_t kAfterTheFirst = 3;
+        const auto* slot =
+            NetData::GetQuickSlotInfoBySlotIndex(NetData::eQuickSlotPosType::QuickSlotPosType_Right, kAfterTheFirst);
+        return slot && slot->IDData == skill;
+    }));
+}
+
 TEST_F(ItemUseTest, ASkillBookIsReadOnce) {
-    const uint32_t character = NetData::GetMyClassType();
-    const uint32_t kind = character & 97 ? 0 : character & 386 ? 1 : character & 1540 ? 2 : 3;
-    const uint32_t book = 200101 + 1000 * kind, skill = 10101 + 10000 * kind;
+    const uint32_t kind = KindOfClass(), book = 200101 + 1000 * kind, skill = 10101 + 10000 * kind;
     std::erase_if(Mine().state.listSkillInfo, [=](const auto& known) { return known->SkillTid == skill; });
     NetData::RemoveSkillInfo(skill);
     Give(book, 2);

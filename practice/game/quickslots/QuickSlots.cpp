@@ -22,6 +22,13 @@ bool Owns(const Records& records, Id id) {
     return std::ranges::any_of(records, [&](const auto& record) { return id(*record); });
 }
 
+bool Lies(const ResCharacterLogin& state, const QuickSlotInfo& slot) {
+    return Owns(state.QuickSlotInfos, [&](const QuickSlotInfo& there) {
+        return there.SlotPosType == slot.SlotPosType && there.Slot == slot.Slot && there.ItemType == slot.ItemType &&
+               there.IDData == slot.IDData;
+    });
+}
+
 bool MayLieThere(const ResCharacterLogin& state, const QuickSlotInfo& slot) {
     const uint64_t id = slot.IDData;
     const auto isIt = [=](const auto& record) { return record.Gsn == id; };
@@ -30,9 +37,9 @@ bool MayLieThere(const ResCharacterLogin& state, const QuickSlotInfo& slot) {
             return Owns(state.EquipmentInfos, isIt) || Owns(state.listAccessoryInfo, isIt);
         case QuickSlotType_Rune:
             return Owns(state.listRuneInfo, isIt);
-        case QuickSlotType_Item:  // also one that is used up
+        case QuickSlotType_Item:  // also one that is used up, where it lies already
             return Owns(state.StackableItemInfos, [=](const auto& item) { return item.Tid == id; }) ||
-                   slot.SlotPosType == QuickSlotPosType_Left;
+                   slot.SlotPosType == QuickSlotPosType_Left || Lies(state, slot);
         case QuickSlotType_Skill:
             return Owns(state.listSkillInfo, [=](const auto& skill) { return skill.SkillTid == id; });
         default:

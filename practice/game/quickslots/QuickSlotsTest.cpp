@@ -3,6 +3,7 @@
 #include "hud/panel/UIHUDPanel.h"
 #include "hud/quickslots/UIQuickSlotMgr.h"
 #include "practice/PlayTest.h"
+#include "practice/game/Giving.h"
 #include "ui/kit/TutorialMark.h"
 #include "ui/panel/UIMgr.h"
 
@@ -65,6 +66,21 @@ TEST_F(QuickSlotsTest, TakeWhatIsPickedAndUseIt) {
     ui::test::Press(Slot(4).closeObject);
     EXPECT_TRUE(practice.Until([] { return Lying(4) == 0; }));
     LayDown();
+}
+
+TEST_F(QuickSlotsTest, SwitchWhatIsUsedUp) {
+    Pick(kPotion);
+    ui::test::Press(Slot(4).invenObject);
+    ASSERT_TRUE(practice.Until([] { return Lying(4) == kPotion; }));
+    LayDown();
+    practice::TakeStack({*practice.server, Mine()}, kPotion, practice::CountOf(Mine(), kPotion));
+    NetData::AddItemData(kPotion, 0, false);
+    for (const bool to : {true, false}) {
+        ui::test::Drag(Slot(4).invenObject, {0, to ? 20.f : -20.f});
+        Wait();
+        const auto* slot = NetData::GetQuickSlotInfoBySlotIndex(QuickSlotPosType_Right, 4);
+        EXPECT_EQ(slot->AutoType, to);
+    }
 }
 
 TEST_F(QuickSlotsTest, LessonsLeaveWhatOnePutThere) {
