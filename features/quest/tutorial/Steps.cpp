@@ -11,6 +11,7 @@
 #include "rules/items/BagItems.h"
 #include "ui/doors/Inventory.h"
 #include "ui/kit/TutorialMark.h"
+#include "ui/panel/Ports.h"
 
 namespace tutorial {
 
@@ -53,9 +54,22 @@ Routine ShowSources(TutorialRun&) {
     co_await platform::EndOfFrame();
 }
 
-Routine PressLast(TutorialRun& run) {
+static ui::NodeRef LastPointedAt(const TutorialRun& run) {
     const TutorialStep& last = run.script.steps[size_t(run.stepNumber) - 2];
-    if (auto* button = dynamic_cast<ui::Button*>(ui::FindForTutorial(last.tag, last.target))) button->Click();
+    return ui::NodeRef(ui::FindForTutorial(last.tag, last.target));
+}
+static void Click(const ui::NodeRef& node) {
+    if (auto* button = dynamic_cast<ui::Button*>(node.Get())) button->Click();
+}
+Routine PressLast(TutorialRun& run) {
+    Click(LastPointedAt(run));
+    co_return;
+}
+Routine PressAtEnd(TutorialRun& run) {
+    platform::Routines::Start([](ui::NodeRef node) -> Routine {
+        co_await platform::Until([] { return !ports::IsTutorialActive(); });
+        Click(node);
+    }(LastPointedAt(run)));
     co_return;
 }
 

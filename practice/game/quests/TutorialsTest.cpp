@@ -10,6 +10,7 @@
 #include "practice/game/quests/TutorialPlay.h"
 #include "rules/quest/QuestRecords.h"
 #include "ui/actions/QuestActions.h"
+#include "ui/doors/Inventory.h"
 #include "ui/doors/Shop.h"
 #include "ui/kit/TutorialMark.h"
 
@@ -156,13 +157,13 @@ TEST_F(BeginnersToursTest, LeadThroughTheirQuests) {
         {6, 2405, 11600},
         {6, 2413, 11400, {"runeenchantpanel_btnenchant"}},
         {8, 2406, 11700},
-        {8, 2415, 205020, {"Polymorph_Btn_Polymorph"}},
+        {8, 2415, 205020},
         {8, 2416, 205040},
-        {8, 2417, 206020, {"Pet_Btn_Pet"}},
-        {8, 2418, 206070, {"Pet_Btn_AutoRegist", "Pet_Btn_Evoution"}},
-        {8, 2419, 206090, {"Pet_Btn_PotentialEnchant"}},
+        {8, 2417, 206020},
+        {8, 2418, 206070},
+        {8, 2419, 206090},
         {8, 2420, 210010, {"iteminfopanel_btn_equip"}},
-        {8, 2421, 210020, {"CrestPanel_Btn_Enchant"}},
+        {8, 2421, 210020},
     };
     const auto becomes = [&](uint32_t quest, eQuestState state) {
         return practice.Until([=] { return UIQuestHelper::GetQuestState(quest) == state; }, kFrame);
@@ -216,6 +217,31 @@ TEST_F(BeginnersToursTest, EndWhenTheGoodsAreTooDear) {
     }));
     EXPECT_TRUE(isPoor);
     EXPECT_TRUE(UIMgr::isOpenPanel<NpcShopPanelNew>()) << "and nothing is dark";
+}
+
+TEST_F(TutorialsTest, EndAtOnceWhenAPlaceForSoulsIsTooDear) {
+    constexpr uint32_t kGold = 2, kBundle = 310301, kBasket = 310302;
+    Give(kBundle, 1);
+    Give(kBasket, 1);
+    NetData::AddPolymorphInfo(GivePolymorph(Me(), 4001), true);
+    NetData::AddPetInfo(GivePet(Me(), 5001), true);
+    for (const uint32_t group : {205040, 10600, 206040, 10700}) {
+        SCOPED_TRACE(group);
+        ports::StartTutorial(group);
+        double pressed = 0;
+        ASSERT_TRUE(Comes([&] {
+            if (const TutorialStep* step = Step()) {
+                TakeStack({*practice.server, Mine()}, kGold, CountOf(Mine(), kGold));
+                NetData::AddItemData(kGold, 0, false);
+                Obey(*step);
+                pressed = platform::Clock::Time();
+            }
+            return !TutorialMgr::instance()->IsActive();
+        }));
+        EXPECT_LT(platform::Clock::Time() - pressed, 2);
+        EXPECT_TRUE(UIMgr::isOpenPanel<UIItemInfoPanel>()) << "it says where gold comes from";
+        UIMgr::PanelsAllClose();
+    }
 }
 
 TEST_F(TutorialsTest, EndWithTheCharacter) {

@@ -167,7 +167,9 @@ constexpr TutorialStep kExplorations[] = {
     {6, SelectMaskClk, "", "explorepopup_reset", TextSide::Above},
     {7, EmptyClk, "", "explorepopup_conditions"},
     {8, SelectMaskClk, "", "explorepopup_auto"},
+    tutorial::Do(tutorial::PressLast),
     {9, SelectMaskClk, "", "explorepopup_set"},
+    tutorial::Do(tutorial::PressAtEnd),
 };
 const TutorialScript explorations{204050, 10, kExplorations};
 

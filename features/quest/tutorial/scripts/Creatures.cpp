@@ -2,7 +2,9 @@
 #include <algorithm>
 
 #include "features/quest/tutorial/Steps.h"
+#include "platform/ui/Button.h"
 #include "rules/creatures/KindTables.h"
+#include "ui/kit/TutorialMark.h"
 
 using enum eTutorialReadyEventType;
 using namespace tutorial;
@@ -75,6 +77,7 @@ constexpr TutorialStep kUse[] = {
     {6, EmptyClk, "", kMarks<Kind>.model, TextSide::Left},
     {7, EmptyClk, "", kMarks<Kind>.stats, TextSide::Left},
     {8, SelectMaskClk, "", kMarks<Kind>.use, TextSide::Above},
+    Do(PressAtEnd),
 };
 const TutorialScript shapes{205020, 9, kUse<Polymorphs>, MayTeach<Polymorphs, 6, 91, eContentsType::Polymorph>};
 const TutorialScript companions{206020, 9, kUse<Pets>, MayTeach<Pets, 6, 121, eContentsType::Pet>};
@@ -103,7 +106,9 @@ constexpr TutorialStep kEvolve[] = {
     {7, EmptyClk, "", kMarks<Kind>.evolution, TextSide::Left},
     {8, EmptyClk, "", kMarks<Kind>.evolutionNeeds, TextSide::Above},
     {9, SelectMaskClk, "", kMarks<Kind>.fill, TextSide::Above, nullptr, IsGrown<Kind>},
+    Do(PressLast, IsGrown<Kind>),
     {10, SelectMaskClk, "", kMarks<Kind>.evolve, TextSide::Above},
+    Do(PressAtEnd),
 };
 const TutorialScript shapesEvolve{205070, 11, kEvolve<Polymorphs>,
                                   MayTeach<Polymorphs, 7, 103, eContentsType::PolymorphEvolution>};
@@ -127,6 +132,7 @@ constexpr TutorialStep kPotential[] = {
     {8, EmptyClk, "", kMarks<Kind>.potentialNeeds, TextSide::Above},
     {9, EmptyClk, "", kMarks<Kind>.reset, TextSide::Above},
     {10, SelectMaskClk, "", kMarks<Kind>.enhance, TextSide::Above},
+    Do(PressAtEnd),
 };
 const TutorialScript shapesPotential{205090, 11, kPotential<Polymorphs>,
                                      MayTeach<Polymorphs, 7, 108, eContentsType::PolymorphPotential>};
@@ -134,14 +140,22 @@ const TutorialScript petsPotential{206090, 11, kPotential<Pets>, MayTeach<Pets, 
 
 // ---- souls
 
+constexpr std::string_view kUnlockTag = "soulslotopenpopup_open";
+
 template <class Kind, uint32_t slot>
 bool IsSlotOpen(const TutorialRun&) {
     return NetData::GetSoulSlotInfo(TablesOf<Kind>::soulSlot, slot);
 }
-// It may be refused, and then nothing more can be shown.
+// It may be refused, for want of money or by the server, and then nothing more can be shown. The button that opens it
+// rests while the server is asked.
 template <class Kind, uint32_t slot>
 Routine AwaitSlot(TutorialRun& run) {
-    while (!IsSlotOpen<Kind, slot>(run)) co_await platform::NextFrame();
+    while (!IsSlotOpen<Kind, slot>(run)) {
+        const auto* open = dynamic_cast<const ui::Button*>(ui::FindForTutorial(kUnlockTag));
+        run.isLost = !open || open->IsInteractable();
+        if (run.isLost) co_return;
+        co_await platform::NextFrame();
+    }
 }
 
 template <class Kind>
@@ -155,7 +169,7 @@ constexpr TutorialStep kSoul[] = {
     At(4, kMarks<Kind>.menu),
     At(5, kMarks<Kind>.soulTab),
     {6, ButtonClk, kMarks<Kind>.closedSoul, kMarks<Kind>.soul, TextSide::Right, nullptr, IsSlotOpen<Kind, 1>},
-    {7, ButtonClk, kMarks<Kind>.unlock, "soulslotopenpopup_open", TextSide::Below, nullptr, IsSlotOpen<Kind, 1>},
+    {7, ButtonClk, kMarks<Kind>.unlock, kUnlockTag, TextSide::Below, nullptr, IsSlotOpen<Kind, 1>},
     Do(AwaitSlot<Kind, 1>),
     {8, ButtonClk, kMarks<Kind>.openSoul, kMarks<Kind>.soul, TextSide::Right},
     {9, EmptyClk, "", "soulequippopup_slotlist"},
@@ -175,7 +189,7 @@ constexpr TutorialStep kSideSoul[] = {
     kMarks<Kind>.menu,
     kMarks<Kind>.soulTab,
     {3, ButtonClk, kMarks<Kind>.closedSideSoul, kMarks<Kind>.sideSoul, TextSide::Right, nullptr, IsSlotOpen<Kind, 11>},
-    {4, ButtonClk, kMarks<Kind>.unlock, "soulslotopenpopup_open", TextSide::Below, nullptr, IsSlotOpen<Kind, 11>},
+    {4, ButtonClk, kMarks<Kind>.unlock, kUnlockTag, TextSide::Below, nullptr, IsSlotOpen<Kind, 11>},
     Do(AwaitSlot<Kind, 11>),
     {5, ButtonClk, kMarks<Kind>.openSideSoul, kMarks<Kind>.sideSoul, TextSide::Right},
     {6, EmptyClk, "", "soulequippopup_slotlist"},

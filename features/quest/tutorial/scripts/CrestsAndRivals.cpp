@@ -70,6 +70,7 @@ constexpr TutorialStep kEnhanceCrest[] = {
     {4, ButtonClk, "ItemInfoPanel_Btn_SetLink", "iteminfopanel_btn_equip"},
     {5, EmptyClk, "", "CrestPanel_TargetEnchantInfo", TextSide::Right},
     {6, SelectMaskClk, "", "CrestPanel_Btn_Enchant", TextSide::Above},
+    tutorial::Do(tutorial::PressAtEnd),
 };
 const TutorialScript enhanceCrest{210020, 7, kEnhanceCrest, [](TutorialRun& run) {
                                       return run.TakeItem(2100204, 241) &&
@@ -96,6 +97,7 @@ constexpr TutorialStep kAwakenCrest[] = {
     {3, EmptyClk, "", "crestpanel_invenlist", TextSide::Left},
     {4, EmptyClk, "", "CrestPanel_CrestAwakeInfo", TextSide::Right},
     {5, SelectMaskClk, "", "CrestPanel_Btn_CrestAwake", TextSide::Above},
+    tutorial::Do(tutorial::PressAtEnd),
 };
 const TutorialScript awakenCrest{210110, 6, kAwakenCrest,
                                  [](TutorialRun&) { return tutorial::IsOpen(eContentsType::CrestAwaken); }};

@@ -113,6 +113,7 @@ constexpr TutorialStep kSkillLevels[] = {
     {3, SelectMaskClk, "", "skillpanel_firstslot", TextSide::Left},
     {4, EmptyClk, "", "skillenchantpanel_panel", TextSide::Right},
     {5, SelectMaskClk, "", "skillenchantpanel_btn_enchant", TextSide::Above},
+    {-1, CustomEventUpdate, "", "", {}, tutorial::PressAtEnd},
 };
 const TutorialScript skillLevels{
     202070, 6, kSkillLevels,
