@@ -12,6 +12,7 @@
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/rows/Item_InfoTable.h"
+#include "hud/alarms/ItemUseAlarm.h"
 #include "hud/alarms/NewEquipmentAlarm.h"
 #include "rules/items/CombatPower.h"
 #include "rules/items/GearRules.h"
@@ -175,7 +176,9 @@ void GearProposals::OpenWhenDue() {
 // A reward brings several things at once: one window for all of them.
 platform::Routine GearProposals::OpenSoon() {
     co_await platform::Seconds(1);
-    if (HasNext() && !TutorialMgr::instance()->IsActive()) UIMgr::OpenPanel<NewEquipmentAlarm>();
+    if (!HasNext() || TutorialMgr::instance()->IsActive()) co_return;
+    ItemUseAlarm::StandAside();
+    UIMgr::OpenPanel<NewEquipmentAlarm>();
 }
 
 void GearProposals::Look(WornPlace place, const Change& change, const FittingGear& fitting) {

@@ -68,6 +68,12 @@ void ItemUseAlarm::TryShowPopup() {
         UIMgr::OpenPanel<ItemUseAlarm>();
 }
 
+void ItemUseAlarm::StandAside() {
+    if (!UIMgr::isOpenPanel<ItemUseAlarm>()) return;
+    isDue = true;
+    UIMgr::GetPanel<ItemUseAlarm>()->UIBasePanel::Close();
+}
+
 void ItemUseAlarm::AwakeInit() {
     UIBasePanel::AwakeInit();
     isLateInitializingClose = isDefaultOpenPanel = isMutePrevButton = true;

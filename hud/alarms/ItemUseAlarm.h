@@ -15,6 +15,7 @@ public:
     void Close(float delayTime = 0) override;
 
     static void TryShowPopup();  // if an offer is due
+    static void StandAside();    // for the card of better gear, which stands in the same place; it comes back after it
 
     ui::Group card{this, "card"};
     InvenObject invenObj{card, "invenObj"};

@@ -17,7 +17,7 @@ namespace {
 
 using enum projectvosk_enum::eEquipSlotType;
 
-constexpr uint32_t kHelmet = 201001, kBelt = 205001, kGloves = 203001, kBox = 310101;
+constexpr uint32_t kHelmet = 201001, kBelt = 205001, kGloves = 203001, kCloak = 207001, kBox = 310101;
 
 struct ProposalsTest : PlayTest {
     void Find(std::initializer_list<uint32_t> tids) {
@@ -61,6 +61,12 @@ TEST_F(ProposalsTest, WhatWasFoundIsWornAtAPressAndOldGearStaysInTheBag) {
     practice.world.Play(0.5);
     ui::test::SavePicture(*ui::Screen::Main(), "Tips");
     UIMgr::Close<HudUseNoticePanel>();
+
+    Find({kCloak});  // its card takes the place of the box's, which comes back afterwards
+    ASSERT_TRUE(practice.Until([] { return Proposed() == kCloak; }));
+    EXPECT_FALSE(UIMgr::isOpenPanel<ItemUseAlarm>());
+    Press("equipBtn");
+    ASSERT_TRUE(practice.Until([] { return UIMgr::isOpenPanel<ItemUseAlarm>() && !Proposed(); }));
     Press("confirmBtn");
     PressUntil("confirmBtn", [] { return !NetData::GetStackableItemCount(kBox); });
     EXPECT_FALSE(UIMgr::isOpenPanel<ItemUseAlarm>());
