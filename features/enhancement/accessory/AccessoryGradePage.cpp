@@ -1,5 +1,7 @@
 #include "features/enhancement/accessory/AccessoryGradePage.h"
 
+#include <algorithm>
+
 #include "client/model/character/CharInfo.h"
 #include "client/model/items/AccessorySlots.h"
 #include "client/model/items/ItemViews.h"
@@ -201,4 +203,10 @@ platform::Task<bool> AccessoryGradePage::Attempt() {
     Say(after > before ? GetLocaleFormatByTid("CommonSMG_0029", before, after)
                        : std::string(GetLocaleByTid("CommonSMG_0030")));
     co_return true;
+}
+
+// Nothing waits for the next press: neither a grade that wasn't opened nor the wish to open one.
+void AccessoryGradePage::Ended() {
+    opens = false;
+    grade = std::min(grade, accessories::TopGrade(slot));
 }

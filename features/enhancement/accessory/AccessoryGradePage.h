@@ -29,6 +29,7 @@ public:
     void Show() override;
     bool MayTry() override;
     platform::Task<bool> Attempt() override;
+    void Ended() override;
 
     InvenObject targetSlot{this, "targetSlot"};
     FontColor targetNameText{this, "targetNameText"};

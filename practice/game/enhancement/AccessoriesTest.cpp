@@ -2,6 +2,7 @@
 #include "client/model/presets/Presets.h"
 #include "client/requests/Items.h"
 #include "features/enhancement/accessory/UIAccessoryEnchantPanel.h"
+#include "platform/base/TestBind.h"
 #include "practice/game/Stats.h"
 #include "practice/game/enhancement/EnhanceTest.h"
 #include "rules/items/StatSheet.h"
@@ -49,6 +50,17 @@ TEST_F(AccessoriesTest, AFullerGradeRaisesWhatIsWornAndOpensTheNext) {
     EXPECT_EQ(Owned(kSolder), Theirs(kSolder));
     auto window = UIMgr::GetPanel<UIAccessoryEnchantPanel>();
     Wait();
+    {  // What can't be opened now isn't opened by the next press on something else.
+        static ports::MainPlayer fallen;
+        fallen = ports::GetMainPlayer();
+        fallen.isUsable = false;
+        platform::TestBind<ports::MainPlayer()> player{ports::GetMainPlayer, [] { return fallen; }};
+        ui::test::Press(window->gradeList.At(1)->slotSelectBtn);
+        Wait();
+    }
+    Press("enchantBtn");
+    Wait();
+    EXPECT_EQ(NetData::GetAccessorySlotEnchantGradeBySlotType(kSlot), 1u);
     ui::test::Press(window->gradeList.At(1)->slotSelectBtn);
     EXPECT_TRUE(practice.Until([] { return NetData::GetAccessorySlotEnchantGradeBySlotType(kSlot) == 2; }));
     Look("accessory-open");
