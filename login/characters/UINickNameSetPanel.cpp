@@ -21,7 +21,11 @@ UINickNameSetPanel::UINickNameSetPanel() : UIBasePanel({.form = Form::Dialog, .w
 
 void UINickNameSetPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
-    diceBtn.OnClick(ui::Sound::Select, [this] { inputField.Set(nickname::Random()); });
+    diceBtn.OnClick(ui::Sound::Select, [this] {
+        inputField.Set(nickname::Random());
+        inputField.Focus();
+        inputField.Press(ui::EditKey::SelectAll);  // whoever knows better just types
+    });
     okButton.OnClick(ui::Sound::Press, [this] { NickNameCreate(); });
     cancleButton.OnClick(ui::Sound::Close, [this] { Close(); });
     inputField.OnChange([this] { Refresh(); });
