@@ -5,7 +5,9 @@
 #include "gamedata/lookups/Ranking.h"
 #include "gamedata/rows/CitizenShipListTable.h"
 #include "rules/ranking/Rankings.h"
+#include "ui/actions/OpenContent.h"
 #include "ui/actions/QuestActions.h"
+#include "ui/actions/Refusals.h"
 #include "ui/doors/Ranking.h"
 #include "ui/kit/ButtonComponent.h"
 #include "ui/kit/Icon.h"
@@ -69,6 +71,7 @@ void UICitizenshipPanel::AwakeInit() {
     UIBasePanel::AwakeInit();
     rankingBtn.OnClick(ui::Sound::Press, [this] {
         constexpr uint32_t kCharacters = 1;
+        if (!UILogic::Passes(UILogic::MayOpen(eContentsType::Ranking))) return;
         UIMgr::OpenPanel<UIRankingPanel>(kCharacters);
         Close();
     });
