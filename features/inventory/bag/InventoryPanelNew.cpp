@@ -140,8 +140,10 @@ void InventoryPanelNew::LateInit(BagView to) {
     mainTab.OnInitNonFirstSelect(std::move(menus), [this](int menu) { MainMenuTabClk(eInvenMenuType(menu)); });
     if (ui::Button* runes = mainTab.GetDynamicItemByIndex(int(eInvenMenuType::Rune)))
         ui::MarkForTutorial(*runes, {.button = "InvenPanel_Btn_TapRune", .tag = "inventorypanel_taprune"});
-    if (ui::Button* pieces = mainTab.GetDynamicItemByIndex(int(eInvenMenuType::Piece)))
+    if (ui::Button* pieces = mainTab.GetDynamicItemByIndex(int(eInvenMenuType::Piece))) {
         ui::MarkForTutorial(*pieces, {.button = "InvenPanel_Btn_TapPiece", .tag = "inventorypanel_tappiece"});
+        UIMgr::CreateReddotObject(pieces, {eReddotContentsType::InventoryPieceCompose});
+    }
     const eInvenMenuType first = std::exchange(view.menu, eInvenMenuType(-1));
     mainTab.OnTabImageEnable(int(first));
     if (view.menu != first) MainMenuTabClk(first);
