@@ -20,7 +20,7 @@ inline Port<void(const std::vector<KnownPlayer>& known, std::string_view lastNam
                  Bound<void(std::string_view name)> answered)>
     AskWhoPlays{"UIAccountName"};
 // Of whoever is signed in; none while that isn't known.
-inline Port<std::optional<std::vector<KnownCharacter>>()> CharactersOfPlayer{"NetworkLogic::recentlyAccountInfo"};
+inline Port<std::optional<std::vector<KnownCharacter>>()> CharactersOfPlayer{"NetworkLogic::account_char_list"};
 inline Port<void(Bound<void()> confirmed)> AskAccountDeletion{"PopUpDeleteAccount"};
 inline Port<bool()> IsCertifiedByNaver{"NetData::CurCertificationStep"};
 inline Port<void(Bound<void(bool isError)> answered)> ReqNaverAuthClear{"MClient::ReqNaverAuthClear"};
