@@ -82,6 +82,14 @@ const Attend_RewardTable* RewardOf(const Attend_InfoTable& row, uint32_t day) {
         if (const auto* reward = GetAttendRewardInfo(tid); reward && reward->Order == day) return reward;
     return nullptr;
 }
+// What a day brings. Only stacks can be told of and sent: otherwise it is nothing, before anything was given.
+std::vector<Gain> GainsOf(const Attend_InfoTable& row, uint32_t day) {
+    const Attend_RewardTable* reward = RewardOf(row, day);
+    if (!reward) return {};
+    std::vector<Gain> gains{{reward->NormalReward, reward->NormalRewardCnt}, {row.DailyRewardItem, row.DailyRewardCnt}};
+    std::erase_if(gains, [](const Gain& gain) { return !gain.tid || !gain.count; });
+    return std::ranges::all_of(gains, IsStack, &Gain::tid) ? gains : std::vector<Gain>{};
+}
 
 // Some attendances take it for a check-in that one is there. What the day brings comes by mail, for all characters of
 // the account.
@@ -91,14 +99,11 @@ void CountDays(Player& player, Owner to) {
         if (!row->AttendType || !IsOfferedOn(uint32_t(player.serverId), row->ServerApplyGroup, NoServers::Everywhere))
             continue;
         AccountAttendanceInfo& attendance = Begin(player, row->TID);
-        const Attend_RewardTable* reward = RewardOf(*row, attendance.AttendanceCnt + 1);
-        if (!reward || CameToday(attendance)) continue;
+        if (CameToday(attendance)) continue;
+        const std::vector<Gain> gains = GainsOf(*row, attendance.AttendanceCnt + 1);
+        if (gains.empty()) continue;
+        for (const Gain& gain : gains) SendMail(to, {.mail = kMail, .item = gain.tid, .count = gain.count});
         Count(attendance);
-        const auto send = [&](uint32_t item, uint64_t count) {
-            if (item && count) SendMail(to, {.mail = kMail, .item = item, .count = count});
-        };
-        send(reward->NormalReward, reward->NormalRewardCnt);
-        send(row->DailyRewardItem, row->DailyRewardCnt);
         player.Remember();
     }
 }
@@ -120,19 +125,19 @@ LoginAnswer tell{[](Player& player, ResCharacterLogin& answer) {
 
 // ---- days
 
-// What a gift box holds is shown in its place, and comes out at once.
-void Give(Player& player, uint32_t tid, uint64_t count, ResAccountAttendance& answer) {
-    if (!tid || !count) return;
-    const Item_NormalTable* box = GetItemNormalByTid(tid);
-    if (box && box->ItemFunctionType == uint32_t(projectvosk_enum::eItemFunctionType::ItemFunctionType_GiftBox)) {
-        for (const Gacha_ResultTable* held : GetGachaResultListByGroup(box->ItemFunctionValue.Get(0)))
-            Give(player, held->RewardID, held->RewardCount * count, answer);
-        return;
+// What a gift box holds is shown in its place, and comes out at once. One with anything but stacks stays closed.
+std::vector<Gain> Unpacked(const Gain& gain) {
+    constexpr uint8_t kItem = 1;
+    const Item_NormalTable* box = GetItemNormalByTid(gain.tid);
+    if (!box || box->ItemFunctionType != uint32_t(projectvosk_enum::eItemFunctionType::ItemFunctionType_GiftBox))
+        return {gain};
+    const auto content = GetGachaResultListByGroup(box->ItemFunctionValue.Get(0));
+    std::vector<Gain> all;
+    for (const Gacha_ResultTable* held : content) {
+        if (held->RewardType != kItem || !IsStack(held->RewardID)) return {gain};
+        std::ranges::copy(Unpacked({held->RewardID, held->RewardCount * gain.count}), std::back_inserter(all));
     }
-    GiveStack(player, tid, count);
-    auto& gain = protocol::Add(answer.RewardItems);
-    gain.Tid = tid;
-    gain.Cnt = count;
+    return all.empty() ? std::vector{gain} : all;
 }
 
 Shared<ServerPassInfo> AddPoints(Player& player, uint32_t passTid, uint32_t points) {
@@ -160,10 +165,15 @@ On<ReqAccountAttendance> checkIn{[](Player& player, auto& request, auto& answer)
     if (row->Pass) {
         answer.PassInfo = AddPoints(player, row->Pass, row->DailyRewardCnt);
     } else {
-        const Attend_RewardTable* reward = RewardOf(*row, attendance->AttendanceCnt + 1);
-        Require(reward, Attendance_NotCondition);
-        Give(player, reward->NormalReward, reward->NormalRewardCnt, answer);
-        Give(player, row->DailyRewardItem, row->DailyRewardCnt, answer);
+        const std::vector<Gain> gains = GainsOf(*row, attendance->AttendanceCnt + 1);
+        Require(!gains.empty(), Attendance_NotCondition);
+        for (const Gain& gain : gains)
+            for (const Gain& each : Unpacked(gain)) {
+                GiveStack(player, each.tid, each.count);
+                auto& told = protocol::Add(answer.RewardItems);
+                told.Tid = each.tid;
+                told.Cnt = each.count;
+            }
     }
     Count(*attendance);
     answer.AccountAttendance = Now(*attendance);

@@ -1,11 +1,18 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/shop/Passes.h"
 #include "client/receive/Traffic.h"
+#include "client/requests/Contents.h"
 #include "client/time/ServerTime.h"
 #include "client/time/TimeEventAlarm.h"
 #include "features/social/mail/Letters.h"
 #include "gamedata/lookups/Event.h"
+#include "gamedata/lookups/Gacha.h"
+#include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Shop.h"
+#include "gamedata/rows/Attend_InfoTable.h"
+#include "gamedata/rows/Attend_RewardTable.h"
+#include "gamedata/rows/Gacha_ResultTable.h"
+#include "gamedata/rows/Item_NormalTable.h"
 #include "practice/game/events/Attendances.h"
 #include "practice/game/items/BagPlay.h"
 #include "practice/game/quests/Quests.h"
@@ -142,6 +149,60 @@ TEST_F(DailyCheckTest, DaysInARowGoOnAfterAMonth) {
     ChooseTab("MainTab", 3);
     ASSERT_TRUE(Comes([] { return DaysOf(kWatchPass) == 1; }));
     EXPECT_EQ(NetData::GetNetAttendanceData(kWatchPass)->AttendanceStreakCnt, 31u);
+}
+
+// Also for those who were once refused their sixth day.
+TEST_F(EventsTest, EveryoneTakesTheRewardOfEachDayOfTheFirstWeek) {
+    for (uint32_t day = 1; day <= 7; ++day) {
+        SCOPED_TRACE(day);
+        if (day > 1) ComeBackAfter(1);
+        UIMgr::OpenPanel<UIDailyCheckPanel>();
+        ChooseTab("MainTab", 0);
+        Press("RewardGetButton");
+        EXPECT_TRUE(Comes([=] { return DaysOf(kFirstWeek) == day; }));
+        CloseRewards();
+        Look("daily-check-day" + std::to_string(day));
+        UIMgr::PanelsAllClose();
+    }
+}
+
+// What came with it; none when it was refused.
+platform::Task<std::optional<std::set<uint32_t>>> CheckIn(uint32_t attendance) {
+    const auto reply = co_await MClient::OnReqAccountAttendance(attendance);
+    if (!reply) co_return std::nullopt;
+    std::set<uint32_t> came;
+    for (const auto& item : reply->RewardItems) came.insert(item->Tid);
+    co_return came;
+}
+
+TEST_F(EventsTest, EachDayBringsWhatItPromises) {
+    using namespace GameCoreGroupLowData;
+    for (const Attend_InfoTable* row : GetAttendInfoList()) {
+        auto& days = Me().account->kept.Get<Attendances>().days;
+        std::erase_if(days, [=](const auto& each) { return each->AttendanceTid == row->TID; });
+        auto& attendance = protocol::Add(days);
+        attendance.AttendanceTid = row->TID;
+        for (const uint32_t tid : GetAttendInfoRewardTids(row->RewardGroup)) {
+            SCOPED_TRACE(tid);
+            const Attend_RewardTable& reward = *GetAttendRewardInfo(tid);
+            attendance.AttendanceCnt = reward.Order - 1;
+            attendance.LastAttendsanceDt = kNoDate;
+            const size_t letters = Letters::Mails(MailTab::SERVER_MAIL).size();
+            const auto came = practice.Await(CheckIn(row->TID)).value_or(std::nullopt);
+            ASSERT_TRUE(came) << "refused";
+            EXPECT_EQ(attendance.AttendanceCnt, reward.Order);
+            if (row->AttendType) {
+                EXPECT_TRUE(Comes([=] { return Letters::Mails(MailTab::SERVER_MAIL).size() > letters; }));
+                continue;
+            }
+            const Item_NormalTable* box = GetItemNormalByTid(reward.NormalReward);
+            const auto content = GetGachaResultListByGroup(box ? box->ItemFunctionValue.Get(0) : 0);
+            const auto hasCome = [&](const Gacha_ResultTable* held) { return came->contains(held->RewardID); };
+            EXPECT_TRUE(came->contains(reward.NormalReward) ||
+                        (!content.empty() && std::ranges::all_of(content, hasCome)));
+            EXPECT_EQ(Known(), Real());
+        }
+    }
 }
 
 TEST_F(EventsTest, APassTakesPremiumRewardsAlsoAfterwards) {
