@@ -39,18 +39,18 @@ void Roam(Stage& stage, Actor& monster, Vector3 home, float range, float speed) 
     if (range > 0) stage.WalkTo(monster, stage.PlaceWithin(home, range), speed);
 }
 
-void AddMonster(Stage& stage, const SpawnTable& spawn, Vector3 middle, float radius, bool isNew) {
+void AddMonster(Stage& stage, const SpawnTable& spawn, Vector3 home, bool isNew) {
     const auto* row = gamedata::Find<MonsterTable>(spawn.UnitID);
     if (!row) return;
-    auto monster = MakeMonster(*row, stage.PlaceWithin(middle, radius), Random::Range(0.f, 360.f));
-    const Vector3 home = monster->position;
+    auto monster = MakeMonster(*row, home, Random::Range(0.f, 360.f));
     monster->thinksAt = Clock::RealSeconds() + double(Random::Range(0.f, 12.f));
     monster->mind = [home, range = float(spawn.RoamingRange) / 100, speed = float(row->WalkSpeed) / 100](
                         Stage& stage, Actor& monster) { Roam(stage, monster, home, range, speed); };
     monster->fighting.sight = row->CognitionType == kHostile ? float(spawn.SightRange) / 100 : 0;
     monster->fighting.chase = float(spawn.ChaseRange) / 100;
     monster->followsAfter = float(spawn.RespawnTime);
-    monster->follower = [&spawn, middle, radius](Stage& stage) { AddMonster(stage, spawn, middle, radius, true); };
+    // At the same home: who hunts in one place all night has always somebody to fight.
+    monster->follower = [&spawn, home](Stage& stage) { AddMonster(stage, spawn, home, true); };
     if (!isNew) monster->state = eActorState::eIdle;
     stage.Add(std::move(monster));
 }
@@ -80,10 +80,11 @@ Inhabitants spawns{[](Stage& stage) {
         for (const auto& place : stage.plan.spawns)
             if (place.id == spawn->SpawnGroup) {
                 for (int i = 0; i < place.number; ++i)
-                    AddMonster(stage, *spawn, {place.x, 0, place.z}, place.radius, false);
+                    AddMonster(stage, *spawn, stage.PlaceWithin({place.x, 0, place.z}, place.radius), false);
                 isPlaced = true;
             }
-        if (!isPlaced && hasPoint) AddMonster(stage, *spawn, at, float(point->TeleportRadius), false);
+        if (!isPlaced && hasPoint)
+            AddMonster(stage, *spawn, stage.PlaceWithin(at, float(point->TeleportRadius)), false);
     }
 }};
 

@@ -112,8 +112,14 @@ Vector3 Stage::OnGround(Vector3 near) const {
 }
 
 Vector3 Stage::PlaceWithin(Vector3 middle, float radius) const {
-    const float angle = platform::Random::Range(0.f, 6.2832f), out = radius * std::sqrt(platform::Random::Value());
-    return OnGround({middle.x + std::cos(angle) * out, middle.y, middle.z + std::sin(angle) * out});
+    constexpr int kTries = 8;
+    const Vector3 from = OnGround(middle);
+    for (int i = 0; i < kTries; ++i) {
+        const float angle = platform::Random::Range(0.f, 6.2832f), out = radius * std::sqrt(platform::Random::Value());
+        const Vector3 place = OnGround({middle.x + std::cos(angle) * out, 0, middle.z + std::sin(angle) * out});
+        if (ways->FindPath(from, place).isComplete) return place;  // not beyond a wall
+    }
+    return from;
 }
 
 bool Stage::WalkTo(Actor& actor, Vector3 to, float speed, eActorState state) {
