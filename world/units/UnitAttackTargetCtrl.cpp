@@ -1,12 +1,11 @@
 #include "world/units/UnitAttackTargetCtrl.h"
 
-#include <cmath>
-
 #include "client/model/items/Inventory.h"
 #include "client/requests/World.h"
 #include "core/Toast.h"
 #include "gamedata/lookups/Locale.h"
 #include "platform/time/Clock.h"
+#include "ui/actions/Sleep.h"
 #include "world/models/UnitModelCtrl.h"
 #include "world/play/AutoPlay.h"
 #include "world/play/TargetScan.h"
@@ -55,10 +54,10 @@ void UnitAttackTargetCtrl::SetAttackTarget(uint64_t suid, bool NotSameCheck) {
     if (!suid && unit.GetUnitState() != eUnitState::Skill && unit.GetUnitModelCtrl())
         unit.GetUnitModelCtrl()->StopTimeline();
     if (suid == before && !NotSameCheck) return;
-    const double weight = NetData::InventoryWeightRatio();
-    if (suid && std::isfinite(weight) && weight >= 0.9) {  // too heavy to fight
+    if (suid && NetData::IsTooHeavyToFight()) {
         attacked = before;
-        return ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0959"));
+        if (!UILogic::IsAsleep()) ports::ShowErrorToast(GameCoreGroupLowData::GetLocaleByTid("CommonUI_0959"));
+        return;
     }
     if (suid != before) RefreshName(before);
     ShowName(suid);

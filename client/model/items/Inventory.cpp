@@ -1,5 +1,7 @@
 #include "client/model/items/Inventory.h"
 
+#include <cmath>
+
 #include "client/model/character/Stats.h"
 #include "client/model/items/Gear.h"
 #include "client/model/items/InvenSlotData.h"
@@ -117,6 +119,12 @@ double NetData::GetRemainInventoryWeight(double itemWeight) {
 }
 bool NetData::IsOverWeight(double addItemWeight) {
     return !HasCharacterStat(eActorTotalStat::TotalWeight) || GetRemainInventoryWeight(addItemWeight) < 0;
+}
+
+bool NetData::IsTooHeavyToFight() {
+    constexpr double kMost = 0.9;
+    const double weight = InventoryWeightRatio();
+    return std::isfinite(weight) && weight >= kMost;
 }
 
 bool NetData::CanGetItems(const std::vector<protocol::Shared<razevazurov_urediv::StackableItemCountInfo>>& items) {

@@ -35,6 +35,7 @@ inline double InventoryWeightFillAmount() { return InventoryWeightRatio(); }
 double inventoryShopWeightRatio(double shopItem);
 double GetRemainInventoryWeight(double itemWeight);
 bool IsOverWeight(double addItemWeight);
+bool IsTooHeavyToFight();
 
 // Whether all of them together could be taken.
 bool CanGetItems(const std::vector<protocol::Shared<razevazurov_urediv::StackableItemCountInfo>>& items);

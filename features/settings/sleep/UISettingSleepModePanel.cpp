@@ -54,7 +54,8 @@ const ui::LayoutFile layout{"UISettingSleepModePanel", R"(
     top           0,24    txtTitle~text.muted.centre 300x22
     top           0,48    row 8  txtTime~text.hero txtSecond~text.card
     top           0,104   row 14 txtPlayerState~text.value txtArea~text.caption
-    top           0,134   row 8  dungeonNameText~text.caption txtDungeonTimer~text.value
+    top           0,134   whyText~text.muted.centre 600x22
+    top           0,162   row 8  dungeonNameText~text.caption txtDungeonTimer~text.value
     top-right     14,14   closeBtn@34
     top-right     60,16   row 8  moneyText~text.value moneyIcon@22 ownWealthBtn@30
     top-right     60,56   row 8  weightNameText~text.caption txtInvenWeight~text.value
@@ -99,6 +100,16 @@ std::string RunTimeLeft() {
 const char* StateOfPlayer(const UnitBase& me) {
     if (me.GetUnitState() == eUnitState::Dying) return "CommonUI_1499";
     return CharacterMgr::AutoMode() && me.GetUnitState() != eUnitState::Idle ? "CommonUI_1500" : "CommonUI_0015";
+}
+
+// What keeps him from hunting; none while he fights, or only looks round after a fight.
+const char* WhyHeWaits(const UnitBase& me) {
+    constexpr double kLooksRound = 3;
+    if (me.GetUnitState() != eUnitState::Idle) return nullptr;
+    if (NetData::IsTooHeavyToFight()) return "CommonUI_0959";
+    if (!CharacterMgr::AutoMode()) return "Sleep_AutoBattleIsOff";
+    const bool isStanding = (ServerTime::Now() - CharacterMgr::IdleEnterTime).TotalSeconds() > kLooksRound;
+    return isStanding ? "Sleep_NobodyToFight" : nullptr;
 }
 
 }  // namespace
@@ -168,6 +179,8 @@ void UISettingSleepModePanel::ShowTime() {
 
     const UnitBase* me = CharacterMgr::m_MainPlayer.Get();
     txtPlayerState.Set(me ? GetLocaleByTid(StateOfPlayer(*me)) : "-");
+    const char* why = me ? WhyHeWaits(*me) : nullptr;
+    whyText.Set(why ? GetLocaleByTid(why) : std::string_view());
     const Stage_AreaTable* area = InGameMapMgr::GetStageAreaInfoByMainPlayer();
     txtArea.Set(area ? GetLocaleByTid(area->AreaName) : std::string_view());
 

@@ -22,6 +22,7 @@ public:
     ui::Picture night{this, "night"};
     ui::Text txtTitle{this, "txtTitle", "Option_0212"}, txtTime{this, "txtTime"}, txtSecond{this, "txtSecond"};
     ui::Text txtPlayerState{this, "txtPlayerState"}, txtArea{this, "txtArea"};
+    ui::Text whyText{this, "whyText"};  // he waits
     ui::Text dungeonNameText{this, "dungeonNameText", "CommonUI_0107"}, txtDungeonTimer{this, "txtDungeonTimer"};
     ui::Text moneyText{this, "moneyText"}, weightNameText{this, "weightNameText", "CommonUI_0144"},
         txtInvenWeight{this, "txtInvenWeight"};

@@ -4,9 +4,12 @@
 #include "client/model/social/Mail.h"
 #include "client/settings/DisplayData.h"
 #include "client/settings/SettingDataSet.h"
+#include "gamedata/lookups/Item.h"
+#include "gamedata/rows/Item_InfoTable.h"
 #include "platform/http/Http.h"
 #include "platform/storage/StoredSettings.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Stats.h"
 #include "practice/game/neighbours/Neighbours.h"
 #include "practice/game/settings/PickUp.h"
 #include "practice/game/settings/SettingsPlay.h"
@@ -70,6 +73,26 @@ TEST_F(SettingsTest, LeaveToTheMonstersWhatNobodyWants) {
     EXPECT_EQ(taken(), (Taken{true, false, false}));
     press("Pick up equipment");
     EXPECT_EQ(taken(), (Taken{false, false, false}));
+}
+
+TEST_F(SettingsTest, KeepANewPlayersBagLightEnoughToHuntAllNight) {
+    constexpr uint32_t kHelmet = 201001, kPotion = 220101, kManaPotion = 221101, kRatTail = 140001;
+    const int32_t most = StatsOf(Mine()).at(projectvosk_enum::eActorTotalStat::TotalWeight);
+    const float weight = GameCoreGroupLowData::GetItemInfoByTid(kRatTail)->ItemWeight;
+    Mine().state.StackableItemInfos.clear();
+    auto& load = protocol::Add(Mine().state.StackableItemInfos);
+    load.Tid = kRatTail;
+    const auto takesAt = [&](float share) {
+        load.Cnt = uint64_t(share * float(most) / weight);
+        std::vector<uint32_t> taken;
+        for (const uint32_t tid : {kHelmet, kRatTail, kManaPotion, kPotion})
+            if (PicksUp(Mine(), tid)) taken.push_back(tid);
+        return taken;
+    };
+    using testing::ElementsAre, testing::IsEmpty;
+    EXPECT_THAT(takesAt(0.6f), ElementsAre(kHelmet, kRatTail, kManaPotion, kPotion));
+    EXPECT_THAT(takesAt(0.81f), ElementsAre(kPotion)) << "which he drinks by himself";
+    EXPECT_THAT(takesAt(0.89f), IsEmpty());
 }
 
 TEST_F(SettingsTest, SoundTheAlarmWhenHalfOfTheHealthIsGone) {

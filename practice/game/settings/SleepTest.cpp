@@ -89,6 +89,22 @@ TEST_F(SleepTest, TellsWhatTheCharacterGainsMeanwhile) {
     Look("sleep");
 }
 
+TEST_F(SleepTest, SaysWhyNobodyHunts) {
+    constexpr uint32_t kRatTail = 140001;
+    const auto says = [](std::string_view why) {
+        return [=] { return std::string_view(Screen().whyText.Value()) == why; };
+    };
+    FallAsleep();
+    EXPECT_TRUE(practice.Until(says("Auto battle is off."), kFrame));
+    AddRats(1);
+    CharacterMgr::SetAutoMode(true);
+    EXPECT_TRUE(practice.Until(says(""), kFrame));
+    Give(kRatTail, 5000);
+    AddRats(2);
+    EXPECT_TRUE(practice.Until(says("Your bag is too heavy to fight."), kFrame));
+    Look("sleep-heavy");
+}
+
 TEST_F(SleepTest, WhoFellBeforeRisesAfterwards) {
     ChangeHealth(*StageOf(Me()), *ActorOf(Me()), -1'000'000);
     Await("okBtn");
