@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "client/model/character/CharInfo.h"
+#include "client/model/items/ItemHelper.h"
 #include "client/model/items/Items.h"
 #include "client/settings/StoredSets.h"
 #include "gamedata/lookups/Character.h"
@@ -55,7 +56,7 @@ bool UIAutoDisassembleHelper::isCostPossible(const InvenSlotData& item) {
 
 bool UIAutoDisassembleHelper::isContains(bool isAuto, const InvenSlotData& item) {
     const Item_InfoTable* row = item.GetItemTableData();
-    if (!row || (isAuto && !isCostPossible(item)) ||
+    if (!row || (isAuto && (!isCostPossible(item) || ItemHelper::GetLock(item.tid, item.gsn))) ||
         !ItemHelper::CheckLimitUseType(item.tid, item.enchant, uint32_t(eLimitedUseType::LimitedUseType_Decomposition)))
         return false;
     const auto isKept = [&] { return ItemHelper::CheckEquipItemCompareCombatPower(item.tid, item.gsn); };

@@ -25,7 +25,7 @@ struct AutoDisassembleTest : testing::Test {
             .Set("Item_Info",
                  R"([{"TID": 1, "ItemCategory": 4, "ItemType": 100, "ItemGrade": 1, "UseClass": 1},
                      {"TID": 2, "ItemCategory": 4, "ItemType": 100, "ItemGrade": 1, "UseClass": 2},
-                     {"TID": 3, "ItemCategory": 2, "ItemType": 1000, "ItemGrade": 1},
+                     {"TID": 3, "ItemCategory": 2, "ItemType": 1000, "ItemGrade": 1, "UseLockType": true},
                      {"TID": 4, "ItemCategory": 7, "ItemType": 300, "ItemGrade": 1, "UseLevel": "30"},
                      {"TID": 9, "ItemCategory": 1, "ItemType": 1000, "ItemGrade": 1}])")
             .Set("Item_Equip", R"([{"TID": 1, "EquipSlotType": 1}, {"TID": 2, "EquipSlotType": 1}])")
@@ -97,6 +97,9 @@ TEST_F(AutoDisassembleTest, WorksByItselfWhenItIsSwitchedOnAndPaid) {
     EXPECT_FALSE(Takes(settings, kHerb, 0, 0, kAuto));
     settings.isAutoDisassemble = true;
     EXPECT_TRUE(Takes(settings, kHerb, 0, 0, kAuto));
+    NetData::AddItemData(kHerb, 1, false, true);
+    EXPECT_FALSE(Takes(settings, kHerb, 0, 0, kAuto)) << "its stack is locked";
+    NetData::AddItemData(kHerb, 1, false, false);
     NetData::AddItemData(kGold, 9, false);
     EXPECT_FALSE(Takes(settings, kHerb, 0, 0, kAuto));
 }
