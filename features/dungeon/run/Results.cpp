@@ -37,18 +37,21 @@ void RunResultPanel::AwakeInit() {
     isLateInitializingClose = isBlockPrevBtn = true;  // the next run closes it
 }
 
-void RunResultPanel::Begin(uint32_t secondsConfig, std::string why) {
+void RunResultPanel::Begin(uint32_t secondsConfig, std::string why, double after) {
     constexpr int kOtherwise = 30;
     const int seconds = GetConfigValue1_Tid(secondsConfig);
     left = seconds == kNoConfigValue ? kOtherwise : seconds;
     text = std::move(why);
     StopRoutine("Leave");
-    ++left;
-    Every(0, 1, "Leave", [this] { Tick(); });
+    ShowTime();
+    Every(after + 1, 1, "Leave", [this] { Tick(); });
 }
 void RunResultPanel::Tick() {
     if (UIMgr::isOpenPanel<DungeonRuneEnterAgreementPanel>()) return;
     if (--left < 0) return Leave();
+    ShowTime();
+}
+void RunResultPanel::ShowTime() {
     TimeText().Set(Format("{0} ({1})", text, GetLocaleFormatByTid("CommonUI_0259", left)));
 }
 

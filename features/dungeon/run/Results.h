@@ -34,7 +34,7 @@ public:
     ui::Text nameText{this, "nameText"};
 
 protected:
-    void Begin(uint32_t secondsConfig, std::string text);
+    void Begin(uint32_t secondsConfig, std::string text, double after = 0);
     void Leave();
     // Asks the party, or the server for a tower that one climbs alone; without rewards left the player first.
     void TryAgain();
@@ -45,6 +45,7 @@ protected:
 private:
     virtual ui::Text& TimeText() = 0;
     void Tick();
+    void ShowTime();
     std::string text;
     int left = 0;
 };

@@ -12,6 +12,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Stage_InfiniteTowerTable.h"
 #include "platform/text/Format.h"
+#include "platform/ui/Motion.h"
 #include "rules/items/Gains.h"
 #include "rules/texts/CountTexts.h"
 #include "rules/texts/RichNames.h"
@@ -141,6 +142,8 @@ void UIEndlessResultOptionSlot::Init(const Endless::Resource& now, int64_t befor
     gainText.OnColorChanger(now.amount > before ? 2 : 3);
 }
 
+static constexpr double kRewardSeconds = 0.2;
+
 void UIEndlessSuccessResultPanel::AwakeInit() {
     RunResultPanel::AwakeInit();
     titleText.SetKey("ContentsMenu_37");
@@ -165,12 +168,31 @@ void UIEndlessSuccessResultPanel::LateInit(const RunResult& result) {
                         Endless::Duration(full - fullBefore)));
     expText.Set("+" + StringHelper::GetDungeonExpLevelPerText(result.notice->reward_exp));
     rewards.SetActive(!result.items.empty());
-    rewards.SetScrollItems(int(result.items.size()),
-                           [items = result.items](int at, InvenObject& cell) { cell.Explain(items[size_t(at)]); });
+    shown = 0;
+    rewards.SetScrollItems(int(result.items.size()), [this, items = result.items](int at, InvenObject& cell) {
+        cell.Explain(items[size_t(at)]);
+        cell.SetAlpha(at < shown ? 1 : 0);
+    });
+    StopRoutine("Rewards");
+    Run(ShowRewards(), "Rewards");
     const bool isTop = Endless::IsTopCleared(), isTooHard = next && NetData::GetCharInfoCurrentLevel() < next->OpenLv;
     Btn_Next.SetActive(!isTop && NetData::isDungeonMode());
     Btn_Next.SetInteractable(!isTooHard);
     if (isTooHard) Btn_Next.Set(GetLocaleFormatByTid("CommonUI_1987", next->OpenLv));
     if (NetData::isDungeonMode())
-        Begin(kExitSeconds, std::string(GetLocaleByTid(isTop ? "CommonUI_1986" : "TowerUI_016")));
+        Begin(kExitSeconds, std::string(GetLocaleByTid(isTop ? "CommonUI_1986" : "TowerUI_016")),
+              kRewardSeconds * double(result.items.size() + 1));
+}
+
+// One after another, once the window is there.
+Routine UIEndlessSuccessResultPanel::ShowRewards() {
+    constexpr float kFromScale = 1.3f;
+    while (shown < rewards.Count()) {
+        co_await platform::Seconds(kRewardSeconds);
+        InvenObject* cell = rewards.At(shown++);
+        if (!cell) continue;
+        cell->SetScale(kFromScale);
+        ui::ScaleTo(cell, {1, 1}, kRewardSeconds);
+        ui::FadeTo(cell, 1, kRewardSeconds);
+    }
 }

@@ -70,5 +70,7 @@ public:
     ui::Button Btn_Exit{this, "exitBtn", "CommonUI_0174"}, Btn_Next{this, "okBtn", "TowerUI_002"};
 
 private:
+    Routine ShowRewards();
     ui::Text& TimeText() override { return timeText; }
+    int shown = 0;  // of the rewards
 };

@@ -15,6 +15,7 @@
 #include "features/dungeon/boss/UIDungeonCommonBossInfoPopup.h"
 #include "features/dungeon/run/Agreement.h"
 #include "features/dungeon/run/Results.h"
+#include "features/dungeon/tower/EndlessPopups.h"
 #include "hud/quests/UIHUDDamageReport.h"
 #include "platform/window/Input.h"
 #include "practice/Pictures.h"
@@ -302,6 +303,12 @@ TEST_F(DungeonTest, TheTowerLeadsUpAndItsStoreFills) {
     ASSERT_TRUE(Reaches(Instance::Phase::Play));
     KillAll();
     Await("okBtn");
+    const auto& result = *UIMgr::GetPanel<UIEndlessSuccessResultPanel>();
+    const std::string whole = result.timeText.Value();
+    const auto appeared = [&] { return std::ranges::count(result.rewards.Rows(), 1, &ui::Node::Alpha); };
+    EXPECT_EQ(appeared(), 0);
+    EXPECT_TRUE(practice.Until([&] { return result.timeText.Value() != whole; }, kFrame));
+    EXPECT_EQ(appeared(), result.rewards.Count()) << "before the time runs";
     Picture("TowerCleared");
     Press("okBtn");  // the next floor
     ASSERT_TRUE(ArrivesIn(kFirstFloor + 1));
