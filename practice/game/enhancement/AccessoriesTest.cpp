@@ -50,7 +50,7 @@ TEST_F(AccessoriesTest, AFullerGradeRaisesWhatIsWornAndOpensTheNext) {
     EXPECT_EQ(Owned(kSolder), Theirs(kSolder));
     auto window = UIMgr::GetPanel<UIAccessoryEnchantPanel>();
     Wait();
-    {  // What can't be opened now isn't opened by the next press on something else.
+    {  // What can't be opened now doesn't wait for the next press, which enhances.
         static ports::MainPlayer fallen;
         fallen = ports::GetMainPlayer();
         fallen.isUsable = false;
@@ -59,7 +59,7 @@ TEST_F(AccessoriesTest, AFullerGradeRaisesWhatIsWornAndOpensTheNext) {
         Wait();
     }
     Press("enchantBtn");
-    Wait();
+    ASSERT_TRUE(practice.Until([&] { return Completion(1) == 6 && !window->IsTrying(); }));
     EXPECT_EQ(NetData::GetAccessorySlotEnchantGradeBySlotType(kSlot), 1u);
     ui::test::Press(window->gradeList.At(1)->slotSelectBtn);
     EXPECT_TRUE(practice.Until([] { return NetData::GetAccessorySlotEnchantGradeBySlotType(kSlot) == 2; }));
