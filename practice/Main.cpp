@@ -1,7 +1,7 @@
-#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <exception>
 #include <string>
 
@@ -17,15 +17,17 @@
 class ClockFrom final : public platform::ClockSource {
 public:
     explicit ClockFrom(platform::DateTime moment) : utcAtStart(moment.ticks) {}
-    int64_t RealTicks() override {
-        using Ticks = std::chrono::duration<int64_t, std::ratio<1, platform::Clock::kTicksPerSecond>>;
-        return std::chrono::duration_cast<Ticks>(std::chrono::steady_clock::now() - start).count();
-    }
+    int64_t RealTicks() override { return SinceBoot() - start; }
     int64_t UtcTicks() override { return utcAtStart + RealTicks(); }
     int64_t LocalOffsetTicks() override { return 0; }
 
 private:
-    const std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
+    static int64_t SinceBoot() {
+        std::timespec now{};
+        clock_gettime(CLOCK_BOOTTIME, &now);
+        return now.tv_sec * platform::Clock::kTicksPerSecond + now.tv_nsec / 100;
+    }
+    const int64_t start = SinceBoot();
     const int64_t utcAtStart;
 };
 

@@ -18,9 +18,16 @@ int64_t Ticks(Duration duration) {
     return std::chrono::duration_cast<std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>>(duration).count();
 }
 
+// Goes on while the machine sleeps, as the server's day does.
+int64_t SinceBoot() {
+    std::timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return now.tv_sec * Clock::kTicksPerSecond + now.tv_nsec / 100;
+}
+
 class MachineClock final : public ClockSource {
-    std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
-    int64_t RealTicks() override { return Ticks(std::chrono::steady_clock::now() - start); }
+    const int64_t start = SinceBoot();
+    int64_t RealTicks() override { return SinceBoot() - start; }
     int64_t UtcTicks() override { return kUnixEpochTicks + Ticks(std::chrono::system_clock::now().time_since_epoch()); }
     int64_t LocalOffsetTicks() override {
         std::time_t now = std::time(nullptr);

@@ -57,6 +57,10 @@ GameServer::GameServer(PracticeServer& server, uint16_t port)
 GameServer::~GameServer() = default;
 
 void GameServer::Update() {
+    // After a sleep of the machine those who were there still are.
+    const int64_t now = Clock::RealTicks();
+    if (!ticksRanAt.empty() && now - std::ranges::max(ticksRanAt) >= kIdle / 2)
+        for (Connection& connection : connections) connection.heardAt = now;
     RunTicks();
     Accept();
     for (auto connection = connections.begin(); connection != connections.end();) {

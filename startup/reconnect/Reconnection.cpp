@@ -23,7 +23,7 @@ using Phase = eGameReconnectionUpdateType;
 namespace {
 
 constexpr double kAnswerTimeOut = 60, kPause = 2;
-constexpr double kPatience = 20 * 60;  // without a line
+constexpr double kPatience = 20 * 60;  // without a line; a machine that sleeps meanwhile loses none of it
 constexpr int kServerInfos = 10, kWorldEntries = 600;
 
 // However the reconnection ends, also when the player leaves for the title: later sign-ins are ordinary ones.
@@ -85,13 +85,13 @@ Routine GameCoreManager::ReConnectionUpdate() {
 
 // With the account first, then for the list of servers, without which it goes on too.
 Task<bool> GameCoreManager::SignInAgain() {
-    for (const double end = Clock::RealSeconds() + kPatience;;) {
+    for (const double end = Clock::Time() + kPatience;;) {
         Answer<bool> isError;
         ports::LoginAccount({this, [isError](bool error) { isError.Give(error); }});
         const bool failed = (co_await isError.Wait(kAnswerTimeOut)).value_or(true);
         co_await Seconds(1);
         if (!failed) break;
-        if (Clock::RealSeconds() > end) co_return false;
+        if (Clock::Time() > end) co_return false;
         co_await Seconds(0.5);
     }
     isGameReconnectionUpdateType = Phase::LoginServerConnection;
@@ -123,8 +123,8 @@ Task<std::optional<uint64_t>> GameCoreManager::LoginGameServer() {
 Task<bool> GameCoreManager::EnterWorld(uint64_t cuid) {
     isGameReconnectionUpdateType = Phase::InGameEnter;
     co_await NextFrame();
-    const double end = Clock::RealSeconds() + kPatience;
-    for (int attempt = 1; attempt <= kWorldEntries && Clock::RealSeconds() < end; ++attempt) {
+    const double end = Clock::Time() + kPatience;
+    for (int attempt = 1; attempt <= kWorldEntries && Clock::Time() < end; ++attempt) {
         Answer<bool> isError;
         ports::LoginCharacter(cuid, {this, [isError](bool error) { isError.Give(error); }});
         if (!(co_await isError.Wait(kAnswerTimeOut)).value_or(true)) co_return true;

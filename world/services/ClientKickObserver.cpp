@@ -32,10 +32,10 @@ void ClientKickObserver::StartObserving() {
     if (!observing.IsRunning()) observing = Run(OnObserving());
 }
 void ClientKickObserver::StopObserving() { observing.Stop(); }
-void ClientKickObserver::UpdateTime() { KickTime = platform::Clock::RealSeconds() + AddNewTime; }
+void ClientKickObserver::UpdateTime() { KickTime = platform::Clock::Time() + AddNewTime; }
 
 platform::Routine ClientKickObserver::OnObserving() {
-    while (platform::Clock::RealSeconds() <= KickTime) {
+    while (platform::Clock::Time() <= KickTime) {
         co_await platform::Seconds(0.2);
         if (std::ranges::any_of(Input::Pointers(), &Input::Pointer::buttons)) UpdateTime();
     }

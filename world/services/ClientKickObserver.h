@@ -15,5 +15,5 @@ private:
     void EndSession();
 
     platform::RoutineHandle observing;
-    double AddNewTime = 86400, KickTime = 0;  // seconds of real time
+    double AddNewTime = 86400, KickTime = 0;  // in seconds of game time: who sleeps with his machine isn't idle
 };
