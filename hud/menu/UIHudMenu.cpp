@@ -122,9 +122,7 @@ constexpr Row kRows[] = {
         .Behind({PetSoul, PetEvolution, PetPotential})
         .Dots(Dot::Pet, Dot::Pet_SummonBook),
     To<UIHallOfGodPanel>(&Menu::hallOfGodBtn, nullptr).Dots(Dot::HallOfGodPray, Dot::HallOfGodRelicBook),
-    To<UIQuestPanel>(&Menu::questBtn, "Quest_Btn", "hudmenu_Quest_Btn")
-        .Behind({RepeatQuest})
-        .Dots(Dot::Quest, Dot::Quest_Abyss),
+    To<UIQuestPanel>(&Menu::questBtn, "Quest_Btn", "hudmenu_Quest_Btn").Behind({RepeatQuest}).Dots(Dot::Quest_Hud),
     To<UIMissionPanel>(&Menu::missionBtn, "HudPanel_Btn_Misson", "hudpanel_mission").Dots(Dot::Mission),
     To<EquipEnchantPanelNew, eEnchantContentsType::Single>(&Menu::equipmentEnchantBtn, "HudPanel_Btn_EquipmentEnchant",
                                                            "hudpanel_equipmentenchant", ui::Sound::EquipmentEnchant)
