@@ -20,3 +20,5 @@ bool practice::HasReset(eResetTimeType period, int64_t since) {
             return false;
     }
 }
+
+bool practice::IsOver(int64_t end) { return end != kNoDate && end <= Accounts::Now(); }

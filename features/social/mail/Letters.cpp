@@ -84,7 +84,7 @@ int MostTitleLetters() { return GameCoreGroupLowData::ConfigNumber(100210); }
 
 int LockedNotes(MailTab tab) {
     return int(std::ranges::count_if(NetData::GetNoteInfos(), [tab](const auto& note) {
-        return note->StateType == 0 && note->LockType && IsOf(*note, tab);
+        return IsLive(note) && note->LockType && IsOf(*note, tab);
     }));
 }
 

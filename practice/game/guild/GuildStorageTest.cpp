@@ -220,6 +220,9 @@ TEST_F(GuildStorageTest, WhatNobodyDidInTimeComesHome) {
     EXPECT_TRUE(Comes([=] { return NetData::GetGuildStorageStackableItemCnt(kGold) > gold; })) << "nobody collected it";
     EXPECT_TRUE(Comes([] { return NetData::GetGuildStorageStackableItemCnt(kPotion) == 40; })) << "a monster left it";
     EXPECT_TRUE(GuildOf(Me())->storage.sales.size() == 1 && GuildOf(Me())->storage.settled.size() == 1);
+    ComeBackAfter(1);
+    EXPECT_TRUE(GuildOf(Me())->storage.sales.empty()) << "what is settled is told no longer";
+    EXPECT_TRUE(GuildOf(Me())->storage.settled.size() == 1 && GuildOf(Me())->storage.sold.size() == 1);
 }
 
 TEST_F(GuildStorageTest, PaysForSkills) {

@@ -3,6 +3,7 @@
 #include "practice/game/guild/Storage.h"
 
 #include <algorithm>
+#include <set>
 
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Item.h"
@@ -11,6 +12,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/Resets.h"
 #include "practice/game/guild/People.h"
 #include "protocol/message_gm.h"
 #include "protocol/message_guild.h"
@@ -372,6 +374,25 @@ On<ReqGuildStorageAddSlot> grow{[](Player& player, auto& request, auto& answer) 
     guild.info->StorageSlotCnt = guild.info->StorageSlotCnt + request.AddSlotCnt;
     answer.GuildInfo = guild.info;
     player.Remember();
+}};
+
+// Loot that was taken in and sales that are settled go, with the histories that nobody reads any more.
+LoginGain tidy{[](Player& player) {
+    Guild* guild = GuildOf(player);
+    if (!guild) return;
+    GuildStorage& storage = guild->storage;
+    const auto isGone = [](const auto& record) { return record->StateType == Gone; };
+    std::erase_if(storage.drops, isGone);
+    std::erase_if(storage.sales, isGone);
+    KeepNewest(storage.received);
+    KeepNewest(storage.settled);
+    std::set<uint64_t> sales, fights;
+    for (const auto& sale : storage.sales) sales.insert(sale->GuildStorageSellGsn);
+    for (const auto& sale : storage.settled) sales.insert(sale->GuildStorageSellGsn);
+    for (const auto& drop : storage.drops) fights.insert(drop->MonsterContributionGsn);
+    for (const auto& drop : storage.received) fights.insert(drop->MonsterContributionGsn);
+    std::erase_if(storage.sold, [&](const auto& each) { return !sales.contains(each->GuildStorageSellGsn); });
+    std::erase_if(storage.fights, [&](const auto& each) { return !fights.contains(each.gsn); });
 }};
 
 // Neighbours buy what their guild offers, once in a while.

@@ -21,6 +21,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/Resets.h"
 #include "practice/game/items/ItemFunctions.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/login/Replies.h"
@@ -212,6 +213,11 @@ On<ReqTradeBuy> buy{[](Player& player, auto& request, auto& answer) {
     else
         std::erase_if(Neighbours(player.server), [&](const Offer& each) { return each.gsn == offer->gsn; });
     player.Remember();
+}};
+
+LoginGain trim{[](Player& player) {
+    KeepNewest(player.State().listTradeMarketBuyHistoryInfo);
+    KeepNewest(player.State().listTradeMarketCalculateHistoryInfo);
 }};
 
 // Earlier files have purchases of several days under one serial.

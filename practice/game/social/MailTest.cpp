@@ -4,6 +4,7 @@
 #include "client/model/social/Mail.h"
 #include "client/reddot/ReddotMgr.h"
 #include "client/requests/Ports.h"
+#include "features/social/mail/Letters.h"
 #include "features/social/mail/UIMailPopupWrite.h"
 #include "platform/time/Clock.h"
 #include "practice/PlayTest.h"
@@ -150,6 +151,25 @@ TEST_F(MailTest, NotesCountUntilTheGamesDayEnds) {
     Press("sendBtn");
     Press("onBtnComp");
     EXPECT_EQ(Mine().state.NoteLimitInfo->TodaySendCnt, 1u);
+}
+
+TEST_F(MailTest, WhatHasExpiredIsForgotten) {
+    constexpr int64_t kTwoWeeks = 14 * 86'400'000ll;
+    for (int i = 0; i < 10; ++i) {
+        auto& note = protocol::Add(Mine().state.listNoteInfo);
+        note.Gsn = practice.server->accounts.NewSerial();
+        note.msg_type = projectvosk_enum::eNoteType::NoteType_Character;
+        note.LockType = 1;
+        note.ExpireDT = Accounts::Now() + kTwoWeeks;
+    }
+    const size_t swords = Mine().state.EquipmentInfos.size();
+    SendMail(Me(), {.mail = 1, .item = kSword});
+    ComeBackAfter(13);
+    EXPECT_EQ(Letters::LockedNotes(MailTab::PERSONAL_MSG), 10);
+    ComeBackAfter(18);
+    EXPECT_EQ(Letters::LockedNotes(MailTab::PERSONAL_MSG), 0);
+    EXPECT_TRUE(Mine().state.listNoteInfo.empty() && Mine().state.listUnitMailInfo.empty());
+    EXPECT_EQ(Mine().state.EquipmentInfos.size(), swords);
 }
 
 TEST_F(MailTest, BegunWordsStayUntilOneDropsThem) {

@@ -9,6 +9,7 @@
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/Resets.h"
 #include "protocol/message_contents.h"
 
 using namespace projectvosk_messages;
@@ -91,8 +92,7 @@ On<ReqRecvMail> receive{[](Player& player, auto& request, auto& answer) {
         for (const auto& letter : letters) {
             const bool isAsked =
                 std::ranges::find(request.gsn_array, uint64_t(letter->MailGsn)) != request.gsn_array.end();
-            const bool isLive = letter->ExpireDT == kNoDate || letter->ExpireDT > Accounts::Now();
-            if (!isAsked || !isLive || letter->StateType != kWaits) continue;
+            if (!isAsked || IsOver(letter->ExpireDT) || letter->StateType != kWaits) continue;
             try {
                 Open(player, *letter, answer);
                 opened.push_back(letter);
@@ -109,6 +109,23 @@ On<ReqRecvMail> receive{[](Player& player, auto& request, auto& answer) {
     std::erase_if(player.State().listUnitMailInfo, isTaken);
     std::erase_if(player.account->kept.Get<AccountMail>().letters, isTaken);
     player.Remember();
+}};
+
+// With what nobody took out of it in time.
+LoginGain dropExpired{[](Player& player) {
+    const auto drop = [&](std::vector<Shared<MailInfo>>& letters) {
+        std::erase_if(letters, [&](const auto& letter) {
+            if (!IsOver(letter->ExpireDT)) return false;
+            const auto isInIt = [&](const auto& item) { return item->Gsn == letter->ContentsGsn; };
+            const auto kind = eItemCategory(uint32_t(letter->ContentsType));
+            if (kind == eItemCategory::ItemCategory_Equip) std::erase_if(player.State().EquipmentInfos, isInIt);
+            if (kind == eItemCategory::ItemCategory_Rune) std::erase_if(player.State().listRuneInfo, isInIt);
+            player.Remember();
+            return true;
+        });
+    };
+    drop(player.State().listUnitMailInfo);
+    drop(player.account->kept.Get<AccountMail>().letters);
 }};
 
 }  // namespace

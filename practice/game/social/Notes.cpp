@@ -118,6 +118,11 @@ On<ReqSendGuildNote> sendToGuild{[](Player& player, auto& request, auto& answer)
     if (answers) AnswerSoon(player, *answers, eNoteType::NoteType_Guild);
 }};
 
+LoginGain dropExpired{[](Player& player) {
+    if (std::erase_if(player.State().listNoteInfo, [](const auto& note) { return IsOver(note->ExpireDT); }))
+        player.Remember();
+}};
+
 NoteInfo& Own(Player& player, uint64_t gsn) { return Owned(player.State().listNoteInfo, gsn, Note_NotFoundGsn); }
 
 On<ReqNoteLock> lock{[](Player& player, auto& request, auto& answer) {
