@@ -4,6 +4,7 @@
 #include "features/guild/panel/GuildPopups.h"
 #include "features/guild/panel/MemberActions.h"
 #include "features/guild/skills/SkillPage.h"
+#include "gamedata/lookups/Guild.h"
 #include "practice/game/guild/GuildPlay.h"
 #include "practice/game/guild/People.h"
 #include "practice/game/guild/Storage.h"
@@ -56,6 +57,23 @@ TEST_F(GuildTest, IsJoinedAndLeft) {
     Press("twoBtnYesComp");
     EXPECT_TRUE(practice.Until([] { return !IsIn() && !UIMgr::isOpenPanel<UIGuild_GuildPanel>(); }, kFrame));
     EXPECT_EQ(CharacterMgr::m_MainPlayer->GetGuildName(), "");
+}
+
+TEST_F(GuildTest, RewardsADayOnceAlsoWhoLeavesAndJoinsAgain) {
+    Join("Lantern Watch");
+    Press("attendanceBtn");
+    Await("touchInfoText");  // of the reward
+    PressUntil("touchInfoText", [] { return Reach("leaveBtn"); });
+    Donate(*practice.server, *GuildOf(Me()), OwnMember(Me()),
+           *GameCoreGroupLowData::GetGuildDonationDataByDonationType(1));
+    Press("leaveBtn");
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(Comes([] { return !IsIn() && !UIMgr::isOpenPanel<UIGuild_GuildPanel>(); }));
+    Guilds::Of(*practice.server).leftDT.clear();
+    Join("Lantern Watch");
+    Await("leaveBtn");
+    EXPECT_FALSE(Reach("attendanceBtn"));
+    EXPECT_EQ(OwnMember(Me()).NormalDonationCnt, 1u);
 }
 
 TEST_F(GuildTest, IsFoundedAndRun) {

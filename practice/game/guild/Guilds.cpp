@@ -144,8 +144,24 @@ static void EndWaiting(PracticeServer& server, Guild& guild, uint64_t cuid) {
     }
 }
 
+// What a character did for its last guild. The day's rewards come once, also to who goes to another.
+struct LastGuild {
+    static constexpr std::string_view kName = "last-guild";
+    Shared<GuildMemberInfo> member;
+    void Keep(Keeper& keep) { keep("member", member); }
+};
+
+static void TakeOverDay(GuildMemberInfo& member, const GuildMemberInfo& from) {
+    const auto take = [&](auto... fields) { ((member.*fields = from.*fields), ...); };
+    using Info = GuildMemberInfo;
+    take(&Info::AttendanceDT, &Info::NormalDonationCnt, &Info::LastNormalDonationDT, &Info::SeniorDonationCnt,
+         &Info::LastSeniorDonationDT, &Info::SpecialDonationCnt, &Info::LastSpecialDonationDT);
+}
+
 void Enter(PracticeServer& server, Guild& guild, const Shared<GuildMemberInfo>& member) {
     const uint64_t cuid = member->Cuid;
+    if (Character* character = server.accounts.FindCharacter(cuid))
+        if (const auto& last = character->kept.Get<LastGuild>().member) TakeOverDay(*member, *last);
     for (Guild& other : Guilds::Of(server).all) EndWaiting(server, other, cuid);
     guild.members.push_back(member);
     guild.info->MemberCnt = uint32_t(guild.members.size());
@@ -159,6 +175,9 @@ void Enter(PracticeServer& server, Guild& guild, const Shared<GuildMemberInfo>& 
 }
 
 void Remove(PracticeServer& server, Guild& guild, uint64_t cuid) {
+    Character* character = server.accounts.FindCharacter(cuid);
+    if (const GuildMemberInfo* member = character ? guild.Find(cuid) : nullptr)
+        character->kept.Get<LastGuild>().member = Shared<GuildMemberInfo>(new GuildMemberInfo(*member));
     std::erase_if(guild.members, [=](const auto& member) { return member->Cuid == cuid; });
     guild.info->MemberCnt = uint32_t(guild.members.size());
     Guilds::Of(server).leftDT[cuid] = Accounts::Now();
