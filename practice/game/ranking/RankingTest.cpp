@@ -6,6 +6,7 @@
 #include "gamedata/lookups/Level.h"
 #include "gamedata/rows/LevelTable.h"
 #include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/RankingInfoTable.h"
 #include "gamedata/table/Table.h"
 #include "platform/ui/Hand.h"
 #include "practice/PlayTest.h"
@@ -75,6 +76,22 @@ TEST_F(RankingTest, ShowsWhereOneStands) {
     Look("ranking-benefits");
     Choose("categoryTab", 2);
     Look("ranking-benefits-city");
+}
+
+TEST_F(RankingTest, OnesOwnLinesKnowTheDayBefore) {
+    constexpr double kUntilRanksAreLookedAt = 31;
+    Wait(kUntilRanksAreLookedAt);
+    ComeBackAfter(1);
+    int known = 0;
+    for (const RankingInfoTable* row : gamedata::All<RankingInfoTable>()) {
+        const auto type = projectvosk_enum::eRankingType(row->RankingType);
+        for (const auto& line : RankingOf(Me(), type, PeriodOf(type))) {
+            if (line->cuid != Mine().Cuid()) continue;
+            EXPECT_NE(line->PrevRanking, 0u) << row->RankingType;
+            ++known;
+        }
+    }
+    EXPECT_GT(known, 5);
 }
 
 TEST_F(RankingTest, WhatDidntComeIsAskedForAgain) {

@@ -37,12 +37,12 @@ namespace practice {
 
 namespace {
 
-// What a character was told of its ranks, and where it stood at the end of the day before.
+// Where a character stands, and where it stood at the end of the day or season before.
 struct Ranks {
     static constexpr std::string_view kName = "ranks";
     std::map<uint32_t, uint32_t> now, before;
-    int64_t day = 0;
-    void Keep(Keeper& keep) { keep("now", now), keep("before", before), keep("day", day); }
+    std::map<uint32_t, int64_t> periods;
+    void Keep(Keeper& keep) { keep("now", now), keep("before", before), keep("periods", periods); }
 };
 
 // Fame is what one owns.
@@ -139,11 +139,12 @@ Shared<RankingInfo> LineOf(const Player& player, const Neighbour& who, int64_t s
     return line;
 }
 
-Ranks& RanksOf(Player& player) {
+uint32_t RankBefore(Player& player, eRankingType type) {
     Ranks& ranks = player.character->kept.Get<Ranks>();
-    const int64_t today = PeriodOf(RankingType_Character_Overall);
-    if (std::exchange(ranks.day, today) != today) ranks.before = ranks.now;
-    return ranks;
+    const auto key = uint32_t(type);
+    const int64_t period = PeriodOf(type);
+    if (std::exchange(ranks.periods[key], period) != period) ranks.before[key] = ranks.now[key];
+    return ranks.before[key];
 }
 
 On<ReqGetRanking> tell{[](Player& player, auto& request, auto& answer) {
@@ -161,16 +162,15 @@ Tick rises{30, [](PracticeServer& server, double) {
                    if (player->step != Step::InWorld ||
                        LevelOf(*player->character) < GetContentsOpenLvByContentsType(eContentsType::Ranking))
                        continue;
-                   Ranks& ranks = RanksOf(*player);
+                   Ranks& ranks = player->character->kept.Get<Ranks>();
                    bool hasChanged = false;
                    for (const RankingInfoTable* row : gamedata::All<RankingInfoTable>()) {
-                       if (!row->RankUpAlert) continue;
                        const auto type = eRankingType(row->RankingType);
                        const uint32_t rank =
                            RankIn(RankingOf(*player, type, PeriodOf(type)), player->character->Cuid());
                        const uint32_t told = std::exchange(ranks.now[row->RankingType], rank);
                        hasChanged |= told != rank;
-                       if (!told || !rank || rank >= told) continue;
+                       if (!row->RankUpAlert || !told || !rank || rank >= told) continue;
                        NotiRankUpAlert notice;
                        notice.cur_rank = rank;
                        notice.pre_rank = told;
@@ -237,9 +237,8 @@ RankingLines RankingOf(Player& player, eRankingType type, int64_t period) {
     if (own) lines.push_back(LineOf(player, own));
 
     std::ranges::sort(earlier);
-    const auto& before = player.character->kept.Get<Ranks>().before;
-    if (const auto found = before.find(uint32_t(type)); found != before.end() && found->second)
-        earlier.insert(earlier.begin() + std::min<int64_t>(found->second - 1, int64_t(earlier.size())),
+    if (const uint32_t before = RankBefore(player, type))
+        earlier.insert(earlier.begin() + std::min<int64_t>(before - 1, int64_t(earlier.size())),
                        {0, player.character->Cuid()});
     std::ranges::stable_sort(lines, std::greater(), [](const auto& line) { return int64_t(line->score); });
     uint32_t rank = 0;
