@@ -18,9 +18,12 @@ using platform::DateTime;
 
 namespace {
 
-// The day from which dates count: that of the server's first start, and anew every four weeks, with the event that
-// lasts longest.
-DateTime FirstDay() {
+// The days from which dates count: that of the server's first start, and the same anew every four weeks, with the event
+// that lasts longest.
+struct Days {
+    DateTime first, ofRound;
+};
+Days FirstDays() {
     constexpr int kRound = 28;
     const auto from = [](DateTime day) { return day.AddDays(-1) + platform::TimeSpan::FromHours(5); };
     const std::string path = platform::DataFolder() + "/first-day";
@@ -30,20 +33,20 @@ DateTime FirstDay() {
         first = now.Date();
         platform::WriteFile(path, platform::ToText(*first, "yyyy-MM-dd"));
     }
-    return first->AddDays(kRound * std::floor((now - from(*first)).TotalDays() / kRound));
+    return {*first, first->AddDays(kRound * std::floor((now - from(*first)).TotalDays() / kRound))};
 }
 
 // Puts a date in each place; both have the same length, as the packed form asks for. Answers whether there was any.
-bool FillInDates(std::string& table, DateTime first) {
-    constexpr std::string_view kDay = "day", kLike = "day+000014";
+bool FillInDates(std::string& table, std::string_view word, DateTime from) {
+    constexpr size_t kLength = std::string_view("yyyy-MM-dd").size();
     bool hasDates = false;
-    for (size_t at = table.find(kDay); at != table.npos; at = table.find(kDay, at + 1)) {
-        const std::string_view count = std::string_view(table).substr(at).substr(0, kLike.size()).substr(kDay.size());
-        if (count.size() + kDay.size() < kLike.size() || (count[0] != '+' && count[0] != '-') ||
+    for (size_t at = table.find(word); at != table.npos; at = table.find(word, at + 1)) {
+        const std::string_view count = std::string_view(table).substr(at).substr(0, kLength).substr(word.size());
+        if (count.size() + word.size() < kLength || (count[0] != '+' && count[0] != '-') ||
             !std::ranges::all_of(count.substr(1), [](char each) { return each >= '0' && each <= '9'; }))
             continue;
         const int days = std::stoi(std::string(count));
-        table.replace(at, kLike.size(), platform::ToText(first.AddDays(days), "yyyy-MM-dd"));
+        table.replace(at, kLength, platform::ToText(from.AddDays(days), "yyyy-MM-dd"));
         hasDates = true;
     }
     return hasDates;
@@ -64,13 +67,15 @@ std::string WithoutPacked(std::string name) {
 }  // namespace
 
 TableFiles::TableFiles(const std::string& folder) {
-    const DateTime first = FirstDay();
+    const Days days = FirstDays();
     std::error_code none;
     for (const auto& file : std::filesystem::directory_iterator(folder, none)) {
         auto packed = platform::ReadFile(file.path().string());
         if (!packed) continue;
         std::string listed = file.path().filename().string();
-        if (FillInDates(*packed, first)) listed = NameWithHash(listed, *packed);
+        const bool hasDates = FillInDates(*packed, "day", days.ofRound),
+                   hasOwn = FillInDates(*packed, "first", days.first);
+        if (hasDates || hasOwn) listed = NameWithHash(listed, *packed);
         files[WithoutHash(listed)] = {listed, std::move(*packed)};
     }
 }

@@ -5,8 +5,8 @@
 #include <vector>
 
 // The packed tables of a folder as they are today: "day+000014 05:00:00" in a table stands for that hour, 14 days after
-// the day on which the server first started, and again every 28 days. Each is there as JSON too, under its name without
-// "_Binary".
+// the day on which the server first started, and again every 28 days; "first+0014 05:00:00" comes only once. Each is
+// there as JSON too, under its name without "_Binary".
 class TableFiles {
 public:
     explicit TableFiles(const std::string& folder);

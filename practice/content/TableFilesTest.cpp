@@ -16,7 +16,7 @@ namespace {
 struct TableFilesTest : testing::Test {
     TableFilesTest() {
         Write(R"([{"TID": 1, "TabName": "day by day+1", "EventStartDate": "day-000001 05:00:00",
-                   "EventEndDate": "day+000027 05:00:00"}])");
+                   "EventProgreeEndDate": "first+0014 05:00:00", "EventEndDate": "day+000027 05:00:00"}])");
     }
     void Write(const char* rows) {
         platform::WriteFile(folder + "Event_Info_Event_InfoTable_Binary#0123456789ab.json", Pack(rows));
@@ -50,7 +50,7 @@ TEST_F(TableFilesTest, CountDatesFromTheFirstStart) {
         const TableFiles files(folder);
         const std::string list = files.List();
         for (const FileListModel& file : ReadFileList(list, false))
-            for (const char* text : {"day by day+1", start, end})
+            for (const char* text : {"day by day+1", "2024-01-15 05:00:00", start, end})
                 EXPECT_THAT(files.Read(file.name), testing::Optional(testing::HasSubstr(text)));
         if (first.empty()) first = list;
         EXPECT_EQ(list == first, daysLater < 27) << "clients fetch new dates, and only those";
