@@ -1,6 +1,7 @@
 #include "client/model/character/CharInfo.h"
 #include "client/model/shop/Passes.h"
 #include "client/receive/Traffic.h"
+#include "client/reddot/ReddotMgr.h"
 #include "client/requests/Contents.h"
 #include "client/time/ServerTime.h"
 #include "client/time/TimeEventAlarm.h"
@@ -16,6 +17,7 @@
 #include "practice/game/events/Attendances.h"
 #include "practice/game/items/BagPlay.h"
 #include "practice/game/quests/Quests.h"
+#include "rules/events/Attendance.h"
 #include "rules/events/GameEvents.h"
 #include "rules/quest/QuestRecords.h"
 #include "rules/shop/Buying.h"
@@ -203,6 +205,38 @@ TEST_F(EventsTest, EachDayBringsWhatItPromises) {
             EXPECT_EQ(Known(), Real());
         }
     }
+}
+
+// Whether or not the line lasted until the machine woke.
+TEST_F(EventsTest, WhoSleptWithTheGameRunningWakesInTheNewDay) {
+    const auto& month = *GameCoreGroupLowData::GetAttendInfo(kMonth);
+    for (const bool isCut : {false, true}) {
+        SCOPED_TRACE(isCut);
+        ASSERT_TRUE(practice.Await(CheckIn(kMonth)).value_or(std::nullopt));
+        EXPECT_FALSE(Attendance::CanCheckIn(month));
+        practice.world.clock.Advance(30 * 3600);
+        if (isCut) practice.server->game.CutConnections();
+        Wait(10);
+        EXPECT_TRUE(Comes([&] { return ports::IsInGameActive() && Attendance::CanCheckIn(month) && Agree(); }));
+    }
+    practice.world.clock.Advance(28 * 86400);
+    EXPECT_GE(GameEvents::Listed().size(), 5u) << "also on the day on which they begin anew";
+}
+
+TEST_F(EventsTest, ADotStandsWhereItsRewardIsAndGoesWithItsEvent) {
+    const auto shines = [this](std::string_view button) {
+        return std::ranges::any_of(Await(button).Children(), [](const ui::Node* child) {
+            return std::string_view(child->Name()) == "ReddotObject" && child->IsSwitchedOn();
+        });
+    };
+    const auto missions = [] { return ReddotMgr::GetContenstUpdateValue(eReddotContentsType::Event_MissionClear); };
+    ASSERT_TRUE(missions().empty());
+    SetQuestProgress(Me(), 71213, {10, 0, 0});
+    EXPECT_TRUE(Comes([&] { return !missions().empty() && shines("EventBtn"); }));
+    Press("menuListBtn");
+    EXPECT_FALSE(shines("questBtn"));
+    ComeBackAfter(14);
+    EXPECT_TRUE(missions().empty());
 }
 
 TEST_F(EventsTest, APassTakesPremiumRewardsAlsoAfterwards) {
