@@ -21,7 +21,7 @@ SeenToday seen{"EventScenario_"};
 
 bool Waits(uint32_t questTid) { return UIQuestHelper::GetQuestState(questTid) == eQuestState::RewardReady; }
 
-ReddotMgr::Rule done{eReddotContentsType::Event_ScenarioClear, [] {
+ReddotMgr::Rule done{eReddotContentsType::Event_ScenarioClear, {eEventType::TimeUpdate}, [] {
                          ReddotMgr::Values values;
                          for (const Event_InfoTable* event : GameEvents::Listed(GameEvents::Kind::Story))
                              for (const uint32_t quest : GameEvents::QuestsOf(*event))
