@@ -1,5 +1,6 @@
 // Trait points: saving, taking back, switching, and what they are good for.
 #include <algorithm>
+#include <set>
 
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Skill.h"
@@ -75,14 +76,17 @@ On<ReqSkillTraitPresetIndexChnage> change{[](Player& player, auto& request, auto
     TellChange(player);
 }};
 
-// Those that work now. Of a share group the one in the character's own tree counts.
+// Those that work now. Of a share group one counts, in the character's own tree.
 void ForEachTrait(const Character& character, auto tell) {
     const uint32_t classType = BearerOf(character).classType;
+    std::set<uint32_t> groups;
     for (const auto& preset : character.state.listSkillTraitInfo)
         if (preset->PresetIndex == character.state.currentSkillTraitIndex)
             for (const auto& entry : preset->TraitMap) {
                 const auto* row = GameCoreGroupLowData::GetSkillTraitByTid(entry->key);
-                if (row && row->ConditionClass & classType) tell(*row, uint32_t(entry->value));
+                if (!row || !(row->ConditionClass & classType)) continue;
+                if (!row->TraitShareGroup || groups.insert(row->TraitShareGroup).second)
+                    tell(*row, uint32_t(entry->value));
             }
 }
 
