@@ -139,8 +139,8 @@ void SkillState::SkillPreCast(const UnitBase::NotiChangeState& notice) {
 
 void SkillState::SkillCasting(const UnitBase::NotiChangeState& notice) {
     if (!parent || notice.CastTimeMs <= 0) return;
-    parent->CastingEventStart();
     Play(notice, eSkillState::SkillCast);
+    parent->CastingEventStart();  // by the skill that is set now
 }
 
 void SkillState::SkillAction(const UnitBase::NotiChangeState& notice) {
