@@ -39,6 +39,7 @@ ItemFunction learn{ItemFunctionType_AquireSkill, [](ItemUse& use) {
                        learned.SkillTid = skill;
                        learned.SkillLevel = 1;
                        use.answer.SkillId = skill;
+                       TellStats(use.player, projectvosk_enum::eCalcStatReason::CalcStatReason_Skill);
                    }};
 
 // ---- abilities

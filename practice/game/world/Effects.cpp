@@ -37,8 +37,10 @@ void Add(const Skill_AbilityTable& ability, AddedStats& stats) {
 // Learned skills that always work, and all that works now.
 StatSource skillsAndEffects{[](const Character& character, AddedStats& stats) {
     constexpr uint32_t kPassive = 16384;
+    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(character.Info().CharacterTid);
     for (const auto& known : character.state.listSkillInfo) {
-        const auto* skill = GameCoreGroupLowData::GetSkillInfoByTid(known->SkillTid);
+        const auto* skill = GameCoreGroupLowData::GetSkillInfoBySkillIdNSkillLevelNClassType(
+            known->SkillTid, known->SkillLevel, row ? row->ClassType : 0);
         if (!skill) continue;
         for (const uint32_t tid : skill->CallAbility)
             if (const auto* ability = GetSkillAbilityByTid(tid); ability && ability->AbilityKind == kPassive)
