@@ -70,7 +70,7 @@ std::map<eActorTotalStat, int32_t> StatsOf(const Character& character) {
         {TotalMeleeAccuracy, level + dexterity + added(ActorStat_Accuracy, ActorStat_MeleeAccuracy)},
         {TotalPhysicalDefense, level + added(ActorStat_PhysicalDefense)},
         {TotalMagicDefense, level + added(ActorStat_MagicDefense)},
-        {TotalMeleeEvasion, dexterity / 2 + added(ActorStat_Evasion, ActorStat_MeleeEvasion)},
+        {TotalMeleeEvasion, level + dexterity / 2 + added(ActorStat_Evasion, ActorStat_MeleeEvasion)},
         {TotalMeleeCritical, 100 * dexterity / 4 + added(ActorStat_Critical, ActorStat_MeleeCritical)},
         {TotalAttackSpeed, attackSpeed},
         {ResultAttackSpeed, attackSpeed},

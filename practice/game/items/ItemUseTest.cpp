@@ -155,13 +155,23 @@ TEST_F(ItemUseTest, ASkillBookPutsItsSkillBesideTheOthers) {
     }));
 }
 
-TEST_F(ItemUseTest, ASkillBookIsReadOnce) {
-    const uint32_t kind = KindOfClass(), book = 200101 + 1000 * kind, skill = 10101 + 10000 * kind;
-    std::erase_if(Mine().state.listSkillInfo, [=](const auto& known) { return known->SkillTid == skill; });
-    NetData::RemoveSkillInfo(skill);
+TEST_F(ItemUseTest, ASkillBookIsReadOnceAndWorksAtOnce) {
+    const uint32_t kind = KindOfClass(), book = 200104 + 1000 * kind, skill = 10104 + 10000 * kind;  // a lasting one
+    const auto worth = [] {
+        using enum projectvosk_enum::eActorTotalStat;
+        int32_t sum = 0;
+        for (const auto stat : {TotalMaxHealthPoint, TotalMaxManaPoint, TotalMeleeCritical})
+            sum += NetData::GetCharacterStatType(stat);
+        return sum;
+    };
+    practice::GiveExp(Me(), 12'000);  // to level 8
+    ASSERT_TRUE(practice.Until([] { return NetData::GetPlayerLevel() == 8; }));
+    practice.world.Play(1);
+    const int32_t before = worth();
     Give(book, 2);
     ASSERT_TRUE(IsUsed(book));
     EXPECT_TRUE(NetData::HasSkill(skill));
+    EXPECT_TRUE(practice.Until([&] { return worth() > before; }));
     EXPECT_EQ(Use(book), GameCoreGroupLowData::GetLocaleByTid("ItemSystemMsg_0005"));
     EXPECT_EQ(Mine().state.listSkillInfo.back()->SkillTid, skill) << "known also after the next login";
 }

@@ -117,6 +117,11 @@ void CheckTarget(PracticeServer& server, Party& party) {
     TellParty(server, party, notice);
 }
 
+Fellow inParty{[](const Actor& by, const Actor& other, bool& isOne) {
+    const Party* party = by.player ? PartyOf(by.player->server, by.Id()) : nullptr;
+    isOne |= party && std::ranges::count(party->members, other.Id());
+}};
+
 LoginAnswer signIn{[](Player& player, ResCharacterLogin&) {
     const uint64_t cuid = player.character->Cuid();
     if (Party* party = PartyOf(player.server, cuid)) party->comeBack.push_back(cuid);

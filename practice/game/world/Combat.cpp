@@ -29,7 +29,8 @@ namespace practice {
 namespace {
 
 constexpr double kRepath = 0.5, kPeace = 6, kRecovery = 5, kActionSeconds = 0.8, kBodySeconds = 5;
-enum Ability : uint32_t { kMagicBlow = 3, kMagicSkill = 23, kLastDamage = 41, kProjectile = 311, kHold = 601 };
+enum Ability : uint32_t { kLastDamage = 41, kProjectile = 311 };
+constexpr size_t kMagic = 2;  // of the kinds of attack
 
 uint64_t NextAbilityId() {
     static uint64_t last = 100;  // clients number kinds of effects below that
@@ -64,25 +65,47 @@ NotiAddSkillAbility NoticeOf(uint64_t by, const Actor& target, const Skill_Abili
     return notice;
 }
 
-// Everybody whom an ability reaches: its target, or all around a place.
+// Players help themselves, those on their side, and whoever belongs to them.
+bool MayHelp(const Actor& by, const Actor& other) {
+    if (&by == &other) return true;
+    if (other.IsDead() || !other.Is(eActorType::Player) || by.side != other.side) return false;
+    bool isFellow = by.side > 0;
+    Fellow::RunAll(by, other, isFellow);
+    return isFellow;
+}
+
+// What is thrown at a monster spares the players around it, but for one whom the actor fights. In a contest it is meant
+// for the whole other side.
+bool MayHarm(const Stage& stage, const Actor& by, const Actor& other, const Actor* chosen) {
+    const bool isSpared = other.Is(eActorType::Player) && by.Is(eActorType::Player) && !other.side && &other != chosen;
+    return !isSpared && MayAttack(stage, by, other);
+}
+
+// Everybody whom an ability reaches: its target, or all around a place. If those are too many, the one whom it is meant
+// for comes first, then the nearest.
 std::vector<uint64_t> TargetsOf(const Stage& stage, const Actor& by, const Actor* target,
                                 const Skill_AbilityTable& ability) {
     const auto* range = GameCoreGroupLowData::GetSkillRangeByTid(ability.Range.Get(0));
     const bool isHarmful = IsHarmful(ability);
-    if (!range) return {isHarmful && target ? target->Id() : by.Id()};
+    if (!range) {
+        const Actor* only = isHarmful ? target : &by;
+        return only ? std::vector{only->Id()} : std::vector<uint64_t>();
+    }
     constexpr uint32_t kAboutTarget = 2;
     const Actor& middle = range->RangePositionType == kAboutTarget && target ? *target : by;
-    std::vector<uint64_t> found;
+    const Actor* chosen = !isHarmful ? &by : target && target != &by ? target : stage.Find(by.fighting.target);
+    std::vector<std::pair<float, uint64_t>> found;  // by how far they are away
     for (const auto& [id, actor] : stage.All()) {
-        // What is thrown at a monster spares the players around it.
-        const bool isSpared = actor->Is(eActorType::Player) && by.Is(eActorType::Player) && actor.get() != target;
-        const bool isMeant =
-            isHarmful ? !isSpared && MayAttack(stage, by, *actor) : !actor->IsDead() && actor->Is(eActorType::Player);
-        if (isMeant && found.size() < std::max(1u, ability.ApplyTargetCount) &&
-            Away(*actor, middle) * 100 <= float(range->Radius))
-            found.push_back(id);
+        const float away = Away(*actor, middle);
+        if (away * 100 <= float(range->Radius) &&
+            (isHarmful ? MayHarm(stage, by, *actor, chosen) : MayHelp(by, *actor)))
+            found.emplace_back(actor.get() == chosen ? -1 : away, id);
     }
-    return found;
+    std::ranges::sort(found);
+    if (const size_t most = std::max(1u, ability.ApplyTargetCount); found.size() > most) found.resize(most);
+    std::vector<uint64_t> targets;
+    for (const auto& [away, id] : found) targets.push_back(id);
+    return targets;
 }
 
 constexpr double kFlight = 50;                    // metres a second, as clients show it
@@ -105,6 +128,7 @@ void Strike(Stage& stage, Actor& by, const Skill_InfoTable& skill, uint64_t targ
             stage.Tell(*target, NoticeOf(by.Id(), *target, *ability));
             flight = double(Away(by, *target)) / kFlight;
         }
+    const auto dodged = std::make_shared<std::set<uint64_t>>();  // what else it does to them fails, too
     for (uint32_t tid : skill.CallAbility) {
         const auto* ability = GetSkillAbilityByTid(tid);
         if (!ability || ability->AbilityType == kProjectile || ability->AbilityType == kWarning) continue;
@@ -113,8 +137,10 @@ void Strike(Stage& stage, Actor& by, const Skill_InfoTable& skill, uint64_t targ
             continue;
         }
         for (uint64_t id : TargetsOf(stage, by, target, *ability))
-            stage.After(flight, [id, ability, from = by.Id()](Stage& stage) {
-                if (Actor* hit = stage.Find(id); hit && !hit->IsDead()) Apply(stage, from, *hit, *ability);
+            stage.After(flight, [id, ability, dodged, from = by.Id()](Stage& stage) {
+                Actor* hit = stage.Find(id);
+                if (!hit || hit->IsDead() || (IsHarmful(*ability) && dodged->contains(id))) return;
+                if (!Apply(stage, from, *hit, *ability)) dodged->insert(id);
             });
     }
 }
@@ -157,12 +183,13 @@ void RememberWhoBegan(Actor& from, Actor& target, double now) {
 void Watch(Stage& stage, Actor& monster, double now) {
     auto& fighting = monster.fighting;
     const float fromHome = std::hypot(monster.position.x - fighting.home.x, monster.position.z - fighting.home.z);
-    if (fighting.chase > 0 && fromHome > fighting.chase && !fighting.isGoingHome) {
+    if (fighting.chase > 0 && fromHome > fighting.chase && !fighting.isGoingHome && MayWalk(monster)) {
         Attack(stage, monster, 0);
         fighting.isGoingHome = stage.WalkTo(monster, fighting.home, RunSpeedOf(monster));
     }
     if (fighting.isGoingHome) {
-        if (monster.IsMoving()) return;
+        if (monster.IsMoving() || !MayWalk(monster)) return;
+        if (stage.WalkTo(monster, fighting.home, RunSpeedOf(monster))) return;  // it was held on its way
         fighting.isGoingHome = false;
         ChangeHealth(stage, monster, int32_t(HealthOf(monster).MaxHp));
     }
@@ -217,7 +244,7 @@ void Fight(Stage& stage, Actor& actor, double now) {
     const Strength strength = StrengthOf(actor);
     const float range = RangeOf(strength.attack), distance = Away(actor, *target);
     if (distance > range) {
-        if ((now < fighting.looksAt && actor.IsMoving()) || Suffers(actor, kHold)) return;
+        if ((now < fighting.looksAt && actor.IsMoving()) || !MayWalk(actor)) return;
         fighting.looksAt = now + kRepath;
         if (!stage.WalkTo(actor, target->position, RunSpeedOf(actor), eActorState::eMoveAttack) &&
             distance > range * 1.5f)
@@ -311,30 +338,39 @@ static int32_t WeaknessOf(const Actor& target, const Strength& attacker) {
     return most;
 }
 
-void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& ability) {
+float ChanceToHit(const Strength& by, const Strength& target) {
+    constexpr float kEven = -60, kSpread = 30;  // so far below the other's evasion one blow in two hits
+    return 1 / (1 + std::exp((kEven - float(by.accuracy - target.evasion)) / kSpread));
+}
+
+// By hand, from afar or with magic: abilities 1 to 3 of weapons, and 21 to 23 of skills.
+static size_t KindOf(const Skill_AbilityTable& damage) { return (damage.AbilityType - 1) % 20 % 3; }
+
+bool Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& ability) {
     Actor* from = stage.Find(by);
     NotiAddSkillAbility notice = NoticeOf(by, target, ability);
     const int32_t value = int32_t(ability.AbilityValue.Get(0));
     const double now = Clock::RealSeconds();
     if (ability.AbilityType <= kLastDamage) {
         const Strength own = from ? StrengthOf(*from) : Strength(), other = StrengthOf(target);
-        const float hits = std::clamp(0.92f + float(own.accuracy - other.evasion) * 0.01f, 0.6f, 0.98f);
         target.fighting.foughtAt = now;
         if (from) RememberWhoBegan(*from, target, now);
         if (!target.fighting.target && !target.fighting.isGoingHome && !target.player && from)
             Attack(stage, target, by);
-        if (Random::Value() > hits) {
+        if (Random::Value() >= ChanceToHit(own, other)) {
             NotiAddFailSkillAbility missed;
             missed.SkillAbilityTid = ability.TID;
             missed.TargetOID = target.Id();
             missed.ProviderOID = by;
             missed.JudgeType = projectvosk_enum::eJudgeType::JudgeType_Dodge;
-            return stage.Tell(target, missed);
+            stage.Tell(target, missed);
+            return false;
         }
         notice.IsCri = Random::Range(0, 10000) < own.critical;
-        const bool isMagic = ability.AbilityType == kMagicBlow || ability.AbilityType == kMagicSkill;
-        int32_t damage = Random::Range(own.attackMin, own.attackMax + 1) * value / 100 * (notice.IsCri ? 2 : 1) +
-                         WeaknessOf(target, own) - (isMagic ? other.magicDefense : other.defense) / 2;
+        const size_t kind = KindOf(ability);
+        const auto [least, most] = own.attacks[kind];
+        int32_t damage = Random::Range(least, most + 1) * value / 100 * (notice.IsCri ? 2 : 1) +
+                         WeaknessOf(target, own) - (kind == kMagic ? other.magicDefense : other.defense) / 2;
         damage = std::clamp(damage, 1, int32_t(HealthOf(target).CurHp));
         auto& health = HealthOf(target);
         health.CurHp = health.CurHp - uint32_t(damage);
@@ -344,7 +380,7 @@ void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& a
         stage.Tell(target, notice);
         TellHealth(stage, target);
         if (!health.CurHp) Die(stage, target, by);
-        return;
+        return true;
     }
     if (const bool isMana = RestoresMana(ability.AbilityType); isMana || Heals(ability.AbilityType)) {
         const auto restore = [=](auto& current, uint32_t most, auto& change, auto& now) {
@@ -359,13 +395,15 @@ void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& a
         else
             restore(health.CurHp, health.MaxHp, notice.HpChange, notice.TargetCurHp);
         stage.Tell(target, notice);
-        return TellHealth(stage, target);
+        TellHealth(stage, target);
+        return true;
     }
     const uint32_t duration = ability.DurationTime.Get(0);
     notice.DurationMilliSec = int32_t(duration);
     notice.IsNewBuff = true;
     if (duration) Begin(stage, target, {notice.AbilityOID, by, ability.TID, now + duration / 1000.});
     stage.Tell(target, notice);
+    return true;
 }
 
 void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp, uint64_t by) {

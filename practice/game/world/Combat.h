@@ -23,8 +23,8 @@ void EndSkill(Stage& stage, Actor& actor);
 // All that a skill does, at once, as things do that hold it. False when it needs somebody whom one may attack.
 bool Release(Stage& stage, Actor& actor, const Skill_InfoTable& skill, uint64_t target);
 
-// What comes of an ability for one who is hit by it. `by` may be gone meanwhile.
-void Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& ability);
+// What comes of an ability for one whom it reaches. `by` may be gone meanwhile. False when it was dodged.
+bool Apply(Stage& stage, uint64_t by, Actor& target, const Skill_AbilityTable& ability);
 // Above 0 it heals, below it hurts; everybody who sees it is told. `by` has what a death brings.
 void ChangeHealth(Stage& stage, Actor& actor, int32_t hp, int32_t mp = 0, uint64_t by = 0);
 void Die(Stage& stage, Actor& actor, uint64_t killer);
@@ -33,6 +33,7 @@ void Punish(Player& player, const Actor* killer);  // what a death costs; some o
 // ---- what works for a time (Effects.cpp)
 std::vector<Effect>& EffectsOf(Actor& actor);  // a player's are its character's
 bool Suffers(const Actor& actor, uint32_t abilityType);
+bool MayWalk(const Actor& actor);  // neither stunned nor held in place
 AddedStats AddedByEffects(const Actor& actor);
 void Begin(Stage& stage, Actor& actor, const Effect& effect);
 void EndEffects(Stage& stage, Actor& actor, const std::function<bool(const Effect&)>& which);
@@ -58,6 +59,11 @@ struct Loot : Hook<Loot, Player&, uint32_t /* item */, uint64_t /* count */, boo
     using Hook::Hook;
 };
 
+// Whom somebody's songs reach besides himself. Each feature that brings people together says so.
+struct Fellow : Hook<Fellow, const Actor&, const Actor& /* other */, bool& /* isOne */> {
+    using Hook::Hook;
+};
+
 // What comes of it when one player or neighbour beats another in the field: the winner, then the loser.
 struct Defeat : Hook<Defeat, const Actor&, const Actor&> {
     using Hook::Hook;
@@ -65,7 +71,11 @@ struct Defeat : Hook<Defeat, const Actor&, const Actor&> {
 
 // How an actor fights, from its tables, its gear and its level.
 struct Strength {
-    int32_t attackMin = 1, attackMax = 1, accuracy = 0, evasion = 0;
+    struct Attack {
+        int32_t least = 1, most = 1;
+    };
+    std::array<Attack, 3> attacks;  // by hand, from afar and with magic: each blow and skill says which one it is
+    int32_t accuracy = 0, evasion = 0;
     int32_t defense = 0, magicDefense = 0;
     // Of its attack, from fire to lightning: whoever is weak to one suffers it twice.
     std::array<int32_t, 7> elements{};
@@ -74,6 +84,8 @@ struct Strength {
     const Skill_InfoTable* attack{};  // the normal one
 };
 Strength StrengthOf(const Actor& actor);
+// Each point of accuracy and of evasion counts, and none settles it.
+float ChanceToHit(const Strength& by, const Strength& target);
 // The row of Skill_AniFX by which it moves as it uses the skill; 0 when there is none.
 uint32_t MovementOf(const Actor& actor, const Skill_InfoTable& skill);
 

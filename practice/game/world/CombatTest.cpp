@@ -188,10 +188,10 @@ TEST_F(CombatTest, SkillsCostWhatTheySayAndNeedTheirTime) {
 
 TEST_F(CombatTest, WhatWorksOnSomebodyChangesStatsAndEnds) {
     const auto* cry = GameCoreGroupLowData::GetSkillAbilityByTid(201031);  // attack
-    const int32_t attack = StrengthOf(MyActor()).attackMax;
+    const int32_t attack = StrengthOf(MyActor()).attacks[0].most;
     Begin(Here(), MyActor(), {1, MyActor().Id(), cry->TID, platform::Clock::RealSeconds() + 2});
-    EXPECT_EQ(StrengthOf(MyActor()).attackMax, attack + 10);
-    EXPECT_TRUE(practice.Until([&] { return StrengthOf(MyActor()).attackMax == attack; }, 0.1));
+    EXPECT_EQ(StrengthOf(MyActor()).attacks[0].most, attack + 10);
+    EXPECT_TRUE(practice.Until([&] { return StrengthOf(MyActor()).attacks[0].most == attack; }, 0.1));
 
     Actor& wolf = Here().Add(
         MakeMonster(*gamedata::Find<MonsterTable>(kWolf), MyActor().position + platform::Vector3{3, 0, 3}, 0));

@@ -22,7 +22,7 @@ namespace practice {
 
 namespace {
 
-enum Type : uint32_t { kStats = 501, kStun = 602, kSlowness = 603 };
+enum Type : uint32_t { kStats = 501, kHold = 601, kStun = 602, kSlowness = 603 };
 constexpr int32_t kWhole = 10'000;  // speeds are told in ten thousandths
 
 void Add(const Skill_AbilityTable& ability, AddedStats& stats) {
@@ -73,19 +73,12 @@ bool Suffers(const Actor& actor, uint32_t abilityType) {
     });
 }
 
-// The same one begins anew.
-void Begin(Stage& stage, Actor& actor, const Effect& effect) {
-    EndEffects(stage, actor, [&](const Effect& other) { return other.ability == effect.ability; });
-    EffectsOf(actor).push_back(effect);
-    if (ChangesStats(effect)) StatsChanged(stage, actor);
-    if (GetSkillAbilityByTid(effect.ability)->AbilityType != kStun) return;
-    actor.fighting.stunnedUntil = std::max(actor.fighting.stunnedUntil, effect.ends);
-    actor.fighting.cast.reset();
-    stage.Stop(actor);
-    if (actor.state != eActorState::eIdle) stage.ChangeState(actor, eActorState::eIdle);
+bool MayWalk(const Actor& actor) {
+    return actor.fighting.stunnedUntil <= Clock::RealSeconds() && !Suffers(actor, kHold);
 }
 
-void EndEffects(Stage& stage, Actor& actor, const std::function<bool(const Effect&)>& which) {
+// Answers whether stats change with it.
+static bool Remove(Stage& stage, Actor& actor, const std::function<bool(const Effect&)>& which) {
     bool changed = false;
     std::erase_if(EffectsOf(actor), [&](const Effect& effect) {
         if (!which(effect)) return false;
@@ -96,12 +89,42 @@ void EndEffects(Stage& stage, Actor& actor, const std::function<bool(const Effec
         changed |= ChangesStats(effect);
         return true;
     });
-    if (changed) StatsChanged(stage, actor);
+    return changed;
+}
+
+// The same one begins anew, also at another level of its skill.
+void Begin(Stage& stage, Actor& actor, const Effect& effect) {
+    const auto* row = GetSkillAbilityByTid(effect.ability);
+    const bool changed = Remove(stage, actor, [&](const Effect& other) {
+        return other.ability == effect.ability ||
+               (row->BuffGroup && GetSkillAbilityByTid(other.ability)->BuffGroup == row->BuffGroup);
+    });
+    EffectsOf(actor).push_back(effect);
+    if (changed || ChangesStats(effect)) StatsChanged(stage, actor);
+    if (row->AbilityType == kHold) stage.Stop(actor);
+    if (row->AbilityType != kStun) return;
+    actor.fighting.stunnedUntil = std::max(actor.fighting.stunnedUntil, effect.ends);
+    actor.fighting.cast.reset();
+    stage.Stop(actor);
+    if (actor.state != eActorState::eIdle) stage.ChangeState(actor, eActorState::eIdle);
+}
+
+void EndEffects(Stage& stage, Actor& actor, const std::function<bool(const Effect&)>& which) {
+    if (Remove(stage, actor, which)) StatsChanged(stage, actor);
+}
+
+// The health itself rises with its maximum, and falls back with it; nobody dies of that.
+static void TellStatsOf(Stage& stage, Actor& actor) {
+    const auto& health = HealthOf(actor);
+    const int64_t before = health.CurHp, most = health.MaxHp;
+    TellStats(*actor.player);
+    const int64_t more = int64_t(health.MaxHp) - most;
+    if (before && more) ChangeHealth(stage, actor, int32_t(std::max<int64_t>(1, before + more) - health.CurHp));
 }
 
 void StatsChanged(Stage& stage, Actor& actor) {
     if (actor.player)
-        TellStats(*actor.player);
+        TellStatsOf(stage, actor);
     else
         TellSpeeds(stage, actor);
     if (actor.IsMoving() && !actor.isSteered)

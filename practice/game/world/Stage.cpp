@@ -123,6 +123,7 @@ Vector3 Stage::PlaceWithin(Vector3 middle, float radius) const {
 }
 
 bool Stage::WalkTo(Actor& actor, Vector3 to, float speed, eActorState state) {
+    if (!MayWalk(actor)) return false;
     std::vector<Vector3> way = ways->FindPath(actor.position, AtGround(to)).corners;
     if (way.size() < 2 || speed <= 0 || Flat(way.back() - actor.position) < 0.1f) return false;
     way.erase(way.begin());

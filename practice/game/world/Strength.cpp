@@ -32,22 +32,14 @@ const Skill_InfoTable* AttackWith(uint32_t weaponTid) {
     return GetSkillInfoByTid(attack ? attack->NormalAttackID.Get(0) : kFists);
 }
 
-bool IsMagic(const Skill_InfoTable* attack) {
-    return attack && std::ranges::any_of(attack->CallAbility, [](uint32_t tid) {
-               const auto* ability = GameCoreGroupLowData::GetSkillAbilityByTid(tid);
-               return ability &&
-                      ability->AbilityType == uint32_t(projectvosk_enum::eSkillAbilityType::NormalMagicDamage);
-           });
-}
-
 Strength OfMonster(const MonsterTable& row) {
     const auto stat = [&](projectvosk_enum::eActorStat wanted) {
         return GameCoreGroupLowData::GetMonsterStat(row, uint32_t(wanted), 0);
     };
     const int32_t attack =
         std::max({stat(ActorStat_MeleeAttack), stat(ActorStat_RangedAttack), stat(ActorStat_MagicAttack)});
-    return {.attackMin = attack * 8 / 10,
-            .attackMax = attack * 12 / 10,
+    const Strength::Attack each{attack * 8 / 10, attack * 12 / 10};
+    return {.attacks = {each, each, each},
             .accuracy = stat(ActorStat_Accuracy),
             .evasion = stat(ActorStat_Evasion),
             .defense = stat(ActorStat_PhysicalDefense),
@@ -60,8 +52,9 @@ Strength OfCharacter(const Character& character) {
     const auto stats = StatsOf(character);
     const auto stat = [&](projectvosk_enum::eActorTotalStat wanted) { return stats.at(wanted); };
     Strength strength{
-        .attackMin = std::max({stat(TotalMeleeMinAttack), stat(TotalRangedMinAttack), stat(TotalMagicMinAttack)}),
-        .attackMax = std::max({stat(TotalMeleeMaxAttack), stat(TotalRangedMaxAttack), stat(TotalMagicMaxAttack)}),
+        .attacks = {{{stat(TotalMeleeMinAttack), stat(TotalMeleeMaxAttack)},
+                     {stat(TotalRangedMinAttack), stat(TotalRangedMaxAttack)},
+                     {stat(TotalMagicMinAttack), stat(TotalMagicMaxAttack)}}},
         .accuracy = stat(TotalMeleeAccuracy),
         .evasion = stat(TotalMeleeEvasion),
         .defense = stat(TotalPhysicalDefense),
@@ -78,11 +71,14 @@ Strength OfCharacter(const Character& character) {
 // Those without a character's stats: what works on them is added here.
 static Strength With(Strength strength, const Actor& actor) {
     AddedStats stats = AddedByEffects(actor);
-    const int32_t attack =
-        stats[ActorStat_Attack] +
-        std::max({stats[ActorStat_MeleeAttack], stats[ActorStat_RangedAttack], stats[ActorStat_MagicAttack]});
-    strength.attackMin = std::max(1, strength.attackMin + attack);
-    strength.attackMax = std::max(1, strength.attackMax + attack);
+    constexpr projectvosk_enum::eActorStat kAttacks[] = {ActorStat_MeleeAttack, ActorStat_RangedAttack,
+                                                         ActorStat_MagicAttack};
+    for (size_t kind = 0; kind < std::size(kAttacks); ++kind) {
+        const int32_t more = stats[ActorStat_Attack] + stats[kAttacks[kind]];
+        auto& [least, most] = strength.attacks[kind];
+        least = std::max(1, least + more);
+        most = std::max(1, most + more);
+    }
     strength.accuracy += stats[ActorStat_Accuracy];
     strength.evasion += stats[ActorStat_Evasion];
     strength.defense += stats[ActorStat_PhysicalDefense];
@@ -99,19 +95,16 @@ Strength StrengthOf(const Actor& actor) {
     }
     const Character* character = actor.ItsCharacter();
     const int32_t level = int32_t(actor.info.CharacterLevel);
+    const Strength::Attack blow{12 + 4 * level, 18 + 5 * level};
+    const Strength::Attack spell{10 + 3 * level, 16 + 4 * level};  // armour keeps off less of it
     Strength strength = character ? OfCharacter(*character)
-                                  : With({.attackMin = 12 + 4 * level,
-                                          .attackMax = 18 + 5 * level,
+                                  : With({.attacks = {blow, blow, spell},
                                           .accuracy = 12 + 2 * level,
                                           .evasion = 4 + level,
                                           .defense = 3 + 2 * level,
                                           .magicDefense = 3 + 2 * level},
                                          actor);
     strength.attack = AttackWith(actor.info.WeaponItemTid);
-    if (!character && IsMagic(strength.attack)) {  // which armour keeps off less
-        strength.attackMin -= level + 2;
-        strength.attackMax -= level + 2;
-    }
     return strength;
 }
 

@@ -81,10 +81,7 @@ void FillEnterWorld(const Player& player, ResEnterWorld& answer) {
 // Who can move now, and lets go of whomever it fights; a refusal otherwise.
 Actor& Walker(Player& player) {
     Actor* actor = ActorOf(player);
-    constexpr uint32_t kHold = 601;
-    Require(actor && !actor->IsDead() && actor->fighting.stunnedUntil <= platform::Clock::RealSeconds() &&
-                !Suffers(*actor, kHold),
-            eServerErrorCode::GameServerError);
+    Require(actor && !actor->IsDead() && MayWalk(*actor), eServerErrorCode::GameServerError);
     EndSkill(*StageOf(player), *actor);
     Attack(*StageOf(player), *actor, 0);
     return *actor;
