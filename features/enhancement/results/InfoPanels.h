@@ -23,7 +23,7 @@ public:
 // The options that a magic scroll can give to a piece, and how much of each.
 class UIEquipSpellInfoPanel : public UIBasePanel {
 public:
-    UIEquipSpellInfoPanel() : UIBasePanel({.form = Form::Dialog, .width = 520}) {}
+    UIEquipSpellInfoPanel() : UIBasePanel({.form = Form::Dialog, .width = 600}) {}
     void AwakeInit() override;
     void LateInit(InvenSlotData item, InvenSlotData scroll);
 
