@@ -24,7 +24,7 @@ On<ResAccountAttendance> checkedIn{[](ResAccountAttendance& answer) {
     if (!answer.AccountAttendance) return;
     const uint32_t attendance = answer.AccountAttendance->AttendanceTid;
     const auto* known = NetData::GetAccountAttendanceInfo(attendance);
-    if (known && known->LastAttendsanceDt == answer.AccountAttendance->LastAttendsanceDt) return;
+    if (known && known->AttendanceCnt == answer.AccountAttendance->AttendanceCnt) return;  // it was told already
     NetData::AddAccountAttendanceInfo(answer.AccountAttendance);
     if (answer.PassInfo) {
         NetData::ServerPassInfoDataAdd(answer.PassInfo);
