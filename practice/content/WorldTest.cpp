@@ -18,6 +18,7 @@
 #include "gamedata/rows/Drop_GroupRewardTable.h"
 #include "gamedata/rows/Drop_GroupTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/LocaleTable.h"
 #include "gamedata/rows/MonsterTable.h"
 #include "gamedata/rows/Quest_DirectTable.h"
@@ -40,6 +41,7 @@
 #include "protocol/enum_error.h"
 #include "rules/items/ItemLimits.h"
 #include "rules/items/Melting.h"
+#include "rules/shop/ShopDetailItem.h"
 #include "ui/theme/Brush.h"
 
 namespace files = std::filesystem;
@@ -182,6 +184,16 @@ TEST_F(WorldTest, HuntsBeginAmongWhatIsHunted) {
             << step->TID;
     }
     EXPECT_GT(hunts, 10);
+}
+
+// Nothing of them is left to chance.
+TEST_F(WorldTest, GiftBoxesSayThatAllOfItComes) {
+    using enum projectvosk_enum::eItemFunctionType;
+    for (const Item_NormalTable* box : gamedata::All<Item_NormalTable>()) {
+        if (box->ItemFunctionType != uint32_t(ItemFunctionType_GiftBox) || !box->ComponentType) continue;
+        EXPECT_EQ(box->ComponentType, 1) << box->TID;
+        EXPECT_FALSE(UIShopHelper::ContentsOf(*box).items.empty()) << box->TID;
+    }
 }
 
 TEST_F(WorldTest, NobodyGrowsRichByTakingThingsApart) {

@@ -2,20 +2,20 @@
 #include <algorithm>
 
 #include "gamedata/lookups/Event.h"
-#include "gamedata/lookups/Gacha.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Quest.h"
 #include "gamedata/lookups/Server.h"
+#include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Attend_InfoTable.h"
 #include "gamedata/rows/Attend_RewardTable.h"
 #include "gamedata/rows/Event_InfoTable.h"
-#include "gamedata/rows/Gacha_ResultTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
 #include "gamedata/rows/Pass_InfoTable.h"
 #include "gamedata/rows/Pass_RewardTable.h"
 #include "gamedata/rows/Quest_InfoTable.h"
 #include "gamedata/rows/Quest_RewardTable.h"
 #include "gamedata/rows/Shop_InfoTable.h"
+#include "gamedata/rows/Shop_ProductListTable.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
@@ -127,15 +127,13 @@ LoginAnswer tell{[](Player& player, ResCharacterLogin& answer) {
 
 // What a gift box holds is shown in its place, and comes out at once. One with anything but stacks stays closed.
 std::vector<Gain> Unpacked(const Gain& gain) {
-    constexpr uint8_t kItem = 1;
     const Item_NormalTable* box = GetItemNormalByTid(gain.tid);
     if (!box || box->ItemFunctionType != uint32_t(projectvosk_enum::eItemFunctionType::ItemFunctionType_GiftBox))
         return {gain};
-    const auto content = GetGachaResultListByGroup(box->ItemFunctionValue.Get(0));
     std::vector<Gain> all;
-    for (const Gacha_ResultTable* held : content) {
-        if (held->RewardType != kItem || !IsStack(held->RewardID)) return {gain};
-        std::ranges::copy(Unpacked({held->RewardID, held->RewardCount * gain.count}), std::back_inserter(all));
+    for (const Shop_ProductListTable* held : GetShopProductListTablesByGroup(box->ItemFunctionValue.Get(0))) {
+        if (!IsStack(held->ItemID)) return {gain};
+        std::ranges::copy(Unpacked({held->ItemID, held->ItemCount * gain.count}), std::back_inserter(all));
     }
     return all.empty() ? std::vector{gain} : all;
 }

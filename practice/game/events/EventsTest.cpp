@@ -7,13 +7,12 @@
 #include "client/time/TimeEventAlarm.h"
 #include "features/social/mail/Letters.h"
 #include "gamedata/lookups/Event.h"
-#include "gamedata/lookups/Gacha.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Shop.h"
 #include "gamedata/rows/Attend_InfoTable.h"
 #include "gamedata/rows/Attend_RewardTable.h"
-#include "gamedata/rows/Gacha_ResultTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
+#include "gamedata/rows/Shop_ProductListTable.h"
 #include "practice/game/events/Attendances.h"
 #include "practice/game/items/BagPlay.h"
 #include "practice/game/quests/Quests.h"
@@ -198,8 +197,8 @@ TEST_F(EventsTest, EachDayBringsWhatItPromises) {
                 continue;
             }
             const Item_NormalTable* box = GetItemNormalByTid(reward.NormalReward);
-            const auto content = GetGachaResultListByGroup(box ? box->ItemFunctionValue.Get(0) : 0);
-            const auto hasCome = [&](const Gacha_ResultTable* held) { return came->contains(held->RewardID); };
+            const auto content = GetShopProductListTablesByGroup(box ? box->ItemFunctionValue.Get(0) : 0);
+            const auto hasCome = [&](const Shop_ProductListTable* held) { return came->contains(held->ItemID); };
             EXPECT_TRUE(came->contains(reward.NormalReward) ||
                         (!content.empty() && std::ranges::all_of(content, hasCome)));
             EXPECT_EQ(Known(), Real());

@@ -4,10 +4,12 @@
 #include "gamedata/lookups/Config.h"
 #include "gamedata/lookups/Gacha.h"
 #include "gamedata/lookups/Level.h"
+#include "gamedata/lookups/Shop.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/lookups/Stage.h"
 #include "gamedata/rows/Gacha_ResultTable.h"
 #include "gamedata/rows/Item_NormalTable.h"
+#include "gamedata/rows/Shop_ProductListTable.h"
 #include "gamedata/rows/Skill_AbilityTable.h"
 #include "gamedata/rows/Skill_InfoTable.h"
 #include "gamedata/rows/Teleport_PointTable.h"
@@ -87,18 +89,21 @@ ItemFunction alignment{ItemFunctionType_Tendency, [](ItemUse& use) {
 // ---- boxes: everything in them comes out
 
 ItemFunction box{ItemFunctionType_GiftBox, [](ItemUse& use) {
-                     const auto content = GetGachaResultListByGroup(use.row.ItemFunctionValue.Get(0));
-                     Require(!content.empty(), eServerErrorCode::UseItem_GachaResultGroup);
                      constexpr uint8_t kItem = 1;
+                     const uint32_t group = use.row.ItemFunctionValue.Get(0);
+                     const auto rewards = GetGachaResultListByGroup(group);
                      std::vector<Gain> gains;
-                     for (const Gacha_ResultTable* reward : content)
+                     for (const Shop_ProductListTable* goods : GetShopProductListTablesByGroup(group))
+                         gains.push_back({goods->ItemID, goods->ItemCount * use.count});
+                     for (const Gacha_ResultTable* reward : rewards)
                          if (reward->RewardType == kItem)
                              gains.push_back({reward->RewardID, reward->RewardCount * use.count});
+                     Require(!gains.empty() || !rewards.empty(), eServerErrorCode::UseItem_GachaResultGroup);
                      RequireRoom(*use.player.character, gains);
                      for (const Gain& gain : gains)
                          GiveItem(use.player, gain.tid, gain.count, use.answer.ResultGetItem.Ensure());
                      for (uint64_t each = 0; each < use.count; ++each)
-                         for (const Gacha_ResultTable* reward : content) Hatch(use, *reward);
+                         for (const Gacha_ResultTable* reward : rewards) Hatch(use, *reward);
                  }};
 
 }  // namespace
