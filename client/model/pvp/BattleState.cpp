@@ -108,16 +108,20 @@ void WaitForNextRelay(const std::vector<uint64_t>& players) {
     enum { Undecided, Won, Lost };
     roundPlayerCuids = players;
     if (players.empty()) return;
+    const auto shown = std::exchange(*loseCuid, {});
+    const auto isOneOf = [](const std::vector<uint64_t>& all, uint64_t cuid) {
+        return std::ranges::count(all, cuid) > 0;
+    };
+    for (const uint64_t cuid : shown) {
+        if (isOneOf(players, cuid)) continue;
+        Tell(ports::Add3vs3RelayDeathInfo, cuid);  // before the next ones step in, who have beaten nobody
+        AddBattleModePlayerResultData(cuid, Lost);
+    }
     const auto& teams = model->battle.pvp_mode_load_ui_info;
     for (const uint64_t cuid : players) {
         Tell(ports::SetRelayPlayer, teams && IsIn(teams->ateam_cha_info, cuid), cuid);
-        AddBattleModePlayerResultData(cuid, std::erase(*loseCuid, cuid) ? Won : Undecided);
+        AddBattleModePlayerResultData(cuid, isOneOf(shown, cuid) ? Won : Undecided);
     }
-    for (const uint64_t cuid : *loseCuid) {
-        Tell(ports::Add3vs3RelayDeathInfo, cuid);
-        AddBattleModePlayerResultData(cuid, Lost);
-    }
-    loseCuid->clear();
     Tell(events::PlayerStartOrder, players);
 }
 

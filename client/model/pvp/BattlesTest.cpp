@@ -118,8 +118,9 @@ TEST_F(BattlesTest, ARelayKnowsWhoWonEachRound) {
     Enter(eBattleState_NextRoundWait, {1, 4});
     EXPECT_THAT(heard.Take(),
                 ElementsAre("GameInfoBase::teamAcurrentUserCuid 1 1", "GameInfoBase::teamAcurrentUserCuid 0 3",
-                            "GameInfoBase::teamAcurrentUserCuid 1 1", "GameInfoBase::teamAcurrentUserCuid 0 4",
-                            "GameInfoBase::Add3vs3RelayDeathInfo 3"));
+                            "GameInfoBase::Add3vs3RelayDeathInfo 3", "GameInfoBase::teamAcurrentUserCuid 1 1",
+                            "GameInfoBase::teamAcurrentUserCuid 0 4"))
+        << "who comes next has beaten nobody";
     EXPECT_THAT(Rounds(1), ElementsAre(1));
     EXPECT_THAT(Rounds(3), ElementsAre(2));
     EXPECT_THAT(Rounds(4), ElementsAre(0));
