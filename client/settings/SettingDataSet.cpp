@@ -144,17 +144,19 @@ std::string UnionFlag(uint64_t cuid) { return "NewUnionAlarmSettingFlag_240129_"
 void ReadCharacter(uint64_t cuid) {
     owner = cuid;
     const auto file = character.Open(cuid ? PathOf(cuid) : "");
-    if (!file) {
+    const auto beginAnew = [cuid] {  // nothing older is left to be taken over
         IsFirst(kAttackFlag);
-        return character.Take(SettingDataSet::GetUserData());
-    }
+        if (cuid) IsFirst(UnionFlag(cuid));
+        character.Take(SettingDataSet::GetUserData());
+    };
+    if (!file) return beginAnew();
     const auto holds = [&](const char* name) {
         const Json* record = Find(*file, name);
         return record && record->is_object();
     };
     if (!holds("battleData") || !holds("controlData") ||
         (!holds("noticeData") && !StoredSettings::Has(UnionFlag(cuid))))
-        return character.Take(SettingDataSet::GetUserData());
+        return beginAnew();
 
     character.Take(ReadGroup<SettingPanelDataGroup>(*file));
     SettingPanelDataGroup& data = *character.data;

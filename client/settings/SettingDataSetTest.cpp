@@ -68,6 +68,51 @@ TEST_F(SettingDataSetTest, EachCharacterFindsItsOwnOptionsAgain) {
     EXPECT_THAT(*platform::ReadFile(Path("7")), HasSubstr("\"friend\": {"));
 }
 
+// Each option becomes another than it was.
+template <class Record>
+void Turn(Record& record) {
+    ForEachOption<Record>([&](const auto& option) {
+        auto& field = record.*option.field;
+        using T = std::decay_t<decltype(field)>;
+        if constexpr (!requires { option.first; })
+            Turn(field);
+        else if constexpr (std::is_same_v<T, bool>)
+            field = !field;
+        else
+            field = field > option.lowest ? option.lowest : T(option.lowest + 1);
+    });
+}
+template <class Record>
+void ExpectSame(const Record& found, const Record& chosen) {
+    ForEachOption<Record>([&](const auto& option) {
+        if constexpr (requires { option.first; })
+            EXPECT_EQ(found.*option.field, chosen.*option.field) << option.name;
+        else
+            ExpectSame(found.*option.field, chosen.*option.field);
+    });
+}
+
+TEST_F(SettingDataSetTest, WhatWasTurnedStaysSoAtTheNextStarts) {
+    for (const char* before : {"", R"({"battleData": null})"}) {
+        if (*before) Store(before);
+        Restart();
+        LogIn(7);
+        SettingPanelDataGroup chosen = GetSettingPanelData();
+        Turn(chosen);
+        constexpr int32_t kNearestMonster = 64;  // always counts
+        chosen.battleData.autoTargetRank |= kNearestMonster;
+        chosen.controlData.immediAttackRank |= kNearestMonster;
+        GetSettingPanelData() = chosen;
+        SettingDataSet::SaveChanges();
+        for (int start = 0; start < 2; ++start) {
+            Restart();
+            LogIn(7);
+            ExpectSame(GetSettingPanelData(), chosen);
+        }
+        platform::StoredSettings::DeleteAll();
+    }
+}
+
 TEST_F(SettingDataSetTest, WhatAFileLacksHasADefaultOfItsOwn) {
     Store(R"({"battleData": {"isShakeCam": false, "autoTargetRank": 1}, "controlData": {}, "noticeData": {},
               "scanData": null, "gameData": {"party": {"exGuild": true}}})");
