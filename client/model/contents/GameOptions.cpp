@@ -16,6 +16,10 @@ void NetData::AddGameOptionInfo(const protocol::Shared<GameOptionInfoData>& reco
 void NetData::RemoveGameOptionInfo(eGameOptionType type) { model->options.Remove(type); }
 RecordList<NetData::GameOptionInfoData> NetData::GetGameOptionInfos() { return model->options.All(); }
 NetData::GameOptionInfoData* NetData::GetGameOptionInfo(eGameOptionType type) { return model->options.Find(type); }
+bool NetData::IsGameOptionOn(eGameOptionType type, bool otherwise) {
+    const auto* known = GetGameOptionInfo(type);
+    return known ? known->OptionValue == 1 : otherwise;
+}
 
 void NetData::SetWeeklyCityExpInfo(const protocol::Shared<WeeklyCityExpData>& record) {
     if (record) model->thisWeek = *record;

@@ -15,6 +15,7 @@ void AddGameOptionInfo(const protocol::Shared<GameOptionInfoData>& record);
 void RemoveGameOptionInfo(eGameOptionType type);
 RecordList<GameOptionInfoData> GetGameOptionInfos();
 GameOptionInfoData* GetGameOptionInfo(eGameOptionType type);
+bool IsGameOptionOn(eGameOptionType type, bool otherwise);  // `otherwise` while the server has none
 
 void SetWeeklyCityExpInfo(const protocol::Shared<WeeklyCityExpData>& record);
 void SetPrevWeeklyCityExpInfo(const protocol::Shared<WeeklyCityExpData>& record);

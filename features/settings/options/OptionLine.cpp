@@ -131,10 +131,7 @@ platform::Routine Ask(ServerOption type, bool to, Field<bool> field, std::vector
 
 }  // namespace
 
-bool IsOn(ServerOption type, bool otherwise) {
-    const auto* known = NetData::GetGameOptionInfo(type);
-    return known ? known->OptionValue == 1 : otherwise;
-}
+bool IsOn(ServerOption type, bool otherwise) { return NetData::IsGameOptionOn(type, otherwise); }
 
 static float Shown(ServerOption type, bool otherwise) {
     const auto pressed = wanted.find(type);

@@ -1,5 +1,6 @@
 // Friends, requests for friendship and players who are watched.
 #include "client/Notices.h"
+#include "client/model/contents/GameOptions.h"
 #include "client/model/social/Chat.h"
 #include "client/model/social/Friends.h"
 #include "client/receive/RecvHandler.h"
@@ -30,6 +31,16 @@ void Toast(const char* key, std::string_view name) {
 }
 void Changed() { Tell(events::FriendsUpdate); }
 
+// As the settings show it: what the server has comes before this machine's file.
+bool IsUnwanted(uint64_t cuid) {
+    using enum projectvosk_enum::eGameOptionType;
+    const auto& kept = SettingDataSet::GetSettingPanelData().gameData.friend_;
+    const bool isKnown = NetData::GetGameOptionInfo(eGameOptionType_NotFriendInvitation);
+    return NetData::IsGameOptionOn(eGameOptionType_NotFriendInvitation, kept.autoApplyRefuse) &&
+           !(NetData::IsGameOptionOn(eGameOptionType_NotFriendInvitationGuildExclude, !isKnown && kept.exGuild) &&
+             UIGuildManager::IsMyGuildMember(cuid));
+}
+
 // Who takes a request back and asks anew is news again, also if nobody was there to hear of it.
 SeenIds seenRequests{"Friend_Requests_"};
 uint64_t SignOf(const NetData::FriendReadyDataMsgData& request) {
@@ -59,10 +70,8 @@ On<ResFriendRequireAdd> asked{[](ResFriendRequireAdd& answer) {
     Changed();
 }};
 On<NotiFriendRequireAdd> wasAsked{[](NotiFriendRequireAdd& notice) {
-    const auto& option = SettingDataSet::GetSettingPanelData().gameData.friend_;
     const uint64_t cuid = notice.FriendReadyDataMsg->Cuid;
-    if (option.autoApplyRefuse && !(option.exGuild && UIGuildManager::IsMyGuildMember(cuid)))
-        return (void)MClient::OnReqFriendRequireRefuse(cuid);
+    if (IsUnwanted(cuid)) return (void)MClient::OnReqFriendRequireRefuse(cuid);
     seenRequests.Forget(SignOf(*notice.FriendReadyDataMsg));
     NetData::AddFriendReadyList(notice.FriendReadyDataMsg);
     Changed();

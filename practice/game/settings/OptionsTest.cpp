@@ -1,6 +1,7 @@
 // Each option changes something that one sees or hears, for the character that it was chosen for.
 #include "client/model/session/NetClientData.h"
 #include "client/model/social/Chat.h"
+#include "client/model/social/Friends.h"
 #include "client/model/social/Mail.h"
 #include "client/settings/DisplayData.h"
 #include "client/settings/SettingDataSet.h"
@@ -15,8 +16,10 @@
 #include "practice/game/settings/SettingsPlay.h"
 #include "practice/game/world/Combat.h"
 #include "practice/game/world/Travel.h"
+#include "protocol/message_social.h"
 #include "protocol/message_world.h"
 #include "startup/content/Pages.h"
+#include "ui/actions/SocialActions.h"
 #include "world/people/PetBase.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -115,6 +118,26 @@ TEST_F(SettingsTest, SoundTheAlarmWhenHalfOfTheHealthIsGone) {
     EXPECT_FALSE(platform::StoredSettings::Has(kPause));
     lose(0.6f);
     EXPECT_TRUE(platform::StoredSettings::Has(kPause));
+}
+
+// The file may come from another machine, or from before.
+TEST_F(SettingsTest, DeclineFriendsAsTheServerHasItNotAsAnOldFileSays) {
+    using projectvosk_enum::eGameOptionType;
+    auto& kept = SettingDataSet::GetSettingPanelData().gameData.friend_.autoApplyRefuse;
+    for (const bool isRefused : {false, true}) {
+        UILogic::OnReqSaveGameOption(eGameOptionType::eGameOptionType_NotFriendInvitation, isRefused);
+        ASSERT_TRUE(Comes([&] { return Theirs(eGameOptionType::eGameOptionType_NotFriendInvitation) == isRefused; }));
+        Wait();
+        kept = !isRefused;
+        projectvosk_messages::NotiFriendRequireAdd asks;
+        auto& request = asks.FriendReadyDataMsg.Ensure();
+        request.Cuid = FindNeighbour(isRefused ? "Tilda" : "Rowan")->id;
+        request.RelationState = projectvosk_enum::eRelationState::RelationState_BeInvited;
+        request.NickName = "Somebody";
+        Me().Send(asks);
+        Wait();
+        EXPECT_EQ(NetData::GetFriendReadyByCuid(request.Cuid) != nullptr, !isRefused);
+    }
 }
 
 TEST_F(SettingsTest, BelongToOneCharacter) {
