@@ -33,12 +33,7 @@ On<ResSearchMatch> found{[](ResSearchMatch& answer) {
         NetData::AddBattleCharacterInfoData(NetData::answeredBattleTid, answer.battle_cha_info);
 }};
 On<ResMatchReg> joined{[](ResMatchReg&) { SetMatchingState(Matching); }};
-// It also comes unasked, to whoever isn't ready in time.
-On<ResMatchUnReg> left{[](ResMatchUnReg&) {
-    const bool isLate = NetData::GetMatchingState() == MatchMaked;
-    SetMatchingState(NoneMatching);
-    if (isLate) UIMgr::Refuse("ContestSMG_001");
-}};
+On<ResMatchUnReg> left{[](ResMatchUnReg&) { SetMatchingState(NoneMatching); }};
 On<NotiMatchPlayerCount> players{
     [](NotiMatchPlayerCount& notice) { NetData::SetMatchingPlayerCnt(notice.match_player_count); }};
 On<NotiMachMaked> made{[](NotiMachMaked& notice) {

@@ -2,6 +2,7 @@
 
 #include "client/model/Login.h"
 #include "client/model/pvp/Matching.h"
+#include "client/receive/RecvHandler.h"
 #include "client/requests/Battles.h"
 #include "client/time/ServerTime.h"
 #include "gamedata/lookups/Contents.h"
@@ -9,6 +10,7 @@
 #include "gamedata/rows/ContentsMenuOpenTable.h"
 #include "platform/scene/Routine.h"
 #include "rules/time/BattleModes.h"
+#include "ui/message/Messages.h"
 #include "ui/message/UIUpdate.h"
 
 using platform::DateTime;
@@ -37,13 +39,20 @@ DateTime NextSettled(gamedata::Number type) {
     return BattleModeHelper::GetCalculateNextEndDt(BattleModeHelper::GetRankingType(type)).moment;
 }
 
+void TellLate(const Reply<projectvosk_messages::ResMatchUnReg>& reply) {
+    if (reply) UIMgr::Refuse("ContestSMG_001");
+}
+
 platform::RoutineHandle watch;
 platform::Routine GiveBackTheMatch() {
+    platform::Entity listener;
+    // The server may see it first, and says so unasked.
+    RecvHandler::AddHandlerCallBack<projectvosk_messages::ResMatchUnReg>({&listener, TellLate});
     do {
         co_await platform::NextFrame();
         if (NetData::GetMatchingState() != eMatchingState::MatchMaked || NetData::GetMyMatchingReadyState()) co_return;
     } while (NetData::GetMatchingReadyRemainSec() > 0);
-    co_await MClient::OnReqMatchUnReg();
+    TellLate(co_await MClient::OnReqMatchUnReg());
 }
 
 LoginHook setAlarms{LoginHook::After, [](auto&) { PvPMgr::SetPvPContentsOpenAlarmTimer(); }};

@@ -26,6 +26,8 @@
 #include "practice/game/world/Travel.h"
 #include "rules/time/BattleModes.h"
 #include "startup/core/GameCoreManager.h"
+#include "ui/actions/SocialActions.h"
+#include "ui/message/MessageViews.h"
 #include "ui/panel/UIMgr.h"
 #include "world/units/UnitBase.h"
 #include "world/units/Units.h"
@@ -241,8 +243,21 @@ TEST_F(ContestsTest, WhoIsntReadyInTimeLosesHisPlaceAndIsToldSo) {
     Press("matchingStartBtn");
     Await("matchingReadyBtn");
     EXPECT_TRUE(Comes([] { return NetData::GetMatchingState() == eMatchingState::NoneMatching; }));
+    EXPECT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIToastErrorMassage>(); }));
     Await("matchingStartBtn");
     EXPECT_EQ(Tickets(eContentsType_3vs3), 5);
+}
+
+TEST_F(ContestsTest, WhoLeavesAMatchByChoiceIsNotToldThatHeWasLate) {
+    UIMgr::OpenPanel<UIBattleFieldPanel>(BattleFieldContentType::HallOfWarriors);
+    Press("matchingStartBtn");
+    Await("matchingReadyBtn");
+    bool goesOn = false;
+    UILogic::ShowMatchingCancelPopup("Leave it?", {GameCoreManager::instance(), [&] { goesOn = true; }});
+    Press("twoBtnYesComp");
+    ASSERT_TRUE(Comes([&] { return goesOn && NetData::GetMatchingState() == eMatchingState::NoneMatching; }));
+    Wait(0.5);
+    EXPECT_FALSE(UIMgr::isOpenPanel<UIToastErrorMassage>());
 }
 
 // Whoever leaves the result alone is carried home, and nothing of that battle comes along into the next one.
