@@ -66,11 +66,11 @@ On<ResGuildRaidInvitation> invited;
 platform::Routine AskToJoin() {
     constexpr double kSeconds = 60;
     const auto isNothingAsked = [] { return !UIMgr::isOpenPanel<UIPopUpPanel>(); };
-    const auto isOver = [end = platform::Clock::Time() + kSeconds] {
-        return platform::Clock::Time() >= end || !NetData::GetGuildDataGsn();
-    };
+    double end = platform::Clock::Time() + kSeconds;
+    const auto isOver = [&end] { return platform::Clock::Time() >= end || !NetData::GetGuildDataGsn(); };
     co_await platform::Until([&] { return isNothingAsked() || isOver(); });
     if (isOver() || NetData::GetMyRaidPatyInfo()) co_return;
+    end = platform::Clock::Time() + kSeconds;  // as long to answer it, however long it waited
     bool isComing = false;
     {
         platform::Entity asker;  // the question goes with it, and with the guild
