@@ -5,10 +5,15 @@
 
 #include "client/model/character/CharInfo.h"
 #include "client/model/guild/GuildRaid.h"
+#include "core/ServerNow.h"
+#include "gamedata/rows/PartyTable.h"
 #include "gamedata/rows/Stage_DungeonTable.h"
 #include "gamedata/table/TestTables.h"
+#include "platform/base/TestBind.h"
 #include "platform/scene/TestWorld.h"
+#include "platform/time/DateTime.h"
 #include "protocol/record_guild.h"
+#include "rules/party/PartyGoals.h"
 
 using namespace razevazurov_urediv;
 using testing::ElementsAre;
@@ -75,6 +80,28 @@ TEST_F(MyPartyTest, IsThatOfTheRaidWhileThereIsOne) {
     EXPECT_FALSE(UIPartyManager::IsLeader());
     EXPECT_THAT(Members(), ElementsAre());
     EXPECT_EQ(UIPartyManager::GetDistributionType(), NetData::ePartyItemDistributionType::ePIDT_Free);
+}
+
+// At midnight, as the dungeon itself, though the day's rewards begin at five.
+TEST_F(MyPartyTest, IsFoundedForWhatIsOpenToday) {
+    static platform::DateTime now;
+    platform::TestBind clock{ports::ServerNow, [] { return now; }};
+    tables.Set("Level", R"([{"TID": 1, "Level": 1}])")
+        .Set("Party", R"([{"TID": 1, "PartyObjective": 51, "PartyDifficultyLevelListOpen": 901},
+                          {"TID": 2, "PartyObjective": 51, "PartyDifficultyLevelListOpen": 902}])")
+        .Set("Stage_Info", R"([{"TID": 901, "EntranceLevel": "1;99"}, {"TID": 902, "EntranceLevel": "1;99"}])")
+        .Set("Stage_DungeonSub", R"([{"TID": 1, "DungeonSubGroup": 1, "DungeonStage": 901},
+                                     {"TID": 2, "DungeonSubGroup": 2, "DungeonStage": 902}])")
+        .Set("Stage_Dungeon", R"([{"TID": 1, "DungeonSubGroup": 1, "DayWeek": 2, "ResetTime": "5"},
+                                  {"TID": 2, "DungeonSubGroup": 2, "DayWeek": 4, "ResetTime": "5"}])");
+    const auto open = [](int hour) {
+        now = platform::DateTime(2024, 3, 4) + platform::TimeSpan::FromSeconds(hour * 3600.);  // from Monday on
+        const auto rows = UIPartyManager::GetPartyDifficulties(51);
+        return rows.size() == 1 ? rows[0]->TID : 0u;
+    };
+    EXPECT_EQ(open(4), 1u);
+    EXPECT_EQ(open(23), 1u);
+    EXPECT_EQ(open(24), 2u);
 }
 
 TEST_F(MyPartyTest, TakesAsManyAsItsGoalAllows) {

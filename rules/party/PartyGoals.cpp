@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "client/model/character/CharInfo.h"
-#include "client/time/ServerTime.h"
 #include "gamedata/lookups/Battle.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Dungeon.h"
@@ -14,7 +13,6 @@
 #include "gamedata/rows/Stage_DungeonTable.h"
 #include "gamedata/rows/Stage_InfoTable.h"
 #include "rules/party/MyParty.h"
-#include "rules/time/OpenHours.h"
 
 using namespace GameCoreGroupLowData;
 
@@ -25,10 +23,8 @@ bool IsOpen(const PartyTable& row) {
     const Stage_DungeonTable* dungeon = UIPartyManager::GetStageDungeonInfoByPartyTid(row.TID);
     if (!stage || stage->EntranceLevel.size() < 2 || !dungeon) return false;
     const uint32_t level = uint32_t(NetData::GetCharInfoCurrentLevel());
-    const platform::DateTime day =
-        ServerTime::Now() - platform::TimeSpan::FromSeconds(dungeon->ResetTime.Get(0) * 3600.);
     return level >= stage->EntranceLevel[0] && level <= stage->EntranceLevel[1] &&
-           OpenHours::IsOn(dungeon->DayWeek, day);
+           CheckStageDungeonInfoTodayUse(dungeon->TID);
 }
 
 }  // namespace
