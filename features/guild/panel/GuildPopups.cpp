@@ -44,9 +44,12 @@ static PanelFactory<UIGuild_GuildPointBuffInfoPopup> buffFactory;
 static PanelFactory<UIGuild_AlertManagementPopup> alertFactory;
 
 static const ui::LayoutFile donationRow{"GuildDonationRow", R"(
-    size   704x76 plate
-    left   14,0   nameText~text.name 150x24
-    left   160,0  rewardList~none 236x60
+    size   704x96 plate
+    left   14,0   nameText~text.name 140x24
+    topleft 158,6 guildText~text.caption 124x20
+    topleft 158,30 guildList~none 124x60
+    topleft 290,6 ownText~text.caption 124x20
+    topleft 290,30 ownList~none 124x60
     right  150,0  priceText~text.cell 140x24
     right  12,0   donateBtn~button.gold 126x42
 )"};
@@ -92,10 +95,11 @@ void GuildDonationRow::Show(eGuildDonationType type, bool mayDonate) {
     const Guild_DonationTable* row = GetGuildDonationDataByDonationType(type);
     if (!row) return;
     nameText.Set(GetLocaleByTid(row->DonationName));
-    std::vector<InvenSlotData> list{{eInvenItemType::GuildExp, 0, row->RewardGuildExp}};
-    if (row->GuildRewardID) list.emplace_back(row->GuildRewardID, row->GuildRewardCnt);
-    for (size_t i = 0; i < row->RewardID.size(); ++i) list.emplace_back(row->RewardID[i], row->RewardCnt.Get(i));
-    ShowRewards(rewards, std::move(list));
+    std::vector<InvenSlotData> toGuild{{eInvenItemType::GuildExp, 0, row->RewardGuildExp}}, own;
+    if (row->GuildRewardID) toGuild.emplace_back(row->GuildRewardID, row->GuildRewardCnt);
+    for (size_t i = 0; i < row->RewardID.size(); ++i) own.emplace_back(row->RewardID[i], row->RewardCnt.Get(i));
+    ShowRewards(guildRewards, std::move(toGuild));
+    ShowRewards(ownRewards, std::move(own));
     const Item_InfoTable* item = GetItemInfoByTid(row->DonationCostItem);
     priceText.SetText(Format("{0} {1:N0}", item ? GetLocaleByTid(item->ItemName) : "", row->DonationCostCount));
     const bool isEnough = NetData::GetStackableItemCount(row->DonationCostItem) >= row->DonationCostCount;

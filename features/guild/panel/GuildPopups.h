@@ -14,12 +14,13 @@ struct Guild_AttendanceTable;
 struct Guild_LvTable;
 struct Guild_PointBuffTable;
 
-// One of the three ways to donate, with all that comes of it.
+// One of the three ways to donate, with all that the guild and the giver have from it.
 struct GuildDonationRow : ui::View {
     void Show(eGuildDonationType type, bool mayDonate);
 
     ui::Text nameText{this, "nameText"};
-    ui::List<InvenObject> rewards{this, "rewardList"};
+    ui::Text guildText{this, "guildText", "GuildUI_ToTheGuild"}, ownText{this, "ownText", "GuildUI_ToYou"};
+    ui::List<InvenObject> guildRewards{this, "guildList"}, ownRewards{this, "ownList"};
     FontColor priceText{this, "priceText"};
     ui::Button donateBtn{this, "donateBtn", "CommonUI_0021"};
 };

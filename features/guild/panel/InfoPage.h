@@ -37,12 +37,6 @@ struct SmallGuildRow : ui::View {
     ui::Button pressBtn{this, "pressBtn"};
 };
 
-struct SmallGuildHeads : ui::View {
-    using View::View;
-    ui::Text rank{this, "rank", "CommonUI_0002"}, guild{this, "guild", "GuildUI_002"},
-        members{this, "members", "CommonUI_0003"};
-};
-
 struct GuildHead : ui::View {
     using View::View;
     GuildMark mark{this, "mark"};

@@ -12,7 +12,7 @@ public:
 
     ui::InputField searchInput{this, "searchInput", "GuildUI_009"};
     ui::Button searchBtn{this, "searchBtn", "CommonUI_0006"}, clearBtn{this, "searchOff", "CommonUI_0007"};
-    GuildHeads heads{this, "heads"};
+    WideGuildHeads heads{this, "heads"};
     RondoRect<GuildRow> guilds{this, "guildScroll"};
     AskAgain emptyAgain{this, "emptyAgain"};
     ui::Text emptyText{this, "emptyText", "GuildUI_081"}, noticeText{this, "noticeText", "GuildUI_076"};

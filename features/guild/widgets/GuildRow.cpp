@@ -23,7 +23,7 @@ static const ui::LayoutFile rowLayout{"GuildRow", R"(
     right  12,0   row 8 secondBtn~button.blue 120x42 firstBtn~button.blue 120x42
 )"};
 
-static const ui::LayoutFile headLayout{"GuildHeads", R"(
+static const ui::LayoutFile headLayout{"WideGuildHeads", R"(
     size   0x26
     left   8,0    rank~text.head 80x22
     left   96,0   guild~text.head 330x22

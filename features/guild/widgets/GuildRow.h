@@ -43,11 +43,21 @@ struct GuildRow : ui::View {
 // That a member is online, or since when he isn't.
 void ShowPresence(FontColor& text, const razevazurov_urediv::GuildMemberInfo& member);
 
-// What stands in the columns of such a list.
+// What stands in the columns of any list of guilds. Each width has a layout of its own.
 struct GuildHeads : ui::View {
     using View::View;
     ui::Text rank{this, "rank", "CommonUI_0002"}, guild{this, "guild", "GuildUI_002"},
-        introduce{this, "introduce", "GuildUI_006"}, members{this, "members", "CommonUI_0003"};
+        members{this, "members", "CommonUI_0003"};
+};
+struct WideGuildHeads : GuildHeads {
+    using GuildHeads::GuildHeads;
+    ui::Text introduce{this, "introduce", "GuildUI_006"};
+};
+struct NarrowGuildHeads : GuildHeads {
+    using GuildHeads::GuildHeads;
+};
+struct SmallGuildHeads : GuildHeads {
+    using GuildHeads::GuildHeads;
 };
 
 // A sum, and below it what this week has brought: "Total contribution", "(This week)".
@@ -62,9 +72,4 @@ struct NarrowGuildRow : ui::View {
     GuildMark mark{this, "mark"};
     ui::Text nameText{this, "nameText"}, masterText{this, "masterText"}, memberText{this, "memberText"};
     ui::Button actionBtn{this, "actionBtn"};
-};
-struct NarrowGuildHeads : ui::View {
-    using View::View;
-    ui::Text rank{this, "rank", "CommonUI_0002"}, guild{this, "guild", "GuildUI_002"},
-        members{this, "members", "CommonUI_0003"};
 };
