@@ -16,6 +16,7 @@
 #include "practice/game/social/Parties.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_contents.h"
+#include "rules/party/MyParty.h"
 
 using namespace projectvosk_messages;
 using namespace practice;
@@ -51,6 +52,12 @@ Question QuestionOf(const ReqPartyEnterModeAgree& request) {
             .makeRun = [dungeon, step](PracticeServer& server) {
                 return std::make_shared<DungeonRun>(server, *dungeon, *step);
             }};
+}
+
+// It may have been founded for something that takes more.
+void RequireSize(const Party& party, uint32_t contents) {
+    Require(int(party.members.size()) <= UIPartyManager::GetPartyMaxMemberCntByPartyObjective(contents),
+            eServerErrorCode::Party_MemberCount);
 }
 
 Party& LedParty(Player& player) {
@@ -92,6 +99,7 @@ void Take(PracticeServer& server, int64_t partyId, uint64_t member, bool agrees)
 On<ReqPartyEnterModeAgree> ask{[](Player& player, auto& request, auto&) {
     Party& party = LedParty(player);
     const Question question = QuestionOf(request);
+    RequireSize(party, uint32_t(request.mode_type));
     const auto* stage = GameCoreGroupLowData::GetStageInfoByTid(question.stage);
     for (const uint64_t cuid : party.members)
         Require(stage && MemberInfo(player.server, cuid).level >= stage->EntranceLevel.Get(0),

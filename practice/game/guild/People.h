@@ -7,6 +7,8 @@
 // Who may be in a guild: players' characters, here or not, and the neighbours.
 namespace practice {
 
+struct Company;
+
 struct Somebody {
     const Character* character = nullptr;
     const Neighbour* neighbour = nullptr;
@@ -27,6 +29,7 @@ void SeeWhoIsThere(PracticeServer& server, Guild& guild);  // of those who want 
 void Admit(PracticeServer& server, Guild& guild, const Somebody& who);
 
 bool RaidTogether(PracticeServer& server, uint64_t one, uint64_t other);
+Company RaidPartyOf(PracticeServer& server, uint64_t cuid);
 
 // What a character sees of its own requests and invitations.
 std::vector<Shared<razevazurov_urediv::GuildRequireInfoForCharacter>> RequestsOf(PracticeServer& server, uint64_t cuid);

@@ -38,6 +38,7 @@ struct Raid {
     int64_t usurpedDT = 0;
     std::vector<Member> members;
     std::map<int32_t, projectvosk_enum::ePartyItemDistributionType> rules;
+    std::map<int32_t, size_t> nextLooters;
 
     Member* Find(uint64_t cuid) {
         const auto found = std::ranges::find(members, cuid, &Member::cuid);
@@ -357,6 +358,16 @@ Tick follow{1, [](PracticeServer& server, double) {
 bool RaidTogether(PracticeServer& server, uint64_t one, uint64_t other) {
     Raid* raid = RaidOf(server, one);
     return raid && raid->Find(other);
+}
+
+Company RaidPartyOf(PracticeServer& server, uint64_t cuid) {
+    Raid* raid = RaidOf(server, cuid);
+    if (!raid) return {};
+    const int32_t party = raid->Find(cuid)->party;
+    Company company{{}, raid->rules[party], &raid->nextLooters[party], uint32_t(party)};
+    for (const Raid::Member& member : raid->members)
+        if (member.party == party) company.members.push_back(member.cuid);
+    return company;
 }
 
 }  // namespace practice

@@ -97,14 +97,14 @@ On<ReqSendChat> send{[](Player& player, auto& request, auto& answer) {
     if (type == eChattingType_Whisper) return Whisper(player, request.TargetNickName, request.Msg);
     const NotiChatMsg line = LineOf(player, request.Msg, type);
     if (type == eChattingType_Party) {
-        const Party* party = PartyOf(player.server, player.character->Cuid());
-        Require(party, Party_PartyNotFound);
-        TellParty(player.server, *party, line);
-        for (const uint64_t cuid : party->members)
+        const Company company = CompanyOf(player.server, player.character->Cuid());
+        Require(!company.members.empty(), Party_PartyNotFound);
+        TellParty(player.server, company, line);
+        for (const uint64_t cuid : company.members)
             if (const Neighbour* neighbour = FindNeighbour(cuid))
-                return Later(player.server, 2, [id = party->id, neighbour](PracticeServer& server) {
-                    if (const Party* party = server.parts.Get<Parties>().Find(id))
-                        TellParty(server, *party, Line(neighbour->name, neighbour->id, Reply(), eChattingType_Party));
+                return Later(player.server, 2, [neighbour](PracticeServer& server) {
+                    TellParty(server, CompanyOf(server, neighbour->id),
+                              Line(neighbour->name, neighbour->id, Reply(), eChattingType_Party));
                 });
         return;
     }

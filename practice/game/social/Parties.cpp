@@ -10,6 +10,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
+#include "practice/game/guild/People.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/world/Instance.h"
 #include "practice/game/world/Travel.h"
@@ -57,8 +58,13 @@ Party* PartyOf(PracticeServer& server, uint64_t cuid) {
     return nullptr;
 }
 
-int MostMembers(const Party& party) {
-    const PartyTable* row = GameCoreGroupLowData::GetPartyInfoByTid(party.goal);
+Company CompanyOf(PracticeServer& server, uint64_t cuid) {
+    if (Party* party = PartyOf(server, cuid)) return {party->members, party->distribution, &party->nextLooter, {}};
+    return RaidPartyOf(server, cuid);
+}
+
+int MostMembers(uint32_t goal) {
+    const PartyTable* row = GameCoreGroupLowData::GetPartyInfoByTid(goal);
     return UIPartyManager::GetPartyMaxMemberCntByPartyObjective(row ? row->PartyObjective : 0);
 }
 

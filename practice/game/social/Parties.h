@@ -1,6 +1,7 @@
 #pragma once
 #include <list>
 #include <map>
+#include <optional>
 
 #include "practice/PracticeServer.h"
 #include "practice/game/neighbours/Neighbours.h"
@@ -30,7 +31,18 @@ struct Party {
 };
 
 Party* PartyOf(PracticeServer& server, uint64_t cuid);
-int MostMembers(const Party& party);
+
+// Who plays as one party with somebody, also as a part of a raid: they hear each other, and share what they find.
+struct Company {
+    std::vector<uint64_t> members;  // none: he plays alone
+    projectvosk_enum::ePartyItemDistributionType distribution{1};
+    size_t* nextLooter = nullptr;
+    std::optional<uint32_t> raidParty;
+};
+Company CompanyOf(PracticeServer& server, uint64_t cuid);
+
+int MostMembers(uint32_t goal);
+inline int MostMembers(const Party& party) { return MostMembers(party.goal); }
 
 protocol::Shared<razevazurov_urediv::PartyInfo> InfoOf(PracticeServer& server, const Party& party);
 // Of a player or a neighbour, wherever he is.
@@ -73,7 +85,7 @@ void BringAlong(PracticeServer& server, const Party& party, Stage& stage, platfo
 void BringHome(PracticeServer& server, const Party& party, const Character& with);
 
 template <class Notice>
-void TellParty(PracticeServer& server, const Party& party, const Notice& notice, uint64_t except = 0) {
+void TellParty(PracticeServer& server, const auto& party, const Notice& notice, uint64_t except = 0) {
     for (const uint64_t cuid : party.members)
         if (Player* player = cuid == except ? nullptr : server.game.FindPlayer(cuid)) player->Send(notice);
 }

@@ -62,6 +62,7 @@ On<ReqCreateParty> create{[](Player& player, auto& request, auto& answer) {
 On<ReqChangePartyGoal> changeGoal{[](Player& player, auto& request, auto&) {
     Party& party = Led(player);
     RequireGoal(uint32_t(request.party_tid), request.min_level, request.max_level);
+    Require(int(party.members.size()) <= MostMembers(uint32_t(request.party_tid)), Party_MemberCount);
     const bool asks = request.use_bot && !party.wantsNeighbours;
     party.goal = uint32_t(request.party_tid);
     party.minLevel = request.min_level;

@@ -1,9 +1,12 @@
 #include "client/model/social/Party.h"
 
 #include "client/model/character/CharInfo.h"
+#include "client/requests/Contents.h"
 #include "client/requests/Party.h"
 #include "client/requests/Ports.h"
 #include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Dungeon.h"
+#include "gamedata/rows/Stage_InfiniteTowerTable.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
 #include "practice/game/social/Parties.h"
@@ -77,6 +80,35 @@ TEST_F(PartyTest, NeighboursJoinByThemselvesAndTheirBarsFall) {
     MClient::OnReqLeaveParty();
     EXPECT_TRUE(practice.Until([] { return !UIPartyManager::hasNormalParty(); }));
     EXPECT_FALSE(PartyOf(*practice.server, NetData::GetCharInfoCuid()));
+}
+
+TEST_F(PartyTest, FourDontFitIntoTheTowerOfThree) {
+    using projectvosk_enum::eContentsType;
+    constexpr uint32_t kTower = 38;
+    MClient::OnReqCreateParty(kAnyPurpose, 1, 99, false);
+    ASSERT_TRUE(Counts(1));
+    Party& party = *PartyOf(*practice.server, Me().character->Cuid());
+    for (const char* name : {"Rowan", "Tilda", "Marit"}) Join(*practice.server, party, FindNeighbour(name)->id);
+    ASSERT_TRUE(Counts(4));
+    const auto isRefused = [this](auto ask) {
+        const auto code = practice.Await([](auto ask) -> platform::Task<int32_t> {
+            const auto reply = co_await ask();
+            co_return reply.error ? int32_t(projectvosk_enum::eServerErrorCode(reply.error->Code)) : 0;
+        }(ask));
+        return code == int32_t(projectvosk_enum::eServerErrorCode::Party_MemberCount);
+    };
+    const auto* floor = GameCoreGroupLowData::GetStageTowerInfoByFloor(kTower, 1);
+    ASSERT_TRUE(floor);
+    const auto change = [] { return MClient::OnReqChangePartyGoal(int32_t(kTower), 1, 99, false); };
+    const auto enter = [floor] {
+        return MClient::ReqPartyEnterModeAgree(eContentsType::eContentsType_ProofTower, floor->TID, 0);
+    };
+    EXPECT_TRUE(isRefused(change));
+    EXPECT_TRUE(isRefused(enter));
+    EXPECT_EQ(party.goal, kAnyPurpose);
+    Leave(*practice.server, party.members.back(), true);
+    EXPECT_FALSE(isRefused(change));
+    EXPECT_FALSE(isRefused(enter));
 }
 
 TEST_F(PartyTest, TeleportsToAMemberWithinItsRun) {
