@@ -74,8 +74,9 @@ razevazurov_urediv::DungeonLimitRewardInfo& RewardsLeft(Owner of, const Stage_Du
     return left;
 }
 
-void GiveDrops(Owner to, uint32_t dropGroup, ResultGetItem& got) {
+std::vector<Gain> DrawDrops(uint32_t dropGroup) {
     constexpr int kAll = 1'000'000;
+    std::vector<Gain> drops;
     for (const auto* group : GameCoreGroupLowData::GetDropGroupByDropGroupID(dropGroup)) {
         if (Random::Range(0, kAll) >= int(group->ResultGroupRate)) continue;
         int left = Random::Range(0, kAll);
@@ -83,10 +84,14 @@ void GiveDrops(Owner to, uint32_t dropGroup, ResultGetItem& got) {
             left -= int(reward->DropRewardRate);
             if (left >= 0) continue;
             const int count = Random::Range(int(reward->RewardMinCount), int(reward->RewardMaxCount) + 1);
-            GiveItem(to, reward->DropRewardID, uint64_t(count), got);
+            drops.push_back({reward->DropRewardID, uint64_t(count)});
             break;
         }
     }
+    return drops;
+}
+void GiveDrops(Owner to, uint32_t dropGroup, ResultGetItem& got) {
+    for (const Gain& drop : DrawDrops(dropGroup)) GiveItem(to, drop.tid, drop.count, got);
 }
 
 namespace {

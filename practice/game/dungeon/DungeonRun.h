@@ -24,6 +24,7 @@ private:
 // What is left of a dungeon's rewards for a player today; all of them on a new day.
 razevazurov_urediv::DungeonLimitRewardInfo& RewardsLeft(Owner of, const Stage_DungeonTable& dungeon, uint32_t step);
 // One of each of a drop group's result groups that fall.
+std::vector<Gain> DrawDrops(uint32_t dropGroup);
 void GiveDrops(Owner to, uint32_t dropGroup, razevazurov_urediv::ResultGetItem& got);
 
 }  // namespace practice

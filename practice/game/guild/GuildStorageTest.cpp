@@ -6,6 +6,14 @@
 #include "features/dungeon/boss/UIDungeonCommonBossInfoPopup.h"
 #include "features/guild/skills/SkillPage.h"
 #include "features/guild/storage/GuildSales.h"
+#include "gamedata/lookups/Drop.h"
+#include "gamedata/lookups/Dungeon.h"
+#include "gamedata/lookups/Npc.h"
+#include "gamedata/rows/Drop_ExtraTable.h"
+#include "gamedata/rows/Drop_GroupRewardTable.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "gamedata/rows/Stage_DungeonSubTable.h"
+#include "gamedata/rows/Stage_DungeonTable.h"
 #include "hud/battle/SharedTargets.h"
 #include "hud/panel/UIHUDPanel.h"
 #include "practice/game/Stats.h"
@@ -78,6 +86,11 @@ TEST_F(GuildStorageTest, BeatsABossAndSellsItsLoot) {
     ui::test::Press(UIMgr::GetPanel<UIHUDPanel>()->hudShareTarget.guildAttackGroup.button);
     EXPECT_TRUE(practice.Until([] { return ShareTargetMgr::GetRaidTarget() != 0; }, kFrame)) << "whom all shall fight";
     Look("guild-raid-fight");
+    const auto& gates = StageOf(Me())->plan.gates;
+    ASSERT_FALSE(gates.empty()) << "its scene has stairs";
+    InstanceOf(Me())->MoveTo(Me(), StageOf(Me())->OnGround({gates[0].x, 0, gates[0].z}));
+    Wait();
+    EXPECT_EQ(StageOf(Me())->tid, kDen) << "they don't lead out of the fight";
     for (const auto& [id, actor] : StageOf(Me())->All())
         if (actor->Is(eActorType::Monster)) HealthOf(*actor).CurHp = 0;
     ASSERT_TRUE(practice.Until([&] { return !guild.storage.drops.empty(); }, kFrame)) << "its loot waits at home";
@@ -86,8 +99,7 @@ TEST_F(GuildStorageTest, BeatsABossAndSellsItsLoot) {
     Await("menuListBtn");
 
     ShowView(3);
-    Press("actionBtn");
-    ASSERT_TRUE(practice.Until([&] { return CountInStorage(guild, kPotion) == 40; }, kFrame));
+    PressUntil("actionBtn", [&] { return CountInStorage(guild, kPotion) == 40; });
     Wait();  // until the answer has come
     ui::test::Press(Window().storagePage.views[4]);
     Wait();
@@ -113,6 +125,27 @@ TEST_F(GuildStorageTest, BeatsABossAndSellsItsLoot) {
     const uint64_t gold = CountInStorage(guild, kGold);
     ASSERT_TRUE(practice.Until([&] { return CountInStorage(guild, kGold) == gold + 950; }, kFrame));
     EXPECT_TRUE(practice.Until([&] { return NetData::GetGuildStorageStackableItemCnt(kGold) == gold + 950; }, kFrame));
+}
+
+TEST_F(GuildStorageTest, ARaidBringsWhatItsWindowLists) {
+    using namespace GameCoreGroupLowData;
+    Found("Ravens");
+    Guild& guild = *GuildOf(Me());
+    for (const auto* raid : GetStageDungeonInfoListByContentsType(eContentsType::GuildRaid)) {
+        const auto* boss = GetMonsterByTid(GetStageDungeonSubInfoByDungeonStage(raid->DungeonGroup)->Boss);
+        std::set<uint32_t> listed, found;
+        for (const auto* reward : GetRewardsOfDropGroup(boss->ItemDropID)) listed.insert(reward->DropRewardID);
+        for (const auto* extra : GetDropExtrasByGroup(boss->BossExtraDropGroup)) listed.insert(extra->ExtraRewardID);
+        for (int time = 0; time < 500; ++time) {
+            guild.storage.drops.clear();
+            AddLoot(*practice.server, guild, boss->TID, {{Mine().Cuid(), 1}});
+            ASSERT_FALSE(guild.storage.drops.empty()) << raid->TID;
+            for (const auto& drop : guild.storage.drops) found.insert(drop->ItemId);
+        }
+        EXPECT_EQ(found, listed) << raid->TID;
+    }
+    const auto piece = std::ranges::find_if(guild.storage.drops, [](const auto& drop) { return drop->ItemGsn != 0; });
+    if (piece != guild.storage.drops.end()) EXPECT_GT((*piece)->PowerId, 0u);
 }
 
 TEST_F(GuildStorageTest, GrowsAndIsTidiedUp) {

@@ -6,13 +6,20 @@
 #include <set>
 
 #include "gamedata/lookups/Config.h"
+#include "gamedata/lookups/Drop.h"
 #include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Npc.h"
+#include "gamedata/rows/Drop_ExtraTable.h"
+#include "gamedata/rows/Item_EquipTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/MonsterTable.h"
+#include "platform/math/Random.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Hooks.h"
 #include "practice/game/Resets.h"
+#include "practice/game/dungeon/DungeonRun.h"
 #include "practice/game/guild/People.h"
 #include "protocol/message_gm.h"
 #include "protocol/message_guild.h"
@@ -224,6 +231,11 @@ Shared<GuildStorageAcquireInfo> Drop(PracticeServer& server, Guild& guild, uint3
     drop.ItemCnt = count;
     drop.AcquireRegDT = drop.LastUpdDT = Accounts::Now();
     drop.ItemExpireDT = drop.AcquireDelDT = kNoDate;
+    if (const Item_EquipTable* gear = GetItemEquipByTid(item)) {  // a piece with a serial
+        drop.ItemGsn = uint32_t(server.accounts.NewSerial());
+        drop.PowerId = GetItemEquipPowerMinPowerByPowerGroup(gear->PowerGroup);
+        drop.ItemRegDT = Accounts::Now();
+    }
     return guild.storage.drops.back();
 }
 
@@ -234,7 +246,6 @@ On<ReqGMCommand_AddStackableItemToGuildAcquire> stackForTesters{[](Player& playe
 On<ReqGMCommand_AddEquipToGuildAcquire> gearForTesters{[](Player& player, auto& request, auto& answer) {
     Require(player.server.isForTesters, LoginError_InvalidParameter);
     answer.Info = Drop(player.server, OwnGuild(player), request.Tid, 1);
-    answer.Info->ItemGsn = uint32_t(player.server.accounts.NewSerial());
     answer.Info->PowerId = uint32_t(request.PowerId);
     answer.Info->EnchantGrade = uint32_t(request.EnchantGrade);
 }};
@@ -413,7 +424,7 @@ Tick buyThere{30, [](PracticeServer& server, double) {
 }  // namespace
 
 void practice::Stock(PracticeServer& server, Guild& guild) {
-    constexpr uint32_t kScroll = 210201, kSmallPotion = 220101, kWolf = 1007;
+    constexpr uint32_t kScroll = 210201, kSmallPotion = 220101, kWolfOfRaids = 1181;
     AddToStorage(guild, kMoney, 60'000);
     AddToStorage(guild, kScroll, 12);
     AddToStorage(guild, kSmallPotion, 300);
@@ -426,12 +437,13 @@ void practice::Stock(PracticeServer& server, Guild& guild) {
 
     std::map<uint64_t, uint64_t> shares;
     for (const auto& member : guild.members) shares[uint64_t(member->Cuid)] = 300 * uint64_t(member->Level);
-    AddLoot(server, guild, kWolf, shares);
+    AddLoot(server, guild, kWolfOfRaids, shares);
 }
 
 void practice::AddLoot(PracticeServer& server, Guild& guild, uint32_t monster,
                        const std::map<uint64_t, uint64_t>& shares) {
-    constexpr uint32_t kPotion = 220102;
+    const MonsterTable* boss = GetMonsterByTid(monster);
+    if (!boss) return;
     GuildStorage::Fight& fight = guild.storage.fights.emplace_back();
     fight.gsn = server.accounts.NewSerial();
     for (const auto& [cuid, contribution] : shares) {
@@ -445,9 +457,15 @@ void practice::AddLoot(PracticeServer& server, Guild& guild, uint32_t monster,
         share.Contribution = contribution;
         share.ListRegDT = Accounts::Now();
     }
-    GuildStorageAcquireInfo& loot = *Drop(server, guild, kPotion, 40);
-    loot.DropMonsterId = monster;
-    loot.MonsterContributionGsn = fight.gsn;
+    const auto drop = [&](uint32_t item, uint64_t count) {
+        GuildStorageAcquireInfo& loot = *Drop(server, guild, item, count);
+        loot.DropMonsterId = monster;
+        loot.MonsterContributionGsn = fight.gsn;
+    };
+    for (const Gain& gain : DrawDrops(boss->ItemDropID)) drop(gain.tid, gain.count);
+    for (const auto* extra : GetDropExtrasByGroup(boss->BossExtraDropGroup))
+        if (platform::Random::Range(0, 1'000'000) < int(extra->ExtraDropRate))
+            drop(extra->ExtraRewardID, extra->ExtraRewardCount);
     server.accounts.MarkChanged();
 }
 
