@@ -4,9 +4,13 @@
 #include "client/model/social/Chat.h"
 #include "client/requests/GuildRaid.h"
 #include "client/requests/Social.h"
+#include "client/requests/Union.h"
 #include "features/guild/raid/UIGuildAttackPanel.h"
 #include "features/guild/union/UnionWindows.h"
 #include "practice/game/guild/GuildPlay.h"
+#include "practice/game/guild/People.h"
+#include "practice/game/guild/Unions.h"
+#include "practice/game/world/Combat.h"
 #include "protocol/message_guild.h"
 #include "rules/party/MyParty.h"
 
@@ -23,6 +27,17 @@ struct GuildRaidTest : GuildPlay {
         Wait(2);
         return std::ranges::any_of(NetData::GetChatInfos(true),
                                    [=](const auto& line) { return std::string_view(line->Msg) == words; });
+    }
+    // Of so many things that the player finds, which stay with him.
+    std::vector<bool> KeptFinds(int finds) {
+        constexpr uint32_t kPotion = 220101;
+        std::vector<bool> kept;
+        while (finds--) {
+            bool isTaken = false;
+            Loot::RunAll(Me(), kPotion, 1, isTaken);
+            kept.push_back(!isTaken);
+        }
+        return kept;
     }
 };
 
@@ -56,6 +71,7 @@ TEST_F(GuildRaidTest, RaidsInParties) {
     Press("swapBtn");  // two members this time
     ASSERT_TRUE(practice.Until([&] { return panel->parties.At(1)->cells[0].nameText.Value() != moved; }, kFrame));
 
+    EXPECT_THAT(KeptFinds(4), testing::AllOf(testing::Contains(true), testing::Contains(false))) << "by turns";
     UIMgr::OpenPanel<UIDistributionRulePopup>();
     Look("raid-loot");
     Press("tab");  // the last one
@@ -64,6 +80,8 @@ TEST_F(GuildRaidTest, RaidsInParties) {
         kFrame));
     Press("okBtn");
 
+    EXPECT_TRUE(IsHeard(eChattingType_Party, "Stay behind me."));
+    EXPECT_THAT(KeptFinds(4), testing::Each(true)) << "freely";
     ui::test::Press(cell(1, 0));
     const size_t before = raiders();
     Press("exileBtn");
@@ -118,6 +136,36 @@ TEST_F(GuildRaidTest, ACallThatWaitedForLongIsDropped) {
     Press("twoBtnNoComp");
     Wait();
     EXPECT_FALSE(Reach("twoBtnYesComp"));
+
+    Press("leaveBtn");
+    Await("twoBtnNoComp");
+    Me().Send(projectvosk_messages::NotiGuildRaidInvitation());
+    Wait(50);
+    Press("twoBtnNoComp");
+    Await("twoBtnYesComp");
+    Wait(30);
+    EXPECT_TRUE(Reach("twoBtnYesComp")) << "there is as long to answer as for any other";
+}
+
+// Also those that are full, and of whose members nobody knows anything.
+TEST_F(GuildRaidTest, EachGuildThatIsFreeComesIntoAUnion) {
+    Found("Ravens");
+    Guild& own = *GuildOf(Me());
+    DropItem(Me(), 2, 5000);
+    const auto has = [](uint32_t guild) {
+        return std::ranges::any_of(NetData::GetUnionMemberInfos(),
+                                   [=](const auto& member) { return member->GuildGsn == guild; });
+    };
+    MClient::OnReqCreateUnion("Nightfriends");
+    ASSERT_TRUE(Comes([] { return UIGuildManager::IsUnionMaster(); }));
+    for (const Guild& each : Guilds::Of(*practice.server).all) {
+        if (&each == &own || UnionOf(*practice.server, each)) continue;
+        const uint32_t guild = uint32_t(each.Id());
+        MClient::OnReqUnionInvitation(guild);
+        EXPECT_TRUE(Comes([&] { return has(guild); })) << *each.info->Name;
+        MClient::OnReqUnionMemberKick(guild);
+        EXPECT_TRUE(Comes([&] { return !has(guild); }));
+    }
 }
 
 TEST_F(GuildRaidTest, StandsWithOthers) {
@@ -151,7 +199,7 @@ TEST_F(GuildRaidTest, StandsWithOthers) {
         if (row.secondBtn.IsSwitchedOn()) ui::test::Press(row.firstBtn);  // can also be declined
     });
     Press("twoBtnYesComp");
-    ASSERT_TRUE(practice.Until([] { return NetData::GetUnionMemberInfos().size() == 2; }, kFrame));
+    ASSERT_TRUE(Comes([] { return NetData::GetUnionMemberInfos().size() == 3; })) << "and the one that was invited";
     ui::test::Press(panel->pages[1]);
     Wait();
     Look("union-members");

@@ -426,9 +426,10 @@ On<ReqUnionDestroy> dissolve{[](Player& player, auto& request, auto& answer) {
 
 // ---- neighbours
 
+// Also those that are full, whose members nobody knows.
 bool IsNeighbours(PracticeServer& server, uint64_t guild) {
     const Guild* found = Guilds::Of(server).Find(guild);
-    return found && practice::IsNeighbours(server, *found);
+    return found && !server.accounts.FindCharacter(found->info->MasterCuid);
 }
 
 // Their guilds come when they are invited, and their unions take whoever asks. One asks by itself.
