@@ -60,7 +60,7 @@ On<ReqGuildAttendance> attend{[](Player& player, auto& request, auto& answer) {
     GuildMemberInfo& me = OwnMember(player);
     RequireStay(me, 100018, Guild_AttendanceTooEarly);
     Require(!IsOfToday(me.AttendanceDT), Guild_AttendanceAlready);
-    Attend(guild, me);
+    Attend(player.server, guild, me);
     const Guild_AttendanceTable* reached = nullptr;
     for (const auto* row : GetGuildAttendanceDataList())
         if (row->NeedMemberCnt <= guild.presentYesterday) reached = row;
@@ -160,12 +160,24 @@ bool practice::BeginWeek(GuildMemberInfo& member) {
     return true;
 }
 
-void practice::Attend(Guild& guild, GuildMemberInfo& member) {
+void practice::TellOfMember(PracticeServer& server, const Guild& guild, const GuildMemberInfo& member) {
+    NotiGuildInfoModify news;
+    news.Guildinfo = guild.info;
+    TellGuild(server, guild, news);
+    NotiGuildMemberUpdate notice;
+    notice.GuildMemberInfo =
+        *std::ranges::find_if(guild.members, [&](const auto& each) { return each.Get() == &member; });
+    TellGuild(server, guild, notice);
+}
+
+void practice::Attend(PracticeServer& server, Guild& guild, GuildMemberInfo& member) {
     CountAnew(guild);
     member.AttendanceDT = Accounts::Now();
     ++guild.presentToday;
     constexpr uint32_t kPoints = 10;
     Contribute(guild, member, kPoints, false);
+    server.accounts.MarkChanged();
+    TellOfMember(server, guild, member);
 }
 
 void practice::Donate(PracticeServer& server, Guild& guild, GuildMemberInfo& member, const Guild_DonationTable& row) {
@@ -187,13 +199,7 @@ void practice::Donate(PracticeServer& server, Guild& guild, GuildMemberInfo& mem
     Contribute(guild, member, row.RewardGuildExp, true);
     if (row.GuildRewardID) AddToStorage(guild, row.GuildRewardID, row.GuildRewardCnt);
     server.accounts.MarkChanged();
-    NotiGuildInfoModify news;
-    news.Guildinfo = guild.info;
-    TellGuild(server, guild, news);
-    NotiGuildMemberUpdate notice;
-    notice.GuildMemberInfo =
-        *std::ranges::find_if(guild.members, [&](const auto& each) { return each.Get() == &member; });
-    TellGuild(server, guild, notice);
+    TellOfMember(server, guild, member);
 }
 
 Shared<GuildAttendanceCntInfo> practice::AttendanceOf(const Guild& guild) {

@@ -5,6 +5,7 @@
 #include "features/guild/panel/MemberActions.h"
 #include "features/guild/skills/SkillPage.h"
 #include "gamedata/lookups/Guild.h"
+#include "practice/game/Stats.h"
 #include "practice/game/guild/GuildPlay.h"
 #include "practice/game/guild/People.h"
 #include "practice/game/guild/Storage.h"
@@ -86,6 +87,8 @@ TEST_F(GuildTest, IsFoundedAndRun) {
 
     Press("attendanceBtn");
     ASSERT_TRUE(practice.Until([] { return NetData::GetGuildAttendanceCntData().TodayCnt == 1; }, kFrame));
+    EXPECT_TRUE(Comes([] { return NetData::GetGuildData().Exp > 0; })) << "which the open window shows";
+    EXPECT_GT(NetData::GetGuildMemberData(Mine().Cuid())->TotalContribution, 0u);
     Await("touchInfoText");  // of the reward
     PressUntil("touchInfoText", [] { return Reach("noticeBtn"); });
     EXPECT_FALSE(Reach("attendanceBtn")) << "once a day";
@@ -184,6 +187,37 @@ TEST_F(GuildTest, AnswersByTheNextEvening) {
     EXPECT_FALSE(NetData::GetGuildMemberData(first)->IsPlay);
     EXPECT_LE(NetData::GetGuildMemberData(first)->LastConnDT, before);
     EXPECT_EQ(NetData::GetGuildMemberData(Mine().Cuid())->WeeklyContribution, 0u) << "another week";
+}
+
+// Also who had another name, level and class when he joined.
+TEST_F(GuildTest, KnowsItsMembersAsTheyAreNow) {
+    Found("Ravens");
+    Guild& guild = *GuildOf(Me());
+    const uint64_t me = Mine().Cuid();
+    Open(eGuildTab::Members);
+    GiveExp(Me(), 100'000);
+    const auto isTrue = [this, me] {
+        const auto* shown = NetData::GetGuildMemberData(me);
+        return shown && shown->Nickname == *Mine().Info().NickName && shown->Level == LevelOf(Mine()) &&
+               shown->CombatPower == CombatPowerOf(Mine());
+    };
+    ASSERT_TRUE(Comes([&] { return LevelOf(Mine()) > 5 && isTrue(); })) << "while the window is open";
+    UIMgr::PanelsAllClose();
+
+    guild.members[0]->Level = 1;  // as a server kept it that didn't look again
+    guild.members[0]->CombatPower = 286;
+    Mine().Info().NickName = "Falcon";
+    ComeBackAfter(1);
+    EXPECT_TRUE(isTrue());
+    EXPECT_EQ(NetData::GetGuildData().MasterNickName, "Falcon");
+    UIMgr::PanelsAllClose();
+    for (const auto& [tab, name] :
+         {std::pair{eGuildTab::Info, "info"}, {eGuildTab::Members, "members"}, {eGuildTab::Ranking, "ranking"}}) {
+        Open(tab);
+        Look(std::string("guild-next-evening-") + name);
+    }
+    Open(eGuildTab::Members);
+    EXPECT_TRUE(Member("Falcon").nameText.Value().find("Lv." + std::to_string(LevelOf(Mine()))) != std::string::npos);
 }
 
 // Though the last letter was looked at, and declined.

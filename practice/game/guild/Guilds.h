@@ -88,8 +88,10 @@ std::vector<Shared<razevazurov_urediv::GuildRankingInfo>> RankGuilds(PracticeSer
 uint32_t RankOf(PracticeServer& server, const Guild& guild);
 uint32_t ServerOfMaster(PracticeServer& server, const Guild& guild);
 bool BeginWeek(razevazurov_urediv::GuildMemberInfo& member);  // answers whether what it did counts anew
-void Attend(Guild& guild, razevazurov_urediv::GuildMemberInfo& member);
-// Another of today's donations; the others in the guild hear of it.
+// What both are now, for all who look at the guild.
+void TellOfMember(PracticeServer& server, const Guild& guild, const razevazurov_urediv::GuildMemberInfo& member);
+// Today's visit, and another of today's donations; the others in the guild hear of them.
+void Attend(PracticeServer& server, Guild& guild, razevazurov_urediv::GuildMemberInfo& member);
 void Donate(PracticeServer& server, Guild& guild, razevazurov_urediv::GuildMemberInfo& member,
             const Guild_DonationTable& row);
 Shared<razevazurov_urediv::GuildAttendanceCntInfo> AttendanceOf(const Guild& guild);

@@ -106,9 +106,9 @@ void GiveAbsentMaster(PracticeServer& server, Guild& guild) {
 // As the server begins no player is there, whatever held when it ended.
 void SendPlayersAway(PracticeServer& server, Guild& guild) {
     for (const auto& member : guild.members)
-        if (const Character* character = member->IsPlay ? server.accounts.FindCharacter(member->Cuid) : nullptr) {
-            member->IsPlay = false;
-            member->LastConnDT = character->lastConnDT;
+        if (const Character* character = server.accounts.FindCharacter(member->Cuid)) {
+            Follow(server, guild, *member);
+            if (std::exchange(member->IsPlay, false)) member->LastConnDT = character->lastConnDT;
         }
 }
 
@@ -217,7 +217,7 @@ Tick attend{20, [](PracticeServer& server, double) {
                         const Neighbour* neighbour = FindNeighbour(uint64_t(member->Cuid));
                         if (!neighbour || !member->IsPlay || !HasReset(eResetTimeType::Day, member->AttendanceDT))
                             continue;
-                        Attend(guild, *member);
+                        Attend(server, guild, *member);
                         NotiGuildAttendanceCntInfo notice;
                         notice.GuildAttendanceCntinfo = AttendanceOf(guild);
                         notice.Cuid = member->Cuid;

@@ -198,8 +198,11 @@ HeardBy heard{projectvosk_enum::eChattingType::eChattingType_Guild,
 Tick follow{1, [](PracticeServer& server, double) {
                 for (Guild& guild : Guilds::Of(server).all)
                     for (const auto& member : guild.members) {
-                        const bool isHere = IsThere(server, *member);
-                        if (isHere == member->IsPlay) continue;
+                        const bool isHere = IsThere(server, *member), hasTurned = isHere != member->IsPlay;
+                        // Also what changed just before he left.
+                        if ((isHere || hasTurned) && Follow(server, guild, *member))
+                            TellOfMember(server, guild, *member);
+                        if (!hasTurned) continue;
                         member->IsPlay = isHere;
                         member->LastConnDT = Accounts::Now();
                         NotiGuildMemberOnOffline notice;

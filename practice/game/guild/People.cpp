@@ -26,26 +26,29 @@ static bool IsHere(PracticeServer& server, const Somebody& who) {
     return who.neighbour ? IsSignedIn(server, *who.neighbour) : server.game.FindPlayer(who.Cuid()) != nullptr;
 }
 
-void Follow(GuildMemberInfo& member, PracticeServer& server, const Somebody& who) {
-    member.Cuid = who.Cuid();
-    member.IsPlay = IsHere(server, who);
-    member.LastUpdateDT = Accounts::Now();
-    if (const Neighbour* neighbour = who.neighbour) {
-        member.Nickname = neighbour->name;
-        member.CharacterTid = neighbour->character;
-        member.Level = neighbour->level;
-        member.CombatPower = neighbour->power;
-        member.ServerId = HomeServer(server);
-        member.LastConnDT = Accounts::Now();
-        return;
-    }
-    const auto& info = who.character->Info();
-    member.Nickname = info.NickName;
-    member.CharacterTid = info.CharacterTid;
-    member.Level = LevelOf(*who.character);
-    member.CombatPower = CombatPowerOf(*who.character);
-    member.ServerId = uint32_t(who.character->server);
-    member.LastConnDT = who.character->lastConnDT;
+// Answers whether any of it is news.
+static bool Describe(GuildMemberInfo& member, const Character& character) {
+    bool isNews = false;
+    const auto set = [&](auto& value, const auto& now) {
+        if (value == now) return;
+        value = now;
+        isNews = true;
+    };
+    set(member.Nickname, *character.Info().NickName);
+    set(member.CharacterTid, uint32_t(character.Info().CharacterTid));
+    set(member.Level, LevelOf(character));
+    set(member.CombatPower, CombatPowerOf(character));
+    set(member.ServerId, uint32_t(character.server));
+    if (isNews) member.LastUpdateDT = Accounts::Now();
+    return isNews;
+}
+
+bool Follow(PracticeServer& server, Guild& guild, GuildMemberInfo& member) {
+    const Character* character = server.accounts.FindCharacter(member.Cuid);
+    if (!character || !Describe(member, *character)) return false;
+    if (member.Cuid == guild.info->MasterCuid) guild.info->MasterNickName = member.Nickname;
+    server.accounts.MarkChanged();
+    return true;
 }
 
 Shared<GuildMemberInfo> NewMember(PracticeServer& server, const Somebody& who, eGuildPosition position) {
@@ -55,7 +58,19 @@ Shared<GuildMemberInfo> NewMember(PracticeServer& server, const Somebody& who, e
     member->JoinDT = Accounts::Now();
     member->AttendanceDT = member->WithdrawDT = member->LastContributionDT = member->LastNormalDonationDT =
         member->LastSeniorDonationDT = member->LastSpecialDonationDT = kNoDate;
-    Follow(*member, server, who);
+    member->Cuid = who.Cuid();
+    member->IsPlay = IsHere(server, who);
+    member->LastUpdateDT = member->LastConnDT = Accounts::Now();
+    if (const Neighbour* neighbour = who.neighbour) {
+        member->Nickname = neighbour->name;
+        member->CharacterTid = neighbour->character;
+        member->Level = neighbour->level;
+        member->CombatPower = neighbour->power;
+        member->ServerId = HomeServer(server);
+    } else {
+        Describe(*member, *who.character);
+        member->LastConnDT = who.character->lastConnDT;
+    }
     return member;
 }
 

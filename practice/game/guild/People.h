@@ -21,6 +21,9 @@ Somebody FindSomebody(PracticeServer& server, std::string_view name);
 Shared<razevazurov_urediv::GuildMemberInfo> NewMember(PracticeServer& server, const Somebody& who,
                                                       eGuildPosition position);
 
+// What all see of a member's character, as it is now. Answers whether any of it is news.
+bool Follow(PracticeServer& server, Guild& guild, razevazurov_urediv::GuildMemberInfo& member);
+
 // Wants to join, and the guild hears of it. Neighbours do so by themselves.
 void Apply(PracticeServer& server, Guild& guild, const Somebody& who);
 void Invite(PracticeServer& server, Guild& guild, const Somebody& who, uint64_t inviter);

@@ -218,36 +218,46 @@ On<ReqAlertDelete> unwatch{[](Player& player, auto& request, auto& answer) {
 
 // ---- who comes and goes
 
-void TellOthers(PracticeServer& server, uint64_t cuid, bool isHere) {
+// Those who have that character among their friends, and those who watch it.
+template <class ToFriends, class ToWatchers>
+void TellOthers(PracticeServer& server, uint64_t cuid, const auto& describe) {
     for (Player* player : server.game.Players()) {
         const auto tell = [&](auto notice, const auto& records) {
             const auto record = std::ranges::find_if(records, Has(cuid));
             if (record == records.end()) return;
-            (*record)->GamePlaying = isHere;
-            (*record)->LastConnDT = Accounts::Now();
             notice.Cuid = cuid;
-            notice.IsOnline = isHere;
+            describe(**record, notice);
             player->Send(notice);
         };
-        tell(NotiFriendOnOffline(), player->State().listFriendDataMsg);
-        tell(NotiAlertOnOffline(), player->State().listAlertUserInfo);
+        tell(ToFriends(), player->State().listFriendDataMsg);
+        tell(ToWatchers(), player->State().listAlertUserInfo);
     }
+}
+void TellComing(PracticeServer& server, uint64_t cuid, bool isHere) {
+    TellOthers<NotiFriendOnOffline, NotiAlertOnOffline>(server, cuid, [=](auto& record, auto& notice) {
+        record.GamePlaying = notice.IsOnline = isHere;
+        record.LastConnDT = Accounts::Now();
+    });
 }
 
 struct Present {
-    std::vector<uint64_t> players;
+    std::map<uint64_t, uint32_t> players;  // and their classes
 };
 Tick players{1, [](PracticeServer& server, double) {
-                 std::vector<uint64_t> now;
-                 for (const Player* player : server.game.Players()) now.push_back(player->character->Cuid());
-                 std::ranges::sort(now);
+                 std::map<uint64_t, uint32_t> now;
+                 for (const Player* player : server.game.Players())
+                     now[player->character->Cuid()] = player->character->Info().CharacterTid;
                  const auto before = std::exchange(server.parts.Get<Present>().players, now);
-                 const auto tell = [&](const auto& some, const auto& others, bool isHere) {
-                     for (const uint64_t cuid : some)
-                         if (!std::ranges::binary_search(others, cuid)) TellOthers(server, cuid, isHere);
-                 };
-                 tell(now, before, true);
-                 tell(before, now, false);
+                 for (const auto& [cuid, tid] : before)
+                     if (!now.contains(cuid)) TellComing(server, cuid, false);
+                 for (const auto& [cuid, tid] : now) {
+                     const auto known = before.find(cuid);
+                     if (known == before.end())
+                         TellComing(server, cuid, true);
+                     else if (known->second != tid)
+                         TellOthers<NotiFriendUpdate, NotiAlertUpdate>(
+                             server, cuid, [tid](auto&, auto& notice) { notice.CharacterTid = tid; });
+                 }
              }};
 
 // One of those who aren't seen now.
@@ -256,7 +266,7 @@ Tick neighbours{50, [](PracticeServer& server, double) {
                     const Neighbour& each = all[size_t(platform::Random::Range(0, int(all.size())))];
                     if (WhereIs(server, each.id).actor || PartyOf(server, each.id)) return;
                     SetSignedIn(server, each, !IsSignedIn(server, each));
-                    TellOthers(server, each.id, IsSignedIn(server, each));
+                    TellComing(server, each.id, IsSignedIn(server, each));
                 }};
 
 // Neighbours accept whoever asked them, as soon as both are there.
@@ -282,6 +292,13 @@ LoginAnswer friends{[](Player& player, ResCharacterLogin& answer) {
             Character* character = player.server.accounts.FindCharacter(uint64_t(record->Cuid));
             if (!neighbour && !character) continue;
             const Person now = neighbour ? Of(player.server, *neighbour) : Of(player.server, *character);
+            record->NickName = now.name;
+            if constexpr (requires { record->CombatPower; }) {
+                record->CharacterTid = now.characterTid;
+                record->CombatPower = now.power;
+            } else {
+                record->Cid = now.characterTid;
+            }
             record->GamePlaying = now.isHere;
             record->LastConnDT = std::max(int64_t(record->LastConnDT), now.lastSeen);
         }
