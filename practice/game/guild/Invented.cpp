@@ -87,14 +87,13 @@ void AddNeighbours(PracticeServer& server, Guilds& guilds, const NeighbourGuild&
 }
 
 // Nobody ever meets him, so whoever joins his guild can take his place.
-constexpr Neighbour kAbsent{2'000'000'900, "Ulric", 101, 12, 7100, nullptr, false};
-
 void GiveAbsentMaster(PracticeServer& server, Guild& guild) {
+    const Neighbour& absent = *FindNeighbour("Ulric");
     GuildInfo& info = *guild.info;
     GuildMemberInfo* former = FindNeighbour(uint64_t(info.MasterCuid)) ? guild.Find(info.MasterCuid) : nullptr;
-    if (!former || guild.Find(kAbsent.id)) return;
+    if (!former || guild.Find(absent.id)) return;
     former->GuildPosition = GuildPosition_SubMaster;
-    auto master = NewMember(server, {nullptr, &kAbsent}, GuildPosition_Master);
+    auto master = NewMember(server, {nullptr, &absent}, GuildPosition_Master);
     master->JoinDT = info.RegDT;
     master->LastConnDT = Accounts::Now() - 40 * kDay;
     guild.members.push_back(master);

@@ -40,11 +40,13 @@ constexpr Neighbour kNeighbours[] = {{Id(1), "Rowan", 101, 6, 2900, &kLanterns},
                                      {Id(21), "Jorun", 201, 1, 600},
                                      {Id(22), "Leander", 301, 8, 4000, &kLanterns, false},
                                      {Id(23), "Mechtild", 401, 5, 2200, nullptr, false},
-                                     {Id(24), "Severin", 101, 9, 4600, &kAnvil, false}};
+                                     {Id(24), "Severin", 101, 9, 4600, &kAnvil, false},
+                                     {Id(900), "Ulric", 101, 12, 7100, nullptr, false}};
+constexpr size_t kAway = 1;  // the last ones: they have names and read letters, but nobody ever meets them
 
 }  // namespace
 
-std::span<const Neighbour> AllNeighbours() { return kNeighbours; }
+std::span<const Neighbour> AllNeighbours() { return std::span(kNeighbours).first(std::size(kNeighbours) - kAway); }
 
 const Neighbour* FindNeighbour(uint64_t id) {
     const auto found = std::ranges::find(kNeighbours, id, &Neighbour::id);

@@ -25,7 +25,7 @@ struct Neighbour {
 };
 
 std::span<const Neighbour> AllNeighbours();
-const Neighbour* FindNeighbour(uint64_t id);
+const Neighbour* FindNeighbour(uint64_t id);            // also one who has left the world for long
 const Neighbour* FindNeighbour(std::string_view name);  // in capitals or not
 
 // Some come and go. The list tells how they begin; whoever can be seen is there.

@@ -80,6 +80,7 @@ NoteLimitInfo& LimitsOf(Player& player) {
 }
 
 void AnswerSoon(Player& player, const Neighbour& by, eNoteType type) {
+    if (!IsSignedIn(player.server, by)) return;
     Later(player.server, 3, [&by, type, cuid = player.character->Cuid()](PracticeServer& server) {
         if (Character* writer = server.accounts.FindCharacter(cuid))
             Deliver(server, *writer,
