@@ -53,6 +53,9 @@ TEST_F(GuildTest, IsJoinedAndLeft) {
     EXPECT_FALSE(UIMgr::isOpenPanel<UIGuild_LobbyPanel>());
     EXPECT_EQ(CharacterMgr::m_MainPlayer->GetGuildName(), "Lantern Watch");
     EXPECT_GT(NetData::GetGuildMemberDatasCnt(), 3);
+    for (const Guild& each : Guilds::Of(*practice.server).all)
+        EXPECT_TRUE(FindSomebody(*practice.server, *each.info->MasterNickName))
+            << "can't be written to: " << *each.info->MasterNickName;
     Look("guild-info-member");
     Press("leaveBtn");
     Press("twoBtnYesComp");

@@ -41,8 +41,20 @@ constexpr Neighbour kNeighbours[] = {{Id(1), "Rowan", 101, 6, 2900, &kLanterns},
                                      {Id(22), "Leander", 301, 8, 4000, &kLanterns, false},
                                      {Id(23), "Mechtild", 401, 5, 2200, nullptr, false},
                                      {Id(24), "Severin", 101, 9, 4600, &kAnvil, false},
-                                     {Id(900), "Ulric", 101, 12, 7100, nullptr, false}};
-constexpr size_t kAway = 1;  // the last ones: they have names and read letters, but nobody ever meets them
+                                     {Id(900), "Ulric", 101, 12, 7100, nullptr, false},
+                                     {Id(901), "Aldis", 201, 20, 11800, nullptr, false},
+                                     {Id(902), "Brenner", 101, 20, 11500, nullptr, false},
+                                     {Id(903), "Ceola", 401, 19, 11200, nullptr, false},
+                                     {Id(904), "Dorn", 301, 19, 10900, nullptr, false},
+                                     {Id(905), "Elfrida", 201, 18, 10600, nullptr, false},
+                                     {Id(906), "Falko", 101, 18, 10300, nullptr, false},
+                                     {Id(907), "Gisela", 401, 17, 10000, nullptr, false},
+                                     {Id(908), "Hartwin", 301, 17, 9700, nullptr, false},
+                                     {Id(909), "Ingrun", 201, 16, 9400, nullptr, false},
+                                     {Id(910), "Jorg", 101, 16, 9100, nullptr, false},
+                                     {Id(911), "Kunna", 401, 15, 8800, nullptr, false},
+                                     {Id(912), "Lothar", 301, 15, 8500, nullptr, false}};
+constexpr size_t kAway = 13;  // the last ones: guilds' masters who can be written to, but whom nobody ever meets
 
 }  // namespace
 
