@@ -127,6 +127,7 @@ void SkillState::Play(const UnitBase::NotiChangeState& notice, eSkillState phase
     parent->UseSkillState = phase;
     if (phase != eSkillState::SkillAction) parent->UseAbilityTid = notice.SkillAbilityTid;
     if (phase != eSkillState::SkillPreCast) parent->UseSkillAniFxTid = notice.AniFxTid;
+    if (phase == eSkillState::SkillCast) parent->CastingEventStart();  // the animation forgets the skill
     parent->PlayAnimation(Skill, 0.1f, phase != eSkillState::SkillPreCast);
 }
 
@@ -140,7 +141,6 @@ void SkillState::SkillPreCast(const UnitBase::NotiChangeState& notice) {
 void SkillState::SkillCasting(const UnitBase::NotiChangeState& notice) {
     if (!parent || notice.CastTimeMs <= 0) return;
     Play(notice, eSkillState::SkillCast);
-    parent->CastingEventStart();  // by the skill that is set now
 }
 
 void SkillState::SkillAction(const UnitBase::NotiChangeState& notice) {

@@ -307,7 +307,10 @@ void BeginSkill(Stage& stage, Actor& actor, const Skill_InfoTable& skill, uint64
     notice.SkillTid = skill.TID;
     notice.AniFxTid = MovementOf(actor, skill);
     notice.SkillAbilityTid = skill.CallAbility.Get(0);
-    notice.PreCastTimeMs = notice.CastTimeMs = notice.RemainCastTimeMs = int32_t(skill.CastTime);
+    constexpr uint32_t kWindUp = 200;  // milliseconds; then its casting shows
+    notice.PreCastTimeMs = int32_t(std::min(skill.CastTime, kWindUp));
+    notice.CastTimeMs = int32_t(skill.CastTime) - notice.PreCastTimeMs;
+    notice.RemainCastTimeMs = int32_t(skill.CastTime);
     if (skill.CastTime) stage.Tell(actor, notice);
     for (uint32_t tid : skill.CallAbility)
         if (const auto* ability = GetSkillAbilityByTid(tid); ability && ability->AbilityType == kWarning)

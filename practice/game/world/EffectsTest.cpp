@@ -1,5 +1,6 @@
 #include "client/model/character/CharInfo.h"
 #include "client/settings/InGameEnvironmentMgr.h"
+#include "gamedata/lookups/Npc.h"
 #include "gamedata/lookups/Skill.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "platform/models/ModelView.h"
@@ -56,6 +57,25 @@ TEST_F(EffectsTest, StunsShowAndPassWhateverGoesWrong) {
         practice.Until([] { return MyUnit().GetUnitModelCtrl()->GetCurrentAniType() == eUnitAni::Stun; }, kFrame));
     EXPECT_TRUE(
         practice.Until([] { return MyUnit().GetUnitModelCtrl()->GetCurrentAniType() != eUnitAni::Stun; }, kFrame));
+}
+
+TEST_F(EffectsTest, CastingShowsUntilItStrikes) {
+    constexpr uint32_t kCastellan = 1014, kGateBreaker = 511;
+    ASSERT_TRUE(practice.Until([&] { return IsThere(); }, kFrame));
+    Stage& stage = *StageOf(Me());
+    const uint64_t boss = stage
+                              .Add(MakeMonster(*GameCoreGroupLowData::GetMonsterByTid(kCastellan),
+                                               ActorOf(Me())->position + Vector3{3, 0, 0}, 0))
+                              .Id();
+    const auto unit = [=] { return CharacterMgr::GetUnit(boss); };
+    ASSERT_TRUE(practice.Until([&] { return unit() && unit()->InitDone(); }, kFrame));
+    Wait(3);
+    BeginSkill(stage, *stage.Find(boss), *GameCoreGroupLowData::GetSkillInfoByTid(kGateBreaker), boss);
+    Wait(0.7);
+    EXPECT_TRUE(Shows(unit(), kGlow));
+    EXPECT_FALSE(stage.Find(boss)->fighting.cast->hasStruck);
+    EXPECT_TRUE(practice.Until([&] { return !Shows(unit(), kGlow); }, kFrame));
+    EXPECT_TRUE(stage.Find(boss)->fighting.cast->hasStruck);
 }
 
 TEST_F(EffectsTest, WhoIsHitFlinchesAndStandsAgain) {
