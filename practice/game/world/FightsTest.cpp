@@ -45,6 +45,13 @@ TEST_F(FightsTest, EachPointOfAccuracyAndEvasionCounts) {
     }
 }
 
+TEST_F(FightsTest, EachAttributeHasItsPrey) {
+    for (uint32_t attribute = 1; attribute <= StrengthOf(*me).elements.size(); ++attribute)
+        EXPECT_TRUE(std::ranges::any_of(gamedata::All<MonsterTable>(), [=](const MonsterTable* row) {
+            return row->WeakAttributeType.Contains(attribute);
+        })) << attribute;
+}
+
 TEST_F(FightsTest, WhoIsHeldOrStunnedStaysWhereHeIs) {
     constexpr uint32_t kBindingWords = 42101, kHammerFall = 20102;
     for (const uint32_t skill : {kBindingWords, kHammerFall}) {
