@@ -15,7 +15,6 @@
 #include "startup/reconnect/Ports.h"
 #include "startup/sound/SoundMgr.h"
 #include "ui/doors/Stages.h"
-#include "ui/message/Messages.h"
 #include "ui/panel/UIMgr.h"
 #include "world/services/PvPMgr.h"
 

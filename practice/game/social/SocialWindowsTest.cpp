@@ -10,6 +10,7 @@
 #include "gamedata/rows/PartyTable.h"
 #include "practice/PlayTest.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Stats.h"
 #include "practice/game/social/Parties.h"
 #include "practice/game/world/Travel.h"
 #include "rules/party/MyParty.h"
@@ -100,6 +101,29 @@ TEST_F(SocialWindowsTest, APartyIsForTheVeryGardenThatOneWantedToEnter) {
     ASSERT_TRUE(Comes([] { return UIMgr::isOpenPanel<UIToastErrorMassage>(); }));
     const ui::Node* toast = UIMgr::GetPanel<UIToastErrorMassage>()->Declared()[0];
     EXPECT_EQ(static_cast<const ui::Text*>(toast)->Value(), "This dungeon is closed today.");
+}
+
+// Whatever they were when they became friends.
+TEST_F(SocialWindowsTest, FriendsAndTheWatchedAreKnownAsTheyAreNow) {
+    const std::string first = PlayAs("Anna");
+    const uint64_t anna = Mine().Cuid();
+    Mine().Info().NickName = "Falcon";
+    const int64_t power = CombatPowerOf(Mine());
+    PlayAs(first);
+    auto& state = Mine().state;
+    auto& friendThen = protocol::Add(state.listFriendDataMsg);
+    auto& watchedThen = protocol::Add(state.listAlertUserInfo);
+    friendThen.Cuid = watchedThen.Cuid = anna;
+    friendThen.NickName = watchedThen.NickName = "Anna";
+    friendThen.CharacterTid = watchedThen.Cid = 101;
+    friendThen.CombatPower = 1;
+    ComeBackAfter(1);
+    const auto* known = NetData::GetFriendDataMsg(anna);
+    const auto* watched = NetData::GetAlertData(anna);
+    ASSERT_TRUE(known && watched);
+    EXPECT_EQ(known->NickName, "Falcon");
+    EXPECT_EQ(watched->NickName, "Falcon");
+    EXPECT_EQ(known->CombatPower, power);
 }
 
 TEST_F(SocialWindowsTest, InvitationsWaitForTutorialsAndEachHasItsTime) {
