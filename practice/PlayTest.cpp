@@ -127,6 +127,7 @@ void PlayTest::ComeBackAfter(double days) {
 uint64_t PlayTest::Give(uint32_t tid, uint64_t count, uint32_t enchantGrade) {
     practice::ResultGetItem got;
     practice::GiveItem({*practice.server, Mine()}, tid, count, got, enchantGrade);
+    for (const auto& item : got.recv_equip_array) item->PowerId = 1;  // the least, so that tests know it
     uint64_t gsn = 0;
     for (const InvenSlotData& item :
          RecvHandler::AddResultItems(protocol::Shared<practice::ResultGetItem>(new practice::ResultGetItem(got))))

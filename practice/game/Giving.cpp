@@ -214,18 +214,29 @@ Shared<StackableItemInfo> TakeStack(Owner from, uint32_t tid, uint64_t count) {
 
 // ---- things with a serial
 
+// The least and the most that a piece can have.
+static std::pair<uint32_t, uint32_t> PowersOf(const Item_EquipTable& row) {
+    return {GameCoreGroupLowData::GetItemEquipPowerMinPowerByPowerGroup(row.PowerGroup),
+            GameCoreGroupLowData::GetItemEquipPowerMaxPowerByPowerGroup(row.PowerGroup)};
+}
+
+uint32_t DrawPower(uint32_t tid) {
+    const Item_EquipTable* row = GameCoreGroupLowData::GetItemEquipByTid(tid);
+    Require(row, eServerErrorCode::EquipDataNotFound);
+    const auto [least, most] = PowersOf(*row);
+    return Between(least, most);
+}
+
 Shared<EquipmentInfo> GiveEquipment(Owner to, uint32_t tid, uint32_t enchantGrade, uint32_t powerId) {
     Item(tid, eItemCategory::ItemCategory_Equip);
     const Item_EquipTable* row = GameCoreGroupLowData::GetItemEquipByTid(tid);
     Require(row, eServerErrorCode::EquipDataNotFound);
     Require(enchantGrade <= row->MaxEnchantGrade, eServerErrorCode::EnchantEquip_MaxGrade);
-    const uint32_t least = GameCoreGroupLowData::GetItemEquipPowerMinPowerByPowerGroup(row->PowerGroup);
-    Require(!powerId || (powerId >= least &&
-                         powerId <= GameCoreGroupLowData::GetItemEquipPowerMaxPowerByPowerGroup(row->PowerGroup)),
-            eServerErrorCode::PowerIdNotFound);
+    const auto [least, most] = PowersOf(*row);
+    Require(!powerId || (powerId >= least && powerId <= most), eServerErrorCode::PowerIdNotFound);
     EquipmentInfo& item = Make(to, to.State().EquipmentInfos, tid);
     item.EnchantGrade = enchantGrade;
-    item.PowerId = powerId ? powerId : least;
+    item.PowerId = powerId ? powerId : Between(least, most);
     if (row->DefaultAttributeType) {
         item.AttributeType = eAttributeType(row->DefaultAttributeType);
         item.AttributeEnchantGrade = row->DefaultAttributeEnchantGrade;

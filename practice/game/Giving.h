@@ -62,8 +62,9 @@ uint64_t CountOf(const Character& character, uint32_t tid);                     
 Shared<StackableItemInfo> GiveStack(Owner to, uint32_t tid, uint64_t count);    // the new total
 Shared<StackableItemInfo> TakeStack(Owner from, uint32_t tid, uint64_t count);  // what is left, 0 included
 
-// Without a power they get the least of their group.
+// Without a power it is drawn from those of its group.
 Shared<EquipmentInfo> GiveEquipment(Owner to, uint32_t tid, uint32_t enchantGrade = 0, uint32_t powerId = 0);
+uint32_t DrawPower(uint32_t tid);
 Shared<EquipmentInfo> GiveEquipment(Owner to, const EquipmentInfo& like);  // all of it, under a serial of its own
 Shared<AccessoryInfo> GiveAccessory(Owner to, uint32_t tid);  // this one and the next two with options drawn by chance
 Shared<CrestInfo> GiveCrest(Owner to, uint32_t tid, uint32_t enchantGrade = 0);

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Level.h"
 #include "gamedata/rows/CharacterTable.h"
@@ -54,6 +56,15 @@ TEST_F(GivingTest, CountsStacks) {
     EXPECT_GT(GiveStack(Otter(), kPotion, 5)->Cnt, 1u << 30) << "never over the edge";
     EXPECT_EQ(Refusal([&] { GiveStack(Otter(), kSword, 1); }), eServerErrorCode::WrongItemCategory);
     EXPECT_EQ(Refusal([&] { GiveStack(Otter(), 4711, 1); }), eServerErrorCode::ItemDataNotFound);
+}
+
+TEST_F(GivingTest, DrawsThePowerOfGearThatComesLater) {
+    std::set<uint32_t> first, found;
+    for (const auto& item : character->state.EquipmentInfos) first.insert(item->PowerId);
+    for (int i = 0; i < 100; ++i) found.insert(GiveEquipment(Otter(), kSword)->PowerId);
+    EXPECT_EQ(first, std::set<uint32_t>{1});
+    EXPECT_EQ(found, (std::set<uint32_t>{1, 2, 3}));
+    EXPECT_EQ(GiveEquipment(Otter(), kSword, 0, 2)->PowerId, 2u);
 }
 
 TEST_F(GivingTest, TakesOnlyWhatLiesFree) {

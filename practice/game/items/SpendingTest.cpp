@@ -48,12 +48,28 @@ TEST_F(SpendingTest, TakesWorthlessDropsApartByItself) {
     Press("twoBtnYesComp");
     Press("closeBtn");
 
+    for (const auto& item : Mine().state.EquipmentInfos) item->PowerId = 3;  // no sword of its kind is better
+    for (const auto& item : NetData::GetEquipmentInfos()) item->PowerId = 3;
     Player& player = *practice.server->game.FindPlayer(NetData::GetCharInfoCuid());
     const Things before = Known();
     practice::DropItem(player, kSword, 1);
     practice::DropItem(player, kRareSword, 1);
     EXPECT_TRUE(practice.Until([&] { return Agree() && CountOf(kRareSword) == 1 && CountOf(kSword) == 1; }));
     EXPECT_GT(Known().size(), before.size() + 1) << "the materials of the plain one came, too";
+}
+
+TEST_F(SpendingTest, TakesApartWhatABoxBrings) {
+    constexpr uint32_t kPouch = 310202, kSeal = 140009;  // five of them come with two runes
+    InGameHelper::RuneDisassembleSettintDataSet::SetData({.listIdxGrade = {3, 4}, .isAutoDisassemble = true});
+    Give(2, 1000);
+    Give(kPouch, 1);
+    const size_t runes = NetData::GetRuneInfoList().size();
+    const uint64_t seals = Owned(kSeal);
+    UILogic::UseStackItem(kPouch, 1, 0);
+    EXPECT_TRUE(Comes([&] { return Owned(kSeal) == seals + 7; }));
+    EXPECT_EQ(NetData::GetRuneInfoList().size(), runes);
+    ExpectAgreement();
+    InGameHelper::RuneDisassembleSettintDataSet::SetData({});
 }
 
 TEST_F(SpendingTest, ADraughtWorksInTheWorldAndABorrowedSwordGoesBack) {

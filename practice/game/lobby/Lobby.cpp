@@ -113,15 +113,16 @@ void PlaceAtStart(Character& character) {
     throw std::runtime_error("no stage takes new characters");
 }
 
-// Beginners wear what they are given.
+// Beginners wear what they are given, and all begin alike.
 void Give(practice::Owner to, const PCCreationGiveInfoTable& gift) {
     ResultGetItem got;
     practice::GiveItem(to, gift.RewardID, gift.RewardCnt, got);
     for (const auto& item : got.recv_equip_array) {
+        const auto* row = GameCoreGroupLowData::GetItemEquipByTid(item->Tid);
+        item->PowerId = GameCoreGroupLowData::GetItemEquipPowerMinPowerByPowerGroup(row->PowerGroup);
         auto& worn = protocol::Add(to.State().Preset->Equips);
         worn.Gsn = item->Gsn;
-        worn.SlotType =
-            projectvosk_enum::eEquipSlotType(GameCoreGroupLowData::GetItemEquipByTid(item->Tid)->EquipSlotType);
+        worn.SlotType = projectvosk_enum::eEquipSlotType(row->EquipSlotType);
     }
 }
 

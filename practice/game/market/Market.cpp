@@ -65,6 +65,7 @@ void Stock(PracticeServer& server, const Item_InfoTable& item, std::vector<Offer
         offers.push_back({.gsn = server.accounts.NewSerial(),  // histories tell purchases apart by it
                           .tid = item.TID,
                           .enchantGrade = enchantGrade,
+                          .power = isGear ? DrawPower(item.TID) : 0,
                           .count = pieces,
                           .price = uint64_t(std::ceil(std::max(price, least))) + at % 4,
                           .from = Accounts::Now() - 3'600'000 * int64_t(at),
@@ -72,7 +73,7 @@ void Stock(PracticeServer& server, const Item_InfoTable& item, std::vector<Offer
     }
 }
 
-// All neighbours sell the same at every start: a few of each item, some enhanced, and potions for many pages.
+// Neighbours sell the same things at every start: a few of each item, some enhanced, and potions for many pages.
 std::vector<Offer>& Neighbours(PracticeServer& server) {
     Market& market = server.parts.Get<Market>();
     if (!std::exchange(market.isStocked, true))
@@ -158,7 +159,7 @@ Json Describe(const Offer& offer) {
         {"trade_type", int(offer.from > Accounts::Now() ? eTradeType::TradeType_Ready : eTradeType::TradeType_Sell)},
         {"trade_reg_dt", date(offer.from)},
         {"trade_possible_dt", date(offer.from)},
-        {"sell_info_item_power_id", traits.power},
+        {"sell_info_item_power_id", offer.gear ? traits.power : offer.power},
         {"sell_info_item_element_type", traits.elementType},
         {"sell_info_item_element_grade", traits.elementGrade}};
     for (size_t at = 0; at < traits.options.size(); ++at) {
@@ -193,7 +194,7 @@ On<ReqTradeBuy> buy{[](Player& player, auto& request, auto& answer) {
     if (offer->gear)
         answer.AddEquipmentInfo = GiveEquipment(player, *offer->gear);
     else if (offer->isGear)
-        answer.AddEquipmentInfo = GiveEquipment(player, offer->tid, offer->enchantGrade);
+        answer.AddEquipmentInfo = GiveEquipment(player, offer->tid, offer->enchantGrade, offer->power);
     else
         answer.AddItemInfo = GiveStack(player, offer->tid, offer->count);
 

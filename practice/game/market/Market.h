@@ -25,7 +25,7 @@ struct GearTraits {
 
 struct MarketOffer {
     uint64_t gsn = 0;
-    uint32_t tid = 0, enchantGrade = 0;
+    uint32_t tid = 0, enchantGrade = 0, power = 0;
     uint64_t count = 1, price = 0;
     int64_t from = 0;  // can be bought
     bool isGear = false;
