@@ -1,14 +1,20 @@
 // What is worn, when another preset comes into use or the server changes one.
+#include <set>
+
 #include "client/model/creatures/Souls.h"
 #include "client/model/items/ItemEvents.h"
+#include "client/model/items/ItemHelper.h"
 #include "client/model/presets/Presets.h"
 #include "client/model/session/NetClientData.h"
 #include "client/receive/RecvHandler.h"
 #include "client/reddot/BadgeEvents.h"
 #include "client/reddot/ReddotMgr.h"
+#include "gamedata/lookups/Locale.h"
 #include "protocol/message_character.h"
 #include "protocol/message_contents.h"
 #include "protocol/message_item.h"
+#include "rules/texts/RichNames.h"
+#include "ui/message/Messages.h"
 
 using namespace projectvosk_messages;
 using enum projectvosk_enum::ePresetType;
@@ -76,8 +82,25 @@ RecvHandler::On<ResSoulPresetChange> soulsChanged{[](ResSoulPresetChange& answer
         ReddotMgr::SendEvent(contents, {eEventType::CachingData});
 }};
 
+// What the server took off, such as a thing that has expired.
+void TellTakenOff(const RecordList<NetData::PresetData>& before) {
+    std::set<uint64_t> told;
+    for (const auto& entry : before) {
+        const uint32_t tid = ItemHelper::GetItemTidByEquipSlotTypeAndGsn(entry->SlotType, entry->Gsn);
+        if (!tid || NetData::GetPresetInfo(entry->PresetIndex, entry->SlotType, entry->SlotIndex) ||
+            !told.insert(entry->Gsn).second)
+            continue;
+        const std::string text =
+            GameCoreGroupLowData::GetLocaleFormatByTid("Item_TakenOff", UILogic::StrRichItemName(tid));
+        UIMgr::ShowToastMessage(eToastType::Type_Normal, text, eMsgPriority::LastIndex, 4);
+        UIMgr::AddSystemChatting(text);
+    }
+}
+
 RecvHandler::On<NotiPresetUpdate> updated{[](NotiPresetUpdate& notice) {
+    const auto before = NetData::GetEquipPresetInfos();
     if (notice.Preset) NetData::UpdateEquipPresetInfos(notice.Preset->Equips);
+    TellTakenOff(before);
     NetData::TriggerGlobalEvent(GlobalEventType::Inventory);
     Tell(events::RefreshCharacterInfoPanel);
     Tell(events::RefreshQuickslots);

@@ -3,12 +3,15 @@
 #include <optional>
 #include <unordered_map>
 
+#include "client/model/character/CharInfo.h"
 #include "client/model/items/Gear.h"
 #include "client/model/items/ItemHelper.h"
+#include "client/time/ServerTime.h"
 #include "gamedata/lookups/Item.h"
 #include "gamedata/lookups/Rune.h"
 #include "gamedata/rows/Item_InfoTable.h"
 #include "gamedata/rows/Rune_InfoTable.h"
+#include "rules/items/ItemExpiry.h"
 #include "rules/items/ItemUse.h"
 
 using projectvosk_enum::eEquipSlotType;
@@ -39,7 +42,11 @@ FittingGear::FittingGear() {
         const size_t number = Number(place);
         const bool fits =
             place.type != EquipSlotType_None && number < kPlaces && !ItemHelper::ReturnItemUseable(tid).IsRefused();
-        return Kind{fits ? GameCoreGroupLowData::GetItemInfoByTid(tid) : nullptr, number};
+        const Item_InfoTable* item = fits ? GameCoreGroupLowData::GetItemInfoByTid(tid) : nullptr;
+        // A form wields any weapon, but the class's skills ask for its own.
+        const bool isForeign =
+            item && place.type == EquipSlotType_Weapon && !(item->UseClass & NetData::GetMyClassType());
+        return Kind{isForeign ? nullptr : item, number};
     };
     const auto add = [&](const auto& owned) {
         for (const auto& thing : owned) {
@@ -47,7 +54,9 @@ FittingGear::FittingGear() {
             const uint32_t tid = thing->Tid;
             const auto [kind, isNew] = kinds.try_emplace(tid);
             if (isNew) kind->second = look(tid);
-            if (kind->second.item) pieces[kind->second.number].push_back({thing->Gsn, kind->second.item});
+            const Item_InfoTable* item = kind->second.item;
+            if (item && !(item->LifeTime && ServerTime::Now() > ItemHelper::GetExpireDate(tid, thing->Gsn)))
+                pieces[kind->second.number].push_back({thing->Gsn, item});
         }
     };
     add(NetData::GetEquipmentInfos());

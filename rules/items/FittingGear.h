@@ -13,7 +13,7 @@ struct WornPlace {
     auto operator<=>(const WornPlace&) const = default;
 };
 
-// Who fits this slot: what the player owns, has in the bag and may wear now, by its place.
+// Who fits this slot: what the player owns, has in the bag, may wear now and can fight with, by its place.
 //
 //     for (const auto& piece : FittingGear().Of({eEquipSlotType::EquipSlotType_Helmet})) ...
 class FittingGear {

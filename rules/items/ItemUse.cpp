@@ -36,18 +36,10 @@ namespace ItemHelper {
 
 namespace {
 
-constexpr uint32_t kAnyPolymorph = 31;
-
 struct Verdict {
     ItemUseLimitType type = None;
     Refusal why;
 };
-
-bool CanWield(const Item_InfoTable& weapon, uint32_t polymorphTypes) {
-    if (polymorphTypes == kAnyPolymorph) return true;
-    const Equip_NormalAttackTable* row = GetEquipNormalAttackByEquipItemKind(weapon.ItemKind);
-    return row && row->UsePolymorphType & polymorphTypes;
-}
 
 Verdict CheckClass(const Item_InfoTable& item) {
     const CharacterTable* character = GetCharacterByTid(NetData::GetCharInfoCharacterTid());
@@ -139,6 +131,13 @@ Refusal UsePossibleStackItemTendency(uint32_t itemTid) {
         tendency <= row->TendencyLimited[1])
         return {};
     return Refusal::With("Tendancy_0001");
+}
+
+bool CanWield(const Item_InfoTable& weapon, uint32_t polymorphTypes) {
+    constexpr uint32_t kAnyPolymorph = 31;
+    if (polymorphTypes == kAnyPolymorph) return true;
+    const Equip_NormalAttackTable* row = GetEquipNormalAttackByEquipItemKind(weapon.ItemKind);
+    return row && row->UsePolymorphType & polymorphTypes;
 }
 
 platform::DateTime GetDeleteDate(uint32_t itemTid) {

@@ -10,6 +10,7 @@
 #include "rules/Refusal.h"
 
 class InventoryItem;
+struct Item_InfoTable;
 
 // Why an item can't be used, as its slot shows it.
 enum class ItemUseLimitType : int32_t {
@@ -33,9 +34,10 @@ using projectvosk_enum::eItemPosition;
 // ---- may this character use it now?
 ItemUseLimitType ReturnItemUseableByType(uint32_t itemTid, Refusal* why = nullptr);
 Refusal ReturnItemUseable(uint32_t itemTid);
-Refusal TryUseCurrentStageByItemTid(uint32_t itemTid);   // where the main player stands
-Refusal UsePossibleStackItemTendency(uint32_t itemTid);  // with what the main player has done
-platform::DateTime GetDeleteDate(uint32_t itemTid);      // when all of them end; the last moment of time for never
+Refusal TryUseCurrentStageByItemTid(uint32_t itemTid);                 // where the main player stands
+Refusal UsePossibleStackItemTendency(uint32_t itemTid);                // with what the main player has done
+bool CanWield(const Item_InfoTable& weapon, uint32_t polymorphTypes);  // in a form of these types
+platform::DateTime GetDeleteDate(uint32_t itemTid);  // when all of them end; the last moment of time for never
 
 uint32_t GetItemFunctionTypeByTid(uint32_t tid);  // 0 without a row
 uint32_t GetItemUseActionType(uint32_t tid);
@@ -46,7 +48,7 @@ bool isCurseItem(uint32_t itemTid);  // a scroll that weakens what it enchants
 // ---- how many are owned, and does more fit?
 uint64_t GetHaveItemCount(uint32_t itemTid, uint32_t enchantGrade = 0,
                           eItemPosition position = eItemPosition::ItemPosition_Inventory);
-int32_t GetRemainInventoryCount();                                           // below 0 when there is more than fits
+int32_t GetRemainInventoryCount();  // below 0 when there is more than fits
 bool HasRemainInventory(uint32_t tid, uint64_t count);
 
 std::vector<std::shared_ptr<InventoryItem>> GetItemsByItemPositionType(eItemPosition position);  // no runes

@@ -8,6 +8,7 @@
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
+#include "practice/game/items/ItemRules.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/world/Travel.h"
 #include "protocol/message_character.h"
@@ -55,6 +56,7 @@ On<ReqCharacterClassChange> change{[](Player& player, auto& request, auto& answe
     answer.IntStat = info.IntStat;
     answer.ConStat = info.ConStat;
     player.Remember();
+    TakeOffUnfit(player);
     TellStats(player, projectvosk_enum::eCalcStatReason::CalcStatReason_ClassChange);
     RefreshLook(player);
     if (isFirst) SetQuestProgress(player, ConfigNumber("ClassChange_FirstRewardQuest"), {1});

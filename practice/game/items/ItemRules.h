@@ -3,6 +3,7 @@
 
 #include "practice/accounts/Accounts.h"
 
+class Player;
 struct Item_InfoTable;
 
 namespace practice {
@@ -12,7 +13,9 @@ struct ItemCoolTimes {
     std::map<uint32_t, int64_t> ends, globalEnds;
 };
 
-// Refuses what the character's class or level can't use.
+// Refuses what the character can't use at its level, or by its class. In a form it wields what the form can.
 void CheckWearer(const Character& character, const Item_InfoTable& item);
+// What has expired, or can't be worn any more after another form or class, goes back into the bag.
+void TakeOffUnfit(Player& player);
 
 }  // namespace practice

@@ -1,23 +1,30 @@
 // Putting on, taking off, locking.
 #include <algorithm>
+#include <optional>
+#include <set>
 
 #include "client/model/items/ItemHelper.h"
 #include "gamedata/lookups/Character.h"
 #include "gamedata/lookups/Contents.h"
 #include "gamedata/lookups/Item.h"
+#include "gamedata/lookups/Polymorph.h"
 #include "gamedata/lookups/Rune.h"
 #include "gamedata/rows/CharacterTable.h"
 #include "gamedata/rows/Character_EquipItemSlotTable.h"
 #include "gamedata/rows/Item_InfoTable.h"
+#include "gamedata/rows/Polymorph_InfoTable.h"
 #include "gamedata/rows/Rune_InfoTable.h"
 #include "practice/PracticeServer.h"
 #include "practice/game/Answers.h"
 #include "practice/game/Giving.h"
+#include "practice/game/Hooks.h"
 #include "practice/game/Stats.h"
 #include "practice/game/items/ItemRules.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/world/Travel.h"
+#include "protocol/message_character.h"
 #include "protocol/message_item.h"
+#include "rules/items/ItemUse.h"
 
 using namespace projectvosk_messages;
 using namespace practice;
@@ -48,6 +55,37 @@ uint32_t TidInBag(const ResCharacterLogin& state, uint64_t gsn) {
     return tid;
 }
 
+// The kind of form that goes with a preset; 0 for none.
+uint32_t FormTypeOf(const Character& character, uint32_t preset) {
+    if (!character.state.Preset) return 0;
+    for (const auto& worn : character.state.Preset->Polymorphs)
+        if (worn->PresetIndex == preset)
+            for (const auto& form : character.state.listPolymorphInfo)
+                if (form->Gsn == worn->Gsn)
+                    if (const auto* row = GameCoreGroupLowData::GetPolymorphInfoByTid(form->Tid))
+                        return row->PolymorphType;
+    return 0;
+}
+
+// Whether that class, or the form that goes with the preset, can use it at all: what forbids it, if anything.
+std::optional<eServerErrorCode> WhyUnfit(const Character& character, const Item_InfoTable& item, uint32_t preset) {
+    const uint32_t form = FormTypeOf(character, preset);
+    if (form && item.ItemType == uint32_t(projectvosk_enum::eItemType::ItemType_Weapon)) {
+        if (!ItemHelper::CanWield(item, form)) return eServerErrorCode::PolymorphNotAllowed;
+        return {};
+    }
+    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(character.Info().CharacterTid);
+    if (!row || !(row->ClassType & item.UseClass)) return eServerErrorCode::ItemCannotUse;
+    return {};
+}
+
+// By its own time, or with all of its kind.
+bool IsExpired(const EquipmentInfo& item) {
+    const int64_t now = Accounts::Now(), end = item.ExpireDT;
+    return (end > kNoDate && end <= now) ||
+           platform::DateTime::FromUnixMilliseconds(now) > ItemHelper::GetDeleteDate(item.Tid);
+}
+
 bool IsCrestSlot(eEquipSlotType type) { return ItemHelper::IsCrestSlot(type); }
 
 // Crests have as many slots of a type as the character has opened, runes one for each kind, all else a single one.
@@ -67,6 +105,8 @@ On<ReqEquip> equip{[](Player& player, auto& request, auto& answer) {
             eServerErrorCode::Equip_WrongPostion);
     Require(HasSlot(player.State(), tid, slot, request.SlotIndex), eServerErrorCode::Equip_WrongPostion);
     CheckWearer(*player.character, *GameCoreGroupLowData::GetItemInfoByTid(tid));
+    for (const auto& item : player.State().EquipmentInfos)
+        Require(item->Gsn != request.Gsn || !IsExpired(*item), eServerErrorCode::ItemExpired);
     const auto* row = GameCoreGroupLowData::GetCharacterEquipItemSlotData(slot);
     Require(!row || LevelOf(*player.character) >= row->OpenCoditionValue, eServerErrorCode::LevelNotAllowed);
 
@@ -149,8 +189,38 @@ On<ReqLock> lock{[](Player& player, auto& request, auto& answer) {
 }  // namespace
 
 void practice::CheckWearer(const Character& character, const Item_InfoTable& item) {
-    const CharacterTable* row = GameCoreGroupLowData::GetCharacterByTid(character.Info().CharacterTid);
-    Require(row && row->ClassType & item.UseClass, eServerErrorCode::ClassNotAllowed);
+    const auto& presets = character.state.Preset;
+    if (const auto why = WhyUnfit(character, item, presets ? uint32_t(presets->CurrentIndex) : 0)) throw Refused{*why};
     const uint32_t level = LevelOf(character), most = item.UseLevel.Get(1);
     Require(level >= item.UseLevel.Get(0) && (!most || level <= most), eServerErrorCode::LevelNotAllowed);
 }
+
+void practice::TakeOffUnfit(Player& player) {
+    auto& state = player.State();
+    if (!state.Preset) return;
+    auto& worn = state.Preset->Equips;
+    std::set<uint64_t> serials;
+    for (const auto& entry : worn) serials.insert(entry->Gsn);
+    bool isChanged = false;
+    for (const auto& item : state.EquipmentInfos) {
+        if (!serials.contains(item->Gsn)) continue;
+        const Item_InfoTable* row = GameCoreGroupLowData::GetItemInfoByTid(item->Tid);
+        isChanged |= std::erase_if(worn, [&](const auto& entry) {
+                         return entry->Gsn == item->Gsn &&
+                                (!row || IsExpired(*item) || WhyUnfit(*player.character, *row, entry->PresetIndex));
+                     }) > 0;
+    }
+    if (!isChanged) return;
+    player.Remember();
+    projectvosk_messages::NotiPresetUpdate notice;
+    notice.Preset = state.Preset;
+    player.Send(std::move(notice));
+    TellStats(player, projectvosk_enum::eCalcStatReason::CalcStatReason_Equip);
+    RefreshLook(player);
+}
+
+// What expires, and what became unfit while nobody was in the world.
+static practice::Tick takeOff{2, [](PracticeServer& server, double) {
+                                  for (Player* player : server.game.Players())
+                                      if (ActorOf(*player)) TakeOffUnfit(*player);
+                              }};

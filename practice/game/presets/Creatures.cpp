@@ -5,6 +5,7 @@
 #include "practice/game/Giving.h"
 #include "practice/game/Stats.h"
 #include "practice/game/creatures/Souls.h"
+#include "practice/game/items/ItemRules.h"
 #include "practice/game/presets/Presets.h"
 #include "practice/game/quests/Quests.h"
 #include "practice/game/world/Travel.h"
@@ -40,6 +41,7 @@ void Choose(Player& player, uint64_t gsn, uint32_t preset, const std::vector<Sha
 void Choose(Player& player, uint64_t gsn, uint32_t preset, ResPolymorph& answer) {
     auto& state = player.State();
     Choose(player, gsn, preset, state.listPolymorphInfo, state.Preset->Polymorphs, answer.PresetInfo);
+    TakeOffUnfit(player);
 }
 void Choose(Player& player, uint64_t gsn, uint32_t preset, ResPetSummon& answer) {
     auto& state = player.State();
