@@ -258,7 +258,7 @@ TEST_F(CollectionsTest, TabsFiltersAndBookmarks) {
     Panel().SearchItemAndSaveLog(700001);
     Wait();
     EXPECT_EQ(Panel().categoryTab.Selected(), 2);
-    EXPECT_EQ(Panel().collectionScroll.Count(), 1);
+    EXPECT_EQ(Panel().collectionScroll.Count(), 3);
 }
 
 }  // namespace
