@@ -122,6 +122,11 @@ TYPED_TEST(CreaturesTest, EvolveWhateverGoesWrong) {
             },
             [=] { return Tables::Owned(target) && Tables::Owned(target)->Grade == 2; });
         EXPECT_FALSE(Tables::Owned(spent));
+        EXPECT_TRUE(this->Comes([=] {
+            const auto& look = *PlayTest::MyUnit().GetActorBaseInfo();
+            return !Tables::IsInPreset(target, 0) ||
+                   (TestFixture::isPet ? look.PetStarGrade : look.PolymorphStarGrade) == 2;
+        })) << "all see how it looks now";
         EXPECT_EQ(practice::CountOf(this->Mine(), kGold), gold - 200) << "once is enough";
         EXPECT_TRUE(this->practice.Until(
             [=, this] { return NetData::GetStackableItemCount(kGold) == practice::CountOf(this->Mine(), kGold); },

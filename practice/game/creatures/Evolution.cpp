@@ -8,6 +8,7 @@
 #include "practice/game/creatures/Book.h"
 #include "practice/game/creatures/Kinds.h"
 #include "practice/game/quests/Quests.h"
+#include "practice/game/world/Travel.h"
 
 using namespace projectvosk_messages;
 using namespace practice;
@@ -90,6 +91,7 @@ void Evolve(Player& player, const auto& requests, auto& evolved, auto& answer) {
     }
     player.Remember();
     TellStats(player);
+    RefreshLook(player);
 }
 On<ReqPetStarEnchant> evolvePets{[](Player& player, auto& request, auto& answer) {
     Evolve<creatures::Pets>(player, request.Requests, answer.PetInfos, answer);
