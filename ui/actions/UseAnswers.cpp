@@ -27,6 +27,7 @@
 #include "rules/items/ItemCoolTimes.h"
 #include "rules/texts/ColourTexts.h"
 #include "rules/texts/RichNames.h"
+#include "ui/actions/Dismantling.h"
 #include "ui/actions/Ports.h"
 #include "ui/actions/QuickSlotActions.h"
 #include "ui/actions/Summons.h"
@@ -148,6 +149,8 @@ On<ResUseStackableItem> used{[](ResUseStackableItem& answer) {
     Slots rewards = RecvHandler::AddResultItems(answer.ResultGetItem, !isShownAtOnce);
     Slots gained = isShownAtOnce ? rewards : Slots();
     const std::vector<SummonedCreature> creatures = TakeSummons(answer, gained);
+    if (row && row->ItemFunctionType == uint32_t(projectvosk_enum::eItemFunctionType::ItemFunctionType_GiftBox))
+        UILogic::TakeApartUnwanted(rewards);
     if (isShownAtOnce) {
         AddDrawn(rewards, answer.gacha_result_tid_list);
         ShowRewards(tid, rewards);
