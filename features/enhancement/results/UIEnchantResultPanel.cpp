@@ -7,6 +7,7 @@
 #include "gamedata/rows/Item_InfoTable.h"
 #include "platform/text/Format.h"
 #include "rules/items/CombatPower.h"
+#include "rules/items/EquipEnchant.h"
 #include "ui/message/Messages.h"
 #include "ui/panel/PanelFactory.h"
 
@@ -104,10 +105,10 @@ void UIEnchantResultPanel::Tell() {
 
 void UIEnchantResultPanel::ShowStats(const EnchantResult& result) {
     const NetData::EquipmentData* item = result.left.Get();
-    const bool isOther = item && result.after != result.item.enchant;
-    optionList.SetActive(isOther);
-    combatPower.SetActive(item);
-    if (!item) return;
+    const bool hasStats = item && !ItemHelper::IsArtefact(item->Tid);
+    optionList.SetActive(hasStats && result.after != result.item.enchant);
+    combatPower.SetActive(hasStats);
+    if (!hasStats) return;
     combatPower.Init(uint64_t(ItemHelper::GetItemCombatPower(*item).Floor()), true);
     const auto lines = ItemHelper::SetEquipmentStats(item->Tid, result.item.enchant, item->PowerId, result.after,
                                                      result.after < result.item.enchant);
